@@ -1,0 +1,18 @@
+# A folder of src/ is one object library, so that what its files register is always linked.
+# Files named *_test.cpp go into the common test program.
+function(pavlek_folder)
+  file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR}/src ${CMAKE_CURRENT_SOURCE_DIR})
+  string(REPLACE / _ name ${name})
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  set(tests ${sources})
+  list(FILTER sources EXCLUDE REGEX "_test\\.cpp$")
+  list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
+  if(sources)
+    add_library(${name} OBJECT ${sources})
+    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
+    target_link_libraries(${name} PRIVATE pavlek_libraries)
+    target_precompile_headers(${name} REUSE_FROM pavlek_common)
+    set_property(GLOBAL APPEND PROPERTY PAVLEK_FOLDERS ${name})
+  endif()
+  set_property(GLOBAL APPEND PROPERTY PAVLEK_TESTS ${tests})
+endfunction()

@@ -1,0 +1,1 @@
+// Gives the common header a target to be compiled for.

@@ -1,0 +1,66 @@
+#include "data/records/codec.h"
+
+#include <gtest/gtest.h>
+
+namespace data {
+namespace {
+
+struct Point {
+  int16_t x = 0;
+  double y = 0;
+  void fields(auto&& f) { FIELDS(x, y); }
+};
+
+struct Sample {
+  bool on = false;
+  Text<4> name;
+  std::array<Point, 2> points;
+  int32_t count = 0;
+  std::vector<int64_t> items;
+  void fields(auto&& f) {
+    FIELDS(on, name, points, count);
+    f.counted(items, count);
+  }
+};
+
+TEST(Codec, WritesFieldsBackToBackAndReadsThemAgain) {
+  Sample sample;
+  sample.on = true;
+  sample.name = "abcdef";
+  sample.points[1] = {-2, 0.5};
+  sample.count = 2;
+  sample.items = {7, -1};
+  const auto bytes = encode(sample);
+  ASSERT_EQ(bytes.size(), 1u + 4 + 2 * 10 + 4 + 16);
+  EXPECT_EQ(wireSize<Sample>(), 29u);
+
+  Sample read;
+  EXPECT_EQ(decode(read, bytes), bytes.size());
+  EXPECT_EQ(read.name, "abcd");
+  EXPECT_EQ(read.points[1].x, -2);
+  EXPECT_EQ(read.items, sample.items);
+  for (size_t length = 0; length < bytes.size(); ++length)
+    EXPECT_THROW(decode(read, std::span(bytes).first(length)), CodecError) << length;
+}
+
+TEST(Codec, ACountIsCheckedAgainstTheBytesThatAreLeft) {
+  Sample sample;
+  sample.count = 0x7fffffff;
+  auto bytes = encode(Sample());
+  bytes[25] = bytes[26] = bytes[27] = 0xff, bytes[28] = 0x7f;
+  EXPECT_THROW(decode(sample, bytes), CodecError);
+  bytes[28] = 0xff;
+  EXPECT_EQ(decode(sample, bytes), bytes.size());
+  EXPECT_TRUE(sample.items.empty());
+}
+
+TEST(Text, ReplacesMalformedSequences) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"abc", "abc"},          {"\xEC\xA3\xBC", "\xEC\xA3\xBC"},      {"a\xFFz", "a\uFFFDz"},
+      {"\xEC\xA3", "\uFFFD"}, {"\xC0\x80", "\uFFFD\uFFFD"}, {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},
+  };
+  for (auto [from, to] : cases) EXPECT_EQ(repairedUtf8(from), to);
+}
+
+}  // namespace
+}  // namespace data

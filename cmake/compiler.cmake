@@ -18,20 +18,27 @@ if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_C_COMPILER_LAUNCHER})
 endif()
 
-# The common header is compiled once. Its compiled form names this checkout's folders, so the cache is
-# told to compare a sum of the text it was made from instead.
-set(PAVLEK_PCH_HEADER ${CMAKE_SOURCE_DIR}/src/common.h)
-function(pavlek_common_header target)
-  set(header ${CMAKE_BINARY_DIR}/CMakeFiles/pavlek_libraries.pch.h)
-  target_precompile_headers(${target} PRIVATE ${PAVLEK_PCH_HEADER})
-  target_compile_options(${target} PRIVATE "SHELL:-Xclang -fno-pch-timestamp")
-  execute_process(COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P ${PAVLEK_PCH_HEADER}
+# src/common.h is compiled once and put before every file. Its compiled form names this checkout's folders,
+# so the cache is told to compare a sum of the text it was made from, and it is named by its relative path.
+set(PAVLEK_COMMON_HEADER src/CMakeFiles/pavlek_common.dir/common.cpp.o)
+function(pavlek_use_common_header target)
+  target_compile_options(${target} PRIVATE "SHELL:-include-pch ${PAVLEK_COMMON_HEADER}")
+  get_target_property(sources ${target} SOURCES)
+  set_property(SOURCE ${sources} TARGET_DIRECTORY ${target} APPEND PROPERTY
+    OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${PAVLEK_COMMON_HEADER})
+endfunction()
+
+function(pavlek_build_common_header)
+  add_library(pavlek_common OBJECT common.cpp)
+  target_link_libraries(pavlek_common PRIVATE pavlek_libraries)
+  target_compile_options(pavlek_common PRIVATE "SHELL:-x c++-header" "SHELL:-Xclang -fno-pch-timestamp")
+  set(header ${CMAKE_CURRENT_SOURCE_DIR}/common.h)
+  execute_process(COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P ${header}
     OUTPUT_VARIABLE text ERROR_VARIABLE problem RESULT_VARIABLE failed)
   if(failed)
     message(FATAL_ERROR "src/common.h does not preprocess: ${problem}")
   endif()
   string(SHA256 sum "${text} ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}")
-  set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${PAVLEK_PCH_HEADER})
-  get_target_property(binary_dir ${target} BINARY_DIR)
-  file(WRITE ${binary_dir}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum ${sum})
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${header})
+  file(WRITE ${CMAKE_BINARY_DIR}/${PAVLEK_COMMON_HEADER}.sum ${sum})
 endfunction()

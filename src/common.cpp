@@ -1,1 +1,1 @@
-// Gives the common header a target to be compiled for.
+#include "common.h"

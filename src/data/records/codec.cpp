@@ -2,10 +2,49 @@
 
 namespace data {
 
-void Reader::tooShort(size_t wanted) const {
-  throw CodecError("needs " + std::to_string(wanted) + " bytes at offset " + std::to_string(at_) + ", has " +
-                       std::to_string(left()),
-                   at_);
+namespace {
+
+[[noreturn]] void missing(size_t wanted, size_t at, size_t left) {
+  throw CodecError("needs " + std::to_string(wanted) + " bytes at offset " + std::to_string(at) + ", has " +
+                       std::to_string(left),
+                   at);
+}
+
+}  // namespace
+
+void Reader::tooShort(std::initializer_list<size_t> sizes) const {
+  size_t at = at_, room = left(), wanted = 0;
+  for (const size_t size : sizes) {
+    wanted = size;
+    if (size > room) break;
+    at += size, room -= size;
+  }
+  missing(wanted, at, room);
+}
+
+void Reader::believe(uint64_t count, size_t least) const {
+  if (count > left() / std::max<size_t>(least, 1)) missing(count * least, at_, left());
+}
+
+void Reader::raw(char* to, size_t size) {
+  if (size > left()) missing(size, at_, left());
+  std::memcpy(to, bytes_.data() + at_, size);
+  at_ += size;
+}
+
+void Reader::text(std::string& text, int32_t size) {
+  if (size < 0)
+    throw CodecError("has a text of " + std::to_string(size) + " bytes at offset " + std::to_string(at_),
+                     at_);
+  believe(size, 1);
+  text.assign(reinterpret_cast<const char*>(bytes_.data() + at_), size);
+  at_ += size;
+}
+
+uint8_t* Writer::room(size_t size) {
+  const size_t at = to_.size();
+  to_.resize(at + size);
+  return to_.data() + at;
 }
 
 std::string repairedUtf8(std::string_view bytes) {
@@ -19,7 +58,10 @@ std::string repairedUtf8(std::string_view bytes) {
       continue;
     }
     // The second byte's range keeps out overlong forms, surrogates and what lies past U+10FFFF.
-    const int length = lead >= 0xC2 && lead <= 0xDF ? 2 : (lead & 0xF0) == 0xE0 ? 3 : lead >= 0xF0 && lead <= 0xF4 ? 4 : 0;
+    const int length = lead >= 0xC2 && lead <= 0xDF   ? 2
+                       : (lead & 0xF0) == 0xE0        ? 3
+                       : lead >= 0xF0 && lead <= 0xF4 ? 4
+                                                      : 0;
     uint8_t low = 0x80, high = 0xBF;
     if (lead == 0xE0) low = 0xA0;
     if (lead == 0xED) high = 0x9F;

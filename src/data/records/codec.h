@@ -17,8 +17,7 @@
 #include <bit>
 #include <cstdint>
 #include <cstring>
-#include <functional>
-#include <limits>
+#include <initializer_list>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -66,6 +65,20 @@ struct CodecError : std::runtime_error {
 template <class T>
 concept Plain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 
+// The bytes that a field takes when its type alone tells: plain values, texts and arrays of them. 0 for
+// others.
+template <class T>
+inline constexpr size_t flatSize = 0;
+template <Plain T>
+inline constexpr size_t flatSize<T> = sizeof(T);
+template <int N>
+inline constexpr size_t flatSize<Text<N>> = N;
+template <class T, size_t N>
+inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
+
+template <class T>
+concept Flat = flatSize<T> != 0;
+
 // What every visitor of `fields` shares: it takes any number of fields and hands each to `Visitor::one`,
 // taking arrays, texts and nested records apart.
 template <class Visitor>
@@ -83,6 +96,14 @@ class FieldWalk {
     for (auto& item : items) each(item);
   }
 
+  // A list with its own int32 count in front, which no field keeps.
+  template <class T>
+  void list(std::vector<T>& items) {
+    int32_t count = static_cast<int32_t>(items.size());
+    each(count);
+    self().counted(items, count);
+  }
+
  protected:
   template <class T>
   void each(T& field) {
@@ -96,55 +117,87 @@ class FieldWalk {
   Visitor& self() { return static_cast<Visitor&>(*this); }
 
   template <int N>
-  void group(Text<N>& text) { self().raw(text.bytes.data(), N); }
+  void group(Text<N>& text) {
+    self().raw(text.bytes.data(), N);
+  }
   template <size_t N>
-  void group(std::array<uint8_t, N>& bytes) { self().raw(reinterpret_cast<char*>(bytes.data()), N); }
+  void group(std::array<uint8_t, N>& bytes) {
+    self().raw(reinterpret_cast<char*>(bytes.data()), N);
+  }
   template <class T, size_t N>
   void group(std::array<T, N>& items) {
     for (auto& item : items) each(item);
   }
   template <class T>
-  void group(T& record) { record.fields(self()); }
+  void group(T& record) {
+    record.fields(self());
+  }
 };
 
 // The least number of bytes that a T takes: with all counted lists empty.
 template <class T>
 size_t wireSize();
 
+// Reader and Writer copy a run of flat fields at once, after one check for room. They are written out for
+// every record, so whatever is not a plain copy stands in codec.cpp.
 class Reader : public FieldWalk<Reader> {
  public:
   explicit Reader(std::span<const uint8_t> bytes, size_t at = 0) : bytes_(bytes), at_(at) {}
   size_t at() const { return at_; }
-  size_t left() const { return bytes_.size() - at_; }
+  size_t left() const { return at_ < bytes_.size() ? bytes_.size() - at_ : 0; }
 
-  template <Plain T>
-  void one(T& field) {
-    if constexpr (std::is_same_v<T, bool>) {
-      field = *take(1) != 0;
+  template <class... T>
+  void operator()(T&... fields) {
+    if constexpr ((Flat<T> && ...)) {
+      const uint8_t* from = take<(flatSize<T> + ... + 0)>({flatSize<T>...});
+      ((load(fields, from), from += flatSize<T>), ...);
     } else {
-      std::memcpy(&field, take(sizeof field), sizeof field);
+      (each(fields), ...);
     }
   }
-  void raw(char* to, size_t size) { std::memcpy(to, take(size), size); }
+  template <Plain T>
+  void one(T& field) {
+    (*this)(field);
+  }
+  void raw(char* to, size_t size);
+
+  // Text of a length that an earlier field told. Unlike a list's, this length must not be negative.
+  void text(std::string& text, int32_t size);
 
   // A count is believed only as far as the bytes that are left could fill it.
   template <class T>
   void resize(std::vector<T>& items, int64_t count) {
-    const size_t least = std::max<size_t>(wireSize<T>(), 1);
-    if (static_cast<uint64_t>(count) > left() / least) tooShort(count * least);
+    believe(count, wireSize<T>());
     items.assign(count, T());
   }
 
   static constexpr bool reading = true;
 
  private:
-  const uint8_t* take(size_t size) {
-    if (left() < size) tooShort(size);
+  template <size_t Size>
+  const uint8_t* take(std::initializer_list<size_t> sizes) {
+    if (left() < Size) [[unlikely]]
+      tooShort(sizes);
     const uint8_t* from = bytes_.data() + at_;
-    at_ += size;
+    at_ += Size;
     return from;
   }
-  [[noreturn]] void tooShort(size_t wanted) const;
+  [[noreturn]] void tooShort(std::initializer_list<size_t> sizes) const;
+  void believe(uint64_t count, size_t least) const;
+
+  template <class T>
+  static void load(T& field, const uint8_t* from) {
+    std::memcpy(&field, from, flatSize<T>);
+  }
+  static void load(bool& field, const uint8_t* from) { field = *from != 0; }
+  template <size_t N>
+  static void load(std::array<bool, N>& fields, const uint8_t* from) {
+    for (bool& field : fields) field = *from++ != 0;
+  }
+  template <class T, size_t N, size_t Rows>
+  static void load(std::array<std::array<T, N>, Rows>& rows, const uint8_t* from) {
+    for (auto& row : rows) load(row, from), from += flatSize<std::array<T, N>>;
+  }
 
   std::span<const uint8_t> bytes_;
   size_t at_;
@@ -154,22 +207,34 @@ class Writer : public FieldWalk<Writer> {
  public:
   explicit Writer(std::vector<uint8_t>& to) : to_(to) {}
 
+  template <class... T>
+  void operator()(T&... fields) {
+    if constexpr ((Flat<T> && ...)) {
+      uint8_t* to = room((flatSize<T> + ... + 0));
+      ((std::memcpy(to, &fields, flatSize<T>), to += flatSize<T>), ...);
+    } else {
+      (each(fields), ...);
+    }
+  }
   template <Plain T>
   void one(T& field) {
-    if constexpr (std::is_same_v<T, bool>)
-      to_.push_back(field ? 1 : 0);
-    else
-      raw(reinterpret_cast<const char*>(&field), sizeof field);
+    (*this)(field);
   }
-  void raw(const char* from, size_t size) { to_.insert(to_.end(), from, from + size); }
+  void raw(const char* from, size_t size) { std::memcpy(room(size), from, size); }
+  void text(std::string& text, int32_t) { to_.insert(to_.end(), text.begin(), text.end()); }
+
+  // Writes as many items as `count` says, which the reader will expect: empty ones where the list is shorter.
   template <class T>
-  void resize(std::vector<T>& items, int64_t count) {
-    items.resize(count);
+  void counted(std::vector<T>& items, int64_t count) {
+    T none{};
+    for (int64_t i = 0; i < count; ++i) each(i < std::ssize(items) ? items[i] : none);
   }
 
   static constexpr bool reading = false;
 
  private:
+  uint8_t* room(size_t size);
+
   std::vector<uint8_t>& to_;
 };
 
@@ -179,8 +244,11 @@ class Sizer : public FieldWalk<Sizer> {
   bool fixed = true;  // false once a counted list was met
 
   template <Plain T>
-  void one(T& field) { size += std::is_same_v<T, bool> ? 1 : sizeof field; }
+  void one(T&) {
+    size += sizeof(T);
+  }
   void raw(const char*, size_t bytes) { size += bytes; }
+  void text(std::string&, int32_t) { fixed = false; }
   template <class T>
   void resize(std::vector<T>& items, int64_t) {
     items.clear();
@@ -192,8 +260,8 @@ class Sizer : public FieldWalk<Sizer> {
 
 template <class T>
 size_t wireSize() {
-  if constexpr (Plain<T>) {
-    return std::is_same_v<T, bool> ? 1 : sizeof(T);
+  if constexpr (Flat<T>) {
+    return flatSize<T>;
   } else {
     static const size_t size = [] {
       Sizer sizer;

@@ -1,0 +1,48 @@
+// Expeditions: the run, its loadout, its opponent, its shop.
+#pragma once
+
+#include "data/records/codec.h"
+
+struct USER_EXPEDITION_EQUIP_INFO {
+  std::array<int64_t, 9> skillcardSeq{};
+  std::array<int64_t, 8> goodsSeq{};
+  int64_t diceSeq = 0;
+  int64_t characterSeq = 0;
+  void fields(auto&& f) { FIELDS(skillcardSeq, goodsSeq, diceSeq, characterSeq); }
+};
+
+// The opponent: its account, name, character and grade, experience, score and the result against it.
+struct USER_EXPEDITION_VS_INFO {
+  int64_t accountSeq = 0;
+  data::Text<61> nickName;
+  int32_t iteminfo_char_ID = 0;
+  int32_t grade = 0;
+  int64_t exp = 0;
+  int32_t score = 0;
+  int32_t winState = 0;
+  void fields(auto&& f) { FIELDS(accountSeq, nickName, iteminfo_char_ID, grade, exp, score, winState); }
+};
+
+// The run's score, its round, the current win streak, the run's end, the shop now offered, the run's state,
+// the loadout and the current opponent.
+struct USER_EXPEDITION_INFO {
+  int32_t score = 0;
+  int32_t currentRound = 0;
+  int32_t continousWincount = 0;
+  int64_t endTime = 0;
+  int32_t currentShopID = 0;
+  int32_t currentState = 0;
+  USER_EXPEDITION_EQUIP_INFO equipInfo;
+  USER_EXPEDITION_VS_INFO vsInfo;
+  void fields(auto&& f) {
+    FIELDS(score, currentRound, continousWincount, endTime, currentShopID, currentState, equipInfo, vsInfo);
+  }
+};
+
+// How often a shop product was bought in this run. The expedition manager keeps the list of these for the run
+// and empties it at login.
+struct USER_EXPEDITION_SHOP_INFO {
+  int32_t productID = 0;
+  int32_t buyCount = 0;
+  void fields(auto&& f) { FIELDS(productID, buyCount); }
+};

@@ -1,0 +1,46 @@
+// The mailbox.
+#pragma once
+
+#include "data/records/codec.h"
+
+struct USER_MAIL_INFO {
+  int64_t seq = 0;
+  data::Text<61> nickName;  // the sender
+  data::Text<129> message;
+  int32_t stringType = 0;  // Define::MAIL_STRING_TYPE
+  int64_t sendTime = 0;
+  int64_t limitTime = 0;  // -1 never expires
+  int32_t iteminfo_ID = 0;
+  int32_t itemType = 0;  // Define::ITEM_TYPE
+  int64_t itemValue = 0;
+  void fields(auto&& f) {
+    FIELDS(seq, nickName, message, stringType, sendTime, limitTime, iteminfo_ID, itemType, itemValue);
+  }
+};
+
+struct USER_MAIL_ETC_INFO {
+  int64_t seq = 0;
+  data::Text<61> nickName;
+  data::Text<129> message;
+  int32_t stringType = 0;
+  int64_t sendTime = 0;
+  int64_t limitTime = 0;
+  int32_t iteminfo_ID = 0;
+  int32_t itemType = 0;
+  int64_t itemValue = 0;
+  bool isReceive = false;
+  void fields(auto&& f) {
+    FIELDS(seq, nickName, message, stringType, sendTime, limitTime, iteminfo_ID, itemType, itemValue,
+           isReceive);
+  }
+};
+
+struct USER_MAIL_SPOINT_INFO {
+  int64_t seq = 0;
+  int64_t account_seq_send = 0;
+  data::Text<61> nickName;
+  int64_t sendTime = 0;
+  int64_t limitTime = 0;
+  int64_t pointValue = 0;  // social points
+  void fields(auto&& f) { FIELDS(seq, account_seq_send, nickName, sendTime, limitTime, pointValue); }
+};

@@ -1,0 +1,59 @@
+// What travels with a match: its quest, boosts, goods counters, mastery abilities that fired.
+#pragma once
+
+#include "data/records/codec.h"
+#include "data/records/mail_records.h"
+
+// The player who cleared the quest, the current count toward it, the quest's mission, its completion
+// condition (a type and three arguments) and its description.
+struct USER_INGAME_QUEST_INFO {
+  int64_t clearPlayerId = 0;
+  int64_t cval = 0;
+  int64_t mission_seq = 0;
+  int32_t complete_type = 0;
+  int64_t complete_arg1 = 0;
+  int32_t complete_arg2 = 0;
+  int32_t complete_arg3 = 0;
+  data::Text<128> mission_desc;
+  USER_MAIL_INFO rewardMailInfo;
+  void fields(auto&& f) {
+    FIELDS(clearPlayerId, cval, mission_seq, complete_type, complete_arg1, complete_arg2, complete_arg3,
+           mission_desc, rewardMailInfo);
+  }
+};
+
+// One boost: its kind, value, level and the ability it opens.
+struct USER_BOOST_INFO {
+  int32_t boostType = 0;
+  int32_t boostValue = 0;
+  int32_t boostLevel = 0;
+  int32_t openAbilityId = 0;
+  void fields(auto&& f) { FIELDS(boostType, boostValue, boostLevel, openAbilityId); }
+};
+
+struct USER_BOOST_DATA {
+  std::array<USER_BOOST_INFO, 4> boostInfo;
+  void fields(auto&& f) { FIELDS(boostInfo); }
+};
+
+// A lowered activation rate of one goods item; the in-match player record nests 32 of them.
+struct USER_GOODS_ACTIVE_RATE_DECREASE_INFO {
+  int32_t goodsId = 0;
+  int32_t value = 0;
+  void fields(auto&& f) { FIELDS(goodsId, value); }
+};
+
+struct USER_GOODS_LIST_UPDATE_COUNT_INFO {
+  int32_t _goodsID = -1;
+  int32_t _slotIdx = -1;
+  int32_t _activeCount = -1;
+  bool _isMasteryProtection = false;
+  void fields(auto&& f) { FIELDS(_goodsID, _slotIdx, _activeCount, _isMasteryProtection); }
+};
+
+struct MASTERY_ABILIY_UPDATE_LIST_INFO {
+  int32_t abilityType = 0;
+  int32_t itemId = 0;
+  int32_t activeValue = 0;
+  void fields(auto&& f) { FIELDS(abilityType, itemId, activeValue); }
+};

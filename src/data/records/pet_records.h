@@ -1,0 +1,69 @@
+// Pets, and the decorations a player shows.
+#pragma once
+
+#include "data/records/codec.h"
+
+// The array counts are Define.MAX_PET_EXTEND_ABILITY_SLOT (6), MAX_PET_ONTRIGGER_ABILITY_CNT (3) and 16; the
+// name size is MAX_PET_NICKNAME_BYTE_LEN (61).
+struct USER_PET_INFO {
+  int64_t seq = 0;
+  int32_t id = 0;
+  int32_t state = 0;  // Define::PET_STATE
+  int64_t lifeTime = 0;
+  int64_t skillEducationTime = 0;
+  int64_t trainingTime = 0;
+  int32_t currentStatPoint = 0;
+  int32_t stamina = 0;
+  int32_t health = 0;
+  int32_t agility = 0;
+  int32_t inteligence = 0;
+  int32_t healthTraining = 0;
+  int32_t agilityTraining = 0;
+  int32_t inteligenceTraining = 0;
+  int32_t level = 0;
+  int32_t exp = 0;
+  int32_t heartExp = 0;
+  int32_t dispositionID = 0;
+  int32_t eatCnt = 0;
+  int32_t toyCnt = 0;
+  int64_t resetTime = 0;
+  int32_t baseAbility = 0;
+  int32_t baseAbilityAddStatValue = 0;
+  int32_t baseAbilityTraining = 0;
+  int32_t extendAbilityTrainingSlot = 0;
+  int32_t extendAbilityTraining = 0;
+  std::array<int32_t, 6> extendAbility{};
+  std::array<int32_t, 6> extendAbilityAddStatValue{};
+  std::array<int32_t, 3> onTriggerAbilityIds{};
+  std::array<int32_t, 16> heartReward{};
+  data::Text<61> petName;
+  void fields(auto&& f) {
+    FIELDS(seq, id, state, lifeTime, skillEducationTime, trainingTime, currentStatPoint, stamina, health,
+           agility, inteligence, healthTraining, agilityTraining, inteligenceTraining, level, exp, heartExp,
+           dispositionID, eatCnt, toyCnt, resetTime, baseAbility, baseAbilityAddStatValue,
+           baseAbilityTraining, extendAbilityTrainingSlot, extendAbilityTraining, extendAbility,
+           extendAbilityAddStatValue, onTriggerAbilityIds, heartReward, petName);
+  }
+};
+
+struct USER_PET_EQUIP_INFO {
+  int64_t equipPetSeq = 0;
+  int64_t lobbyPetSeq = 0;  // the pet shown in the lobby
+  int64_t resetTime = 0;
+  std::array<int32_t, 128> emojiList{};
+  void fields(auto&& f) { FIELDS(equipPetSeq, lobbyPetSeq, resetTime, emojiList); }
+};
+
+struct USER_PET_ABILITY_INFO {
+  int32_t baseAbilityType = 0;
+  int32_t baseAbilityValue = 0;
+  std::array<int32_t, 6> extendAbilityType{};
+  std::array<int32_t, 6> extendAbilityValue{};
+  void fields(auto&& f) { FIELDS(baseAbilityType, baseAbilityValue, extendAbilityType, extendAbilityValue); }
+};
+
+struct USER_DECO_EQUIP_INFO {
+  int32_t topRankerCnt = 0;
+  std::array<int32_t, 8> ids{};
+  void fields(auto&& f) { FIELDS(topRankerCnt, ids); }
+};

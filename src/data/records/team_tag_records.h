@@ -1,0 +1,106 @@
+// The team tag tournament.
+#pragma once
+
+#include "data/records/codec.h"
+
+// The entrant count, the number of stages, the map, the stamina currency each player owns for the match, the
+// in-match money and the in-match money of the lower-scoring team, the tournament and reward windows, the
+// matching wait and the break between games in seconds, a cancellation flag and the seed the server uses to
+// decide a default win.
+struct TEAM_TAG_TOURNAMENT {
+  int32_t _playerCount = 0;
+  int32_t _maxStageCount = 0;
+  int32_t _mapID = 0;
+  int64_t _ownedVey = 0;
+  int64_t _ingameVey = 0;
+  int64_t _lowScoreTeamIngameVey = 0;
+  int64_t _teamTagStartTime = 0;
+  int64_t _teamTagEndTime = 0;
+  int64_t _rewardStartTime = 0;
+  int64_t _rewardEndTime = 0;
+  int32_t _matchingWaitTime = 0;
+  int32_t _roundBreakTIme = 0;
+  bool _isCancel = false;
+  int64_t _seedForDefaultWin = 0;
+  void fields(auto&& f) {
+    FIELDS(_playerCount, _maxStageCount, _mapID, _ownedVey, _ingameVey, _lowScoreTeamIngameVey,
+           _teamTagStartTime, _teamTagEndTime, _rewardStartTime, _rewardEndTime, _matchingWaitTime,
+           _roundBreakTIme, _isCancel, _seedForDefaultWin);
+  }
+};
+
+// One game day: registration window, match window, result-guide window.
+struct TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO {
+  int64_t _registStartTime = 0;
+  int64_t _registEndTime = 0;
+  int64_t _matchStartTime = 0;
+  int64_t _matchEndTime = 0;
+  int64_t _resultGuideStartTime = 0;
+  int64_t _resultGuideEndTime = 0;
+  void fields(auto&& f) {
+    FIELDS(_registStartTime, _registEndTime, _matchStartTime, _matchEndTime, _resultGuideStartTime,
+           _resultGuideEndTime);
+  }
+};
+
+struct TEAM_TAG_INFO {
+  TEAM_TAG_TOURNAMENT _teamTagTournament;
+  std::array<TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO, 6> _matchTimeInfos;
+  void fields(auto&& f) { FIELDS(_teamTagTournament, _matchTimeInfos); }
+};
+
+// The local account's group, whether it applied, its score and win/loss counts, whether it took its reward
+// and whether it may still apply.
+struct TEAM_TAG_USER_INFO {
+  int32_t _groupId = 0;
+  bool _applyed = false;
+  int32_t _score = 0;
+  int32_t _winCount = 0;
+  int32_t _loseCount = 0;
+  bool _rewarded = false;
+  bool _applyPossible = false;
+  void fields(auto&& f) {
+    FIELDS(_groupId, _applyed, _score, _winCount, _loseCount, _rewarded, _applyPossible);
+  }
+};
+
+// One member of a group: who it is, its character, its result state (_winState 1 means the player won its
+// game), its state in the group, the game server and room of its current game with the room's start time, its
+// score and games played.
+struct TEAM_TAG_TOURNAMENT_PLAYER_INFO {
+  int64_t _accountSeq = -1;
+  data::Text<61> _nickName;
+  int64_t _exp = -1;
+  int32_t _characterID = 0;
+  int32_t _winState = -1;
+  int32_t _playerState = -1;
+  int32_t _gameserverID = -1;
+  int64_t _roomStartTime = -1;
+  int64_t _gameroomID = -1;
+  int32_t _score = -1;
+  int32_t _playCnt = -1;
+  void fields(auto&& f) {
+    FIELDS(_accountSeq, _nickName, _exp, _characterID, _winState, _playerState, _gameserverID, _roomStartTime,
+           _gameroomID, _score, _playCnt);
+  }
+};
+
+// The group, its current stage, the game in progress, which side moves first, five stages with begin time,
+// waiting seconds and end time, the six players (indices 0 to 2 form the red team, 3 to 5 the blue team), the
+// stage at which the group was decided and the winner's account.
+struct TEAM_TAG_TOURNAMENT_GROUP_INFO {
+  int32_t _groupId = -1;
+  int32_t _stage = -1;
+  int32_t _playingGame = -1;
+  bool _firstTurn = false;
+  std::array<int64_t, 5> _timestampForStageBegin{};
+  std::array<int32_t, 5> _timeForWaiting{};
+  std::array<int64_t, 5> _timestampForStageEnd{};
+  std::array<TEAM_TAG_TOURNAMENT_PLAYER_INFO, 6> _players;
+  int32_t winnerStage = 0;
+  int64_t winnerAcc = 0;
+  void fields(auto&& f) {
+    FIELDS(_groupId, _stage, _playingGame, _firstTurn, _timestampForStageBegin, _timeForWaiting,
+           _timestampForStageEnd, _players, winnerStage, winnerAcc);
+  }
+};

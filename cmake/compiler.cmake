@@ -32,6 +32,7 @@ function(pavlek_build_common_header)
   add_library(pavlek_common OBJECT common.cpp)
   target_link_libraries(pavlek_common PRIVATE pavlek_libraries)
   target_compile_options(pavlek_common PRIVATE "SHELL:-x c++-header" "SHELL:-Xclang -fno-pch-timestamp")
+  set_target_properties(pavlek_common PROPERTIES CXX_COMPILER_LAUNCHER "")  # it names files of this checkout
   set(header ${CMAKE_CURRENT_SOURCE_DIR}/common.h)
   execute_process(COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P ${header}
     OUTPUT_VARIABLE text ERROR_VARIABLE problem RESULT_VARIABLE failed)

@@ -1,0 +1,49 @@
+// The built-in store: everything authored, by its path without extension. Letter case does not matter. What
+// is missing gives none; what is broken is logged once, with file, line and reason, and gives its stand-in.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw.h"
+#include "engine/object.h"
+
+namespace engine {
+
+class Clip;
+using ClipPtr = std::shared_ptr<const Clip>;
+class Sound;
+using SoundPtr = std::shared_ptr<const Sound>;
+
+namespace assets {
+
+// The folder with what the content build made. Set at the start; tests may name their own.
+void setFolder(std::string folder);
+const std::string& folder();
+
+bool exists(std::string_view path, std::string_view extension);
+std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_view extension = "bytes");
+std::vector<std::string> list(std::string_view folder,
+                              std::string_view extension);  // paths without extension
+
+TexturePtr texture(std::string_view path);
+SpritePtr sprite(std::string_view path);                          // one picture of its own
+SpritePtr sprite(std::string_view atlas, std::string_view name);  // one of "Atlas/" + atlas
+ClipPtr clip(std::string_view path);
+SoundPtr sound(std::string_view path);
+
+// A template as a new object under `parent` (place 0, scale 1, the parent's layer unless the template names
+// one). Its name is the template's, without "(Clone)". None when there is no such template.
+Ref<Object> instantiate(std::string_view path, Object* parent = nullptr);
+bool hasTemplate(std::string_view path);
+
+// Every look-up that found nothing, in order; kept only while switched on.
+void recordMissing(bool on);
+const std::vector<std::string>& missing();
+
+}  // namespace assets
+}  // namespace engine

@@ -1,0 +1,124 @@
+// How anything gets on the screen. Everything visible becomes textured triangles in world units; a camera
+// turns them into pixels. The same code draws into a window and, without a display, into a picture.
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace engine {
+
+// Pixels in memory: RGBA, the top row first.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<uint32_t> pixels;
+
+  bool empty() const { return pixels.empty(); }
+  static Picture decode(std::span<const uint8_t> file, std::string* problem = nullptr);  // PNG, JPEG
+  std::vector<uint8_t> encodePng() const;
+  Picture resized(int width, int height) const;
+};
+
+class Texture;  // a picture that can be drawn
+using TexturePtr = std::shared_ptr<Texture>;
+
+// A part of a texture, in its pixels; y counts from the top as the picture's rows do.
+struct SpriteImage {
+  std::string name;
+  TexturePtr texture;
+  Rect area;
+  struct Border {
+    float left = 0, bottom = 0, right = 0, top = 0;
+  } border;
+  Vec2 pivot{0.5f, 0.5f};
+  float pixelsPerUnit = 100;
+};
+using SpritePtr = std::shared_ptr<const SpriteImage>;
+
+enum class Blend { alpha, additive, opaque };
+
+// The ways a texture can look besides its plain one; made once for each and kept.
+struct Look {
+  bool grey = false;
+  TexturePtr mask;  // its alpha cuts this one's
+  float hueShift = 0, saturation = 1, value = 1;
+  bool outline = false;
+  Color outlineColor{0, 0, 0, 1};
+  float outlineSpread = 1;
+  bool plain() const;
+};
+
+struct Paint {
+  TexturePtr texture;  // none: the vertices' colours alone
+  Blend blend = Blend::alpha;
+  Look look;
+};
+
+struct Vertex {
+  Vec3 position;  // world
+  Vec2 uv;        // 0 to 1, v downwards as the picture's rows
+  Color color;
+};
+
+// Where a thing stands in the drawing order: by queue, then z from back to front, then depth, then as met.
+struct DrawOrder {
+  int queue = 3000;
+  float z = 0;
+  int depth = 0;
+};
+
+class Camera;
+
+class Canvas {
+ public:
+  virtual ~Canvas() = default;
+  virtual const Camera& camera() const = 0;
+  virtual void triangles(const Paint& paint, std::span<const Vertex> vertices,
+                         std::span<const int> indices) = 0;
+  // Nothing outside the world rectangle is drawn until the matching pop; nested ones intersect.
+  virtual void pushClip(Rect world) = 0;
+  virtual void popClip() = 0;
+};
+
+// Derive from it to be drawn by the cameras that see the object's layer.
+class Drawable : public Component {
+ public:
+  virtual DrawOrder order() const = 0;
+  virtual void draw(Canvas& canvas) = 0;
+};
+
+class Camera : public Component {
+ public:
+  bool orthographic = true;
+  float size = 3.6f;          // half the height of what it sees, in world units
+  float fieldOfView = 60;     // of a perspective camera
+  float depth = 0;            // cameras draw from the lowest up
+  uint64_t layers = ~0ull;    // one bit a layer
+  Rect viewport{0, 0, 1, 1};  // of the screen, from the bottom left
+  std::shared_ptr<class RenderTarget> target;
+
+  void fields(FieldVisitor& f) override;
+
+  Vec3 worldToScreen(Vec3 world) const;    // pixels from the bottom left; z is the distance before the camera
+  Vec3 worldToViewport(Vec3 world) const;  // 0 to 1
+  Vec3 screenToWorld(Vec3 screen) const;
+  Vec3 viewportToWorld(Vec3 viewport) const;
+  static Ref<Camera> ofLayer(int layer);  // the camera that draws it
+  static std::vector<Ref<Camera>> all();  // enabled ones, by depth
+};
+
+// The named layers and their numbers, fixed for the whole game.
+int layerByName(std::string_view name);  // -1 when there is none
+std::string_view layerName(int layer);
+
+struct Screen {
+  static int width();
+  static int height();
+};
+
+}  // namespace engine

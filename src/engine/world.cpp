@@ -1,0 +1,274 @@
+#include "engine/world.h"
+
+#include <map>
+
+#include "engine/log.h"
+
+namespace engine {
+
+namespace {
+World* currentWorld = nullptr;
+
+std::map<std::string, std::function<void()>, std::less<>>& scenes() {
+  static std::map<std::string, std::function<void()>, std::less<>> all;
+  return all;
+}
+}  // namespace
+
+Scene::Scene(std::string_view name, std::function<void()> build) {
+  scenes()[std::string(name)] = std::move(build);
+}
+
+World::World() {
+  if (currentWorld != nullptr) throw std::logic_error("there is a world already");
+  currentWorld = this;
+}
+
+World::~World() {
+  for (const auto& root : roots())
+    if (root)
+      root->forEach([](Object& object) {
+        for (const auto& component : object.components())
+          guarded((component->type().name + ".quit").c_str(), [&] { component->quit(); });
+      });
+  quitting_ = true;
+  for (auto* set : {&roots_, &persistent_})
+    while (!set->empty()) set->back()->destroyNow();
+  for (auto& queue : sleeping_) queue.clear();
+  polling_.clear();
+  scaledAlarms_.clear();
+  realAlarms_.clear();
+  bury();
+  currentWorld = nullptr;
+}
+
+World& World::current() {
+  if (currentWorld == nullptr) throw std::logic_error("there is no world");
+  return *currentWorld;
+}
+bool World::exists() { return currentWorld != nullptr; }
+
+std::vector<Ref<Object>> World::roots() const {
+  std::vector<Ref<Object>> all;
+  for (const auto* set : {&roots_, &persistent_})
+    for (const auto& root : *set) all.emplace_back(root.get());
+  return all;
+}
+
+Ref<Object> World::find(std::string_view path) const {
+  const std::string_view name = path.substr(0, path.find('/'));
+  const std::string_view rest = name.size() == path.size() ? "" : path.substr(name.size() + 1);
+  const auto search = [&](const auto& self, Object& object) -> Ref<Object> {
+    if (!object.activeInHierarchy()) return {};
+    if (object.name() == name)
+      if (Ref<Object> found = object.find(rest)) return found;
+    for (size_t i = 0; i < object.childCount(); ++i)
+      if (Ref<Object> found = self(self, object.child(i))) return found;
+    return {};
+  };
+  for (const auto& root : roots())
+    if (Ref<Object> found = search(search, *root)) return found;
+  return {};
+}
+
+void World::on(Phase phase, std::function<void()> system) {
+  systems_[static_cast<int>(phase)].push_back(std::move(system));
+}
+
+void World::loadScene(std::string_view name) { nextScene_ = name; }
+
+void World::swapScene() {
+  if (nextScene_.empty()) return;
+  sceneName_ = std::exchange(nextScene_, {});
+  std::vector<Ref<Object>> leaving;
+  for (const auto& root : roots_) leaving.emplace_back(root.get());
+  for (const auto& root : leaving)
+    if (root) root->destroyNow();
+  bury();
+  time.scale = 1;
+  const auto scene = scenes().find(sceneName_);
+  if (scene == scenes().end()) return logError("there is no scene called " + sceneName_);
+  guarded(sceneName_.c_str(), scene->second);
+}
+
+void World::bury() {
+  while (!deadObjects_.empty() || !deadComponents_.empty()) {
+    const auto objects = std::exchange(deadObjects_, {});
+    const auto components = std::exchange(deadComponents_, {});
+  }
+}
+
+void World::enroll(Component& component, bool on) {
+  const auto change = [&](Hooked& hooked, bool wanted) {
+    if (!wanted) return;
+    if (on) return hooked.components.push_back(&component);
+    const auto own = std::find(hooked.components.begin(), hooked.components.end(), &component);
+    if (own == hooked.components.end()) return;
+    *own = nullptr;
+    hooked.gaps = true;
+  };
+  change(starting_, !component.started_);
+  change(updating_, component.type_->updates);
+  change(lateUpdating_, component.type_->lateUpdates);
+  change(fixedStepping_, component.type_->fixedSteps);
+}
+
+void World::runHooks(Hooked& hooked, void (Component::*hook)(), const char* name) {
+  const size_t count = hooked.components.size();  // who joins in the middle begins in the next round
+  for (size_t i = 0; i < count; ++i) {
+    Component* component = hooked.components[i];
+    if (component == nullptr) continue;
+    try {
+      (component->*hook)();
+    } catch (...) {
+      logCaught((component->type_->name + name).c_str());
+    }
+  }
+  if (hooked.gaps) std::erase(hooked.components, nullptr);
+  hooked.gaps = false;
+}
+
+void World::wakeAt(Phase phase, Execution& execution) {
+  sleeping_[static_cast<int>(phase)].push_back({RoutineHandle(&execution), execution.ticket(), time.count});
+}
+
+void World::wakeWhenReady(Execution& execution) {
+  polling_.push_back({RoutineHandle(&execution), execution.ticket(), time.count});
+}
+
+namespace {
+constexpr auto later = [](const auto& a, const auto& b) {
+  return a.due != b.due ? a.due > b.due : a.order > b.order;
+};
+}  // namespace
+
+void World::wakeAfter(double seconds, bool real, Execution& execution) {
+  auto& alarms = real ? realAlarms_ : scaledAlarms_;
+  alarms.push_back({{RoutineHandle(&execution), execution.ticket(), time.count},
+                    (real ? time.real : time.now) + std::max(seconds, 0.0),
+                    ++alarmOrder_});
+  std::push_heap(alarms.begin(), alarms.end(), later);
+}
+
+void World::runAlarms(std::vector<Alarm>& alarms, double now) {
+  std::vector<Alarm> tooYoung;
+  while (!alarms.empty() && alarms.front().due <= now) {
+    std::pop_heap(alarms.begin(), alarms.end(), later);
+    Alarm alarm = std::move(alarms.back());
+    alarms.pop_back();
+    if (alarm.frame == time.count)
+      tooYoung.push_back(std::move(alarm));  // even a wait of no time costs a frame
+    else
+      alarm.routine.execution()->wake(alarm.ticket);
+  }
+  for (Alarm& alarm : tooYoung) {
+    alarms.push_back(std::move(alarm));
+    std::push_heap(alarms.begin(), alarms.end(), later);
+  }
+}
+
+void World::begin(Phase phase) {
+  auto& queue = sleeping_[static_cast<int>(phase)];
+  const auto due = std::exchange(queue, {});
+  for (const Sleeper& sleeper : due) {
+    // Who began to wait for the next frame within this one waits on.
+    if (phase == Phase::routines && sleeper.frame == time.count)
+      queue.push_back(sleeper);
+    else
+      sleeper.routine.execution()->wake(sleeper.ticket);
+  }
+  if (phase == Phase::routines) {
+    runAlarms(scaledAlarms_, time.now);
+    runAlarms(realAlarms_, time.real);
+    const auto polled = std::exchange(polling_, {});
+    for (const Sleeper& sleeper : polled) {
+      Execution& execution = *sleeper.routine.execution();
+      if (!execution.running() || execution.ticket() != sleeper.ticket || execution.waitingFor() == nullptr)
+        continue;
+      bool ready = true;  // a test that throws wakes its routine no more than one that fails
+      if (!guarded(execution.name().c_str(), [&] { ready = execution.waitingFor()->ready(); })) {
+        execution.stop();
+      } else if (ready) {
+        execution.wake(sleeper.ticket);
+      } else {
+        polling_.push_back(sleeper);
+      }
+    }
+  }
+  const auto& systems = systems_[static_cast<int>(phase)];
+  for (size_t i = 0; i < systems.size(); ++i) guarded("engine system", systems[i]);
+}
+
+void World::frame(double seconds) {
+  ++time.count;
+  time.real += seconds;
+  time.unscaledFrame = seconds;
+  time.frame = seconds * time.scale;
+  time.smoothFrame = time.count == 1 ? time.frame : lerp(time.smoothFrame, time.frame, 0.2f);
+  time.now += time.frame;
+
+  deliverLog();
+  begin(Phase::input);
+  swapScene();
+
+  // A long frame catches up, but not without end.
+  for (int steps = 0; time.fixed + fixedStep <= time.now; ++steps) {
+    if (steps == 16) {
+      time.fixed = time.now;
+      break;
+    }
+    time.fixed += fixedStep;
+    runHooks(fixedStepping_, &Component::fixedStep, ".fixedStep");
+    begin(Phase::fixedStep);
+  }
+
+  for (size_t i = 0; i < starting_.components.size(); ++i) {
+    Component* component = starting_.components[i];
+    if (component == nullptr) continue;
+    component->started_ = true;
+    guarded((component->type_->name + ".started").c_str(), [&] { component->started(); });
+  }
+  starting_ = {};
+  runHooks(updating_, &Component::update, ".update");
+  begin(Phase::update);
+  begin(Phase::routines);
+  begin(Phase::endOfUpdate);
+  begin(Phase::animation);
+  runHooks(lateUpdating_, &Component::lateUpdate, ".lateUpdate");
+  begin(Phase::lateUpdate);
+
+  begin(Phase::destroy);
+  while (!toDestroy_.empty() || !componentsToDestroy_.empty()) {
+    for (const auto& component : std::exchange(componentsToDestroy_, {}))
+      if (component) component->destroyNow();
+    for (const auto& object : std::exchange(toDestroy_, {}))
+      if (object) object->destroyNow();
+  }
+  bury();
+  begin(Phase::draw);
+  begin(Phase::endOfFrame);
+}
+
+void World::pause(bool on) {
+  for (const auto& root : roots())
+    if (root)
+      root->forEach([on](Object& object) {
+        for (size_t i = 0; i < object.components().size(); ++i) {
+          Component& component = *object.components()[i];
+          guarded((component.type().name + ".paused").c_str(), [&] { component.paused(on); });
+        }
+      });
+}
+
+void World::focus(bool on) {
+  for (const auto& root : roots())
+    if (root)
+      root->forEach([on](Object& object) {
+        for (size_t i = 0; i < object.components().size(); ++i) {
+          Component& component = *object.components()[i];
+          guarded((component.type().name + ".focused").c_str(), [&] { component.focused(on); });
+        }
+      });
+}
+
+}  // namespace engine

@@ -2,6 +2,9 @@
 // board.
 #pragma once
 
+#include "data/records/match_extras.h"
+#include "data/records/match_history.h"
+#include "data/records/match_player.h"
 #include "net/game/packet_base.h"
 
 struct P_GC_UPDATE_GOODS_COUNT : PACKET_GAME_BASE {
@@ -16,7 +19,19 @@ struct P_GC_UPDATE_GOODS_COUNT : PACKET_GAME_BASE {
   }
 };
 
-// MISSING P_GC_UPDATE_GOODS_LIST_COUNT ['USER_GOODS_LIST_UPDATE_COUNT_INFO']
+struct P_GC_UPDATE_GOODS_LIST_COUNT : PACKET_GAME_BASE {
+  static constexpr int ID = 20676;
+  int64_t targetPlayerID = 0;
+  int32_t causeSkillID = 0;
+  int32_t causeGoodsID = 0;
+  std::array<USER_GOODS_LIST_UPDATE_COUNT_INFO, 8> infos;
+  int32_t directionType = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(targetPlayerID, causeSkillID, causeGoodsID, infos, directionType);
+  }
+};
+
 struct P_GC_ADDED_SKILLCARD_TO_DECK : PACKET_GAME_BASE {
   static constexpr int ID = 20677;
   int32_t skillID = -1;
@@ -135,7 +150,18 @@ struct P_GC_TURN_END : PACKET_GAME_BASE {
   static constexpr int ID = 20579;
 };
 
-// MISSING P_GC_EXIT_PLAY ['BATTLE_RESULT_PLAYER_INFO', 'USER_INGAME_MISSION_INFO', 'USER_INGAME_QUEST_INFO']
+struct P_GC_EXIT_PLAY : PACKET_GAME_BASE {
+  static constexpr int ID = 20580;
+  int64_t userId = 0;
+  BATTLE_RESULT_PLAYER_INFO playResult;
+  USER_INGAME_MISSION_INFO playMissionInfo;
+  USER_INGAME_QUEST_INFO playIngameQuestInfo;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(userId, playResult, playMissionInfo, playIngameQuestInfo);
+  }
+};
+
 struct P_GC_TURN_OVER : PACKET_GAME_BASE {
   static constexpr int ID = 20581;
 };
@@ -168,8 +194,84 @@ struct P_GC_DRAW_RESULT : PACKET_GAME_BASE {
   }
 };
 
-// MISSING P_GC_GAME_END ['BATTLE_RESULT_PLAYER_INFO', 'USER_INGAME_MISSION_INFO', 'USER_INGAME_QUEST_INFO']
-// MISSING P_GC_CONTINUE_DATA_INFO ['USER_PLAY_INFO', 'USER_GAME_RECORD']
+struct P_GC_GAME_END : PACKET_GAME_BASE {
+  static constexpr int ID = 20585;
+  bool roomInitPlaySuccess = false;
+  data::Text<61> loseGuildName;
+  std::array<BATTLE_RESULT_PLAYER_INFO, 4> playResultInfoList;
+  std::array<USER_INGAME_MISSION_INFO, 4> playMissionInfoList;
+  std::array<USER_INGAME_QUEST_INFO, 4> playIngameQuestInfo;
+  int32_t trialStage = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(roomInitPlaySuccess, loseGuildName, playResultInfoList, playMissionInfoList, playIngameQuestInfo,
+           trialStage);
+  }
+};
+
+struct P_GC_CONTINUE_DATA_INFO : PACKET_GAME_BASE {
+  static constexpr int ID = 20586;
+  struct Region {
+    int32_t id = 0;
+    int64_t owner = 0;
+    int32_t grade = 0;
+    bool isGhost = false;
+    int32_t dropItemID = 0;
+    int32_t dropItemProbID = 0;
+    void fields(auto&& f) { FIELDS(id, owner, grade, isGhost, dropItemID, dropItemProbID); }
+  };
+  struct RegionBuff {
+    int32_t id = 0;
+    int32_t buffType = 0;
+    double buffValue = 0;
+    int64_t triggerPlayerID = 0;
+    int32_t turnCount = 0;
+    bool isImmortal = false;
+    double additional = 0;
+    int32_t causeType = 0;
+    void fields(auto&& f) {
+      FIELDS(id, buffType, buffValue, triggerPlayerID, turnCount, isImmortal, additional, causeType);
+    }
+  };
+  int64_t user = 0;
+  std::array<USER_PLAY_INFO, 4> playInfo;
+  std::array<USER_GAME_RECORD, 4> gameRecordInfo;
+  int32_t remainedCycle = 0;
+  int32_t miniBattleMultiplyValue = 0;
+  int32_t recentlyUseMiniBattleMultiplyValue = 0;
+  int64_t goldCowPlayerId = 0;
+  int32_t goldCowStep = 0;
+  int64_t totalBettingMoney = 0;
+  int64_t chargedTax = 0;
+  int32_t exp = 0;
+  int32_t gamblerExp = 0;
+  int64_t ladderpoint = 0;
+  std::array<int32_t, 3> mySkill{};
+  std::array<bool, 3> mySkillIsRedraw{};
+  std::array<int32_t, 3> mySkillReinforceLevel{};
+  std::array<int32_t, 3> mySkillEnchant{};
+  std::array<int32_t, 3> mySkillStartTurnEnchance{};
+  int32_t currentStackBuffCount = 0;
+  int32_t arriveRandomBlockBuffMultiplyValue = 0;
+  std::array<int32_t, 2> cowkingBlockId{};
+  std::array<int64_t, 2> cowkingBlockOwner{};
+  std::array<int32_t, 2> cowkingStep{};
+  int32_t regionCount = 0;
+  int32_t regionBuffCount = 0;
+  std::vector<Region> regions;
+  std::vector<RegionBuff> regionBuffs;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(user, playInfo, gameRecordInfo, remainedCycle, miniBattleMultiplyValue,
+           recentlyUseMiniBattleMultiplyValue, goldCowPlayerId, goldCowStep, totalBettingMoney, chargedTax,
+           exp, gamblerExp, ladderpoint, mySkill, mySkillIsRedraw, mySkillReinforceLevel, mySkillEnchant,
+           mySkillStartTurnEnchance, currentStackBuffCount, arriveRandomBlockBuffMultiplyValue,
+           cowkingBlockId, cowkingBlockOwner, cowkingStep, regionCount, regionBuffCount);
+    f.counted(regions, regionCount);
+    f.counted(regionBuffs, regionBuffCount);
+  }
+};
+
 struct P_GC_GHOST_CITY_INFO : PACKET_GAME_BASE {
   static constexpr int ID = 20587;
   struct GhostCity {
@@ -426,8 +528,6 @@ struct P_GC_ACTIVE_TAROT : PACKET_GAME_BASE {
   }
 };
 
-// MISSING P_GC_STORYMODE_QUEST ['STORYMODE_QUEST_ITEM_INFO']
-// MISSING P_GC_STORYMODE_END ['STORYMODE_QUEST_ITEM_INFO']
 struct P_GC_SELECT_BLOCK : PACKET_GAME_BASE {
   static constexpr int ID = 20611;
   int32_t _ownerType = 0;

@@ -1,6 +1,7 @@
 // What the game server says during a match: turns, dice, movement, blocks, money and skill cards.
 #pragma once
 
+#include "data/records/match_player.h"
 #include "net/game/packet_base.h"
 
 struct P_GC_APPLY_START_ITEM : PACKET_GAME_BASE {
@@ -226,10 +227,10 @@ struct P_GC_REMOVE_SKILLCARD : PACKET_GAME_BASE {
 struct P_GC_SELECT_SKILLCARD_LIST : PACKET_GAME_BASE {
   static constexpr int ID = 20681;
   std::array<int32_t, 3> skillID{-1, -1, -1};
-  std::array<int32_t, 3> enchantAbilityID = filled<std::array<int32_t, 3>>(-1);
+  std::array<int32_t, 3> enchantAbilityID{-1, -1, -1};
   std::array<int32_t, 3> reinforceLevel{1, 1, 1};
   std::array<int32_t, 3> reinforceTransform{1, 1, 1};
-  std::array<int32_t, 3> useTransform = filled<std::array<int32_t, 3>>(1);
+  std::array<int32_t, 3> useTransform{1, 1, 1};
   int32_t causeType = -1;
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
@@ -352,7 +353,16 @@ struct P_GC_MINI_BATTLE_SELECT : PACKET_GAME_BASE {
   }
 };
 
-// MISSING P_GC_MINI_BATTLE_RESULT ['MINI_BATTLE_RESULT_PLAYER_INFO']
+struct P_GC_MINI_BATTLE_RESULT : PACKET_GAME_BASE {
+  static constexpr int ID = 20549;
+  std::array<MINI_BATTLE_RESULT_PLAYER_INFO, 4> resultList;
+  int32_t selectResult = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(resultList, selectResult);
+  }
+};
+
 struct P_GC_ON_GOLD_COW : PACKET_GAME_BASE {
   static constexpr int ID = 20550;
   int32_t goldCowStep = 0;
@@ -678,5 +688,3 @@ struct P_GC_RUN_GOODS : PACKET_GAME_BASE {
            imprintDirection, activeGoodsValue100, isTranscendEffect, haveRun, isMasteryProtection);
   }
 };
-
-// Enumerations declared inside the message classes, with their wire values.

@@ -74,8 +74,9 @@ size_t PACKET_BASE::Decoding(std::span<const uint8_t> buffer, size_t startOffset
 
 void PACKET_BASE::isNo(const std::type_info& type) const {
   const auto wanted = registry().byType.find(type);
-  throw std::logic_error(std::string(messageKind(*this).name) + " is no " +
-                         (wanted == registry().byType.end() ? type.name() : std::string(wanted->second->name)));
+  throw std::logic_error(
+      std::string(messageKind(*this).name) + " is no " +
+      (wanted == registry().byType.end() ? type.name() : std::string(wanted->second->name)));
 }
 
 std::unique_ptr<PACKET_BASE> decodeMessage(std::span<const uint8_t> bytes) {

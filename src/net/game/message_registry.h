@@ -15,7 +15,8 @@ struct MessageKind {
   void (*read)(PACKET_BASE&, data::Reader&);
   void (*write)(PACKET_BASE&, data::Writer&);
 
-  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Of what has no id, "".
+  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Of what has no
+  // id, "".
   std::string_view direction() const;
 };
 

@@ -38,7 +38,8 @@ struct PACKET_BASE {
   // data::CodecError, which names the message and the place, when the bytes end before.
   size_t Decoding(std::span<const uint8_t> buffer, size_t startOffset = 0);
 
-  // This message as what it is: `message.as<P_GC_GIVE_TURN>()`. Throws std::logic_error when it is something else.
+  // This message as what it is: `message.as<P_GC_GIVE_TURN>()`. Throws std::logic_error when it is something
+  // else.
   template <class T>
   const T& as() const {
     const T* message = dynamic_cast<const T*>(this);
@@ -46,7 +47,9 @@ struct PACKET_BASE {
     return *message;
   }
   template <class T>
-  T& as() { return const_cast<T&>(std::as_const(*this).as<T>()); }
+  T& as() {
+    return const_cast<T&>(std::as_const(*this).as<T>());
+  }
 
  private:
   [[noreturn]] void isNo(const std::type_info& type) const;
@@ -54,9 +57,9 @@ struct PACKET_BASE {
 
 // The game server's messages about a running match.
 struct PACKET_GAME_BASE : PACKET_BASE {
-  int64_t playerID = 0;        // whom the message concerns
-  int32_t currentBlockID = 0;  // -1: none
-  int32_t recordingSeq = 0;    // its place in the match's recording
+  int64_t playerID = 0;                   // whom the message concerns
+  int32_t currentBlockID = 0;             // -1: none
+  int32_t recordingSeq = 0;               // its place in the match's recording
   int64_t elapsedTimeSinceGameStart = 0;  // in milliseconds
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
@@ -64,6 +67,6 @@ struct PACKET_GAME_BASE : PACKET_BASE {
   }
 };
 
-// The message that `bytes` hold, made by the id in its header. Throws data::CodecError when no message has that
-// id or when the bytes are too short for it.
+// The message that `bytes` hold, made by the id in its header. Throws data::CodecError when no message has
+// that id or when the bytes are too short for it.
 std::unique_ptr<PACKET_BASE> decodeMessage(std::span<const uint8_t> bytes);

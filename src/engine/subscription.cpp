@@ -1,0 +1,15 @@
+#include "engine/subscription.h"
+
+#include "engine/component.h"
+
+namespace engine {
+
+void Subscription::untilDestroyed(Component& component) && {
+  component.whenDestroyed([own = std::make_shared<Subscription>(std::move(*this))] { own->end(); });
+}
+
+void Subscription::untilDisabled(Component& component) && {
+  component.whenDisabled([own = std::make_shared<Subscription>(std::move(*this))] { own->end(); });
+}
+
+}  // namespace engine

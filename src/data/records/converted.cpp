@@ -1,0 +1,56 @@
+#include "data/records/converted.h"
+
+#include <charconv>
+
+namespace data {
+namespace {
+
+template <class Int>
+std::optional<Int> parsed(std::string_view text) {
+  const size_t first = text.find_first_not_of(' ');
+  if (first == text.npos) return {};
+  text = text.substr(first, text.find_last_not_of(' ') - first + 1);
+  if (text[0] == '+' && text.size() > 1 && text[1] != '-') text.remove_prefix(1);
+  Int value = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size()) return {};
+  return value;
+}
+
+template <class Int>
+std::vector<Int> list(std::string_view text, char separator, bool strict) {
+  std::vector<Int> values;
+  while (!text.empty()) {
+    const size_t end = std::min(text.find(separator), text.size());
+    const std::string_view entry = text.substr(0, end);
+    if (const auto value = parsed<Int>(entry))
+      values.push_back(*value);
+    else if (strict && entry.find_first_not_of(' ') != entry.npos)
+      throw std::invalid_argument("\"" + std::string(entry) + "\" is no number");
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return values;
+}
+
+}  // namespace
+
+std::optional<int64_t> integer(std::string_view text) { return parsed<int64_t>(text); }
+std::vector<int32_t> integers(std::string_view text, char separator) {
+  return list<int32_t>(text, separator, true);
+}
+std::vector<int64_t> longIntegers(std::string_view text) { return list<int64_t>(text, ';', true); }
+std::vector<int32_t> knownIntegers(std::string_view text) { return list<int32_t>(text, ';', false); }
+
+std::string trimmed(std::string_view text) {
+  const size_t first = text.find_first_not_of(" \t\r\n");
+  if (first == text.npos) return {};
+  return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
+}
+
+std::string lowerCase(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower) c = c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c;
+  return lower;
+}
+
+}  // namespace data

@@ -1,0 +1,59 @@
+// The static tables: which files there are, and what their rows hold.
+//
+// A row class names its file, the size of a row in it, and its fields. Its topic's .cpp lists it:
+//
+//   struct DICE_ENCHANT_INFO {
+//     static constexpr data::Table table{12, "Dice_Enchant"};
+//     ...
+//   };
+//   TABLE_ROWS(ITEM_DICE, DICE_ENCHANT_INFO)
+//
+// Everybody who must know all tables (the content compiler, tests, inspectors) walks `tableRowTypes`.
+#pragma once
+
+#include "data/records/named_fields.h"
+#include "data/records/table.h"
+
+namespace data {
+
+struct TableRowType {
+  std::string_view name;  // of the class
+  Table table;
+
+  std::shared_ptr<void> (*create)();
+  size_t (*read)(void* row, std::span<const uint8_t> bytes,
+                 size_t offset);  // returns the offset after the row
+  std::vector<uint8_t> (*write)(const void* row);
+  void (*fields)(void* row, const NamedFields::Each& each);  // each may set the field
+};
+
+// In order of their names.
+const std::map<std::string_view, TableRowType>& tableRowTypes();
+
+template <class Row>
+TableRowType tableRowType(std::string_view name) {
+  return {name,
+          Row::table,
+          [] { return std::shared_ptr<void>(new Row, [](void* row) { delete static_cast<Row*>(row); }); },
+          [](void* row, std::span<const uint8_t> bytes, size_t offset) {
+            return decode(*static_cast<Row*>(row), bytes, offset);
+          },
+          [](const void* row) { return encode(*static_cast<const Row*>(row)); },
+          [](void* row, const NamedFields::Each& each) {
+            NamedFields walk(each);
+            static_cast<Row*>(row)->fields(walk);
+          }};
+}
+
+void addTableRowType(const TableRowType& type);
+// Takes the first of the names that stand between commas.
+std::string_view takeName(std::string_view& names);
+
+template <class... Rows>
+struct TableRows {
+  explicit TableRows(std::string_view names) { (addTableRowType(tableRowType<Rows>(takeName(names))), ...); }
+};
+
+#define TABLE_ROWS(...) static const data::TableRows<__VA_ARGS__> tableRows(#__VA_ARGS__);
+
+}  // namespace data

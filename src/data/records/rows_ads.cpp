@@ -1,0 +1,6 @@
+#include "data/records/rows_ads.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(ADVERTISING_INFO, SPOT_ADS_PRESET, SPOT_ADS_MISSION, ADS_CONFIG_INFO, ADS_CHARGE_INFO, ADS_INFO,
+           ADS_BAN_INFO)

@@ -1,0 +1,112 @@
+// TODO ads
+#pragma once
+
+#include "data/records/codec.h"
+#include "data/records/converted.h"
+#include "data/records/item_base.h"
+#include "data/records/table.h"
+
+// Rewarded adverts: each kind has a setting for Android (aos) and one for iOS.
+struct ADVERTISING_INFO {
+  static constexpr data::Table table{236, "Advertising"};
+  int32_t aosFreeVeyADSetting = 0;
+  int32_t iosFreeVeyADSetting = 0;
+  int32_t freeVey_AD_Count = 0;
+  int32_t aosFreeCharADSetting = 0;
+  int32_t iosFreeCharADSetting = 0;
+  int32_t freeChar_Setting = 0;
+  int32_t freeChar_itemInfoID = 0;
+  int32_t aosFreeSkillADSetting = 0;
+  int32_t iosFreeSkillADSetting = 0;
+  int32_t freeSkill_Setting = 0;
+  int32_t freeSkill_itemInfoID = 0;
+  int32_t aosFreeGoodsADSetting = 0;
+  int32_t iosFreeGoodsADSetting = 0;
+  int32_t freeGoods_Setting = 0;
+  int32_t freeGoods_itemInfoID = 0;
+  int32_t aosFreeDailyADSetting = 0;
+  int32_t iosFreeDailyADSetting = 0;
+  int32_t freeDaily_Setting = 0;
+  REWARD_ITEM_INFO freeDaily_RewardItem;  // its texts stay empty
+  int32_t iapAd_Setting = 0;
+  REWARD_ITEM_INFO iapAd_RewardItem;
+  void fields(auto&& f) {
+    FIELDS(aosFreeVeyADSetting, iosFreeVeyADSetting, freeVey_AD_Count, aosFreeCharADSetting,
+           iosFreeCharADSetting, freeChar_Setting, freeChar_itemInfoID, aosFreeSkillADSetting,
+           iosFreeSkillADSetting, freeSkill_Setting, freeSkill_itemInfoID, aosFreeGoodsADSetting,
+           iosFreeGoodsADSetting, freeGoods_Setting, freeGoods_itemInfoID, aosFreeDailyADSetting,
+           iosFreeDailyADSetting, freeDaily_Setting, freeDaily_RewardItem.reward_ItemType,
+           freeDaily_RewardItem.reward_iteminfoID, freeDaily_RewardItem.reward_iteminfo_value);
+    data::skip<64>(f);
+    FIELDS(iapAd_Setting, iapAd_RewardItem);
+  }
+};
+
+struct SPOT_ADS_PRESET {
+  static constexpr data::Table table{52, "Ad_Spot_Preset"};
+  int32_t _id = 0;
+  int32_t _isNewbie = 0;
+  int32_t _day = 0;
+  std::array<int32_t, 10> _listMissioins{};
+  void fields(auto&& f) { FIELDS(_id, _isNewbie, _day, _listMissioins); }
+};
+
+struct SPOT_ADS_MISSION {
+  static constexpr data::Table table{140, "Ad_Spot_Mission"};
+  int32_t _id = 0;
+  int32_t _type = 0;
+  int32_t _value = 0;
+  ITEM_BASE _reqItemInfo;
+  std::array<ITEM_BASE, 3> _rewardItemInfo;
+  data::Text<32> _mailNameIndex;
+  data::Text<32> _mailMessageIndex;
+  void fields(auto&& f) {
+    FIELDS(_id, _type, _value, _reqItemInfo, _rewardItemInfo, _mailNameIndex, _mailMessageIndex);
+  }
+};
+
+struct ADS_CONFIG_INFO {
+  static constexpr data::Table table{900, "AdvertisingConfig"};
+  int32_t showAds = 0;
+  data::Text<128> aos_appId;
+  data::Text<128> ios_appId;
+  data::Text<128> not_appId;
+  data::Text<128> aos_test_adUnitId;
+  data::Text<128> ios_test_adUnitId;
+  data::Text<128> aos_adUnitId_0;
+  data::Text<128> ios_adUnitId_0;
+  void fields(auto&& f) {
+    FIELDS(showAds, aos_appId, ios_appId, not_appId, aos_test_adUnitId, ios_test_adUnitId, aos_adUnitId_0,
+           ios_adUnitId_0);
+  }
+};
+
+struct ADS_CHARGE_INFO {
+  static constexpr data::Table table{4, "AdvertisingCharge"};
+  int32_t resetTime = 0;
+  void fields(auto&& f) { FIELDS(resetTime); }
+};
+
+struct ADS_INFO {
+  static constexpr data::Table table{340, "Advertising"};
+  int32_t type = 0;
+  int32_t value = 0;
+  int32_t repeat_count = 0;
+  int32_t repeat_coolTime = 0;
+  int32_t reset_coolTime = 0;
+  data::Text<64> startTime;
+  data::Text<64> endTime;
+  data::Text<32> str;
+  REWARD_ITEM_INFO rewardAdsItemInfo;
+  REWARD_ITEM_INFO rewardNoAdsItemInfo;
+  void fields(auto&& f) {
+    FIELDS(type, value, repeat_count, repeat_coolTime, reset_coolTime, startTime, endTime, str,
+           rewardAdsItemInfo, rewardNoAdsItemInfo);
+  }
+};
+
+struct ADS_BAN_INFO {
+  static constexpr data::Table table{128, "AdvertisingBan"};
+  data::Text<128> ban_deviceModel;
+  void fields(auto&& f) { FIELDS(ban_deviceModel); }
+};

@@ -1,0 +1,7 @@
+#include "data/records/rows_character_upgrade.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(CHAR_PROBABILITY_EVENT_INFO, CHAR_PROBABILITY_INFO, CHARACTER_EVOLVE_INFO, CHAR_TRANSCEND_INFO,
+           CHAR_TRANSCEND_TICKET, CHAR_TRANSCEND_ABILITY_INFO, CHAR_TRANSCEND_ABILITY_PROB,
+           CHAR_MAX_GRADE_RANDOM_SMELT_INFO, RandomSmeltStringData)

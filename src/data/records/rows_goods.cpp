@@ -1,0 +1,24 @@
+#include "data/records/rows_goods.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(ITEM_GOODS, ITEM_GOODS_TICKET, GOODS_LEVEL_INFO, GOODS_DATA_INFO, GOODS_INVENTORY_INFO,
+           EQUIP_GOODS_INFO, DURABILITY_GOODS_INFO, GOODS_SMELT_TEXT, ITEM_CRAFT, GOODS_TRANSCEND,
+           GOODS_TRANSCEND_CONSUME, GOODS_TRANSCEND_FIXED_CONSUME, GOODS_TRANSCEND_ABILITY,
+           GOODS_TRANSCEND_CHANGE, ITEM_GOODS_TIME_LIMIT, CHANGE_ITEM_GOODS_INFO, ITEM_GOODS_SUB)
+
+std::array<int32_t, 16> goodsArguments(std::string_view text) {
+  std::array<int32_t, 16> values{};
+  for (int32_t& value : values) {
+    const size_t end = std::min(text.find(','), text.size());
+    value = static_cast<int32_t>(data::integer(text.substr(0, end)).value_or(0));
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return values;
+}
+
+bool ITEM_GOODS::IsFixedSmeltKit(const ITEM_GOODS& kit) const {
+  return (kit.equipFlag == 0 || kit.equipFlag == 2) && kit.group == group && kit.type == type &&
+         kit.fixedSmeltGrade == grade && kit.fixedSmeltEditionMin <= edition &&
+         edition <= kit.fixedSmeltEditionMax;
+}

@@ -1,0 +1,13 @@
+#include "data/records/rows_shop.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(SHOP_CATEGORY, SHOP_INFO, SHOP_PACKAGE_INFO, IAP_INFO, IAP_PACKAGE_INFO, IAP_SUBSCRIPTION_INFO,
+           SUBSCRIPTION_INFO, IAP_PACKAGE_CONDITION, IAP_START_PACKAGE_INFO, PRICE_TIER,
+           PRICE_TIER_ONESTORE_GLOBAL, SUB_DOLLAR_PRICING_INFO, EVENT_CASH_SHOP_INFO, PLAYBOX_REWARD)
+
+void SUB_DOLLAR_PRICING_INFO::listPrices() {
+  _pricingInfoList.clear();
+  for (const SUB_PRICING_INFO& place : places)
+    if (*place._currency != "-1" && place._displayPrice != "-1") _pricingInfoList.push_back(place);
+}

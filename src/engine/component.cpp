@@ -63,6 +63,7 @@ void Component::refresh() {
   if (run == running_) return;
   running_ = run;
   World::current().enroll(*this, run);
+  enlist(run);
   if (run) {
     hook(&Component::enabled, ".enabled");
     return;

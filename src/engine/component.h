@@ -66,6 +66,11 @@ class Component : public Referable {
   void destroy();     // at the end of the frame
   void destroyNow();  // inside the call, also from this component's own hooks
 
+ protected:
+  // For the engine's own base classes, which keep lists of who runs: comes before `enabled` and
+  // `disabled`, so that these hooks stay free for the classes derived from them.
+  virtual void enlist(bool) {}
+
  private:
   friend class Object;
   friend class World;

@@ -22,10 +22,32 @@ struct Picture {
   static Picture decode(std::span<const uint8_t> file, std::string* problem = nullptr);  // PNG, JPEG
   std::vector<uint8_t> encodePng() const;
   Picture resized(int width, int height) const;
+  Picture part(int x, int y, int width, int height) const;  // clear where it reaches over the edge
 };
 
-class Texture;  // a picture that can be drawn
+class Texture;
 using TexturePtr = std::shared_ptr<Texture>;
+
+// A picture that can be drawn. Outside of 0 to 1 its edge goes on; repeat it with more triangles.
+class Texture {
+ public:
+  static TexturePtr make(Picture picture);
+  static TexturePtr target(int width, int height);  // for a camera to draw into; clear at first
+
+  int width() const;
+  int height() const;
+  const Picture& picture() const;  // of a target: what was last drawn into it
+  void set(Picture picture);       // of any size
+  void write(const Picture& part, int x, int y);
+
+  ~Texture();
+  struct Parts;  // what the renderer keeps with it
+  Parts& parts() const { return *parts_; }
+
+ private:
+  explicit Texture(std::unique_ptr<Parts> parts);
+  std::unique_ptr<Parts> parts_;
+};
 
 // A part of a texture, in its pixels; y counts from the top as the picture's rows do.
 struct SpriteImage {
@@ -37,6 +59,9 @@ struct SpriteImage {
   } border;
   Vec2 pivot{0.5f, 0.5f};
   float pixelsPerUnit = 100;
+
+  static std::shared_ptr<const SpriteImage> whole(TexturePtr texture);  // all of it, pivot in the centre
+  Rect uv() const;  // the area as parts of the texture, v downwards
 };
 using SpritePtr = std::shared_ptr<const SpriteImage>;
 
@@ -49,8 +74,9 @@ struct Look {
   float hueShift = 0, saturation = 1, value = 1;
   bool outline = false;
   Color outlineColor{0, 0, 0, 1};
-  float outlineSpread = 1;
-  bool plain() const;
+  float outlineSpread = 1;  // in pixels of the texture
+  bool plain() const { return *this == Look(); }
+  friend bool operator==(const Look&, const Look&) = default;
 };
 
 struct Paint {
@@ -63,6 +89,16 @@ struct Vertex {
   Vec3 position;  // world
   Vec2 uv;        // 0 to 1, v downwards as the picture's rows
   Color color;
+};
+
+// Triangles as they are gathered for a canvas.
+struct Shape {
+  std::vector<Vertex> vertices;
+  std::vector<int> indices;
+
+  void clear() { vertices.clear(), indices.clear(); }
+  // `place` stands in the xy plane of `toWorld`; `uv.y` is its upper edge.
+  void quad(const Matrix& toWorld, Rect place, Rect uv, Color color);
 };
 
 // Where a thing stands in the drawing order: by queue, then z from back to front, then depth, then as met.
@@ -78,8 +114,10 @@ class Canvas {
  public:
   virtual ~Canvas() = default;
   virtual const Camera& camera() const = 0;
+  // Triangles in a row with the same texture, look, blend and clip go out as one batch.
   virtual void triangles(const Paint& paint, std::span<const Vertex> vertices,
                          std::span<const int> indices) = 0;
+  void shape(const Paint& paint, const Shape& shape) { triangles(paint, shape.vertices, shape.indices); }
   // Nothing outside the world rectangle is drawn until the matching pop; nested ones intersect.
   virtual void pushClip(Rect world) = 0;
   virtual void popClip() = 0;
@@ -90,6 +128,9 @@ class Drawable : public Component {
  public:
   virtual DrawOrder order() const = 0;
   virtual void draw(Canvas& canvas) = 0;
+
+ protected:
+  void enlist(bool on) final;
 };
 
 class Camera : public Component {
@@ -100,7 +141,9 @@ class Camera : public Component {
   float depth = 0;            // cameras draw from the lowest up
   uint64_t layers = ~0ull;    // one bit a layer
   Rect viewport{0, 0, 1, 1};  // of the screen, from the bottom left
-  std::shared_ptr<class RenderTarget> target;
+  bool clears = false;        // fills its viewport with the background first
+  Color background{0, 0, 0, 1};
+  TexturePtr target;  // in place of the screen; cleared before each frame
 
   void fields(FieldVisitor& f) override;
 
@@ -110,15 +153,24 @@ class Camera : public Component {
   Vec3 viewportToWorld(Vec3 viewport) const;
   static Ref<Camera> ofLayer(int layer);  // the camera that draws it
   static std::vector<Ref<Camera>> all();  // enabled ones, by depth
+
+ protected:
+  void enlist(bool on) final;
 };
 
 // The named layers and their numbers, fixed for the whole game.
 int layerByName(std::string_view name);  // -1 when there is none
 std::string_view layerName(int layer);
 
+// What all is drawn on, in pixels: the window, or a picture where there is no display.
 struct Screen {
-  static int width();
+  static int width();  // 1280 x 720 until somebody says otherwise
   static int height();
+  static void resize(int width, int height);
+  // What the cameras show now, drawn in memory; needs no window.
+  static Picture draw();
+  // What the last frame showed, as it is on the screen.
+  static Picture capture();
 };
 
 }  // namespace engine

@@ -1,4 +1,7 @@
 // The authored fields of a component: templates set them by name, copies take them over, clips animate them.
+// An enumeration can be written by name once a function beside it lists the names, from value 0 up:
+//   enum class Overflow { shrink, clamp };
+//   constexpr const char* valueNames(Overflow) { return "shrink clamp"; }
 #pragma once
 
 #include <string>
@@ -22,8 +25,15 @@ class FieldVisitor {
   void operator()(const char* name, T& field) {
     if constexpr (std::is_enum_v<T>) {
       int number = static_cast<int>(field);
-      visit(name, number);
+      if constexpr (requires { valueNames(field); })
+        visitNamed(name, number, valueNames(field));
+      else
+        visit(name, number);
       field = static_cast<T>(number);
+    } else if constexpr (requires { field.fields(*this); }) {
+      enter(name);
+      field.fields(*this);
+      leave();
     } else {
       visit(name, field);
     }
@@ -58,6 +68,10 @@ class FieldVisitor {
   virtual void visit(const char* name, Ref<Object>& field) = 0;
   virtual void visit(const char* name, Ref<Component>& field, bool (*fits)(Component&)) = 0;
   virtual void visitCount(const char* name, size_t& count) = 0;
+  virtual void visitNamed(const char* name, int& field, const char* /*valueNames*/) { visit(name, field); }
+  // Around the fields of a structure.
+  virtual void enter(const char* /*name*/) {}
+  virtual void leave() {}
 };
 
 }  // namespace engine

@@ -1,0 +1,68 @@
+// The kinds of elements that templates are written in. A kind brings along what such a thing always has, so
+// that a template names only what is special:
+//
+//   <button path="Anchor/btn_ok" at="-110,-150" text="ok"/>
+//
+// is an object "btn_ok" with everything that this says (and `text` becomes the text of its child "label"):
+//
+//   const ElementKind button{"button", [](Element& e) {
+//     e.suggest("width", "200");                       // unless the template says otherwise
+//     e.suggest("background.sprite", "common/button");  // a field of a child
+//     e.rename("text", "label.text");
+//     e.need<Button>();
+//     e.part("background", "sprite");
+//     e.part("label", "label");
+//   }};
+//
+// What a kind leaves of the attributes are fields of the object's components, by the names that
+// Component::fields gives them. An element whose object exists already (from a frame that was included, a
+// variant's base, a part of another element) changes it: kinds run again, so they get or add.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/object.h"
+
+namespace engine {
+
+class Element {
+ public:
+  using Attributes = std::map<std::string, std::string, std::less<>>;
+  Element(Object& object, bool fresh, int order, Attributes attributes)
+      : object(object), fresh(fresh), order(order), attributes_(std::move(attributes)) {}
+
+  Object& object;
+  const bool fresh;  // made by this element, not only changed by it
+  const int order;   // grows through the document: the depth of what has none of its own
+
+  template <class T>
+  T& need() {
+    return object.getOrAdd<T>();
+  }
+  // A child of that kind, made when missing; attributes called "name.something" are its own.
+  Object& part(std::string_view name, std::string_view kind);
+
+  bool has(std::string_view attribute) const { return attributes_.contains(attribute); }
+  std::optional<std::string> take(std::string_view attribute);  // and nobody else gets it
+  void set(std::string_view attribute, std::string_view value);
+  void suggest(std::string_view attribute, std::string_view value);  // for a fresh object that has none
+  void rename(std::string_view from, std::string_view to);
+
+  // Sets the fields that the attributes name; for a kind whose next step looks at them. Happens at the end by
+  // itself.
+  void apply();
+
+ private:
+  friend class TemplateReader;
+  Attributes attributes_;
+};
+
+struct ElementKind {
+  ElementKind(std::string_view name, std::function<void(Element&)> build);
+};
+
+}  // namespace engine

@@ -1,9 +1,11 @@
 // Small pieces of an account's progress: titles, stamps, gacha, play boxes, subscriptions.
 #pragma once
 
-#include "data/records/codec.h"
+#include <stdexcept>
 
-// one title owned by the account; the owned-items model keeps the list
+#include "data/records/codec.h"
+#include "data/records/define.h"
+
 struct USER_TITLE {
   int64_t seq = 0;
   int64_t accoutnSeq = 0;
@@ -11,10 +13,9 @@ struct USER_TITLE {
   void fields(auto&& f) { FIELDS(seq, accoutnSeq, titleID); }
 };
 
-// the select gacha: state, draws made, reset, the ten offered cards and their rarities; the constructor
-// allocates both arrays at 10
+// The select gacha: the ten cards on offer and the draws made.
 struct USER_SELECT_GACHA_INFO {
-  int32_t selectGachaState = 0;
+  int32_t selectGachaState = 0;  // Define::SELECT_GACHA_STATE
   int32_t currentCount = 0;
   int64_t resetTime = 0;
   std::array<int32_t, 10> selectCardList{};
@@ -24,8 +25,7 @@ struct USER_SELECT_GACHA_INFO {
   }
 };
 
-// the gambler level of a player: experience, best and current win streak, games, stamina currency won, time
-// of the last level-up; carried for every player of a match and in profiles
+// The gambler level. Comes for every player of a match and in profiles.
 struct USER_GAMBLER_INFO {
   int64_t gamblerExp = 0;
   int32_t gamblerContinuosWinMaxCount = 0;
@@ -39,36 +39,34 @@ struct USER_GAMBLER_INFO {
   }
 };
 
-// the war skill a player brings into a match (match-start message)
+// The war skill that a player brings into a match.
 struct WAR_SKILL {
   int64_t account_seq = 0;
   int32_t war_skill_index = 0;
   void fields(auto&& f) { FIELDS(account_seq, war_skill_index); }
 };
 
-// the same pair as held by the room record, four per room
+// The same, as the room keeps it.
 struct war_skill {
-  int64_t account_seq = 0;
-  int32_t war_skill_index = 0;
+  int64_t account_seq = -1;
+  int32_t war_skill_index = -1;
   void fields(auto&& f) { FIELDS(account_seq, war_skill_index); }
 };
 
-// one store subscription and its expiry; `GameGlobal` keeps an array
 struct USER_STORE_SUBSCRIPTION_INFO {
   int32_t subscriptionId = 0;
   int64_t expiretime = 0;
   void fields(auto&& f) { FIELDS(subscriptionId, expiretime); }
 };
 
-// when the smart pop-up store was last shown and how often it was bought from
+// When the smart pop-up store was last shown, and how often it was bought from.
 struct USER_SMART_POPUPSTORE_INFO {
   int64_t viewTime = 0;
   int32_t buyCount = 0;
   void fields(auto&& f) { FIELDS(viewTime, buyCount); }
 };
 
-// the reward for staying connected: seconds accumulated, the last accumulation, the next reset and the reward
-// reached
+// The reward for staying connected.
 struct USER_CONNECT_KEEP_REWARD {
   int32_t type = 0;
   int32_t group = 0;
@@ -81,7 +79,6 @@ struct USER_CONNECT_KEEP_REWARD {
   }
 };
 
-// the weekly attendance stamp
 struct USER_WEEK_STAMP_INFO {
   int32_t type = 0;
   int32_t group = 0;
@@ -91,14 +88,13 @@ struct USER_WEEK_STAMP_INFO {
   void fields(auto&& f) { FIELDS(type, group, stampCount, stampTime, resetNextTime); }
 };
 
-// the account's attendance-stamp kind (0: the normal stamp) and its end
+// The kind of attendance stamps that the account gets.
 struct USER_STAMP_INFO {
-  int32_t type = 0;
+  int32_t type = 0;  // Define::USER_STAMP_TYPE
   int64_t limitTime = 0;
   void fields(auto&& f) { FIELDS(type, limitTime); }
 };
 
-// the monthly attendance bonus: days accumulated, next reset, reward reached
 struct USER_MONTH_STAMP_ATTEND_BONUS {
   int32_t type = 0;
   int32_t group = 0;
@@ -108,7 +104,6 @@ struct USER_MONTH_STAMP_ATTEND_BONUS {
   void fields(auto&& f) { FIELDS(type, group, accumulateDay, resetNextTime, rewardID); }
 };
 
-// one play box in a slot: its kind, its charge gauge, creation and expiry, whether it is open
 struct USER_ITEM_PLAYBOX {
   int64_t seq = 0;
   int32_t id = 0;
@@ -124,9 +119,9 @@ struct USER_ITEM_PLAYBOX {
   }
 };
 
-// the play-box keys of one kind: count, recharge base time, uses, purchases, last use
+// The keys of one kind.
 struct USER_ITEM_PLAYBOX_KEY {
-  int32_t key_type = 0;
+  int32_t key_type = 0;  // 1 a common box, 2 an event box
   int32_t key_count = 0;
   int64_t recharge_base_time = 0;
   int32_t use_count = 0;
@@ -135,9 +130,14 @@ struct USER_ITEM_PLAYBOX_KEY {
   void fields(auto&& f) {
     FIELDS(key_type, key_count, recharge_base_time, use_count, buy_count, last_key_use_time);
   }
+  // The kind of key as a Define::ITEM_TYPE.
+  int32_t GetItemType() const {
+    if (key_type == 1) return Define::ITEM_TYPE::ITEM_TYPE_PLAYBOX_KEY;
+    if (key_type == 2) return Define::ITEM_TYPE::ITEM_TYPE_PLAYBOX_EVENT_KEY;
+    throw std::invalid_argument("Set key_type 1 or 2");
+  }
 };
 
-// tickets held for one gacha
 struct USER_GACHA_TICKET_INFO {
   int32_t gachaType = 0;
   int32_t gachaID = 0;
@@ -145,7 +145,6 @@ struct USER_GACHA_TICKET_INFO {
   void fields(auto&& f) { FIELDS(gachaType, gachaID, ticketCount); }
 };
 
-// mileage points collected in one gacha group
 struct USER_GACHA_MILEAGE_INFO {
   int32_t gachaType = 0;
   int32_t gachaGroup = 0;
@@ -153,21 +152,19 @@ struct USER_GACHA_MILEAGE_INFO {
   void fields(auto&& f) { FIELDS(gachaType, gachaGroup, mileagePoint); }
 };
 
-// skill-card mix mileage of one mix id; `GameGlobal` keeps them by id, with the previous values beside them
 struct USER_SKILLCARD_MIX_INFO {
   int32_t id = 0;
   int32_t mileage = 0;
   void fields(auto&& f) { FIELDS(id, mileage); }
 };
 
-// a timed collection item and its end
 struct USER_COLLECT_ITEM_INFO {
   int32_t id = 0;
   int64_t endtime = 0;
   void fields(auto&& f) { FIELDS(id, endtime); }
 };
 
-// a skill transformation in progress: the target item, its gauge and whether its reward was taken
+// A skill card that is being transformed.
 struct USER_TRANSFORM_SKILL_INFO {
   int32_t id = 0;
   int64_t targetItemSeq = 0;

@@ -5,11 +5,15 @@
 
 namespace BADGE {
 
-// A badge id is group × 10,000 + index.
 struct USER_BADGE {
-  int32_t id = 0;
+  int32_t id = 0;  // group * 10000 + index
   int32_t quantity = 0;
   void fields(auto&& f) { FIELDS(id, quantity); }
+  int32_t Group() const { return id / 10000; }
+  int32_t Index() const { return id % 10000; }
+  // One copy stays with the owner.
+  bool CanGift() const { return quantity > 1; }
+  int32_t CanGiftCount() const { return quantity - 1; }
 };
 
 struct USER_BADGE_TICKET {
@@ -17,13 +21,13 @@ struct USER_BADGE_TICKET {
   void fields(auto&& f) { FIELDS(quantity); }
 };
 
-// A badge collection reward already taken.
+// A reward of the badge collection that was taken.
 struct USER_REWARD {
   int32_t reward_index = 0;
   void fields(auto&& f) { FIELDS(reward_index); }
 };
 
-// How many badges one friend has gifted.
+// How many badges a friend has given.
 struct USER_GIFT_COUNT {
   int64_t account_seq = 0;
   data::Text<61> from_nickName;

@@ -1,27 +1,36 @@
 // The box gacha and the advertisement levels.
 #pragma once
 
+#include <algorithm>
+
 #include "data/records/codec.h"
 #include "data/records/item_base.h"
 
-// The price of a single draw and of a ten-draw.
+// What one draw and ten draws cost.
 struct BOX_GACHA_INFO {
   ITEM_BASE itemOne;
   ITEM_BASE itemTen;
   void fields(auto&& f) { FIELDS(itemOne, itemTen); }
 };
 
-// The box of the season: draws made, the paid value, and one entry per prize slot, above 0 for a prize
-// already drawn.
+// A box holds each of its prizes once, until it is reset.
 struct USER_BOX_GACHA_INFO {
   int32_t season = 0;
   int32_t runCnt = 0;
   int32_t paid = 0;
-  std::array<int32_t, 128> ids{};
+  std::array<int32_t, 128> ids{};      // by prize, above 0 once it was drawn
+  std::array<int32_t, 128> PrevIds{};  // before the last run; this and the next two do not travel
+  bool IsBoxGachaProduction = false;
+  bool IsBoxGachaResult = false;
   void fields(auto&& f) { FIELDS(season, runCnt, paid, ids); }
+  void ClearPrevBoxGachaId() { PrevIds.fill(-1); }
+  // The prizes that were drawn.
+  int32_t HasItemCount() const {
+    return std::count_if(ids.begin(), ids.end(), [](int32_t id) { return id > 0; });
+  }
 };
 
-// One level per advertisement programme.
+// The level in each advertisement programme.
 struct USER_AD_LEVELUP_INFO {
   std::array<int32_t, 64> levels{};
   void fields(auto&& f) { FIELDS(levels); }

@@ -11,7 +11,7 @@ struct USER_EXPEDITION_EQUIP_INFO {
   void fields(auto&& f) { FIELDS(skillcardSeq, goodsSeq, diceSeq, characterSeq); }
 };
 
-// The opponent: its account, name, character and grade, experience, score and the result against it.
+// The current opponent.
 struct USER_EXPEDITION_VS_INFO {
   int64_t accountSeq = 0;
   data::Text<61> nickName;
@@ -23,8 +23,7 @@ struct USER_EXPEDITION_VS_INFO {
   void fields(auto&& f) { FIELDS(accountSeq, nickName, iteminfo_char_ID, grade, exp, score, winState); }
 };
 
-// The run's score, its round, the current win streak, the run's end, the shop now offered, the run's state,
-// the loadout and the current opponent.
+// A run through rounds against opponents that the server picks.
 struct USER_EXPEDITION_INFO {
   int32_t score = 0;
   int32_t currentRound = 0;
@@ -39,8 +38,7 @@ struct USER_EXPEDITION_INFO {
   }
 };
 
-// How often a shop product was bought in this run. The expedition manager keeps the list of these for the run
-// and empties it at login.
+// How often a product was bought in this run.
 struct USER_EXPEDITION_SHOP_INFO {
   int32_t productID = 0;
   int32_t buyCount = 0;

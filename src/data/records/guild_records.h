@@ -6,7 +6,7 @@
 struct USER_GUILD_INFO {
   int64_t op_rankname = 0;
   int64_t guild_point = 0;
-  std::array<bool, 5> op_reward{};  // one flag per cooperation reward
+  std::array<bool, 5> op_reward{};  // by cooperation reward
   int32_t guildPlayCount = 0;
   int64_t chargePlayTime = 0;
   int64_t guildgameAbsenceTime = 0;
@@ -17,7 +17,7 @@ struct USER_GUILD_INFO {
   }
 };
 
-// A guild shop item bought for matches.
+// An item of the guild shop that was bought for matches.
 struct USER_GUILD_SHOP {
   int64_t seq = 0;
   int32_t level = 0;
@@ -26,7 +26,6 @@ struct USER_GUILD_SHOP {
   void fields(auto&& f) { FIELDS(seq, level, productID, count); }
 };
 
-// The guild's current dispatch.
 struct GUILD_DISPATCH_INFO {
   int64_t guild_seq = 0;
   int64_t commonCoinCount = 0;
@@ -48,7 +47,7 @@ struct GUILD_DISPATCH_INFO {
   }
 };
 
-// One member's dispatch participation.
+// A member's part in the dispatch.
 struct GUILD_DISPATCH_USER_INFO {
   int64_t guildSeq = 0;
   int32_t index = 0;
@@ -59,7 +58,7 @@ struct GUILD_DISPATCH_USER_INFO {
   void fields(auto&& f) { FIELDS(guildSeq, index, round, count, resetTime, isReward); }
 };
 
-// The progress of one dispatch slot towards its reward.
+// How far a dispatch is on the way to its reward.
 struct GUILD_DISPATCH_REWARD_INFO {
   int64_t guild_seq = 0;
   int32_t index = 0;
@@ -71,11 +70,11 @@ struct GUILD_DISPATCH_REWARD_INFO {
   void fields(auto&& f) { FIELDS(guild_seq, index, dispatchId, round, guage, accumulateCount, coinCount); }
 };
 
-// One entry of the player's guild event list (invitations and the like).
+// Invitations and the like.
 struct USER_GUILD_EVENT_INFO {
   int64_t seq = 0;
   int64_t createtime = 0;
-  int32_t type = 0;  // the event kind
+  int32_t type = 0;
   int64_t guildSeq = 0;
   data::Text<61> guildName;
   int32_t mcc = 0;
@@ -84,7 +83,7 @@ struct USER_GUILD_EVENT_INFO {
 
 struct USER_GUILD_MISSION_INFO {
   int64_t mission_seq = 0;
-  int64_t cval = 0;   // current value
-  bool rval = false;  // reward received
+  int64_t cval = 0;
+  bool rval = false;  // the reward was taken
   void fields(auto&& f) { FIELDS(mission_seq, cval, rval); }
 };

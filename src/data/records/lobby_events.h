@@ -1,11 +1,12 @@
 // An account's state in the small events of the lobby.
 #pragma once
 
+#include <algorithm>
+
 #include "data/records/codec.h"
 #include "data/records/item_base.h"
 
-// The matching-card board: sixteen card ids with the state of each, four probabilities, the plays left, the
-// cards opened, the runs made, and whether the first reward was taken; resetTime is when the board resets.
+// The board of the matching-card game.
 struct USER_MATCHING_CARD_INFO {
   int32_t season = 0;
   int32_t id = 0;
@@ -15,14 +16,18 @@ struct USER_MATCHING_CARD_INFO {
   int32_t runCount = 0;
   bool firstReward = false;
   std::array<int32_t, 16> cardIds{};
-  std::array<int32_t, 16> state{};
+  std::array<int32_t, 16> state{};  // 0: not opened
   std::array<int32_t, 4> prob{};
   void fields(auto&& f) {
     FIELDS(season, id, resetTime, remainCount, openCount, runCount, firstReward, cardIds, state, prob);
   }
+  void Clear() {
+    *this = {};
+    season = id = remainCount = openCount = runCount = -1;
+    resetTime = -1;
+  }
 };
 
-// Twenty-four prize ids and the ids of the three badges the player selected.
 struct USER_LUCKY_DRAW_INFO {
   int32_t _season = -1;
   int64_t _resetTime = -1;
@@ -30,13 +35,19 @@ struct USER_LUCKY_DRAW_INFO {
   int32_t _runCount = -1;
   bool _dailyReward = true;
   std::array<int32_t, 24> _ids{};
-  std::array<int32_t, 3> _selected{};
+  std::array<int32_t, 3> _selected{};  // the badges that the player chose
   void fields(auto&& f) {
     FIELDS(_season, _resetTime, _remainCount, _runCount, _dailyReward, _ids, _selected);
   }
+  void Clear() {
+    *this = {};
+    _dailyReward = false;
+  }
+  bool IsSelected(int32_t badgeId) const {
+    return std::find(_selected.begin(), _selected.end(), badgeId) != _selected.end();
+  }
 };
 
-// Three collection counters and whether each reward was taken.
 struct USER_GPGACHA_INFO {
   int32_t _season = -1;
   int64_t _resetTime = -1;
@@ -44,10 +55,10 @@ struct USER_GPGACHA_INFO {
   std::array<int32_t, 3> _cnt{};
   std::array<int32_t, 3> _rewarded{};
   void fields(auto&& f) { FIELDS(_season, _resetTime, _runCount, _cnt, _rewarded); }
+  void Clear() { *this = {}; }
 };
 
-// The up-down game: plays left, played and won, the reset time, the target, the range, the previous value,
-// the three dice of the last throw and whether a reward is due.
+// The up-down dice game.
 struct USER_UP_DOWN_INFO {
   int32_t _season = 0;
   int32_t _remainCount = 0;
@@ -58,23 +69,23 @@ struct USER_UP_DOWN_INFO {
   int32_t _rangeMin = 0;
   int32_t _rangeMax = 0;
   int32_t _beforeValue = 0;
-  std::array<int32_t, 3> _diceValue{};
+  std::array<int32_t, 3> _diceValue{};  // of the last throw
   bool _isReward = false;
   void fields(auto&& f) {
     FIELDS(_season, _remainCount, _playCount, _winCount, _resetTime, _targetValue, _rangeMin, _rangeMax,
            _beforeValue, _diceValue, _isReward);
   }
+  void Clear() { *this = {}; }
 };
 
-// The remaining LP-burning count and the end of the active burning period.
 struct USER_LP_BURNING_INFO {
   int32_t _season = -1;
   int32_t _remainCount = 0;
   int64_t _activeEndTime = 0;
   void fields(auto&& f) { FIELDS(_season, _remainCount, _activeEndTime); }
+  void Clear() { *this = {}; }
 };
 
-// Fourteen stone values, the reward, the current and the last step.
 struct USER_STEPPING_STONE_INFO {
   int32_t _season = 0;
   int64_t _resetTime = -1;
@@ -84,10 +95,13 @@ struct USER_STEPPING_STONE_INFO {
   int32_t _lastStep = -1;
   std::array<int32_t, 14> _steps{};
   void fields(auto&& f) { FIELDS(_season, _resetTime, _remainCount, _rewardId, _curStep, _lastStep, _steps); }
+  void Clear() {
+    *this = {};
+    _season = -1;
+  }
 };
 
-// Rock-paper-scissors: plays run, the current win streak and the reward reached by it, the seconds
-// accumulated with the time of the last accumulation, and the next reset.
+// Rock-paper-scissors.
 struct USER_RPS_INFO {
   int32_t season_id = 0;
   int32_t runCount = 0;
@@ -102,19 +116,20 @@ struct USER_RPS_INFO {
   }
 };
 
-// The odd-or-even ranking entry: the ranking group (below 0: not placed), four partial scores, their total,
-// whether the season reward was taken (above 0: taken) and the time used to order equal totals.
+struct ODD_RANK_POINT_TYPE {
+  enum Type : int32_t { GRADE_WIN, GRADE_LOSE, USE_CASH, USE_TOPAZ };
+};
+
+// The odd-or-even ranking.
 struct USER_ODD_RANK_INFO {
-  int32_t group = 0;
-  std::array<int32_t, 4> score{};
+  int32_t group = 0;               // below 0: not placed
+  std::array<int32_t, 4> score{};  // by ODD_RANK_POINT_TYPE
   int32_t scoreTotal = -1;
-  int32_t rewarded = -1;
-  int64_t timeOrder = 0;
+  int32_t rewarded = -1;  // above 0: the reward was taken
+  int64_t timeOrder = 0;  // orders equal totals
   void fields(auto&& f) { FIELDS(group, score, scoreTotal, rewarded, timeOrder); }
 };
 
-// It offers Decoding(byte[], int) (the type, then the reward entry's buffer form; returns startOffset + 84)
-// and Decoding(reader) (the same from a table file); nothing in the client builds one.
 struct GP_GACHA_REWARD_INFO {
   int32_t _type = 0;
   REWARD_ITEM_INFO _rewardInfo;

@@ -1,6 +1,8 @@
 // The mailbox.
 #pragma once
 
+#include <string>
+
 #include "data/records/codec.h"
 
 struct USER_MAIL_INFO {
@@ -9,12 +11,17 @@ struct USER_MAIL_INFO {
   data::Text<129> message;
   int32_t stringType = 0;  // Define::MAIL_STRING_TYPE
   int64_t sendTime = 0;
-  int64_t limitTime = 0;  // -1 never expires
+  int64_t limitTime = 0;  // -1: never expires
   int32_t iteminfo_ID = 0;
   int32_t itemType = 0;  // Define::ITEM_TYPE
   int64_t itemValue = 0;
   void fields(auto&& f) {
     FIELDS(seq, nickName, message, stringType, sendTime, limitTime, iteminfo_ID, itemType, itemValue);
+  }
+  // -1 seconds: never expires.
+  void SetTime(int64_t time, int32_t expireSeconds) {
+    sendTime = time;
+    limitTime = expireSeconds == -1 ? -1 : time + expireSeconds;
   }
 };
 
@@ -24,7 +31,7 @@ struct USER_MAIL_ETC_INFO {
   data::Text<129> message;
   int32_t stringType = 0;
   int64_t sendTime = 0;
-  int64_t limitTime = 0;
+  int64_t limitTime = 0;  // -1: never expires
   int32_t iteminfo_ID = 0;
   int32_t itemType = 0;
   int64_t itemValue = 0;
@@ -33,14 +40,28 @@ struct USER_MAIL_ETC_INFO {
     FIELDS(seq, nickName, message, stringType, sendTime, limitTime, iteminfo_ID, itemType, itemValue,
            isReceive);
   }
+  // -1 seconds: never expires.
+  void SetTime(int64_t time, int32_t expireSeconds) {
+    sendTime = time;
+    limitTime = expireSeconds == -1 ? -1 : time + expireSeconds;
+  }
 };
 
+// Social points from a friend. The client sends the record back to receive them.
 struct USER_MAIL_SPOINT_INFO {
   int64_t seq = 0;
   int64_t account_seq_send = 0;
   data::Text<61> nickName;
   int64_t sendTime = 0;
   int64_t limitTime = 0;
-  int64_t pointValue = 0;  // social points
+  int64_t pointValue = 0;
   void fields(auto&& f) { FIELDS(seq, account_seq_send, nickName, sendTime, limitTime, pointValue); }
+};
+
+// The texts of one row of the mailbox.
+struct USER_MAIL_DISP_INFO {
+  std::string icoPath;
+  std::string from;
+  std::string title;
+  std::string count;
 };

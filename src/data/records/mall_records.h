@@ -2,7 +2,10 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/item_base.h"
+#include "data/records/json_node.h"
 
+// What was bought of one mall entry.
 struct USER_MALL_INFO {
   int64_t seq = 0;
   int64_t mallSeq = 0;
@@ -10,9 +13,10 @@ struct USER_MALL_INFO {
   std::array<int32_t, 20> rewardedIDs{};
   int64_t limitTime = 0;
   void fields(auto&& f) { FIELDS(seq, mallSeq, buyCount, rewardedIDs, limitTime); }
+  void ParseJson(data::JsonNode node);
 };
 
-// A pop-up store offer that stays for a number of games or until a time.
+// An offer that stays for a number of games or until a time.
 struct USER_POPUPSTORE_INFO {
   int32_t popupstoreID = 0;
   int32_t remainPlaygameCount = 0;
@@ -20,7 +24,7 @@ struct USER_POPUPSTORE_INFO {
   void fields(auto&& f) { FIELDS(popupstoreID, remainPlaygameCount, limittime); }
 };
 
-// One slot of a player's powder mall.
+// One slot of the mystic powder mall.
 struct POWDER_MALL_INFO {
   bool isOpen = false;
   bool isSoldOut = false;
@@ -36,7 +40,40 @@ struct USER_POWDER_MALL_INFO {
   void fields(auto&& f) { FIELDS(limit_time, refreshCount, powderMallInfo); }
 };
 
-// A time box placed in an opening slot and when it opens.
+// The limited packages that are on sale in one month.
+struct MONTHLY_LIMITED_PACKAGE {
+  int32_t month = 0;
+  int32_t lowProductID = 0;
+  int32_t midProductID = 0;
+  int32_t highProductID = 0;
+  int64_t startDateTime = 0;
+  int64_t endDateTime = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+// What comes on top of a product.
+struct PRODUCT_BONUS_INFO {
+  int64_t seq = 0;
+  int32_t productType = 0;
+  int32_t productIndex = 0;
+  int32_t productID = 0;
+  int32_t buyCount = 0;
+  int32_t limitCount = 0;
+  int64_t startDateTime = 0;
+  int64_t endDateTime = 0;
+  std::array<REWARD_ITEM_INFO, 3> bonusReward;
+  void ParseJson(data::JsonNode node);
+};
+
+// How often the player got a bonus.
+struct USER_BONUS_INFO {
+  int64_t productBonusSeq = 0;
+  int64_t count = 0;
+  int64_t endDateTime = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+// A time box that is being opened.
 struct TIMEBOX_OPENSLOT_INFO {
   int32_t itemInfoID = 0;
   int32_t grade = 0;

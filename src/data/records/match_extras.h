@@ -4,8 +4,7 @@
 #include "data/records/codec.h"
 #include "data/records/mail_records.h"
 
-// The player who cleared the quest, the current count toward it, the quest's mission, its completion
-// condition (a type and three arguments) and its description.
+// The quest that a room offers, with its reward.
 struct USER_INGAME_QUEST_INFO {
   int64_t clearPlayerId = 0;
   int64_t cval = 0;
@@ -22,7 +21,6 @@ struct USER_INGAME_QUEST_INFO {
   }
 };
 
-// One boost: its kind, value, level and the ability it opens.
 struct USER_BOOST_INFO {
   int32_t boostType = 0;
   int32_t boostValue = 0;
@@ -36,13 +34,14 @@ struct USER_BOOST_DATA {
   void fields(auto&& f) { FIELDS(boostInfo); }
 };
 
-// A lowered activation rate of one goods item; the in-match player record nests 32 of them.
+// A goods item that works less often.
 struct USER_GOODS_ACTIVE_RATE_DECREASE_INFO {
   int32_t goodsId = 0;
   int32_t value = 0;
   void fields(auto&& f) { FIELDS(goodsId, value); }
 };
 
+// How often the goods in one slot can still work.
 struct USER_GOODS_LIST_UPDATE_COUNT_INFO {
   int32_t _goodsID = -1;
   int32_t _slotIdx = -1;
@@ -51,6 +50,7 @@ struct USER_GOODS_LIST_UPDATE_COUNT_INFO {
   void fields(auto&& f) { FIELDS(_goodsID, _slotIdx, _activeCount, _isMasteryProtection); }
 };
 
+// A mastery ability that took effect.
 struct MASTERY_ABILIY_UPDATE_LIST_INFO {
   int32_t abilityType = 0;
   int32_t itemId = 0;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/define.h"
 
 struct PLAYTYPE_RESULT {
   int32_t playtype = 0;  // Define::PLAY_TYPE
@@ -12,7 +13,7 @@ struct PLAYTYPE_RESULT {
 
 struct USER_GAME_RECORD {
   int32_t ladder_grade = 0;  // Define::RANK_LADDER_GROUP_GRADE
-  int32_t ladderType = 0;    // Define::LADDER_TYPE_NEWBIE
+  int32_t ladderType = 0;    // Define::LADDER_TYPE_NEWBIE or LADDER_TYPE_NORMAL
   int64_t ladderWinCount = 0;
   int64_t ladderLoseCount = 0;
   int64_t ladderPlayCount = 0;
@@ -45,7 +46,7 @@ struct USER_GAME_RECORD {
   int32_t lastGainDropRewardCount = 0;
   int32_t matchScore = 0;
   int64_t recovery_able_vey = 0;
-  std::array<PLAYTYPE_RESULT, 10> recent_playtype_result;
+  std::array<PLAYTYPE_RESULT, 10> recent_playtype_result;  // the last ten matches
   void fields(auto&& f) {
     FIELDS(ladder_grade, ladderType, ladderWinCount, ladderLoseCount, ladderPlayCount, ladder_point,
            ladderPointReward, ladderSeason, ladderRound, ladderBan, rewardLadderType, rewardLadderSeason,
@@ -54,6 +55,8 @@ struct USER_GAME_RECORD {
            continuous_master_lose, lastType, lastWin, lastGameType, lastVeyValue, lastGainEXP,
            lastGainGuildPoint, lastGainDropRewardCount, matchScore, recovery_able_vey,
            recent_playtype_result);
+    if (f.reading && ladder_grade <= 0)
+      ladder_grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BRONZE;
   }
 };
 

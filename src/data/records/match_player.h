@@ -24,7 +24,12 @@ struct USER_BUFF_INFO {
 
 struct USER_GOODS_ACTIVE_COUNT_INFO {
   std::array<int32_t, 8> _curGoodsActiveCount{};
+  std::array<int32_t, 8> _prevGoodsActiveCount{-1, -1, -1, -1, -1, -1, -1, -1};  // does not travel
   void fields(auto&& f) { FIELDS(_curGoodsActiveCount); }
+  int32_t operator[](int slot) const { return _curGoodsActiveCount[slot]; }
+  // Keeps the count that it replaces. A slot that does not exist is left alone.
+  void Set(int slot, int32_t count);
+  int32_t GetPrveActiveCount(int slot) const;
 };
 
 struct USER_ITEM_ADDITIONAL_VALUE {
@@ -157,6 +162,13 @@ struct MINI_BATTLE_RESULT_PLAYER_INFO {
   void fields(auto&& f) { FIELDS(_playerId, _select, _amount); }
 };
 
+struct GAME_RESULT {
+  int64_t win = 0;
+  int64_t lose = 0;
+  int64_t rankPoint = 0;
+  int64_t gameMoney = 0;
+};
+
 struct USER_PLAY_INFO {
   int32_t _slotIndex = -1;
   int32_t _orderNum = -1;
@@ -219,4 +231,7 @@ struct USER_PLAY_INFO {
            _imprintControlLevelSkill, _imprintControlLevelGoods, _goodsActiveRateDecrease,
            _selectTeamCharIndex, _goodsActiveRate, _recentArriveCitys, _itemAdditionalValue);
   }
+  int32_t BreakThroughVeyValue() const { return _breakThroughVeyValue + _overLimitBreakThroughVeyValue; }
+  // Takes the entry of the same goods item or the first free one.
+  void AddGoodsActiveRateDecrease(const USER_GOODS_ACTIVE_RATE_DECREASE_INFO& info);
 };

@@ -3,9 +3,6 @@
 
 #include "data/records/codec.h"
 
-// The membership group of the season, the account's class, the season reset, the current points, the points
-// accumulated toward classes (compared with the classes' prices), the membership stamp count with its reset,
-// and the delayed reset.
 struct USER_MEMBERSHIP_INFO {
   int32_t groupID = 0;
   int32_t classType = 0;
@@ -21,7 +18,6 @@ struct USER_MEMBERSHIP_INFO {
   }
 };
 
-// The running membership group with its start and preview times, and the next one.
 struct USER_MEMBERSHIP_SCHEDULE {
   int32_t currentGroupID = 0;
   int64_t currentStartTime = 0;
@@ -34,8 +30,22 @@ struct USER_MEMBERSHIP_SCHEDULE {
   }
 };
 
-// The duelist pass: its id, the play count, the reset time, level and points, the pass's end, the highest
-// level whose free, special and premium reward was taken, the total count and the pass group.
+struct DUELIST_TYPE {
+  enum Type : int32_t {
+    FREE_DUELIST,
+    SPECIAL,
+    PREMIUM,
+    PREMIUM_SPECIAL,
+    NEWBIE_SPECIAL = 11,
+    NEWBIE_PREMIUM,
+    NEWBIE_PREMIUM_SPECIAL
+  };
+};
+
+struct DUELIST_SHOP_FREE_ID {
+  enum Type : int32_t { DUELIST_SHOP_NORMAL, DUELIST_SHOP_NEWBIE = 10 };
+};
+
 struct USER_DUELIST_INFO {
   int32_t id = 0;
   int32_t playCnt = 0;

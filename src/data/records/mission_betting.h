@@ -4,27 +4,46 @@
 #include "data/records/codec.h"
 #include "data/records/season_schedules.h"
 
-// The results of one day: for each slot the account that won the lottery, the number of bets placed and the
-// highest stake, which is the winner's (GetWinnerVey).
+// The results of one day, by slot.
 struct MISSION_BETTING_HISTORY {
   int32_t seasonID = 0;
   int32_t day = 0;
-  std::array<int64_t, 8> lotteryAccountSeq{};
+  std::array<int64_t, 8> lotteryAccountSeq{};  // the winners
   std::array<int32_t, 8> betTotalCnt{};
-  std::array<int64_t, 8> maxBetVey{};
+  std::array<int64_t, 8> maxBetVey{};  // the winners' stakes
   void fields(auto&& f) { FIELDS(seasonID, day, lotteryAccountSeq, betTotalCnt, maxBetVey); }
+  // 0 for a slot that does not exist.
+  int64_t GetWinnerSeq(int slot) const { return at(lotteryAccountSeq, slot); }
+  int32_t GetBettingTotalCount(int slot) const { return at(betTotalCnt, slot); }
+  int64_t GetWinnerVey(int slot) const { return at(maxBetVey, slot); }
+
+ private:
+  template <class T>
+  static T at(const std::array<T, 8>& values, int slot) {
+    return slot >= 0 && slot < 8 ? values[slot] : 0;
+  }
 };
 
 struct MISSION_BETTING_SCHEDULE : BASE_SCHEDULE {
   std::array<MISSION_BETTING_HISTORY, 8> history;
+  int32_t CurrentDay = -1;  // the day of the season that the lobby shows
   void fields(auto&& f) {
     BASE_SCHEDULE::fields(f);
     FIELDS(history);
   }
+  // Takes everything but the day that is shown.
+  void Update(const MISSION_BETTING_SCHEDULE& schedule) {
+    const int32_t day = CurrentDay;
+    *this = schedule;
+    CurrentDay = day;
+  }
+  // None on the first day.
+  const MISSION_BETTING_HISTORY* YesterdayHistory() const {
+    return CurrentDay >= 1 && CurrentDay <= std::ssize(history) ? &history[CurrentDay - 1] : nullptr;
+  }
 };
 
-// The account's stake in one slot: the bets placed, the stamina currency staked so far, the next reset and
-// whether the reward was taken.
+// The account's stake in one slot.
 struct USER_MISSION_BETTING_INFO {
   int32_t seasonID = 0;
   int32_t slot = 0;

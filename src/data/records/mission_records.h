@@ -1,25 +1,38 @@
 // Progress in missions, crafting and events.
 #pragma once
 
+#include <algorithm>
+
 #include "data/records/codec.h"
 
 struct USER_MISSION_INFO {
   int32_t mission_type = 0;  // Define::USER_MISSION_TYPE
   int64_t mission_seq = 0;
-  int64_t cval = 0;   // the current value
+  int64_t cval = 0;
   bool rval = false;  // the reward was taken
   int64_t begin_time = 0;
+  int32_t option_value = -1;  // some messages tell it after the record
   void fields(auto&& f) { FIELDS(mission_type, mission_seq, cval, rval, begin_time); }
 };
 
+// Both lists end at their first -1.
 struct USER_RESERVED_MISSION_INFO {
   int32_t mission_type = 0;
   int32_t complete_type = 0;
   int64_t cval = 0;
   int64_t begin_time = 0;
-  std::array<int64_t, 64> cseqs{};  // the sequence numbers that count as valid
-  std::array<int64_t, 64> rseqs{};  // the sequence numbers already rewarded
+  std::array<int64_t, 64> cseqs{};  // that count
+  std::array<int64_t, 64> rseqs{};  // that were rewarded
+  int32_t option_value = -1;        // does not travel
   void fields(auto&& f) { FIELDS(mission_type, complete_type, cval, begin_time, cseqs, rseqs); }
+  bool IsValidSeq(int64_t seq) const { return holds(cseqs, seq); }
+  bool IsRewardSeq(int64_t seq) const { return holds(rseqs, seq); }
+
+ private:
+  static bool holds(const std::array<int64_t, 64>& seqs, int64_t seq) {
+    const auto end = std::find(seqs.begin(), seqs.end(), -1);
+    return std::find(seqs.begin(), end, seq) != end;
+  }
 };
 
 struct USER_MISSION_GUIDE_EXTRA_REWARD {
@@ -28,7 +41,7 @@ struct USER_MISSION_GUIDE_EXTRA_REWARD {
   void fields(auto&& f) { FIELDS(mission_seq, rewarded_time); }
 };
 
-// A day and hour window of a local-login mission.
+// The day and the hours in which a mission asks for a login.
 struct USER_MISSION_LOCALLOGIN_INFO {
   int32_t month = 0;
   int32_t day = 0;
@@ -54,7 +67,7 @@ struct USER_MAKE_ITEM_INFO {
   void fields(auto&& f) { FIELDS(seq, mission_index, endtime, success_value, order_index); }
 };
 
-// One material put into a crafting or completion slot.
+// A material in a slot for crafting or completing.
 struct USE_MAKE_ITEM_PARTS {
   int64_t seq = 0;
   int32_t itemType = 0;
@@ -70,7 +83,7 @@ struct USER_CUSTOM_EVENT_INFO {
   void fields(auto&& f) { FIELDS(success, eventEndTime, popupEndTime, value); }
 };
 
-// A window in which mixing the listed skill cards has a raised probability.
+// A time in which mixing the listed skill cards succeeds more often.
 struct SKILL_CARD_MIX_FEVER_CONFIG_ITEM {
   int64_t seq = 0;
   int64_t start_datetime = 0;

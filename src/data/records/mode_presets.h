@@ -3,12 +3,9 @@
 
 #include "data/records/codec.h"
 
-// The raid season and boss, the entry tickets left and the tickets charged, the next reset, today's best
-// score, the score added to the guild, the season whose reward is pending, and whether the guild's support
-// skill card and support goods are in use.
 struct USER_GUILD_RAID_INFO {
   int32_t season = 0;
-  int32_t id = 0;
+  int32_t id = 0;  // the boss
   int32_t ticketCnt = 0;
   int32_t chargeCount = 0;
   int64_t resetTime = 0;
@@ -23,6 +20,7 @@ struct USER_GUILD_RAID_INFO {
   }
 };
 
+// A preset of items for the guild raid. A serial number below 1 is an empty slot.
 struct USER_GUILD_RAID_EQUIP_INFO {
   int32_t slotNumber = -1;
   std::array<int64_t, 9> skillcardSeq{};
@@ -30,8 +28,13 @@ struct USER_GUILD_RAID_EQUIP_INFO {
   int64_t diceSeq = -1;
   int64_t characterSeq = -1;
   void fields(auto&& f) { FIELDS(slotNumber, skillcardSeq, goodsSeq, diceSeq, characterSeq); }
+  // Goods may be missing.
+  bool IsValidate() const;
+  // Whether both hold the same items, whatever their slot numbers.
+  bool IsEqual(const USER_GUILD_RAID_EQUIP_INFO& other) const;
 };
 
+// A preset for the arena. A slot names its item by serial number or by catalogue id.
 struct USER_MATCHUP_ARENA_EQUIP_INFO {
   std::array<int64_t, 9> skillcardSeq{};
   std::array<int32_t, 9> skillcardID{};
@@ -44,13 +47,10 @@ struct USER_MATCHUP_ARENA_EQUIP_INFO {
   void fields(auto&& f) {
     FIELDS(skillcardSeq, skillcardID, goodsSeq, goodsID, diceSeq, diceID, characterSeq, characterID);
   }
+  // Goods may be missing.
+  bool IsValid() const;
 };
 
-// The hardcore wins and the most wins, games played, points and best points, the stamina currency at stake,
-// the season and round and those whose reward is pending, total wins and losses, the count of
-// stamina-currency uses, tokens, the active and ticketed flags, the enchant level of every preset slot (nine
-// skill cards, eight goods, the character, the dice), and four arrays of opened items by kind (skill cards,
-// goods, characters, dice).
 struct USER_HARDCORE_INFO {
   int32_t hardcoreWinCount = 0;
   int32_t hardcoreMaxWinCount = 0;
@@ -83,8 +83,11 @@ struct USER_HARDCORE_INFO {
            characterSlotEnchant, diceSlotEnchant, slotOpenSkillcard, slotOpenGoods, slotOpenCharacter,
            slotOpenDice);
   }
+  // Keeps the ticket and the enchantments of the slots.
+  void Clear();
 };
 
+// A preset for the hardcore mode, by catalogue ids.
 struct USER_HARDCORE_EQUIP_INFO {
   std::array<int32_t, 9> skillcard{};
   std::array<int32_t, 8> goods{};
@@ -104,8 +107,7 @@ struct USER_DAMAGE_LADDER_INFO {
   void fields(auto&& f) { FIELDS(season, rank, maxDamage, resetTime, isReward); }
 };
 
-// The enhancement of one board block under one map ability, with the landmark placed on it. Nested in the
-// account's equip record and carried by the block-enhancement messages.
+// The enhancement of one block under one map ability, with the landmark on it.
 struct USER_BLOCK_ENHANCE_INFO {
   int32_t mapAbilityId = 0;
   int32_t blockId = 0;

@@ -2,6 +2,8 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/define.h"
+#include "data/records/season_schedules.h"
 
 struct USER_STORYMODE_INFO {
   int64_t seq = 0;
@@ -10,9 +12,6 @@ struct USER_STORYMODE_INFO {
   void fields(auto&& f) { FIELDS(seq, mainPhase, subPhase); }
 };
 
-// The two counts are Define.MAX_TRIAL_SELECT_BUFF_COUNT (3) and Define.MAX_TRIAL_STAGE_COUNT (16), static
-// game-wide values that the constructor reads when it allocates the arrays; decoding reads as many values
-// as the arrays hold.
 struct USER_TRIAL_INFO {
   int32_t _season = 0;
   int32_t _clearStage = 0;
@@ -26,9 +25,9 @@ struct USER_TRIAL_INFO {
   }
 };
 
-// One penalty-kick game: the grades of the three characters (Define.MAX_MINIGAME_CHARACTER_COUNT) and, for
-// each of the nine kicks (Define.MINIGAME_PENALTY_GAME_COUNT), whether it is a goal, whether it hits a box
-// and its random score.
+struct Define::TRIAL_SCHEDULE : MATCHING_CARD_SCHEDULE {};
+
+// One game of penalty kicks.
 struct MINIGAME_PENALTY {
   std::array<int32_t, 3> m_character_grade{};
   std::array<bool, 9> m_goal_or_not{};

@@ -3,8 +3,6 @@
 
 #include "data/records/codec.h"
 
-// The array counts are Define.MAX_PET_EXTEND_ABILITY_SLOT (6), MAX_PET_ONTRIGGER_ABILITY_CNT (3) and 16; the
-// name size is MAX_PET_NICKNAME_BYTE_LEN (61).
 struct USER_PET_INFO {
   int64_t seq = 0;
   int32_t id = 0;
@@ -48,7 +46,7 @@ struct USER_PET_INFO {
 
 struct USER_PET_EQUIP_INFO {
   int64_t equipPetSeq = 0;
-  int64_t lobbyPetSeq = 0;  // the pet shown in the lobby
+  int64_t lobbyPetSeq = 0;
   int64_t resetTime = 0;
   std::array<int32_t, 128> emojiList{};
   void fields(auto&& f) { FIELDS(equipPetSeq, lobbyPetSeq, resetTime, emojiList); }
@@ -62,8 +60,12 @@ struct USER_PET_ABILITY_INFO {
   void fields(auto&& f) { FIELDS(baseAbilityType, baseAbilityValue, extendAbilityType, extendAbilityValue); }
 };
 
+struct USER_PET_EMOJI_INFO {
+  int32_t id = 0;
+};
+
 struct USER_DECO_EQUIP_INFO {
   int32_t topRankerCnt = 0;
-  std::array<int32_t, 8> ids{};
+  std::array<int32_t, 8> ids{};  // by Define::DECO_TYPE - 1
   void fields(auto&& f) { FIELDS(topRankerCnt, ids); }
 };

@@ -265,4 +265,105 @@ TEST(Records, KeepTheirBytesAndRefuseOneByteLess) {
   }
 }
 
+TEST(Records, RemindOfTheGoodsCountBeforeTheLast) {
+  USER_GOODS_ACTIVE_COUNT_INFO counts;
+  EXPECT_EQ(counts.GetPrveActiveCount(2), -1);
+  counts.Set(2, 4);
+  counts.Set(2, 6);
+  counts.Set(8, 1);
+  EXPECT_EQ(counts[2], 6);
+  EXPECT_EQ(counts.GetPrveActiveCount(2), 4);
+  EXPECT_EQ(counts.GetPrveActiveCount(8), 0);
+}
+
+TEST(Records, PutAGoodsDecreaseWhereItBelongs) {
+  USER_PLAY_INFO player;
+  for (int goods : {3, 7}) player.AddGoodsActiveRateDecrease({goods, 1});
+  player.AddGoodsActiveRateDecrease({7, 2});
+  player.AddGoodsActiveRateDecrease({9, 3});
+  const auto& entries = player._goodsActiveRateDecrease;
+  EXPECT_EQ(entries[1].value, 2);
+  EXPECT_EQ(entries[2].goodsId, 9);
+  EXPECT_EQ(entries[3].goodsId, 0);
+}
+
+TEST(Records, CountAMissingLadderGradeAsTheLowest) {
+  const std::pair<int32_t, int32_t> cases[] = {{0, 8}, {-3, 8}, {3, 3}};
+  for (auto [sent, kept] : cases) {
+    USER_GAME_RECORD from, to;
+    from.ladder_grade = sent;
+    data::decode(to, data::encode(from));
+    EXPECT_EQ(to.ladder_grade, kept);
+  }
+}
+
+TEST(Records, EndAMissionsListAtTheFirstNone) {
+  USER_RESERVED_MISSION_INFO mission;
+  mission.cseqs = {11, 12, -1, 13};
+  EXPECT_TRUE(mission.IsValidSeq(12));
+  EXPECT_FALSE(mission.IsValidSeq(13));
+  EXPECT_FALSE(mission.IsValidSeq(-1));
+}
+
+TEST(Records, OpenTheTeamTagMatchByTheClock) {
+  TEAM_TAG_INFO info;
+  info._teamTagTournament._teamTagStartTime = 1000;
+  info._teamTagTournament._rewardEndTime = 9000;
+  const std::pair<int64_t, bool> open[] = {{939, false}, {940, true}, {9059, true}, {9060, false}};
+  for (auto [now, isOpen] : open) EXPECT_EQ(info.IsOpen(now), isOpen) << now;
+
+  // The second day's registration ends the first day.
+  info._matchTimeInfos.fill({9999, 9999, 9999, 9999, 9999, 9999});
+  info._matchTimeInfos[0] = {100, 200, 200, 300, 300, 400};
+  info._matchTimeInfos[1] = {350, 500, 500, 600, 600, 700};
+  const std::pair<int64_t, bool> match[] = {
+      {203, false}, {204, true}, {354, true}, {355, false}, {504, true}};
+  for (auto [now, isTime] : match) EXPECT_EQ(info.IsMatchTime(now), isTime) << now;
+
+  info.Release();
+  EXPECT_FALSE(info.IsOpen(2000));
+  EXPECT_FALSE(info.IsMatchTime(204));
+}
+
+TEST(Records, DecideATeamTagGroupByThreeWins) {
+  const std::pair<std::array<int32_t, 6>, bool> cases[] = {
+      {{1, 1, 1, 0, 0, 0}, true}, {{0, 0, 1, 1, 1, 1}, true}, {{1, 1, 0, 1, 1, 0}, false}};
+  for (const auto& [states, isEnd] : cases) {
+    TEAM_TAG_TOURNAMENT_GROUP_INFO group;
+    for (int i = 0; i < 6; ++i) group._players[i]._winState = states[i];
+    EXPECT_EQ(group.IsMatchEnd(), isEnd);
+  }
+  EXPECT_FALSE(TEAM_TAG_TOURNAMENT_GROUP_INFO().IsMatchEnd());
+}
+
+TEST(Records, TellWhichPresetsCanPlay) {
+  USER_GUILD_RAID_EQUIP_INFO raid;
+  raid.skillcardSeq.fill(1);
+  EXPECT_FALSE(raid.IsValidate());
+  raid.characterSeq = raid.diceSeq = 1;
+  EXPECT_TRUE(raid.IsValidate());
+  raid.skillcardSeq[8] = 0;
+  EXPECT_FALSE(raid.IsValidate());
+
+  USER_MATCHUP_ARENA_EQUIP_INFO arena;
+  arena.skillcardSeq.fill(1);
+  arena.skillcardSeq[4] = 0;
+  arena.characterSeq = arena.diceID = 1;
+  EXPECT_FALSE(arena.IsValid());
+  arena.skillcardID[4] = 1;
+  EXPECT_TRUE(arena.IsValid());
+}
+
+TEST(Records, KeepTheTicketOfAClearedHardcoreMode) {
+  USER_HARDCORE_INFO info;
+  info.hardcorePoint = info.slotOpenDice[49] = info.diceSlotEnchant = 5;
+  info.actived = info.ticketed = true;
+  info.Clear();
+  EXPECT_EQ(info.hardcorePoint, 0);
+  EXPECT_EQ(info.slotOpenDice[49], 0);
+  EXPECT_EQ(info.diceSlotEnchant, 5);
+  EXPECT_FALSE(info.actived);
+  EXPECT_TRUE(info.ticketed);
+}
+
 }  // namespace

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/json_node.h"
 
-// Research capsules of one chapter held by the account.
 struct USER_RESEARCH_CAPSULE {
   int64_t m_account_seq = 0;
   int32_t m_chapter_id = 0;
@@ -11,28 +11,25 @@ struct USER_RESEARCH_CAPSULE {
   void fields(auto&& f) { FIELDS(m_account_seq, m_chapter_id, m_quantity); }
 };
 
-// Plays counted toward one note.
+// Plays that count toward a note.
 struct USER_RESEARCH_PLAYCOUNT_INFO {
   int64_t m_account_seq = 0;
-  int32_t m_note_type = 0;
+  int32_t m_note_type = 0;  // Define::NOTE_TYPE
   int32_t m_chapter_id = 0;
   int32_t m_idx = 0;
   int32_t m_play_count = 0;
   void fields(auto&& f) { FIELDS(m_account_seq, m_note_type, m_chapter_id, m_idx, m_play_count); }
 };
 
-// One note's progress gauge and whether its reward was taken. It is also read from JSON inside a
-// profile reply: m_account_seq from "account_seq" (read as a 32-bit integer), m_note_type from "note_type",
-// m_chapter_id from "chapter_id", m_idx from "idx", m_gauge from "gauge" (integers) and m_got_reward from
-// "got_reward" (boolean).
 struct USER_RESEARCH_NOTE_INFO {
   int64_t m_account_seq = 0;
-  int32_t m_note_type = 0;
+  int32_t m_note_type = 0;  // Define::NOTE_TYPE
   int32_t m_chapter_id = 0;
   int32_t m_idx = 0;
   int32_t m_gauge = 0;
   bool m_got_reward = false;
   void fields(auto&& f) { FIELDS(m_account_seq, m_note_type, m_chapter_id, m_idx, m_gauge, m_got_reward); }
+  void ParseJson(data::JsonNode node);
 };
 
 // A learned note.
@@ -42,7 +39,8 @@ struct NOTE_CHAPTER_ID_IDX {
   void fields(auto&& f) { FIELDS(chapter_id, idx); }
 };
 
+// The notes that a player has learned.
 struct USER_NOTE_INFO {
-  std::array<NOTE_CHAPTER_ID_IDX, 32> listChapterData;
-  void fields(auto&& f) { FIELDS(listChapterData); }
+  std::vector<NOTE_CHAPTER_ID_IDX> listChapterData;
+  void fields(auto&& f) { f.counted(listChapterData, 32); }
 };

@@ -11,6 +11,15 @@ struct MATCH_CHANNEL_STATS {
   void fields(auto&& f) { FIELDS(playType, mapID, count); }
 };
 
+// The room of a host that has invited the player.
+struct JOIN_ROOM {
+  int64_t hostId = -1;
+  int32_t hostServerId = -1;
+  int32_t pt = -1;  // Define::PLAY_TYPE
+  int32_t mapId = -1;
+  std::array<int32_t, 8> mapPreset{};
+};
+
 struct SYS_BUFF_INFO {
   int32_t buffType = 0;
   int32_t buffValue = 0;
@@ -29,24 +38,25 @@ struct ROOM_INFO {
   int32_t state = 0;     // Define::ROOM_STATE
   int32_t playType = 0;  // Define::PLAY_TYPE
   int32_t trialStage = 0;
-  int32_t daySkillSettingIndex = 0;  // the skill-of-the-day setting
+  int32_t daySkillSettingIndex = 0;
   std::array<war_skill, 4> SkillInfo;
-  int32_t htGleaningBonus = 0;
+  int32_t htGleaningBonus = 0;  // these six: the hot-time bonuses of this room
   int32_t htGoldBonus = 0;
   int32_t htLPBonus = 0;
   int32_t htEXPBonus = 0;
   int32_t htGuildPointBonus = 0;
-  int32_t htDropSettingID = 0;  // the hot-time bonuses of this room
+  int32_t htDropSettingID = 0;
   int32_t gameServerID = 0;
   int64_t roomID = 0;
   int64_t roomStartTime = 0;
   int64_t roomGameStart = 0;  // start money
   int64_t roomGameMoney = 0;
   int32_t teamTagGroup = 0;
-  GALAXY_DATA galaxyData;  // galaxyID i32, 4 bytes
+  GALAXY_DATA galaxyData;
   int32_t guildRaidBossId = 0;
   int32_t trialStageSelectBuffID = 0;
   std::array<int32_t, 4> userHardcore{};
+  int32_t multiplyValue = 100;  // percent of the money amounts; comes with the start of a match
   void fields(auto&& f) {
     FIELDS(mapID, nowUserCount, maxUserCount, state, playType, trialStage, daySkillSettingIndex, SkillInfo,
            htGleaningBonus, htGoldBonus, htLPBonus, htEXPBonus, htGuildPointBonus, htDropSettingID,

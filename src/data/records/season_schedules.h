@@ -41,8 +41,7 @@ struct WORLD_RUN_SCHEDULE {
   }
 };
 
-// Two windows per season (first and second), the league-point rates for a win and a loss while a window is
-// active, and the tickets added.
+// Ladder points burn in two windows a season.
 struct SCHEDULE_LP_BURNNING {
   int32_t _seasonID = 0;
   int64_t _startTime1st = 0;
@@ -58,6 +57,7 @@ struct SCHEDULE_LP_BURNNING {
   }
 };
 
+// A round of the ladder.
 struct LADDER_SCHEDULE_INFO {
   int32_t season = -1;
   int32_t round = -1;
@@ -68,16 +68,23 @@ struct LADDER_SCHEDULE_INFO {
   void fields(auto&& f) { FIELDS(season, round, startTime, endTime, isFinal, desc); }
 };
 
-// Declared order: season, id, startTime, runTime, coolTime, rewardTime, endTime, prevBossID.
 struct GUILD_RAID_SCHEDULE {
   int32_t season = -1;
-  int32_t id = 0;
+  int32_t id = 0;  // the boss
   int64_t startTime = 0;
   int64_t endTime = 0;
   int64_t runTime = 0;
   int64_t coolTime = 0;
   int64_t rewardTime = 0;
+  int32_t prevBossID = -1;  // the schedule message tells it after the record
   void fields(auto&& f) { FIELDS(season, id, startTime, endTime, runTime, coolTime, rewardTime); }
+  void Clear() {
+    const int32_t boss = prevBossID;
+    *this = {};
+    season = 0;
+    prevBossID = boss;
+  }
+  bool IsEnableReward(int64_t now) const { return coolTime <= now && now <= rewardTime; }
 };
 
 struct GUILD_RAID_SCHEDULE_DATA {
@@ -89,8 +96,6 @@ struct GUILD_RAID_SCHEDULE_DATA {
   void fields(auto&& f) { FIELDS(id, startTime, endTime, runTime, coolTime); }
 };
 
-// the matching-card season; also the base class of `Define.TRIAL_SCHEDULE` (the trial-mode season), which the
-// trial schedule message fills with this `Decoding`
 struct MATCHING_CARD_SCHEDULE {
   int32_t seasonID = 0;
   int64_t startTime = 0;
@@ -98,7 +103,6 @@ struct MATCHING_CARD_SCHEDULE {
   void fields(auto&& f) { FIELDS(seasonID, startTime, endTime); }
 };
 
-// the lucky-draw season
 struct LUCKY_DRAW_SCHEDULE {
   int32_t _seasonID = 0;
   int64_t _startTime = 0;
@@ -106,7 +110,7 @@ struct LUCKY_DRAW_SCHEDULE {
   void fields(auto&& f) { FIELDS(_seasonID, _startTime, _endTime); }
 };
 
-// the stepping-stone season (the stepping-stone schedule message carries it)
+// The stepping-stone season.
 struct BANNER_GUIDE_SCHEDULE {
   int32_t _seasonID = 0;
   int64_t _startTime = 0;
@@ -114,10 +118,8 @@ struct BANNER_GUIDE_SCHEDULE {
   void fields(auto&& f) { FIELDS(_seasonID, _startTime, _endTime); }
 };
 
-// the block-enhancement season; the first field is the map ability that the season enhances, not a season
-// number
 struct BLOCK_ENHANCE_SCHEDULE {
-  int32_t mapAbilityID = 0;
+  int32_t mapAbilityID = 0;  // the map ability that the season enhances
   int64_t startTime = 0;
   int64_t endTime = 0;
   void fields(auto&& f) { FIELDS(mapAbilityID, startTime, endTime); }

@@ -2,11 +2,8 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/define.h"
 
-// The entrant count, the number of stages, the map, the stamina currency each player owns for the match, the
-// in-match money and the in-match money of the lower-scoring team, the tournament and reward windows, the
-// matching wait and the break between games in seconds, a cancellation flag and the seed the server uses to
-// decide a default win.
 struct TEAM_TAG_TOURNAMENT {
   int32_t _playerCount = 0;
   int32_t _maxStageCount = 0;
@@ -18,8 +15,8 @@ struct TEAM_TAG_TOURNAMENT {
   int64_t _teamTagEndTime = 0;
   int64_t _rewardStartTime = 0;
   int64_t _rewardEndTime = 0;
-  int32_t _matchingWaitTime = 0;
-  int32_t _roundBreakTIme = 0;
+  int32_t _matchingWaitTime = 0;  // seconds
+  int32_t _roundBreakTIme = 0;    // seconds
   bool _isCancel = false;
   int64_t _seedForDefaultWin = 0;
   void fields(auto&& f) {
@@ -29,7 +26,7 @@ struct TEAM_TAG_TOURNAMENT {
   }
 };
 
-// One game day: registration window, match window, result-guide window.
+// The windows of one game day.
 struct TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO {
   int64_t _registStartTime = 0;
   int64_t _registEndTime = 0;
@@ -47,10 +44,14 @@ struct TEAM_TAG_INFO {
   TEAM_TAG_TOURNAMENT _teamTagTournament;
   std::array<TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO, 6> _matchTimeInfos;
   void fields(auto&& f) { FIELDS(_teamTagTournament, _matchTimeInfos); }
+  // Leaves a tournament that is cancelled and over.
+  void Release();
+  // From a minute before the tournament to a minute after its rewards.
+  bool IsOpen(int64_t now) const;
+  bool IsMatchTime(int64_t now) const;
 };
 
-// The local account's group, whether it applied, its score and win/loss counts, whether it took its reward
-// and whether it may still apply.
+// The account's own entry.
 struct TEAM_TAG_USER_INFO {
   int32_t _groupId = 0;
   bool _applyed = false;
@@ -64,15 +65,12 @@ struct TEAM_TAG_USER_INFO {
   }
 };
 
-// One member of a group: who it is, its character, its result state (_winState 1 means the player won its
-// game), its state in the group, the game server and room of its current game with the room's start time, its
-// score and games played.
 struct TEAM_TAG_TOURNAMENT_PLAYER_INFO {
   int64_t _accountSeq = -1;
   data::Text<61> _nickName;
   int64_t _exp = -1;
   int32_t _characterID = 0;
-  int32_t _winState = -1;
+  int32_t _winState = -1;  // 1: won
   int32_t _playerState = -1;
   int32_t _gameserverID = -1;
   int64_t _roomStartTime = -1;
@@ -85,22 +83,25 @@ struct TEAM_TAG_TOURNAMENT_PLAYER_INFO {
   }
 };
 
-// The group, its current stage, the game in progress, which side moves first, five stages with begin time,
-// waiting seconds and end time, the six players (indices 0 to 2 form the red team, 3 to 5 the blue team), the
-// stage at which the group was decided and the winner's account.
+// The group that the account plays or watches.
 struct TEAM_TAG_TOURNAMENT_GROUP_INFO {
   int32_t _groupId = -1;
   int32_t _stage = -1;
   int32_t _playingGame = -1;
   bool _firstTurn = false;
   std::array<int64_t, 5> _timestampForStageBegin{};
-  std::array<int32_t, 5> _timeForWaiting{};
+  std::array<int32_t, 5> _timeForWaiting{};  // seconds
   std::array<int64_t, 5> _timestampForStageEnd{};
-  std::array<TEAM_TAG_TOURNAMENT_PLAYER_INFO, 6> _players;
+  std::array<TEAM_TAG_TOURNAMENT_PLAYER_INFO, 6> _players;  // three red, then three blue
   int32_t winnerStage = 0;
   int64_t winnerAcc = 0;
   void fields(auto&& f) {
     FIELDS(_groupId, _stage, _playingGame, _firstTurn, _timestampForStageBegin, _timeForWaiting,
            _timestampForStageEnd, _players, winnerStage, winnerAcc);
   }
+  void GetMatchResult(int32_t& bluePoint, int32_t& redPoint) const;
+  // A team has won all its games.
+  bool IsMatchEnd() const;
+  // Whether the account only watches. `own` is the entry of this client's account.
+  bool IsObserverState(int64_t accountSeq, const TEAM_TAG_USER_INFO& own) const;
 };

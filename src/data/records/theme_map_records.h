@@ -2,21 +2,19 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/define.h"
 
-// A fairy-tale block and its new level.
 struct PACKET_LEVEL_UP_FAIRY_TALE_BLOCK {
   int32_t id = 0;
   int32_t level = 0;
   void fields(auto&& f) { FIELDS(id, level); }
 };
 
-// The block the fairy-tale character stands on.
 struct PACKET_FAIRY_TALE_CHARACTER {
   int32_t currentBlockId = -1;
   void fields(auto&& f) { FIELDS(currentBlockId); }
 };
 
-// One fairy-tale block: its level, whether it is active and its ability.
 struct PACKET_FAIRY_TALE_BLOCK {
   int32_t id = -1;
   int32_t level = 0;
@@ -30,7 +28,7 @@ struct PACKET_FAIRY_TALE_BLOCKS {
   void fields(auto&& f) { FIELDS(blocks); }
 };
 
-// The special abilities a player has used and the game cycle of the last use.
+// The special abilities that a player has used.
 struct PACKET_FAIRY_TALE_SPECIAL_ABILITY_DATA {
   int64_t playerId = -1;
   std::array<int32_t, 3> usedAbilityIds{};
@@ -38,8 +36,7 @@ struct PACKET_FAIRY_TALE_SPECIAL_ABILITY_DATA {
   void fields(auto&& f) { FIELDS(playerId, usedAbilityIds, usedGameCycle); }
 };
 
-// A player's four map-ability slots: whether each is gained, its ability id, its count and its use
-// restriction.
+// The four map abilities of a player.
 struct MAT_ABILITY_DATA {
   std::array<bool, 4> isGain{};
   std::array<int32_t, 4> abilityIds{};
@@ -55,10 +52,9 @@ struct GUARDIAN_BLOCK_POINT {
   void fields(auto&& f) { FIELDS(blockId, guardianPoint); }
 };
 
-// One installed toy: its team, its toy id, the turns it has left, the block it stands on, its reinforcement
-// and the player who installed it.
+// A toy on the board.
 struct TOY_INFO {
-  int32_t _teamType = 0;
+  int32_t _teamType = 0;  // Define::TEAM_TYPE
   int32_t _id = 0;
   int32_t _remainTurn = 0;
   int32_t _installBlockId = 0;
@@ -68,20 +64,22 @@ struct TOY_INFO {
   void fields(auto&& f) {
     FIELDS(_teamType, _id, _remainTurn, _installBlockId, _reinforceLevel, _reinforceValue, _installPlayerId);
   }
+  int32_t Level() const { return _id % 10; }
 };
 
-// The western map's target mark: its current type (-1 while disabled), the mark, the mark shown while
-// disabled, the scope number and the count left.
+// The target mark.
 struct WESTERN_MARK_INFO {
-  int32_t currentType = 0;
+  int32_t currentType = 0;  // Define::WESTERN_MARK_TYPES
   int32_t markId = 0;
-  int32_t disableId = 0;
+  int32_t disableId = 0;  // the mark to show while disabled
   int32_t scopeNumber = 0;
   int32_t remainCount = 0;
   void fields(auto&& f) { FIELDS(currentType, markId, disableId, scopeNumber, remainCount); }
+  int32_t GetCurrentId() const {
+    return currentType == Define::WESTERN_MARK_TYPES::DISABLE ? disableId : markId;
+  }
 };
 
-// A player's western weapon with its bullets.
 struct WESTERN_WEAPON_INFO {
   int32_t id = 0;
   int32_t level = 0;
@@ -91,7 +89,7 @@ struct WESTERN_WEAPON_INFO {
   void fields(auto&& f) { FIELDS(id, level, bullet, isEnable, remainCount); }
 };
 
-// A weapon spawned on a block.
+// A weapon that lies on a block.
 struct WESTERN_SWPAN_WEAPON_INFO {
   int32_t blockId = 0;
   int32_t weaponId = 0;

@@ -4,12 +4,9 @@
 #include "data/records/codec.h"
 #include "data/records/item_base.h"
 
-// One league: its entrant count, the matching wait in seconds, its start week, the registration window, the
-// match period with a window for each of the rounds of 16, 8 and 4 and the final, and the window in which the
-// result guide shows.
 struct SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO {
   int32_t userCount = 0;
-  int32_t matchingWaitTime = 0;
+  int32_t matchingWaitTime = 0;  // seconds
   int32_t startWeek = 0;
   int64_t registStartTime = 0;
   int64_t registEndTime = 0;
@@ -33,8 +30,6 @@ struct SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO {
   }
 };
 
-// Eight stages, each with a begin time, a waiting time in seconds (i32) and an end time; then the
-// round-betting and winner-betting windows.
 struct SCHEDULE_TOURNAMENT_TIME_INFO {
   int32_t tournamentID = 0;
   int64_t timestampForRegistrationBegin = 0;
@@ -44,7 +39,7 @@ struct SCHEDULE_TOURNAMENT_TIME_INFO {
   int64_t timestampForShowResultBegin = 0;
   int64_t timestampForShowResultEnd = 0;
   std::array<int64_t, 8> timestampForStageBegin{};
-  std::array<int32_t, 8> timeForWaiting{};
+  std::array<int32_t, 8> timeForWaiting{};  // seconds
   std::array<int64_t, 8> timestampForStageEnd{};
   int32_t roundBettingType = 0;
   int32_t roundBettingRound = 0;
@@ -70,7 +65,6 @@ struct SCHEDULE_TOURNAMENT_TIME_INFO {
   }
 };
 
-// Three stages; here timeForWaiting holds i64 values (8 bytes each), unlike the tournament record's i32.
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO {
   int64_t timestampForRegistrationBegin = 0;
   int64_t timestampForRegistrationEnd = 0;
@@ -79,7 +73,7 @@ struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO {
   int64_t timestampForShowResultBegin = 0;
   int64_t timestampForShowResultEnd = 0;
   std::array<int64_t, 3> timestampForStageBegin{};
-  std::array<int64_t, 3> timeForWaiting{};
+  std::array<int64_t, 3> timeForWaiting{};  // seconds
   std::array<int64_t, 3> timestampForStageEnd{};
   int32_t winloseBettingType = 0;
   int64_t timestampWinloseBettingStartBegin = 0;
@@ -133,9 +127,9 @@ struct USER_TOURNAMENT_PLAYER_INFO {
   data::Text<61> guildName;
   int32_t stage = 0;
   bool playingGame = false;
-  int32_t gameserverID = 0;
+  int32_t gameserverID = 0;  // this and the next two name the match being played
   int64_t roomStartTime = 0;
-  int64_t gameroomID = 0;  // with the two before it, the match being played
+  int64_t gameroomID = 0;
   int32_t mcc = 0;
   int32_t ladderGrade = 0;
   int32_t tournamentGroupNumber = 0;
@@ -154,6 +148,7 @@ struct USER_TOURNAMENT_APPLIED {
   void fields(auto&& f) { FIELDS(tournamentID, applied); }
 };
 
+// A finished tournament: its winner and where the final can be watched again.
 struct TOURNAMENT_TOP_RECORD {
   int64_t tournamentID = 0;
   data::Text<32> name;
@@ -243,7 +238,7 @@ struct TOURNAMENT_ROUND_BETTING_USER_INFO {
   int64_t buyChipValue = 0;
   int64_t betChipValue = 0;
   bool isReward = false;
-  std::array<int64_t, 2> betValue{};  // the amount bet on each of the two players
+  std::array<int64_t, 2> betValue{};  // by player
   void fields(auto&& f) { FIELDS(reserveLP, betLP, buyChipValue, betChipValue, isReward, betValue); }
 };
 
@@ -253,7 +248,7 @@ struct TOURNAMENT_WINNER_BETTING_USER_INFO {
   int64_t buyChipValue = 0;
   int64_t betChipValue = 0;
   bool canRecieveReward = false;
-  std::array<int64_t, 16> betValue{};
+  std::array<int64_t, 16> betValue{};  // by player
   void fields(auto&& f) { FIELDS(reserveLP, betLP, buyChipValue, betChipValue, canRecieveReward, betValue); }
 };
 
@@ -263,6 +258,6 @@ struct TOURNAMENT_WINLOSE_BETTING_USER_INFO {
   int64_t buyChipValue = 0;
   int64_t betChipValue = 0;
   bool canRecieveReward = false;
-  std::array<int64_t, 8> betValue{};
+  std::array<int64_t, 8> betValue{};  // by case
   void fields(auto&& f) { FIELDS(reserveLP, betLP, buyChipValue, betChipValue, canRecieveReward, betValue); }
 };

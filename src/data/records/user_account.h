@@ -5,9 +5,9 @@
 
 struct USER_INFO {
   int32_t gameDBNo = -1;
-  int64_t accountSeq = -1;  // the account number
+  int64_t accountSeq = -1;
   data::Text<61> nickName;
-  data::Text<513> snsPicURL;  // profile picture URL
+  data::Text<513> snsPicURL;
   int32_t serverID = 0;
   int32_t IAPType = 0;
   int64_t logintime = 0;
@@ -16,10 +16,10 @@ struct USER_INFO {
   bool spoint_reject_flag = false;
   bool picture_reject_flag = false;
   int32_t sex = 0;  // Define::SEX_TYPE
-  int64_t exp = 0;  // account experience
-  int32_t mcc = 0;  // country code number
+  int64_t exp = 0;
+  int32_t mcc = 0;  // country
   int32_t rankhonorIndex = -1;
-  int64_t guildSeq = -1;  // no guild
+  int64_t guildSeq = -1;  // -1: no guild
   data::Text<61> guildName;
   int32_t guildCoopGrade = 0;
   int32_t detail_info_type = 1;  // Define::DETAIL_INFO_TYPE
@@ -37,8 +37,9 @@ struct USER_INFO {
   }
 };
 
+// What the client tells about its device at login.
 struct DEVICE_ENVIRONMENT {
-  data::Text<4> mcc;  // country code
+  data::Text<4> mcc;  // country
   int32_t platform = 0;
   data::Text<32> build_version;
   int32_t marketID = 0;
@@ -49,8 +50,8 @@ struct DEVICE_ENVIRONMENT {
   data::Text<32> os_version;
   int32_t deviceName = 0;
   data::Text<64> ip;
-  data::Text<256> udid;     // device id
-  double accumLatency = 0;  // summed latency
+  data::Text<256> udid;
+  double accumLatency = 0;  // sum over pingCount pings
   double pingCount = 0;
   int32_t langType = 0;
   void fields(auto&& f) {
@@ -88,12 +89,12 @@ struct USER_PRIVILEGE_INFO {
   bool secondBuyIAP = false;
   bool freeInstanceItemIAP = false;
   int64_t startPackageLimitTime = 0;
-  std::array<int32_t, 48> tutorial{};  // one value per tutorial, Define.MAX_TUTORIAL_COUNT
+  std::array<int32_t, 48> tutorial{};
   bool app_review = false;
   std::array<int32_t, 30> chatevent{};
   int64_t blackpearl_value = 0;
   int64_t vip_privilege_limittime = 0;
-  std::array<int32_t, 3> vip_privilege{};  // Define::VIP_PRIVILEGE_TYPE
+  std::array<int32_t, 3> vip_privilege{};  // by Define::VIP_PRIVILEGE_TYPE
   int32_t purchase_mission = 0;
   int64_t subscribe_limitTime = 0;
   int64_t subscribe_receivetime = 0;
@@ -114,7 +115,7 @@ struct USER_PRIVILEGE_INFO {
   }
 };
 
-// The monthly limited package the player can buy this month, by its three price tiers.
+// The limited package of this month, in three price tiers.
 struct USER_INAPP_INFO {
   int32_t limited_package_year = 0;
   int32_t limited_package_month = 0;
@@ -127,7 +128,7 @@ struct USER_INAPP_INFO {
   }
 };
 
-// For each rechargeable item the time until which it cannot be charged again and, for some, the uses so far.
+// Until when each free item cannot be charged again, and how often some were charged.
 struct USER_CHARGE_INFO {
   int64_t limitchargetime_free = 0;
   int64_t limitchargetime_shield = 0;
@@ -155,7 +156,6 @@ struct USER_CHARGE_INFO {
   }
 };
 
-// The current inventory sizes.
 struct USER_INVENTORY_COUNT {
   int32_t max_character = 0;
   int32_t max_skillcard = 0;
@@ -163,7 +163,7 @@ struct USER_INVENTORY_COUNT {
   void fields(auto&& f) { FIELDS(max_character, max_skillcard, max_goods); }
 };
 
-// Counters of consecutive character and skill-card ticket purchases with the times until which they run.
+// Tickets bought in a row, and until when the row can go on.
 struct USER_BUY_TICKET_INFO {
   bool buyfirstTicket_char = false;
   int32_t continueBuyCharCount = 0;
@@ -176,14 +176,12 @@ struct USER_BUY_TICKET_INFO {
   }
 };
 
-// One recommended player.
 struct USER_RECOMMEND_INFO {
   int64_t account_Seq = 0;
   int64_t exp = 0;
   void fields(auto&& f) { FIELDS(account_Seq, exp); }
 };
 
-// The player's five auto-play switches.
 struct USER_AUTOPLAY_OPTION {
   bool autoBuyout = false;
   bool autoBetting = false;

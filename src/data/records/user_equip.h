@@ -8,20 +8,26 @@
 #include "data/records/pet_records.h"
 #include "data/records/user_items.h"
 
-// The equipped skill cards in slot order.
 struct USER_EQUIP_ITEM_SKILL_LIST {
   std::array<USER_ITEM_SKILL, 9> skillList;
   void fields(auto&& f) { FIELDS(skillList); }
 };
 
-// The slot index is USER_EQUIP_ITEM_GOODS.ESlot: MAIN_SLOT_1 to MAIN_SLOT_4 are 0 to 3, SUB_SLOT_1 to
-// SUB_SLOT_4 are 4 to 7.
 struct USER_EQUIP_ITEM_GOODS {
   std::array<USER_ITEM_GOODS, 8> goodsList;
   void fields(auto&& f) { FIELDS(goodsList); }
+  enum ESlot {
+    MAIN_SLOT_1,
+    MAIN_SLOT_2,
+    MAIN_SLOT_3,
+    MAIN_SLOT_4,
+    SUB_SLOT_1,
+    SUB_SLOT_2,
+    SUB_SLOT_3,
+    SUB_SLOT_4
+  };
 };
 
-// An instance item taken into the match.
 struct EQUIP_INSTANCE_ITEM_INFO {
   int32_t itemType = 0;
   int32_t itemInfoID = 0;
@@ -30,17 +36,19 @@ struct EQUIP_INSTANCE_ITEM_INFO {
   void fields(auto&& f) { FIELDS(itemType, itemInfoID, item_price, userItemSeq); }
 };
 
+// Three decks of skill cards, by serial number.
 struct USER_EQUIP_ITEM_SKILL_LIST_DECK {
   int32_t index = 0;  // the deck in use
-  std::array<std::array<int64_t, 9>, 3> seq_list;
+  std::array<std::array<int64_t, 9>, 3> seq_list{};
   void fields(auto&& f) { FIELDS(index, seq_list); }
 };
 
+// The items that the test mode asks to play with.
 struct USER_TEST_EQUIP_INFO {
   int32_t characterID = -1;
   int32_t characterGrade = -1;
   int64_t characterExp = -1;
-  int32_t characterTrsdId = -1;  // these four
+  int32_t characterTrsdId = -1;
   USER_ITEM_DICE dice;
   std::array<int32_t, 9> skillList{};
   std::array<int32_t, 9> skillTranscendExpList{};
@@ -69,6 +77,12 @@ struct USER_TEST_EQUIP_INFO {
   }
 };
 
+// The kinds of items that a tournament entry holds.
+struct TournamentItem {
+  enum EItem : int32_t { None, Character, Dice, SkillCard, Goods, TeamCharacter };
+};
+
+// The items of a tournament entry, by serial number.
 struct USER_TOURNAMENT_EQUIP_INFO {
   std::array<int64_t, 9> skillcardSeq{};
   std::array<int32_t, 9> skillcardID{};
@@ -81,6 +95,7 @@ struct USER_TOURNAMENT_EQUIP_INFO {
   void fields(auto&& f) {
     FIELDS(skillcardSeq, skillcardID, goodsSeq, diceID, diceSeq, characterSeq, stage, characterSubSeq);
   }
+  bool IsExistItem(TournamentItem::EItem kind, int64_t seq) const;
 };
 
 struct USER_EQUIP_INFO {
@@ -100,7 +115,7 @@ struct USER_EQUIP_INFO {
   bool playTodayMap = false;
   int32_t valueOfTodayMapBonus = 0;
   USER_ITEM_SKILL subscriptionSkillcard;
-  std::array<std::array<int32_t, 2>, 8> mapPresetInfo;
+  std::array<std::array<int32_t, 2>, 8> mapPresetInfo{};  // two map ids each
   int32_t boostBonusCurrent = 0;
   int32_t boostBonusTotalCount = 0;
   int64_t boostBonusResetTime = 0;

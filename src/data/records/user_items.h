@@ -11,7 +11,7 @@ struct USER_ITEM_CHARACTER {
   int64_t limittime = 0;
   bool locked = false;
   int64_t minigame_limittime = 0;
-  int32_t hidden_card = 0;  // the character's hidden card
+  int32_t hidden_card = 0;
   bool expeditionLock = false;
   int32_t transcendId = 0;
   int32_t transcendCnt = 0;
@@ -28,8 +28,8 @@ struct USER_ITEM_DICE {
   int64_t enchant_value = 0;
   int64_t limittime = 0;
   int64_t reward_limittime = 0;
-  std::array<int64_t, 3> hole{-1, -1, -1};  // the three sockets
-  std::array<int32_t, 3> dice_id{-1, -1, -1};
+  std::array<int64_t, 3> hole{-1, -1, -1};     // -1: empty
+  std::array<int32_t, 3> dice_id{-1, -1, -1};  // -1: empty
   bool expeditionLock = false;
   void fields(auto&& f) {
     FIELDS(seq, iteminfo_dice_ID, grade, enchant_value, limittime, reward_limittime, hole, dice_id,
@@ -88,7 +88,7 @@ struct USER_ITEM_OTHER {
   int64_t seq = 0;
   int32_t itemtype = 0;  // Define::ITEM_TYPE
   int32_t iteminfo_ID = 0;
-  int64_t value = 0;  // count or amount
+  int64_t value = 0;
   int64_t limittime = 0;
   void fields(auto&& f) { FIELDS(seq, itemtype, iteminfo_ID, value, limittime); }
 };
@@ -98,6 +98,7 @@ struct USER_ITEM_LANDMARK {
   int32_t iteminfo_ID = 0;
   int32_t level = 0;
   void fields(auto&& f) { FIELDS(seq, iteminfo_ID, level); }
+  int32_t breakthrough_level() const { return iteminfo_ID % 10; }
 };
 
 struct USER_HIDDEN_CARD {
@@ -105,4 +106,11 @@ struct USER_HIDDEN_CARD {
   int64_t accoutnSeq = 0;
   int32_t hiddenCardID = 0;
   void fields(auto&& f) { FIELDS(seq, accoutnSeq, hiddenCardID); }
+};
+
+struct USER_ITEM_TIMEBOX {
+  int64_t seq = 0;
+  int32_t iteminfoID = 0;
+  int32_t grade = 0;
+  int64_t limittime = 0;
 };

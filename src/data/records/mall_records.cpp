@@ -1,0 +1,53 @@
+#include "data/records/mall_records.h"
+
+void USER_MALL_INFO::ParseJson(data::JsonNode node) {
+  node.read("seq", seq);
+  node.read("mallSeq", mallSeq);
+  node.read("buyCount", buyCount);
+  node.read("limitTime", limitTime);
+
+  rewardedIDs = {};
+  const std::string ids = node["reward_id_list"].toText();
+  size_t from = 0;
+  for (int32_t& id : rewardedIDs) {
+    const size_t comma = ids.find(',', from);
+    id = data::toInt(std::string_view(ids).substr(from, comma - from));
+    if (comma == ids.npos) break;
+    from = comma + 1;
+  }
+}
+
+void MONTHLY_LIMITED_PACKAGE::ParseJson(data::JsonNode node) {
+  node.read("month", month);
+  node.read("low_product_id", lowProductID);
+  node.read("mid_product_id", midProductID);
+  node.read("high_product_id", highProductID);
+  node.read("startDateTime", startDateTime);
+  node.read("endDateTime", endDateTime);
+}
+
+void PRODUCT_BONUS_INFO::ParseJson(data::JsonNode node) {
+  node.read("seq", seq);
+  node.read("product_type", productType);
+  node.read("mall_index", productIndex);
+  node.read("product_id", productID);
+  node.read("buy_count", buyCount);
+  node.read("limit_count", limitCount);
+  node.read("startDateTime", startDateTime);
+  node.read("endDateTime", endDateTime);
+  for (size_t i = 0; i < bonusReward.size(); ++i) {
+    const std::string number = std::to_string(i + 1);
+    REWARD_ITEM_INFO& reward = bonusReward[i];
+    node.read("itemType_" + number, reward.reward_ItemType);
+    node.read("itemInfoID_" + number, reward.reward_iteminfoID);
+    node.read("itemValue_" + number, reward.reward_iteminfo_value);
+    reward.nameIndex = node["senderName_" + number].toText();
+    reward.messageIndex = node["msgIndex_" + number].toText();
+  }
+}
+
+void USER_BONUS_INFO::ParseJson(data::JsonNode node) {
+  node.read("product_bonus_seq", productBonusSeq);
+  node.read("cnt", count);
+  node.read("endDateTime", endDateTime);
+}

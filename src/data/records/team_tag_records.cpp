@@ -1,0 +1,44 @@
+#include "data/records/team_tag_records.h"
+
+void TEAM_TAG_INFO::Release() {
+  _teamTagTournament._teamTagStartTime = 0;
+  _teamTagTournament._rewardEndTime = 0;
+  _teamTagTournament._isCancel = true;
+  _matchTimeInfos = {};
+}
+
+bool TEAM_TAG_INFO::IsOpen(int64_t now) const {
+  const auto& tournament = _teamTagTournament;
+  return !tournament._isCancel && now >= tournament._teamTagStartTime - 60 &&
+         now < tournament._rewardEndTime + 60;
+}
+
+bool TEAM_TAG_INFO::IsMatchTime(int64_t now) const {
+  now -= Define::TEAM_TAG_DELAY_TIME;
+  for (size_t i = 0; i < _matchTimeInfos.size(); ++i) {
+    const bool nextDayHasOpened =
+        i + 1 < _matchTimeInfos.size() && _matchTimeInfos[i + 1]._registStartTime < now;
+    if (nextDayHasOpened) continue;
+    if (_matchTimeInfos[i]._matchStartTime <= now && now <= _matchTimeInfos[i]._resultGuideEndTime)
+      return true;
+  }
+  return false;
+}
+
+void TEAM_TAG_TOURNAMENT_GROUP_INFO::GetMatchResult(int32_t& bluePoint, int32_t& redPoint) const {
+  redPoint = _players[0]._winState + _players[1]._winState + _players[2]._winState;
+  bluePoint = _players[3]._winState + _players[4]._winState + _players[5]._winState;
+}
+
+bool TEAM_TAG_TOURNAMENT_GROUP_INFO::IsMatchEnd() const {
+  int32_t blue = 0, red = 0;
+  GetMatchResult(blue, red);
+  return blue == 3 || red == 3;
+}
+
+bool TEAM_TAG_TOURNAMENT_GROUP_INFO::IsObserverState(int64_t accountSeq,
+                                                     const TEAM_TAG_USER_INFO& own) const {
+  for (const auto& player : _players)
+    if (player._accountSeq == accountSeq) return player._winState == 1;
+  return !own._applyed;
+}

@@ -1,0 +1,52 @@
+#include "data/records/web_ranking.h"
+
+void WeekMyInfo::ParseJson(data::JsonNode node) {
+  if (!node.exists() || node.isNull()) return;
+  rankParsed = true;
+  node.read("rank", rank);
+  node.read("rankpoint", rankpoint);
+}
+
+void LadderRankInfo::ParseJson(data::JsonNode node) {
+  node.read("curWeekLadderGrade", curWeekLadderGrade);
+  node.read("curWeekLadderGroup", curWeekLadderGroup);
+  node.read("curWeekLadderRank", curWeekLadderRank);
+  node.read("curWeekLadderPeopleCount", curWeekLadderPeopleCount);
+  node.read("curWeekLadderPoint", curWeekLadderPoint);
+}
+
+void SeasonRankInfo::ParseJson(data::JsonNode node) {
+  node.read("rankType", rankType);
+  node.read("updateHour", updateHour);
+  if (data::JsonNode mine = node["myRankInfo"]; mine.isArray()) {
+    for (data::JsonNode standing : mine.elements()) {
+      const int32_t type = standing["rank_type"].toInt();
+      if (type < 1 || type > std::ssize(myInfo)) throw data::JsonError("rank_type " + std::to_string(type));
+      myInfo[type - 1] = {true, standing["ranking"].toInt(), standing["score"].toLong()};
+    }
+  } else {
+    myInfo = {};
+  }
+  node.read("lstUserInfo", lstUserInfo);
+}
+
+void TeamTagRankInfo::ParseJson(data::JsonNode node) {
+  node.read("updateHour", updateHour);
+  node.read("lstUserInfo", lstUserInfo);
+}
+
+void LadderRanker::ParseJson(data::JsonNode node) {
+  auto readSlots = [&](const std::string& key, auto& slots) {
+    for (size_t i = 0; i < slots.size(); ++i) node.read(key + std::to_string(i + 1), slots[i]);
+  };
+  node.read("rank", rank);
+  node.read("account_seq", accountSeq);
+  node.read("LadderSeason", ladderSeason);
+  node.read("LadderRound", ladderRound);
+  node.read("LadderPoint", ladderPoint);
+  readSlots("skill", skillList);
+  readSlots("goods", goodsList);
+  readSlots("dice", diceList);
+  node.read("character", character);
+  node.read("characterTranscendID", characterTranscendID);
+}

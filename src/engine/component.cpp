@@ -26,6 +26,11 @@ const ComponentType* ComponentType::find(std::string_view name) {
   return found == registry().end() ? nullptr : found->second;
 }
 
+size_t ComponentType::nextNumber() {
+  static size_t last = 0;
+  return last++;
+}
+
 const Method* ComponentType::method(std::string_view name) const {
   for (const ComponentType* type = this; type != nullptr; type = type->base)
     for (const Method& method : type->methods)

@@ -39,6 +39,9 @@ class Component : public Referable {
   virtual void quit() {}  // before anything is torn down
   virtual void paused(bool) {}
   virtual void focused(bool) {}
+  // Notes taken within the change itself, on inactive objects as well: they only mark what has to follow.
+  virtual void moved() {}   // the place of this object or of one above it; once until `toWorld` is read
+  virtual void rehung() {}  // another parent or place among its siblings, for this object or one above it
 
   // The fields that templates and clips may set; `fieldsChanged` follows a writing visit.
   virtual void fields(FieldVisitor&) {}
@@ -95,13 +98,19 @@ struct Method {
 struct ComponentType {
   std::string name;
   Component* (*create)();
-  bool updates, lateUpdates, fixedSteps;  // whether it has these hooks at all
+  bool updates, lateUpdates, fixedSteps, follows;  // whether it has these hooks at all
   std::vector<Method> methods;
   const ComponentType* base = nullptr;
+  size_t number = nextNumber();
 
   const Method* method(std::string_view name) const;
   static const ComponentType* find(std::string_view name);  // letter case counts
+  static size_t nextNumber();
 };
+
+// What dynamic_cast answers, remembered for each class of components.
+template <class T>
+T* componentAs(Component& component);
 
 template <class T>
 ComponentType& componentType();
@@ -158,9 +167,26 @@ ComponentType& componentType() {
                             !std::is_same_v<decltype(&T::update), void (Component::*)()>,
                             !std::is_same_v<decltype(&T::lateUpdate), void (Component::*)()>,
                             !std::is_same_v<decltype(&T::fixedStep), void (Component::*)()>,
+                            !std::is_same_v<decltype(&T::moved), void (Component::*)()> ||
+                                !std::is_same_v<decltype(&T::rehung), void (Component::*)()>,
                             {},
                             nullptr};
   return type;
+}
+
+template <class T>
+T* componentAs(Component& component) {
+  constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MIN + 1;
+  static std::vector<ptrdiff_t> distances;  // from the component to its part T
+  const size_t number = component.type().number;
+  if (number >= distances.size()) distances.resize(number + 64, unknown);
+  ptrdiff_t& distance = distances[number];
+  char* const start = reinterpret_cast<char*>(&component);
+  if (distance == unknown) {
+    T* found = dynamic_cast<T*>(&component);
+    distance = found == nullptr ? none : reinterpret_cast<char*>(found) - start;
+  }
+  return distance == none ? nullptr : reinterpret_cast<T*>(start + distance);
 }
 
 template <class T, class Base>

@@ -93,6 +93,7 @@ Object& Object::instantiate(Object* parent) const {
       twin->type_ = component->type_;
       twin->enabled_ = component->enabled_;
       copies[component.get()] = twin.get();
+      copy->followed_ |= component->type_->follows;
       copy->components_.push_back(std::move(twin));
     }
     for (const auto& child : from.children_) copy->children_.push_back(self(self, *child, copy.get()));
@@ -147,6 +148,7 @@ void Object::setParent(Object* parent, bool keepWorldPose) {
   }
   moved();
   setShown(active_ && (parent == nullptr || parent->shown_));
+  rehung();
 }
 
 void Object::keepAcrossScenes() {
@@ -166,6 +168,7 @@ void Object::setSiblingIndex(size_t index) {
   std::unique_ptr<Object> self = detach();
   auto& all = siblings();
   all.insert(all.begin() + std::min(index, all.size()), std::move(self));
+  rehung();
 }
 
 bool Object::isChildOf(const Object& other) const {
@@ -241,7 +244,15 @@ void Object::setLayer(int layer, bool children) {
 void Object::moved() {
   if (worldStale_) return;  // then everything below is stale already
   worldStale_ = true;
+  if (followed_)
+    for (const auto& component : components_) component->moved();
   for (const auto& child : children_) child->moved();
+}
+
+void Object::rehung() {
+  if (followed_)
+    for (const auto& component : components_) component->rehung();
+  for (const auto& child : children_) child->rehung();
 }
 
 void Object::setPosition(Vec3 position) {
@@ -293,6 +304,7 @@ Component& Object::add(const ComponentType& type) {
   component.object_ = this;
   component.type_ = &type;
   components_.push_back(std::move(made));
+  followed_ |= type.follows;
   if (shown_) component.refresh();
   return component;
 }

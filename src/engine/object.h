@@ -103,6 +103,7 @@ class Object final : public Referable {
   Object() = default;
   void setShown(bool shown);
   void moved();
+  void rehung();
   std::vector<std::unique_ptr<Object>>& siblings() const;
   std::unique_ptr<Object> detach();
   void end();  // hooks of everything below, then every handle to it tests as none
@@ -118,6 +119,7 @@ class Object final : public Referable {
   mutable uint32_t poseVersion_ = 0;
   mutable bool worldStale_ = true;
   bool active_ = true, shown_ = false, persistent_ = false, dying_ = false;
+  bool followed_ = false;  // by a component that wants to know of each move
   int layer_ = 0;
 };
 
@@ -126,7 +128,7 @@ class Object final : public Referable {
 template <class T>
 Ref<T> Object::get() const {
   for (const auto& component : components_)
-    if (T* found = dynamic_cast<T*>(component.get())) return Ref<T>(found);
+    if (T* found = componentAs<T>(*component)) return Ref<T>(found);
   return {};
 }
 
@@ -140,7 +142,7 @@ template <class T>
 std::vector<Ref<T>> Object::all() const {
   std::vector<Ref<T>> found;
   for (const auto& component : components_)
-    if (T* one = dynamic_cast<T*>(component.get())) found.emplace_back(one);
+    if (T* one = componentAs<T>(*component)) found.emplace_back(one);
   return found;
 }
 
@@ -159,7 +161,7 @@ std::vector<Ref<T>> Object::allInChildren(bool inactiveToo) const {
   const auto collect = [&](const auto& self, const Object& object) -> void {
     if (!inactiveToo && !object.shown_) return;
     for (const auto& component : object.components_)
-      if (T* one = dynamic_cast<T*>(component.get())) found.emplace_back(one);
+      if (T* one = componentAs<T>(*component)) found.emplace_back(one);
     for (const auto& child : object.children_) self(self, *child);
   };
   collect(collect, *this);

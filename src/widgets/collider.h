@@ -1,0 +1,21 @@
+// A box that takes touches, in its object's own space. The events reach one on a widget through the widget's
+// place in the drawing order.
+#pragma once
+
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace widget {
+
+class Collider : public engine::Component {
+ public:
+  engine::Vec3 center, size{1, 1, 1};
+  bool trigger = false;  // takes touches all the same
+
+  // A ray along the view direction hits it there, in world units.
+  bool contains(engine::Vec2 world) const;
+
+  void fields(engine::FieldVisitor& f) override;
+};
+
+}  // namespace widget

@@ -1,0 +1,34 @@
+// Where widgets stand: boxes around them, and the way from one camera's picture to another's.
+#pragma once
+
+#include "engine/object.h"
+#include "widgets/widget.h"
+
+namespace widget {
+
+struct Bounds {
+  engine::Vec3 min, max;
+  bool empty = true;
+
+  engine::Vec3 center() const { return (min + max) * 0.5f; }
+  engine::Vec3 size() const { return max - min; }
+  engine::Vec3 extents() const { return size() * 0.5f; }  // half the size
+  void add(engine::Vec3 point);
+};
+
+// Around every widget at and below `object`, drawn or not, in the space of `space` (none: its own).
+Bounds bounds(const engine::Object& object, const engine::Object* space = nullptr, bool inactiveToo = false);
+Bounds worldBounds(const engine::Object& object, bool inactiveToo = false);
+
+// The same spot of the screen as the cameras of the two objects' layers see it; z is the target's.
+engine::Vec3 seenFrom(engine::Vec3 world, const engine::Object& from, const engine::Object& to);
+// In UI units from the screen's lower left corner.
+engine::Vec2 uiPosition(engine::Vec3 world, const engine::Object& from);
+
+// The nearest of its kind at or above an object: a panel, a scroll view, a grid, a root.
+template <class T>
+engine::Ref<T> nearest(const engine::Object& object) {
+  return object.inParents<T>();
+}
+
+}  // namespace widget

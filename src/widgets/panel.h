@@ -1,0 +1,92 @@
+// Draws the widgets below it, up to the next panel: by widget depth, then by their order in the tree. Panels
+// lie over each other by depth. The triangles of what does not change are kept.
+#pragma once
+
+#include "engine/draw.h"
+#include "widgets/widget.h"
+
+namespace widget {
+
+enum class Clipping { none, soft };
+constexpr const char* valueNames(Clipping) { return "none soft"; }
+
+class Panel : public engine::Drawable {
+ public:
+  ~Panel() override;
+
+  int depth() const { return depth_; }
+  void setDepth(int depth);
+  float alpha() const { return alpha_; }
+  void setAlpha(float alpha);
+  float finalAlpha() const;  // with all that is above
+  engine::Ref<Panel> parentPanel() const;
+  bool shown() const;  // it and all panels above are enabled
+
+  // --- clipping, in the panel's own space. Whoever scrolls moves the object by d and the offset by -d.
+  Clipping clipping() const { return clipping_; }
+  void setClipping(Clipping clipping);
+  engine::Vec2 clipCenter() const { return clipCenter_; }
+  engine::Vec2 clipSize() const { return clipSize_; }
+  void setClipRegion(engine::Vec2 center, engine::Vec2 size);
+  engine::Vec2 clipOffset() const { return clipOffset_; }
+  void setClipOffset(engine::Vec2 offset);
+  engine::Vec2 clipSoftness() const { return clipSoftness_; }  // how far the edges fade, in units
+  void setClipSoftness(engine::Vec2 softness);
+  engine::Rect clipRect() const;   // the region with its offset
+  engine::Vec2 viewSize() const;   // of the region; without clipping, of the screen
+  engine::Rect worldClip() const;  // what is left of it by the panels above; without any, all of the world
+  bool sees(engine::Vec3 world) const { return worldClip().contains(engine::Vec2(world)); }
+
+  // --- drawing order among particles and other things: this panel's draw calls take the queues from the
+  // first on, the next panel goes on behind them
+  int firstQueue() const;
+  int queueCount() const;
+
+  // Every shown widget of this panel, from back to front.
+  std::vector<Widget*> widgets() const;
+
+  // Harmless hint: everything is laid out and drawn anew.
+  void refresh();
+
+  engine::DrawOrder order() const override;
+  void draw(engine::Canvas& canvas) override;
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void enabled() override;
+  void disabled() override;
+  void moved() override;
+  void rehung() override;
+
+ private:
+  friend class Widget;
+  friend class Ui;
+  struct Batch {
+    engine::Paint paint;
+    std::vector<engine::Vertex> vertices;
+  };
+  struct Chunk {  // some widgets in a row: the smallest part that is drawn anew
+    std::vector<Batch> batches;
+    bool stale = true;
+  };
+  static constexpr int chunkSize = 32;
+
+  void touch(int place);  // the widget there looks different
+  void touchAll();
+  void regather();  // other widgets, another order or other alphas
+  void gather();
+  void rebuild();
+  void build(Chunk& chunk, size_t from, size_t to);
+
+  int depth_ = 0;
+  float alpha_ = 1;
+  Clipping clipping_ = Clipping::none;
+  engine::Vec2 clipCenter_, clipSize_{300, 200}, clipOffset_, clipSoftness_;
+
+  std::vector<Widget*> widgets_;  // from back to front; null where one went away
+  std::vector<Chunk> chunks_;
+  bool gatherStale_ = true, chunksStale_ = true;
+  Panel* outer_ = nullptr;
+  int rank_ = 0, firstQueue_ = 3000, queueCount_ = 0;
+};
+
+}  // namespace widget

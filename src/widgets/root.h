@@ -1,0 +1,67 @@
+// The top of a widget tree. Below it one unit is a 1280th of the screen's width, whatever the screen's shape;
+// the screen's height is 2 in the world, so a UI camera has the size 1.
+#pragma once
+
+#include "engine/draw.h"
+#include "engine/object.h"
+
+namespace widget {
+
+class Root : public engine::Component {
+ public:
+  static constexpr int unitsWide = 1280;
+
+  int minimumHeight() const { return minimum_; }
+  int maximumHeight() const { return maximum_; }
+  void setHeights(int minimum, int maximum);
+  int activeHeight() const;                     // of the screen, in units
+  engine::Vec2 size() const;                    // of the screen, in units
+  float pixelSize() const;                      // how many pixels a unit has
+  void fit(int screenWidth, int screenHeight);  // both heights for that screen; a width of 0 changes nothing
+
+  static engine::Ref<Root> of(const engine::Object& object);  // at or above it, else the first there is
+
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void created() override;
+  void update() override;
+
+ private:
+  void scale();
+  int minimum_ = 720, maximum_ = 720;
+  int screenWidth_ = 0, screenHeight_ = 0;
+};
+
+// Pins its object to a side, corner or the centre of the visible area.
+enum class Side { bottomLeft, left, topLeft, top, topRight, right, bottomRight, bottom, center };
+constexpr const char* valueNames(Side) {
+  return "bottomLeft left topLeft top topRight right bottomRight bottom center";
+}
+class Anchor : public engine::Component {
+ public:
+  Side side = Side::center;
+  engine::Vec2 relativeOffset;  // in parts of the visible area
+  engine::Vec2 offset;          // in units
+
+  void place();
+
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void enabled() override { place(); }
+};
+
+// Limits the camera on its object to the screen rectangle between two marks of the template, so that models
+// and particles stay inside a list.
+class Viewport : public engine::Component {
+ public:
+  engine::Ref<engine::Camera> source;  // the camera that sees the marks
+  engine::Ref<engine::Object> topLeft, bottomRight;
+  float fullSize = 1;  // of the own camera when the rectangle is the whole screen
+
+  void setDepth(float depth);  // of the own camera: the source's + 1 as a rule
+
+  void fields(engine::FieldVisitor& f) override;
+  void lateUpdate() override;
+};
+
+}  // namespace widget

@@ -1,0 +1,133 @@
+// A rectangle in UI units on its object: the base of everything that panels draw. A plain one draws nothing
+// and serves as touch blocker, placeholder and measure.
+#pragma once
+
+#include <array>
+
+#include "engine/draw.h"
+#include "engine/object.h"
+#include "widgets/handlers.h"
+
+namespace widget {
+
+class Panel;
+
+// The point of the widget that stands at its object's place.
+enum class Pivot { topLeft, top, topRight, left, center, right, bottomLeft, bottom, bottomRight };
+constexpr const char* valueNames(Pivot) {
+  return "topLeft top topRight left center right bottomLeft bottom bottomRight";
+}
+engine::Vec2 pivotOffset(Pivot pivot);  // from the lower left corner, in parts of the size
+
+// Which side follows when the other one is set.
+enum class AspectKeeping { free, byWidth, byHeight };
+constexpr const char* valueNames(AspectKeeping) { return "free byWidth byHeight"; }
+
+// What a widget draws, in its own space: quads of four corners, from the lower left one clockwise.
+struct Corner {
+  engine::Vec2 place, uv;
+  engine::Color color;
+};
+struct Geometry {
+  struct Run {  // quads in a row with the same paint
+    engine::Paint paint;
+    size_t end;  // in corners
+  };
+  std::vector<Corner> corners;
+  std::vector<Run> runs;
+
+  void clear() { corners.clear(), runs.clear(); }
+  void quad(const engine::Paint& paint, const std::array<Corner, 4>& quad);
+  void quad(const engine::Paint& paint, engine::Rect place, engine::Rect uv, engine::Color color);
+};
+
+class Widget : public engine::Component {
+ public:
+  ~Widget() override;
+
+  // --- size and place; a size is current as soon as it is read
+  int width() const { return settled().width_; }
+  int height() const { return settled().height_; }
+  void setWidth(int width) { setSize(width, keep_ == AspectKeeping::byWidth ? byAspect(width) : height()); }
+  void setHeight(int height) {
+    setSize(keep_ == AspectKeeping::byHeight ? byAspect(height) : width(), height);
+  }
+  void setSize(int width, int height);
+  // In the parent's space: moves the object and sets the size.
+  void setRect(engine::Rect rect);
+  Pivot pivot() const { return pivot_; }
+  void setPivot(Pivot pivot);  // what is seen stays where it is
+  engine::Rect rect() const;   // in the object's own space
+  // In the world: lower left, upper left, upper right, lower right.
+  std::array<engine::Vec3, 4> worldCorners() const;
+  AspectKeeping aspectKeeping() const { return keep_; }
+  void setAspectKeeping(AspectKeeping keep, float widthByHeight = 0);  // 0: as it is now
+  virtual void useNativeSize() {}                                      // of the picture it shows
+
+  // --- look
+  int depth() const { return depth_; }  // compares within one panel only
+  void setDepth(int depth);
+  engine::Color color() const { return color_; }
+  void setColor(engine::Color color);
+  float alpha() const { return color_.a; }  // fades all widgets below as well
+  void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
+  float finalAlpha() const;  // with all that is above
+
+  // --- panel
+  engine::Ref<Panel> panel() const;  // the nearest at or above this object
+  // Grows from back to front among all that one camera draws; 0 when the widget is not shown.
+  uint64_t drawRank() const;
+  bool visible() const;  // enabled, not faded out, its panel shown and at least a part inside the clip
+
+  // --- touch area
+  bool colliderFollows() const { return colliderFollows_; }
+  void setColliderFollows(bool on);
+  void fitCollider();  // makes the collider on this object as large as the widget
+
+  // --- handlers
+  Handlers<Widget&> postFill;           // the geometry was rebuilt; for a label, after its layout
+  Handlers<Widget&> dimensionsChanged;  // after width or height changed
+
+  // Redraws in this frame; setters do it by themselves.
+  void markChanged();
+
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void enabled() override;
+  void disabled() override;
+  void moved() override;
+  void rehung() override;
+
+ protected:
+  // Writes what is drawn. Alpha from above is added later.
+  virtual void fill(Geometry&) {}
+  // Brings a size up to date that follows from the content.
+  virtual void settle() {}
+  void needsSettling() { unsettled_ = true, markChanged(); }
+  void takeSize(int width, int height);  // for settle()
+
+ private:
+  friend class Panel;
+  friend class Ui;
+  const Widget& settled() const;
+  int byAspect(int side) const;
+
+  int width_ = 100, height_ = 100, depth_ = 0;
+  Pivot pivot_ = Pivot::center;
+  engine::Color color_;
+  AspectKeeping keep_ = AspectKeeping::free;
+  float aspect_ = 1;
+  bool colliderFollows_ = false;
+
+  bool unsettled_ = false;
+  bool settling_ = false;
+  bool stale_ = true;  // the geometry
+  bool resized_ = false;
+  bool texts_ = false;  // drawn on whole pixels
+  Geometry geometry_;
+  Panel* home_ = nullptr;  // the panel that draws it, while it is drawn
+  int place_ = 0;          // there, from back to front
+  float outerAlpha_ = 1;
+};
+
+}  // namespace widget

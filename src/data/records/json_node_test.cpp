@@ -3,10 +3,13 @@
 #include <gtest/gtest.h>
 
 #include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
 
 #include "data/records/mall_records.h"
+#include "data/records/match_log.h"
 #include "data/records/user_account.h"
 #include "data/records/web_ranking.h"
+#include "data/records/web_survey.h"
 
 namespace {
 
@@ -103,6 +106,43 @@ TEST(WebRecords, ReadTheRewardsOfAMallEntry) {
                 .rewardedIDs[19],
             5);
   EXPECT_EQ(parsed<PRODUCT_BONUS_INFO>(R"({"itemValue_2": "12"})").bonusReward[1].reward_iteminfo_value, 12);
+}
+
+TEST(WebRecords, ReadTheSurveysThatExist) {
+  const auto info = parsed<SurveyInfo>(R"({"surveyList": [{"surveys": [{"id": -1}, {"id": 4,
+      "startTime": "2024-03-01 00:00:00", "endTime": "soon", "contents": [{"type": "intro", "select": ["a", "b"]}]}]},
+      {"surveys": null}]})");
+  ASSERT_EQ(info._listSurvey.size(), 1u);
+  const auto& survey = info._listSurvey[0];
+  EXPECT_EQ(survey._startTime, 1709251200);
+  EXPECT_EQ(survey._endTime, 0);
+  ASSERT_EQ(survey._listContents.size(), 1u);
+  EXPECT_EQ(survey._listContents[0]._limitBytes, 0);
+  EXPECT_EQ(survey._listContents[0]._listSelect, (std::vector<std::string>{"a", "b"}));
+  EXPECT_TRUE(parsed<SurveyInfo>("{}")._listSurvey.empty());
+}
+
+TEST(MatchLog, PutsTheNewestFirstAndLeavesOutWhatCannotBeRead) {
+  const auto text = [](const char* match) { return boost::json::serialize(boost::json::value(match)); };
+  const auto matches = readMatchLog({
+      text(R"({"room": {"mapId": 1, "roomStartTime": 300}})"),  // a number where a text belongs
+      text(R"({"room": {"mapId": 2, "roomStartTime": "100"}})"),
+      R"({"room": {"mapId": 3}})",  // an object in place of its text
+      text("not a match"),
+      text(R"({"room": {"mapId": 4, "roomStartTime": "200"}, "players": [{"exp": "9007199254740993"}],
+               "use_items": [{"itemType": 9, "skillId": 1234, "mastery": null},
+                             {"itemType": 22, "goodsId": 5}, {"itemType": 4}]})"),
+  });
+  std::vector<int32_t> maps;
+  for (const auto& match : matches) maps.push_back(match.room.mapId);
+  ASSERT_EQ(maps, (std::vector<int32_t>{4, 2, 1}));
+
+  EXPECT_EQ(matches[0].players.at(0).exp, 9007199254740993);
+  const auto& uses = matches[0].use_items;
+  ASSERT_EQ(uses.size(), 3u);
+  EXPECT_EQ(uses[0].skillCard.value().skillId, 1234);
+  EXPECT_EQ(uses[1].goods.value().goodsId, 5);
+  EXPECT_FALSE(uses[1].skillCard || uses[2].skillCard || uses[2].goods);
 }
 
 }  // namespace

@@ -23,7 +23,8 @@ double real(std::string_view untrimmed) {
 int32_t toInt(std::string_view text) { return narrowed(integer(text).value_or(0)); }
 
 JsonNode JsonNode::operator[](std::string_view key) const {
-  if (!exists() || !value_->is_object()) throw JsonError("no object around \"" + std::string(key) + "\"");
+  if (!exists()) return {};
+  if (!value_->is_object()) throw JsonError("no object around \"" + std::string(key) + "\"");
   const boost::json::value* found = value_->get_object().if_contains(key);
   return found ? JsonNode(*found) : JsonNode();
 }

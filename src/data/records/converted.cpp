@@ -35,14 +35,7 @@ std::vector<Int> list(std::string_view text, bool strict) {
 }  // namespace
 
 std::optional<int64_t> integer(std::string_view text) { return parsed<int64_t>(text); }
-double real(std::string_view text) {
-  double value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return value;
-}
-
+std::optional<double> real(std::string_view text) { return parsed<double>(text); }
 std::vector<int32_t> integers(std::string_view text) { return list<int32_t>(text, true); }
 std::vector<int64_t> longIntegers(std::string_view text) { return list<int64_t>(text, true); }
 std::vector<int32_t> knownIntegers(std::string_view text) { return list<int32_t>(text, false); }

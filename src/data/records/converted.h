@@ -42,10 +42,9 @@ class Converted {
   Value value_{};
 };
 
-// The whole text as one integer, blanks around it allowed.
+// The whole text as one number, blanks around it allowed.
 std::optional<int64_t> integer(std::string_view text);
-
-double real(std::string_view text);  // throws std::invalid_argument
+std::optional<double> real(std::string_view text);
 
 // The integers between semicolons or commas, with nothing for an empty entry. What is no integer throws
 // std::invalid_argument, or is left out by `knownIntegers`.

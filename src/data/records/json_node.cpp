@@ -11,13 +11,6 @@ namespace {
 
 int32_t narrowed(int64_t value) { return std::in_range<int32_t>(value) ? static_cast<int32_t>(value) : 0; }
 
-double real(std::string_view untrimmed) {
-  const std::string text = trimmed(untrimmed);
-  const char* end = text.data() + text.size();
-  double value = 0;
-  return std::from_chars(text.data() + text.starts_with('+'), end, value).ptr == end ? value : 0;
-}
-
 }  // namespace
 
 int32_t toInt(std::string_view text) { return narrowed(integer(text).value_or(0)); }
@@ -40,7 +33,7 @@ int64_t JsonNode::toLong() const {
 int64_t JsonNode::toLongTruncated() const {
   if (const int64_t whole = toLong()) return whole;
   if (!exists()) return 0;
-  const double value = value_->is_string()   ? real(value_->get_string())
+  const double value = value_->is_string()   ? real(value_->get_string()).value_or(0)
                        : value_->is_double() ? value_->get_double()
                                              : 0;
   return std::abs(value) < 0x1p63 ? static_cast<int64_t>(value) : 0;

@@ -12,7 +12,9 @@ std::vector<double> levelValues(std::string_view text) {
   std::vector<double> values;
   while (!text.empty()) {
     const size_t end = std::min(text.find(';'), text.size());
-    values.push_back(data::real(text.substr(0, end)));
+    const auto value = data::real(text.substr(0, end));
+    if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no list of numbers");
+    values.push_back(*value);
     text.remove_prefix(std::min(end + 1, text.size()));
   }
   return values;

@@ -109,6 +109,7 @@ Object& Object::instantiate(Object* parent) const {
     auto* target = static_cast<Component*>(to);
     target->fields(writer);
     target->fieldsChanged();
+    target->copied(*source);
   }
   Object& copy = *made;
   copy.name_ += "(Clone)";
@@ -226,7 +227,7 @@ void Object::setShown(bool shown) {
   for (const auto& component : components_) own.emplace_back(component.get());
   for (const auto& component : own) {
     if (!component) continue;
-    if (!shown) component->stopAll();
+    if (!shown) component->endRoutines();
     component->refresh();
   }
   std::vector<Ref<Object>> below;

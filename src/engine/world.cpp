@@ -34,6 +34,7 @@ World::~World() {
   quitting_ = true;
   for (auto* set : {&roots_, &persistent_})
     while (!set->empty()) set->back()->destroyNow();
+  Execution::endAll();
   for (auto& queue : sleeping_) queue.clear();
   polling_.clear();
   scaledAlarms_.clear();
@@ -109,6 +110,7 @@ void World::enroll(Component& component, bool on) {
   };
   change(starting_, !component.started_);
   change(updating_, component.type_->updates);
+  change(animating_, component.type_->animates);
   change(lateUpdating_, component.type_->lateUpdates);
   change(fixedStepping_, component.type_->fixedSteps);
 }
@@ -134,6 +136,10 @@ void World::wakeAt(Phase phase, Execution& execution) {
 
 void World::wakeWhenReady(Execution& execution) {
   polling_.push_back({RoutineHandle(&execution), execution.ticket(), time.count});
+}
+
+void World::wakeSoon(Execution& execution, uint64_t ticket) {
+  sleeping_[static_cast<int>(Phase::routines)].push_back({RoutineHandle(&execution), ticket, 0});
 }
 
 namespace {
@@ -230,9 +236,10 @@ void World::frame(double seconds) {
   }
   starting_ = {};
   runHooks(updating_, &Component::update, ".update");
-  begin(Phase::update);
   begin(Phase::routines);
+  begin(Phase::update);
   begin(Phase::endOfUpdate);
+  runHooks(animating_, &Component::animate, ".animate");
   begin(Phase::animation);
   runHooks(lateUpdating_, &Component::lateUpdate, ".lateUpdate");
   begin(Phase::lateUpdate);

@@ -66,6 +66,7 @@ class World {
   void wakeAt(Phase phase, Execution& execution);
   void wakeAfter(double seconds, bool real, Execution& execution);
   void wakeWhenReady(Execution& execution);
+  void wakeSoon(Execution& execution, uint64_t ticket);  // with the next routines, even of this frame
 
  private:
   friend class Object;
@@ -96,7 +97,7 @@ class World {
   std::vector<std::unique_ptr<Component>> deadComponents_;
   std::vector<Ref<Object>> toDestroy_;
   std::vector<Ref<Component>> componentsToDestroy_;
-  Hooked starting_, updating_, lateUpdating_, fixedStepping_;
+  Hooked starting_, updating_, animating_, lateUpdating_, fixedStepping_;
   std::vector<std::function<void()>> systems_[phaseCount];
   std::vector<Sleeper> sleeping_[phaseCount], polling_;
   std::vector<Alarm> scaledAlarms_, realAlarms_;

@@ -72,6 +72,18 @@ Ref<Object> World::find(std::string_view path) const {
   return {};
 }
 
+void World::numberObjects() {
+  if (!treeChanged_) return;
+  treeChanged_ = false;
+  uint32_t last = 0;
+  const auto number = [&](const auto& self, Object& object) -> void {
+    object.treeIndex_ = ++last;
+    for (const auto& child : object.children_) self(self, *child);
+  };
+  for (const auto* set : {&roots_, &persistent_})
+    for (const auto& root : *set) number(number, *root);
+}
+
 void World::on(Phase phase, std::function<void()> system) {
   systems_[static_cast<int>(phase)].push_back(std::move(system));
 }
@@ -209,7 +221,7 @@ void World::frame(double seconds) {
   ++time.count;
   time.real += seconds;
   time.unscaledFrame = seconds;
-  time.frame = seconds * time.scale;
+  time.frame = std::min(seconds, longestFrame) * time.scale;
   time.smoothFrame = time.count == 1 ? time.frame : lerp(time.smoothFrame, time.frame, 0.2f);
   time.now += time.frame;
 

@@ -34,6 +34,7 @@ class World {
 
   Time time;
   static constexpr float fixedStep = 0.02f;
+  double longestFrame = 1e9;  // what a frame adds to the scaled time at most, however long it was away
 
   // One whole frame that lasts `seconds` of real time.
   void frame(double seconds);
@@ -90,6 +91,7 @@ class World {
   void runAlarms(std::vector<Alarm>& alarms, double now);
   void enroll(Component& component, bool on);
   void swapScene();
+  void numberObjects();  // after the tree has changed
   void bury();
 
   std::vector<std::unique_ptr<Object>> roots_, persistent_;
@@ -103,7 +105,7 @@ class World {
   std::vector<Alarm> scaledAlarms_, realAlarms_;
   uint64_t alarmOrder_ = 0;
   std::string sceneName_, nextScene_;
-  bool quitting_ = false;
+  bool quitting_ = false, treeChanged_ = false;
 };
 
 // How a scene is made: registered beside what builds it.

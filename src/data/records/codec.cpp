@@ -32,10 +32,14 @@ void Reader::raw(char* to, size_t size) {
   at_ += size;
 }
 
-void Reader::text(std::string& text, int32_t size) {
-  if (size < 0)
-    throw CodecError("has a text of " + std::to_string(size) + " bytes at offset " + std::to_string(at_),
+void Reader::checkCount(int64_t count) const {
+  if (count < 0)
+    throw CodecError("has a count of " + std::to_string(count) + " before offset " + std::to_string(at_),
                      at_);
+}
+
+void Reader::text(std::string& text, int32_t size) {
+  checkCount(size);
   believe(size, 1);
   text.assign(reinterpret_cast<const char*>(bytes_.data() + at_), size);
   at_ += size;

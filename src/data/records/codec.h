@@ -96,6 +96,19 @@ class FieldWalk {
     for (auto& item : items) each(item);
   }
 
+  // The same for a count that must not be negative.
+  template <class T>
+  void sized(std::vector<T>& items, int64_t count) {
+    self().checkCount(count);
+    self().counted(items, count);
+  }
+
+  // A list without a count, which ends with the bytes.
+  template <class T>
+  void rest(std::vector<T>& items) {
+    self().counted(items, std::ssize(items));
+  }
+
   // A list with its own int32 count in front, which no field keeps.
   template <class T>
   void list(std::vector<T>& items) {
@@ -104,7 +117,12 @@ class FieldWalk {
     self().counted(items, count);
   }
 
+  // Whether this visitor fills the fields, and where it stands, for records that compute something from them.
+  static constexpr bool reading = false;
+  size_t at() const { return 0; }
+
  protected:
+  void checkCount(int64_t) {}
   template <class T>
   void each(T& field) {
     if constexpr (Plain<T>)
@@ -161,8 +179,13 @@ class Reader : public FieldWalk<Reader> {
   }
   void raw(char* to, size_t size);
 
-  // Text of a length that an earlier field told. Unlike a list's, this length must not be negative.
+  // Text of a length that an earlier field told, which must not be negative.
   void text(std::string& text, int32_t size);
+  template <class T>
+  void rest(std::vector<T>& items) {
+    counted(items, left() / wireSize<T>());
+  }
+  void checkCount(int64_t count) const;
 
   // A count is believed only as far as the bytes that are left could fill it.
   template <class T>
@@ -230,8 +253,6 @@ class Writer : public FieldWalk<Writer> {
     for (int64_t i = 0; i < count; ++i) each(i < std::ssize(items) ? items[i] : none);
   }
 
-  static constexpr bool reading = false;
-
  private:
   uint8_t* room(size_t size);
 
@@ -254,8 +275,6 @@ class Sizer : public FieldWalk<Sizer> {
     items.clear();
     fixed = false;
   }
-
-  static constexpr bool reading = false;
 };
 
 template <class T>

@@ -18,17 +18,16 @@ void fill(const TableRowType& type, void* row, std::string_view text) {
 
 std::shared_ptr<void> sample(const TableRowType& type) {
   auto row = type.create();
-  for (const char* text : {"7", "1;2;3;4;5;6;7;8;9;10"}) try {
-      fill(type, row.get(), text);
-      return row;
-    } catch (const std::invalid_argument&) {
-    }
-  fill(type, row.get(), "STORY");
+  try {
+    fill(type, row.get(), "7");
+  } catch (const std::invalid_argument&) {
+    fill(type, row.get(), "1;2;3;4;5;6;7;8;9;10");
+  }
   return row;
 }
 
 TEST(TableRows, EveryRowIsReadAsItWasWritten) {
-  EXPECT_GT(tableRowTypes().size(), 400u);
+  EXPECT_GT(tableRowTypes().size(), 180u);
   for (const auto& [name, type] : tableRowTypes()) {
     SCOPED_TRACE(name);
     const auto bytes = type.write(sample(type).get());

@@ -391,7 +391,7 @@ struct P_GC_SHOW_STRINGKEY_POPUP : PACKET_GAME_BASE {
     };
   };
   int32_t _popupType = 0;      // an EPopupType
-  data::Text<32> _titleIndex;  // keys of the string tables
+  data::Text<32> _titleIndex;  // this and the next are keys of the string tables
   data::Text<32> _descIndex;
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
@@ -528,6 +528,8 @@ struct P_GC_ACTIVE_TAROT : PACKET_GAME_BASE {
   }
 };
 
+// MISSING P_GC_STORYMODE_QUEST ['STORYMODE_QUEST_ITEM_INFO']
+// MISSING P_GC_STORYMODE_END ['STORYMODE_QUEST_ITEM_INFO']
 struct P_GC_SELECT_BLOCK : PACKET_GAME_BASE {
   static constexpr int ID = 20611;
   int32_t _ownerType = 0;
@@ -688,4 +690,112 @@ struct P_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY : PACKET_GAME_BASE {
 
 struct P_GC_SELECT_AQUA_CRASH : PACKET_GAME_BASE {
   static constexpr int ID = 20634;
+};
+
+struct P_GC_SELECT_BLOCK_WHEN_START_TURN : PACKET_GAME_BASE {
+  static constexpr int ID = 20635;
+  std::array<int32_t, 26> _excludeBlockList{};
+  int32_t _causeId = 0;
+  std::array<int32_t, 5> _selectBuffIDList{};
+  int32_t _refreshCoin = 0;
+  int32_t _map4thCoin = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(_excludeBlockList, _causeId, _selectBuffIDList, _refreshCoin, _map4thCoin);
+  }
+};
+
+struct P_GC_REFRESH_MAP_4TH_BUFF : PACKET_GAME_BASE {
+  static constexpr int ID = 20636;
+  std::array<int32_t, 5> _selectBuffIDList{};
+  int32_t _refreshCoin = 0;
+  int32_t _map4thCoin = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(_selectBuffIDList, _refreshCoin, _map4thCoin);
+  }
+};
+
+struct P_GC_SELECT_FOUR_TAROT : PACKET_GAME_BASE {
+  static constexpr int ID = 20637;
+  std::array<int32_t, 2> selectFourTarot{};
+  int32_t _causeId = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(selectFourTarot, _causeId);
+  }
+};
+
+struct P_GC_ACTIVE_FOUR_TAROT : PACKET_GAME_BASE {
+  static constexpr int ID = 20638;
+  int32_t activeFourTarotID = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(activeFourTarotID);
+  }
+};
+
+struct P_GC_UPDATE_USER_INGAME_QUEST : PACKET_GAME_BASE {
+  static constexpr int ID = 20639;
+  USER_INGAME_QUEST_INFO ingameUserQuest;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(ingameUserQuest);
+  }
+};
+
+struct P_GC_LOG : PACKET_GAME_BASE {
+  static constexpr int ID = 20640;
+  data::Text<128> log;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(log);
+  }
+};
+
+struct P_GC_GAME_MAP_GET_ITEM : PACKET_GAME_BASE {
+  static constexpr int ID = 20641;
+  int32_t gameMapDataID = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(gameMapDataID);
+  }
+};
+
+struct P_GC_GAME_MAP_USE_ITEM : PACKET_GAME_BASE {
+  static constexpr int ID = 20642;
+  int32_t gameMapDataID = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(gameMapDataID);
+  }
+};
+
+struct P_GC_ACTIVE_OTHER_SKILL : PACKET_GAME_BASE {
+  static constexpr int ID = 20643;
+  struct EOtherSkillState {
+    enum Type : int32_t { Active = 1, Deactive = 2 };
+  };
+  struct EOtherSkillType {
+    enum Type : int32_t { Char = 1, Support = 2 };
+  };
+  int32_t otherSkillType = 0;
+  int32_t othrSkillState = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(otherSkillType, othrSkillState);
+  }
+};
+
+struct P_GC_CAMP_STATE : PACKET_GAME_BASE {
+  static constexpr int ID = 20644;
+  int32_t infoType = 0;
+  int32_t infoState = 0;
+  int32_t infoBlockId = 0;
+  int64_t infoPlayerId = 0;
+  int32_t infoAdditionalValue = 0;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(infoType, infoState, infoBlockId, infoPlayerId, infoAdditionalValue);
+  }
 };

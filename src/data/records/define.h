@@ -9,7 +9,7 @@
 #include "data/records/define_types.h"
 
 struct Define : DefineTypes {
-  struct TRIAL_SCHEDULE;  // trial_records.h
+  struct TRIAL_SCHEDULE;  // mode_records.h
 
   // Special values and ids.
   static constexpr int32_t NULL_VALUE = -1;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/define.h"
 
 struct USER_PET_INFO {
   int64_t seq = 0;
@@ -68,4 +69,9 @@ struct USER_DECO_EQUIP_INFO {
   int32_t topRankerCnt = 0;
   std::array<int32_t, 8> ids{};  // by Define::DECO_TYPE - 1
   void fields(auto&& f) { FIELDS(topRankerCnt, ids); }
+  // `flagID` is the flag of the player's country, which cannot be changed. 0 for a slot that does not exist.
+  int32_t GetEquipId(int32_t slot, int32_t flagID) const {
+    if (slot == Define::DECO_TYPE::MCC - 1) return flagID;
+    return slot >= 0 && slot < std::ssize(ids) ? ids[slot] : 0;
+  }
 };

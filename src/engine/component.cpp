@@ -112,6 +112,10 @@ void Component::stopAll() {
   for (const RoutineHandle& one : std::exchange(routines_, {})) one.stop();
 }
 
+void Component::endRoutines() {
+  for (const RoutineHandle& one : std::exchange(routines_, {})) one.execution()->end();
+}
+
 namespace {
 Routine callLater(Ref<Component> target, std::string method, float delay, float repeat) {
   co_await seconds(delay);
@@ -150,7 +154,7 @@ void Component::destroyNow() {
     enabled_ = false;
     refresh();
   }
-  stopAll();
+  endRoutines();
   if (created_) guarded((type_->name + ".destroyed").c_str(), [&] { destroyed(); });
   for (const auto& action : std::exchange(endings_, {})) action();
   expire();

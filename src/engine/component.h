@@ -33,6 +33,7 @@ class Component : public Referable {
   virtual void disabled() {}
   virtual void started() {}  // once, before the first update
   virtual void update() {}
+  virtual void animate() {}  // after the routines: clips
   virtual void lateUpdate() {}
   virtual void fixedStep() {}
   virtual void destroyed() {}
@@ -46,6 +47,8 @@ class Component : public Referable {
   // The fields that templates and clips may set; `fieldsChanged` follows a writing visit.
   virtual void fields(FieldVisitor&) {}
   virtual void fieldsChanged() {}
+  // A copy takes over what is no authored field; comes after its fields, before `created`.
+  virtual void copied(const Component& /*original*/) {}
 
   bool isEnabled() const { return enabled_; }
   void setEnabled(bool on);
@@ -77,6 +80,7 @@ class Component : public Referable {
  private:
   friend class Object;
   friend class World;
+  void endRoutines();
   void refresh();  // brings `running_` and the hooks in line with the object's activity
 
   Object* object_ = nullptr;
@@ -98,7 +102,7 @@ struct Method {
 struct ComponentType {
   std::string name;
   Component* (*create)();
-  bool updates, lateUpdates, fixedSteps, follows;  // whether it has these hooks at all
+  bool updates, animates, lateUpdates, fixedSteps, follows;  // whether it has these hooks at all
   std::vector<Method> methods;
   const ComponentType* base = nullptr;
   size_t number = nextNumber();
@@ -165,6 +169,7 @@ ComponentType& componentType() {
                                 return new T;
                             },
                             !std::is_same_v<decltype(&T::update), void (Component::*)()>,
+                            !std::is_same_v<decltype(&T::animate), void (Component::*)()>,
                             !std::is_same_v<decltype(&T::lateUpdate), void (Component::*)()>,
                             !std::is_same_v<decltype(&T::fixedStep), void (Component::*)()>,
                             !std::is_same_v<decltype(&T::moved), void (Component::*)()> ||

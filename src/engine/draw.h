@@ -2,6 +2,7 @@
 // turns them into pixels. The same code draws into a window and, without a display, into a picture.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -28,7 +29,7 @@ struct Picture {
 class Texture;
 using TexturePtr = std::shared_ptr<Texture>;
 
-// A picture that can be drawn. Outside of 0 to 1 its edge goes on; repeat it with more triangles.
+// A picture that can be drawn.
 class Texture {
  public:
   static TexturePtr make(Picture picture);
@@ -70,7 +71,7 @@ enum class Blend { alpha, additive, opaque };
 // The ways a texture can look besides its plain one; made once for each and kept.
 struct Look {
   bool grey = false;
-  TexturePtr mask;  // its alpha cuts this one's
+  TexturePtr mask = nullptr;  // its alpha cuts this one's
   float hueShift = 0, saturation = 1, value = 1;
   bool outline = false;
   Color outlineColor{0, 0, 0, 1};
@@ -82,12 +83,12 @@ struct Look {
 struct Paint {
   TexturePtr texture;  // none: the vertices' colours alone
   Blend blend = Blend::alpha;
-  Look look;
+  Look look = {};
 };
 
 struct Vertex {
   Vec3 position;  // world
-  Vec2 uv;        // 0 to 1, v downwards as the picture's rows
+  Vec2 uv;        // kept within 0 to 1, v downwards as the picture's rows; repeat with more triangles
   Color color;
 };
 
@@ -131,6 +132,11 @@ class Drawable : public Component {
 
  protected:
   void enlist(bool on) final;
+
+ private:
+  friend void recordFrame(struct FrameList& frame);
+  static void sortAll();
+  size_t slot_ = 0;  // among all that can be drawn
 };
 
 class Camera : public Component {
@@ -156,11 +162,17 @@ class Camera : public Component {
 
  protected:
   void enlist(bool on) final;
+
+ private:
+  Vec2 targetSize() const;
+  Vec2 halfView(float distance) const;
 };
 
 // The named layers and their numbers, fixed for the whole game.
 int layerByName(std::string_view name);  // -1 when there is none
 std::string_view layerName(int layer);
+uint64_t layersFromText(std::string_view text);  // "UI DEPTH1": one bit each; "all"
+std::string layersToText(uint64_t layers);
 
 // What all is drawn on, in pixels: the window, or a picture where there is no display.
 struct Screen {
@@ -171,6 +183,7 @@ struct Screen {
   static Picture draw();
   // What the last frame showed, as it is on the screen.
   static Picture capture();
+  static void setCapture(std::function<Picture()> capture);  // whoever holds the window tells how
 };
 
 }  // namespace engine

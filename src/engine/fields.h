@@ -4,6 +4,7 @@
 //   constexpr const char* valueNames(Overflow) { return "shrink clamp"; }
 #pragma once
 
+#include <memory>
 #include <string>
 #include <typeinfo>
 #include <vector>
@@ -57,7 +58,16 @@ class FieldVisitor {
     for (auto& item : items) (*this)(name, item);
   }
 
+  // What has no text form: copies share it, templates can't set it.
+  template <class T>
+  void shared(const char* name, std::shared_ptr<T>& field) {
+    std::shared_ptr<const void> any = field;
+    visitShared(name, any);
+    field = std::const_pointer_cast<T>(std::static_pointer_cast<const T>(any));
+  }
+
  protected:
+  virtual void visitShared(const char*, std::shared_ptr<const void>&) {}
   virtual void visit(const char* name, bool& field) = 0;
   virtual void visit(const char* name, int& field) = 0;
   virtual void visit(const char* name, float& field) = 0;

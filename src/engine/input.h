@@ -1,5 +1,5 @@
-// Touches, the pointer and keys, as they stand in this frame. The left mouse button arrives as a touch as
-// well.
+// Touches, the pointer and keys, as they stand in this frame. The mouse's buttons arrive as touches as well;
+// the game's board takes fingers and the left button for the same.
 #pragma once
 
 #include <span>
@@ -52,15 +52,19 @@ class Input {
   static Input& get();
 
   std::span<const Touch> touches() const { return touches_; }
-  void setMultiTouch(bool on) { multiTouch_ = on; }
+  void setMultiTouch(bool on) { multiTouch_ = on; }  // off: only the first touch counts
   Vec2 pointer() const { return pointer_; }
   bool pointerDown(int button) const { return (buttons_ >> button & 1) != 0; }  // 0 left, 1 right, 2 middle
   Vec2 wheel() const { return wheel_; }
   bool pressed(Key key) const;                         // went down in this frame
   bool pressed(char letter) const;                     // 'a' to 'z', '0' to '9'
   const std::string& typed() const { return typed_; }  // text entered in this frame, UTF-8
+  // Whoever edits text asks for it: a phone then shows its keyboard.
+  void askForText(bool on) { wantsText_ = on; }
+  bool wantsText() const { return wantsText_; }
 
-  // What the window or a test reports, before the frame begins.
+  // What the window or a test reports, before the frame begins. A touch that begins and ends between two
+  // frames still lasts for two.
   void touch(int id, Vec2 position, TouchPhase phase);
   void movePointer(Vec2 position);
   void button(int button, bool down);
@@ -68,15 +72,24 @@ class Input {
   void press(Key key);
   void press(char letter);
   void type(std::string_view text);
-  void endFrame();  // forgets what held for this frame only
+  void cancelTouches();  // the system took them away
+  void endFrame();       // forgets what held for this frame only
 
  private:
+  struct Report {
+    int id;
+    Vec2 position;
+    TouchPhase phase;
+  };
+  bool take(const Report& report);  // false: it has to wait for the next frame
+
   std::vector<Touch> touches_;
+  std::vector<Report> waiting_;
   std::vector<Key> keys_;
   std::string letters_, typed_;
   Vec2 pointer_, wheel_;
   unsigned buttons_ = 0;
-  bool multiTouch_ = true;
+  bool multiTouch_ = true, wantsText_ = false;
 };
 
 }  // namespace engine

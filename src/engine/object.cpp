@@ -9,8 +9,8 @@ namespace engine {
 
 namespace {
 
-using Value =
-    std::variant<bool, int, float, std::string, Vec2, Vec3, Color, Ref<Object>, Ref<Component>, size_t>;
+using Value = std::variant<bool, int, float, std::string, Vec2, Vec3, Color, Ref<Object>, Ref<Component>,
+                           size_t, std::shared_ptr<const void>>;
 
 struct FieldReader final : FieldVisitor {
   std::vector<Value> values;
@@ -24,6 +24,7 @@ struct FieldReader final : FieldVisitor {
   void visit(const char*, Ref<Object>& v) override { values.emplace_back(v); }
   void visit(const char*, Ref<Component>& v, bool (*)(Component&)) override { values.emplace_back(v); }
   void visitCount(const char*, size_t& v) override { values.emplace_back(v); }
+  void visitShared(const char*, std::shared_ptr<const void>& v) override { values.emplace_back(v); }
 };
 
 // Writes what the reader collected, with references inside the copied tree turned to the copies.
@@ -53,6 +54,7 @@ struct FieldWriter final : FieldVisitor {
   void visit(const char*, Ref<Object>& v) override { takeRef(v); }
   void visit(const char*, Ref<Component>& v, bool (*)(Component&)) override { takeRef(v); }
   void visitCount(const char*, size_t& v) override { take(v); }
+  void visitShared(const char*, std::shared_ptr<const void>& v) override { take(v); }
 };
 
 uint64_t nextId() {
@@ -71,6 +73,7 @@ Object& Object::create(std::string_view name, Object* parent) {
   if (parent != nullptr) object.layer_ = parent->layer_;
   object.shown_ = parent == nullptr || parent->shown_;
   object.siblings().push_back(std::move(made));
+  World::current().treeChanged_ = true;
   return object;
 }
 
@@ -109,10 +112,12 @@ Object& Object::instantiate(Object* parent) const {
     auto* target = static_cast<Component*>(to);
     target->fields(writer);
     target->fieldsChanged();
+    target->copied(*source);
   }
   Object& copy = *made;
   copy.name_ += "(Clone)";
   copy.siblings().push_back(std::move(made));
+  World::current().treeChanged_ = true;
   if (copy.active_ && (parent == nullptr || parent->shown_)) copy.setShown(true);
   return copy;
 }
@@ -139,6 +144,7 @@ void Object::setParent(Object* parent, bool keepWorldPose) {
   parent_ = parent;
   if (parent != nullptr) persistent_ = false;
   siblings().push_back(std::move(self));
+  World::current().treeChanged_ = true;
   if (keepWorldPose) {
     setWorldPosition(place);
     setWorldRotation(turn);
@@ -156,6 +162,7 @@ void Object::keepAcrossScenes() {
   std::unique_ptr<Object> self = detach();
   persistent_ = true;
   siblings().push_back(std::move(self));
+  World::current().treeChanged_ = true;
 }
 
 size_t Object::siblingIndex() const {
@@ -168,6 +175,7 @@ void Object::setSiblingIndex(size_t index) {
   std::unique_ptr<Object> self = detach();
   auto& all = siblings();
   all.insert(all.begin() + std::min(index, all.size()), std::move(self));
+  World::current().treeChanged_ = true;
   rehung();
 }
 
@@ -175,6 +183,11 @@ bool Object::isChildOf(const Object& other) const {
   for (const Object* object = this; object != nullptr; object = object->parent_)
     if (object == &other) return true;
   return false;
+}
+
+uint32_t Object::treeIndex() const {
+  World::current().numberObjects();
+  return treeIndex_;
 }
 
 Ref<Object> Object::find(std::string_view path) const {
@@ -226,7 +239,7 @@ void Object::setShown(bool shown) {
   for (const auto& component : components_) own.emplace_back(component.get());
   for (const auto& component : own) {
     if (!component) continue;
-    if (!shown) component->stopAll();
+    if (!shown) component->endRoutines();
     component->refresh();
   }
   std::vector<Ref<Object>> below;

@@ -33,6 +33,8 @@ class Object final : public Referable {
   size_t siblingIndex() const;
   void setSiblingIndex(size_t index);         // decides the drawing order among equal depths
   bool isChildOf(const Object& other) const;  // itself included
+  // Grows through the whole tree, parents first; good for comparing two objects within a frame.
+  uint32_t treeIndex() const;
   // "Anchor/btn_ok/label": one level a step, inactive objects included, exact names.
   Ref<Object> find(std::string_view path) const;
   // The first below this object that bears the name, depth first.
@@ -121,6 +123,7 @@ class Object final : public Referable {
   bool active_ = true, shown_ = false, persistent_ = false, dying_ = false;
   bool followed_ = false;  // by a component that wants to know of each move
   int layer_ = 0;
+  uint32_t treeIndex_ = 0;
 };
 
 // ---------------------------------------------------------------------------------------------------------

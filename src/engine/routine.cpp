@@ -13,6 +13,19 @@ void PendingState::finish() {
   for (const auto& [waiter, ticket] : waiting) static_cast<Execution*>(waiter.state())->wake(ticket);
 }
 
+void PendingState::finishLater() {
+  if (done) return;
+  done = true;
+  for (const auto& [waiter, ticket] : std::exchange(waiting_, {}))
+    if (World::exists()) World::current().wakeSoon(*static_cast<Execution*>(waiter.state()), ticket);
+}
+
+void Completion::cancel() const {
+  if (state()->done) return;
+  state()->cancelled = true;
+  state()->finish();
+}
+
 Pending whenAll(std::vector<Pending> all) {
   std::erase_if(all, [](const Pending& one) { return one.done(); });
   if (all.empty()) return {};
@@ -42,7 +55,13 @@ bool Wait::suspend(Execution& execution, std::coroutine_handle<> caller) {
   execution.waiting_ = this;
   ++execution.ticket_;
   if (execution.cancelled_) return false;  // await_resume throws
-  if (!execution.stopped_) arm(execution);
+  if (execution.stopped_) return true;
+  try {
+    arm(execution);
+  } catch (...) {
+    execution.waiting_ = nullptr;
+    throw;
+  }
   return true;
 }
 
@@ -58,11 +77,41 @@ void PendingWait::arm(Execution& execution) {
   pending_.state()->waiting_.emplace_back(Pending(&execution), execution.ticket());
 }
 
-void Execution::step(std::coroutine_handle<> from) {
+void PendingWait::await_resume() {
+  Wait::await_resume();
+  if (pending_.state() != nullptr && pending_.state()->cancelled) throw Cancelled();
+}
+
+namespace {
+Execution* allExecutions = nullptr;
+}
+
+Execution::Execution(Routine routine, std::string_view name)
+    : routine_(std::move(routine)), name_(name), next_(allExecutions) {
+  if (next_ != nullptr) next_->previous_ = this;
+  allExecutions = this;
+}
+
+Execution::~Execution() {
+  if (next_ != nullptr) next_->previous_ = previous_;
+  (previous_ != nullptr ? previous_->next_ : allExecutions) = next_;
+}
+
+void Execution::endAll() {
+  std::vector<RoutineHandle> all;
+  for (Execution* one = allExecutions; one != nullptr; one = one->next_) all.emplace_back(one);
+  for (const RoutineHandle& one : all) one.execution()->end();
+}
+
+void Execution::step() {
   const Pending self(this);  // it may drop its own last handle
   inside_ = true;
-  from.resume();
+  do {
+    woken_ = false;
+    current_.resume();
+  } while (woken_);
   inside_ = false;
+  if (ending_) return free();
   if (!routine_.handle().done()) return;
   waiting_ = nullptr;
   if (const auto error = routine_.handle().promise().error) {
@@ -84,34 +133,58 @@ void Execution::begin() {
   }
   routine_.handle().promise().execution = this;
   current_ = routine_.handle();
-  step(current_);
+  step();
 }
 
 void Execution::wake(uint64_t ticket) {
-  if (ticket == ticket_ && running() && !inside_ && waiting_ != nullptr) step(current_);
+  if (ticket != ticket_ || !running() || waiting_ == nullptr) return;
+  if (inside_)
+    woken_ = true;  // its wait was over while it was being set up
+  else
+    step();
 }
 
 void Execution::stop() {
   if (done) return;
   stopped_ = true;
+  woken_ = false;
   ++ticket_;
 }
 
 void Execution::resume() {
-  if (done || !stopped_) return;
+  if (done || ending_ || !stopped_) return;
   stopped_ = false;
   if (inside_) return;  // stopped and resumed by itself
-  if (waiting_ == nullptr || waiting_->overWhenResumed() || waiting_->ready()) return step(current_);
+  if (waiting_ == nullptr || waiting_->overWhenResumed() || waiting_->ready()) return step();
   ++ticket_;
   waiting_->arm(*this);
 }
 
 void Execution::cancel() {
-  if (done) return;
+  if (done || ending_) return;
   cancelled_ = true;
   stopped_ = false;
   ++ticket_;
-  if (!inside_ && waiting_ != nullptr) step(current_);
+  if (waiting_ == nullptr) return;  // it runs, and learns of it at its next wait
+  if (inside_)
+    woken_ = true;
+  else
+    step();
+}
+
+void Execution::end() {
+  if (done || ending_) return;
+  stop();
+  ending_ = true;
+  if (!inside_) free();
+}
+
+void Execution::free() {
+  const Pending self(this);
+  waiting_ = nullptr;
+  routine_ = Routine();
+  if (ended) std::exchange(ended, nullptr)(*this);
+  finishLater();
 }
 
 RoutineHandle startFree(Routine routine, std::string_view name) {

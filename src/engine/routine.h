@@ -22,12 +22,13 @@ namespace engine {
 
 class Execution;
 
-// The points of a frame at which something can wait to go on, in their order.
+// The points of a frame at which something can wait to go on, in their order. The hooks `update` come before
+// the routines, `animate` and `lateUpdate` before the phase of that name.
 enum class Phase {
   input,
   fixedStep,
-  update,
   routines,
+  update,
   endOfUpdate,
   animation,
   lateUpdate,
@@ -48,7 +49,10 @@ class PendingState {
  public:
   virtual ~PendingState() = default;
   bool done = false;
-  void finish();  // wakes all who wait
+  bool cancelled = false;  // done without what was waited for
+  void finish();           // wakes all who wait
+  // They go on with the next routines, for callers in whose middle nobody else should run.
+  void finishLater();
 
  private:
   friend class Pending;
@@ -85,7 +89,8 @@ class Pending {
 class Completion : public Pending {
  public:
   Completion() : Pending(new PendingState) {}
-  void complete() { state()->finish(); }
+  void complete() const { state()->finish(); }
+  void cancel() const;  // throws Cancelled at those who wait
 };
 
 // Done when all of them are.
@@ -151,6 +156,7 @@ class PendingWait final : public Wait {
   bool ready() override { return pending_.done(); }
   void arm(Execution& execution) override;
   bool overWhenResumed() override { return false; }
+  void await_resume();
 
  private:
   Pending pending_;
@@ -283,12 +289,15 @@ inline Task<void> detail::Promise<void>::get_return_object() {
 // A routine object that runs, with the place it stands at.
 class Execution final : public PendingState {
  public:
-  Execution(Routine routine, std::string_view name) : routine_(std::move(routine)), name_(name) {}
+  Execution(Routine routine, std::string_view name);
+  ~Execution() override;
 
   void begin();  // the first step
   void stop();
   void resume();
   void cancel();
+  void end();  // for good, wherever it stands: it is freed, and those who wait for it go on
+  static void endAll();
   bool running() const { return !done && !stopped_; }
   const std::string& name() const { return name_; }
 
@@ -296,19 +305,22 @@ class Execution final : public PendingState {
   uint64_t ticket() const { return ticket_; }
   void wake(uint64_t ticket);
   Wait* waitingFor() const { return waiting_; }
+  void forgetCancel() { cancelled_ = false; }
 
   std::function<void(Execution&)> ended;  // told once, however it ended
 
  private:
   friend class Wait;
-  void step(std::coroutine_handle<> from);
+  void step();
+  void free();
 
   Routine routine_;
   std::string name_;
   std::coroutine_handle<> current_;
   Wait* waiting_ = nullptr;
   uint64_t ticket_ = 0;
-  bool stopped_ = false, inside_ = false, cancelled_ = false;
+  bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false;
+  Execution *previous_ = nullptr, *next_ = nullptr;  // in the list of all
 };
 
 // Starts a routine that belongs to nobody: a task that is started and forgotten.

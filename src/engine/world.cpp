@@ -34,6 +34,7 @@ World::~World() {
   quitting_ = true;
   for (auto* set : {&roots_, &persistent_})
     while (!set->empty()) set->back()->destroyNow();
+  Execution::endAll();
   for (auto& queue : sleeping_) queue.clear();
   polling_.clear();
   scaledAlarms_.clear();
@@ -69,6 +70,18 @@ Ref<Object> World::find(std::string_view path) const {
   for (const auto& root : roots())
     if (Ref<Object> found = search(search, *root)) return found;
   return {};
+}
+
+void World::numberObjects() {
+  if (!treeChanged_) return;
+  treeChanged_ = false;
+  uint32_t last = 0;
+  const auto number = [&](const auto& self, Object& object) -> void {
+    object.treeIndex_ = ++last;
+    for (const auto& child : object.children_) self(self, *child);
+  };
+  for (const auto* set : {&roots_, &persistent_})
+    for (const auto& root : *set) number(number, *root);
 }
 
 void World::on(Phase phase, std::function<void()> system) {
@@ -109,6 +122,7 @@ void World::enroll(Component& component, bool on) {
   };
   change(starting_, !component.started_);
   change(updating_, component.type_->updates);
+  change(animating_, component.type_->animates);
   change(lateUpdating_, component.type_->lateUpdates);
   change(fixedStepping_, component.type_->fixedSteps);
 }
@@ -134,6 +148,10 @@ void World::wakeAt(Phase phase, Execution& execution) {
 
 void World::wakeWhenReady(Execution& execution) {
   polling_.push_back({RoutineHandle(&execution), execution.ticket(), time.count});
+}
+
+void World::wakeSoon(Execution& execution, uint64_t ticket) {
+  sleeping_[static_cast<int>(Phase::routines)].push_back({RoutineHandle(&execution), ticket, 0});
 }
 
 namespace {
@@ -203,7 +221,7 @@ void World::frame(double seconds) {
   ++time.count;
   time.real += seconds;
   time.unscaledFrame = seconds;
-  time.frame = seconds * time.scale;
+  time.frame = std::min(seconds, longestFrame) * time.scale;
   time.smoothFrame = time.count == 1 ? time.frame : lerp(time.smoothFrame, time.frame, 0.2f);
   time.now += time.frame;
 
@@ -230,9 +248,10 @@ void World::frame(double seconds) {
   }
   starting_ = {};
   runHooks(updating_, &Component::update, ".update");
-  begin(Phase::update);
   begin(Phase::routines);
+  begin(Phase::update);
   begin(Phase::endOfUpdate);
+  runHooks(animating_, &Component::animate, ".animate");
   begin(Phase::animation);
   runHooks(lateUpdating_, &Component::lateUpdate, ".lateUpdate");
   begin(Phase::lateUpdate);

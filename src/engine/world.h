@@ -34,6 +34,7 @@ class World {
 
   Time time;
   static constexpr float fixedStep = 0.02f;
+  double longestFrame = 1e9;  // what a frame adds to the scaled time at most, however long it was away
 
   // One whole frame that lasts `seconds` of real time.
   void frame(double seconds);
@@ -66,6 +67,7 @@ class World {
   void wakeAt(Phase phase, Execution& execution);
   void wakeAfter(double seconds, bool real, Execution& execution);
   void wakeWhenReady(Execution& execution);
+  void wakeSoon(Execution& execution, uint64_t ticket);  // with the next routines, even of this frame
 
  private:
   friend class Object;
@@ -89,6 +91,7 @@ class World {
   void runAlarms(std::vector<Alarm>& alarms, double now);
   void enroll(Component& component, bool on);
   void swapScene();
+  void numberObjects();  // after the tree has changed
   void bury();
 
   std::vector<std::unique_ptr<Object>> roots_, persistent_;
@@ -96,13 +99,13 @@ class World {
   std::vector<std::unique_ptr<Component>> deadComponents_;
   std::vector<Ref<Object>> toDestroy_;
   std::vector<Ref<Component>> componentsToDestroy_;
-  Hooked starting_, updating_, lateUpdating_, fixedStepping_;
+  Hooked starting_, updating_, animating_, lateUpdating_, fixedStepping_;
   std::vector<std::function<void()>> systems_[phaseCount];
   std::vector<Sleeper> sleeping_[phaseCount], polling_;
   std::vector<Alarm> scaledAlarms_, realAlarms_;
   uint64_t alarmOrder_ = 0;
   std::string sceneName_, nextScene_;
-  bool quitting_ = false;
+  bool quitting_ = false, treeChanged_ = false;
 };
 
 // How a scene is made: registered beside what builds it.

@@ -18,10 +18,10 @@ std::optional<Int> parsed(std::string_view text) {
 }
 
 template <class Int>
-std::vector<Int> list(std::string_view text, char separator, bool strict) {
+std::vector<Int> list(std::string_view text, bool strict) {
   std::vector<Int> values;
   while (!text.empty()) {
-    const size_t end = std::min(text.find(separator), text.size());
+    const size_t end = std::min(text.find_first_of(";,"), text.size());
     const std::string_view entry = text.substr(0, end);
     if (const auto value = parsed<Int>(entry))
       values.push_back(*value);
@@ -35,11 +35,10 @@ std::vector<Int> list(std::string_view text, char separator, bool strict) {
 }  // namespace
 
 std::optional<int64_t> integer(std::string_view text) { return parsed<int64_t>(text); }
-std::vector<int32_t> integers(std::string_view text, char separator) {
-  return list<int32_t>(text, separator, true);
-}
-std::vector<int64_t> longIntegers(std::string_view text) { return list<int64_t>(text, ';', true); }
-std::vector<int32_t> knownIntegers(std::string_view text) { return list<int32_t>(text, ';', false); }
+std::optional<double> real(std::string_view text) { return parsed<double>(text); }
+std::vector<int32_t> integers(std::string_view text) { return list<int32_t>(text, true); }
+std::vector<int64_t> longIntegers(std::string_view text) { return list<int64_t>(text, true); }
+std::vector<int32_t> knownIntegers(std::string_view text) { return list<int32_t>(text, false); }
 
 std::string trimmed(std::string_view text) {
   const size_t first = text.find_first_not_of(" \t\r\n");

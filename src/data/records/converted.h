@@ -42,17 +42,15 @@ class Converted {
   Value value_{};
 };
 
-// The whole text as one integer, blanks around it allowed.
+// The whole text as one number, blanks around it allowed.
 std::optional<int64_t> integer(std::string_view text);
+std::optional<double> real(std::string_view text);
 
-// The integers between separators, with nothing for an empty entry. What is no integer throws
+// The integers between semicolons or commas, with nothing for an empty entry. What is no integer throws
 // std::invalid_argument, or is left out by `knownIntegers`.
-std::vector<int32_t> integers(std::string_view text, char separator);
+std::vector<int32_t> integers(std::string_view text);
 std::vector<int64_t> longIntegers(std::string_view text);
 std::vector<int32_t> knownIntegers(std::string_view text);
-
-inline std::vector<int32_t> bySemicolon(std::string_view text) { return integers(text, ';'); }
-inline std::vector<int32_t> byComma(std::string_view text) { return integers(text, ','); }
 
 std::string trimmed(std::string_view text);
 std::string lowerCase(std::string_view text);
@@ -66,9 +64,7 @@ using Date = Converted<Text<N>, tableDate>;  // -1 when there is none
 template <int N>
 using ClockDate = Converted<Text<N>, clockDate>;  // 0 when there is none
 template <int N>
-using IntList = Converted<Text<N>, bySemicolon>;
-template <int N>
-using CommaList = Converted<Text<N>, byComma>;
+using IntList = Converted<Text<N>, integers>;
 template <int N>
 using Trimmed = Converted<Text<N>, trimmed>;
 template <int N>
@@ -76,6 +72,22 @@ using LowerCase = Converted<Text<N>, lowerCase>;
 using Flag = Converted<int32_t, isSet>;
 using OneIsTrue = Converted<int32_t, isOne>;  // and every other number is false
 using Widened = Converted<int32_t, widened>;
+
+// A field that is kept as a string, because others than the file fill it too.
+template <int N>
+void text(auto&& f, const char* name, std::string& value) {
+  Text<N> raw = value;
+  f.names(name)(raw);
+  if constexpr (reads<decltype(f)>) value = raw.str();
+}
+
+// A date that is kept as seconds, because other files hold it so.
+template <int N>
+void date(auto&& f, const char* name, int64_t& value) {
+  Text<N> raw = dateText(value);
+  f.names(name)(raw);
+  if constexpr (reads<decltype(f)>) value = tableDate(raw);
+}
 
 // Bytes of the file that the row has no use for.
 template <int N>

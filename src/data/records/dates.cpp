@@ -87,5 +87,19 @@ std::optional<int64_t> utcSeconds(std::string_view text) {
 
 int64_t tableDate(std::string_view text) { return utcSeconds(text).value_or(-1); }
 int64_t clockDate(std::string_view text) { return utcSeconds(text).value_or(0); }
+int64_t shopDate(std::string_view text) { return text == " -1" ? -1 : clockDate(text); }
+
+std::string dateText(int64_t seconds) {
+  if (seconds < 0) return "-1";
+  const std::chrono::sys_seconds time{std::chrono::seconds(seconds)};
+  const auto today = std::chrono::floor<std::chrono::days>(time);
+  const std::chrono::year_month_day date(today);
+  const std::chrono::hh_mm_ss clock(time - today);
+  char text[32];
+  std::snprintf(text, sizeof text, "%04d-%02u-%02u %02d:%02d:%02d", int(date.year()), unsigned(date.month()),
+                unsigned(date.day()), int(clock.hours().count()), int(clock.minutes().count()),
+                int(clock.seconds().count()));
+  return text;
+}
 
 }  // namespace data

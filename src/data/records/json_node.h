@@ -38,7 +38,7 @@ class JsonNode {
   bool isText() const { return exists() && value_->is_string(); }
   bool isArray() const { return exists() && value_->is_array(); }
 
-  // The value under a key. Throws JsonError when this is not an object.
+  // The value under a key. Throws JsonError when this exists and is no object.
   JsonNode operator[](std::string_view key) const;
 
   // 0 for everything but a whole number that fits, in digits or as a text of digits.

@@ -4,19 +4,7 @@
 
 #include <boost/json/parse.hpp>
 
-#include "data/records/mall_records.h"
-#include "data/records/user_account.h"
-#include "data/records/web_ranking.h"
-
 namespace {
-
-template <class T>
-T parsed(const char* text) {
-  const boost::json::value value = boost::json::parse(text);
-  T record;
-  record.ParseJson(value);
-  return record;
-}
 
 TEST(JsonNode, ReadsAValueInTheWayOfTheFieldsType) {
   struct {
@@ -60,49 +48,7 @@ TEST(JsonNode, ReadsAValueInTheWayOfTheFieldsType) {
   EXPECT_FALSE(missing.toBool());
   EXPECT_EQ(missing.toText(), "");
   EXPECT_TRUE(missing.elements().empty());
-}
-
-TEST(WebRecords, ReadAPlayer) {
-  const auto user = parsed<UserInfo>(R"({"userkey": "5000000000", "nickname": "kim", "picture_url": null,
-      "rankpoint": 5e2, "received": 0, "noteList": [{"idx": 3, "got_reward": true}], "later_key": {}})");
-  EXPECT_EQ(user.userkey(), 5000000000);
-  EXPECT_EQ(user._userkey32, 705032704);
-  EXPECT_EQ(user.nickname, "kim");
-  EXPECT_EQ(user.picture_url, "");
-  EXPECT_EQ(user.rankpoint, 500);
-  EXPECT_TRUE(user.received);
-  EXPECT_EQ(user.subscribe_limittime, 0);
-  ASSERT_EQ(user.user_notes.size(), 1u);
-  EXPECT_EQ(user.user_notes[0].m_idx, 3);
-  EXPECT_TRUE(user.user_notes[0].m_got_reward);
-
-  EXPECT_THROW(parsed<UserInfo>("[]"), data::JsonError);
-  EXPECT_THROW(parsed<UserInfo>(R"({"noteList": 1})"), data::JsonError);
-  EXPECT_THROW(parsed<UserInfo>(R"({"noteList": [1]})"), data::JsonError);
-}
-
-TEST(WebRecords, ReadTheOwnersStandingsByRankType) {
-  const auto info = parsed<SeasonRankInfo>(
-      R"({"myRankInfo": [{"rank_type": 2, "ranking": 7, "score": 100}], "lstUserInfo": [{"rank": 1}, {"rank": 2}]})");
-  EXPECT_FALSE(info.myInfo[0].rankParsed);
-  EXPECT_TRUE(info.myInfo[1].rankParsed);
-  EXPECT_EQ(info.myInfo[1].rank, 7);
-  EXPECT_EQ(info.myInfo[1].rankpoint, 100);
-  ASSERT_EQ(info.lstUserInfo.size(), 2u);
-  EXPECT_EQ(info.lstUserInfo[1].rank, 2);
-  EXPECT_THROW(parsed<SeasonRankInfo>(R"({"myRankInfo": [{"rank_type": 4}]})"), data::JsonError);
-  EXPECT_FALSE(parsed<SeasonRankInfo>(R"({"myRankInfo": null})").myInfo[1].rankParsed);
-}
-
-TEST(WebRecords, ReadTheRewardsOfAMallEntry) {
-  using Ids = std::array<int32_t, 20>;
-  EXPECT_EQ(parsed<USER_MALL_INFO>(R"({"reward_id_list": "7,x,9"})").rewardedIDs, (Ids{7, 0, 9}));
-  EXPECT_EQ(parsed<USER_MALL_INFO>(R"({"reward_id_list": ""})").rewardedIDs, Ids{});
-  // More than the record holds.
-  EXPECT_EQ(parsed<USER_MALL_INFO>(R"({"reward_id_list": "1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,5,6"})")
-                .rewardedIDs[19],
-            5);
-  EXPECT_EQ(parsed<PRODUCT_BONUS_INFO>(R"({"itemValue_2": "12"})").bonusReward[1].reward_iteminfo_value, 12);
+  EXPECT_FALSE(missing["further"].exists());
 }
 
 }  // namespace

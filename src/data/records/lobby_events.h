@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <span>
 
 #include "data/records/codec.h"
 #include "data/records/item_base.h"
@@ -48,6 +49,8 @@ struct USER_LUCKY_DRAW_INFO {
   }
 };
 
+struct GPGACHA_INFO;
+
 struct USER_GPGACHA_INFO {
   int32_t _season = -1;
   int64_t _resetTime = -1;
@@ -56,6 +59,8 @@ struct USER_GPGACHA_INFO {
   std::array<int32_t, 3> _rewarded{};
   void fields(auto&& f) { FIELDS(_season, _resetTime, _runCount, _cnt, _rewarded); }
   void Clear() { *this = {}; }
+  // Whether enough was collected for the prize at `index`, or for any with -1.
+  bool CanReward(int32_t index, std::span<const GPGACHA_INFO> prizes) const;
 };
 
 // The up-down dice game.

@@ -25,6 +25,14 @@ struct USER_MAIL_INFO {
   }
 };
 
+// A badge from a friend. Its message is a small JSON text.
+struct USER_MAIL_BADGE_INFO : USER_MAIL_INFO {
+  std::string from_nickname;
+  int64_t from_account_seq = 0;
+  std::string key;  // of the text that follows the friend's name
+  explicit USER_MAIL_BADGE_INFO(const USER_MAIL_INFO& mail);
+};
+
 struct USER_MAIL_ETC_INFO {
   int64_t seq = 0;
   data::Text<61> nickName;

@@ -1,7 +1,12 @@
 // The membership and the duelist pass.
 #pragma once
 
+#include <map>
+
 #include "data/records/codec.h"
+
+struct MEMBERSHIP_INFO;
+struct PRICE_TIER;
 
 struct USER_MEMBERSHIP_INFO {
   int32_t groupID = 0;
@@ -16,6 +21,10 @@ struct USER_MEMBERSHIP_INFO {
     FIELDS(groupID, classType, resetTime, currentPoint, accumulatePoint, stampValue, stampResetTime,
            delayResetTime);
   }
+
+  // The highest class whose price in dollars the points reach, or 0.
+  int32_t NextClassType(const std::map<int32_t, MEMBERSHIP_INFO>& classes,
+                        const std::map<int32_t, PRICE_TIER>& priceTiers) const;
 };
 
 struct USER_MEMBERSHIP_SCHEDULE {

@@ -24,6 +24,11 @@
 #include "data/records/pet_records.h"
 #include "data/records/research_records.h"
 #include "data/records/room_records.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_membership.h"
+#include "data/records/rows_shop.h"
+#include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/season_schedules.h"
 #include "data/records/team_tag_records.h"
 #include "data/records/theme_map_records.h"
@@ -364,6 +369,114 @@ TEST(Records, KeepTheTicketOfAClearedHardcoreMode) {
   EXPECT_EQ(info.diceSlotEnchant, 5);
   EXPECT_FALSE(info.actived);
   EXPECT_TRUE(info.ticketed);
+}
+
+TEST(Records, TellTheAbilityOfACompleteMasteryBoard) {
+  struct {
+    int32_t sent, rewardValue, ability;
+  } const cases[] = {{24, 24, -1}, {25, 25, -1}, {1005, 25, 1005}};
+  for (const auto& c : cases) {
+    auto bytes = data::encode(USER_MASTERY_INFO());
+    std::memcpy(&bytes[128], &c.sent, 4);
+    USER_MASTERY_INFO mastery;
+    data::decode(mastery, bytes);
+    EXPECT_EQ(mastery.rewardValue, c.rewardValue);
+    EXPECT_EQ(mastery.AbilityId(), c.ability);
+    EXPECT_EQ(data::encode(mastery), bytes);
+  }
+}
+
+TEST(Records, SumTheOpenNodesOfAMasteryBoard) {
+  USER_MASTERY_INFO mastery;
+  mastery.slot = {10, -1, 20};
+  mastery.missionValue = 2;
+  mastery.limitTime = 1000;
+  EXPECT_EQ(mastery.EnableNodeCount(), 2);
+  mastery.UpdateBuffTime(999);
+  EXPECT_FLOAT_EQ(mastery.TotalValue(), 2.3f);
+  mastery.UpdateBuffTime(1000);
+  EXPECT_FLOAT_EQ(mastery.TotalValue(), 0.3f);
+}
+
+TEST(Records, LevelATranscendedSkillCardByItsExperience) {
+  const std::vector<SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO> steps = {
+      {1, 100, false}, {2, 300, false}, {3, 600, true}};
+  const std::pair<int32_t, int32_t> cases[] = {{99, 0}, {100, 1}, {299, 1}, {600, 3}, {10000, 3}};
+  for (auto [exp, level] : cases) {
+    USER_ITEM_SKILL card;
+    card.transcendExp = exp;
+    EXPECT_EQ(card.GetTranscendLevel(steps), level) << exp;
+  }
+}
+
+TEST(Records, GrantCollectedGachaPrizes) {
+  std::vector<GPGACHA_INFO> prizes(3);
+  prizes[0]._collectCount = 3, prizes[1]._collectCount = 5, prizes[2]._collectCount = 9;
+  USER_GPGACHA_INFO info;
+  info._cnt = {0, 5, 0};
+  EXPECT_TRUE(info.CanReward(-1, prizes));
+  EXPECT_TRUE(info.CanReward(1, prizes));
+  EXPECT_FALSE(info.CanReward(2, prizes));
+  EXPECT_FALSE(info.CanReward(3, prizes));
+  EXPECT_FALSE(info.CanReward(-1, {}));
+}
+
+TEST(Records, RaiseAMembershipByItsPoints) {
+  std::map<int32_t, MEMBERSHIP_INFO> classes;
+  std::map<int32_t, PRICE_TIER> tiers;
+  const char* const prices[] = {"9.99", "29.99", "99.99", "free"};
+  for (int i = 0; i < 4; ++i) {
+    classes[i].classType = i + 1;
+    classes[i].priceTier = i;
+    tiers[i].priceDollar = prices[i];
+  }
+  const std::pair<int32_t, int32_t> cases[] = {{9, 0}, {10, 1}, {29, 1}, {30, 2}, {100, 3}, {5000, 3}};
+  for (auto [points, type] : cases) {
+    USER_MEMBERSHIP_INFO info;
+    info.accumulatePoint = points;
+    EXPECT_EQ(info.NextClassType(classes, tiers), type) << points;
+  }
+}
+
+TEST(Records, FindTheNotesThatSuitAnItem) {
+  constexpr int32_t skillCard = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+                    goods = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
+  const auto note = [](int32_t type, int32_t ability, int32_t value) {
+    RESEARCH_NOTE row;
+    row.m_apply_type = type;
+    row.m_apply_ids = std::vector<int32_t>{4, 5};
+    row.m_abilityType = ability;
+    row.m_abilityValue = value;
+    return row;
+  };
+  const std::array<RESEARCH_NOTE, 4> rows = {note(skillCard, 1, 5), note(goods, 2, 5), note(goods, 3, 1),
+                                             note(goods, 2, 7)};
+  USER_NOTE_INFO notes;
+  notes.listChapterData = {{10, 0}, {10, 1}, {-1, -1}, {10, 2}, {10, 3}};
+  notes.GenerateAbilityList(
+      [&](int32_t chapter, int32_t idx) { return chapter == 10 ? &rows[idx] : nullptr; });
+
+  EXPECT_EQ(notes.GetAbilityNote(skillCard, 5, 99), &rows[0]);
+  EXPECT_EQ(notes.GetAbilityNote(goods, 5, 99), nullptr);
+  EXPECT_EQ(notes.GetAbilityNote(goods, 5, 3), &rows[2]);
+  EXPECT_EQ(notes.GetAbilityNoteList(goods, 5, -1).size(), 3u);
+  EXPECT_EQ(notes.GetAbilityNoteValue(goods, 4, 2), 12);
+  EXPECT_EQ(notes.GetAbilityNoteValue(goods, 6, 2), 0);
+}
+
+TEST(Records, ReadWhoGaveABadge) {
+  USER_MAIL_INFO mail;
+  mail.seq = 8;
+  mail.message = R"({"from_nickname": "kim", "key": "badge_gift", "from_account_seq": "5000000000"})";
+  const USER_MAIL_BADGE_INFO badge(mail);
+  EXPECT_EQ(badge.seq, 8);
+  EXPECT_EQ(badge.from_nickname, "kim");
+  EXPECT_EQ(badge.key, "badge_gift");
+  EXPECT_EQ(badge.from_account_seq, 5000000000);
+  for (const char* other : {"", "hello", "[1]"}) {
+    mail.message = other;
+    EXPECT_EQ(USER_MAIL_BADGE_INFO(mail).key, "") << other;
+  }
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
 // Research notes and capsules.
 #pragma once
 
+#include <functional>
+
 #include "data/records/codec.h"
 #include "data/records/json_node.h"
+
+struct RESEARCH_NOTE;
 
 struct USER_RESEARCH_CAPSULE {
   int64_t m_account_seq = 0;
@@ -39,8 +43,21 @@ struct NOTE_CHAPTER_ID_IDX {
   void fields(auto&& f) { FIELDS(chapter_id, idx); }
 };
 
-// The notes that a player has learned.
+// The notes that a player has learned, and the abilities that they give to the player's items.
 struct USER_NOTE_INFO {
   std::vector<NOTE_CHAPTER_ID_IDX> listChapterData;
+  std::vector<const RESEARCH_NOTE*> listAbilityResearchNotes;  // made by GenerateAbilityList
   void fields(auto&& f) { f.counted(listChapterData, 32); }
+
+  // `find` looks a note up in the tables by chapter and index. What it does not know is left out.
+  using Find = std::function<const RESEARCH_NOTE*(int32_t chapterId, int32_t idx)>;
+  void GenerateAbilityList(const Find& find);
+
+  // The notes for an item, named by its Define::ITEM_TYPE and its id in the catalogue. Notes for skill cards
+  // count whatever their ability, in the list those for goods as well.
+  const RESEARCH_NOTE* GetAbilityNote(int32_t applyType, int32_t applyId, int32_t abilityType) const;
+  std::vector<const RESEARCH_NOTE*> GetAbilityNoteList(int32_t applyType, int32_t applyId,
+                                                       int32_t abilityType) const;
+  // The sum over all notes with that very ability.
+  int32_t GetAbilityNoteValue(int32_t applyType, int32_t applyId, int32_t abilityType) const;
 };

@@ -18,16 +18,17 @@ void fill(const TableRowType& type, void* row, std::string_view text) {
 
 std::shared_ptr<void> sample(const TableRowType& type) {
   auto row = type.create();
-  try {
-    fill(type, row.get(), "7");
-  } catch (const std::invalid_argument&) {
-    fill(type, row.get(), "1;2;3;4;5;6;7;8;9;10");
-  }
+  for (const char* text : {"7", "1;2;3;4;5;6;7;8;9;10"}) try {
+      fill(type, row.get(), text);
+      return row;
+    } catch (const std::invalid_argument&) {
+    }
+  fill(type, row.get(), "STORY");
   return row;
 }
 
 TEST(TableRows, EveryRowIsReadAsItWasWritten) {
-  EXPECT_GT(tableRowTypes().size(), 180u);
+  EXPECT_GT(tableRowTypes().size(), 400u);
   for (const auto& [name, type] : tableRowTypes()) {
     SCOPED_TRACE(name);
     const auto bytes = type.write(sample(type).get());

@@ -1,4 +1,4 @@
-// TODO ads
+// Rewarded adverts.
 #pragma once
 
 #include "data/records/codec.h"
@@ -44,19 +44,19 @@ struct ADVERTISING_INFO {
 
 struct SPOT_ADS_PRESET {
   static constexpr data::Table table{52, "Ad_Spot_Preset"};
-  int32_t _id = 0;
+  int32_t _id = -1;
   int32_t _isNewbie = 0;
-  int32_t _day = 0;
+  int32_t _day = -1;
   std::array<int32_t, 10> _listMissioins{};
   void fields(auto&& f) { FIELDS(_id, _isNewbie, _day, _listMissioins); }
 };
 
 struct SPOT_ADS_MISSION {
   static constexpr data::Table table{140, "Ad_Spot_Mission"};
-  int32_t _id = 0;
-  int32_t _type = 0;
-  int32_t _value = 0;
-  ITEM_BASE _reqItemInfo;
+  int32_t _id = -1;
+  int32_t _type = -1;
+  int32_t _value = -1;
+  ITEM_BASE _reqItemInfo{-1, -1, -1};
   std::array<ITEM_BASE, 3> _rewardItemInfo;
   data::Text<32> _mailNameIndex;
   data::Text<32> _mailMessageIndex;
@@ -87,6 +87,7 @@ struct ADS_CHARGE_INFO {
   void fields(auto&& f) { FIELDS(resetTime); }
 };
 
+// Times of 0 are open ends.
 struct ADS_INFO {
   static constexpr data::Table table{340, "Advertising"};
   int32_t type = 0;
@@ -94,17 +95,19 @@ struct ADS_INFO {
   int32_t repeat_count = 0;
   int32_t repeat_coolTime = 0;
   int32_t reset_coolTime = 0;
-  data::Text<64> startTime;
-  data::Text<64> endTime;
+  data::ClockDate<64> startTime;
+  data::ClockDate<64> endTime;
   data::Text<32> str;
   REWARD_ITEM_INFO rewardAdsItemInfo;
   REWARD_ITEM_INFO rewardNoAdsItemInfo;
+  bool IsOpen(int64_t now) const;
   void fields(auto&& f) {
     FIELDS(type, value, repeat_count, repeat_coolTime, reset_coolTime, startTime, endTime, str,
            rewardAdsItemInfo, rewardNoAdsItemInfo);
   }
 };
 
+// A device on which no adverts are shown.
 struct ADS_BAN_INFO {
   static constexpr data::Table table{128, "AdvertisingBan"};
   data::Text<128> ban_deviceModel;

@@ -238,11 +238,12 @@ struct EVENT_CASH_SHOP_INFO {
   int32_t buylimit = 0;
   int32_t displayOrder = 0;
   data::Text<64> productId_google;
-  data::Text<32> startDate;
-  data::Text<32> endDate;
+  data::Converted<data::Text<32>, data::shopDate> startDate;
+  data::Converted<data::Text<32>, data::shopDate> endDate;
   void fields(auto&& f) { FIELDS(productID, buylimit, displayOrder, productId_google, startDate, endDate); }
 };
 
+// One possible reward of the box.
 struct PLAYBOX_REWARD {
   static constexpr data::Table table{20, "Client/playboxreward"};
   int32_t boxID = 0;

@@ -7,7 +7,7 @@
 #include "data/records/table.h"
 
 inline std::vector<int32_t> fromZeroOn(std::string_view text) {
-  auto values = data::bySemicolon(text);
+  auto values = data::integers(text);
   std::erase_if(values, [](int32_t value) { return value < 0; });
   return values;
 }

@@ -63,6 +63,32 @@ struct SCHEDULE_TOURNAMENT_TIME_INFO {
            timestampWinnerBettingStartEnd, timestampWinnerBettingResultBegin,
            timestampWinnerBettingResultEnd);
   }
+
+  // `info` is a P_GC_TOURNAMENT_INFO, which tells the same among other things.
+  void FromInfo(const auto& info) {
+    tournamentID = info.tournamentID;
+    timestampForRegistrationBegin = info.timestampForRegistrationBegin;
+    timestampForRegistrationEnd = info.timestampForRegistrationEnd;
+    timestampForDoingMatchBegin = info.timestampForDoingMatchBegin;
+    timestampForDoingMatchEnd = info.timestampForDoingMatchEnd;
+    timestampForShowResultBegin = info.timestampForShowResultBegin;
+    timestampForShowResultEnd = info.timestampForShowResultEnd;
+    timestampForStageBegin = info.timestampForStageBegin;
+    timeForWaiting = info.timeForWaiting;
+    timestampForStageEnd = info.timestampForStageEnd;
+    roundBettingType = info.roundBettingType;
+    roundBettingRound = info.timestampRoundBettingRound;
+    timestampRoundBettingStartBegin = info.timestampRoundBettingStartBegin;
+    timestampRoundBettingStartEnd = info.timestampRoundBettingStartEnd;
+    timestampRoundBettingResultBegin = info.timestampRoundBettingResultBegin;
+    timestampRoundBettingResultEnd = info.timestampRoundBettingResultEnd;
+    winnerBettingType = info.winnerBettingType;
+    winnerBettingStartRound = info.timestampWinnerBettingStartRound;
+    timestampWinnerBettingStartBegin = info.timestampWinnerBettingStartBegin;
+    timestampWinnerBettingStartEnd = info.timestampWinnerBettingStartEnd;
+    timestampWinnerBettingResultBegin = info.timestampWinnerBettingResultBegin;
+    timestampWinnerBettingResultEnd = info.timestampWinnerBettingResultEnd;
+  }
 };
 
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO {

@@ -35,7 +35,13 @@ struct USER_ITEM_DICE {
     FIELDS(seq, iteminfo_dice_ID, grade, enchant_value, limittime, reward_limittime, hole, dice_id,
            expeditionLock);
   }
+
+  // The grade that is shown and that event buffs go by.
+  int32_t ShownGrade() const { return static_cast<int32_t>(enchant_value) + 1; }
 };
+
+struct SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO;
+struct SKILLCARD_TRANSCEND_CONST_INFO;
 
 struct USER_ITEM_SKILL {
   int64_t seq = 0;
@@ -61,6 +67,13 @@ struct USER_ITEM_SKILL {
            subEnchantAbilityID, transcendExp, transcendAbilityID1, transcendAbilityID2,
            transcendAbilityIDTemp, transcendEnchantCount, nameTagID, expeditionLock, imprintID, imprintLevel);
   }
+
+  // The steps whose experience the card has reached.
+  int32_t GetTranscendLevel(std::span<const SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO> steps) const;
+  bool IsTranscend(std::span<const SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO> steps) const {
+    return GetTranscendLevel(steps) > 0;
+  }
+  bool IsMaxChangeGold(const SKILLCARD_TRANSCEND_CONST_INFO& constants) const;
 };
 
 struct USER_ITEM_GOODS {

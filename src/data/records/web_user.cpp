@@ -1,6 +1,15 @@
 #include "data/records/web_user.h"
 
+#include "data/records/match_history.h"
 #include "data/records/user_account.h"
+#include "data/records/web_ranking.h"
+
+namespace {
+
+// Who has no picture is sent without one or with the word "null".
+std::string withoutNull(std::string url) { return url == "null" ? "" : url; }
+
+}  // namespace
 
 UserInfo::UserInfo(const USER_INFO& account)
     : _userkey64(account.accountSeq),
@@ -8,13 +17,30 @@ UserInfo::UserInfo(const USER_INFO& account)
       mcc(account.mcc),
       guildname(account.guildName.str()) {}
 
+UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
+                                     const LadderRankInfo& ladder) {
+  UserInfo user(owner);
+  user.userkey(owner.accountSeq);
+  user.exp = owner.exp;
+  user.picture_reject_flag = owner.picture_reject_flag;
+  user.picture_url = withoutNull(owner.snsPicURL.str());
+  user.guildseq = owner.guildSeq;
+  user.sex = owner.sex;
+  user.friend_search_flag = owner.friend_search_flag;
+  user.grade = record.ladder_grade;
+  user.rank = ladder.curWeekLadderRank;
+  user.rankpoint = ladder.curWeekLadderPoint;
+  user.vip_exp = vipExp;
+  user.received = true;
+  return user;
+}
+
 void UserInfo::ParseJson(data::JsonNode node) {
   userkey(node["userkey"].toLong());
   node.read("nickname", nickname);
   node.read("exp", exp);
   node.read("picture_reject_flag", picture_reject_flag);
-  node.read("picture_url", picture_url);
-  if (picture_url == "null") picture_url.clear();
+  picture_url = withoutNull(node["picture_url"].toText());
   node.read("iteminfo_char_ID", iteminfo_char_ID);
   node.read("grade", grade);
   node.read("charexp", charexp);

@@ -4,6 +4,8 @@
 #include "data/records/json_node.h"
 #include "data/records/research_records.h"
 
+struct LadderRankInfo;
+struct USER_GAME_RECORD;
 struct USER_INFO;
 
 struct UserInfo {
@@ -44,6 +46,9 @@ struct UserInfo {
 
   UserInfo() = default;
   explicit UserInfo(const USER_INFO& account);
+  // The owner's own entry in the ladder's list.
+  static UserInfo CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
+                                    const LadderRankInfo& ladder);
   void ParseJson(data::JsonNode node);
 
   int64_t userkey() const { return _userkey64; }

@@ -1,0 +1,61 @@
+#include "data/records/jackpot_data.h"
+
+#include "data/records/dates.h"
+#include "data/records/rows_event.h"
+
+void JACKPOT_HISTORY_SEASON::ParseJson(data::JsonNode node) {
+  node.read("userInfo", userInfo);
+  node.read("rank", rank);
+  node.read("jackpot_value", jackpotValue);
+  createtime = data::clockDate(node["createtime"].toText());
+}
+
+void JACKPOT_HISTORY_WINNERS::ParseJson(data::JsonNode node) {
+  node.read("userInfo", userInfo);
+  node.read("season_id", season);
+  node.read("jackpot_value", jackpotValue);
+  node.read("is_reward", isReward);
+}
+
+bool JACKPOT_DATA::IsExistHistoryReward() const {
+  return std::any_of(_lstHistoryWinners.begin(), _lstHistoryWinners.end(),
+                     [](const auto& winner) { return !winner.isReward; });
+}
+
+bool JACKPOT_DATA::IsCanPlayJackot(const JACKPOT_AMOUNT_INFO& amount) const {
+  return _info._jackpotPoint >= amount._maxGauge;
+}
+
+void JACKPOT_DATA::UpdateUserJackpotInfo(const USER_JACKPOT_INFO& info, bool isNormalStampUser) {
+  _info = info;
+  if (info._showPopup == 1 && isNormalStampUser) IsShowWinnerPopup = true;
+}
+
+void JACKPOT_DATA::UpdateWinners(std::vector<JACKPOT_HISTORY_SEASON> season,
+                                 std::vector<JACKPOT_HISTORY_WINNERS> history) {
+  _lstSeasonWinners = std::move(season);
+  std::sort(_lstSeasonWinners.begin(), _lstSeasonWinners.end(), [](const auto& a, const auto& b) {
+    return std::tie(a.rank, a.createtime) < std::tie(b.rank, b.createtime);
+  });
+  _lstHistoryWinners = std::move(history);
+  std::sort(_lstHistoryWinners.begin(), _lstHistoryWinners.end(),
+            [](const auto& a, const auto& b) { return a.jackpotValue > b.jackpotValue; });
+}
+
+void JACKPOT_DATA::UpdateHistoryReward(int32_t season) {
+  for (auto& winner : _lstHistoryWinners) {
+    if (winner.season != season) continue;
+    winner.isReward = true;
+    return;
+  }
+}
+
+void JACKPOT_DATA::ClearHistory() {
+  _lstSeasonWinners.clear();
+  _lstHistoryWinners.clear();
+}
+
+void JACKPOT_DATA::Clear() {
+  *this = {};
+  _info.Clear();
+}

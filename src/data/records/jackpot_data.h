@@ -1,0 +1,53 @@
+// All that the lobby knows of the jackpot.
+#pragma once
+
+#include "data/records/jackpot_records.h"
+#include "data/records/web_user.h"
+
+struct JACKPOT_AMOUNT_INFO;
+
+// A winner of the running season.
+struct JACKPOT_HISTORY_SEASON {
+  UserInfo userInfo;
+  int32_t rank = 0;
+  int64_t jackpotValue = 0;
+  int64_t createtime = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+// A winner of an earlier season.
+struct JACKPOT_HISTORY_WINNERS {
+  UserInfo userInfo;
+  int32_t season = 0;
+  int64_t jackpotValue = 0;
+  bool isReward = true;  // the reward was taken
+  void ParseJson(data::JsonNode node);
+};
+
+class JACKPOT_DATA {
+ public:
+  int64_t AccumedVey() const { return _accumedVey; }  // what is in the pot
+  const USER_JACKPOT_INFO& UserJackpotInfo() const { return _info; }
+  const std::vector<JACKPOT_HISTORY_SEASON>& SeasonWinners() const { return _lstSeasonWinners; }
+  const std::vector<JACKPOT_HISTORY_WINNERS>& HistoryWinners() const { return _lstHistoryWinners; }
+  bool IsShowWinnerPopup = false;
+
+  bool IsEnable() const { return _info._season > 0; }
+  bool IsExistHistoryReward() const;  // one that waits to be taken
+  bool IsCanPlayJackot(const JACKPOT_AMOUNT_INFO& amount) const;
+
+  // Winners are announced to accounts on the normal attendance stamp only.
+  void UpdateUserJackpotInfo(const USER_JACKPOT_INFO& info, bool isNormalStampUser);
+  void UpdateAccumedVey(int64_t vey) { _accumedVey = vey; }
+  void UpdateWinners(std::vector<JACKPOT_HISTORY_SEASON> season,
+                     std::vector<JACKPOT_HISTORY_WINNERS> history);
+  void UpdateHistoryReward(int32_t season);  // the reward was taken
+  void ClearHistory();
+  void Clear();
+
+ private:
+  int64_t _accumedVey = 0;
+  USER_JACKPOT_INFO _info;
+  std::vector<JACKPOT_HISTORY_SEASON> _lstSeasonWinners;    // by rank, then time
+  std::vector<JACKPOT_HISTORY_WINNERS> _lstHistoryWinners;  // the largest win first
+};

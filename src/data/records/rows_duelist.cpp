@@ -1,0 +1,6 @@
+#include "data/records/rows_duelist.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(DUELIST_GUIDE_MISSION_INFO, CONTENTS_IMAGE_GUIDE_INFO, DUELIST_FREE_ENCHANT_INFO,
+           DUELIST_PASS_ID_MATCH_INFO, DUELIST_PASS_INFO, DUELIST_PASS_REWARD_INFO)

@@ -1,0 +1,18 @@
+#include "data/records/rows_story.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(STORYMODE_INFO, STORYMODE_EQUIP_INFO, STORY_MODE_SCRIPT, STORYMODE_PHASE_INFO, STORY_SCRIPT_FILE,
+           STORY_INGAME_SCRIPT, MISSION_MAIN_STORY_INFO)
+
+std::string STORYMODE_KEY::ToString() const {
+  return "mainPhase:" + std::to_string(mainPhase) + ", subPhase:" + std::to_string(subPhase);
+}
+
+int32_t storyPhase(std::string_view name) {
+  constexpr std::string_view names[] = {"TITLE", "STORY", "GAME", "GAME_SUCCESS", "GAME_EXIT"};
+  const auto found = std::ranges::find(names, name);
+  if (found == std::end(names))
+    throw std::invalid_argument("\"" + std::string(name) + "\" is no story phase");
+  return static_cast<int32_t>(found - names);
+}

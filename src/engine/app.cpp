@@ -1,0 +1,291 @@
+#include "engine/app.h"
+
+#include <SDL.h>
+
+#include <charconv>
+#include <thread>
+
+#include "engine/files.h"
+#include "engine/frame_list.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/raster.h"
+#include "engine/window.h"
+
+namespace engine {
+
+namespace {
+
+int framesPerSecond = 30;
+App::Reading lastReading;
+
+using Clock = std::chrono::steady_clock;
+double since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
+
+Key keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Key::escape;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return Key::enter;
+    case SDLK_SPACE:
+      return Key::space;
+    case SDLK_TAB:
+      return Key::tab;
+    case SDLK_BACKSPACE:
+      return Key::backspace;
+    case SDLK_LEFT:
+      return Key::left;
+    case SDLK_RIGHT:
+      return Key::right;
+    case SDLK_UP:
+      return Key::up;
+    case SDLK_DOWN:
+      return Key::down;
+    case SDLK_HOME:
+      return Key::home;
+    case SDLK_END:
+      return Key::end;
+    case SDLK_DELETE:
+      return Key::remove;
+    default:
+      if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::f1) + (code - SDLK_F1));
+      return Key::none;
+  }
+}
+
+}  // namespace
+
+AppOptions AppOptions::parse(int argc, const char* const* argv) {
+  AppOptions options;
+  const auto number = [](const std::string& option, std::string_view text, auto& value) {
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size() || value <= 0)
+      throw std::invalid_argument(option + " needs a number above 0, not \"" + std::string(text) + '"');
+  };
+  for (int i = 1; i < argc; ++i) {
+    const std::string option = argv[i];
+    const auto value = [&]() -> std::string_view {
+      if (i + 1 == argc) throw std::invalid_argument(option + " needs a value");
+      return argv[++i];
+    };
+    if (option == "--headless") {
+      options.headless = true;
+    } else if (option == "--frames") {
+      number(option, value(), options.frames);
+    } else if (option == "--step") {
+      number(option, value(), options.step);
+    } else if (option == "--shot") {
+      options.shot = value();
+    } else if (option == "--size") {
+      const std::string_view size = value();
+      const size_t cross = std::min(size.find('x'), size.size());
+      number(option, size.substr(0, cross), options.width);
+      number(option, size.substr(std::min(cross + 1, size.size())), options.height);
+    } else {
+      options.rest.push_back(option);
+    }
+  }
+  if (!options.shot.empty()) {
+    options.headless = true;
+    if (options.frames == 0) options.frames = 60;
+    if (options.step == 0) options.step = 1.0 / 30;
+  }
+  return options;
+}
+
+struct App::Parts {
+  AppOptions options;
+  std::unique_ptr<Window> window;
+  FrameList frame, shown;
+  bool stale = true;  // the window has to be drawn although nothing changed
+  bool hidden = false;
+  bool typing = false;
+  float drawSeconds = 0;
+  std::vector<SDL_FingerID> fingers;  // by our number; 0 where none is down
+
+  int fingerNumber(SDL_FingerID id) {
+    auto known = std::find(fingers.begin(), fingers.end(), id + 1);
+    if (known == fingers.end()) known = std::find(fingers.begin(), fingers.end(), 0);
+    if (known == fingers.end()) known = fingers.insert(known, 0);
+    *known = id + 1;
+    return int(known - fingers.begin());
+  }
+  void handle(const SDL_Event& event, World& world);
+  void fitScreen();
+  void draw();
+  Vec2 fromWindow(float x, float y) const {
+    const Vec2 scale = window->pixelsPerUnit();
+    return {x * scale.x, Screen::height() - y * scale.y};
+  }
+};
+
+App::App(AppOptions options) : parts_(new Parts) {
+  parts_->options = std::move(options);
+  const AppOptions& own = parts_->options;
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  // Also without a window: then only the system's wish that we leave arrives.
+  if (SDL_Init(own.headless ? SDL_INIT_EVENTS : SDL_INIT_EVENTS | SDL_INIT_VIDEO) != 0)
+    throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+  Screen::resize(own.width, own.height);
+  if (own.headless) return;
+  parts_->window = std::make_unique<Window>(own.title, own.width, own.height);
+  parts_->fitScreen();
+  SDL_StopTextInput();
+  Screen::setCapture([parts = parts_.get()] { return parts->window->capture(parts->shown); });
+}
+
+App::~App() {
+  Screen::setCapture({});
+  parts_->frame.clear();
+  parts_->shown.clear();
+  parts_->window.reset();
+  SDL_QuitSubSystem(parts_->options.headless ? SDL_INIT_EVENTS : SDL_INIT_EVENTS | SDL_INIT_VIDEO);
+}
+
+void App::setFrameRate(int frames) { framesPerSecond = std::max(frames, 1); }
+int App::frameRate() { return framesPerSecond; }
+App::Reading App::reading() { return lastReading; }
+
+void App::Parts::fitScreen() {
+  const Vec2 size = window->pixels();
+  if (size.x >= 1 && size.y >= 1) Screen::resize(int(size.x), int(size.y));
+  stale = true;
+}
+
+void App::Parts::handle(const SDL_Event& event, World& world) {
+  Input& input = Input::get();
+  switch (event.type) {
+    case SDL_QUIT:
+    case SDL_APP_TERMINATING:
+      world.requestQuit();
+      break;
+    case SDL_APP_WILLENTERBACKGROUND:
+      hidden = true;
+      world.pause(true);
+      break;
+    case SDL_APP_DIDENTERFOREGROUND:
+      hidden = false;
+      stale = true;
+      world.pause(false);
+      break;
+    case SDL_RENDER_TARGETS_RESET:
+    case SDL_RENDER_DEVICE_RESET:
+      window->forgetTextures();
+      stale = true;
+      break;
+    case SDL_WINDOWEVENT:
+      switch (event.window.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+          fitScreen();
+          break;
+        case SDL_WINDOWEVENT_EXPOSED:
+        case SDL_WINDOWEVENT_RESTORED:
+          hidden = false;
+          stale = true;
+          break;
+        case SDL_WINDOWEVENT_MINIMIZED:  // the game goes on: its servers would not wait
+          hidden = true;
+          break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+          world.focus(true);
+          break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+          input.cancelTouches();
+          world.focus(false);
+          break;
+      }
+      break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+      const Vec2 place{event.tfinger.x * Screen::width(), (1 - event.tfinger.y) * Screen::height()};
+      const int id = fingerNumber(event.tfinger.fingerId);
+      if (event.type == SDL_FINGERUP) fingers[id] = 0;
+      input.touch(id, place,
+                  event.type == SDL_FINGERDOWN ? TouchPhase::began
+                  : event.type == SDL_FINGERUP ? TouchPhase::ended
+                                               : TouchPhase::moved);
+      break;
+    }
+    case SDL_MOUSEMOTION:
+      input.movePointer(fromWindow(event.motion.x, event.motion.y));
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+      input.movePointer(fromWindow(event.button.x, event.button.y));
+      const int button = event.button.button;
+      const int number = button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2;
+      if (button <= SDL_BUTTON_RIGHT) input.button(number, event.type == SDL_MOUSEBUTTONDOWN);
+      break;
+    }
+    case SDL_MOUSEWHEEL:
+      input.scroll({event.wheel.preciseX, event.wheel.preciseY});
+      break;
+    case SDL_KEYDOWN:
+      if (const Key key = keyOf(event.key.keysym.sym); key != Key::none)
+        input.press(key);
+      else if (const int code = event.key.keysym.sym;
+               (code >= 'a' && code <= 'z') || (code >= '0' && code <= '9'))
+        input.press(char(code));
+      break;
+    case SDL_TEXTINPUT:
+      input.type(event.text.text);
+      break;
+  }
+}
+
+void App::Parts::draw() {
+  const auto start = Clock::now();
+  if (!hidden) {
+    recordFrame(frame);
+    if (stale || !(frame == shown)) {
+      window->show(frame);
+      std::swap(frame, shown);
+      stale = false;
+    }
+  }
+  drawSeconds = since(start);
+}
+
+int App::run(World& world) {
+  Parts& own = *parts_;
+  if (own.window) world.on(Phase::draw, [&own] { own.draw(); });
+  world.longestFrame = 1.0 / 3;
+  auto begun = Clock::now();
+  auto due = begun;
+  for (int count = 0; !world.quitting(); ++count) {
+    if (own.options.frames != 0 && count == own.options.frames) break;
+    SDL_Event event;
+    while (SDL_PollEvent(&event) != 0) own.handle(event, world);
+    if (Input::get().wantsText() != own.typing) {
+      own.typing = !own.typing;
+      own.typing ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+    if (world.quitting()) break;
+
+    const double passed = since(begun);
+    begun = Clock::now();
+    world.frame(own.options.step > 0 ? own.options.step : passed);
+    Input::get().endFrame();
+    const double work = since(begun);
+    lastReading.frame = lerp(lastReading.frame, float(passed * 1000), 0.1f);
+    lastReading.work = lerp(lastReading.work, float(work * 1000), 0.1f);
+    lastReading.draw = lerp(lastReading.draw, own.drawSeconds * 1000, 0.1f);
+
+    if (own.options.headless && own.options.step > 0) continue;  // nobody watches
+    due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond), Clock::now());
+    std::this_thread::sleep_until(due);
+  }
+  if (own.options.shot.empty()) return 0;
+  const std::vector<uint8_t> png = Screen::draw().encodePng();
+  std::string problem;
+  if (files::write(own.options.shot, png, &problem)) return 0;
+  logError("no picture written: " + problem);
+  return 1;
+}
+
+}  // namespace engine

@@ -1,0 +1,220 @@
+#include "engine/frame_list.h"
+#include "engine/log.h"
+#include "engine/object.h"
+#include "engine/texture_parts.h"
+
+namespace engine {
+
+namespace {
+
+// Everything that can be drawn and runs, kept in drawing order from frame to frame.
+struct Entry {
+  Drawable* drawable;
+  DrawOrder order;
+  uint32_t place;  // in the tree
+
+  bool operator<(const Entry& other) const {
+    if (order.queue != other.order.queue) return order.queue < other.order.queue;
+    if (order.z != other.order.z) return order.z > other.order.z;
+    if (order.depth != other.order.depth) return order.depth < other.order.depth;
+    return place < other.place;
+  }
+};
+std::vector<Entry>& entries() {
+  static std::vector<Entry> all;
+  return all;
+}
+
+uint32_t packed(Color color, bool additive) {
+  const float alpha = clamp01(color.a) * 255;
+  const auto part = [&](float value) { return uint32_t(clamp01(value) * alpha + 0.5f); };
+  return part(color.r) | part(color.g) << 8 | part(color.b) << 16 |
+         (additive ? 0 : uint32_t(alpha + 0.5f) << 24);
+}
+
+// Turns what one camera sees into pixels, and keeps adjacent triangles of a kind together.
+class Recorder final : public Canvas {
+ public:
+  Recorder(FrameList& frame, const Camera& camera) : frame_(frame), camera_(camera) {
+    const float width = camera.target ? camera.target->width() : Screen::width();
+    height_ = camera.target ? camera.target->height() : Screen::height();
+    const Rect view = camera.viewport;
+    const auto pixel = [](float part, float whole) { return int(std::lround(clamp01(part) * whole)); };
+    clips_.push_back({pixel(view.x, width), pixel(1 - view.top(), height_), pixel(view.right(), width),
+                      pixel(1 - view.y, height_)});
+    if (camera.orthographic) {  // then the way to the pixels is one matrix
+      origin_ = project({0, 0, 0});
+      right_ = project({1, 0, 0}) - origin_;
+      up_ = project({0, 1, 0}) - origin_;
+      forward_ = project({0, 0, 1}) - origin_;
+    }
+  }
+
+  const Camera& camera() const override { return camera_; }
+
+  void fill(Color color) {
+    const PixelRect& area = clips_.back();
+    const uint32_t value = packed(color, false);
+    const float left = area.left, top = area.top, right = area.right, bottom = area.bottom;
+    Batch& batch = open(nullptr, frame_.vertices.size(), false);
+    for (const auto& [x, y] : {std::pair(left, top), {right, top}, {right, bottom}, {left, bottom}})
+      frame_.vertices.push_back({x, y, value, 0, 0});
+    for (const int index : {0, 1, 2, 0, 2, 3}) frame_.indices.push_back(index);
+    batch.vertexCount = 4;
+    batch.indexCount = 6;
+  }
+
+  void triangles(const Paint& paint, std::span<const Vertex> vertices,
+                 std::span<const int> indices) override {
+    const PixelRect& clip = clips_.back();
+    if (clip.empty() || vertices.empty() || indices.empty()) return;
+    const size_t first = frame_.vertices.size();
+    frame_.vertices.resize(first + vertices.size());
+    PixelVertex* to = &frame_.vertices[first];
+    float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
+    bool behind = false;
+    const bool additive = paint.blend == Blend::additive;
+    Color lastColor{-1, 0, 0, 0};
+    uint32_t lastPacked = 0;
+    for (const Vertex& vertex : vertices) {
+      const Vec3 p = vertex.position;
+      const Vec3 at = camera_.orthographic ? right_ * p.x + up_ * p.y + forward_ * p.z + origin_ : project(p);
+      behind |= !camera_.orthographic && at.z < nearest;
+      if (!(vertex.color == lastColor)) lastPacked = packed(lastColor = vertex.color, additive);
+      *to++ = {at.x, at.y, lastPacked, clamp01(vertex.uv.x), clamp01(vertex.uv.y)};
+      left = std::min(left, at.x), right = std::max(right, at.x);
+      top = std::min(top, at.y), bottom = std::max(bottom, at.y);
+    }
+    if (behind || right <= clip.left || left >= clip.right || bottom <= clip.top || top >= clip.bottom) {
+      frame_.vertices.resize(first);
+      return;
+    }
+    const TexturePtr texture = withLook(paint.texture, paint.look);
+    Batch& batch = open(texture, first, paint.blend == Blend::opaque);
+    const int shift = int(first - batch.firstVertex);
+    for (const int index : indices) {
+      if (size_t(index) >= vertices.size())
+        throw std::out_of_range("triangle names a vertex that is missing");
+      frame_.indices.push_back(index + shift);
+    }
+    batch.vertexCount += vertices.size();
+    batch.indexCount += indices.size();
+  }
+
+  void pushClip(Rect world) override {
+    const float z = camera_.object().worldPosition().z + 1;
+    const Vec3 a = project({world.x, world.y, z}), b = project({world.right(), world.top(), z});
+    const auto pixel = [](float at) { return int(std::lround(std::clamp(at, -1e6f, 1e6f))); };
+    clips_.push_back(clips_.back() & PixelRect{pixel(std::min(a.x, b.x)), pixel(std::min(a.y, b.y)),
+                                               pixel(std::max(a.x, b.x)), pixel(std::max(a.y, b.y))});
+  }
+  void popClip() override {
+    if (clips_.size() > 1) clips_.pop_back();
+  }
+  void popAllClips() { clips_.resize(1); }
+
+ private:
+  static constexpr float nearest = 0.01f;  // before a perspective camera
+
+  Vec3 project(Vec3 world) const {
+    const Vec3 screen = camera_.worldToScreen(world);
+    return {screen.x, height_ - screen.y, screen.z};
+  }
+
+  Batch& open(const TexturePtr& texture, size_t firstVertex, bool opaque) {
+    const uint64_t version = texture ? texture->parts().written : 0;
+    Pass& pass = frame_.passes.back();
+    if (pass.batchCount > 0) {
+      Batch& last = frame_.batches.back();
+      if (last.texture == texture && last.opaque == opaque && last.clip == clips_.back() &&
+          last.version == version)
+        return last;
+    }
+    ++pass.batchCount;
+    return frame_.batches.emplace_back(
+        Batch{texture, version, opaque, clips_.back(), firstVertex, 0, frame_.indices.size(), 0});
+  }
+
+  FrameList& frame_;
+  const Camera& camera_;
+  std::vector<PixelRect> clips_;
+  float height_;
+  Vec3 origin_, right_, up_, forward_;
+};
+
+}  // namespace
+
+void Shape::quad(const Matrix& toWorld, Rect place, Rect uv, Color color) {
+  const int first = int(vertices.size());
+  const Vec3 corner = toWorld.point({place.x, place.top(), 0});
+  const Vec3 along = toWorld.right * place.width, down = toWorld.up * -place.height;
+  vertices.push_back({corner, {uv.x, uv.y}, color});
+  vertices.push_back({corner + along, {uv.right(), uv.y}, color});
+  vertices.push_back({corner + along + down, {uv.right(), uv.top()}, color});
+  vertices.push_back({corner + down, {uv.x, uv.top()}, color});
+  for (const int index : {0, 1, 2, 0, 2, 3}) indices.push_back(first + index);
+}
+
+void Drawable::enlist(bool on) {
+  auto& all = entries();
+  if (on) {
+    slot_ = all.size();
+    all.push_back({this, {}, 0});
+  } else if (slot_ < all.size() && all[slot_].drawable == this) {
+    all[slot_].drawable = nullptr;
+  }
+}
+
+void Drawable::sortAll() {
+  auto& all = entries();
+  std::erase_if(all, [](const Entry& entry) { return entry.drawable == nullptr; });
+  bool sorted = true;
+  for (size_t i = 0; i < all.size(); ++i) {
+    Entry& entry = all[i];
+    entry.order = entry.drawable->order();
+    entry.place = entry.drawable->object().treeIndex();
+    sorted = sorted && (i == 0 || !(entry < all[i - 1]));
+  }
+  if (!sorted) std::sort(all.begin(), all.end());
+  for (size_t i = 0; i < all.size(); ++i) all[i].drawable->slot_ = i;
+}
+
+void FrameList::clear() {
+  vertices.clear();
+  indices.clear();
+  batches.clear();
+  passes.clear();
+}
+
+void recordFrame(FrameList& frame) {
+  frame.clear();
+  Drawable::sortAll();
+  const size_t count = entries().size();  // who appears while drawing waits for the next frame
+  std::vector<Texture*> targets;
+  const auto cameras = Camera::all();
+  // What is drawn into textures comes first, for the screen may show it.
+  for (const bool toScreen : {false, true})
+    for (const Ref<Camera>& camera : cameras) {
+      if (!camera || (camera->target == nullptr) != toScreen) continue;
+      Pass pass{camera->target, Screen::width(), Screen::height(), false, frame.batches.size(), 0};
+      if (pass.target) pass.width = pass.target->width(), pass.height = pass.target->height();
+      pass.first = std::find(targets.begin(), targets.end(), pass.target.get()) == targets.end();
+      if (pass.first) targets.push_back(pass.target.get());
+      frame.passes.push_back(pass);
+      Recorder recorder(frame, *camera);
+      if (camera->clears) recorder.fill(camera->background);
+      for (size_t i = 0; i < count; ++i) {
+        Drawable* drawable = entries()[i].drawable;
+        if (drawable == nullptr || !(camera->layers >> drawable->object().layer() & 1)) continue;
+        try {
+          drawable->draw(recorder);
+        } catch (...) {
+          logCaught((drawable->type().name + ".draw").c_str());
+        }
+        recorder.popAllClips();
+        if (!camera) break;
+      }
+    }
+}
+
+}  // namespace engine

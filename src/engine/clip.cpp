@@ -1,0 +1,78 @@
+#include "engine/clip.h"
+
+#include <pugixml.hpp>
+
+#include "engine/call.h"
+
+namespace engine {
+
+namespace {
+
+const std::string_view wrapNames[] = {"once", "loop"};
+
+float seconds(const pugi::xml_attribute& attribute) {
+  const Argument value = parseArgument(attribute.value());
+  if (const int* whole = std::get_if<int>(&value)) return static_cast<float>(*whole);
+  if (const float* number = std::get_if<float>(&value)) return *number;
+  throw std::invalid_argument(std::string(attribute.name()) + "=\"" + attribute.value() + "\": no time");
+}
+
+void parseEvent(const pugi::xml_node& element, Clip& clip) {
+  const std::string method = element.attribute("method").value();
+  if (method.empty()) throw std::invalid_argument("an event names no method");
+  if (!element.attribute("time"))
+    throw std::invalid_argument("event " + method + " has no time: time=\"0.2\"");
+  const float at = seconds(element.attribute("time"));
+  const auto next = std::find_if(clip.events.begin(), clip.events.end(),
+                                 [at](const Clip::Event& other) { return other.time > at; });
+  clip.events.insert(next, {at, method, parseArgument(element.attribute("argument").value())});
+}
+
+void parseTracks(const pugi::xml_node& element, Clip& clip) {
+  const std::string path = element.attribute("path").value();
+  for (const pugi::xml_attribute& attribute : element.attributes()) {
+    const std::string field = attribute.name();
+    if (field == "path") continue;
+    try {
+      clip.tracks.push_back({path == "." ? "" : path, field, Curve::parseParts(attribute.value())});
+    } catch (const std::invalid_argument& problem) {
+      throw std::invalid_argument(path + ' ' + field + "=\"" + attribute.value() + "\": " + problem.what());
+    }
+  }
+}
+
+}  // namespace
+
+ClipPtr Clip::parse(const pugi::xml_node& element) {
+  auto clip = std::make_shared<Clip>();
+  clip->name = element.attribute("name").value();
+  const std::string wrap = element.attribute("wrap").as_string("once");
+  const auto known = std::find(std::begin(wrapNames), std::end(wrapNames), wrap);
+  if (known == std::end(wrapNames)) throw std::invalid_argument("wrap=\"" + wrap + "\": once or loop");
+  clip->wrap = static_cast<Wrap>(known - wrapNames);
+  for (const pugi::xml_node& child : element.children()) {
+    const std::string_view kind = child.name();
+    if (kind == "event")
+      parseEvent(child, *clip);
+    else if (kind == "move")
+      parseTracks(child, *clip);
+    else if (child.type() == pugi::node_element)
+      throw std::invalid_argument("a clip has no <" + std::string(kind) + ">: move or event");
+  }
+  float end = clip->events.empty() ? 0 : clip->events.back().time;
+  for (const Track& track : clip->tracks)
+    for (const Curve& part : track.parts) end = std::max(end, part.end());
+  clip->length = element.attribute("length") ? seconds(element.attribute("length")) : end;
+  if (!clip->events.empty() && clip->events.back().time > clip->length)
+    throw std::invalid_argument("event " + clip->events.back().method + " comes after the clip's end");
+  return clip;
+}
+
+ClipPtr Clip::parse(std::string_view text) {
+  pugi::xml_document document;
+  const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+  if (!result) throw std::invalid_argument(result.description());
+  return parse(document.document_element());
+}
+
+}  // namespace engine

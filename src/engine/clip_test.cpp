@@ -1,0 +1,210 @@
+#include "engine/clip.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Lamp : Component {
+  float glow = 0;
+  Color color;
+  int changes = 0;
+  std::vector<std::string> heard;
+  void fields(FieldVisitor& f) override { f("glow", glow), f("color", color); }
+  void fieldsChanged() override { ++changes; }
+  void Hear(std::string what) {
+    heard.push_back(what + "@" + std::to_string(std::lround(object().position().x)));
+    if (what == "stop") object().get<ClipPlayer>()->stop();
+    if (what == "again") object().get<ClipPlayer>()->stop(), object().get<ClipPlayer>()->play("other");
+    if (what == "hold") object().get<ClipPlayer>()->state("held")->speed = 0;
+    if (what == "hide") object().setActive(false);
+    if (what == "die") object().destroyNow();
+  }
+};
+const ComponentClass<Lamp> registered{"Lamp", {{"Hear", &Lamp::Hear}}};
+
+struct ClipTest : testing::Test {
+  World world;
+  Object& object = Object::create("lamp");
+  Lamp& lamp = object.add<Lamp>();
+  ClipPlayer& player = object.add<ClipPlayer>();
+  void add(std::string_view text) { player.add(Clip::parse(text)); }
+  std::vector<std::string> heard() { return std::exchange(lamp.heard, {}); }
+  ClipTest() {
+    add(R"(<clip name="go"> <move at.x="linear 0:0 1:10"/> <event time="0" method="Hear" argument="a"/>
+        <event time="0.5" method="Hear" argument="b"/> <event time="0.5" method="Hear" argument="c"/>
+        <event time="1" method="Hear" argument="d"/> </clip>)");
+    add(R"(<clip name="other" length="0.5"> <event time="0.25" method="Hear" argument="o"/> </clip>)");
+  }
+};
+
+TEST_F(ClipTest, MovesPlacesActivityAndFields) {
+  Object& bulb = Object::create("bulb", &object);
+  add(R"(<clip name="all">
+      <move color="0:#ff000000 1:#ff0000" glow="0:1 1:3"/>
+      <move path="bulb" scale="0:1 1:2" at="0:1,2 1:3,4" angles="linear 0:0,0,0 1:0,0,90"
+            active="0:1 0.5:0"/></clip>)");
+  bulb.setPosition({0, 0, 7});
+  player.sample("all", 0.5f);
+  EXPECT_EQ(lamp.color, Color(1, 0, 0, 0.5f));
+  EXPECT_EQ(lamp.glow, 2);
+  EXPECT_EQ(lamp.changes, 1);
+  EXPECT_EQ(bulb.scale(), Vec3(1.5f, 1.5f, 1.5f));
+  EXPECT_EQ(bulb.position(), Vec3(2, 3, 7));
+  EXPECT_NEAR(bulb.angles().z, 45, 1e-3);
+  EXPECT_FALSE(bulb.active());
+  EXPECT_FALSE(player.playing());
+}
+
+TEST_F(ClipTest, EveryEventFiresInOrderWithThePoseOfItsTimeHoweverLongTheFrame) {
+  for (const float scale : {1.f, 10.f}) {
+    world.time.scale = scale;
+    EXPECT_TRUE(player.play("go"));
+    for (int i = 0; i < 12; ++i) world.frame(0.15);
+    EXPECT_THAT(heard(), ElementsAre("a@0", "b@5", "c@5", "d@10"));
+    EXPECT_EQ(object.position().x, 10);  // the last pose stays
+    EXPECT_FALSE(player.playing());
+    EXPECT_EQ(player.state("go")->time, 0);
+  }
+  player.state("go")->wrap = Wrap::loop;
+  player.play("go");
+  world.frame(0.1);
+  heard();
+  world.frame(0.25);  // two and a half rounds
+  EXPECT_THAT(heard(), ElementsAre("a@0", "b@5", "c@5", "d@10", "a@0", "b@5", "c@5", "d@10", "a@0"));
+}
+
+TEST_F(ClipTest, PlaysInReverse) {
+  player.state("go")->time = 1;
+  player.state("go")->speed = -1;
+  player.play("go");
+  world.frame(0);
+  EXPECT_EQ(object.position().x, 10);
+  world.frame(0.6);
+  EXPECT_NEAR(object.position().x, 4, 1e-3);
+  world.frame(0.6);
+  EXPECT_THAT(heard(), ElementsAre("d@10", "c@5", "b@5", "a@0"));
+  EXPECT_FALSE(player.playing());
+}
+
+TEST_F(ClipTest, OneAtATimeAndTheOthersQueue) {
+  EXPECT_FALSE(player.play("unknown"));
+  EXPECT_FALSE(player.queue("unknown"));
+  player.play("go");
+  world.frame(0.3);
+  EXPECT_TRUE(player.play("go"));  // does not rewind
+  EXPECT_NEAR(player.state("go")->time, 0.3, 1e-6);
+  player.queue("other");
+  player.queue("go");
+  EXPECT_TRUE(player.playing("other"));
+  world.frame(1);
+  EXPECT_TRUE(player.state("other")->enabled);
+  world.frame(1);
+  EXPECT_THAT(heard(), ElementsAre("a@0", "b@5", "c@5", "d@10", "o@10"));
+  EXPECT_TRUE(player.state("go")->enabled);
+  player.queue("other", ClipPlayer::Queue::now);
+  EXPECT_FALSE(player.playing("go"));
+  EXPECT_TRUE(player.playing("other"));
+}
+
+TEST_F(ClipTest, WhoWaitsForAClipGoesOnWhenItCannot) {
+  std::vector<std::string> over;
+  const auto waitFor = [&](std::string name) {
+    return startFree([](ClipPlayer* player, std::string name, std::vector<std::string>* over) -> Routine {
+      co_await player->run(name);
+      over->push_back(name);
+    }(&player, name, &over));
+  };
+  waitFor("unknown");
+  EXPECT_THAT(over, ElementsAre("unknown"));
+  waitFor("go");
+  world.frame(0.9);
+  EXPECT_THAT(over, ElementsAre("unknown"));
+  waitFor("other");
+  EXPECT_THAT(over, ElementsAre("unknown"));
+  world.frame(0.1);
+  EXPECT_THAT(over, ElementsAre("unknown", "go"));
+  world.frame(0.6);
+  EXPECT_THAT(over, ElementsAre("unknown", "go", "other"));
+  waitFor("go");
+  object.setActive(false);
+  world.frame(0.1);
+  EXPECT_THAT(over, ElementsAre("unknown", "go", "other", "go"));
+  EXPECT_TRUE(player.playing("go"));  // it goes on with the object
+}
+
+TEST_F(ClipTest, AnEventMayTakeOver) {
+  add(R"(<clip name="held" length="1"> <event time="0.2" method="Hear" argument="hold"/>
+      <event time="0.4" method="Hear" argument="later"/> </clip>)");
+  player.play("held");
+  world.frame(0.1);
+  world.frame(2);
+  world.frame(2);
+  EXPECT_THAT(heard(), ElementsAre("hold@0"));
+  player.state("held")->speed = 1;
+  world.frame(2);
+  EXPECT_THAT(heard(), ElementsAre("later@0"));
+
+  for (const char* what : {"stop", "again", "hide", "die"}) {
+    player.add(Clip::parse("<clip name='x' length='1'> <event time='0.2' method='Hear' argument='" +
+                           std::string(what) +
+                           "'/> <event time='0.3' method='Hear' argument='lost'/> </clip>"));
+    object.setActive(true);
+    player.play("x");
+    world.frame(0.1);
+    const Ref<Object> alive(object);
+    const auto before = lamp.heard.size();
+    world.frame(0.9);
+    if (alive) EXPECT_EQ(lamp.heard.size(), before + 1) << what;
+  }
+}
+
+TEST_F(ClipTest, CopiesHaveTheSameClipsAndStartByThemselves) {
+  player.defaultClip = "other";
+  player.playAutomatically = true;
+  Object& copy = object.instantiate();
+  EXPECT_TRUE(copy.get<ClipPlayer>()->playing("other"));
+  EXPECT_TRUE(copy.get<ClipPlayer>()->has("go"));
+  EXPECT_FALSE(player.playing());
+}
+
+TEST(ClipText, SaysWhatIsWrong) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"<clip><move at='0:1 x'/></clip>", "at=\"0:1 x\": \"x\" is no key"},
+      {"<clip><move at='1:1 0:2'/></clip>", "order of time"},
+      {"<clip><move at='0:1,2 1:2'/></clip>", "different numbers"},
+      {"<clip><move color='0:#12'/></clip>", "no colour"},
+      {"<clip wrap='often'/>", "once or loop"},
+      {"<clip length='1'><event time='2' method='Late'/></clip>", "event Late comes after"},
+      {"<clip><event method='Late'/></clip>", "has no time"},
+      {"<clip><turn/></clip>", "no <turn>"},
+      {"<clip", "tag"},
+  };
+  for (const auto& [text, problem] : cases) {
+    try {
+      Clip::parse(text);
+      ADD_FAILURE() << text;
+    } catch (const std::invalid_argument& error) {
+      EXPECT_THAT(error.what(), HasSubstr(problem)) << text;
+    }
+  }
+}
+
+TEST(Curve, RunsThroughItsKeysWithoutOvershooting) {
+  const Curve smooth = Curve::parse("0:0 1:10 2:10 3:0");
+  EXPECT_EQ(smooth.at(-1), 0);
+  EXPECT_EQ(smooth.at(1), 10);
+  EXPECT_EQ(smooth.at(0.5f), 5);
+  for (float t = 1; t < 2; t += 0.1f) EXPECT_EQ(smooth.at(t), 10);
+  EXPECT_EQ(Curve::parse("linear 0:0 1:10 3:0").at(2), 5);
+  EXPECT_EQ(Curve::parse("step 0:1 1:10").at(0.9f), 1);
+  EXPECT_EQ(Curve::parse("0:0/0/4 1:0/-4").at(0.5f), 1);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,128 @@
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include "engine/draw.h"
+
+namespace engine {
+
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+constexpr int largestSide = 16384;
+
+size_t append(SDL_RWops* file, const void* data, size_t size, size_t count) {
+  auto& bytes = *static_cast<std::vector<uint8_t>*>(file->hidden.unknown.data1);
+  const auto* from = static_cast<const uint8_t*>(data);
+  bytes.insert(bytes.end(), from, from + size * count);
+  return count;
+}
+
+}  // namespace
+
+Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
+  const auto fail = [&](std::string why) {
+    if (problem != nullptr) *problem = std::move(why);
+    return Picture();
+  };
+  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  if (source == nullptr) return fail("no data");
+  if (IMG_isPNG(source) == 0 && IMG_isJPG(source) == 0) {
+    SDL_RWclose(source);
+    return fail("neither PNG nor JPEG");
+  }
+  const Surface loaded(IMG_Load_RW(source, 1), SDL_FreeSurface);
+  if (!loaded) return fail(IMG_GetError());
+  if (loaded->w > largestSide || loaded->h > largestSide) return fail("larger than 16384 pixels");
+  const Surface rgba(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  if (!rgba) return fail(SDL_GetError());
+  Picture picture{rgba->w, rgba->h, std::vector<uint32_t>(size_t(rgba->w) * rgba->h)};
+  for (int y = 0; y < rgba->h; ++y)
+    std::memcpy(&picture.pixels[size_t(y) * rgba->w],
+                static_cast<const uint8_t*>(rgba->pixels) + size_t(y) * rgba->pitch, size_t(rgba->w) * 4);
+  return picture;
+}
+
+std::vector<uint8_t> Picture::encodePng() const {
+  std::vector<uint8_t> bytes;
+  if (empty()) return bytes;
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels.data()), width,
+                                                           height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
+                        SDL_FreeSurface);
+  SDL_RWops* file = SDL_AllocRW();
+  file->type = SDL_RWOPS_UNKNOWN;
+  file->hidden.unknown.data1 = &bytes;
+  file->write = append;
+  file->read = [](SDL_RWops*, void*, size_t, size_t) -> size_t { return 0; };
+  file->seek = [](SDL_RWops*, Sint64, int) -> Sint64 { return -1; };
+  file->size = [](SDL_RWops*) -> Sint64 { return -1; };
+  file->close = [](SDL_RWops*) { return 0; };
+  if (IMG_SavePNG_RW(surface.get(), file, 0) != 0) bytes.clear();
+  SDL_FreeRW(file);
+  return bytes;
+}
+
+Picture Picture::part(int x, int y, int partWidth, int partHeight) const {
+  Picture result{partWidth, partHeight, std::vector<uint32_t>(size_t(partWidth) * partHeight)};
+  const int left = std::max(0, -x), right = std::min(partWidth, width - x);
+  for (int row = std::max(0, -y); row < std::min(partHeight, height - y) && left < right; ++row)
+    std::copy_n(&pixels[size_t(y + row) * width + x + left], right - left,
+                &result.pixels[size_t(row) * partWidth + left]);
+  return result;
+}
+
+// Each new pixel is the mean of the area it covers, or lies between its neighbours when the picture grows.
+Picture Picture::resized(int newWidth, int newHeight) const {
+  Picture result{newWidth, newHeight, std::vector<uint32_t>(size_t(newWidth) * newHeight)};
+  if (empty() || result.pixels.empty()) return result;
+  struct Tap {
+    int first;
+    std::vector<float> weights;
+  };
+  const auto taps = [](int from, int to) {
+    std::vector<Tap> all(to);
+    const float step = float(from) / to, reach = std::max(1.f, step);
+    for (int i = 0; i < to; ++i) {
+      const float middle = (i + 0.5f) * step - 0.5f;
+      const int first = std::max(0, int(std::ceil(middle - reach)));
+      const int last = std::min(from - 1, int(std::floor(middle + reach)));
+      all[i].first = first;
+      float sum = 0;
+      for (int k = first; k <= last; ++k) {
+        all[i].weights.push_back(std::max(0.f, 1 - std::abs(k - middle) / reach));
+        sum += all[i].weights.back();
+      }
+      for (float& weight : all[i].weights) weight /= sum;
+    }
+    return all;
+  };
+  using Sum = std::array<float, 4>;  // colours times alpha, so that clear pixels lend no colour
+  const std::vector<Tap> columns = taps(width, newWidth), rows = taps(height, newHeight);
+  std::vector<Sum> narrow(size_t(newWidth) * height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < newWidth; ++x) {
+      Sum& sum = narrow[size_t(y) * newWidth + x];
+      sum = {};
+      const uint32_t* from = &pixels[size_t(y) * width + columns[x].first];
+      for (const float weight : columns[x].weights) {
+        const uint32_t pixel = *from++;
+        const float alpha = weight * (pixel >> 24);
+        for (int c = 0; c < 3; ++c) sum[c] += alpha * (pixel >> 8 * c & 255);
+        sum[3] += alpha;
+      }
+    }
+  for (int y = 0; y < newHeight; ++y)
+    for (int x = 0; x < newWidth; ++x) {
+      Sum sum{};
+      for (size_t k = 0; k < rows[y].weights.size(); ++k)
+        for (int c = 0; c < 4; ++c)
+          sum[c] += rows[y].weights[k] * narrow[(rows[y].first + k) * newWidth + x][c];
+      if (sum[3] <= 0) continue;
+      uint32_t pixel = uint32_t(std::min(255.f, sum[3] + 0.5f)) << 24;
+      for (int c = 0; c < 3; ++c) pixel |= uint32_t(std::min(255.f, sum[c] / sum[3] + 0.5f)) << 8 * c;
+      result.pixels[size_t(y) * newWidth + x] = pixel;
+    }
+  return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+// The one random generator of the whole game.
+#pragma once
+
+#include <cstdint>
+
+namespace engine::random {
+
+void seed(uint64_t value);
+int range(int from, int to);        // from <= result < to; `from` when that is empty
+float range(float from, float to);  // both ends included
+
+}  // namespace engine::random

@@ -1,0 +1,38 @@
+// What stands behind a texture: its pixels, its other looks, and its form in the window's renderer.
+#pragma once
+
+#include "engine/draw.h"
+
+namespace engine {
+
+struct Texture::Parts {
+  Picture pixels;
+  uint64_t version = 1;  // grows with each change of the pixels
+  uint64_t written = 1;  // grows only when somebody other than a camera changes them
+  bool target = false;
+  bool behind = false;  // a target whose pixels have not been fetched from the renderer yet
+
+  Picture multiplied;  // with colours times alpha, for drawing in memory
+  uint64_t multipliedVersion = 0;
+
+  struct Variant {
+    Look look;
+    uint64_t version = 0, maskVersion = 0;
+    TexturePtr texture;
+  };
+  std::vector<Variant> variants;
+
+  std::shared_ptr<void> uploaded;  // the renderer's texture
+  std::weak_ptr<void> uploadedBy;  // which renderer that is
+  uint64_t uploadedVersion = 0;
+  std::function<void(Parts&)> fetch;  // brings a target's pixels back from the renderer
+};
+
+// The texture that looks so; the texture itself for the plain look.
+TexturePtr withLook(const TexturePtr& texture, const Look& look);
+
+const Picture& multipliedPixels(const Texture& texture);
+void multiplyAlpha(Picture& picture);
+void divideAlpha(Picture& picture);
+
+}  // namespace engine

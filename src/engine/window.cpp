@@ -1,0 +1,200 @@
+#include "engine/window.h"
+
+#include <SDL.h>
+
+#include "engine/log.h"
+#include "engine/raster.h"
+#include "engine/texture_parts.h"
+
+namespace engine {
+
+namespace {
+
+// Textures may outlive the window: they keep a weak handle on this.
+struct Renderer {
+  SDL_Renderer* renderer = nullptr;
+  ~Renderer() { SDL_DestroyRenderer(renderer); }
+};
+
+SDL_BlendMode multipliedBlend() {
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                    SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+}  // namespace
+
+struct Window::Parts {
+  SDL_Window* window = nullptr;
+  std::shared_ptr<Renderer> card;
+  bool inMemory = false;  // no card: frames are drawn in memory and then shown
+  Picture memory;
+  SDL_Texture* screen = nullptr;
+
+  std::shared_ptr<void> make(int width, int height, int access) {
+    SDL_Texture* made = SDL_CreateTexture(card->renderer, SDL_PIXELFORMAT_RGBA32, access, std::max(width, 1),
+                                          std::max(height, 1));
+    if (made == nullptr) {
+      logErrorOnce("no texture of " + std::to_string(width) + " x " + std::to_string(height) + ": " +
+                   SDL_GetError());
+      return nullptr;
+    }
+    SDL_SetTextureBlendMode(made, multipliedBlend());
+    return {made, [home = std::weak_ptr(card)](void* texture) {
+              if (!home.expired()) SDL_DestroyTexture(static_cast<SDL_Texture*>(texture));
+            }};
+  }
+
+  SDL_Texture* upload(const Texture& texture) {
+    Texture::Parts& own = texture.parts();
+    if (own.uploadedBy.lock() != card) own.uploaded.reset();
+    if (own.uploaded && own.uploadedVersion == own.version)
+      return static_cast<SDL_Texture*>(own.uploaded.get());
+    Picture picture = texture.picture();
+    multiplyAlpha(picture);
+    auto* known = static_cast<SDL_Texture*>(own.uploaded.get());
+    int width = 0, height = 0;
+    if (known != nullptr) SDL_QueryTexture(known, nullptr, nullptr, &width, &height);
+    if (known == nullptr || width != picture.width || height != picture.height)
+      own.uploaded = make(picture.width, picture.height,
+                          own.target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC);
+    known = static_cast<SDL_Texture*>(own.uploaded.get());
+    if (known != nullptr && !picture.empty())
+      SDL_UpdateTexture(known, nullptr, picture.pixels.data(), picture.width * 4);
+    own.uploadedVersion = own.version;
+    own.uploadedBy = card;
+    return known;
+  }
+
+  // Brings what a camera drew into a texture back to the program when somebody asks for it.
+  void fetchLater(const TexturePtr& target) {
+    Texture::Parts& own = target->parts();
+    own.uploadedVersion = ++own.version;
+    own.behind = true;
+    own.fetch = [home = std::weak_ptr(card)](Texture::Parts& parts) {
+      const auto card = home.lock();
+      if (!card) return;
+      SDL_SetRenderTarget(card->renderer, static_cast<SDL_Texture*>(parts.uploaded.get()));
+      SDL_RenderReadPixels(card->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, parts.pixels.pixels.data(),
+                           parts.pixels.width * 4);
+      SDL_SetRenderTarget(card->renderer, nullptr);
+      divideAlpha(parts.pixels);
+    };
+  }
+};
+
+Window::Window(const std::string& title, int width, int height) : parts_(new Parts) {
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+  parts_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                    height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (parts_->window == nullptr) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+  parts_->card = std::make_shared<Renderer>();
+  SDL_Renderer*& renderer = parts_->card->renderer;
+  renderer = SDL_CreateRenderer(parts_->window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+  if (renderer == nullptr || SDL_SetRenderDrawBlendMode(renderer, multipliedBlend()) != 0) {
+    parts_->inMemory = true;
+    SDL_DestroyRenderer(renderer);
+    renderer = SDL_CreateRenderer(parts_->window, -1, SDL_RENDERER_SOFTWARE);
+    if (renderer == nullptr) throw std::runtime_error(std::string("nothing can draw: ") + SDL_GetError());
+  }
+}
+
+Window::~Window() {
+  parts_->card.reset();
+  SDL_DestroyWindow(parts_->window);
+}
+
+Vec2 Window::pixels() const {
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(parts_->card->renderer, &width, &height);
+  return {float(width), float(height)};
+}
+
+Vec2 Window::pixelsPerUnit() const {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(parts_->window, &width, &height);
+  const Vec2 size = pixels();
+  return {width == 0 ? 1 : size.x / width, height == 0 ? 1 : size.y / height};
+}
+
+void Window::forgetTextures() {
+  // Under a new owner no texture counts as uploaded any more.
+  SDL_DestroyTexture(std::exchange(parts_->screen, nullptr));
+  auto next = std::make_shared<Renderer>();
+  std::swap(next->renderer, parts_->card->renderer);
+  parts_->card = next;
+}
+
+void Window::show(const FrameList& frame) {
+  draw(frame);
+  SDL_RenderPresent(parts_->card->renderer);
+}
+
+void Window::draw(const FrameList& frame) {
+  SDL_Renderer* renderer = parts_->card->renderer;
+  if (parts_->inMemory) {
+    drawInMemory(frame, parts_->memory);
+    const Picture& picture = parts_->memory;
+    int width = 0, height = 0;
+    if (parts_->screen != nullptr) SDL_QueryTexture(parts_->screen, nullptr, nullptr, &width, &height);
+    if (width != picture.width || height != picture.height) {
+      SDL_DestroyTexture(parts_->screen);
+      parts_->screen = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
+                                         picture.width, picture.height);
+    }
+    SDL_UpdateTexture(parts_->screen, nullptr, picture.pixels.data(), picture.width * 4);
+    SDL_RenderCopy(renderer, parts_->screen, nullptr, nullptr);
+    return;
+  }
+
+  SDL_SetRenderTarget(renderer, nullptr);
+  SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+  SDL_RenderClear(renderer);
+  for (const Pass& pass : frame.passes) {
+    SDL_Texture* target = pass.target ? parts_->upload(*pass.target) : nullptr;
+    if (pass.target && target == nullptr) continue;
+    SDL_SetRenderTarget(renderer, target);
+    if (target != nullptr && pass.first) {
+      SDL_RenderSetClipRect(renderer, nullptr);
+      SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+      SDL_RenderClear(renderer);
+    }
+    for (size_t i = 0; i < pass.batchCount; ++i) {
+      const Batch& batch = frame.batches[pass.firstBatch + i];
+      SDL_Texture* texture = batch.texture ? parts_->upload(*batch.texture) : nullptr;
+      if (batch.texture && texture == nullptr) continue;
+      const SDL_BlendMode blend = batch.opaque ? SDL_BLENDMODE_NONE : multipliedBlend();
+      if (texture != nullptr)
+        SDL_SetTextureBlendMode(texture, blend);
+      else
+        SDL_SetRenderDrawBlendMode(renderer, blend);
+      const SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left,
+                          batch.clip.bottom - batch.clip.top};
+      SDL_RenderSetClipRect(renderer, &clip);
+      const PixelVertex* vertices = &frame.vertices[batch.firstVertex];
+      constexpr int stride = sizeof(PixelVertex);
+      SDL_RenderGeometryRaw(renderer, texture, &vertices->x, stride,
+                            reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->u,
+                            stride, int(batch.vertexCount), &frame.indices[batch.firstIndex],
+                            int(batch.indexCount), sizeof(int));
+    }
+    SDL_RenderSetClipRect(renderer, nullptr);
+    if (pass.target) parts_->fetchLater(pass.target);
+  }
+  SDL_SetRenderTarget(renderer, nullptr);
+}
+
+Picture Window::capture(const FrameList& frame) {
+  draw(frame);  // what was shown need not be there any more
+  if (parts_->inMemory) return parts_->memory;
+  const Vec2 size = pixels();
+  Picture picture{int(size.x), int(size.y), std::vector<uint32_t>(size_t(size.x) * size_t(size.y))};
+  if (SDL_RenderReadPixels(parts_->card->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(),
+                           picture.width * 4) != 0)
+    return {};
+  for (uint32_t& pixel : picture.pixels) pixel |= 0xff000000;
+  return picture;
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+// The window and its graphics card.
+#pragma once
+
+#include "engine/frame_list.h"
+
+namespace engine {
+
+class Window {
+ public:
+  Window(const std::string& title, int width, int height);  // throws when there is no display
+  ~Window();
+
+  void show(const FrameList& frame);
+  Picture capture(const FrameList& frame);
+  void forgetTextures();       // the graphics card lost them
+  Vec2 pixels() const;         // its size
+  Vec2 pixelsPerUnit() const;  // for what the system reports in its own units
+
+ private:
+  void draw(const FrameList& frame);
+  struct Parts;
+  std::unique_ptr<Parts> parts_;
+};
+
+}  // namespace engine

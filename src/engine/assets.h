@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -14,14 +15,16 @@
 
 namespace engine {
 
+struct TemplatePart;
 class Clip;
 using ClipPtr = std::shared_ptr<const Clip>;
-class Sound;
+struct Sound;
 using SoundPtr = std::shared_ptr<const Sound>;
 
 namespace assets {
 
-// The folder with what the content build made. Set at the start; tests may name their own.
+// The folder with what the content build made: $PAVLEK_DATA or "data" beside the program's folder, unless one
+// is set.
 void setFolder(std::string folder);
 const std::string& folder();
 
@@ -40,9 +43,16 @@ SoundPtr sound(std::string_view path);
 // one). Its name is the template's, without "(Clone)". None when there is no such template.
 Ref<Object> instantiate(std::string_view path, Object* parent = nullptr);
 bool hasTemplate(std::string_view path);
+// Who knows what a class looks up in its template, by the template's name: a template that nobody has drawn
+// yet is laid out from that.
+void setOutlines(std::function<std::vector<TemplatePart>(std::string_view name)> outlines);
 
-// Every look-up that found nothing, in order; kept only while switched on.
+void freeUnused();  // textures, sounds, clips that nobody holds any more; prototypes of templates
+
+// Every look-up that found nothing, in order and once each; kept only while switched on.
 void recordMissing(bool on);
+extern bool recordingMissing;
+void noteMissing(std::string_view what);
 const std::vector<std::string>& missing();
 
 }  // namespace assets

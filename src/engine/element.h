@@ -32,8 +32,6 @@ namespace engine {
 class Element {
  public:
   using Attributes = std::map<std::string, std::string, std::less<>>;
-  Element(Object& object, bool fresh, int order, Attributes attributes)
-      : object(object), fresh(fresh), order(order), attributes_(std::move(attributes)) {}
 
   Object& object;
   const bool fresh;  // made by this element, not only changed by it
@@ -58,6 +56,10 @@ class Element {
 
  private:
   friend class TemplateReader;
+  Element(class TemplateReader& reader, Object& object, bool fresh, int order, Attributes attributes)
+      : object(object), fresh(fresh), order(order), reader_(reader), attributes_(std::move(attributes)) {}
+
+  TemplateReader& reader_;
   Attributes attributes_;
 };
 

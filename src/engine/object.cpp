@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
 
@@ -79,7 +80,7 @@ Object& Object::create(std::string_view name, Object* parent) {
 
 Object::~Object() = default;
 
-Object& Object::instantiate(Object* parent) const {
+Object& Object::instantiate(Object* parent, const std::function<void(Object&)>& prepare) const {
   std::map<const Referable*, Referable*> copies;
   const auto copyTree = [&](const auto& self, const Object& from, Object* under) -> std::unique_ptr<Object> {
     std::unique_ptr<Object> copy(new Object);
@@ -118,6 +119,7 @@ Object& Object::instantiate(Object* parent) const {
   copy.name_ += "(Clone)";
   copy.siblings().push_back(std::move(made));
   World::current().treeChanged_ = true;
+  if (prepare) prepare(copy);
   if (copy.active_ && (parent == nullptr || parent->shown_)) copy.setShown(true);
   return copy;
 }
@@ -201,7 +203,10 @@ Ref<Object> Object::find(std::string_view path) const {
         next = child.get();
         break;
       }
-    if (next == nullptr) return {};
+    if (next == nullptr) {
+      if (assets::recordingMissing) assets::noteMissing(at->path() + '/' + std::string(step));
+      return {};
+    }
     at = next;
   }
   return Ref<Object>(const_cast<Object*>(at));

@@ -17,8 +17,8 @@ class Object final : public Referable {
   // Without a parent it stands at the top of the current scene.
   static Object& create(std::string_view name, Object* parent = nullptr);
   // A copy of the whole subtree, with references inside it turned to the copies and "(Clone)" behind the
-  // name.
-  Object& instantiate(Object* parent = nullptr) const;
+  // name. `prepare` sees the copy before any of its hooks run.
+  Object& instantiate(Object* parent = nullptr, const std::function<void(Object&)>& prepare = {}) const;
   ~Object() override;
 
   const std::string& name() const { return name_; }

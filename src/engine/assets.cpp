@@ -1,0 +1,322 @@
+#include "engine/assets.h"
+
+#include <cctype>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/atlas.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "engine/sound.h"
+#include "engine/stand_in.h"
+#include "engine/template.h"
+#include "engine/world.h"
+
+namespace engine::assets {
+
+bool recordingMissing = false;
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string lowered(std::string_view text) {
+  std::string lower(text);
+  for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<uint8_t>(letter)));
+  return lower;
+}
+
+using AtlasPtr = std::shared_ptr<std::map<std::string, SpritePtr, std::less<>>>;
+
+struct Store {
+  std::string folder;
+  std::map<std::string, std::string, std::less<>> files;  // by lower-case path: the path as it is written
+  std::unordered_map<std::string, TexturePtr> textures;
+  std::unordered_map<std::string, SpritePtr> sprites;
+  std::unordered_map<std::string, AtlasPtr> atlases;
+  std::unordered_map<std::string, ClipPtr> clips;
+  std::unordered_map<std::string, SoundPtr> sounds;
+  std::unordered_map<std::string, Ref<Object>> prototypes;
+  Ref<Object> holder;  // of the prototypes
+  std::vector<std::string> missing;
+  std::set<std::string, std::less<>> known;  // missing ones
+  std::function<std::vector<TemplatePart>(std::string_view)> outlines;
+};
+
+std::string usualFolder() {
+  if (const char* given = std::getenv("PAVLEK_DATA")) return given;
+  std::error_code none;
+  return (fs::read_symlink("/proc/self/exe", none).parent_path().parent_path() / "data").string();
+}
+
+void readFolder(Store& store) {
+  store.files.clear();
+  std::error_code problem;
+  for (fs::recursive_directory_iterator at(store.folder, problem), end; !problem && at != end;
+       at.increment(problem))
+    if (at->is_regular_file(problem)) {
+      std::string path = at->path().lexically_relative(store.folder).generic_string();
+      store.files.emplace(lowered(path), std::move(path));
+    }
+  if (store.files.empty()) logError("there is no content in " + store.folder);
+}
+
+Store& store() {
+  static Store& all = *new Store;  // outlives every object that asks it
+  if (all.folder.empty()) {
+    all.folder = usualFolder();
+    readFolder(all);
+  }
+  return all;
+}
+
+// The path as it is written, of a file in its place or below "Additional/".
+const std::string* findFile(std::string_view path, std::string_view extension) {
+  const std::string wanted = lowered(path) + '.' + lowered(extension);
+  const auto& files = store().files;
+  auto found = files.find(wanted);
+  if (found == files.end()) found = files.find("additional/" + wanted);
+  return found == files.end() ? nullptr : &found->second;
+}
+
+std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
+  std::ifstream file(store().folder + '/' + path, std::ios::binary | std::ios::ate);
+  if (!file) return {};
+  std::vector<uint8_t> bytes(file.tellg());
+  file.seekg(0);
+  file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+  return file ? std::optional(std::move(bytes)) : std::nullopt;
+}
+
+std::optional<std::string> text(std::string_view path, std::string_view extension) {
+  const std::string* file = findFile(path, extension);
+  const auto read = file == nullptr ? std::nullopt : readFile(*file);
+  return read ? std::optional(std::string(read->begin(), read->end())) : std::nullopt;
+}
+
+// From the cache, or made and kept there; also that there is nothing is kept.
+template <class T, class Make>
+T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make make) {
+  std::string key = lowered(path);
+  if (const auto found = cache.find(key); found != cache.end()) return found->second;
+  T made = make();
+  return cache.emplace(std::move(key), std::move(made)).first->second;
+}
+
+TexturePtr loadTexture(std::string_view path) {
+  for (const char* extension : {"png", "jpg"})
+    if (const std::string* file = findFile(path, extension)) {
+      std::string problem = "cannot be read";
+      const auto data = readFile(*file);
+      Picture picture = data ? Picture::decode(*data, &problem) : Picture();
+      if (picture.empty()) {
+        logErrorOnce(*file + ": " + problem);
+        picture = standInPicture(path.substr(path.rfind('/') + 1));
+      }
+      return Texture::make(std::move(picture));
+    }
+  return nullptr;
+}
+
+AtlasPtr loadAtlas(std::string_view name) {
+  const std::string path = "Atlas/" + std::string(name);
+  const auto list = text(path, "xml");
+  if (!list) return nullptr;
+  auto sprites = std::make_shared<std::map<std::string, SpritePtr, std::less<>>>();
+  try {
+    for (auto& [own, sprite] : Atlas::read(*list, texture(path)).sprites)
+      sprites->emplace(own, std::make_shared<const SpriteImage>(sprite));
+  } catch (const std::invalid_argument& error) {
+    logErrorOnce(path + ".xml: " + error.what());
+  }
+  return sprites;
+}
+
+constexpr int layerOfParent = -1;
+
+Ref<Object> loadTemplate(const std::string& path) {
+  Store& all = store();
+  const std::string* file = findFile(path, "xml");
+  std::string name = file != nullptr ? *file : path + ".xml";
+  name = name.substr(name.rfind('/') + 1);
+  name.resize(name.size() - 4);
+
+  // Templates name each other from "Prefab/", clips from the top.
+  const auto load = [&](std::string_view wanted) {
+    if (wanted == path && file == nullptr) return std::optional(outline(all.outlines(name)));
+    if (wanted == path) return text(path, "xml");
+    const std::string inPrefab = "Prefab/" + std::string(wanted);
+    return text(findFile(inPrefab, "xml") != nullptr ? inPrefab : wanted, "xml");
+  };
+
+  if (!all.holder) {
+    Object& holder = Object::create("Templates");
+    holder.keepAcrossScenes();
+    holder.setActive(false);
+    holder.setLayer(layerOfParent);
+    all.holder = holder;
+  }
+  Object& prototype = Object::create(name, all.holder.get());
+  TemplateReader reader(load);
+  reader.read(prototype, path);
+  for (const std::string& problem : reader.problems()) logErrorOnce(problem);
+  return prototype;
+}
+
+bool canBeOutlined(std::string_view path) {
+  const auto& outlines = store().outlines;
+  return outlines && !outlines(path.substr(path.rfind('/') + 1)).empty();
+}
+
+}  // namespace
+
+void setFolder(std::string folder) {
+  Store& all = store();
+  if (all.holder) all.holder->destroyNow();
+  Store fresh;
+  fresh.outlines = std::move(all.outlines);
+  fresh.folder = std::move(folder);
+  all = std::move(fresh);
+  readFolder(all);
+}
+
+const std::string& folder() { return store().folder; }
+
+bool exists(std::string_view path, std::string_view extension) {
+  return findFile(path, extension) != nullptr;
+}
+
+std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_view extension) {
+  const std::string* file = findFile(path, extension);
+  if (file == nullptr) {
+    noteMissing(std::string(path) + '.' + std::string(extension));
+    return {};
+  }
+  return readFile(*file);
+}
+
+std::vector<std::string> list(std::string_view folder, std::string_view extension) {
+  std::vector<std::string> found;
+  std::string start = lowered(folder);
+  if (!start.empty() && !start.ends_with('/')) start += '/';
+  const std::string end = '.' + lowered(extension);
+  const auto& files = store().files;
+  for (auto at = files.lower_bound(start); at != files.end() && at->first.starts_with(start); ++at)
+    if (at->first.ends_with(end)) found.push_back(at->second.substr(0, at->second.size() - end.size()));
+  return found;
+}
+
+TexturePtr texture(std::string_view path) {
+  TexturePtr found = cached(store().textures, path, [&] { return loadTexture(path); });
+  if (!found) noteMissing(std::string(path) + ".png");
+  return found;
+}
+
+SpritePtr sprite(std::string_view path) {
+  return cached(store().sprites, path, [&]() -> SpritePtr {
+    const TexturePtr whole = texture(path);
+    if (!whole) return nullptr;
+    // A list beside the picture says what else there is to know: borders, pivot, scale.
+    if (const auto list = text(path, "xml")) {
+      try {
+        const Atlas own = Atlas::read(*list, whole);
+        if (!own.sprites.empty()) return std::make_shared<const SpriteImage>(own.sprites.begin()->second);
+      } catch (const std::invalid_argument& error) {
+        logErrorOnce(std::string(path) + ".xml: " + error.what());
+      }
+    }
+    return SpriteImage::whole(whole);
+  });
+}
+
+SpritePtr sprite(std::string_view atlas, std::string_view name) {
+  const AtlasPtr sheet = cached(store().atlases, atlas, [&] { return loadAtlas(atlas); });
+  if (sheet)
+    if (const auto found = sheet->find(name); found != sheet->end()) return found->second;
+  if (!name.empty()) noteMissing("Atlas/" + std::string(atlas) + ": " + std::string(name));
+  return nullptr;
+}
+
+ClipPtr clip(std::string_view path) {
+  ClipPtr found = cached(store().clips, path, [&]() -> ClipPtr {
+    const auto source = text(path, "xml");
+    if (!source) return nullptr;
+    try {
+      return Clip::parse(*source);
+    } catch (const std::invalid_argument& error) {
+      logErrorOnce(std::string(path) + ".xml: " + error.what());
+      return nullptr;
+    }
+  });
+  if (!found) noteMissing("clip " + std::string(path));
+  return found;
+}
+
+SoundPtr sound(std::string_view path) {
+  SoundPtr found = cached(store().sounds, path, [&]() -> SoundPtr {
+    for (const char* extension : {"ogg", "wav"})
+      if (const std::string* file = findFile(path, extension))
+        if (auto data = readFile(*file))
+          return std::make_shared<const Sound>(
+              Sound{std::string(path.substr(path.rfind('/') + 1)), std::move(*data), {}});
+    return nullptr;
+  });
+  if (!found) noteMissing("sound " + std::string(path));
+  return found;
+}
+
+bool hasTemplate(std::string_view path) { return exists(path, "xml") || canBeOutlined(path); }
+
+Ref<Object> instantiate(std::string_view path, Object* parent) {
+  if (!hasTemplate(path)) {
+    noteMissing("template " + std::string(path));
+    return {};
+  }
+  Ref<Object>& prototype = store().prototypes[lowered(path)];
+  if (!prototype) prototype = loadTemplate(std::string(path));
+  const int layer = parent == nullptr ? 0 : parent->layer();
+  return prototype->instantiate(parent, [&](Object& copy) {
+    copy.setName(prototype->name());
+    const auto settle = [&](const auto& self, Object& object, int outer) -> void {
+      if (object.layer() == layerOfParent) object.setLayer(outer);
+      for (size_t i = 0; i < object.childCount(); ++i) self(self, object.child(i), object.layer());
+    };
+    settle(settle, copy, layer);
+  });
+}
+
+void setOutlines(std::function<std::vector<TemplatePart>(std::string_view)> outlines) {
+  store().outlines = std::move(outlines);
+}
+
+void freeUnused() {
+  Store& all = store();
+  if (all.holder) all.holder->destroyNow();
+  all.prototypes.clear();
+  const auto unused = [](const auto& entry) { return entry.second.use_count() <= 1; };
+  std::erase_if(all.sprites, unused);
+  std::erase_if(all.atlases, [](const auto& entry) {
+    return entry.second == nullptr ||
+           std::all_of(entry.second->begin(), entry.second->end(),
+                       [](const auto& one) { return one.second.use_count() <= 1; });
+  });
+  std::erase_if(all.textures, unused);
+  std::erase_if(all.clips, unused);
+  std::erase_if(all.sounds, unused);
+}
+
+void recordMissing(bool on) {
+  recordingMissing = on;
+  store().missing.clear();
+  store().known.clear();
+}
+
+void noteMissing(std::string_view what) {
+  if (!recordingMissing) return;
+  if (store().known.emplace(what).second) store().missing.emplace_back(what);
+}
+
+const std::vector<std::string>& missing() { return store().missing; }
+
+}  // namespace engine::assets

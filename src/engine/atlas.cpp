@@ -1,0 +1,75 @@
+#include "engine/atlas.h"
+
+#include <pugixml.hpp>
+#include <sstream>
+
+namespace engine {
+
+namespace {
+
+template <size_t N>
+std::string joined(const float (&numbers)[N]) {
+  std::ostringstream text;
+  for (size_t i = 0; i < N; ++i) text << (i == 0 ? "" : ",") << numbers[i];
+  return text.str();
+}
+
+template <size_t N>
+std::array<float, N> numbers(const pugi::xml_node& node, const char* name, std::array<float, N> otherwise) {
+  const pugi::xml_attribute attribute = node.attribute(name);
+  if (!attribute) return otherwise;
+  std::istringstream text(attribute.value());
+  std::array<float, N> all{};
+  for (size_t i = 0; i < N; ++i) {
+    text >> all[i];
+    if (!text)
+      throw std::invalid_argument(std::string("sprite ") + node.attribute("name").value() + ": " + name);
+    text.ignore(1);
+  }
+  return all;
+}
+
+}  // namespace
+
+std::string Atlas::write() const {
+  pugi::xml_document document;
+  pugi::xml_node atlas = document.append_child("atlas");
+  for (const auto& [name, sprite] : sprites) {
+    pugi::xml_node node = atlas.append_child("sprite");
+    node.append_attribute("name") = name.c_str();
+    const auto& [x, y, width, height] = sprite.area;
+    node.append_attribute("area") = joined({x, y, width, height}).c_str();
+    const auto& [left, bottom, right, top] = sprite.border;
+    if (left + bottom + right + top > 0)
+      node.append_attribute("border") = joined({left, bottom, right, top}).c_str();
+    if (!(sprite.pivot == Vec2{0.5f, 0.5f}))
+      node.append_attribute("pivot") = joined({sprite.pivot.x, sprite.pivot.y}).c_str();
+    if (sprite.pixelsPerUnit != 100) node.append_attribute("pixelsPerUnit") = sprite.pixelsPerUnit;
+  }
+  std::ostringstream text;
+  document.save(text, "", pugi::format_indent | pugi::format_no_declaration);
+  return text.str();
+}
+
+Atlas Atlas::read(std::string_view text, const TexturePtr& texture) {
+  pugi::xml_document document;
+  if (const auto result = document.load_buffer(text.data(), text.size()); !result)
+    throw std::invalid_argument(result.description());
+  Atlas atlas;
+  for (const pugi::xml_node& node : document.child("atlas").children("sprite")) {
+    SpriteImage sprite;
+    sprite.name = node.attribute("name").value();
+    sprite.texture = texture;
+    const auto area = numbers<4>(node, "area", {});
+    sprite.area = {area[0], area[1], area[2], area[3]};
+    const auto border = numbers<4>(node, "border", {});
+    sprite.border = {border[0], border[1], border[2], border[3]};
+    const auto pivot = numbers<2>(node, "pivot", {0.5f, 0.5f});
+    sprite.pivot = {pivot[0], pivot[1]};
+    sprite.pixelsPerUnit = node.attribute("pixelsPerUnit").as_float(100);
+    atlas.sprites.emplace(sprite.name, std::move(sprite));
+  }
+  return atlas;
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+// A recorded sound as the store holds it. Whoever plays it keeps what he decoded with it.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct Sound {
+  std::string name;
+  std::vector<uint8_t> file;  // WAV or OGG
+  mutable std::shared_ptr<void> decoded;
+};
+using SoundPtr = std::shared_ptr<const Sound>;
+
+}  // namespace engine

@@ -1,0 +1,570 @@
+#include "engine/template.h"
+
+#include <charconv>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/clip.h"
+#include "engine/draw.h"
+#include "engine/log.h"
+
+namespace engine {
+
+namespace {
+
+std::map<std::string, std::function<void(Element&)>, std::less<>>& kinds() {
+  static std::map<std::string, std::function<void(Element&)>, std::less<>> all;
+  return all;
+}
+
+struct Unreadable : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+std::string quoted(std::string_view text) { return '"' + std::string(text) + '"'; }
+
+std::vector<std::string_view> split(std::string_view text, char at) {
+  std::vector<std::string_view> parts;
+  while (!text.empty()) {
+    const std::string_view part = text.substr(0, text.find(at));
+    parts.push_back(part);
+    text.remove_prefix(std::min(text.size(), part.size() + 1));
+  }
+  return parts;
+}
+
+std::string_view trimmed(std::string_view text) {
+  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  return text;
+}
+
+template <class T>
+T number(std::string_view text) {
+  text = trimmed(text);
+  if (text.starts_with('+')) text.remove_prefix(1);
+  T value{};
+  const char* end = text.data() + text.size();
+  const auto [stop, error] = std::from_chars(text.data(), end, value);
+  if (error != std::errc() || stop != end || text.empty()) throw Unreadable(quoted(text) + " is no number");
+  return value;
+}
+
+bool flag(std::string_view text) {
+  if (text == "1" || text == "true") return true;
+  if (text == "0" || text == "false") return false;
+  throw Unreadable(quoted(text) + " is neither 1 nor 0");
+}
+
+// Two or three numbers; a missing third one stays as it is.
+void place(std::string_view text, Vec3& value) {
+  const auto parts = split(text, ',');
+  if (parts.size() < 2 || parts.size() > 3) throw Unreadable(quoted(text) + " is no place like \"10,-20\"");
+  value.x = number<float>(parts[0]);
+  value.y = number<float>(parts[1]);
+  if (parts.size() == 3) value.z = number<float>(parts[2]);
+}
+
+Color color(std::string_view text) {
+  uint32_t value = 0;
+  const std::string_view digits = text.starts_with('#') ? text.substr(1) : "";
+  const char* end = digits.data() + digits.size();
+  const auto [stop, error] = std::from_chars(digits.data(), end, value, 16);
+  if (error != std::errc() || stop != end || (digits.size() != 6 && digits.size() != 8))
+    throw Unreadable(quoted(text) + " is no colour like \"#FFCC00\" or \"#FFCC0080\"");
+  return Color::hex(digits.size() == 6 ? value << 8 | 255 : value);
+}
+
+int layer(std::string_view name) {
+  const int found = layerByName(name);
+  if (found < 0) throw Unreadable("there is no layer " + quoted(name));
+  return found;
+}
+
+// Takes the attributes that a component has fields for. References wait until all objects stand: a first
+// round writes everything else, a second one only them.
+class AttributeWriter final : public FieldVisitor {
+ public:
+  AttributeWriter(Element::Attributes& attributes, Object* root) : attributes_(attributes), root_(root) {
+    levels_.emplace_back();
+  }
+  std::set<std::string, std::less<>> used;
+  std::vector<std::string> problems;
+  bool references = false;
+
+  void visit(const char* name, bool& field) override { take(name, field, flag); }
+  void visit(const char* name, int& field) override { take(name, field, number<int>); }
+  void visit(const char* name, float& field) override { take(name, field, number<float>); }
+  void visit(const char* name, std::string& field) override {
+    take(name, field, [](std::string_view text) { return std::string(text); });
+  }
+  void visit(const char* name, Vec2& field) override {
+    take(name, field, [](std::string_view text) {
+      Vec3 value;
+      place(text, value);
+      return Vec2(value);
+    });
+  }
+  void visit(const char* name, Vec3& field) override {
+    take(name, field, [&](std::string_view text) {
+      Vec3 value = field;
+      place(text, value);
+      return value;
+    });
+  }
+  void visit(const char* name, Color& field) override { take(name, field, color); }
+  void visitNamed(const char* name, int& field, const char* valueNames) override {
+    take(name, field, [&](std::string_view text) {
+      const auto names = split(valueNames, ' ');
+      const auto found = std::find(names.begin(), names.end(), text);
+      if (found == names.end()) throw Unreadable(quoted(text) + " is none of: " + valueNames);
+      return static_cast<int>(found - names.begin());
+    });
+  }
+  void visit(const char* name, Ref<Object>& field) override {
+    if (const auto* text = find(name))
+      refer(*text, [&](Object& target) {
+        field = target;
+        return true;
+      });
+  }
+  void visit(const char* name, Ref<Component>& field, bool (*fits)(Component&)) override {
+    if (const auto* text = find(name))
+      refer(*text, [&](Object& target) {
+        for (const auto& component : target.components())
+          if (fits(*component)) {
+            field = *component;
+            return true;
+          }
+        return false;
+      });
+  }
+  void visitCount(const char* name, size_t& count) override {
+    Level& level = levels_.back();
+    level.list = name;
+    level.next = 0;
+    level.parts.clear();
+    if (const auto* text = find(name)) {
+      for (const std::string_view part : split(*text, '|')) level.parts.emplace_back(part);
+      count = level.parts.size();
+    } else {
+      size_t given = 0;
+      while (hasAny(level.prefix + name + '[' + std::to_string(given) + "].")) ++given;
+      if (given > 0) count = given;
+    }
+    level.left = count;
+  }
+  void enter(const char* name) override {
+    Level& level = levels_.back();
+    std::string prefix = level.prefix + name;
+    if (level.left > 0 && level.list == name) {
+      prefix += '[' + std::to_string(level.next++) + ']';
+      --level.left;
+    }
+    levels_.emplace_back().prefix = prefix + '.';
+  }
+  void leave() override { levels_.pop_back(); }
+
+ private:
+  struct Level {
+    std::string prefix;
+    std::string list;  // whose items come next
+    size_t next = 0, left = 0;
+    std::vector<std::string> parts;
+  };
+
+  const std::string* find(const char* name) {
+    Level& level = levels_.back();
+    if (level.left > 0 && level.list == name) {
+      --level.left;
+      return level.next < level.parts.size() ? &level.parts[level.next++] : nullptr;
+    }
+    const auto found = attributes_.find(level.prefix + name);
+    if (found == attributes_.end()) return nullptr;
+    used.insert(found->first);
+    return &found->second;
+  }
+  bool hasAny(const std::string& prefix) const {
+    const auto found = attributes_.lower_bound(prefix);
+    return found != attributes_.end() && found->first.starts_with(prefix);
+  }
+  template <class T, class Read>
+  void take(const char* name, T& field, Read read) {
+    const auto* text = find(name);
+    if (text == nullptr || root_ != nullptr) return;
+    try {
+      field = read(*text);
+    } catch (const Unreadable& error) {
+      problems.push_back(std::string(name) + ": " + error.what());
+    }
+  }
+  template <class Store>
+  void refer(const std::string& path, Store store) {
+    references = true;
+    if (root_ == nullptr || path.empty()) return;
+    const Ref<Object> target = path == "." ? Ref<Object>(root_) : root_->find(path);
+    if (!target || !store(*target)) problems.push_back("nothing that fits at " + quoted(path));
+  }
+
+  Element::Attributes& attributes_;
+  Object* root_;  // only in the second round
+  std::vector<Level> levels_;
+};
+
+}  // namespace
+
+ElementKind::ElementKind(std::string_view name, std::function<void(Element&)> build) {
+  if (!kinds().emplace(name, std::move(build)).second)
+    logError("two kinds of elements are called " + std::string(name));
+}
+
+// --- what a kind may do ------------------------------------------------------------------------------------
+
+std::optional<std::string> Element::take(std::string_view attribute) {
+  const auto found = attributes_.find(attribute);
+  if (found == attributes_.end()) return {};
+  std::string value = std::move(found->second);
+  attributes_.erase(found);
+  return value;
+}
+
+void Element::set(std::string_view attribute, std::string_view value) {
+  attributes_.insert_or_assign(std::string(attribute), std::string(value));
+}
+
+void Element::suggest(std::string_view attribute, std::string_view value) {
+  if (fresh) attributes_.emplace(attribute, value);
+}
+
+void Element::rename(std::string_view from, std::string_view to) {
+  if (auto value = take(from)) set(to, *value);
+}
+
+void Element::apply() {
+  for (size_t i = 0; i < object.components().size(); ++i)
+    if (!attributes_.empty()) reader_.applyTo(*object.components()[i], attributes_);
+}
+
+Object& Element::part(std::string_view name, std::string_view kind) {
+  Attributes own;
+  const std::string prefix = std::string(name) + '.';
+  for (auto at = attributes_.lower_bound(prefix); at != attributes_.end() && at->first.starts_with(prefix);
+       at = attributes_.erase(at))
+    own.emplace(at->first.substr(prefix.size()), std::move(at->second));
+  const Ref<Object> there = object.find(name);
+  Element element(reader_, there ? *there : Object::create(name, &object), !there, ++reader_.order_,
+                  std::move(own));
+  reader_.build(element, kind);
+  return element.object;
+}
+
+// --- reading -----------------------------------------------------------------------------------------------
+
+struct TemplateReader::File {
+  std::string name, text;
+  pugi::xml_document document;
+  int line(ptrdiff_t offset) const {
+    return 1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, text.size()), '\n');
+  }
+};
+
+void TemplateReader::problem(std::string_view reason) {
+  const std::string file = files_.empty() ? "template" : files_.back()->name;
+  problems_.push_back(file + ':' + std::to_string(line_) + ": " + std::string(reason));
+}
+
+bool TemplateReader::read(Object& root, std::string_view file) {
+  if (!load_(file)) return false;
+  readFile(root, file);
+  resolve();
+  return true;
+}
+
+void TemplateReader::readFile(Object& root, std::string_view name) {
+  for (const File* outer : files_)
+    if (outer->name == name) return problem(quoted(name) + " includes itself");
+  auto text = load_(name);
+  if (!text) return problem("there is no template " + quoted(name));
+  File file{std::string(name), std::move(*text), {}};
+  const auto result = file.document.load_string(file.text.c_str());
+  Object* const outerRoot = std::exchange(root_, &root);
+  const int outerLine = line_;
+  files_.push_back(&file);
+  if (result) {
+    readElement(file.document.document_element(), root, true);
+  } else {
+    line_ = file.line(result.offset);
+    problem(result.description());
+  }
+  files_.pop_back();
+  root_ = outerRoot;
+  line_ = outerLine;
+}
+
+Element::Attributes TemplateReader::attributesOf(const pugi::xml_node& node) {
+  Element::Attributes all;
+  const auto numbered = [&](std::string value) {
+    if (!numbers_.empty())
+      for (size_t at; (at = value.find("{#}")) != value.npos;)
+        value.replace(at, 3, std::to_string(numbers_.back()));
+    return value;
+  };
+  for (const auto& attribute : node.attributes()) all.emplace(attribute.name(), numbered(attribute.value()));
+  // Children that are no elements of their own are items of the list field that they are called after.
+  std::map<std::string, int> counts;
+  for (const auto& child : node.children()) {
+    if (child.type() != pugi::node_element || child.attribute("path") || kinds().contains(child.name()))
+      continue;
+    const std::string tag = child.name();
+    if (tag == "component" || tag == "clip" || tag == "include" || tag == "object") continue;
+    const std::string prefix = tag + '[' + std::to_string(counts[tag]++) + "].";
+    for (const auto& attribute : child.attributes())
+      all.emplace(prefix + attribute.name(), numbered(attribute.value()));
+  }
+  return all;
+}
+
+void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool isRoot) {
+  line_ = files_.back()->line(node.offset_debug());
+  if (isRoot) {
+    if (const auto base = node.attribute("base")) readFile(under, base.value());
+    return readObject(node, under, under.childCount() == 0 && under.components().empty());
+  }
+  const std::string tag = node.name();
+  const int line = line_;
+  const auto readOne = [&](std::string_view path) {
+    Ref<Object> at = under;
+    bool fresh = false;
+    for (const std::string_view step : split(path, '/')) {
+      const Ref<Object> next = at->find(step);
+      fresh = !next;
+      at = next ? *next : Object::create(step, at.get());
+    }
+    line_ = line;
+    if (tag == "include") {
+      if (!node.attribute("file")) return problem("an include names its file");
+      readFile(*at, node.attribute("file").value());
+    }
+    readObject(node, *at, fresh);
+  };
+
+  Element::Attributes attributes = attributesOf(node);
+  const std::string path = attributes["path"];
+  if (path.empty() && tag != "include") return problem("<" + tag + "> has no path");
+  const size_t open = path.find('{'), dots = path.find("..", open), close = path.find('}', open);
+  if (open == path.npos) return readOne(path);
+  if (dots == path.npos || close == path.npos || dots > close)
+    return problem(quoted(path) + " has no range like {0..4}");
+  try {
+    const int first = number<int>(std::string_view(path).substr(open + 1, dots - open - 1));
+    const int last = number<int>(std::string_view(path).substr(dots + 2, close - dots - 2));
+    Vec3 step;
+    if (node.attribute("step")) place(node.attribute("step").value(), step);
+    for (int i = first; i <= last; ++i) {
+      numbers_.push_back(i);
+      const std::string own = path.substr(0, open) + std::to_string(i) + path.substr(close + 1);
+      readOne(own);
+      const Ref<Object> made = under.find(own);
+      made->setPosition(made->position() + step * static_cast<float>(i - first));
+      numbers_.pop_back();
+    }
+  } catch (const Unreadable& error) {
+    problem(error.what());
+  }
+}
+
+void TemplateReader::readObject(const pugi::xml_node& node, Object& object, bool fresh) {
+  Element element(*this, object, fresh, ++order_, attributesOf(node));
+  for (const char* own : {"path", "step", "base"}) element.take(own);
+  const std::string tag = node.name();
+  if (tag == "include") element.take("file");
+  const int line = line_;
+  build(element, tag == "include" ? "object" : tag);
+  readChildren(node, object);
+  line_ = line;
+}
+
+void TemplateReader::readChildren(const pugi::xml_node& node, Object& object) {
+  for (const auto& child : node.children()) {
+    if (child.type() != pugi::node_element) continue;
+    line_ = files_.back()->line(child.offset_debug());
+    const std::string_view tag = child.name();
+    if (tag == "component")
+      readComponent(child, object);
+    else if (tag == "clip")
+      readClip(child, object);
+    else if (child.attribute("path") || tag == "include" || tag == "object" || kinds().contains(tag))
+      readElement(child, object, false);
+  }
+}
+
+void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
+  Element::Attributes attributes = attributesOf(node);
+  const std::string name = attributes["class"];
+  attributes.erase("class");
+  const ComponentType* type = ComponentType::find(name);
+  if (type == nullptr) return problem("there is no component class " + quoted(name));
+  Component* component = nullptr;
+  for (const auto& there : object.components())
+    if (&there->type() == type) component = there.get();
+  if (component == nullptr) component = &object.add(*type);
+  if (const auto on = attributes.extract("enabled")) component->setEnabled(on.mapped() != "0");
+  applyTo(*component, attributes);
+  for (const auto& [field, value] : attributes) problem(name + " has no field " + quoted(field));
+}
+
+void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
+  try {
+    std::string name = node.attribute("name").value();
+    ClipPtr clip;
+    if (const auto file = node.attribute("file")) {
+      const auto text = load_(file.value());
+      if (!text) throw std::invalid_argument("there is no clip " + quoted(file.value()));
+      clip = Clip::parse(*text);
+    } else {
+      clip = Clip::parse(node);
+    }
+    object.getOrAdd<ClipPlayer>().add(clip, name);
+  } catch (const std::invalid_argument& error) {
+    problem(error.what());
+  }
+}
+
+void TemplateReader::build(Element& element, std::string_view kind) {
+  const auto found = kinds().find(kind);
+  if (found == kinds().end() && kind != "object")
+    return problem("there is no kind of element called " + quoted(kind));
+  applyCommon(element);
+  if (found != kinds().end()) found->second(element);
+  finish(element);
+}
+
+void TemplateReader::applyCommon(Element& element) {
+  Object& object = element.object;
+  const auto take = [&](const char* name, const auto& use) {
+    try {
+      if (const auto value = element.take(name)) use(*value);
+    } catch (const Unreadable& error) {
+      problem(std::string(name) + ": " + error.what());
+    }
+  };
+  take("at", [&](std::string_view text) {
+    Vec3 position = object.position();
+    place(text, position);
+    object.setPosition(position);
+  });
+  take("scale", [&](std::string_view text) {
+    Vec3 scale = object.scale();
+    if (text.find(',') == text.npos)
+      scale.x = scale.y = scale.z = number<float>(text);
+    else
+      place(text, scale);
+    object.setScale(scale);
+  });
+  take("angles", [&](std::string_view text) {
+    Vec3 angles = object.angles();
+    if (text.find(',') == text.npos)
+      angles.z = number<float>(text);
+    else
+      place(text, angles);
+    object.setAngles(angles);
+  });
+  take("layer", [&](std::string_view text) { object.setLayer(layer(text), true); });
+  take("active", [&](std::string_view text) { object.setActive(flag(text)); });
+}
+
+void TemplateReader::applyTo(Component& component, Element::Attributes& attributes) {
+  AttributeWriter writer(attributes, nullptr);
+  component.fields(writer);
+  for (const std::string& one : writer.problems) problem(one);
+  if (writer.references)
+    references_.push_back({component, attributes, root_, line_, files_.empty() ? "" : files_.back()->name});
+  if (writer.used.empty()) return;
+  component.fieldsChanged();
+  for (const std::string& name : writer.used) attributes.erase(name);
+}
+
+void TemplateReader::finish(Element& element) {
+  element.apply();
+  if (auto on = element.take("enabled"); on && !element.object.components().empty())
+    element.object.components().front()->setEnabled(*on != "0");
+  // What is left may belong to objects below: "icon/new.color".
+  while (!element.attributes_.empty()) {
+    const std::string name = element.attributes_.begin()->first;
+    const size_t dot = name.rfind('.');
+    const Ref<Object> below = dot == name.npos ? Ref<Object>() : element.object.find(name.substr(0, dot));
+    if (!below) {
+      element.attributes_.erase(name);
+      problem("nothing here takes " + quoted(name));
+      continue;
+    }
+    Element::Attributes own;
+    const std::string prefix = name.substr(0, dot + 1);
+    for (auto at = element.attributes_.begin(); at != element.attributes_.end();) {
+      if (at->first.starts_with(prefix)) {
+        own.emplace(at->first.substr(prefix.size()), at->second);
+        at = element.attributes_.erase(at);
+      } else {
+        ++at;
+      }
+    }
+    Element inner(*this, *below, false, element.order, std::move(own));
+    build(inner, "object");
+  }
+}
+
+void TemplateReader::resolve() {
+  for (Reference& reference : std::exchange(references_, {})) {
+    if (!reference.component) continue;
+    AttributeWriter writer(reference.attributes, reference.root);
+    reference.component->fields(writer);
+    reference.component->fieldsChanged();
+    for (const std::string& one : writer.problems)
+      problems_.push_back(reference.file + ':' + std::to_string(reference.line) + ": " + one);
+  }
+}
+
+// --- a template that nobody has drawn
+// ------------------------------------------------------------------------
+
+std::string outline(std::span<const TemplatePart> parts) {
+  std::map<std::string_view, std::string_view> kindOf;
+  for (const auto& [path, kind] : parts)
+    if (!path.empty() && path != ".") kindOf.emplace(path, kind);
+  const auto insideAnother = [&](std::string_view path) {
+    for (size_t at = path.rfind('/'); at != path.npos; at = path.rfind('/', at - 1)) {
+      if (kindOf.contains(path.substr(0, at))) return true;
+      if (at == 0) break;
+    }
+    return false;
+  };
+
+  // What stands in nothing else shares the screen evenly; the rest lies in the middle of its parent.
+  const auto count = std::count_if(kindOf.begin(), kindOf.end(),
+                                   [&](const auto& part) { return !insideAnother(part.first); });
+  const int columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(count * 1.5))));
+  const int rows = std::max(1, static_cast<int>((count + columns - 1) / columns));
+  const int width = 1200 / columns, height = 640 / rows;
+
+  pugi::xml_document document;
+  pugi::xml_node root = document.append_child(kinds().contains("panel") ? "panel" : "object");
+  int place = 0;
+  for (const auto& [path, kind] : kindOf) {
+    const bool known = kinds().contains(kind);
+    pugi::xml_node node = root.append_child(known ? std::string(kind).c_str() : "object");
+    node.append_attribute("path") = std::string(path).c_str();
+    if (!insideAnother(path)) {
+      const int x = (place % columns) * width - 600 + width / 2,
+                y = 320 - height / 2 - place / columns * height;
+      node.append_attribute("at") = (std::to_string(x) + ',' + std::to_string(y)).c_str();
+      ++place;
+    }
+    if (kind == "label")
+      node.append_attribute("text") = std::string(path.substr(path.rfind('/') + 1)).c_str();
+  }
+  std::ostringstream text;
+  document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration);
+  return text.str();
+}
+
+}  // namespace engine

@@ -1,0 +1,4 @@
+#include "content/output.h"
+namespace content {
+void makeBoards(Output&) {}
+}  // namespace content

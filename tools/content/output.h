@@ -1,0 +1,61 @@
+// What the build of the content makes, file by file. A file is made anew only when what it is made from has
+// changed; what nothing makes any more is removed.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <set>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace content {
+
+namespace fs = std::filesystem;
+
+struct Problem : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+std::string readText(const fs::path& file);
+
+class Output {
+ public:
+  Output(fs::path source, fs::path folder);
+
+  const fs::path source;  // "content/"
+  const fs::path folder;  // "build/<preset>/data/"
+
+  // All files below a folder of the source with that extension, in order.
+  std::vector<fs::path> sources(std::string_view folder, std::string_view extension) const;
+
+  // Runs `make` for the files unless they stand there, made from the same. What it throws becomes a problem.
+  void make(std::vector<std::string> files, std::string_view madeFrom, const std::function<void()>& make);
+  void write(const std::string& file, std::string_view bytes);
+  void problem(std::string_view text);  // "file:line: reason"
+  std::string shortName(const fs::path& file) const;
+
+  // Removes leftovers and writes down what was made. False when there were problems.
+  bool finish();
+  int made() const { return made_; }
+
+ private:
+  std::map<std::string, std::string> before_, now_;  // by file: a sum of what it was made from
+  std::set<std::string> wanted_;
+  std::vector<std::string> problems_;
+  int made_ = 0;
+};
+
+uint64_t sum(std::string_view bytes, uint64_t start = 14695981039346656037ull);
+
+// One function for each kind of source.
+void makeTexts(Output& output);
+void makeTables(Output& output);
+void makeArt(Output& output);
+void makeSounds(Output& output);
+void makeBoards(Output& output);
+void makeTemplates(Output& output);
+
+}  // namespace content

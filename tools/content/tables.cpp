@@ -1,0 +1,117 @@
+// "content/tables/<name>.csv" become "Data/<name>.bytes". The first line names the columns as the row type
+// names its fields ("tolls[2]"); what has no column keeps its default. Lines that begin with # are notes.
+#include <fstream>
+
+#include "content/output.h"
+#include "data/records/row_registry.h"
+
+namespace content {
+
+namespace {
+
+using Cells = std::vector<std::string>;
+
+// Cells between commas; one with commas or line ends in it stands in double quotes, "" in it is a quote.
+std::vector<std::pair<int, Cells>> parse(const std::string& text, const std::string& name) {
+  std::vector<std::pair<int, Cells>> rows;
+  Cells row;
+  std::string cell;
+  bool quoted = false;
+  int line = 1, start = 1;
+  const auto endRow = [&] {
+    row.push_back(std::exchange(cell, {}));
+    const bool empty = row.size() == 1 && row[0].empty();
+    if (!empty && !row[0].starts_with('#')) rows.emplace_back(start, row);
+    row.clear();
+  };
+  for (size_t i = 0; i < text.size(); ++i) {
+    const char c = text[i];
+    if (c == '\n') ++line;
+    if (quoted) {
+      if (c != '"')
+        cell += c;
+      else if (i + 1 < text.size() && text[i + 1] == '"')
+        cell += text[++i];
+      else
+        quoted = false;
+    } else if (c == '"' && cell.empty()) {
+      quoted = true;
+    } else if (c == ',') {
+      row.push_back(std::exchange(cell, {}));
+    } else if (c == '\n') {
+      endRow();
+      start = line;
+    } else if (c != '\r') {
+      cell += c;
+    }
+  }
+  if (quoted) throw Problem(name + ':' + std::to_string(start) + ": a quote is never closed");
+  if (!cell.empty() || !row.empty()) endRow();
+  return rows;
+}
+
+// "Dice_Reward_{0}" stands for the name with any number in its place.
+bool matches(std::string_view pattern, std::string_view name) {
+  const size_t open = pattern.find('{');
+  if (open == pattern.npos) return pattern == name;
+  const std::string_view end = pattern.substr(pattern.find('}', open) + 1);
+  return name.size() > open + end.size() && name.starts_with(pattern.substr(0, open)) && name.ends_with(end);
+}
+
+const data::TableRowType* typeOf(std::string_view name) {
+  for (const auto& [_, type] : data::tableRowTypes())
+    for (const std::string_view known : type.table.names)
+      if (!known.empty() && matches(known, name)) return &type;
+  return nullptr;
+}
+
+std::string rows(const data::TableRowType& type, const std::string& text, const std::string& name) {
+  const auto lines = parse(text, name);
+  if (lines.empty()) return {};
+  const Cells& columns = lines.front().second;
+  std::string bytes;
+  for (size_t i = 1; i < lines.size(); ++i) {
+    const auto& [line, cells] = lines[i];
+    const std::string where = name + ':' + std::to_string(line) + ": ";
+    if (cells.size() != columns.size())
+      throw Problem(where + std::to_string(cells.size()) + " cells for " + std::to_string(columns.size()) +
+                    " columns");
+    std::map<std::string_view, std::string_view> values;
+    for (size_t column = 0; column < columns.size(); ++column) values[columns[column]] = cells[column];
+    const std::shared_ptr<void> row = type.create();
+    type.fields(row.get(), [&](const data::Field& field) {
+      const auto value = values.extract(field.name);
+      if (value.empty() || value.mapped().empty()) return;
+      try {
+        field.set(value.mapped());
+      } catch (const std::exception& error) {
+        throw Problem(where + error.what());
+      }
+    });
+    if (!values.empty())
+      throw Problem(where + std::string(type.name) + " has no field \"" + std::string(values.begin()->first) +
+                    '"');
+    const std::vector<uint8_t> own = type.write(row.get());
+    bytes.append(own.begin(), own.end());
+  }
+  return bytes;
+}
+
+}  // namespace
+
+void makeTables(Output& output) {
+  const fs::path program = fs::read_symlink("/proc/self/exe");  // it holds the layouts of the rows
+  const std::string layouts = std::to_string(fs::last_write_time(program).time_since_epoch().count());
+  for (const fs::path& file : output.sources("tables", ".csv")) {
+    const std::string name =
+        file.lexically_relative(output.source / "tables").replace_extension().generic_string();
+    const std::string made = "Data/" + name + ".bytes", text = readText(file);
+    output.make({made}, text + layouts, [&] {
+      const data::TableRowType* type = typeOf(name);
+      if (type == nullptr) throw Problem(output.shortName(file) + ":1: no row type belongs to this table");
+      output.write(made, rows(*type, text, output.shortName(file)));
+    });
+  }
+}
+
+}  // namespace content

@@ -10,6 +10,7 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/raster.h"
+#include "engine/settings.h"
 #include "engine/window.h"
 
 namespace engine {
@@ -17,6 +18,7 @@ namespace engine {
 namespace {
 
 int framesPerSecond = 30;
+constexpr double secondsBetweenSaves = 10;
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
@@ -166,6 +168,7 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
     case SDL_APP_WILLENTERBACKGROUND:
       hidden = true;
       world.pause(true);
+      settings::save();
       break;
     case SDL_APP_DIDENTERFOREGROUND:
       hidden = false;
@@ -256,7 +259,7 @@ int App::run(World& world) {
   if (own.window) world.on(Phase::draw, [&own] { own.draw(); });
   world.longestFrame = 1.0 / 3;
   auto begun = Clock::now();
-  auto due = begun;
+  auto due = begun, saved = begun;
   for (int count = 0; !world.quitting(); ++count) {
     if (own.options.frames != 0 && count == own.options.frames) break;
     SDL_Event event;
@@ -276,10 +279,15 @@ int App::run(World& world) {
     lastReading.work = lerp(lastReading.work, float(work * 1000), 0.1f);
     lastReading.draw = lerp(lastReading.draw, own.drawSeconds * 1000, 0.1f);
 
+    if (since(saved) > secondsBetweenSaves) {
+      settings::save();
+      saved = Clock::now();
+    }
     if (own.options.headless && own.options.step > 0) continue;  // nobody watches
     due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond), Clock::now());
     std::this_thread::sleep_until(due);
   }
+  settings::save();
   if (own.options.shot.empty()) return 0;
   const std::vector<uint8_t> png = Screen::draw().encodePng();
   std::string problem;

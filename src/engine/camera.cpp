@@ -129,4 +129,9 @@ Vec3 Camera::screenToWorld(Vec3 screen) const {
                           part(screen.y, pixels.y, viewport.y, viewport.height), screen.z});
 }
 
+Ray Camera::ray(Vec2 screen) const {
+  const Vec3 near = screenToWorld({screen.x, screen.y, 0}), far = screenToWorld({screen.x, screen.y, 1});
+  return {near, (far - near).direction()};
+}
+
 }  // namespace engine

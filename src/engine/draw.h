@@ -139,6 +139,10 @@ class Drawable : public Component {
   size_t slot_ = 0;  // among all that can be drawn
 };
 
+struct Ray {
+  Vec3 origin, direction;
+};
+
 class Camera : public Component {
  public:
   bool orthographic = true;
@@ -157,6 +161,7 @@ class Camera : public Component {
   Vec3 worldToViewport(Vec3 world) const;  // 0 to 1
   Vec3 screenToWorld(Vec3 screen) const;
   Vec3 viewportToWorld(Vec3 viewport) const;
+  Ray ray(Vec2 screen) const;             // from the camera through a pixel; its direction is 1 long
   static Ref<Camera> ofLayer(int layer);  // the camera that draws it
   static std::vector<Ref<Camera>> all();  // enabled ones, by depth
 

@@ -1,0 +1,78 @@
+#include "engine/device.h"
+
+#include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <random>
+
+#include "engine/draw.h"
+#include "engine/settings.h"
+
+namespace engine::device {
+
+Application& application() {
+  static Application own;
+  return own;
+}
+
+std::string operatingSystem() { return std::string(SDL_GetPlatform()) + " API-33"; }
+
+std::string model() {
+  utsname names{};
+  return uname(&names) == 0 ? std::string(names.sysname) + ' ' + names.machine : SDL_GetPlatform();
+}
+
+std::string id() {
+  constexpr const char* key = "DeviceId";
+  std::string known = settings::getText(key);
+  if (!known.empty()) return known;
+  std::random_device source;
+  for (int i = 0; i < 32; ++i) known += "0123456789abcdef"[source() & 15];
+  settings::setText(key, known);
+  return known;
+}
+
+Network network() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return Network::none;
+  Network found = Network::none;
+  for (const ifaddrs* one = all; one != nullptr; one = one->ifa_next) {
+    const bool usable = one->ifa_addr != nullptr && (one->ifa_flags & IFF_RUNNING) != 0 &&
+                        (one->ifa_flags & IFF_LOOPBACK) == 0 &&
+                        (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+    if (!usable) continue;
+    const std::string_view name = one->ifa_name;
+    const bool mobile = name.starts_with("ww") || name.starts_with("rmnet") || name.starts_with("ppp");
+    if (!mobile) found = Network::cable;
+    if (mobile && found == Network::none) found = Network::mobile;
+  }
+  freeifaddrs(all);
+  return found;
+}
+
+Orientation orientation() {
+  return Screen::height() > Screen::width() ? Orientation::portrait : Orientation::landscape;
+}
+
+Memory memory() {
+  Memory reading;
+  reading.total = int64_t(SDL_GetSystemRAM()) << 20;
+  std::ifstream file("/proc/self/statm");
+  int64_t size = 0, resident = 0;
+  if (file >> size >> resident) reading.used = resident * sysconf(_SC_PAGESIZE);
+  return reading;
+}
+
+bool openAddress(const std::string& address) {
+  // What is no address would reach the system's opener as one of its options or as a file.
+  if (address.find("://") == std::string::npos && !address.starts_with("mailto:")) return false;
+  return SDL_OpenURL(address.c_str()) == 0;
+}
+
+void copyText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+
+}  // namespace engine::device

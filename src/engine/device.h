@@ -1,0 +1,34 @@
+// What the program runs on, and what it may ask of it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace engine::device {
+
+struct Application {
+  std::string id = "pavlek", version = "1.0.0";
+};
+Application& application();
+
+// "Linux API-33": the game takes the two digits behind the first "-" for the level of the graphics.
+std::string operatingSystem();
+std::string model();
+std::string id();  // made at the first start, then always the same
+
+enum class Network { none, mobile, cable };  // `cable` stands for wireless networks as well
+Network network();
+
+enum class Orientation { landscape, portrait };
+Orientation orientation();
+
+struct Memory {
+  int64_t used = 0;   // by this program
+  int64_t total = 0;  // of the device
+};
+Memory memory();
+
+bool openAddress(const std::string& address);  // in the browser
+void copyText(const std::string& text);        // to the clipboard
+
+}  // namespace engine::device

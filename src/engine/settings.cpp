@@ -1,0 +1,167 @@
+#include "engine/settings.h"
+
+#include <charconv>
+#include <variant>
+
+#include "engine/files.h"
+#include "engine/log.h"
+
+namespace engine::settings {
+
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+
+struct Store {
+  std::map<std::string, Value, std::less<>> values;
+  bool loaded = false, changed = false;
+};
+Store store;
+
+std::string path() { return files::persistentData() + "/settings"; }
+
+// One line each: kind, key, value. Blanks and control characters are written as %XX, so any bytes will do.
+void append(std::string& to, std::string_view text) {
+  constexpr char digits[] = "0123456789abcdef";
+  for (const char c : text) {
+    const auto byte = static_cast<unsigned char>(c);
+    if (byte > ' ' && byte != '%' && byte != 127)
+      to += c;
+    else
+      to.append({'%', digits[byte >> 4], digits[byte & 15]});
+  }
+}
+
+std::optional<std::string> plain(std::string_view text) {
+  std::string result;
+  for (size_t i = 0; i < text.size(); ++i) {
+    if (text[i] != '%') {
+      result += text[i];
+      continue;
+    }
+    unsigned byte = 0;
+    if (i + 2 >= text.size()) return {};
+    const auto [end, error] = std::from_chars(&text[i + 1], &text[i] + 3, byte, 16);
+    if (error != std::errc() || end != &text[i] + 3) return {};
+    result += static_cast<char>(byte);
+    i += 2;
+  }
+  return result;
+}
+
+template <class T>
+bool number(std::string_view text, T& value) {
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+bool readLine(std::string_view line, std::map<std::string, Value, std::less<>>& values) {
+  const size_t second = line.find(' ', 2);
+  if (line.size() < 3 || line[1] != ' ' || second == line.npos) return false;
+  const auto key = plain(line.substr(2, second - 2));
+  const std::string_view text = line.substr(second + 1);
+  int whole = 0;
+  float real = 0;
+  if (!key) return false;
+  if (line[0] == 'i' && number(text, whole)) return values[*key] = whole, true;
+  if (line[0] == 'f' && number(text, real)) return values[*key] = real, true;
+  const auto written = plain(text);
+  if (line[0] == 't' && written) return values[*key] = *written, true;
+  return false;
+}
+
+Store& loadedStore() {
+  if (store.loaded) return store;
+  store.loaded = true;
+  const auto bytes = files::read(path());
+  if (!bytes) return store;
+  std::string_view rest(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+  while (!rest.empty()) {
+    const std::string_view line = rest.substr(0, rest.find('\n'));
+    rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+    if (!line.empty() && !readLine(line, store.values)) logWarning("a stored setting can't be read");
+  }
+  return store;
+}
+
+template <class T>
+const T* find(std::string_view key) {
+  const auto& values = loadedStore().values;
+  const auto found = values.find(key);
+  return found == values.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+void set(std::string_view key, Value value) {
+  Store& own = loadedStore();
+  const auto known = own.values.find(key);
+  if (known != own.values.end() && known->second == value) return;
+  own.values.insert_or_assign(std::string(key), std::move(value));
+  own.changed = true;
+}
+
+}  // namespace
+
+int getInt(std::string_view key, int otherwise) {
+  const int* value = find<int>(key);
+  return value == nullptr ? otherwise : *value;
+}
+float getFloat(std::string_view key, float otherwise) {
+  const float* value = find<float>(key);
+  return value == nullptr ? otherwise : *value;
+}
+std::string getText(std::string_view key, std::string_view otherwise) {
+  const std::string* value = find<std::string>(key);
+  return value == nullptr ? std::string(otherwise) : *value;
+}
+
+void setInt(std::string_view key, int value) { set(key, value); }
+void setFloat(std::string_view key, float value) { set(key, value); }
+void setText(std::string_view key, std::string_view value) { set(key, std::string(value)); }
+
+bool has(std::string_view key) { return loadedStore().values.contains(key); }
+
+void remove(std::string_view key) {
+  Store& own = loadedStore();
+  const auto known = own.values.find(key);
+  if (known == own.values.end()) return;
+  own.values.erase(known);
+  own.changed = true;
+}
+
+void removeAll() {
+  loadedStore().values.clear();
+  store.changed = true;
+}
+
+bool save() {
+  if (!store.changed) return true;
+  std::string text;
+  for (const auto& [key, value] : store.values) {
+    text += "ift"[value.index()];
+    text += ' ';
+    append(text, key);
+    text += ' ';
+    if (const std::string* own = std::get_if<std::string>(&value)) {
+      append(text, *own);
+    } else {
+      char digits[32];
+      const auto write = [&](auto number) {
+        return std::to_chars(digits, digits + sizeof digits, number).ptr;
+      };
+      text.append(digits, value.index() == 0 ? write(std::get<int>(value)) : write(std::get<float>(value)));
+    }
+    text += '\n';
+  }
+  std::string problem;
+  const std::span<const uint8_t> bytes(reinterpret_cast<const uint8_t*>(text.data()), text.size());
+  if (!files::write(path(), bytes, &problem)) {
+    logErrorOnce("settings not saved: " + problem);
+    return false;
+  }
+  store.changed = false;
+  return true;
+}
+
+void reload() { store = {}; }
+
+}  // namespace engine::settings

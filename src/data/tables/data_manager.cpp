@@ -1,0 +1,30 @@
+#include "data/tables/data_manager.h"
+
+#include "engine/log.h"
+
+namespace {
+
+std::unique_ptr<DataManager>& instance() {
+  static std::unique_ptr<DataManager> instance;
+  return instance;
+}
+
+}  // namespace
+
+DataManager& DataManager::get() {
+  if (!instance()) instance().reset(new DataManager);
+  return *instance();
+}
+
+void DataManager::Clear() { instance().reset(); }
+
+void DataManager::LoadData() {
+  if (isLoad) {
+    engine::log("Data already Loaded");
+    return;
+  }
+  engine::log("Data Setting Start");
+  for (data::TableBase* table : data::TableBase::all()) table->reload();
+  isLoad = true;
+  engine::log("***********data load complete");
+}

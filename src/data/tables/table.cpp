@@ -1,0 +1,76 @@
+#include "data/tables/table.h"
+
+#include "data/records/row_registry.h"
+#include "data/tables/table_reading.h"
+#include "engine/log.h"
+
+namespace data {
+namespace {
+
+TableSource& source() {
+  static TableSource source;
+  return source;
+}
+
+std::vector<TableBase*>& tables() {
+  static std::vector<TableBase*> tables;
+  return tables;
+}
+
+}  // namespace
+
+std::optional<std::vector<uint8_t>> tableFile(std::string_view name) {
+  if (source()) return source()(name);
+  engine::notBuilt("assets.bytes");
+  return {};
+}
+
+void setTableSource(TableSource other) { source() = std::move(other); }
+
+TableBase::TableBase(std::string_view name) : name_(name) { tables().push_back(this); }
+
+TableBase::~TableBase() {
+  auto& all = tables();
+  all.erase(std::ranges::find(all.rbegin(), all.rend(), this).base() - 1);
+}
+
+const std::vector<TableBase*>& TableBase::all() { return tables(); }
+
+void TableBase::reload(std::string_view name) {
+  name_ = name;
+  reload();
+}
+
+void TableBase::loadNow() const {
+  loaded_ = true;  // a table that looks at itself while it is read finds nothing
+  const_cast<TableBase*>(this)->read();
+}
+
+void TableBase::logRow(std::string_view table, size_t row, std::string_view problem) {
+  engine::logError("table " + std::string(table) + ", row " + std::to_string(row + 1) + ": " +
+                   std::string(problem));
+}
+
+std::string tableName(std::string_view pattern, std::string_view id) {
+  std::string name(pattern);
+  if (const size_t place = name.find("{0}"); place != name.npos) name.replace(place, 3, id);
+  return name;
+}
+
+std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table) {
+  for (const auto& [name, type] : tableRowTypes()) {
+    if (type.table.name() != table || lastRow.size() >= type.table.rowSize) continue;
+    size_t size = 0, numbersEnd = 0;
+    type.fields(type.create().get(), [&](const Field& field) {
+      size += field.size;
+      if (field.kind != Field::Kind::text) numbersEnd = size;
+    });
+    if (lastRow.size() < numbersEnd) break;
+    std::vector<uint8_t> row(lastRow.begin(), lastRow.end());
+    row.resize(type.table.rowSize);
+    return row;
+  }
+  return {};
+}
+
+}  // namespace data

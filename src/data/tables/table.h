@@ -1,0 +1,260 @@
+// How the static data store holds its tables: lists, maps, groups, single records and families of files.
+//
+// A topic declares its tables as members, with their rows only named, and says in its .cpp what they are
+// keyed by:
+//
+//   struct ITEM_DICE;
+//   struct DiceTables {
+//     data::TableMap<ITEM_DICE> _itemDiceMap;
+//     ...
+//   };
+//   DiceTables::DiceTables() : _itemDiceMap(data::by<&ITEM_DICE::itemInfoID>, data::Repeated::keepsFirst) {}
+//
+// Each table is read from its file when somebody first looks at it. Rows never move or go away before the
+// store does, so plain pointers to them may be kept.
+//
+// A missing file gives an empty table. A row that cannot be read ends its table, and is logged with the
+// table's name and the row's number.
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <functional>
+#include <list>
+#include <map>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace data {
+
+// The bytes of "Data/<name>.bytes", or nothing when there is no such table. All tables come through here.
+std::optional<std::vector<uint8_t>> tableFile(std::string_view name);
+
+// Puts another source in its place: downloaded tables, or a test's own. None brings the usual one back.
+using TableSource = std::function<std::optional<std::vector<uint8_t>>(std::string_view name)>;
+void setTableSource(TableSource source);
+
+// What becomes of a second row with the same key.
+enum class Repeated {
+  isLogged,  // the first row counts; the table is wrong
+  keepsFirst,
+  keepsLast,
+};
+
+// Names the field that a table is keyed by.
+template <auto field>
+struct By {};
+template <auto field>
+inline constexpr By<field> by;
+
+class TableBase {
+ public:
+  explicit TableBase(std::string_view name);
+  TableBase(const TableBase&) = delete;
+  TableBase& operator=(const TableBase&) = delete;
+  virtual ~TableBase();
+
+  const std::string& name() const { return name_; }
+
+  // Reads the table now, unless somebody has looked at it before.
+  void load() const {
+    if (!loaded_) [[unlikely]]
+      loadNow();
+  }
+  // The next look reads the file again, or another one. Rows already handed out stay valid.
+  void reload() { loaded_ = false; }
+  void reload(std::string_view name);
+
+  // Every table that there is, in the order of their declaration.
+  static const std::vector<TableBase*>& all();
+
+ protected:
+  virtual void read() = 0;
+
+  void logRow(size_t row, std::string_view problem) const { logRow(name_, row, problem); }
+  static void logRow(std::string_view table, size_t row, std::string_view problem);
+
+ private:
+  void loadNow() const;
+
+  std::string name_;
+  mutable bool loaded_ = false;
+};
+
+// Rows in the order of their file.
+template <class Row>
+class TableList : public TableBase {
+ public:
+  TableList() : TableBase(Row::table.name()) {}
+  explicit TableList(std::string_view name) : TableBase(name) {}
+
+  size_t size() const { return rows().size(); }
+  bool empty() const { return rows().empty(); }
+  auto begin() const { return rows().begin(); }
+  auto end() const { return rows().end(); }
+  // None outside the table.
+  const Row* at(int64_t i) const { return i >= 0 && i < std::ssize(rows()) ? &rows_[i] : nullptr; }
+  // An empty row outside the table.
+  const Row& operator[](int64_t i) const;
+
+  // Changes the rows after each reading, before anybody sees them.
+  void afterReading(std::function<void(std::vector<Row>&)> change) { change_ = std::move(change); }
+
+ protected:
+  const std::vector<Row>& rows() const {
+    load();
+    return rows_;
+  }
+  void read() override;
+
+  std::vector<Row> rows_;
+
+ private:
+  std::function<void(std::vector<Row>&)> change_;
+  std::vector<std::vector<Row>> replaced_;  // somebody may still hold them
+};
+
+// Rows by a key of their own, walked in the order of their file.
+template <class Row, class Key = int32_t>
+class TableMap : public TableList<Row> {
+ public:
+  template <auto field>
+  explicit TableMap(By<field>, Repeated repeated = Repeated::isLogged)
+      : keyOf_([](const Row& row) -> Key { return row.*field; }), repeated_(repeated) {}
+  template <auto field>
+  TableMap(std::string_view name, By<field>, Repeated repeated = Repeated::isLogged)
+      : TableList<Row>(name), keyOf_([](const Row& row) -> Key { return row.*field; }), repeated_(repeated) {}
+  // For a key of several fields.
+  explicit TableMap(Key (*keyOf)(const Row&), Repeated repeated = Repeated::isLogged)
+      : keyOf_(keyOf), repeated_(repeated) {}
+
+  // None when no row has the key.
+  const Row* find(const Key& key) const;
+  bool contains(const Key& key) const { return find(key) != nullptr; }
+
+ protected:
+  void read() override;
+
+ private:
+  struct Entry {
+    Key key;
+    uint32_t row;
+    auto operator<=>(const Entry&) const = default;
+  };
+
+  Key (*keyOf_)(const Row&);
+  Repeated repeated_;
+  std::vector<Entry> index_;  // sorted
+};
+
+// Rows that share keys. Groups stand in the order of their first rows, each group's rows in that of the file.
+template <class Row, class Key = int32_t>
+class TableGroups : public TableList<Row> {
+ public:
+  template <auto field>
+  explicit TableGroups(By<field>) : keyOf_([](const Row& row) -> Key { return row.*field; }) {}
+  template <auto field>
+  TableGroups(std::string_view name, By<field>)
+      : TableList<Row>(name), keyOf_([](const Row& row) -> Key { return row.*field; }) {}
+  explicit TableGroups(Key (*keyOf)(const Row&)) : keyOf_(keyOf) {}
+
+  // Empty when no row has the key.
+  std::span<const Row> find(const Key& key) const;
+  bool contains(const Key& key) const { return !find(key).empty(); }
+
+  struct Group {
+    Key key;
+    std::span<const Row> rows;
+  };
+  const std::vector<Group>& groups() const {
+    this->load();
+    return groups_;
+  }
+
+ protected:
+  void read() override;
+
+ private:
+  Key (*keyOf_)(const Row&);
+  std::vector<Group> groups_;
+  std::map<Key, size_t> index_;
+};
+
+// A table of one row: the last one counts. Without a file it holds the row's defaults.
+template <class Row>
+class TableRecord : public TableList<Row> {
+ public:
+  using TableList<Row>::TableList;
+
+  const Row& operator*() const { return (*this)[std::ssize(this->rows()) - 1]; }
+  const Row* operator->() const { return &**this; }
+};
+
+// Files of one layout, one for each id: "Dice_Reward_{0}". Each is read when its id is first asked for.
+template <class Row, class Id = int32_t>
+class TableFamily : public TableBase {
+ public:
+  TableFamily() : TableBase(Row::table.name()) {}
+  explicit TableFamily(std::string_view pattern) : TableBase(pattern) {}
+
+  // Empty when there is no such file.
+  virtual std::span<const Row> find(const Id& id) const;
+
+  void afterReading(std::function<void(std::vector<Row>&)> change) { change_ = std::move(change); }
+
+ protected:
+  void read() override;
+
+ private:
+  using Files = std::map<Id, std::vector<Row>>;
+
+  std::function<void(std::vector<Row>&)> change_;
+  mutable Files files_;
+  std::vector<Files> replaced_;
+};
+
+// Anything else that is made of tables, on first use.
+template <class T>
+class TableValue : public TableBase {
+ public:
+  TableValue(std::string_view name, std::function<T()> make) : TableBase(name), make_(std::move(make)) {}
+
+  const T& operator*() const {
+    load();
+    return value_.back();
+  }
+  const T* operator->() const { return &**this; }
+
+ protected:
+  void read() override { value_.push_back(make_()); }
+
+ private:
+  std::function<T()> make_;
+  std::list<T> value_;  // the last one counts, earlier ones may still be held
+};
+
+template <class Row>
+const Row& TableList<Row>::operator[](int64_t i) const {
+  static const Row none{};
+  const Row* row = at(i);
+  return row ? *row : none;
+}
+
+template <class Row, class Key>
+const Row* TableMap<Row, Key>::find(const Key& key) const {
+  this->load();
+  const auto entry = std::ranges::lower_bound(index_, key, {}, &Entry::key);
+  return entry != index_.end() && entry->key == key ? &this->rows_[entry->row] : nullptr;
+}
+
+template <class Row, class Key>
+std::span<const Row> TableGroups<Row, Key>::find(const Key& key) const {
+  this->load();
+  const auto found = index_.find(key);
+  return found == index_.end() ? std::span<const Row>() : groups_[found->second].rows;
+}
+
+}  // namespace data

@@ -1,0 +1,131 @@
+#include "data/tables/table.h"
+
+#include <gmock/gmock.h>
+
+#include "data/records/rows_dice.h"
+#include "data/tables/table_reading.h"
+#include "data/tables/test_tables.h"
+#include "engine/log.h"
+
+namespace data {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::UnorderedElementsAre;
+
+// A row with a number, and a text at its end.
+struct Sample {
+  static constexpr Table table{12, "sample"};
+  int32_t id = 0;
+  Text<8> name;
+  void fields(auto&& f) { FIELDS(id, name); }
+};
+
+struct TableTest : testing::Test {
+  TestTables tables;
+  std::vector<std::string> log;
+  int listener = engine::addLogListener([this](const engine::LogEntry& entry) { log.push_back(entry.text); });
+  ~TableTest() override { engine::removeLogListener(listener); }
+
+  void SetUp() override { tables.add<Sample>({{3, "c"}, {1, "a"}, {3, "C"}, {2, "b"}, {1, "A"}}); }
+
+  static std::vector<std::string> names(const auto& rows) {
+    std::vector<std::string> names;
+    for (const Sample& row : rows) names.push_back(row.name.str());
+    return names;
+  }
+};
+
+TEST_F(TableTest, ARepeatedKeyFollowsTheTablesRule) {
+  const TableMap<Sample> first(by<&Sample::id>, Repeated::keepsFirst);
+  EXPECT_THAT(names(first), ElementsAre("c", "a", "b"));
+  EXPECT_EQ(first.find(3)->name, "c");
+  EXPECT_EQ(first.find(4), nullptr);
+  EXPECT_TRUE(log.empty());
+
+  const TableMap<Sample> last(by<&Sample::id>, Repeated::keepsLast);
+  EXPECT_THAT(names(last), ElementsAre("C", "A", "b"));
+  EXPECT_EQ(last.find(1)->name, "A");
+
+  const TableMap<Sample> logged(by<&Sample::id>);
+  EXPECT_THAT(names(logged), ElementsAre("c", "a", "b"));
+  EXPECT_THAT(log, UnorderedElementsAre(HasSubstr("sample, row 3"), HasSubstr("sample, row 5")));
+}
+
+TEST_F(TableTest, GroupsKeepTheOrderOfTheFile) {
+  const TableGroups<Sample> groups(by<&Sample::id>);
+  EXPECT_THAT(names(groups.find(3)), ElementsAre("c", "C"));
+  EXPECT_THAT(names(groups.find(2)), ElementsAre("b"));
+  EXPECT_TRUE(groups.find(7).empty());
+  ASSERT_EQ(groups.groups().size(), 3u);
+  EXPECT_EQ(groups.groups()[1].key, 1);
+
+  const TableGroups<Sample, std::string_view> byName(by<&Sample::name>);
+  EXPECT_EQ(byName.find("b").front().id, 2);
+}
+
+TEST_F(TableTest, ARowThatIsCutShortEndsItsTable) {
+  tables.files["sample"].resize(2 * 12 + 3);
+  const TableList<Sample> rows;
+  EXPECT_THAT(names(rows), ElementsAre("c", "a"));
+  EXPECT_THAT(log, ElementsAre(HasSubstr("sample, row 3")));
+}
+
+TEST_F(TableTest, AFileMayEndWithinItsLastText) {
+  tables.add<ITEM_DICE>({{.itemInfoID = 1}, {.itemInfoID = 2, .web_desc_param = "abcdef"}});
+  tables.files["Item_Dice"].resize(2 * 556 - 61);
+  const auto& dice = DataManager::get()._itemDiceMap;
+  ASSERT_EQ(dice.size(), 2u);
+  EXPECT_EQ(dice.find(2)->web_desc_param, "abc");
+  EXPECT_TRUE(log.empty());
+}
+
+TEST_F(TableTest, MissingAndEmptyTablesAreEmpty) {
+  const TableList<Sample> missing("nowhere");
+  EXPECT_TRUE(missing.empty());
+  EXPECT_EQ(missing.at(0), nullptr);
+  EXPECT_EQ(missing[5].id, 0);
+  EXPECT_EQ(missing.size(), 0u);
+  EXPECT_EQ(tables.reads["nowhere"], 1);
+
+  const TableRecord<Sample> record("nowhere");
+  EXPECT_EQ(record->id, 0);
+  EXPECT_EQ(TableRecord<Sample>()->name, "A") << "the last row counts";
+}
+
+TEST_F(TableTest, RowsStayWhenTheirTableIsReadAgain) {
+  TableMap<Sample> rows(by<&Sample::id>, Repeated::keepsFirst);
+  const Sample* old = rows.find(2);
+  tables.files["sample"].clear();
+  tables.add<Sample>({{2, "new"}});
+  rows.reload();
+  EXPECT_EQ(rows.find(2)->name, "new");
+  EXPECT_EQ(old->name, "b");
+}
+
+TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
+  tables.add<Sample>("of_7", {{1, "seven"}});
+  const TableFamily<Sample> family("of_{0}");
+  EXPECT_THAT(names(family.find(7)), ElementsAre("seven"));
+  EXPECT_TRUE(family.find(8).empty());
+  family.find(7);
+  EXPECT_EQ(tables.reads["of_7"], 1);
+}
+
+TEST_F(TableTest, LoadingTheStoreReadsItsPresentFiles) {
+  EXPECT_TRUE(DataManager::get()._itemDiceMap.empty());
+  tables.add<ITEM_DICE>({{.itemInfoID = 1}});
+  DataManager::get().LoadData();
+  EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 1u);
+
+  tables.add<ITEM_DICE>({{.itemInfoID = 2}});
+  DataManager::get().LoadData();
+  EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 1u) << "it is loaded once";
+  DataManager::Clear();
+  EXPECT_FALSE(DataManager::get().isLoad);
+  EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 2u);
+}
+
+}  // namespace
+}  // namespace data

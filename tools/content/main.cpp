@@ -10,7 +10,7 @@ int main(int argc, char** argv) {
   }
   content::Output output(argv[1], argv[2]);
   for (const auto make : {content::makeTexts, content::makeTables, content::makeArt, content::makeSounds,
-                          content::makeBoards, content::makeTemplates}) {
+                          content::makeTemplates}) {
     try {
       make(output);
     } catch (const std::exception& error) {

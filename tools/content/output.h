@@ -55,7 +55,8 @@ void makeTexts(Output& output);
 void makeTables(Output& output);
 void makeArt(Output& output);
 void makeSounds(Output& output);
-void makeBoards(Output& output);
+// Returns the boards' templates by their path; makeTemplates checks and writes them with the others.
+std::map<std::string, std::string> makeBoards(Output& output);
 void makeTemplates(Output& output);
 
 }  // namespace content

@@ -1,54 +1,12 @@
 // "content/tables/<name>.csv" become "Data/<name>.bytes". The first line names the columns as the row type
 // names its fields ("tolls[2]"); what has no column keeps its default. Lines that begin with # are notes.
-#include <fstream>
-
+#include "content/csv.h"
 #include "content/output.h"
 #include "data/records/row_registry.h"
 
 namespace content {
 
 namespace {
-
-using Cells = std::vector<std::string>;
-
-// Cells between commas; one with commas or line ends in it stands in double quotes, "" in it is a quote.
-std::vector<std::pair<int, Cells>> parse(const std::string& text, const std::string& name) {
-  std::vector<std::pair<int, Cells>> rows;
-  Cells row;
-  std::string cell;
-  bool quoted = false;
-  int line = 1, start = 1;
-  const auto endRow = [&] {
-    row.push_back(std::exchange(cell, {}));
-    const bool empty = row.size() == 1 && row[0].empty();
-    if (!empty && !row[0].starts_with('#')) rows.emplace_back(start, row);
-    row.clear();
-  };
-  for (size_t i = 0; i < text.size(); ++i) {
-    const char c = text[i];
-    if (c == '\n') ++line;
-    if (quoted) {
-      if (c != '"')
-        cell += c;
-      else if (i + 1 < text.size() && text[i + 1] == '"')
-        cell += text[++i];
-      else
-        quoted = false;
-    } else if (c == '"' && cell.empty()) {
-      quoted = true;
-    } else if (c == ',') {
-      row.push_back(std::exchange(cell, {}));
-    } else if (c == '\n') {
-      endRow();
-      start = line;
-    } else if (c != '\r') {
-      cell += c;
-    }
-  }
-  if (quoted) throw Problem(name + ':' + std::to_string(start) + ": a quote is never closed");
-  if (!cell.empty() || !row.empty()) endRow();
-  return rows;
-}
 
 // "Dice_Reward_{0}" stands for the name with any number in its place.
 bool matches(std::string_view pattern, std::string_view name) {
@@ -66,9 +24,9 @@ const data::TableRowType* typeOf(std::string_view name) {
 }
 
 std::string rows(const data::TableRowType& type, const std::string& text, const std::string& name) {
-  const auto lines = parse(text, name);
+  const auto lines = parseCsv(text, name);
   if (lines.empty()) return {};
-  const Cells& columns = lines.front().second;
+  const std::vector<std::string>& columns = lines.front().cells;
   std::string bytes;
   for (size_t i = 1; i < lines.size(); ++i) {
     const auto& [line, cells] = lines[i];

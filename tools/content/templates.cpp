@@ -35,6 +35,11 @@ void makeTemplates(Output& output) {
       all += name + '\n' + (texts[name] = readText(file));
     }
 
+  for (const auto& [name, text] : makeBoards(output)) {
+    sources[name] = name;
+    all += name + '\n' + (texts[name] = text);
+  }
+
   const fs::path program = fs::read_symlink("/proc/self/exe");  // it knows the kinds and fields
   all += std::to_string(fs::last_write_time(program).time_since_epoch().count());
   std::vector<std::string> files;

@@ -1,0 +1,17 @@
+#include "match/board_markers.h"
+
+namespace {
+const engine::ComponentClass<block_link> link{"block_link"};
+const engine::ComponentClass<block_deal> deal{"block_deal"};
+const engine::ComponentClass<block_resort> resort{"block_resort"};
+}  // namespace
+
+int32_t BaseBlockLink::SetBlockID(int32_t id) {
+  if (_blockID == -1) _blockID = id;
+  return _blockID;
+}
+
+void BaseBlockLink::fields(engine::FieldVisitor& f) {
+  f("blockName", blockName), f("blockType", blockType), f("popupSpriteName", popupSpriteName);
+  f("prevBlock", prevBlock), f("nextBlock", nextBlock), f("byBlock", byBlock);
+}

@@ -1,0 +1,41 @@
+// What the objects of a board's template say about their blocks.
+#pragma once
+
+#include "engine/component.h"
+#include "engine/object.h"
+
+// On every block: its type, its neighbours and its name.
+struct BaseBlockLink : engine::Component {
+  std::string blockName;  // key of the text
+  int32_t blockType = 2;  // ingame_main::Block::Type
+  engine::Ref<engine::Object> prevBlock, nextBlock;
+  engine::Ref<engine::Object> byBlock;  // where a branch begins, or none
+  std::string popupSpriteName;          // in "Sprite/ingame_block_info/"
+
+  engine::Ref<engine::Object> Next() const { return nextBlock; }
+  engine::Ref<engine::Object> Prev() const { return prevBlock; }
+  engine::Ref<engine::Object> By() const { return byBlock; }
+  // The first id counts; returns the one it keeps.
+  int32_t SetBlockID(int32_t id);
+  int32_t GetBlockID() const { return _blockID; }
+
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  int32_t _blockID = -1;
+};
+
+struct block_link : BaseBlockLink {};
+
+// On a city.
+struct block_deal : engine::Component {
+  int32_t _tollID = 0;
+  int32_t _group = 0;
+  void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID), f("_group", _group); }
+};
+
+// On a resort.
+struct block_resort : engine::Component {
+  int32_t _tollID = 0;
+  void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID); }
+};

@@ -135,7 +135,7 @@ AtlasPtr loadAtlas(std::string_view name) {
 
 constexpr int layerOfParent = -1;
 
-Ref<Object> loadTemplate(const std::string& path) {
+Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& problems) {
   Store& all = store();
   const std::string* file = findFile(path, "xml");
   std::string name = file != nullptr ? *file : path + ".xml";
@@ -160,7 +160,7 @@ Ref<Object> loadTemplate(const std::string& path) {
   Object& prototype = Object::create(name, all.holder.get());
   TemplateReader reader(load);
   reader.read(prototype, path);
-  for (const std::string& problem : reader.problems()) logErrorOnce(problem);
+  problems = reader.problems();
   return prototype;
 }
 
@@ -274,7 +274,11 @@ Ref<Object> instantiate(std::string_view path, Object* parent) {
     return {};
   }
   Ref<Object>& prototype = store().prototypes[lowered(path)];
-  if (!prototype) prototype = loadTemplate(std::string(path));
+  if (!prototype) {
+    std::vector<std::string> problems;
+    prototype = loadTemplate(std::string(path), problems);
+    for (const std::string& problem : problems) logErrorOnce(problem);
+  }
   const int layer = parent == nullptr ? 0 : parent->layer();
   return prototype->instantiate(parent, [&](Object& copy) {
     copy.setName(prototype->name());
@@ -284,6 +288,12 @@ Ref<Object> instantiate(std::string_view path, Object* parent) {
     };
     settle(settle, copy, layer);
   });
+}
+
+std::vector<std::string> check(std::string_view path) {
+  std::vector<std::string> problems;
+  loadTemplate(std::string(path), problems)->destroyNow();
+  return problems;
 }
 
 void setOutlines(std::function<std::vector<TemplatePart>(std::string_view)> outlines) {

@@ -43,6 +43,7 @@ SoundPtr sound(std::string_view path);
 // one). Its name is the template's, without "(Clone)". None when there is no such template.
 Ref<Object> instantiate(std::string_view path, Object* parent = nullptr);
 bool hasTemplate(std::string_view path);
+std::vector<std::string> check(std::string_view path);  // what is wrong with a template: "file:line: reason"
 // Who knows what a class looks up in its template, by the template's name: a template that nobody has drawn
 // yet is laid out from that.
 void setOutlines(std::function<std::vector<TemplatePart>(std::string_view name)> outlines);

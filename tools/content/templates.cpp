@@ -20,47 +20,47 @@ std::string inSource(std::string problem, const std::map<std::string, std::strin
 }  // namespace
 
 void makeTemplates(Output& output) {
-  std::map<std::string, std::string> sources, texts;  // by the path that templates use
-  std::string all;
+  struct File {
+    std::string source, text;
+    bool clip;
+  };
+  std::map<std::string, File> files;  // by their path in the store
   for (const char* kind : {"ui", "clips"})
     for (const fs::path& file : output.sources(kind, ".xml")) {
       fs::path path = file.lexically_relative(output.source / kind).replace_extension();
-      if (kind == std::string_view("ui")) path = path.lexically_relative(*path.begin());
-      const std::string name =
-          kind == std::string_view("ui") ? path.generic_string() : "Clip/" + path.generic_string();
-      if (const auto [other, fresh] = sources.emplace(name, output.shortName(file)); !fresh) {
-        output.problem(output.shortName(file) + ":1: " + other->second + " has the same name");
-        continue;
-      }
-      all += name + '\n' + (texts[name] = readText(file));
+      const std::string topic = path.begin()->string();
+      if (std::islower(static_cast<uint8_t>(topic[0]))) path = "Prefab" / path.lexically_relative(topic);
+      const std::string source = output.shortName(file);
+      const auto [other, fresh] = files.emplace(
+          path.generic_string(), File{source, readText(file), kind == std::string_view("clips")});
+      if (!fresh) output.problem(source + ":1: " + other->second.source + " has the same name");
     }
-
-  for (const auto& [name, text] : makeBoards(output)) {
-    sources[name] = name;
-    all += name + '\n' + (texts[name] = text);
-  }
+  for (const auto& [path, text] : makeBoards(output)) files["Prefab/" + path] = {path, text, false};
 
   const fs::path program = fs::read_symlink("/proc/self/exe");  // it knows the kinds and fields
-  all += std::to_string(fs::last_write_time(program).time_since_epoch().count());
-  std::vector<std::string> files;
-  const auto target = [](const std::string& name) {
-    return (name.starts_with("Clip/") ? "" : "Prefab/") + name + ".xml";
-  };
-  for (const auto& [name, text] : texts) files.push_back(target(name));
-  output.make(files, all, [&] {
+  std::string all = std::to_string(fs::last_write_time(program).time_since_epoch().count());
+  std::vector<std::string> made;
+  std::map<std::string, std::string> sources;
+  for (const auto& [path, file] : files) {
+    all += path + '\n' + file.text;
+    made.push_back(path + ".xml");
+    sources[path] = sources[path.substr(path.find('/') + 1)] = file.source;
+  }
+  output.make(made, all, [&] {
+    for (const auto& [path, file] : files) output.write(path + ".xml", file.text);
+    engine::assets::setFolder(output.folder.string());
     engine::World world;
-    for (const auto& [name, text] : texts) {
-      output.write(target(name), text);
-      if (name.starts_with("Clip/")) continue;
-      engine::Object& holder = engine::Object::create("holder");
-      holder.setActive(false);
-      engine::TemplateReader reader([&](std::string_view wanted) {
-        const auto found = texts.find(std::string(wanted));
-        return found == texts.end() ? std::nullopt : std::optional(found->second);
-      });
-      reader.read(engine::Object::create(name, &holder), name);
-      for (const std::string& problem : reader.problems()) output.problem(inSource(problem, sources));
-      holder.destroyNow();
+    for (const auto& [path, file] : files) {
+      if (file.clip) {
+        try {
+          engine::Clip::parse(file.text);
+        } catch (const std::invalid_argument& error) {
+          output.problem(file.source + ":1: " + error.what());
+        }
+        continue;
+      }
+      for (const std::string& problem : engine::assets::check(path))
+        output.problem(inSource(problem, sources));
     }
   });
 }

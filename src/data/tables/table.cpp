@@ -2,6 +2,7 @@
 
 #include "data/records/row_registry.h"
 #include "data/tables/table_reading.h"
+#include "engine/assets.h"
 #include "engine/log.h"
 
 namespace data {
@@ -20,14 +21,12 @@ std::vector<TableBase*>& tables() {
 }  // namespace
 
 std::optional<std::vector<uint8_t>> tableFile(std::string_view name) {
-  if (source()) return source()(name);
-  engine::notBuilt("assets.bytes");
-  return {};
+  return source() ? source()(name) : engine::assets::bytes("Data/" + std::string(name));
 }
 
 void setTableSource(TableSource other) { source() = std::move(other); }
 
-TableBase::TableBase(std::string_view name) : name_(name) { tables().push_back(this); }
+TableBase::TableBase(std::string_view name) : files_{std::string(name)} { tables().push_back(this); }
 
 TableBase::~TableBase() {
   auto& all = tables();
@@ -36,8 +35,8 @@ TableBase::~TableBase() {
 
 const std::vector<TableBase*>& TableBase::all() { return tables(); }
 
-void TableBase::reload(std::string_view name) {
-  name_ = name;
+void TableBase::readFrom(std::vector<std::string> files) {
+  files_ = std::move(files);
   reload();
 }
 
@@ -46,7 +45,7 @@ void TableBase::loadNow() const {
   const_cast<TableBase*>(this)->read();
 }
 
-void TableBase::logRow(std::string_view table, size_t row, std::string_view problem) {
+void logRow(std::string_view table, size_t row, std::string_view problem) {
   engine::logError("table " + std::string(table) + ", row " + std::to_string(row + 1) + ": " +
                    std::string(problem));
 }

@@ -57,16 +57,17 @@ class TableBase {
   TableBase& operator=(const TableBase&) = delete;
   virtual ~TableBase();
 
-  const std::string& name() const { return name_; }
+  const std::string& name() const { return files_.front(); }
 
   // Reads the table now, unless somebody has looked at it before.
   void load() const {
     if (!loaded_) [[unlikely]]
       loadNow();
   }
-  // The next look reads the file again, or another one. Rows already handed out stay valid.
+  // The next look reads the file again. Rows already handed out stay valid.
   void reload() { loaded_ = false; }
-  void reload(std::string_view name);
+  // The same with other files, whose rows follow each other.
+  void readFrom(std::vector<std::string> files);
 
   // Every table that there is, in the order of their declaration.
   static const std::vector<TableBase*>& all();
@@ -74,13 +75,12 @@ class TableBase {
  protected:
   virtual void read() = 0;
 
-  void logRow(size_t row, std::string_view problem) const { logRow(name_, row, problem); }
-  static void logRow(std::string_view table, size_t row, std::string_view problem);
+  const std::vector<std::string>& files() const { return files_; }
 
  private:
   void loadNow() const;
 
-  std::string name_;
+  std::vector<std::string> files_;
   mutable bool loaded_ = false;
 };
 
@@ -235,6 +235,12 @@ class TableValue : public TableBase {
   std::function<T()> make_;
   std::list<T> value_;  // the last one counts, earlier ones may still be held
 };
+
+// The first row that passes the test, or none.
+const auto* firstWhere(const auto& rows, auto&& test) {
+  const auto found = std::ranges::find_if(rows, test);
+  return found == rows.end() ? nullptr : &*found;
+}
 
 template <class Row>
 const Row& TableList<Row>::operator[](int64_t i) const {

@@ -6,20 +6,21 @@
 
 namespace data {
 
-// The rows of one file. `problem` is told of a row that could not be read, which ends them.
-using RowProblem = std::function<void(size_t row, std::string_view problem)>;
+// Appends the rows of one file. A row that cannot be read ends them and is logged.
 template <class Row>
-std::vector<Row> readRows(std::string_view file, const RowProblem& problem);
+void readRows(std::string_view file, std::vector<Row>& rows);
 
 // A file may end within the texts that close its last row: such a row, filled up with zeros, or nothing.
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table);
 
+void logRow(std::string_view table, size_t row, std::string_view problem);
+
 template <class Row>
-std::vector<Row> readRows(std::string_view file, const RowProblem& problem) {
-  std::vector<Row> rows;
-  auto bytes = tableFile(file);
-  if (!bytes) return rows;
-  if constexpr (Row::table.rowSize != 0) rows.reserve(bytes->size() / Row::table.rowSize + 1);
+void readRows(std::string_view file, std::vector<Row>& rows) {
+  const auto bytes = tableFile(file);
+  if (!bytes) return;
+  const size_t before = rows.size();
+  if constexpr (Row::table.rowSize != 0) rows.reserve(before + bytes->size() / Row::table.rowSize + 1);
   size_t at = 0;
   try {
     while (at < bytes->size()) {
@@ -34,16 +35,14 @@ std::vector<Row> readRows(std::string_view file, const RowProblem& problem) {
     }
   } catch (const std::exception& error) {
     rows.pop_back();
-    problem(rows.size(), error.what());
+    logRow(file, rows.size() - before, error.what());
   }
-  return rows;
 }
 
 template <class Row>
 void TableList<Row>::read() {
-  if (!rows_.empty()) replaced_.push_back(std::move(rows_));
-  rows_ = readRows<Row>(this->name(),
-                        [this](size_t row, std::string_view problem) { this->logRow(row, problem); });
+  if (!rows_.empty()) replaced_.push_back(std::exchange(rows_, {}));
+  for (const std::string& file : files()) readRows(file, rows_);
   if (change_) change_(rows_);
 }
 
@@ -70,7 +69,7 @@ void TableMap<Row, Key>::read() {
     repeats[row] = true;
     --kept;
     if (repeated_ == Repeated::keepsLast) rows[index_[first].row] = rows[row];
-    if (repeated_ == Repeated::isLogged) this->logRow(row, "its key is taken by an earlier row");
+    if (repeated_ == Repeated::isLogged) logRow(this->name(), row, "its key is taken by an earlier row");
   }
   if (kept == rows.size()) return;
 
@@ -117,9 +116,8 @@ std::span<const Row> TableFamily<Row, Id>::find(const Id& id) const {
   load();
   auto found = files_.find(id);
   if (found == files_.end()) {
-    const std::string file = tableName(name(), id);
-    auto rows = readRows<Row>(
-        file, [&](size_t row, std::string_view problem) { TableBase::logRow(file, row, problem); });
+    std::vector<Row> rows;
+    readRows(tableName(name(), id), rows);
     if (change_) change_(rows);
     found = files_.emplace(id, std::move(rows)).first;
   }

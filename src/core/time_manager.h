@@ -1,0 +1,57 @@
+// The game server's clock. All schedules compare with it, never with the device's.
+//
+// Times are seconds since 1970. Days begin at 00:00 UTC, weeks on Sunday. Without an engine's world, as in
+// tests of models, the clock stands still between two settings.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+struct CalendarTime {
+  int year = 1970, month = 1, day = 1;  // month and day count from 1
+  int hour = 0, minute = 0, second = 0;
+  bool operator==(const CalendarTime&) const = default;
+};
+
+class TimeManager {
+ public:
+  static constexpr int64_t MIN_SEC = 60;
+  static constexpr int64_t HOUR_SEC = 3600;
+  static constexpr int64_t DAY_SEC = 86400;
+  static constexpr int WEEK_DAY = 7;
+
+  static int64_t GetCurrntUTCTime();
+  static int64_t GetCurrntUTCMillisecondTime();
+
+  // --- what the server tells
+  static void SetUTCStandard(int64_t std);
+  static void SetUTCStandardMillisecond(int64_t std);
+  static void SendServerTime();     // the request for the time leaves
+  static void ReceiveServerTime();  // its answer is here; how long it took is added from now on
+
+  // Developers move the clock.
+  static void AddTestAddTime(int64_t addTime);
+  static void ResetestAddTime();
+
+  static int64_t ConnectRewardTime();  // seconds since its last reset
+  static void ReSetConnectRewardTime();
+
+  // --- conversions
+  static CalendarTime ToCalendarTime(int64_t unixTime);
+  static int64_t ToUTCTime(const CalendarTime& date);
+  static int64_t ToUTCTime(std::string_view dateStr);  // 0 for what is no date
+  static CalendarTime ToLocalTime(int64_t utcTime);
+  static CalendarTime GetCurrentLocalTime() { return ToLocalTime(GetCurrntUTCTime()); }
+  static int GetLocalDateDiffMinutesUTC();  // positive east of Greenwich
+
+  // --- the calendar; -1 stands for now
+  static int NowYear() { return ToCalendarTime(GetCurrntUTCTime()).year; }
+  static int NowMonth() { return ToCalendarTime(GetCurrntUTCTime()).month; }
+  static int NowDay() { return ToCalendarTime(GetCurrntUTCTime()).day; }
+  static int64_t NowDayTime();          // when today began
+  static int64_t EndOfThisMonthTime();  // its last second
+  static int ToDayOfWeek(int64_t time);
+  static int NowDayOfWeek() { return ToDayOfWeek(GetCurrntUTCTime()); }
+  static bool IsDayPassed(int64_t checkTime, int64_t fromTime);
+  static int64_t ClosestHourTime(int64_t from, int hour);  // the next time that it is `hour`
+};

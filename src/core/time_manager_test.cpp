@@ -1,0 +1,59 @@
+#include "core/time_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/world.h"
+
+namespace {
+
+constexpr int64_t noon = 1709208000;  // Thursday, 2024-02-29 12:00:00
+
+struct TimeManagerTest : testing::Test {
+  engine::World world;
+  TimeManagerTest() { TimeManager::SetUTCStandard(noon); }
+  ~TimeManagerTest() override { TimeManager::ResetestAddTime(); }
+};
+
+TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
+  world.time.scale = 0;
+  world.frame(90.7);
+  EXPECT_EQ(TimeManager::GetCurrntUTCTime(), noon + 90);
+
+  TimeManager::SendServerTime();
+  world.frame(0.4);
+  TimeManager::ReceiveServerTime();
+  TimeManager::SetUTCStandard(noon);
+  TimeManager::SetUTCStandardMillisecond(noon * 1000);
+  EXPECT_EQ(TimeManager::GetCurrntUTCTime(), noon);
+  world.frame(0.7);
+  EXPECT_EQ(TimeManager::GetCurrntUTCTime(), noon + 1) << "the time that the request took counts";
+  EXPECT_NEAR(TimeManager::GetCurrntUTCMillisecondTime(), noon * 1000 + 1100, 1);
+
+  TimeManager::AddTestAddTime(TimeManager::DAY_SEC);
+  EXPECT_EQ(TimeManager::NowDay(), 1);
+  EXPECT_EQ(TimeManager::NowMonth(), 3);
+
+  TimeManager::SendServerTime();
+  TimeManager::ReceiveServerTime();
+}
+
+TEST_F(TimeManagerTest, Calendar) {
+  constexpr int64_t midnight = noon - 12 * TimeManager::HOUR_SEC;
+  EXPECT_EQ(TimeManager::NowDayTime(), midnight);
+  EXPECT_EQ(TimeManager::EndOfThisMonthTime(), midnight + TimeManager::DAY_SEC - 1);
+  EXPECT_EQ(TimeManager::NowDayOfWeek(), 4);
+  EXPECT_TRUE(TimeManager::IsDayPassed(midnight - 1, -1));
+  EXPECT_FALSE(TimeManager::IsDayPassed(midnight, -1));
+  EXPECT_TRUE(TimeManager::IsDayPassed(0, -1));
+  EXPECT_EQ(TimeManager::ClosestHourTime(-1, 0), midnight + TimeManager::DAY_SEC);
+  EXPECT_EQ(TimeManager::ClosestHourTime(noon, 12), noon);
+  EXPECT_EQ(TimeManager::ClosestHourTime(noon - 1, 12), noon);
+
+  const CalendarTime beforeTheEpoch{1969, 12, 31, 23, 59, 58};
+  EXPECT_EQ(TimeManager::ToCalendarTime(-2), beforeTheEpoch);
+  EXPECT_EQ(TimeManager::ToUTCTime(beforeTheEpoch), -2);
+  EXPECT_EQ(TimeManager::ToUTCTime("2024-02-29 12:00:00"), noon);
+  EXPECT_EQ(TimeManager::ToUTCTime("-1"), 0);
+}
+
+}  // namespace

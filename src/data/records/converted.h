@@ -2,6 +2,8 @@
 // text.
 #pragma once
 
+#include <ranges>
+
 #include "data/records/codec.h"
 #include "data/records/dates.h"
 
@@ -26,11 +28,15 @@ class Converted {
   const Value& operator*() const { return value_; }
   const Value* operator->() const { return &value_; }
 
-  auto begin() const { return value_.begin(); }
+  auto begin() const
+    requires std::ranges::range<Value>
+  {
+    return value_.begin();
+  }
   auto end() const { return value_.end(); }
   auto size() const { return value_.size(); }
   bool empty() const { return value_.empty(); }
-  decltype(auto) operator[](size_t i) const { return value_[i]; }
+  const auto& operator[](size_t i) const { return value_[i]; }
 
   void fields(auto&& f) {
     f(raw_);

@@ -10,3 +10,16 @@ std::string limitIndex(int64_t startTime, const REWARD_ITEM_INFO& reward) {
   return std::to_string(startTime) + std::to_string(reward.reward_ItemType) +
          std::to_string(reward.reward_iteminfoID);
 }
+
+void ITEM_GET_INFO::ParseJson(data::JsonNode node) {
+  node.read("ItemType", itemType);
+  node.read("ItemID", itemInfoID);
+  node.read("InfoStr", itemDesc);
+  itemGetPlaceInfoID.clear();
+  for (const char* key : {"getPlace1", "getPlace2", "getPlace3", "getPlace4", "getPlace5"}) {
+    const std::string place = node[key].toText();
+    if (place.empty()) continue;
+    if (!itemGetPlaceInfoID.empty()) itemGetPlaceInfoID += ",";
+    itemGetPlaceInfoID += place;
+  }
+}

@@ -4,6 +4,7 @@
 #include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/item_base.h"
+#include "data/records/json_node.h"
 #include "data/records/skill_script.h"
 #include "data/records/table.h"
 
@@ -196,6 +197,7 @@ struct ITEM_GET_INFO {
   int32_t itemInfoID = 0;
   std::string itemGetPlaceInfoID;
   std::string itemDesc;
+  void ParseJson(data::JsonNode node);
   void fields(auto&& f) {
     FIELDS(itemType, itemInfoID);
     data::text<32>(f, "itemGetPlaceInfoID", itemGetPlaceInfoID);

@@ -51,6 +51,7 @@ struct ITEM_GOODS {
 
   bool IsFixedSmeltKit(const ITEM_GOODS& kit) const;  // for these goods
 
+  bool IsHologram() const;
   void fields(auto&& f) {
     FIELDS(itemInfoID, group, type, grade, edition, equipFlag, levelIndex, smelt_probIndex, smelt_ItemType,
            smelt_ItemValue, fixedSmeltGrade, fixedSmeltEditionMin, fixedSmeltEditionMax, fixedSmeltResultID,

@@ -58,6 +58,7 @@ struct IMPRINT_MATERIAL_INFO {
   data::Text<128> displayResource;
   data::Text<32> ingameDesc;
   int64_t GetReturnAssistanceCount(int level) const { return int64_t{level} * subMaterialReturnCount; }
+  int64_t GetAllAbilityValue(int level) const;  // what enhancing to the level adds
   void fields(auto&& f) {
     FIELDS(type, id, rare, abilityType, abilityTypeValue, abilityPerValue1to150, abilityPerValue151to300,
            successProb, subMaterialReturnCount, subMaterialSellCount, mailTitle, mailDesc, name, desc,

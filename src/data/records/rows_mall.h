@@ -100,9 +100,10 @@ struct VipRewardsInfo {
   }
 };
 
-// A product of the mileage (old), topaz or Vey mall.
+// A product of the mileage (old), topaz, Vey or brick mall.
 struct ALL_MALL_INFO {
-  static constexpr data::Table table{300, "MileageOldMall_{0}", "TopazMall_{0}", "Vey_Mall_{0}"};
+  static constexpr data::Table table{300, "MileageOldMall_{0}", "TopazMall_{0}", "Vey_Mall_{0}",
+                                     "BrickMall_{0}"};
   int32_t productID = -1;
   data::Text<32> nameIndex;
   int32_t vipGrade = -1;

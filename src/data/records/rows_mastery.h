@@ -126,6 +126,13 @@ struct MASTERY_SKILLCARD_TRANSCEND {
   void fields(auto&& f) { FIELDS(transcendLevel, count); }
 };
 
+struct MASTERY_GOODS_TRANSCEND {
+  static constexpr data::Table table{8, "Mastery_Goods_Transcend"};
+  int32_t grade = 0;
+  int32_t count = 0;
+  void fields(auto&& f) { FIELDS(grade, count); }
+};
+
 struct MASTERY_CHARACTER_REWARD {
   static constexpr data::Table table{8, "Mastery_Char_Reward"};
   int32_t grade = 0;

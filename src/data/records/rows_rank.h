@@ -88,6 +88,15 @@ struct LADDER_RANK_REWARD_INFO {
   void fields(auto&& f) { FIELDS(rewardSeason, part, rankMin, rankMax, rewardItemInfo); }
 };
 
+// For rows by percentile.
+struct LADDER_RANK_REWARD_INFO_EXTENSION {
+  static int GetGrade(const LADDER_RANK_REWARD_INFO& info) { return info.rankMin; }
+  static int GetLp(const LADDER_RANK_REWARD_INFO& info) { return info.rankMax; }
+  static int GetSubGrade(const LADDER_RANK_REWARD_INFO& info);  // -1 for none
+  // Whether the store holds this very row for the normal ladder.
+  static bool IsRewardNormal(const LADDER_RANK_REWARD_INFO& info);
+};
+
 struct INTERLEAGUE_RANK_REWARD_INFO {
   static constexpr data::Table table{88, "inter_wolrd_rank_reward", "inter_person_rank_reward"};
   int32_t minRank = 0;

@@ -7,6 +7,8 @@
 #include "data/records/item_base.h"
 #include "data/records/table.h"
 
+struct EVENT_SHOP_BUY_INFO;
+
 struct IAP_PACKAGE_CONDITION_TYPE {
   enum Type : int32_t { VipLevelUpPackage = 1, MonthLimitPackage };
 };
@@ -240,6 +242,8 @@ struct EVENT_CASH_SHOP_INFO {
   data::Text<64> productId_google;
   data::Converted<data::Text<32>, data::shopDate> startDate;
   data::Converted<data::Text<32>, data::shopDate> endDate;
+  // What the player has bought of it; a record with buyCount 0 for nothing.
+  EVENT_SHOP_BUY_INFO userInfo(const std::vector<EVENT_SHOP_BUY_INFO>& purchases) const;
   void fields(auto&& f) { FIELDS(productID, buylimit, displayOrder, productId_google, startDate, endDate); }
 };
 

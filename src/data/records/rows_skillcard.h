@@ -57,6 +57,8 @@ struct ITEM_SKILLCARD {
   int32_t infinityProb = 0;
   data::Text<32> infinityDesc;
   ITEM_BASE sellRewardInfo;
+  int GetEnchantProbID() const;  // an event may change it
+  bool IsHologram() const;
   void fields(auto&& f) {
     FIELDS(id, type, equip_group, season, level, edition, equip_flag, enchantProbId,
            enchantMaterialBonusGroup, enchantMaterialBonusMultiply, maxEnchantCount, illusionTime,

@@ -112,6 +112,7 @@ struct SKILLCARD_TRANSCEND_CONST_INFO {
   data::IntList<128> selectSkillCardSeasonList;
   int32_t selectSkillCardlevel = 0;
   int32_t changeGoldMaxCount = 0;
+  std::string_view TranscendFrameSpriteName(int id) const;
   void fields(auto&& f) {
     FIELDS(frameSpriteName, selectSkillCardSeasonList, selectSkillCardlevel, changeGoldMaxCount);
   }

@@ -1,0 +1,6 @@
+#include "data/records/rows_world_run.h"
+
+#include "data/records/row_registry.h"
+
+TABLE_ROWS(STAGE_GROUP_RUN_INFO, MISSION_RUN_INFO, BLOCK_RUN_INFO, CREATE_RUN_INFO, MAP_RUN_INFO,
+           CARD_RUN_INFO, BUFF_RUN_INFO, RANK_REWARD_RUN_INFO, STAGE_REWARD_RUN_INFO, BLOCK_REWARD_RUN_INFO)

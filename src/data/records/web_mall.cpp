@@ -1,0 +1,175 @@
+#include "data/records/web_mall.h"
+
+#include "data/records/converted.h"
+
+void MALL_INFO::ParseJson(data::JsonNode node) {
+  node.read("seq", seq);
+  node.read("mallType", mallType);
+  node.read("mallIndex", mallIndex);
+  node.read("displayOrder", displayOrder);
+  node.read("productID", productID);
+  node.read("buyLimit", buyLimit);
+  node.read("startDate", startDate);
+  node.read("endDate", endDate);
+  node.read("userType", userType);
+  node.read("itemType", itemType);
+  itemId = node["itemId"].toInt();
+}
+
+int MALL_INFO::BytesMallIndex() const { return mallType == 7 ? 0 : mallType == 10 ? 1 : mallIndex; }
+
+USER_MALL_INFO MALL_INFO::userInfo(const std::vector<USER_MALL_INFO>& purchases) const {
+  const auto found = std::ranges::find(purchases, seq, &USER_MALL_INFO::mallSeq);
+  return found == purchases.end() ? USER_MALL_INFO() : *found;
+}
+
+std::vector<int32_t> mileageRewardedIds(const USER_MALL_INFO& purchase) {
+  std::vector<int32_t> ids;
+  for (int32_t id : purchase.rewardedIDs)
+    if (id > 0 && std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+  return ids;
+}
+
+void LOBBY_MALL_INFO::ParseJson(data::JsonNode node) {
+  node.read("type", type);
+  node.read("mallInfoSeq", mallInfoSeq);
+  node.read("stringIndex", stringIndex);
+}
+
+void EVENT_SHOP_BUY_INFO::ParseJson(data::JsonNode node) {
+  node.read("productID", productID);
+  node.read("buyCount", buyCount);
+}
+
+void SKILLCARD_MIX_HOTTIME_INFO::ParseJson(data::JsonNode node) {
+  node.read("id", hottimeID);
+  node.read("startDate", startDate);
+  node.read("endDate", endDate);
+  node.read("mileagePoint", bonusValue);
+}
+
+void PromotionCharacterInfo::ParseJson(data::JsonNode node) {
+  node.read("start_datetime", start_datetime);
+  node.read("end_datetime", end_datetime);
+  node.read("ko", ko);
+  node.read("en", en);
+  node.read("jp", jp);
+  node.read("cn", cn);
+  node.read("tw", tw);
+  node.read("display_price", display_price);
+  node.read("re_display_price", re_display_price);
+  node.read("popup_img_display_rsc", grade_info);
+  node.read("item_img_display_rsc", character_img_name);
+  node.read("string_index1", string_index1);
+  node.read("item_img_name_rsc", string_index2);
+  node.read("display_order", display_order);
+  node.read("iteminfo_id", iteminfo_id);
+  node.read("product_id_google", product_id_google);
+  node.read("re_product_id_google", re_product_id_google);
+  node.read("product_id_apple", product_id_apple);
+  node.read("re_product_id_apple", re_product_id_apple);
+  node.read("product_id_one_market", product_id_one_market);
+  node.read("re_product_id_one_market", re_product_id_one_market);
+}
+
+bool PromotionCharacterInfo::HasLangType(int language) const {
+  const bool offered[] = {ko, en, jp, cn, tw};
+  return language >= 0 && language < std::ssize(offered) && offered[language];
+}
+
+void MISC_DISPLAY_IMAGE_INFO::ParseJson(data::JsonNode node) {
+  node.read("info_type", infoType);
+  node.read("product_id", productId);
+  node.read("banner_image", bannerImage);
+  if (bannerImage.empty()) return;
+  constexpr std::string_view between = "___";
+  const size_t end = bannerImage.find(between);
+  const std::string_view time = end == bannerImage.npos ? "" : std::string_view(bannerImage).substr(end + 3);
+  bannerUpdateTime = data::integer(time.substr(0, time.find(between))).value_or(0);
+}
+
+void MISC_MYCARD_PACK_RANK_INFO::ParseJson(data::JsonNode node) {
+  node.read("id", id);
+  node.read("popularity", popularity);
+}
+
+void PopupOffer::read(data::JsonNode node) {
+  node.read("id", id);
+  node.read("inapp_code_google", inapp_code_google);
+  node.read("inapp_code_apple", inapp_code_apple);
+  node.read("inapp_code_one_market", inapp_code_one_market);
+  for (data::JsonNode item : node["rewardItem"].elements()) {
+    REWARD_ITEM_INFO& reward = rewardList.emplace_back();
+    item.read("rewardItemType", reward.reward_ItemType);
+    item.read("rewardItemInfo", reward.reward_iteminfoID);
+    item.read("rewardItemInfoValue", reward.reward_iteminfo_value);
+    reward.nameIndex = item["mailNameStringIndex"].toText();
+    reward.messageIndex = item["mailMsgStringIndex"].toText();
+  }
+  node.read("priceTier", priceTier);
+  node.read("beforePriceTier", beforePriceTier);
+  node.read("probOpenID_ko", probOpenID_ko);
+  node.read("probOpenID_en", probOpenID_en);
+  node.read("probOpenID_ja", probOpenID_ja);
+  node.read("probOpenID_zh", probOpenID_zh);
+  node.read("probOpenID_zt", probOpenID_zt);
+}
+
+void URGENCY_POPUP_STORE::ParseJson(data::JsonNode node) {
+  read(node);
+  StartDate = data::clockDate(node["startDate"].toText());
+  EndDate = data::clockDate(node["endDate"].toText());
+  node.read("bannerID", bannerID);
+  node.read("newbieSpot", newbieSpot);
+}
+
+void SMART_POPUP_STORE::ParseJson(data::JsonNode node) {
+  read(node);
+  node.read("startDate", StartDate);
+  node.read("endDate", EndDate);
+  node.read("targetItemType", targetItemType);
+  node.read("targetUseCount", targetUseCount);
+  node.read("bannerPrefeb", bannerPrefab);
+  node.read("bannerTitle", bannerTitle);
+  node.read("bannerDesc", bannerDesc);
+  node.read("nameIndex", nameIndex);
+  node.read("messageIndex", messageIndex);
+  node.read("limitSecond", limitSecond);
+  const auto ids = node["targetItemInfoIDs"].elements();
+  for (size_t i = 0; i < std::min(ids.size(), targetItemInfoIDs.size()); ++i)
+    targetItemInfoIDs[i] = ids[i].toInt();
+}
+
+void ESCALATION_MALL_BUY_INFO::ParseJson(data::JsonNode node) {
+  node.read("account_seq", accountSeq);
+  node.read("group", group);
+  node.read("group_seq", groupSeq);
+  node.read("productID", productId);
+  node.read("buyCount", buyCount);
+}
+
+void ESCALATION_MALL_INFO::ParseJson(data::JsonNode node) {
+  node.read("group", group);
+  node.read("group_seq", group_seq);
+  node.read("mallType", mallType);
+  node.read("mallIndex", mallIndex);
+  node.read("displayOrder", displayOrder);
+  node.read("productID", productID);
+  node.read("buyLimit", buyLimit);
+  node.read("isUse", isUse);
+  node.read("comment", comment);
+  node.read("startDate", startDate);
+  node.read("endDate", endDate);
+  node.read("UserStoreType", UserStoreType);
+}
+
+ESCALATION_MALL_BUY_INFO ESCALATION_MALL_INFO::userInfo(
+    const std::vector<ESCALATION_MALL_BUY_INFO>& purchases) const {
+  for (const auto& purchase : purchases)
+    if (purchase.group == group && purchase.groupSeq == group_seq) return purchase;
+  ESCALATION_MALL_BUY_INFO none;
+  none.group = group;
+  none.groupSeq = group_seq;
+  none.productId = productID;
+  return none;
+}

@@ -2,6 +2,7 @@
 // make their own.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -100,7 +101,7 @@ class World {
   std::vector<Ref<Object>> toDestroy_;
   std::vector<Ref<Component>> componentsToDestroy_;
   Hooked starting_, updating_, animating_, lateUpdating_, fixedStepping_;
-  std::vector<std::function<void()>> systems_[phaseCount];
+  std::deque<std::function<void()>> systems_[phaseCount];  // one that runs may add another
   std::vector<Sleeper> sleeping_[phaseCount], polling_;
   std::vector<Alarm> scaledAlarms_, realAlarms_;
   uint64_t alarmOrder_ = 0;

@@ -49,6 +49,8 @@ class Label final : public Widget {
   // --- style; a whole one copies every setting from another label
   const TextStyle& style() const { return style_; }
   void setStyle(TextStyle style);
+  const std::string& font() const { return style_.font; }
+  void setFont(std::string_view path);
   int fontSize() const { return style_.fontSize; }
   void setFontSize(int size);
   int finalFontSize() const;  // after shrinking
@@ -72,7 +74,7 @@ class Label final : public Widget {
   };
   // Within the label's width; and within its height unless another one is given.
   Wrapped wrap(std::string_view text, int height = 0) const;
-  engine::Vec2 printedSize(std::string_view text) const;  // on as many lines as it has feeds
+  engine::Vec2 printedSize(std::string_view text) const;  // on as many lines as it takes
   engine::Vec2 printedSize() const;                       // of its own text as it is laid out
   engine::Vec2 endOfText() const;  // right end of the last drawn letter, on its line's bottom, own space
   size_t letterCount() const;      // drawn ones, without codes
@@ -92,12 +94,18 @@ class Label final : public Widget {
   void settle() override;
 
  private:
-  struct Layout;
-  void changeStyle(auto TextStyle::* member, const auto& value);
+  template <class T>
+  void change(T TextStyle::* member, const std::type_identity_t<T>& value) {
+    if (style_.*member == value) return;
+    style_.*member = value;
+    needsSettling();
+  }
+  engine::Vec2 firstLine() const;  // left of the widget, top of the text
+  float lineStart(int line) const;
 
   std::string text_;
   TextStyle style_;
-  std::unique_ptr<Layout> layout_;
+  std::unique_ptr<struct TextLayout> layout_;
   float revealed_ = -1, fading_ = 0;
 };
 

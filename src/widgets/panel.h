@@ -30,8 +30,6 @@ class Panel : public engine::Drawable {
   void setClipRegion(engine::Vec2 center, engine::Vec2 size);
   engine::Vec2 clipOffset() const { return clipOffset_; }
   void setClipOffset(engine::Vec2 offset);
-  engine::Vec2 clipSoftness() const { return clipSoftness_; }  // how far the edges fade, in units
-  void setClipSoftness(engine::Vec2 softness);
   engine::Rect clipRect() const;   // the region with its offset
   engine::Vec2 viewSize() const;   // of the region; without clipping, of the screen
   engine::Rect worldClip() const;  // what is left of it by the panels above; without any, all of the world
@@ -52,6 +50,8 @@ class Panel : public engine::Drawable {
   void draw(engine::Canvas& canvas) override;
   void fields(engine::FieldVisitor& f) override;
   void fieldsChanged() override;
+  void created() override;
+  void destroyed() override;
   void enabled() override;
   void disabled() override;
   void moved() override;
@@ -66,27 +66,33 @@ class Panel : public engine::Drawable {
   };
   struct Chunk {  // some widgets in a row: the smallest part that is drawn anew
     std::vector<Batch> batches;
+    size_t used = 0;
     bool stale = true;
   };
-  static constexpr int chunkSize = 32;
+  static constexpr size_t chunkSize = 32;
 
-  void touch(int place);  // the widget there looks different
-  void touchAll();
-  void regather();  // other widgets, another order or other alphas
+  void touch(size_t place);  // the widget there looks different
+  void touchAll();           // also in panels below
+  void regather();           // other widgets, another order or another alpha
+  void release();
   void gather();
-  void rebuild();
+  void collect(engine::Object& object, float alpha);
+  void build();
   void build(Chunk& chunk, size_t from, size_t to);
+  bool clipped() const;
 
   int depth_ = 0;
   float alpha_ = 1;
   Clipping clipping_ = Clipping::none;
-  engine::Vec2 clipCenter_, clipSize_{300, 200}, clipOffset_, clipSoftness_;
+  engine::Vec2 clipCenter_, clipSize_{300, 200}, clipOffset_;
 
   std::vector<Widget*> widgets_;  // from back to front; null where one went away
   std::vector<Chunk> chunks_;
   bool gatherStale_ = true, chunksStale_ = true;
-  Panel* outer_ = nullptr;
+  Panel* outer_ = nullptr;  // the next panel above
   int rank_ = 0, firstQueue_ = 3000, queueCount_ = 0;
+  int sortedDepth_ = 0;
+  float sortedAlpha_ = 1;
 };
 
 }  // namespace widget

@@ -16,9 +16,9 @@ class Root : public engine::Component {
   void setHeights(int minimum, int maximum);
   int activeHeight() const;                     // of the screen, in units
   engine::Vec2 size() const;                    // of the screen, in units
-  float pixelSize() const;                      // how many pixels a unit has
   void fit(int screenWidth, int screenHeight);  // both heights for that screen; a width of 0 changes nothing
 
+  static float pixelsPerUnit();                               // on the screen as it is now
   static engine::Ref<Root> of(const engine::Object& object);  // at or above it, else the first there is
 
   void fields(engine::FieldVisitor& f) override;
@@ -28,6 +28,7 @@ class Root : public engine::Component {
 
  private:
   void scale();
+  void layOutAgain();
   int minimum_ = 720, maximum_ = 720;
   int screenWidth_ = 0, screenHeight_ = 0;
 };

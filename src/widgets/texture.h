@@ -21,7 +21,7 @@ class Texture final : public Image {
   void fieldsChanged() override;
 
  private:
-  std::string path_;
+  std::string path_, loaded_;
   engine::TexturePtr texture_;
   engine::Rect area_{0, 0, 1, 1};
   engine::SpriteImage::Border border_;

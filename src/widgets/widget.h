@@ -28,6 +28,7 @@ struct Corner {
   engine::Vec2 place, uv;
   engine::Color color;
 };
+bool samePaint(const engine::Paint& a, const engine::Paint& b);
 struct Geometry {
   struct Run {  // quads in a row with the same paint
     engine::Paint paint;
@@ -35,8 +36,9 @@ struct Geometry {
   };
   std::vector<Corner> corners;
   std::vector<Run> runs;
+  float pixels = 0;  // of a unit, when the corners stand on whole pixels at that size: for sharp letters
 
-  void clear() { corners.clear(), runs.clear(); }
+  void clear() { corners.clear(), runs.clear(), pixels = 0; }
   void quad(const engine::Paint& paint, const std::array<Corner, 4>& quad);
   void quad(const engine::Paint& paint, engine::Rect place, engine::Rect uv, engine::Color color);
 };
@@ -111,6 +113,7 @@ class Widget : public engine::Component {
   friend class Ui;
   const Widget& settled() const;
   int byAspect(int side) const;
+  void bringUpToDate();
 
   int width_ = 100, height_ = 100, depth_ = 0;
   Pivot pivot_ = Pivot::center;
@@ -119,15 +122,17 @@ class Widget : public engine::Component {
   float aspect_ = 1;
   bool colliderFollows_ = false;
 
-  bool unsettled_ = false;
+  bool unsettled_ = false;  // the size may not follow the content
   bool settling_ = false;
-  bool stale_ = true;  // the geometry
-  bool resized_ = false;
-  bool texts_ = false;  // drawn on whole pixels
+  bool stale_ = true;     // so is the geometry
+  bool resized_ = false;  // and the handlers do not know yet
+  bool listed_ = false;   // to be brought up to date in this frame
   Geometry geometry_;
   Panel* home_ = nullptr;  // the panel that draws it, while it is drawn
   int place_ = 0;          // there, from back to front
   float outerAlpha_ = 1;
+  int sortedDepth_ = 0;  // as they were when the panel last looked
+  float sortedAlpha_ = 1;
 };
 
 }  // namespace widget

@@ -1,0 +1,341 @@
+#include "widgets/font.h"
+
+#include <SDL2/SDL_ttf.h>
+
+#include <filesystem>
+#include <sstream>
+
+#include "engine/assets.h"
+#include "engine/log.h"
+
+namespace widget {
+
+using engine::Picture;
+using engine::Rect;
+
+// One face of a font file, opened twice: a large one to measure with, and one that changes its size to draw.
+struct Face {
+  Face(const std::string& file, int index)
+      : measuring(TTF_OpenFontIndex(file.c_str(), measuredSize, index)),
+        drawing(TTF_OpenFontIndex(file.c_str(), measuredSize, index)) {
+    if (drawing == nullptr) throw std::runtime_error(file + ": " + TTF_GetError());
+    TTF_SetFontHinting(drawing, TTF_HINTING_LIGHT);
+  }
+  ~Face() {
+    if (!TTF_WasInit()) return;
+    if (measuring != nullptr) TTF_CloseFont(measuring);
+    if (drawing != nullptr) TTF_CloseFont(drawing);
+  }
+  static constexpr int measuredSize = 256;
+  TTF_Font *measuring, *drawing;
+};
+
+char32_t codePoint(std::string_view text, size_t* length) {
+  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
+  const unsigned lead = byte(0);
+  const size_t size = lead < 0x80 ? 1 : lead >> 5 == 6 ? 2 : lead >> 4 == 14 ? 3 : lead >> 3 == 30 ? 4 : 0;
+  char32_t code = size == 1 ? lead : lead & (0x7F >> size);
+  for (size_t i = 1; i < size; ++i) {
+    if (byte(i) >> 6 != 2) {
+      if (length != nullptr) *length = 1;
+      return 0xFFFD;
+    }
+    code = code << 6 | (byte(i) & 63);
+  }
+  if (length != nullptr) *length = std::max<size_t>(size, 1);
+  return size == 0 ? 0xFFFD : code;
+}
+
+namespace {
+
+constexpr const char* replacement = "\xEF\xBF\xBD";
+
+// Marks, signs and joiners that are drawn with what stands before them.
+bool continues(char32_t c) {
+  static constexpr std::pair<char32_t, char32_t> ranges[] = {
+      {0x0300, 0x036F}, {0x0483, 0x0489}, {0x0E31, 0x0E31}, {0x0E33, 0x0E3A},
+      {0x0E47, 0x0E4E}, {0x0EB1, 0x0EB1}, {0x0EB3, 0x0EBC}, {0x0EC8, 0x0ECD},
+      {0x1160, 0x11FF}, {0x1AB0, 0x1AFF}, {0x1DC0, 0x1DFF}, {0x200C, 0x200D},
+      {0x20D0, 0x20FF}, {0x3099, 0x309A}, {0xFE00, 0xFE0F}, {0xFE20, 0xFE2F}};
+  for (const auto& [from, to] : ranges)
+    if (c >= from && c <= to) return true;
+  return false;
+}
+
+bool isBlank(char32_t c) {
+  return c <= ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) || c == 0x2028 || c == 0x2029 || c == 0x202F ||
+         c == 0x2060 || c == 0x3000 || c == 0xFEFF;
+}
+
+const char* scriptOf(char32_t c) {
+  if (c >= 0x0E00 && c < 0x0E80) return "Thai";
+  if (c >= 0x0400 && c < 0x0530) return "Cyrl";
+  if ((c >= 0x1100 && c < 0x1200) || (c >= 0xAC00 && c < 0xD7B0)) return "Hang";
+  if (c >= 0x3040 && c < 0x30A0) return "Hira";
+  if (c >= 0x30A0 && c < 0x3100) return "Kana";
+  if (c >= 0x2E80 && c < 0xA000) return "Hani";
+  return "Latn";
+}
+
+std::string findFile(const std::string& name) {
+  const std::string own = engine::assets::folder() + "/font";
+  for (const std::string& folder :
+       {own, std::string("/usr/share/fonts/truetype/noto"), std::string("/usr/share/fonts/opentype/noto"),
+        std::string("/usr/share/fonts/noto"), std::string("/usr/share/fonts/noto-cjk")})
+    if (std::filesystem::exists(folder + '/' + name)) return folder + '/' + name;
+  return {};
+}
+
+std::shared_ptr<Face> openFace(const std::string& file, int index) {
+  static std::map<std::pair<std::string, int>, std::weak_ptr<Face>> open;
+  if (!TTF_WasInit()) TTF_Init();
+  auto& known = open[{file, index}];
+  std::shared_ptr<Face> face = known.lock();
+  if (face != nullptr) return face;
+  const std::string path = findFile(file);
+  if (path.empty()) {
+    engine::logErrorOnce("font file " + file + " is missing");
+    return nullptr;
+  }
+  engine::guarded("opening a font", [&] { known = face = std::make_shared<Face>(path, index); });
+  return face;
+}
+
+constexpr const char* standardFaces =
+    "NotoSans-Bold.ttf\nNotoSansCJK-Bold.ttc 1\nNotoSansThai-Bold.ttf\nNotoSansSymbols-Bold.ttf\n"
+    "NotoSansSymbols2-Regular.ttf\n";
+constexpr const char* everyLetterFaces =
+    "NotoSans-Regular.ttf\nNotoSansCJK-Regular.ttc 1\nNotoSansThai-Regular.ttf\nNotoSansArabic-Regular.ttf\n"
+    "NotoSansHebrew-Regular.ttf\nNotoSansDevanagari-Regular.ttf\nNotoSansLao-Regular.ttf\n"
+    "NotoSansKhmer-Regular.ttf\nNotoSansMyanmar-Regular.ttf\nNotoSansGeorgian-Regular.ttf\n"
+    "NotoSansArmenian-Regular.ttf\nNotoSansSymbols-Regular.ttf\nNotoSansSymbols2-Regular.ttf\n"
+    "NotoSansMath-Regular.ttf\n";
+
+// Shared textures that letters are put on in rows.
+class Pages {
+ public:
+  static constexpr int side = 1024, most = 24;
+
+  bool full() const { return count_ >= most; }
+  void clear() { page_.reset(), count_ = 0; }  // what is still drawn from a page keeps it
+
+  engine::TexturePtr put(const Picture& picture, Rect& uv) {
+    if (page_ != nullptr && x_ + picture.width + 1 > side) x_ = 1, y_ += row_ + 1, row_ = 0;
+    if (page_ == nullptr || y_ + picture.height + 1 > side) {
+      page_ = engine::Texture::make({side, side, std::vector<uint32_t>(side * side, 0x00FFFFFF)});
+      x_ = y_ = 1, row_ = 0;
+      ++count_;
+    }
+    page_->write(picture, x_, y_);
+    const float part = 1.f / side;
+    uv = {x_ * part, y_ * part, picture.width * part, picture.height * part};
+    x_ += picture.width + 1;
+    row_ = std::max(row_, picture.height);
+    return page_;
+  }
+
+ private:
+  engine::TexturePtr page_;
+  int x_ = 1, y_ = 1, row_ = 0, count_ = 0;
+};
+Pages& pages() {
+  static Pages all;
+  return all;
+}
+
+// The drawn part of a letter's picture, and where it was in the whole.
+struct Ink {
+  Picture picture;
+  int left = 0, top = 0;
+  int fullHeight = 0;
+};
+Ink drawInk(TTF_Font* font, const std::string& text) {
+  Ink ink;
+  SDL_Surface* surface = TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255});
+  if (surface == nullptr) return ink;
+  const auto alpha = [&](int x, int y) {
+    const auto* row =
+        reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
+    return row[x] >> 24;
+  };
+  int left = surface->w, right = 0, top = surface->h, bottom = 0;
+  for (int y = 0; y < surface->h; ++y)
+    for (int x = 0; x < surface->w; ++x)
+      if (alpha(x, y) != 0) {
+        left = std::min(left, x), right = std::max(right, x + 1);
+        top = std::min(top, y), bottom = std::max(bottom, y + 1);
+      }
+  ink.fullHeight = surface->h;
+  if (right > left) {
+    ink.left = left, ink.top = top;
+    ink.picture = {right - left, bottom - top, {}};
+    ink.picture.pixels.reserve(ink.picture.width * ink.picture.height);
+    for (int y = top; y < bottom; ++y)
+      for (int x = left; x < right; ++x) ink.picture.pixels.push_back(0x00FFFFFF | alpha(x, y) << 24);
+  }
+  SDL_FreeSurface(surface);
+  return ink;
+}
+
+std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
+  static std::map<std::string, std::unique_ptr<Font>, std::less<>> all;
+  return all;
+}
+
+}  // namespace
+
+std::unique_ptr<Font> Font::make(std::string_view path) {
+  auto font = std::make_unique<Font>();
+  std::string list = path == "*" ? everyLetterFaces : standardFaces;
+  if (path.size() > 1) {
+    if (const auto bytes = engine::assets::bytes(path, "font"))
+      list.assign(bytes->begin(), bytes->end());
+    else if (engine::assets::sprite(path, "0") != nullptr)
+      font->atlas_ = path;
+  }
+  std::istringstream lines(list);
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line);
+    std::string file;
+    int index = 0;
+    if (!(words >> file) || file.front() == '#') continue;
+    words >> index;
+    if (auto face = openFace(file, index)) font->faces_.push_back(std::move(face));
+  }
+  return font;
+}
+
+Font& Font::named(std::string_view path) {
+  const auto known = fonts().find(path);
+  if (known != fonts().end()) return *known->second;
+  return *fonts().emplace(path, make(path)).first->second;
+}
+
+Font& Font::allLetters() {
+  static Font& font = named("*");
+  return font;
+}
+
+size_t Font::letterLength(std::string_view text) {
+  size_t length = 0;
+  codePoint(text, &length);
+  while (length < text.size() && (text[length] & 0x80) != 0) {
+    size_t next = 0;
+    const char32_t code = codePoint(text.substr(length), &next);
+    if (!continues(code)) break;
+    length += next;
+  }
+  return length;
+}
+
+const Letter& Font::letter(std::string_view text) {
+  const bool simple = text.size() == 1 && (text[0] & 0x80) == 0;
+  if (simple && ascii_[text[0]] != nullptr) return *ascii_[text[0]];
+  if (!simple)
+    if (const auto known = others_.find(text); known != others_.end()) return *known->second;
+
+  Letter& letter = letters_.emplace_back();
+  letter.text = text;
+  letter.first = codePoint(text);
+  letter.blank = isBlank(letter.first);
+  if (simple)
+    ascii_[text[0]] = &letter;
+  else
+    others_[letter.text] = &letter;
+
+  if (!atlas_.empty()) {
+    char number[16];
+    std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
+    letter.sprite = engine::assets::sprite(atlas_, text);
+    if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, number);
+    const engine::SpritePtr zero = engine::assets::sprite(atlas_, "0");
+    letter.blank = letter.sprite == nullptr;
+    letter.advance = letter.blank ? 0.3f : letter.sprite->area.width / zero->area.height;
+    return letter;
+  }
+  for (const auto& face : faces_)
+    if (TTF_GlyphIsProvided32(face->measuring, letter.first)) {
+      letter.face = face.get();
+      break;
+    }
+  if (letter.face == nullptr && !faces_.empty()) letter.face = faces_.front().get();
+  if (letter.face == nullptr) return letter;
+  for (size_t at = 0, next = 0; at < text.size(); at += next) {
+    int advance = 0;
+    const char32_t code = codePoint(text.substr(at), &next);
+    if (code < ' ' && code != '\t') continue;
+    TTF_GlyphMetrics32(letter.face->measuring, code == '\t' ? ' ' : code, nullptr, nullptr, nullptr, nullptr,
+                       &advance);
+    letter.advance += advance * (code == '\t' ? 4.f : 1.f) / Face::measuredSize;
+  }
+  if (letter.first == 0xFFFD) letter.text = replacement;
+  return letter;
+}
+
+float Font::kerning(const Letter& left, const Letter& right) {
+  // Only alphabets have it.
+  if (left.face != right.face || left.face == nullptr || left.first >= 0x530 || right.first >= 0x530 ||
+      left.blank || right.blank || (left.first < 'A' && right.first < 'A'))
+    return 0;
+  const uint64_t pair = static_cast<uint64_t>(left.first) << 32 | right.first;
+  const auto known = kernings_.find(pair);
+  if (known != kernings_.end()) return known->second;
+  TTF_Font* font = left.face->measuring;
+  const std::string text = left.text + right.text;
+  int with = 0, without = 0;
+  TTF_SetFontScriptName(font, scriptOf(left.first));
+  TTF_SizeUTF8(font, text.c_str(), &with, nullptr);
+  TTF_SetFontKerning(font, 0);
+  TTF_SizeUTF8(font, text.c_str(), &without, nullptr);
+  TTF_SetFontKerning(font, 1);
+  return kernings_[pair] = static_cast<float>(with - without) / Face::measuredSize;
+}
+
+const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outline) {
+  pixels = std::clamp(pixels, 1, 240);
+  for (const Letter::Drawn& drawn : letter.drawn_)
+    if (drawn.pixels == pixels && drawn.outline == outline) return drawn.picture;
+
+  Letter::Picture made;
+  if (letter.sprite != nullptr) {
+    const float scale = letter.advance / std::max(letter.sprite->area.width, 1.f);
+    made = {letter.sprite->texture,
+            letter.sprite->uv(),
+            {0, -baselineHeight, letter.advance, letter.sprite->area.height * scale}};
+  } else if (letter.face != nullptr && !letter.blank) {
+    if (pages().full()) {
+      pages().clear();
+      for (const auto& [name, font] : fonts())
+        for (const Letter& one : font->letters_) one.drawn_.clear();
+    }
+    TTF_Font* font = letter.face->drawing;
+    TTF_SetFontSize(font, pixels);
+    TTF_SetFontOutline(font, 0);
+    TTF_SetFontScriptName(font, scriptOf(letter.first));
+    int left = 0;
+    TTF_GlyphMetrics32(font, letter.first, &left, nullptr, nullptr, nullptr, nullptr);
+    Ink ink = drawInk(font, letter.text);
+    // What reaches out to the left or over the top moves everything else.
+    const int pen = std::max(-left, 0);
+    const int baseline = TTF_FontAscent(font) + std::max(ink.fullHeight - TTF_FontHeight(font), 0);
+    float x = static_cast<float>(ink.left - pen);
+    float top = static_cast<float>(baseline - ink.top);
+    if (outline > 0) {
+      TTF_SetFontOutline(font, outline);
+      const Ink ring = drawInk(font, letter.text);
+      x -= (ring.picture.width - ink.picture.width) / 2.f;
+      top += (ring.picture.height - ink.picture.height) / 2.f;
+      ink = ring;
+    }
+    if (!ink.picture.empty()) {
+      const float part = 1.f / pixels;
+      made.page = pages().put(ink.picture, made.uv);
+      made.place = {x * part, (top - ink.picture.height) * part, ink.picture.width * part,
+                    ink.picture.height * part};
+    }
+  }
+  letter.drawn_.push_back({pixels, outline, std::move(made)});
+  return letter.drawn_.back().picture;
+}
+
+}  // namespace widget

@@ -1,0 +1,76 @@
+// Letters of any language: their widths, and their pictures on shared pages. A named font is a list of faces;
+// each letter is taken from the first one that has it.
+#pragma once
+
+#include <array>
+#include <deque>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw.h"
+
+namespace widget {
+
+struct Face;
+
+// How far the baseline stands above the lower edge of a line.
+constexpr float baselineHeight = 0.16f;
+
+// A base character with the marks that belong to it: the smallest thing that is drawn.
+struct Letter {
+  std::string text;
+  char32_t first = 0;
+  Face* face = nullptr;      // none for a bitmap font
+  engine::SpritePtr sprite;  // of a bitmap font
+  float advance = 0;         // as all measures here, in parts of the font size
+  bool blank = false;
+
+  struct Picture {
+    engine::TexturePtr page;
+    engine::Rect uv;     // of the page, v downwards
+    engine::Rect place;  // from the pen on the baseline, upwards
+  };
+
+ private:
+  friend class Font;
+  struct Drawn {
+    int pixels, outline;
+    Picture picture;
+  };
+  mutable std::vector<Drawn> drawn_;
+};
+
+class Font {
+ public:
+  // By the path of its list in the built-in store ("font": one face a line, a file's name and perhaps its
+  // number there) or of its atlas of letter sprites. An unknown one is the standard font.
+  static Font& named(std::string_view path);
+  static Font& allLetters();  // for texts in any language
+
+  const Letter& letter(std::string_view text);
+  // What to add between two letters.
+  float kerning(const Letter& left, const Letter& right);
+  // For a font size in pixels; with an outline of so many pixels instead of the letter when that is not 0.
+  const Letter::Picture& picture(const Letter& letter, int pixels, int outline = 0);
+  bool bitmap() const { return !atlas_.empty(); }
+
+  // The number of bytes that the first letter of a text takes, marks included.
+  static size_t letterLength(std::string_view text);
+
+ private:
+  static std::unique_ptr<Font> make(std::string_view path);
+
+  std::vector<std::shared_ptr<Face>> faces_;
+  std::string atlas_;
+  std::deque<Letter> letters_;
+  std::array<const Letter*, 128> ascii_{};
+  std::unordered_map<std::string_view, const Letter*> others_;
+  std::unordered_map<uint64_t, float> kernings_;
+};
+
+char32_t codePoint(std::string_view text, size_t* length = nullptr);
+
+}  // namespace widget

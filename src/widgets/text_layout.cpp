@@ -1,0 +1,219 @@
+#include "widgets/text_layout.h"
+
+namespace widget {
+
+using engine::Color;
+
+namespace {
+
+struct Item {
+  const Letter* letter;
+  size_t offset;  // in the source
+  int color;
+  bool feed;
+  bool breakable;  // a line may begin here
+  float advance, kerning;
+};
+
+struct Line {
+  size_t first, end;  // of the items
+  float width;        // in parts of the font size
+  bool soft;          // broken where the text has no line feed
+};
+
+bool isWide(char32_t c) { return c >= 0x1100 && (c < 0x1200 || c >= 0x2E80) && c != 0xFFFD; }
+bool neverFirst(char32_t c) {
+  static constexpr std::u32string_view all =
+      U",.!?:;)]}%'\"、。，．・：；！？）」』】〉》〕］｝ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々…‥”’％";
+  return all.find(c) != all.npos;
+}
+bool neverLast(char32_t c) {
+  static constexpr std::u32string_view all = U"([{（「『【〈《〔［｛“‘￥＄";
+  return all.find(c) != all.npos;
+}
+bool breaksBetween(const Letter& left, const Letter& right) {
+  const char32_t a = left.first, b = right.first;
+  if (left.blank) return a != 0xA0 && a != 0x202F && a != 0x2060;
+  if (right.blank || neverFirst(b) || neverLast(a)) return false;
+  if (isWide(a) || isWide(b)) return true;
+  // Thai has no blanks between words; a syllable that begins with its vowel is a good place.
+  return a >= 0x0E00 && a < 0x0E80 && b >= 0x0E40 && b <= 0x0E44;
+}
+
+std::vector<Item> readItems(const TextStyle& style, std::string_view text, std::vector<Color>& colors) {
+  Font& font = fontOf(style);
+  std::vector<Item> items;
+  items.reserve(text.size());
+  std::vector<int> nested;
+  for (size_t at = 0; at < text.size();) {
+    if (style.markup && text[at] == '[') {
+      Color color;
+      bool back = false;
+      if (const size_t length = colorCode(text.substr(at), color, back)) {
+        if (!back) {
+          nested.push_back(static_cast<int>(colors.size()));
+          colors.push_back(color);
+        } else if (!nested.empty()) {
+          nested.pop_back();
+        }
+        at += length;
+        continue;
+      }
+    }
+    if (text[at] == '\r') {
+      ++at;
+      continue;
+    }
+    const bool feed = text[at] == '\n';
+    const size_t length = feed ? 1 : Font::letterLength(text.substr(at));
+    const Letter& letter = font.letter(feed ? " " : text.substr(at, length));
+    Item item{&letter,        at, nested.empty() ? -1 : nested.back(), feed && style.maxLines != 1, false,
+              letter.advance, 0};
+    if (!items.empty() && !items.back().feed) {
+      item.breakable = breaksBetween(*items.back().letter, letter);
+      item.kerning = font.kerning(*items.back().letter, letter);
+    }
+    items.push_back(item);
+    at += length;
+  }
+  return items;
+}
+
+// Widths and spacing in parts of the font size. Answers whether no word had to be cut.
+bool breakLines(const std::vector<Item>& items, float width, float spacing, bool wraps,
+                std::vector<Line>& lines) {
+  lines.clear();
+  bool whole = true;
+  size_t first = 0, lastBreak = 0;
+  const auto measure = [&](size_t from, size_t to, bool soft) {
+    while (soft && to > from && items[to - 1].letter->blank) --to;
+    float sum = 0;
+    for (size_t i = from; i < to; ++i) sum += items[i].advance + (i == from ? 0 : items[i].kerning + spacing);
+    return sum;
+  };
+  const auto end = [&](size_t to, size_t next, bool soft) {
+    lines.push_back({first, to, measure(first, to, soft), soft});
+    first = lastBreak = next;
+  };
+  float x = 0;
+  for (size_t i = 0; i < items.size(); ++i) {
+    const Item& item = items[i];
+    if (item.feed) {
+      end(i, i + 1, false);
+      x = 0;
+      continue;
+    }
+    if (item.breakable) lastBreak = i;
+    x += item.advance + (i == first ? 0 : item.kerning + spacing);
+    if (!wraps || x <= width + 0.001f || item.letter->blank || i == first) continue;
+    if (lastBreak <= first) whole = false, lastBreak = i;
+    const size_t next = lastBreak;
+    end(next, next, true);
+    x = measure(first, i + 1, false);
+  }
+  end(items.size(), items.size(), false);
+  return whole;
+}
+
+}  // namespace
+
+Font& fontOf(const TextStyle& style) { return style.useArial ? Font::allLetters() : Font::named(style.font); }
+
+size_t colorCode(std::string_view text, Color& color, bool& back) {
+  back = text.starts_with("[-]");
+  if (back) return 3;
+  const size_t close = text.substr(0, 10).find(']');
+  if (close != 7 && close != 9) return 0;
+  uint32_t value = 0;
+  for (const char c : text.substr(1, close - 1)) {
+    const int digit = c >= '0' && c <= '9'                 ? c - '0'
+                      : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
+                                                           : -1;
+    if (digit < 0) return 0;
+    value = value << 4 | digit;
+  }
+  color = Color::hex(close == 9 ? value : value << 8 | 255);
+  return close + 1;
+}
+
+std::string stripMarkup(std::string_view text) {
+  std::string plain;
+  plain.reserve(text.size());
+  for (size_t at = 0; at < text.size();) {
+    Color color;
+    bool back = false;
+    const size_t length = text[at] == '[' ? colorCode(text.substr(at), color, back) : 0;
+    if (length == 0) plain += text[at];
+    at += std::max<size_t>(length, 1);
+  }
+  return plain;
+}
+
+TextLayout layOutText(const TextStyle& style, std::string_view text, const Room& room) {
+  TextLayout layout;
+  const std::vector<Item> items = readItems(style, text, layout.colors);
+  const int wanted = std::max(style.fontSize, 1);
+  std::vector<Line> lines;
+  float size = 0, lineHeight = 0;
+  const size_t most = style.maxLines > 0 ? style.maxLines : SIZE_MAX;
+
+  const auto attempt = [&](int tried, bool cutsWords) {
+    size = static_cast<float>(tried);
+    const float scale = size / wanted;
+    lineHeight = size + style.spacing.y * scale;
+    const bool whole =
+        breakLines(items, room.width / size, style.spacing.x * scale / size, room.wraps, lines);
+    float widest = 0;
+    for (const Line& line : lines) widest = std::max(widest, line.width);
+    return (whole || cutsWords) && lines.size() <= most && widest * size <= room.width + 0.5f &&
+           lines.size() * lineHeight - style.spacing.y * scale <= room.height + 0.5f;
+  };
+  layout.fits = attempt(wanted, !room.shrinks);
+  if (!layout.fits && room.shrinks) {
+    // A word is cut only where that keeps the letters readable.
+    for (int tried = wanted - 1; !layout.fits && tried >= wanted * 0.6f; --tried)
+      layout.fits = attempt(tried, false);
+    for (int tried = wanted; !layout.fits && tried >= 1; --tried) layout.fits = attempt(tried, true);
+  }
+
+  if (room.cuts && !layout.fits) {
+    const float rows = (room.height + 0.5f + style.spacing.y) / std::max(lineHeight, 1.f);
+    lines.resize(std::min({lines.size(), most, std::max<size_t>(static_cast<size_t>(rows), 1)}));
+  }
+  layout.fontSize = size;
+  layout.lineHeight = lineHeight;
+  layout.letters.reserve(items.size());
+  for (size_t row = 0; row < lines.size(); ++row) {
+    Line& line = lines[row];
+    float x = 0;
+    for (size_t i = line.first; i < line.end; ++i) {
+      const Item& item = items[i];
+      if (i != line.first) x += item.kerning * size + style.spacing.x * size / wanted;
+      if (room.cuts && x + item.advance * size > room.width + 0.5f) {
+        line.width = x / size;
+        break;
+      }
+      layout.letters.push_back({item.letter, x, static_cast<int>(row), item.color});
+      x += item.advance * size;
+    }
+    layout.lineWidths.push_back(line.width * size);
+    layout.size.x = std::max(layout.size.x, line.width * size);
+  }
+  if (!items.empty()) layout.size.y = lines.size() * lineHeight;
+
+  if (room.wantsText) {
+    size_t from = 0;
+    for (size_t row = 0; row < lines.size(); ++row) {
+      const size_t next = row + 1 < lines.size() ? items[lines[row + 1].first].offset : text.size();
+      std::string_view part = text.substr(from, next - from);
+      if (lines[row].soft)
+        while (part.ends_with(' ')) part.remove_suffix(1);
+      layout.wrapped += part;
+      if (lines[row].soft) layout.wrapped += '\n';
+      from = next;
+    }
+  }
+  return layout;
+}
+
+}  // namespace widget

@@ -1,0 +1,28 @@
+// Lets the label on its object appear letter by letter, from each enabling on.
+#pragma once
+
+#include "widgets/label.h"
+
+namespace widget {
+
+class Typewriter : public engine::Component {
+ public:
+  float lettersPerSecond = 20;
+  float fadeIn = 0;  // seconds that each letter takes to appear
+  Handlers<> finished;
+
+  void restart();
+  void finish();  // shows the rest at once
+  bool running() const { return running_; }
+
+  void fields(engine::FieldVisitor& f) override;
+  void enabled() override { restart(); }
+  void disabled() override;
+  void update() override;
+
+ private:
+  float shown_ = 0;
+  bool running_ = false;
+};
+
+}  // namespace widget

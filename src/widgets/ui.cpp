@@ -1,0 +1,111 @@
+#include "widgets/ui.h"
+
+#include "engine/world.h"
+#include "widgets/root.h"
+
+namespace widget {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+Ui* current = nullptr;
+
+// Whether `a` comes before `b` when the tree is read from the top.
+bool earlier(const Object& a, const Object& b) {
+  const auto chain = [](const Object& object) {
+    std::vector<const Object*> up;
+    for (Ref<Object> at(const_cast<Object*>(&object)); at; at = at->parent()) up.push_back(at.get());
+    return up;
+  };
+  const auto upA = chain(a), upB = chain(b);
+  auto atA = upA.rbegin(), atB = upB.rbegin();
+  while (atA != upA.rend() && atB != upB.rend() && *atA == *atB) ++atA, ++atB;
+  if (atA == upA.rend() || atB == upB.rend()) return upA.size() < upB.size();
+  return (*atA)->siblingIndex() < (*atB)->siblingIndex();
+}
+}  // namespace
+
+Ui& Ui::get() {
+  if (current == nullptr) {
+    const auto made = std::make_shared<Ui>();
+    current = made.get();
+    engine::World::current().on(engine::Phase::lateUpdate, [made] { made->refresh(); });
+  }
+  return *current;
+}
+
+Ui* Ui::existing() { return current; }
+
+Ui::~Ui() {
+  if (current == this) current = nullptr;
+}
+
+void Ui::list(Widget& widget) {
+  pictureStale_ = true;
+  if (widget.listed_) return;
+  widget.listed_ = true;
+  stale_.emplace_back(widget);
+}
+
+void Ui::alphaChanged(const Object& top) {
+  for (Panel* panel : panels_)
+    if (panel->object().isChildOf(top)) panel->regather();
+}
+
+void Ui::houseHomeless() {
+  for (const Ref<Widget>& widget : std::exchange(homeless_, {})) {
+    if (!widget || !widget->activeAndEnabled() || widget->panel()) continue;
+    Object* top = &widget->object();
+    while (!top->get<Root>() && top->parent()) top = top->parent().get();
+    top->add<Panel>();
+  }
+}
+
+void Ui::sortPanels() {
+  panelsStale_ = false;
+  for (Panel* panel : panels_) {
+    const Ref<Object> above = panel->object().parent();
+    panel->outer_ = above ? above->inParents<Panel>().get() : nullptr;
+  }
+  std::sort(panels_.begin(), panels_.end(), [](const Panel* a, const Panel* b) {
+    return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a != b && earlier(a->object(), b->object());
+  });
+  int rank = 0;
+  for (Panel* panel : panels_) {
+    panel->rank_ = ++rank;
+    panel->sortedDepth_ = panel->depth_;
+  }
+}
+
+void Ui::sort() {
+  if (!orderStale_) return;
+  orderStale_ = false;
+  houseHomeless();
+  if (panelsStale_) sortPanels();
+  for (Panel* panel : panels_)
+    if (panel->gatherStale_) panel->gather();
+}
+
+void Ui::refresh() {
+  if (!pictureStale_ || refreshing_) return;
+  refreshing_ = true;
+  // A handler may change what was just laid out. What does not come to rest goes on in the next frame.
+  for (int round = 0; round < 8; ++round) {
+    sort();
+    if (stale_.empty()) break;
+    for (const Ref<Widget>& widget : std::exchange(stale_, {}))
+      if (widget) widget->bringUpToDate();
+  }
+  sort();
+  pictureStale_ = !stale_.empty();
+  int queue = 3000;
+  for (Panel* panel : panels_) {
+    if (panel->chunksStale_) panel->build();
+    panel->firstQueue_ = queue;
+    queue += std::max(panel->queueCount_, 1);
+  }
+  refreshing_ = false;
+}
+
+}  // namespace widget

@@ -1,0 +1,38 @@
+// Keeps all panels of the world in order and brings up to date what changed, once a frame before it is drawn.
+#pragma once
+
+#include <vector>
+
+#include "widgets/panel.h"
+
+namespace widget {
+
+class Ui {
+ public:
+  static Ui& get();       // of the current world; made when first needed
+  static Ui* existing();  // none while a world is torn down
+
+  // Lays out and fills what changed, tells the handlers, and makes the triangles.
+  void refresh();
+  // Only the drawing order.
+  void sort();
+
+  ~Ui();
+
+ private:
+  friend class Widget;
+  friend class Panel;
+  void list(Widget& widget);
+  void alphaChanged(const engine::Object& top);
+  void houseHomeless();
+  void sortPanels();
+
+  std::vector<Panel*> panels_;  // enabled ones, from back to front
+  std::vector<engine::Ref<Widget>> stale_, homeless_;
+  bool panelsStale_ = false;   // other panels, depths or places in the tree
+  bool orderStale_ = false;    // that, or widgets of some panel
+  bool pictureStale_ = false;  // that, or triangles of some panel
+  bool refreshing_ = false;
+};
+
+}  // namespace widget

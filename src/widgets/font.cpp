@@ -188,7 +188,8 @@ std::unique_ptr<Font> Font::make(std::string_view path) {
   auto font = std::make_unique<Font>();
   std::string list = path == "*" ? everyLetterFaces : standardFaces;
   if (path.size() > 1) {
-    if (const auto bytes = engine::assets::bytes(path, "font"))
+    if (const auto bytes =
+            engine::assets::exists(path, "font") ? engine::assets::bytes(path, "font") : std::nullopt)
       list.assign(bytes->begin(), bytes->end());
     else if (engine::assets::sprite(path, "0") != nullptr)
       font->atlas_ = path;

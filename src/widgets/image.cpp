@@ -205,7 +205,8 @@ void Image::fields(engine::FieldVisitor& f) {
       f("fillFromEnd", fillFromEnd_);
   f("flip", flip_), f("innerCenter", innerCenter_), f("innerSize", innerSize_),
       f("drawsCenter", drawsCenter_);
-  f("grey", grey_);
+  f("grey", grey_), f("masked", masked_);
+  f.shared("mask", mask_);
 }
 
 }  // namespace widget

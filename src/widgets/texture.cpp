@@ -8,27 +8,6 @@ using engine::Rect;
 
 namespace {
 const engine::ComponentClass<Texture, Widget> registered{"Texture"};
-
-// Pictures without a path go by a number, so that copies of an object show them as well.
-std::map<std::string, std::weak_ptr<engine::Texture>, std::less<>>& numbered() {
-  static std::map<std::string, std::weak_ptr<engine::Texture>, std::less<>> all;
-  return all;
-}
-std::string numberOf(const engine::TexturePtr& texture) {
-  static int last = 0;
-  std::erase_if(numbered(), [](const auto& entry) { return entry.second.expired(); });
-  for (const auto& [name, known] : numbered())
-    if (known.lock() == texture) return name;
-  const std::string name = "#" + std::to_string(++last);
-  numbered()[name] = texture;
-  return name;
-}
-engine::TexturePtr load(const std::string& path) {
-  if (path.empty()) return nullptr;
-  if (path.front() != '#') return engine::assets::texture(path);
-  const auto known = numbered().find(path);
-  return known == numbered().end() ? nullptr : known->second.lock();
-}
 }  // namespace
 
 void Texture::setTexture(engine::TexturePtr texture) {
@@ -52,6 +31,12 @@ void Texture::setArea(Rect area) {
   markChanged();
 }
 
+void Texture::setBorder(engine::SpriteImage::Border border) {
+  border_ = border;
+  picture_.reset();
+  markChanged();
+}
+
 engine::SpritePtr Texture::picture() const {
   if (texture_ == nullptr) return nullptr;
   const float width = static_cast<float>(texture_->width()), height = static_cast<float>(texture_->height());
@@ -68,14 +53,14 @@ engine::SpritePtr Texture::picture() const {
 
 void Texture::fields(engine::FieldVisitor& f) {
   Image::fields(f);
-  if (path_.empty() && texture_ != nullptr) path_ = loaded_ = numberOf(texture_);
   f("texture", path_);
+  f.shared("picture", texture_);
   f("borderLeft", border_.left), f("borderBottom", border_.bottom);
   f("borderRight", border_.right), f("borderTop", border_.top);
 }
 
 void Texture::fieldsChanged() {
-  if (path_ != loaded_) texture_ = load(path_);
+  if (path_ != loaded_ && !path_.empty()) texture_ = engine::assets::texture(path_);
   loaded_ = path_;
   picture_.reset();
   Image::fieldsChanged();

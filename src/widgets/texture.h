@@ -15,6 +15,7 @@ class Texture final : public Image {
   // The part that is shown, from 0 to 1 upwards from the lower left corner.
   engine::Rect area() const { return area_; }
   void setArea(engine::Rect area);
+  void setBorder(engine::SpriteImage::Border border);  // in pixels, for the sliced ways of drawing
 
   engine::SpritePtr picture() const override;
   void fields(engine::FieldVisitor& f) override;

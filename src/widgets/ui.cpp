@@ -10,20 +10,6 @@ using engine::Ref;
 
 namespace {
 Ui* current = nullptr;
-
-// Whether `a` comes before `b` when the tree is read from the top.
-bool earlier(const Object& a, const Object& b) {
-  const auto chain = [](const Object& object) {
-    std::vector<const Object*> up;
-    for (Ref<Object> at(const_cast<Object*>(&object)); at; at = at->parent()) up.push_back(at.get());
-    return up;
-  };
-  const auto upA = chain(a), upB = chain(b);
-  auto atA = upA.rbegin(), atB = upB.rbegin();
-  while (atA != upA.rend() && atB != upB.rend() && *atA == *atB) ++atA, ++atB;
-  if (atA == upA.rend() || atB == upB.rend()) return upA.size() < upB.size();
-  return (*atA)->siblingIndex() < (*atB)->siblingIndex();
-}
 }  // namespace
 
 Ui& Ui::get() {
@@ -69,7 +55,7 @@ void Ui::sortPanels() {
     panel->outer_ = above ? above->inParents<Panel>().get() : nullptr;
   }
   std::sort(panels_.begin(), panels_.end(), [](const Panel* a, const Panel* b) {
-    return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a != b && earlier(a->object(), b->object());
+    return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a->object().treeIndex() < b->object().treeIndex();
   });
   int rank = 0;
   for (Panel* panel : panels_) {

@@ -1,0 +1,66 @@
+#include "widgets/texture.h"
+#include "widgets/ui_test.h"
+
+namespace widget {
+namespace {
+
+// A picture of four squares, red, green, blue and white, on a widget twice its size. What is seen comes as
+// one letter for each 8 x 8 pixels, the top row first.
+struct ImageTest : UiTest {
+  Texture& image = add<Texture>("image");
+  ImageTest() {
+    std::vector<uint32_t> rgb;
+    for (int i = 0; i < 256; ++i) {
+      const bool right = i % 16 >= 8, low = i / 16 >= 8;
+      rgb.push_back(low ? right ? 0xFFFFFF : 0x0000FF : right ? 0x00FF00 : 0xFF0000);
+    }
+    image.setSize(32, 32);
+    image.setTexture(picture(16, 16, rgb));
+  }
+  static std::string seen() {
+    const engine::Picture drawn = engine::Screen::draw();
+    const std::map<uint32_t, char> letters{
+        {0, '.'}, {0xFF0000, 'r'}, {0x00FF00, 'g'}, {0x0000FF, 'b'}, {0xFFFFFF, 'w'}};
+    std::string all;
+    for (int y = 12; y >= -12; y -= 8) {
+      for (int x = -12; x <= 12; x += 8)
+        all += letters.contains(pixel(drawn, x, y)) ? letters.at(pixel(drawn, x, y)) : '?';
+      all += '/';
+    }
+    return all;
+  }
+};
+
+TEST_F(ImageTest, EveryWayOfDrawing) {
+  const auto with = [&](const char* expected, const std::function<void()>& change) {
+    image.setDrawType(DrawType::simple);
+    image.setFlip(Flip::none);
+    image.setFillAmount(1);
+    change();
+    EXPECT_EQ(seen(), expected);
+  };
+  const auto filled = [&](float amount, FillDirection direction, bool fromTheEnd = false) {
+    return [=, this] {
+      image.setDrawType(DrawType::filled);
+      image.setFillDirection(direction, fromTheEnd);
+      image.setFillAmount(amount);
+    };
+  };
+  with("rrgg/rrgg/bbww/bbww/", [] {});
+  with("ggrr/ggrr/wwbb/wwbb/", [&] { image.setFlip(Flip::horizontal); });
+  with("bbww/bbww/rrgg/rrgg/", [&] { image.setFlip(Flip::vertical); });
+  with("rgrg/bwbw/rgrg/bwbw/", [&] { image.setDrawType(DrawType::tiled); });
+  with("rrg./rrg./bbw./bbw./", filled(0.75f, FillDirection::horizontal));
+  with(".rgg/.rgg/.bww/.bww/", filled(0.75f, FillDirection::horizontal, true));
+  with("..../..../..../bbww/", filled(0.25f, FillDirection::vertical));
+  with("..gg/..gg/..../..../", filled(0.25f, FillDirection::radial360));
+  image.setBorder({.left = 8});
+  with("rggg/rggg/bwww/bwww/", [&] { image.setDrawType(DrawType::sliced); });
+  image.setInner({28, 16}, {8, 32});
+  with("rrrg/rrrg/bbbw/bbbw/", [&] { image.setDrawType(DrawType::innerSliced); });
+  image.setDrawsCenter(false);
+  with("rrr./rrr./bbb./bbb./", [&] { image.setDrawType(DrawType::innerSliced); });
+}
+
+}  // namespace
+}  // namespace widget

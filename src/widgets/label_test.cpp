@@ -1,0 +1,136 @@
+#include "widgets/label.h"
+
+#include "widgets/typewriter.h"
+#include "widgets/ui_test.h"
+
+namespace widget {
+namespace {
+
+using engine::Vec2;
+
+struct LabelTest : UiTest {
+  Label& label = add<Label>("label");
+  LabelTest() { label.setSize(1000, 100); }
+  int widthOf(std::string_view text) const {
+    return static_cast<int>(std::ceil(label.printedSize(text).x)) + 1;
+  }
+};
+
+TEST_F(LabelTest, BreaksWhereALanguageAllowsIt) {
+  struct Case {
+    const char *widest, *text, *wrapped;
+  };
+  const Case cases[] = {
+      {"one two", "one two three four", "one two\nthree\nfour"},
+      {"one two", "one two\nthree", "one two\nthree"},
+      {"one", "one  two", "one\ntwo"},
+      {"ab", "abcde", "ab\ncd\ne"},
+      {"주사위", "주사위를굴려", "주사위\n를굴려"},
+      {"サイコ", "サイコロ。振る", "サイコ\nロ。振\nる"},
+      {"掷骰子", "掷骰子，购", "掷骰\n子，购"},
+      {"通行料", "通行「料」", "通行\n「料」"},
+      {"ทอยลูก", "ทอยลูกเต๋า", "ทอยลูก\nเต๋า"},
+      {"one two", "[ff0000]one[-] two [00ff00ff]three[-]", "[ff0000]one[-] two [00ff00ff]\nthree[-]"},
+  };
+  for (const Case& one : cases) {
+    label.setWidth(1000);
+    label.setWidth(widthOf(one.widest));
+    EXPECT_EQ(label.wrap(one.text, 1000000).text, one.wrapped);
+  }
+  EXPECT_TRUE(label.wrap("one two three", 1000000).fits);
+  EXPECT_FALSE(label.wrap("one two three", 24).fits);
+}
+
+TEST_F(LabelTest, ColourCodesNestAndOtherBracketsStay) {
+  struct Case {
+    const char *text, *plain;
+  };
+  for (const Case& one : {Case{"[FF0000]a[00ff0080]b[-]c[-]d", "abcd"}, Case{"[-]x", "x"},
+                          Case{"[b]x[/b] [12] [ff000] [gg0000]", "[b]x[/b] [12] [ff000] [gg0000]"},
+                          Case{"[", "["}, Case{"[[ff0000]]", "[]"}}) {
+    EXPECT_EQ(stripMarkup(one.text), one.plain);
+    label.setText(one.text);
+    EXPECT_EQ(label.letterCount(), std::string_view(one.plain).size()) << one.text;
+  }
+  // Each letter is a bar that fills its part of the line.
+  label.setFontSize(40);
+  label.setText("[ff0000]█[00ff00]█[-]█[-]█");
+  const engine::Picture drawn = engine::Screen::draw();
+  const float wide = label.printedSize().x / 4;
+  std::vector<uint32_t> seen;
+  for (const float at : {-1.5f, -0.5f, 0.5f, 1.5f})
+    seen.push_back(pixel(drawn, static_cast<int>(at * wide), 0));
+  EXPECT_THAT(seen, testing::ElementsAre(0xFF0000u, 0x00FF00u, 0xFF0000u, 0xFFFFFFu));
+}
+
+TEST_F(LabelTest, OverflowIsCurrentAtOnce) {
+  label.setText("Some words for a label");
+  EXPECT_EQ(label.finalFontSize(), 24);
+  label.setSize(100, 24);
+  EXPECT_LT(label.finalFontSize(), 24);
+  EXPECT_LE(label.printedSize().x, 100.5f);
+  EXPECT_EQ(label.width(), 100);
+
+  label.setOverflow(Overflow::resizeHeight);
+  const int lines = label.height() / 24;
+  EXPECT_GT(lines, 1);
+  EXPECT_EQ(label.width(), 100);
+  label.setSpacing({0, 6});
+  EXPECT_EQ(label.height(), lines * 30);
+
+  label.setOverflow(Overflow::resizeFreely);
+  EXPECT_EQ(label.height(), 30);
+  const int before = label.width();
+  label.setText("Some words for a label that grew");
+  EXPECT_GT(label.width(), before);
+  EXPECT_NEAR(label.endOfText().x, label.width() / 2.f, 1);
+
+  label.setOverflow(Overflow::clamp);
+  label.setSize(100, 24);
+  EXPECT_EQ(label.finalFontSize(), 24);
+  EXPECT_LT(label.letterCount(), label.text().size());
+}
+
+TEST_F(LabelTest, TextChangedSpeaksOfNewTextsOnly) {
+  std::vector<std::string> heard;
+  label.textChanged.add([&](const std::string& text) {
+    heard.push_back(text);
+    if (text == "b") label.setText("c");
+  });
+  label.setText("a");
+  label.setText("a");
+  label.setTextSilently("x");
+  label.setText("b");
+  EXPECT_THAT(heard, testing::ElementsAre("a", "b", "c"));
+}
+
+TEST_F(LabelTest, BrokenTextAndHugeLettersAreHarmless) {
+  for (const std::string& text : {std::string("\xff\xc3"), std::string("a\0b", 3), std::string("\xe0\xb8"),
+                                  std::string("\xf4\x90\x80\x80\t\x01"), std::string("\xcc\x81")}) {
+    label.setText(text);
+    engine::Screen::draw();
+  }
+  label.setFontSize(3000);
+  label.setText("W");
+  label.setSize(0, 0);
+  engine::Screen::draw();
+}
+
+TEST_F(LabelTest, TheTypewriterEndsOnce) {
+  label.setText("abcd");
+  Typewriter& writer = label.object().add<Typewriter>();
+  writer.lettersPerSecond = 10;
+  int ends = 0;
+  writer.finished.add([&] { ++ends; });
+  world.frame(0.2);
+  EXPECT_TRUE(writer.running());
+  world.frame(0.3);
+  EXPECT_EQ(ends, 1);
+  writer.restart();
+  writer.finish();
+  writer.finish();
+  EXPECT_EQ(ends, 2);
+}
+
+}  // namespace
+}  // namespace widget

@@ -1,0 +1,225 @@
+#include "widgets/make.h"
+#include "widgets/measure.h"
+#include "widgets/texture.h"
+#include "widgets/ui_test.h"
+
+namespace widget {
+namespace {
+
+using engine::Object;
+using engine::Screen;
+using engine::Vec2;
+using engine::Vec3;
+using testing::ElementsAre;
+
+struct PanelTest : UiTest {
+  Texture& block(std::string_view name, uint32_t rgb, Object* parent = nullptr, Vec3 place = {}) {
+    Texture& made = add<Texture>(name, parent, place);
+    made.setTexture(picture(1, 1, {rgb}));
+    made.setSize(20, 20);
+    return made;
+  }
+  static std::vector<std::string> names(const Panel& panel) {
+    std::vector<std::string> all;
+    for (const Widget* widget : panel.widgets()) all.push_back(widget->object().name());
+    return all;
+  }
+  static constexpr uint32_t red = 0xFF0000, green = 0x00FF00;
+};
+
+TEST_F(PanelTest, DepthThenTreeOrderAndPanelDepthAboveBoth) {
+  Texture &a = block("a", red), &b = block("b", green), &c = block("c", red, &a.object());
+  EXPECT_THAT(names(*panel), ElementsAre("a", "c", "b"));
+  a.setDepth(5);
+  EXPECT_THAT(names(*panel), ElementsAre("c", "b", "a"));
+  c.setDepth(5);
+  b.object().setSiblingIndex(0);
+  EXPECT_THAT(names(*panel), ElementsAre("b", "a", "c"));
+
+  Panel& under = add<Panel>("under");
+  under.setDepth(-1);
+  Texture& d = block("d", green, &under.object());
+  d.setDepth(100);
+  EXPECT_LT(d.drawRank(), b.drawRank());
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), red);
+  EXPECT_LT(under.firstQueue(), panel->firstQueue());
+  under.setDepth(1);
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), green);
+}
+
+TEST_F(PanelTest, WidgetsFindTheirPanelAgain) {
+  Object& row = Object::create("row", &root);
+  block("a", red, &row);
+  EXPECT_THAT(names(*panel), ElementsAre("a"));
+  Panel& own = row.add<Panel>();
+  EXPECT_THAT(names(*panel), ElementsAre());
+  EXPECT_THAT(names(own), ElementsAre("a"));
+  own.destroyNow();
+  EXPECT_THAT(names(*panel), ElementsAre("a"));
+  Panel& other = add<Panel>("other");
+  row.setParent(&other.object());
+  EXPECT_THAT(names(*panel), ElementsAre());
+  EXPECT_THAT(names(other), ElementsAre("a"));
+  other.setEnabled(false);
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), 0u);
+  other.setEnabled(true);
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), red);
+  row.find("a")->destroyNow();
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), 0u);
+}
+
+TEST_F(PanelTest, AWidgetOnAnyObjectIsDrawn) {
+  Object& alone = Object::create("alone");
+  alone.setScale({0.1f, 0.1f, 1});
+  block("a", green, &alone);
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), green);
+}
+
+TEST_F(PanelTest, AlphaFadesWhatIsBelow) {
+  Widget& row = add<Widget>("row");
+  Panel& inner = add<Panel>("inner", &row.object());
+  block("a", red, &inner.object());
+  const auto seen = [&] { return pixel(Screen::draw(), 0, 0) >> 16; };
+  EXPECT_EQ(seen(), 255u);
+  row.setAlpha(0.5f);
+  EXPECT_NEAR(seen(), 128, 1);
+  inner.setAlpha(0.5f);
+  EXPECT_NEAR(seen(), 64, 1);
+  panel->setAlpha(0);
+  EXPECT_EQ(seen(), 0u);
+  panel->setAlpha(1), row.setAlpha(1), inner.setAlpha(1);
+  EXPECT_EQ(seen(), 255u);
+}
+
+TEST_F(PanelTest, ClipsNestAndScroll) {
+  Panel& outer = add<Panel>("outer");
+  outer.setClipping(Clipping::soft);
+  outer.setClipRegion({0, 0}, {40, 40});
+  Panel& inner = add<Panel>("inner", &outer.object());
+  inner.setClipping(Clipping::soft);
+  inner.setClipRegion({20, 0}, {40, 10});
+  Texture& wide = block("wide", red, &inner.object());
+  wide.setSize(128, 72);
+  Texture& far = block("far", green, &inner.object(), {-50, 0, 0});
+  const auto row = [&](int y) {
+    const engine::Picture picture = Screen::draw();
+    std::string seen;
+    for (const int x : {-10, 2, 18, 22}) seen += pixel(picture, x, y) == red ? 'r' : '.';
+    return seen;
+  };
+  EXPECT_EQ(row(0), ".rr.");
+  EXPECT_EQ(row(10), "....");
+  EXPECT_TRUE(wide.visible());
+  EXPECT_FALSE(far.visible());
+  // Scrolling moves the object one way and the offset the other.
+  inner.object().setPosition({50, 0, 0});
+  inner.setClipOffset({-50, 0});
+  EXPECT_TRUE(far.visible());
+  EXPECT_EQ(pixel(Screen::draw(), 5, 0), green);
+  EXPECT_TRUE(inner.sees(inner.object().toWorld().point({-40, 0})));
+  EXPECT_FALSE(inner.sees(inner.object().toWorld().point({10, 0})));
+}
+
+TEST_F(PanelTest, OnlyWhatChangedIsFilledAndHandlersMayChangeItAgain) {
+  Texture &a = block("a", red), &b = block("b", red);
+  std::string calls;
+  a.postFill.add([&](Widget&) { calls += 'a'; });
+  b.postFill.add([&](Widget&) { calls += 'b'; });
+  a.dimensionsChanged.add([&](Widget& widget) { calls += std::to_string(widget.width()); });
+  world.frame(0.1);
+  world.frame(0.1);
+  EXPECT_EQ(calls, "20ab");
+  calls.clear();
+  a.setAlpha(0.5f);
+  b.object().setPosition({1, 0, 0});
+  world.frame(0.1);
+  EXPECT_EQ(calls, "");
+  const int id = a.postFill.add([&](Widget&) { a.setWidth(30); });
+  a.setWidth(25);
+  world.frame(0.1);
+  EXPECT_EQ(calls, "25a30a");
+  a.postFill.remove(id);
+  b.postFill.set([&](Widget& widget) { widget.object().destroyNow(); });
+  b.setGrey(true);
+  world.frame(0.1);
+  EXPECT_THAT(names(*panel), ElementsAre("a"));
+}
+
+TEST_F(PanelTest, SizesPivotsAndBounds) {
+  Widget& widget = add<Widget>("w", nullptr, {10, 0, 0});
+  EXPECT_EQ(widget.rect(), engine::Rect(-50, -50, 100, 100));
+  widget.setSize(40, 20);
+  widget.setPivot(Pivot::topLeft);
+  EXPECT_EQ(widget.object().position(), Vec3(-10, 10));
+  widget.setAspectKeeping(AspectKeeping::byWidth);
+  widget.setWidth(60);
+  EXPECT_EQ(widget.height(), 30);
+  Object& child = add<Widget>("child", &widget.object(), {100, 0, 0}).object();
+  const Bounds box = bounds(widget.object(), &root);
+  EXPECT_NEAR((box.min - Vec3(-10, -40)).length(), 0, 1e-3f);
+  EXPECT_NEAR((box.max - Vec3(140, 60)).length(), 0, 1e-3f);
+  child.setActive(false);
+  EXPECT_NEAR(bounds(widget.object()).size().x, 60, 1e-3f);
+  EXPECT_TRUE(bounds(*add<Panel>("empty").object().parent()->find("empty")).empty);
+
+  Collider& collider = addWidgetCollider(widget.object());
+  EXPECT_EQ(collider.center, Vec3(30, -15));
+  widget.setColliderFollows(true);
+  widget.setHeight(50);
+  world.frame(0.1);
+  EXPECT_EQ(collider.size, Vec3(60, 50, 0));
+}
+
+TEST_F(PanelTest, CopiesShowTheSame) {
+  Object& row = Object::create("row", &root);
+  block("a", green, &row).setAlpha(1);
+  row.setActive(false);
+  Object& copy = addCopy(root, row);
+  copy.setActive(true);
+  EXPECT_EQ(copy.name(), "row");
+  EXPECT_EQ(pixel(Screen::draw(), 5, 5), green);
+}
+
+TEST_F(PanelTest, PlacesBetweenCameras) {
+  Object& other = Object::create("other");
+  engine::Camera& eye = other.add<engine::Camera>();
+  eye.size = 36;
+  eye.layers = 1ull << engine::layerByName("Dice");
+  camera->layers = 1;
+  other.setPosition({100, 0, -5});
+  other.setLayer(engine::layerByName("Dice"));
+  EXPECT_NEAR((seenFrom({110, 18, 0}, other, root) - Vec3(10 / 36.f, 0.5f)).length(), 0, 1e-4f);
+  const Vec2 place = uiPosition({110, 18, 0}, other);
+  EXPECT_NEAR(place.x, 74, 1e-2f);
+  EXPECT_NEAR(place.y, 54, 1e-2f);
+}
+
+TEST_F(PanelTest, TheScreenIs1280UnitsWide) {
+  struct Case {
+    int width, height, active;
+  };
+  Root& top = *root.get<Root>();
+  for (const Case& one : {Case{1920, 1080, 720}, Case{2400, 1080, 576}, Case{1024, 768, 960}}) {
+    Screen::resize(one.width, one.height);
+    world.frame(0.1);
+    EXPECT_EQ(top.activeHeight(), one.active);
+    EXPECT_EQ(top.size(), Vec2(1280, one.active));
+    EXPECT_FLOAT_EQ(root.scale().x, 2.f / one.active);
+  }
+  top.fit(0, 100);
+  EXPECT_EQ(top.activeHeight(), 960);
+}
+
+TEST_F(PanelTest, AnchorsKeepToTheirSide) {
+  Anchor& anchor = add<Anchor>("corner");
+  anchor.side = Side::topRight;
+  anchor.offset = {-4, 0};
+  anchor.place();
+  EXPECT_NEAR((anchor.object().position() - Vec3(60, 36)).length(), 0, 1e-3f);
+  Screen::resize(100, 100);
+  world.frame(0.1);
+  EXPECT_NEAR((anchor.object().position() - Vec3(636, 640)).length(), 0, 1e-2f);
+}
+
+}  // namespace
+}  // namespace widget

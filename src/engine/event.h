@@ -18,6 +18,26 @@
 
 namespace engine {
 
+namespace detail {
+// What a component does when it hears something: one of its methods or any function. A routine is started on
+// it.
+template <class... Arguments, class Owner, class Listener>
+auto heardBy(Owner& owner, Listener listener) {
+  const auto call = [&] {
+    if constexpr (std::is_member_function_pointer_v<Listener>)
+      return std::bind_front(listener, &owner);
+    else
+      return std::move(listener);
+  }();
+  if constexpr (std::is_same_v<std::invoke_result_t<decltype(call), const Arguments&...>, Routine>)
+    return [owner = &owner, call](const Arguments&... arguments) -> Pending {
+      return owner->start(call(arguments...));
+    };
+  else
+    return call;
+}
+}  // namespace detail
+
 template <class... Arguments>
 class Event {
  public:
@@ -45,19 +65,7 @@ class Event {
   template <class Owner, class Listener>
     requires std::is_base_of_v<Component, Owner>
   void listen(Owner& owner, Listener listener) {
-    const auto call = [owner = &owner, listener](const Arguments&... arguments) -> decltype(auto) {
-      if constexpr (std::is_member_function_pointer_v<Listener>)
-        return (owner->*listener)(arguments...);
-      else
-        return listener(arguments...);
-    };
-    using Result = std::invoke_result_t<decltype(call), const Arguments&...>;
-    if constexpr (std::is_same_v<Result, Routine>)
-      listen([owner = &owner, call](const Arguments&... arguments) -> Pending {
-        return owner->start(call(arguments...));
-      }).untilDestroyed(owner);
-    else
-      listen(call).untilDestroyed(owner);
+    listen(detail::heardBy<Arguments...>(owner, std::move(listener))).untilDestroyed(owner);
   }
 
   // For those who are no component: ends with the handle.

@@ -46,6 +46,9 @@ void RoutineHandle::resume() const {
 void RoutineHandle::cancel() const {
   if (state() != nullptr) execution()->cancel();
 }
+void RoutineHandle::end() const {
+  if (state() != nullptr) execution()->end();
+}
 bool RoutineHandle::running() const { return state() != nullptr && execution()->running(); }
 
 bool Wait::suspend(Execution& execution, std::coroutine_handle<> caller) {

@@ -104,6 +104,7 @@ class RoutineHandle : public Pending {
   void stop() const;    // it stays where it stands
   void resume() const;  // a stopped one goes on from there, inside the call
   void cancel() const;  // throws Cancelled at the wait it stands at
+  void end() const;     // for good
   bool running() const;
   Execution* execution() const;
 };

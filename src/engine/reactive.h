@@ -1,0 +1,213 @@
+// Values and messages that others follow.
+//
+//   Property<int> power{3};
+//   power.listen(*this, [this](int now) { label->setText(now); });       // now, and whenever it changes
+//   power.stream().where([](int p) { return p == 0; }).first().listen(*this, &Hud::showEmpty);
+//   Observed<bool> ready = combine([](int p, bool on) { return p > 0 && on; }, power, switchedOn);
+//   whenChanged([player] { return player->money(); }).listen(*this, &Hud::showMoney);   // looks each frame
+//
+// Events of their own are Event (event.h), messages typed by class go through a Broker (broker.h).
+#pragma once
+
+#include <concepts>
+#include <map>
+#include <optional>
+
+#include "engine/event.h"
+
+namespace engine {
+
+namespace detail {
+template <class T>
+bool same(const T& a, const T& b) {
+  if constexpr (std::equality_comparable<T>)
+    return a == b;
+  else
+    return false;
+}
+}  // namespace detail
+
+// A way of listening: nothing happens until somebody does.
+template <class T>
+class Stream {
+ public:
+  using Listener = std::function<void(const T&)>;
+  using Source = std::function<Subscription(Listener)>;
+  explicit Stream(Source source) : source_(std::move(source)) {}
+
+  Subscription listen(Listener listener) const { return source_(std::move(listener)); }
+  template <class Owner, class Call>
+  void listen(Owner& owner, Call listener) const {
+    listen(Listener(detail::heardBy<T>(owner, std::move(listener)))).untilDestroyed(owner);
+  }
+
+  template <class Test>
+  Stream where(Test test) const {
+    return through<T>([test](const T& value, const Listener& next) {
+      if (test(value)) next(value);
+    });
+  }
+  template <class Change>
+  auto map(Change change) const {
+    using To = std::decay_t<std::invoke_result_t<Change, const T&>>;
+    return through<To>(
+        [change](const T& value, const typename Stream<To>::Listener& next) { next(change(value)); });
+  }
+  // Each value with the one before it.
+  Stream<std::pair<T, T>> pairs() const {
+    using Pair = std::pair<T, T>;
+    return through<Pair>(
+        [last = std::optional<T>()](const T& value, const std::function<void(const Pair&)>& next) mutable {
+          const auto before = std::exchange(last, value);
+          if (before) next({*before, value});
+        });
+  }
+  Stream first() const {
+    return through<T>([over = false](const T& value, const Listener& next) mutable {
+      if (!std::exchange(over, true)) next(value);
+    });
+  }
+  Stream changes() const {
+    return through<T>([last = std::optional<T>()](const T& value, const Listener& next) mutable {
+      if (last && detail::same(*last, value)) return;
+      last = value;
+      next(value);
+    });
+  }
+
+ private:
+  // Each listener gets a copy of the step, with a memory of its own.
+  template <class To, class Step>
+  Stream<To> through(Step step) const {
+    return Stream<To>([source = source_, step](typename Stream<To>::Listener next) {
+      return source([step, next = std::move(next)](const T& value) mutable { step(value, next); });
+    });
+  }
+
+  Source source_;
+};
+
+template <class T>
+Stream<T> streamOf(Event<T>& event) {  // for as long as the event lives
+  return Stream<T>(
+      [&event](typename Stream<T>::Listener listener) { return event.listen(std::move(listener)); });
+}
+
+// A value that others can follow but not set. Copies follow the same value.
+template <class T>
+class Observed {
+ public:
+  const T& get() const { return state_->value; }
+  operator const T&() const { return get(); }
+
+  Subscription listen(std::function<void(const T&)> listener) const {
+    Subscription subscription = state_->changed.listen(listener);
+    listener(get());
+    return subscription;
+  }
+  template <class Owner, class Call>
+  void listen(Owner& owner, Call listener) const {
+    stream().listen(owner, std::move(listener));
+  }
+  Stream<T> stream() const {
+    return Stream<T>([self = *this](typename Stream<T>::Listener listener) { return self.listen(listener); });
+  }
+
+ protected:
+  struct State {
+    T value;
+    Event<T> changed;
+    Subscriptions sources;
+  };
+  explicit Observed(std::shared_ptr<State> state) : state_(std::move(state)) {}
+  explicit Observed(T value) : state_(new State{std::move(value), {}, {}}) {}
+  void notify() const {
+    const auto state = state_;
+    const T value = state->value;  // a listener may set the next one
+    state->changed(value);
+  }
+  void change(T value) const {
+    if (detail::same(state_->value, value)) return;
+    state_->value = std::move(value);
+    notify();
+  }
+
+  std::shared_ptr<State> state_;
+
+  template <class Join, class... Sources>
+  friend auto combine(Join join, const Observed<Sources>&... sources);
+};
+
+template <class T>
+class Property : public Observed<T> {
+ public:
+  explicit Property(T value = {}) : Observed<T>(std::move(value)) {}
+  Property(Property&&) = default;  // a copied model has a property of its own, without listeners
+  Property(const Property& other) : Property(other.get()) {}
+  Property& operator=(const Property& other) { return *this = other.get(); }
+  Property& operator=(T value) {
+    this->change(std::move(value));
+    return *this;
+  }
+  void set(T value) { this->change(std::move(value)); }
+  using Observed<T>::notify;  // tells the value again, changed or not
+};
+
+// What `join` makes of the sources' values, whenever one of them changes.
+template <class Join, class... Sources>
+auto combine(Join join, const Observed<Sources>&... sources) {
+  using Result = std::decay_t<std::invoke_result_t<Join, const Sources&...>>;
+  Observed<Result> joined(join(sources.get()...));
+  const auto refresh = [state = std::weak_ptr(joined.state_), join, sources...](const auto&) {
+    if (const auto alive = state.lock()) Observed<Result>(alive).change(join(sources.get()...));
+  };
+  ((joined.state_->sources += sources.listen(refresh)), ...);
+  return joined;
+}
+
+template <class Key, class Value>
+class ObservedMap {
+ public:
+  Event<Key, Value> added, removed;
+  Event<Key, Value, Value> replaced;  // the old value, then the new one
+  Event<> cleared;
+
+  const std::map<Key, Value>& all() const { return all_; }
+  const Value* find(const Key& key) const {
+    const auto found = all_.find(key);
+    return found == all_.end() ? nullptr : &found->second;
+  }
+  void set(const Key& key, Value value) {
+    const auto [place, isNew] = all_.try_emplace(key, value);
+    if (isNew) {
+      added(key, value);
+    } else if (!detail::same(place->second, value)) {
+      const Value old = std::exchange(place->second, value);
+      replaced(key, old, value);
+    }
+  }
+  bool remove(const Key& key) {
+    const auto node = all_.extract(key);
+    if (node.empty()) return false;
+    removed(node.key(), node.mapped());
+    return true;
+  }
+  void clear() {
+    if (all_.empty()) return;
+    all_.clear();
+    cleared();
+  }
+
+ private:
+  std::map<Key, Value> all_;
+};
+
+Stream<uint64_t> everyFrame();  // the frame's number
+
+// The value that `get` gives, now and in each frame in which it is another one.
+template <class Get>
+auto whenChanged(Get get) {
+  return everyFrame().map([get](uint64_t) { return get(); }).changes();
+}
+
+}  // namespace engine

@@ -1,0 +1,139 @@
+#include "engine/reactive.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/broker.h"
+#include "engine/object_pool.h"
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+struct Listener : Component {
+  std::vector<int> heard;
+  void hear(int number) { heard.push_back(number); }
+};
+const ComponentClass<Listener> registered{"ReactiveTestListener"};
+
+struct ReactiveTest : testing::Test {
+  World world;
+  Object& object = Object::create("listener");
+  Listener& listener = object.add<Listener>();
+  std::vector<int> heard() { return std::exchange(listener.heard, {}); }
+};
+
+TEST_F(ReactiveTest, APropertyTellsItsValueThenChangesOnly) {
+  Property<int> power{3};
+  power.listen(listener, &Listener::hear);
+  power = 3;
+  power = 4;
+  EXPECT_THAT(heard(), ElementsAre(3, 4));
+  power.notify();
+  EXPECT_THAT(heard(), ElementsAre(4));
+  Property<int> copy = power;
+  copy = 9;
+  EXPECT_EQ(power, 4);
+  object.destroyNow();
+  power = 5;
+  EXPECT_THAT(heard(), ElementsAre());
+}
+
+TEST_F(ReactiveTest, StreamsAreFilteredChangedAndJoined) {
+  Event<int> source;
+  const Stream<int> stream = streamOf(source);
+  std::vector<std::string> said;
+  const auto say = [&](std::string name) {
+    return [&said, name](int value) { said.push_back(name + std::to_string(value)); };
+  };
+  Subscriptions all;
+  all += stream.where([](int v) { return v % 2 == 0; }).listen(say("even "));
+  all += stream.first().listen(say("first "));
+  all += stream.changes().map([](int v) { return v * 10; }).listen(say("ten "));
+  all += stream.pairs().map([](const auto& pair) { return pair.second - pair.first; }).listen(say("step "));
+  for (const int value : {1, 1, 4}) source(value);
+  EXPECT_THAT(said, ElementsAre("first 1", "ten 10", "step 0", "even 4", "ten 40", "step 3"));
+  all.end();
+  EXPECT_FALSE(source.watched());
+
+  Property<int> power{1};
+  Property<bool> on{false};
+  {
+    const Observed<bool> ready = combine([](int p, bool o) { return p > 0 && o; }, power, on);
+    EXPECT_FALSE(ready);
+    on = true;
+    EXPECT_TRUE(ready);
+    power = 0;
+    EXPECT_FALSE(ready);
+  }
+  power = 1;
+}
+
+TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {
+  int money = 1;
+  whenChanged([&] { return money; }).listen(listener, &Listener::hear);
+  world.frame(0.1);
+  money = 2;
+  world.frame(0.1);
+  world.frame(0.1);
+  EXPECT_THAT(heard(), ElementsAre(1, 2));
+  object.destroyNow();
+  money = 3;
+  world.frame(0.1);
+}
+
+TEST_F(ReactiveTest, AMapTellsWhatHappensToItsEntries) {
+  ObservedMap<int, int> map;
+  map.added.listen(listener, [&](int key, int value) { listener.hear(key + value); });
+  map.replaced.listen(listener, [&](int, int old, int value) { listener.hear(old), listener.hear(value); });
+  map.removed.listen(listener, [&](int key, int) { listener.hear(-key); });
+  map.set(100, 1);
+  map.set(100, 1);
+  map.set(100, 2);
+  map.remove(100);
+  EXPECT_FALSE(map.remove(100));
+  EXPECT_THAT(heard(), ElementsAre(101, 1, 2, -100));
+}
+
+struct Base {
+  int value = 0;
+};
+struct Derived : Base {};
+
+TEST_F(ReactiveTest, ABrokerReachesThoseWhoListenToTheClass) {
+  Broker broker, other;
+  broker.publish(Base{1});
+  broker.listen<Base>(listener, [&](const Base& message) { listener.hear(message.value); });
+  other.publish(Base{2});
+  broker.publish(Derived{{3}});
+  broker.publish(Base{4});
+  broker.publish<Base>(Derived{{5}});
+  EXPECT_THAT(heard(), ElementsAre(4, 5));
+}
+
+struct Pool final : ObjectPool<Listener> {
+  int made = 0;
+  Ref<Listener> createInstance() override { return Object::create(std::to_string(++made)).add<Listener>(); }
+};
+
+TEST_F(ReactiveTest, APoolUsesObjectsAgain) {
+  Pool pool;
+  startFree(pool.preload(3, 2));
+  EXPECT_EQ(pool.count(), 2);
+  world.frame(0.1);
+  EXPECT_EQ(pool.count(), 3);
+  const Ref<Listener> one = pool.rent();
+  pool.rent();
+  EXPECT_TRUE(one->object().active());
+  pool.giveBack(one);
+  pool.giveBack(one);
+  EXPECT_FALSE(one->object().active());
+  one->object().destroyNow();
+  EXPECT_NE(pool.rent(), nullptr);
+  EXPECT_NE(pool.rent(), nullptr);
+  EXPECT_EQ(pool.made, 4);
+}
+
+}  // namespace
+}  // namespace engine

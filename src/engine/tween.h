@@ -1,0 +1,71 @@
+// Motion by code: from where a thing stands at the start to where it shall be.
+//
+//   co_await Tween::move(object, {0, 1, 0}, 0.3f).ease(Ease::outBack);
+//   Tween::turn(object, {0, 0, 360}, 2).cycles(-1, Cycle::incremental).until(gone).start();
+//   co_await Tween::sequence({Tween::scale(object, {1.2f, 1.2f, 1}, 0.1f), Tween::scale(object, {1, 1, 1},
+//   0.1f)});
+//
+// It ends by itself when its object is destroyed.
+#pragma once
+
+#include "engine/curve.h"
+#include "engine/ease.h"
+#include "engine/object.h"
+#include "engine/task.h"
+
+namespace engine {
+
+enum class Space { local, world };
+enum class Cycle { restart, backAndForth, incremental };
+
+class Tween {
+ public:
+  static Tween move(Object& object, Vec3 to, float duration, Space space = Space::local);
+  static Tween turn(Object& object, Vec3 degrees, float duration,
+                    Space space = Space::local);  // shortest way
+  static Tween scale(Object& object, Vec3 to, float duration);
+  static Tween path(Object& object, std::vector<Vec3> points, float duration, Space space = Space::local);
+  static Tween jump(Object& object, Vec3 to, float height, int jumps, float duration,
+                    Space space = Space::local);
+  // Swings around its place and comes to rest there. `vibrato`: swings a second.
+  static Tween punch(Object& object, Vec3 by, float duration, int vibrato = 10);
+  // `randomness`: how far each swing leaves the line of the one before, in degrees.
+  static Tween shake(Object& object, Vec3 strength, float duration, int vibrato = 10, float randomness = 90);
+  static Tween value(float from, float to, float duration, std::function<void(float)> set);
+  static Tween sequence(std::vector<Tween> tweens);
+
+  Tween& ease(Ease ease);
+  Tween& ease(Curve curve);  // over 0 to 1
+  Tween& delay(float seconds);
+  Tween& speedBased();  // the duration is a speed: units or degrees a second
+  Tween& cycles(int count, Cycle kind = Cycle::restart);  // -1: without end
+  Tween& until(Cancellation source);                      // stops where it stands
+
+  RoutineHandle start() const;
+  Routine run() const;
+  friend auto operator co_await(const Tween& tween) { return tween.run().operator co_await(); }
+
+ private:
+  // What it does once it has begun; false when its object is gone. Beyond 1 it goes on as it went so far.
+  struct Motion {
+    std::function<bool(float part)> show;
+    float distance = 1;
+  };
+  Tween(float duration, std::function<Motion()> begin) : duration_(duration), begin_(std::move(begin)) {}
+  static Tween along(Object& object, Space space, float duration,
+                     std::function<std::function<Vec3(float)>(Vec3 from, float& distance)> way);
+  // Begins at that time of the world's clock and answers when it ended.
+  Task<double> runFrom(double time) const;
+
+  float duration_;
+  std::function<Motion()> begin_;
+  std::vector<Tween> parts_;
+  std::function<float(float)> ease_ = [](float part) { return eased(Ease::outQuad, part); };
+  float delay_ = 0;
+  bool speedBased_ = false;
+  int cycles_ = 1;
+  Cycle cycle_ = Cycle::restart;
+  std::optional<Cancellation> source_;
+};
+
+}  // namespace engine

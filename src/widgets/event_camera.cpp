@@ -1,0 +1,78 @@
+#include "widgets/event_camera.h"
+
+#include "engine/world.h"
+#include "widgets/button.h"
+#include "widgets/collider.h"
+#include "widgets/panel.h"
+
+namespace widget {
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<EventCamera> registered{"EventCamera"};
+std::vector<EventCamera*> cameras;  // enabled ones
+
+bool sees(const Camera& camera, const Object& object) { return (camera.layers >> object.layer() & 1) != 0; }
+
+Ref<Object> widgetUnder(const Camera& camera, Vec2 pixels) {
+  const Vec3 world = camera.screenToWorld(pixels);
+  Ref<Object> uppermost;
+  uint64_t best = 0;
+  for (Collider* collider : Collider::all()) {
+    Object& object = collider->object();
+    if (!sees(camera, object) || !collider->contains(Vec2(world))) continue;
+    const Ref<Widget> widget = object.get<Widget>();
+    if (!widget || !widget->visible() || widget->drawRank() <= best) continue;
+    if (const Ref<Panel> panel = widget->panel(); panel && !panel->sees(world)) continue;
+    if (const Ref<Button> button = object.get<Button>(); button && !button->isEnabled()) continue;
+    best = widget->drawRank();
+    uppermost = object;
+  }
+  return uppermost;
+}
+
+}  // namespace
+
+void EventCamera::fields(FieldVisitor& f) { f("sees", sees), f("touch", touch), f("pen", pen), f("mouse", mouse); }
+
+void EventCamera::enlist(bool on) {
+  if (on)
+    cameras.push_back(this);
+  else
+    std::erase(cameras, this);
+  Events::get();  // from the first camera on, touches are followed
+}
+
+Ref<EventCamera> EventCamera::main() {
+  EventCamera* first = nullptr;
+  for (EventCamera* camera : cameras)
+    if (camera->sees == Sees::widgets && (first == nullptr || camera->object().id() < first->object().id()))
+      first = camera;
+  return first;
+}
+
+std::vector<Ref<EventCamera>> EventCamera::all() {
+  std::vector<std::pair<float, EventCamera*>> sorted;
+  for (EventCamera* camera : cameras)
+    if (const Ref<Camera> eye = camera->object().get<Camera>(); eye && eye->activeAndEnabled())
+      sorted.emplace_back(eye->depth, camera);
+  std::stable_sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+  std::vector<Ref<EventCamera>> all;
+  for (const auto& [depth, camera] : sorted) all.emplace_back(camera);
+  return all;
+}
+
+Hit hitTest(Vec2 pixels) {
+  const Vec2 place{pixels.x / Screen::width(), pixels.y / Screen::height()};
+  for (const Ref<EventCamera>& one : EventCamera::all()) {
+    const Camera& camera = *one->object().get<Camera>();
+    if (!camera.viewport.contains(place) || camera.target != nullptr) continue;
+    if (one->sees != EventCamera::Sees::widgets) continue;
+    if (const Ref<Object> found = widgetUnder(camera, pixels)) return {found, true};
+  }
+  return {};
+}
+
+}  // namespace widget

@@ -1,0 +1,187 @@
+#include "widgets/events.h"
+
+#include "engine/draw.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "widgets/event_camera.h"
+
+namespace widget {
+
+using namespace engine;
+
+namespace {
+
+using Turn = Receiver::Turn;
+
+// Handlers may destroy the object, and each other.
+template <class Action>
+void tell(Object& object, std::string_view method, const Argument& argument, Action action) {
+  const Ref<Object> self(object);
+  const auto receivers = object.all<Receiver>();
+  const auto round = [&](Turn turn) {
+    for (const Ref<Receiver>& receiver : receivers)
+      if (receiver && receiver->isEnabled() && receiver->turn() == turn)
+        guarded(receiver->type().name.c_str(), [&] { action(*receiver); });
+  };
+  round(Turn::state);
+  round(Turn::action);
+  if (self && !method.empty()) self->send(method, argument);
+  round(Turn::listener);
+}
+
+}  // namespace
+
+Events& Events::get() {
+  static std::weak_ptr<Events> current;
+  std::shared_ptr<Events> events = current.lock();
+  if (events == nullptr) {
+    // It lives as long as the world that runs it.
+    events = std::make_shared<Events>();
+    current = events;
+    World::current().on(Phase::input, [events] { events->process(); });
+  }
+  return *events;
+}
+
+float Events::dragThreshold() { return std::max(1.f, Screen::width() * 0.01f); }
+
+bool Events::handling() const {
+  return std::any_of(touches_.begin(), touches_.end(), [](const TouchPtr& touch) {
+    return touch->beganOnWidget || touch->onWidget;
+  });
+}
+
+int Events::activePresses() const {
+  return std::count_if(touches_.begin(), touches_.end(),
+                       [](const TouchPtr& touch) { return !touch->over && touch->pressed; });
+}
+
+bool Events::accepts(int id) const {
+  if (ignoreAll) return false;
+  const Ref<EventCamera> main = EventCamera::main();
+  if (!main) return true;
+  return id >= -1 ? main->touch : main->mouse;  // the left mouse button arrives as a touch
+}
+
+void Events::process() {
+  std::erase_if(touches_, [](const TouchPtr& touch) { return touch->over; });
+  const auto reported = Input::get().touches();
+  for (const TouchPtr& touch : std::vector(touches_)) {
+    const bool known = std::any_of(reported.begin(), reported.end(),
+                                   [&](const Touch& one) { return one.id == touch->id; });
+    if (known && accepts(touch->id)) continue;
+    touch_ = touch;
+    release(*touch, false);
+  }
+  for (const Touch& one : std::vector(reported.begin(), reported.end()))
+    if (accepts(one.id)) follow(one);
+  forceDrag = false;
+  if (accepts(0)) turnWheel();
+}
+
+void Events::follow(const Touch& reported) {
+  const auto held = std::find_if(touches_.begin(), touches_.end(), [&](const TouchPtr& touch) {
+    return touch->id == reported.id && !touch->over;
+  });
+  if (reported.phase == TouchPhase::began) {
+    if (held != touches_.end()) release(**held, false);
+    touch_ = std::make_shared<TouchState>();
+    touch_->id = reported.id;
+    touch_->position = reported.position;
+    if (reported.id < -1) touch_->click = ClickRule::belowThreshold;
+    touches_.push_back(touch_);
+    const TouchPtr own = touch_;
+    press(*own);
+    return;
+  }
+  if (held == touches_.end()) return;  // it began while input was off
+  const TouchPtr touch = touch_ = *held;
+  touch->delta = reported.position - touch->position;
+  touch->position = reported.position;
+  touch->total += touch->delta;
+  lookUnder(*touch);
+  drag(*touch);
+  if (reported.phase == TouchPhase::ended) release(*touch, true);
+  if (reported.phase == TouchPhase::cancelled) release(*touch, false);
+}
+
+void Events::lookUnder(TouchState& touch) {
+  const Hit hit = hitTest(touch.position);
+  touch.under = lastHit_ = hit.object;
+  touch.onWidget = hit.onWidget;
+}
+
+void Events::press(TouchState& touch) {
+  lookUnder(touch);
+  touch.pressed = touch.under;
+  touch.beganOnWidget = touch.onWidget;
+  if (selection_ && selection_ != touch.pressed) select(nullptr);
+  if (!touch.pressed) return;
+  pressed(*touch.pressed, true);
+  if (touch.pressed) tell(*touch.pressed, "OnPress", 1, [](Receiver& one) { one.onPress(true); });
+}
+
+void Events::drag(TouchState& touch) {
+  if (!touch.pressed || !touch.pressed->activeInHierarchy()) return;
+  Vec2 delta = touch.delta;
+  if (!touch.dragging) {
+    const bool forced = std::exchange(forceDrag, false);
+    if (!forced && touch.total.length() <= dragThreshold()) return;
+    if (forced) touch.click = ClickRule::never;
+    touch.dragging = true;
+    delta = touch.total;
+    tell(*touch.pressed, {}, {}, [](Receiver& one) { one.onDragStart(); });
+  } else if (delta == Vec2()) {
+    return;
+  }
+  touch.delta = delta;
+  if (touch.pressed) tell(*touch.pressed, "OnDrag", {}, [&](Receiver& one) { one.onDrag(delta); });
+  const float limit = touch.id < -1 ? mouseClickThreshold : dragThreshold();
+  if (touch.click == ClickRule::belowThreshold && touch.total.length() > limit) touch.click = ClickRule::never;
+}
+
+void Events::release(TouchState& touch, bool clicks) {
+  touch.over = true;
+  const Ref<Object> object = touch.pressed;
+  if (!object) return;
+  pressed(*object, false);
+  if (object) tell(*object, "OnPress", 0, [](Receiver& one) { one.onPress(false); });
+  if (touch.dragging && object) tell(*object, {}, {}, [](Receiver& one) { one.onDragEnd(); });
+  if (!clicks || touch.click == ClickRule::never || !object || touch.under != object ||
+      !object->activeInHierarchy())
+    return;
+  select(object.get());
+  if (object) clicked(*object);
+  if (object) tell(*object, "OnClick", {}, [](Receiver& one) { one.onClick(); });
+}
+
+void Events::handOver(TouchState& touch, Object& to) {
+  const Ref<Object> from = std::exchange(touch.pressed, Ref<Object>(to));
+  touch.click = ClickRule::never;
+  if (!from || from.get() == &to) return;
+  pressed(*from, false);
+  if (from) tell(*from, "OnPress", 0, [](Receiver& one) { one.onPress(false); });
+}
+
+void Events::select(Object* object) {
+  if (selection_.get() == object) return;
+  const Ref<Object> before = std::exchange(selection_, Ref<Object>(object));
+  const auto change = [&](Object& one, bool on) {
+    const Ref<Object> self(one);
+    selected(one, on);
+    if (self) tell(*self, {}, {}, [&](Receiver& receiver) { receiver.onSelect(on); });
+  };
+  if (before) change(*before, false);
+  if (const Ref<Object> now = selection_; now && now.get() == object) change(*now, true);
+}
+
+void Events::turnWheel() {
+  const Vec2 steps = Input::get().wheel();
+  if (steps == Vec2()) return;
+  const Hit hit = hitTest(Input::get().pointer());
+  lastHit_ = hit.object;
+  if (hit.object && steps.y != 0) tell(*hit.object, {}, {}, [&](Receiver& one) { one.onScroll(steps.y); });
+  if (hit.object && steps.x != 0) tell(*hit.object, {}, {}, [&](Receiver& one) { one.onPan({steps.x, 0}); });
+}
+
+}  // namespace widget

@@ -1,0 +1,111 @@
+#include "widgets/progress_bar.h"
+
+#include "engine/draw.h"
+#include "widgets/listener.h"
+
+namespace widget {
+
+using namespace engine;
+
+namespace {
+const ComponentClass<ProgressBar> progressBar{"ProgressBar"};
+const ComponentClass<Slider> slider{"Slider"};
+const ComponentClass<ScrollBar> scrollBar{"ScrollBar"};
+}  // namespace
+
+void ProgressBar::fields(FieldVisitor& f) {
+  f("value", value_), f("foreground", foreground), f("thumb", thumb), f("direction", direction);
+  changed.fields("change", f);
+}
+
+void ProgressBar::setValue(float value, bool tell) {
+  if (value != unset) value = clamp01(value);
+  if (value == value_ || std::isnan(value)) return;
+  value_ = value;
+  show();
+  if (tell && value != unset) changed(object());
+}
+
+void ProgressBar::show() {
+  if (!foreground) return;
+  const float part = clamp01(value_);
+  if (auto* image = dynamic_cast<Image*>(foreground.get())) {
+    if (image->drawType() != DrawType::filled) {
+      image->setDrawType(DrawType::filled);
+      image->setFillDirection(horizontal() ? FillDirection::horizontal : FillDirection::vertical,
+                              direction == Direction::left || direction == Direction::down);
+    }
+    image->setFillAmount(part);
+  }
+  if (!thumb) return;
+  const Rect bar = foreground->rect();
+  const float way = direction == Direction::left || direction == Direction::down ? 1 - part : part;
+  const Vec2 end = horizontal() ? Vec2(bar.x + bar.width * way, bar.center().y)
+                                : Vec2(bar.center().x, bar.y + bar.height * way);
+  const Vec3 place = foreground->object().toWorld().point(end);
+  thumb->setWorldPosition({place.x, place.y, thumb->worldPosition().z});
+}
+
+float ProgressBar::touched() const {
+  const Ref<Widget> bar = object().get<Widget>() ? object().get<Widget>() : foreground;
+  const Ref<Camera> camera = Camera::ofLayer(object().layer());
+  if (!bar || !camera) return clamp01(value_);
+  const Vec3 place =
+      bar->object().toWorld().inverse().point(camera->screenToWorld(Events::get().touch()->position));
+  const Rect area = bar->rect();
+  const float way = horizontal() ? (place.x - area.x) / std::max(1.f, area.width)
+                                 : (place.y - area.y) / std::max(1.f, area.height);
+  return direction == Direction::left || direction == Direction::down ? 1 - way : way;
+}
+
+void Slider::created() {
+  if (!thumb) return;
+  Listener& grip = Listener::of(*thumb);
+  grip.press.add([this](Object&, bool down) { onPress(down); }, this);
+  grip.drag.add([this](Object&, Vec2 pixels) { onDrag(pixels); }, this);
+}
+
+void Slider::onPress(bool down) {
+  if (down) follow();
+}
+
+void ScrollBar::fields(FieldVisitor& f) {
+  Slider::fields(f);
+  f("size", size_);
+}
+
+void ScrollBar::setSize(float size) {
+  size = std::clamp(size, 0.05f, 1.f);
+  if (size == size_) return;
+  size_ = size;
+  show();
+}
+
+void ScrollBar::onPress(bool down) {
+  if (!down) return;
+  const float start = clamp01(value()) * (1 - size_);
+  const float place = touched() - start;
+  grip_ = place >= 0 && place <= size_ ? place : size_ / 2;
+  follow();
+}
+
+void ScrollBar::follow() {
+  if (size_ < 1) setValue((touched() - grip_) / (1 - size_));
+}
+
+void ScrollBar::show() {
+  const Ref<Widget> track = object().get<Widget>();
+  if (!foreground || !track || track == foreground) return;
+  const Rect area = track->rect();
+  float start = clamp01(value()) * (1 - size_);
+  if (direction == Direction::left || direction == Direction::down) start = 1 - start - size_;
+  const Rect part = horizontal() ? Rect{area.x + area.width * start, area.y, area.width * size_, area.height}
+                                 : Rect{area.x, area.y + area.height * start, area.width, area.height * size_};
+  foreground->setSize(std::lround(part.width), std::lround(part.height));
+  const Vec2 pivot = pivotOffset(foreground->pivot());
+  const Vec3 place =
+      track->object().toWorld().point(Vec2(part.x + part.width * pivot.x, part.y + part.height * pivot.y));
+  foreground->object().setWorldPosition(place);
+}
+
+}  // namespace widget

@@ -1,0 +1,68 @@
+// A value from 0 to 1 as a part of a widget: a progress bar; one that is dragged: a slider; and the bar beside
+// a list.
+#pragma once
+
+#include "widgets/call_list.h"
+#include "widgets/events.h"
+#include "widgets/image.h"
+
+namespace widget {
+
+class ProgressBar : public Receiver {
+ public:
+  static constexpr float unset = -1;  // whatever comes next counts as a change
+  enum class Direction { right, left, up, down };
+
+  float value() const { return value_; }
+  void setValue(float value, bool tell = true);
+
+  engine::Ref<Widget> foreground;  // the part of it that is seen shows the value; it keeps its size
+  engine::Ref<engine::Object> thumb;  // stands at the end of that part
+  Direction direction = Direction::right;
+  CallList changed;
+
+  Turn turn() const override { return Turn::state; }
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override { show(); }
+
+ protected:
+  bool horizontal() const { return direction == Direction::right || direction == Direction::left; }
+  // Where a touch lies on the bar, from 0 to 1 in its direction.
+  float touched() const;
+  virtual void show();
+
+ private:
+  float value_ = 0;
+};
+constexpr const char* valueNames(ProgressBar::Direction) { return "right left up down"; }
+
+// The value follows the touch, on the bar as on its thumb.
+class Slider : public ProgressBar {
+ public:
+  void created() override;
+  void onPress(bool down) override;
+  void onDrag(engine::Vec2) override { follow(); }
+
+ protected:
+  virtual void follow() { setValue(touched()); }
+};
+
+// Its foreground is the thumb: as long as the part of the list that is seen.
+class ScrollBar final : public Slider {
+ public:
+  ScrollBar() { direction = Direction::down; }
+
+  float size() const { return size_; }
+  void setSize(float size);
+
+  void onPress(bool down) override;
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  void follow() override;
+  void show() override;
+  float size_ = 1;
+  float grip_ = 0;  // where on the thumb the touch holds it
+};
+
+}  // namespace widget

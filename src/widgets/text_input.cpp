@@ -1,0 +1,183 @@
+#include "widgets/text_input.h"
+
+#include "engine/world.h"
+#include "widgets/texture.h"
+
+namespace widget {
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<TextInput> registered{"TextInput"};
+constexpr float blinkTime = 0.5f;
+
+bool continues(char byte) { return (byte & 0xC0) == 0x80; }  // the second and later bytes of a character
+
+size_t next(std::string_view text, size_t at) {
+  if (at < text.size()) ++at;
+  while (at < text.size() && continues(text[at])) ++at;
+  return at;
+}
+size_t previous(std::string_view text, size_t at) {
+  if (at > 0) --at;
+  while (at > 0 && continues(text[at])) --at;
+  return at;
+}
+int length(std::string_view text) {
+  return std::count_if(text.begin(), text.end(), [](char byte) { return !continues(byte); });
+}
+
+TexturePtr whitePixel() {
+  static const TexturePtr pixel = Texture::make({1, 1, {~0u}});
+  return pixel;
+}
+
+}  // namespace
+
+void TextInput::fields(FieldVisitor& f) {
+  f("value", value_), f("label", label), f("placeholder", placeholder), f("limit", characterLimit);
+  f("validation", validation);
+  changed.fields("change", f), submitted.fields("submit", f);
+}
+
+void TextInput::fieldsChanged() {
+  caret_ = value_.size();
+  show();
+}
+
+bool TextInput::allows(std::string_view character, std::string_view before) const {
+  const char first = character[0];
+  if (static_cast<unsigned char>(first) < 0x20 || first == 0x7F) return false;
+  const bool digit = first >= '0' && first <= '9';
+  switch (validation) {
+    case Validation::none: return true;
+    case Validation::digits: return digit;
+    case Validation::names:
+      if (first == ' ') return !before.empty() && before.back() != ' ';
+      return digit || (first >= 'a' && first <= 'z') || (first >= 'A' && first <= 'Z') || character.size() > 1;
+  }
+  return true;
+}
+
+std::string TextInput::admitted(std::string before, std::string_view text, int room) const {
+  for (size_t at = 0; at < text.size() && room > 0;) {
+    const size_t end = next(text, at);
+    const std::string_view character = text.substr(at, end - at);
+    at = end;
+    if (continues(character[0]) || !allows(character, before)) continue;
+    before += character;
+    --room;
+  }
+  return before;
+}
+
+void TextInput::insert(std::string_view text) {
+  const std::string tail = value_.substr(caret_);
+  const int room = characterLimit > 0 ? characterLimit - length(value_) : text.size();
+  const std::string head = admitted(value_.substr(0, caret_), text, room);
+  change(head + tail, head.size());
+}
+
+void TextInput::erase(bool before) {
+  const size_t from = before ? previous(value_, caret_) : caret_;
+  const size_t to = before ? caret_ : next(value_, caret_);
+  change(value_.substr(0, from) + value_.substr(to), from);
+}
+
+void TextInput::move(int characters) {
+  size_t caret = caret_;
+  for (; characters > 0; --characters) caret = next(value_, caret);
+  for (; characters < 0; ++characters) caret = previous(value_, caret);
+  setCaret(caret);
+}
+
+void TextInput::setCaret(size_t caret) {
+  caret_ = std::min(caret, value_.size());
+  while (caret_ > 0 && caret_ < value_.size() && continues(value_[caret_])) --caret_;
+  typedAt_ = World::current().time.real;
+  showCaret();
+}
+
+void TextInput::setValue(std::string_view value) {
+  const std::string all = admitted({}, value, characterLimit > 0 ? characterLimit : value.size());
+  change(all, all.size());
+}
+
+void TextInput::change(std::string value, size_t caret) {
+  caret_ = caret;
+  typedAt_ = World::current().time.real;
+  const bool differs = value != value_;
+  value_ = std::move(value);
+  show();
+  if (differs) changed(object());
+}
+
+void TextInput::show() {
+  if (!label) label = object().inChildren<Label>(true);
+  if (!label) return;
+  if (label->style().markup) {  // brackets that are typed are seen
+    TextStyle plain = label->style();
+    plain.markup = false;
+    label->setStyle(plain);
+  }
+  label->setText(value_.empty() && !selected_ ? placeholder : value_);
+  showCaret();
+}
+
+void TextInput::showCaret() {
+  if (caretMark_) caretMark_->setEnabled(selected_);
+  if (!selected_ || !label) return;
+  if (!caretMark_) {
+    Object& mark = Object::create("caret", &label->object());
+    widget::Texture& line = mark.add<widget::Texture>();
+    line.setTexture(whitePixel());
+    line.setDepth(label->depth() + 1);
+    caretMark_ = line;
+  }
+  const int fontSize = label->finalFontSize();
+  const float shrunk = label->fontSize() > 0 ? float(fontSize) / label->fontSize() : 1;
+  const Vec2 end = label->endOfText();
+  const float behind = label->printedSize(std::string_view(value_).substr(caret_)).x * shrunk;
+  caretMark_->setSize(2, fontSize);
+  caretMark_->setColor(label->color());
+  caretMark_->object().setPosition({end.x - behind + 1, end.y + fontSize / 2.f, 0});
+}
+
+void TextInput::setSelected(bool on) {
+  if (on == selected_) return;
+  if (on)
+    Events::get().select(&object());
+  else if (Events::get().selection().get() == &object())
+    Events::get().select(nullptr);
+  if (on != selected_) onSelect(on);
+}
+
+void TextInput::onSelect(bool on) {
+  if (on == selected_) return;
+  selected_ = on;
+  caret_ = value_.size();
+  Input::get().askForText(on);
+  show();
+}
+
+void TextInput::update() {
+  if (!selected_) return;
+  Input& input = Input::get();
+  if (!input.typed().empty()) insert(std::string(input.typed()));
+  if (input.pressed(Key::backspace)) erase(true);
+  if (input.pressed(Key::remove)) erase(false);
+  if (input.pressed(Key::left)) move(-1);
+  if (input.pressed(Key::right)) move(1);
+  if (input.pressed(Key::home)) setCaret(0);
+  if (input.pressed(Key::end)) setCaret(value_.size());
+  if (input.pressed(Key::enter)) {
+    setSelected(false);
+    submitted(object());
+  }
+  if (!caretMark_) return;
+  const double since = World::current().time.real - typedAt_;
+  caretMark_->setEnabled(selected_ && std::fmod(since, 2 * blinkTime) < blinkTime);
+}
+
+}  // namespace widget

@@ -79,7 +79,9 @@ void Button::onClick() { clicked(object()); }
 void Button::enabled() { setState(State::normal, true); }
 void Button::disabled() { setState(isEnabled() ? State::normal : State::disabled, true); }
 
-void PressScale::fields(FieldVisitor& f) { f("target", target), f("pressed", pressed), f("duration", duration); }
+void PressScale::fields(FieldVisitor& f) {
+  f("target", target), f("pressed", pressed), f("duration", duration);
+}
 
 void PressScale::onPress(bool down) {
   if (down == down_) return;

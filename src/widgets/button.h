@@ -1,5 +1,5 @@
-// A thing to tap on: it shows in which state it is and calls its list when it is clicked. While it is switched
-// off, touches pass through it.
+// A thing to tap on: it shows in which state it is and calls its list when it is clicked. While it is
+// switched off, touches pass through it.
 #pragma once
 
 #include "widgets/call_list.h"

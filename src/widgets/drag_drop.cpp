@@ -23,7 +23,9 @@ void DragDropRoot::enlist(bool on) {
   else
     std::erase(roots, this);
 }
-Ref<Object> DragDropRoot::find() { return roots.empty() ? Ref<Object>() : Ref<Object>(roots.back()->object()); }
+Ref<Object> DragDropRoot::find() {
+  return roots.empty() ? Ref<Object>() : Ref<Object>(roots.back()->object());
+}
 
 void DragDropItem::fields(FieldVisitor& f) {
   f("restriction", restriction), f("cloneOnDrag", cloneOnDrag), f("clickToDrag", clickToDrag);
@@ -48,10 +50,14 @@ bool DragDropItem::allowed() const {
   if (touch_ == nullptr) return false;
   const float x = std::abs(touch_->total.x), y = std::abs(touch_->total.y);
   switch (restriction) {
-    case Restriction::none: return true;
-    case Restriction::horizontal: return x >= y;
-    case Restriction::vertical: return y >= x;
-    case Restriction::pressAndHold: return pressed_ && World::current().time.real >= dragStartTime_;
+    case Restriction::none:
+      return true;
+    case Restriction::horizontal:
+      return x >= y;
+    case Restriction::vertical:
+      return y >= x;
+    case Restriction::pressAndHold:
+      return pressed_ && World::current().time.real >= dragStartTime_;
   }
   return true;
 }

@@ -1,5 +1,5 @@
-// The base of rows and slots that can be dragged onto another one. The item itself follows the touch, or a copy
-// of it does, which then hangs under the drag root and gets the rest of the touch.
+// The base of rows and slots that can be dragged onto another one. The item itself follows the touch, or a
+// copy of it does, which then hangs under the drag root and gets the rest of the touch.
 #pragma once
 
 #include "widgets/events.h"
@@ -62,6 +62,8 @@ class DragDropItem : public Receiver {
   size_t formerIndex_ = 0;
   bool copy_ = false, carried_ = false;
 };
-constexpr const char* valueNames(DragDropItem::Restriction) { return "none horizontal vertical pressAndHold"; }
+constexpr const char* valueNames(DragDropItem::Restriction) {
+  return "none horizontal vertical pressAndHold";
+}
 
 }  // namespace widget

@@ -35,7 +35,9 @@ Ref<Object> widgetUnder(const Camera& camera, Vec2 pixels) {
 
 }  // namespace
 
-void EventCamera::fields(FieldVisitor& f) { f("sees", sees), f("touch", touch), f("pen", pen), f("mouse", mouse); }
+void EventCamera::fields(FieldVisitor& f) {
+  f("sees", sees), f("touch", touch), f("pen", pen), f("mouse", mouse);
+}
 
 void EventCamera::enlist(bool on) {
   if (on)
@@ -58,7 +60,8 @@ std::vector<Ref<EventCamera>> EventCamera::all() {
   for (EventCamera* camera : cameras)
     if (const Ref<Camera> eye = camera->object().get<Camera>(); eye && eye->activeAndEnabled())
       sorted.emplace_back(eye->depth, camera);
-  std::stable_sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+  std::stable_sort(sorted.begin(), sorted.end(),
+                   [](const auto& a, const auto& b) { return a.first > b.first; });
   std::vector<Ref<EventCamera>> all;
   for (const auto& [depth, camera] : sorted) all.emplace_back(camera);
   return all;

@@ -46,9 +46,8 @@ Events& Events::get() {
 float Events::dragThreshold() { return std::max(1.f, Screen::width() * 0.01f); }
 
 bool Events::handling() const {
-  return std::any_of(touches_.begin(), touches_.end(), [](const TouchPtr& touch) {
-    return touch->beganOnWidget || touch->onWidget;
-  });
+  return std::any_of(touches_.begin(), touches_.end(),
+                     [](const TouchPtr& touch) { return touch->beganOnWidget || touch->onWidget; });
 }
 
 int Events::activePresses() const {
@@ -67,8 +66,8 @@ void Events::process() {
   std::erase_if(touches_, [](const TouchPtr& touch) { return touch->over; });
   const auto reported = Input::get().touches();
   for (const TouchPtr& touch : std::vector(touches_)) {
-    const bool known = std::any_of(reported.begin(), reported.end(),
-                                   [&](const Touch& one) { return one.id == touch->id; });
+    const bool known =
+        std::any_of(reported.begin(), reported.end(), [&](const Touch& one) { return one.id == touch->id; });
     if (known && accepts(touch->id)) continue;
     touch_ = touch;
     release(*touch, false);
@@ -137,7 +136,8 @@ void Events::drag(TouchState& touch) {
   touch.delta = delta;
   if (touch.pressed) tell(*touch.pressed, "OnDrag", {}, [&](Receiver& one) { one.onDrag(delta); });
   const float limit = touch.id < -1 ? mouseClickThreshold : dragThreshold();
-  if (touch.click == ClickRule::belowThreshold && touch.total.length() > limit) touch.click = ClickRule::never;
+  if (touch.click == ClickRule::belowThreshold && touch.total.length() > limit)
+    touch.click = ClickRule::never;
 }
 
 void Events::release(TouchState& touch, bool clicks) {

@@ -18,14 +18,14 @@ enum class ClickRule { always, belowThreshold, never };
 
 // A finger that is down, or a mouse button.
 struct TouchState {
-  int id = 0;                           // fingers from 0; the mouse's buttons are -1 left, -2 right, -3 middle
+  int id = 0;  // fingers from 0; the mouse's buttons are -1 left, -2 right, -3 middle
   engine::Vec2 position, delta, total;  // pixels from the bottom left
   engine::Ref<engine::Object> pressed;  // gets the events; a drag may hand them to another object
   engine::Ref<engine::Object> under;    // what is under the touch now
   bool dragging = false;
   ClickRule click = ClickRule::always;
   bool beganOnWidget = false, onWidget = false;
-  bool over = false;      // ended in this frame
+  bool over = false;  // ended in this frame
 };
 using TouchPtr = std::shared_ptr<TouchState>;
 

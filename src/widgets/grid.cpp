@@ -28,9 +28,11 @@ std::vector<Ref<Object>> Layout::children() const {
   for (size_t i = 0; i < object().childCount(); ++i)
     if (object().child(i).active()) all.emplace_back(object().child(i));
   if (sorting == Sorting::byName)
-    std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a->name() < b->name(); });
+    std::stable_sort(all.begin(), all.end(),
+                     [](const auto& a, const auto& b) { return a->name() < b->name(); });
   if (sorting == Sorting::byComparison && comesFirst)
-    std::stable_sort(all.begin(), all.end(), [&](const auto& a, const auto& b) { return comesFirst(*a, *b); });
+    std::stable_sort(all.begin(), all.end(),
+                     [&](const auto& a, const auto& b) { return comesFirst(*a, *b); });
   return all;
 }
 

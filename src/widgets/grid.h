@@ -1,4 +1,5 @@
-// Objects that place their children in lines: cells of one size in a grid, of their content's size in a table.
+// Objects that place their children in lines: cells of one size in a grid, of their content's size in a
+// table.
 #pragma once
 
 #include "widgets/widget.h"

@@ -33,8 +33,8 @@ void PlayTween::playByDirection() {
   if (direction == Direction::toggle) {
     const auto all = tweens();
     const Object& shown = target ? *target : object();
-    forwards = !shown.active() || all.empty() || (all.front()->isEnabled() ? !all.front()->forwards()
-                                                                            : all.front()->progress() <= 0);
+    forwards = !shown.active() || all.empty() ||
+               (all.front()->isEnabled() ? !all.front()->forwards() : all.front()->progress() <= 0);
   }
   play(forwards);
 }

@@ -99,8 +99,9 @@ void ScrollBar::show() {
   const Rect area = track->rect();
   float start = clamp01(value()) * (1 - size_);
   if (direction == Direction::left || direction == Direction::down) start = 1 - start - size_;
-  const Rect part = horizontal() ? Rect{area.x + area.width * start, area.y, area.width * size_, area.height}
-                                 : Rect{area.x, area.y + area.height * start, area.width, area.height * size_};
+  const Rect part = horizontal()
+                        ? Rect{area.x + area.width * start, area.y, area.width * size_, area.height}
+                        : Rect{area.x, area.y + area.height * start, area.width, area.height * size_};
   foreground->setSize(std::lround(part.width), std::lround(part.height));
   const Vec2 pivot = pivotOffset(foreground->pivot());
   const Vec3 place =

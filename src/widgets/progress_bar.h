@@ -1,5 +1,5 @@
-// A value from 0 to 1 as a part of a widget: a progress bar; one that is dragged: a slider; and the bar beside
-// a list.
+// A value from 0 to 1 as a part of a widget: a progress bar; one that is dragged: a slider; and the bar
+// beside a list.
 #pragma once
 
 #include "widgets/call_list.h"
@@ -16,7 +16,7 @@ class ProgressBar : public Receiver {
   float value() const { return value_; }
   void setValue(float value, bool tell = true);
 
-  engine::Ref<Widget> foreground;  // the part of it that is seen shows the value; it keeps its size
+  engine::Ref<Widget> foreground;     // the part of it that is seen shows the value; it keeps its size
   engine::Ref<engine::Object> thumb;  // stands at the end of that part
   Direction direction = Direction::right;
   CallList changed;

@@ -14,10 +14,10 @@ const ComponentClass<ScrollView> scrollView{"ScrollView"};
 const ComponentClass<DragScroll> dragScroll{"DragScroll"};
 const ComponentClass<CenterOnChild> centerOnChild{"CenterOnChild"};
 
-constexpr float slowing = 4;        // momentum falls to an e-th in a fourth of a second
-constexpr float slowest = 15;       // units a second; below that it stands
-constexpr float wheelSpeed = 500;   // units a second for each step
-constexpr float tolerance = 0.1f;   // units
+constexpr float slowing = 4;       // momentum falls to an e-th in a fourth of a second
+constexpr float slowest = 15;      // units a second; below that it stands
+constexpr float wheelSpeed = 500;  // units a second for each step
+constexpr float tolerance = 0.1f;  // units
 }  // namespace
 
 void ScrollView::fields(FieldVisitor& f) {
@@ -49,7 +49,9 @@ Rect ScrollView::area() const {
   return {area.x + soft.x, area.y + soft.y, area.width - 2 * soft.x, area.height - 2 * soft.y};
 }
 
-Vec2 ScrollView::allowed(Vec2 amount) const { return {moves(false) ? amount.x : 0, moves(true) ? amount.y : 0}; }
+Vec2 ScrollView::allowed(Vec2 amount) const {
+  return {moves(false) ? amount.x : 0, moves(true) ? amount.y : 0};
+}
 
 Vec2 ScrollView::excess(const Bounds& content) const {
   if (content.empty) return {};
@@ -182,7 +184,9 @@ void ScrollView::letGo() {
   if (std::exchange(dragged_, false)) dragFinished();
 }
 
-void ScrollView::wheel(float steps) { pan(movement == Movement::horizontal ? Vec2(steps, 0) : Vec2(0, -steps)); }
+void ScrollView::wheel(float steps) {
+  pan(movement == Movement::horizontal ? Vec2(steps, 0) : Vec2(0, -steps));
+}
 
 void ScrollView::pan(Vec2 steps) {
   if (!activeAndEnabled()) return;

@@ -1,5 +1,6 @@
 // Scrolls what lies under its panel, within the box of all shown widgets there: drawn or not. It moves the
-// panel's object by an amount and the clip by as much the other way; code that scrolls by itself does the same.
+// panel's object by an amount and the clip by as much the other way; code that scrolls by itself does the
+// same.
 #pragma once
 
 #include "widgets/events.h"
@@ -41,7 +42,7 @@ class ScrollView final : public engine::Component {
   void wheel(float steps);
   void pan(engine::Vec2 steps);
   bool dragged() const { return dragged_; }  // by a touch, right now
-  Handlers<> dragFinished;  // the touch let go; momentum may go on
+  Handlers<> dragFinished;                   // the touch let go; momentum may go on
 
   void fields(engine::FieldVisitor& f) override;
   void created() override;
@@ -49,9 +50,9 @@ class ScrollView final : public engine::Component {
   void disabled() override;
 
  private:
-  engine::Rect area() const;                           // where content may lie, in the panel's space
-  engine::Vec2 allowed(engine::Vec2 amount) const;      // only along the axes that move
-  engine::Vec2 excess(const Bounds& content) const;     // by how much it lies too far
+  engine::Rect area() const;                         // where content may lie, in the panel's space
+  engine::Vec2 allowed(engine::Vec2 amount) const;   // only along the axes that move
+  engine::Vec2 excess(const Bounds& content) const;  // by how much it lies too far
   engine::Vec2 toUnits(engine::Vec2 pixels) const;
   void letGo();
 
@@ -85,7 +86,7 @@ class DragScroll : public Receiver {
 class CenterOnChild final : public engine::Component {
  public:
   Handlers<engine::Object&> centered;  // told as soon as it is chosen
-  Handlers<> finished;                  // it stands there
+  Handlers<> finished;                 // it stands there
   float strength = 8;
 
   engine::Ref<engine::Object> child() const { return child_; }

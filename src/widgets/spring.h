@@ -1,4 +1,5 @@
-// Bring an object to a place like a spring: fast at first, then slower. They switch themselves off on arrival.
+// Bring an object to a place like a spring: fast at first, then slower. They switch themselves off on
+// arrival.
 #pragma once
 
 #include "engine/object.h"

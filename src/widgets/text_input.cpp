@@ -51,11 +51,14 @@ bool TextInput::allows(std::string_view character, std::string_view before) cons
   if (static_cast<unsigned char>(first) < 0x20 || first == 0x7F) return false;
   const bool digit = first >= '0' && first <= '9';
   switch (validation) {
-    case Validation::none: return true;
-    case Validation::digits: return digit;
+    case Validation::none:
+      return true;
+    case Validation::digits:
+      return digit;
     case Validation::names:
       if (first == ' ') return !before.empty() && before.back() != ' ';
-      return digit || (first >= 'a' && first <= 'z') || (first >= 'A' && first <= 'Z') || character.size() > 1;
+      return digit || (first >= 'a' && first <= 'z') || (first >= 'A' && first <= 'Z') ||
+             character.size() > 1;
   }
   return true;
 }

@@ -12,7 +12,7 @@ class Toggle final : public Receiver {
   bool value() const { return value_; }
   void setValue(bool on, bool tell = true);  // by code also all of a group may be off
 
-  int group = 0;  // 0: none
+  int group = 0;             // 0: none
   engine::Ref<Widget> mark;  // seen while it is on
   CallList changed;
 

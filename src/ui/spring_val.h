@@ -1,0 +1,27 @@
+// A number that eases towards its target, frame by frame, and then switches itself off.
+#pragma once
+
+#include <functional>
+#include <limits>
+
+#include "engine/component.h"
+
+class SpringVal : public engine::Component {
+ public:
+  float CurVal_ = 0;
+  float Strength_ = 10;                                // thousandths of the remaining way each millisecond
+  float MinDiff_ = 0.001f;                             // nearer than that it has arrived
+  float MaxDiff_ = std::numeric_limits<float>::max();  // units a second
+  bool ImmediatelyMoveIfTargetValLessThanCurVal_ = true;
+  std::function<void()> OnFinished_;
+
+  float TargetVal() const { return _targetVal; }
+  void SetTargetVal(float target);  // and sets off
+  void Reset();
+
+  void update() override;
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  float _targetVal = 0;
+};

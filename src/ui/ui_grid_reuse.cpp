@@ -1,0 +1,362 @@
+#include "ui/ui_grid_reuse.h"
+
+#include <climits>
+
+#include "engine/log.h"
+#include "ui/spring_val.h"
+#include "widgets/listener.h"
+#include "widgets/make.h"
+#include "widgets/spring.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Vec2;
+using engine::Vec3;
+
+static const engine::ComponentClass<UIGridReuse> grid{"UIGridReuse"};
+static const engine::ComponentClass<UIGridReuseItem> item{"UIGridReuseItem"};
+static const engine::ComponentClass<UIGridReuseDummyWidgetSize> size{"UIGridReuseDummyWidgetSize"};
+
+void UIGridReuseItem::Initialize(UIGridReuse& owner) {
+  _owner = owner;
+  widget::Listener::of(object()).press.add(
+      [this](Object&, bool pressed) {
+        Pressed_ = pressed;
+        if (_owner) _owner->OnItemPress(Index_, pressed);
+      },
+      this);
+}
+
+void UIGridReuseDummyWidgetSize::fields(engine::FieldVisitor& f) {
+  f("position", position), f("width", width), f("height", height), f("target", target);
+}
+
+void UIGridReuse::fields(engine::FieldVisitor& f) {
+  f("isIgnoreSpringVal", isIgnoreSpringVal), f("_IgnoreClipRegion", IgnoreClipRegion_);
+  f("_RowTemplate", RowTemplate_);
+}
+
+// --- measures ----------------------------------------------------------------------------------------------
+
+bool UIGridReuse::IsVertical() const {
+  return _scrollView && _scrollView->movement == widget::ScrollView::Movement::vertical;
+}
+int UIGridReuse::MaxPerLine() const {
+  return _grid && _grid->itemsPerLine > 0 ? _grid->itemsPerLine : INT_MAX;
+}
+float UIGridReuse::CellLength() const { return IsVertical() ? _grid->cellHeight : _grid->cellWidth; }
+float UIGridReuse::ClippingLength() const {
+  return (IsVertical() ? _panel->clipSize().y : _panel->clipSize().x) / Scale();
+}
+int UIGridReuse::MaxLineIndex() const { return std::max(0, TotalListCount_ - 1) / MaxPerLine(); }
+int UIGridReuse::MaxLinesInClippingRange() const { return int(ClippingLength() / CellLength()) + 2; }
+
+float UIGridReuse::CurScrollViewPos() const {
+  const Vec3 position = _scrollView->object().position();
+  return IsVertical() ? position.y : -position.x;
+}
+float UIGridReuse::OriginScrollViewPos() const {
+  return IsVertical() ? _originScrollViewPosXY.y : -_originScrollViewPosXY.x;
+}
+float UIGridReuse::DiffPos() const { return (CurScrollViewPos() - OriginScrollViewPos()) / Scale(); }
+int UIGridReuse::DiffLine() const { return int(DiffPos() / CellLength()); }
+
+int UIGridReuse::StartIndex() const { return TotalListCount_ == 0 ? -1 : _startLineIndex * MaxPerLine(); }
+int UIGridReuse::EndIndex() const {
+  if (TotalListCount_ == 0) return -1;
+  return std::min<int64_t>(int64_t(MaxPerLine()) * (EndLineIndex() + 1), TotalListCount_) - 1;
+}
+int UIGridReuse::EndLineIndex() const {
+  return std::min(MaxLineIndex(), _startLineIndex + MaxLinesInClippingRange() - 1);
+}
+void UIGridReuse::CalcStartLineIndex() {
+  _startLineIndex = std::max(0, std::min(DiffLine(), MaxLineIndex()));
+}
+
+Vec3 UIGridReuse::GetItemPos(int index) const {
+  const int column = index % MaxPerLine(), line = index / MaxPerLine();
+  return IsVertical() ? Vec3(_grid->cellWidth * column, -_grid->cellHeight * line)
+                      : Vec3(_grid->cellWidth * line, -_grid->cellHeight * column);
+}
+
+// --- set-up ------------------------------------------------------------------------------------------------
+
+void UIGridReuse::Initialize(ItemActive cbItemActive, bool isDelayInstantiate) {
+  _cbItemActive = std::move(cbItemActive);
+  _isDelayInstantiate = isDelayInstantiate;
+  if (!_grid) {
+    _grid = object().getOrAdd<widget::Grid>();
+    _grid->repositionsAtStart = false;  // rows keep their slots
+    if (_grid->itemsPerLine == 0) engine::logError("GridReuse Error. grid maxPerLine can not be 0");
+  }
+  if (const Ref<Object> parent = object().parent(); parent && (!_scrollView || !_panel)) {
+    _scrollView = parent->get<widget::ScrollView>();
+    _panel = parent->get<widget::Panel>();
+  }
+  if (!_scrollView || !_panel) {
+    engine::logError("no scroll view with a panel above " + object().path());
+    return;
+  }
+  _dummyStart = PlaceDummy(_dummyStart, "dummyStart", 0, DummyStartPivot);
+
+  // A row gives the content its size while the view's place at rest is taken.
+  const Ref<Object> sample = CopyTemplate();
+  if (sample) sample->setActive(true);
+  _scrollView->resetPosition();
+  if (sample) sample->destroyNow();
+  _originScrollViewPosXY = _scrollView->object().position();
+  (IsVertical() ? _originScrollViewPosXY.y : _originScrollViewPosXY.x) += IsVertical() ? -1 : 1;
+  _originScrollViewClipOffset = _panel->clipOffset();
+  _diffLinePrev = -1;
+  _initialized = true;
+}
+
+void UIGridReuse::Place(Object& object, Vec3 position) const {
+  const Vec3 way = object.position() - position;
+  if (dot(way, way) >= 1e-10f) object.setPosition(position);
+}
+
+// An unseen widget in the first and one in the last slot give the content the whole list's extent.
+Ref<Object> UIGridReuse::PlaceDummy(Ref<Object> dummy, const char* name, int index, widget::Pivot pivot) {
+  const Ref<UIGridReuseDummyWidgetSize> given = object().get<UIGridReuseDummyWidgetSize>();
+  if (!dummy) {
+    dummy = widget::addChild(object(), name);
+    widget::Widget& mark = dummy->add<widget::Widget>();
+    mark.setPivot(pivot);
+    if (given)
+      mark.setSize(int(given->width), int(given->height));
+    else
+      mark.setSize(int(_grid->cellWidth), int(_grid->cellHeight));
+  }
+  const Vec3 place = GetItemPos(index) + (given ? Vec3(given->position) : Vec3());
+  if (given && index == 0 && dummy->position() != place)
+    _grid->repositioned.set(
+        [dummy, place] {
+          if (dummy) dummy->setPosition(place);
+        },
+        this);
+  Place(*dummy, place);
+  return dummy;
+}
+
+void UIGridReuse::PlaceDummyEnd() {
+  if (TotalListCount_ > 1)
+    _dummyEnd = PlaceDummy(_dummyEnd, "dummyEnd", TotalListCount_ - 1, DummyEndPivot);
+  else if (_dummyEnd)
+    _dummyEnd->destroyNow();
+}
+
+void UIGridReuse::SetDummySizeByGridCellWithHeight() {
+  for (const Ref<Object>& dummy : {_dummyStart, _dummyEnd})
+    if (dummy) dummy->get<widget::Widget>()->setRect({0, 0, _grid->cellWidth, _grid->cellHeight});
+}
+
+// --- rows --------------------------------------------------------------------------------------------------
+
+void UIGridReuse::update() {
+  if (!_initialized || !_scrollView) return;
+  if (std::exchange(Reposition_, false))
+    for (const auto& row : _lstItem) {
+      if (!row || !row->IsActive()) break;
+      Place(row->object(), GetItemPos(row->Index_));
+    }
+  if (IsMoveToLineState_) MoveScrollView(_scrollView->object().getOrAdd<SpringVal>().CurVal_);
+  const int line = DiffLine();
+  if (line != _diffLinePrev) RefreshInner();
+  _diffLinePrev = line;
+}
+
+void UIGridReuse::RefreshInner() {
+  CalcStartLineIndex();
+  PlaceDummyEnd();
+  ReleaseItems(false);
+  ActiveItems(false);
+}
+
+void UIGridReuse::ResetPosition(int listCount) {
+  if (!_initialized) return;
+  _scrollView->resetPosition();
+  Refresh(listCount);
+}
+
+void UIGridReuse::Refresh(int listCount) {
+  if (!_initialized || !_scrollView) return;
+  if (listCount != -1) TotalListCount_ = std::max(0, listCount);
+  CalcStartLineIndex();
+  PlaceDummyEnd();
+  const int lines = TotalListCount_ == 0 ? 0 : MaxLineIndex() + 1;
+  if (IgnoreClipRegion_)
+    _scrollView->updateScrollBars();
+  else if (lines <= int(ClippingLength() / CellLength()))
+    MoveToLine(0, TOP);
+  else if (DiffPos() + CellLength() > CellLength() * lines)
+    MoveToLine(MaxLineIndex(), BOTTOM);
+  else
+    _scrollView->updateScrollBars();
+  ReleaseItems(true);
+  ActiveItems(true);
+}
+
+void UIGridReuse::ReleaseItems(bool pressedToo) {
+  // Parked rows lie far outside: those that are switched on again elsewhere never flash up in the view.
+  const Vec3 parked = GetItemPos(0) + (IsVertical() ? Vec3(5000, 0) : Vec3(0, 5000));
+  const int start = StartIndex(), end = EndIndex();
+  for (const auto& row : std::vector(_lstItem)) {
+    if (!row || !row->IsActive() || (row->Pressed_ && !pressedToo)) continue;
+    if (TotalListCount_ > 0 && row->Index_ >= start && row->Index_ <= end) continue;
+    Place(row->object(), parked);
+    row->Index_ = -1;
+    row->Pressed_ = false;
+    row->object().setActive(false);
+  }
+}
+
+void UIGridReuse::ActiveItems(bool forceCb) {
+  stop("CoActiveItems");
+  if (TotalListCount_ == 0) return;
+  if (object().activeInHierarchy()) {
+    start(CoActiveItems(forceCb), "CoActiveItems");
+    return;
+  }
+  for (int i = StartIndex(); i <= EndIndex(); ++i) ActiveItem(i, forceCb);
+}
+
+engine::Routine UIGridReuse::CoActiveItems(bool forceCb) {
+  const int count = TotalListCount_ <= 1 ? TotalListCount_ : EndIndex() - StartIndex() + 1;
+  const bool delayed = _isDelayInstantiate && count != int(_lstItem.size());
+  for (int i = StartIndex(); i <= EndIndex(); ++i) {
+    ActiveItem(i, forceCb);
+    if (delayed && !HasFreeItem()) co_await engine::nextFrame();
+  }
+}
+
+bool UIGridReuse::HasFreeItem() const {
+  return std::any_of(_lstItem.begin(), _lstItem.end(),
+                     [](const auto& row) { return row && !row->IsActive(); });
+}
+
+UIGridReuseItem* UIGridReuse::ActiveItem(int index, bool forceCb) {
+  UIGridReuseItem* showing = nullptr;
+  UIGridReuseItem* free = nullptr;
+  for (const auto& row : _lstItem) {
+    if (!row) continue;
+    if (row->Index_ == index && showing == nullptr) showing = row.get();
+    if (!row->IsActive() && free == nullptr) free = row.get();
+  }
+  const bool fresh = showing == nullptr;
+  if (fresh) showing = free != nullptr ? free : NewItem();
+  if (showing == nullptr) return nullptr;
+  const Ref<UIGridReuseItem> row(showing);
+  row->Index_ = index;
+  Place(row->object(), GetItemPos(index));
+  if (fresh) row->object().setActive(true);
+  if ((fresh || forceCb) && _cbItemActive)
+    engine::guarded("row of a list", [&, fill = _cbItemActive] { fill(index, row->object()); });
+  if (row) Place(row->object(), GetItemPos(index));  // whatever it was filled with, it stands in its slot
+  return row.get();
+}
+
+Ref<Object> UIGridReuse::CopyTemplate() {
+  if (!RowTemplate_) return {};
+  Object& copy = RowTemplate_->instantiate(&object());
+  copy.setName(RowTemplate_->name());
+  copy.setPosition({});
+  copy.setScale({1, 1, 1});
+  if (_isApplyGridLayer) copy.setLayer(object().layer(), true);
+  return copy;
+}
+
+UIGridReuseItem* UIGridReuse::NewItem() {
+  if (!RowTemplate_) {
+    engine::logErrorOnce("no row template for the list " + object().path());
+    return nullptr;
+  }
+  UIGridReuseItem& row = CopyTemplate()->getOrAdd<UIGridReuseItem>();
+  row.Initialize(*this);
+  row.Index_ = -1;
+  _lstItem.emplace_back(row);
+  return &row;
+}
+
+Ref<Object> UIGridReuse::GetRowObjectByIndex(int index) const {
+  for (const auto& row : _lstItem)
+    if (row && row->Index_ == index) return row->object();
+  return {};
+}
+
+void UIGridReuse::OnItemPress(int index, bool pressed) {
+  IsMoveToLineState_ = false;
+  if (_scrollView)
+    if (const Ref<SpringVal> spring = _scrollView->object().get<SpringVal>()) spring->setEnabled(false);
+  if (const auto tell = CbItemPress_) tell(index, pressed);
+}
+
+void UIGridReuse::DestroyRows() {
+  stop("CoActiveItems");
+  for (const auto& row : std::exchange(_lstItem, {}))
+    if (row) row->object().destroyNow();
+}
+
+void UIGridReuse::Clear() {
+  if (!_scrollView) return;
+  DestroyRows();
+  RowTemplate_ = nullptr;
+  _cbItemActive = nullptr;
+  CbItemPress_ = nullptr;
+  ResetPosition(0);
+}
+
+void UIGridReuse::ReleaseItem() {
+  DestroyRows();
+  ResetPosition(0);
+}
+
+void UIGridReuse::destroyed() {
+  for (const Ref<Object>& dummy : {_dummyStart, _dummyEnd})
+    if (dummy) dummy->destroyNow();
+}
+
+// --- scrolling ---------------------------------------------------------------------------------------------
+
+float UIGridReuse::GetMoveAmount(int lineIndex, LINE_PIVOT pivot) const {
+  if (!IgnoreClipRegion_) lineIndex = std::min(lineIndex, MaxLineIndex());
+  const float cell = CellLength() * Scale(), clip = ClippingLength() * Scale();
+  float amount = cell * lineIndex;
+  if (pivot == BOTTOM) amount -= clip - cell;
+  if (pivot == CENTER) amount -= (clip - cell) / 2;
+  if (IgnoreClipRegion_) return amount;
+  return std::max(0.f, std::min(amount, cell * (MaxLineIndex() + 1) - clip));
+}
+
+void UIGridReuse::MoveToLine(int lineIndex, LINE_PIVOT pivot) {
+  if (!_scrollView) return;
+  IsMoveToLineState_ = true;
+  _scrollView->stopSpring();
+  if (isIgnoreSpringVal) return;
+  SpringVal& spring = _scrollView->object().getOrAdd<SpringVal>();
+  const float target = GetMoveAmount(lineIndex, pivot);
+  spring.MinDiff_ = 0.05f;
+  spring.ImmediatelyMoveIfTargetValLessThanCurVal_ = false;
+  spring.CurVal_ = CurScrollViewPos() - OriginScrollViewPos();
+  spring.SetTargetVal(target);
+  spring.OnFinished_ = [self = Ref<UIGridReuse>(this), target] {
+    if (!self) return;
+    self->MoveScrollView(target);
+    self->IsMoveToLineState_ = false;
+  };
+}
+
+void UIGridReuse::MoveToLineImmediately(int lineIndex, LINE_PIVOT pivot) {
+  if (!_scrollView) return;
+  IsMoveToLineState_ = false;
+  _scrollView->object().getOrAdd<SpringVal>().setEnabled(false);
+  MoveScrollView(GetMoveAmount(lineIndex, pivot));
+}
+
+void UIGridReuse::MoveScrollView(float distance) {
+  if (isIgnoreSpringVal) return;
+  const Vec2 way = IsVertical() ? Vec2(0, distance) : Vec2(-distance, 0);
+  _scrollView->object().setPosition(_originScrollViewPosXY + Vec3(way));
+  _panel->setClipOffset(_originScrollViewClipOffset - way);
+  _scrollView->updateScrollBars();
+}

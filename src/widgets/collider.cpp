@@ -6,6 +6,16 @@ namespace widget {
 
 namespace {
 const engine::ComponentClass<Collider> registered{"Collider"};
+std::vector<Collider*> colliders;
+}  // namespace
+
+const std::vector<Collider*>& Collider::all() { return colliders; }
+
+void Collider::enlist(bool on) {
+  if (on)
+    colliders.push_back(this);
+  else
+    std::erase(colliders, this);
 }
 
 bool Collider::contains(engine::Vec2 world) const {

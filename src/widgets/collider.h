@@ -2,6 +2,8 @@
 // place in the drawing order.
 #pragma once
 
+#include <vector>
+
 #include "engine/component.h"
 #include "engine/math.h"
 
@@ -15,7 +17,12 @@ class Collider : public engine::Component {
   // A ray along the view direction hits it there, in world units.
   bool contains(engine::Vec2 world) const;
 
+  static const std::vector<Collider*>& all();  // enabled ones on active objects
+
   void fields(engine::FieldVisitor& f) override;
+
+ protected:
+  void enlist(bool on) final;
 };
 
 }  // namespace widget

@@ -60,8 +60,7 @@ std::vector<Ref<EventCamera>> EventCamera::all() {
   for (EventCamera* camera : cameras)
     if (const Ref<Camera> eye = camera->object().get<Camera>(); eye && eye->activeAndEnabled())
       sorted.emplace_back(eye->depth, camera);
-  std::stable_sort(sorted.begin(), sorted.end(),
-                   [](const auto& a, const auto& b) { return a.first > b.first; });
+  std::sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
   std::vector<Ref<EventCamera>> all;
   for (const auto& [depth, camera] : sorted) all.emplace_back(camera);
   return all;

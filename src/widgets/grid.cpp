@@ -27,12 +27,18 @@ std::vector<Ref<Object>> Layout::children() const {
   std::vector<Ref<Object>> all;
   for (size_t i = 0; i < object().childCount(); ++i)
     if (object().child(i).active()) all.emplace_back(object().child(i));
-  if (sorting == Sorting::byName)
-    std::stable_sort(all.begin(), all.end(),
-                     [](const auto& a, const auto& b) { return a->name() < b->name(); });
-  if (sorting == Sorting::byComparison && comesFirst)
-    std::stable_sort(all.begin(), all.end(),
-                     [&](const auto& a, const auto& b) { return comesFirst(*a, *b); });
+  // Equal ones keep their order in the tree.
+  const auto sort = [&](auto comesFirst) {
+    std::vector<std::pair<Ref<Object>, size_t>> numbered;
+    for (const Ref<Object>& child : all) numbered.emplace_back(child, numbered.size());
+    std::sort(numbered.begin(), numbered.end(), [&](const auto& a, const auto& b) {
+      if (comesFirst(*a.first, *b.first)) return true;
+      return a.second < b.second && !comesFirst(*b.first, *a.first);
+    });
+    for (size_t i = 0; i < all.size(); ++i) all[i] = numbered[i].first;
+  };
+  if (sorting == Sorting::byName) sort([](const Object& a, const Object& b) { return a.name() < b.name(); });
+  if (sorting == Sorting::byComparison && comesFirst) sort(comesFirst);
   return all;
 }
 

@@ -1,5 +1,6 @@
 #include "widgets/measure.h"
 
+#include "widgets/panel.h"
 #include "widgets/root.h"
 
 namespace widget {
@@ -19,28 +20,38 @@ void Bounds::add(Vec3 point) {
 }
 
 namespace {
-void gather(const Object& object, const Matrix* toSpace, bool inactiveToo, Bounds& box) {
-  if (!inactiveToo && !object.activeInHierarchy()) return;
+void gather(const Object& object, const Object& top, const Matrix* toSpace, bool inactiveToo, Bounds& box) {
+  const auto add = [&](Vec3 corner) { box.add(toSpace == nullptr ? corner : toSpace->point(corner)); };
   for (const auto& component : object.components()) {
+    if (const Panel* panel = engine::componentAs<Panel>(*component);
+        panel != nullptr && panel->clipping() != Clipping::none && &object != &top) {
+      // A list within: what it hides takes no room.
+      const engine::Rect seen = panel->clipRect();
+      for (const Vec2 corner : {Vec2{seen.x, seen.y}, Vec2{seen.right(), seen.y}, Vec2{seen.x, seen.top()},
+                                Vec2{seen.right(), seen.top()}})
+        add(object.toWorld().point(corner));
+      return;
+    }
     const Widget* widget = engine::componentAs<Widget>(*component);
     if (widget == nullptr || (!inactiveToo && !widget->isEnabled())) continue;
-    for (const Vec3 corner : widget->worldCorners())
-      box.add(toSpace == nullptr ? corner : toSpace->point(corner));
+    for (const Vec3 corner : widget->worldCorners()) add(corner);
   }
-  for (size_t i = 0; i < object.childCount(); ++i) gather(object.child(i), toSpace, inactiveToo, box);
+  for (size_t i = 0; i < object.childCount(); ++i)
+    if (const Object& child = object.child(i); inactiveToo || child.active())
+      gather(child, top, toSpace, inactiveToo, box);
 }
 }  // namespace
 
 Bounds bounds(const Object& object, const Object* space, bool inactiveToo) {
   const Matrix toSpace = (space == nullptr ? object : *space).toWorld().inverse();
   Bounds box;
-  gather(object, &toSpace, inactiveToo, box);
+  gather(object, object, &toSpace, inactiveToo, box);
   return box;
 }
 
 Bounds worldBounds(const Object& object, bool inactiveToo) {
   Bounds box;
-  gather(object, nullptr, inactiveToo, box);
+  gather(object, object, nullptr, inactiveToo, box);
   return box;
 }
 

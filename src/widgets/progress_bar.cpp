@@ -58,11 +58,12 @@ float ProgressBar::touched() const {
   return direction == Direction::left || direction == Direction::down ? 1 - way : way;
 }
 
-void Slider::created() {
-  if (!thumb) return;
-  Listener& grip = Listener::of(*thumb);
-  grip.press.add([this](Object&, bool down) { onPress(down); }, this);
-  grip.drag.add([this](Object&, Vec2 pixels) { onDrag(pixels); }, this);
+void Slider::started() {
+  const Ref<Object> part = grip();
+  if (!part || part.get() == &object()) return;
+  Listener& listener = Listener::of(*part);
+  listener.press.add([this](Object&, bool down) { onPress(down); }, this);
+  listener.drag.add([this](Object&, Vec2 pixels) { onDrag(pixels); }, this);
 }
 
 void Slider::onPress(bool down) {
@@ -73,6 +74,8 @@ void ScrollBar::fields(FieldVisitor& f) {
   Slider::fields(f);
   f("size", size_);
 }
+
+Ref<Object> ScrollBar::grip() const { return foreground ? Ref<Object>(foreground->object()) : Ref<Object>(); }
 
 void ScrollBar::setSize(float size) {
   size = std::clamp(size, 0.05f, 1.f);
@@ -85,12 +88,12 @@ void ScrollBar::onPress(bool down) {
   if (!down) return;
   const float start = clamp01(value()) * (1 - size_);
   const float place = touched() - start;
-  grip_ = place >= 0 && place <= size_ ? place : size_ / 2;
+  held_ = place >= 0 && place <= size_ ? place : size_ / 2;
   follow();
 }
 
 void ScrollBar::follow() {
-  if (size_ < 1) setValue((touched() - grip_) / (1 - size_));
+  if (size_ < 1) setValue((touched() - held_) / (1 - size_));
 }
 
 void ScrollBar::show() {

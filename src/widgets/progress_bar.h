@@ -39,12 +39,13 @@ constexpr const char* valueNames(ProgressBar::Direction) { return "right left up
 // The value follows the touch, on the bar as on its thumb.
 class Slider : public ProgressBar {
  public:
-  void created() override;
+  void started() override;
   void onPress(bool down) override;
   void onDrag(engine::Vec2) override { follow(); }
 
  protected:
   virtual void follow() { setValue(touched()); }
+  virtual engine::Ref<engine::Object> grip() const { return thumb; }  // takes touches for the bar
 };
 
 // Its foreground is the thumb: as long as the part of the list that is seen.
@@ -60,9 +61,10 @@ class ScrollBar final : public Slider {
 
  private:
   void follow() override;
+  engine::Ref<engine::Object> grip() const override;
   void show() override;
   float size_ = 1;
-  float grip_ = 0;  // where on the thumb the touch holds it
+  float held_ = 0;  // where on the thumb the touch holds it
 };
 
 }  // namespace widget

@@ -14,10 +14,11 @@ const ComponentClass<ScrollView> scrollView{"ScrollView"};
 const ComponentClass<DragScroll> dragScroll{"DragScroll"};
 const ComponentClass<CenterOnChild> centerOnChild{"CenterOnChild"};
 
-constexpr float slowing = 4;       // momentum falls to an e-th in a fourth of a second
-constexpr float slowest = 15;      // units a second; below that it stands
-constexpr float wheelSpeed = 500;  // units a second for each step
-constexpr float tolerance = 0.1f;  // units
+constexpr float slowing = 4;          // momentum falls to an e-th in a fourth of a second
+constexpr float speedMemory = 0.05f;  // seconds; older movements of the finger hardly count
+constexpr float slowest = 15;         // units a second; below that it stands
+constexpr float wheelSpeed = 500;     // units a second for each step
+constexpr float tolerance = 0.1f;     // units
 }  // namespace
 
 void ScrollView::fields(FieldVisitor& f) {
@@ -44,9 +45,7 @@ Rect ScrollView::area() const {
     const Vec2 size = panel->viewSize(), center = area.center();
     return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
   }
-  // What rests at an edge is not faded.
-  const Vec2 soft = panel->clipSoftness();
-  return {area.x + soft.x, area.y + soft.y, area.width - 2 * soft.x, area.height - 2 * soft.y};
+  return area;
 }
 
 Vec2 ScrollView::allowed(Vec2 amount) const {
@@ -200,7 +199,7 @@ void ScrollView::lateUpdate() {
   if (touch_ != nullptr && touch_->over) letGo();
   const Vec2 moved = std::exchange(draggedNow_, {});
   if (touch_ != nullptr && seconds > 0) {
-    momentum = lerp(momentum, moved * (1 / seconds), 0.5f);
+    momentum = lerp(momentum, moved * (1 / seconds), 1 - std::exp(-seconds / speedMemory));
     return;
   }
   if (!settling_) return;

@@ -29,7 +29,7 @@ int length(std::string_view text) {
 }
 
 TexturePtr whitePixel() {
-  static const TexturePtr pixel = Texture::make({1, 1, {~0u}});
+  static const TexturePtr pixel = engine::Texture::make({1, 1, {~0u}});
   return pixel;
 }
 

@@ -1,0 +1,108 @@
+#include <gmock/gmock.h>
+
+#include "widgets/play_tween.h"
+#include "widgets/spring.h"
+#include "widgets/test_screen.h"
+#include "widgets/tweens.h"
+
+namespace widget {
+namespace {
+
+using namespace engine;
+
+struct TweenTest : testing::Test, TestScreen {
+  Object& object = box("a", {0, 0, 100, 100});
+  // The x of each of the next frames.
+  std::vector<int> next(int count) {
+    std::vector<int> xs;
+    for (; count > 0; --count) frame(), xs.push_back(std::lround(object.position().x));
+    return xs;
+  }
+};
+
+TEST_F(TweenTest, StylesAndDirections) {
+  struct Case {
+    Tween::Style style;
+    bool forwards;
+    float delay;
+    const char* curve;
+    std::vector<int> xs;
+  };
+  const Case cases[] = {
+      {Tween::Style::once, true, 0, "", {25, 50, 75, 100, 100}},
+      {Tween::Style::once, false, 0, "", {75, 50, 25, 0, 0}},
+      {Tween::Style::once, true, 0.2f, "", {7, 0, 25, 50, 75}},
+      {Tween::Style::loop, true, 0, "", {25, 50, 75, 0, 25}},
+      {Tween::Style::backAndForth, true, 0, "", {25, 50, 75, 100, 75, 50, 25, 0, 25}},
+      {Tween::Style::once, true, 0, "linear 0:0 0.5:2 1:1", {100, 200, 150, 100}},
+  };
+  for (const Case& one : cases) {
+    object.setPosition({7, 0});
+    TweenPosition& tween = object.add<TweenPosition>();
+    tween.from = {0, 0}, tween.to = {100, 0};
+    tween.duration = 0.4f, tween.delay = one.delay, tween.style = one.style;
+    if (*one.curve != 0) tween.curve = Curve::parse(one.curve);
+    tween.setProgress(one.forwards ? 0 : 1);
+    tween.setEnabled(false);
+    tween.play(one.forwards);
+    EXPECT_EQ(next(one.xs.size()), one.xs) << int(one.style) << one.forwards << one.delay;
+    EXPECT_EQ(tween.isEnabled(), one.style != Tween::Style::once || one.delay > 0);
+    tween.destroyNow();
+  }
+}
+
+TEST_F(TweenTest, BeginGoesFromTheCurrentValue) {
+  object.setPosition({40, 0});
+  int finished = 0;
+  TweenPosition::begin(object, 0.2f, {80, 0}).whenFinished([&] { ++finished; });
+  EXPECT_EQ(next(2), (std::vector{60, 80}));
+  EXPECT_EQ(finished, 1);
+  TweenPosition& again = TweenPosition::begin(object, 0, {5, 0});
+  EXPECT_EQ(object.position().x, 5);
+  EXPECT_FALSE(again.isEnabled());
+  EXPECT_EQ(object.all<TweenPosition>().size(), 1u);
+  EXPECT_EQ(finished, 1);
+  object.setAngles({0, 0, 350});
+  TweenRotation::begin(object, 0.2f, {0, 0, 20});
+  frame();
+  EXPECT_NEAR(object.angles().z, 5, 0.01f);
+}
+
+TEST_F(TweenTest, AnAccordionOpensAndCloses) {
+  Object& body = box("body", {0, 0, 100, 100});
+  body.setActive(false);
+  TweenHeight& tween = body.add<TweenHeight>();
+  tween.from = 0, tween.to = 300, tween.duration = 0.2f;
+  PlayTween& header = object.add<PlayTween>();
+  header.target = body;
+  header.direction = PlayTween::Direction::toggle;
+  header.showFirst = header.hideAfterReverse = true;
+  tap({-40, 0});
+  frame(3);
+  EXPECT_TRUE(body.active());
+  EXPECT_EQ(body.get<Widget>()->height(), 300);
+  body.get<Collider>()->setEnabled(false);
+  tap({-40, 0});
+  EXPECT_TRUE(body.active());
+  frame(3);
+  EXPECT_FALSE(body.active());
+}
+
+TEST_F(TweenTest, SpringsArriveHoweverLongAFrameLasts) {
+  // A strength of 10 leaves 0.99 of the way each millisecond.
+  EXPECT_NEAR(springPart(10, 0.1f), 1 - std::pow(0.99f, 100), 1e-5f);
+  EXPECT_EQ(springPart(2000, 0.01f), 1);
+  EXPECT_EQ(springPart(10, 30), springPart(10, 1));
+  PositionSpring& spring = PositionSpring::begin(object, {100, 0});
+  int finished = 0;
+  spring.finished.add([&] { ++finished; });
+  frame();
+  EXPECT_NEAR(object.position().x, 63.4f, 0.1f);
+  frame(20);
+  EXPECT_EQ(object.position().x, 100);
+  EXPECT_FALSE(spring.isEnabled());
+  EXPECT_EQ(finished, 1);
+}
+
+}  // namespace
+}  // namespace widget

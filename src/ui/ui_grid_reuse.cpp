@@ -225,14 +225,10 @@ engine::Routine UIGridReuse::CoActiveItems(bool forceCb) {
   const int count = TotalListCount_ <= 1 ? TotalListCount_ : EndIndex() - StartIndex() + 1;
   const bool delayed = _isDelayInstantiate && count != int(_lstItem.size());
   for (int i = StartIndex(); i <= EndIndex(); ++i) {
+    const size_t rows = _lstItem.size();
     ActiveItem(i, forceCb);
-    if (delayed && !HasFreeItem()) co_await engine::nextFrame();
+    if (delayed && _lstItem.size() > rows) co_await engine::nextFrame();
   }
-}
-
-bool UIGridReuse::HasFreeItem() const {
-  return std::any_of(_lstItem.begin(), _lstItem.end(),
-                     [](const auto& row) { return row && !row->IsActive(); });
 }
 
 UIGridReuseItem* UIGridReuse::ActiveItem(int index, bool forceCb) {

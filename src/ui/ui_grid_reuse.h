@@ -123,7 +123,6 @@ class UIGridReuse : public engine::Component {
   UIGridReuseItem* ActiveItem(int index, bool forceCb);
   engine::Ref<engine::Object> CopyTemplate();
   UIGridReuseItem* NewItem();
-  bool HasFreeItem() const;
   void DestroyRows();
 
   engine::Ref<widget::ScrollView> _scrollView;

@@ -1,0 +1,156 @@
+// What templates call the controls, and what each brings along. The pictures are those of the atlas "common";
+// any attribute of a part ("background.sprite", "label.fontSize") changes it.
+#include "engine/element.h"
+#include "widgets/button.h"
+#include "widgets/collider.h"
+#include "widgets/drag_drop.h"
+#include "widgets/grid.h"
+#include "widgets/progress_bar.h"
+#include "widgets/scroll_view.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+namespace widget {
+
+using engine::Element;
+using engine::ElementKind;
+using engine::Object;
+
+namespace {
+
+// A widget of its own size with a collider of the same one. Parts that are as large get that size, too.
+Widget& touchArea(Element& e, const char* width, const char* height,
+                  std::initializer_list<const char*> parts) {
+  e.suggest("depth", std::to_string(e.order));
+  e.suggest("width", width), e.suggest("height", height);
+  e.suggest("colliderFollows", "1");
+  for (const char* side : {"width", "height"})
+    if (const auto size = e.take(side)) {
+      for (const char* part : parts)
+        if (!e.has(std::string(part) + '.' + side)) e.set(std::string(part) + '.' + side, *size);
+      e.set(side, *size);
+    }
+  e.need<Collider>();
+  return e.object.get<Widget>() ? *e.object.get<Widget>() : e.object.add<Widget>();
+}
+
+const ElementKind button{"button", [](Element& e) {
+                           touchArea(e, "220", "84", {"background"});
+                           e.rename("sprite", "background.sprite");
+                           e.suggest("background.sprite", "common/button_blue");
+                           e.rename("text", "label.text");
+                           e.suggest("label.fontSize", "30");
+                           auto& button = e.need<Button>();
+                           Object& background = e.part("background", "sprite");
+                           if (!button.target) button.target = background.get<Widget>();
+                           e.part("label", "label");
+                         }};
+
+const ElementKind toggle{"toggle", [](Element& e) {
+                           touchArea(e, "56", "56", {"background", "mark"});
+                           e.rename("sprite", "background.sprite");
+                           e.suggest("background.sprite", "common/check_box");
+                           e.suggest("mark.sprite", "common/check_mark");
+                           auto& toggle = e.need<Toggle>();
+                           e.part("background", "sprite");
+                           Object& mark = e.part("mark", "sprite");
+                           if (!toggle.mark) toggle.mark = mark.get<Widget>();
+                         }};
+
+// How a tab looks in one of its states, "on" or "off".
+const ElementKind face{"face", [](Element& e) {
+                         const bool on = e.object.name() == "on";
+                         for (const char* side : {"width", "height"})
+                           e.rename(side, std::string("background.") + side);
+                         e.rename("sprite", "background.sprite");
+                         e.rename("text", "label.text");
+                         e.suggest("background.sprite", on ? "common/tab_on" : "common/tab_off");
+                         e.suggest("label.fontSize", "28");
+                         if (on) e.suggest("active", "0");
+                         e.part("background", "sprite");
+                         e.part("label", "label");
+                         if (on) return;
+                         e.suggest("lock.sprite", "common/ico_lock");
+                         e.suggest("lock.active", "0");
+                         e.part("lock", "sprite");
+                       }};
+
+const ElementKind tab{"tab", [](Element& e) {
+                        touchArea(e, "180", "64", {"on", "off"});
+                        if (const auto text = e.take("text"))
+                          for (const char* state : {"on.text", "off.text"}) e.set(state, *text);
+                        e.need<Button>();
+                        e.part("off", "face");
+                        e.part("on", "face");
+                        e.suggest("new.sprite", "common/dot_new");
+                        e.suggest("new.active", "0");
+                        e.part("new", "sprite");
+                      }};
+
+const ElementKind grid{"grid", [](Element& e) { e.need<Grid>(); }};
+const ElementKind table{"table", [](Element& e) { e.need<Table>(); }};
+
+// Panel, scroll view and grid; `content` names another child than "Grid", and `of` another kind. What does
+// not concern the view goes to the grid.
+const ElementKind list{"list", [](Element& e) {
+                         e.suggest("depth", std::to_string(e.order));
+                         e.suggest("clipping", "soft");
+                         const std::string content = e.take("content").value_or("Grid");
+                         for (const char* own : {"cellWidth", "cellHeight", "itemsPerLine", "arrangement",
+                                                 "sorting", "alignment", "columns", "spacing"})
+                           e.rename(own, content + '.' + own);
+                         auto& panel = e.need<Panel>();
+                         engine::Vec2 size = e.fresh ? engine::Vec2{400, 400} : panel.clipSize();
+                         if (const auto width = e.take("width")) size.x = std::strtof(width->c_str(), nullptr);
+                         if (const auto height = e.take("height")) size.y = std::strtof(height->c_str(), nullptr);
+                         panel.setClipRegion(panel.clipCenter(), size);
+                         e.need<ScrollView>();
+                         e.part(content, e.take("of").value_or("grid"));
+                       }};
+
+void bar(Element& e, ProgressBar& bar, const char* foreground) {
+  const std::string part = "foreground";
+  e.suggest("background.sprite", "common/bar_frame");
+  e.suggest(part + ".sprite", foreground);
+  e.part("background", "sprite");
+  Object& filled = e.part(part, "sprite");
+  if (!bar.foreground) bar.foreground = filled.get<Widget>();
+}
+
+const ElementKind progress{"progress", [](Element& e) {
+                             touchArea(e, "300", "36", {"background", "foreground"});
+                             bar(e, e.need<ProgressBar>(), "common/bar_fill_green");
+                           }};
+
+const ElementKind slider{"slider", [](Element& e) {
+                           touchArea(e, "300", "36", {"background", "foreground"});
+                           auto& slider = e.need<Slider>();
+                           bar(e, slider, "common/bar_fill_green");
+                           e.suggest("thumb.sprite", "common/slider_thumb");
+                           Object& thumb = e.part("thumb", "sprite");
+                           if (!slider.thumb) slider.thumb = thumb;
+                         }};
+
+const ElementKind scrollBar{"scrollBar", [](Element& e) {
+                              touchArea(e, "16", "400", {"background", "foreground"});
+                              e.suggest("background.sprite", "common/scroll_bar");
+                              bar(e, e.need<ScrollBar>(), "common/scroll_thumb");
+                            }};
+
+const ElementKind input{"input", [](Element& e) {
+                          touchArea(e, "360", "56", {"background", "label"});
+                          e.suggest("background.sprite", "common/frame_inset");
+                          e.suggest("label.fontSize", "28");
+                          e.suggest("label.overflow", "shrink");
+                          e.need<TextInput>();
+                          e.part("background", "sprite");
+                          e.part("label", "label");
+                        }};
+
+const ElementKind dragRoot{"dragRoot", [](Element& e) {
+                             e.need<Panel>();
+                             e.need<DragDropRoot>();
+                           }};
+
+}  // namespace
+}  // namespace widget

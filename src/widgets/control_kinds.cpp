@@ -18,6 +18,8 @@ using engine::Object;
 
 namespace {
 
+constexpr const char* ink = "#4A3B2A";  // on light pictures
+
 // A widget of its own size with a collider of the same one. Parts that are as large get that size, too.
 Widget& touchArea(Element& e, const char* width, const char* height,
                   std::initializer_list<const char*> parts) {
@@ -66,7 +68,7 @@ const ElementKind face{"face", [](Element& e) {
                          e.rename("text", "label.text");
                          e.suggest("background.sprite", on ? "common/tab_on" : "common/tab_off");
                          e.suggest("label.fontSize", "28");
-                         if (on) e.suggest("active", "0");
+                         e.suggest("label.color", ink);
                          e.part("background", "sprite");
                          e.part("label", "label");
                          if (on) return;
@@ -80,6 +82,7 @@ const ElementKind tab{"tab", [](Element& e) {
                         if (const auto text = e.take("text"))
                           for (const char* state : {"on.text", "off.text"}) e.set(state, *text);
                         e.need<Button>();
+                        e.suggest("on.active", "0");
                         e.part("off", "face");
                         e.part("on", "face");
                         e.suggest("new.sprite", "common/dot_new");
@@ -101,8 +104,10 @@ const ElementKind list{"list", [](Element& e) {
                            e.rename(own, content + '.' + own);
                          auto& panel = e.need<Panel>();
                          engine::Vec2 size = e.fresh ? engine::Vec2{400, 400} : panel.clipSize();
-                         if (const auto width = e.take("width")) size.x = std::strtof(width->c_str(), nullptr);
-                         if (const auto height = e.take("height")) size.y = std::strtof(height->c_str(), nullptr);
+                         if (const auto width = e.take("width"))
+                           size.x = std::strtof(width->c_str(), nullptr);
+                         if (const auto height = e.take("height"))
+                           size.y = std::strtof(height->c_str(), nullptr);
                          panel.setClipRegion(panel.clipCenter(), size);
                          e.need<ScrollView>();
                          e.part(content, e.take("of").value_or("grid"));
@@ -142,6 +147,7 @@ const ElementKind input{"input", [](Element& e) {
                           e.suggest("background.sprite", "common/frame_inset");
                           e.suggest("label.fontSize", "28");
                           e.suggest("label.overflow", "shrink");
+                          e.suggest("label.color", ink);
                           e.need<TextInput>();
                           e.part("background", "sprite");
                           e.part("label", "label");

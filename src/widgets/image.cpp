@@ -153,9 +153,17 @@ void Image::fill(Geometry& out) {
   const auto v = uvCuts(uv.top(), -uv.height, shown->area.height, border.bottom, border.top);
 
   switch (drawType_) {
-    case DrawType::sliced:
-      return nineCells(out, paint, color, {slicedCuts(place.x, place.width, border.left, border.right), u},
-                       {slicedCuts(place.y, place.height, border.bottom, border.top), v}, drawsCenter_);
+    case DrawType::sliced: {
+      // Partly filled it gets shorter and keeps its ends.
+      Rect part = place;
+      if (fillDirection_ == FillDirection::horizontal) part.width *= fillAmount_;
+      if (fillDirection_ == FillDirection::vertical) part.height *= fillAmount_;
+      if (fillFromEnd_)
+        part = {place.right() - part.width, place.top() - part.height, part.width, part.height};
+      if (part.width <= 0 || part.height <= 0) return;
+      return nineCells(out, paint, color, {slicedCuts(part.x, part.width, border.left, border.right), u},
+                       {slicedCuts(part.y, part.height, border.bottom, border.top), v}, drawsCenter_);
+    }
     case DrawType::innerSliced: {
       const auto cuts = [](float from, float length, float center, float size) -> std::array<float, 4> {
         const float low = std::clamp(center - size / 2, 0.f, length),

@@ -56,6 +56,10 @@ TEST_F(ImageTest, EveryWayOfDrawing) {
   with("..gg/..gg/..../..../", filled(0.25f, FillDirection::radial360));
   image.setBorder({.left = 8});
   with("rggg/rggg/bwww/bwww/", [&] { image.setDrawType(DrawType::sliced); });
+  with("rgg./rgg./bww./bww./", [&] {
+    filled(0.75f, FillDirection::horizontal)();
+    image.setDrawType(DrawType::sliced);
+  });
   image.setInner({28, 16}, {8, 32});
   with("rrrg/rrrg/bbbw/bbbw/", [&] { image.setDrawType(DrawType::innerSliced); });
   image.setDrawsCenter(false);

@@ -30,11 +30,9 @@ void ProgressBar::show() {
   if (!foreground) return;
   const float part = clamp01(value_);
   if (auto* image = dynamic_cast<Image*>(foreground.get())) {
-    if (image->drawType() != DrawType::filled) {
-      image->setDrawType(DrawType::filled);
-      image->setFillDirection(horizontal() ? FillDirection::horizontal : FillDirection::vertical,
-                              direction == Direction::left || direction == Direction::down);
-    }
+    if (image->drawType() == DrawType::simple) image->setDrawType(DrawType::filled);
+    image->setFillDirection(horizontal() ? FillDirection::horizontal : FillDirection::vertical,
+                            direction == Direction::left || direction == Direction::down);
     image->setFillAmount(part);
   }
   if (!thumb) return;

@@ -20,24 +20,29 @@ namespace {
 
 constexpr const char* ink = "#4A3B2A";  // on light pictures
 
-// A widget of its own size with a collider of the same one. Parts that are as large get that size, too.
-Widget& touchArea(Element& e, const char* width, const char* height,
-                  std::initializer_list<const char*> parts) {
+// A part that is as large as the whole, or smaller by a frame.
+struct Inner {
+  std::string name;
+  int frame = 0;
+};
+
+// A widget of its own size with a collider of the same one, and parts that follow it.
+void touchArea(Element& e, const char* width, const char* height, std::initializer_list<Inner> parts) {
   e.suggest("depth", std::to_string(e.order));
   e.suggest("width", width), e.suggest("height", height);
   e.suggest("colliderFollows", "1");
-  for (const char* side : {"width", "height"})
-    if (const auto size = e.take(side)) {
-      for (const char* part : parts)
-        if (!e.has(std::string(part) + '.' + side)) e.set(std::string(part) + '.' + side, *size);
-      e.set(side, *size);
+  for (const std::string side : {".width", ".height"})
+    if (const auto size = e.take(side.substr(1))) {
+      for (const auto& [name, frame] : parts)
+        if (!e.has(name + side)) e.set(name + side, std::to_string(std::atoi(size->c_str()) - 2 * frame));
+      e.set(side.substr(1), *size);
     }
   e.need<Collider>();
-  return e.object.get<Widget>() ? *e.object.get<Widget>() : e.object.add<Widget>();
+  e.need<Widget>();
 }
 
 const ElementKind button{"button", [](Element& e) {
-                           touchArea(e, "220", "84", {"background"});
+                           touchArea(e, "220", "84", {{"background"}});
                            e.rename("sprite", "background.sprite");
                            e.suggest("background.sprite", "common/button_blue");
                            e.rename("text", "label.text");
@@ -49,7 +54,7 @@ const ElementKind button{"button", [](Element& e) {
                          }};
 
 const ElementKind toggle{"toggle", [](Element& e) {
-                           touchArea(e, "56", "56", {"background", "mark"});
+                           touchArea(e, "56", "56", {{"background"}, {"mark"}});
                            e.rename("sprite", "background.sprite");
                            e.suggest("background.sprite", "common/check_box");
                            e.suggest("mark.sprite", "common/check_mark");
@@ -78,7 +83,7 @@ const ElementKind face{"face", [](Element& e) {
                        }};
 
 const ElementKind tab{"tab", [](Element& e) {
-                        touchArea(e, "180", "64", {"on", "off"});
+                        touchArea(e, "180", "64", {{"on"}, {"off"}});
                         if (const auto text = e.take("text"))
                           for (const char* state : {"on.text", "off.text"}) e.set(state, *text);
                         e.need<Button>();
@@ -123,12 +128,12 @@ void bar(Element& e, ProgressBar& bar, const char* foreground) {
 }
 
 const ElementKind progress{"progress", [](Element& e) {
-                             touchArea(e, "300", "36", {"background", "foreground"});
+                             touchArea(e, "300", "36", {{"background"}, {"foreground", 6}});
                              bar(e, e.need<ProgressBar>(), "common/bar_fill_green");
                            }};
 
 const ElementKind slider{"slider", [](Element& e) {
-                           touchArea(e, "300", "36", {"background", "foreground"});
+                           touchArea(e, "300", "36", {{"background"}, {"foreground", 6}});
                            auto& slider = e.need<Slider>();
                            bar(e, slider, "common/bar_fill_green");
                            e.suggest("thumb.sprite", "common/slider_thumb");
@@ -137,13 +142,13 @@ const ElementKind slider{"slider", [](Element& e) {
                          }};
 
 const ElementKind scrollBar{"scrollBar", [](Element& e) {
-                              touchArea(e, "16", "400", {"background", "foreground"});
+                              touchArea(e, "16", "400", {{"background"}, {"foreground"}});
                               e.suggest("background.sprite", "common/scroll_bar");
                               bar(e, e.need<ScrollBar>(), "common/scroll_thumb");
                             }};
 
 const ElementKind input{"input", [](Element& e) {
-                          touchArea(e, "360", "56", {"background", "label"});
+                          touchArea(e, "360", "56", {{"background"}, {"label", 8}});
                           e.suggest("background.sprite", "common/frame_inset");
                           e.suggest("label.fontSize", "28");
                           e.suggest("label.overflow", "shrink");

@@ -1,8 +1,9 @@
 #include "widgets/event_camera.h"
 
-#include "engine/world.h"
+#include "engine/physics.h"
 #include "widgets/button.h"
 #include "widgets/collider.h"
+#include "widgets/events.h"
 #include "widgets/panel.h"
 
 namespace widget {
@@ -31,6 +32,15 @@ Ref<Object> widgetUnder(const Camera& camera, Vec2 pixels) {
     uppermost = object;
   }
   return uppermost;
+}
+
+Ref<Object> thingUnder(const EventCamera& eventCamera, const Camera& camera, Vec2 pixels) {
+  if (eventCamera.sees == EventCamera::Sees::solidThings) {
+    const RayHit hit = castRay(camera.ray(pixels), camera.layers);
+    return hit.collider ? Ref<Object>(hit.collider->object()) : Ref<Object>();
+  }
+  const auto all = collidersAt(Vec2(camera.screenToWorld(pixels)), camera.layers);
+  return all.empty() ? Ref<Object>() : Ref<Object>(all.front()->object());
 }
 
 }  // namespace
@@ -71,8 +81,9 @@ Hit hitTest(Vec2 pixels) {
   for (const Ref<EventCamera>& one : EventCamera::all()) {
     const Camera& camera = *one->object().get<Camera>();
     if (!camera.viewport.contains(place) || camera.target != nullptr) continue;
-    if (one->sees != EventCamera::Sees::widgets) continue;
-    if (const Ref<Object> found = widgetUnder(camera, pixels)) return {found, true};
+    const bool widgets = one->sees == EventCamera::Sees::widgets;
+    if (const Ref<Object> found = widgets ? widgetUnder(camera, pixels) : thingUnder(*one, camera, pixels))
+      return {found, widgets};
   }
   return {};
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/physics.h"
 #include "widgets/button.h"
 #include "widgets/listener.h"
 #include "widgets/test_screen.h"
@@ -61,6 +62,29 @@ TEST_F(EventsTest, TheUppermostUnderTheTouchIsHit) {
   for (const auto& [place, name] : cases) EXPECT_EQ(under(place), name) << place.x << ' ' << place.y;
   high.add<Button>().setEnabled(false);
   EXPECT_EQ(under({20, 0}), "low") << "a disabled button lets touches through";
+}
+
+TEST_F(EventsTest, ThingsOfTheSceneAreTouchedThroughTheirOwnCameras) {
+  Object& eyes = Object::create("Main Camera");
+  eyes.setPosition({0, 0, -10});
+  Camera& camera = eyes.add<Camera>();
+  camera.size = 1, camera.depth = -1;
+  EventCamera& sight = eyes.add<EventCamera>();
+  Object& flat = Object::create("flat");
+  flat.add<BoxCollider2D>().size = {0.5f, 0.5f};
+  Object& solid = Object::create("solid");
+  solid.add<BoxCollider>().size = {0.5f, 0.5f, 0.5f};
+  box("widget", {90, 0, 100, 100});
+  frame();
+  sight.sees = EventCamera::Sees::flatThings;
+  EXPECT_EQ(under({0, 0}), "flat");
+  sight.sees = EventCamera::Sees::solidThings;
+  EXPECT_EQ(under({0, 0}), "solid");
+  EXPECT_EQ(under({80, 0}), "widget");
+  hear(solid);
+  tap({0, 0});
+  EXPECT_THAT(take(), ElementsAre("solid press", "solid release", "solid click"));
+  EXPECT_FALSE(Events::get().handling()) << "the board's own things leave the touch to the board";
 }
 
 TEST_F(EventsTest, ATouchIsToldInOrder) {

@@ -10,7 +10,7 @@ namespace {
 
 using namespace engine;
 
-struct TweenTest : testing::Test, TestScreen {
+struct WidgetTweenTest : testing::Test, TestScreen {
   Object& object = box("a", {0, 0, 100, 100});
   // The x of each of the next frames.
   std::vector<int> next(int count) {
@@ -20,7 +20,7 @@ struct TweenTest : testing::Test, TestScreen {
   }
 };
 
-TEST_F(TweenTest, StylesAndDirections) {
+TEST_F(WidgetTweenTest, StylesAndDirections) {
   struct Case {
     Tween::Style style;
     bool forwards;
@@ -51,7 +51,7 @@ TEST_F(TweenTest, StylesAndDirections) {
   }
 }
 
-TEST_F(TweenTest, BeginGoesFromTheCurrentValue) {
+TEST_F(WidgetTweenTest, BeginGoesFromTheCurrentValue) {
   object.setPosition({40, 0});
   int finished = 0;
   TweenPosition::begin(object, 0.2f, {80, 0}).whenFinished([&] { ++finished; });
@@ -68,7 +68,7 @@ TEST_F(TweenTest, BeginGoesFromTheCurrentValue) {
   EXPECT_NEAR(object.angles().z, 5, 0.01f);
 }
 
-TEST_F(TweenTest, AnAccordionOpensAndCloses) {
+TEST_F(WidgetTweenTest, AnAccordionOpensAndCloses) {
   Object& body = box("body", {0, 0, 100, 100});
   body.setActive(false);
   TweenHeight& tween = body.add<TweenHeight>();
@@ -88,7 +88,7 @@ TEST_F(TweenTest, AnAccordionOpensAndCloses) {
   EXPECT_FALSE(body.active());
 }
 
-TEST_F(TweenTest, SpringsArriveHoweverLongAFrameLasts) {
+TEST_F(WidgetTweenTest, SpringsArriveHoweverLongAFrameLasts) {
   // A strength of 10 leaves 0.99 of the way each millisecond.
   EXPECT_NEAR(springPart(10, 0.1f), 1 - std::pow(0.99f, 100), 1e-5f);
   EXPECT_EQ(springPart(2000, 0.01f), 1);

@@ -8,21 +8,6 @@ namespace content {
 
 namespace {
 
-// "Dice_Reward_{0}" stands for the name with any number in its place.
-bool matches(std::string_view pattern, std::string_view name) {
-  const size_t open = pattern.find('{');
-  if (open == pattern.npos) return pattern == name;
-  const std::string_view end = pattern.substr(pattern.find('}', open) + 1);
-  return name.size() > open + end.size() && name.starts_with(pattern.substr(0, open)) && name.ends_with(end);
-}
-
-const data::TableRowType* typeOf(std::string_view name) {
-  for (const auto& [_, type] : data::tableRowTypes())
-    for (const std::string_view known : type.table.names)
-      if (!known.empty() && matches(known, name)) return &type;
-  return nullptr;
-}
-
 std::string rows(const data::TableRowType& type, const std::string& text, const std::string& name) {
   const auto lines = parseCsv(text, name);
   if (lines.empty()) return {};
@@ -65,7 +50,7 @@ void makeTables(Output& output) {
         file.lexically_relative(output.source / "tables").replace_extension().generic_string();
     const std::string made = "Data/" + name + ".bytes", text = readText(file);
     output.make({made}, text + layouts, [&] {
-      const data::TableRowType* type = typeOf(name);
+      const data::TableRowType* type = data::tableRowTypeOf(name);
       if (type == nullptr) throw Problem(output.shortName(file) + ":1: no row type belongs to this table");
       output.write(made, rows(*type, text, output.shortName(file)));
     });

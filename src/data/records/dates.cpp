@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/log.h"
+
 namespace data {
 namespace {
 
@@ -85,7 +87,12 @@ std::optional<int64_t> utcSeconds(std::string_view text) {
   return std::chrono::sys_days(*day).time_since_epoch().count() * int64_t{86400} + time;
 }
 
-int64_t tableDate(std::string_view text) { return utcSeconds(text).value_or(-1); }
+int64_t tableDate(std::string_view text) {
+  const auto seconds = utcSeconds(text);
+  if (!seconds && !text.empty() && text != "-1") engine::logWarning(text);
+  return seconds.value_or(-1);
+}
+
 int64_t clockDate(std::string_view text) { return utcSeconds(text).value_or(0); }
 int64_t shopDate(std::string_view text) { return text == " -1" ? -1 : clockDate(text); }
 

@@ -30,6 +30,9 @@ struct TableRowType {
 // In order of their names.
 const std::map<std::string_view, TableRowType>& tableRowTypes();
 
+// The rows of a file: "Dice_Reward_3" has those of "Dice_Reward_{0}". None for an unknown name.
+const TableRowType* tableRowTypeOf(std::string_view file);
+
 template <class Row>
 TableRowType tableRowType(std::string_view name) {
   return {name,

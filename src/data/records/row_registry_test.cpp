@@ -18,7 +18,7 @@ void fill(const TableRowType& type, void* row, std::string_view text) {
 
 std::shared_ptr<void> sample(const TableRowType& type) {
   auto row = type.create();
-  for (const char* text : {"7", "1;2;3;4;5;6;7;8;9;10"}) try {
+  for (const char* text : {"-1", "1;2;3;4;5;6;7;8;9;10"}) try {
       fill(type, row.get(), text);
       return row;
     } catch (const std::invalid_argument&) {
@@ -40,6 +40,20 @@ TEST(TableRows, EveryRowIsReadAsItWasWritten) {
     for (size_t length : {size_t{0}, bytes.size() / 2, bytes.size() - 1})
       EXPECT_THROW(type.read(row.get(), std::span(bytes).first(length), 0), CodecError) << length;
   }
+}
+
+TEST(TableRows, EveryFileHasOneLayout) {
+  for (const auto& [name, type] : tableRowTypes()) {
+    for (const std::string_view pattern : type.table.names) {
+      std::string file(pattern);
+      for (const char* place : {"{0}", "{1}"})
+        if (const size_t at = file.find(place); at != file.npos) file.replace(at, 3, "17");
+      if (!file.empty()) EXPECT_EQ(tableRowTypeOf(file), &type) << file;
+    }
+  }
+  EXPECT_EQ(tableRowTypeOf("Client/url_en")->name, "UrlInfo");
+  EXPECT_EQ(tableRowTypeOf("Client/Prologue")->name, "STORY_MODE_SCRIPT");
+  EXPECT_EQ(tableRowTypeOf("Item_Dices"), nullptr);
 }
 
 TEST(TableRows, EveryFieldHasANameOfItsOwn) {

@@ -2,8 +2,7 @@
 
 #include "data/records/row_registry.h"
 
-TABLE_ROWS(ADVERTISING_INFO, SPOT_ADS_PRESET, SPOT_ADS_MISSION, ADS_CONFIG_INFO, ADS_CHARGE_INFO, ADS_INFO,
-           ADS_BAN_INFO)
+TABLE_ROWS(SPOT_ADS_PRESET, SPOT_ADS_MISSION, ADS_CONFIG_INFO, ADS_CHARGE_INFO, ADS_INFO, ADS_BAN_INFO)
 
 bool ADS_INFO::IsOpen(int64_t now) const {
   return (startTime <= 0 || now >= startTime) && (endTime <= 0 || now < endTime);

@@ -6,9 +6,8 @@
 #include "data/records/item_base.h"
 #include "data/records/table.h"
 
-// Rewarded adverts: each kind has a setting for Android (aos) and one for iOS.
+// Settings of the adverts before ADS_INFO, each for Android (aos) and iOS. No table fills them any more.
 struct ADVERTISING_INFO {
-  static constexpr data::Table table{236, "Advertising"};
   int32_t aosFreeVeyADSetting = 0;
   int32_t iosFreeVeyADSetting = 0;
   int32_t freeVey_AD_Count = 0;
@@ -27,19 +26,9 @@ struct ADVERTISING_INFO {
   int32_t aosFreeDailyADSetting = 0;
   int32_t iosFreeDailyADSetting = 0;
   int32_t freeDaily_Setting = 0;
-  REWARD_ITEM_INFO freeDaily_RewardItem;  // its texts stay empty
+  REWARD_ITEM_INFO freeDaily_RewardItem;
   int32_t iapAd_Setting = 0;
   REWARD_ITEM_INFO iapAd_RewardItem;
-  void fields(auto&& f) {
-    FIELDS(aosFreeVeyADSetting, iosFreeVeyADSetting, freeVey_AD_Count, aosFreeCharADSetting,
-           iosFreeCharADSetting, freeChar_Setting, freeChar_itemInfoID, aosFreeSkillADSetting,
-           iosFreeSkillADSetting, freeSkill_Setting, freeSkill_itemInfoID, aosFreeGoodsADSetting,
-           iosFreeGoodsADSetting, freeGoods_Setting, freeGoods_itemInfoID, aosFreeDailyADSetting,
-           iosFreeDailyADSetting, freeDaily_Setting, freeDaily_RewardItem.reward_ItemType,
-           freeDaily_RewardItem.reward_iteminfoID, freeDaily_RewardItem.reward_iteminfo_value);
-    data::skip<64>(f);
-    FIELDS(iapAd_Setting, iapAd_RewardItem);
-  }
 };
 
 struct SPOT_ADS_PRESET {

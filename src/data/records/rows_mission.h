@@ -22,14 +22,6 @@ struct MISSION_CVAL_EXCEPTION {
   void fields(auto&& f) { FIELDS(mltVal, arg); }
 };
 
-struct MISSION_RANKER_INFO {
-  static constexpr data::Table table{92, "ranker_mission"};
-  int64_t missionSeq = 0;
-  int32_t coolTime = 0;
-  REWARD_ITEM_INFO rewardInfo;
-  void fields(auto&& f) { FIELDS(missionSeq, coolTime, rewardInfo); }
-};
-
 struct MissionBettingInfo {
   static constexpr data::Table table{148, "mission_betting"};
   int32_t Id = 0;
@@ -61,3 +53,5 @@ struct RANKER_MISSION_INFO {
   REWARD_ITEM_INFO rewardItemInfo;
   void fields(auto&& f) { FIELDS(missionSeq, coolTimeSecond, rewardItemInfo); }
 };
+
+using MISSION_RANKER_INFO = RANKER_MISSION_INFO;

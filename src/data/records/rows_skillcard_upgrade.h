@@ -125,13 +125,16 @@ struct SKILL_TRANSCEND_FRAME {
   void fields(auto&& f) { FIELDS(id, transcendFrame); }
 };
 
+// "3;10". Without a second number both are 0.
+std::pair<int32_t, int32_t> editionRange(std::string_view text);
+
 struct SKILLCARD_EDITION_ITEM_INFO {
   int32_t equipFlag = 0;
-  data::IntList<128> editions;  // from and to
+  data::Converted<data::Text<128>, editionRange> editions;
   int32_t grade = 0;
   int32_t value = 0;
-  int minEdition() const { return editions.size() < 2 ? 0 : editions[0]; }
-  int maxEdition() const { return editions.size() < 2 ? 0 : editions[1]; }
+  int minEdition() const { return editions->first; }
+  int maxEdition() const { return editions->second; }
   bool IsValidEdition(int edition) const { return minEdition() <= edition && edition <= maxEdition(); }
   bool IsSameItemInfo(const SKILLCARD_EDITION_ITEM_INFO& other) const;  // but for its value
   void fields(auto&& f) { FIELDS(equipFlag, editions, grade, value); }

@@ -88,7 +88,7 @@ struct STORY_MODE_SCRIPT {
 };
 
 struct STORYMODE_PHASE_INFO {
-  static constexpr data::Table table{160, "Storymode_Phase_{0}_{1}"};
+  static constexpr data::Table table{160, "Storymode_Phase_{0}_{1}", "Storymode_Phase_0"};
   data::Converted<data::Text<32>, storyPhase> type;
   data::Text<128> arg;
   void fields(auto&& f) { FIELDS(type, arg); }

@@ -4,6 +4,7 @@
 #include "widgets/button.h"
 #include "widgets/collider.h"
 #include "widgets/drag_drop.h"
+#include "widgets/event_camera.h"
 #include "widgets/grid.h"
 #include "widgets/progress_bar.h"
 #include "widgets/scroll_view.h"
@@ -157,6 +158,13 @@ const ElementKind input{"input", [](Element& e) {
                           e.part("background", "sprite");
                           e.part("label", "label");
                         }};
+
+// Sees widgets and lets them be touched.
+const ElementKind camera{"camera", [](Element& e) {
+                           e.suggest("size", "1");
+                           e.need<engine::Camera>();
+                           e.need<EventCamera>();
+                         }};
 
 const ElementKind dragRoot{"dragRoot", [](Element& e) {
                              e.need<Panel>();

@@ -26,6 +26,7 @@ TEST(ControlKinds, BringWhatTheyAlwaysHave) {
     <progress path="gage" value="0.5"/>
     <slider path="volume"/>
     <scrollBar path="bar"/>
+    <camera path="Camera" layers="DEPTH1" depth="3"/>
     <input path="name" at="0,100" limit="12" validation="names" placeholder="name"/>
   </popup>)";
   TemplateReader reader([&](std::string_view) { return std::optional(text); });

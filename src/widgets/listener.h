@@ -38,9 +38,7 @@ class Trigger final : public Receiver {
 
   void onPress(bool down) override { (down ? press : release)(object()); }
   void onClick() override { click(object()); }
-  void fields(engine::FieldVisitor& f) override {
-    press.fields("press", f), release.fields("release", f), click.fields("click", f);
-  }
+  void fields(engine::FieldVisitor& f) override;
 };
 
 }  // namespace widget

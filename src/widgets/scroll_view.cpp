@@ -2,7 +2,6 @@
 
 #include "engine/draw.h"
 #include "engine/world.h"
-#include "widgets/root.h"
 #include "widgets/spring.h"
 
 namespace widget {
@@ -151,9 +150,10 @@ Vec2 ScrollView::toUnits(Vec2 pixels) const {
 }
 
 void ScrollView::press(bool down) {
+  const TouchPtr& touch = Events::get().touch();
+  if (touch_ != nullptr && touch_ != touch && !touch_->over) return;  // a second finger changes nothing
   if (!down) return letGo();
-  if (touch_ != nullptr && !touch_->over) return;
-  touch_ = Events::get().touch();
+  touch_ = touch;
   momentum = {};
   stopSpring();
 }

@@ -1,6 +1,17 @@
 #include <cstdio>
+#include <stdexcept>
 
-int main() {
-  std::puts("pavlek");
-  return 0;
+#include "devtools/gallery.h"
+#include "engine/app.h"
+
+int main(int argc, char** argv) {
+  try {
+    const auto options = engine::AppOptions::parse(argc, argv);
+    if (const auto code = devtools::openGallery(options)) return *code;
+    std::puts("pavlek");
+    return 0;
+  } catch (const std::invalid_argument& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 2;
+  }
 }

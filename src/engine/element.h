@@ -67,4 +67,8 @@ struct ElementKind {
   ElementKind(std::string_view name, std::function<void(Element&)> build);
 };
 
+// Templates write a text of the string tables as text="@key". Whoever has the tables says how it gets on the
+// object, for every copy anew; until then the key is shown.
+void setKeyedTexts(std::function<void(Object&, std::string_view key)> put);
+
 }  // namespace engine

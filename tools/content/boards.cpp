@@ -69,8 +69,8 @@ std::string templateBoard(const std::vector<Block>& blocks, const std::string& p
         {0, -halfHeight}, {-halfWidth, 0}, {0, halfHeight}, {halfWidth, 0}, {0, -halfHeight}};
     const auto& from = corners[i / side];
     const auto& to = corners[i / side + 1];
-    const std::string place =
-        number(from[0] + (to[0] - from[0]) * along) + ',' + number(from[1] + (to[1] - from[1]) * along);
+    const float x = from[0] + (to[0] - from[0]) * along, y = from[1] + (to[1] - from[1]) * along;
+    const std::string place = number(x) + ',' + number(y) + ',' + number(30 * y);  // lower ones are in front
     const auto& next = blocks[(i + 1) % blocks.size()].name;
     const auto& prev = blocks[(i + blocks.size() - 1) % blocks.size()].name;
     text += "  <include path=\"" + block.name + "\" file=\"" + parts + '/' + block.kind +

@@ -1,0 +1,16 @@
+// Looking at templates without playing up to them.
+#pragma once
+
+#include <optional>
+
+#include "engine/app.h"
+
+namespace devtools {
+
+// --show TEMPLATE   shows one and plays its clips in turn; with --shot FILE.png into a picture
+// --list            prints the paths of all templates
+// --missing         prints at the end what was looked up and not found
+// Returns the program's exit code, or none when nothing of this was asked for.
+std::optional<int> openGallery(engine::AppOptions options);
+
+}  // namespace devtools

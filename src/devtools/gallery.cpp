@@ -1,6 +1,7 @@
 #include "devtools/gallery.h"
 
 #include <cstdio>
+#include <sstream>
 
 #include "engine/assets.h"
 #include "engine/clip.h"
@@ -23,25 +24,47 @@ std::string option(std::vector<std::string>& words, std::string_view name, bool 
   return value;
 }
 
-// UI stands below a root and before a camera of its own, everything else in the world.
-Object& stage(bool forUi) {
-  Object& eye = Object::create("Camera");
-  eye.setPosition({0, 0, -500});
-  auto& camera = eye.add<Camera>();
-  camera.clears = true;
-  camera.background = Color::hex(0x7db7e8ff);
-  if (!forUi) return Object::create("Stage");
-  camera.size = 1;
-  Object& root = Object::create("UIRoot");
-  root.add<widget::Root>();
-  root.add<widget::Panel>();
-  return root;
-}
+// UI stands below a root, before a camera of its own; everything else in the world.
+class Stage {
+ public:
+  Ref<Object> show(const std::string& path) {
+    const std::string full = assets::hasTemplate(path) ? path : "Prefab/" + path;
+    Ref<Object> shown = assets::instantiate(full, world_.get());
+    if (!shown || !(shown->inChildren<widget::Widget>(true) || shown->inChildren<widget::Panel>(true)))
+      return shown;
+    shown->destroyNow();
+    if (!ui_) {
+      const int layer = layerByName("UI");
+      ui_ = Object::create("UIRoot");
+      ui_->setLayer(layer);
+      ui_->add<widget::Root>();
+      ui_->add<widget::Panel>();
+      auto& camera = Object::create("UICamera").add<Camera>();
+      camera.object().setPosition({0, 0, -500});
+      camera.size = 1;
+      camera.depth = 1;
+      camera.layers = uint64_t(1) << layer;
+    }
+    return assets::instantiate(full, ui_.get());
+  }
 
-Routine playAll(Ref<Object> shown) {
+  Stage() {
+    auto& camera = Object::create("Camera").add<Camera>();
+    camera.object().setPosition({0, 0, -500});
+    camera.clears = true;
+    camera.background = Color::hex(0x7db7e8ff);
+    camera.layers = ~(uint64_t(1) << layerByName("UI"));
+  }
+
+ private:
+  Ref<Object> world_{Object::create("World")}, ui_;
+};
+
+Routine playAll(std::vector<Ref<Object>> all) {
   std::vector<std::pair<Ref<ClipPlayer>, std::string>> clips;
-  for (const auto& player : shown->allInChildren<ClipPlayer>(true))
-    for (const auto& state : player->states()) clips.emplace_back(player, state->name);
+  for (const auto& shown : all)
+    for (const auto& player : shown->allInChildren<ClipPlayer>(true))
+      for (const auto& state : player->states()) clips.emplace_back(player, state->name);
   while (!clips.empty()) {
     for (const auto& [player, name] : clips) {
       log(player->object().path() + ": " + name);
@@ -70,17 +93,14 @@ std::optional<int> openGallery(AppOptions options) {
   App app(options);
   World world;
   assets::recordMissing(missing);
-  const std::string full = assets::hasTemplate(path) ? path : "Prefab/" + path;
-  Object& world3 = stage(false);
-  Ref<Object> shown = assets::instantiate(full, &world3);
-  if (!shown) {
-    std::fprintf(stderr, "there is no template %s\n", path.c_str());
+  Stage stage;
+  std::vector<Ref<Object>> shown;
+  std::istringstream paths(path);
+  for (std::string one; std::getline(paths, one, ',');) {
+    shown.push_back(stage.show(one));
+    if (shown.back()) continue;
+    std::fprintf(stderr, "there is no template %s\n", one.c_str());
     return 1;
-  }
-  if (shown->inChildren<widget::Widget>(true) || shown->inChildren<widget::Panel>(true)) {
-    shown->destroyNow();
-    world.find("Camera")->destroyNow();
-    shown = assets::instantiate(full, &stage(true));
   }
   if (!still) startFree(playAll(shown), "gallery");
   const int code = app.run(world);

@@ -159,7 +159,9 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
   }
   Object& prototype = Object::create(name, all.holder.get());
   TemplateReader reader(load);
+  const bool recording = std::exchange(recordingMissing, false);  // it looks for what it is about to make
   reader.read(prototype, path);
+  recordingMissing = recording;
   problems = reader.problems();
   return prototype;
 }

@@ -1,7 +1,5 @@
 #include "engine/clip_pose.h"
 
-#include "engine/log.h"
-
 namespace engine {
 
 namespace {
@@ -122,7 +120,10 @@ ClipPose::ClipPose(ClipPtr clip, Object& root) : clip_(std::move(clip)) {
   for (const Clip::Track& track : clip_->tracks) byPath[track.path].push_back(&track);
   for (const auto& [path, tracks] : byPath) {
     const Ref<Object> object = root.find(path);
-    if (!object) continue;
+    if (!object) {
+      missing_.push_back("no object \"" + std::string(path) + '"');
+      continue;
+    }
     Moved moved{object, {}, {}};
     std::vector<const Clip::Track*> fields;
     for (const Clip::Track* track : tracks) (isPlace(*track) ? moved.place : fields).push_back(track);
@@ -137,7 +138,7 @@ ClipPose::ClipPose(ClipPtr clip, Object& root) : clip_(std::move(clip)) {
       moved.components.emplace_back(Ref<Component>(component.get()), std::move(finder.known));
     }
     for (const Clip::Track* track : fields)
-      logErrorOnce("clip " + clip_->name + ": " + object->path() + " has no " + track->field);
+      missing_.push_back("no " + track->field + " on \"" + std::string(path) + '"');
     moved_.push_back(std::move(moved));
   }
 }

@@ -10,6 +10,8 @@ class ClipPose {
  public:
   ClipPose(ClipPtr clip, Object& root);
   void apply(float time) const;
+  // What the clip would move but is not there.
+  const std::vector<std::string>& missing() const { return missing_; }
 
  private:
   struct Moved {
@@ -19,6 +21,7 @@ class ClipPose {
   };
   ClipPtr clip_;
   std::vector<Moved> moved_;
+  std::vector<std::string> missing_;
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/clip.h"
+#include "engine/clip_pose.h"
 #include "engine/draw.h"
 #include "engine/log.h"
 
@@ -430,6 +431,7 @@ void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
       clip = Clip::parse(*text);
     } else {
       clip = Clip::parse(node);
+      clips_.push_back({object, clip, line_, files_.back()->name});
     }
     object.getOrAdd<ClipPlayer>().add(clip, name);
   } catch (const std::invalid_argument& error) {
@@ -526,6 +528,13 @@ void TemplateReader::finish(Element& element) {
 }
 
 void TemplateReader::resolve() {
+  for (const PlayedClip& played : std::exchange(clips_, {})) {
+    if (!played.object) continue;
+    const ClipPose pose(played.clip, *played.object);
+    for (const std::string& missing : pose.missing())
+      problems_.push_back(played.file + ':' + std::to_string(played.line) + ": clip " + played.clip->name +
+                          " finds " + missing);
+  }
   for (Reference& reference : std::exchange(references_, {})) {
     if (!reference.component) continue;
     AttributeWriter writer(reference.attributes, reference.root);

@@ -54,6 +54,13 @@ class TemplateReader {
     std::string file;
   };
 
+  struct PlayedClip {
+    Ref<Object> object;
+    std::shared_ptr<const class Clip> clip;
+    int line;
+    std::string file;
+  };
+
   void readFile(Object& root, std::string_view file);
   void readElement(const pugi::xml_node& node, Object& under, bool isRoot);
   void readObject(const pugi::xml_node& node, Object& object, bool fresh);
@@ -71,6 +78,7 @@ class TemplateReader {
   Load load_;
   std::vector<std::string> problems_;
   std::vector<Reference> references_;
+  std::vector<PlayedClip> clips_;
   std::vector<const File*> files_;  // that includes lead through
   std::vector<int> numbers_;        // of the repeats around this element
   Object* root_ = nullptr;

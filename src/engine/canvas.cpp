@@ -186,8 +186,18 @@ void FrameList::clear() {
   passes.clear();
 }
 
+namespace {
+std::vector<std::function<void()>>& preparations() {
+  static std::vector<std::function<void()>> all;
+  return all;
+}
+}  // namespace
+
+void beforeDrawing(std::function<void()> action) { preparations().push_back(std::move(action)); }
+
 void recordFrame(FrameList& frame) {
   frame.clear();
+  for (const auto& prepare : preparations()) guarded("before drawing", prepare);
   Drawable::sortAll();
   const size_t count = entries().size();  // who appears while drawing waits for the next frame
   std::vector<Texture*> targets;

@@ -173,6 +173,9 @@ class Camera : public Component {
   Vec2 halfView(float distance) const;
 };
 
+// Runs each time before the cameras look: for what has to be brought up to date first.
+void beforeDrawing(std::function<void()> action);
+
 // The named layers and their numbers, fixed for the whole game.
 int layerByName(std::string_view name);  // -1 when there is none
 std::string_view layerName(int layer);

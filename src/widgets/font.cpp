@@ -249,10 +249,11 @@ const Letter& Font::letter(std::string_view text) {
     std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
     letter.sprite = engine::assets::sprite(atlas_, text);
     if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, number);
-    const engine::SpritePtr zero = engine::assets::sprite(atlas_, "0");
-    letter.blank = letter.sprite == nullptr;
-    letter.advance = letter.blank ? 0.3f : letter.sprite->area.width / zero->area.height;
-    return letter;
+    if (letter.sprite != nullptr) {
+      letter.blank = false;
+      letter.advance = letter.sprite->area.width / engine::assets::sprite(atlas_, "0")->area.height;
+      return letter;
+    }
   }
   for (const auto& face : faces_)
     if (TTF_GlyphIsProvided32(face->measuring, letter.first)) {

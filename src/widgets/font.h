@@ -55,7 +55,6 @@ class Font {
   float kerning(const Letter& left, const Letter& right);
   // For a font size in pixels; with an outline of so many pixels instead of the letter when that is not 0.
   const Letter::Picture& picture(const Letter& letter, int pixels, int outline = 0);
-  bool bitmap() const { return !atlas_.empty(); }
 
   // The number of bytes that the first letter of a text takes, marks included.
   static size_t letterLength(std::string_view text);

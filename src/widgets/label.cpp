@@ -154,7 +154,7 @@ void Label::fill(Geometry& out) {
       const PlacedLetter& placed = layout_->letters[i];
       float seen = 1;
       if (revealed_ >= 0) seen = engine::clamp01((revealed_ - i) / std::max(fading_, 1.f));
-      if (placed.letter->blank || seen <= 0) continue;
+      if (placed.letter->blank || seen <= 0 || (outline > 0 && placed.letter->sprite)) continue;
       const Letter::Picture& picture = font.picture(*placed.letter, pixels, outline);
       if (picture.page == nullptr) continue;
       const Vec2 pen = start + shift +
@@ -179,10 +179,10 @@ void Label::fill(Geometry& out) {
   };
   const Vec2 distance = style_.effectDistance;
   if (style_.effect == TextEffect::shadow) draw(0, {distance.x, -distance.y}, &style_.effectColor);
-  if (style_.effect == TextEffect::outline && !font.bitmap())
+  if (style_.effect == TextEffect::outline)
     draw(std::max(static_cast<int>(std::lround(distance.x * perUnit)), 1), {}, &style_.effectColor);
   draw(0, {}, nullptr);
-  if (!font.bitmap()) out.pixels = perUnit;
+  out.pixels = perUnit;
 }
 
 void Label::fields(engine::FieldVisitor& f) {

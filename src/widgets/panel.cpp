@@ -119,16 +119,6 @@ Rect Panel::worldClip() const {
   return clipping_ == Clipping::none ? above : common(above, inWorld(object().toWorld(), clipRect()));
 }
 
-int Panel::firstQueue() const {
-  Ui::get().refresh();
-  return firstQueue_;
-}
-
-int Panel::queueCount() const {
-  Ui::get().refresh();
-  return queueCount_;
-}
-
 std::vector<Widget*> Panel::widgets() const {
   Ui::get().sort();
   std::vector<Widget*> all = widgets_;
@@ -288,13 +278,9 @@ void Panel::build(Chunk& chunk, size_t from, size_t to) {
   }
 }
 
-engine::DrawOrder Panel::order() const {
-  Ui::get().refresh();
-  return {firstQueue_, object().worldPosition().z, depth_};
-}
+engine::DrawOrder Panel::order() const { return {firstQueue_, object().worldPosition().z, depth_}; }
 
 void Panel::draw(engine::Canvas& canvas) {
-  Ui::get().refresh();
   const bool clips = clipped();
   if (clips) canvas.pushClip(worldClip());
   for (const Chunk& chunk : chunks_)

@@ -35,10 +35,10 @@ class Panel : public engine::Drawable {
   engine::Rect worldClip() const;  // what is left of it by the panels above; without any, all of the world
   bool sees(engine::Vec3 world) const { return worldClip().contains(engine::Vec2(world)); }
 
-  // --- drawing order among particles and other things: this panel's draw calls take the queues from the
-  // first on, the next panel goes on behind them
-  int firstQueue() const;
-  int queueCount() const;
+  // --- drawing order among particles and other things, as last drawn: this panel's draw calls take the
+  // queues from the first on, the next panel goes on behind them
+  int firstQueue() const { return firstQueue_; }
+  int queueCount() const { return queueCount_; }
 
   // Every shown widget of this panel, from back to front.
   std::vector<Widget*> widgets() const;

@@ -45,6 +45,7 @@ TEST_F(PanelTest, DepthThenTreeOrderAndPanelDepthAboveBoth) {
   EXPECT_LT(under.firstQueue(), panel->firstQueue());
   under.setDepth(1);
   EXPECT_EQ(pixel(Screen::draw(), 0, 0), green);
+  EXPECT_GT(under.firstQueue(), panel->firstQueue());
 }
 
 TEST_F(PanelTest, WidgetsFindTheirPanelAgain) {

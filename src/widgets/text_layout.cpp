@@ -31,6 +31,7 @@ bool neverLast(char32_t c) {
   static constexpr std::u32string_view all = U"([{（「『【〈《〔［｛“‘￥＄";
   return all.find(c) != all.npos;
 }
+bool isHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 && c < 0x1200); }
 bool breaksBetween(const Letter& left, const Letter& right) {
   const char32_t a = left.first, b = right.first;
   if (left.blank) return a != 0xA0 && a != 0x202F && a != 0x2060;
@@ -84,7 +85,8 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
                 std::vector<Line>& lines) {
   lines.clear();
   bool whole = true;
-  size_t first = 0, lastBreak = 0;
+  size_t first = 0, lastBreak = 0, lastWord = 0;
+  float wordX = 0;  // where the last word began
   const auto measure = [&](size_t from, size_t to, bool soft) {
     while (soft && to > from && items[to - 1].letter->blank) --to;
     float sum = 0;
@@ -103,10 +105,16 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
       x = 0;
       continue;
     }
-    if (item.breakable) lastBreak = i;
+    if (item.breakable) {
+      lastBreak = i;
+      if (items[i - 1].letter->blank) lastWord = i, wordX = x;
+    }
     x += item.advance + (i == first ? 0 : item.kerning + spacing);
     if (!wraps || x <= width + 0.001f || item.letter->blank || i == first) continue;
     if (lastBreak <= first) whole = false, lastBreak = i;
+    // Korean words stay whole where that leaves little room empty.
+    if (lastWord > first && wordX > width * 0.75f && isHangul(items[lastBreak].letter->first))
+      lastBreak = lastWord;
     const size_t next = lastBreak;
     end(next, next, true);
     x = measure(first, i + 1, false);

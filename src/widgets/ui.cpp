@@ -10,6 +10,13 @@ using engine::Ref;
 
 namespace {
 Ui* current = nullptr;
+
+const bool prepares = [] {
+  engine::beforeDrawing([] {
+    if (current != nullptr) current->refresh();
+  });
+  return true;
+}();
 }  // namespace
 
 Ui& Ui::get() {

@@ -9,8 +9,8 @@ int main(int argc, char** argv) {
     return 2;
   }
   content::Output output(argv[1], argv[2]);
-  for (const auto make : {content::makeTexts, content::makeTables, content::makeArt, content::makeSounds,
-                          content::makeTemplates}) {
+  for (const auto make : {content::makeTexts, content::makeFonts, content::makeTables, content::makeArt,
+                          content::makeSounds, content::makeTemplates}) {
     try {
       make(output);
     } catch (const std::exception& error) {

@@ -52,6 +52,7 @@ uint64_t sum(std::string_view bytes, uint64_t start = 14695981039346656037ull);
 
 // One function for each kind of source.
 void makeTexts(Output& output);
+void makeFonts(Output& output);
 void makeTables(Output& output);
 void makeArt(Output& output);
 void makeSounds(Output& output);

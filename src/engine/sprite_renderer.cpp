@@ -54,9 +54,11 @@ void SpriteRenderer::draw(Canvas& canvas) {
 
 void SpriteRenderer::fields(FieldVisitor& f) {
   f("picture", picture_), f("color", color), f("alpha", color.a), f("depth", depth), f("flip", flip);
+  f("poses", poses), f("pose", pose);
 }
 
 void SpriteRenderer::fieldsChanged() {
+  if (pose >= 0 && static_cast<size_t>(pose) < poses.size()) picture_ = poses[pose];
   if (picture_ == shown_) return;
   shown_ = picture_;
   sprite_ = load(picture_);

@@ -12,6 +12,9 @@ class SpriteRenderer : public Drawable {
   bool flip = false;
   Blend blend = Blend::alpha;
   Look look;
+  // Poses: pictures that clips choose from by number.
+  std::vector<std::string> poses;
+  int pose = 0;
 
   // "atlas/name", or the path of a picture of its own. Unknown ones draw nothing.
   void setPicture(std::string_view name);

@@ -37,5 +37,6 @@ struct block_deal : engine::Component {
 // On a resort.
 struct block_resort : engine::Component {
   int32_t _tollID = 0;
-  void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID); }
+  int32_t _group = 0;
+  void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID), f("_group", _group); }
 };

@@ -251,7 +251,9 @@ const Letter& Font::letter(std::string_view text) {
     if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, number);
     if (letter.sprite != nullptr) {
       letter.blank = false;
-      letter.advance = letter.sprite->area.width / engine::assets::sprite(atlas_, "0")->area.height;
+      scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;
+      const auto& border = letter.sprite->border;  // reaches over into the neighbours
+      letter.advance = (letter.sprite->area.width - border.left - border.right) * scale_;
       return letter;
     }
   }
@@ -300,10 +302,11 @@ const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outli
 
   Letter::Picture made;
   if (letter.sprite != nullptr) {
-    const float scale = letter.advance / std::max(letter.sprite->area.width, 1.f);
-    made = {letter.sprite->texture,
-            letter.sprite->uv(),
-            {0, -baselineHeight, letter.advance, letter.sprite->area.height * scale}};
+    const engine::SpriteImage& sprite = *letter.sprite;
+    made = {sprite.texture,
+            sprite.uv(),
+            {-sprite.border.left * scale_, -baselineHeight, sprite.area.width * scale_,
+             sprite.area.height * scale_}};
   } else if (letter.face != nullptr && !letter.blank) {
     if (pages().full()) {
       pages().clear();

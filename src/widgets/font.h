@@ -63,7 +63,8 @@ class Font {
   static std::unique_ptr<Font> make(std::string_view path);
 
   std::vector<std::shared_ptr<Face>> faces_;
-  std::string atlas_;
+  std::string atlas_;  // of a bitmap font
+  float scale_ = 1;    // of its sprites
   std::deque<Letter> letters_;
   std::array<const Letter*, 128> ascii_{};
   std::unordered_map<std::string_view, const Letter*> others_;

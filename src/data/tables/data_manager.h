@@ -9,8 +9,9 @@
 #pragma once
 
 #include "data/tables/dice_tables.h"
+#include "data/tables/map_tables.h"
 
-class DataManager : public DiceTables {
+class DataManager : public DiceTables, public MapTables {
  public:
   static DataManager& get();  // made on first use
   static void Clear();        // the next use makes a new one

@@ -1,0 +1,37 @@
+// Everybody who sits in a room, each with the records that a match needs of them.
+#pragma once
+
+#include "data/records/guild_records.h"
+#include "data/records/match_history.h"
+#include "data/records/match_player.h"
+#include "data/records/mode_records.h"
+#include "data/records/research_records.h"
+#include "data/records/user_account.h"
+#include "data/records/user_equip.h"
+
+// A record of a seat. The player at this device has them already, so their seat shows those.
+template <class Record>
+class SeatRecord {
+ public:
+  Record* operator->() { return &**this; }
+  const Record* operator->() const { return &**this; }
+  Record& operator*() { return shared_ ? *shared_ : own_; }
+  const Record& operator*() const { return shared_ ? *shared_ : own_; }
+  void share(Record& record) { shared_ = &record; }
+
+ private:
+  Record own_;
+  Record* shared_ = nullptr;
+};
+
+struct GameUser {
+  SeatRecord<USER_INFO> _userInfo;
+  SeatRecord<USER_EQUIP_INFO> _equipInfo;
+  SeatRecord<USER_NOTE_INFO> _noteInfo;
+  SeatRecord<USER_TRIAL_INFO> _trialInfo;
+  USER_PLAY_INFO _playInfo;
+  USER_GAME_RECORD _gameRecordInfo;
+  USER_GUILD_INFO _guildInfo;
+  USER_BOOST_DATA _boostData;
+  int32_t _warGroupId = -1;
+};

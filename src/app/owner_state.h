@@ -1,0 +1,25 @@
+// The player at this device, as the servers know them.
+#pragma once
+
+#include "data/records/match_history.h"
+#include "data/records/mode_records.h"
+#include "data/records/research_records.h"
+#include "data/records/user_account.h"
+#include "data/records/user_equip.h"
+
+struct OwnerState {
+  int64_t account_Seq = 0;
+  std::string ip;  // of the game server
+  int32_t port = 0;
+  int32_t gameDBNo = 0;
+  int32_t connectedGameServerID = 0;
+
+  USER_INFO OwnerInfo;
+  WALLET_INFO WalletInfo;
+  USER_EQUIP_INFO EquipInfo;
+  USER_NOTE_INFO OwnAbilityNoteInfo;
+  USER_TRIAL_INFO UserTrialInfo;
+  USER_GAME_RECORD gameRecordInfo;
+
+  bool IsOwner(int64_t playerId) const { return playerId == OwnerInfo.accountSeq; }
+};

@@ -1,0 +1,38 @@
+// The room that the player sits in, with a seat for everybody, and what the next match is to be.
+#pragma once
+
+#include "app/game_user.h"
+#include "data/records/room_records.h"
+
+class RoomState {
+ public:
+  ROOM_INFO RoomInfo;                            // changed with SetRoomInfo
+  std::vector<std::shared_ptr<GameUser>> Users;  // by slot; empty without a room. A match keeps its own hold
+  std::optional<JOIN_ROOM> joinRoomInfo;         // the room of somebody's invitation
+  bool isHost = false;
+  bool isInGameReady = false;
+  int32_t roomInviteIndex = -1;
+  int32_t myRoomIndex = -1;
+  int32_t currentGradeType = 0;  // Define::PLAY_TYPE of the next or present match
+  int32_t curMapID = 0;
+  int32_t AutoMatchCount = 0;
+  std::vector<int32_t> RoomMapList;
+
+  // Takes the room over and puts new seats into it.
+  void SetRoomInfo(ROOM_INFO room);
+  void RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state);
+  // Tells who sits there. The player's own seat shows the player's own records.
+  void UserAccountSetting(int32_t index, int64_t accountSeq);
+  void ClearRoom();
+  void ClearMatchRoom();
+  // Leaves the room, and the scene that belongs to it.
+  void OutMatchRoom();
+
+  bool IsRoomUser(int64_t seq) const;
+  // The seat that plays after this one in a match of two teams: they take turns.
+  static int32_t FindNextTeamSlot(int32_t slotIndex);
+  bool CheckEquipItem(int64_t seq) const;  // equipped character, dice or skill card
+
+  bool IsAutoMatch() const;
+  void SetAutoMatch(bool on);
+};

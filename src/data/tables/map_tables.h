@@ -1,0 +1,31 @@
+// The maps that matches are played on: their templates, rules, tolls and looks.
+#pragma once
+
+#include "data/tables/table.h"
+
+struct BLOCK_TOLL_INFO;
+struct MAP_BASE_INFO;
+struct MAP_LOGIC_INFO;
+struct MAP_SKIN_INFO;
+struct MAP_SKIN_ROW;
+struct MINI_BATTLE_SETTING_INFO;
+
+class MapTables {
+ public:
+  const MAP_BASE_INFO* GetMapBaseInfo(int32_t mapID) const;
+  const MAP_LOGIC_INFO* GetMapLogicInfo(int32_t mapID) const;
+  const BLOCK_TOLL_INFO* GetBlockTollInfo(int32_t tollID) const;
+  const MINI_BATTLE_SETTING_INFO* GetMiniBattleSettingInfo(int32_t miniBattleType) const;
+  // Draws one of the map's looks by their rates; none for a map without.
+  const MAP_SKIN_INFO* GetMapSkinBGMInfo(int32_t mapID) const;
+
+  data::TableMap<MAP_BASE_INFO> _mapBaseInfoList;
+  data::TableMap<MAP_LOGIC_INFO> _mapLogicInfoMap;
+  data::TableMap<BLOCK_TOLL_INFO> _blockTollInfoMap;
+  data::TableMap<MINI_BATTLE_SETTING_INFO> _miniBattleSettingInfoMap;
+  data::TableMap<MAP_SKIN_ROW> _mapSkinBGMInfoListMap;
+
+ protected:
+  MapTables();
+  ~MapTables();
+};

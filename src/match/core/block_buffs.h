@@ -1,0 +1,33 @@
+// The buffs on one block, in the order they came. The server decides them; here they are counted down and
+// tidied up.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/event.h"
+
+struct BUFF_INFO;
+
+class blockBuff_control {
+ public:
+  blockBuff_control();
+  ~blockBuff_control();
+
+  std::vector<BUFF_INFO> _attachedBuffInfoList;
+  engine::Event<> changed;  // for the marks over the block
+
+  void AddBuff(const BUFF_INFO& info);
+  void ModifyBuff(const BUFF_INFO& info);  // in place of the first of its type; without one nothing changes
+  void RemoveBuff(int32_t buffType);       // the first of the type
+  const BUFF_INFO* GetBuffByType(int32_t buffType) const;  // the first of the type, or none
+
+  // A turn of this player begins: counts down the buffs that they caused. Returns whether some ended.
+  bool UpdateBuff(int64_t triggerPlayerId);
+  void ClearBuffByOwnerChange();
+  void ClearBuffByTriggerBankrupt(int64_t bankruptID);
+
+ private:
+  template <class Test>
+  bool removeWhere(Test test);
+};

@@ -1,0 +1,101 @@
+// One block of the board that a match is played on. What happens to it is told to those who show it.
+#pragma once
+
+#include <array>
+
+#include "engine/event.h"
+#include "match/core/block_buffs.h"
+
+class ingame_main;
+struct PACKET_GAME_BASE;
+
+class BoardBlock {
+ public:
+  // clang-format off
+  enum Type : int32_t {
+    BT_NONE, BT_START, BT_DEAL, BT_RESORT, BT_PRISON, BT_MINI_BATTLE, BT_GOOD_CROSS, BT_BAD_CROSS,
+    BT_TAX, BT_REWARD, BT_GET_ACQUIRING, BT_GET_BLOCK, BT_LOTTO, BT_GO_TAX, BT_DONATE_BLOCK,
+    BT_TORNADO, BT_GOLD_COW, BT_GO_START, BT_GUN_SALUTE, BT_PANDORA_BOX, BT_GET_SKILL, BT_LEVEL_UP,
+    BT_ROULETTE, BT_REGION_BUFF, BT_ROBBERY, BT_SELECT_TELEPORT, BT_BLIZZARD, BT_MOVE_RANDOM,
+    BT_RANDOM, BT_BUFF_BLOCK, BT_MOVE_OWN_BLOCK, BT_CHARM, BT_TAROT, BT_GO_TAROT, BT_SECRET_BLOCK,
+    BT_RESERVE_MOVE_BLOCK, BT_BLACK_HOLE, BT_CHANGE_BLACK_OR_RESERVE, BT_ENEMY_BLACK_HOLE,
+    BT_BUFF_SLOT, BT_GO_SPECIAL_BLOCK, BT_CONCERT, BT_SPA, BT_COLORFUL, BT_PAPER, BT_SUGAR_HIGH,
+    BT_COW_KING, BT_COW_KING_MOVE, BT_AQUA_CRASH, BT_SIGN, BT_GET_BLOCK_BY_COUNT, BT_WINTER,
+    BT_GOOD_GAME, BT_BAD_GAME, BT_ALTAR, BT_MOVE_TO_ALTAR, BT_PHARAOH_CURSE, BT_SF, BT_START_ODD,
+    BT_CENTRAL, BT_CAMP, BT_CANON_ODD, BT_CANON, BT_MUSICAL, BT_MAGIC_CIRCLE, BT_SURF, BT_CIRCUS,
+    BT_CIRCUS_ODD, BT_PORTAL, BT_MAGIC_GIRL_MOVE_CITY, BT_MAGIC_GIRL_STEAL_CITY, BT_PIRATE_KNIFE,
+    BT_CAULDRON, BT_MASQUERADE, BT_DEFENSE_STEAL_CITY_CLEANING, BT_BAD_GIFT, BT_REWARD_VEY,
+    BT_MASQUERADE_EX, BT_GUILD_RAID_4, BT_MAGIC_STICK, BT_CRACKING, BT_CRACKING_2, BT_FAIRY_TALE_GOOD,
+    BT_FAIRY_TALE_BAD, BT_FAIRY_TALE, BT_FAIRY_TALE_2, BT_SCALES_EQUITY, BT_MAT, BT_MAT_TOWER,
+    BT_MAT_SHOE, BT_MAT_SPRING_KEY, BT_YELLOW_DRAGON, BT_FLOWER_SHOP, BT_BANQUET_HALL, BT_TOY_BOX,
+    BT_WESTERN_ARMORY, BT_WESTERN_MARK, BT_STAR_WARS_GET_CITY, BT_CAMP_FIRE, BT_CAMP_CHANGE_COOK,
+    BT_DIVING_BOARD, BT_REST_AREA,
+  };
+  // clang-format on
+
+  BoardBlock() = default;
+  BoardBlock(const BoardBlock&) = delete;
+
+  void Init(ingame_main& main, int32_t id, Type type, const std::array<int64_t, 6>& tolls, int32_t group);
+  void SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by);
+
+  int32_t Id() const { return _id; }
+  Type BlockType() const { return _type; }
+  Type BlockOriginType() const { return _originType; }  // before any change of its type
+  int32_t Group() const { return _group; }              // colour of a city, else -1
+  int32_t Grade() const { return _grade; }
+  int32_t MaxGrade() const { return _maxGrade; }
+  int64_t Owner() const { return _owner; }  // -1: nobody
+
+  BoardBlock* Next() const { return _next; }
+  BoardBlock* Prev() const { return _prev; }
+  BoardBlock* By() const { return _by; }  // where a branch begins, or none
+  // Where a move that starts here comes first.
+  BoardBlock* NextAtFirst() const;
+
+  bool IsEmpty() const;  // free to take: without an owner, or with one who is out
+  bool IsEnemyBlock(int64_t playerId) const;
+  int64_t GetToll(int32_t grade) const;  // as the table says
+  double GetMultiplyValue() const;       // what the buffs make of it
+  bool IsDefenseStealCity() const;
+  bool IsDefenseBuyoutStealCity() const;
+  bool IsDefenseBuyoutCity() const;
+
+  blockBuff_control& GetBuffControl() { return _buffControl; }
+  const blockBuff_control& GetBuffControl() const { return _buffControl; }
+  double BaseTollAdditiolValue = 0;  // in percent
+
+  // The changes. Those that are shown end when they have been.
+  void SetOwner(int64_t owner);  // says nothing to anybody
+  engine::Pending SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade, int32_t causeType);
+  engine::Pending ClearOwner();
+  engine::Pending SetGrade(int32_t grade, bool upgrade);
+  void ChangeBlockType(Type type);
+
+  engine::Event<BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // owner, isDowngrade, causeType
+  engine::Event<BoardBlock&, int64_t> msgUpgradeBuilding;             // owner
+  engine::Event<BoardBlock&, int64_t> msgGetResort;                   // owner
+  engine::Event<BoardBlock&, int64_t, bool> msgUpgradeResort;  // owner, whether it had counted as empty
+  engine::Event<BoardBlock&> msgClearOwner;                    // still has its owner
+  engine::Event<BoardBlock&> typeChanged;
+
+  // Kept until the player's piece comes over this block.
+  using BlockAction = std::function<void()>;
+  void AddBlockAction(int64_t playerId, BlockAction action);
+  void CastBlockAction(int64_t playerId);
+
+ private:
+  bool hasBuff(std::initializer_list<int32_t> types) const;
+
+  ingame_main* _main = nullptr;
+  int32_t _id = -1;
+  Type _type = BT_NONE, _originType = BT_NONE;
+  std::array<int64_t, 6> _tolls{};
+  int64_t _owner = -1;
+  int32_t _grade = 0;
+  int32_t _maxGrade = 6;
+  int32_t _group = -1;
+  BoardBlock *_next = nullptr, *_prev = nullptr, *_by = nullptr;
+  blockBuff_control _buffControl;
+  std::map<int64_t, std::vector<BlockAction>> _events;
+};

@@ -1,0 +1,70 @@
+// The match controller: takes the server's messages, plays them one at a time and keeps the board, the
+// players and the turn as they say. There is one for each match, on the object "MainMessage" of its scene.
+//
+// Its state stands in the structs that it is made of. What is seen of a match is built elsewhere and listens.
+#pragma once
+
+#include "engine/component.h"
+#include "match/core/match_board.h"
+#include "match/core/match_messages.h"
+#include "match/core/match_players.h"
+#include "match/core/match_turn.h"
+
+class dummy_server;
+
+class ingame_main : public engine::Component,
+                    public MatchBoard,
+                    public MatchPlayers,
+                    public MatchTurn,
+                    public MatchMessages {
+ public:
+  // --- the match and where its messages come from
+  bool UseDummyServer = false;  // the rules server on this device stands in for the game server
+  engine::Ref<dummy_server> DummyServer;
+  float ElapsedTimeSinceGameStart = 0;  // in seconds of game time
+
+  void LoadMapRows();  // of the room's map and play type
+  void CreateBlocks(const std::vector<BlockPlan>& plan);
+  void JoinUser(std::shared_ptr<GameUser> user);  // the player; the piece on the board follows `joined`
+  engine::Event<Player&> joined;
+
+  // Takes a message: acts at once on what cannot wait and queues the rest.
+  void Receiver(int32_t packetType, MessagePtr packet);
+  void StartPlaying();  // from now on queued messages are played
+
+  bool IsWatcher() const;                      // only looks on
+  bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; both of two who share it
+  bool IsOwnerTurn() const;
+  bool IsFirstGameCycle() const;
+
+  int32_t CurTurnPhase() const { return _curTurnPhase; }
+  void SetCurTurnPhase(int32_t phase);
+  bool IsAutoPlay() const { return _bIsAutoPlay; }
+  void SetIsAutoPlay(bool on);
+
+  // --- what a block costs and what somebody owns
+  int64_t GetBlockToll(const Block& block, int32_t grade) const;
+  int64_t GetBlockCurrentToll(const Block* block) const;
+  int64_t GetBettingFee(const Block& block, int32_t step) const;  // steps from 1
+  struct OWNED {
+    enum Type : int32_t { ALL = -1, CITIES = 1, RESORTS = 2, BOTH = 3 };
+  };
+  int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;
+  int64_t GetCurMyBattleLoseMoney() const;
+  void CalcBuffTurnCount(int64_t previousId, int64_t currentId);
+
+  // --- who is where, and who stands with whom
+  int32_t GetDestinationBlockID(const Player& player, int32_t step, bool forward, int32_t causeType) const;
+  bool IsGoodBlock(Block::Type type) const;
+  bool IsBadBlock(Block::Type type) const;
+  int32_t GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const;  // -1: not that way
+  int64_t GetClosestPlayer(int32_t blockId) const;                                       // -1: nobody
+  bool IsSameTeam(int64_t player1, int64_t player2) const;
+  int32_t GetIngameTeamType(int64_t playerId) const;  // 1 or 2
+  int64_t GetMapPlayerGroupId(int64_t accountId) const;
+
+  void update() override;
+
+ private:
+  engine::Routine DeferredRun();
+};

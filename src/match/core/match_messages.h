@@ -1,0 +1,82 @@
+// The server's messages about a match: they wait in a queue and are played one at a time, in their order.
+//
+// What a message changes stands in its handler, which names itself after the message:
+//
+//   Routine Deferred_GC_PAY_TOLL(ingame_main& main, P_GC_PAY_TOLL p) {
+//     Player& payer = main.ExpectPlayer(p.playerID);
+//     co_await payer.PayToll(main.ExpectPlayer(p.toId), p.fromBeforeMoney, p.toBeforeMoney, ...);
+//   }
+//   const MatchHandler payToll{Deferred_GC_PAY_TOLL};
+//
+// Most of what is to be seen listens to the players and the blocks. What belongs to the message itself (an
+// alert over the piece, an effect before the money moves, an offer's popup) is shown before or after the
+// handler, which waits for it:
+//
+//   main.before<P_GC_PAY_TAX>(*this, &TaxAlerts::showTax);   // Routine (P_GC_PAY_TAX), Pending or void
+//   main.after<P_GC_BUYOUT>(*this, &BuyoutPopup::offer);
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <string_view>
+
+#include "engine/event.h"
+#include "net/game/packet_base.h"
+
+class ingame_main;
+
+// Makes a handler known. Stands beside it.
+class MatchHandler {
+ public:
+  template <class Message>
+  explicit MatchHandler(engine::Routine (*handler)(ingame_main&, Message))
+      : MatchHandler(Message::ID, [handler](ingame_main& main, PACKET_GAME_BASE& message) {
+          return handler(main, std::move(message.as<Message>()));
+        }) {}
+
+  using Play = std::function<engine::Routine(ingame_main&, PACKET_GAME_BASE&)>;
+  static const Play* find(int32_t type);
+
+ private:
+  MatchHandler(int32_t type, Play play);
+};
+
+class MatchMessages {
+ public:
+  using MessagePtr = std::unique_ptr<PACKET_BASE>;
+
+  // Whether such a message waits, of whomever or of one player.
+  bool HasPacket(int32_t type) const;
+  bool HasPacket(int32_t type, int64_t playerId) const;
+
+  template <class Message, class Owner, class Listener>
+  void before(Owner& owner, Listener listener) {
+    listen<Message>(before_[Message::ID], owner, std::move(listener));
+  }
+  template <class Message, class Owner, class Listener>
+  void after(Owner& owner, Listener listener) {
+    listen<Message>(after_[Message::ID], owner, std::move(listener));
+  }
+
+  engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
+
+  std::deque<std::unique_ptr<PACKET_GAME_BASE>> _packetQueue;
+
+ protected:
+  using Shown = engine::Event<const PACKET_GAME_BASE&>;
+  engine::Routine play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message);
+
+  std::map<int32_t, Shown> before_, after_;  // by message type
+
+ private:
+  template <class Message, class Owner, class Listener>
+  static void listen(Shown& shown, Owner& owner, Listener listener) {
+    shown.listen(owner, [&owner, listener](const PACKET_GAME_BASE& message) {
+      if constexpr (std::is_member_function_pointer_v<Listener>)
+        return std::invoke(listener, owner, message.as<Message>());
+      else
+        return listener(message.as<Message>());
+    });
+  }
+};

@@ -1,0 +1,15 @@
+// Who plays in a match.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "match/core/player.h"
+
+struct MatchPlayers {
+  int64_t CurrentMyPlayerID = -1;                 // the account of the player at this device
+  std::vector<std::unique_ptr<Player>> _players;  // in the order in which they joined
+
+  Player* GetPlayer(int64_t playerID) const;     // none for an id that nobody has
+  Player& ExpectPlayer(int64_t playerID) const;  // throws std::out_of_range then
+};

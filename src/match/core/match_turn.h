@@ -1,0 +1,31 @@
+// Whose turn it is and how far it has come.
+#pragma once
+
+#include "data/records/define.h"
+#include "engine/reactive.h"
+
+struct MatchTurn {
+  struct TURN_PHASE {
+    enum Type : int32_t { BEFORE_SKILL_PHASE, SKILL_PHASE, BEFORE_DICE_PHASE, DICE_PHASE };
+  };
+
+  engine::Property<int64_t> CurrentTurnPlayerId{-1};
+  int64_t _currentTurnUserId = -1;    // the same; set before the players hear of it
+  int32_t _remainedCycle = -1;        // rounds left, the present one included
+  int32_t _serverRemainedCycle = -1;  // of the newest change of turn received, which may still wait
+  int64_t _serverCurPlayerID = -1;
+  bool _isPausedTurn = false;
+  bool _isPausedTurnBySkill = false;
+  bool _isGameStart = false;
+  bool _isGameEnd = false;
+
+  int32_t _curDirectionPlayCount = 0;  // changes of owner and bankruptcies that are being shown
+  bool _isWaitProcessBankrupt = false;
+
+  engine::Event<int32_t> OnIngamePopupClose;  // Define::INAGEM_POPUP_CLOSE_TYPE
+  engine::Event<int32_t> OnIngameEvent;       // Define::INGAME_EVENT
+
+ protected:
+  int32_t _curTurnPhase = TURN_PHASE::BEFORE_SKILL_PHASE;
+  bool _bIsAutoPlay = false;
+};

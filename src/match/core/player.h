@@ -1,0 +1,108 @@
+// One participant of a running match: whose it is, the money, the place on the board. The server decides
+// every change; each is told to those who show it, after it was made, and ends when it has been shown.
+#pragma once
+
+#include <array>
+
+#include "data/records/define.h"
+#include "engine/event.h"
+#include "engine/ref.h"
+
+class ingame_main;
+struct BUFF_INFO;
+struct GameUser;
+struct USER_EQUIP_INFO;
+struct USER_INFO;
+struct USER_PLAY_INFO;
+
+class Player : public engine::Referable {
+ public:
+  Player(ingame_main& main, std::shared_ptr<GameUser> user);
+  ~Player() override;
+
+  int64_t PlayerID() const;  // the account, which names the player everywhere in a match
+  std::string NickName() const;
+  USER_INFO& UserInfo() const;
+  USER_EQUIP_INFO& EquipInfo() const;
+  USER_PLAY_INFO& PlayInfo() const;  // as the server last sent it; what changes since stands below
+
+  // Takes over what the server knows, at the start and again after a lost connection.
+  void SetPlayerInfo(const USER_PLAY_INFO& playInfo);
+
+  int32_t SlotIndex = -1;
+  int32_t OrderNum = -1;                            // place in the order of turns, from 1
+  int32_t TeamType = Define::TEAM_TYPE::TEAM_NONE;  // Define::TEAM_TYPE
+  int64_t PlayMoney = 0;                            // the match's own money
+  int64_t VeyMoney = 0;                             // brought along; covers what the match money cannot
+  int64_t WalletVey = 0;                            // outside of the match
+  bool Bankruptcy = false;
+  int32_t BankruptCause = 0;
+  int32_t BankruptCauseID = 0;
+  bool IsExitPlayer = false;
+  int32_t ThrowedDice = 0;  // all dice of the last throw together
+  bool DoubleDiceAtFirstTurn = false;
+
+  int32_t CurrentBlockId() const { return _curBlock; }
+  void OverwriteCurrentBlock(int32_t v) { _curBlock = v; }
+  int32_t FakeCurrentBlock() const { return _fakeCurBlock; }  // to which the piece is shown walking
+  void OverwriteFakeCurrentBlock(int32_t v) { _fakeCurBlock = v; }
+  int32_t GetBuyoutCount() const { return _buyoutCount; }
+  void SetBuyoutCount(int32_t c);
+  int32_t PrisonRemainedCount() const { return _prisonRemainedCount; }
+  BUFF_INFO& GetBuffInfo() const { return *_buffInfo; }  // its buffType is 0 without a buff
+  void DecreaseBuffRemainCount();
+
+  // Turns and moves. Nobody waits for the first three.
+  engine::Pending GetTurn();
+  engine::Pending LostTurn();
+  engine::Pending PauseTurn(bool bIs);
+  engine::Pending MoveForward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType);
+  engine::Pending MoveBackward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType);
+  engine::Pending SetPrisonRemainedCount(int32_t c);
+  void ReadyForPlay();
+
+  // Money. `before` is what the server says the amount was; payments of one player are negative amounts.
+  engine::Pending PayToll(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount, double discountValue);
+  engine::Pending MoveMoney(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount);
+  engine::Pending UpdateVeyMoveMoney(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount);
+  engine::Pending UpdateMoneyMoveVey(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount);
+  engine::Pending UpdateMoveVeyToVey(Player& to, int64_t amount);
+  engine::Pending GetReward(int64_t before, int64_t amount, bool isVey);
+  engine::Pending GetMoneyFromBank(int64_t before, int64_t amount);
+  engine::Pending GetMoneyFromVey(int64_t before, int64_t amount);  // a loan
+  engine::Pending SendMoneyToMoneyBox(int64_t before, int64_t amount);
+  engine::Pending PayPrisonBreakCharge(int64_t before, int64_t amount);
+  engine::Pending UpdateVey(int64_t amount);
+
+  // Payer before and after, receiver before and after.
+  using Moneys = std::array<int64_t, 4>;
+
+  engine::Event<Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
+  engine::Event<Player&, int32_t, int32_t> msgMoveBackward;
+  engine::Event<Player&> msgGetTurn;
+  engine::Event<Player&> msgLostTurn;
+  engine::Event<Player&, bool> msgPauseTurn;                   // whether it is paused
+  engine::Event<Player&, Player&, double, Moneys> msgPayToll;  // receiver, discount
+  engine::Event<Player&, Player&, Moneys> msgMoveMoney;        // receiver
+  engine::Event<Player&, int64_t, int64_t> msgGetReward;       // these five: money before and after
+  engine::Event<Player&, int64_t, int64_t> msgGetMoneyFromBank;
+  engine::Event<Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
+  engine::Event<Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
+  engine::Event<Player&, int64_t, int64_t, bool> msgUpdateMoney;  // changes of money and Vey, Vey shown first
+  engine::Event<Player&, int64_t> msgUpdateVey;                   // change
+  engine::Event<Player&> msgReadyForPlay;
+  engine::Event<Player&> msgOnPrison;
+  engine::Event<Player&> buyoutCountChanged;
+  engine::Event<Player&> wentBankrupt;
+
+ private:
+  int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative
+
+  ingame_main& _main;
+  std::shared_ptr<GameUser> _user;
+  std::unique_ptr<BUFF_INFO> _buffInfo;
+  int32_t _curBlock = -1;
+  int32_t _fakeCurBlock = -1;
+  int32_t _buyoutCount = 0;
+  int32_t _prisonRemainedCount = 0;
+};

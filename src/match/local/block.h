@@ -1,0 +1,74 @@
+// One block of the board on which the local rules server plays: what it costs, whose it is, how far it is
+// built.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+struct BUFF_INFO;
+
+class Block {
+ public:
+  // The first of the types of BoardBlock.
+  enum Type : int32_t {
+    BT_NONE,
+    BT_START,
+    BT_DEAL,
+    BT_RESORT,
+    BT_PRISON,
+    BT_MINI_BATTLE,
+    BT_GOOD_CROSS,
+    BT_BAD_CROSS,
+    BT_TAX,
+    BT_REWARD,
+    BT_GET_ACQUIRING,
+    BT_GET_BLOCK,
+    BT_LOTTO,
+    BT_GO_TAX,
+    BT_DONATE_BLOCK,
+    BT_TORNADO,
+    BT_GOLD_COW
+  };
+
+  Block();
+  Block(Block&&) noexcept;
+  ~Block();
+
+  int32_t _type = BT_NONE;
+  int32_t _nextId = -1, _prevId = -1, _byId = -1;
+  Block *_next = nullptr, *_prev = nullptr, *_by = nullptr;
+  int32_t _group = -1;  // colour of a city
+  int64_t _bettingFee = 0;
+
+  Block* Next() const { return _next; }
+  Block* NextAtFirst() const { return _by ? _by : _next; }
+  int32_t GetId() const { return _id; }
+  int32_t SetId(int32_t id);  // the first id counts; returns the one it keeps
+  int32_t GetBlockType() const { return _type; }
+  int32_t GetGroup() const { return _group; }
+
+  int64_t GetOwner() const { return _owner; }  // -1: nobody
+  void SetOwner(int64_t id);                   // of a free block also sets its grade to 0
+  void Clear();
+
+  int32_t GetGrade() const { return _grade; }  // -1: none
+  bool SetGrade(int32_t g);  // at most the highest; returns whether the block then costs something
+  bool Upgrade();
+  void SetPrices(const std::array<int64_t, 4>& tolls, int64_t bettingFee);  // of grades 0 to 3
+  int64_t CurrentToll() const;
+  double GetMultiplyValue() const;
+
+  void AddBuff(const BUFF_INFO& info);
+  void RemoveBuff(int32_t buffType);  // the first of the type
+  const BUFF_INFO* GetBuff(int32_t buffType) const;
+  void UpdateBuff(int64_t triggerPlayerId);  // counts down; a negative count lasts
+
+ private:
+  int32_t _id = -1;
+  int64_t _owner = -1;
+  int32_t _maxGrade = 4;
+  int32_t _grade = -1;
+  std::array<int64_t, 4> _tolls{};
+  std::vector<BUFF_INFO> _attachedBuffInfoList;
+};

@@ -1,12 +1,16 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "app/resource_manager.h"
 #include "devtools/gallery.h"
 #include "engine/app.h"
+#include "text/string_manager.h"
 
 int main(int argc, char** argv) {
   try {
     const auto options = engine::AppOptions::parse(argc, argv);
+    ResourceManager::UseStoredLanguage();
+    StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
     if (const auto code = devtools::openGallery(options)) return *code;
     std::puts("pavlek");
     return 0;

@@ -188,6 +188,14 @@ const std::string& folder() { return store().folder; }
 bool exists(std::string_view path, std::string_view extension) {
   return findFile(path, extension) != nullptr;
 }
+bool exists(std::string_view path) {
+  for (const char* folder : {"", "additional/"}) {
+    const std::string start = folder + lowered(path) + '.';
+    const auto file = store().files.lower_bound(start);
+    if (file != store().files.end() && file->first.starts_with(start)) return true;
+  }
+  return false;
+}
 
 std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_view extension) {
   const std::string* file = findFile(path, extension);

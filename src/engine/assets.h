@@ -29,6 +29,7 @@ void setFolder(std::string folder);
 const std::string& folder();
 
 bool exists(std::string_view path, std::string_view extension);
+bool exists(std::string_view path);  // of any kind
 std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_view extension = "bytes");
 std::vector<std::string> list(std::string_view folder,
                               std::string_view extension);  // paths without extension

@@ -1,0 +1,67 @@
+#include "app/resource_manager.h"
+
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+#include "text/string_manager.h"
+
+namespace {
+
+struct Language {
+  std::string_view inFiles, inAddresses;
+};
+constexpr Language languages[] = {{"kr", "ko"}, {"en", "en"}, {"jp", "ja"}, {"cs", "zh"}, {"ct", "zt"},
+                                  {"vi", "en"}, {"th", "en"}, {"id", "en"}, {"ms", "en"}, {"ru", "en"}};
+
+const Language& language(int32_t type) {
+  using Types = ResourceManager::LANGUAGE_TYPE;
+  return languages[type >= 0 && type < Types::LT_MAX ? type : Types::LT_ENGLISH];
+}
+
+int32_t current = ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
+
+}  // namespace
+
+int32_t ResourceManager::LangType() { return current; }
+
+void ResourceManager::UseStoredLanguage() {
+  const std::string stored = engine::settings::getText("LOCAL_LANGUAGE", "en");
+  const auto* found = std::ranges::find(languages, stored, &Language::inFiles);
+  current =
+      found == std::end(languages) ? LANGUAGE_TYPE::LT_ENGLISH : static_cast<int32_t>(found - languages);
+}
+
+void ResourceManager::SetLangType(int32_t langType) {
+  current = langType >= 0 && langType <= LANGUAGE_TYPE::LT_MAX ? langType : LANGUAGE_TYPE::LT_KOREAN;
+  engine::settings::setText("LOCAL_LANGUAGE", GetLanguage(current));
+}
+
+std::string_view ResourceManager::GetLanguage(int32_t langType) { return language(langType).inFiles; }
+std::string_view ResourceManager::GetURLLangType(int32_t langType) { return language(langType).inAddresses; }
+
+void ResourceManager::LoadDataFirst() { StringManager::Instance().LoadFirstData(GetLanguage(current)); }
+
+std::string_view ResourceManager::GetFont(bool isNull) {
+  using Types = LANGUAGE_TYPE;
+  constexpr std::string_view everyLetter = "ExcludeAssetBundle/Font/arialuni";
+  const bool chinese = current == Types::LT_CHINESE || current == Types::LT_TAIWAN;
+  if (engine::World::exists() && engine::World::current().sceneName() == "scene_update")
+    return chinese ? everyLetter : "ExcludeAssetBundle/Font/arial";
+  if (isNull) return everyLetter;
+  if (current == Types::LT_JAPANESE) return "Font_TTF/font_tessly_jp";
+  if (chinese) return current == Types::LT_CHINESE ? "Font_TTF/font_tessly_cs" : "Font_TTF/font_tessly_ct";
+  return "Font_TTF/font_tessly";
+}
+
+bool ResourceManager::Has(std::string_view path) { return !path.empty() && engine::assets::exists(path); }
+
+bool ResourceManager::HasBytes(std::string_view path) {
+  return !path.empty() && engine::assets::exists(path, "bytes");
+}
+
+std::optional<std::vector<uint8_t>> ResourceManager::LoadByte(std::string_view path, std::string_view ext) {
+  auto bytes = engine::assets::bytes(path, ext);
+  if (!bytes) engine::logError("LoadByte: " + std::string(path) + " null");
+  return bytes;
+}

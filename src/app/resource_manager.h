@@ -1,0 +1,44 @@
+// Where the game gets its authored things and data files from, and the language that it plays in.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+class ResourceManager {
+ public:
+  struct LANGUAGE_TYPE {
+    enum Type : int32_t {
+      LT_KOREAN,
+      LT_ENGLISH,
+      LT_JAPANESE,
+      LT_CHINESE,
+      LT_TAIWAN,
+      LT_VIETNAMESE,
+      LT_THAI,
+      LT_INDONESIAN,
+      LT_MALAY,
+      LT_RUSSIAN,
+      LT_INVALID,
+      LT_MAX = LT_INVALID
+    };
+  };
+
+  // --- language
+  static int32_t LangType();
+  static void UseStoredLanguage();            // as the player left it; English at the very first start
+  static void SetLangType(int32_t langType);  // also stored for the next start
+  static std::string_view GetLanguage(int32_t langType);     // as in file names: "en", "kr"
+  static std::string_view GetURLLangType(int32_t langType);  // as in web addresses: "en", "ko"
+  static void LoadDataFirst();                               // the texts needed before anything is downloaded
+
+  // The path of the font that has the language's letters; `isNull`: of the one with every letter.
+  static std::string_view GetFont(bool isNull);
+  static std::string_view GetFontArialUnicodeMS() { return GetFont(true); }
+
+  // --- what there is, by its path without extension
+  static bool Has(std::string_view path);
+  static bool HasBytes(std::string_view path);
+  static std::optional<std::vector<uint8_t>> LoadByte(std::string_view path, std::string_view ext = "bytes");
+};

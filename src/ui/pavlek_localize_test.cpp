@@ -1,0 +1,52 @@
+#include "ui/pavlek_localize.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/template.h"
+#include "engine/world.h"
+#include "text/test_texts.h"
+
+namespace {
+
+struct LocalizeTest : testing::Test {
+  engine::World world;
+  TestTexts texts{{{"ok", "Fine", "31"}, {"count", "{0} left"}}};
+  engine::Object& prototype = engine::Object::create("prototype");
+
+  // A copy, as the store of authored things hands it out.
+  engine::Ref<engine::Object> open(const std::string& xml) {
+    prototype.setActive(false);
+    engine::TemplateReader reader([&](std::string_view) { return std::optional(xml); });
+    EXPECT_TRUE(reader.read(prototype, "test"));
+    EXPECT_TRUE(reader.problems().empty());
+    engine::Object& copy = prototype.instantiate();
+    copy.setActive(true);
+    return copy;
+  }
+};
+
+TEST_F(LocalizeTest, TemplatesNameTheirTextsByKey) {
+  const auto shown = open(R"(<object><label path="a" text="@ok"/><label path="b" text="ok"/></object>)");
+  const auto a = shown->find("a")->get<widget::Label>();
+  EXPECT_EQ(a->text(), "Fine");
+  EXPECT_EQ(a->fontSize(), 31);
+  EXPECT_EQ(shown->find("b")->get<widget::Label>()->text(), "ok");
+}
+
+TEST_F(LocalizeTest, TheKeyFillsTheLabelUntilCodeDoes) {
+  const auto shown = open(R"(<object><label path="a" text="@count"/></object>)");
+  const auto localize = shown->find("a")->get<PavlekLocalize>();
+  const auto refill = [&] {
+    shown->setActive(false);
+    shown->setActive(true);
+    return localize->label()->text();
+  };
+  localize->key = "ok";
+  EXPECT_EQ(refill(), "Fine");
+  localize->SetTextKeyArg("count", {3});
+  EXPECT_EQ(refill(), "3 left");
+  localize->OnLocalize(true);
+  EXPECT_EQ(refill(), "Fine");
+}
+
+}  // namespace

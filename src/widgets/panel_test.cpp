@@ -88,7 +88,12 @@ TEST_F(PanelTest, AlphaFadesWhatIsBelow) {
   EXPECT_NEAR(seen(), 64, 1);
   panel->setAlpha(0);
   EXPECT_EQ(seen(), 0u);
-  panel->setAlpha(1), row.setAlpha(1), inner.setAlpha(1);
+  panel->setAlpha(1), inner.setAlpha(1);
+  row.setEnabled(false);
+  EXPECT_EQ(seen(), 255u);
+  row.setEnabled(true);
+  EXPECT_NEAR(seen(), 128, 1);
+  row.setAlpha(1);
   EXPECT_EQ(seen(), 255u);
 }
 

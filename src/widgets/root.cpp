@@ -42,11 +42,6 @@ void Root::fit(int screenWidth, int screenHeight) {
   setHeights(height, height);
 }
 
-float Root::pixelsPerUnit() {
-  const int height = Screen::height() * unitsWide / std::max(Screen::width(), 1);
-  return static_cast<float>(Screen::height()) / std::max(height, 1);
-}
-
 Ref<Root> Root::of(const Object& object) {
   if (const Ref<Root> above = object.inParents<Root>()) return above;
   return engine::World::current().findComponent<Root>();
@@ -55,6 +50,7 @@ Ref<Root> Root::of(const Object& object) {
 void Root::scale() {
   const float unit = 2.f / std::max(activeHeight(), 1);
   object().setScale({unit, unit, unit});
+  pixelsPerUnit_ = static_cast<float>(Screen::height()) / std::max(activeHeight(), 1);
 }
 
 void Root::layOutAgain() {

@@ -18,7 +18,7 @@ class Root : public engine::Component {
   engine::Vec2 size() const;                    // of the screen, in units
   void fit(int screenWidth, int screenHeight);  // both heights for that screen; a width of 0 changes nothing
 
-  static float pixelsPerUnit();                               // on the screen as it is now
+  static float pixelsPerUnit() { return pixelsPerUnit_; }     // of the last root that was fitted
   static engine::Ref<Root> of(const engine::Object& object);  // at or above it, else the first there is
 
   void fields(engine::FieldVisitor& f) override;
@@ -27,6 +27,8 @@ class Root : public engine::Component {
   void update() override;
 
  private:
+  inline static float pixelsPerUnit_ = 1;
+
   void scale();
   void layOutAgain();
   int minimum_ = 720, maximum_ = 720;

@@ -43,7 +43,7 @@ const Widget& Widget::settled() const {
     Widget& self = const_cast<Widget&>(*this);
     self.unsettled_ = false;
     self.settling_ = true;
-    self.settle();
+    engine::guarded("laying out a widget", [&] { self.settle(); });
     self.settling_ = false;
   }
   return *this;
@@ -200,6 +200,7 @@ void Widget::fieldsChanged() {
 }
 
 void Widget::enabled() {
+  if (color_.a != 1 && object().childCount() > 0) Ui::get().alphaChanged(object());
   if (const Ref<Panel> panel = this->panel())
     panel->regather();
   else {
@@ -213,7 +214,10 @@ void Widget::disabled() {
   if (home_ == nullptr) return;
   home_->widgets_[place_] = nullptr;
   home_->touch(place_);
-  if (color_.a != 1 && object().childCount() > 0) home_->regather();
+  if (color_.a != 1 && object().childCount() > 0) {
+    home_->regather();
+    Ui::get().alphaChanged(object());
+  }
   home_ = nullptr;
 }
 
@@ -223,8 +227,8 @@ void Widget::moved() {
 
 void Widget::rehung() {
   if (!activeAndEnabled()) return;
-  disabled();
-  enabled();
+  Widget::disabled();
+  Widget::enabled();
 }
 
 }  // namespace widget

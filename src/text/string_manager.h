@@ -7,9 +7,11 @@
 // Each topic has a header of its own, which this one only collects.
 #pragma once
 
-#include "text/string_tables.h"
+#include "text/filter_texts.h"
+#include "text/money_texts.h"
+#include "text/time_texts.h"
 
-class StringManager final : public virtual StringTables {
+class StringManager final : public FilterTexts, public MoneyTexts, public TimeTexts {
  public:
   static StringManager& Instance();  // made on first use
   static void DoReset();             // the next use makes a new, empty one

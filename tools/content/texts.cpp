@@ -5,6 +5,8 @@
 //
 // What is needed before the rest is downloaded stands in "start.txt" and goes into a table of its own as
 // well.
+//
+// The words that chat and names are searched for stand in "content/filters/*.txt", one a line.
 #include <regex>
 #include <sstream>
 
@@ -71,6 +73,10 @@ void makeTexts(Output& output) {
       output.write(full, all);
       output.write(start, first);
     });
+  }
+  for (const fs::path& file : output.sources("filters", ".txt")) {
+    const std::string made = "Data/FilterData/" + file.filename().string(), words = readText(file);
+    output.make({made}, words, [&] { output.write(made, words); });
   }
 }
 

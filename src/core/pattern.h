@@ -1,0 +1,21 @@
+// Regular expressions, in the syntax of RE2: never slower than the text is long, whoever wrote the
+// expression.
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+namespace re2 {
+class RE2;
+}
+
+class Pattern {
+ public:
+  explicit Pattern(std::string_view expression);  // a faulty one is logged and never found
+  ~Pattern();
+
+  bool isFoundIn(std::string_view text) const;
+
+ private:
+  std::unique_ptr<re2::RE2> expression_;
+};

@@ -1,0 +1,47 @@
+#include "core/unicode.h"
+
+#include "data/records/codec.h"
+
+std::u32string letters(std::string_view text) {
+  const std::string whole = data::repairedUtf8(text);
+  std::u32string result;
+  result.reserve(whole.size());
+  for (size_t i = 0; i < whole.size();) {
+    const auto lead = static_cast<uint8_t>(whole[i++]);
+    const int more = lead < 0x80 ? 0 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : 3;
+    char32_t letter = more == 0 ? lead : lead & (0x3F >> more);
+    for (int k = 0; k < more; ++k) letter = letter << 6 | (whole[i++] & 0x3F);
+    result += letter;
+  }
+  return result;
+}
+
+std::string utf8(std::u32string_view letters) {
+  std::string text;
+  for (const char32_t letter : letters) {
+    const int more = letter < 0x80 ? 0 : letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+    constexpr uint8_t leads[] = {0, 0xC0, 0xE0, 0xF0};
+    text += static_cast<char>(leads[more] | letter >> 6 * more);
+    for (int k = more - 1; k >= 0; --k) text += static_cast<char>(0x80 | (letter >> 6 * k & 0x3F));
+  }
+  return text;
+}
+
+bool isBlank(char32_t letter) {
+  return letter == ' ' || (letter >= '\t' && letter <= '\r') || letter == 0x85 || letter == 0xA0 ||
+         letter == 0x1680 || (letter >= 0x2000 && letter <= 0x200A) || letter == 0x2028 || letter == 0x2029 ||
+         letter == 0x202F || letter == 0x205F || letter == 0x3000;
+}
+
+char32_t toLower(char32_t letter) {
+  const auto within = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
+  if (within('A', 'Z') || (within(0xC0, 0xDE) && letter != 0xD7) || within(0x391, 0x3A9) ||
+      within(0x410, 0x42F))
+    return letter + 32;
+  if (within(0x400, 0x40F)) return letter + 80;
+  // Latin letters with marks stand in pairs, which begin with an odd number in two stretches.
+  const bool odd = within(0x139, 0x148) || within(0x179, 0x17E);
+  if (odd || (within(0x100, 0x177) && letter != 0x130 && letter != 0x131 && letter != 0x138))
+    return letter + ((letter & 1) == odd);
+  return letter == 0x178 ? 0xFF : within(0x1EA0, 0x1EF9) ? letter | 1 : letter;
+}

@@ -1,0 +1,43 @@
+#include "text/filter_texts.h"
+
+#include "app/resource_manager.h"
+#include "core/pattern.h"
+
+using Language = ResourceManager::LANGUAGE_TYPE;
+
+void FilterTexts::LoadFilter() {
+  const int32_t language = ResourceManager::LangType();
+  const bool chinese = language == Language::LT_CHINESE || language == Language::LT_TAIWAN;
+  const std::string folder = "Data/FilterData/", ending = chinese ? "cs" : "kr";
+  _stringFilter.LoadBanList(folder + "chat_" + ending, true);
+  _stringFilter.LoadBanList(folder + "nick_" + ending, false);
+  _stringFilter.LoadSpecialCharacter(folder + "special_character");
+}
+
+std::string FilterTexts::FilterChatting(std::string_view source) const {
+  std::string text(source);
+  _stringFilter.FilteringEntireChat(text, true, true);
+  return text;
+}
+
+std::string FilterTexts::FilterChatting(std::string_view source, bool replace) const {
+  std::string text(source);
+  return _stringFilter.FilteringEntireChat(text, true, replace);
+}
+
+std::string FilterTexts::FilterNickName(std::string_view source) const {
+  std::string text(source);
+  return _stringFilter.FilteringEntireChat(text, false, false);
+}
+
+bool FilterTexts::IsExistMismatchedLanguage(std::string_view inputStr) const {
+#define LATIN R"([^a-zA-Z0-9.\x{85}\t-\r\p{Z})"
+  static const Pattern notEnglish(LATIN "]"), notJapanese(LATIN R"(\x{3040}-\x{30FF}])"),
+      notKorean(LATIN R"(\x{AC00}-\x{D7AF}\x{1100}-\x{11FF}\x{3130}-\x{318F}])");
+#undef LATIN
+  const int32_t language = ResourceManager::LangType();
+  return (language == Language::LT_KOREAN     ? notKorean
+          : language == Language::LT_JAPANESE ? notJapanese
+                                              : notEnglish)
+      .isFoundIn(inputStr);
+}

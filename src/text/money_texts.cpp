@@ -1,0 +1,154 @@
+#include "text/money_texts.h"
+
+#include "app/resource_manager.h"
+#include "data/records/define.h"
+#include "text/format.h"
+
+namespace {
+
+using Language = ResourceManager::LANGUAGE_TYPE;
+using ITEM_TYPE = Define::ITEM_TYPE;
+
+bool countsInThousands() {
+  const int32_t language = ResourceManager::LangType();
+  return language == Language::LT_ENGLISH ||
+         (language >= Language::LT_VIETNAMESE && language <= Language::LT_RUSSIAN);
+}
+
+// The word for ten to the power of 3, 6, ... or 4, 8, ...; or the letter that a bitmap font draws as its
+// sign.
+std::string_view unit(int power, bool forBMFont) {
+  static constexpr std::string_view thousands[] = {"K", "M", "B", "T", "Q", "AA"},
+                                    thousandSigns[] = {"D", "C", "B", "A", "E", "F"},
+                                    korean[] = {"만", "억", "조", "경"},
+                                    japanese[] = {"万", "億", "兆", "京"},
+                                    chinese[] = {"万", "亿", "兆", "京"},
+                                    taiwanese[] = {"萬", "億", "兆", "京"}, signs[] = {"C", "B", "A", "D"};
+  if (countsInThousands()) return (forBMFont ? thousandSigns : thousands)[power / 3 - 1];
+  const int32_t language = ResourceManager::LangType();
+  return (forBMFont                           ? signs
+          : language == Language::LT_JAPANESE ? japanese
+          : language == Language::LT_CHINESE  ? chinese
+          : language == Language::LT_TAIWAN   ? taiwanese
+                                              : korean)[power / 4 - 1];
+}
+
+// The digits of an amount that belong to each unit, largest first.
+struct Group {
+  int power;
+  uint64_t value;
+};
+std::vector<Group> groupsOf(uint64_t amount) {
+  const int step = countsInThousands() ? 3 : 4;
+  const uint64_t size = step == 3 ? 1000 : 10000;
+  std::vector<Group> groups;
+  amount /= size;
+  for (int power = step; power <= 18; power += step, amount /= size)
+    groups.push_back({power, power + step > 18 ? amount : amount % size});
+  std::ranges::reverse(groups);
+  return groups;
+}
+
+// In Chinese, 5 * 10^12 is read as 5万亿: so many times 10^4 of 10^8.
+constexpr int trillion = 12;
+std::string chineseTrillions(std::string_view count, bool hundredMillions, bool forBMFont) {
+  std::string text(count);
+  text += unit(4, forBMFont);
+  return hundredMillions ? text.append(unit(8, forBMFont)) : text;
+}
+bool isChinese() { return ResourceManager::LangType() == Language::LT_CHINESE; }
+
+std::string written(const Group& group, bool endsHere, bool forBMFont) {
+  const std::string count = std::to_string(group.value);
+  if (isChinese() && group.power == trillion) return chineseTrillions(count, endsHere, forBMFont);
+  return count + std::string(unit(group.power, forBMFont));
+}
+
+uint64_t magnitude(int64_t amount) { return amount < 0 ? 0 - static_cast<uint64_t>(amount) : amount; }
+std::string withSign(int64_t amount, std::string text) { return amount < 0 ? '-' + text : text; }
+
+std::string withCommas(int64_t number) { return text::format("{0:N0}", number); }
+
+// Money and counters, which are no pieces of anything.
+bool isAmount(int32_t type) {
+  switch (type) {
+    case ITEM_TYPE::ITEM_TYPE_CASH:
+    case ITEM_TYPE::ITEM_TYPE_CASH_P:
+    case ITEM_TYPE::ITEM_TYPE_GOLD:
+    case ITEM_TYPE::ITEM_TYPE_VEY:
+    case ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT:
+    case ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER:
+    case ITEM_TYPE::ITEM_TYPE_TOPAZ:
+    case ITEM_TYPE::ITEM_TYPE_EVENT_CASH:
+      return true;
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+std::string MoneyTexts::GetStringFromMoney(int64_t money, bool forBMFont) const {
+  const std::vector<Group> groups = groupsOf(magnitude(money));
+  const auto above0 = [](const Group& group) { return group.value > 0; };
+  const auto leading = std::ranges::find_if(groups, above0);
+  if (leading == groups.end()) return withSign(money, std::to_string(magnitude(money)));
+  auto second = countsInThousands() ? std::find_if(leading + 1, groups.end(), above0) : leading + 1;
+  if (second != groups.end() && !above0(*second)) second = groups.end();
+  std::string text = written(*leading, second == groups.end(), forBMFont);
+  if (second != groups.end()) text += ' ' + written(*second, true, forBMFont);
+  return withSign(money, text);
+}
+
+std::string MoneyTexts::GetSimpleStringFromMoney(int64_t money, bool forBMFont) const {
+  const std::vector<Group> groups = groupsOf(magnitude(money));
+  auto shown = groups.begin();
+  while (shown + 1 != groups.end() && shown->value == 0) ++shown;
+  return withSign(money, written(*shown, true, forBMFont));
+}
+
+std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont) const {
+  if (raidPoint <= 0) return std::to_string(raidPoint);
+  std::string text;
+  int parts = 0;
+  for (const Group& group : groupsOf(raidPoint)) {
+    if (group.value == 0 || parts == 2) continue;
+    text += std::to_string(group.value);
+    text += unit(group.power, fromBMFont && group.power < 15);
+    ++parts;
+  }
+  const int64_t rest = raidPoint % (countsInThousands() ? 1000 : 10000);
+  return parts < 2 && rest > 0 ? text + std::to_string(rest) : text;
+}
+
+std::string MoneyTexts::GetStringFromJackpotMoney(int64_t money, bool forBMFont) const {
+  const uint64_t amount = magnitude(money), trillions = amount / 1'000'000'000'000;
+  if (trillions == 0) return withSign(money, withCommas(static_cast<int64_t>(amount)));
+  const std::string count = withCommas(static_cast<int64_t>(trillions));
+  return withSign(money, isChinese() ? chineseTrillions(count, true, forBMFont)
+                                     : count + std::string(unit(trillion, forBMFont)));
+}
+
+std::string MoneyTexts::GetStringThousandMarking(int64_t longValue) const {
+  return longValue < 1 ? std::to_string(longValue) : withCommas(longValue);
+}
+
+std::string MoneyTexts::GetOrdinalNumber(int64_t num) {
+  std::string text = withCommas(num);
+  if (!countsInThousands()) return text;
+  const int64_t tens = num % 100, ones = num % 10;
+  if (tens >= 11 && tens <= 13) return text + "th";
+  return text + (ones == 1 ? "st" : ones == 2 ? "nd" : ones == 3 ? "rd" : "th");
+}
+
+std::string MoneyTexts::GetFormatString(int32_t type) {
+  if (isAmount(type) || type == ITEM_TYPE::ITEM_TYPE_USER_EXP ||
+      type == ITEM_TYPE::ITEM_TYPE_USER_GAMBLER_EXP)
+    return " {0}";
+  return ResourceManager::LangType() == Language::LT_JAPANESE ? "×{0}" : " x{0}";
+}
+
+std::string MoneyTexts::GetFormatString2(int32_t type) const {
+  if (isAmount(type)) return "{0} {1}";
+  return ResourceManager::LangType() == Language::LT_JAPANESE ? "{0}×{1}" : "{0} x{1}";
+}

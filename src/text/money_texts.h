@@ -1,0 +1,21 @@
+// Amounts in the units of the player's language: 12M 345K, 12억 3456만.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+class MoneyTexts {
+ public:
+  // Texts for bitmap fonts bear the letters A to F, which those fonts draw as the unit signs.
+  std::string GetStringFromMoney(int64_t money, bool forBMFont = false) const;        // two units at most
+  std::string GetSimpleStringFromMoney(int64_t money, bool forBMFont = false) const;  // one unit
+  std::string GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont = false) const;
+  std::string GetStringFromJackpotMoney(int64_t money, bool forBMFont = false) const;
+
+  std::string GetStringThousandMarking(int64_t longValue) const;
+  static std::string GetOrdinalNumber(int64_t num);  // "1,002nd"; without an ending in East Asian languages
+
+  // How counts of an item type are written: " {0}" or " x{0}"; behind its name: "{0} {1}" or "{0} x{1}".
+  static std::string GetFormatString(int32_t type);
+  std::string GetFormatString2(int32_t type) const;
+};

@@ -1,0 +1,56 @@
+#include "text/time_texts.h"
+
+#include <gtest/gtest.h>
+
+#include "text/test_texts.h"
+
+// Without texts, the unfilled keys would hide the numbers; these show both.
+TEST(TimeTexts, ChooseTheirWords) {
+  const TestTexts texts{{"DATE_DAY", "day {0}"},
+                        {"DATE_DAY2", "day2 {0}"},
+                        {"mine", "mine {0}"},
+                        {"s_time_HM", "{0} h {1} m"},
+                        {"s_time_H", "{0} h"},
+                        {"s_time_M", "{0} m"},
+                        {"DATE_MIN_BEFORE", "{0} m ago"},
+                        {"DATE_HOUR_BEFORE", "{0} h ago"},
+                        {"Saturday1", "Saturday"}};
+  const StringManager& strings = StringManager::Instance();
+  const std::pair<std::string, const char*> cases[] = {
+      {strings.TimeToStrHMS(-5), "00:00:00"},
+      {strings.TimeToStrHMS(3661), "01:01:01"},
+      {strings.TimeToStrHMS(360000), "100:00:00"},
+      {strings.TimeToStrMS(3661), "01:01"},
+      {strings.TimeToStrHM(3661), "01:01"},
+      {strings.TimeToStrDHM(90061), "01D01H01M"},
+      {strings.TimeToStrDay(86399), "day 1"},
+      {strings.TimeToStrDay(86400), "day 2"},
+      {strings.TimeToStrDay(1, "mine"), "mine 1"},
+      {strings.TimeToStrDayOrHourMin(86400), "24 h"},
+      {strings.TimeToStrDayOrHourMin(86401), "day 2"},
+      {strings.TimeToStrHourMin(59), "0 m"},
+      {strings.TimeToStrHourMin(7200), "2 h"},
+      {strings.TimeToStrHourMin(7260), "2 h 1 m"},
+      {strings.TimeToStrMinBefore(0), "1 m ago"},
+      {strings.TimeToStrMinBefore(3540), "60 m ago"},
+      {strings.TimeToStrMinBefore(3541), "1 h ago"},
+      {strings.TimeToStrMinBefore(86341), "day 2"},
+      {strings.TimeToStrHourBefore(82800), "24 h ago"},
+      {strings.TimeToStrHourBefore(82801), "day 2"},
+      {strings.TimeToStr(86400, true), "24:00:00"},
+      {strings.TimeToStr(86401, true), "day 2"},
+      {strings.TimeToStr(86401, false), "day2 2"},
+      {strings.TimeToStringKey(86401, "", true), "day2 2"},
+      {strings.TimeToStringKey(86401, "", false), "day 2"},
+      {strings.TimeToStringKey(86401, "mine", true), "mine 2"},
+      {strings.GetDayOfWeekString(6), "Saturday"},
+      {strings.GetDayOfWeekString(7), ""},
+      {strings.GetEnglishMonth(9), "Sept."},
+      {strings.GetEnglishMonth(13), "13"},
+      {strings.GetEnglishDay(0), "0"},
+      {strings.GetEnglishDay(13), "13th"},
+      {strings.GetEnglishDay(23), "23rd"},
+      {strings.GetEnglishDay(31), "31st"},
+  };
+  for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
+}

@@ -5,6 +5,8 @@
 
 #include "data/records/codec.h"
 
+struct MASTERY_ABILITY_INFO;
+
 struct USER_MASTERY_INCREASE_INFO {
   int32_t masteryActiveRate = 0;
   int32_t masteryBuffActiveRate = 0;
@@ -48,6 +50,11 @@ struct USER_MASTERY_INFO {
   int32_t EnableNodeCount() const;
   bool IsAbilityIdValid() const { return AbilityId() != -1; }
   int32_t AbilityId() const { return rewardValue == nodeCount ? _abilityId : -1; }
+  // From the tables.
+  int32_t GoodsSkillCardType() const;  // the item or kind that is mastered, -1 for an unknown board
+  bool HasAbility() const;             // the board is complete
+  const MASTERY_ABILITY_INFO* AbilityInfo() const;
+
   // Takes the mission's bonus away once its time is over.
   void UpdateBuffTime(int64_t now);
 };

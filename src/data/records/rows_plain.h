@@ -27,11 +27,16 @@ struct PreloadRow {
   void fields(auto&& f) { FIELDS(type, name); }
 };
 
-// Ids of the items that test mode leaves out, of the cards that a tournament allows, and of malls in the
-// order in which their banners are shown.
+// Ids of the items that test mode leaves out, of the cards that a tournament allows, that go with a second
+// deck, that can be changed, and of malls in the order in which their banners are shown.
 struct ListedIdRow {
-  static constexpr data::Table table{4, "Client/character_test_mode", "Client/dice_test_mode",
-                                     "tournament_skill_list", "Client/bannermall_display"};
+  static constexpr data::Table table{4,
+                                     "Client/character_test_mode",
+                                     "Client/dice_test_mode",
+                                     "tournament_skill_list",
+                                     "Client/bannermall_display",
+                                     "enable_addskilldeck_list",
+                                     "change_skill_list"};
   int32_t id = 0;
   void fields(auto&& f) { FIELDS(id); }
 };
@@ -108,4 +113,32 @@ struct GachaShopDefaultTab {
   int32_t tabType = 0;
   data::Date<64> startTime;
   void fields(auto&& f) { FIELDS(tabType, startTime); }
+};
+
+// Numbers between commas and semicolons; what is none is 0.
+std::vector<int32_t> looseIntegers(std::string_view text);
+
+// Where the scripts of cards of these types say for how many turns goods get cheaper, and by how much.
+struct DecreaseGoodsRow {
+  static constexpr data::Table table{68, "Client/decrease_Goods"};
+  int32_t key = 0;  // BUFF_TYPE, or 1000 for scripts that name goods
+  data::Converted<data::Text<32>, looseIntegers> positions;
+  data::Converted<data::Text<32>, looseIntegers> skillTypes;
+  void fields(auto&& f) { FIELDS(key, positions, skillTypes); }
+};
+
+// How likely a transformation gives this much.
+struct TransformProbRow {
+  static constexpr data::Table table{8, "tsf_skill_prob_{0}"};
+  int32_t outcome = 0;
+  int32_t weight = 0;
+  void fields(auto&& f) { FIELDS(outcome, weight); }
+};
+
+// From which second on a presentation can be skipped.
+struct AnimationSkipRow {
+  static constexpr data::Table table{68, "Client/animation_skip"};
+  data::Text<64> AnimationName;
+  float SkipTime = 0;
+  void fields(auto&& f) { FIELDS(AnimationName, SkipTime); }
 };

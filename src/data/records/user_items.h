@@ -19,6 +19,7 @@ struct USER_ITEM_CHARACTER {
     FIELDS(seq, iteminfo_char_ID, grade, exp, limittime, locked, minigame_limittime, hidden_card,
            expeditionLock, transcendId, transcendCnt);
   }
+  bool IsHologram() const;  // an event strengthens it now
 };
 
 struct USER_ITEM_DICE {
@@ -38,6 +39,7 @@ struct USER_ITEM_DICE {
 
   // The grade that is shown and that event buffs go by.
   int32_t ShownGrade() const { return static_cast<int32_t>(enchant_value) + 1; }
+  bool IsHologram() const;
 };
 
 struct SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO;
@@ -74,6 +76,7 @@ struct USER_ITEM_SKILL {
     return GetTranscendLevel(steps) > 0;
   }
   bool IsMaxChangeGold(const SKILLCARD_TRANSCEND_CONST_INFO& constants) const;
+  bool IsHologram() const;
 };
 
 struct USER_ITEM_GOODS {
@@ -95,6 +98,7 @@ struct USER_ITEM_GOODS {
     FIELDS(seq, iteminfo_ID, grade, exp, limittime, trialtime, trial_IteminfoID, locked, transcend_grade,
            transcend_ability, nameTagID, expeditionLock, imprintID, imprintLevel);
   }
+  bool IsHologram() const;
 };
 
 struct USER_ITEM_OTHER {

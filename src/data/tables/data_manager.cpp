@@ -25,6 +25,7 @@ void DataManager::LoadData() {
   }
   engine::log("Data Setting Start");
   for (data::TableBase* table : data::TableBase::all()) table->reload();
+  LoadLocalTutorials();
   isLoad = true;
   engine::log("***********data load complete");
 }

@@ -8,10 +8,37 @@
 // tables behave.
 #pragma once
 
+#include "data/tables/character_tables.h"
+#include "data/tables/collection_tables.h"
+#include "data/tables/config_tables.h"
 #include "data/tables/dice_tables.h"
+#include "data/tables/event_buff_tables.h"
+#include "data/tables/goods_tables.h"
+#include "data/tables/guide_tables.h"
+#include "data/tables/imprint_tables.h"
+#include "data/tables/item_tables.h"
 #include "data/tables/map_tables.h"
+#include "data/tables/mastery_tables.h"
+#include "data/tables/pet_tables.h"
+#include "data/tables/presentation_tables.h"
+#include "data/tables/skillcard_tables.h"
+#include "data/tables/skillcard_upgrade_tables.h"
 
-class DataManager : public DiceTables, public MapTables {
+class DataManager : public CharacterTables,
+                    public CollectionTables,
+                    public ConfigTables,
+                    public DiceTables,
+                    public EventBuffTables,
+                    public GoodsTables,
+                    public GuideTables,
+                    public ImprintTables,
+                    public ItemTables,
+                    public MapTables,
+                    public MasteryTables,
+                    public PetTables,
+                    public PresentationTables,
+                    public SkillCardTables,
+                    public SkillCardUpgradeTables {
  public:
   static DataManager& get();  // made on first use
   static void Clear();        // the next use makes a new one

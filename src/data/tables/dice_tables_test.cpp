@@ -7,34 +7,30 @@
 
 namespace {
 
-struct DiceTablesTest : testing::Test {
-  TestTables tables;
-  DataManager& store = DataManager::get();
-};
+struct DiceTablesTest : TablesTest {};
 
 TEST_F(DiceTablesTest, EnchantingCostsWithinTheDicesRange) {
-  DICE_ENCHANT_GOLD gold{.itemInfoID = 5};
-  for (int grade = 0; grade < 10; ++grade) gold.sell_value[grade] = 100 + grade;
-  tables.add<DICE_ENCHANT_GOLD>({gold, {.itemInfoID = 6, .sell_value{1}}});
-  tables.add<DICE_ENCHANT_INFO>({{.itemInfoID = 5, .enchantValueMin = 1, .enchantValueMax = 11}});
+  tables.put("Dice_Enchant", "itemInfoID | enchantValueMin | enchantValueMax", {"5 | 1 | 11"});
+  tables.put("Dice_Enchant_Gold", "itemInfoID | sell_value[0] | sell_value[9]",
+             {"5 | 100 | 109", "6 | 1 | 1"});
   for (const auto [dice, grade, cost] :
        {std::array{5, 0, 100}, {5, 9, 109}, {5, 10, 0}, {5, -1, 0}, {6, 0, 0}, {7, 0, 0}})
     EXPECT_EQ(store.GetDiceEnchantGoldNeedValue(dice, grade), cost) << dice << " " << grade;
 }
 
 TEST_F(DiceTablesTest, ADustBelongsToTheLastDiceThatNamesIt) {
-  tables.add<DICE_ENCHANT_DICE_DUST>({{1, 40, {}}, {2, 41, {}}, {3, 40, {}}});
+  tables.put("Dice_Enchant_Dice_Dust", "itemInfoID | itemInfoID_Dust", {"1 | 40", "2 | 41", "3 | 40"});
   EXPECT_EQ(store.GetDiceDustOwnerDiceInfoID(40), 3);
   EXPECT_EQ(store.GetDiceDustOwnerDiceInfoID(42), 0);
   EXPECT_EQ(store.GetDiceDustItemInfoID(1), 40);
 }
 
 TEST_F(DiceTablesTest, AbilitiesByGrade) {
-  tables.add<ITEM_DICE>({{.itemInfoID = 9, .abilityIndex = 2}});
-  DICE_ABILITY_INFO info;
-  info.abilityInfo[0] = {-1, {5, 5}};
-  info.abilityInfo[1] = {30, {0, 7}};
-  tables.add<DICE_ABILITY_INFO>("Dice_Ability_2", {{}, info});
+  tables.put("Item_Dice", "itemInfoID | abilityIndex", {"9 | 2"});
+  tables.put("Dice_Ability_2",
+             "abilityInfo[0].abilityType | abilityInfo[0].abilityValue[1] | abilityInfo[1].abilityType | "
+             "abilityInfo[1].abilityValue[1]",
+             {"1 | 1 | 1 | 1", "-1 | 5 | 30 | 7"});
   EXPECT_EQ(store.GetDiceAbilityIdx(9, 1, 30), 7);
   EXPECT_EQ(store.GetDiceAbilityIdx(9, 1, 31), -1);
   EXPECT_EQ(store.GetDiceAbilityIdx(9, 10, 30), -1);
@@ -45,8 +41,8 @@ TEST_F(DiceTablesTest, AbilitiesByGrade) {
 }
 
 TEST_F(DiceTablesTest, FourTreasuresAreShown) {
-  tables.add<DICE_REWARD_INFO>("Dice_Reward_1", {{1}, {2}, {3}, {4}, {5}, {6}});
-  tables.add<DICE_REWARD_INFO>("Dice_Reward_2", {{1}, {2}});
+  tables.put("Dice_Reward_1", "rate", {"1", "2", "3", "4", "5", "6"});
+  tables.put("Dice_Reward_2", "rate", {"1", "2"});
   EXPECT_EQ(store.GetDiceTreasureRewardItem(1).size(), 4u);
   EXPECT_EQ(store.GetDiceTreasureRewardItem(2).size(), 2u);
   EXPECT_EQ(store.GetDiceTreasureRewardItem(3).size(), 0u);

@@ -1,34 +1,73 @@
-// What rows answer with the help of other tables.
+// What records and rows answer with the help of other tables.
+#include "core/time_manager.h"
+#include "data/records/mastery_records.h"
+#include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_imprint.h"
+#include "data/records/rows_mastery.h"
 #include "data/records/rows_rank.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/user_items.h"
+#include "data/tables/data_manager.h"
 #include "engine/log.h"
 
+namespace {
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+}  // namespace
+
 int ITEM_SKILLCARD::GetEnchantProbID() const {
-  engine::notBuilt("DataManager.GetSkillEnchantStatBuff");
-  return enchantProbId;
+  const auto* event = DataManager::get()._mapSkillEnchantStatBuffInfoMap.find(id);
+  return event && now() < event->endTime ? event->enchantProbID : enchantProbId;
 }
 
-bool ITEM_SKILLCARD::IsHologram() const {
-  engine::notBuilt("DataManager.GetSkillHologram");
-  return false;
-}
+bool ITEM_SKILLCARD::IsHologram() const { return DataManager::get().GetSkillHologram(id, now()); }
 
 bool ITEM_GOODS::IsHologram() const {
-  engine::notBuilt("DataManager.GetGoodsEventStatBuff");
-  return false;
+  return DataManager::get().GetGoodsEventStatBuff(itemInfoID, grade + 2, now()) != nullptr;
 }
 
-std::string_view SKILLCARD_TRANSCEND_CONST_INFO::TranscendFrameSpriteName(int) const {
-  engine::notBuilt("DataManager.GetSkillTranscendFrame");
-  return frameSpriteName;
+bool USER_ITEM_CHARACTER::IsHologram() const {
+  return DataManager::get().GetCharacterEventStat(iteminfo_char_ID, grade, now()) != nullptr;
 }
 
-int64_t IMPRINT_MATERIAL_INFO::GetAllAbilityValue(int) const {
-  engine::notBuilt("DataManager.ImprintEnhanceInfos");
-  return 0;
+bool USER_ITEM_DICE::IsHologram() const {
+  return DataManager::get().GetDiceEventStat(iteminfo_dice_ID, ShownGrade(), now()) != nullptr;
+}
+
+bool USER_ITEM_SKILL::IsHologram() const {
+  return DataManager::get().GetSkillHologram(iteminfo_skill_ID, now());
+}
+
+bool USER_ITEM_GOODS::IsHologram() const {
+  const ITEM_GOODS* goods = DataManager::get()._itemGoodsMap.find(iteminfo_ID);
+  return goods && goods->IsHologram();
+}
+
+std::string_view SKILLCARD_TRANSCEND_CONST_INFO::TranscendFrameSpriteName(int id) const {
+  const SKILL_TRANSCEND_FRAME* frame = DataManager::get()._skillTranscendFrameDic.find(id);
+  return frame ? frame->transcendFrame.view() : frameSpriteName.view();
+}
+
+int64_t IMPRINT_MATERIAL_INFO::GetAllAbilityValue(int level) const {
+  const auto* step = data::firstWhere(DataManager::get().ImprintEnhanceInfos,
+                                      [&](const IMPRINT_ENHANCE_INFO& row) { return row.level == level; });
+  return step ? step->addAbilityValue : 0;
+}
+
+int32_t USER_MASTERY_INFO::GoodsSkillCardType() const {
+  const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfo(id);
+  return mastery ? mastery->_itemType : -1;
+}
+
+bool USER_MASTERY_INFO::HasAbility() const {
+  return rewardValue == nodeCount && DataManager::get().GetMasteryInfo(id) != nullptr;
+}
+
+const MASTERY_ABILITY_INFO* USER_MASTERY_INFO::AbilityInfo() const {
+  return AbilityId() > 0 ? DataManager::get().GetMasteryAbilityInfo(AbilityId()) : nullptr;
 }
 
 int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO&) {

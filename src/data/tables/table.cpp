@@ -57,19 +57,17 @@ std::string tableName(std::string_view pattern, std::string_view id) {
 }
 
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table) {
-  for (const auto& [name, type] : tableRowTypes()) {
-    if (type.table.name() != table || lastRow.size() >= type.table.rowSize) continue;
-    size_t size = 0, numbersEnd = 0;
-    type.fields(type.create().get(), [&](const Field& field) {
-      size += field.size;
-      if (field.kind != Field::Kind::text) numbersEnd = size;
-    });
-    if (lastRow.size() < numbersEnd) break;
-    std::vector<uint8_t> row(lastRow.begin(), lastRow.end());
-    row.resize(type.table.rowSize);
-    return row;
-  }
-  return {};
+  const TableRowType* type = tableRowTypeOf(table);
+  if (!type || lastRow.size() >= type->table.rowSize) return {};
+  size_t size = 0, numbersEnd = 0;
+  type->fields(type->create().get(), [&](const Field& field) {
+    size += field.size;
+    if (field.kind != Field::Kind::text) numbersEnd = size;
+  });
+  if (lastRow.size() < numbersEnd) return {};
+  std::vector<uint8_t> row(lastRow.begin(), lastRow.end());
+  row.resize(type->table.rowSize);
+  return row;
 }
 
 }  // namespace data

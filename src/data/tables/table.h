@@ -191,6 +191,11 @@ class TableRecord : public TableList<Row> {
 
   const Row& operator*() const { return (*this)[std::ssize(this->rows()) - 1]; }
   const Row* operator->() const { return &**this; }
+
+  // For files of which only the first row counts.
+  void keepFirst() {
+    this->afterReading([](std::vector<Row>& rows) { rows.resize(std::min<size_t>(rows.size(), 1)); });
+  }
 };
 
 // Files of one layout, one for each id: "Dice_Reward_{0}". Each is read when its id is first asked for.

@@ -28,7 +28,7 @@ void readRows(std::string_view file, std::vector<Row>& rows) {
       try {
         at = decode(rows.back(), *bytes, at);
       } catch (const CodecError&) {
-        const auto filled = filledUp(std::span(*bytes).subspan(at), Row::table.name());
+        const auto filled = filledUp(std::span(*bytes).subspan(at), file);
         if (filled.empty()) throw;
         at += decode(rows.back(), filled);
       }

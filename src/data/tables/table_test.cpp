@@ -28,7 +28,13 @@ struct TableTest : testing::Test {
   int listener = engine::addLogListener([this](const engine::LogEntry& entry) { log.push_back(entry.text); });
   ~TableTest() override { engine::removeLogListener(listener); }
 
-  void SetUp() override { tables.add<Sample>({{3, "c"}, {1, "a"}, {3, "C"}, {2, "b"}, {1, "A"}}); }
+  void SetUp() override { put("sample", {{3, "c"}, {1, "a"}, {3, "C"}, {2, "b"}, {1, "A"}}); }
+
+  void put(std::string_view file, std::initializer_list<Sample> rows) {
+    auto& bytes = tables.files[std::string(file)];
+    bytes.clear();
+    for (const Sample& row : rows) std::ranges::copy(encode(row), std::back_inserter(bytes));
+  }
 
   static std::vector<std::string> names(const auto& rows) {
     std::vector<std::string> names;
@@ -73,7 +79,7 @@ TEST_F(TableTest, ARowThatIsCutShortEndsItsTable) {
 }
 
 TEST_F(TableTest, AFileMayEndWithinItsLastText) {
-  tables.add<ITEM_DICE>({{.itemInfoID = 1}, {.itemInfoID = 2, .web_desc_param = "abcdef"}});
+  tables.put("Item_Dice", "itemInfoID | web_desc_param", {"1 | ", "2 | abcdef"});
   tables.files["Item_Dice"].resize(2 * 556 - 61);
   const auto& dice = DataManager::get()._itemDiceMap;
   ASSERT_EQ(dice.size(), 2u);
@@ -97,15 +103,14 @@ TEST_F(TableTest, MissingAndEmptyTablesAreEmpty) {
 TEST_F(TableTest, RowsStayWhenTheirTableIsReadAgain) {
   TableMap<Sample> rows(by<&Sample::id>, Repeated::keepsFirst);
   const Sample* old = rows.find(2);
-  tables.files["sample"].clear();
-  tables.add<Sample>({{2, "new"}});
+  put("sample", {{2, "new"}});
   rows.reload();
   EXPECT_EQ(rows.find(2)->name, "new");
   EXPECT_EQ(old->name, "b");
 }
 
 TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
-  tables.add<Sample>("of_7", {{1, "seven"}});
+  put("of_7", {{1, "seven"}});
   const TableFamily<Sample> family("of_{0}");
   EXPECT_THAT(names(family.find(7)), ElementsAre("seven"));
   EXPECT_TRUE(family.find(8).empty());
@@ -115,11 +120,11 @@ TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
 
 TEST_F(TableTest, LoadingTheStoreReadsItsPresentFiles) {
   EXPECT_TRUE(DataManager::get()._itemDiceMap.empty());
-  tables.add<ITEM_DICE>({{.itemInfoID = 1}});
+  tables.put("Item_Dice", "itemInfoID", {"1"});
   DataManager::get().LoadData();
   EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 1u);
 
-  tables.add<ITEM_DICE>({{.itemInfoID = 2}});
+  tables.put("Item_Dice", "itemInfoID", {"2"});
   DataManager::get().LoadData();
   EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 1u) << "it is loaded once";
   DataManager::Clear();

@@ -1,0 +1,96 @@
+#include "data/tables/collection_tables.h"
+
+#include "core/time_manager.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/table_reading.h"
+
+using data::by;
+using data::firstWhere;
+
+CollectionTables::CollectionTables()
+    : _completeItemNoLimitInfoList(by<&COMPLETE_ITEM_INFO::index>),
+      _completeItemLimitInfoList(by<&COMPLETE_ITEM_LIMIT_INFO::index>),
+      _completeItemLimitSkillCardInfoList(by<&COMPLETE_ITEM_LIMIT_SKILL_INFO::index>),
+      _collectItemInfoList(by<&COLLECT_ITEM_INFO::index>),
+      _skillCardEdition(by<&SKILLCARD_EDITION_INFO::index>),
+      _item_craft_map(by<&ITEM_CRAFT::itemInfoID>),
+      researchNotes_("note_{0}") {
+  _makeItemDetailInfoMap.afterReading([](std::vector<MAKE_ITEM_DETAIL_INFO>& details) {
+    std::ranges::sort(details, {}, &MAKE_ITEM_DETAIL_INFO::index);
+  });
+}
+
+CollectionTables::~CollectionTables() = default;
+
+const ITEM_CRAFT* CollectionTables::GetItemCraftInfo(int32_t itemInfoID) const {
+  return _item_craft_map.find(itemInfoID);
+}
+
+std::span<const MAKE_ITEM_DETAIL_INFO> CollectionTables::GetMakeItemDetailInfo(int32_t detailIndex) const {
+  return _makeItemDetailInfoMap.find(detailIndex);
+}
+
+int32_t CollectionTables::GetSkillCardEditionGroup(int32_t rewardEdition) const {
+  const auto* row = firstWhere(_skillCardEdition, [&](const SKILLCARD_EDITION_INFO& row) {
+    return row.rewadEdition == rewardEdition && row.editionGroup > 0;
+  });
+  return row ? row->editionGroup : 0;
+}
+
+std::vector<const BookItemOpenSetting*> CollectionTables::GetBookItemCloseList(int32_t itemType) const {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  std::vector<const BookItemOpenSetting*> closed;
+  for (const BookItemOpenSetting& setting : _listBookItemOpenSetting)
+    if (setting.itemType == itemType && now < setting.openTime) closed.push_back(&setting);
+  return closed;
+}
+
+bool CollectionTables::IsOpenItem(int32_t itemType, int32_t itemId) const {
+  const auto* setting = firstWhere(_listBookItemOpenSetting, [&](const BookItemOpenSetting& row) {
+    return row.itemType == itemType && row.itemId == itemId;
+  });
+  return setting && setting->openTime <= TimeManager::GetCurrntUTCTime();
+}
+
+std::span<const RESEARCH_NOTE> CollectionTables::GetResearchNoteList(int32_t noteType) const {
+  static const std::array<std::string, 5> kinds{"char", "dice", "goods", "skill", "guild"};
+  if (noteType < 0 || noteType >= std::ssize(kinds)) return {};
+  return researchNotes_.find(kinds[noteType]);
+}
+
+namespace {
+
+std::vector<const RESEARCH_NOTE*> notesWhere(std::span<const RESEARCH_NOTE> notes, auto&& test) {
+  std::vector<const RESEARCH_NOTE*> passing;
+  for (const RESEARCH_NOTE& note : notes)
+    if (test(note)) passing.push_back(&note);
+  return passing;
+}
+
+}  // namespace
+
+std::vector<const RESEARCH_NOTE*> CollectionTables::GetResearchNoteList(int32_t noteType,
+                                                                        int32_t chapterId) const {
+  return notesWhere(GetResearchNoteList(noteType),
+                    [&](const RESEARCH_NOTE& note) { return note.m_chapter_id == chapterId; });
+}
+
+std::vector<const RESEARCH_NOTE*> CollectionTables::GetResearchNoteListChapterIdx(int32_t noteType,
+                                                                                  int32_t chapterIdx) const {
+  return notesWhere(GetResearchNoteList(noteType),
+                    [&](const RESEARCH_NOTE& note) { return note.m_idx == chapterIdx; });
+}
+
+const RESEARCH_NOTE* CollectionTables::GetResearchNoteListByChapterId(int32_t chapterId,
+                                                                      int32_t chapterIdx) const {
+  return firstWhere(GetResearchNoteList(chapterId / 10000), [&](const RESEARCH_NOTE& note) {
+    return note.m_chapter_id == chapterId && note.m_idx == chapterIdx;
+  });
+}
+
+const RESEARCH_NOTE* CollectionTables::GetResearchNote(int32_t noteType, int32_t chapterId) const {
+  return firstWhere(GetResearchNoteList(noteType),
+                    [&](const RESEARCH_NOTE& note) { return note.m_chapter_id == chapterId; });
+}

@@ -24,6 +24,7 @@ class ProgressBar : public Receiver {
   Turn turn() const override { return Turn::state; }
   void fields(engine::FieldVisitor& f) override;
   void fieldsChanged() override { show(); }
+  void created() override { show(); }  // in a copy, the foreground has its size only now
 
  protected:
   bool horizontal() const { return direction == Direction::right || direction == Direction::left; }

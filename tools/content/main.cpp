@@ -9,15 +9,8 @@ int main(int argc, char** argv) {
     return 2;
   }
   content::Output output(argv[1], argv[2]);
-  for (const auto make : {content::makeTexts, content::makeFonts, content::makeTables, content::makeArt,
-                          content::makeSounds, content::makeTemplates}) {
-    try {
-      make(output);
-    } catch (const std::exception& error) {
-      output.problem(error.what());
-    }
-  }
-  const bool good = output.finish();
+  content::makeAll(output);
+  for (const std::string& problem : output.problems()) std::cerr << problem << '\n';
   if (output.made() > 0) std::cout << "content: " << output.made() << " made\n";
-  return good ? 0 : 1;
+  return output.problems().empty() ? 0 : 1;
 }

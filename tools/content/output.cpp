@@ -1,7 +1,6 @@
 #include "content/output.h"
 
 #include <fstream>
-#include <iostream>
 #include <sstream>
 
 namespace content {
@@ -73,7 +72,7 @@ void Output::write(const std::string& file, std::string_view bytes) {
 
 void Output::problem(std::string_view text) { problems_.emplace_back(text); }
 
-bool Output::finish() {
+void Output::finish() {
   std::vector<fs::path> leftovers;
   if (fs::exists(folder))
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
@@ -85,8 +84,17 @@ bool Output::finish() {
   std::ostringstream list;
   for (const auto& [file, madeFrom] : now_) list << madeFrom << ' ' << file << '\n';
   write(listName, list.str());
-  for (const std::string& problem : problems_) std::cerr << problem << '\n';
-  return problems_.empty();
+}
+
+void makeAll(Output& output) {
+  for (const auto make : {makeTexts, makeTables, makeFonts, makeArt, makeSounds, makeTemplates}) {
+    try {
+      make(output);
+    } catch (const std::exception& error) {
+      output.problem(error.what());
+    }
+  }
+  output.finish();
 }
 
 }  // namespace content

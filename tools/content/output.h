@@ -35,10 +35,10 @@ class Output {
   void make(std::vector<std::string> files, std::string_view madeFrom, const std::function<void()>& make);
   void write(const std::string& file, std::string_view bytes);
   void problem(std::string_view text);  // "file:line: reason"
+  const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
 
-  // Removes leftovers and writes down what was made. False when there were problems.
-  bool finish();
+  void finish();  // removes leftovers and writes down what was made
   int made() const { return made_; }
 
  private:
@@ -49,6 +49,8 @@ class Output {
 };
 
 uint64_t sum(std::string_view bytes, uint64_t start = 14695981039346656037ull);
+
+void makeAll(Output& output);
 
 // One function for each kind of source.
 void makeTexts(Output& output);

@@ -1,0 +1,117 @@
+#include "engine/assets.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/log.h"
+#include "engine/template.h"
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+// A small store of its own; the built one comes back afterwards.
+struct AssetsTest : testing::Test {
+  const std::string usual = assets::folder();
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("store" + std::to_string(getpid()));
+  std::vector<std::string> logged;
+  int listener = addLogListener([this](const LogEntry& entry) { logged.push_back(entry.text); });
+  World world;
+
+  void file(const std::string& path, const std::string& text) {
+    std::filesystem::create_directories((folder / path).parent_path());
+    std::ofstream(folder / path) << text;
+  }
+  void open() { assets::setFolder(folder.string()); }
+  ~AssetsTest() override {
+    removeLogListener(listener);
+    assets::recordMissing(false);
+    assets::setFolder(usual);
+    std::filesystem::remove_all(folder);
+  }
+};
+
+TEST_F(AssetsTest, LetterCaseDoesNotMatterAndAdditionalFilesCount) {
+  file("Data/Item_Dice.bytes", "dice");
+  file("Additional/Data/more.bytes", "more");
+  file("Data/Client/ui.bytes", "");
+  open();
+  EXPECT_EQ(assets::bytes("data/ITEM_dice")->size(), 4u);
+  EXPECT_EQ(assets::bytes("Data/More")->size(), 4u);
+  EXPECT_FALSE(assets::bytes("Data/none"));
+  EXPECT_THAT(assets::list("data", "bytes"), ElementsAre("Data/Client/ui", "Data/Item_Dice"));
+}
+
+TEST_F(AssetsTest, WhatIsMissingGivesNoneAndWhatIsBrokenItsStandIn) {
+  file("Sprite/broken.png", "no picture at all");
+  file("Atlas/sheet.xml", "<atlas><sprite name='a' area='1,2,x'/></atlas>");
+  open();
+  assets::recordMissing(true);
+  EXPECT_EQ(assets::texture("Sprite/none"), nullptr);
+  EXPECT_EQ(assets::sprite("sheet", "a"), nullptr);
+  ASSERT_NE(assets::texture("Sprite/broken"), nullptr);
+  EXPECT_GT(assets::texture("Sprite/Broken")->width(), 0);
+  EXPECT_EQ(std::count_if(logged.begin(), logged.end(),
+                          [](const std::string& text) { return text.find("broken.png") != text.npos; }),
+            1);
+  EXPECT_THAT(assets::missing(), testing::Contains("Sprite/none.png"));
+  EXPECT_THAT(assets::missing(), testing::Contains("Atlas/sheet: a"));
+}
+
+TEST_F(AssetsTest, ATemplateTakesItsParentsLayerUnlessItNamesOne) {
+  file("Prefab/ROW.xml",
+       "<object at='1,2'><object path='a'/><object path='b' layer='UI'><object path='c'/></object></object>");
+  open();
+  Object& parent = Object::create("parent");
+  parent.setLayer(layerByName("DEPTH2"));
+  for (int i = 0; i < 2; ++i) {
+    const Ref<Object> row = assets::instantiate("prefab/row", &parent);
+    EXPECT_EQ(row->name(), "ROW");
+    EXPECT_TRUE(row->activeInHierarchy());
+    EXPECT_EQ(row->position(), Vec3(1, 2));
+    EXPECT_EQ(row->find("a")->layer(), layerByName("DEPTH2"));
+    EXPECT_EQ(row->find("b/c")->layer(), layerByName("UI"));
+  }
+  EXPECT_FALSE(assets::instantiate("Prefab/none", &parent));
+}
+
+TEST_F(AssetsTest, WhatNobodyHasDrawnIsLaidOutFromWhatItsClassLooksUp) {
+  open();
+  assets::setOutlines([](std::string_view name) {
+    return name == "POPUP" ? std::vector<TemplatePart>{{"Anchor/btn_ok", "object"}}
+                           : std::vector<TemplatePart>();
+  });
+  EXPECT_TRUE(assets::instantiate("Prefab/POPUP")->find("Anchor/btn_ok"));
+  EXPECT_FALSE(assets::hasTemplate("Prefab/OTHER"));
+  assets::setOutlines({});
+}
+
+// All that is built: each template opens, comes to life and goes again without an error.
+TEST(Content, EveryTemplateComesToLife) {
+  std::vector<std::string> errors;
+  const int listener = addLogListener([&](const LogEntry& entry) {
+    if (entry.kind >= LogKind::error) errors.push_back(entry.text);
+  });
+  {
+    World world;
+    const auto templates = assets::list("Prefab", "xml");
+    EXPECT_FALSE(templates.empty());
+    for (const std::string& path : templates) {
+      const Ref<Object> made = assets::instantiate(path);
+      ASSERT_TRUE(made) << path;
+      world.frame(0.02);
+      made->destroyNow();
+    }
+    assets::freeUnused();
+  }
+  removeLogListener(listener);
+  EXPECT_THAT(errors, ElementsAre());
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,112 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "content/output.h"
+#include "engine/assets.h"
+
+namespace content {
+namespace {
+
+using testing::ElementsAre;
+using testing::StartsWith;
+
+// A folder of sources and what becomes of it.
+struct ContentTest : testing::Test {
+  const std::string usual = engine::assets::folder();
+  const fs::path top = fs::temp_directory_path() / ("content" + std::to_string(getpid()));
+
+  void file(const std::string& path, const std::string& text) {
+    fs::create_directories((top / "content" / path).parent_path());
+    std::ofstream(top / "content" / path) << text;
+  }
+  std::vector<std::string> build(int* made = nullptr) {
+    Output output(top / "content", top / "data");
+    makeAll(output);
+    if (made != nullptr) *made = output.made();
+    return output.problems();
+  }
+  ~ContentTest() override {
+    engine::assets::setFolder(usual);
+    fs::remove_all(top);
+  }
+};
+
+TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
+  file("text/en/a.txt", "# note\nkey [28] = two\\nlines\n");
+  file("tables/block_tolls.csv", "id,tolls[1]\n7,900\n");
+  file("art/Atlas/set/dot.svg",
+       "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4' data-border='1'/>");
+  file("sound/Sound/beep.txt", "instrument a sine\na: c4\n");
+  file("ui/topic/POPUP.xml", "<object/>");
+  int made = 0;
+  EXPECT_THAT(build(&made), ElementsAre());
+  EXPECT_EQ(made, 5);
+  EXPECT_EQ(readText(top / "data/Data_String/String_en.bytes"),
+            std::string("\3\0\0\0key\x9\0\0\0two\nlines\2\0\0\0"
+                        "28",
+                        4 + 3 + 4 + 9 + 4 + 2));
+  const std::string tolls = readText(top / "data/Data/block_tolls.bytes");
+  ASSERT_EQ(tolls.size(), 52u);
+  EXPECT_EQ(tolls[0], 7);
+  EXPECT_EQ(tolls.substr(12, 2), "\x84\x03");
+  EXPECT_THAT(readText(top / "data/Atlas/set.xml"), testing::HasSubstr("border=\"1,1,1,1\""));
+  EXPECT_TRUE(fs::exists(top / "data/Prefab/POPUP.xml"));
+
+  build(&made);
+  EXPECT_EQ(made, 0);
+  fs::remove(top / "content/sound/Sound/beep.txt");
+  build(&made);
+  EXPECT_EQ(made, 0);
+  EXPECT_FALSE(fs::exists(top / "data/Sound/beep.wav"));
+}
+
+TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
+  struct Case {
+    const char *path, *text, *problem;
+  };
+  for (const auto& [path, text, problem] : std::initializer_list<Case>{
+           {"text/en/a.txt", "a = 1\n\na = 2",
+            "content/text/en/a.txt:3: \"a\" stands in content/text/en/a.txt:1"},
+           {"text/en/a.txt", "just words", "content/text/en/a.txt:1: no line like"},
+           {"tables/block_tolls.csv", "id,toll\n1,2",
+            "content/tables/block_tolls.csv:2: BLOCK_TOLL_INFO has no field \"toll\""},
+           {"tables/block_tolls.csv", "id\n# note\n1x",
+            "content/tables/block_tolls.csv:3: \"1x\" does not fit id"},
+           {"tables/block_tolls.csv", "id,tolls[0]\n1",
+            "content/tables/block_tolls.csv:2: 1 cells for 2 columns"},
+           {"tables/nobody.csv", "id\n1", "content/tables/nobody.csv:1: no row type"},
+           {"art/Sprite/a.svg", "<svg>\n<g>\n</svg>", "content/art/Sprite/a.svg:3: "},
+           {"sound/Sound/a.txt", "instrument a sine\na: c4 h4",
+            "content/sound/Sound/a.txt:2: \"h4\" is no note"},
+           {"ui/topic/A.xml", "<object>\n<lable path='x'/></object>",
+            "content/ui/topic/A.xml:2: there is no kind"},
+           {"ui/topic/A.xml", "<object>\n<clip name='c'><move path='x' at.y='0:1'/></clip></object>",
+            "content/ui/topic/A.xml:2: clip c finds no object \"x\""},
+           {"clips/Effect/anim/a.xml", "<clip><event/></clip>", "content/clips/Effect/anim/a.xml:1: "},
+       }) {
+    file(path, text);
+    for (int round = 0; round < 2; ++round) EXPECT_THAT(build(), ElementsAre(StartsWith(problem))) << text;
+    fs::remove(top / "content" / path);
+    EXPECT_THAT(build(), ElementsAre());
+  }
+}
+
+TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
+  file("tables/block_tolls.csv", "id,tolls[0],tolls[1],tolls[2]\n3,10,20,30\n");
+  file("boards/ring.csv",
+       "template,Map_Block/ring,part\nkind,name,text,group,toll,charge\nstart,START,s,,,\ncity,A,a,1,3,\n"
+       "prison,P,p,,,500\ntax,T,t,,,\n");
+  for (const char* kind : {"start", "city_1", "prison", "tax"})
+    file("ui/match/part/" + std::string(kind) + ".xml", "<object/>");
+  EXPECT_THAT(build(), ElementsAre());
+  const std::string rules = readText(top / "data/Map_Data/ring.json");
+  EXPECT_THAT(rules,
+              testing::HasSubstr(R"({"id":"1","type":"2","name":"A","next":"2","prev":"0","group":"1",)"
+                                 R"("tolls":["10","10","20","30"]})"));
+  EXPECT_THAT(rules, testing::HasSubstr(R"("prisonBreakCharge":"500")"));
+  EXPECT_TRUE(fs::exists(top / "data/Prefab/Map_Block/ring.xml"));
+}
+
+}  // namespace
+}  // namespace content

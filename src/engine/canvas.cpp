@@ -42,6 +42,8 @@ class Recorder final : public Canvas {
     const auto pixel = [](float part, float whole) { return int(std::lround(clamp01(part) * whole)); };
     clips_.push_back({pixel(view.x, width), pixel(1 - view.top(), height_), pixel(view.right(), width),
                       pixel(1 - view.y, height_)});
+    eye_ = camera.object().worldPosition();
+    ahead_ = camera.object().worldRotation() * Vec3(0, 0, 1);
     if (camera.orthographic) {  // then the way to the pixels is one matrix
       origin_ = project({0, 0, 0});
       right_ = project({1, 0, 0}) - origin_;
@@ -68,24 +70,34 @@ class Recorder final : public Canvas {
                  std::span<const int> indices) override {
     const PixelRect& clip = clips_.back();
     if (clip.empty() || vertices.empty() || indices.empty()) return;
+    if (!camera_.orthographic && !even(vertices)) {
+      Shape parts;
+      for (size_t i = 0; i + 2 < indices.size(); i += 3)
+        split(parts, vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]], 4);
+      if (!parts.indices.empty()) flat(paint, parts.vertices, parts.indices);
+      return;
+    }
+    flat(paint, vertices, indices);
+  }
+
+  void flat(const Paint& paint, std::span<const Vertex> vertices, std::span<const int> indices) {
+    const PixelRect& clip = clips_.back();
     const size_t first = frame_.vertices.size();
     frame_.vertices.resize(first + vertices.size());
     PixelVertex* to = &frame_.vertices[first];
     float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
-    bool behind = false;
     const bool additive = paint.blend == Blend::additive;
     Color lastColor{-1, 0, 0, 0};
     uint32_t lastPacked = 0;
     for (const Vertex& vertex : vertices) {
       const Vec3 p = vertex.position;
       const Vec3 at = camera_.orthographic ? right_ * p.x + up_ * p.y + forward_ * p.z + origin_ : project(p);
-      behind |= !camera_.orthographic && at.z < nearest;
       if (!(vertex.color == lastColor)) lastPacked = packed(lastColor = vertex.color, additive);
       *to++ = {at.x, at.y, lastPacked, clamp01(vertex.uv.x), clamp01(vertex.uv.y)};
       left = std::min(left, at.x), right = std::max(right, at.x);
       top = std::min(top, at.y), bottom = std::max(bottom, at.y);
     }
-    if (behind || right <= clip.left || left >= clip.right || bottom <= clip.top || top >= clip.bottom) {
+    if (right <= clip.left || left >= clip.right || bottom <= clip.top || top >= clip.bottom) {
       frame_.vertices.resize(first);
       return;
     }
@@ -116,6 +128,40 @@ class Recorder final : public Canvas {
  private:
   static constexpr float nearest = 0.01f;  // before a perspective camera
 
+  float distance(const Vertex& vertex) const { return dot(vertex.position - eye_, ahead_); }
+
+  // Whether all of it is about as far away, and before the camera: then it needs no splitting.
+  bool even(std::span<const Vertex> vertices) const {
+    float near = 1e9f, far = 0;
+    for (const Vertex& vertex : vertices) {
+      near = std::min(near, distance(vertex));
+      far = std::max(far, distance(vertex));
+    }
+    return near > nearest && far < near * 1.02f;
+  }
+
+  // Textures lie on the screen without regard to depth, which shows on large triangles that lead away.
+  void split(Shape& parts, const Vertex& a, const Vertex& b, const Vertex& c, int times) const {
+    const Vertex corners[] = {a, b, c};
+    if (times == 0 || even(corners)) {
+      if (std::min({distance(a), distance(b), distance(c)}) < nearest) return;
+      for (const Vertex& corner : corners) {
+        parts.indices.push_back(int(parts.vertices.size()));
+        parts.vertices.push_back(corner);
+      }
+      return;
+    }
+    const auto between = [](const Vertex& one, const Vertex& other) {
+      return Vertex{lerp(one.position, other.position, 0.5f), lerp(one.uv, other.uv, 0.5f),
+                    lerp(one.color, other.color, 0.5f)};
+    };
+    const Vertex ab = between(a, b), bc = between(b, c), ca = between(c, a);
+    split(parts, a, ab, ca, times - 1);
+    split(parts, ab, b, bc, times - 1);
+    split(parts, ca, bc, c, times - 1);
+    split(parts, ab, bc, ca, times - 1);
+  }
+
   Vec3 project(Vec3 world) const {
     const Vec3 screen = camera_.worldToScreen(world);
     return {screen.x, height_ - screen.y, screen.z};
@@ -139,6 +185,7 @@ class Recorder final : public Canvas {
   const Camera& camera_;
   std::vector<PixelRect> clips_;
   float height_;
+  Vec3 eye_, ahead_;
   Vec3 origin_, right_, up_, forward_;
 };
 

@@ -76,6 +76,8 @@ struct Look {
   bool outline = false;
   Color outlineColor{0, 0, 0, 1};
   float outlineSpread = 1;  // in pixels of the texture
+  bool channels = false;    // its red, green and blue say how much of these colours there is
+  Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
   bool plain() const { return *this == Look(); }
   friend bool operator==(const Look&, const Look&) = default;
 };

@@ -40,20 +40,21 @@ Vec2 SpriteRenderer::size() const {
   return Vec2{sprite_->area.width, sprite_->area.height} * (1 / sprite_->pixelsPerUnit);
 }
 
-DrawOrder SpriteRenderer::order() const { return {.z = object().worldPosition().z, .depth = depth}; }
-
 void SpriteRenderer::draw(Canvas& canvas) {
   if (!sprite_ || color.a <= 0) return;
+  const Appearance look = this->look(sprite_->texture);
   const Vec2 whole = size(), pivot = sprite_->pivot * whole;
   Rect uv = sprite_->uv();
   if (flip) uv = {uv.right(), uv.y, -uv.width, uv.height};
+  uv.width *= look.fill;
   Shape shape;
-  shape.quad(object().toWorld(), {-pivot.x, -pivot.y, whole.x, whole.y}, uv, color);
-  canvas.shape({sprite_->texture, blend, look}, shape);
+  shape.quad(object().toWorld(), {-pivot.x, -pivot.y, whole.x * look.fill, whole.y}, uv, color * look.tint);
+  canvas.shape(look.paint, shape);
 }
 
 void SpriteRenderer::fields(FieldVisitor& f) {
-  f("picture", picture_), f("color", color), f("alpha", color.a), f("depth", depth), f("flip", flip);
+  Renderer::fields(f);
+  f("picture", picture_), f("color", color), f("alpha", color.a), f("flip", flip);
   f("poses", poses), f("pose", pose);
 }
 
@@ -67,7 +68,6 @@ void SpriteRenderer::fieldsChanged() {
 void SpriteRenderer::copied(const Component& original) {
   const auto& other = static_cast<const SpriteRenderer&>(original);
   sprite_ = other.sprite_, shown_ = other.shown_;
-  blend = other.blend, look = other.look;
 }
 
 }  // namespace engine

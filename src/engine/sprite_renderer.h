@@ -1,17 +1,14 @@
 // A picture that stands in the world: board blocks, buildings, pieces, backgrounds.
 #pragma once
 
-#include "engine/draw.h"
+#include "engine/renderer.h"
 
 namespace engine {
 
-class SpriteRenderer : public Drawable {
+class SpriteRenderer : public Renderer {
  public:
   Color color;
-  int depth = 0;  // over others at the same z
-  bool flip = false;
-  Blend blend = Blend::alpha;
-  Look look;
+  bool flip = false;  // left and right
   // Poses: pictures that clips choose from by number.
   std::vector<std::string> poses;
   int pose = 0;
@@ -23,7 +20,6 @@ class SpriteRenderer : public Drawable {
   const SpritePtr& sprite() const { return sprite_; }
   Vec2 size() const;  // in units, before the object's scale
 
-  DrawOrder order() const override;
   void draw(Canvas& canvas) override;
   void fields(FieldVisitor& f) override;
   void fieldsChanged() override;

@@ -101,6 +101,19 @@ void tint(Picture& picture, const Look& look) {
   }
 }
 
+void recolor(Picture& picture, const Look& look) {
+  for (uint32_t& pixel : picture.pixels) {
+    const Color colors[3] = {look.red, look.green, look.blue};
+    float sum[3] = {};
+    for (int k = 0; k < 3; ++k) {
+      const float part = pixel >> 8 * k & 255;
+      sum[0] += part * colors[k].r, sum[1] += part * colors[k].g, sum[2] += part * colors[k].b;
+    }
+    pixel &= 0xff000000;
+    for (int c = 0; c < 3; ++c) pixel |= uint32_t(std::clamp(sum[c] + 0.5f, 0.f, 255.f)) << 8 * c;
+  }
+}
+
 void turnGrey(Picture& picture) {
   for (uint32_t& pixel : picture.pixels) {
     const uint32_t grey =
@@ -166,6 +179,7 @@ TexturePtr withLook(const TexturePtr& texture, const Look& look) {
     found = parts.variants.insert(parts.variants.begin(), {look, 0, 0, Texture::make({})});
   }
   Picture picture = texture->picture();
+  if (look.channels) recolor(picture, look);
   if (look.hueShift != 0 || look.saturation != 1 || look.value != 1) tint(picture, look);
   if (look.grey) turnGrey(picture);
   if (look.mask && !look.mask->picture().empty()) cut(picture, look.mask->picture());

@@ -1,0 +1,68 @@
+// Sparks, smoke, confetti. Whoever waits for an effect computes its life from these numbers, and the
+// particles keep to them: the last one is gone after delay + lifetime, and the duration on top when `emits`
+// and `rate` make new ones all along.
+#pragma once
+
+#include "engine/renderer.h"
+
+namespace engine {
+
+class ParticleSystem final : public Renderer {
+ public:
+  float startDelay = 0;
+  float duration = 1;  // of the emission; a looping one begins anew
+  bool loop = false;
+  float lifetime = 1;  // of each particle
+  bool emits = true;
+  float rate = 10;  // new ones in a second
+  int burst = 0;    // at once at the beginning
+  bool playOnEnable = true;
+
+  enum class From { point, box, circle, ring };
+  From from = From::point;
+  Vec3 shapePosition, shapeScale{1, 1, 1};  // a circle's scale is its diameter
+
+  float speed = 1, speedSpread = 0;     // units a second; the spread is the part that chance may take away
+  float angle = 90, angleSpread = 360;  // where to, in degrees from the right, counter-clockwise
+  Vec3 pull;                            // speeds it up steadily
+  float sizeMultiplier = 1;             // at the start
+  float size = 0.2f, sizeSpread = 0, endSize = 1;  // units; the end's as a part of the start's
+  float spin = 0;                                  // degrees a second, to either side
+  Color startColor, endColor{1, 1, 1, 0};          // the end's multiplies the start's
+  bool staysBehind = false;                        // when its object moves on: trails
+
+  void play();   // with those below; goes on where it is, or begins
+  void stop();   // makes no new ones
+  void clear();  // and takes the old ones away
+  bool playing() const { return playing_; }
+  bool alive() const;  // some are there or will come
+  size_t count() const { return particles_.size(); }
+
+  void draw(Canvas& canvas) override;
+  void lateUpdate() override;
+  void enabled() override;
+  void disabled() override;
+  void fields(FieldVisitor& f) override;
+
+ private:
+  struct Particle {
+    double born;
+    Vec3 place, way;
+    float size, turn, spin;
+  };
+  void begin();
+  bool willEmit() const;
+  void emit(double time);
+  float chance();  // 0 to 1; apart from the game's own generator, which has to stay predictable
+
+  std::vector<Particle> particles_;
+  double time_ = 0;     // since play
+  double emitted_ = 0;  // up to when
+  double owed_ = 0;     // parts of particles
+  int bursts_ = 0;
+  bool playing_ = false;
+  uint32_t seed_ = 1;
+};
+constexpr const char* valueNames(ParticleSystem::From) { return "point box circle ring"; }
+
+}  // namespace engine

@@ -35,8 +35,6 @@ Pending whenAll(std::vector<Pending> all) {
   }(std::move(all)));
 }
 
-RoutineHandle::RoutineHandle(Execution* execution) : Pending(execution) {}
-Execution* RoutineHandle::execution() const { return static_cast<Execution*>(state()); }
 void RoutineHandle::stop() const {
   if (state() != nullptr) execution()->stop();
 }
@@ -66,11 +64,6 @@ bool Wait::suspend(Execution& execution, std::coroutine_handle<> caller) {
     throw;
   }
   return true;
-}
-
-void Wait::await_resume() {
-  execution_->waiting_ = nullptr;
-  if (std::exchange(execution_->cancelled_, false)) throw Cancelled();
 }
 
 void PhaseWait::arm(Execution& execution) { World::current().wakeAt(phase_, execution); }

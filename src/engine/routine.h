@@ -315,14 +315,22 @@ class Execution final : public PendingState {
   void step();
   void free();
 
-  Routine routine_;
-  std::string name_;
   std::coroutine_handle<> current_;
   Wait* waiting_ = nullptr;
   uint64_t ticket_ = 0;
   bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false;
+  Routine routine_;
+  std::string name_;
   Execution *previous_ = nullptr, *next_ = nullptr;  // in the list of all
 };
+
+inline RoutineHandle::RoutineHandle(Execution* execution) : Pending(execution) {}
+inline Execution* RoutineHandle::execution() const { return static_cast<Execution*>(state()); }
+
+inline void Wait::await_resume() {
+  execution_->waiting_ = nullptr;
+  if (std::exchange(execution_->cancelled_, false)) throw Cancelled();
+}
 
 // Starts a routine that belongs to nobody: a task that is started and forgotten.
 RoutineHandle startFree(Routine routine, std::string_view name = "task");

@@ -7,8 +7,6 @@
 namespace engine {
 
 namespace {
-World* currentWorld = nullptr;
-
 std::map<std::string, std::function<void()>, std::less<>>& scenes() {
   static std::map<std::string, std::function<void()>, std::less<>> all;
   return all;
@@ -20,8 +18,8 @@ Scene::Scene(std::string_view name, std::function<void()> build) {
 }
 
 World::World() {
-  if (currentWorld != nullptr) throw std::logic_error("there is a world already");
-  currentWorld = this;
+  if (current_ != nullptr) throw std::logic_error("there is a world already");
+  current_ = this;
 }
 
 World::~World() {
@@ -40,14 +38,8 @@ World::~World() {
   scaledAlarms_.clear();
   realAlarms_.clear();
   bury();
-  currentWorld = nullptr;
+  current_ = nullptr;
 }
-
-World& World::current() {
-  if (currentWorld == nullptr) throw std::logic_error("there is no world");
-  return *currentWorld;
-}
-bool World::exists() { return currentWorld != nullptr; }
 
 std::vector<Ref<Object>> World::roots() const {
   std::vector<Ref<Object>> all;
@@ -143,7 +135,8 @@ void World::runHooks(Hooked& hooked, void (Component::*hook)(), const char* name
 }
 
 void World::wakeAt(Phase phase, Execution& execution) {
-  sleeping_[static_cast<int>(phase)].push_back({RoutineHandle(&execution), execution.ticket(), time.count});
+  // Built in place: a copy would wait for its parts to be written first.
+  sleeping_[static_cast<int>(phase)].emplace_back(RoutineHandle(&execution), execution.ticket(), time.count);
 }
 
 void World::wakeWhenReady(Execution& execution) {
@@ -187,14 +180,18 @@ void World::runAlarms(std::vector<Alarm>& alarms, double now) {
 
 void World::begin(Phase phase) {
   auto& queue = sleeping_[static_cast<int>(phase)];
-  const auto due = std::exchange(queue, {});
-  for (const Sleeper& sleeper : due) {
+  auto due = std::exchange(queue, std::exchange(spare_, {}));
+  for (Sleeper& sleeper : due) {
     // Who began to wait for the next frame within this one waits on.
-    if (phase == Phase::routines && sleeper.frame == time.count)
-      queue.push_back(sleeper);
-    else
-      sleeper.routine.execution()->wake(sleeper.ticket);
+    if (phase == Phase::routines && sleeper.frame == time.count) {
+      queue.push_back(std::move(sleeper));
+    } else {
+      const RoutineHandle routine = std::move(sleeper.routine);
+      routine.execution()->wake(sleeper.ticket);
+    }
   }
+  due.clear();
+  spare_ = std::move(due);
   if (phase == Phase::routines) {
     runAlarms(scaledAlarms_, time.now);
     runAlarms(realAlarms_, time.real);

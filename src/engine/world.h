@@ -30,8 +30,11 @@ class World {
   World();
   ~World();  // quit hooks first, then everything is destroyed
   World(const World&) = delete;
-  static World& current();
-  static bool exists();
+  static World& current() {
+    if (current_ == nullptr) throw std::logic_error("there is no world");
+    return *current_;
+  }
+  static bool exists() { return current_ != nullptr; }
 
   Time time;
   static constexpr float fixedStep = 0.02f;
@@ -95,6 +98,7 @@ class World {
   void numberObjects();  // after the tree has changed
   void bury();
 
+  inline static World* current_ = nullptr;
   std::vector<std::unique_ptr<Object>> roots_, persistent_;
   std::vector<std::unique_ptr<Object>> deadObjects_;
   std::vector<std::unique_ptr<Component>> deadComponents_;
@@ -103,6 +107,7 @@ class World {
   Hooked starting_, updating_, animating_, lateUpdating_, fixedStepping_;
   std::deque<std::function<void()>> systems_[phaseCount];  // one that runs may add another
   std::vector<Sleeper> sleeping_[phaseCount], polling_;
+  std::vector<Sleeper> spare_;  // room for the next list, so that waiting allocates nothing
   std::vector<Alarm> scaledAlarms_, realAlarms_;
   uint64_t alarmOrder_ = 0;
   std::string sceneName_, nextScene_;

@@ -9,6 +9,7 @@
 #include "engine/frame_list.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/mixer.h"
 #include "engine/raster.h"
 #include "engine/settings.h"
 #include "engine/window.h"
@@ -101,6 +102,7 @@ AppOptions AppOptions::parse(int argc, const char* const* argv) {
 struct App::Parts {
   AppOptions options;
   std::unique_ptr<Window> window;
+  std::unique_ptr<AudioDevice> audio;
   FrameList frame, shown;
   bool stale = true;  // the window has to be drawn although nothing changed
   bool hidden = false;
@@ -135,6 +137,7 @@ App::App(AppOptions options) : parts_(new Parts) {
   Screen::resize(own.width, own.height);
   if (own.headless) return;
   parts_->window = std::make_unique<Window>(own.title, own.width, own.height);
+  parts_->audio = std::make_unique<AudioDevice>();
   parts_->fitScreen();
   SDL_StopTextInput();
   Screen::setCapture([parts = parts_.get()] { return parts->window->capture(parts->shown); });
@@ -144,6 +147,7 @@ App::~App() {
   Screen::setCapture({});
   parts_->frame.clear();
   parts_->shown.clear();
+  parts_->audio.reset();
   parts_->window.reset();
   SDL_QuitSubSystem(parts_->options.headless ? SDL_INIT_EVENTS : SDL_INIT_EVENTS | SDL_INIT_VIDEO);
 }

@@ -12,6 +12,8 @@ struct Sound {
   std::string name;
   std::vector<uint8_t> file;  // WAV or OGG
   mutable std::shared_ptr<void> decoded;
+
+  float length() const;  // in seconds, read from the file itself; 0 for one that is broken
 };
 using SoundPtr = std::shared_ptr<const Sound>;
 

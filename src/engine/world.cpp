@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/log.h"
+#include "engine/main_thread.h"
 
 namespace engine {
 
@@ -223,6 +224,7 @@ void World::frame(double seconds) {
   time.now += time.frame;
 
   deliverLog();
+  runHandedOver();
   begin(Phase::input);
   swapScene();
 

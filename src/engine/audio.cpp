@@ -1,0 +1,107 @@
+#include "engine/audio.h"
+
+#include "engine/assets.h"
+#include "engine/world.h"
+
+namespace engine {
+
+namespace {
+
+const ComponentClass<AudioSource> registered{"AudioSource"};
+
+double now() { return World::current().time.real; }
+
+Mixer::VoicePtr send(const SoundPtr& sound, float volume, float from, bool loop) {
+  AudioDevice* device = AudioDevice::current();
+  if (device == nullptr) return nullptr;
+  const auto place = static_cast<size_t>(from * Mixer::rate) * 2;
+  auto voice = std::make_shared<Mixer::Voice>(Mixer::Voice{device->samples(sound), place, volume, loop});
+  device->mixer.add(voice);
+  return voice;
+}
+
+void silence(const Mixer::VoicePtr& voice) {
+  if (voice != nullptr && AudioDevice::current() != nullptr) AudioDevice::current()->mixer.stop(*voice);
+}
+
+}  // namespace
+
+void AudioSource::setSound(SoundPtr sound) {
+  if (sound == sound_) return;
+  stop();
+  sound_ = std::move(sound);
+  length_ = sound_ == nullptr ? 0 : sound_->length();
+}
+
+void AudioSource::setVolume(float volume) {
+  volume_ = volume;
+  AudioDevice* device = AudioDevice::current();
+  if (device == nullptr) return;
+  if (voice_ != nullptr) device->mixer.setVolume(*voice_, volume);
+  for (const Once& one : once_) device->mixer.setVolume(*one.voice, one.volume * volume);
+}
+
+bool AudioSource::playing() const { return playing_ && (looping_ || now() - start_ < length_); }
+
+float AudioSource::time() const {
+  if (!playing()) return held_;
+  const double passed = now() - start_;
+  return static_cast<float>(length_ > 0 ? std::fmod(passed, length_) : 0);
+}
+
+void AudioSource::setTime(float seconds) {
+  const bool on = playing();
+  hold(std::clamp(seconds, 0.f, length_));
+  if (on) play();
+}
+
+// It no longer sounds, and goes on from there when it is played again.
+void AudioSource::hold(float place) {
+  held_ = place;
+  playing_ = false;
+  silence(std::exchange(voice_, nullptr));
+}
+
+void AudioSource::play() {
+  if (sound_ == nullptr || !activeAndEnabled()) return;
+  if (playing()) hold(0);
+  playing_ = true;
+  looping_ = loop;
+  start_ = now() - held_;
+  voice_ = send(sound_, volume_, std::exchange(held_, 0), loop);
+}
+
+void AudioSource::pause() {
+  if (playing()) hold(time());
+}
+
+void AudioSource::stop() {
+  hold(0);
+  for (const Once& one : std::exchange(once_, {})) silence(one.voice);
+}
+
+void AudioSource::playOnce(const SoundPtr& sound, float volume) {
+  if (sound == nullptr || !activeAndEnabled()) return;
+  std::erase_if(once_, [](const Once& one) { return one.voice.use_count() == 1; });  // the mixer let go of it
+  if (auto voice = send(sound, volume * volume_, 0, false)) once_.push_back({std::move(voice), volume});
+}
+
+void AudioSource::fields(FieldVisitor& f) {
+  f("sound", path), f("volume", volume_), f("loop", loop), f("playAutomatically", playAutomatically);
+}
+
+void AudioSource::fieldsChanged() {
+  if (path != loaded_) setSound(assets::sound(loaded_ = path));
+  setVolume(volume_);
+}
+
+void AudioSource::copied(const Component& original) {
+  setSound(static_cast<const AudioSource&>(original).sound_);
+}
+
+void AudioSource::enabled() {
+  if (playAutomatically) play();
+}
+void AudioSource::disabled() { stop(); }
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+// What is heard. Without a device everything goes on as with one, only silently: a sound still takes its
+// time.
+#pragma once
+
+#include "engine/component.h"
+#include "engine/mixer.h"
+#include "engine/sound.h"
+
+namespace engine {
+
+class AudioSource : public Component {
+ public:
+  bool loop = false;               // from the next play on
+  bool playAutomatically = false;  // whenever the object appears
+  std::string path;                // of a sound in the store, for templates
+
+  void setSound(SoundPtr sound);
+  const SoundPtr& sound() const { return sound_; }
+  void setVolume(float volume);  // 0 to 1
+  float volume() const { return volume_; }
+
+  void play();  // from the start, or on from where it was paused
+  void pause();
+  void stop();
+  bool playing() const;
+  float time() const;  // seconds into the sound
+  void setTime(float seconds);
+
+  // Besides its own sound, and over others like it.
+  void playOnce(const SoundPtr& sound, float volume = 1);
+
+  void fields(FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void copied(const Component& original) override;
+  void enabled() override;
+  void disabled() override;
+
+ private:
+  struct Once {
+    Mixer::VoicePtr voice;
+    float volume;
+  };
+  void hold(float place);
+
+  SoundPtr sound_;
+  std::string loaded_;
+  float volume_ = 1, length_ = 0;
+  double start_ = 0;  // on the real clock, when the sound's beginning was or would have been
+  float held_ = 0;    // where it goes on when it is played
+  bool playing_ = false, looping_ = false;
+  Mixer::VoicePtr voice_;
+  std::vector<Once> once_;
+};
+
+// A short buzz of the device, where it can.
+void vibrate();
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#include "engine/audio.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+// Two bytes a sample, 100 samples a second.
+SoundPtr wave(float seconds) {
+  const uint32_t size = static_cast<uint32_t>(seconds * 200);
+  std::vector<uint8_t> file;
+  const auto text = [&](std::string_view tag) { file.insert(file.end(), tag.begin(), tag.end()); };
+  const auto number = [&](uint32_t value, int bytes) {
+    for (int i = 0; i < bytes; ++i) file.push_back(value >> (8 * i) & 255);
+  };
+  text("RIFF"), number(36 + size, 4), text("WAVEfmt "), number(16, 4), number(1, 2), number(1, 2);
+  number(100, 4), number(200, 4), number(2, 2), number(16, 2), text("data"), number(size, 4);
+  file.resize(file.size() + size);
+  return std::make_shared<const Sound>(Sound{"wave", std::move(file), {}});
+}
+
+TEST(Audio, SoundsTakeTheirTimeWithoutADevice) {
+  World world;
+  world.time.scale = 10;  // is none of a sound's business
+  AudioSource& source = Object::create("source").add<AudioSource>();
+  source.play();
+  EXPECT_FALSE(source.playing());
+  source.setSound(wave(2));
+  source.play();
+  world.frame(0.5);
+  EXPECT_FLOAT_EQ(source.time(), 0.5f);
+  source.pause();
+  world.frame(5);
+  EXPECT_FALSE(source.playing());
+  EXPECT_FLOAT_EQ(source.time(), 0.5f);
+  source.play();
+  world.frame(1);
+  EXPECT_FLOAT_EQ(source.time(), 1.5f);
+  world.frame(1);
+  EXPECT_FALSE(source.playing());
+  source.loop = true;
+  source.setTime(1);
+  source.play();
+  world.frame(1.5);
+  EXPECT_FLOAT_EQ(source.time(), 0.5f);
+  source.object().setActive(false);
+  EXPECT_FALSE(source.playing());
+}
+
+TEST(Audio, BrokenFilesHaveNoLength) {
+  EXPECT_FLOAT_EQ(wave(2.5f)->length(), 2.5f);
+  const auto cut = [](size_t size) {
+    Sound sound = *wave(1);
+    sound.file.resize(size);
+    return sound.length();
+  };
+  EXPECT_FLOAT_EQ(cut(144), 0.5f);
+  for (size_t size = 0; size < 44; ++size) EXPECT_EQ(cut(size), 0);
+  const std::string_view ogg = "OggS\1vorbis";
+  EXPECT_EQ((Sound{"", {ogg.begin(), ogg.end()}, {}}.length()), 0);
+}
+
+Mixer::VoicePtr voice(std::vector<int16_t> values, float volume = 1, bool loop = false) {
+  auto samples = std::make_shared<Samples>();
+  samples->values = std::move(values);
+  samples->ready = true;
+  return std::make_shared<Mixer::Voice>(Mixer::Voice{samples, 0, volume, loop});
+}
+
+TEST(Mixer, AddsVoicesWithinTheirRange) {
+  Mixer mixer;
+  const auto looped = voice({100, 200}, 0.5f, true), once = voice({30000, 30000, 30000}),
+             loud = voice({30000, -30000});
+  for (const auto& one : {looped, once, loud}) mixer.add(one);
+  std::array<int16_t, 4> out;
+  mixer.mix(out);
+  EXPECT_THAT(out, testing::ElementsAre(32767, 100, 30050, 100));
+  EXPECT_TRUE(once->over);
+  mixer.mix(out);
+  EXPECT_THAT(out, testing::ElementsAre(50, 100, 50, 100));
+  mixer.stop(*looped);
+  mixer.mix(out);
+  EXPECT_THAT(out, testing::ElementsAre(0, 0, 0, 0));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,68 @@
+// Adds up what sounds at the moment. The device asks for it on a thread of its own.
+#pragma once
+
+#include <atomic>
+#include <condition_variable>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <thread>
+#include <vector>
+
+#include "engine/sound.h"
+
+namespace engine {
+
+// What a sound's file becomes: left and right samples in turn, at the mixer's rate.
+struct Samples {
+  std::vector<int16_t> values;
+  std::atomic<bool> ready = false;
+};
+
+class Mixer {
+ public:
+  static constexpr int rate = 44100;
+
+  // One sound on its way.
+  struct Voice {
+    std::shared_ptr<const Samples> samples;  // it begins once they are ready
+    size_t place = 0;
+    float volume = 1;
+    bool loop = false;
+    bool over = false;
+  };
+  using VoicePtr = std::shared_ptr<Voice>;
+
+  void add(VoicePtr voice);
+  void setVolume(Voice& voice, float volume);
+  void stop(Voice& voice);
+  void mix(std::span<int16_t> out);
+
+ private:
+  std::mutex mutex_;
+  std::vector<VoicePtr> voices_;
+  std::vector<int> sum_;
+};
+
+// The machine's sound, for as long as this lives. Without a device it stays silent.
+class AudioDevice {
+ public:
+  AudioDevice();
+  ~AudioDevice();
+  static AudioDevice* current();  // none when there is nothing to be heard on
+
+  Mixer mixer;
+  std::shared_ptr<const Samples> samples(const SoundPtr& sound);  // decoded in the background, once
+
+ private:
+  void decode(const std::stop_token& stop);
+
+  bool open_ = false;
+  std::mutex mutex_;
+  std::condition_variable_any more_;
+  std::vector<std::pair<SoundPtr, std::shared_ptr<Samples>>> waiting_;
+  std::jthread decoder_;
+};
+
+}  // namespace engine

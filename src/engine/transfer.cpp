@@ -1,0 +1,323 @@
+#include "engine/transfer.h"
+
+#include <curl/curl.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+
+#include "engine/main_thread.h"
+
+namespace engine {
+
+namespace {
+
+void percent(std::string& out, unsigned char byte) {
+  out += '%';
+  out += "0123456789abcdef"[byte >> 4];
+  out += "0123456789abcdef"[byte & 15];
+}
+
+std::string trimmed(std::string_view text) {
+  const size_t first = text.find_first_not_of(" \t\r\n");
+  if (first == text.npos) return {};
+  return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first));
+}
+
+bool sameName(std::string_view a, std::string_view b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                    [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
+}
+
+}  // namespace
+
+std::string escapedField(std::string_view text) {
+  constexpr std::string_view special = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
+  std::string out;
+  for (const char letter : text) {
+    if (letter <= ' ' || letter > '~' || special.find(letter) != special.npos)
+      percent(out, static_cast<unsigned char>(letter));
+    else
+      out += letter;
+  }
+  return out;
+}
+
+// The background thread's until it hands it back, apart from what is atomic.
+struct TransferJob {
+  explicit TransferJob(Request request) : request(std::move(request)) {}
+  TransferJob(const TransferJob&) = delete;
+  ~TransferJob() { curl_slist_free_all(sentHeaders_); }
+
+  Request request;
+  std::atomic<bool> cancelled = false;
+  std::atomic<float> progress = 0;
+  int status = 0;
+  std::string error, text;
+  Request::Fields headers;
+
+  bool prepare(CURL* curl);
+  void finish(CURL* curl, CURLcode result);
+
+ private:
+  std::string partFile() const { return request.file + ".part"; }
+  size_t takeHeader(std::string_view line);
+  size_t take(std::string_view data);
+  void keepFile();
+
+  std::string body_, statusLine_;
+  curl_slist* sentHeaders_ = nullptr;
+  std::FILE* file_ = nullptr;
+};
+
+// False when the reply's file cannot be written.
+bool TransferJob::prepare(CURL* curl) {
+  if (!request.file.empty()) {
+    std::error_code problem;
+    const auto folder = std::filesystem::path(request.file).parent_path();
+    if (!folder.empty()) std::filesystem::create_directories(folder, problem);
+    file_ = std::fopen(partFile().c_str(), "wb");
+    if (file_ == nullptr) {
+      error = partFile() + ": " + std::generic_category().message(errno);
+      return false;
+    }
+  }
+  const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
+  std::string address;
+  for (const char letter : request.address)
+    letter <= ' ' || letter > '~' ? percent(address, static_cast<unsigned char>(letter))
+                                  : address.push_back(letter);
+  set(CURLOPT_URL, address.c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_FOLLOWLOCATION, 1L);
+  set(CURLOPT_MAXREDIRS, 10L);
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_ACCEPT_ENCODING, "");
+  set(CURLOPT_TIMEOUT_MS, std::lround(request.timeOut * 1000));
+
+  for (const auto& [name, value] : request.form) {
+    if (!body_.empty()) body_ += '&';
+    body_ += escapedField(name) + '=' + escapedField(value);
+  }
+  if (request.form.empty()) body_ = request.body;
+  if (!body_.empty() || request.method == Request::Method::post) {
+    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body_.size()));
+    set(CURLOPT_POSTFIELDS, body_.c_str());
+  } else if (request.method == Request::Method::head) {
+    set(CURLOPT_NOBODY, 1L);
+  }
+  sentHeaders_ = curl_slist_append(nullptr, "Expect:");  // a server that does not know it costs a second
+  for (const auto& [name, value] : request.headers)
+    sentHeaders_ = curl_slist_append(sentHeaders_, (name + (value.empty() ? ";" : ": " + value)).c_str());
+  set(CURLOPT_HTTPHEADER, sentHeaders_);
+
+  set(CURLOPT_HEADERDATA, this);
+  set(
+      CURLOPT_HEADERFUNCTION, +[](char* data, size_t size, size_t count, void* job) {
+        return static_cast<TransferJob*>(job)->takeHeader({data, size * count});
+      });
+  set(CURLOPT_WRITEDATA, this);
+  set(
+      CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* job) {
+        return static_cast<TransferJob*>(job)->take({data, size * count});
+      });
+  set(CURLOPT_NOPROGRESS, 0L);
+  set(CURLOPT_XFERINFODATA, this);
+  set(
+      CURLOPT_XFERINFOFUNCTION,
+      +[](void* job, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
+        // Without a known length the reply is somewhere under way.
+        if (now > 0)
+          static_cast<TransferJob*>(job)->progress = total > 0 ? float(double(now) / double(total)) : 0.5f;
+        return 0;
+      });
+  return true;
+}
+
+size_t TransferJob::takeHeader(std::string_view line) {
+  if (line.starts_with("HTTP/")) {  // after a redirection there is another one
+    headers.clear();
+    statusLine_ = trimmed(line);
+  } else if (const size_t colon = line.find(':'); colon != line.npos) {
+    headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
+  }
+  return line.size();
+}
+
+size_t TransferJob::take(std::string_view data) {
+  if (file_ != nullptr) return std::fwrite(data.data(), 1, data.size(), file_);
+  text += data;
+  return data.size();
+}
+
+void TransferJob::finish(CURL* curl, CURLcode result) {
+  long code = 0;
+  curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &code);
+  status = static_cast<int>(code);
+  if (cancelled) {
+    error = "cancelled";
+  } else if (result != CURLE_OK) {
+    error = curl_easy_strerror(result);
+  } else {
+    progress = 1;
+    if (status >= 400) error = statusLine_;
+  }
+  if (file_ != nullptr) keepFile();
+}
+
+// Only a whole reply takes the place of an older one.
+void TransferJob::keepFile() {
+  std::error_code problem;
+  const bool written = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
+  if (std::fclose(std::exchange(file_, nullptr)) != 0 || !written)
+    problem = std::make_error_code(std::errc::io_error);
+  if (error.empty() && !problem) std::filesystem::rename(partFile(), request.file, problem);
+  if (error.empty() && problem) error = request.file + ": " + problem.message();
+  if (!error.empty()) std::filesystem::remove(partFile(), problem);
+}
+
+namespace {
+
+using JobPtr = std::shared_ptr<TransferJob>;
+
+struct TransferState final : PendingState {
+  explicit TransferState(JobPtr job) : job(std::move(job)) {}
+  const JobPtr job;
+};
+
+// Of the main thread: those that run stay alive although nobody holds them.
+std::map<const TransferJob*, Transfer>& running() {
+  static std::map<const TransferJob*, Transfer> all;
+  return all;
+}
+
+// One thread carries out all transfers.
+class Background {
+ public:
+  static Background& get() {
+    running();  // lives longer
+    static Background one;
+    return one;
+  }
+  void add(JobPtr job) {
+    {
+      std::lock_guard lock(mutex_);
+      waiting_.push_back(std::move(job));
+    }
+    wake();
+  }
+  void wake() { curl_multi_wakeup(multi_); }
+
+ private:
+  Background() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi_ = curl_multi_init();
+    thread_ = std::jthread([this](const std::stop_token& stop) { run(stop); });
+  }
+  ~Background() {
+    thread_.request_stop();
+    wake();
+    thread_.join();
+    curl_multi_cleanup(multi_);
+    curl_global_cleanup();
+  }
+
+  void run(const std::stop_token& stop) {
+    while (!stop.stop_requested()) {
+      begin();
+      int active = 0, left = 0;
+      curl_multi_perform(multi_, &active);
+      while (const CURLMsg* message = curl_multi_info_read(multi_, &left))
+        if (message->msg == CURLMSG_DONE) end(message->easy_handle, message->data.result);
+      std::vector<CURL*> cancelled;
+      for (const auto& [curl, job] : active_)
+        if (job->cancelled) cancelled.push_back(curl);
+      for (CURL* curl : cancelled) end(curl, CURLE_ABORTED_BY_CALLBACK);
+      curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+    }
+    while (!active_.empty()) end(active_.begin()->first, CURLE_ABORTED_BY_CALLBACK);
+  }
+
+  void begin() {
+    std::vector<JobPtr> jobs;
+    {
+      std::lock_guard lock(mutex_);
+      jobs.swap(waiting_);
+    }
+    for (JobPtr& job : jobs) {
+      CURL* curl = curl_easy_init();
+      if (job->prepare(curl)) {
+        active_[curl] = std::move(job);
+        curl_multi_add_handle(multi_, curl);
+      } else {
+        curl_easy_cleanup(curl);
+        handBack(job);
+      }
+    }
+  }
+
+  void end(CURL* curl, CURLcode result) {
+    const JobPtr job = active_.extract(curl).mapped();
+    job->finish(curl, result);
+    curl_multi_remove_handle(multi_, curl);
+    curl_easy_cleanup(curl);
+    handBack(job);
+  }
+
+  static void handBack(const JobPtr& job) {
+    onMainThread([job] {
+      if (const auto own = running().extract(job.get())) own.mapped().state()->finish();
+    });
+  }
+
+  CURLM* multi_ = nullptr;
+  std::mutex mutex_;
+  std::vector<JobPtr> waiting_;
+  std::map<CURL*, JobPtr> active_;
+  std::jthread thread_;
+};
+
+}  // namespace
+
+Transfer Transfer::start(Request request) {
+  const auto job = std::make_shared<TransferJob>(std::move(request));
+  const Transfer transfer(new TransferState(job));
+  running().emplace(job.get(), transfer);
+  Background::get().add(job);
+  return transfer;
+}
+
+TransferJob& Transfer::job() const {
+  if (state() == nullptr) throw std::logic_error("no transfer was started");
+  return *static_cast<TransferState*>(state())->job;
+}
+
+void Transfer::cancel() const {
+  if (done()) return;
+  job().cancelled = true;
+  Background::get().wake();
+}
+
+namespace {
+const std::string nothing;
+}
+
+float Transfer::progress() const { return job().progress; }
+int Transfer::status() const { return done() ? job().status : 0; }
+const std::string& Transfer::error() const { return done() ? job().error : nothing; }
+const std::string& Transfer::text() const { return done() ? job().text : nothing; }
+std::span<const uint8_t> Transfer::bytes() const {
+  return {reinterpret_cast<const uint8_t*>(text().data()), text().size()};
+}
+std::string Transfer::header(std::string_view name) const {
+  if (done())
+    for (const auto& [known, value] : job().headers)
+      if (sameName(known, name)) return value;
+  return {};
+}
+
+}  // namespace engine

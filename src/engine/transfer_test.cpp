@@ -1,0 +1,181 @@
+#include "engine/transfer.h"
+
+#include <arpa/inet.h>
+#include <gmock/gmock.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+
+#include "engine/files.h"
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+using testing::HasSubstr;
+
+// Answers on 127.0.0.1 by the path that is asked for, one connection after another.
+class Server {
+ public:
+  Server() : socket_(::socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* plain = reinterpret_cast<sockaddr*>(&address);
+    if (::bind(socket_, plain, size) != 0 || ::listen(socket_, 8) != 0 ||
+        ::getsockname(socket_, plain, &size) != 0)
+      throw std::runtime_error("no server");
+    port_ = ntohs(address.sin_port);
+    thread_ = std::thread([this] {
+      for (int client; (client = ::accept(socket_, nullptr, nullptr)) >= 0; ::close(client)) answer(client);
+    });
+  }
+  ~Server() {
+    ::shutdown(socket_, SHUT_RDWR);
+    thread_.join();
+    ::close(socket_);
+  }
+  std::string address(const std::string& path) const {
+    return "http://127.0.0.1:" + std::to_string(port_) + path;
+  }
+  std::string asked() {
+    std::lock_guard lock(mutex_);
+    return asked_;
+  }
+
+ private:
+  void answer(int client) {
+    std::string text;
+    char part[4096];
+    const auto read = [&] {
+      const ssize_t count = ::recv(client, part, sizeof part, 0);
+      if (count > 0) text.append(part, count);
+      return count > 0;
+    };
+    while (text.find("\r\n\r\n") == text.npos && read()) {
+    }
+    const size_t body = text.find("\r\n\r\n") + 4, length = text.find("Content-Length: ");
+    while (length < body && text.size() < body + std::stoul(text.substr(length + 16)) && read()) {
+    }
+    {
+      std::lock_guard lock(mutex_);
+      asked_ = text;
+    }
+    const auto at = [&](std::string_view path) { return text.find(' ' + std::string(path) + ' ') < 10; };
+    std::string reply = "HTTP/1.1 200 OK\r\nX-Kind: Test \r\nConnection: close\r\nContent-Length: 5\r\n\r\n";
+    if (at("/missing"))
+      reply = "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
+    else if (at("/moved"))
+      reply = "HTTP/1.1 302 Found\r\nLocation: /ok\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
+    else if (at("/half"))
+      reply += "he";
+    else if (!text.starts_with("HEAD"))
+      reply += "hello";
+    if (at("/silent"))
+      while (read()) {
+      }
+    else
+      ::send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
+  }
+
+  int socket_, port_ = 0;
+  std::mutex mutex_;
+  std::string asked_;
+  std::thread thread_;
+};
+
+struct TransferTest : testing::Test {
+  Server server;
+  World world;
+  Transfer run(Request request, bool cancel = false) {
+    const Transfer transfer = Transfer::start(std::move(request));
+    if (cancel) transfer.cancel();
+    while (!transfer.done()) {
+      world.frame(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return transfer;
+  }
+};
+
+TEST_F(TransferTest, TellsApartWhatWentWrong) {
+  const struct {
+    std::string address;
+    int status;
+    float progress;
+    const char* error;
+  } cases[] = {
+      {server.address("/ok"), 200, 1, ""},
+      {server.address("/moved"), 200, 1, ""},
+      {server.address("/missing"), 404, 1, "404 Not Found"},
+      {server.address("/half"), 200, 0.4f, "partial"},
+      {server.address("/silent"), 0, 0, "imeout"},
+      {"http://127.0.0.1:1/", 0, 0, "connect"},
+      {"file:///etc/hostname", 0, 0, "protocol"},
+      {"", 0, 0, "URL"},
+  };
+  for (const auto& [address, status, progress, error] : cases) {
+    const Transfer transfer = run({.address = address, .timeOut = address.ends_with("silent") ? 0.05f : 30});
+    EXPECT_EQ(transfer.status(), status) << address;
+    EXPECT_FLOAT_EQ(transfer.progress(), progress) << address;
+    EXPECT_THAT(transfer.error(), HasSubstr(error)) << address;
+    EXPECT_EQ(transfer.error().empty(), *error == 0) << address;
+  }
+  EXPECT_EQ(run({.address = server.address("/silent")}, true).error(), "cancelled");
+}
+
+TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {
+  const Transfer form = run({.address = server.address("/a b"),
+                             .headers = {{"X-Own", "1"}},
+                             .form = {{"user", "7"}, {"name", "a &\xc3\xa9"}, {"none", ""}}});
+  EXPECT_EQ(form.text(), "hello");
+  EXPECT_EQ(form.header("x-kind"), "Test");
+  const std::string asked = server.asked();
+  EXPECT_THAT(asked, HasSubstr("POST /a%20b HTTP"));
+  EXPECT_THAT(asked, HasSubstr("X-Own: 1\r\n"));
+  EXPECT_THAT(asked, HasSubstr("Content-Type: application/x-www-form-urlencoded\r\n"));
+  EXPECT_THAT(asked, HasSubstr("\r\n\r\nuser=7&name=a%20%26%c3%a9&none="));
+
+  run({.address = server.address("/ok"), .headers = {{"Content-Type", "text/json"}}, .body = "{\"a\":1}"});
+  EXPECT_THAT(server.asked(), HasSubstr("Content-Type: text/json\r\n"));
+  EXPECT_THAT(server.asked(), HasSubstr("\r\n\r\n{\"a\":1}"));
+  const Transfer head = run({.address = server.address("/ok"), .method = Request::Method::head});
+  EXPECT_EQ(head.header("Content-Length"), "5");
+  EXPECT_EQ(head.progress(), 1);
+}
+
+TEST_F(TransferTest, OnlyAWholeReplyReplacesAFile) {
+  const std::string folder = testing::TempDir() + "transfer_test", file = folder + "/kept";
+  const auto kept = [&] {
+    const auto bytes = files::read(file).value_or(std::vector<uint8_t>());
+    return std::string(bytes.begin(), bytes.end());
+  };
+  EXPECT_EQ(run({.address = server.address("/ok"), .file = file}).error(), "");
+  EXPECT_EQ(kept(), "hello");
+  files::write(file, std::vector<uint8_t>{'o', 'l', 'd'});
+  EXPECT_NE(run({.address = server.address("/half"), .file = file}).error(), "");
+  EXPECT_NE(run({.address = server.address("/missing"), .file = file}).error(), "");
+  EXPECT_EQ(kept(), "old");
+  EXPECT_NE(run({.address = server.address("/ok"), .file = file + "/below"}).error(), "");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(TransferTest, ARoutineWaitsForIt) {
+  std::string got;
+  const RoutineHandle waiting = startFree([](std::string address, std::string* got) -> Routine {
+    const Transfer transfer = Transfer::start({.address = address});
+    co_await transfer;
+    *got = transfer.text();
+  }(server.address("/ok"), &got));
+  while (!waiting.done()) world.frame(0.001);
+  EXPECT_EQ(got, "hello");
+}
+
+}  // namespace
+}  // namespace engine

@@ -69,6 +69,7 @@ void AudioDevice::decode(const std::stop_token& stop) {
     samples->ready = true;
     lock.lock();
   }
+  SDL_TLSCleanup();
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/audio.h"
 
+#include <SDL_stdinc.h>
 #include <gmock/gmock.h>
 
 #include "engine/world.h"
@@ -60,6 +61,20 @@ TEST(Audio, BrokenFilesHaveNoLength) {
   for (size_t size = 0; size < 44; ++size) EXPECT_EQ(cut(size), 0);
   const std::string_view ogg = "OggS\1vorbis";
   EXPECT_EQ((Sound{"", {ogg.begin(), ogg.end()}, {}}.length()), 0);
+}
+
+TEST(Audio, ADeviceDecodesWhatItPlays) {
+  SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const AudioDevice device;
+  ASSERT_EQ(AudioDevice::current(), &device);
+  World world;
+  AudioSource& source = Object::create("source").add<AudioSource>();
+  const SoundPtr sound = wave(0.1f), broken = std::make_shared<const Sound>(Sound{"broken", {1, 2, 3}, {}});
+  source.playOnce(broken);
+  source.playOnce(sound);
+  const auto samples = std::static_pointer_cast<const Samples>(sound->decoded);
+  while (!samples->ready) std::this_thread::yield();
+  EXPECT_NEAR(samples->values.size(), 0.1 * Mixer::rate * 2, 2000);
 }
 
 Mixer::VoicePtr voice(std::vector<int16_t> values, float volume = 1, bool loop = false) {

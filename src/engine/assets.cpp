@@ -41,8 +41,13 @@ struct Store {
   Ref<Object> holder;  // of the prototypes
   std::vector<std::string> missing;
   std::set<std::string, std::less<>> known;  // missing ones
-  std::function<std::vector<TemplatePart>(std::string_view)> outlines;
 };
+
+// Told before the program begins, so apart from the store.
+std::function<std::vector<TemplatePart>(std::string_view)>& outlines() {
+  static std::function<std::vector<TemplatePart>(std::string_view)> outlines;
+  return outlines;
+}
 
 std::string usualFolder() {
   if (const char* given = std::getenv("PAVLEK_DATA")) return given;
@@ -144,7 +149,7 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
 
   // Templates name each other from "Prefab/", clips from the top.
   const auto load = [&](std::string_view wanted) {
-    if (wanted == path && file == nullptr) return std::optional(outline(all.outlines(name)));
+    if (wanted == path && file == nullptr) return std::optional(outline(outlines()(name)));
     if (wanted == path) return text(path, "xml");
     const std::string inPrefab = "Prefab/" + std::string(wanted);
     return text(findFile(inPrefab, "xml") != nullptr ? inPrefab : wanted, "xml");
@@ -167,8 +172,7 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
 }
 
 bool canBeOutlined(std::string_view path) {
-  const auto& outlines = store().outlines;
-  return outlines && !outlines(path.substr(path.rfind('/') + 1)).empty();
+  return outlines() && !outlines()(path.substr(path.rfind('/') + 1)).empty();
 }
 
 }  // namespace
@@ -177,7 +181,6 @@ void setFolder(std::string folder) {
   Store& all = store();
   if (all.holder) all.holder->destroyNow();
   Store fresh;
-  fresh.outlines = std::move(all.outlines);
   fresh.folder = std::move(folder);
   all = std::move(fresh);
   readFolder(all);
@@ -306,8 +309,8 @@ std::vector<std::string> check(std::string_view path) {
   return problems;
 }
 
-void setOutlines(std::function<std::vector<TemplatePart>(std::string_view)> outlines) {
-  store().outlines = std::move(outlines);
+void setOutlines(std::function<std::vector<TemplatePart>(std::string_view)> ask) {
+  outlines() = std::move(ask);
 }
 
 void freeUnused() {

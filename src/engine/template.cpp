@@ -550,8 +550,11 @@ void TemplateReader::resolve() {
 
 std::string outline(std::span<const TemplatePart> parts) {
   std::map<std::string_view, std::string_view> kindOf;
-  for (const auto& [path, kind] : parts)
+  std::string top = "panel";
+  for (const auto& [path, kind] : parts) {
+    if (path == ".") top = kind;
     if (!path.empty() && path != ".") kindOf.emplace(path, kind);
+  }
   const auto insideAnother = [&](std::string_view path) {
     for (size_t at = path.rfind('/'); at != path.npos; at = path.rfind('/', at - 1)) {
       if (kindOf.contains(path.substr(0, at))) return true;
@@ -568,7 +571,7 @@ std::string outline(std::span<const TemplatePart> parts) {
   const int width = 1200 / columns, height = 640 / rows;
 
   pugi::xml_document document;
-  pugi::xml_node root = document.append_child(kinds().contains("panel") ? "panel" : "object");
+  pugi::xml_node root = document.append_child(kinds().contains(top) ? top.c_str() : "object");
   int place = 0;
   for (const auto& [path, kind] : kindOf) {
     const bool known = kinds().contains(kind);

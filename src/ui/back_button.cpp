@@ -1,0 +1,123 @@
+#include "ui/back_button.h"
+
+#include "app/game_global.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+
+using engine::Object;
+using engine::Ref;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+const engine::ComponentClass<BackButtonController> registered{"BackButtonController"};
+
+std::multimap<BackKeyOrder, std::function<bool()>>& claims() {
+  static std::multimap<BackKeyOrder, std::function<bool()>> claims;
+  return claims;
+}
+
+bool claimed(BackKeyOrder first, BackKeyOrder last) {
+  for (auto at = claims().lower_bound(first); at != claims().upper_bound(last); ++at)
+    if (at->second()) return true;
+  return false;
+}
+
+}  // namespace
+
+BackKey::BackKey(BackKeyOrder order, std::function<bool()> serve) {
+  claims().emplace(order, std::move(serve));
+}
+
+BackButtonController& BackButtonController::instance() {
+  static Ref<BackButtonController> instance;
+  if (!instance) {
+    Object& holder = Object::create("BackButtonController");
+    holder.keepAcrossScenes();
+    instance = holder.add<BackButtonController>();
+  }
+  return *instance;
+}
+
+BackButtonController::Item BackButtonController::AddComponentEvent(engine::Component& owner,
+                                                                   std::function<void()> serve,
+                                                                   Object* shown) {
+  BackButtonController& self = instance();
+  self.Wait = false;
+  const int32_t scene = GameGlobal::Instance().currentScene;
+  if (std::exchange(self.scene_, scene) != scene) self.stack_.clear();
+  for (Entry& entry : self.stack_)
+    if (entry.owner.get() == &owner) entry.serve = serve;
+  self.stack_.push_back(
+      {self.nextIndex_++, owner, shown != nullptr ? shown : &owner.object(), std::move(serve)});
+  return {self.stack_.back().index};
+}
+
+void BackButtonController::Remove(Item item) {
+  if (item.index >= 0 && engine::World::exists())
+    std::erase_if(instance().stack_, [&](const Entry& entry) { return entry.index == item.index; });
+}
+
+void BackButtonController::WaitFor(float seconds) {
+  stop("wait");
+  start(wait(seconds), "wait");
+}
+
+engine::Routine BackButtonController::wait(float seconds) {
+  Wait = true;
+  co_await engine::seconds(seconds);
+  Wait = false;
+}
+
+engine::Routine BackButtonController::rest() {
+  resting_ = true;
+  co_await engine::seconds(0.2);
+  resting_ = false;
+}
+
+void BackButtonController::update() {
+  if (resting_ || !engine::Input::get().pressed(engine::Key::escape)) return;
+  engine::log("Back button pressed.");
+  start(rest());
+  press();
+}
+
+void BackButtonController::press() {
+  const int32_t scene = GameGlobal::Instance().currentScene;
+  if (scene == SCENE::SCENE_GAME) {
+    if (!claimed(BackKeyOrder::chat, BackKeyOrder::chat) && !serveNewest())
+      claimed(BackKeyOrder::autoPlay, BackKeyOrder::exit);
+    return;
+  }
+  if (scene == SCENE::SCENE_LOGIN) return toggleQuitDialog();
+  if (claimed(BackKeyOrder::tutorial, BackKeyOrder::boxGacha) || Wait || !GUIManager::IsValidScene()) return;
+  GUIManager* const gui = GUIManager::Instance();
+  if (gui == nullptr) return;
+  const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
+  if (waiting && waiting->active()) return;
+  if (gui->_goCurrentRootUI)
+    if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
+  if (serveNewest() || GameGlobal::Instance().isIngameTutorial) return;
+  if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
+}
+
+bool BackButtonController::serveNewest() {
+  while (!stack_.empty()) {
+    const Entry entry = std::move(stack_.back());
+    stack_.pop_back();
+    if (!entry.owner || !entry.shown || !entry.shown->activeInHierarchy()) continue;
+    engine::guarded("back key", entry.serve);
+    return true;
+  }
+  return false;
+}
+
+void BackButtonController::toggleQuitDialog() {
+  if (quitDialog_)
+    std::exchange(quitDialog_, {})->destroy();
+  else
+    quitDialog_ = PopupManager::ShowPopupEx({.popupType = PopupType::ENDING});
+}

@@ -1,0 +1,292 @@
+#include "ui/gui_manager.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "ui/popup_manager.h"
+#include "widgets/panel.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr int panelDepths[GUIManager::MAX_POPUP] = {50, 60, 70, 80, 90};
+
+const engine::ComponentClass<GUIManager> registered{"GUIManager"};
+
+Ref<GUIManager>& instance() {
+  static Ref<GUIManager> instance;
+  return instance;
+}
+
+bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+
+void place(Object& object, const Ref<Object>& parent) {
+  object.setParent(parent.get(), false);
+  object.setPosition({});
+  object.setScale({1, 1, 1});
+}
+
+// Gives them new depths from `from` up, with their order and their ties.
+template <class T, class Read, class Write>
+void renumber(std::vector<Ref<T>> all, int from, Read read, Write write) {
+  std::ranges::sort(all, {}, [&](const Ref<T>& one) { return read(*one); });
+  int depth = from - 1;
+  std::optional<float> before;
+  for (const Ref<T>& one : all) {
+    const float old = read(*one);
+    if (before != old) ++depth;
+    before = old;
+    write(*one, depth);
+  }
+}
+
+void emptyBelow(Object& pivot) {
+  for (size_t i = 0; i < pivot.childCount(); ++i) {
+    Object& child = pivot.child(i);
+    if (!child.activeInHierarchy()) continue;
+    if (child.name() == "AnchorBottom")
+      emptyBelow(child);
+    else if (child.name() != "Camera")
+      child.destroy();
+  }
+}
+
+}  // namespace
+
+// --- coming and going
+
+GUIManager* GUIManager::Instance() {
+  if (!engine::World::exists() || engine::World::current().quitting()) return nullptr;
+  if (inMatch()) {
+    engine::logError("GUIManager called in game scene.");
+    return nullptr;
+  }
+  if (!instance()) {
+    Object& container = Object::create("GUIManagerContainer");
+    container.keepAcrossScenes();
+    instance() = container.add<GUIManager>();
+    engine::log("UIManagerContainer was created");
+  }
+  return instance().get();
+}
+
+bool GUIManager::IsValidScene() {
+  const int32_t scene = GameGlobal::Instance().currentScene;
+  return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
+}
+
+void GUIManager::Destroy() {
+  if (instance()) instance()->object().destroyNow();
+}
+
+void GUIManager::quit() { instance() = {}; }
+
+void GUIManager::created() {
+  const Ref<Object> root = engine::assets::instantiate("ExcludeAssetBundle/UIRoot", &object());
+  if (!root) return engine::logError("there is no template ExcludeAssetBundle/UIRoot");
+  _pivotUIRoot = root->find("PivotUIRoot");
+  for (int i = 0; i < MAX_POPUP; ++i) {
+    const std::string number = std::to_string(i + 1);
+    GUILayer& layer = _arrPopupInfo[i];
+    layer._Pivot = root->find("PivotPopup/Popup" + number);
+    layer._Layer = engine::layerByName("DEPTH" + number);
+    layer._Camera = layer._Pivot->inChildren<engine::Camera>(true);
+    layer._Pivot->setActive(false);
+  }
+  _PivotToast = root->find("PivotToast");
+  _PivotAlwaysOnTop = root->find("PivotAlwaysOnTop");
+  _PivotAlwaysOnTopAnchorBottom = root->find("PivotAlwaysOnTop/AnchorBottom");
+  SetActiveToastCamera(false);
+}
+
+// --- screens
+
+void GUIManager::dropScreens(int32_t scene) {
+  using SCENE = GameGlobal::SCENE;
+  std::erase_if(_dicGoUiRoot, [&](const auto& entry) {
+    constexpr int32_t madeAnew[] = {SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_ROOM,
+                                    SCENE::SCENE_RUN, SCENE::SCENE_MAP_TUNING};
+    if (scene != SCENE::SCENE_LOGIN && !std::ranges::count(madeAnew, entry.first)) return false;
+    if (entry.second) entry.second->destroy();
+    return true;
+  });
+}
+
+UIRootEx* GUIManager::CreateCurrentRootUI(int32_t scene, std::string_view className,
+                                          std::string_view templatePath) {
+  using SCENE = GameGlobal::SCENE;
+  dropScreens(scene);
+  if (_goCurrentRootUI) {
+    // These three look alike: the old one covers the gap until the new one has been laid out.
+    const bool toAlike =
+        scene == SCENE::SCENE_CHARACTER || scene == SCENE::SCENE_SKILL || scene == SCENE::SCENE_GOODS;
+    const std::string& name = _goCurrentRootUI->name();
+    if (toAlike && (name == "GOODS_UI_ROOT" || name == "CHARACTER_UI_ROOT" || name == "SKILL_UI_ROOT"))
+      start(hideInNextFrame(_goCurrentRootUI));
+    else
+      _goCurrentRootUI->setActive(false);
+  }
+  if (UIRootEx* known = GetSceneRoot(scene)) {
+    known->object().setActive(true);
+    return known;
+  }
+  const Ref<Object> screen = engine::assets::instantiate(templatePath, _pivotUIRoot.get());
+  if (!screen) {
+    engine::logError("there is no template " + std::string(templatePath) + " for scene " +
+                     std::to_string(scene));
+    return nullptr;
+  }
+  _dicGoUiRoot[scene] = _goCurrentRootUI = screen;
+  place(*screen, _pivotUIRoot);
+  const Ref<engine::Component> added = screen->addByName(className);
+  return dynamic_cast<UIRootEx*>(added.get());
+}
+
+engine::Routine GUIManager::hideInNextFrame(Ref<Object> screen) {
+  co_await engine::nextFrame();
+  if (screen && screen != _goCurrentRootUI) screen->setActive(false);
+}
+
+UIRootEx* GUIManager::GetSceneRoot(int32_t scene) {
+  UIRootEx* const root = GetSceneRootOnly(scene);
+  if (root != nullptr) _goCurrentRootUI = root->object();
+  return root;
+}
+
+UIRootEx* GUIManager::GetSceneRootOnly(int32_t scene) const {
+  const auto found = _dicGoUiRoot.find(scene);
+  return found != _dicGoUiRoot.end() && found->second ? found->second->get<UIRootEx>().get() : nullptr;
+}
+
+// --- popups
+
+void GUIManager::DisableEmptyPopupPivot() {
+  for (GUILayer& layer : _arrPopupInfo)
+    if (!layer._GoPopup) layer._Pivot->setActive(false);
+}
+
+void GUIManager::RemovePopup(const Object& popup) {
+  for (GUILayer& layer : _arrPopupInfo)
+    if (layer._GoPopup.get() == &popup) layer._GoPopup = {};
+  DisableEmptyPopupPivot();
+}
+
+GUILayer* GUIManager::GetEmptyPopupInfo() {
+  DisableEmptyPopupPivot();
+  GUILayer* free = nullptr;
+  for (int i = MAX_POPUP - 1; i >= 0; --i) {
+    GUILayer& layer = _arrPopupInfo[i];
+    if (layer._GoPopup && !(layer._PopupBase && layer._PopupBase->_PopupInfo._isClosing)) break;
+    free = &layer;
+  }
+  if (free != nullptr) free->_Pivot->setActive(true);
+  return free;
+}
+
+const GUILayer* GUIManager::SetPopup(Object& popup, bool changeLayer) {
+  GUILayer* const layer = GetEmptyPopupInfo();
+  if (layer == nullptr) {
+    popup.destroyNow();
+    PopupManager::ShowToastID("error_popup_full");
+    return nullptr;
+  }
+  layer->_GoPopup = popup;
+  layer->_PopupBase = popup.get<POPUP_Base>();
+  place(popup, layer->_Pivot);
+  if (changeLayer) {
+    popup.setLayer(layer->_Layer, true);
+  } else {
+    const int own = popup.layer();  // what has another one is drawn by the popup's cameras
+    popup.forEach([&](Object& part) {
+      if (part.layer() == own) part.setLayer(layer->_Layer);
+    });
+    ChangeCameraDepth(popup, *layer);
+  }
+  ChangePanelDepth(popup, layer->_Layer, 0);
+  return layer;
+}
+
+void GUIManager::ChangePanelDepth(Object& object, int layer, int addDepth) {
+  const auto found = std::ranges::find(_arrPopupInfo, layer, &GUILayer::_Layer);
+  if (found == _arrPopupInfo.end())
+    return engine::log("ChangePanelDepth failed. layer:" + std::to_string(layer));
+  renumber(
+      object.allInChildren<widget::Panel>(true), panelDepths[found - _arrPopupInfo.begin()] + addDepth + 1,
+      [](const widget::Panel& panel) { return panel.depth(); },
+      [](widget::Panel& panel, int depth) { panel.setDepth(depth); });
+}
+
+void GUIManager::ChangeCameraDepth(Object& object, const GUILayer& layer) {
+  renumber(
+      object.allInChildren<engine::Camera>(true), static_cast<int>(layer._Camera->depth) + 1,
+      [](const engine::Camera& camera) { return camera.depth; },
+      [](engine::Camera& camera, int depth) { camera.depth = static_cast<float>(depth); });
+}
+
+int GUIManager::GetPopupCount() const {
+  return static_cast<int>(
+      std::ranges::count_if(_arrPopupInfo, [](const GUILayer& layer) { return layer._GoPopup.alive(); }));
+}
+
+int GUIManager::GetLastPopupDepth() const {
+  for (int i = MAX_POPUP - 1; i >= 0; --i)
+    if (_arrPopupInfo[i]._GoPopup) return i;
+  return -1;
+}
+
+POPUP_Base* GUIManager::GetPopupRoot(int32_t popupType) const {
+  for (const GUILayer& layer : _arrPopupInfo)
+    if (layer._GoPopup && layer._PopupBase && layer._PopupBase->_PopupInfo.popupType == popupType)
+      return layer._PopupBase.get();
+  return nullptr;
+}
+
+void GUIManager::DestroyCommonPopup() {
+  for (const GUILayer& layer : _arrPopupInfo) {
+    if (!layer._GoPopup || !layer._PopupBase) continue;
+    const int32_t type = layer._PopupBase->_PopupInfo.popupType;
+    if (type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END) layer._GoPopup->destroyNow();
+  }
+}
+
+void GUIManager::DestroyAllPopup() {
+  for (const GUILayer& layer : _arrPopupInfo)
+    if (layer._GoPopup) layer._GoPopup->destroyNow();
+}
+
+void GUIManager::ClearAllPopup() {
+  for (GUILayer& layer : _arrPopupInfo)
+    if (const Ref<Object> popup = std::exchange(layer._GoPopup, {})) popup->destroy();
+}
+
+// --- above all popups
+
+void GUIManager::SetToast(Object& toast) { place(toast, _PivotToast); }
+
+void GUIManager::SetAlwaysOnTopOnlyPivot(Object& object) { place(object, _PivotAlwaysOnTop); }
+
+void GUIManager::SetAlwaysOnTop(Object& object) {
+  SetAlwaysOnTopOnlyPivot(object);
+  object.setLayer(_PivotAlwaysOnTop->layer(), true);
+}
+
+void GUIManager::SetActiveToastCamera(bool on) { _PivotToast->find("Camera")->setActive(on); }
+void GUIManager::SetActiveAlwaysOnTopCamera(bool on) { _PivotAlwaysOnTop->find("Camera")->setActive(on); }
+void GUIManager::ClearAlwaysOnTop() { emptyBelow(*_PivotAlwaysOnTop); }
+
+// --- messages
+
+void GUIManager::OnReceiveGCPacket(int32_t type, const PACKET_BASE& message) {
+  for (const GUILayer& layer : _arrPopupInfo)
+    if (layer._GoPopup && layer._PopupBase)
+      engine::guarded("OnReceiveGCPacket", [&] { layer._PopupBase->OnReceiveGCPacket(type, message); });
+}
+
+void GUIManager::OnReceiveOCPacket(int32_t type, const PACKET_BASE& message) {
+  for (const GUILayer& layer : _arrPopupInfo)
+    if (layer._GoPopup && layer._PopupBase)
+      engine::guarded("OnReceiveOCPacket", [&] { layer._PopupBase->OnReceiveOCPacket(type, message); });
+}

@@ -1,0 +1,79 @@
+// Everything that is seen outside of the match: the screen, popups in five layers above each other, toasts,
+// and what is always on top. The match destroys it and has a root of its own.
+#pragma once
+
+#include "ui/popup_base.h"
+
+class GUIManager : public engine::Component {
+ public:
+  static constexpr int MAX_POPUP = 5;
+
+  static GUIManager* Instance();  // made on first use; null in the match and while the program ends
+  static bool IsValidScene();     // neither the match nor no scene at all
+  static void Destroy();
+
+  // --- screens; hidden ones keep their state
+  // Shows the screen of a scene; made from its template by the first call.
+  UIRootEx* CreateCurrentRootUI(int32_t scene, std::string_view className, std::string_view templatePath);
+  UIRootEx* GetSceneRoot(int32_t scene);  // and it counts as shown; null when there is none
+  UIRootEx* GetSceneRootOnly(int32_t scene) const;
+  engine::Ref<engine::Object> _goCurrentRootUI;
+
+  // --- popups
+  // Into the layer above the uppermost popup. Without a free one the popup is destroyed: null.
+  const GUILayer* SetPopup(engine::Object& popup, bool changeLayer);
+  GUILayer* GetEmptyPopupInfo();
+  void RemovePopup(const engine::Object& popup);  // it is closed, and its layer free
+  int GetPopupCount() const;
+  int GetLastPopupDepth() const;  // index of the uppermost layer with a popup; -1: none
+  POPUP_Base* GetPopupRoot(int32_t popupType) const;
+  template <class T>
+  T* GetPopupRoot() const;  // popups first, then what is always on top, then toasts
+  const GUILayer& layer(int index) const { return _arrPopupInfo.at(index); }
+  void DisableEmptyPopupPivot();
+  void DestroyCommonPopup();
+  void DestroyAllPopup();
+  void ClearAllPopup();  // at the end of the frame
+
+  // Puts the panels below `object` into the depths of a layer, cameras above that layer's; their order and
+  // ties stay.
+  void ChangePanelDepth(engine::Object& object, int layer, int addDepth);
+  static void ChangeCameraDepth(engine::Object& object, const GUILayer& layer);
+
+  // --- above all popups
+  void SetToast(engine::Object& toast);
+  void SetWaitLockPacket(engine::Object& overlay) { SetAlwaysOnTopOnlyPivot(overlay); }
+  void SetAlwaysOnTop(engine::Object& object);
+  void SetAlwaysOnTopOnlyPivot(engine::Object& object);  // it keeps its layers
+  void SetActiveToastCamera(bool on);
+  void SetActiveAlwaysOnTopCamera(bool on);
+  void ClearAlwaysOnTop();
+  engine::Ref<engine::Object> _pivotUIRoot, _PivotToast, _PivotAlwaysOnTop, _PivotAlwaysOnTopAnchorBottom;
+
+  // --- messages go to every popup in the layers
+  void OnReceiveGCPacket(int32_t type, const PACKET_BASE& message);
+  void OnReceiveOCPacket(int32_t type, const PACKET_BASE& message);
+
+  void created() override;
+  void quit() override;
+
+ private:
+  void dropScreens(int32_t scene);
+  engine::Routine hideInNextFrame(engine::Ref<engine::Object> screen);
+
+  std::array<GUILayer, MAX_POPUP> _arrPopupInfo;
+  std::map<int32_t, engine::Ref<engine::Object>> _dicGoUiRoot;  // screens by scene
+};
+
+// ---------------------------------------------------------------------------------------------------------
+
+template <class T>
+T* GUIManager::GetPopupRoot() const {
+  for (const GUILayer& layer : _arrPopupInfo)
+    if (layer._GoPopup)
+      if (const auto found = layer._GoPopup->get<T>()) return found.get();
+  for (const auto& pivot : {_PivotAlwaysOnTop, _PivotToast})
+    if (pivot)
+      if (const auto found = pivot->inChildren<T>()) return found.get();
+  return nullptr;
+}

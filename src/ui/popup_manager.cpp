@@ -1,0 +1,232 @@
+#include "ui/popup_manager.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "ui/gui_manager.h"
+#include "ui/touch_blocker.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+#include "widgets/texture.h"
+
+using engine::ClipPlayer;
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+const engine::ComponentClass<PopupManager> registered{"PopupManager"};
+
+bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+
+bool isCommon(int32_t type) { return type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END; }
+
+std::string className(const PopupInfo& info, const Object& popup) {
+  if (!info.scriptName.empty()) return info.scriptName;
+  std::string name = "POPUP_" + popup.name();
+  for (size_t i = 6; i < name.size(); ++i)
+    name[i] = static_cast<char>(std::tolower(static_cast<uint8_t>(name[i])));
+  return name;
+}
+
+POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {
+  if (const auto standing = popup.get<POPUP_Base>()) return standing.get();
+  if (engine::ComponentType::find(name) == nullptr) engine::logError("there is no popup class " + name);
+  return dynamic_cast<POPUP_Base*>(popup.addByName(name).get());
+}
+
+void remove(Object& popup) {
+  popup.setActive(false);
+  popup.destroy();
+  if (inMatch()) return;
+  if (GUIManager* gui = GUIManager::Instance()) gui->RemovePopup(popup);
+}
+
+}  // namespace
+
+PopupManager& PopupManager::Instance() {
+  static Ref<PopupManager> instance;
+  if (!instance) {
+    Object& container = Object::create("PopupManagerContainer");
+    container.keepAcrossScenes();
+    instance = container.add<PopupManager>();
+  }
+  return *instance;
+}
+
+// --- opening
+
+Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
+  const PopupTemplate made = popupTemplate(info.popupType);
+  engine::log("ShowPopup:" + std::to_string(info.popupType));
+  const bool match = inMatch();
+  GUIManager* const gui = match ? nullptr : GUIManager::Instance();
+  if (made.path == nullptr || (!match && gui == nullptr)) return {};
+  if (gui != nullptr && isCommon(info.popupType)) gui->DestroyCommonPopup();
+
+  const Ref<Object> popup = engine::assets::instantiate(made.path);
+  if (!popup) {
+    engine::logError("there is no template " + std::string(made.path));
+    return {};
+  }
+  POPUP_Base* const popupClass = findOrAddClass(*popup, className(info, *popup));
+  if (popupClass == nullptr) {
+    popup->destroyNow();
+    return {};
+  }
+  popupClass->_PopupInfo = std::move(info);
+  PopupInfo& request = popupClass->_PopupInfo;
+  PopupManager& manager = Instance();
+
+  if (popup->layer() == engine::layerByName("ALWAYSONTOP")) request.alwaysOnTop = true;
+  GUILayer layer;
+  if (match) {
+    if (!manager.hangIntoMatch(*popup, request, made.hasCamera)) {
+      popup->destroyNow();
+      return {};
+    }
+  } else if (request.alwaysOnTop) {
+    made.hasCamera ? gui->SetAlwaysOnTopOnlyPivot(*popup) : gui->SetAlwaysOnTop(*popup);
+    layer._Layer = popup->layer();
+  } else if (const GUILayer* free = gui->SetPopup(*popup, !made.hasCamera)) {
+    layer = *free;
+  } else {
+    return {};
+  }
+  popupClass->OnLayerChanged(layer);
+
+  if (request.isLock) manager.addBackdrop(*popup, request.isLockBlack);
+  util::PlayPopupInSound();
+  if (const Ref<ClipPlayer> player = popup->get<ClipPlayer>(); player && *made.showAni != 0) {
+    if (isCommon(request.popupType))
+      manager.start(manager.appear(popup, made.showAni));
+    else
+      player->play(made.showAni);
+  }
+  const int32_t type = request.popupType;
+  if (manager._popupTypes.try_emplace(type, popupClass).second) manager.OnPopupTypesAdd(type);
+  popupClass->OnInitialized();
+  return popup;
+}
+
+// In the match, popups lie above everything that its always-on-top panel holds.
+Ref<Object> PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bool hasCamera) {
+  const std::string& pivot = info.ingameAlwaysTopPivot;
+  const Ref<Object> parent = engine::World::current().find(
+      "INGAME_UI_ROOT/" + (pivot.empty() ? std::string("AlwaysOnTop/Panel") : pivot));
+  if (!parent) return {};
+  int depths = 0;
+  for (size_t i = 0; i < parent->childCount(); ++i)
+    if (const auto panel = parent->child(i).get<widget::Panel>()) depths += panel->depth();
+  const int base = depths <= 0 ? 200 : depths + 1;
+  widget::Panel& own = popup.getOrAdd<widget::Panel>();
+  own.setDepth(0);
+  for (const auto& panel : popup.allInChildren<widget::Panel>(true))
+    panel->setDepth(panel->depth() + 2 * base);
+  popup.setParent(parent.get(), false);
+  popup.setPosition({});
+  popup.setScale({1, 1, 1});
+  popup.setLayer(parent->layer(), !hasCamera);
+  return parent;
+}
+
+void PopupManager::addBackdrop(Object& popup, bool black) {
+  Object& board = widget::addChild(popup, "back_board");
+  if (const auto own = popup.get<widget::Panel>()) board.add<widget::Panel>().setDepth(own->depth() - 1);
+  Object& sprite = util::AddTouchBlocker(board, "Sprite", -1);
+  if (!black) return;
+  sprite.get<widget::Widget>()->destroyNow();
+  auto& dimming = sprite.add<widget::Texture>();
+  dimming.setPath("Sprite/bg_black");
+  dimming.setEnabled(true);  // it takes the touches, with or without its picture
+  dimming.setSize(10000, 10000);
+  dimming.setDepth(-1);
+  dimming.setAlpha(0.7f);
+}
+
+engine::Routine PopupManager::appear(Ref<Object> popup, std::string clip) {
+  const Ref<Object> lock = util::AddLockInput(*popup);
+  co_await popup->get<ClipPlayer>()->run(clip);
+  if (lock) lock->destroy();
+}
+
+void PopupManager::ShowWaitPopupEx(PopupInfo info) {
+  PopupManager& manager = Instance();
+  manager.stop("CoShowPopupWaitEx");
+  manager.start(manager.showWhenFree(std::move(info)), "CoShowPopupWaitEx");
+}
+
+engine::Routine PopupManager::showWhenFree(PopupInfo info) {
+  co_await engine::until([] {
+    GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+    return gui == nullptr || gui->GetPopupCount() == 0;
+  });
+  ShowPopupEx(std::move(info));
+}
+
+// --- closing
+
+void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) {
+  const Ref<POPUP_Base> popupClass = popup == nullptr ? nullptr : popup->get<POPUP_Base>();
+  if (!popupClass) return engine::log("ClosePopupEx Failed. popupObj is null");
+  PopupInfo& info = popupClass->_PopupInfo;
+  if (info._isClosing) return;
+  util::PlayPopupOutSound();
+  const std::string clip = popupTemplate(info.popupType).closeAni;
+  PopupManager& manager = Instance();
+  if (!popup->get<ClipPlayer>() || clip.empty()) {
+    const int32_t type = info.popupType;
+    remove(*popup);
+    return manager.forget(type);
+  }
+  info._isClosing = true;
+  util::AddLockInput(*popup);
+  manager.start(manager.vanish(popup, clip, why));
+}
+
+engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupInfo::EVENT_TYPE::Type why) {
+  co_await popup->get<ClipPlayer>()->run(clip);
+  if (!popup) co_return;
+  const PopupInfo info = popup->get<POPUP_Base>()->_PopupInfo;
+  using EVENT_TYPE = PopupInfo::EVENT_TYPE;
+  const auto& action = why == EVENT_TYPE::OK ? info.endAniOkAction : info.endAniCancelAction;
+  if (why != EVENT_TYPE::NONE && action) engine::guarded("closed popup", action);
+  if (popup) remove(*popup);
+  forget(info.popupType);
+}
+
+void PopupManager::ClosePopupExImmediately(Object* popup) {
+  const Ref<POPUP_Base> popupClass = popup == nullptr ? nullptr : popup->get<POPUP_Base>();
+  if (!popupClass) return engine::log("ClosePopupEx Failed. popupObj is null");
+  util::PlayPopupOutSound();
+  const int32_t type = popupClass->_PopupInfo.popupType;
+  remove(*popup);
+  Instance().forget(type);
+}
+
+void PopupManager::forget(int32_t popupType) {
+  if (_popupTypes.erase(popupType) != 0) OnPopupTypesRemove(popupType);
+}
+
+void PopupManager::CloseAllPopup() {
+  for (const auto& [type, popup] : std::exchange(Instance()._popupTypes, {})) {
+    if (popup) remove(popup->object());
+  }
+}
+
+void PopupManager::CloseAndShowPopupEx(Object* close, PopupInfo open, std::function<void()> action) {
+  PopupManager& manager = Instance();
+  manager.stop("CoCloseAndShowPopupEx");
+  ClosePopupEx(close);
+  manager.start(manager.showAfter(close, std::move(open), std::move(action)), "CoCloseAndShowPopupEx");
+}
+
+engine::Routine PopupManager::showAfter(Ref<Object> closing, PopupInfo info, std::function<void()> action) {
+  co_await engine::until([&] { return !closing || !closing->active(); });
+  ShowPopupEx(std::move(info));
+  if (action) action();
+}
+
+void PopupManager::ShowToastID(std::string_view /*key*/) { engine::notBuilt("PopupManager.ShowToastID"); }

@@ -1,0 +1,47 @@
+// Opens and closes popups:
+//
+//   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = text, .okAction = [] { leave();
+//   }});
+//
+// In the match, its own popups (offers, loans) go through ingame_popup_manager instead.
+#pragma once
+
+#include "engine/event.h"
+#include "ui/popup_info.h"
+#include "ui/ui_root_ex.h"
+
+class PopupManager : public engine::Component {
+ public:
+  using POPUPTYPE = PopupType;
+
+  static PopupManager& Instance();  // made on first use
+
+  // The popup's object; none when it has no template, no class or no free layer.
+  static engine::Ref<engine::Object> ShowPopupEx(PopupInfo info);
+  // Once no other popup is open. Only the newest request waits.
+  static void ShowWaitPopupEx(PopupInfo info);
+  // Closes one, then shows the other and calls `action`. Only the newest request waits.
+  static void CloseAndShowPopupEx(engine::Object* close, PopupInfo open, std::function<void()> action = {});
+
+  static void ClosePopupEx(engine::Object* popup,
+                           PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
+  static void ClosePopupExImmediately(engine::Object* popup);  // without clip and end actions
+  static void CloseAllPopup();
+
+  static void ShowToastID(std::string_view key);  // a line that fades by itself
+
+  engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;  // the first of a type opened; one was closed
+
+ private:
+  void addBackdrop(engine::Object& popup, bool black);
+  engine::Ref<engine::Object> hangIntoMatch(engine::Object& popup, const PopupInfo& info, bool hasCamera);
+  void forget(int32_t popupType);
+  engine::Routine appear(engine::Ref<engine::Object> popup, std::string clip);
+  engine::Routine vanish(engine::Ref<engine::Object> popup, std::string clip,
+                         PopupInfo::EVENT_TYPE::Type why);
+  engine::Routine showWhenFree(PopupInfo info);
+  engine::Routine showAfter(engine::Ref<engine::Object> closing, PopupInfo info,
+                            std::function<void()> action);
+
+  std::map<int32_t, engine::Ref<UIRootEx>> _popupTypes;  // the first open popup of each type
+};

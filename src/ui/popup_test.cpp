@@ -1,0 +1,145 @@
+// Popups outside of the match: what they need of their templates, where they lie, and every way to close one.
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "engine/input.h"
+#include "engine/world.h"
+#include "ui/gui_manager.h"
+#include "ui/message_dialogs.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+#include "widgets/button.h"
+#include "widgets/panel.h"
+
+namespace {
+
+using engine::Object;
+using engine::Ref;
+using testing::ElementsAre;
+
+TEST(TemplateClasses, FindWhatTheyLookUp) {
+  engine::World world;
+  std::vector<std::string> missing;
+  for (const TemplateUse& use : templateUses())
+    for (const std::string& one : missingParts(use)) missing.push_back(use.type->name + ": " + one);
+  EXPECT_GT(templateUses().size(), 2u);
+  EXPECT_THAT(missing, ElementsAre());
+}
+
+struct POPUP_undrawn : POPUP_Base {
+  Bound<widget::Label> title{this, "Anchor/title"};
+  Bound<widget::Button> ok{this, "Anchor/btn_ok"};
+  Bound<Object> extra{this, "Anchor/later", mayBeMissing};
+  Bound<widget::Label> elsewhere{this, "nowhere/label"};
+};
+const Popup<POPUP_undrawn> registered{"POPUP_undrawn"};
+
+TEST(TemplateClasses, LayOutATemplateThatNobodyHasDrawn) {
+  engine::World world;
+  const Ref<Object> shown = engine::assets::instantiate("Prefab/GUI/UNDRAWN");
+  ASSERT_TRUE(shown);
+  const auto& popup = shown->add<POPUP_undrawn>();
+  EXPECT_EQ(popup.title->object().path(), "UNDRAWN/Anchor/title");
+  EXPECT_TRUE(popup.ok);
+}
+
+TEST(Bound, WritesWhatTheTemplateLacksToAHarmlessStandIn) {
+  engine::World world;
+  const auto& popup = Object::create("popup").add<POPUP_undrawn>();
+  EXPECT_FALSE(popup.elsewhere);
+  popup.elsewhere->setText("into the void");
+  EXPECT_FALSE(popup.elsewhere->visible());
+  EXPECT_EQ(&*popup.elsewhere, &*popup.title);
+
+  // A mark in the template counts wherever its object stands.
+  Object& deep = Object::create("deep", &Object::create("x", &popup.object()));
+  deep.add<widget::Label>();
+  deep.add<RUVBinding>()._path = "nowhere/label";
+  EXPECT_EQ(&popup.elsewhere->object(), &deep);
+}
+
+struct PopupTest : testing::Test {
+  PopupTest() {
+    GameGlobal::DoReset();
+    GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
+    engine::Input::get() = engine::Input();
+  }
+  ~PopupTest() override { GameGlobal::DoReset(); }
+
+  void pass(double seconds) {
+    for (double t = 0; t < seconds; t += 0.05) {
+      world.frame(0.05);
+      engine::Input::get().endFrame();
+    }
+  }
+  void tap(engine::Vec2 fromCentre) {
+    const engine::Vec2 place = fromCentre + engine::Vec2{640, 360};
+    engine::Input::get().touch(0, place, engine::TouchPhase::began);
+    pass(0.1);
+    engine::Input::get().touch(0, place, engine::TouchPhase::ended);
+    pass(0.1);
+  }
+  static int layerOf(const Ref<Object>& popup) {
+    for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
+      if (GUIManager::Instance()->layer(i)._GoPopup == popup) return i;
+    return -1;
+  }
+  Ref<Object> ask() {
+    return PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                                      .message = "Leave?",
+                                      .okAction = [this] { told += "ok "; },
+                                      .cancelAction = [this] { told += "cancel "; },
+                                      .endAniOkAction = [this] { told += "gone "; },
+                                      .endAniCancelAction = [this] { told += "stayed "; }});
+  }
+
+  engine::World world;
+  std::string told;
+};
+
+TEST_F(PopupTest, AnswersAndThenGoesAway) {
+  const auto back = [] { engine::Input::get().press(engine::Key::escape); };
+  const struct {
+    const char* how;
+    std::function<void()> answer;
+    const char* expected;
+  } cases[] = {{"yes", [&] { tap({150, -130}); }, "ok gone "},
+               {"no", [&] { tap({-150, -130}); }, "cancel stayed "},
+               {"beside it", [&] { tap({500, 300}); }, "cancel stayed "},
+               {"back key", back, "cancel stayed "}};
+  for (const auto& [how, answer, expected] : cases) {
+    told.clear();
+    const Ref<Object> popup = ask();
+    ASSERT_TRUE(popup);
+    pass(0.4);
+    answer();
+    pass(0.4);
+    EXPECT_EQ(told, expected) << how;
+    EXPECT_FALSE(popup) << how;
+    EXPECT_FALSE(GUIManager::Instance()->layer(0)._Pivot->active()) << how;
+  }
+}
+
+TEST_F(PopupTest, LieAboveTheUppermostOne) {
+  const auto open = [](Ref<Object>& popup) {
+    popup = Object::create("popup");
+    popup->add<widget::Panel>().setDepth(3);
+    Object::create("inner", popup.get()).add<widget::Panel>().setDepth(7);
+    return GUIManager::Instance()->SetPopup(*popup, true) != nullptr;
+  };
+  Ref<Object> popups[5], another;
+  for (int i = 0; i < 4; ++i) {
+    ASSERT_TRUE(open(popups[i]));
+    EXPECT_EQ(layerOf(popups[i]), i);
+    EXPECT_EQ(popups[i]->get<widget::Panel>()->depth(), 51 + 10 * i);
+    EXPECT_EQ(popups[i]->child(0).get<widget::Panel>()->depth(), 52 + 10 * i);
+  }
+  popups[1]->destroyNow();
+  EXPECT_TRUE(open(popups[4]));
+  EXPECT_EQ(layerOf(popups[4]), 4);
+  EXPECT_FALSE(open(another));  // though there is a gap below
+  EXPECT_FALSE(another);
+}
+
+}  // namespace

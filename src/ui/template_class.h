@@ -1,0 +1,35 @@
+// Classes that run a template: a screen, a popup, a row, a piece of the match. They stand on the template's
+// root. What they declare as `Bound` is checked against the template, and lays it out while nobody has drawn
+// it yet.
+//
+//   const TemplateClass<popup_loan> registered{"popup_loan", "INGAME_POPUP_LOAN"};
+//   const Popup<POPUP_notice> registered{"POPUP_notice"};              // template "NOTICE", in any folder
+#pragma once
+
+#include "engine/component.h"
+
+struct TemplateUse {
+  const engine::ComponentType* type;
+  std::string templateName;  // without its folder; letter case does not count
+};
+const std::vector<TemplateUse>& templateUses();
+
+// What the template lacks of that which the class looks up in it; without a template: nothing.
+std::vector<std::string> missingParts(const TemplateUse& use);
+
+void registerTemplateUse(const engine::ComponentType& type, std::string_view templateName);
+
+template <class T>
+struct TemplateClass : engine::ComponentClass<T> {
+  TemplateClass(std::string_view className, std::string_view templateName,
+                std::vector<engine::Method> methods = {})
+      : engine::ComponentClass<T>(className, std::move(methods)) {
+    registerTemplateUse(engine::componentType<T>(), templateName);
+  }
+};
+
+template <class T>
+struct Popup : TemplateClass<T> {
+  explicit Popup(std::string_view className, std::vector<engine::Method> methods = {})
+      : TemplateClass<T>(className, className.substr(className.find('_') + 1), std::move(methods)) {}
+};

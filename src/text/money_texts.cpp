@@ -88,7 +88,7 @@ bool isAmount(int32_t type) {
 
 }  // namespace
 
-std::string MoneyTexts::GetStringFromMoney(int64_t money, bool forBMFont) const {
+std::string MoneyTexts::GetStringFromMoney(int64_t money, bool forBMFont) {
   const std::vector<Group> groups = groupsOf(magnitude(money));
   const auto above0 = [](const Group& group) { return group.value > 0; };
   const auto leading = std::ranges::find_if(groups, above0);
@@ -100,14 +100,14 @@ std::string MoneyTexts::GetStringFromMoney(int64_t money, bool forBMFont) const 
   return withSign(money, text);
 }
 
-std::string MoneyTexts::GetSimpleStringFromMoney(int64_t money, bool forBMFont) const {
+std::string MoneyTexts::GetSimpleStringFromMoney(int64_t money, bool forBMFont) {
   const std::vector<Group> groups = groupsOf(magnitude(money));
   auto shown = groups.begin();
   while (shown + 1 != groups.end() && shown->value == 0) ++shown;
   return withSign(money, written(*shown, true, forBMFont));
 }
 
-std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont) const {
+std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont) {
   if (raidPoint <= 0) return std::to_string(raidPoint);
   std::string text;
   int parts = 0;
@@ -121,7 +121,7 @@ std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFon
   return parts < 2 && rest > 0 ? text + std::to_string(rest) : text;
 }
 
-std::string MoneyTexts::GetStringFromJackpotMoney(int64_t money, bool forBMFont) const {
+std::string MoneyTexts::GetStringFromJackpotMoney(int64_t money, bool forBMFont) {
   const uint64_t amount = magnitude(money), trillions = amount / 1'000'000'000'000;
   if (trillions == 0) return withSign(money, withCommas(static_cast<int64_t>(amount)));
   const std::string count = withCommas(static_cast<int64_t>(trillions));
@@ -129,7 +129,7 @@ std::string MoneyTexts::GetStringFromJackpotMoney(int64_t money, bool forBMFont)
                                      : count + std::string(unit(trillion, forBMFont)));
 }
 
-std::string MoneyTexts::GetStringThousandMarking(int64_t longValue) const {
+std::string MoneyTexts::GetStringThousandMarking(int64_t longValue) {
   return longValue < 1 ? std::to_string(longValue) : withCommas(longValue);
 }
 
@@ -148,7 +148,7 @@ std::string MoneyTexts::GetFormatString(int32_t type) {
   return ResourceManager::LangType() == Language::LT_JAPANESE ? "×{0}" : " x{0}";
 }
 
-std::string MoneyTexts::GetFormatString2(int32_t type) const {
+std::string MoneyTexts::GetFormatString2(int32_t type) {
   if (isAmount(type)) return "{0} {1}";
   return ResourceManager::LangType() == Language::LT_JAPANESE ? "{0}×{1}" : "{0} x{1}";
 }

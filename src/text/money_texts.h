@@ -7,15 +7,15 @@
 class MoneyTexts {
  public:
   // Texts for bitmap fonts bear the letters A to F, which those fonts draw as the unit signs.
-  std::string GetStringFromMoney(int64_t money, bool forBMFont = false) const;        // two units at most
-  std::string GetSimpleStringFromMoney(int64_t money, bool forBMFont = false) const;  // one unit
-  std::string GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont = false) const;
-  std::string GetStringFromJackpotMoney(int64_t money, bool forBMFont = false) const;
+  static std::string GetStringFromMoney(int64_t money, bool forBMFont = false);        // two units at most
+  static std::string GetSimpleStringFromMoney(int64_t money, bool forBMFont = false);  // one unit
+  static std::string GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont = false);
+  static std::string GetStringFromJackpotMoney(int64_t money, bool forBMFont = false);
 
-  std::string GetStringThousandMarking(int64_t longValue) const;
+  static std::string GetStringThousandMarking(int64_t longValue);
   static std::string GetOrdinalNumber(int64_t num);  // "1,002nd"; without an ending in East Asian languages
 
   // How counts of an item type are written: " {0}" or " x{0}"; behind its name: "{0} {1}" or "{0} x{1}".
   static std::string GetFormatString(int32_t type);
-  std::string GetFormatString2(int32_t type) const;
+  static std::string GetFormatString2(int32_t type);
 };

@@ -16,12 +16,12 @@ struct Case {
   std::string text, forBitmapFont = text;
 };
 
-void check(std::string (MoneyTexts::*write)(int64_t, bool) const, std::initializer_list<Case> cases) {
+void check(std::string (*write)(int64_t, bool), std::initializer_list<Case> cases) {
   const TestTexts none;
   for (const Case& one : cases) {
     ResourceManager::SetLangType(one.language);
-    EXPECT_EQ((StringManager::Instance().*write)(one.amount, false), one.text) << one.amount;
-    EXPECT_EQ((StringManager::Instance().*write)(one.amount, true), one.forBitmapFont) << one.amount;
+    EXPECT_EQ(write(one.amount, false), one.text) << one.amount;
+    EXPECT_EQ(write(one.amount, true), one.forBitmapFont) << one.amount;
   }
 }
 

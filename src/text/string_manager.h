@@ -7,11 +7,21 @@
 // Each topic has a header of its own, which this one only collects.
 #pragma once
 
+#include "text/ability_texts.h"
 #include "text/filter_texts.h"
+#include "text/goods_texts.h"
+#include "text/icon_texts.h"
+#include "text/item_texts.h"
 #include "text/money_texts.h"
 #include "text/time_texts.h"
 
-class StringManager final : public FilterTexts, public MoneyTexts, public TimeTexts {
+class StringManager final : public AbilityTexts,
+                            public FilterTexts,
+                            public GoodsTexts,
+                            public IconTexts,
+                            public ItemTexts,
+                            public MoneyTexts,
+                            public TimeTexts {
  public:
   static StringManager& Instance();  // made on first use
   static void DoReset();             // the next use makes a new, empty one

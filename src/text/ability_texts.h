@@ -1,0 +1,18 @@
+// Grades, abilities and titles.
+#pragma once
+
+#include "text/string_tables.h"
+
+class AbilityTexts : public virtual StringTables {
+ public:
+  // The stars of a character, dice, skill card, goods or landmark (Define::ITEM_TYPE).
+  std::string GetStarString(int32_t itemType, int32_t grade, bool isShort = false) const;
+
+  std::string GetCharacterTitleDesc(int32_t titleID) const;
+  std::string GetAbilityName(int32_t abilityType) const;
+  std::string GetAbilityDesc(int32_t abilityType,
+                             bool isValidKey) const;  // with isValidKey, "" for a missing text
+
+  static std::string AbilityCmp(int32_t abilityNum);  // by how much a value is higher or lower: "(↑3)"
+  static bool IsValue(int32_t abilityValue) { return abilityValue >= 0; }
+};

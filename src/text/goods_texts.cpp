@@ -1,0 +1,167 @@
+#include "text/goods_texts.h"
+
+#include <charconv>
+
+#include "core/time_manager.h"
+#include "data/records/match_player.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "text/money_texts.h"
+
+namespace {
+
+// The values of a level, which stand between commas.
+std::vector<std::string_view> valuesOf(const auto& rates, int32_t level) {
+  std::vector<std::string_view> values;
+  if (level < 1 || level > std::ssize(rates)) return values;
+  std::string_view rest = rates[level - 1];
+  for (size_t comma = 0; comma != rest.npos; rest.remove_prefix(comma == rest.npos ? 0 : comma + 1)) {
+    comma = rest.find(',');
+    values.push_back(rest.substr(0, comma));
+  }
+  return values;
+}
+
+int32_t number(std::string_view text) {
+  int32_t value = 0;
+  text.remove_prefix(std::min(text.find_first_not_of(" +"), text.size()));
+  std::from_chars(text.data(), text.data() + text.size(), value);
+  return value;
+}
+
+text::Value at(const std::vector<std::string_view>& values, size_t i) {
+  return i < values.size() ? text::Value(values[i]) : text::Value();
+}
+
+int32_t transcendIncrease(int32_t grade) {
+  const GOODS_TRANSCEND* row = DataManager::get()._goodsTranscendMap.find(grade);
+  return row ? row->increase_probability : 0;
+}
+
+// What kinds of goods have gathered in the match.
+std::optional<std::string> gathered(int32_t goodsType, const USER_ITEM_ADDITIONAL_VALUE* value) {
+  switch (goodsType) {
+    case 198:
+    case 199:
+      return std::to_string(value ? value->_gt_big_red_button_value : 0);
+    case 181:
+    case 185:
+      return MoneyTexts::GetStringFromMoney(value ? value->_gt_energy_crystals_value : 0);
+    default:
+      return {};
+  }
+}
+
+const GOODS_TRANSCEND_ABILITY* transcendAbility(int32_t id) {
+  const auto* row = DataManager::get()._goodsTranscendAbilityMap.find(id);
+  if (!row) engine::logWarning("GOODS_TRANSCEND_ABILITY_TABLE NULL");
+  return row;
+}
+
+}  // namespace
+
+std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
+  const DataManager& tables = DataManager::get();
+  const ITEM_GOODS* row = tables._itemGoodsMap.find(goods.itemInfoID);
+  if (!row) return {};
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (goods.termTimeLimit > 0 && now > goods.termTimeLimit)
+    if (const auto* expired = tables._itemGoodsTimeLimitMap.find(goods.itemInfoID))
+      return GetString(expired->descKey);
+
+  std::string key(row->desc), extra;
+  if (auto own = goods.isInGame ? gathered(row->type, goods.paramAdditionalValue) : std::nullopt) {
+    key += "_ingame";
+    extra = std::move(*own);
+  }
+  const auto* event = tables.GetGoodsEventStatBuff(
+      goods.itemInfoID, row->grade + 2, goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
+  const auto* ability = tables._goodsTranscendAbilityMap.find(goods.transcendAbilityID);
+  const auto raisedByAbility = [&](int32_t type) {
+    return ability && ability->ability_type == type ? ability->ability_value1 : 0;
+  };
+  const auto values = valuesOf(row->rate, goods.level);
+  const int32_t first =
+      goods.mapAbilityValue + goods.masteryAbilityGoodsActiveRateIncreaseValue + goods.playInfoGoodsRate +
+      (event ? event->activeRate : 0) + transcendIncrease(goods.transcendGrade) + raisedByAbility(1) +
+      (values.empty() ? 0 : number(values[0])) - goods.masteryAbilityGoodsActiveRateDecreaseValue;
+  const int32_t second =
+      raisedByAbility(2) + (event ? event->activeValue : 0) + (values.size() > 1 ? number(values[1]) : 0);
+  std::string text;
+  switch (values.size()) {
+    case 1:
+      text = GetSpecialString(key, first, extra);
+      break;
+    case 2:
+      text = GetSpecialString(key, first, second, extra);
+      break;
+    case 3:
+      text = GetSpecialString(key, first, second, values[2], extra);
+      break;
+    case 4:
+      text = GetSpecialString(key, first, second, values[2], values[3], extra);
+      break;
+    default:
+      text = GetString(key, extra);
+  }
+
+  const std::string shown = std::to_string(first) + '%';
+  if (const size_t place = text.find(shown); place != text.npos && place > 0) {
+    std::string marks;
+    if (goods.abilityPlusValue >= 1) marks += text::format("[93F824](+{0})[-]", goods.abilityPlusValue);
+    if (goods.abilityMinusValue < 0) marks += text::format("[DB1E20]({0})[-]", goods.abilityMinusValue);
+    text.insert(place + shown.size(), marks);
+  }
+  if (const auto* sub = tables._itemGoodsSubMap.find(goods.itemInfoID)) {
+    const auto more = valuesOf(sub->rate, goods.level);
+    text += '\n' + (more.size() > 4
+                        ? GetString(sub->desc)
+                        : GetSpecialString(sub->desc, at(more, 0), at(more, 1), at(more, 2), at(more, 3)));
+  }
+  if (event && !event->desc.empty() && event->desc != "-1") text += '\n' + GetString(event->desc);
+  return text;
+}
+
+std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32_t transcendGrade,
+                                        bool isTranscend) const {
+  const DataManager& tables = DataManager::get();
+  const ITEM_GOODS* row = tables._itemGoodsMap.find(itemInfoID);
+  if (!row) return {};
+  const auto now = valuesOf(row->rate, level);
+  const auto last =
+      valuesOf(row->rate, static_cast<int32_t>(tables._goodsLevelInfo.find(row->levelIndex).size()));
+  if (now.empty() || last.empty()) return {};
+  constexpr int32_t lastTranscendGrade = 6;
+  const int32_t most = number(last[0]) + (isTranscend ? transcendIncrease(lastTranscendGrade) : 0);
+  if (now.size() > 1 && last.size() > 1 && number(now[1]) != number(last[1]))
+    return GetSpecialString("GOODS_MAX_ENCHANT_VAL2", number(now[0]), number(now[1]), most, number(last[1]));
+  return GetSpecialString("GOODS_MAX_ENCHANT_VAL1", number(now[0]) + transcendIncrease(transcendGrade), most);
+}
+
+std::string GoodsTexts::GetGoodsActiveCount(int32_t id, int32_t activeCount) const {
+  const DataManager& tables = DataManager::get();
+  if (tables.IsDurabilityGoods(id)) return GetString("s_goods_durability_limit", activeCount);
+  if (const auto* change = tables.TryGetChangeItemGoods(id); change && change->conditionType == 1)
+    return GetString("s_goods_count_limit", activeCount);
+  return activeCount < 1 ? GetString("s_goods_activecount_nolimit")
+                         : GetString("s_goods_activecount_limit", activeCount);
+}
+
+std::string GoodsTexts::GetGoodsTranscendAbilityName(int32_t transcendAbilityID) const {
+  const auto* ability = transcendAbility(transcendAbilityID);
+  return ability ? GetString(ability->ability_Name) : "";
+}
+
+std::string GoodsTexts::GetGoodsTranscendAbilityDesc(int32_t transcendAbilityID) const {
+  const auto* ability = transcendAbility(transcendAbilityID);
+  if (!ability) return {};
+  std::vector<text::Value> values{ability->ability_value1};
+  if (ability->ability_value1 >= 1 && ability->ability_value2 >= 1) {
+    values.emplace_back(ability->ability_value2);
+    if (ability->ability_value3 >= 1) values.emplace_back(ability->ability_value3);
+  }
+  const std::string text = GetString(ability->ability_Desc);
+  return text::fill(text, values).value_or(text);
+}

@@ -1,0 +1,227 @@
+#include "text/item_face.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_imprint.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mastery.h"
+#include "data/records/rows_pet.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "text/string_manager.h"
+
+namespace {
+
+using ITEM_TYPE = Define::ITEM_TYPE;
+
+std::string str(std::string_view text) { return std::string(text); }
+std::string money(std::string_view picture) { return "/icon_group/icon_money/" + str(picture); }
+
+// The rows of most items name these three columns in the same way.
+ItemFace usual(std::string_view name, const auto& row, std::string_view standIn = {}) {
+  return {str(name), str(row.mail_NameStringIndex), str(row.mail_DisplayResource), str(standIn)};
+}
+
+std::string pictureOf(const auto* row) { return row ? str(row->mail_DisplayResource) : std::string(); }
+
+std::string textOf(std::string_view key) { return StringManager::Instance().GetString(key); }
+
+std::string firstPart(std::string_view key) {
+  while (key.starts_with("##")) key.remove_prefix(2);
+  return str(key.substr(0, key.find("##")));
+}
+
+// Items whose name and picture their type tells.
+struct FixedFace {
+  int32_t itemType;
+  std::string_view name, picture;
+};
+constexpr FixedFace fixedFaces[] = {
+    {ITEM_TYPE::ITEM_TYPE_CASH, "s1978", "common_icon_cash_crystal"},
+    {ITEM_TYPE::ITEM_TYPE_CASH_P, "s1978", "common_icon_cash_crystal"},
+    {ITEM_TYPE::ITEM_TYPE_GOLD, "s1979", "common_icon_coin"},
+    {ITEM_TYPE::ITEM_TYPE_VEY, "s1980", "common_icon_vey"},
+    {ITEM_TYPE::ITEM_TYPE_DUST, "s1981", ""},
+    {ITEM_TYPE::ITEM_TYPE_SOCIAL, "s1982", "common_icon_gp"},
+    {ITEM_TYPE::ITEM_TYPE_PACKAGE, "s1991", ""},
+    {ITEM_TYPE::ITEM_TYPE_DAY_PASS, "s1992", ""},
+    {ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, "s2457", "luxury_icon"},
+    {ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER, "s1290", "common_icon_powder"},
+    {ITEM_TYPE::ITEM_TYPE_TOPAZ, "ITEM_TYPE_TOPAZ", "common_icon_cash_topaz"},
+    {ITEM_TYPE::ITEM_TYPE_SKILLMIX_MILEAGE_POINT, "SKILLMIX_MILEAGE_NAME", "skillmix_mileage_icon"},
+    {ITEM_TYPE::ITEM_TYPE_USER_EXP, "USER_EXP", "common_icon_exp"},
+    {ITEM_TYPE::ITEM_TYPE_USER_GAMBLER_EXP, "USER_GAMBLER_EXP", "common_icon_exp_season"},
+    {ITEM_TYPE::ITEM_TYPE_PLAYBOX_KEY, "playbox_key_name", "playbox_key"},
+    {ITEM_TYPE::ITEM_TYPE_PLAYBOX_EVENT_KEY, "playbox_event_key_name", "playbox_event_key"},
+    {ITEM_TYPE::ITEM_TYPE_EVENT_CASH, "ITEM_TYPE_EVENT_CASH", "common_icon_event_cash"},
+    {ITEM_TYPE::ITEM_TYPE_MEMBERSHIP_POINT, "class_point", "common_icon_membership_cp"},
+    {ITEM_TYPE::ITEM_TYPE_MATCHING_CARD_POINT, "mc_ticket", "mc_ticket"},
+    {ITEM_TYPE::ITEM_TYPE_GUILD_RAID_TICKET, "", "common_icon_guildraid_ticket"},
+    {ITEM_TYPE::ITEM_TYPE_TIME_OF_ANGUISH, "time_of_anguish_name", "common_icon_agony_medal"},
+};
+
+}  // namespace
+
+ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
+  if (const auto* fixed = std::ranges::find(fixedFaces, itemType, &FixedFace::itemType);
+      fixed != std::end(fixedFaces))
+    return {str(fixed->name), {}, fixed->picture.empty() ? "" : money(fixed->picture), {}};
+
+  const DataManager& tables = DataManager::get();
+  const DEFAULT_RESOURCES_INFO& usualPictures = *tables.defaultResourcesInfo;
+  switch (itemType) {
+    case ITEM_TYPE::ITEM_TYPE_CHARACTER: {
+      const auto* row = tables._itemCharacterMap.find(itemInfoID);
+      if (!row) return {"s1983"};
+      const std::string grade = row->enchant_flag < 1 ? "" : "CHAR_GRADE_" + std::to_string(count);
+      return {str(row->nameIndex), grade + "##NAME##COUNT"};
+    }
+    case ITEM_TYPE::ITEM_TYPE_DICE:
+      if (const auto* row = tables._itemDiceMap.find(itemInfoID)) return {str(row->nameIndex)};
+      return {"s1984"};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD:
+      if (const auto* row = itemInfoID == -1 ? nullptr : tables._itemSkillCardMap.find(itemInfoID))
+        return usual(row->nameStrID, *row, pictureOf(tables.DefaultItemSkillCard()));
+      return {"s1985"};
+    case ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET:
+      if (const auto* row = tables._itemCharacterTicketMap.find(itemInfoID))
+        return usual(row->nameStringIndex, *row, usualPictures.characterPackPath);
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET:
+      if (const auto* row = tables._itemSkillcardTicketMap.find(itemInfoID))
+        return usual(row->nameStringIndex, *row, usualPictures.skillCardPackPath);
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_INSTANCE:
+      if (const auto* row = tables._itemInstanceMap.find(itemInfoID))
+        return usual(row->nameStringIndex, *row);
+      return {"s1988"};
+    case ITEM_TYPE::ITEM_TYPE_DICE_DUST_TICKET:
+      if (const auto* row = tables._itemDiceDustTicketMap.find(itemInfoID))
+        return usual(row->nameStringIndex, *row);
+      return {"s1989"};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD_MIX:
+      if (const auto* row = tables._itemskillcardMixMap.find(itemInfoID))
+        return {str(row->mail_NameStringIndex), {}, money(row->mail_DisplayResource)};
+      return {"s1990"};
+    case ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME:
+      if (const auto* row = tables._itemChangeNickNameMap.find(itemInfoID))
+        return usual(row->mail_NameStringIndex, *row);
+      return {"s1993"};
+    case ITEM_TYPE::ITEM_TYPE_DICE_DUST:
+      if (const auto* row = tables._itemDiceDustMap.find(itemInfoID))
+        return usual(row->nameIndex, *row, pictureOf(tables.DefaultItemDiceDust()));
+      return {"s1994"};
+    case ITEM_TYPE::ITEM_TYPE_CHANNEL_TICKET:
+      if (const auto* row = tables._itemChannelTicketMap.find(itemInfoID))
+        return usual(row->nameStringIndex, *row);
+      return {"0"};
+    case ITEM_TYPE::ITEM_TYPE_RANDOM_BOX:
+      if (const auto* row = tables._itemRandomBoxtMap.find(itemInfoID))
+        return usual(row->nameIndex, *row, usualPictures.randomBoxPath);
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_GOODS:
+      if (const auto* row = tables._itemGoodsMap.find(itemInfoID))
+        return usual(row->name, *row, pictureOf(tables.DefaultItemGoods()));
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_GOODS_TICKET:
+      if (const auto* row = tables._itemGoodsTicketMap.find(itemInfoID))
+        return usual(row->nameStringIndex, *row, usualPictures.goodsPackPath);
+      return {"ITEM_TYPE_GOODS_TICKET"};
+    case ITEM_TYPE::ITEM_TYPE_CRAFT:
+      if (const auto* row = tables._item_craft_map.find(itemInfoID))
+        return usual(row->nameIndex, *row, usualPictures.craftPath);
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_SELECT_BOX:
+      if (const auto* row = tables._itemSelectionBoxMap.find(itemInfoID)) return usual(row->nameIndex, *row);
+      return {};
+
+    case ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_MATERIAL:
+      if (const auto* row = tables.GetSkillEnchantMaterial(itemInfoID))
+        return {str(row->nameStringIndex), str(row->mailStringIndex), str(row->displayResource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET:
+      if (const auto* row = tables.GetItemSkillEnchantTicket(itemInfoID))
+        return {str(row->mailStringIndex), {}, str(row->displayResource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET:
+      if (const auto* row = data::firstWhere(tables._skillCardTranscendTicketInfoList,
+                                             [&](auto& ticket) { return ticket.id == itemInfoID; }))
+        return {firstPart(row->mailNameStringIndex), {}, str(row->mailDisplayResource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET:
+      if (const auto* row = data::firstWhere(tables._charTranscendTicketInfo, [&](auto& ticket) {
+            return ticket.itemInfo.reward_iteminfoID == itemInfoID;
+          }))
+        return {str(row->itemInfo.nameIndex), str(row->mailNameStringIndex), str(row->mailDisplayResource)};
+      return {"ITEM_TYPE_CHAR_TRANSCEND_TICKET"};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT:
+    case ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT:
+      if (const auto* row = data::firstWhere(tables.ImprintMaterialInfos,
+                                             [&](auto& material) { return material.id == itemInfoID; }))
+        return {str(row->name), {}, str(row->displayResource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
+    case ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT_TICKET:
+      if (const auto* row = data::firstWhere(tables.ImprintTicketInfos,
+                                             [&](auto& ticket) { return ticket.iteminfoID == itemInfoID; }))
+        return usual(row->nameStringIndex, *row);
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT_SUB:
+    case ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT_SUB:
+      if (const auto* row = data::firstWhere(tables.ImprintAssistanceInfos, [&](auto& help) {
+            return help.rewardItemInfo.reward_iteminfoID == itemInfoID;
+          }))
+        return {str(row->rewardItemInfo.nameIndex), {}, str(row->displayResource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_TRANSFROM_MATERIAL:
+      return {textOf("skill_valuation_material"), {}, str(tables._transformSkillMaterialInfo->_iconResPath)};
+    case ITEM_TYPE::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET:
+      return {textOf("goods_transcend_change_ticket"), {}, money("goods_transcend_change_ticket")};
+
+    case ITEM_TYPE::ITEM_TYPE_FRAGMENT:
+      if (const auto* row = tables._dicMasteryInfo.find(itemInfoID))
+        return {str(row->_fragmentName), {}, str(row->_fragmentResource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_MASTERY_MASTER_FRAGMENT:
+      if (const auto* row = tables._dicMasteryMasterFragment.find(itemInfoID))
+        return {str(row->fragmentName), {}, str(row->fragmentResource)};
+      return {};
+
+    case ITEM_TYPE::ITEM_TYPE_PET_EGG:
+      if (const auto* row = tables.PetEggDatas.find(itemInfoID)) return {str(row->name), {}, str(row->image)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_PET:
+      if (const auto* row = tables.PetDatas.find(itemInfoID)) return {{}, {}, str(row->smallPortrait)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_PET_SKILLBOOK:
+    case ITEM_TYPE::ITEM_TYPE_PET_TOY:
+    case ITEM_TYPE::ITEM_TYPE_PET_FOOD:
+      if (const auto* row = tables.PetItems.find(itemInfoID)) return {str(row->name), {}, str(row->image)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE:
+      if (const auto* row = tables.PetLangInfo.find(itemInfoID)) return {str(row->name)};
+      return {};
+
+    case ITEM_TYPE::ITEM_TYPE_MEDAL:
+    case ITEM_TYPE::ITEM_TYPE_MEDAL_LOWER:
+      if (const auto* row = tables.MedalItems.find(itemType))
+        return {textOf(row->itemNameIndex), {}, str(row->resourcePath)};
+      return {textOf("craft434")};
+    case ITEM_TYPE::ITEM_TYPE_DECORATION:
+      if (const auto* row = tables.DecorationItems.find(itemInfoID)) return {str(row->itemName)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_WORLDRUN_POWER:
+      return {textOf("Worldrun_power_name"), {}, money("Worldrun_power")};
+    case ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET:
+      return {textOf("hardcore_invite_ticket"), {}, money("common_icon_hardcore_ticket")};
+    default:
+      return {};
+  }
+}

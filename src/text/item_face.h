@@ -1,0 +1,15 @@
+// What the static tables say of an item of any type: its names and its picture.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+struct ItemFace {
+  std::string name = {};      // key of the string tables, or parts joined by "##"; empty for an unknown item
+  std::string mailName = {};  // the same in mails and lists of rewards; empty: as `name`
+  std::string picture = {};   // path below "Sprite"
+  std::string standIn = {};   // the picture to take when that one does not exist
+};
+
+// `itemType` is a Define::ITEM_TYPE. An unknown item bears the name of its type if there is one.
+ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count = 0);

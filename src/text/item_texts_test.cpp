@@ -1,0 +1,105 @@
+#include "text/item_texts.h"
+
+#include <gtest/gtest.h>
+
+#include "data/records/define.h"
+#include "data/tables/test_tables.h"
+#include "text/test_texts.h"
+
+namespace {
+
+using T = Define::ITEM_TYPE;
+
+struct ItemTextsTest : testing::Test {
+  TestTables tables;
+  TestTexts texts{{{"fox", "Fox"},
+                   {"CHAR_GRADE_3", "5★ "},
+                   {"s1979", "Gold"},
+                   {"s1980", "Vey"},
+                   {"s1984", "Dice"},
+                   {"red", "Red Dice"},
+                   {"card", "Storm"},
+                   {"ticket", "Pick a Card"},
+                   {"Skill_Edition_2", "2nd "},
+                   {"dust", "Dust"},
+                   {"medal_gold", "Medal"}}};
+  const StringManager& strings = StringManager::Instance();
+
+  ItemTextsTest() {
+    tables.put("Item_Character", "itemInfoID | nameIndex | enchant_flag", {"1 | fox | 1", "2 | fox | 0"});
+    tables.put("Item_Character_Ticket",
+               "itemInfoID | nameStringIndex | mail_NameStringIndex | itemCharacterID",
+               {"8 | ticket | ##NAME##COUNT | 1", "9 | ticket | ##NAME##COUNT | 0"});
+    tables.put("Item_Dice", "itemInfoID | nameIndex", {"3 | red"});
+    tables.put("Item_SkillCard_1", "id | nameStrID | mail_NameStringIndex | edition",
+               {"-1 | card | card | 0", "50 | card | ##EDITION##NAME##COUNT | 2",
+                "51 | card | ##EDITION##NAME | -1"});
+    tables.put("Item_Dice_Dust_Ticket", "itemInfoID | nameStringIndex | probability_value", {"5 | dust | 7"});
+    tables.put("Dice_Dust_Value_Prob_7", "value", {"250", "500"});
+    tables.put("medal", "itemType | itemId | itemNameIndex", {"77 | 1 | medal_gold"});
+  }
+};
+
+TEST_F(ItemTextsTest, NamesAndCounts) {
+  const struct {
+    int32_t type, id;
+    int64_t count;
+    const char *name, *inList, *countAlone;
+  } cases[] = {
+      {T::ITEM_TYPE_GOLD, 0, 1500, "Gold", "Gold 1,500", "1,500"},
+      {T::ITEM_TYPE_VEY, 0, 1500000, "Vey", "Vey 1M 500K", "1M 500K"},
+      {T::ITEM_TYPE_CHARACTER, 1, 3, "Fox", "5★ Fox x1", "x1"},
+      {T::ITEM_TYPE_CHARACTER, 2, 3, "Fox", "Fox x1", "x1"},
+      {T::ITEM_TYPE_DICE, 3, 1500, "Red Dice", "Red Dice x1,500", "x1,500"},
+      {T::ITEM_TYPE_DICE, 4, 0, "Dice", "Dice x0", "x0"},
+      {T::ITEM_TYPE_SKILLCARD, 50, 2, "Storm", "2nd Storm x2", "x2"},
+      {T::ITEM_TYPE_SKILLCARD, 51, 2, "Storm", "Storm x2", "x2"},
+      {T::ITEM_TYPE_SKILLCARD, -1, 1, "s1985", "s1985 x1", "x1"},
+      {T::ITEM_TYPE_CHARACTER_TICKET, 8, 1, "Pick a Card", "Fox x1", "x1"},
+      {T::ITEM_TYPE_CHARACTER_TICKET, 9, 1, "Pick a Card", "Pick a Card x1", "x1"},
+      {T::ITEM_TYPE_DICE_DUST_TICKET, 5, 1, "Dust", "Dust x250", "x1"},
+      {T::ITEM_TYPE_MEDAL, 99, 1, "Medal", "Medal x1", "x1"},
+      {T::ITEM_TYPE_MEDAL_LOWER, 1, 1, "craft434", "craft434 x1", "x1"},
+      {1000, 1, 1, "", " x1", "x1"},
+  };
+  for (const auto& [type, id, count, name, inList, countAlone] : cases) {
+    EXPECT_EQ(strings.GetItemTypeOriginalName(type, id), name) << type << ' ' << id;
+    EXPECT_EQ(strings.GetItemCountString(type, count, id, true), inList);
+    EXPECT_EQ(strings.GetCountStringFromItemType(type, count), countAlone);
+  }
+}
+
+TEST_F(ItemTextsTest, NameKeysMayHaveParts) {
+  const auto written = [](std::string_view key, int64_t count) {
+    return StringManager::GetDisplayString(key, T::ITEM_TYPE_DICE, 3, count);
+  };
+  EXPECT_EQ(written("fox##NAME##COUNT", 2), "FoxRed Dice x2");
+  EXPECT_EQ(written("NAME##COUNT", -1), "Red Dice");
+  EXPECT_EQ(written("####", 1), "");
+  EXPECT_EQ(written("", 1), "Red Dice");
+}
+
+TEST_F(ItemTextsTest, PicturesOfItems) {
+  tables.put("DefaultResources", "characterID | skillCardID | randomBoxPath", {"1 | 50 | /portrait_penguin"});
+  tables.put("Item_SkillCard_1", "id | mail_DisplayResource", {"60 | /portrait_fox", "61 | /missing"});
+  tables.put("Item_Random_Box", "itemInfoID | mail_DisplayResource", {"1 | /missing"});
+  const struct {
+    int32_t type, id;
+    const char* path;
+  } cases[] = {
+      {T::ITEM_TYPE_GOLD, 0, "Sprite/icon_group/icon_money/common_icon_coin"},
+      {T::ITEM_TYPE_SKILLCARD, 60, "Sprite/portrait_fox"},
+      {T::ITEM_TYPE_RANDOM_BOX, 1, "Sprite/portrait_penguin"},
+      {T::ITEM_TYPE_RANDOM_BOX, 2, ""},
+      {T::ITEM_TYPE_CHARACTER, 1, ""},
+  };
+  for (const auto& [type, id, path] : cases) EXPECT_EQ(strings.GetTextureNameFromItemType(type, id), path);
+
+  EXPECT_EQ(strings.GetFullTextureName(T::ITEM_TYPE_CHARACTER, "/missing", -1), "Sprite/missing");
+  EXPECT_EQ(strings.GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, "coin"),
+            "Sprite/icon_group/icon_money/coin");
+  EXPECT_EQ(strings.GetNationalWarRestrictIcon("dice", true, true),
+            "Sprite/icon_group/icon_restrict/dice_big");
+}
+
+}  // namespace

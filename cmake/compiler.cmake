@@ -1,7 +1,7 @@
 # One set of flags for everything, and a cache that also hits from another checkout.
 
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Werror=return-type -Werror=uninitialized -fno-math-errno)
-add_compile_options($<$<CONFIG:Debug>:-O1> $<$<CONFIG:Debug>:-g1>)
+add_compile_options($<$<CONFIG:Debug>:-g1>)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -fdebug-compilation-dir=.)
 add_link_options(-fuse-ld=lld-19)
 

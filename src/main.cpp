@@ -4,6 +4,7 @@
 #include "app/resource_manager.h"
 #include "devtools/gallery.h"
 #include "engine/app.h"
+#include "match/local/headless.h"
 #include "text/string_manager.h"
 
 int main(int argc, char** argv) {
@@ -11,6 +12,7 @@ int main(int argc, char** argv) {
     const auto options = engine::AppOptions::parse(argc, argv);
     ResourceManager::UseStoredLanguage();
     StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
+    if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
     std::puts("pavlek");
     return 0;

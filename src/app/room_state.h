@@ -16,6 +16,7 @@ class RoomState {
   int32_t currentGradeType = 0;  // Define::PLAY_TYPE of the next or present match
   int32_t curMapID = 0;
   int32_t AutoMatchCount = 0;
+  int32_t _isTrialMode = -1;  // above 0: a trial against the computer
   std::vector<int32_t> RoomMapList;
 
   // Takes the room over and puts new seats into it.

@@ -5,6 +5,7 @@
 namespace {
 
 std::unique_ptr<DataManager>& instance() {
+  data::TableBase::all();  // made first, so it outlives the store at the program's end
   static std::unique_ptr<DataManager> instance;
   return instance;
 }

@@ -1,5 +1,6 @@
 #include "data/tables/map_tables.h"
 
+#include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/table_reading.h"
 #include "engine/random.h"
@@ -8,7 +9,9 @@ using data::by;
 using data::Repeated;
 
 MapTables::MapTables()
-    : _mapBaseInfoList(by<&MAP_BASE_INFO::id>, Repeated::keepsFirst),
+    : buffs_(by<&BUFF_INFO::buffType>),
+      channels_(by<&CHANNEL_GRADE_INFO::playtype>),
+      _mapBaseInfoList(by<&MAP_BASE_INFO::id>, Repeated::keepsFirst),
       _mapLogicInfoMap(by<&MAP_LOGIC_INFO::mapID>),
       _blockTollInfoMap(by<&BLOCK_TOLL_INFO::id>),
       _miniBattleSettingInfoMap(by<&MINI_BATTLE_SETTING_INFO::miniBattleType>),
@@ -35,4 +38,9 @@ const MAP_SKIN_INFO* MapTables::GetMapSkinBGMInfo(int32_t mapID) const {
   for (const MAP_SKIN_INFO& skin : map->skins)
     if ((left -= skin.rate) < 0) return &skin;
   return &map->skins.front();
+}
+
+const BUFF_INFO* MapTables::buffRow(int32_t buffType) const { return buffs_.find(buffType); }
+const CHANNEL_GRADE_INFO* MapTables::channelRow(int32_t playType) const {
+  return channels_.find(playType);
 }

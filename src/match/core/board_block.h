@@ -70,6 +70,8 @@ class BoardBlock {
   engine::Pending SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade, int32_t causeType);
   engine::Pending ClearOwner();
   engine::Pending SetGrade(int32_t grade, bool upgrade);
+  // The owner is out: the block is free again, but what stood there may be left as a ghost.
+  engine::Pending Abandon();
   void ChangeBlockType(Type type);
 
   engine::Event<BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // owner, isDowngrade, causeType
@@ -77,6 +79,7 @@ class BoardBlock {
   engine::Event<BoardBlock&, int64_t> msgGetResort;                   // owner
   engine::Event<BoardBlock&, int64_t, bool> msgUpgradeResort;  // owner, whether it had counted as empty
   engine::Event<BoardBlock&> msgClearOwner;                    // still has its owner
+  engine::Event<BoardBlock&> msgAbandoned;                     // still has its owner
   engine::Event<BoardBlock&> typeChanged;
 
   // Kept until the player's piece comes over this block.

@@ -1,4 +1,136 @@
 #include "match/core/ingame_main.h"
 
 #include "app/game_global.h"
-#include "match/local/dummy_server.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "match/core/effect_types.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+#include "net/game/message_registry.h"
+#include "net/game/packet_ids.h"
+#include "rules/play_type_helper.h"
+
+namespace {
+
+const engine::ComponentClass<ingame_main> registered{"ingame_main"};
+
+template <class Row>
+const Row* orDefaults(const Row* row) {
+  static const Row defaults{};
+  return row ? row : &defaults;
+}
+
+}  // namespace
+
+void ingame_main::created() {
+  CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
+    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn())
+      OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  });
+}
+
+void ingame_main::update() { ElapsedTimeSinceGameStart += engine::World::current().time.frame; }
+
+// --- the match ---------------------------------------------------------------------------------------------
+
+void ingame_main::LoadMapRows() {
+  const DataManager& tables = DataManager::get();
+  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  _channelGradeInfo = orDefaults(tables.channelRow(room.playType));
+  _mapBaseInfo = orDefaults(tables.GetMapBaseInfo(room.mapID));
+  _mapLogicInfo = orDefaults(tables.GetMapLogicInfo(room.mapID));
+
+  // The first kind of mini-battle is for two only.
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(room.playType);
+  const int32_t miniBattle = _mapLogicInfo->miniBattleType;
+  const bool fits = miniBattle == 2 || miniBattle == 3 || (category && category->maxUserCount <= 2);
+  _miniBattleSettingInfo = orDefaults(tables.GetMiniBattleSettingInfo(fits ? miniBattle : 0));
+}
+
+void ingame_main::CreateBlocks(const std::vector<BlockPlan>& plan) {
+  _blocks.clear();
+  for (const BlockPlan& block : plan)
+    _blocks.emplace_back(new Block)->Init(*this, static_cast<int32_t>(_blocks.size()) - 1, block.type,
+                                          block.tolls, block.group);
+  for (size_t i = 0; i < plan.size(); ++i)
+    _blocks[i]->SetLink(GetBlock(plan[i].next), GetBlock(plan[i].prev), GetBlock(plan[i].by));
+}
+
+void ingame_main::JoinUser(std::shared_ptr<GameUser> user) {
+  Player& player = *_players.emplace_back(new Player(*this, std::move(user)));
+  joined(player);
+}
+
+// --- messages ----------------------------------------------------------------------------------------------
+
+void ingame_main::Receiver(MessagePtr packet) {
+  const auto arrived = arrived_.find(packet->type);
+  auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
+  if (!message) return;
+  if (arrived != arrived_.end()) arrived->second(*message);
+
+  switch (message->type) {
+    case P_GC_EMOTICON::ID:
+    case P_GC_INGAME_CHAT::ID:
+      return;  // only for those who listened
+    case P_GC_GIVE_TURN::ID: {
+      const auto& turn = message->as<P_GC_GIVE_TURN>();
+      _serverRemainedCycle = turn.remainedCycle;
+      _serverCurPlayerID = turn.toId;
+      break;
+    }
+    case P_GC_GAME_END::ID:
+      if (!IsWatcher()) _isGameEnd = true;
+      break;
+    case Packet_GC::GC_STORYMODE_END:
+      _isGameEnd = true;
+      break;
+    default:
+      break;
+  }
+  packet.release();
+  _packetQueue.emplace_back(message);
+}
+
+void ingame_main::StartPlaying() { start(DeferredRun(), "DeferredRun"); }
+
+engine::Routine ingame_main::DeferredRun() {
+  const GameGlobal& global = GameGlobal::Instance();
+  for (;;) {
+    isPlaying_ = false;
+    co_await engine::until([this] { return !_packetQueue.empty(); });
+    if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) {
+      _packetQueue.clear();
+      co_return;
+    }
+    isPlaying_ = true;
+    std::unique_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
+    _packetQueue.pop_front();
+    // Who watches sees everything at the pace at which it was played.
+    if (global.isObserverMode)
+      co_await engine::until([&] {
+        return ElapsedTimeSinceGameStart * 1000 >= static_cast<float>(message->elapsedTimeSinceGameStart);
+      });
+    // A routine of its own: an error ends this message only.
+    const std::string_view name = messageKind(*message).name;
+    co_await start(play(*this, std::move(message)), name);
+  }
+}
+
+// --- who decides -------------------------------------------------------------------------------------------
+
+bool ingame_main::IsWatcher() const {
+  return GameGlobal::Instance().isObserverMode || GameGlobal::Instance().isTeamTagObserver;
+}
+
+bool ingame_main::IsLocalPlayer(int64_t playerID) const {
+  if (IsWatcher()) return false;
+  const bool shared = UseDummyServer && !GameGlobal::Instance().isIngameTutorial;
+  return shared ? GetPlayer(playerID) != nullptr : playerID == CurrentMyPlayerID;
+}
+
+bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
+
+bool ingame_main::IsFirstGameCycle() const { return _remainedCycle == MapLogicInfo().battleTotalCycle; }

@@ -29,18 +29,13 @@ class ingame_main : public engine::Component,
   engine::Event<Player&> joined;
 
   // Takes a message: acts at once on what cannot wait and queues the rest.
-  void Receiver(int32_t packetType, MessagePtr packet);
+  void Receiver(MessagePtr packet);
   void StartPlaying();  // from now on queued messages are played
 
   bool IsWatcher() const;                      // only looks on
   bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; both of two who share it
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;
-
-  int32_t CurTurnPhase() const { return _curTurnPhase; }
-  void SetCurTurnPhase(int32_t phase);
-  bool IsAutoPlay() const { return _bIsAutoPlay; }
-  void SetIsAutoPlay(bool on);
 
   // --- what a block costs and what somebody owns
   int64_t GetBlockToll(const Block& block, int32_t grade) const;
@@ -49,6 +44,8 @@ class ingame_main : public engine::Component,
   struct OWNED {
     enum Type : int32_t { ALL = -1, CITIES = 1, RESORTS = 2, BOTH = 3 };
   };
+  // What the player has built into the block, in percent; `kind` is a Define::BLOCK_ENHANCE_ABILITY_TYPE.
+  double GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const;
   int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;
   int64_t GetCurMyBattleLoseMoney() const;
   void CalcBuffTurnCount(int64_t previousId, int64_t currentId);
@@ -63,8 +60,11 @@ class ingame_main : public engine::Component,
   int32_t GetIngameTeamType(int64_t playerId) const;  // 1 or 2
   int64_t GetMapPlayerGroupId(int64_t accountId) const;
 
+  void created() override;
   void update() override;
 
  private:
   engine::Routine DeferredRun();
+  double baseTollFactor(const Block& block) const;
+  bool isTeamMatch() const;
 };

@@ -14,6 +14,8 @@
 //
 //   main.before<P_GC_PAY_TAX>(*this, &TaxAlerts::showTax);   // Routine (P_GC_PAY_TAX), Pending or void
 //   main.after<P_GC_BUYOUT>(*this, &BuyoutPopup::offer);
+//
+// What must not wait for earlier messages is taken on arrival: main.onArrival<P_GC_EMOTICON>(...).
 #pragma once
 
 #include <deque>
@@ -31,11 +33,11 @@ class MatchHandler {
  public:
   template <class Message>
   explicit MatchHandler(engine::Routine (*handler)(ingame_main&, Message))
-      : MatchHandler(Message::ID, [handler](ingame_main& main, PACKET_GAME_BASE& message) {
-          return handler(main, std::move(message.as<Message>()));
+      : MatchHandler(Message::ID, [handler](ingame_main& main, const PACKET_GAME_BASE& message) {
+          return handler(main, message.as<Message>());
         }) {}
 
-  using Play = std::function<engine::Routine(ingame_main&, PACKET_GAME_BASE&)>;
+  using Play = std::function<engine::Routine(ingame_main&, const PACKET_GAME_BASE&)>;
   static const Play* find(int32_t type);
 
  private:
@@ -46,6 +48,7 @@ class MatchMessages {
  public:
   using MessagePtr = std::unique_ptr<PACKET_BASE>;
 
+  bool isIdle() const { return _packetQueue.empty() && !isPlaying_; }  // everything has been played
   // Whether such a message waits, of whomever or of one player.
   bool HasPacket(int32_t type) const;
   bool HasPacket(int32_t type, int64_t playerId) const;
@@ -59,15 +62,21 @@ class MatchMessages {
     listen<Message>(after_[Message::ID], owner, std::move(listener));
   }
 
+  template <class Message, class Owner, class Listener>
+  void onArrival(Owner& owner, Listener listener) {
+    listen<Message>(arrived_[Message::ID], owner, std::move(listener));
+  }
+
   engine::Event<const PACKET_GAME_BASE&> played;  // any message, when all of it is over
 
   std::deque<std::unique_ptr<PACKET_GAME_BASE>> _packetQueue;
 
  protected:
+  bool isPlaying_ = false;
   using Shown = engine::Event<const PACKET_GAME_BASE&>;
   engine::Routine play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message);
 
-  std::map<int32_t, Shown> before_, after_;  // by message type
+  std::map<int32_t, Shown> arrived_, before_, after_;  // by message type
 
  private:
   template <class Message, class Owner, class Listener>

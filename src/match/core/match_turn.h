@@ -9,6 +9,7 @@ struct MatchTurn {
     enum Type : int32_t { BEFORE_SKILL_PHASE, SKILL_PHASE, BEFORE_DICE_PHASE, DICE_PHASE };
   };
 
+  engine::Property<int32_t> CurTurnPhase{TURN_PHASE::BEFORE_SKILL_PHASE};
   engine::Property<int64_t> CurrentTurnPlayerId{-1};
   int64_t _currentTurnUserId = -1;    // the same; set before the players hear of it
   int32_t _remainedCycle = -1;        // rounds left, the present one included
@@ -18,14 +19,11 @@ struct MatchTurn {
   bool _isPausedTurnBySkill = false;
   bool _isGameStart = false;
   bool _isGameEnd = false;
+  bool IsAutoPlay = false;  // of the player at this device
 
   int32_t _curDirectionPlayCount = 0;  // changes of owner and bankruptcies that are being shown
   bool _isWaitProcessBankrupt = false;
 
   engine::Event<int32_t> OnIngamePopupClose;  // Define::INAGEM_POPUP_CLOSE_TYPE
   engine::Event<int32_t> OnIngameEvent;       // Define::INGAME_EVENT
-
- protected:
-  int32_t _curTurnPhase = TURN_PHASE::BEFORE_SKILL_PHASE;
-  bool _bIsAutoPlay = false;
 };

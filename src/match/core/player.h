@@ -30,7 +30,8 @@ class Player : public engine::Referable {
   void SetPlayerInfo(const USER_PLAY_INFO& playInfo);
 
   int32_t SlotIndex = -1;
-  int32_t OrderNum = -1;                            // place in the order of turns, from 1
+  int32_t OrderNum = -1;  // place in the order of turns, from 1
+  int32_t WarGroupId = -1;
   int32_t TeamType = Define::TEAM_TYPE::TEAM_NONE;  // Define::TEAM_TYPE
   int64_t PlayMoney = 0;                            // the match's own money
   int64_t VeyMoney = 0;                             // brought along; covers what the match money cannot
@@ -38,8 +39,8 @@ class Player : public engine::Referable {
   bool Bankruptcy = false;
   int32_t BankruptCause = 0;
   int32_t BankruptCauseID = 0;
-  bool IsExitPlayer = false;
-  int32_t ThrowedDice = 0;  // all dice of the last throw together
+  bool IsExitPlayer = false;  // changed with SetExitPlayer
+  int32_t ThrowedDice = 0;    // all dice of the last throw together
   bool DoubleDiceAtFirstTurn = false;
 
   int32_t CurrentBlockId() const { return _curBlock; }
@@ -51,6 +52,7 @@ class Player : public engine::Referable {
   int32_t PrisonRemainedCount() const { return _prisonRemainedCount; }
   BUFF_INFO& GetBuffInfo() const { return *_buffInfo; }  // its buffType is 0 without a buff
   void DecreaseBuffRemainCount();
+  void SetExitPlayer(bool isExit);
 
   // Turns and moves. Nobody waits for the first three.
   engine::Pending GetTurn();
@@ -94,6 +96,7 @@ class Player : public engine::Referable {
   engine::Event<Player&> msgOnPrison;
   engine::Event<Player&> buyoutCountChanged;
   engine::Event<Player&> wentBankrupt;
+  engine::Event<Player&> exitChanged;
 
  private:
   int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative

@@ -39,7 +39,6 @@ class Block {
   int32_t _nextId = -1, _prevId = -1, _byId = -1;
   Block *_next = nullptr, *_prev = nullptr, *_by = nullptr;
   int32_t _group = -1;  // colour of a city
-  int64_t _bettingFee = 0;
 
   Block* Next() const { return _next; }
   Block* NextAtFirst() const { return _by ? _by : _next; }
@@ -55,7 +54,7 @@ class Block {
   int32_t GetGrade() const { return _grade; }  // -1: none
   bool SetGrade(int32_t g);  // at most the highest; returns whether the block then costs something
   bool Upgrade();
-  void SetPrices(const std::array<int64_t, 4>& tolls, int64_t bettingFee);  // of grades 0 to 3
+  void SetPrices(const std::array<int64_t, 4>& tolls);  // of grades 0 to 3
   int64_t CurrentToll() const;
   double GetMultiplyValue() const;
 

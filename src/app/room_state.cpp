@@ -1,0 +1,81 @@
+#include "app/room_state.h"
+
+#include "app/game_global.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "rules/play_type_helper.h"
+
+void RoomState::SetRoomInfo(ROOM_INFO room) {
+  RoomInfo = std::move(room);
+  Users.clear();
+  for (int32_t slot = 0; slot < RoomInfo.maxUserCount; ++slot) Users.push_back(std::make_shared<GameUser>());
+}
+
+void RoomState::RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state) {
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(playtype);
+  ROOM_INFO room;
+  room.playType = playtype;
+  room.mapID = mapID;
+  room.nowUserCount = nowUser;
+  room.maxUserCount = category ? category->maxUserCount : -1;
+  room.state = state;
+  SetRoomInfo(std::move(room));
+}
+
+void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
+  if (index < 0 || index >= std::ssize(Users)) return;
+  GameUser& user = *Users[index];
+  GameGlobal& global = GameGlobal::Instance();
+  if (accountSeq != global.account_Seq) {
+    user._userInfo->accountSeq = accountSeq;
+    return;
+  }
+  user._userInfo.share(global.OwnerInfo);
+  user._equipInfo.share(global.EquipInfo);
+  user._noteInfo.share(global.OwnAbilityNoteInfo);
+  user._trialInfo.share(global.UserTrialInfo);
+  user._boostData = {};
+  engine::notBuilt("util.GetUserItemBoostData");
+}
+
+void RoomState::ClearRoom() {
+  RoomInfo.state = RoomInfo.playType = RoomInfo.nowUserCount = RoomInfo.maxUserCount = 0;
+  Users.clear();
+}
+
+void RoomState::ClearMatchRoom() {
+  ClearRoom();
+  joinRoomInfo.reset();
+  isHost = isInGameReady = false;
+  RoomMapList.clear();
+}
+
+bool RoomState::IsRoomUser(int64_t seq) const {
+  return std::ranges::any_of(Users, [&](const auto& user) { return user->_userInfo->accountSeq == seq; });
+}
+
+int32_t RoomState::FindNextTeamSlot(int32_t slotIndex) {
+  static constexpr std::array slotOrder{2, 3, 1, 0};
+  return slotOrder.at(slotIndex);
+}
+
+bool RoomState::CheckEquipItem(int64_t seq) const {
+  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  return equip.character.seq == seq || equip.dice.seq == seq ||
+         std::ranges::count(equip.skillList.skillList, seq, &USER_ITEM_SKILL::seq) != 0;
+}
+
+namespace {
+
+std::string autoMatchKey() {
+  return std::to_string(GameGlobal::Instance().account_Seq) + "_OPTION_AUTO_MATCH";
+}
+
+}  // namespace
+
+bool RoomState::IsAutoMatch() const { return engine::settings::getInt(autoMatchKey()) != 0; }
+
+void RoomState::SetAutoMatch(bool on) {
+  engine::settings::setInt(autoMatchKey(), on ? 1 : 0);
+  if (!on) AutoMatchCount = 0;
+}

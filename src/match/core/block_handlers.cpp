@@ -1,0 +1,211 @@
+// What the messages about owners, buildings and buffs of blocks change.
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/core/effect_types.h"
+#include "match/core/ingame_main.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+
+using engine::Pending;
+using engine::Routine;
+
+namespace {
+
+using Block = ingame_main::Block;
+
+// On most maps all resorts of a player, or of a team, stand at one grade.
+bool shareGrade(const ingame_main& main) { return main.MapLogicInfo().useKeepGradeResort != 1; }
+
+Pending giveResort(ingame_main& main, Block& resort, int64_t owner, int32_t grade) {
+  const Pending shown = resort.SetOwnerAndGrade(owner, grade, false, -1);
+  if (!shareGrade(main)) return shown;
+  for (const auto& other : main._blocks)
+    if (other.get() != &resort && other->BlockType() == Block::BT_RESORT && !other->IsEmpty() &&
+        main.IsSameTeam(other->Owner(), owner))
+      other->SetOwnerAndGrade(other->Owner(), grade, false, -1);
+  return shown;
+}
+
+// After a resort has left the player.
+void regradeResorts(ingame_main& main, int64_t owner) {
+  if (!shareGrade(main)) return;
+  const int32_t count = main.GetOwnedBlockCount(owner, ingame_main::OWNED::RESORTS, true);
+  for (const auto& block : main._blocks)
+    if (block->BlockType() == Block::BT_RESORT && !block->IsEmpty() && main.IsSameTeam(block->Owner(), owner))
+      block->SetOwnerAndGrade(block->Owner(), count, false, -1);
+}
+
+Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade, int32_t causeType) {
+  return block.BlockType() == Block::BT_RESORT ? giveResort(main, block, owner, grade)
+                                               : block.SetOwnerAndGrade(owner, grade, false, causeType);
+}
+
+}  // namespace
+
+Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
+  giveBlock(main, *main.GetBlock(p.blockID), p.playerID, p.grade, -1);
+  co_return;
+}
+const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
+
+namespace {
+
+Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
+  Block& block = *main.GetBlock(p.blockID);
+  const int64_t previous = block.Owner();
+  if (p.newOwnerID == -1 && p.grade < 1) {
+    co_await block.ClearOwner();
+    block.GetBuffControl().ClearBuffByOwnerChange();
+  } else if (p.newOwnerID == -1) {
+    co_await block.Abandon();
+  } else if (previous == -1) {
+    co_await giveBlock(main, block, p.newOwnerID, p.grade, p.causeType);
+  } else if (previous != p.newOwnerID) {
+    const int32_t built = block.BlockType() == Block::BT_RESORT ? 0 : block.Grade();
+    co_await block.ClearOwner();
+    co_await giveBlock(main, block, p.newOwnerID, built == 0 ? p.grade : built, -1);
+    if (block.BlockType() == Block::BT_RESORT) regradeResorts(main, previous);
+  }
+}
+
+// Counts what is being shown, so that later changes of owners and grades wait for it.
+Routine counted(ingame_main& main, Routine shown) {
+  struct Count {
+    int32_t& count;
+    explicit Count(int32_t& count) : count(count) { ++count; }
+    ~Count() { --count; }
+  } count(main._curDirectionPlayCount);
+  co_await std::move(shown);
+}
+
+Routine othersShown(ingame_main& main) {
+  co_await engine::until([&main] { return main._curDirectionPlayCount == 0; });
+}
+
+}  // namespace
+
+Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
+  co_await othersShown(main);
+  main.start(counted(main, changeBlockOwner(main, p)), "ChangeBlockOwner");
+}
+const MatchHandler changeOwner{Deferred_GC_CHANGE_BLOCK_OWNER};
+
+Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRADE p) {
+  if (p.grade <= 0) {
+    engine::logError("wrong grade");
+    co_return;
+  }
+  co_await othersShown(main);
+  Block& block = *main.GetBlock(p.blockID);
+  if (block.Grade() < p.grade) {
+    co_await block.SetGrade(p.grade, true);
+  } else if (block.Grade() > p.grade) {
+    const int64_t owner = block.Owner();
+    co_await block.ClearOwner();
+    block.SetOwnerAndGrade(owner, p.grade, true, p.causeType);
+  }
+}
+const MatchHandler changeGrade{Deferred_GC_CHANGE_BLOCK_GRADE};
+
+Routine Deferred_GC_CHANGE_BLOCK_TYPE(ingame_main& main, P_GC_CHANGE_BLOCK_TYPE p) {
+  for (const auto& change : p.blockList)
+    if (change.blockID >= 0 && change.blockID < std::ssize(main._blocks))
+      main.GetBlock(change.blockID)->ChangeBlockType(static_cast<Block::Type>(change.blockType));
+  co_return;
+}
+const MatchHandler changeType{Deferred_GC_CHANGE_BLOCK_TYPE};
+
+// --- bankruptcy --------------------------------------------------------------------------------------------
+
+namespace {
+
+Routine processBankrupt(ingame_main& main, P_GC_BANKRUPT p) {
+  Player& player = main.ExpectPlayer(p.playerID);
+  main._isWaitProcessBankrupt = true;
+  // The moves of money that empty the account may still follow, but nobody waits for them for ever.
+  constexpr float longest = 10;
+  const float end = main.ElapsedTimeSinceGameStart + longest;
+  co_await engine::until([&] { return player.PlayMoney == 0 || main.ElapsedTimeSinceGameStart > end; });
+
+  player.Bankruptcy = true;
+  player.BankruptCause = p.causeType;
+  player.BankruptCauseID = p.causeID;
+  for (const auto& block : main._blocks)
+    if (block->Owner() == p.playerID)
+      block->Abandon();
+    else
+      block->GetBuffControl().ClearBuffByTriggerBankrupt(p.playerID);
+  regradeResorts(main, p.playerID);
+  co_await player.wentBankrupt(player);
+  main._isWaitProcessBankrupt = false;
+}
+
+}  // namespace
+
+Routine Deferred_GC_BANKRUPT(ingame_main& main, P_GC_BANKRUPT p) {
+  main.start(counted(main, processBankrupt(main, p)), "ProcessBankrupt");
+  co_return;
+}
+const MatchHandler bankrupt{Deferred_GC_BANKRUPT};
+
+// --- buffs -------------------------------------------------------------------------------------------------
+
+namespace {
+
+BUFF_INFO buffOf(int32_t buffType) {
+  const BUFF_INFO* row = DataManager::get().buffRow(buffType);
+  BUFF_INFO info = row ? *row : BUFF_INFO();
+  info.buffType = buffType;
+  return info;
+}
+
+// A bet is paid when it stands on the block; who raises one pays the difference.
+void payBet(ingame_main& main, const Block& block, const BUFF_INFO& bet) {
+  Player* player = main.GetPlayer(bet.triggerPlayerId);
+  if (!player) return;
+  const bool isFirst = bet.buffType == BUFF_TYPE::BFT_BETTING_TYPE_1;
+  if (!isFirst && bet.buffType != BUFF_TYPE::BFT_BETTING_TYPE_2) return;
+  int64_t fee = main.GetBettingFee(block, isFirst ? 1 : 2);
+  if (!isFirst && block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_BETTING_TYPE_1))
+    fee -= main.GetBettingFee(block, 1);
+  player->UpdateVey(-fee);
+}
+
+}  // namespace
+
+Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK p) {
+  BUFF_INFO info = buffOf(p.buffType);
+  info.value = p.buffValue;
+  info.triggerPlayerId = p.triggerPlayerID;
+  info.remainTurnCount = p.turnCount;
+  info.isImmortal = p.isImmortal;
+  info.additionalData = p.additionalData;
+  info.targetPlayerId = p.targetPlayerID;
+  info.causeType = p.causeType;
+  info.causeID = p.causeID;
+  info.activeCount = p.activeCount;
+  Block& block = *main.GetBlock(p.blockID);
+  payBet(main, block, info);
+  block.GetBuffControl().AddBuff(info);
+  co_return;
+}
+const MatchHandler addBuff{Deferred_GC_ADD_BUFF_TO_BLOCK};
+
+Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_FROM_BLOCK p) {
+  BUFF_INFO info = buffOf(p.buffType);
+  info.value = p.buffValue;
+  info.triggerPlayerId = p.triggerPlayerID;
+  info.remainTurnCount = p.turnCount;
+  info.isImmortal = p.isImmortal;
+  info.additionalData = p.additional;
+  info.causeType = p.causeType;
+  main.GetBlock(p.blockID)->GetBuffControl().ModifyBuff(info);
+  co_return;
+}
+const MatchHandler modifyBuff{Deferred_GC_MODIFY_BUFF_FROM_BLOCK};
+
+Routine Deferred_GC_REMOVE_BUFF_FROM_BLOCK(ingame_main& main, P_GC_REMOVE_BUFF_FROM_BLOCK p) {
+  main.GetBlock(p.blockID)->GetBuffControl().RemoveBuff(p.buffType);
+  co_return;
+}
+const MatchHandler removeBuff{Deferred_GC_REMOVE_BUFF_FROM_BLOCK};

@@ -1,0 +1,124 @@
+// Who is where on the board, where a move leads, and who stands with whom.
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "match/core/effect_types.h"
+#include "match/core/ingame_main.h"
+#include "rules/play_type_helper.h"
+
+namespace {
+
+// Causes of a move that change its way: skills as they are, buffs from 1000, abilities from 2000.
+enum MoveCause : int32_t {
+  windRun = 38,
+  pushed = 1000 + BUFF_TYPE::BFT_PUSH_MAN,
+  smashed = 1000 + BUFF_TYPE::BFT_SMASHING,
+  rescued = 2013
+};
+
+template <class Types>
+bool contains(const Types& types, BoardBlock::Type type) {
+  return std::ranges::find(types, type) != std::end(types);
+}
+
+}  // namespace
+
+int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, bool forward,
+                                           int32_t causeType) const {
+  const Block* const start = GetBlock(player.CurrentBlockId());
+  const Block* block = start;
+  if (!forward) {
+    for (int32_t i = 0; i < step; ++i) block = block->Prev();
+    return block->Id();
+  }
+
+  const bool byOthers =
+      (causeType == pushed || causeType == smashed) && player.PlayerID() != _currentTurnUserId;
+  const bool fromCannon = start->BlockType() == Block::BT_CANON || start->BlockType() == Block::BT_CANON_ODD;
+  for (int32_t i = 0; i < step; ++i) {
+    if (i == 0) {
+      block = causeType == rescued || byOthers || fromCannon ? block->Next() : block->NextAtFirst();
+      continue;
+    }
+    const bool samePart = (IsGoodBlock(start->BlockType()) && IsGoodBlock(block->BlockType())) ||
+                          (IsBadBlock(start->BlockType()) && IsBadBlock(block->BlockType()));
+    block = causeType == windRun && block->By() && samePart ? block->By() : block->Next();
+  }
+  return block->Id();
+}
+
+namespace {
+
+// Maps whose crossings are neither good nor bad.
+bool hasPlainCrossings(const MAP_LOGIC_INFO& map) {
+  return map.mapAbilityID >= MAP_ABILITY_TYPE::MAT_LOST_CITY &&
+         map.mapAbilityID <= MAP_ABILITY_TYPE::MAT_CASTLE;
+}
+
+}  // namespace
+
+bool ingame_main::IsGoodBlock(Block::Type type) const {
+  static constexpr Block::Type good[] = {
+      Block::BT_GOOD_CROSS,       Block::BT_GET_ACQUIRING, Block::BT_GET_BLOCK, Block::BT_LOTTO,
+      Block::BT_GO_START,         Block::BT_GUN_SALUTE,    Block::BT_ROBBERY,   Block::BT_GO_TAROT,
+      Block::BT_GO_SPECIAL_BLOCK, Block::BT_SIGN};
+  return contains(good, type) && !hasPlainCrossings(MapLogicInfo());
+}
+
+bool ingame_main::IsBadBlock(Block::Type type) const {
+  static constexpr Block::Type bad[] = {Block::BT_BAD_CROSS, Block::BT_GO_TAX, Block::BT_DONATE_BLOCK,
+                                        Block::BT_TORNADO, Block::BT_PANDORA_BOX};
+  return contains(bad, type) && GetBlock(Block::BT_BAD_CROSS) && !hasPlainCrossings(MapLogicInfo());
+}
+
+int32_t ingame_main::GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const {
+  const Block* block = GetBlock(startBlockId);
+  if (!block || endBlockId == -1) return 0;
+  for (int32_t steps = 0; steps <= std::ssize(_blocks); ++steps) {
+    if (block->Id() == endBlockId) return steps;
+    block = isForward ? block->Next() : block->Prev();
+  }
+  return -1;
+}
+
+int64_t ingame_main::GetClosestPlayer(int32_t blockId) const {
+  int32_t best = INT32_MAX;
+  int64_t closest = -1;
+  for (const auto& player : _players) {
+    if (player->Bankruptcy) continue;
+    for (const bool forward : {true, false}) {
+      const int32_t distance = GetBlockDist(blockId, player->CurrentBlockId(), forward);
+      if (distance < 0 || distance > best) continue;
+      best = distance;
+      closest = player->PlayerID();
+    }
+  }
+  return closest;
+}
+
+bool ingame_main::isTeamMatch() const {
+  return PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
+}
+
+bool ingame_main::IsSameTeam(int64_t player1, int64_t player2) const {
+  if (player1 == player2) return true;
+  if (!isTeamMatch()) return false;
+  const Player *first = GetPlayer(player1), *second = GetPlayer(player2);
+  return first && second && first->TeamType == second->TeamType;
+}
+
+int32_t ingame_main::GetIngameTeamType(int64_t playerId) const {
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const Player& player = ExpectPlayer(playerId);
+  if (PlayTypeHelper::IsPlayNationalWar(playType)) return player.WarGroupId == 1 ? 2 : 1;
+  if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
+    engine::notBuilt("GameGlobal._teamTagGroupInfo");
+    return 1;
+  }
+  return player.SlotIndex >= (isTeamMatch() ? 2 : 1) ? 2 : 1;
+}
+
+int64_t ingame_main::GetMapPlayerGroupId(int64_t accountId) const {
+  if (!isTeamMatch()) return accountId;
+  const Player* player = GetPlayer(accountId);
+  return player ? player->TeamType : -1;
+}

@@ -1,0 +1,82 @@
+// What a block costs, what somebody owns, and the buffs that change with the turns.
+#include "app/game_global.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/core/effect_types.h"
+#include "match/core/ingame_main.h"
+#include "rules/play_rules.h"
+
+using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
+
+double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const {
+  const Player* player = GetPlayer(playerID);
+  if (!player) return 0;
+  for (const USER_BLOCK_ENHANCE_INFO& enhance : player->EquipInfo().blockEnhanceInfo)
+    if (enhance.level >= 1 && enhance.blockId == blockId && enhance.blockAbilityId == kind)
+      engine::notBuilt("DataManager.GetBlockEnhanceAbilityValue");
+  return 0;
+}
+
+double ingame_main::baseTollFactor(const Block& block) const {
+  if (block.IsEmpty()) return 1;
+  constexpr double onePercent = 0.01F;  // as the server reckons
+  double percent = 0;
+  for (const auto& player : _players) {
+    const int64_t id = player->PlayerID();
+    if (id == block.Owner())
+      percent +=
+          GetBlockEnhanceAbilityValue(id, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE);
+    else if (!IsSameTeam(id, block.Owner()))
+      percent -= GetBlockEnhanceAbilityValue(id, block.Id(),
+                                             Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE);
+  }
+  for (const int32_t type : {BUFF_TYPE::BFT_LM_BASE_TOLL_INCREASE, BUFF_TYPE::BFT_BASE_TOLL_INCREASE})
+    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(type)) percent += buff->value;
+  return 1 + percent * onePercent + block.BaseTollAdditiolValue * 0.01;
+}
+
+int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
+  const auto baseToll =
+      static_cast<int64_t>(baseTollFactor(block) * static_cast<double>(block.GetToll(grade)));
+  const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
+  return util::GetMoneyFromDoubleType(multiplied * GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
+}
+
+int64_t ingame_main::GetBlockCurrentToll(const Block* block) const {
+  if (!block || block->Grade() == 0 || block->Grade() > block->MaxGrade()) return 0;
+  return GetBlockToll(*block, block->Grade());
+}
+
+int64_t ingame_main::GetBettingFee(const Block& block, int32_t step) const {
+  if (UseDummyServer) return 10'000'000;
+  const double toll = static_cast<double>(block.GetToll(block.MaxGrade())) *
+                      GameGlobal::Instance().RoomInfo.multiplyValue * 0.01;
+  return util::GetMoneyFromDoubleType(toll * _channelGradeInfo->bettingPrice.at(step - 1) * 0.01);
+}
+
+int32_t ingame_main::GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const {
+  const Player* player = GetPlayer(playerID);
+  if (!player || player->Bankruptcy) return 0;
+  return GetBlockCount([&](const Block& block) {
+    const bool isCity = block.BlockType() == Block::BT_DEAL, isResort = block.BlockType() == Block::BT_RESORT;
+    const bool fits = kind == OWNED::ALL || (kind == OWNED::CITIES && isCity) ||
+                      (kind == OWNED::RESORTS && isResort) || (kind == OWNED::BOTH && (isCity || isResort));
+    return fits && (team ? IsSameTeam(block.Owner(), playerID) : block.Owner() == playerID);
+  });
+}
+
+int64_t ingame_main::GetCurMyBattleLoseMoney() const {
+  const Player* player = IsWatcher() ? nullptr : GetPlayer(CurrentMyPlayerID);
+  if (!player) return 0;
+  int64_t total = GameGlobal::Instance().WalletInfo.vey_value;
+  const int64_t lost = total - player->VeyMoney;
+  return _channelGradeInfo->lossVeyMax < 1 ? lost : std::min(lost, _channelGradeInfo->lossVeyMax);
+}
+
+void ingame_main::CalcBuffTurnCount(int64_t previousId, int64_t currentId) {
+  if (previousId == currentId) return;
+  if (Player* previous = GetPlayer(previousId)) previous->DecreaseBuffRemainCount();
+  for (const auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
+}

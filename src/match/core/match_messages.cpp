@@ -1,0 +1,43 @@
+#include "match/core/match_messages.h"
+
+#include "engine/log.h"
+#include "net/game/message_registry.h"
+
+namespace {
+
+std::map<int32_t, MatchHandler::Play>& handlers() {
+  static std::map<int32_t, MatchHandler::Play> all;
+  return all;
+}
+
+}  // namespace
+
+MatchHandler::MatchHandler(int32_t type, Play play) { handlers().emplace(type, std::move(play)); }
+
+const MatchHandler::Play* MatchHandler::find(int32_t type) {
+  const auto found = handlers().find(type);
+  return found == handlers().end() ? nullptr : &found->second;
+}
+
+bool MatchMessages::HasPacket(int32_t type) const {
+  return std::ranges::any_of(_packetQueue, [&](const auto& message) { return message->type == type; });
+}
+
+bool MatchMessages::HasPacket(int32_t type, int64_t playerId) const {
+  return std::ranges::any_of(_packetQueue, [&](const auto& message) {
+    return message->type == type && message->playerID == playerId;
+  });
+}
+
+engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GAME_BASE> message) {
+  const MatchHandler::Play* handler = MatchHandler::find(message->type);
+  const auto before = before_.find(message->type);
+  const auto after = after_.find(message->type);
+  if (!handler && before == before_.end() && after == after_.end())
+    engine::logError("ERROR: unknown packet " + std::string(messageKind(*message).name));
+  if (before != before_.end()) co_await before->second(*message);
+  // The handler gets a copy: who shows the message afterwards sees it whole.
+  if (handler) co_await (*handler)(main, *message);
+  if (after != after_.end()) co_await after->second(*message);
+  played(*message);
+}

@@ -1,0 +1,13 @@
+#include "match/core/match_players.h"
+
+Player* MatchPlayers::GetPlayer(int64_t playerID) const {
+  for (const auto& player : _players)
+    if (player->PlayerID() == playerID) return player.get();
+  return nullptr;
+}
+
+Player& MatchPlayers::ExpectPlayer(int64_t playerID) const {
+  Player* player = GetPlayer(playerID);
+  if (!player) throw std::out_of_range("nobody in the match has the id " + std::to_string(playerID));
+  return *player;
+}

@@ -1,0 +1,10 @@
+// What the buffs on a block make of its toll.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+struct BUFF_INFO;
+
+// `percent` is added to what the buffs add. No toll grows to more than 999 times, unless a buff allows it.
+double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent = 0);

@@ -1,0 +1,138 @@
+// What the messages about turns, dice and moves change.
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+
+using engine::Routine;
+
+Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
+  main.CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
+  main._isPausedTurn = true;
+  // What was missed in the background has been caught up with.
+  float& timeScale = engine::World::current().time.scale;
+  if (timeScale == 5 && p.remainedCycle == main._serverRemainedCycle && p.toId == main._serverCurPlayerID)
+    timeScale = 1;
+
+  main._currentTurnUserId = p.toId;
+  main._remainedCycle = p.remainedCycle;
+  Player* const outgoing = main.GetPlayer(p.playerID);
+  Player& incoming = main.ExpectPlayer(p.toId);
+  if (outgoing) outgoing->LostTurn();
+  incoming.GetTurn();
+  incoming.PauseTurn(true);
+  main.CurrentTurnPlayerId = p.toId;
+  incoming.DoubleDiceAtFirstTurn = false;
+
+  main.CalcBuffTurnCount(p.playerID, p.toId);
+  if (outgoing && outgoing != &incoming)
+    for (int32_t& turns : outgoing->PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
+  co_return;
+}
+const MatchHandler giveTurn{Deferred_GC_GIVE_TURN};
+
+Routine Deferred_GC_PAUSE_TURN(ingame_main& main, P_GC_PAUSE_TURN p) {
+  main._isPausedTurn = p.bIs;
+  if (Player* player = main.GetPlayer(p.playerID)) player->PauseTurn(p.bIs);
+  co_return;
+}
+const MatchHandler pauseTurn{Deferred_GC_PAUSE_TURN};
+
+Routine Deferred_GC_TURN_END(ingame_main& main, P_GC_TURN_END) {
+  if (main.UseDummyServer)
+    main.DummyServer->NextTurn();
+  else if (!main.IsWatcher())
+    engine::notBuilt("NetworkProcess.Send_CG_FINISH_TURN");
+  co_return;
+}
+const MatchHandler turnEnd{Deferred_GC_TURN_END};
+
+Routine Deferred_GC_TURN_OVER(ingame_main& main, P_GC_TURN_OVER) {
+  main._remainedCycle = 0;
+  co_return;
+}
+const MatchHandler turnOver{Deferred_GC_TURN_OVER};
+
+Routine Deferred_GC_THROW_DICE(ingame_main& main, P_GC_THROW_DICE p) {
+  main.CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
+  main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::THROW_DICE);
+  main.OnIngameEvent(Define::INGAME_EVENT::THROW_DICE);
+  main.ExpectPlayer(p.playerID).ThrowedDice = p.dice1 + p.dice2 + p.dice3 + p.jump;
+  co_return;
+}
+const MatchHandler throwDice{Deferred_GC_THROW_DICE};
+
+namespace {
+
+template <class Message>
+Routine walk(ingame_main& main, Message p, bool forward) {
+  Player& mover = main.ExpectPlayer(p.playerID);
+  const auto after = [&](int32_t steps) {
+    return main.GetDestinationBlockID(mover, steps, forward, p.causeType);
+  };
+  std::vector<int32_t> way;
+  for (int32_t step = 1; step <= p.fakeStep; ++step) way.push_back(after(step));
+  const int32_t shown = after(p.fakeStep), real = after(p.step);
+  co_await (forward ? mover.MoveForward(shown, real, p.step, p.causeType)
+                    : mover.MoveBackward(shown, real, p.step, p.causeType));
+  // What waited on the way for the piece. Where the walk is shown, the piece has been there already.
+  for (const int32_t blockId : way) main.GetBlock(blockId)->CastBlockAction(p.playerID);
+}
+
+}  // namespace
+
+Routine Deferred_GC_MOVE_FORWARD(ingame_main& main, P_GC_MOVE_FORWARD p) { return walk(main, p, true); }
+const MatchHandler moveForward{Deferred_GC_MOVE_FORWARD};
+
+Routine Deferred_GC_MOVE_BACKWARD(ingame_main& main, P_GC_MOVE_BACKWARD p) { return walk(main, p, false); }
+const MatchHandler moveBackward{Deferred_GC_MOVE_BACKWARD};
+
+Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
+  Player& mover = main.ExpectPlayer(p.playerID);
+  mover.OverwriteFakeCurrentBlock(p.blockID);
+  mover.OverwriteCurrentBlock(p.blockID);
+  co_return;
+}
+const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
+
+Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
+  ++main.ExpectPlayer(p.playerID).PlayInfo()._countOfPassStartBlock;
+  main.GetBlock(p.blockId)->AddBlockAction(p.playerID, [&main, p] {
+    for (const auto& block : main._blocks)
+      if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == p.playerID)
+        block->SetGrade(block->Grade() + p.increaseGrade, true);
+  });
+  co_return;
+}
+const MatchHandler passStart{Deferred_GC_PASS_START};
+
+Routine Deferred_GC_ON_PRISON(ingame_main& main, P_GC_ON_PRISON p) {
+  main.ExpectPlayer(p.playerID).SetPrisonRemainedCount(p.remainedCount);
+  co_return;
+}
+const MatchHandler onPrison{Deferred_GC_ON_PRISON};
+
+Routine Deferred_GC_EXIT_PLAY(ingame_main& main, P_GC_EXIT_PLAY p) {
+  co_await engine::until([&main] { return !main._isWaitProcessBankrupt; });
+  main.ExpectPlayer(p.userId).SetExitPlayer(true);
+}
+const MatchHandler exitPlay{Deferred_GC_EXIT_PLAY};
+
+namespace {
+
+// These change nothing: they are offers and marks for those who show them.
+template <class Message>
+Routine onlyShown(ingame_main&, Message) {
+  co_return;
+}
+const MatchHandler offersAndMarks[] = {MatchHandler(onlyShown<P_GC_SELECT_PRISON_BREAK_WAY>),
+                                       MatchHandler(onlyShown<P_GC_ON_CROSS_BLOCK>),
+                                       MatchHandler(onlyShown<P_GC_ON_MINI_BATTLE>),
+                                       MatchHandler(onlyShown<P_GC_BUYOUT>),
+                                       MatchHandler(onlyShown<P_GC_BETTING>),
+                                       MatchHandler(onlyShown<P_GC_LOAN>),
+                                       MatchHandler(onlyShown<P_GC_SHARED_STATUS>),
+                                       MatchHandler(onlyShown<P_GC_USE_SKILLCARD>)};
+
+}  // namespace

@@ -1,0 +1,141 @@
+#include "match/local/headless.h"
+
+#include <charconv>
+#include <cstdio>
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "engine/app.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
+
+namespace {
+
+class Table {
+ public:
+  explicit Table(uint64_t seed) {
+    engine::random::seed(seed);
+    GameGlobal::DoReset();
+    engine::Object& place = engine::Object::create("MainMessage");
+    server_ = &place.add<dummy_server>();
+    server_->InitTestEnv();
+    main_ = &place.add<ingame_main>();
+    main_->UseDummyServer = true;
+    main_->DummyServer = server_;
+    main_->CurrentMyPlayerID = GameGlobal::Instance().OwnerInfo.accountSeq;
+    main_->LoadMapRows();
+    const auto board = engine::assets::instantiate("Prefab/" + main_->_mapBaseInfo->blockPrefabPath.str());
+    main_->CreateBlocks(readBoard(*board, main_->_regionMap));
+    main_->StartPlaying();
+    server_->SetInGame(*main_);
+  }
+
+  // Goes on until all has been played, and then answers.
+  void step() {
+    world_.frame(1.0 / 60);
+    if (!main_->isIdle()) return;
+    compare();
+    answer();
+  }
+
+  bool isOver() const { return server_->IsOver() && main_->isIdle(); }
+
+  HeadlessMatch result() const {
+    const Player* winner = main_->GetPlayer(server_->Winner());
+    std::string line =
+        (winner ? winner->NickName() : "nobody") + " wins after " + std::to_string(turns_) + " turns;";
+    for (const auto& player : main_->_players)
+      line += " " + player->NickName() + " has " + std::to_string(player->PlayMoney) + " and " +
+              std::to_string(player->VeyMoney) + " in reserve;";
+    line.back() = '.';
+    return {server_->Winner(), turns_, line, mistakes_};
+  }
+
+ private:
+  static bool yes() { return engine::random::range(0, 2) == 1; }
+
+  void answer() {
+    using Waiting = dummy_server::Waiting;
+    switch (server_->waiting()) {
+      case Waiting::roll:
+        ++turns_;
+        return server_->DiceProcess();
+      case Waiting::prison:
+        return server_->PrisonBreakResultProcess(yes());
+      case Waiting::loan:
+        return server_->LoanResultProcess(yes());
+      case Waiting::buyout:
+        return server_->BuyoutResultProcess(yes(), server_->AskedAbout());
+      case Waiting::betting:
+        return server_->BettingResultProcess(yes() ? 2 : 0, server_->AskedAbout());
+      case Waiting::crossBlock:
+        return server_->CrossBlockProcess(yes());
+      default:
+        return;
+    }
+  }
+
+  // Whatever the server knows, the match has to show.
+  void compare() {
+    for (const auto& player : main_->_players) {
+      const USER_PLAY_INFO& told = GameGlobal::Instance().Users.at(player->SlotIndex)->_playInfo;
+      const std::string who = "player " + std::to_string(player->PlayerID());
+      expect(who + "'s money", told._playMoney, player->PlayMoney);
+      expect(who + "'s Vey", told._veyMoney, player->VeyMoney);
+      expect(who + "'s block", told._currentBlockId, player->CurrentBlockId());
+      expect(who + "'s take-overs", told._buyoutCount, player->GetBuyoutCount());
+      expect(who + "'s turns in prison", told._prisonRemainedCount, player->PrisonRemainedCount());
+      expect(who + "'s bankruptcy", told._isBankrup, player->Bankruptcy);
+    }
+    for (const Block& block : server_->Board()) {
+      const ingame_main::Block& shown = *main_->GetBlock(block.GetId());
+      const std::string which = "block " + std::to_string(block.GetId());
+      expect(which + "'s owner", block.GetOwner(), shown.Owner());
+      expect(which + "'s grade", std::max(block.GetGrade(), 0), shown.Grade());
+      if (shown.Grade() > 0)
+        expect(which + "'s toll", block.CurrentToll(), main_->GetBlockCurrentToll(&shown));
+    }
+  }
+
+  void expect(const std::string& what, int64_t server, int64_t client) {
+    if (server != client && mistakes_.empty())
+      mistakes_ = "After turn " + std::to_string(turns_) + " " + what + " is " + std::to_string(server) +
+                  " for the server and " + std::to_string(client) + " for the client";
+  }
+
+  engine::World world_;
+  ingame_main* main_ = nullptr;
+  dummy_server* server_ = nullptr;
+  int32_t turns_ = 0;
+  std::string mistakes_;
+};
+
+}  // namespace
+
+HeadlessMatch playMatch(uint64_t seed) {
+  Table table(seed);
+  constexpr int longest = 100'000;  // frames; a match takes some hundreds
+  for (int frame = 0; frame < longest && !table.isOver(); ++frame) table.step();
+  HeadlessMatch match = table.result();
+  if (!table.isOver()) match.mistakes += "The match does not end";
+  return match;
+}
+
+std::optional<int> playHeadless(const engine::AppOptions& options) {
+  const auto seed = std::ranges::find(options.rest, "--seed");
+  if (seed == options.rest.end() || !options.headless) return {};
+
+  uint64_t number = 0;
+  const std::string text = seed + 1 == options.rest.end() ? "" : seed[1];
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || *end != 0) throw std::invalid_argument("--seed takes a number");
+
+  const HeadlessMatch match = playMatch(number);
+  std::puts(match.line.c_str());
+  if (match.mistakes.empty()) return 0;
+  std::fprintf(stderr, "%s\n", match.mistakes.c_str());
+  return 1;
+}

@@ -1,0 +1,63 @@
+#include "rules/play_rules.h"
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "engine/random.h"
+#include "match/core/effect_types.h"
+#include "rules/play_type_helper.h"
+
+namespace util {
+
+int64_t GetMoneyFromDoubleType(double dValue) {
+  const double tens = dValue * 0.1F + 0.5;
+  constexpr double most = 9.2e17;  // ten times that is the largest amount there is
+  return std::isfinite(tens) ? static_cast<int64_t>(std::clamp(tens, -most, most)) * 10 : 0;
+}
+
+int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum) {
+  for (int draw = 0; draw < 10; ++draw)
+    if (const int32_t number = engine::random::range(min, max + 1); number != restrictNum) return number;
+  return min;
+}
+
+bool CanQuickMatch(int32_t playType) {
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  return category && !category->isTeam;
+}
+
+int32_t GetPlayTypeGrade(int32_t playType) {
+  using Category = PlayTypeHelper::PlayTypeCategory;
+  const Category* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  if (!category || category->guildType == Category::NoGuild) return 0;
+  return category->guildType == Category::Minor ? 1 : 3;
+}
+
+bool IsOverLimitBetting(int32_t playType) {
+  return PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType);
+}
+
+bool IsEnablePetEmoticon(int32_t playType) {
+  return IsOverLimitBetting(playType) || PlayTypeHelper::IsPlayGuildRaid(playType);
+}
+
+bool IsCharacterSkinMode(int32_t playType) {
+  if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return GameGlobal::Instance()._isTrialMode > 0;
+  if (PlayTypeHelper::IsPlayTypeFriendlyMatch(playType)) return true;
+  return !PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayFinalTournamentMode(playType);
+}
+
+bool IsCharacterSkinMode(int32_t playType, int64_t playerId) {
+  // In a trial the opponent shows no skin.
+  const bool isTrial =
+      playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && GameGlobal::Instance()._isTrialMode > 0;
+  return IsCharacterSkinMode(playType) && (!isTrial || GameGlobal::Instance().IsOwner(playerId));
+}
+
+bool IsBettingBuffType(int32_t buffType) {
+  return buffType == BUFF_TYPE::BFT_BETTING_TYPE_1 || buffType == BUFF_TYPE::BFT_BETTING_TYPE_2 ||
+         buffType == BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO || buffType == BUFF_TYPE::BFT_SUGAR_HIGH_CANDY;
+}
+
+}  // namespace util

@@ -1,0 +1,21 @@
+// Small rules about matches and amounts that many screens ask for.
+#pragma once
+
+#include <cstdint>
+
+namespace util {
+
+// Rounds to tens, as the servers do.
+int64_t GetMoneyFromDoubleType(double dValue);
+// Both ends included. Tries ten times to avoid `restrictNum`, then gives `min`.
+int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
+
+bool CanQuickMatch(int32_t playType);
+int32_t GetPlayTypeGrade(int32_t playType);  // 3 for a major guild match, 1 for a minor one, else 0
+bool IsOverLimitBetting(int32_t playType);
+bool IsEnablePetEmoticon(int32_t playType);
+bool IsCharacterSkinMode(int32_t playType);
+bool IsCharacterSkinMode(int32_t playType, int64_t playerId);
+bool IsBettingBuffType(int32_t buffType);
+
+}  // namespace util

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_type_helper.h"
+#include "text/string_manager.h"
 
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
     : _main(main), _user(std::move(user)), _buffInfo(new BUFF_INFO) {
@@ -26,8 +27,8 @@ USER_EQUIP_INFO& Player::EquipInfo() const { return *_user->_equipInfo; }
 USER_PLAY_INFO& Player::PlayInfo() const { return _user->_playInfo; }
 
 std::string Player::NickName() const {
-  if (PlayerID() <= Define::AI_USER_START_ID) engine::notBuilt("StringManager.GetString");
-  return UserInfo().nickName.str();
+  const std::string name = UserInfo().nickName.str();
+  return PlayerID() <= Define::AI_USER_START_ID ? StringManager::Instance().GetString(name) : name;
 }
 
 void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {

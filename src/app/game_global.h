@@ -1,11 +1,12 @@
 // What the whole program knows: the player, the room and its match, the screen that is shown.
 #pragma once
 
+#include "app/input_lock.h"
 #include "app/owner_state.h"
 #include "app/room_state.h"
 #include "app/scene_flow.h"
 
-class GameGlobal : public OwnerState, public RoomState, public SceneFlow {
+class GameGlobal : public OwnerState, public RoomState, public SceneFlow, public InputLock {
  public:
   static GameGlobal& Instance();  // made on first use
   static void DoReset();          // the next use makes a new one

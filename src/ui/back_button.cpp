@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "widgets/events.h"
 
 using engine::Object;
 using engine::Ref;
@@ -25,6 +26,16 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
     if (at->second()) return true;
   return false;
 }
+
+// While the UI takes no touches, the back key does nothing either.
+const bool connected = [] {
+  InputLock::setSwitch([](bool on) {
+    if (!engine::World::exists()) return;
+    widget::Events::get().ignoreAll = !on;
+    BackButtonController::instance().Wait = !on;
+  });
+  return true;
+}();
 
 }  // namespace
 

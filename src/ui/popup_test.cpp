@@ -121,6 +121,26 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
   }
 }
 
+TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
+  GameGlobal& game = GameGlobal::Instance();
+  const Ref<Object> popup = ask();
+  pass(0.4);
+  game.SetActiveUICameraInput(false);
+  game.SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
+  tap({150, -130});
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
+  game.SetActiveUICameraInput(true);
+  EXPECT_FALSE(game.IsLockPacket());
+  EXPECT_EQ(told, "");
+  game.SetActiveUICameraInput(true);  // once too often
+  game.SetActiveUICameraInput(false);
+  EXPECT_TRUE(game.IsLockPacket());
+  game.ClearLock();
+  tap({150, -130});
+  EXPECT_EQ(told, "ok ");
+}
+
 TEST_F(PopupTest, LieAboveTheUppermostOne) {
   const auto open = [](Ref<Object>& popup) {
     popup = Object::create("popup");

@@ -1,0 +1,39 @@
+// Who keeps the player from touching the UI: scene changes, requests that need their answer, animations. It
+// takes touches again when the last lock is gone.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "engine/routine.h"
+
+class InputLock {
+ public:
+  bool IsLockPacket() const { return _lockCount > 0; }
+  void SetLockPacket(bool lock);  // one more, or one less
+  void ClearLock();
+
+  // False locks, true releases. A lock with an id and a time-out releases itself when its holder does not;
+  // the holder releases with the same id.
+  void SetActiveUICameraInput(bool flag, uint64_t id = 0, float timeOut = 0);
+  // Now, and again after so many seconds of real time.
+  void SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag);
+
+  // How the UI is switched on and off.
+  static void setSwitch(std::function<void(bool on)> turn);
+
+  InputLock() = default;
+  InputLock(const InputLock&) = delete;
+  InputLock& operator=(const InputLock&) = delete;
+  ~InputLock();
+
+ private:
+  engine::Routine releaseAfter(float seconds, uint64_t id);
+  engine::Routine switchAfter(float seconds, bool flag);
+
+  int32_t _lockCount = 0;
+  std::map<uint64_t, engine::RoutineHandle> _dictimeOutCameraInput;  // by the id of the lock
+  std::vector<engine::RoutineHandle> switching_;
+};

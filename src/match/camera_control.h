@@ -1,0 +1,39 @@
+// The camera over the board: fits the whole of it on the screen, follows a piece, zooms in and out again. The
+// view never leaves the board.
+#pragma once
+
+#include "engine/draw.h"
+#include "engine/object.h"
+#include "engine/routine.h"
+
+struct MAP_LOGIC_INFO;
+
+class camera_control : public engine::Component {
+ public:
+  void Init();                                             // finds "Main Camera"
+  void SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo);  // some maps are larger; once for each match
+  const engine::Ref<engine::Camera>& MainCamera() const { return _cam; }
+
+  // --- following, while `_traceTarget` is set
+  engine::Ref<engine::Object> _targetObj;
+  float _targetSize = 0;  // comes as near as this; 0: stays as far away as it is
+  bool _traceTarget = false;
+  engine::Routine DelayTrace(float time);
+
+  // --- moving by itself
+  engine::Routine ProcessZoom(engine::Vec3 targetPos, float targetSize, float time);
+  engine::Routine ZommIn(float targetSize, float time);  // on the target object
+  engine::Routine ZommOut(float time);                   // back to the whole board
+  engine::Pending PlayAnim(std::string_view animName);   // one of the camera's clips
+  void AddAnim(std::string_view aniPath, std::string_view aniName);
+
+  void update() override;
+
+ private:
+  engine::Vec3 insideBoard(engine::Vec3 place, float size) const;
+
+  engine::Ref<engine::Camera> _cam;
+  engine::Vec3 _camOriginPos;
+  float _camOriginSize = 0;
+  float _traceSpeed = 0;  // how fast it comes nearer, in size a second
+};

@@ -1,0 +1,38 @@
+// Models of dice and characters, and what stands in for those that were not delivered.
+#pragma once
+
+#include "engine/clip.h"
+#include "engine/object.h"
+
+struct ITEM_DICE;
+
+namespace util {
+
+struct Model {
+  std::string path;       // of its template
+  bool isCommon = false;  // the common one stands in
+};
+Model GetDiceResourceObject(std::string_view name);
+std::string GetDiceShadowResourceObject(std::string_view name);
+Model GetCharacterResourceObject(std::string_view path);
+
+std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon);
+// The dice's own clip by `pattern` ("roll_{0}"), if the player has one.
+std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, std::string_view pattern,
+                                 bool isCommon);
+
+// Where the parts of a pair of dice are hung, left and right; the places may be the same.
+struct DicePlaces {
+  std::array<engine::Object*, 2> model, tail, bounce, secondBounce;
+};
+struct DiceRoll {
+  std::string swingSound, boundSound, animation;
+};
+// None when nothing is known of this dice.
+std::optional<DiceRoll> CreateDice(const ITEM_DICE& dice, const DicePlaces& places,
+                                   const engine::ClipPlayer* rollAnimation);
+
+}  // namespace util
+
+// On models of dice that always show the same side up.
+struct NoneRotateDice : engine::Component {};

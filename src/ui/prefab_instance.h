@@ -1,0 +1,25 @@
+// Stands in a template for another one: an icon, a row of stars, a card. The screen that owns it says when
+// the piece is made.
+#pragma once
+
+#include "engine/object.h"
+#include "widgets/widget.h"
+
+class PrefabInstance : public engine::Component {
+ public:
+  std::string _prefab;                            // path of the template
+  int _addDepth = 0;                              // on the depth of all its widgets;
+  engine::Ref<widget::Widget> _uiDepthRefWidget;  // or it lies right above this one
+  float _zPos = 0;                                // in the world; 0: as it stands
+
+  void Initialize();  // once
+  const engine::Ref<engine::Object>& Instance() const { return instance_; }
+  engine::Ref<engine::Object> AddChild(engine::Object& parent, std::string_view path) const;
+
+  void fields(engine::FieldVisitor& f) override;
+  void destroyed() override;
+
+ private:
+  engine::Ref<engine::Object> instance_;
+  bool _initialized = false;
+};

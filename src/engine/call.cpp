@@ -46,11 +46,7 @@ void Call::fields(FieldVisitor& f) {
 
 void Call::operator()(Object& owner) const {
   if (component) {
-    if (const Method* known = component->type().method(method)) {
-      guarded(method.c_str(), [&] {
-        if (Routine routine = known->call(*component, argument)) component->start(std::move(routine), method);
-      });
-    }
+    component->call(method, argument);
   } else {
     (target ? *target : owner).send(method, argument);
   }

@@ -56,7 +56,11 @@ void Component::setEnabled(bool on) {
 void Component::refresh() {
   const Ref<Component> self(this);
   const auto hook = [&](void (Component::*call)(), const char* name) {
-    guarded((type_->name + name).c_str(), [&] { (this->*call)(); });
+    try {
+      (this->*call)();
+    } catch (...) {
+      logCaught((type_->name + name).c_str());
+    }
     return self.alive();
   };
   const bool shown = object_->activeInHierarchy();
@@ -83,13 +87,23 @@ RoutineHandle Component::start(Routine routine, std::string_view name) {
     return {};
   }
   RoutineHandle handle(new Execution(std::move(routine), name));
+  handle.execution()->host_ = this;
+  handle.execution()->hosted_ = true;
   routines_.push_back(handle);
-  handle.execution()->ended = [host = Ref<Component>(this)](Execution& ended) {
-    if (host)
-      std::erase_if(host->routines_, [&](const RoutineHandle& one) { return one.execution() == &ended; });
-  };
   handle.execution()->begin();
   return handle;
+}
+
+void Component::forget(const Execution& ended) {
+  std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution() == &ended; });
+}
+
+// A stopped routine that goes on ends with its host again.
+bool Component::takeBack(Execution& resumed) {
+  if (!object_->activeInHierarchy() || dying_) return false;
+  const RoutineHandle handle(&resumed);
+  if (std::find(routines_.begin(), routines_.end(), handle) == routines_.end()) routines_.push_back(handle);
+  return true;
 }
 
 RoutineHandle Component::startByName(std::string_view name, const Argument& argument) {
@@ -116,26 +130,39 @@ void Component::endRoutines() {
   for (const RoutineHandle& one : std::exchange(routines_, {})) one.execution()->end();
 }
 
+bool Component::call(std::string_view name, const Argument& argument) {
+  const Method* method = type_->method(name);
+  if (method == nullptr) return false;
+  const std::string& className = type_->name;  // the call may destroy this
+  try {
+    if (Routine routine = method->call(*this, argument)) start(std::move(routine), name);
+  } catch (...) {
+    logCaught((className + '.' + std::string(name)).c_str());
+  }
+  return true;
+}
+
 namespace {
 Routine callLater(Ref<Component> target, std::string method, float delay, float repeat) {
+  const Time& time = World::current().time;
+  double due = time.now + delay;
   co_await seconds(delay);
-  while (true) {
-    target->object().send(method);
-    if (repeat <= 0) co_return;
-    co_await seconds(repeat);
-  }
+  while (target && target->call(method) && repeat > 0) co_await seconds((due += repeat) - time.now);
 }
 }  // namespace
 
+// These calls come whether the object is active or not.
 void Component::invoke(std::string_view method, float delay, float repeat) {
-  start(callLater(Ref<Component>(this), std::string(method), delay, repeat), "invoke " + std::string(method));
+  std::erase_if(delayed_, [](const RoutineHandle& one) { return one.done(); });
+  delayed_.push_back(startFree(callLater(Ref<Component>(this), std::string(method), delay, repeat), method));
 }
 
 void Component::cancelInvoke(std::string_view method) {
-  if (!method.empty()) return stop("invoke " + std::string(method));
-  const auto all = routines_;
-  for (const RoutineHandle& one : all)
-    if (one.execution()->name().starts_with("invoke ")) stop(std::string(one.execution()->name()));
+  std::erase_if(delayed_, [&](const RoutineHandle& one) {
+    const bool meant = method.empty() || one.execution()->name() == method;
+    if (meant) one.end();
+    return meant;
+  });
 }
 
 void Component::destroy() {
@@ -155,6 +182,7 @@ void Component::destroyNow() {
     refresh();
   }
   endRoutines();
+  cancelInvoke();
   if (created_) guarded((type_->name + ".destroyed").c_str(), [&] { destroyed(); });
   for (const auto& action : std::exchange(endings_, {})) action();
   expire();

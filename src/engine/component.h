@@ -61,7 +61,9 @@ class Component : public Referable {
   void stop(std::string_view name);  // every routine started under that name
   void stopAll();
 
-  // Calls a registered method of this object by name after scaled seconds, and again each `repeat` seconds.
+  // Calls a registered method of this component; false when it has none of that name. A routine is started.
+  bool call(std::string_view method, const Argument& argument = {});
+  // The same after scaled seconds, and again each `repeat` seconds, also while the object is inactive.
   void invoke(std::string_view method, float delay, float repeat = 0);
   void cancelInvoke(std::string_view method = {});
 
@@ -78,15 +80,18 @@ class Component : public Referable {
   virtual void enlist(bool) {}
 
  private:
+  friend class Execution;
   friend class Object;
   friend class World;
   void endRoutines();
+  void forget(const Execution& ended);
+  bool takeBack(Execution& resumed);
   void refresh();  // brings `running_` and the hooks in line with the object's activity
 
   Object* object_ = nullptr;
   const ComponentType* type_ = nullptr;
   std::vector<std::function<void()>> endings_, disablings_;
-  std::vector<RoutineHandle> routines_;
+  std::vector<RoutineHandle> routines_, delayed_;
   bool enabled_ = true, running_ = false, created_ = false, started_ = false, dying_ = false;
 };
 

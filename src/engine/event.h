@@ -31,7 +31,9 @@ auto heardBy(Owner& owner, Listener listener) {
   }();
   if constexpr (std::is_same_v<std::invoke_result_t<decltype(call), const Arguments&...>, Routine>)
     return [owner = &owner, call](const Arguments&... arguments) -> Pending {
-      return owner->start(call(arguments...));
+      const RoutineHandle routine = owner->start(call(arguments...));
+      if (!routine.done()) routine.execution()->endWhenStopped();
+      return routine;
     };
   else
     return call;

@@ -333,17 +333,11 @@ Ref<Component> Object::addByName(std::string_view className) {
 }
 
 int Object::send(std::string_view name, const Argument& argument) {
-  std::vector<std::pair<Ref<Component>, const Method*>> receivers;
-  for (const auto& component : components_)
-    if (const Method* method = component->type_->method(name))
-      receivers.emplace_back(component.get(), method);
-  for (const auto& [component, method] : receivers) {
-    if (!component) continue;
-    guarded((component->type_->name + '.' + std::string(name)).c_str(), [&] {
-      if (Routine routine = method->call(*component, argument)) component->start(std::move(routine), name);
-    });
-  }
-  return receivers.size();
+  std::vector<Ref<Component>> all;
+  for (const auto& component : components_) all.emplace_back(component.get());
+  int count = 0;
+  for (const auto& component : all) count += component && component->call(name, argument);
+  return count;
 }
 
 int Object::broadcast(std::string_view method, const Argument& argument) {

@@ -1,5 +1,6 @@
 #include "engine/routine.h"
 
+#include "engine/component.h"
 #include "engine/log.h"
 #include "engine/world.h"
 
@@ -118,13 +119,13 @@ void Execution::step() {
       logCaught(name_.empty() ? "routine" : name_.c_str());
     }
   }
-  if (ended) std::exchange(ended, nullptr)(*this);
+  leaveHost();
   finish();
 }
 
 void Execution::begin() {
   if (!routine_ || routine_.handle().done()) {
-    if (ended) std::exchange(ended, nullptr)(*this);
+    leaveHost();
     return finish();
   }
   routine_.handle().promise().execution = this;
@@ -140,8 +141,13 @@ void Execution::wake(uint64_t ticket) {
     step();
 }
 
+void Execution::leaveHost() {
+  if (host_) host_->forget(*this);
+}
+
 void Execution::stop() {
   if (done) return;
+  if (endWhenStopped_ && !ending_) return end();
   stopped_ = true;
   woken_ = false;
   ++ticket_;
@@ -149,6 +155,7 @@ void Execution::stop() {
 
 void Execution::resume() {
   if (done || ending_ || !stopped_) return;
+  if (hosted_ && (!host_ || !host_->takeBack(*this))) return end();
   stopped_ = false;
   if (inside_) return;  // stopped and resumed by itself
   if (waiting_ == nullptr || waiting_->overWhenResumed() || waiting_->ready()) return step();
@@ -170,8 +177,8 @@ void Execution::cancel() {
 
 void Execution::end() {
   if (done || ending_) return;
-  stop();
   ending_ = true;
+  stop();
   if (!inside_) free();
 }
 
@@ -179,7 +186,7 @@ void Execution::free() {
   const Pending self(this);
   waiting_ = nullptr;
   routine_ = Routine();
-  if (ended) std::exchange(ended, nullptr)(*this);
+  leaveHost();
   finishLater();
 }
 

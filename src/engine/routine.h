@@ -18,8 +18,11 @@
 #include <utility>
 #include <vector>
 
+#include "engine/ref.h"
+
 namespace engine {
 
+class Component;
 class Execution;
 
 // The points of a frame at which something can wait to go on, in their order. The hooks `update` come before
@@ -307,20 +310,24 @@ class Execution final : public PendingState {
   void wake(uint64_t ticket);
   Wait* waitingFor() const { return waiting_; }
   void forgetCancel() { cancelled_ = false; }
-
-  std::function<void(Execution&)> ended;  // told once, however it ended
+  // For one that nobody will resume: those who wait for it go on when it is stopped.
+  void endWhenStopped() { endWhenStopped_ = true; }
 
  private:
+  friend class Component;
   friend class Wait;
   void step();
   void free();
+  void leaveHost();
 
   std::coroutine_handle<> current_;
   Wait* waiting_ = nullptr;
   uint64_t ticket_ = 0;
-  bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false;
+  bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false,
+       endWhenStopped_ = false, hosted_ = false;
   Routine routine_;
   std::string name_;
+  Ref<Component> host_;
   Execution *previous_ = nullptr, *next_ = nullptr;  // in the list of all
 };
 

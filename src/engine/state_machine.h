@@ -2,8 +2,8 @@
 // numbers, and the rules say where they lead:
 //
 //   <component class="StateMachine">
-//     <states name="idle"/> <states name="build" clip="circus_build" next="idle"/>
-//     <rules parameter="state" value="2" to="build"/>
+//     <state name="idle"/> <state name="build" clip="circus_build" next="idle"/>
+//     <rule parameter="state" value="2" to="build"/>
 //   </component>
 #pragma once
 
@@ -38,7 +38,7 @@ class StateMachine : public Component {
   int integer(std::string_view parameter) const;
   std::vector<std::string> clips() const;  // their names
 
-  void fields(FieldVisitor& f) override { f("states", states), f("rules", rules); }
+  void fields(FieldVisitor& f) override { f("state", states), f("rule", rules); }
   void enabled() override;
   void animate() override;
 

@@ -18,9 +18,19 @@ Scene::Scene(std::string_view name, std::function<void()> build) {
   scenes()[std::string(name)] = std::move(build);
 }
 
+namespace {
+std::vector<void (*)()>& resets() {
+  static std::vector<void (*)()> all;
+  return all;
+}
+}  // namespace
+
+Reset::Reset(void (*action)()) { resets().push_back(action); }
+
 World::World() {
   if (current_ != nullptr) throw std::logic_error("there is a world already");
   current_ = this;
+  for (const auto reset : resets()) guarded("reset", reset);
 }
 
 World::~World() {

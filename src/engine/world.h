@@ -114,6 +114,12 @@ class World {
   bool quitting_ = false, treeChanged_ = false;
 };
 
+// Clears the static state of a class whenever a world begins:
+//   const engine::Reset registered{&GameGlobal::DoReset};
+struct Reset {
+  explicit Reset(void (*action)());
+};
+
 // How a scene is made: registered beside what builds it.
 struct Scene {
   Scene(std::string_view name, std::function<void()> build);

@@ -147,6 +147,32 @@ TEST_F(WorldTest, RoutinesWaitForTimesPhasesAndEachOther) {
   EXPECT_TRUE(waiter.done());
 }
 
+TEST_F(WorldTest, AResumedRoutineStillEndsWithItsObject) {
+  const RoutineHandle count = recorder.startByName("Count", 9);
+  recorder.stop("Count");
+  count.resume();
+  object.setActive(false);
+  EXPECT_TRUE(count.done());
+  object.setActive(true);
+  take();
+  count.resume();
+  world.frame(0.1);
+  EXPECT_THAT(take(), ElementsAre("started", "update"));
+}
+
+TEST_F(WorldTest, DelayedCallsComeAlsoToInactiveObjectsUntilTheyAreCancelled) {
+  recorder.invoke("Hear", 0.1f, 0.25f);
+  recorder.invoke("Count", 0.1f);
+  recorder.cancelInvoke("Count");
+  object.setActive(false);
+  take();
+  for (int i = 0; i < 10; ++i) world.frame(0.1);
+  EXPECT_THAT(take(), ElementsAre("heard ", "heard ", "heard ", "heard "));
+  recorder.cancelInvoke();
+  for (int i = 0; i < 10; ++i) world.frame(0.1);
+  EXPECT_THAT(take(), ElementsAre());
+}
+
 TEST_F(WorldTest, RoutinesEndWithTheirObject) {
   struct Guard {
     std::vector<std::string>* said;

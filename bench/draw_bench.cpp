@@ -43,12 +43,22 @@ struct Crowd {
   }
 };
 
+// Machines are noisy: the minimum of several runs counts.
+void best(benchmark::internal::Benchmark* one) {
+  one->Unit(benchmark::kMillisecond)
+      ->UseRealTime()
+      ->Repetitions(8)
+      ->ReportAggregatesOnly()
+      ->ComputeStatistics("min",
+                          [](const std::vector<double>& all) { return *std::ranges::min_element(all); });
+}
+
 void recordSprites(benchmark::State& state) {
   Crowd crowd;
   FrameList frame;
   for (auto _ : state) recordFrame(frame);
 }
-BENCHMARK(recordSprites)->Unit(benchmark::kMillisecond);
+BENCHMARK(recordSprites)->Apply(best);
 
 void drawSpritesInMemory(benchmark::State& state) {
   Crowd crowd;
@@ -59,21 +69,22 @@ void drawSpritesInMemory(benchmark::State& state) {
     drawInMemory(frame, screen);
   }
 }
-BENCHMARK(drawSpritesInMemory)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(drawSpritesInMemory)->Apply(best);
 
-void drawSpritesInWindow(benchmark::State& state) {
+void showInWindow(benchmark::State& state, bool sprites) {
   if (SDL_Init(SDL_INIT_VIDEO) != 0) return state.SkipWithError("no display");
   {
     Crowd crowd;
     Window window("bench", 1280, 720);
     FrameList frame;
     for (auto _ : state) {
-      recordFrame(frame);
+      if (sprites) recordFrame(frame);
       window.show(frame);
     }
   }
   SDL_Quit();
 }
-BENCHMARK(drawSpritesInWindow)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(showInWindow, sprites, true)->Apply(best);
+BENCHMARK_CAPTURE(showInWindow, nothing, false)->Apply(best);  // what the display itself takes
 
 }  // namespace

@@ -1,0 +1,62 @@
+#include "engine/app.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/draw.h"
+#include "engine/files.h"
+#include "engine/object.h"
+
+namespace engine {
+namespace {
+
+AppOptions parse(std::vector<const char*> words) {
+  words.insert(words.begin(), "program");
+  return AppOptions::parse(int(words.size()), words.data());
+}
+
+TEST(App, OptionsAreReadAndTheRestIsLeft) {
+  const AppOptions options = parse({"--show", "A", "--size", "640x360", "--frames", "3", "--headless"});
+  EXPECT_EQ(options.width, 640);
+  EXPECT_EQ(options.height, 360);
+  EXPECT_EQ(options.frames, 3);
+  EXPECT_TRUE(options.headless);
+  EXPECT_THAT(options.rest, testing::ElementsAre("--show", "A"));
+  for (const std::vector<const char*>& wrong : std::vector<std::vector<const char*>>{
+           {"--size", "640"}, {"--size", "640x"}, {"--frames", "-1"}, {"--frames", "3x"}, {"--shot"}})
+    EXPECT_THROW(parse(wrong), std::invalid_argument) << wrong.back();
+}
+
+struct Counter : Component {
+  int* frames = nullptr;
+  void update() override { ++*frames; }
+};
+
+TEST(App, APictureIsTakenAfterTheLastFrameWithoutADisplay) {
+  const std::string path =
+      (std::filesystem::temp_directory_path() / ("app_test_" + std::to_string(getpid()) + ".png")).string();
+  int frames = 0;
+  {
+    App app(parse({"--shot", path.c_str(), "--size", "32x16", "--frames", "5", "--step", "0.25"}));
+    World world;
+    Camera& camera = Object::create("camera").add<Camera>();
+    camera.clears = true;
+    camera.background = {0, 1, 0, 1};
+    camera.object().add<Counter>().frames = &frames;
+    EXPECT_EQ(app.run(world), 0);
+    EXPECT_DOUBLE_EQ(world.time.now, 1.25);
+  }
+  EXPECT_EQ(frames, 5);
+  const auto file = files::read(path);
+  ASSERT_TRUE(file);
+  const Picture picture = Picture::decode(*file);
+  EXPECT_EQ(picture.width, 32);
+  EXPECT_THAT(picture.pixels, testing::Each(0xff00ff00));
+  std::filesystem::remove(path);
+  Screen::resize(1280, 720);
+}
+
+}  // namespace
+}  // namespace engine

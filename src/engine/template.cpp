@@ -87,6 +87,25 @@ int layer(std::string_view name) {
   return found;
 }
 
+// "slot_{1..3}" stands for slot_1, slot_2 and slot_3, "{01..03}" for numbers of two digits. Each name comes
+// with its number; a plain one stands for itself, without.
+std::vector<std::pair<std::string, std::string>> repeated(const std::string& name) {
+  const size_t open = name.find('{'), dots = name.find("..", open), close = name.find('}', open);
+  if (open == name.npos) return {{name, ""}};
+  if (dots == name.npos || close == name.npos || dots > close)
+    throw Unreadable(quoted(name) + " has no range like {0..4}");
+  const std::string from = name.substr(open + 1, dots - open - 1);
+  const int last = number<int>(std::string_view(name).substr(dots + 2, close - dots - 2));
+  std::vector<std::pair<std::string, std::string>> all;
+  for (int i = number<int>(from); i <= last; ++i) {
+    std::string written = std::to_string(i);
+    if (from.size() > 1 && from[0] == '0')
+      written.insert(0, from.size() - std::min(from.size(), written.size()), '0');
+    all.emplace_back(name.substr(0, open) + written + name.substr(close + 1), written);
+  }
+  return all;
+}
+
 // Takes the attributes that a component has fields for. References wait until all objects stand: a first
 // round writes everything else, a second one only them.
 class AttributeWriter final : public FieldVisitor {
@@ -313,8 +332,7 @@ Element::Attributes TemplateReader::attributesOf(const pugi::xml_node& node) {
   Element::Attributes all;
   const auto numbered = [&](std::string value) {
     if (!numbers_.empty())
-      for (size_t at; (at = value.find("{#}")) != value.npos;)
-        value.replace(at, 3, std::to_string(numbers_.back()));
+      for (size_t at; (at = value.find("{#}")) != value.npos;) value.replace(at, 3, numbers_.back());
     return value;
   };
   for (const auto& attribute : node.attributes()) all.emplace(attribute.name(), numbered(attribute.value()));
@@ -359,21 +377,17 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
   Element::Attributes attributes = attributesOf(node);
   const std::string path = attributes["path"];
   if (path.empty() && tag != "include") return problem("<" + tag + "> has no path");
-  const size_t open = path.find('{'), dots = path.find("..", open), close = path.find('}', open);
-  if (open == path.npos) return readOne(path);
-  if (dots == path.npos || close == path.npos || dots > close)
-    return problem(quoted(path) + " has no range like {0..4}");
   try {
-    const int first = number<int>(std::string_view(path).substr(open + 1, dots - open - 1));
-    const int last = number<int>(std::string_view(path).substr(dots + 2, close - dots - 2));
     Vec3 step;
     if (node.attribute("step")) place(node.attribute("step").value(), step);
-    for (int i = first; i <= last; ++i) {
-      numbers_.push_back(i);
-      const std::string own = path.substr(0, open) + std::to_string(i) + path.substr(close + 1);
+    const auto repeats = repeated(path);
+    for (size_t i = 0; i < repeats.size(); ++i) {
+      const auto& [own, number] = repeats[i];
+      if (number.empty()) return readOne(own);
+      numbers_.push_back(number);
       readOne(own);
       const Ref<Object> made = under.find(own);
-      made->setPosition(made->position() + step * static_cast<float>(i - first));
+      made->setPosition(made->position() + step * static_cast<float>(i));
       numbers_.pop_back();
     }
   } catch (const Unreadable& error) {
@@ -423,7 +437,6 @@ void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
 
 void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
   try {
-    std::string name = node.attribute("name").value();
     ClipPtr clip;
     if (const auto file = node.attribute("file")) {
       const auto text = load_(file.value());
@@ -433,8 +446,9 @@ void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
       clip = Clip::parse(node);
       clips_.push_back({object, clip, line_, files_.back()->name});
     }
-    object.getOrAdd<ClipPlayer>().add(clip, name);
-  } catch (const std::invalid_argument& error) {
+    auto& player = object.getOrAdd<ClipPlayer>();
+    for (const auto& [name, number] : repeated(node.attribute("name").value())) player.add(clip, name);
+  } catch (const std::exception& error) {
     problem(error.what());
   }
 }

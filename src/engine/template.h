@@ -9,7 +9,8 @@
 //       <sprite path="new" at="80,30" active="0"/>   below its parent
 //       <component class="GUIWidgetResizer" target="Anchor/title"/>
 //     </button>
-//     <clip name="common_popup_in"> ... </clip>      or file="clips/popup_in"
+//     <clip name="common_popup_in"> ... </clip>      or file="clips/popup_in"; "fly_{01..07}" gives it 7
+//     names
 //   </popup>
 //
 // Any object has `at`, `scale`, `angles`, `layer`, `active`; the rest are fields of its components.
@@ -79,8 +80,8 @@ class TemplateReader {
   std::vector<std::string> problems_;
   std::vector<Reference> references_;
   std::vector<PlayedClip> clips_;
-  std::vector<const File*> files_;  // that includes lead through
-  std::vector<int> numbers_;        // of the repeats around this element
+  std::vector<const File*> files_;    // that includes lead through
+  std::vector<std::string> numbers_;  // of the repeats around this element
   Object* root_ = nullptr;
   int order_ = 0, line_ = 0;
 };

@@ -88,6 +88,7 @@ TEST_F(TemplateTest, FramesAreIncludedVariantsChangeTheirBaseAndSiblingsRepeat) 
   read(R"(<object base="base">
     <testKey path="body/ok" text="yes"/>
     <testPlate path="slot_{1..3}" at="10,0" step="5,0"><testPlate path="num" text="no {#}"/></testPlate>
+    <clip name="fly_{08..10}" length="1"/>
   </object>)");
   EXPECT_THAT(problems, ElementsAre());
   EXPECT_EQ(at("body/ok").width, 200);
@@ -95,6 +96,8 @@ TEST_F(TemplateTest, FramesAreIncludedVariantsChangeTheirBaseAndSiblingsRepeat) 
   EXPECT_EQ(at("body/ok").other.get(), &at("body/title"));
   EXPECT_EQ(root.find("slot_3")->position(), Vec3(20, 0));
   EXPECT_EQ(at("slot_2/num").text, "no 2");
+  EXPECT_TRUE(root.get<ClipPlayer>()->has("fly_08"));
+  EXPECT_TRUE(root.get<ClipPlayer>()->has("fly_10"));
 }
 
 TEST_F(TemplateTest, ProblemsNameFileLineAndReason) {

@@ -78,6 +78,7 @@ Routine playAll(std::vector<Ref<Object>> all) {
 
 std::optional<int> openGallery(AppOptions options) {
   const std::string path = option(options.rest, "--show", true);
+  const std::string clip = option(options.rest, "--clip", true);
   const bool list = !option(options.rest, "--list", false).empty();
   const bool missing = !option(options.rest, "--missing", false).empty();
   if (list)
@@ -102,7 +103,12 @@ std::optional<int> openGallery(AppOptions options) {
     std::fprintf(stderr, "there is no template %s\n", one.c_str());
     return 1;
   }
-  if (!still) startFree(playAll(shown), "gallery");
+  if (!clip.empty()) {
+    for (const auto& object : shown)
+      for (const auto& player : object->allInChildren<ClipPlayer>()) player->play(clip);
+  } else if (!still) {
+    startFree(playAll(shown), "gallery");
+  }
   const int code = app.run(world);
   for (const std::string& one : assets::missing()) std::printf("missing: %s\n", one.c_str());
   return code;

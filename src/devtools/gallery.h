@@ -8,7 +8,8 @@
 namespace devtools {
 
 // --show TEMPLATE   shows one, or several ("A,B"), and plays their clips in turn; with --shot FILE.png into a
-//                   picture
+//                   picture, as they stand
+// --clip NAME       plays only that clip; into a picture, too, as it is after --frames N
 // --list            prints the paths of all templates
 // --missing         prints at the end what was looked up and not found
 // Returns the program's exit code, or none when nothing of this was asked for.

@@ -51,6 +51,7 @@ class Material {
   TexturePtr texture() const { return get<TexturePtr>("_MainTex"); }
   void setTexture(TexturePtr texture) { set("_MainTex", std::move(texture)); }
 
+  std::string texturePath;  // in the store, when it was named in a template
   Vec2 textureOffset;  // of "_MainTex", upwards
   int queue = 3000;
   Properties values;

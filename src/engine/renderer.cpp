@@ -1,5 +1,6 @@
 #include "engine/renderer.h"
 
+#include "engine/assets.h"
 #include "engine/object.h"
 
 namespace engine {
@@ -38,6 +39,13 @@ void Renderer::fields(FieldVisitor& f) {
   const std::string before = shader;
   f("shader", shader);
   if (shader != before) material().setShader(shader);
+  std::string texture = material_ ? material_->texturePath : std::string();
+  const std::string textureBefore = texture;
+  f("texture", texture);
+  if (texture != textureBefore) {
+    material().texturePath = texture;
+    material().setTexture(assets::texture(texture));
+  }
   int queue = material_ ? material_->queue : 3000;
   const int queueBefore = queue;
   f("queue", queue);

@@ -58,6 +58,7 @@ class TableBase {
   virtual ~TableBase();
 
   const std::string& name() const { return files_.front(); }
+  const std::vector<std::string>& files() const { return files_; }
 
   // Reads the table now, unless somebody has looked at it before.
   void load() const {
@@ -75,7 +76,6 @@ class TableBase {
  protected:
   virtual void read() = 0;
 
-  const std::vector<std::string>& files() const { return files_; }
 
  private:
   void loadNow() const;

@@ -46,6 +46,13 @@ void TableList<Row>::read() {
   if (change_) change_(rows_);
 }
 
+template <class Key>
+std::string keyText(const Key& key) {
+  if constexpr (std::is_arithmetic_v<Key>) return std::to_string(key) + " ";
+  if constexpr (std::is_convertible_v<Key, std::string_view>) return std::string(key) + " ";
+  return "";
+}
+
 template <class Row, class Key>
 void TableMap<Row, Key>::read() {
   TableList<Row>::read();
@@ -69,7 +76,8 @@ void TableMap<Row, Key>::read() {
     repeats[row] = true;
     --kept;
     if (repeated_ == Repeated::keepsLast) rows[index_[first].row] = rows[row];
-    if (repeated_ == Repeated::isLogged) logRow(this->name(), row, "its key is taken by an earlier row");
+    if (repeated_ == Repeated::isLogged)
+      logRow(this->name(), row, "its key " + keyText(index_[i].key) + "is taken by an earlier row");
   }
   if (kept == rows.size()) return;
 

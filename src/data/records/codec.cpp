@@ -1,5 +1,7 @@
 #include "data/records/codec.h"
 
+#include <numeric>
+
 namespace data {
 
 namespace {
@@ -45,10 +47,18 @@ void Reader::text(std::string& text, int32_t size) {
   at_ += size;
 }
 
-uint8_t* Writer::room(size_t size) {
-  const size_t at = to_.size();
-  to_.resize(at + size);
-  return to_.data() + at;
+void Reader::records(void* first, size_t count, size_t size, void (*read)(Reader&, void*)) {
+  for (char* record = static_cast<char*>(first); count > 0; --count, record += size) read(*this, record);
+}
+
+void Writer::records(void* first, size_t count, size_t size, void (*write)(Writer&, void*)) {
+  for (char* record = static_cast<char*>(first); count > 0; --count, record += size) write(*this, record);
+}
+
+void Writer::copy(const void* const* from, const uint32_t* sizes, size_t count) {
+  size_t at = to_.size();
+  to_.resize(std::accumulate(sizes, sizes + count, at));
+  for (size_t i = 0; i < count; at += sizes[i++]) std::memcpy(to_.data() + at, from[i], sizes[i]);
 }
 
 std::string repairedUtf8(std::string_view bytes) {

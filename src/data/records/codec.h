@@ -79,6 +79,18 @@ inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
 template <class T>
 concept Flat = flatSize<T> != 0;
 
+// What an array of records holds, and how many; a single record is an array of one.
+template <class T>
+struct Records {
+  using Of = T;
+  static constexpr size_t count = 1;
+};
+template <class T, size_t N>
+struct Records<std::array<T, N>> {
+  using Of = typename Records<T>::Of;
+  static constexpr size_t count = N * Records<T>::count;
+};
+
 // What every visitor of `fields` shares: it takes any number of fields and hands each to `Visitor::one`,
 // taking arrays, texts and nested records apart.
 template <class Visitor>
@@ -170,7 +182,7 @@ class Reader : public FieldWalk<Reader> {
       const uint8_t* from = take<(flatSize<T> + ... + 0)>({flatSize<T>...});
       ((load(fields, from), from += flatSize<T>), ...);
     } else {
-      (each(fields), ...);
+      (part(fields), ...);
     }
   }
   template <Plain T>
@@ -206,6 +218,21 @@ class Reader : public FieldWalk<Reader> {
     return from;
   }
   [[noreturn]] void tooShort(std::initializer_list<size_t> sizes) const;
+
+  template <class T>
+  void part(T& field) {
+    if constexpr (Flat<T>)
+      (*this)(field);
+    else
+      records(&field, Records<T>::count, sizeof(typename Records<T>::Of),
+              readRecord<typename Records<T>::Of>);
+  }
+  template <class T>
+  static void readRecord(Reader& f, void* record) {
+    static_cast<T*>(record)->fields(f);
+  }
+  void records(void* first, size_t count, size_t size, void (*read)(Reader&, void*));
+
   void believe(uint64_t count, size_t least) const;
 
   template <class T>
@@ -233,17 +260,18 @@ class Writer : public FieldWalk<Writer> {
   template <class... T>
   void operator()(T&... fields) {
     if constexpr ((Flat<T> && ...)) {
-      uint8_t* to = room((flatSize<T> + ... + 0));
-      ((std::memcpy(to, &fields, flatSize<T>), to += flatSize<T>), ...);
+      const void* const from[] = {&fields...};
+      static constexpr uint32_t sizes[] = {flatSize<T>...};
+      copy(from, sizes, sizeof...(T));
     } else {
-      (each(fields), ...);
+      (part(fields), ...);
     }
   }
   template <Plain T>
   void one(T& field) {
     (*this)(field);
   }
-  void raw(const char* from, size_t size) { std::memcpy(room(size), from, size); }
+  void raw(const char* from, size_t size) { to_.insert(to_.end(), from, from + size); }
   void text(std::string& text, int32_t) { to_.insert(to_.end(), text.begin(), text.end()); }
 
   // Writes as many items as `count` says, which the reader will expect: empty ones where the list is shorter.
@@ -254,7 +282,21 @@ class Writer : public FieldWalk<Writer> {
   }
 
  private:
-  uint8_t* room(size_t size);
+  template <class T>
+  void part(T& field) {
+    if constexpr (Flat<T>)
+      (*this)(field);
+    else
+      records(&field, Records<T>::count, sizeof(typename Records<T>::Of),
+              writeRecord<typename Records<T>::Of>);
+  }
+  template <class T>
+  static void writeRecord(Writer& f, void* record) {
+    static_cast<T*>(record)->fields(f);
+  }
+  void records(void* first, size_t count, size_t size, void (*write)(Writer&, void*));
+
+  void copy(const void* const* from, const uint32_t* sizes, size_t count);
 
   std::vector<uint8_t>& to_;
 };

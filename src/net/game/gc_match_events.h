@@ -5,6 +5,7 @@
 #include "data/records/match_extras.h"
 #include "data/records/match_history.h"
 #include "data/records/match_player.h"
+#include "data/records/rows_story.h"
 #include "net/game/packet_base.h"
 
 struct P_GC_UPDATE_GOODS_COUNT : PACKET_GAME_BASE {
@@ -530,6 +531,25 @@ struct P_GC_ACTIVE_TAROT : PACKET_GAME_BASE {
 
 // MISSING P_GC_STORYMODE_QUEST ['STORYMODE_QUEST_ITEM_INFO']
 // MISSING P_GC_STORYMODE_END ['STORYMODE_QUEST_ITEM_INFO']
+struct P_GC_STORYMODE_QUEST : PACKET_GAME_BASE {
+  static constexpr int ID = 20609;
+  std::array<STORYMODE_QUEST_ITEM_INFO, 3> _storyModeQuestInfoList;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(_storyModeQuestInfoList);
+  }
+};
+
+struct P_GC_STORYMODE_END : PACKET_GAME_BASE {
+  static constexpr int ID = 20610;
+  int32_t success = 0;
+  std::array<STORYMODE_QUEST_ITEM_INFO, 3> storyModeQuestInfo;
+  void fields(auto&& f) {
+    PACKET_GAME_BASE::fields(f);
+    FIELDS(success, storyModeQuestInfo);
+  }
+};
+
 struct P_GC_SELECT_BLOCK : PACKET_GAME_BASE {
   static constexpr int ID = 20611;
   int32_t _ownerType = 0;

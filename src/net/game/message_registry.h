@@ -10,7 +10,7 @@
 struct MessageKind {
   std::string_view name;
   int id;
-  const std::type_info& type;
+  const std::type_info* type;
   PACKET_BASE* (*make)();
   void (*read)(PACKET_BASE&, data::Reader&);
   void (*write)(PACKET_BASE&, data::Writer&);
@@ -26,24 +26,36 @@ const MessageKind& messageKind(const PACKET_BASE& message);
 const std::deque<MessageKind>& allMessageKinds();
 
 template <class T>
-MessageKind describeMessage() {
-  return {{},
-          T::ID,
-          typeid(T),
-          []() -> PACKET_BASE* { return new T; },
-          [](PACKET_BASE& message, data::Reader& f) { static_cast<T&>(message).fields(f); },
-          [](PACKET_BASE& message, data::Writer& f) { static_cast<T&>(message).fields(f); }};
+PACKET_BASE* makeMessage() {
+  return new T;
+}
+template <class T, class Visitor>
+void visitMessage(PACKET_BASE& message, Visitor& f) {
+  static_cast<T&>(message).fields(f);
+}
+template <class T>
+constexpr MessageKind describeMessage(std::string_view name) {
+  return {
+      name, T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>};
 }
 
-// Enters classes into the registry. Stands in a source file beside their header.
-#define REGISTER_MESSAGES(...) \
-  const RegisteredMessages registeredMessages{#__VA_ARGS__, describeMessages<__VA_ARGS__>()};
-
-struct RegisteredMessages {
-  RegisteredMessages(std::string_view names, std::vector<MessageKind> kinds);
-};
+// Takes the first name off a list as it is written in the source.
+constexpr std::string_view firstName(std::string_view& names) {
+  const std::string_view name = names.substr(0, names.find(','));
+  names.remove_prefix(name.size() == names.size() ? names.size() : name.size() + 2);
+  return name;
+}
 
 template <class... T>
-std::vector<MessageKind> describeMessages() {
-  return {describeMessage<T>()...};
+constexpr std::array<MessageKind, sizeof...(T)> describeMessages(std::string_view names) {
+  return {describeMessage<T>(firstName(names))...};
 }
+
+struct RegisteredMessages {
+  explicit RegisteredMessages(std::span<const MessageKind> kinds);
+};
+
+// Enters classes into the registry. Stands in a source file beside their header.
+#define REGISTER_MESSAGES(...)                                               \
+  constexpr auto messageKinds = describeMessages<__VA_ARGS__>(#__VA_ARGS__); \
+  const RegisteredMessages registeredMessages{messageKinds};

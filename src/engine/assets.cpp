@@ -44,8 +44,8 @@ struct Store {
 };
 
 // Told before the program begins, so apart from the store.
-std::function<std::vector<TemplatePart>(std::string_view)>& outlines() {
-  static std::function<std::vector<TemplatePart>(std::string_view)> outlines;
+Outlines& outlines() {
+  static Outlines outlines;
   return outlines;
 }
 
@@ -309,9 +309,7 @@ std::vector<std::string> check(std::string_view path) {
   return problems;
 }
 
-void setOutlines(std::function<std::vector<TemplatePart>(std::string_view)> ask) {
-  outlines() = std::move(ask);
-}
+Outlines setOutlines(Outlines ask) { return std::exchange(outlines(), std::move(ask)); }
 
 void freeUnused() {
   Store& all = store();

@@ -47,7 +47,9 @@ bool hasTemplate(std::string_view path);
 std::vector<std::string> check(std::string_view path);  // what is wrong with a template: "file:line: reason"
 // Who knows what a class looks up in its template, by the template's name: a template that nobody has drawn
 // yet is laid out from that.
-void setOutlines(std::function<std::vector<TemplatePart>(std::string_view name)> outlines);
+// Gives the one before.
+using Outlines = std::function<std::vector<TemplatePart>(std::string_view name)>;
+Outlines setOutlines(Outlines ask);
 
 void freeUnused();  // textures, sounds, clips that nobody holds any more; prototypes of templates
 

@@ -82,13 +82,13 @@ TEST_F(AssetsTest, ATemplateTakesItsParentsLayerUnlessItNamesOne) {
 
 TEST_F(AssetsTest, WhatNobodyHasDrawnIsLaidOutFromWhatItsClassLooksUp) {
   open();
-  assets::setOutlines([](std::string_view name) {
+  const auto usualOutlines = assets::setOutlines([](std::string_view name) {
     return name == "POPUP" ? std::vector<TemplatePart>{{"Anchor/btn_ok", "object"}}
                            : std::vector<TemplatePart>();
   });
   EXPECT_TRUE(assets::instantiate("Prefab/POPUP")->find("Anchor/btn_ok"));
   EXPECT_FALSE(assets::hasTemplate("Prefab/OTHER"));
-  assets::setOutlines({});
+  assets::setOutlines(usualOutlines);
 }
 
 // All that is built: each template opens, comes to life and goes again without an error.

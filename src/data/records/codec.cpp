@@ -14,45 +14,36 @@ namespace {
 
 }  // namespace
 
-void Reader::tooShort(std::initializer_list<size_t> sizes) const {
-  size_t at = at_, room = left(), wanted = 0;
-  for (const size_t size : sizes) {
-    wanted = size;
-    if (size > room) break;
-    at += size, room -= size;
-  }
-  missing(wanted, at, room);
+Reader::Reader(std::span<const uint8_t> bytes, size_t at)
+    : begin_(bytes.data()), at_(begin_ + std::min(at, bytes.size())), end_(begin_ + bytes.size()) {}
+
+void Reader::tooShort(const uint8_t* from, const size_t* sizes) {
+  at_ = from;
+  while (left() >= *sizes) at_ += *sizes++;
+  missing(*sizes, at(), left());
 }
 
 void Reader::believe(uint64_t count, size_t least) const {
-  if (count > left() / std::max<size_t>(least, 1)) missing(count * least, at_, left());
+  if (count > left() / std::max<size_t>(least, 1)) missing(count * least, at(), left());
 }
 
 void Reader::raw(char* to, size_t size) {
-  if (size > left()) missing(size, at_, left());
-  std::memcpy(to, bytes_.data() + at_, size);
+  if (size > left()) missing(size, at(), left());
+  std::memcpy(to, at_, size);
   at_ += size;
 }
 
 void Reader::checkCount(int64_t count) const {
   if (count < 0)
-    throw CodecError("has a count of " + std::to_string(count) + " before offset " + std::to_string(at_),
-                     at_);
+    throw CodecError("has a count of " + std::to_string(count) + " before offset " + std::to_string(at()),
+                     at());
 }
 
 void Reader::text(std::string& text, int32_t size) {
   checkCount(size);
   believe(size, 1);
-  text.assign(reinterpret_cast<const char*>(bytes_.data() + at_), size);
+  text.assign(reinterpret_cast<const char*>(at_), size);
   at_ += size;
-}
-
-void Reader::records(void* first, size_t count, size_t size, void (*read)(Reader&, void*)) {
-  for (char* record = static_cast<char*>(first); count > 0; --count, record += size) read(*this, record);
-}
-
-void Writer::records(void* first, size_t count, size_t size, void (*write)(Writer&, void*)) {
-  for (char* record = static_cast<char*>(first); count > 0; --count, record += size) write(*this, record);
 }
 
 void Writer::copy(const void* const* from, const uint32_t* sizes, size_t count) {

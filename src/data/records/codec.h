@@ -17,7 +17,6 @@
 #include <bit>
 #include <cstdint>
 #include <cstring>
-#include <initializer_list>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -78,18 +77,6 @@ inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
 
 template <class T>
 concept Flat = flatSize<T> != 0;
-
-// What an array of records holds, and how many; a single record is an array of one.
-template <class T>
-struct Records {
-  using Of = T;
-  static constexpr size_t count = 1;
-};
-template <class T, size_t N>
-struct Records<std::array<T, N>> {
-  using Of = typename Records<T>::Of;
-  static constexpr size_t count = N * Records<T>::count;
-};
 
 // What every visitor of `fields` shares: it takes any number of fields and hands each to `Visitor::one`,
 // taking arrays, texts and nested records apart.
@@ -168,22 +155,36 @@ class FieldWalk {
 template <class T>
 size_t wireSize();
 
+// The sizes of a call's fields, and at the first of each run of flat ones how long the run is.
+template <class... T>
+struct Runs {
+  static constexpr std::array<size_t, sizeof...(T)> sizes{flatSize<T>...};
+  static constexpr std::array<size_t, sizeof...(T)> lengths = [] {
+    auto sums = sizes;
+    for (size_t i = sizes.size(); i-- > 1;) {
+      if (sizes[i - 1] == 0) continue;
+      sums[i - 1] += sums[i];
+      sums[i] = 0;
+    }
+    return sums;
+  }();
+};
+
 // Reader and Writer copy a run of flat fields at once, after one check for room. They are written out for
 // every record, so whatever is not a plain copy stands in codec.cpp.
 class Reader : public FieldWalk<Reader> {
  public:
-  explicit Reader(std::span<const uint8_t> bytes, size_t at = 0) : bytes_(bytes), at_(at) {}
-  size_t at() const { return at_; }
-  size_t left() const { return at_ < bytes_.size() ? bytes_.size() - at_ : 0; }
+  explicit Reader(std::span<const uint8_t> bytes, size_t at = 0);
+  size_t at() const { return at_ - begin_; }
+  size_t left() const { return end_ - at_; }
 
   template <class... T>
-  void operator()(T&... fields) {
-    if constexpr ((Flat<T> && ...)) {
-      const uint8_t* from = take<(flatSize<T> + ... + 0)>({flatSize<T>...});
-      ((load(fields, from), from += flatSize<T>), ...);
-    } else {
-      (part(fields), ...);
-    }
+  [[gnu::always_inline]] void operator()(T&... fields) {
+    using Run = Runs<T...>;
+    const uint8_t* from = at_;
+    size_t i = 0;
+    ((part(fields, from, Run::lengths[i], &Run::sizes[i]), ++i), ...);
+    at_ = from;
   }
   template <Plain T>
   void one(T& field) {
@@ -209,30 +210,20 @@ class Reader : public FieldWalk<Reader> {
   static constexpr bool reading = true;
 
  private:
-  template <size_t Size>
-  const uint8_t* take(std::initializer_list<size_t> sizes) {
-    if (left() < Size) [[unlikely]]
-      tooShort(sizes);
-    const uint8_t* from = bytes_.data() + at_;
-    at_ += Size;
-    return from;
-  }
-  [[noreturn]] void tooShort(std::initializer_list<size_t> sizes) const;
-
   template <class T>
-  void part(T& field) {
-    if constexpr (Flat<T>)
-      (*this)(field);
-    else
-      records(&field, Records<T>::count, sizeof(typename Records<T>::Of),
-              readRecord<typename Records<T>::Of>);
+  [[gnu::always_inline]] void part(T& field, const uint8_t*& from, size_t run, const size_t* sizes) {
+    if constexpr (Flat<T>) {
+      if (end_ - from < static_cast<std::ptrdiff_t>(run)) [[unlikely]]
+        tooShort(from, sizes);
+      load(field, from);
+      from += flatSize<T>;
+    } else {
+      at_ = from;
+      this->each(field);
+      from = at_;
+    }
   }
-  template <class T>
-  static void readRecord(Reader& f, void* record) {
-    static_cast<T*>(record)->fields(f);
-  }
-  void records(void* first, size_t count, size_t size, void (*read)(Reader&, void*));
-
+  [[noreturn]] void tooShort(const uint8_t* from, const size_t* sizes);
   void believe(uint64_t count, size_t least) const;
 
   template <class T>
@@ -249,8 +240,9 @@ class Reader : public FieldWalk<Reader> {
     for (auto& row : rows) load(row, from), from += flatSize<std::array<T, N>>;
   }
 
-  std::span<const uint8_t> bytes_;
-  size_t at_;
+  const uint8_t* begin_;
+  const uint8_t* at_;
+  const uint8_t* end_;
 };
 
 class Writer : public FieldWalk<Writer> {
@@ -287,15 +279,8 @@ class Writer : public FieldWalk<Writer> {
     if constexpr (Flat<T>)
       (*this)(field);
     else
-      records(&field, Records<T>::count, sizeof(typename Records<T>::Of),
-              writeRecord<typename Records<T>::Of>);
+      each(field);
   }
-  template <class T>
-  static void writeRecord(Writer& f, void* record) {
-    static_cast<T*>(record)->fields(f);
-  }
-  void records(void* first, size_t count, size_t size, void (*write)(Writer&, void*));
-
   void copy(const void* const* from, const uint32_t* sizes, size_t count);
 
   std::vector<uint8_t>& to_;

@@ -7,6 +7,7 @@
 #include "data/records/item_base.h"
 #include "data/records/mail_records.h"
 #include "data/records/match_history.h"
+#include "data/records/playbox_records.h"
 #include "data/records/user_account.h"
 #include "data/records/user_items.h"
 #include "net/game/packet_base.h"
@@ -313,6 +314,28 @@ struct P_GC_DICE_HOLE_UPDATE : PACKET_BASE {
     PACKET_BASE::fields(f);
     FIELDS(dice, wallet, second_dice_seq);
   }
+};
+
+// The play boxes that there are, and what their keys cost.
+struct P_GC_PLAYBOX_DATA : PACKET_BASE {
+  static constexpr int ID = 20111;
+  std::array<int64_t, 4> configDic{};  // by PLAYBOX_CONFIG_KEY
+  std::array<ITEM_PLAYBOX_KEY_PRICE_INFO, 10> itemPlayBoxKeyPriceInfoArray;
+  std::vector<ITEM_PLAYBOX_INFO> itemPlayBoxInfoArray;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    ConfigTexts config = f.reading ? ConfigTexts() : configTexts();
+    int32_t boxCount = std::ssize(itemPlayBoxInfoArray);
+    FIELDS(config);
+    if (f.reading) readConfig(config, f.at() - sizeof config);
+    FIELDS(itemPlayBoxKeyPriceInfoArray, boxCount);
+    f.sized(itemPlayBoxInfoArray, boxCount);
+  }
+
+ private:
+  using ConfigTexts = std::array<data::Text<32>, 4>;  // the values travel as decimal text
+  ConfigTexts configTexts() const;
+  void readConfig(const ConfigTexts& texts, size_t at);
 };
 
 struct P_GC_PLAYBOX_USER_DATA : PACKET_BASE {

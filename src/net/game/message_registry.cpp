@@ -5,7 +5,7 @@
 namespace {
 
 struct Registry {
-  std::deque<MessageKind> kinds;
+  std::vector<const MessageKind*> kinds;
   std::unordered_map<int, const MessageKind*> byId;
   std::unordered_map<std::type_index, const MessageKind*> byType;
 };
@@ -27,13 +27,11 @@ size_t read(const MessageKind& kind, PACKET_BASE& message, std::span<const uint8
 
 }  // namespace
 
-RegisteredMessages::RegisteredMessages(std::string_view names, std::vector<MessageKind> kinds) {
-  for (MessageKind& kind : kinds) {
-    kind.name = names.substr(0, names.find(','));
-    names.remove_prefix(std::min(names.size(), kind.name.size() + 2));
-    const MessageKind& kept = registry().kinds.emplace_back(kind);
-    if (kind.id != 0) registry().byId.emplace(kind.id, &kept);
-    registry().byType.emplace(kind.type, &kept);
+RegisteredMessages::RegisteredMessages(std::span<const MessageKind> kinds) {
+  for (const MessageKind& kind : kinds) {
+    registry().kinds.push_back(&kind);
+    if (kind.id != 0) registry().byId.emplace(kind.id, &kind);
+    registry().byType.emplace(*kind.type, &kind);
   }
 }
 
@@ -57,7 +55,7 @@ const MessageKind& messageKind(const PACKET_BASE& message) {
   return *found->second;
 }
 
-const std::deque<MessageKind>& allMessageKinds() { return registry().kinds; }
+std::span<const MessageKind* const> allMessageKinds() { return registry().kinds; }
 
 std::vector<uint8_t> PACKET_BASE::Encoding() const {
   std::vector<uint8_t> bytes;

@@ -1,7 +1,6 @@
 // All messages of the three protocols by id and by class.
 #pragma once
 
-#include <deque>
 #include <typeinfo>
 
 #include "net/game/packet_base.h"
@@ -23,7 +22,7 @@ struct MessageKind {
 // None when no message has this id.
 const MessageKind* findMessageKind(int id);
 const MessageKind& messageKind(const PACKET_BASE& message);
-const std::deque<MessageKind>& allMessageKinds();
+std::span<const MessageKind* const> allMessageKinds();
 
 template <class T>
 PACKET_BASE* makeMessage() {

@@ -1,0 +1,47 @@
+#include <benchmark/benchmark.h>
+
+#include "net/game/gc_login.h"
+#include "net/game/message_registry.h"
+
+namespace {
+
+// A typical reply: a player's record of many small fields.
+std::vector<uint8_t> bytesOf(PACKET_BASE&& message) {
+  message.type = messageKind(message).id;
+  return message.Encoding();
+}
+
+void decodeMessage372Bytes(benchmark::State& state) {
+  const auto bytes = bytesOf(P_GC_USER_GAME_RECORD());
+  P_GC_USER_GAME_RECORD message;
+  const MessageKind& kind = messageKind(message);
+  for (auto _ : state) {
+    data::Reader reader(bytes);
+    kind.read(message, reader);
+    benchmark::DoNotOptimize(message);
+    benchmark::ClobberMemory();
+  }
+  state.counters["bytes"] = bytes.size();
+}
+BENCHMARK(decodeMessage372Bytes);
+
+void copySameBytes(benchmark::State& state) {
+  const auto bytes = bytesOf(P_GC_USER_GAME_RECORD());
+  std::vector<uint8_t> copy(bytes.size());
+  for (auto _ : state) {
+    std::memcpy(copy.data(), bytes.data(), bytes.size());
+    benchmark::DoNotOptimize(copy.data());
+    benchmark::ClobberMemory();
+  }
+  state.counters["bytes"] = bytes.size();
+}
+BENCHMARK(copySameBytes);
+
+// With finding its class, making it and giving it back.
+void receiveMessage372Bytes(benchmark::State& state) {
+  const auto bytes = bytesOf(P_GC_USER_GAME_RECORD());
+  for (auto _ : state) benchmark::DoNotOptimize(decodeMessage(bytes));
+}
+BENCHMARK(receiveMessage372Bytes);
+
+}  // namespace

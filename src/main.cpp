@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "app/game_global.h"
 #include "app/resource_manager.h"
 #include "devtools/gallery.h"
 #include "engine/app.h"
@@ -14,8 +15,12 @@ int main(int argc, char** argv) {
     StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
     if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
-    std::puts("pavlek");
-    return 0;
+    if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
+
+    engine::App app(options);
+    engine::World world;
+    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    return app.run(world);
   } catch (const std::invalid_argument& problem) {
     std::fprintf(stderr, "%s\n", problem.what());
     return 2;

@@ -4,6 +4,15 @@
 #include "app/game_user.h"
 #include "data/records/room_records.h"
 
+// A match on this device alone: the rules server here stands in for the game server.
+struct LocalMatch {
+  struct Seat {
+    std::string name;  // of a computer player: the key of its name's text
+    bool isComputer = false;
+  };
+  std::array<Seat, 2> seats;
+};
+
 class RoomState {
  public:
   ROOM_INFO RoomInfo;                            // changed with SetRoomInfo
@@ -18,6 +27,7 @@ class RoomState {
   int32_t AutoMatchCount = 0;
   int32_t _isTrialMode = -1;  // above 0: a trial against the computer
   std::vector<int32_t> RoomMapList;
+  std::optional<LocalMatch> localMatch;  // the next or present match is one
 
   // Takes the room over and puts new seats into it.
   void SetRoomInfo(ROOM_INFO room);

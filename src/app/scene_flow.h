@@ -1,8 +1,18 @@
 // Which screen is shown, which comes next, and the way back.
+//
+// Login, user creation, the lobby, the match and the world run are scenes of the engine. Every other screen
+// is a controller (scenes/scene_message_ex.h) on the object "MainMessage" of the lobby's scene. Between the
+// lobby and a match lies the bridge scene with the loading screen.
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <string_view>
 #include <vector>
+
+#include "engine/object.h"
+
+class SceneMessageEx;
 
 class SceneFlow {
  public:
@@ -24,14 +34,43 @@ class SceneFlow {
     };
     // clang-format on
   };
+  static std::string_view GetSceneName(int32_t scene);         // of the engine's scene
+  static std::string_view GetSceneMessageName(int32_t scene);  // of its controller; empty without one
+
+  // Waits for open popups, unless it is immediate. Does nothing when that scene is shown or on its way,
+  // unless it is forced.
+  void ChangeScene(int32_t scene, bool fromPrevScene = false, bool isImmediateChange = false,
+                   bool forceChange = false);
+  void ChangeScene(std::string_view loadLevel);  // one of the engine's scenes, at once
+  void PrevScene();                              // one step back; the lobby when there is none
+  int32_t GetPrevScene() const { return _prevScene.empty() ? int32_t(SCENE::SCENE_NONE) : _prevScene.back(); }
+  void ClearPrevScene() { _prevScene.clear(); }
+  void HideLoadingPopup();  // the match is ready to be seen
 
   int32_t currentScene = SCENE::SCENE_NONE;  // what is shown; the next one only once the change is made
   int32_t _nextScene = SCENE::SCENE_NONE;    // where a change under way leads
+  int32_t ReconnectScene = SCENE::SCENE_NONE;
+  engine::Ref<SceneMessageEx> currentSceneMsg;
+  double _RealTimeSinceStartUpAtChangeScene = 0;  // seconds
+  // What the game server sends after a login has arrived. Nothing is missing before the first one.
+  bool _lobbyPacketReceiveFinished = true;
+
   bool isIngameTutorial = false;
   bool isContinueGame = false;     // back into a running match
   bool isObserverMode = false;     // watching through the relay
   bool isTeamTagObserver = false;  // watching one's own team
 
- protected:
+  // The bridge scene goes on with these.
+  engine::Routine CoIngameLoading(std::string sceneName);
+  engine::Routine CoLoadLevel(std::string sceneName, bool immediately);
+
+ private:
+  engine::Routine CoLoadBridgeScene();
+  engine::Routine CoEnableSceneMessage(std::string sceneMessageName, bool immediately);
+  void showLoadingScreen();
+  void releaseController();
+  void arrive();
+
   std::vector<int32_t> _prevScene;  // the way back, newest last
+  engine::Ref<engine::Object> _ingameLoading;
 };

@@ -4,8 +4,10 @@
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "engine/world.h"
 #include "match/core/effect_types.h"
+#include "match/local/dummy_server.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
 #include "net/game/message_registry.h"
@@ -14,7 +16,8 @@
 
 namespace {
 
-const engine::ComponentClass<ingame_main> registered{"ingame_main"};
+const engine::ComponentClass<ingame_main> registered{"ingame_main",
+                                                     {{"LoadGamePlayData", &ingame_main::LoadGamePlayData}}};
 
 template <class Row>
 const Row* orDefaults(const Row* row) {
@@ -25,6 +28,12 @@ const Row* orDefaults(const Row* row) {
 }  // namespace
 
 void ingame_main::created() {
+  if (GameGlobal::Instance().localMatch || GameGlobal::Instance().isIngameTutorial) {
+    UseDummyServer = true;
+    DummyServer = engine::World::current().findComponent<dummy_server>();
+    if (!DummyServer) throw std::logic_error("the scene has no rules server");
+    DummyServer->InitTestEnv();
+  }
   CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn())
       OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
@@ -34,6 +43,32 @@ void ingame_main::created() {
 void ingame_main::update() { ElapsedTimeSinceGameStart += engine::World::current().time.frame; }
 
 // --- the match ---------------------------------------------------------------------------------------------
+
+void ingame_main::LoadGamePlayData() {
+  if (!std::exchange(isEntered_, true)) start(enter(), "LoadGamePlayData");
+}
+
+engine::Routine ingame_main::enter() {
+  co_await preparing();
+  const GameGlobal& global = GameGlobal::Instance();
+  CurrentMyPlayerID = global.OwnerInfo.accountSeq;
+  LoadMapRows();
+  const std::string path = "Prefab/" + _mapBaseInfo->blockPrefabPath.str();
+  const auto board = engine::assets::instantiate(path);
+  if (!board) throw std::runtime_error("there is no board " + path);
+  CreateBlocks(readBoard(*board, _regionMap));
+  co_await boardLoaded(*board);
+
+  if (UseDummyServer)
+    DummyServer->SetInGame(*this);
+  else
+    for (const auto& user : global.Users) JoinUser(user);
+  for (const auto& player : _players) player->ReadyForPlay();
+  _isLoadEnd = true;
+  GameGlobal::Instance().HideLoadingPopup();
+  co_await loaded();
+  StartPlaying();
+}
 
 void ingame_main::LoadMapRows() {
   const DataManager& tables = DataManager::get();
@@ -127,8 +162,8 @@ bool ingame_main::IsWatcher() const {
 
 bool ingame_main::IsLocalPlayer(int64_t playerID) const {
   if (IsWatcher()) return false;
-  const bool shared = UseDummyServer && !GameGlobal::Instance().isIngameTutorial;
-  return shared ? GetPlayer(playerID) != nullptr : playerID == CurrentMyPlayerID;
+  const bool isShared = UseDummyServer && !GameGlobal::Instance().isIngameTutorial;
+  return isShared ? GetPlayer(playerID) && !IsComputer(playerID) : playerID == CurrentMyPlayerID;
 }
 
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }

@@ -1,7 +1,9 @@
 // The match controller: takes the server's messages, plays them one at a time and keeps the board, the
 // players and the turn as they say. There is one for each match, on the object "MainMessage" of its scene.
 //
-// Its state stands in the structs that it is made of. What is seen of a match is built elsewhere and listens.
+// Its state stands in the structs that it is made of. What is seen of a match is built elsewhere and listens:
+// to `preparing`, `boardLoaded`, `joined` and `loaded` while the match comes into being, to the blocks, the
+// players and the messages (match_messages.h) while it is played.
 #pragma once
 
 #include "engine/component.h"
@@ -23,17 +25,21 @@ class ingame_main : public engine::Component,
   engine::Ref<dummy_server> DummyServer;
   float ElapsedTimeSinceGameStart = 0;  // in seconds of game time
 
-  void LoadMapRows();  // of the room's map and play type
-  void CreateBlocks(const std::vector<BlockPlan>& plan);
-  void JoinUser(std::shared_ptr<GameUser> user);  // the player; the piece on the board follows `joined`
-  engine::Event<Player&> joined;
+  // Builds the match that the room is about and plays its messages from then on. Only the first call does.
+  void LoadGamePlayData();
+  // The match comes into being as fast as those who listen allow.
+  engine::Event<> preparing;                   // nothing is there yet
+  engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
+  engine::Event<Player&> joined;               // in the order of their seats; not waited for
+  engine::Event<> loaded;                      // everybody sits; the first message follows
+
+  void JoinUser(std::shared_ptr<GameUser> user);
 
   // Takes a message: acts at once on what cannot wait and queues the rest.
   void Receiver(MessagePtr packet);
-  void StartPlaying();  // from now on queued messages are played
 
   bool IsWatcher() const;                      // only looks on
-  bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; both of two who share it
+  bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; each of those who share it
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;
 
@@ -63,8 +69,16 @@ class ingame_main : public engine::Component,
   void created() override;
   void update() override;
 
+  // --- steps of LoadGamePlayData, for who needs no whole match
+  void LoadMapRows();  // of the room's map and play type
+  void CreateBlocks(const std::vector<BlockPlan>& plan);
+  void StartPlaying();  // from now on queued messages are played
+
  private:
+  engine::Routine enter();
   engine::Routine DeferredRun();
   double baseTollFactor(const Block& block) const;
   bool isTeamMatch() const;
+
+  bool isEntered_ = false;
 };

@@ -12,4 +12,5 @@ struct MatchPlayers {
 
   Player* GetPlayer(int64_t playerID) const;     // none for an id that nobody has
   Player& ExpectPlayer(int64_t playerID) const;  // throws std::out_of_range then
+  static bool IsComputer(int64_t playerID) { return playerID <= Define::AI_USER_START_ID; }
 };

@@ -6,7 +6,9 @@
 #include "data/records/rows_map.h"
 #include "engine/input.h"
 #include "engine/random.h"
+#include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/local/computer_player.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
 #include "rules/play_type_helper.h"
@@ -39,10 +41,12 @@ void dummy_server::InitTestEnv() {
   room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
   room.roomGameStart = startMoney;
   global().SetRoomInfo(room);
-  for (size_t slot = 0; slot < global().Users.size(); ++slot) {
+  const LocalMatch match = global().localMatch.value_or(LocalMatch());
+  for (int32_t slot = 0; slot < room.maxUserCount; ++slot) {
+    const auto& [name, isComputer] = match.seats.at(slot);
     USER_INFO& user = *global().Users[slot]->_userInfo;
-    user.accountSeq = owner + static_cast<int64_t>(slot);
-    user.nickName = "Test_" + std::to_string(slot + 1);
+    user.accountSeq = isComputer ? Define::AI_USER_START_ID - slot : owner + slot;
+    user.nickName = name.empty() ? "Test_" + std::to_string(slot + 1) : name;
   }
 }
 
@@ -52,6 +56,7 @@ void dummy_server::SetInGame(ingame_main& main) {
   seatPlayers();
   _gameCycle = main.MapLogicInfo().battleTotalCycle;
   _currentTurnSlot = _cycleCriterionSlot = firstSlot;
+  object().getOrAdd<ComputerPlayer>().Init(*this, main);
   giveTurn(currentId());
 }
 
@@ -291,9 +296,23 @@ void dummy_server::deliver(PACKET_GAME_BASE* message, int32_t type, int64_t play
   _inGame->Receiver(std::move(owned));
 }
 
-// For trying things out: space rolls, and declines whatever is offered.
 void dummy_server::update() {
-  if (!_inGame || !_inGame->isIdle() || !engine::Input::get().pressed(engine::Key::space)) return;
+  if (!_inGame || !_inGame->isIdle()) return;
+  rollForIdlePlayer();
+  if (engine::Input::get().pressed(engine::Key::space)) answerByKey();
+}
+
+// The roll button has a limit of its own; this one is for the player who left the device alone.
+void dummy_server::rollForIdlePlayer() {
+  constexpr float grace = 2;
+  const auto limit = static_cast<float>(_inGame->MapLogicInfo().playerTurnLimiTime);
+  idleFor_ = waiting_ == Waiting::roll ? idleFor_ + engine::World::current().time.frame : 0;
+  if (limit > 0 && idleFor_ > limit + grace) DiceProcess();
+}
+
+// For trying things out: space rolls, and declines whatever is offered.
+void dummy_server::answerByKey() {
+  if (MatchPlayers::IsComputer(currentId())) return;
   switch (waiting_) {
     case Waiting::roll:
       return DiceProcess();

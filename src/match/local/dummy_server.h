@@ -1,11 +1,12 @@
-// The rules server on this device: stands in for the game server in a match without a connection, for two who
-// share the device. It decides everything and says it in the game server's own messages, which it hands to
-// the match controller.
+// The rules server on this device: stands in for the game server in a match without a connection, between two
+// who share the device or against the computer (computer_player.h). It decides everything and says it in the
+// game server's own messages, which it hands to the match controller.
 //
 // After GIVE_TURN and PAUSE_TURN (false) it waits for DiceProcess. Every offer that it makes (BUYOUT,
 // BETTING, LOAN, ON_CROSS_BLOCK) waits for its answer, and only then TURN_END follows. The offer to a
 // prisoner (SELECT_PRISON_BREAK_WAY) comes before the throw. The controller says when all of a turn has been
-// played and the next may begin (NextTurn). An answer that nobody waits for changes nothing.
+// played and the next may begin (NextTurn). An answer that nobody waits for changes nothing. Who does not
+// roll within the map's time has it done for them; offers wait.
 #pragma once
 
 #include <map>
@@ -24,7 +25,7 @@ class dummy_server : public engine::Component {
  public:
   int32_t diceNum1 = 0, diceNum2 = 0, diceNum3 = 0;  // above 0: what the dice have to show
 
-  void InitTestEnv();                 // the player and the room of a match on this device
+  void InitTestEnv();                 // the room of the match, and who sits in it (GameGlobal.localMatch)
   void SetInGame(ingame_main& main);  // loads the board, seats the players, gives the first turn
 
   void DiceProcess();  // the roll button of whoever has the turn
@@ -44,6 +45,8 @@ class dummy_server : public engine::Component {
   Waiting waiting() const { return waiting_; }
   int32_t AskedAbout() const { return askedAbout_; }  // the block of an offer to take over or to bet
   int32_t CurrentTurnSlot() const { return _currentTurnSlot; }
+  int64_t CurrentPlayerID() const { return currentId(); }
+  int64_t PrisonBreakCharge() const { return _prisonBreakCharge; }
   int32_t GameCycle() const { return _gameCycle; }  // rounds left, the present one included
   bool IsOver() const { return _winner != -1; }
   int64_t Winner() const { return _winner; }                   // -1: not yet
@@ -52,6 +55,9 @@ class dummy_server : public engine::Component {
   void update() override;
 
  private:
+  void rollForIdlePlayer();
+  void answerByKey();
+
   // --- the board
   bool LoadMap();
   bool agreesWithShownBoard() const;
@@ -117,5 +123,6 @@ class dummy_server : public engine::Component {
   int32_t _cycleCriterionSlot = -1;  // whose turn begins a round
   Waiting waiting_ = Waiting::nothing;
   int32_t askedAbout_ = -1;
+  float idleFor_ = 0;  // seconds in which who has the turn could have rolled
   int64_t _winner = -1;
 };

@@ -4,9 +4,7 @@
 #include <cstdio>
 
 #include "app/game_global.h"
-#include "data/records/rows_map.h"
 #include "engine/app.h"
-#include "engine/assets.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -19,18 +17,11 @@ class Table {
   explicit Table(uint64_t seed) {
     engine::random::seed(seed);
     GameGlobal::DoReset();
+    GameGlobal::Instance().localMatch.emplace();
     engine::Object& place = engine::Object::create("MainMessage");
     server_ = &place.add<dummy_server>();
-    server_->InitTestEnv();
     main_ = &place.add<ingame_main>();
-    main_->UseDummyServer = true;
-    main_->DummyServer = server_;
-    main_->CurrentMyPlayerID = GameGlobal::Instance().OwnerInfo.accountSeq;
-    main_->LoadMapRows();
-    const auto board = engine::assets::instantiate("Prefab/" + main_->_mapBaseInfo->blockPrefabPath.str());
-    main_->CreateBlocks(readBoard(*board, main_->_regionMap));
-    main_->StartPlaying();
-    server_->SetInGame(*main_);
+    main_->LoadGamePlayData();
   }
 
   // Goes on until all has been played, and then answers.

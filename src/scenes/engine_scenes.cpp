@@ -1,0 +1,47 @@
+// The scenes that the engine loads, with what each of them must hold.
+#include "app/game_global.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
+#include "scenes/lobby_scene_message.h"
+#include "ui/gui_manager.h"
+
+namespace {
+
+using engine::Object;
+using SCENE = GameGlobal::SCENE;
+
+// Sees everything that no camera of the UI shows.
+engine::Camera& addMainCamera() {
+  auto& camera = Object::create("Main Camera").add<engine::Camera>();
+  camera.object().setPosition({0, 0, -500});
+  camera.clears = true;
+  camera.layers = uint64_t(1) << engine::layerByName("Default") | uint64_t(1) << engine::layerByName("Dice");
+  return camera;
+}
+
+const engine::Scene bridge{"scene_bridge", [] {
+                             addMainCamera();
+                             GameGlobal& global = GameGlobal::Instance();
+                             if (global._nextScene == SCENE::SCENE_GAME)
+                               engine::startFree(global.CoIngameLoading("scene_ingame"), "CoIngameLoading");
+                             else if (global._nextScene == SCENE::SCENE_RUN)
+                               engine::startFree(global.CoIngameLoading("scene_run"), "CoIngameLoading");
+                             else
+                               engine::startFree(global.CoLoadLevel("scene_lobby", true), "CoLoadLevel");
+                           }};
+
+const engine::Scene lobby{"scene_lobby", [] {
+                            addMainCamera();
+                            Object::create("MainMessage").add<LobbySceneMessage>();
+                          }};
+
+const engine::Scene ingame{"scene_ingame", [] {
+                             GUIManager::Destroy();  // the match has screens of its own
+                             addMainCamera();
+                             Object::create("DiceRoot");
+                             Object::create("dummy_server").add<dummy_server>();
+                             Object::create("MainMessage").add<ingame_main>();
+                           }};
+
+}  // namespace

@@ -1,0 +1,13 @@
+#include "scenes/lobby_scene_message.h"
+
+#include "app/game_global.h"
+
+namespace {
+
+const engine::ComponentClass<LobbySceneMessage> registered{"LobbySceneMessage"};
+
+}  // namespace
+
+// Without a connection all there is to choose is a match on this device.
+LobbySceneMessage::LobbySceneMessage()
+    : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUILocalMatch", "Prefab/LOCAL_MATCH_UI_ROOT"}) {}

@@ -1,0 +1,9 @@
+// The lobby's controller.
+#pragma once
+
+#include "scenes/scene_message_ex.h"
+
+class LobbySceneMessage : public SceneMessageEx {
+ public:
+  LobbySceneMessage();
+};

@@ -28,7 +28,7 @@ std::string option(std::vector<std::string>& words, std::string_view name, bool 
 class Stage {
  public:
   Ref<Object> show(const std::string& path) {
-    const std::string full = assets::hasTemplate(path) ? path : "Prefab/" + path;
+    const std::string full = assets::exists(path, "xml") ? path : "Prefab/" + path;
     Ref<Object> shown = assets::instantiate(full, world_.get());
     if (!shown || !(shown->inChildren<widget::Widget>(true) || shown->inChildren<widget::Panel>(true)))
       return shown;

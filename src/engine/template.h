@@ -9,8 +9,8 @@
 //       <sprite path="new" at="80,30" active="0"/>   below its parent
 //       <component class="GUIWidgetResizer" target="Anchor/title"/>
 //     </button>
-//     <clip name="common_popup_in"> ... </clip>      or file="clips/popup_in"; "fly_{01..07}" gives it 7
-//     names
+//     <clip name="common_popup_in"> ... </clip>      or file="clips/popup_in"; "fly_{01..07}" and "{in,out}"
+//                                                    give it several names
 //   </popup>
 //
 // Any object has `at`, `scale`, `angles`, `layer`, `active`; the rest are fields of its components.

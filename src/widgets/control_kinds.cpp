@@ -48,6 +48,11 @@ const ElementKind button{"button", [](Element& e) {
                            e.suggest("background.sprite", "common/button_blue");
                            e.rename("text", "label.text");
                            e.suggest("label.fontSize", "30");
+                           if (!e.has("label.color")) {  // white letters on bright pictures
+                             e.suggest("label.effect", "shadow");
+                             e.suggest("label.effectColor", "#1B274666");
+                             e.suggest("label.effectDistance", "0,2");
+                           }
                            auto& button = e.need<Button>();
                            Object& background = e.part("background", "sprite");
                            if (!button.target) button.target = background.get<Widget>();

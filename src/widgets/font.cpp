@@ -244,13 +244,15 @@ const Letter& Font::letter(std::string_view text) {
   else
     others_[letter.text] = &letter;
 
-  if (!atlas_.empty()) {
-    char number[16];
-    std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
-    letter.sprite = engine::assets::sprite(atlas_, text);
-    if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, number);
+  if (!atlas_.empty() && !letter.blank) {
+    std::string name(text);
+    if (name.size() > 1 || !std::isalnum(static_cast<uint8_t>(name[0]))) {  // no name for every file system
+      char number[16];
+      std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
+      name = number;
+    }
+    letter.sprite = engine::assets::sprite(atlas_, name);
     if (letter.sprite != nullptr) {
-      letter.blank = false;
       scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;
       const auto& border = letter.sprite->border;  // reaches over into the neighbours
       letter.advance = (letter.sprite->area.width - border.left - border.right) * scale_;

@@ -17,7 +17,9 @@ namespace content {
 
 namespace {
 
-constexpr float halfWidth = 5.4f, halfHeight = 3;  // of the diamond, in units
+// The diamond, in units: as large as the panels at the edges of the screen allow.
+constexpr float halfWidth = 4.92f, halfHeight = 2.733f, middle = -0.1f;
+constexpr const char* blockScale = "0.911";
 
 struct Block {
   std::string where, kind, name, text, group, toll, charge;
@@ -69,13 +71,13 @@ std::string templateBoard(const std::vector<Block>& blocks, const std::string& p
         {0, -halfHeight}, {-halfWidth, 0}, {0, halfHeight}, {halfWidth, 0}, {0, -halfHeight}};
     const auto& from = corners[i / side];
     const auto& to = corners[i / side + 1];
-    const float x = from[0] + (to[0] - from[0]) * along, y = from[1] + (to[1] - from[1]) * along;
+    const float x = from[0] + (to[0] - from[0]) * along, y = middle + from[1] + (to[1] - from[1]) * along;
     const std::string place = number(x) + ',' + number(y) + ',' + number(30 * y);  // lower ones are in front
     const auto& next = blocks[(i + 1) % blocks.size()].name;
     const auto& prev = blocks[(i + blocks.size() - 1) % blocks.size()].name;
     text += "  <include path=\"" + block.name + "\" file=\"" + parts + '/' + block.kind +
-            (block.group.empty() ? "" : "_" + block.group) + "\" at=\"" + place + "\">\n" +
-            "    <component class=\"block_link\" blockName=\"" + block.text + "\" blockType=\"" +
+            (block.group.empty() ? "" : "_" + block.group) + "\" at=\"" + place + "\" scale=\"" + blockScale +
+            "\">\n" + "    <component class=\"block_link\" blockName=\"" + block.text + "\" blockType=\"" +
             std::to_string(block.type) + "\" prevBlock=\"" + prev + "\" nextBlock=\"" + next + "\"/>\n";
     if (block.kind == "city")
       text += "    <component class=\"block_deal\" _tollID=\"" + block.toll + "\" _group=\"" + block.group +

@@ -84,6 +84,7 @@ const ElementKind face{"face", [](Element& e) {
                          e.part("label", "label");
                          if (on) return;
                          e.suggest("lock.sprite", "common/ico_lock");
+                         for (const char* side : {"lock.width", "lock.height"}) e.suggest(side, "48");
                          e.suggest("lock.active", "0");
                          e.part("lock", "sprite");
                        }};

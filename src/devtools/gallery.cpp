@@ -24,13 +24,14 @@ std::string option(std::vector<std::string>& words, std::string_view name, bool 
   return value;
 }
 
-// UI stands below a root, before a camera of its own; everything else in the world.
+// UI stands below a root, before a camera of its own; the rest, and what brings its own root, in the world.
 class Stage {
  public:
   Ref<Object> show(const std::string& path) {
     const std::string full = assets::exists(path, "xml") ? path : "Prefab/" + path;
     Ref<Object> shown = assets::instantiate(full, world_.get());
-    if (!shown || !(shown->inChildren<widget::Widget>(true) || shown->inChildren<widget::Panel>(true)))
+    if (!shown || shown->inChildren<widget::Root>(true) ||
+        !(shown->inChildren<widget::Widget>(true) || shown->inChildren<widget::Panel>(true)))
       return shown;
     shown->destroyNow();
     if (!ui_) {

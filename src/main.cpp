@@ -6,20 +6,21 @@
 #include "devtools/gallery.h"
 #include "engine/app.h"
 #include "match/local/headless.h"
+#include "match/local/local_match.h"
 #include "text/string_manager.h"
 
 int main(int argc, char** argv) {
   try {
-    const auto options = engine::AppOptions::parse(argc, argv);
+    auto options = engine::AppOptions::parse(argc, argv);
     ResourceManager::UseStoredLanguage();
     StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
     if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
-    if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);
     engine::World world;
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    if (!beginMatchAskedFor(options.rest)) GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
     return app.run(world);
   } catch (const std::invalid_argument& problem) {
     std::fprintf(stderr, "%s\n", problem.what());

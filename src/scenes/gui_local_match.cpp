@@ -1,7 +1,7 @@
 // The screen on which a match on this device is begun.
-#include "app/game_global.h"
+#include "app/room_state.h"
 #include "engine/world.h"
-#include "text/string_manager.h"
+#include "match/local/local_match.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/button.h"
 
@@ -15,20 +15,9 @@ class GUILocalMatch : public UIRootEx {
 
   void Initialize() override {
     UIRootEx::Initialize();
-    btn_two->clicked.set([this] { begin(false); });
-    btn_computer->clicked.set([this] { begin(true); });
+    btn_two->clicked.set([] { beginLocalMatch(localMatch(LocalMatchKind::two)); });
+    btn_computer->clicked.set([] { beginLocalMatch(localMatch(LocalMatchKind::computer)); });
     btn_quit->clicked.set([] { engine::World::current().requestQuit(); });
-  }
-
- private:
-  static void begin(bool againstComputer) {
-    const auto text = [](std::string_view key) { return StringManager::Instance().GetString(key); };
-    LocalMatch match;
-    match.seats[0].name = text(againstComputer ? "local_match_you" : "local_match_player_1");
-    match.seats[1] = {againstComputer ? "local_match_computer" : text("local_match_player_2"),
-                      againstComputer};
-    GameGlobal::Instance().localMatch = match;
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_GAME);
   }
 };
 const engine::ComponentClass<GUILocalMatch> registered{"GUILocalMatch"};

@@ -9,6 +9,7 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
+#include "match/local/local_match.h"
 
 namespace {
 
@@ -115,16 +116,18 @@ HeadlessMatch playMatch(uint64_t seed) {
   return match;
 }
 
-std::optional<int> playHeadless(const engine::AppOptions& options) {
-  const auto seed = std::ranges::find(options.rest, "--seed");
-  if (seed == options.rest.end() || !options.headless) return {};
-
+uint64_t parseSeed(const std::string& text) {
   uint64_t number = 0;
-  const std::string text = seed + 1 == options.rest.end() ? "" : seed[1];
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (error != std::errc() || *end != 0) throw std::invalid_argument("--seed takes a number");
+  return number;
+}
 
-  const HeadlessMatch match = playMatch(number);
+std::optional<int> playHeadless(const engine::AppOptions& options) {
+  const auto seed = std::ranges::find(options.rest, "--seed");
+  if (seed == options.rest.end() || !options.headless || !options.shot.empty()) return {};
+
+  const HeadlessMatch match = playMatch(parseSeed(seed + 1 == options.rest.end() ? "" : seed[1]));
   std::puts(match.line.c_str());
   if (match.mistakes.empty()) return 0;
   std::fprintf(stderr, "%s\n", match.mistakes.c_str());

@@ -1,0 +1,113 @@
+#include "app/scene_flow.h"
+
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
+#include "scenes/scene_message_ex.h"
+#include "widgets/button.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+struct Scenes : testing::Test {
+  Scenes() {
+    GameGlobal::DoReset();
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+    frames(10);
+  }
+  ~Scenes() override { GameGlobal::DoReset(); }
+
+  static GameGlobal& global() { return GameGlobal::Instance(); }
+  void frames(int count, double seconds = 1.0 / 30) {
+    for (int i = 0; i < count; ++i) world.frame(seconds);
+  }
+  void click(std::string_view button) {
+    const auto found = global().currentSceneMsg->_CurrentRoot->object().findDeep(button);
+    ASSERT_TRUE(found) << button;
+    found->get<widget::Button>()->onClick();
+  }
+  engine::Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
+  engine::Ref<dummy_server> server() const { return world.findComponent<dummy_server>(); }
+
+  engine::World world;
+};
+
+TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
+  ASSERT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
+  click("btn_computer");
+  frames(20);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_GAME);
+  EXPECT_EQ(world.sceneName(), "scene_ingame");
+  ASSERT_TRUE(match() && match()->_isLoadEnd);
+  EXPECT_FALSE(global().IsLockPacket());
+
+  // The computer begins, and then waits for the player.
+  frames(300);
+  ASSERT_TRUE(match()->IsOwnerTurn());
+  EXPECT_EQ(server()->waiting(), dummy_server::Waiting::roll);
+  frames(300);
+  EXPECT_EQ(server()->waiting(), dummy_server::Waiting::roll);
+
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+  frames(20);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
+  EXPECT_FALSE(match());
+
+  click("btn_two");
+  frames(20);
+  ASSERT_TRUE(match());
+  EXPECT_EQ(match()->_players.size(), 2);
+  EXPECT_TRUE(match()->IsOwnerTurn());
+  EXPECT_EQ(match()->_players[1]->CurrentBlockId(), 0);
+}
+
+TEST_F(Scenes, ComputersPlayAMatchToItsEndAndTheNextOneIsNew) {
+  global().localMatch = LocalMatch{{{{"local_match_computer", true}, {"local_match_computer", true}}}};
+  for (int round = 0; round < 2; ++round) {
+    global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+    frames(20);
+    ASSERT_TRUE(match());
+    EXPECT_FALSE(server()->IsOver());
+    for (int i = 0; i < 5000 && !server()->IsOver(); ++i) world.frame(0.5);
+    EXPECT_TRUE(server()->IsOver());
+  }
+}
+
+TEST_F(Scenes, WhoDoesNotRollHasItDone) {
+  global().localMatch.emplace();
+  global().ChangeScene(SCENE::SCENE_GAME);
+  frames(20);
+  const auto mover = server()->CurrentPlayerID();
+  const float limit = static_cast<float>(match()->MapLogicInfo().playerTurnLimiTime);
+  frames(10, limit / 10);
+  EXPECT_EQ(match()->ExpectPlayer(mover).CurrentBlockId(), 0);
+  frames(10, 1);
+  EXPECT_NE(match()->ExpectPlayer(mover).CurrentBlockId(), 0);
+}
+
+TEST_F(Scenes, TheWayBack) {
+  struct Case {
+    int32_t left, back;
+  };
+  for (const auto& [left, back] :
+       {Case{SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LOBBY},
+        Case{SCENE::SCENE_MINIGAME_PENALTY, SCENE::SCENE_MINIGAME},
+        Case{SCENE::SCENE_SHOP, SCENE::SCENE_SHOP}, Case{SCENE::SCENE_GAME, SCENE::SCENE_LOBBY}}) {
+    global().ClearPrevScene();
+    global().currentScene = left;
+    global()._nextScene = SCENE::SCENE_NONE;
+    global().ChangeScene(SCENE::SCENE_DICE);
+    global().currentScene = SCENE::SCENE_DICE;
+    global().PrevScene();
+    const int32_t next = global()._nextScene;
+    EXPECT_EQ(next != SCENE::SCENE_NONE ? next : global().currentScene, back) << left;
+    EXPECT_EQ(global().GetPrevScene(), SCENE::SCENE_NONE);
+  }
+}
+
+}  // namespace

@@ -298,10 +298,15 @@ Object& Element::part(std::string_view name, std::string_view kind) {
 // --- reading -----------------------------------------------------------------------------------------------
 
 struct TemplateReader::File {
+  File(std::string_view name, std::string text) : name(name), text(std::move(text)) {
+    for (size_t at = 0; (at = this->text.find('\n', at)) != this->text.npos;) breaks.push_back(++at);
+  }
   std::string name, text;
   pugi::xml_document document;
+  std::vector<ptrdiff_t> breaks;  // where each line but the first begins
+
   int line(ptrdiff_t offset) const {
-    return 1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, text.size()), '\n');
+    return 1 + int(std::ranges::upper_bound(breaks, offset) - breaks.begin());
   }
 };
 
@@ -322,7 +327,7 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
     if (outer->name == name) return problem(quoted(name) + " includes itself");
   auto text = load_(name);
   if (!text) return problem("there is no template " + quoted(name));
-  File file{std::string(name), std::move(*text), {}};
+  File file(name, std::move(*text));
   const auto result = file.document.load_string(file.text.c_str());
   Object* const outerRoot = std::exchange(root_, &root);
   const int outerLine = line_;

@@ -5,17 +5,68 @@
 
 #include "app/game_global.h"
 #include "engine/app.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
 
 namespace {
+
+// Where the money is that no player has. What is paid has to arrive somewhere.
+class Bank {
+ public:
+  void watch(ingame_main& main) {
+    main_ = &main;
+    brought_ = owned();
+    watching_ += main.played.listen([this](const PACKET_GAME_BASE& message) { count(message); });
+    for (const auto& player : main._players)  // bets
+      watching_ += player->msgUpdateVey.listen([this](const Player&, int64_t change) { held_ -= change; });
+  }
+  int64_t missing() const { return brought_ - owned() - held_; }
+
+ private:
+  int64_t owned() const {
+    int64_t sum = 0;
+    for (const auto& player : main_->_players) sum += player->PlayMoney + player->VeyMoney;
+    return sum;
+  }
+  void count(const PACKET_GAME_BASE& message) {
+    switch (message.type) {
+      case P_GC_PAY_TAX::ID:
+        held_ += message.as<P_GC_PAY_TAX>().curAmount;
+        break;
+      case P_GC_PAY_PRISON_BREAK_CHARGE::ID:
+        held_ += message.as<P_GC_PAY_PRISON_BREAK_CHARGE>().charge;
+        break;
+      case P_GC_MOVE_MONEY::ID:  // to the money box
+        held_ += message.as<P_GC_MOVE_MONEY>().amount;
+        break;
+      case P_GC_GET_REWARD::ID:
+        held_ -= message.as<P_GC_GET_REWARD>().amount;
+        break;
+      case P_GC_LOTTO::ID:
+        held_ -= message.as<P_GC_LOTTO>().lottoMoney;
+        break;
+      default:
+        break;
+    }
+  }
+
+  const ingame_main* main_ = nullptr;
+  int64_t brought_ = 0, held_ = 0;
+  engine::Subscriptions watching_;
+};
 
 class Table {
  public:
   explicit Table(uint64_t seed) {
+    listener_ = engine::addLogListener([this](const engine::LogEntry& entry) {
+      if (entry.kind >= engine::LogKind::error) note("the log says: " + entry.text);
+    });
     engine::random::seed(seed);
     GameGlobal::DoReset();
     GameGlobal::Instance().localMatch.emplace();
@@ -23,7 +74,9 @@ class Table {
     server_ = &place.add<dummy_server>();
     main_ = &place.add<ingame_main>();
     main_->LoadGamePlayData();
+    bank_.watch(*main_);
   }
+  ~Table() { engine::removeLogListener(listener_); }
 
   // Goes on until all has been played, and then answers.
   void step() {
@@ -72,6 +125,7 @@ class Table {
 
   // Whatever the server knows, the match has to show.
   void compare() {
+    if (const int64_t missing = bank_.missing()) note(std::to_string(missing) + " of the money is missing");
     for (const auto& player : main_->_players) {
       const USER_PLAY_INFO& told = GameGlobal::Instance().Users.at(player->SlotIndex)->_playInfo;
       const std::string who = "player " + std::to_string(player->PlayerID());
@@ -93,12 +147,17 @@ class Table {
   }
 
   void expect(const std::string& what, int64_t server, int64_t client) {
-    if (server != client && mistakes_.empty())
-      mistakes_ = "After turn " + std::to_string(turns_) + " " + what + " is " + std::to_string(server) +
-                  " for the server and " + std::to_string(client) + " for the client";
+    if (server != client)
+      note(what + " is " + std::to_string(server) + " for the server and " + std::to_string(client) +
+           " for the client");
+  }
+  void note(const std::string& mistake) {
+    if (mistakes_.empty()) mistakes_ = "After turn " + std::to_string(turns_) + ' ' + mistake;
   }
 
   engine::World world_;
+  Bank bank_;
+  int listener_ = 0;
   ingame_main* main_ = nullptr;
   dummy_server* server_ = nullptr;
   int32_t turns_ = 0;

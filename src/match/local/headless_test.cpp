@@ -2,13 +2,17 @@
 
 #include <gmock/gmock.h>
 
-TEST(Headless, AHundredMatchesEndAndAreShownAsTheServerPlaysThem) {
-  for (uint64_t seed = 1; seed <= 100; ++seed) {
+// In tens, so that they are shared out among the processors.
+struct TenMatches : testing::TestWithParam<uint64_t> {};
+
+TEST_P(TenMatches, EndAndAreShownAsTheServerPlaysThem) {
+  for (uint64_t seed = GetParam(); seed < GetParam() + 10; ++seed) {
     const HeadlessMatch match = playMatch(seed);
     EXPECT_EQ(match.mistakes, "") << "seed " << seed;
     EXPECT_NE(match.winner, -1) << "seed " << seed;
   }
 }
+INSTANTIATE_TEST_SUITE_P(Headless, TenMatches, testing::Range<uint64_t>(0, 100, 10));
 
 TEST(Headless, TheSameSeedGivesTheSameMatch) {
   EXPECT_EQ(playMatch(7).line, playMatch(7).line);

@@ -111,15 +111,18 @@ struct MAP_DISPLAY_INFO {
   }
 };
 
+// "3;10": the user levels that a map is for. Without a ";" it is for none in particular, -1 to -1.
+std::pair<int32_t, int32_t> levelRange(std::string_view text);
+
 struct MAP_PROB_INFO {
   static constexpr data::Table table{144, "map_prob"};
   int32_t index = 0;
   int32_t prob = 0;
-  data::IntList<128> levels;
+  data::Converted<data::Text<128>, levelRange> levels{std::pair(-1, -1)};
   int32_t only1vs1 = -1;
   int32_t state = 0;
-  int minLevel() const { return levels.size() < 2 ? -1 : levels[0]; }
-  int maxLevel() const { return levels.size() < 2 ? -1 : levels[1]; }
+  int minLevel() const { return levels->first; }
+  int maxLevel() const { return levels->second; }
   void fields(auto&& f) { FIELDS(index, prob, levels, only1vs1, state); }
 };
 

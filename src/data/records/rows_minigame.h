@@ -16,8 +16,7 @@ struct MinigameGradeToHP {
 struct MinigameBlock {
   static constexpr data::Table table{68, "minigame_blocks"};
   int32_t id = 0;
-  data::Text<64> spriteKey;
-  std::string spriteName;  // what the string table says for spriteKey, set by the store
+  data::Text<64> spriteKey;  // the text of this key names the sprite
   void fields(auto&& f) { FIELDS(id, spriteKey); }
 };
 

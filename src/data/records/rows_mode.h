@@ -132,6 +132,14 @@ struct HARDCORE_SLOT_ENHANCE {
   void fields(auto&& f) { FIELDS(slotItemType, slotLevel, slotEnhanceCost); }
 };
 
+// An item that is open to everybody.
+struct HARDCORE_DEFAULT_ITEM {
+  static constexpr data::Table table{8, "hardcore_default_item"};
+  int32_t itemType = 0;
+  int32_t itemValue = 0;
+  void fields(auto&& f) { FIELDS(itemType, itemValue); }
+};
+
 struct HARDCORE_REWARD_DATA {
   static constexpr data::Table table{412, "hardcore_reward"};
   int32_t rewardSeason = 0;

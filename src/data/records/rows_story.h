@@ -12,6 +12,41 @@ struct STORYMODE_PHASE_TYPE {
 // The STORYMODE_PHASE_TYPE of this name. Throws std::invalid_argument for another.
 int32_t storyPhase(std::string_view name);
 
+struct STORYMODE_QUEST_TYPE {
+  enum Type : int32_t {
+    BANKRUPT = 1,
+    WIN_LIMIT_TURN,
+    BUILD_BUILDING,
+    HAVE_RESORT,
+    MAKE_VEY,
+    BETTING_N_TIMES,
+    SKILL_USE_N_TIMES_LESS,
+    SKILL_USE_N_TIMES_MORE,
+    ACQUISITION_N_TIMES,
+    STAMP_GOLD_COW,
+    PASS_START
+  };
+};
+
+// What happens in a match before somebody says a line.
+struct STORY_INGAME_SCRIPT_TYPE {
+  enum Type : int32_t {
+    BANKRUPT = 1,
+    GIVE_TURN,
+    SCRIPT_INDEX,
+    LOSE_VEY,
+    OWN_BLOCK,
+    BUFF_BLOCK,
+    LOAN,
+    USE_SKILL,
+    GOLD_COW,
+    ARRIVE_RESORT,
+    INPUT_DELAY,
+    ARRIVE_BLOCK,
+    GIVE_TURN_PAUSE
+  };
+};
+
 struct STORYMODE_KEY {
   int32_t mainPhase = 0;
   int32_t subPhase = 0;
@@ -20,7 +55,7 @@ struct STORYMODE_KEY {
 };
 
 struct STORYMODE_QUEST_ITEM_INFO {
-  int32_t id = 0;
+  int32_t id = 0;  // STORYMODE_QUEST_TYPE; an empty slot has 0 or less
   int64_t value = 0;
   void fields(auto&& f) { FIELDS(id, value); }
 };
@@ -108,8 +143,8 @@ struct STORY_INGAME_SCRIPT {
   int32_t id = 0;
   int32_t playerID = 0;
   data::Text<128> stringKey;
-  int32_t conditionType = 0;
-  data::Text<128> scriptValue;
+  int32_t conditionType = 0;    // STORY_INGAME_SCRIPT_TYPE
+  data::Text<128> scriptValue;  // one or two numbers to compare with
   int32_t nextId = 0;
   int32_t repeatCount = 0;
   int32_t priority = 0;

@@ -78,6 +78,7 @@ struct WESTERN_MARK_INFO {
   int32_t GetCurrentId() const {
     return currentType == Define::WESTERN_MARK_TYPES::DISABLE ? disableId : markId;
   }
+  int32_t GetMarkType(int32_t season) const;  // what the store says, 0 for an unknown mark
 };
 
 struct WESTERN_WEAPON_INFO {

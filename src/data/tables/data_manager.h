@@ -15,14 +15,24 @@
 #include "data/tables/event_buff_tables.h"
 #include "data/tables/goods_tables.h"
 #include "data/tables/guide_tables.h"
+#include "data/tables/guild_raid_tables.h"
 #include "data/tables/imprint_tables.h"
 #include "data/tables/item_tables.h"
+#include "data/tables/ladder_tables.h"
+#include "data/tables/lobby_game_tables.h"
 #include "data/tables/map_tables.h"
 #include "data/tables/mastery_tables.h"
+#include "data/tables/mode_tables.h"
 #include "data/tables/pet_tables.h"
 #include "data/tables/presentation_tables.h"
+#include "data/tables/rank_tables.h"
 #include "data/tables/skillcard_tables.h"
 #include "data/tables/skillcard_upgrade_tables.h"
+#include "data/tables/story_tables.h"
+#include "data/tables/theme_ability_tables.h"
+#include "data/tables/theme_map_tables.h"
+#include "data/tables/tournament_tables.h"
+#include "data/tables/world_run_tables.h"
 
 class DataManager : public CharacterTables,
                     public CollectionTables,
@@ -31,14 +41,24 @@ class DataManager : public CharacterTables,
                     public EventBuffTables,
                     public GoodsTables,
                     public GuideTables,
+                    public GuildRaidTables,
                     public ImprintTables,
                     public ItemTables,
+                    public LadderTables,
+                    public LobbyGameTables,
                     public MapTables,
                     public MasteryTables,
+                    public ModeTables,
                     public PetTables,
                     public PresentationTables,
+                    public RankTables,
                     public SkillCardTables,
-                    public SkillCardUpgradeTables {
+                    public SkillCardUpgradeTables,
+                    public StoryTables,
+                    public ThemeAbilityTables,
+                    public ThemeMapTables,
+                    public TournamentTables,
+                    public WorldRunTables {
  public:
   static DataManager& get();  // made on first use
   static void Clear();        // the next use makes a new one

@@ -8,9 +8,10 @@
 #include "data/records/rows_rank.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/records/theme_map_records.h"
 #include "data/records/user_items.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 
 namespace {
 
@@ -70,12 +71,20 @@ const MASTERY_ABILITY_INFO* USER_MASTERY_INFO::AbilityInfo() const {
   return AbilityId() > 0 ? DataManager::get().GetMasteryAbilityInfo(AbilityId()) : nullptr;
 }
 
-int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO&) {
-  engine::notBuilt("DataManager.CurrentSeasonLadderPointRewardInfos");
-  return -1;
+int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO& info) {
+  const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(info.rewardSeason);
+  const auto* step = data::firstWhere(steps, [&](const LADDER_POINT_REWARD& row) {
+    return row.ladderGrade == GetGrade(info) && row.LP == GetLp(info);
+  });
+  return step ? step->ladderSubGrade : -1;
 }
 
-bool LADDER_RANK_REWARD_INFO_EXTENSION::IsRewardNormal(const LADDER_RANK_REWARD_INFO&) {
-  engine::notBuilt("DataManager._dicListLadderPercentRewardInfo");
-  return false;
+bool LADDER_RANK_REWARD_INFO_EXTENSION::IsRewardNormal(const LADDER_RANK_REWARD_INFO& info) {
+  return std::ranges::any_of(DataManager::get()._dicListLadderPercentRewardInfo,
+                             [&](const LADDER_RANK_REWARD_INFO& row) { return &row == &info; });
+}
+
+int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
+  const WESTERN_MARK_DATA* mark = DataManager::get().GetWesternMark(season, markId);
+  return mark ? mark->type : 0;
 }

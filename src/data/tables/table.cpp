@@ -24,6 +24,20 @@ std::optional<std::vector<uint8_t>> tableFile(std::string_view name) {
   return source() ? source()(name) : engine::assets::bytes("Data/" + std::string(name));
 }
 
+bool hasTableFile(std::string_view name) {
+  return source() ? source()(name).has_value() : engine::assets::exists("Data/" + std::string(name), "bytes");
+}
+
+std::string fileOfWeek(std::string_view table, std::string_view pattern, int64_t weekStart) {
+  if (weekStart != 0) {
+    std::string date = dateText(weekStart).substr(0, 10);
+    std::erase(date, '-');
+    const std::string file = tableName(pattern, date);
+    if (hasTableFile(file)) return file;
+  }
+  return std::string(table);
+}
+
 void setTableSource(TableSource other) { source() = std::move(other); }
 
 TableBase::TableBase(std::string_view name) : files_{std::string(name)} { tables().push_back(this); }

@@ -32,6 +32,11 @@ namespace data {
 
 // The bytes of "Data/<name>.bytes", or nothing when there is no such table. All tables come through here.
 std::optional<std::vector<uint8_t>> tableFile(std::string_view name);
+bool hasTableFile(std::string_view name);
+
+// The file of a table for the week that began then, or for all others: "rankreward_guild_20240304" when there
+// is one, else "rankreward_guild". 0 stands for no week.
+std::string fileOfWeek(std::string_view table, std::string_view pattern, int64_t weekStart);
 
 // Puts another source in its place: downloaded tables, or a test's own. None brings the usual one back.
 using TableSource = std::function<std::optional<std::vector<uint8_t>>(std::string_view name)>;
@@ -75,7 +80,6 @@ class TableBase {
 
  protected:
   virtual void read() = 0;
-
 
  private:
   void loadNow() const;
@@ -205,7 +209,7 @@ class TableFamily : public TableBase {
   TableFamily() : TableBase(Row::table.name()) {}
   explicit TableFamily(std::string_view pattern) : TableBase(pattern) {}
 
-  // Empty when there is no such file.
+  // Empty when there is no such file; the next look tries again.
   virtual std::span<const Row> find(const Id& id) const;
 
   void afterReading(std::function<void(std::vector<Row>&)> change) { change_ = std::move(change); }
@@ -245,6 +249,14 @@ class TableValue : public TableBase {
 const auto* firstWhere(const auto& rows, auto&& test) {
   const auto found = std::ranges::find_if(rows, test);
   return found == rows.end() ? nullptr : &*found;
+}
+
+// All rows that pass it.
+auto allWhere(const auto& rows, auto&& test) {
+  std::vector<decltype(&*rows.begin())> found;
+  for (const auto& row : rows)
+    if (test(row)) found.push_back(&row);
+  return found;
 }
 
 template <class Row>

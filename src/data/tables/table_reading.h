@@ -6,9 +6,10 @@
 
 namespace data {
 
-// Appends the rows of one file. A row that cannot be read ends them and is logged.
+// Appends the rows of one file, and tells whether there is one. A row that cannot be read ends them and is
+// logged.
 template <class Row>
-void readRows(std::string_view file, std::vector<Row>& rows);
+bool readRows(std::string_view file, std::vector<Row>& rows);
 
 // A file may end within the texts that close its last row: such a row, filled up with zeros, or nothing.
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table);
@@ -16,9 +17,9 @@ std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view
 void logRow(std::string_view table, size_t row, std::string_view problem);
 
 template <class Row>
-void readRows(std::string_view file, std::vector<Row>& rows) {
+bool readRows(std::string_view file, std::vector<Row>& rows) {
   const auto bytes = tableFile(file);
-  if (!bytes) return;
+  if (!bytes) return false;
   const size_t before = rows.size();
   if constexpr (Row::table.rowSize != 0) rows.reserve(before + bytes->size() / Row::table.rowSize + 1);
   size_t at = 0;
@@ -37,6 +38,7 @@ void readRows(std::string_view file, std::vector<Row>& rows) {
     rows.pop_back();
     logRow(file, rows.size() - before, error.what());
   }
+  return true;
 }
 
 template <class Row>
@@ -125,7 +127,7 @@ std::span<const Row> TableFamily<Row, Id>::find(const Id& id) const {
   auto found = files_.find(id);
   if (found == files_.end()) {
     std::vector<Row> rows;
-    readRows(tableName(name(), id), rows);
+    if (!readRows(tableName(name(), id), rows)) return {};
     if (change_) change_(rows);
     found = files_.emplace(id, std::move(rows)).first;
   }

@@ -153,7 +153,7 @@ const MatchHandler bankrupt{Deferred_GC_BANKRUPT};
 namespace {
 
 BUFF_INFO buffOf(int32_t buffType) {
-  const BUFF_INFO* row = DataManager::get().buffRow(buffType);
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(buffType);
   BUFF_INFO info = row ? *row : BUFF_INFO();
   info.buffType = buffType;
   return info;

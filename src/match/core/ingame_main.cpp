@@ -73,7 +73,7 @@ engine::Routine ingame_main::enter() {
 void ingame_main::LoadMapRows() {
   const DataManager& tables = DataManager::get();
   const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
-  _channelGradeInfo = orDefaults(tables.channelRow(room.playType));
+  _channelGradeInfo = orDefaults(tables.GetChannelGradeInfo(room.playType));
   _mapBaseInfo = orDefaults(tables.GetMapBaseInfo(room.mapID));
   _mapLogicInfo = orDefaults(tables.GetMapLogicInfo(room.mapID));
 

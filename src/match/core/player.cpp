@@ -44,7 +44,7 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   _prisonRemainedCount = playInfo._prisonRemainedCount;
 
   const USER_BUFF_INFO& buff = playInfo._buffInfo.front();
-  const BUFF_INFO* row = buff._buffType == 0 ? nullptr : DataManager::get().buffRow(buff._buffType);
+  const BUFF_INFO* row = buff._buffType == 0 ? nullptr : DataManager::get().GetBuffInfo(buff._buffType);
   *_buffInfo = row ? *row : BUFF_INFO();
   if (!row) return;
   _buffInfo->value = buff._buffValue;

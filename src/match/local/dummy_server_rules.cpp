@@ -176,7 +176,7 @@ void dummy_server::BettingResultProcess(int32_t bettingType, int32_t blockID) {
   waiting_ = Waiting::nothing;
   Block& block = _blocks.at(blockID);
   const int32_t buffType = bettingType == 2 ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
-  const BUFF_INFO* row = DataManager::get().buffRow(buffType);
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(buffType);
   if (bettingType != 0 && row && !block.GetBuff(buffType)) {
     const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
     const ingame_main::Block& shown = *_inGame->GetBlock(blockID);

@@ -1,0 +1,136 @@
+#include "data/tables/ladder_tables.h"
+
+#include "core/time_manager.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/table_reading.h"
+
+using data::allWhere;
+using data::by;
+using data::firstWhere;
+
+namespace {
+
+constexpr int64_t scoreUnit = 10000;
+
+// The rows of the latest season that is not after this one.
+template <class Row>
+std::span<const Row> ofSeason(const data::TableGroups<Row>& seasons, int32_t season) {
+  int32_t latest = 0;
+  for (const auto& group : seasons.groups())
+    if (group.key <= season) latest = std::max(latest, group.key);
+  return seasons.find(latest);
+}
+
+bool isForScores(const LADDER_RANK_SCORE_REWARD& row) { return row.minRank <= 0 && row.maxRank <= 0; }
+
+}  // namespace
+
+LadderTables::LadderTables()
+    : _groupRankInfoMap(by<&RANK_LADDER_GROUP_INFO::grade>),
+      _groupRankRewardInfoMap(by<&RANK_REWARD_INFO_LADDER_GROUP::grade>),
+      _dicListLadderPointReward(by<&LADDER_POINT_REWARD::season>),
+      _dicListLadderRankRewardInfo("reward_100", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
+      _dicListLadderPercentRewardInfo("reward_normal", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
+      _dicListNewbieLadderRankRewardInfo("reward_30_newbie", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
+      _dicListNewbieLadderPercentRewardInfo("reward_newbie", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
+      LadderRankScoreReward(by<&LADDER_RANK_SCORE_REWARD::rewardSeason>) {}
+
+LadderTables::~LadderTables() = default;
+
+std::span<const LADDER_RANK_REWARD_INFO> LadderTables::rewards(int32_t season, bool isRank,
+                                                               bool isNewbie) const {
+  const auto& byRank = isNewbie ? _dicListNewbieLadderRankRewardInfo : _dicListLadderRankRewardInfo;
+  const auto& byShare = isNewbie ? _dicListNewbieLadderPercentRewardInfo : _dicListLadderPercentRewardInfo;
+  return ofSeason(isRank ? byRank : byShare, season);
+}
+
+const LADDER_RANK_REWARD_INFO* LadderTables::GetLadderRewardInfo(int32_t season, int32_t part,
+                                                                 double pivotValue, bool isRank,
+                                                                 bool isNewbie) const {
+  return firstWhere(rewards(season, isRank, isNewbie), [&](const LADDER_RANK_REWARD_INFO& row) {
+    const bool isAbove = isRank ? row.rankMin <= pivotValue : row.rankMin < pivotValue;
+    return row.part == part && isAbove && pivotValue <= row.rankMax;
+  });
+}
+
+std::vector<const LADDER_RANK_REWARD_INFO*> LadderTables::GetLadderRewardInfoList(int32_t season,
+                                                                                  int32_t part, bool isRank,
+                                                                                  bool isNewbie) const {
+  return allWhere(rewards(season, isRank, isNewbie),
+                  [&](const LADDER_RANK_REWARD_INFO& row) { return row.part == part; });
+}
+
+std::span<const LADDER_POINT_REWARD> LadderTables::CurrentSeasonLadderPointRewardInfos(int32_t season) const {
+  return ofSeason(_dicListLadderPointReward, season);
+}
+
+const RankSeasonTitleInfo* LadderTables::GetCurrentLadderTitleInfo() const {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t count = std::ssize(_rankSeasonTitleInfoList);
+  for (int64_t i = count; i-- > 0;)
+    if (*_rankSeasonTitleInfoList[i].start_day < now) return _rankSeasonTitleInfoList.at(i);
+  return _rankSeasonTitleInfoList.at(count - 1);
+}
+
+void LadderTables::LoadGroupRankRewardInfo(int64_t thisWeekTime) {
+  _groupRankRewardInfoMap.readFrom(
+      {data::fileOfWeek("Group_rank_reward", "Group_rank_reward{0}", thisWeekTime)});
+}
+
+int32_t LadderTables::GetDamageLadderRewardSeason(int32_t season) const {
+  const auto& seasons = LadderRankScoreReward.groups();
+  for (size_t i = seasons.size(); i-- > 0;)
+    if (seasons[i].key <= season) return seasons[i].key;
+  return season;
+}
+
+std::span<const LADDER_RANK_SCORE_REWARD> LadderTables::GetDamageLadderRewardInfo(int32_t season) const {
+  return LadderRankScoreReward.find(GetDamageLadderRewardSeason(season));
+}
+
+const LADDER_RANK_SCORE_REWARD* LadderTables::GetDamageLadderRewardByRank(int32_t season,
+                                                                          int64_t rank) const {
+  return firstWhere(GetDamageLadderRewardInfo(season), [&](const LADDER_RANK_SCORE_REWARD& row) {
+    return !isForScores(row) && row.minRank <= rank && rank <= row.maxRank;
+  });
+}
+
+const LADDER_RANK_SCORE_REWARD* LadderTables::GetNextDamageLadderRewardByScore(int32_t season,
+                                                                               int64_t score) const {
+  const auto rows = GetDamageLadderRewardInfo(season);
+  for (size_t i = rows.size(); i-- > 0;)
+    if (rows[i].score >= 0 && rows[i].score * scoreUnit > score) return &rows[i];
+  return nullptr;
+}
+
+std::vector<LADDER_RANKING_SCORE_RANGE_DATA> LadderTables::GetLadderDamageScoreRangeData(
+    int32_t season) const {
+  const auto rows = GetDamageLadderRewardInfo(season);
+  std::vector<LADDER_RANKING_SCORE_RANGE_DATA> ranges;
+  for (size_t i = rows.size(); i-- > 0;)
+    if (isForScores(rows[i]))
+      ranges.push_back({static_cast<int32_t>(i), rows[i].score,
+                        i > 0 && isForScores(rows[i - 1]) ? rows[i - 1].score : -1});
+  std::ranges::stable_sort(ranges, {}, &LADDER_RANKING_SCORE_RANGE_DATA::StartRange);
+  return ranges;
+}
+
+const LADDER_RANK_SCORE_REWARD* LadderTables::GetMaxDamageLadderRewardByScore(int32_t season) const {
+  const auto ranges = GetLadderDamageScoreRangeData(season);
+  return ranges.empty() ? nullptr : &GetDamageLadderRewardInfo(season)[ranges.back().Id];
+}
+
+int32_t LadderTables::GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const {
+  const auto ranges = GetLadderDamageScoreRangeData(season);
+  if (ranges.size() == 1) return ranges[0].Id;  // the only reward is everybody's aim
+  const auto* found = firstWhere(ranges, [&](const LADDER_RANKING_SCORE_RANGE_DATA& range) {
+    return range.StartRange * scoreUnit <= score &&
+           (range.EndRange < 0 || score < range.EndRange * scoreUnit);
+  });
+  return found ? found->Id : -1;
+}
+
+int64_t LadderTables::GetDamageLadderSearchRangeByScore(int32_t season, int64_t score) const {
+  const int32_t index = GetDamageLadderSearchRangeIndex(season, score);
+  return index < 0 ? -1 : GetDamageLadderRewardInfo(season)[index].score;
+}

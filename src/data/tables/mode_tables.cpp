@@ -1,0 +1,192 @@
+#include "data/tables/mode_tables.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_mode.h"
+#include "data/records/rows_plain.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/table_reading.h"
+
+using data::by;
+using data::firstWhere;
+using ItemType = Define::ITEM_TYPE;
+
+namespace {
+
+using Equips = std::map<int32_t, std::vector<HardcoreEquip>>;
+
+struct Range {
+  int32_t from, to;
+  bool has(int32_t value) const { return from <= value && value <= to; }
+};
+constexpr int32_t withoutEdition = -1;
+
+int32_t lastSlotLevel(int32_t itemType) {
+  int32_t last = -1;
+  for (const auto& row : DataManager::get().HardcoreSlotEnhances.find(itemType))
+    last = std::max(last, row.slotLevel);
+  return last;
+}
+
+// The least id among the items that pass.
+std::optional<int32_t> leastId(const auto& items, auto id, auto&& test) {
+  std::optional<int32_t> least;
+  for (const auto* item : items)
+    if (test(*item) && (!least || item->*id < *least)) least = item->*id;
+  return least;
+}
+
+// A character gains a grade with each slot level, and becomes its better self with the last one.
+Equips characters() {
+  constexpr Range hardcoreCharacters{94, 998};
+  constexpr int32_t firstGrade = 5, highestGrade = 9;
+  const auto all = data::allWhere(DataManager::get()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
+    return row.equip_flag == 1 && row.max_enchant == highestGrade && hardcoreCharacters.has(row.itemInfoID);
+  });
+  const int32_t last = lastSlotLevel(ItemType::ITEM_TYPE_CHARACTER);
+  Equips equips;
+  for (const ITEM_CHARACTER* character : all) {
+    const int32_t id = character->itemInfoID;
+    if (character->backwardID != 0 || last < 1) continue;
+    auto& levels = equips[id];
+    for (int32_t level = 0; level < last; ++level) levels.push_back({level, level + firstGrade, id});
+    const auto better = std::ranges::find_if(
+        all, [&](const ITEM_CHARACTER* row) { return row->plus_flag == 1 && row->backwardID == id; });
+    if (better != all.end()) levels.push_back({last, (*better)->max_enchant, (*better)->itemInfoID});
+  }
+  return equips;
+}
+
+// Cards without an edition stand for the first slot levels, those of rarer and rarer editions for the others.
+Equips skillCards() {
+  constexpr Range seasons{4, 6};
+  constexpr int32_t firstGrade = 7;
+  constexpr std::array editions{Range{0, 9999}, Range{50000, 59999}, Range{60000, 69999}};
+  const DataManager& tables = DataManager::get();
+  Equips equips;
+  for (const SKILL_TRANSFORM& transform : tables._dicSkillTransform) {
+    const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(transform.id);
+    if (!card || !seasons.has(card->season) || equips.contains(card->type)) continue;
+    const auto cards = data::allWhere(tables._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
+      return row.type == card->type && row.equip_flag == 1 && seasons.has(row.season);
+    });
+    auto& levels = equips[card->type];
+    const auto add = [&](int32_t level, auto&& test) {
+      if (const auto id = leastId(cards, &ITEM_SKILLCARD::id, test))
+        levels.push_back({level, level + firstGrade, *id});
+    };
+    for (int32_t level = 0; level < 3; ++level) {
+      add(level, [&](const ITEM_SKILLCARD& row) {
+        return row.edition == withoutEdition && row.level == level + firstGrade;
+      });
+    }
+    for (size_t i = 0; i < editions.size(); ++i)
+      add(static_cast<int32_t>(3 + i),
+          [&](const ITEM_SKILLCARD& row) { return editions[i].has(row.edition); });
+  }
+  std::erase_if(equips, [](const auto& entry) { return entry.second.empty(); });
+  return equips;
+}
+
+// Only goods that there are in all editions.
+Equips goods() {
+  constexpr Range types{83, 998};
+  constexpr int32_t firstGrade = 2;
+  constexpr std::array editions{Range{10, 10}, Range{11, 49999}, Range{50000, 50999}};
+  const DataManager& tables = DataManager::get();
+  std::set<int32_t> changed;
+  for (const CHANGE_ITEM_GOODS_INFO& row : tables._dicChangeItemGoodsMap) changed.insert(row.changeItemId);
+  std::map<int32_t, std::vector<const ITEM_GOODS*>> byType;
+  for (const ITEM_GOODS& row : tables._itemGoodsMap)
+    if (row.equipFlag == 1 && types.has(row.type) && !changed.contains(row.itemInfoID))
+      byType[row.type].push_back(&row);
+
+  Equips equips;
+  for (const auto& [type, items] : byType) {
+    std::vector<HardcoreEquip> levels;
+    for (int32_t level = 0; level < 3; ++level) {
+      const auto id = leastId(items, &ITEM_GOODS::itemInfoID, [&](const ITEM_GOODS& row) {
+        return row.edition == withoutEdition && row.grade == level + firstGrade;
+      });
+      if (id) levels.push_back({level, level + firstGrade, *id});
+    }
+    size_t found = 0;
+    for (const Range edition : editions) {
+      const auto id = leastId(items, &ITEM_GOODS::itemInfoID,
+                              [&](const ITEM_GOODS& row) { return edition.has(row.edition); });
+      if (!id) break;
+      const auto level = static_cast<int32_t>(3 + found++);
+      levels.push_back({level, level + firstGrade, *id});
+    }
+    if (found == editions.size()) equips.emplace(type, std::move(levels));
+  }
+  return equips;
+}
+
+Equips dice() {
+  constexpr Range hardcoreDice{301, 499};
+  constexpr int32_t firstGrade = 2;
+  const int32_t last = lastSlotLevel(ItemType::ITEM_TYPE_DICE);
+  Equips equips;
+  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap)
+    for (int32_t level = 0; hardcoreDice.has(row.itemInfoID) && level <= last; ++level)
+      equips[row.itemInfoID].push_back({level, level + firstGrade, row.itemInfoID});
+  return equips;
+}
+
+ModeTables::HardcoreEquips hardcoreEquips() {
+  return {{ItemType::ITEM_TYPE_CHARACTER, characters()},
+          {ItemType::ITEM_TYPE_SKILLCARD, skillCards()},
+          {ItemType::ITEM_TYPE_GOODS, goods()},
+          {ItemType::ITEM_TYPE_DICE, dice()}};
+}
+
+}  // namespace
+
+ModeTables::ModeTables()
+    : TrialBuffData(by<&TRIAL_BUFF_DATA::id>),
+      HardcoreSlotEnhances(by<&HARDCORE_SLOT_ENHANCE::slotItemType>),
+      DefaultHardcoreItems(by<&HARDCORE_DEFAULT_ITEM::itemType>),
+      HardcoreRewards(by<&HARDCORE_REWARD_DATA::rewardSeason>),
+      HardcoreEquipMetaData("hardcore equipment", hardcoreEquips),
+      _expeditionInfoDataMap(by<&EXPEDITION_INFO_DATA::winCount>),
+      _expeditionShopResetInfoMap(by<&EXPEDITION_SHOP_RESET_INFO::id>),
+      _expeditionShopInfoMap(by<&EXPEDITION_SHOP_INFO::winCount>),
+      _expeditionCharPoint("expedition_char_point", by<&ExpeditionPointRow::rank>, data::Repeated::keepsLast),
+      _expeditionDicePoint("expedition_dice_point", by<&ExpeditionPointRow::rank>, data::Repeated::keepsLast),
+      _expeditionSkillPoint("expedition_skill_point", by<&ExpeditionPointRow::rank>,
+                            data::Repeated::keepsLast),
+      _expeditionGoodsPoint("expedition_goods_point", by<&ExpeditionPointRow::rank>,
+                            data::Repeated::keepsLast) {}
+
+ModeTables::~ModeTables() = default;
+
+std::string_view ModeTables::GetTrialBuffIconName(int32_t buffId, bool isBig) const {
+  enum Category { stat = 1, ability, skillCard };
+  const TRIAL_BUFF_DATA* buff = TrialBuffData.find(buffId);
+  switch (buff ? buff->category : 0) {
+    case stat:
+      return isBig ? Define::TRIAL_STAT_BUFF_ICON_BIG : Define::TRIAL_STAT_BUFF_ICON;
+    case ability:
+      return isBig ? Define::TRIAL_ABILITY_BUFF_ICON_BIG : Define::TRIAL_ABILITY_BUFF_ICON;
+    case skillCard:
+      return isBig ? Define::TRIAL_SKILLCARD_BUFF_ICON_BIG : Define::TRIAL_SKILLCARD_BUFF_ICON;
+    default:
+      return "";
+  }
+}
+
+int32_t ModeTables::GetExpeditionItemRankPoint(int32_t itemType, int32_t rank) const {
+  const auto* points = itemType == ItemType::ITEM_TYPE_CHARACTER   ? &_expeditionCharPoint
+                       : itemType == ItemType::ITEM_TYPE_DICE      ? &_expeditionDicePoint
+                       : itemType == ItemType::ITEM_TYPE_SKILLCARD ? &_expeditionSkillPoint
+                       : itemType == ItemType::ITEM_TYPE_GOODS     ? &_expeditionGoodsPoint
+                                                                   : nullptr;
+  if (!points) return 0;
+  const auto* row = firstWhere(*points, [&](const ExpeditionPointRow& point) { return point.rank >= rank; });
+  return row ? row->points : 0;
+}

@@ -13,13 +13,13 @@ WorldRunTables::WorldRunTables() {
         engine::logError("낭떠러지 블록 첫번째 인덱스에 세팅된 맵 ID : " + std::to_string(map.ID));
   });
   RankRewardRunInfos.afterReading([](std::vector<RANK_REWARD_RUN_INFO>& rows) {
-    std::ranges::stable_sort(rows, {}, &RANK_REWARD_RUN_INFO::rankMax);
+    std::ranges::sort(rows, {}, &RANK_REWARD_RUN_INFO::rankMax);
   });
   StageRewardRunInfos.afterReading([](std::vector<STAGE_REWARD_RUN_INFO>& rows) {
-    std::ranges::stable_sort(rows, std::greater(), &STAGE_REWARD_RUN_INFO::stageMax);
+    std::ranges::sort(rows, std::greater(), &STAGE_REWARD_RUN_INFO::stageMax);
   });
   BlockRewardRunInfos.afterReading([](std::vector<BLOCK_REWARD_RUN_INFO>& rows) {
-    std::ranges::stable_sort(rows, std::greater(), &BLOCK_REWARD_RUN_INFO::stageMax);
+    std::ranges::sort(rows, std::greater(), &BLOCK_REWARD_RUN_INFO::stageMax);
   });
 }
 

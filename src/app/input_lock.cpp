@@ -7,6 +7,11 @@ std::function<void(bool)>& turnUi() {
   return turn;
 }
 
+std::function<void()>& whenCleared() {
+  static std::function<void()> cleared;
+  return cleared;
+}
+
 }  // namespace
 
 InputLock::~InputLock() {
@@ -15,6 +20,7 @@ InputLock::~InputLock() {
 }
 
 void InputLock::setSwitch(std::function<void(bool)> turn) { turnUi() = std::move(turn); }
+void InputLock::setCleared(std::function<void()> cleared) { whenCleared() = std::move(cleared); }
 
 void InputLock::SetLockPacket(bool lock) {
   const bool before = IsLockPacket();
@@ -24,6 +30,7 @@ void InputLock::SetLockPacket(bool lock) {
 
 void InputLock::ClearLock() {
   while (IsLockPacket()) SetLockPacket(false);
+  if (whenCleared()) whenCleared()();
 }
 
 void InputLock::SetActiveUICameraInput(bool flag, uint64_t id, float timeOut) {

@@ -23,6 +23,8 @@ class InputLock {
 
   // How the UI is switched on and off.
   static void setSwitch(std::function<void(bool on)> turn);
+  // What else ends when all locks are taken away.
+  static void setCleared(std::function<void()> cleared);
 
   InputLock() = default;
   InputLock(const InputLock&) = delete;

@@ -106,7 +106,10 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
       player->play(made.showAni);
   }
   const int32_t type = request.popupType;
-  if (manager._popupTypes.try_emplace(type, popupClass).second) manager.OnPopupTypesAdd(type);
+  if (Ref<UIRootEx>& first = manager._popupTypes[type]; !first) {
+    first = popupClass;
+    manager.OnPopupTypesAdd(type);
+  }
   popupClass->OnInitialized();
   return popup;
 }
@@ -228,5 +231,3 @@ engine::Routine PopupManager::showAfter(Ref<Object> closing, PopupInfo info, std
   ShowPopupEx(std::move(info));
   if (action) action();
 }
-
-void PopupManager::ShowToastID(std::string_view /*key*/) { engine::notBuilt("PopupManager.ShowToastID"); }

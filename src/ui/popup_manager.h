@@ -8,9 +8,10 @@
 
 #include "engine/event.h"
 #include "ui/popup_info.h"
-#include "ui/ui_root_ex.h"
+#include "ui/toasts.h"
+#include "ui/wait_overlays.h"
 
-class PopupManager : public engine::Component {
+class PopupManager : public engine::Component, public Toasts, public WaitOverlays {
  public:
   using POPUPTYPE = PopupType;
 
@@ -27,8 +28,6 @@ class PopupManager : public engine::Component {
                            PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
   static void ClosePopupExImmediately(engine::Object* popup);  // without clip and end actions
   static void CloseAllPopup();
-
-  static void ShowToastID(std::string_view key);  // a line that fades by itself
 
   engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;  // the first of a type opened; one was closed
 

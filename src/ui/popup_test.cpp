@@ -123,7 +123,7 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
 
 TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   GameGlobal& game = GameGlobal::Instance();
-  const Ref<Object> popup = ask();
+  ask();
   pass(0.4);
   game.SetActiveUICameraInput(false);
   game.SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
@@ -139,6 +139,44 @@ TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   game.ClearLock();
   tap({150, -130});
   EXPECT_EQ(told, "ok ");
+}
+
+TEST_F(PopupTest, ToastsFollowEachOtherUntilOneIsUrgent) {
+  const auto shown = [] {
+    const auto* toast = GUIManager::Instance()->GetPopupRoot<POPUP_common_popup_resize_toast>();
+    return toast ? toast->object().find("pivot/common/lblMessage")->get<widget::Label>()->text() : "";
+  };
+  PopupManager::ShowToastQueue("", "first", 1);
+  PopupManager::ShowToastQueue("", "second", 2);
+  PopupManager::ShowToastQueue("", "third", 1);
+  pass(0.5);
+  EXPECT_EQ(shown(), "first");
+  pass(2.3);
+  EXPECT_EQ(shown(), "second");
+  PopupManager::ShowToast("urgent");
+  EXPECT_EQ(shown(), "urgent");
+  pass(2.5);
+  EXPECT_EQ(shown(), "");
+}
+
+TEST_F(PopupTest, WaitingForAnAnswerLocksTheInput) {
+  GameGlobal& game = GameGlobal::Instance();
+  const auto covered = [] {
+    const auto overlay = GUIManager::Instance()->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
+    return overlay && overlay->active();
+  };
+  PopupManager::HideWaitLockPacket();  // nobody waits
+  PopupManager::ShowWaitLockPacket();
+  PopupManager::ShowWaitLockPacket();
+  PopupManager::HideWaitLockPacket();
+  EXPECT_TRUE(covered() && game.IsLockPacket());
+  PopupManager::HideWaitLockPacket();
+  EXPECT_FALSE(covered() || game.IsLockPacket());
+
+  PopupManager::ShowWaitLockPacket();
+  PopupManager::ShowWaitLockPacket();
+  game.ClearLock();  // the connection is lost
+  EXPECT_FALSE(covered() || game.IsLockPacket());
 }
 
 TEST_F(PopupTest, LieAboveTheUppermostOne) {

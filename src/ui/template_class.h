@@ -19,11 +19,12 @@ std::vector<std::string> missingParts(const TemplateUse& use);
 
 void registerTemplateUse(const engine::ComponentType& type, std::string_view templateName);
 
-template <class T>
-struct TemplateClass : engine::ComponentClass<T> {
+// Methods of a base are found as well when it is named as the second type.
+template <class T, class Base = engine::Component>
+struct TemplateClass : engine::ComponentClass<T, Base> {
   TemplateClass(std::string_view className, std::string_view templateName,
                 std::vector<engine::Method> methods = {})
-      : engine::ComponentClass<T>(className, std::move(methods)) {
+      : engine::ComponentClass<T, Base>(className, std::move(methods)) {
     registerTemplateUse(engine::componentType<T>(), templateName);
   }
 };

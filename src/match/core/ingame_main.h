@@ -8,6 +8,7 @@
 
 #include "engine/component.h"
 #include "match/core/match_board.h"
+#include "match/core/match_input.h"
 #include "match/core/match_messages.h"
 #include "match/core/match_players.h"
 #include "match/core/match_turn.h"
@@ -18,7 +19,8 @@ class ingame_main : public engine::Component,
                     public MatchBoard,
                     public MatchPlayers,
                     public MatchTurn,
-                    public MatchMessages {
+                    public MatchMessages,
+                    public MatchInput {
  public:
   // --- the match and where its messages come from
   bool UseDummyServer = false;  // the rules server on this device stands in for the game server

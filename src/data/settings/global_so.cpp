@@ -1,0 +1,47 @@
+#include "data/settings/global_so.h"
+
+#include "engine/draw.h"
+
+namespace {
+
+const engine::ComponentClass<GlobalSo> registered{"GlobalSo"};
+
+}  // namespace
+
+bool GlobalSo::IsOverAspect() const {
+  const float aspect = float(engine::Screen::width()) / float(std::max(1, engine::Screen::height()));
+  const bool known = std::ranges::any_of(fixedPadResolutionList, [&](engine::Vec2 size) {
+    return std::abs(size.x / size.y - aspect) < 1e-6f * aspect;
+  });
+  return known || aspect <= overAspect.x / overAspect.y;
+}
+
+void GlobalSo::fields(engine::FieldVisitor& f) {
+  f("InGameSo", InGameSo), f("isPayTax_MAT_4TH", isPayTax_MAT_4TH);
+  f("waitTimeSelectFourTarotByCauseID", waitTimeSelectFourTarotByCauseID);
+  f("IgnoreChangeObjectDark", IgnoreChangeObjectDark);
+  f("CommonSkillCardFontSizeByMadnessFestival", CommonSkillCardFontSizeByMadnessFestival);
+  f("Masquerade", Masquerade), f("CharacterPic", CharacterPic);
+  f("overAspect", overAspect), f("fixedPadResolutionList", fixedPadResolutionList);
+  f("adsTimeOut", adsTimeOut), f("dealyedPingPongByAds", dealyedPingPongByAds);
+  f("editionFrom", editionFrom), f("editionTo", editionTo);
+  f("editionTweenAlphaDuration", editionTweenAlphaDuration), f("editionTweenAlphaAnimationCurve", curveText_);
+  f("editionGoodsGradeLimit", editionGoodsGradeLimit), f("editionSkillGradeLimit", editionSkillGradeLimit);
+  f("MINI_GAME_RANKING_RANK_MIN", MINI_GAME_RANKING_RANK_MIN);
+  f("MINI_GAME_RANKING_RANK_MAX", MINI_GAME_RANKING_RANK_MAX);
+  f("missionPaymentToastAlert", missionPaymentToastAlert), f("ownDiceDustCount", ownDiceDustCount);
+  f("FX_trsd_ability_get_normal", FX_trsd_ability_get_normal);
+  f("FX_trsd_ability_get_rare", FX_trsd_ability_get_rare);
+  f("scheduleLeagueTournament", scheduleLeagueTournament);
+  f("eventBuff_skill_trsd_count", eventBuff_skill_trsd_count);
+  f("GuildRaidSupportGridCellHeight", GuildRaidSupportGridCellHeight);
+  f("GuildRaidEquipGridCellHeight", GuildRaidEquipGridCellHeight);
+  f("SkillCardToolTipMaxHeight", SkillCardToolTipMaxHeight);
+  f("DefaultPetAdditionalCount", DefaultPetAdditionalCount);
+  f("CHECK_LEVEL_SKILL_ALL_EQUIP", CHECK_LEVEL_SKILL_ALL_EQUIP);
+  f("SkillPresetRestrictions", SkillPresetRestrictions);
+}
+
+void GlobalSo::fieldsChanged() {
+  if (!curveText_.empty()) editionTweenAlphaAnimationCurve = engine::Curve::parse(curveText_);
+}

@@ -1,0 +1,20 @@
+// Values that designers tune without touching code. A class declares them with their defaults; content
+// changes some of them in a template of the class's name:
+//
+//   content/ui/ScriptableObject/GlobalSo.xml:  <object><component class="GlobalSo" adsTimeOut="8"/></object>
+//
+//   util::LoadSo<GlobalSo>().adsTimeOut
+#pragma once
+
+#include "engine/component.h"
+
+namespace util {
+
+const engine::Component& LoadSo(const engine::ComponentType& type);
+
+template <class T>
+const T& LoadSo() {
+  return static_cast<const T&>(LoadSo(engine::componentType<T>()));
+}
+
+}  // namespace util

@@ -1,0 +1,44 @@
+#include "match/core/match_input.h"
+
+#include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
+
+ingame_main& MatchInput::main() { return static_cast<ingame_main&>(*this); }
+
+void MatchInput::OnDiceButton(float /*guageValue*/, bool /*isForce*/) {
+  main().CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
+  if (main().UseDummyServer) return main().DummyServer->DiceProcess();
+  engine::notBuilt("NetworkProcess.Send_CG_THROW_DICE");
+}
+
+void MatchInput::OnUseBuyout(bool need, int32_t blockID) {
+  if (main().UseDummyServer) return main().DummyServer->BuyoutResultProcess(need, blockID);
+  engine::notBuilt("NetworkProcess.Send_CG_BUYOUT");
+}
+
+void MatchInput::OnUseBetting(int32_t bettingType, int32_t blockID) {
+  if (main().UseDummyServer) return main().DummyServer->BettingResultProcess(bettingType, blockID);
+  engine::notBuilt("NetworkProcess.Send_CG_BETTING");
+}
+
+void MatchInput::OnPrisonBreak(bool byMoney) {
+  if (main().UseDummyServer) return main().DummyServer->PrisonBreakResultProcess(byMoney);
+  engine::notBuilt("NetworkProcess.Send_CG_SELECT_PRISON_BREAK_WAY");
+}
+
+void MatchInput::OnUseLoan(bool use, int32_t /*subCharIndex*/) {
+  if (main().UseDummyServer) return main().DummyServer->LoanResultProcess(use);
+  engine::notBuilt("NetworkProcess.Send_CG_LOAN");
+}
+
+void MatchInput::OnCrossBlock(bool enable) {
+  if (main().UseDummyServer) main().DummyServer->CrossBlockProcess(enable);  // the game server asks nobody
+}
+
+void MatchInput::OnExit(bool /*useRankShield*/, bool /*useMembershipPoint*/) {
+  if (main().UseDummyServer) {
+    leaving();
+    return;
+  }
+  engine::notBuilt("NetworkProcess.Send_CG_EXIT_PLAY");
+}

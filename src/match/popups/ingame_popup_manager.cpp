@@ -1,0 +1,132 @@
+#include "match/popups/ingame_popup_manager.h"
+
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+const engine::ComponentClass<ingame_popup_manager> registered{"ingame_popup_manager"};
+
+const engine::ComponentType* classOf(std::string_view templatePath) {
+  const std::string_view name = templatePath.substr(templatePath.rfind('/') + 1);
+  for (const TemplateUse& use : templateUses())
+    if (use.templateName == name && use.type->base == &engine::componentType<popup_base>()) return use.type;
+  return nullptr;
+}
+
+constexpr float backdropAlpha = 0.6f;
+
+}  // namespace
+
+ingame_popup_manager& ingame_popup_manager::of(ingame_main& main) {
+  auto& popups = main.object().getOrAdd<ingame_popup_manager>();
+  popups._main = main;
+  return popups;
+}
+
+// --- which one is open
+
+Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
+  const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
+  if (main().IsAutoPlay && asked.notDuringAutoPlay) return {};
+  if (popupType != _curPopupType) {
+    const IngamePopupTemplate& current = ingamePopupTemplate(_curPopupType);
+    if (_curPopupObject && (current.givesWay || asked.replacesOthers)) _curPopupObject->SimpleCancel();
+    if (current.blocksOthers) return {};
+  }
+  main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  opening(popupType);
+
+  if (asked.name == nullptr) {  // whoever asked draws it
+    _curPopupType = popupType;
+    _bEnablePopupBlockInfo = false;
+    return _curPopupObject;
+  }
+  const Ref<popup_base> popup = GetPopup(popupType);
+  if (!popup) return {};
+  _curPopupType = popupType;
+  _curPopupObject = popup;
+  _bEnablePopupBlockInfo = false;
+  if (asked.opensItself) popup->Show();
+  return popup;
+}
+
+Ref<popup_base> ingame_popup_manager::GetPopup(int32_t type) {
+  if (Ref<popup_base>& known = _popupObjMap[type]; known || (known = AddPopup(type))) return known;
+  return {};
+}
+
+Ref<popup_base> ingame_popup_manager::AddPopup(int32_t type) {
+  const char* const name = ingamePopupTemplate(type).name;
+  const Ref<Object> place = panel();
+  if (name == nullptr || !place) return {};
+  const engine::ComponentType* const popupClass = classOf(name);
+  if (popupClass == nullptr) {
+    engine::notBuilt(name);
+    return {};
+  }
+  const Ref<Object> made = widget::addTemplate(*place, "Prefab/" + std::string(name));
+  if (!made) {
+    engine::logError("there is no template Prefab/" + std::string(name));
+    return {};
+  }
+  // Above the panel that darkens the board.
+  const int own = made->getOrAdd<widget::Panel>().depth();
+  if (const auto below = place->get<widget::Panel>())
+    for (const auto& part : made->allInChildren<widget::Panel>(true))
+      part->setDepth(part->depth() - own + below->depth() + 1);
+  auto& popup = static_cast<popup_base&>(made->add(*popupClass));
+  popup.Init(*this);
+  made->setActive(false);
+  return popup;
+}
+
+Ref<popup_base> ingame_popup_manager::GetActivePopup(int32_t type) const {
+  const auto found = _popupObjMap.find(type);
+  const bool shown = found != _popupObjMap.end() && found->second && found->second->object().active();
+  return shown ? found->second : Ref<popup_base>();
+}
+
+bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplate(_curPopupType).isDecision; }
+
+void ingame_popup_manager::ResetCurPopup() {
+  _curPopupObject = {};
+  _curPopupType = INGAME_POPUP_TYPE::NONE;
+  _bEnablePopupBlockInfo = true;
+}
+
+void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
+  if (_curPopupObject.get() == &closed) ResetCurPopup();
+}
+
+void ingame_popup_manager::CloseCurPopupForBattleResult() {
+  if (_curPopupObject && ingamePopupTemplate(_curPopupType).endsWithMatch) _curPopupObject->Cancel();
+  if (const auto exit = GetActivePopup(INGAME_POPUP_TYPE::EXIT)) exit->Cancel();
+}
+
+// --- the board behind them
+
+Ref<Object> ingame_popup_manager::panel() const {
+  const Ref<Object> root = engine::World::current().find("INGAME_UI_ROOT");
+  return root ? root->find("popup_panel") : Ref<Object>();
+}
+
+void ingame_popup_manager::ActiveBaseUI(bool bActive) {
+  const Ref<Object> place = panel();
+  if (const auto box = place ? place->find("img_blackbox") : nullptr) box->setActive(!bActive);
+  _bEnablePopupBlockInfo = bActive;
+}
+
+void ingame_popup_manager::SeeThroughBackdrop(bool on) {
+  const Ref<Object> place = panel();
+  const Ref<Object> box = place ? place->find("img_blackbox") : nullptr;
+  if (const auto widget = box ? box->get<widget::Widget>() : nullptr)
+    widget->setAlpha(on ? 0.01f * backdropAlpha : backdropAlpha);
+}

@@ -1,0 +1,53 @@
+// Opens the popups of a match. One is current at a time: some refuse to be replaced, some give way.
+//
+//   if (auto* popup = ingame_popup_manager::of(main).Show<popup_loan>(INGAME_POPUP_TYPE::LOAN))
+//     popup->Show(amount, level);
+//
+// A popup is made when it is first asked for and kept, hidden, for the rest of the match. Stands on the match
+// controller's object.
+#pragma once
+
+#include <map>
+
+#include "engine/event.h"
+#include "match/popups/ingame_popup_types.h"
+#include "match/popups/popup_base.h"
+
+class ingame_popup_manager : public engine::Component {
+ public:
+  static ingame_popup_manager& of(ingame_main& main);
+  ingame_main& main() const { return *_main; }
+
+  // The popup, to be filled and shown; none when it is refused.
+  engine::Ref<popup_base> Show(int32_t popupType);
+  template <class T>
+  T* Show(int32_t popupType) {
+    return dynamic_cast<T*>(Show(popupType).get());
+  }
+  engine::Event<int32_t> opening;  // a popup comes: what floats over the board goes away
+  engine::Event<bool> liftHud;     // the player's own panel is seen in front of the darkened board, or not
+
+  int32_t CurPopupType() const { return _curPopupType; }
+  engine::Ref<popup_base> CurPopupObject() const { return _curPopupObject; }
+  bool IsWaitingDecision() const;                              // others wait until the current one is decided
+  engine::Ref<popup_base> GetPopup(int32_t type);              // makes it when it is missing
+  engine::Ref<popup_base> GetActivePopup(int32_t type) const;  // none unless it is shown
+
+  void ResetCurPopup();
+  void ResetCurPopup(const popup_base& closed);  // unless another one is current by now
+  void CloseCurPopupForBattleResult();
+
+  // --- the board behind them
+  void ActiveBaseUI(bool bActive);  // false: darkened, and its blocks tell nothing about themselves
+  void SeeThroughBackdrop(bool on);
+  bool _bEnablePopupBlockInfo = true;
+
+ private:
+  engine::Ref<popup_base> AddPopup(int32_t type);
+  engine::Ref<engine::Object> panel() const;  // where they hang
+
+  engine::Ref<ingame_main> _main;
+  int32_t _curPopupType = INGAME_POPUP_TYPE::NONE;
+  engine::Ref<popup_base> _curPopupObject;
+  std::map<int32_t, engine::Ref<popup_base>> _popupObjMap;
+};

@@ -1,0 +1,84 @@
+#include "match/popups/match_offers.h"
+
+#include "data/records/rows_map.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/cross_block_popup.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/offer_popups.h"
+#include "net/game/gc_match_turn.h"
+
+using TYPE = INGAME_POPUP_TYPE;
+
+namespace {
+
+const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
+
+}  // namespace
+
+void MatchOffers::created() {
+  _main = object().get<ingame_main>();
+  _main->after<P_GC_BUYOUT>(*this, &MatchOffers::offerBuyout);
+  _main->after<P_GC_BETTING>(*this, &MatchOffers::offerBetting);
+  _main->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
+  _main->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
+  _main->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
+}
+
+bool MatchOffers::isMine(int64_t playerID) const {
+  return !_main->IsWatcher() && _main->IsLocalPlayer(playerID);
+}
+
+engine::Routine MatchOffers::decided() {
+  co_await engine::until([this] { return !ingame_popup_manager::of(*_main).IsWaitingDecision(); });
+}
+
+void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
+  if (!isMine(message.playerID)) return;
+  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
+    popup->Show(_main->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
+}
+
+void MatchOffers::offerBetting(const P_GC_BETTING& message) {
+  if (!isMine(message.playerID)) return;
+  constexpr int32_t plainStyle = 1;  // some maps have bets of their own
+  if (_main->MapLogicInfo().blockBettingType > plainStyle)
+    return engine::notBuilt("ingame_main.ShowStackBettingPopup");
+  if (!message.enable) return;
+  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_betting>(TYPE::BETTING))
+    popup->Show(message.blockId, _main->ExpectPlayer(message.playerID).VeyMoney);
+}
+
+engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
+  if (!isMine(message.playerID) || message.amount == -1) co_return;
+  if (message.causeValue < 0) {
+    co_await ShowLoanPopup(message.amount, message.isTeamChangeGame);
+    co_return;
+  }
+  // It is asked once the piece has come to the block that it cannot pay for.
+  _main->GetBlock(message.causeValue)->AddBlockAction(message.playerID, [this, message] {
+    start(ShowLoanPopup(message.amount, message.isTeamChangeGame));
+  });
+}
+
+engine::Routine MatchOffers::ShowLoanPopup(int64_t amount, bool isTeamChange) {
+  co_await decided();
+  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_loan>(isTeamChange ? TYPE::TEAM_CAHNGE_LOAN
+                                                                                   : TYPE::LOAN))
+    popup->Show(amount);
+}
+
+engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {
+  if (!isMine(message.playerID)) co_return;
+  co_await decided();
+  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_jail_break>(TYPE::PRISON_BREAK))
+    popup->Show(message.breakCharge, message.discountValue);
+}
+
+engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
+  const bool good = _main->IsGoodBlock(static_cast<BoardBlock::Type>(message.blockType));
+  auto* popup = ingame_popup_manager::of(*_main).Show<popup_cross_block>(good ? TYPE::LUCKY_CROSS_BLOCK
+                                                                              : TYPE::MISERY_CROSS_BLOCK);
+  if (popup == nullptr) co_return;
+  popup->Show(message.blockType, message.enable);
+  co_await engine::seconds(1);
+}

@@ -1,0 +1,30 @@
+// Opens the popups of what the server offers to a player at this device. Stands on the match controller's
+// object.
+#pragma once
+
+#include "engine/component.h"
+
+class ingame_main;
+struct P_GC_BETTING;
+struct P_GC_BUYOUT;
+struct P_GC_LOAN;
+struct P_GC_ON_CROSS_BLOCK;
+struct P_GC_SELECT_PRISON_BREAK_WAY;
+
+class MatchOffers : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  void offerBuyout(const P_GC_BUYOUT& message);
+  void offerBetting(const P_GC_BETTING& message);
+  engine::Routine offerLoan(P_GC_LOAN message);
+  engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
+  engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
+
+  engine::Routine ShowLoanPopup(int64_t amount, bool isTeamChange);
+  engine::Routine decided();  // no other decision is open
+  bool isMine(int64_t playerID) const;
+
+  engine::Ref<ingame_main> _main;
+};

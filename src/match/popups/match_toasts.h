@@ -1,0 +1,35 @@
+// Short notices in two lines over the board of a match. Stands on the match controller's object.
+//
+//   MatchToasts& toasts = MatchToasts::of(main);
+//   co_await toasts.ShowCommonToast("title_key", "text_key", 2);     // until it is gone
+//   toasts.WaitAndShowToast("title_key", "text_key", 2);             // unless there is one already
+#pragma once
+
+#include "engine/draw.h"
+#include "engine/object.h"
+
+class ingame_main;
+
+class MatchToasts : public engine::Component {
+ public:
+  static MatchToasts& of(ingame_main& main);
+
+  // Dropped while a popup is open, unless `ignorePopup`.
+  engine::Routine ShowCommonToast(std::string titleKey, std::string descKey, float showTime,
+                                  bool ignorePopup = false, std::optional<engine::Color> color = {});
+  engine::Routine ShowCommonToastString(std::string titleString, std::string descString, float showTime,
+                                        std::optional<engine::Color> color = {});
+  void WaitAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
+  // In place of the last one that came this way.
+  void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
+  void CloseToast();
+
+  void created() override;
+
+ private:
+  engine::Ref<engine::Object> toast();
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<engine::Object> _goCommonToastPopup;
+  bool _isShowing = false;
+};

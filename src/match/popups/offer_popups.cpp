@@ -1,0 +1,157 @@
+#include "match/popups/offer_popups.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/board_markers.h"
+#include "match/core/effect_types.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/waits.h"
+
+namespace {
+
+const MatchPopup<popup_acquiring> acquiring{"popup_acquiring", "INGAME_POPUP_ACQUIRING"};
+const MatchPopup<popup_betting> betting{"popup_betting", "INGAME_POPUP_BETTING"};
+const MatchPopup<popup_loan> loan{"popup_loan", "INGAME_POPUP_LOAN"};
+const engine::ComponentClass<popup_loan_Objects> loanObjects{"popup_loan_Objects"};
+const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_JAILBREAK"};
+
+std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
+
+int32_t loansLeft(const ingame_main& main) {
+  const Player* player = main.GetPlayer(main._currentTurnUserId);
+  return main.MapLogicInfo().maxLoanCount - (player ? player->PlayInfo()._loanCount : 0);
+}
+
+}  // namespace
+
+// --- taking over
+
+void popup_acquiring::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _takeOver->clicked.set([this] { Ok(); }, this);
+  _leave->clicked.set([this] { Cancel(); }, this);
+}
+
+void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
+  _blockID = blockID;
+  _left->setText(StringManager::Instance().Format("i_acquiring", {buyoutCount}));
+  _goToolTip->setActive(NeedsToolTip());
+  popup_base::Show();
+}
+
+void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, _blockID); }
+
+// --- betting
+
+void popup_betting::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _none->clicked.set([this] { SelectNoneBetting(); }, this);
+  _high->clicked.set([this] { SelectHighBetting(); }, this);
+  _on->clicked.set([this] { Ok(); }, this);
+  _noneOn->clicked.set([this] { Ok(); }, this);
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const bool free =
+      PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType);
+  _free->setActive(free);
+  _fee->object().setActive(!free);
+  _arrow->setActive(!free);
+}
+
+void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
+  _block = main().GetBlock(blockID);
+  _bettingType = 0;
+  const int64_t toll = main().GetBlockCurrentToll(_block);
+  choose(Confirm::nothing, false, toll);
+  _noneMark->setActive(false);
+  _highTooDear->setActive(curVeyMoney < main().GetBettingFee(*_block, 2));  // it may be chosen all the same
+  _nowToll->setText(money(toll));
+  if (const BUFF_INFO* bet = DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2))
+    _bettingLabel->setText(StringManager::Instance().Format("btn_batting_multiple", {bet->value}));
+  const auto place = static_cast<size_t>(blockID) < main()._regionMap.size() ? main()._regionMap[blockID]
+                                                                             : engine::Ref<engine::Object>();
+  if (const auto link = place ? place->get<BaseBlockLink>() : nullptr)
+    _blockName->setText(StringManager::Instance().GetString(link->blockName));
+  _goToolTip->setActive(NeedsToolTip());
+  _tips[0]->setActive(true);
+  _tips[1]->setActive(false);
+  popup_base::Show();
+  popups().liftHud(true);
+}
+
+void popup_betting::choose(Confirm confirm, bool high, int64_t toll) {
+  _noneMark->setActive(!high);
+  _highMark->setActive(high);
+  _off->object().setActive(confirm == Confirm::nothing);
+  _on->object().setActive(confirm == Confirm::withFee);
+  _noneOn->object().setActive(confirm == Confirm::free);
+  _applyToll->setText(money(toll));
+  _tips[0]->setActive(false);
+  _tips[1]->setActive(true);
+}
+
+void popup_betting::SelectNoneBetting() {
+  _bettingType = 0;
+  choose(Confirm::free, false, main().GetBlockCurrentToll(_block));
+}
+
+void popup_betting::SelectHighBetting() {
+  _bettingType = 2;
+  const BUFF_INFO* bet = DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2);
+  const double factor = _block->GetMultiplyValue() * (bet ? bet->value : 1);
+  const double toll = factor * static_cast<double>(_block->GetToll(_block->Grade())) *
+                      GameGlobal::Instance().RoomInfo.multiplyValue * 0.01;
+  choose(Confirm::withFee, true, util::GetMoneyFromDoubleType(toll));
+  _fee->setText(money(main().GetBettingFee(*_block, 2)));
+}
+
+void popup_betting::OnClosed(bool bOk) {
+  popups().liftHud(false);
+  main().OnUseBetting(bOk ? _bettingType : 0, _block->Id());
+}
+
+// --- borrowing
+
+void popup_loan::Show(int64_t loanAmount) {
+  _amount->setText(money(loanAmount));
+  _left->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {loansLeft(main())}));
+  _goToolTip->setActive(NeedsToolTip());
+  for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
+    if (const auto part = object().find(path)) part->setActive(false);
+  popup_base::Show();
+  if (const auto decorations = object().get<popup_loan_Objects>())
+    decorations->UpdateLoanObjectList(GameGlobal::Instance().RoomInfo.mapID);
+}
+
+void popup_loan::OnClosed(bool bOk) { main().OnUseLoan(bOk, -1); }
+
+void popup_loan_Objects::UpdateLoanObjectList(int32_t mapID) {
+  for (const LoanObject& entry : loanObjectList)
+    if (entry.mapID == mapID && entry.targetGo) entry.targetGo->setActive(entry.isActive);
+}
+
+// --- leaving the prison
+
+void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
+  _amount->setText(money(breakAmount));
+  _pay->setActive(true);
+  _payInGalaxy->setActive(false);  // for one that floats in space
+  _goToolTip->setActive(NeedsToolTip());
+  _discount->setActive(false);
+  popup_base::Show();
+  if (discountValue != 0) start(ShowDiscountAlert());
+}
+
+engine::Routine popup_jail_break::ShowDiscountAlert() {
+  if (const auto player = object().get<engine::ClipPlayer>())
+    if (const auto in = player->state("common_popup_in")) co_await engine::seconds(in->length());
+  _discount->setActive(true);
+  _discountText->setText(StringManager::Instance().GetString("item_alert004"));
+  co_await util::WaitAnimation(_discount, "ingame_item_in");
+}
+
+void popup_jail_break::OnClosed(bool bOk) { main().OnPrisonBreak(bOk); }

@@ -1,0 +1,60 @@
+// The frame of every popup of a match: it opens over the darkened board, counts down, and closes with one
+// answer: yes, or no, which is also what the back key and the end of the time mean.
+//
+//   struct popup_loan : popup_base {
+//     void Show(int64_t amount);                                        // fills it, then popup_base::Show()
+//     void OnClosed(bool bOk) override { main().OnUseLoan(bOk, -1); }
+//   };
+//   const MatchPopup<popup_loan> registered{"popup_loan", "INGAME_POPUP_LOAN"};
+//
+// Buttons of its template call "Ok" and "Cancel".
+#pragma once
+
+#include "ui/back_button.h"
+#include "ui/bound.h"
+#include "ui/template_class.h"
+
+class ingame_main;
+class ingame_popup_manager;
+
+class popup_base : public engine::Component {
+ public:
+  virtual void Init(ingame_popup_manager& popups);  // once
+  void Show();
+  bool IsShow() const { return _isShow; }  // until it begins to close
+
+  void Ok() { answer(true); }
+  void Cancel() { answer(false); }
+  void SimpleCancel();  // goes away without an answer
+
+  void ShowMap();  // lets the board be seen through it while the screen is touched
+
+  void update() override;
+  void destroyed() override;
+
+ protected:
+  ingame_main& main() const;
+  ingame_popup_manager& popups() const { return *_popups; }
+
+  virtual void OnShow() {}                // what can be filled in without being told
+  virtual void OnClosed(bool /*bOk*/) {}  // it is gone from the screen; once for each showing
+  static bool NeedsToolTip();             // new players have it explained
+  int32_t _limitTime = 10;                // seconds; as the map says unless a popup sets its own
+
+ private:
+  void answer(bool bOk);
+  void beginToClose();
+  engine::Routine Close(std::optional<bool> answer);
+  engine::Routine CheckTime();
+  engine::Routine HideShowMapDesc();
+  void HideMap();
+
+  ingame_popup_manager* _popups = nullptr;
+  bool _isShow = false, _isShowMap = false;
+  BackButtonController::Item _backButtonEvent;
+};
+
+template <class T>
+struct MatchPopup : TemplateClass<T, popup_base> {
+  using TemplateClass<T, popup_base>::TemplateClass;
+};

@@ -1,0 +1,115 @@
+// The popups of a match, in front of the rules server of this device.
+#include <gtest/gtest.h>
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_offers.h"
+#include "match/popups/offer_popups.h"
+
+namespace {
+
+using engine::Object;
+using engine::Ref;
+using TYPE = INGAME_POPUP_TYPE;
+using Waiting = dummy_server::Waiting;
+
+struct MatchPopupTest : testing::Test {
+  MatchPopupTest() {
+    GameGlobal::DoReset();
+    GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_GAME;
+    engine::assets::instantiate("Prefab/INGAME_UI_ROOT");
+    Object& place = Object::create("MainMessage");
+    server = &place.add<dummy_server>();
+    server->InitTestEnv();
+    main = &place.add<ingame_main>();
+    main->UseDummyServer = true;
+    main->DummyServer = server;
+    main->CurrentMyPlayerID = GameGlobal::Instance().OwnerInfo.accountSeq;
+    main->LoadMapRows();
+    place.add<MatchOffers>();
+    popups = &ingame_popup_manager::of(*main);
+  }
+  ~MatchPopupTest() override { GameGlobal::DoReset(); }
+
+  void pass(double seconds) {
+    for (double t = 0; t < seconds; t += 0.05) world.frame(0.05);
+  }
+  void begin() {
+    const auto board = engine::assets::instantiate("Prefab/" + main->_mapBaseInfo->blockPrefabPath.str());
+    main->CreateBlocks(readBoard(*board, main->_regionMap));
+    main->StartPlaying();
+    server->SetInGame(*main);
+  }
+
+  engine::World world;
+  dummy_server* server = nullptr;
+  ingame_main* main = nullptr;
+  ingame_popup_manager* popups = nullptr;
+};
+
+TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
+  engine::random::seed(7);
+  begin();
+  std::set<int32_t> seen;
+  for (int i = 0; i < 20000 && !server->IsOver(); ++i) {
+    pass(0.05);
+    if (!main->isIdle()) continue;
+    if (server->waiting() == Waiting::roll) {
+      main->OnDiceButton(0, false);
+    } else if (const Ref<popup_base> popup = popups->CurPopupObject(); popup && popup->IsShow()) {
+      seen.insert(popups->CurPopupType());
+      engine::random::range(0, 2) == 1 ? popup->Ok() : popup->Cancel();
+      popup->Ok();  // a second tap on the closing popup
+    }
+  }
+  EXPECT_TRUE(server->IsOver()) << "waits for " << static_cast<int>(server->waiting()) << " with popup "
+                                << popups->CurPopupType();
+  EXPECT_EQ(seen, (std::set<int32_t>{TYPE::ACQUIRING, TYPE::BETTING, TYPE::PRISON_BREAK, TYPE::LOAN}));
+}
+
+TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
+  EXPECT_FALSE(popups->GetActivePopup(TYPE::EXIT));
+  const Ref<popup_base> exit = popups->Show(TYPE::EXIT);
+  ASSERT_TRUE(exit);
+  EXPECT_TRUE(exit->IsShow());  // there is nothing to fill in
+  EXPECT_FALSE(popups->IsWaitingDecision());
+  EXPECT_FALSE(popups->_bEnablePopupBlockInfo);
+
+  auto* loan = popups->Show<popup_loan>(TYPE::LOAN);
+  ASSERT_NE(loan, nullptr);
+  loan->Show(5'000'000);
+  EXPECT_TRUE(popups->IsWaitingDecision());
+  exit->Cancel();  // the older one closes without taking the newer one's place
+  pass(0.5);
+  EXPECT_FALSE(exit->object().active());
+  EXPECT_EQ(popups->CurPopupObject().get(), loan);
+
+  loan->Cancel();
+  pass(0.5);
+  EXPECT_EQ(popups->CurPopupType(), TYPE::NONE);
+  EXPECT_TRUE(popups->_bEnablePopupBlockInfo);
+
+  main->IsAutoPlay = true;
+  EXPECT_FALSE(popups->Show(TYPE::LOAN));
+  EXPECT_TRUE(popups->Show(TYPE::EXIT));
+}
+
+TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {
+  main->UseDummyServer = false;
+  const Ref<popup_base> exit = popups->Show(TYPE::EXIT);
+  Object::create("time_count", &exit->object());
+  exit->Show();
+  const float limit = main->MapLogicInfo().normalPopupTime;
+  pass(limit - 0.2);
+  EXPECT_TRUE(exit->IsShow());
+  pass(1);
+  EXPECT_FALSE(exit->object().active());
+}
+
+}  // namespace

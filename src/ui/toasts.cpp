@@ -1,0 +1,146 @@
+#include "ui/toasts.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+#include "widgets/panel.h"
+
+using engine::Object;
+using engine::Ref;
+using Toast = POPUP_common_popup_resize_toast;
+
+namespace {
+
+constexpr const char* clipName = "common_popup_toast";
+
+const Popup<Toast> registered{"POPUP_common_popup_resize_toast", {{"OnFinishToast", &Toast::OnFinishToast}}};
+
+bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+
+// Made once and hidden in between.
+Ref<Toast> sharedToast() {
+  static Ref<Toast> shared;
+  GUIManager* const gui = GUIManager::Instance();
+  if (shared || gui == nullptr) return shared;
+  const Ref<Object> made = engine::assets::instantiate(popupTemplate(PopupType::TOAST).path);
+  if (!made) return {};
+  shared = made->getOrAdd<Toast>();
+  made->setActive(false);
+  gui->SetToast(*made);
+  return shared;
+}
+
+// Above the newest popup of the match.
+Ref<Toast> matchToast() {
+  const Ref<Object> root = engine::World::current().find("INGAME_UI_ROOT");
+  if (!root) return {};
+  const Ref<Toast> shown = root->inChildren<Toast>(true);
+  if (!shown) {
+    const Ref<Object> opened = PopupManager::ShowPopupEx({.popupType = PopupType::TOAST, .isLock = false});
+    return opened ? opened->get<Toast>() : nullptr;
+  }
+  const Ref<Object> popups = root->find("AlwaysOnTop/Panel");
+  if (popups && popups->childCount() > 0)
+    if (const auto newest = popups->child(popups->childCount() - 1).get<widget::Panel>();
+        newest && &newest->object() != &shown->object())
+      shown->object().getOrAdd<widget::Panel>().setDepth(newest->depth() + 5);
+  return shown;
+}
+
+Ref<Toast> toast() { return inMatch() ? matchToast() : sharedToast(); }
+
+}  // namespace
+
+// --- the toast itself
+
+float Toast::Show(std::string_view title, std::string_view msg, int32_t type) {
+  _queueMsg.clear();
+  return Play({type, std::string(title), std::string(msg)});
+}
+
+void Toast::Queue(QueueToastInfo toast) {
+  _queueMsg.push_back(std::move(toast));
+  const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
+  if (!player || !player->playing()) playNext();
+}
+
+void Toast::playNext() {
+  const QueueToastInfo next = std::move(_queueMsg.front());
+  _queueMsg.pop_front();
+  Play(next);
+}
+
+float Toast::Play(const QueueToastInfo& toast) {
+  if (toast.msg.empty()) {
+    engine::logError("ShowToastError. msg is null");
+    return 0;
+  }
+  const struct {
+    const Bound<Object>& piece;
+    const Bound<widget::Label>& message;
+  } pieces[] = {{_goCommon, _lblMsgCommon},
+                {_goResellCharacter, _lblMsgResellCharacter},
+                {_goGuideMission, _lblMsgGuideMission},
+                {_goTitleCommon, _lblTitleCommonMsg}};
+  for (int32_t type = 0; type < std::ssize(pieces); ++type) pieces[type].piece->setActive(type == toast.type);
+  if (toast.type >= 0 && toast.type < std::ssize(pieces)) pieces[toast.type].message->setText(toast.msg);
+  _lblTitleCommonTitle->setText(toast.title);
+
+  if (!inMatch()) GUIManager::Instance()->SetActiveToastCamera(true);
+  object().setActive(true);
+  const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
+  const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
+  if (!clip) return 0;
+  player->stop(clipName);
+  clip->speed = toast.playSpeed;
+  player->play(clipName);
+  return clip->length() / toast.playSpeed;
+}
+
+void Toast::OnFinishToast() {
+  if (!_queueMsg.empty()) return playNext();
+  if (inMatch()) return object().destroy();
+  object().setActive(false);
+  GUIManager::Instance()->SetActiveToastCamera(false);
+}
+
+// --- for everybody
+
+void Toasts::ShowToast(std::string_view text, int32_t type) {
+  engine::log("ShowToast:" + std::string(text));
+  if (const auto shown = toast()) shown->Show(text, type);
+}
+
+void Toasts::ShowToastTitle(std::string_view title, std::string_view text, int32_t type) {
+  engine::log("ShowToast:" + std::string(text));
+  if (const auto shown = toast()) inMatch() ? shown->Show(text, type) : shown->Show(title, text, type);
+}
+
+void Toasts::ShowToastID(std::string_view key, text::Values args) {
+  engine::log("ShowToastID:" + std::string(key));
+  const StringManager& texts = StringManager::Instance();
+  if (const auto shown = toast())
+    shown->Show(args.empty() ? texts.GetString(key) : texts.GetSpecialString2(key, args));
+}
+
+void Toasts::ShowToastQueue(std::string_view title, std::string_view text, float playSpeed) {
+  engine::log("ShowToastQueue:" + std::string(text));
+  if (inMatch()) return;
+  if (const auto shown = toast())
+    shown->Queue({TOAST::COMMON, std::string(title), std::string(text), playSpeed});
+}
+
+void Toasts::ShowToastResellResult(int64_t price, int32_t itemType, int32_t itemID) {
+  engine::log("ShowToastResellResult:" + std::to_string(price));
+  if (inMatch()) return;
+  const StringManager& texts = StringManager::Instance();
+  const std::string item = texts.GetItemTypeString(itemType, itemID), amount = text::format("{0:N0}", price);
+  if (const auto shown = toast())
+    shown->Show(texts.GetSpecialString2("Goods_Resell_Alert", {item, amount}), TOAST::CHARACTER_RESELL);
+}

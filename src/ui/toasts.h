@@ -1,0 +1,55 @@
+// Lines of text that show for a moment and go away by themselves.
+//
+//   PopupManager::ShowToastID("error_popup_full");
+//   PopupManager::ShowToastID("i_acquiring", {left});
+#pragma once
+
+#include <deque>
+
+#include "text/format.h"
+#include "ui/popup_base.h"
+#include "widgets/label.h"
+
+class POPUP_common_popup_resize_toast : public POPUP_Base {
+ public:
+  struct TYPE {
+    enum Type : int32_t { COMMON, CHARACTER_RESELL, GUIDE_MISSION, TITLE_COMMON };
+  };
+  struct QueueToastInfo {
+    int32_t type = TYPE::COMMON;
+    std::string title, msg;
+    float playSpeed = 1;
+  };
+
+  // Now, in place of everything that shows or waits; answers how many seconds it stays.
+  float Show(std::string_view msg, int32_t type = TYPE::COMMON) { return Show({}, msg, type); }
+  float Show(std::string_view title, std::string_view msg, int32_t type);
+  void Queue(QueueToastInfo toast);  // after those before it
+  void OnFinishToast();              // an event of the clip
+
+ private:
+  float Play(const QueueToastInfo& toast);
+  void playNext();
+
+  std::deque<QueueToastInfo> _queueMsg;
+  Bound<engine::Object> _goCommon{this, "pivot/common"};
+  Bound<engine::Object> _goResellCharacter{this, "pivot/character_sell_result"};
+  Bound<engine::Object> _goGuideMission{this, "pivot/guide_mission"};
+  Bound<engine::Object> _goTitleCommon{this, "pivot/title_common"};
+  Bound<widget::Label> _lblMsgCommon{this, "pivot/common/lblMessage"};
+  Bound<widget::Label> _lblMsgResellCharacter{this, "pivot/character_sell_result/label_white"};
+  Bound<widget::Label> _lblMsgGuideMission{this, "pivot/guide_mission/lblMessage"};
+  Bound<widget::Label> _lblTitleCommonTitle{this, "pivot/title_common/label_yellow"};
+  Bound<widget::Label> _lblTitleCommonMsg{this, "pivot/title_common/label_white"};
+};
+
+// What PopupManager offers of them. The match has a toast of its own, which only shows single lines.
+struct Toasts {
+  using TOAST = POPUP_common_popup_resize_toast::TYPE;
+
+  static void ShowToast(std::string_view text, int32_t type = TOAST::COMMON);
+  static void ShowToastTitle(std::string_view title, std::string_view text, int32_t type);
+  static void ShowToastID(std::string_view key, text::Values args = {});
+  static void ShowToastQueue(std::string_view title, std::string_view text, float playSpeed);
+  static void ShowToastResellResult(int64_t price, int32_t itemType, int32_t itemID);
+};

@@ -29,6 +29,39 @@ constexpr std::array references{
     Reference{"DICE_ENCHANT_DICE_DUST.itemInfoID", "ITEM_DICE.itemInfoID"},
     Reference{"DICE_ENCHANT_DICE_DUST.itemInfoID_Dust", "ITEM_DICE_DUST.itemInfoID"},
     Reference{"ITEM_GOODS.levelIndex", "GoodsLevel_{0}"},
+    Reference{"ITEM_DICE_DUST_TICKET.probability_value", "Dice_Dust_Value_Prob_{0}"},
+    Reference{"ITEM_RANDOM_BOX.prob_index", "Random_Box_Prob_{0}"},
+    Reference{"ITEM_SELECTION_BOX.prob_index", "Select_Box_Prob_{0}"},
+    Reference{"MAKE_ITEM_INFO.detailIndex", "makeItem_Detail_{0}"},
+    Reference{"SKILL_TRANSFORM.id", "ITEM_SKILLCARD.id"},
+    Reference{"TRANSFORM_SKILL_SCHEDULE_INFO._baseProb", "tsf_skill_prob_{0}"},
+    Reference{"CHAR_PROBABILITY_EVENT_INFO.probID", "Random_Smelt_Char_Prob_{0}"},
+    Reference{"CHARACTER_SKILL_INFO.charID", "ITEM_CHARACTER.itemInfoID"},
+    Reference{"CHARACTER_SKILL_INFO.skillID", "ITEM_SKILLCARD.id"},
+    Reference{"MASTERY_INFO._probId", "MASTERY_PROB._id"},
+    Reference{"MAP_PROB_INFO.index", "MAP_BASE_INFO.id"},
+    Reference{"MAP_DISPLAY_INFO.mapID", "MAP_BASE_INFO.id"},
+    Reference{"MAP_LOGIC_INFO.mapID", "MAP_BASE_INFO.id"},
+    Reference{"MAP_LOGIC_INFO.mapAbilityID", "map_ability_{0}"},
+    Reference{"MAP_LOGIC_INFO.miniBattleType", "MINI_BATTLE_SETTING_INFO.miniBattleType"},
+    Reference{"STORYMODE_INFO.mapID", "MAP_BASE_INFO.id"},
+    Reference{"STORYMODE_INFO.equipID", "STORYMODE_EQUIP_INFO.id"},
+    Reference{"STORYMODE_INFO.ingameScriptID", "Client/Story_Ingame_Script_{0}"},
+    Reference{"STORY_SCRIPT_FILE.name", "Client/{0}"},
+    Reference{"GUILD_EMBLEM_INFO.emblemID", "guild_emblem_{0}_buff"},
+    Reference{"GUILD_SHOP_INFO_BUFF.buffIndex", "buff_index_{0}"},
+    Reference{"GUILD_RAID_BOSS_INFO.abilityId", "guild_raid_boss_{0}"},
+    Reference{"GUILD_RAID_BOSS_INFO.reinforceId", "guild_boss_reinforce_{0}"},
+    Reference{"GUILD_RAID_BOSS_INFO.presetId", "GUILD_RAID_BOSS_PRESET_INFO.id"},
+    Reference{"GALAXY_MAP_INFO.personal_galaxy_prob", "GALAXY_PROB.id"},
+    Reference{"GALAXY_PROB.galaxyID", "GALAXY_INFO.id"},
+    Reference{"MAP_RUN_INFO.missionRunID", "MISSION_RUN_INFO.ID"},
+    Reference{"IAP_INFO.displayPrice", "PRICE_TIER.money"},
+    Reference{"IAP_PACKAGE_INFO.displayPrice", "PRICE_TIER.money"},
+    Reference{"IAP_SUBSCRIPTION_INFO.productID", "SubscriptionInfo_{0}"},
+    Reference{"MEMBERSHIP_INFO.priceTier", "PRICE_TIER.money"},
+    Reference{"POWDER_MALL_SLOT_INFO.probIndex", "PowderMallItemProb_{0}"},
+    Reference{"MYCARD_PACK.id", "mycard_pack_prob_{0}"},
     Reference{"DEFAULT_RESOURCES_INFO.characterID", "ITEM_CHARACTER.itemInfoID"},
     Reference{"DEFAULT_RESOURCES_INFO.diceID", "ITEM_DICE.itemInfoID"},
     Reference{"DEFAULT_RESOURCES_INFO.goodsID", "ITEM_GOODS.itemInfoID"},
@@ -45,12 +78,30 @@ const std::map<int, std::string_view> itemTables{
     {ItemType::ITEM_TYPE_GOODS, "ITEM_GOODS.itemInfoID"},
     {ItemType::ITEM_TYPE_PACKAGE, "ITEM_PACKAGE.itemInfoID"},
     {ItemType::ITEM_TYPE_RANDOM_BOX, "ITEM_RANDOM_BOX.itemInfoID"},
+    {ItemType::ITEM_TYPE_SELECT_BOX, "ITEM_SELECTION_BOX.itemInfoID"},
+    {ItemType::ITEM_TYPE_CHARACTER_TICKET, "ITEM_CHARACTER_TICKET.itemInfoID"},
+    {ItemType::ITEM_TYPE_SKILLCARD_TICKET, "ITEM_SKILLCARD_TICKET.itemInfoID"},
+    {ItemType::ITEM_TYPE_GOODS_TICKET, "ITEM_GOODS_TICKET.iteminfoID"},
+    {ItemType::ITEM_TYPE_DICE_DUST_TICKET, "ITEM_DICE_DUST_TICKET.itemInfoID"},
+    {ItemType::ITEM_TYPE_DAY_PASS, "ITEM_DAYPASS.itemInfoID"},
+    {ItemType::ITEM_TYPE_CRAFT, "ITEM_CRAFT.itemInfoID"},
+    {ItemType::ITEM_TYPE_SKILLENCHANT_MATERIAL, "ITEM_SKILL_ENCHANT_MATERIAL.id"},
+    {ItemType::ITEM_TYPE_PET, "PET_DATA.id"},
+    {ItemType::ITEM_TYPE_PET_EGG, "PET_EGG_DATA.id"},
+    {ItemType::ITEM_TYPE_LANDMARK, "ITEM_LANDMARK.itemInfoID"},
 };
 
-// Fields that hold keys of texts.
-const std::set<std::string_view> textFields{"nameIndex",    "descIndex",       "nameStringIndex",
-                                            "explainIndex", "messageIndex",    "nameStrID",
-                                            "descStrID",    "tip_stringIndex", "stringIndex"};
+// How the names of fields end that hold keys of texts.
+constexpr std::string_view textFields[]{
+    "nameindex",       "descindex",   "messageindex",     "stringindex",     "explainindex", "titleindex",
+    "mailsenderindex", "strid",       "strkey",           "stringkey",       "stringkey1",   "string_key",
+    "titlekey",        "desckey",     "missiondescindex", "mailstringindex", "rewardtext",   "name_index",
+    "contents_index",  "title_index", "_desc_index",      "mailnamestr",     "maildescstr",  "salenamestr"};
+
+bool isTextKey(std::string_view field) {
+  const std::string name = data::lowerCase(field);
+  return std::ranges::any_of(textFields, [&](std::string_view end) { return name.ends_with(end); });
+}
 
 struct Cell {
   std::string file;
@@ -120,7 +171,7 @@ TEST_F(ContentTables, WhatTheirRowsNameExists) {
     const auto found = cells.find(field);
     if (found == cells.end()) continue;
     for (const Cell& cell : found->second) {
-      if (std::stoi(cell.value) <= 0) continue;
+      if (cell.value.empty() || cell.value == "0" || cell.value.starts_with('-')) continue;
       const size_t place = target.find("{0}");
       if (place == target.npos) {
         expectRow(target, cell, field);
@@ -154,7 +205,7 @@ TEST_F(ContentTables, TextsOfTheirRowsExist) {
   for (const std::string language : {"en", "kr"}) {
     const auto keys = textKeys(language);
     for (const auto& [field, column] : cells)
-      if (textFields.contains(lastName(field)))
+      if (isTextKey(lastName(field)))
         for (const Cell& cell : column)
           EXPECT_TRUE(cell.value.empty() || keys.contains(cell.value))
               << cell.file << ", row " << cell.row << ": no text " << cell.value << " in " << language;

@@ -149,7 +149,11 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
 
   // Templates name each other from "Prefab/", clips from the top.
   const auto load = [&](std::string_view wanted) {
-    if (wanted == path && file == nullptr) return std::optional(outline(outlines()(name)));
+    if (wanted == path && file == nullptr) {
+      constexpr std::string_view behind = "frames/blank";
+      const bool drawn = findFile("Prefab/" + std::string(behind), "xml") != nullptr;
+      return std::optional(outline(outlines()(name), drawn ? behind : ""));
+    }
     if (wanted == path) return text(path, "xml");
     const std::string inPrefab = "Prefab/" + std::string(wanted);
     return text(findFile(inPrefab, "xml") != nullptr ? inPrefab : wanted, "xml");

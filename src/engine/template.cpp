@@ -577,7 +577,7 @@ void TemplateReader::resolve() {
 // --- a template that nobody has drawn
 // ------------------------------------------------------------------------
 
-std::string outline(std::span<const TemplatePart> parts) {
+std::string outline(std::span<const TemplatePart> parts, std::string_view base) {
   std::map<std::string_view, std::string_view> kindOf;
   std::string top = "panel";
   for (const auto& [path, kind] : parts) {
@@ -597,23 +597,31 @@ std::string outline(std::span<const TemplatePart> parts) {
                                    [&](const auto& part) { return !insideAnother(part.first); });
   const int columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(count * 1.5))));
   const int rows = std::max(1, static_cast<int>((count + columns - 1) / columns));
-  const int width = 1200 / columns, height = 640 / rows;
+  const int width = 1160 / columns, height = 600 / rows;
 
   pugi::xml_document document;
   pugi::xml_node root = document.append_child(kinds().contains(top) ? top.c_str() : "object");
+  if (!base.empty()) root.append_attribute("base") = std::string(base).c_str();
   int place = 0;
   for (const auto& [path, kind] : kindOf) {
     const bool known = kinds().contains(kind);
     pugi::xml_node node = root.append_child(known ? std::string(kind).c_str() : "object");
     node.append_attribute("path") = std::string(path).c_str();
     if (!insideAnother(path)) {
-      const int x = (place % columns) * width - 600 + width / 2,
-                y = 320 - height / 2 - place / columns * height;
+      const int x = (place % columns) * width - 580 + width / 2,
+                y = 300 - height / 2 - place / columns * height;
       node.append_attribute("at") = (std::to_string(x) + ',' + std::to_string(y)).c_str();
       ++place;
     }
-    if (kind == "label")
-      node.append_attribute("text") = std::string(path.substr(path.rfind('/') + 1)).c_str();
+    if (kind != "label" && kind != "button") continue;
+    const bool speaks = std::ranges::any_of(kindOf, [&](const auto& part) {
+      return part.second == "label" && part.first.starts_with(std::string(path) + '/');
+    });
+    node.append_attribute("text") = speaks ? "" : std::string(path.substr(path.rfind('/') + 1)).c_str();
+    node.append_attribute("width") = std::min(width - 16, 240);
+    if (kind == "button") node.append_attribute("height") = std::clamp(height - 12, 40, 84);
+    if (kind == "label") node.append_attribute("height") = 28;
+    if (kind == "label" && !base.empty()) node.append_attribute("color") = "#24345A";
   }
   std::ostringstream text;
   document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration);

@@ -91,6 +91,7 @@ struct TemplatePart {
   std::string path, kind;
 };
 // A template that nobody has drawn yet, laid out tidily from what its class looks up.
-std::string outline(std::span<const TemplatePart> parts);
+// `base` names the template that stands behind it.
+std::string outline(std::span<const TemplatePart> parts, std::string_view base = {});
 
 }  // namespace engine

@@ -43,6 +43,13 @@ void touchArea(Element& e, const char* width, const char* height, std::initializ
 }
 
 const ElementKind button{"button", [](Element& e) {
+                           e.suggest("width", "220");
+                           if (const auto width = e.take("width")) {  // long texts shrink to fit
+                             e.set("width", *width);
+                             if (!e.has("label.width"))
+                               e.set("label.width",
+                                     std::to_string(std::max(std::atoi(width->c_str()) - 28, 20)));
+                           }
                            touchArea(e, "220", "84", {{"background"}});
                            e.rename("sprite", "background.sprite");
                            e.suggest("background.sprite", "common/button_blue");

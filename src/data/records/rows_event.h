@@ -95,7 +95,7 @@ struct EVENT_SKILL_ENCHANT_STAT_BUFF_INFO {
 };
 
 struct EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO {
-  static constexpr int eventBuff_skill_trsd_count = 10;  // must fit the file
+  static constexpr int eventBuff_skill_trsd_count = 33;  // as the table is written
   static constexpr data::Table table{196 + 4 * eventBuff_skill_trsd_count, "EventBuff_skill_trsd"};
   int32_t type = 0;
   data::Converted<data::Text<128>, data::knownIntegers> skillIDList;

@@ -1,0 +1,33 @@
+// Feeds broken messages to the decoders of all messages. An input is one message as it would arrive.
+#include "net/game/message_registry.h"
+
+extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  std::unique_ptr<PACKET_BASE> message;
+  try {
+    message = decodeMessage({data, size});
+  } catch (const data::CodecError& error) {
+    if (error.at > size) std::abort();
+    return 0;
+  }
+  // What was understood can be sent on, and is then understood in the same way.
+  const auto bytes = message->Encoding();
+  if (decodeMessage(bytes)->Encoding() != bytes) std::abort();
+  return 0;
+}
+
+// Random bytes hardly ever name a message, let alone fill it. So now and then one is begun anew.
+extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
+  const auto kinds = allMessageKinds();
+  const MessageKind& kind = *kinds[seed / 8 % kinds.size()];
+  if (kind.id != 0 && (size < 8 || seed % 8 == 0)) {
+    const std::unique_ptr<PACKET_BASE> message(kind.make());
+    message->type = kind.id;
+    const auto bytes = message->Encoding();
+    size = std::min(bytes.size(), most);
+    std::copy_n(bytes.begin(), size, data);
+  }
+  if (size <= 8) return LLVMFuzzerMutate(data, size, most);
+  return 8 + LLVMFuzzerMutate(data + 8, size - 8, most - 8);
+}

@@ -50,6 +50,17 @@ void RoomState::ClearMatchRoom() {
   RoomMapList.clear();
 }
 
+void RoomState::OutMatchRoom() {
+  GameGlobal& global = GameGlobal::Instance();
+  global.SetLockPacket(false);
+  ClearMatchRoom();
+  using SCENE = GameGlobal::SCENE;
+  if (global.currentScene == SCENE::SCENE_ROOM) global.ChangeScene(SCENE::SCENE_LOBBY);
+  if (global.currentScene == SCENE::SCENE_TOURNAMENT_ROOM ||
+      global.currentScene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM)
+    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");
+}
+
 bool RoomState::IsRoomUser(int64_t seq) const {
   return std::ranges::any_of(Users, [&](const auto& user) { return user->_userInfo->accountSeq == seq; });
 }

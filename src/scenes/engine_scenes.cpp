@@ -3,6 +3,8 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
+#include "match/popups/match_end.h"
+#include "match/popups/match_offers.h"
 #include "scenes/lobby_scene_message.h"
 #include "ui/gui_manager.h"
 
@@ -41,7 +43,10 @@ const engine::Scene ingame{"scene_ingame", [] {
                              addMainCamera();
                              Object::create("DiceRoot");
                              Object::create("dummy_server").add<dummy_server>();
-                             Object::create("MainMessage").add<ingame_main>();
+                             Object& controller = Object::create("MainMessage");
+                             controller.add<ingame_main>();
+                             controller.add<MatchOffers>();
+                             controller.add<MatchEnd>();
                            }};
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "app/room_state.h"
 #include "engine/world.h"
 #include "match/local/local_match.h"
+#include "ui/template_class.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/button.h"
 
@@ -20,6 +21,6 @@ class GUILocalMatch : public UIRootEx {
     btn_quit->clicked.set([] { engine::World::current().requestQuit(); });
   }
 };
-const engine::ComponentClass<GUILocalMatch> registered{"GUILocalMatch"};
+const TemplateClass<GUILocalMatch> registered{"GUILocalMatch", "LOCAL_MATCH_UI_ROOT"};
 
 }  // namespace

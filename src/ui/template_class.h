@@ -29,6 +29,14 @@ struct TemplateClass : engine::ComponentClass<T, Base> {
   }
 };
 
+// Another template that the same class runs.
+template <class T>
+struct TemplateUseOf {
+  explicit TemplateUseOf(std::string_view templateName) {
+    registerTemplateUse(engine::componentType<T>(), templateName);
+  }
+};
+
 template <class T>
 struct Popup : TemplateClass<T> {
   explicit Popup(std::string_view className, std::vector<engine::Method> methods = {})

@@ -1,5 +1,6 @@
 #include "match/core/match_input.h"
 
+#include "app/game_global.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 
@@ -36,9 +37,6 @@ void MatchInput::OnCrossBlock(bool enable) {
 }
 
 void MatchInput::OnExit(bool /*useRankShield*/, bool /*useMembershipPoint*/) {
-  if (main().UseDummyServer) {
-    leaving();
-    return;
-  }
+  if (main().UseDummyServer) return GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   engine::notBuilt("NetworkProcess.Send_CG_EXIT_PLAY");
 }

@@ -4,8 +4,6 @@
 
 #include <cstdint>
 
-#include "engine/event.h"
-
 class ingame_main;
 
 class MatchInput {
@@ -17,8 +15,6 @@ class MatchInput {
   void OnUseLoan(bool use, int32_t subCharIndex);  // -1: without a change of characters
   void OnCrossBlock(bool enable);                  // the notice of a lucky or unlucky block has been read
   void OnExit(bool useRankShield, bool useMembershipPoint = false);
-
-  engine::Event<> leaving;  // a match on this device alone is given up
 
  private:
   ingame_main& main();

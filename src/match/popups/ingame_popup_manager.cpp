@@ -65,16 +65,25 @@ Ref<popup_base> ingame_popup_manager::GetPopup(int32_t type) {
 
 Ref<popup_base> ingame_popup_manager::AddPopup(int32_t type) {
   const char* const name = ingamePopupTemplate(type).name;
-  const Ref<Object> place = panel();
-  if (name == nullptr || !place) return {};
+  if (name == nullptr || !panel()) return {};
   const engine::ComponentType* const popupClass = classOf(name);
   if (popupClass == nullptr) {
     engine::notBuilt(name);
     return {};
   }
-  const Ref<Object> made = widget::addTemplate(*place, "Prefab/" + std::string(name));
+  const Ref<Object> made = AddToPanel("Prefab/" + std::string(name));
+  if (!made) return {};
+  auto& popup = static_cast<popup_base&>(made->add(*popupClass));
+  popup.Init(*this);
+  made->setActive(false);
+  return popup;
+}
+
+Ref<Object> ingame_popup_manager::AddToPanel(const std::string& templatePath) const {
+  const Ref<Object> place = panel();
+  const Ref<Object> made = place ? widget::addTemplate(*place, templatePath) : nullptr;
   if (!made) {
-    engine::logError("there is no template Prefab/" + std::string(name));
+    engine::logError("there is no template " + templatePath);
     return {};
   }
   // Above the panel that darkens the board.
@@ -82,10 +91,7 @@ Ref<popup_base> ingame_popup_manager::AddPopup(int32_t type) {
   if (const auto below = place->get<widget::Panel>())
     for (const auto& part : made->allInChildren<widget::Panel>(true))
       part->setDepth(part->depth() - own + below->depth() + 1);
-  auto& popup = static_cast<popup_base&>(made->add(*popupClass));
-  popup.Init(*this);
-  made->setActive(false);
-  return popup;
+  return made;
 }
 
 Ref<popup_base> ingame_popup_manager::GetActivePopup(int32_t type) const {

@@ -37,6 +37,9 @@ class ingame_popup_manager : public engine::Component {
   void ResetCurPopup(const popup_base& closed);  // unless another one is current by now
   void CloseCurPopupForBattleResult();
 
+  // A template in front of everything else on the popups' panel.
+  engine::Ref<engine::Object> AddToPanel(const std::string& templatePath) const;
+
   // --- the board behind them
   void ActiveBaseUI(bool bActive);  // false: darkened, and its blocks tell nothing about themselves
   void SeeThroughBackdrop(bool on);

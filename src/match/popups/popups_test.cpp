@@ -9,8 +9,11 @@
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
 #include "match/popups/offer_popups.h"
+#include "match/popups/result_popup.h"
+#include "text/string_manager.h"
 
 namespace {
 
@@ -23,6 +26,7 @@ struct MatchPopupTest : testing::Test {
   MatchPopupTest() {
     GameGlobal::DoReset();
     GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_GAME;
+    StringManager::Instance().LoadData("en");
     engine::assets::instantiate("Prefab/INGAME_UI_ROOT");
     Object& place = Object::create("MainMessage");
     server = &place.add<dummy_server>();
@@ -33,9 +37,13 @@ struct MatchPopupTest : testing::Test {
     main->CurrentMyPlayerID = GameGlobal::Instance().OwnerInfo.accountSeq;
     main->LoadMapRows();
     place.add<MatchOffers>();
+    place.add<MatchEnd>();
     popups = &ingame_popup_manager::of(*main);
   }
-  ~MatchPopupTest() override { GameGlobal::DoReset(); }
+  ~MatchPopupTest() override {
+    GameGlobal::DoReset();
+    StringManager::DoReset();
+  }
 
   void pass(double seconds) {
     for (double t = 0; t < seconds; t += 0.05) world.frame(0.05);
@@ -71,6 +79,12 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
   EXPECT_TRUE(server->IsOver()) << "waits for " << static_cast<int>(server->waiting()) << " with popup "
                                 << popups->CurPopupType();
   EXPECT_EQ(seen, (std::set<int32_t>{TYPE::ACQUIRING, TYPE::BETTING, TYPE::PRISON_BREAK, TYPE::LOAN}));
+
+  pass(6);
+  const auto result = world.findComponent<popup_result>();
+  ASSERT_TRUE(result);
+  const std::string winner = main->GetPlayer(server->Winner())->NickName();
+  EXPECT_EQ(result->object().find("frame_win/label")->get<widget::Label>()->text(), winner + " Wins!");
 }
 
 TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {

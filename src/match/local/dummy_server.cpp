@@ -220,6 +220,7 @@ void dummy_server::DiceProcess() {
 
 void dummy_server::ThrowDice() {
   waiting_ = Waiting::nothing;
+  idleFor_ = 0;
   const auto draw = [] { return engine::random::range(1, 7); };
   P_GC_THROW_DICE dice;
   dice.throwDiceId = current()._equipInfo->dice.iteminfo_dice_ID;

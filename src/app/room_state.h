@@ -29,6 +29,15 @@ class RoomState {
   std::vector<int32_t> RoomMapList;
   std::optional<LocalMatch> localMatch;  // the next or present match is one
 
+  // --- left behind by a match, for the screens after it
+  struct QuickMatch {
+    bool Use = false;  // another match of this kind follows
+    int32_t PlayType = 0, MapId = 0;
+  } _QuickMatch;
+  int64_t battleLoseMoney = 0;
+  bool _isRecieveWaitReward = false;                  // a reward for waiting has come
+  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // matches since the last advert, by kind
+
   // Takes the room over and puts new seats into it.
   void SetRoomInfo(ROOM_INFO room);
   void RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state);

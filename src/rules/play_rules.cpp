@@ -25,6 +25,8 @@ bool CanQuickMatch(int32_t playType) {
   return category && !category->isTeam;
 }
 
+int32_t GetQuickMatchScene(int32_t /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
+
 int32_t GetPlayTypeGrade(int32_t playType) {
   using Category = PlayTypeHelper::PlayTypeCategory;
   const Category* category = PlayTypeHelper::GetPlayTypeCategory(playType);

@@ -11,7 +11,8 @@ int64_t GetMoneyFromDoubleType(double dValue);
 int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
 
 bool CanQuickMatch(int32_t playType);
-int32_t GetPlayTypeGrade(int32_t playType);  // 3 for a major guild match, 1 for a minor one, else 0
+int32_t GetQuickMatchScene(int32_t playType);  // where the next quick match is set up
+int32_t GetPlayTypeGrade(int32_t playType);    // 3 for a major guild match, 1 for a minor one, else 0
 bool IsOverLimitBetting(int32_t playType);
 bool IsEnablePetEmoticon(int32_t playType);
 bool IsCharacterSkinMode(int32_t playType);

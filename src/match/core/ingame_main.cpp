@@ -8,10 +8,6 @@
 #include "engine/world.h"
 #include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
-#include "net/game/message_registry.h"
-#include "net/game/packet_ids.h"
 #include "rules/play_type_helper.h"
 
 namespace {
@@ -63,6 +59,10 @@ engine::Routine ingame_main::enter() {
     DummyServer->SetInGame(*this);
   else
     for (const auto& user : global.Users) JoinUser(user);
+  if (_players.empty()) {
+    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    co_return;
+  }
   for (const auto& player : _players) player->ReadyForPlay();
   _isLoadEnd = true;
   GameGlobal::Instance().HideLoadingPopup();
@@ -96,62 +96,6 @@ void ingame_main::CreateBlocks(const std::vector<BlockPlan>& plan) {
 void ingame_main::JoinUser(std::shared_ptr<GameUser> user) {
   Player& player = *_players.emplace_back(new Player(*this, std::move(user)));
   joined(player);
-}
-
-// --- messages ----------------------------------------------------------------------------------------------
-
-void ingame_main::Receiver(MessagePtr packet) {
-  const auto arrived = arrived_.find(packet->type);
-  auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
-  if (!message) return;
-  if (arrived != arrived_.end()) arrived->second(*message);
-
-  switch (message->type) {
-    case P_GC_EMOTICON::ID:
-    case P_GC_INGAME_CHAT::ID:
-      return;  // only for those who listened
-    case P_GC_GIVE_TURN::ID: {
-      const auto& turn = message->as<P_GC_GIVE_TURN>();
-      _serverRemainedCycle = turn.remainedCycle;
-      _serverCurPlayerID = turn.toId;
-      break;
-    }
-    case P_GC_GAME_END::ID:
-      if (!IsWatcher()) _isGameEnd = true;
-      break;
-    case Packet_GC::GC_STORYMODE_END:
-      _isGameEnd = true;
-      break;
-    default:
-      break;
-  }
-  packet.release();
-  _packetQueue.emplace_back(message);
-}
-
-void ingame_main::StartPlaying() { start(DeferredRun(), "DeferredRun"); }
-
-engine::Routine ingame_main::DeferredRun() {
-  const GameGlobal& global = GameGlobal::Instance();
-  for (;;) {
-    isPlaying_ = false;
-    co_await engine::until([this] { return !_packetQueue.empty(); });
-    if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) {
-      _packetQueue.clear();
-      co_return;
-    }
-    isPlaying_ = true;
-    std::unique_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
-    _packetQueue.pop_front();
-    // Who watches sees everything at the pace at which it was played.
-    if (global.isObserverMode)
-      co_await engine::until([&] {
-        return ElapsedTimeSinceGameStart * 1000 >= static_cast<float>(message->elapsedTimeSinceGameStart);
-      });
-    // A routine of its own: an error ends this message only.
-    const std::string_view name = messageKind(*message).name;
-    co_await start(play(*this, std::move(message)), name);
-  }
 }
 
 // --- who decides -------------------------------------------------------------------------------------------

@@ -14,6 +14,8 @@
 #include "match/core/match_turn.h"
 
 class dummy_server;
+struct BATTLE_RESULT_PLAYER_INFO;
+struct P_GC_GAME_END;
 
 class ingame_main : public engine::Component,
                     public MatchBoard,
@@ -78,6 +80,9 @@ class ingame_main : public engine::Component,
 
  private:
   engine::Routine enter();
+  void leave(const BATTLE_RESULT_PLAYER_INFO& result);
+  void end(const P_GC_GAME_END& message);
+  void receiveOther(const PACKET_BASE& packet);
   engine::Routine DeferredRun();
   double baseTollFactor(const Block& block) const;
   bool isTeamMatch() const;

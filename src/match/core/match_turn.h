@@ -17,7 +17,7 @@ struct MatchTurn {
   int64_t _serverCurPlayerID = -1;
   bool _isPausedTurn = false;
   bool _isPausedTurnBySkill = false;
-  bool _isLoadEnd = false;    // the match has been built
+  bool _isLoadEnd = false;  // the match has been built
   bool _isGameStart = false;
   bool _isGameEnd = false;
   bool IsAutoPlay = false;  // of the player at this device

@@ -1,15 +1,17 @@
 #include "match/core/player.h"
 
 #include "app/game_global.h"
+#include "data/records/rows_decoration.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
-    : _main(main), _user(std::move(user)), _buffInfo(new BUFF_INFO) {
+    : PlayerHand(*this), _main(main), _user(std::move(user)), _buffInfo(new BUFF_INFO) {
   const USER_PLAY_INFO& playInfo = PlayInfo();
   SlotIndex = playInfo._slotIndex;
   OrderNum = playInfo._orderNum;
@@ -17,6 +19,11 @@ Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
   WalletVey = playInfo._walletVey;
   IsExitPlayer = playInfo._isExit;
   SetPlayerInfo(playInfo);
+  for (const EQUIP_INSTANCE_ITEM_INFO& equipped : EquipInfo().instance) {
+    constexpr int32_t doubleDice = 1;
+    const auto* item = DataManager::get().GetItemInfo<ITEM_INSTANCE>(equipped.itemInfoID);
+    if (item && item->type == doubleDice) DoubleDiceAtFirstTurn = true;
+  }
 }
 
 Player::~Player() = default;
@@ -35,6 +42,7 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   PlayInfo() = playInfo;
   _curBlock = playInfo._currentBlockId;
   TeamType = playInfo._teamType;
+  _skillCount = playInfo._skillCount;
   _buyoutCount = playInfo._buyoutCount;
   VeyMoney = playInfo._veyMoney;
   PlayMoney = playInfo._playMoney;
@@ -42,6 +50,10 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   BankruptCause = playInfo._bankruptCauseType;
   BankruptCauseID = playInfo._bankruptCauseID;
   _prisonRemainedCount = playInfo._prisonRemainedCount;
+  AbilityBuffType = playInfo._abilityBuffType;
+  AbilityBuffTurnCount = playInfo._abilityBuffTurnCount;
+  AbilityBuffValue = playInfo._abilityBuffValue;
+  MapAbilityGrade = playInfo._curMapAbilityGrade;
 
   const USER_BUFF_INFO& buff = playInfo._buffInfo.front();
   const BUFF_INFO* row = buff._buffType == 0 ? nullptr : DataManager::get().GetBuffInfo(buff._buffType);
@@ -66,6 +78,21 @@ void Player::SetExitPlayer(bool isExit) {
 }
 
 void Player::DecreaseBuffRemainCount() { --_buffInfo->remainTurnCount; }
+
+double Player::MinMultiplyBlockValue() const {
+  float least = 1;
+  for (const auto& block : _main._blocks)
+    if (block->BlockType() == BoardBlock::BT_DEAL && _main.IsSameTeam(block->Owner(), PlayerID()))
+      least = std::min(least, static_cast<float>(block->GetMultiplyValue()));
+  return least;
+}
+
+int32_t Player::SkinCharacterId() const {
+  if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType, PlayerID())) return -1;
+  const auto* skin = DataManager::get().DecorationItems.find(
+      EquipInfo().decoEquipInfo.ids[Define::DECO_TYPE::CHARACTER_SKIN - 1]);
+  return skin ? skin->characterSkinID : -1;
+}
 
 // --- turns and moves ---------------------------------------------------------------------------------------
 
@@ -163,6 +190,10 @@ engine::Pending Player::GetMoneyFromVey(int64_t before, int64_t amount) {
 
 engine::Pending Player::SendMoneyToMoneyBox(int64_t before, int64_t amount) {
   return msgSendMoneyToMoneyBox(*this, before, AddPlayMoney(before, amount));
+}
+
+engine::Pending Player::SendMoneyToMoneyBox_MAT_4TH(int64_t before, int64_t amount) {
+  return msgSendMoneyToMoneyBox_MAT_4TH(*this, before, AddPlayMoney(before, amount));
 }
 
 engine::Pending Player::PayPrisonBreakCharge(int64_t before, int64_t amount) {

@@ -7,6 +7,8 @@
 #include "data/records/define.h"
 #include "engine/event.h"
 #include "engine/ref.h"
+#include "match/core/player_hand.h"
+#include "match/core/player_map_state.h"
 
 class ingame_main;
 struct BUFF_INFO;
@@ -15,7 +17,7 @@ struct USER_EQUIP_INFO;
 struct USER_INFO;
 struct USER_PLAY_INFO;
 
-class Player : public engine::Referable {
+class Player : public engine::Referable, public PlayerHand, public PlayerMapState {
  public:
   Player(ingame_main& main, std::shared_ptr<GameUser> user);
   ~Player() override;
@@ -50,9 +52,14 @@ class Player : public engine::Referable {
   int32_t GetBuyoutCount() const { return _buyoutCount; }
   void SetBuyoutCount(int32_t c);
   int32_t PrisonRemainedCount() const { return _prisonRemainedCount; }
+  int32_t PrisonCheckCount = 0;                          // the same as the displays count it
   BUFF_INFO& GetBuffInfo() const { return *_buffInfo; }  // its buffType is 0 without a buff
   void DecreaseBuffRemainCount();
   void SetExitPlayer(bool isExit);
+  int32_t AbilityBuffType = 0, AbilityBuffTurnCount = 0, AbilityBuffValue = 0;
+  // The smallest that the buffs leave of a toll in any city of the player's side; 1 at most.
+  double MinMultiplyBlockValue() const;
+  int32_t SkinCharacterId() const;  // the character that is shown in place of the own one; -1: none
 
   // Turns and moves. Nobody waits for the first three.
   engine::Pending GetTurn();
@@ -73,6 +80,7 @@ class Player : public engine::Referable {
   engine::Pending GetMoneyFromBank(int64_t before, int64_t amount);
   engine::Pending GetMoneyFromVey(int64_t before, int64_t amount);  // a loan
   engine::Pending SendMoneyToMoneyBox(int64_t before, int64_t amount);
+  engine::Pending SendMoneyToMoneyBox_MAT_4TH(int64_t before, int64_t amount);
   engine::Pending PayPrisonBreakCharge(int64_t before, int64_t amount);
   engine::Pending UpdateVey(int64_t amount);
 
@@ -86,9 +94,10 @@ class Player : public engine::Referable {
   engine::Event<Player&, bool> msgPauseTurn;                   // whether it is paused
   engine::Event<Player&, Player&, double, Moneys> msgPayToll;  // receiver, discount
   engine::Event<Player&, Player&, Moneys> msgMoveMoney;        // receiver
-  engine::Event<Player&, int64_t, int64_t> msgGetReward;       // these five: money before and after
+  engine::Event<Player&, int64_t, int64_t> msgGetReward;       // these: money before and after
   engine::Event<Player&, int64_t, int64_t> msgGetMoneyFromBank;
   engine::Event<Player&, int64_t, int64_t> msgSendMoneyToMoneyBox;
+  engine::Event<Player&, int64_t, int64_t> msgSendMoneyToMoneyBox_MAT_4TH;
   engine::Event<Player&, int64_t, int64_t> msgPayPrisonBreakCharge;
   engine::Event<Player&, int64_t, int64_t, bool> msgUpdateMoney;  // changes of money and Vey, Vey shown first
   engine::Event<Player&, int64_t> msgUpdateVey;                   // change

@@ -52,7 +52,11 @@ void dummy_server::InitTestEnv() {
 
 void dummy_server::SetInGame(ingame_main& main) {
   _inGame = &main;
-  if (!LoadMap() || !agreesWithShownBoard()) return;
+  _users = global().Users;
+  if (!LoadMap() || !agreesWithShownBoard()) {
+    _inGame = nullptr;  // nobody sits down
+    return;
+  }
   seatPlayers();
   _gameCycle = main.MapLogicInfo().battleTotalCycle;
   _currentTurnSlot = _cycleCriterionSlot = firstSlot;
@@ -61,10 +65,9 @@ void dummy_server::SetInGame(ingame_main& main) {
 }
 
 void dummy_server::seatPlayers() {
-  const auto& users = global().Users;
-  const auto seats = static_cast<int32_t>(users.size());
+  const auto seats = static_cast<int32_t>(_users.size());
   for (int32_t slot = 0; slot < seats; ++slot) {
-    GameUser& user = *users[slot];
+    GameUser& user = *_users[slot];
     USER_PLAY_INFO& info = user._playInfo;
     info = {};
     info._slotIndex = slot;
@@ -86,7 +89,7 @@ void dummy_server::seatPlayers() {
       equip.character.grade = 2;
       equip.dice.iteminfo_dice_ID = 3;
     }
-    _inGame->JoinUser(users[slot]);
+    _inGame->JoinUser(_users[slot]);
   }
 }
 
@@ -103,12 +106,12 @@ bool dummy_server::agreesWithShownBoard() const {
 
 // --- turns -------------------------------------------------------------------------------------------------
 
-GameUser& dummy_server::current() const { return *global().Users.at(_currentTurnSlot); }
+GameUser& dummy_server::current() const { return *_users.at(_currentTurnSlot); }
 int64_t dummy_server::currentId() const { return current()._userInfo->accountSeq; }
 USER_PLAY_INFO& dummy_server::currentInfo() const { return current()._playInfo; }
 
 USER_PLAY_INFO& dummy_server::infoOf(int64_t playerID) const {
-  for (const auto& user : global().Users)
+  for (const auto& user : _users)
     if (user->_userInfo->accountSeq == playerID) return user->_playInfo;
   throw std::out_of_range("nobody in the room has the id " + std::to_string(playerID));
 }
@@ -152,7 +155,7 @@ void dummy_server::pauseTurn(bool bIs) {
 void dummy_server::NextTurn() {
   if (waiting_ != Waiting::nextTurn) return;
   const auto left =
-      std::ranges::count_if(global().Users, [](const auto& user) { return !user->_playInfo._isBankrup; });
+      std::ranges::count_if(_users, [](const auto& user) { return !user->_playInfo._isBankrup; });
   const int64_t from = currentId();
   do {
     if (left < 2 || !CalcTurn()) return FinishPlay(richest());
@@ -163,7 +166,7 @@ void dummy_server::NextTurn() {
 bool dummy_server::CalcTurn() {
   if (!std::exchange(_oneMoreTurn, false)) {
     currentInfo()._doubleDiceCount = 0;
-    const auto seats = static_cast<int32_t>(global().Users.size());
+    const auto seats = static_cast<int32_t>(_users.size());
     _currentTurnSlot = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType)
                            ? GameGlobal::FindNextTeamSlot(_currentTurnSlot)
                            : (_currentTurnSlot + 1) % seats;
@@ -191,15 +194,15 @@ int64_t dummy_server::richest() const {
     const auto owned = std::ranges::count(_blocks, user->_userInfo->accountSeq, &Block::GetOwner);
     return std::tuple(!info._isBankrup, info._playMoney, info._veyMoney, owned);
   };
-  return (*std::ranges::max_element(global().Users, {}, wealth))->_userInfo->accountSeq;
+  return (*std::ranges::max_element(_users, {}, wealth))->_userInfo->accountSeq;
 }
 
 void dummy_server::FinishPlay(int64_t winner) {
   P_GC_GAME_END end;
   end.roomInitPlaySuccess = true;
   for (BATTLE_RESULT_PLAYER_INFO& result : end.playResultInfoList) result._playerId = -1;
-  for (size_t slot = 0; slot < global().Users.size(); ++slot) {
-    const GameUser& user = *global().Users[slot];
+  for (size_t slot = 0; slot < _users.size(); ++slot) {
+    const GameUser& user = *_users[slot];
     BATTLE_RESULT_PLAYER_INFO& result = end.playResultInfoList.at(slot);
     result._playerId = user._userInfo->accountSeq;
     result._isWin = result._playerId == winner;

@@ -113,6 +113,7 @@ class dummy_server : public engine::Component {
   void deliver(PACKET_GAME_BASE* message, int32_t type, int64_t playerID);
 
   ingame_main* _inGame = nullptr;
+  std::vector<std::shared_ptr<GameUser>> _users;  // by seat; the room may be left before the match is gone
   std::vector<Block> _blocks;
   std::map<int32_t, int64_t> _monopolies;  // who owns all cities of a colour group; -1: nobody
   int64_t _chargedTax = 0;

@@ -1,5 +1,5 @@
 // What a block does to the player who arrives there, and what follows from the answers to its offers.
-#include "app/game_global.h"
+#include "app/game_user.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
@@ -373,7 +373,7 @@ void dummy_server::applyCrossBlock(int64_t playerID, int32_t type) {
 // The poorer an opponent, the likelier the city goes there.
 void dummy_server::donateCity(int64_t playerID) {
   std::vector<const GameUser*> opponents;
-  for (const auto& user : GameGlobal::Instance().Users)
+  for (const auto& user : _users)
     if (user->_userInfo->accountSeq != playerID && !user->_playInfo._isBankrup)
       opponents.push_back(user.get());
 

@@ -1,0 +1,125 @@
+// What happens when a message arrives, and when its turn comes.
+#include "app/game_global.h"
+#include "engine/log.h"
+#include "match/core/ingame_main.h"
+#include "net/game/gc_login.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+#include "net/game/message_registry.h"
+#include "net/game/packet_ids.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+// Adverts are offered after so many matches, and won ones.
+enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
+
+bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
+
+}  // namespace
+
+void ingame_main::Receiver(MessagePtr packet) {
+  const auto arrived = arrived_.find(packet->type);
+  auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
+  if (!message) return receiveOther(*packet);
+  if (arrived != arrived_.end()) arrived->second(*message);
+
+  switch (message->type) {
+    case P_GC_EMOTICON::ID:
+    case P_GC_INGAME_CHAT::ID:
+      return;  // only for those who listened
+    case P_GC_GIVE_TURN::ID: {
+      const auto& turn = message->as<P_GC_GIVE_TURN>();
+      _serverRemainedCycle = turn.remainedCycle;
+      _serverCurPlayerID = turn.toId;
+      break;
+    }
+    case P_GC_EXIT_PLAY::ID:
+      // Who leaves does not wait for what is still to be shown.
+      if (!IsWatcher() && message->as<P_GC_EXIT_PLAY>().userId == CurrentMyPlayerID)
+        return leave(message->as<P_GC_EXIT_PLAY>().playResult);
+      break;
+    case P_GC_GAME_END::ID:
+      end(message->as<P_GC_GAME_END>());
+      break;
+    case Packet_GC::GC_STORYMODE_END:
+      _isGameEnd = true;
+      break;
+    default:
+      break;
+  }
+  packet.release();
+  _packetQueue.emplace_back(message);
+}
+
+void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
+  GameGlobal& global = GameGlobal::Instance();
+  global.OwnerInfo.exp += result._exp;
+  if (result._useSecondDiceBoostBonusCount > 0) ++global.EquipInfo.boostBonusTotalCount;
+  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType))  // sees its result before it goes
+    return engine::notBuilt("popup_result_playbox");
+  global._isRecieveWaitReward = result._userMatchingRewarded;
+  if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
+  global.OutMatchRoom();
+  global.ChangeScene(global._QuickMatch.Use ? util::GetQuickMatchScene(global._QuickMatch.PlayType)
+                                            : int32_t(SCENE::SCENE_LOBBY));
+}
+
+void ingame_main::end(const P_GC_GAME_END& message) {
+  GameGlobal& global = GameGlobal::Instance();
+  if (!message.roomInitPlaySuccess) {
+    global.OutMatchRoom();
+    global.ChangeScene(SCENE::SCENE_LOBBY);
+  }
+  if (IsWatcher()) return;
+  _isGameEnd = true;
+  for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
+    if (result._playerId != CurrentMyPlayerID) continue;
+    global._isRecieveWaitReward = result._userMatchingRewarded;
+    if (!result._isWin) global.battleLoseMoney = result._originalVey - result._currentVey;
+    if (!isRanked()) continue;
+    ++global._dicCheckIngameSpotAds[PLAY_INGAME];
+    if (result._isWin) ++global._dicCheckIngameSpotAds[WIN_GRADE_GAME];
+  }
+}
+
+// Messages that are about more than the match.
+void ingame_main::receiveOther(const PACKET_BASE& packet) {
+  if (packet.type != P_GC_MATCHING_NOTICE::ID || _isGameEnd) return;
+  GameGlobal& global = GameGlobal::Instance();
+  const auto& notice = static_cast<const P_GC_MATCHING_NOTICE&>(packet);
+  const bool isAlone = PlayTypeHelper::IsPlayTypePractice(global.RoomInfo.playType) || global.isContinueGame;
+  if (!isAlone || notice.cause != Define::MatchingNoticeCause::MNC_MATCHING_BREAKED) return;
+  global.OutMatchRoom();
+  global.ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+// --- playing -----------------------------------------------------------------------------------------------
+
+void ingame_main::StartPlaying() { start(DeferredRun(), "DeferredRun"); }
+
+engine::Routine ingame_main::DeferredRun() {
+  const GameGlobal& global = GameGlobal::Instance();
+  for (;;) {
+    isPlaying_ = false;
+    co_await engine::until([this] { return !_packetQueue.empty(); });
+    if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) {
+      _packetQueue.clear();
+      co_return;
+    }
+    isPlaying_ = true;
+    std::unique_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
+    _packetQueue.pop_front();
+    // Who watches sees everything at the pace at which it was played.
+    if (global.isObserverMode)
+      co_await engine::until([&] {
+        return ElapsedTimeSinceGameStart * 1000 >= static_cast<float>(message->elapsedTimeSinceGameStart);
+      });
+    // A routine of its own: an error ends this message only.
+    const std::string_view name = messageKind(*message).name;
+    co_await start(play(*this, std::move(message)), name);
+  }
+}

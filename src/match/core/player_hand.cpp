@@ -1,0 +1,36 @@
+#include "match/core/player.h"
+
+using engine::Pending;
+
+Pending PlayerHand::OnlyDrawSkillCard(int32_t skillId, bool isSelected) {
+  return msgOnlyDrawSkillCard(player_, skillId, isSelected);
+}
+
+Pending PlayerHand::TakeSkillCard(const TakenSkillCard& card, bool isInfinitySkill, bool isSelected) {
+  ++_skillCount;
+  if (isInfinitySkill) return msgTakeSkillCardByInfinity(player_, card);
+  return isSelected ? msgApplySelectSkillCard(player_, card) : msgTakeSkillCard(player_, card);
+}
+
+Pending PlayerHand::AddedSkillCard() {
+  ++_skillCount;
+  return msgAddedSkillCard(player_);
+}
+
+Pending PlayerHand::RemoveSkillCard(int32_t skillIdx) {
+  --_skillCount;
+  return msgRemoveSkillCard(player_, skillIdx);
+}
+
+Pending PlayerHand::ReturnSkillCard(const std::vector<int32_t>& list) {
+  _skillCount -= static_cast<int32_t>(list.size());
+  return msgReturnSkillCard(player_, list);
+}
+
+Pending PlayerHand::ChangeSkillCard(const P_GC_CHANGE_SKILLCARD& change) {
+  return msgChangeSkillCard(player_, change);
+}
+
+Pending PlayerHand::SelectSkillCard(const std::vector<TakenSkillCard>& offered, int32_t causeType) {
+  return msgSelectSkillCard(player_, offered, causeType);
+}

@@ -1,0 +1,40 @@
+// What the themes of the maps count of a player. The server sets it; a map without the theme leaves it alone.
+#pragma once
+
+#include <cstdint>
+
+struct PlayerMapState {
+  int32_t MapAbilityGrade = 0;
+  int32_t DiceFunkCrackingId = -1;  // -1: none
+  int32_t Map4th_Coin = 0;
+  int32_t ActiveCharmCount = 0;
+  int32_t IncreseTollByCharmBlockCount = 0;
+  int32_t EnableIceCount = 0;
+  bool EnableUseIce = false;
+  int32_t EnableCircusTicketCount = 0;
+  bool EnableUseCircusTicket = false;
+  int32_t EnableSchoolBadgeCount = 0;
+  int32_t ReactiveCharSkillTurn = 0;  // until the character's skill can be used again; -1: at once
+
+  // --- an item found on the map; one at a time
+  bool CanUseGameMapItem = false;
+  bool HasGameMapItem() const { return _gameMapItemID != -1; }
+  void SetGameMapItem(int32_t gameMapItemID) { _gameMapItemID = gameMapItemID; }
+  void ClearGameMapItem() {
+    CanUseGameMapItem = false;
+    _gameMapItemID = -1;
+  }
+
+  // --- dice
+  int32_t DiceControlBuffValue = 0;
+  int32_t AbilityDiceControlBuffValue = 0;
+  int32_t EnableSecondDice = -1;  // -1: there are none to choose
+  int32_t MicroCtrlValue = 0;     // above 0: how far a throw can be held to
+
+  int32_t GetPetUseStamina() const { return _usePetStamina; }
+  void UpdatePetUseStamina(int32_t useStamina) { _usePetStamina = useStamina; }
+
+ protected:
+  int32_t _gameMapItemID = -1;
+  int32_t _usePetStamina = 0;
+};

@@ -84,9 +84,43 @@ Routine othersShown(ingame_main& main) {
 
 }  // namespace
 
+namespace {
+
+// How a change of owner goes together with what else is being shown, by its cause.
+enum class Pace { afterOthers, atOnce, holdsMessages, atStartBlock };
+Pace paceOf(int32_t causeType) {
+  static constexpr int32_t holding[] = {55,  126,  162,  164,  174,   218,    239,    241,
+                                        243, 1052, 1060, 1095, 10075, 300059, 1020005};
+  static constexpr int32_t atOnce[] = {254, 265, 292, 1274, 1275, 5157, 980098, -1122};
+  constexpr int32_t atStartBlock = 4035;
+  if (causeType == atStartBlock) return Pace::atStartBlock;
+  if (std::ranges::find(holding, causeType) != std::end(holding)) return Pace::holdsMessages;
+  return std::ranges::find(atOnce, causeType) != std::end(atOnce) ? Pace::atOnce : Pace::afterOthers;
+}
+
+}  // namespace
+
 Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
-  co_await othersShown(main);
-  main.start(counted(main, changeBlockOwner(main, p)), "ChangeBlockOwner");
+  const auto change = [&main, p] {
+    return main.start(counted(main, changeBlockOwner(main, p)), "ChangeBlockOwner");
+  };
+  switch (paceOf(p.causeType)) {
+    case Pace::holdsMessages:
+      co_await change();
+      break;
+    case Pace::atOnce:
+      change();
+      break;
+    case Pace::atStartBlock: {
+      const int32_t type = main.ExpectPlayer(p.playerID).PlayInfo()._startBlockType;
+      if (Block* start = main.GetBlock(static_cast<Block::Type>(type)))
+        start->AddBlockAction(p.playerID, change);
+      break;
+    }
+    default:
+      co_await othersShown(main);
+      change();
+  }
 }
 const MatchHandler changeOwner{Deferred_GC_CHANGE_BLOCK_OWNER};
 
@@ -130,6 +164,10 @@ Routine processBankrupt(ingame_main& main, P_GC_BANKRUPT p) {
   player.Bankruptcy = true;
   player.BankruptCause = p.causeType;
   player.BankruptCauseID = p.causeID;
+  if (p.playerID == main.CurrentMyPlayerID) {
+    main.GainExp = p.exp;
+    main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -p.ladderpoint);
+  }
   for (const auto& block : main._blocks)
     if (block->Owner() == p.playerID)
       block->Abandon();

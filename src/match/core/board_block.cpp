@@ -27,7 +27,7 @@ BoardBlock* BoardBlock::NextAtFirst() const {
 
 bool BoardBlock::IsEmpty() const {
   const Player* owner = _main->GetPlayer(_owner);
-  return !owner || owner->Bankruptcy;
+  return !owner || owner->Bankruptcy || IsGhost;
 }
 
 bool BoardBlock::IsEnemyBlock(int64_t playerId) const {
@@ -43,7 +43,7 @@ int64_t BoardBlock::GetToll(int32_t grade) const {
 double BoardBlock::GetMultiplyValue() const {
   const double percent = _main->GetBlockEnhanceAbilityValue(
       _owner, _id, Define::BLOCK_ENHANCE_ABILITY_TYPE::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
-  return tollMultiplier(_buffControl._attachedBuffInfoList, percent);
+  return tollMultiplier(_buffControl._attachedBuffInfoList, percent, _ingameMapAbilityMaxTollValue);
 }
 
 void BoardBlock::SetOwner(int64_t owner) { _owner = owner; }

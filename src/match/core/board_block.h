@@ -63,7 +63,10 @@ class BoardBlock {
 
   blockBuff_control& GetBuffControl() { return _buffControl; }
   const blockBuff_control& GetBuffControl() const { return _buffControl; }
-  double BaseTollAdditiolValue = 0;  // in percent
+  double BaseTollAdditiolValue = 0;            // in percent
+  int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
+  bool IsGhost = false;                        // what a player has lost; free to take
+  bool IsDark = false;                         // shown darkened
 
   // The changes. Those that are shown end when they have been.
   void SetOwner(int64_t owner);  // says nothing to anybody

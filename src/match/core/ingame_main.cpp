@@ -36,7 +36,16 @@ void ingame_main::created() {
   });
 }
 
-void ingame_main::update() { ElapsedTimeSinceGameStart += engine::World::current().time.frame; }
+void ingame_main::update() {
+  const float passed = engine::World::current().time.frame;
+  ElapsedTimeSinceGameStart += passed;
+  if (!RequestIngameData) return;
+  ElapsedTimeSinceRequestIngameData += passed;
+  if (ElapsedTimeSinceRequestIngameData <= 1) return;
+  RequestIngameData = false;
+  ElapsedTimeSinceRequestIngameData = 0;
+  if (!_isObserveFinish) engine::notBuilt("NetworkProcess.Send_CO_INGAME_DATA");
+}
 
 // --- the match ---------------------------------------------------------------------------------------------
 

@@ -9,6 +9,7 @@
 #include "engine/component.h"
 #include "match/core/match_board.h"
 #include "match/core/match_input.h"
+#include "match/core/match_map_modes.h"
 #include "match/core/match_messages.h"
 #include "match/core/match_players.h"
 #include "match/core/match_turn.h"
@@ -16,11 +17,13 @@
 class dummy_server;
 struct BATTLE_RESULT_PLAYER_INFO;
 struct P_GC_GAME_END;
+struct SKILL_USE_RESTRICTION;
 
 class ingame_main : public engine::Component,
                     public MatchBoard,
                     public MatchPlayers,
                     public MatchTurn,
+                    public MatchMapModes,
                     public MatchMessages,
                     public MatchInput {
  public:
@@ -58,6 +61,9 @@ class ingame_main : public engine::Component,
   double GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const;
   int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;
   int64_t GetCurMyBattleLoseMoney() const;
+  std::optional<int64_t> GetTermTimeLimit(int64_t playerID, int32_t skillID) const;  // of an equipped card
+  int32_t GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const;
+  static bool IsIgnoreCameraZoomByBuff(int32_t buffType);  // such a buff is shown without a closer look
   void CalcBuffTurnCount(int64_t previousId, int64_t currentId);
 
   // --- who is where, and who stands with whom
@@ -66,6 +72,15 @@ class ingame_main : public engine::Component,
   bool IsBadBlock(Block::Type type) const;
   int32_t GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const;  // -1: not that way
   int64_t GetClosestPlayer(int32_t blockId) const;                                       // -1: nobody
+  // Appends whom a skill of the player at this device can reach on the next blocks; returns how many the list
+  // holds then.
+  struct ESelectUser {
+    enum Type : int32_t { All, Team, Enemy };
+  };
+  int32_t GetTargetListForwardOrBack(int32_t step, bool isForward, std::vector<int64_t>& candidates,
+                                     int32_t eSelectUser,
+                                     std::span<const SKILL_USE_RESTRICTION> restrictions = {}) const;
+  bool IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) const;  // is left out
   bool IsSameTeam(int64_t player1, int64_t player2) const;
   int32_t GetIngameTeamType(int64_t playerId) const;  // 1 or 2
   int64_t GetMapPlayerGroupId(int64_t accountId) const;

@@ -1,6 +1,7 @@
 // Who is where on the board, where a move leads, and who stands with whom.
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
+#include "data/records/skill_script.h"
 #include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_type_helper.h"
@@ -44,6 +45,59 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
     block = causeType == windRun && block->By() && samePart ? block->By() : block->Next();
   }
   return block->Id();
+}
+
+// --- whom a skill reaches
+// -----------------------------------------------------------------------------------
+
+bool ingame_main::IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) const {
+  const bool isMate = IsSameTeam(p.PlayerID(), CurrentMyPlayerID);
+  return (eSelectUser == ESelectUser::Team && !isMate) || (eSelectUser == ESelectUser::Enemy && isMate);
+}
+
+namespace {
+
+bool isAllowed(const ingame_main& main, const BoardBlock& block, int64_t target, int32_t restriction) {
+  enum : int32_t { cityOrResort = 122, city = 123, resort = 124, cityOfOthers = 138 };
+  const bool isCity = block.BlockType() == BoardBlock::BT_DEAL;
+  const bool isResort = block.BlockType() == BoardBlock::BT_RESORT;
+  switch (restriction) {
+    case cityOrResort:
+      return isCity || isResort;
+    case city:
+      return isCity;
+    case resort:
+      return isResort;
+    case cityOfOthers:
+      return isCity && !main.IsSameTeam(block.Owner(), target);
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
+                                                std::vector<int64_t>& candidates, int32_t eSelectUser,
+                                                std::span<const SKILL_USE_RESTRICTION> restrictions) const {
+  const Player* const me = GetPlayer(CurrentMyPlayerID);
+  const Block* block = me ? GetBlock(me->CurrentBlockId()) : nullptr;
+  if (!block) return 0;
+  for (int32_t i = 0; i < step; ++i) {
+    const bool isCannon = block->BlockType() == Block::BT_CANON || block->BlockType() == Block::BT_CANON_ODD;
+    block = !isForward ? block->Prev() : i == 0 && !isCannon ? block->NextAtFirst() : block->Next();
+    for (const auto& player : _players) {
+      if (player->Bankruptcy || player->CurrentBlockId() != block->Id() ||
+          IsNotSelectTeamOrEenemy(eSelectUser, *player))
+        continue;
+      const int64_t id = player->PlayerID();
+      if (std::ranges::all_of(restrictions, [&](const SKILL_USE_RESTRICTION& one) {
+            return isAllowed(*this, *block, id, one.type);
+          }))
+        candidates.push_back(id);
+    }
+  }
+  return static_cast<int32_t>(candidates.size());
 }
 
 namespace {

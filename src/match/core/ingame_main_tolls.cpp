@@ -38,8 +38,8 @@ double ingame_main::baseTollFactor(const Block& block) const {
 }
 
 int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
-  const auto baseToll =
-      static_cast<int64_t>(baseTollFactor(block) * static_cast<double>(block.GetToll(grade)));
+  const auto baseToll = static_cast<int64_t>(
+      baseTollFactor(block) * static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
   const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
   return util::GetMoneyFromDoubleType(multiplied * GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
 }
@@ -71,6 +71,9 @@ int64_t ingame_main::GetCurMyBattleLoseMoney() const {
   const Player* player = IsWatcher() ? nullptr : GetPlayer(CurrentMyPlayerID);
   if (!player) return 0;
   int64_t total = GameGlobal::Instance().WalletInfo.vey_value;
+  if (const auto* ticket =
+          DataManager::get().GetChannelTicketItem(player->EquipInfo().channelTicket.iteminfo_ID))
+    total += ticket->veyValue;
   const int64_t lost = total - player->VeyMoney;
   return _channelGradeInfo->lossVeyMax < 1 ? lost : std::min(lost, _channelGradeInfo->lossVeyMax);
 }
@@ -79,4 +82,42 @@ void ingame_main::CalcBuffTurnCount(int64_t previousId, int64_t currentId) {
   if (previousId == currentId) return;
   if (Player* previous = GetPlayer(previousId)) previous->DecreaseBuffRemainCount();
   for (const auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
+}
+
+std::optional<int64_t> ingame_main::GetTermTimeLimit(int64_t playerID, int32_t skillID) const {
+  const Player* player = GetPlayer(playerID);
+  if (!player) return {};
+  const auto& cards = player->EquipInfo().skillList.skillList;
+  const auto card = std::ranges::find(cards, skillID, &USER_ITEM_SKILL::iteminfo_skill_ID);
+  return card == cards.end() ? std::nullopt : std::optional<int64_t>(card->limittime);
+}
+
+int32_t ingame_main::GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const {
+  const Player& player = ExpectPlayer(playerID);
+  const auto points = _userGuardianPoints.find(isTeamMatch() ? player.TeamType : player.SlotIndex);
+  if (points == _userGuardianPoints.end()) return 0;
+  const auto found = points->second.find(guardianType);
+  return found == points->second.end() ? 0 : found->second;
+}
+
+bool ingame_main::IsIgnoreCameraZoomByBuff(int32_t buffType) {
+  static constexpr int32_t types[] = {BUFF_TYPE::BFT_GET_MONEY_BY_DICE,
+                                      BUFF_TYPE::BFT_LOSE_MONEY_BY_DICE,
+                                      BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR,
+                                      BUFF_TYPE::BFT_SPEEDING,
+                                      BUFF_TYPE::BFT_LUCKY_SEVEN,
+                                      BUFF_TYPE::BFT_MOVE_THE_BLESSING,
+                                      BUFF_TYPE::BFT_TOUR,
+                                      BUFF_TYPE::BFT_PUSH_MAN,
+                                      BUFF_TYPE::BFT_BAN_PASS_BY,
+                                      BUFF_TYPE::BFT_CONFUSION,
+                                      BUFF_TYPE::BFT_ROZIVAR_PUSH,
+                                      BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE,
+                                      BUFF_TYPE::BFT_RUN_AND_HEAT,
+                                      BUFF_TYPE::BFT_DAGGER_OF_DARKNESS,
+                                      BUFF_TYPE::BFT_SMASHING,
+                                      BUFF_TYPE::BFT_THIEF_AREA,
+                                      BUFF_TYPE::BFT_STRANGE_THIEF_AREA,
+                                      BUFF_TYPE::BFT_DAMAGE_AMPLIFIER};
+  return std::ranges::find(types, buffType) != std::end(types);
 }

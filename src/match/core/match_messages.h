@@ -71,6 +71,12 @@ class MatchMessages {
 
   std::deque<std::unique_ptr<PACKET_GAME_BASE>> _packetQueue;
 
+  // --- who watches asks the relay for what comes next, once a second
+  int32_t ReceivedRecordingSeq = 1;  // of the last message that came
+  bool RequestIngameData = false;
+  float ElapsedTimeSinceRequestIngameData = 0;
+  bool _isObserveFinish = false;  // the result has been shown
+
  protected:
   bool isPlaying_ = false;
   using Shown = engine::Event<const PACKET_GAME_BASE&>;

@@ -10,6 +10,10 @@ struct MatchPlayers {
   int64_t CurrentMyPlayerID = -1;                 // the account of the player at this device
   std::vector<std::unique_ptr<Player>> _players;  // in the order in which they joined
 
+  int64_t PreRankpointLadder = 0;  // of that player when the match began
+  int64_t LoseRankpointLadder = 0;
+  int32_t GainExp = 0;
+
   Player* GetPlayer(int64_t playerID) const;     // none for an id that nobody has
   Player& ExpectPlayer(int64_t playerID) const;  // throws std::out_of_range then
   static bool IsComputer(int64_t playerID) { return playerID <= Define::AI_USER_START_ID; }

@@ -20,7 +20,9 @@ struct MatchTurn {
   bool _isLoadEnd = false;  // the match has been built
   bool _isGameStart = false;
   bool _isGameEnd = false;
-  bool IsAutoPlay = false;  // of the player at this device
+  bool IsAutoPlay = false;              // of the player at this device
+  int32_t _autoPlayOffCalledTurn = -1;  // the round in which they asked to end it, until the server agrees
+  int32_t _applyStartItemCount = 0;     // players whose items for the start have been applied
 
   int32_t _curDirectionPlayCount = 0;  // changes of owner and bankruptcies that are being shown
   bool _isWaitProcessBankrupt = false;

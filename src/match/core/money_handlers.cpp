@@ -1,5 +1,6 @@
 // What the messages about money change, and the end of the match.
 #include "app/game_global.h"
+#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
@@ -10,6 +11,18 @@ using engine::Routine;
 namespace {
 
 constexpr int64_t bank = -1, moneyBox = -2;
+
+// Skills as they are, buffs from 1000.
+enum MoneyCause : int32_t {
+  thiefArea = 225,
+  finalBlow = 243,
+  passedCharacter = 1000 + BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR,
+  banPassBy = 1000 + BUFF_TYPE::BFT_BAN_PASS_BY,
+  runAndHeat = 1000 + BUFF_TYPE::BFT_RUN_AND_HEAT,
+  daggerOfDarkness = 1000 + BUFF_TYPE::BFT_DAGGER_OF_DARKNESS,
+  thiefAreaOnBlock = 1000 + BUFF_TYPE::BFT_THIEF_AREA,
+  secretBomb = 1594
+};
 
 Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   Player *from = main.GetPlayer(p.fromId), *to = main.GetPlayer(p.toId);
@@ -27,7 +40,48 @@ Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
 
 }  // namespace
 
-Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) { co_await moveMoney(main, p); }
+namespace {
+
+Routine moveAlone(ingame_main& main, P_GC_MOVE_MONEY p) { co_await moveMoney(main, p); }
+
+// Some transfers wait for a piece to come over a block: on which, and whose.
+struct Crossing {
+  int32_t blockId = -1;
+  int64_t playerId = -1;
+};
+Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
+  const auto standsOn = [&](int64_t id) { return main.ExpectPlayer(id).CurrentBlockId(); };
+  switch (p.causeType) {
+    case MoneyCause::thiefArea:
+    case MoneyCause::banPassBy:
+      return {standsOn(p.toId), p.fromId};
+    case MoneyCause::passedCharacter:
+    case MoneyCause::runAndHeat:
+    case MoneyCause::daggerOfDarkness:
+      return {standsOn(p.fromId), p.toId};
+    case MoneyCause::thiefAreaOnBlock:
+      return {p.causeValue, p.fromId};
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
+  // Before a turn's cards, a skill moves money at once.
+  const bool isAtOnce = main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE &&
+                        p.causeType != -1 && p.causeType < 1000;
+  if (const Crossing crossing = isAtOnce ? Crossing() : crossingOf(main, p); crossing.blockId != -1) {
+    main.GetBlock(crossing.blockId)->AddBlockAction(crossing.playerId, [&main, p] {
+      main.start(moveAlone(main, p), "coMoveMoney");
+    });
+    co_return;
+  }
+  if (!isAtOnce && (p.causeType == MoneyCause::finalBlow || p.causeType == MoneyCause::secretBomb))
+    co_await engine::until([&main] { return main._curDirectionPlayCount == 0; });
+  co_await moveMoney(main, p);
+}
 const MatchHandler moveOne{Deferred_GC_MOVE_MONEY};
 
 Routine Deferred_GC_MOVE_MONEY_SIMULTANEOUSLY(ingame_main& main, P_GC_MOVE_MONEY_SIMULTANEOUSLY p) {

@@ -141,8 +141,9 @@ double Factor::result() const {
 
 }  // namespace
 
-double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent) {
+double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent, int64_t most) {
   Factor factor;
+  factor.raiseLimit(static_cast<double>(most));
   for (const BUFF_INFO& buff : buffs) factor.value += addedPercent(buff) * onePercent;
   factor.value += percent * onePercent;
   for (const BUFF_INFO& buff : buffs) factor.apply(buff);

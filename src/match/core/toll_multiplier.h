@@ -6,5 +6,6 @@
 
 struct BUFF_INFO;
 
-// `percent` is added to what the buffs add. No toll grows to more than 999 times, unless a buff allows it.
-double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent = 0);
+// `percent` is added to what the buffs add. No toll grows to more than 999 times, unless a buff or `most`
+// allow it.
+double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent = 0, int64_t most = -1);

@@ -7,6 +7,28 @@
 
 using engine::Routine;
 
+Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM) {
+  main._isGameStart = true;
+  for (const auto& player : main._players) player->ReadyForPlay();
+  main._applyStartItemCount = static_cast<int32_t>(main._players.size());
+  if (!main.UseDummyServer) engine::notBuilt("NetworkProcess.Send_CG_READY_OK");
+  co_return;
+}
+const MatchHandler applyStartItem{Deferred_GC_APPLY_START_ITEM};
+
+Routine Deferred_GC_AUTO_PLAY(ingame_main& main, P_GC_AUTO_PLAY p) {
+  if (main.IsWatcher() || p.playerID != main.CurrentMyPlayerID) co_return;
+  float& timeScale = engine::World::current().time.scale;
+  if (!p.on) {
+    main._autoPlayOffCalledTurn = -1;
+    timeScale = 1;
+  } else if (p.byApplicationPause) {
+    timeScale = 5;  // until what was missed has been caught up with
+  }
+  main.IsAutoPlay = p.on;
+}
+const MatchHandler autoPlay{Deferred_GC_AUTO_PLAY};
+
 Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   main.CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
   main._isPausedTurn = true;
@@ -26,6 +48,8 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   incoming.DoubleDiceAtFirstTurn = false;
 
   main.CalcBuffTurnCount(p.playerID, p.toId);
+  if (main.IsAutoPlay && main._autoPlayOffCalledTurn != -1 && !main.UseDummyServer)
+    engine::notBuilt("NetworkProcess.Send_CG_AUTO_PLAY");
   if (outgoing && outgoing != &incoming)
     for (int32_t& turns : outgoing->PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
   co_return;
@@ -132,6 +156,10 @@ const MatchHandler offersAndMarks[] = {MatchHandler(onlyShown<P_GC_SELECT_PRISON
                                        MatchHandler(onlyShown<P_GC_BUYOUT>),
                                        MatchHandler(onlyShown<P_GC_BETTING>),
                                        MatchHandler(onlyShown<P_GC_LOAN>),
+                                       MatchHandler(onlyShown<P_GC_DRAW>),
+                                       MatchHandler(onlyShown<P_GC_DRAW_SELECT_CARD>),
+                                       MatchHandler(onlyShown<P_GC_DRAW_RESULT>),
+                                       MatchHandler(onlyShown<P_GC_DROP_ITEM>),
                                        MatchHandler(onlyShown<P_GC_SHARED_STATUS>),
                                        MatchHandler(onlyShown<P_GC_USE_SKILLCARD>)};
 

@@ -1,0 +1,35 @@
+// What the themes of the maps keep of the whole match. The server sets it; a map without the theme leaves it
+// empty.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+struct MatchMapModes {
+  // --- landmarks that players have built, by block
+  struct EnhancedLandmarkInfo {
+    int64_t playerId = -1;
+    int32_t landmarkId = 0;
+  };
+  std::map<int32_t, EnhancedLandmarkInfo> _enhancedLandmarkInfo;
+  bool IsBuildEnhanceLandmark(int32_t blockId) const { return GetBuildEnhanceLandmark(blockId); }
+  const EnhancedLandmarkInfo* GetBuildEnhanceLandmark(int32_t blockId) const;
+
+  // --- what skills did to whom, for their descriptions; by skill type
+  struct SkillDescrtionTarget {
+    int64_t triggerPlayerId = -1, targetPlayerId = -1;
+    int32_t value = 0;
+  };
+  std::map<int32_t, std::vector<SkillDescrtionTarget>> SkillDescriptionTargets;
+  const SkillDescrtionTarget* GetSkillDescriptionTarget(int32_t skillType, int64_t triggerPlayerId) const;
+
+  // --- the four guardians: points by seat or team, then by guardian
+  std::map<int32_t, std::map<int32_t, int32_t>> _userGuardianPoints;
+  int32_t maxStep = 3;                                   // of the points
+  int32_t _pivotValue = 0;                               // points a step
+  int32_t _pivotRemain = 0;                              // more for the last one
+  int32_t CalcGuardianPointLevel(int32_t points) const;  // 0: none, or beyond the last step
+
+  double _multiplyBlockDefaultToll = 100;  // percent of every toll, on the map of the fourth anniversary
+};

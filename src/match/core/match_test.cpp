@@ -1,0 +1,276 @@
+// The match's model as the server's messages change it, on a small board without a window.
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "engine/world.h"
+#include "match/core/effect_types.h"
+#include "match/core/ingame_main.h"
+#include "match/core/toll_multiplier.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+
+namespace {
+
+using Block = BoardBlock;
+using testing::ElementsAre;
+
+// A ring of eight blocks with a branch of two that leaves block 2 and comes back to block 5:
+//   0 start, 1 to 3 cities of one colour, 4 resort, 5 city, 6 prison, 7 tax; 8 and 9 the branch
+struct MatchModel : testing::Test {
+  MatchModel() {
+    GameGlobal::DoReset();
+    GameGlobal& global = GameGlobal::Instance();
+    global.currentScene = GameGlobal::SCENE::SCENE_GAME;
+    ROOM_INFO room;
+    room.playType = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
+    room.maxUserCount = 2;
+    global.SetRoomInfo(room);
+
+    main.LoadMapRows();
+    using enum Block::Type;
+    std::vector<BlockPlan> plan;
+    for (const Block::Type type : {BT_START, BT_DEAL, BT_DEAL, BT_DEAL, BT_RESORT, BT_DEAL, BT_PRISON, BT_TAX,
+                                   BT_GOOD_CROSS, BT_LOTTO}) {
+      const auto id = static_cast<int32_t>(plan.size());
+      plan.push_back({.type = type, .next = (id + 1) % 8, .prev = (id + 7) % 8});
+      if (type == BT_DEAL || type == BT_RESORT) plan.back().tolls = {1000, 2000, 4000};
+      if (type == BT_DEAL) plan.back().group = id < 4 ? 1 : 2;
+    }
+    plan[2].by = 8;
+    plan[8].next = 9, plan[8].prev = 2;
+    plan[9].next = 5, plan[9].prev = 8;
+    main.CreateBlocks(plan);
+
+    for (int64_t id : {1, 2}) {
+      GameUser& user = *global.Users[id - 1];
+      user._userInfo->accountSeq = id;
+      user._playInfo._slotIndex = static_cast<int32_t>(id - 1);
+      user._playInfo._playMoney = 100;
+      user._playInfo._veyMoney = 1000;
+      main.JoinUser(global.Users[id - 1]);
+    }
+    main.CurrentMyPlayerID = 1;
+    main.StartPlaying();
+  }
+  ~MatchModel() override { GameGlobal::DoReset(); }
+
+  template <class Message>
+  void receive(Message message, int64_t playerID = 1) {
+    message.type = Message::ID;
+    message.playerID = playerID;
+    main.Receiver(std::unique_ptr<PACKET_BASE>(new Message(message)));
+  }
+  void playAll() {
+    for (int i = 0; i < 100 && !main.isIdle(); ++i) world.frame(0.02);
+    EXPECT_TRUE(main.isIdle());
+  }
+  Block& block(int32_t id) { return *main.GetBlock(id); }
+  Player& player(int64_t id) { return main.ExpectPlayer(id); }
+
+  engine::World world;
+  ingame_main& main = engine::Object::create("MainMessage").add<ingame_main>();
+};
+
+// --- messages ----------------------------------------------------------------------------------------------
+
+TEST_F(MatchModel, PlaysMessagesOneAfterAnotherAndGoesOnAfterAnError) {
+  engine::Completion walked;
+  std::vector<std::string> shown;
+  player(1)
+      .msgMoveForward.listen([&](Player&, int32_t, int32_t) -> engine::Pending { return walked; })
+      .untilDestroyed(main);
+  main.after<P_GC_MOVE_FORWARD>(main, [&](const P_GC_MOVE_FORWARD&) { shown.push_back("walk"); });
+  main.after<P_GC_GET_BLOCK>(main,
+                             [&](const P_GC_GET_BLOCK& p) { shown.push_back(std::to_string(p.blockID)); });
+
+  P_GC_MOVE_FORWARD move;
+  move.step = move.fakeStep = 3;
+  receive(move);
+  P_GC_GET_BLOCK nowhere, city;
+  nowhere.blockID = 99;
+  city.blockID = 3;
+  city.grade = 1;
+  receive(nowhere);
+  receive(city);
+  receive(P_GC_EMOTICON());  // is only for those who listen
+
+  for (int i = 0; i < 10; ++i) world.frame(0.02);
+  EXPECT_THAT(shown, ElementsAre());
+  EXPECT_TRUE(main.HasPacket(P_GC_GET_BLOCK::ID, 1));
+  EXPECT_FALSE(main.HasPacket(P_GC_EMOTICON::ID));
+  walked.complete();
+  playAll();
+  EXPECT_THAT(shown, ElementsAre("walk", "3"));
+  EXPECT_EQ(block(3).Owner(), 1);
+}
+
+TEST_F(MatchModel, WhoLeavesIsGoneAtOnceAndTheOthersSeeItInTime) {
+  P_GC_EXIT_PLAY exit;
+  exit.userId = 2;
+  receive(exit);
+  playAll();
+  EXPECT_TRUE(player(2).IsExitPlayer);
+  EXPECT_FALSE(GameGlobal::Instance().Users.empty());
+
+  exit.userId = 1;
+  exit.playResult._exp = 30;
+  receive(exit);
+  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.exp, 30);
+  EXPECT_TRUE(GameGlobal::Instance().Users.empty());
+  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+TEST_F(MatchModel, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
+  player(1).OverwriteCurrentBlock(2);
+  P_GC_MOVE_MONEY steal;
+  steal.fromId = 1, steal.toId = 2;
+  steal.fromBeforeMoney = steal.toBeforeMoney = 100;
+  steal.amount = 40;
+  steal.causeType = 1000 + BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR;
+  receive(steal);
+  playAll();
+  EXPECT_EQ(player(2).PlayMoney, 100);
+
+  P_GC_MOVE_FORWARD move;
+  move.step = move.fakeStep = 3;
+  receive(move, 2);
+  playAll();
+  EXPECT_EQ(player(2).PlayMoney, 140);
+  EXPECT_EQ(player(1).PlayMoney, 60);
+}
+
+// --- money -------------------------------------------------------------------------------------------------
+
+TEST_F(MatchModel, ReserveCoversWhatTheMoneyCannot) {
+  std::vector<int64_t> told;
+  const auto listening = player(1).msgUpdateMoney.listen(
+      [&](const Player&, int64_t money, int64_t vey, bool) { told = {money, vey}; });
+  player(1).PayToll(player(2), 100, 100, 400, 0);
+  EXPECT_EQ(player(1).PlayMoney, 0);
+  EXPECT_EQ(player(1).VeyMoney, 700);
+  EXPECT_THAT(told, ElementsAre(-400, -300));
+  EXPECT_EQ(player(2).PlayMoney, 500);
+
+  player(1).GetMoneyFromVey(0, 200);  // a loan
+  EXPECT_EQ(player(1).PlayMoney, 200);
+  EXPECT_EQ(player(1).VeyMoney, 500);
+  GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;  // costs nothing there
+  player(1).GetMoneyFromVey(0, 200);
+  EXPECT_EQ(player(1).VeyMoney, 500);
+}
+
+// --- blocks ------------------------------------------------------------------------------------------------
+
+TEST_F(MatchModel, BlocksGrowToTheirHighestGradeAndAreFreeWithoutALivingOwner) {
+  int built = 0;
+  const auto listening = block(1).msgUpgradeBuilding.listen([&](const Block&, int64_t) { ++built; });
+  block(1).SetOwnerAndGrade(1, 1, false, -1);
+  EXPECT_EQ(block(1).MaxGrade(), 3);
+  block(1).SetGrade(5, true);
+  block(1).SetGrade(5, true);
+  EXPECT_EQ(block(1).Grade(), 3);
+  EXPECT_EQ(built, 1);
+  EXPECT_EQ(main.GetBlockCurrentToll(&block(1)), 4000);
+  EXPECT_EQ(block(1).GetToll(9), 4000);
+  EXPECT_TRUE(block(1).IsEnemyBlock(2));
+  EXPECT_FALSE(block(1).IsEnemyBlock(1));
+
+  player(1).Bankruptcy = true;
+  EXPECT_TRUE(block(1).IsEmpty());
+  EXPECT_FALSE(block(1).IsEnemyBlock(2));
+  EXPECT_EQ(main.GetOwnedBlockCount(1, ingame_main::OWNED::CITIES, false), 0);
+}
+
+TEST(TollMultiplier, WhatTheBuffsMakeOfAToll) {
+  struct Buff {
+    int32_t type;
+    double value;
+    int32_t additional = 0;
+  };
+  struct Case {
+    std::vector<Buff> buffs;
+    double expected;
+  };
+  using T = BUFF_TYPE;
+  for (const Case& one : std::vector<Case>{
+           {{}, 1},
+           {{{T::BFT_INCREASE_BLOCK_TOLL, 50}, {T::BFT_COLOR_MONOPOLY, 2}}, 3},
+           {{{T::BFT_COLOR_MONOPOLY, 2}, {T::BFT_LM_COLOR_MONOPOLY, 3}}, 3},
+           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 2000}}, 999},
+           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 2000}, {T::BFT_INCREASE_TOLL_UNLIMIT, 1, 1500}}, 1500},
+           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 50}, {T::BFT_GR4_TOLL_100_LIMIT, 3, 100}}, 100},
+           {{{T::BFT_MECHANIC_PANDA, 1}}, 0},
+           {{{T::BFT_MECHANIC_PANDA, 1}, {T::BFT_LM_DEFENSE_BLOCK_TOLL_TARGET, 1}}, 1},
+           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 4}, {T::BFT_BLOCK_TOLL_MULTIPLY_DECREASE, 50}}, 2}}) {
+    std::vector<BUFF_INFO> buffs;
+    for (const Buff& buff : one.buffs) {
+      buffs.emplace_back();
+      buffs.back().buffType = buff.type;
+      buffs.back().value = buff.value;
+      buffs.back().additionalData = buff.additional;
+    }
+    EXPECT_DOUBLE_EQ(tollMultiplier(buffs), one.expected) << one.buffs.size();
+  }
+}
+
+TEST_F(MatchModel, BuffsCountDownWithTheTurnsOfWhoCausedThem) {
+  blockBuff_control& buffs = block(1).GetBuffControl();
+  const auto types = [&] {
+    std::vector<int32_t> all;
+    for (const BUFF_INFO& buff : buffs._attachedBuffInfoList) all.push_back(buff.buffType);
+    return all;
+  };
+  for (const auto& [type, trigger, turns] : {std::tuple{4, 1, 1}, {9, 2, 1}, {7, 1, -1}}) {
+    BUFF_INFO buff;
+    buff.buffType = type;
+    buff.triggerPlayerId = trigger;
+    buff.remainTurnCount = turns;
+    buffs.AddBuff(buff);
+  }
+  main.CalcBuffTurnCount(1, 1);
+  EXPECT_THAT(types(), ElementsAre(4, 9, 7));
+  main.CalcBuffTurnCount(2, 1);
+  EXPECT_THAT(types(), ElementsAre(9, 7));
+  main.CalcBuffTurnCount(1, 2);
+  EXPECT_THAT(types(), ElementsAre(7));
+}
+
+// --- ways --------------------------------------------------------------------------------------------------
+
+TEST_F(MatchModel, WaysFollowTheBranchAtTheirFirstStepOnly) {
+  struct Case {
+    int32_t from, steps;
+    bool forward;
+    int32_t cause, to;
+  };
+  constexpr int32_t pushed = 1000 + BUFF_TYPE::BFT_PUSH_MAN, rescued = 2013;
+  main._currentTurnUserId = 1;
+  for (const auto& [from, steps, forward, cause, to] :
+       {Case{0, 3, true, -1, 3}, Case{2, 1, true, -1, 8}, Case{2, 3, true, -1, 5},
+        Case{2, 1, true, rescued, 3}, Case{2, 1, true, pushed, 8}, Case{1, 3, false, -1, 6},
+        Case{6, 0, true, -1, 6}}) {
+    player(1).OverwriteCurrentBlock(from);
+    EXPECT_EQ(main.GetDestinationBlockID(player(1), steps, forward, cause), to) << from << '+' << steps;
+  }
+  player(2).OverwriteCurrentBlock(2);
+  EXPECT_EQ(main.GetDestinationBlockID(player(2), 1, true, pushed), 3);  // pushed by somebody else
+
+  EXPECT_EQ(main.GetBlockDist(6, 2, true), 4);
+  EXPECT_EQ(main.GetBlockDist(6, 2, false), 4);
+  EXPECT_EQ(main.GetBlockDist(6, 8, true), -1);  // the ring does not lead there
+}
+
+TEST_F(MatchModel, SkillsReachWhoStandsOnTheNextBlocks) {
+  player(2).OverwriteCurrentBlock(3);
+  std::vector<int64_t> found;
+  using Side = ingame_main::ESelectUser;
+  EXPECT_EQ(main.GetTargetListForwardOrBack(2, true, found, Side::All), 0);
+  EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Team), 0);
+  EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Enemy), 1);
+  player(2).Bankruptcy = true;
+  EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Enemy), 1);
+  EXPECT_THAT(found, ElementsAre(2));
+}
+
+}  // namespace

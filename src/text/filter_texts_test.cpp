@@ -12,7 +12,7 @@ namespace {
 
 struct FilterTest : testing::Test {
   const std::string before = engine::assets::folder();
-  const std::string folder = testing::TempDir() + "filters";
+  const std::string folder = testing::TempDir() + "filters" + std::to_string(getpid());
   TestTexts texts;
 
   void list(const std::string& name, std::string_view words) {

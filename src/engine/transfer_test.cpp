@@ -150,7 +150,8 @@ TEST_F(TransferTest, SendsFormsBodiesAndHeaders) {
 }
 
 TEST_F(TransferTest, OnlyAWholeReplyReplacesAFile) {
-  const std::string folder = testing::TempDir() + "transfer_test" + std::to_string(getpid()), file = folder + "/kept";
+  const std::string folder = testing::TempDir() + "transfer_test" + std::to_string(getpid()),
+                    file = folder + "/kept";
   const auto kept = [&] {
     const auto bytes = files::read(file).value_or(std::vector<uint8_t>());
     return std::string(bytes.begin(), bytes.end());

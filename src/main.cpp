@@ -21,7 +21,9 @@ int main(int argc, char** argv) {
     engine::World world;
     if (!beginMatchAskedFor(options.rest)) GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
-    return app.run(world);
+    const int code = app.run(world);
+    devtools::tellMissing();
+    return code;
   } catch (const std::invalid_argument& problem) {
     std::fprintf(stderr, "%s\n", problem.what());
     return 2;

@@ -77,7 +77,7 @@ Routine playAll(std::vector<Ref<Object>> all) {
 
 }  // namespace
 
-std::optional<int> openGallery(AppOptions options) {
+std::optional<int> openGallery(AppOptions& options) {
   const std::string path = option(options.rest, "--show", true);
   const std::string clip = option(options.rest, "--clip", true);
   const bool list = !option(options.rest, "--list", false).empty();
@@ -111,8 +111,12 @@ std::optional<int> openGallery(AppOptions options) {
     startFree(playAll(shown), "gallery");
   }
   const int code = app.run(world);
-  for (const std::string& one : assets::missing()) std::printf("missing: %s\n", one.c_str());
+  tellMissing();
   return code;
+}
+
+void tellMissing() {
+  for (const std::string& one : assets::missing()) std::printf("missing: %s\n", one.c_str());
 }
 
 }  // namespace devtools

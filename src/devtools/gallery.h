@@ -12,7 +12,8 @@ namespace devtools {
 // --clip NAME       plays only that clip; into a picture, too, as it is after --frames N
 // --list            prints the paths of all templates
 // --missing         prints at the end what was looked up and not found
-// Returns the program's exit code, or none when nothing of this was asked for.
-std::optional<int> openGallery(engine::AppOptions options);
+// Takes its words out of the options. Returns the exit code, or none when there is nothing to show.
+std::optional<int> openGallery(engine::AppOptions& options);
+void tellMissing();  // when it was asked for
 
 }  // namespace devtools

@@ -13,12 +13,12 @@ namespace {
 using engine::Object;
 using SCENE = GameGlobal::SCENE;
 
-// Sees everything that no camera of the UI shows.
+// Sees the board; dice and widgets have cameras of their own.
 engine::Camera& addMainCamera() {
   auto& camera = Object::create("Main Camera").add<engine::Camera>();
   camera.object().setPosition({0, 0, -500});
   camera.clears = true;
-  camera.layers = uint64_t(1) << engine::layerByName("Default") | uint64_t(1) << engine::layerByName("Dice");
+  camera.layers = uint64_t(1) << engine::layerByName("Default");
   return camera;
 }
 

@@ -83,6 +83,8 @@ TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {
             "content/ui/topic/A.xml:2: there is no kind"},
            {"ui/topic/A.xml", "<object>\n<clip name='c'><move path='x' at.y='0:1'/></clip></object>",
             "content/ui/topic/A.xml:2: clip c finds no object \"x\""},
+           {"ui/topic/A.xml", "<object>\n<label path='x' text=\"@nobody\"/></object>",
+            "content/ui/topic/A.xml:2: there is no text \"nobody\""},
            {"clips/Effect/anim/a.xml", "<clip><event/></clip>", "content/clips/Effect/anim/a.xml:1: "},
        }) {
     file(path, text);

@@ -54,6 +54,7 @@ void makeAll(Output& output);
 
 // One function for each kind of source.
 void makeTexts(Output& output);
+std::set<std::string, std::less<>> textKeys(const Output& output);  // of the first language's texts
 void makeFonts(Output& output);
 void makeTables(Output& output);
 void makeArt(Output& output);

@@ -17,6 +17,19 @@ std::string inSource(std::string problem, const std::map<std::string, std::strin
   return found == sources.end() ? problem : found->second + problem.substr(path.size());
 }
 
+// A text that begins with "@" is the key of one.
+void checkKeys(Output& output, const std::set<std::string, std::less<>>& keys, const std::string& source,
+               const std::string& text) {
+  constexpr std::string_view mark = "\"@";
+  for (size_t at = text.find(mark); at != text.npos; at = text.find(mark, at + 1)) {
+    const size_t start = at + mark.size();
+    const std::string key = text.substr(start, text.find('"', start) - start);
+    if (keys.contains(key) || key.find('{') != key.npos) continue;
+    const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(at), '\n');
+    output.problem(source + ':' + std::to_string(line) + ": there is no text \"" + key + '"');
+  }
+}
+
 }  // namespace
 
 void makeTemplates(Output& output) {
@@ -39,6 +52,8 @@ void makeTemplates(Output& output) {
 
   const fs::path program = fs::read_symlink("/proc/self/exe");  // it knows the kinds and fields
   std::string all = std::to_string(fs::last_write_time(program).time_since_epoch().count());
+  const auto keys = textKeys(output);
+  for (const std::string& key : keys) all += key + '\n';
   std::vector<std::string> made;
   std::map<std::string, std::string> sources;
   for (const auto& [path, file] : files) {
@@ -47,7 +62,10 @@ void makeTemplates(Output& output) {
     sources[path] = sources[path.substr(path.find('/') + 1)] = file.source;
   }
   output.make(made, all, [&] {
-    for (const auto& [path, file] : files) output.write(path + ".xml", file.text);
+    for (const auto& [path, file] : files) {
+      output.write(path + ".xml", file.text);
+      checkKeys(output, keys, file.source, file.text);
+    }
     engine::assets::setFolder(output.folder.string());
     engine::World world;
     for (const auto& [path, file] : files) {

@@ -53,6 +53,18 @@ std::string records(const Output& output, const fs::path& file, std::map<std::st
 
 }  // namespace
 
+std::set<std::string, std::less<>> textKeys(const Output& output) {
+  std::set<std::string, std::less<>> keys;
+  for (const fs::path& file : output.sources("text/en", ".txt")) {
+    std::istringstream lines(readText(file));
+    for (std::string line; std::getline(lines, line);) {
+      std::istringstream words(line);
+      if (std::string key; words >> key && !key.starts_with('#')) keys.insert(key);
+    }
+  }
+  return keys;
+}
+
 void makeTexts(Output& output) {
   std::map<std::string, std::vector<fs::path>> languages;
   for (const fs::path& file : output.sources("text", ".txt"))

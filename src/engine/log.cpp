@@ -12,28 +12,12 @@
 
 namespace engine {
 
-namespace {
-
-struct State {
-  std::mutex mutex;
-  std::vector<LogEntry> fromOtherThreads;
-  std::set<std::string, std::less<>> said;
-  std::vector<std::pair<int, LogListener>> listeners;
-  int nextId = 1;
-  std::thread::id main = std::this_thread::get_id();
-};
-State& state() {
-  static State& all = *new State;  // threads may log while the program ends
-  return all;
-}
-
-// "Name (arguments)" of each frame that has a name; the log's own frames are left out.
-std::string stackTrace() {
+std::string stackTrace(int skipped) {
   void* frames[32];
   const int count = backtrace(frames, 32);
   char** symbols = backtrace_symbols(frames, count);
   std::string trace;
-  for (int i = 3; symbols != nullptr && i < count; ++i) {
+  for (int i = 1 + skipped; symbols != nullptr && i < count; ++i) {
     std::string_view line = symbols[i];
     const size_t open = line.find('('), plus = line.find('+', open);
     if (open == line.npos || plus == line.npos || plus == open + 1) continue;
@@ -50,6 +34,21 @@ std::string stackTrace() {
   return trace;
 }
 
+namespace {
+
+struct State {
+  std::mutex mutex;
+  std::vector<LogEntry> fromOtherThreads;
+  std::set<std::string, std::less<>> said;
+  std::vector<std::pair<int, LogListener>> listeners;
+  int nextId = 1;
+  std::thread::id main = std::this_thread::get_id();
+};
+State& state() {
+  static State& all = *new State;  // threads may log while the program ends
+  return all;
+}
+
 void tell(const LogEntry& entry) {
   const auto listeners = state().listeners;  // a listener may add or remove listeners
   for (const auto& [id, listener] : listeners) listener(entry);
@@ -58,7 +57,7 @@ void tell(const LogEntry& entry) {
 void write(LogKind kind, std::string_view text) {
   static const char* const prefixes[] = {"", "warning: ", "error: ", "exception: "};
   LogEntry entry{std::string(text), {}, kind};
-  if (kind >= LogKind::error) entry.trace = stackTrace();
+  if (kind >= LogKind::error) entry.trace = stackTrace(2);  // without the log's own frames
   const std::string line = prefixes[static_cast<int>(kind)] + entry.text + '\n';
   std::fputs(line.c_str(), stderr);
   if (std::this_thread::get_id() == state().main) return tell(entry);

@@ -1,0 +1,27 @@
+// The game's own log lines. They reach the engine's log only while that is switched on; the last ones before
+// are remembered and follow then. Critical ones are reported in any case.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object.h"
+
+class MLog {
+ public:
+  static void Log(std::string_view message, const engine::Object* context = nullptr);
+  static void LogWarning(std::string_view message);
+  static void LogError(std::string_view message, const engine::Object* context = nullptr);
+  static void LogCritical(std::string_view message);
+
+  static bool LogEnable();
+  static void SetLogEnable(bool on);
+  static void SetMaxLineLength(size_t length);  // of each message; 0: without limit
+  // Only messages that contain one of them count; all when there is none.
+  static void SetFilters(std::vector<std::string> filters);
+
+  using CbWriteCriticalLog = std::function<void(const std::string& line, const std::string& trace)>;
+  static void OnCriticalLog(CbWriteCriticalLog report);
+};

@@ -1,0 +1,249 @@
+#include "core/sound_manager.h"
+
+#include "app/resource_manager.h"
+#include "core/mlog.h"
+#include "core/singleton_obj.h"
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+
+namespace {
+
+const engine::ComponentClass<Sound> registeredSound{"Sound"};
+const engine::ComponentClass<SoundManager> registered{"SoundManager"};
+
+constexpr float musicVolume = 0.6f;
+constexpr std::string_view folder = "Sound/";
+
+std::string inFolder(std::string_view name) { return std::string(folder).append(name); }
+
+// Voices speak the player's language.
+void chooseVoice(std::string& path) {
+  using Languages = ResourceManager::LANGUAGE_TYPE;
+  const size_t start = path.find(folder);
+  if (path.find("Voice_") == path.npos || start == path.npos) return;
+  const int32_t language = ResourceManager::LangType();
+  const std::string_view code = language == Languages::LT_KOREAN   ? "local"
+                                : language == Languages::LT_TAIWAN ? "jp"
+                                                                   : util::GetResourceLanguage();
+  path.replace(start, folder.size(), "Sound_" + std::string(code) + "/");
+}
+
+}  // namespace
+
+engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
+  if (ResourceManager::Has(path)) return engine::assets::sound(path);
+  const std::string additional = "Additional/" + std::string(path);
+  if (ResourceManager::Has(additional)) return engine::assets::sound(additional);
+  MLog::Log("[GetSoundResourceObject] sound null path " + std::string(path));
+  return nullptr;
+}
+
+void Sound::Mute(bool on) {
+  muted_ = on;
+  source_->setVolume(on ? 0 : 1);
+}
+
+void Sound::SetVolume(float volume) {
+  if (!muted_) source_->setVolume(volume);
+}
+
+void Sound::Play(const SoundInfo& info) {
+  info_ = info;
+  if (info.isBGM)
+    playMusic();
+  else if (info.isNext || info.waitSecond > 0)
+    start(playNextEffect(info), "PlayNextSound");
+  else
+    playEffect(info.soundName);
+}
+
+void Sound::Stop() {
+  currentSound_ = nullptr;
+  source_->stop();
+  stopAll();
+}
+
+void Sound::Clear() {
+  if (std::exchange(currentSound_, nullptr) != nullptr) source_->stop();
+  info_ = {};
+  effects_.clear();
+}
+
+// Whatever was on its way to be played next gives way.
+void Sound::playMusic() {
+  stopAll();
+  source_->loop = source_->playAutomatically = true;
+  SetVolume(musicVolume);
+  if (currentSound_ != nullptr && info_.soundName.ends_with("/" + currentSound_->name)) return;
+  if (!info_.isNext && info_.isFadeOut) {
+    start(fade());
+    return;
+  }
+  const engine::SoundPtr sound = SoundManager::PreLoadAudioClip(info_.soundName);
+  if (!info_.isNext)
+    startMusic(sound, musicVolume);
+  else if (sound != nullptr)
+    start(playNextMusic(sound));
+  else
+    MLog::Log("PlayBGM targetSound null");
+}
+
+void Sound::startMusic(const engine::SoundPtr& sound, float volume) {
+  source_->stop();
+  currentSound_ = sound;
+  source_->setSound(sound);
+  SetVolume(volume);
+  source_->play();
+}
+
+engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
+  if (currentSound_ != nullptr) {
+    co_await engine::seconds(currentSound_->length());
+    if (info_.isFadeOut) co_return co_await fade();
+  }
+  startMusic(sound, musicVolume);
+}
+
+engine::Routine Sound::fade() {
+  const auto sweep = [](Sound& sound, float from, float to) -> engine::Routine {
+    for (float part = 0; part < 1 && !sound.muted_;) {
+      const float duration = std::max(sound.info_.fadeDuration, 0.001f);
+      part = std::min(part + engine::World::current().time.frame / duration, 1.f);
+      sound.SetVolume(from + (to - from) * part);
+      co_await engine::nextFrame();
+    }
+  };
+  if (currentSound_ != nullptr) co_await sweep(*this, musicVolume, 0);
+  startMusic(SoundManager::PreLoadAudioClip(info_.soundName), 0);
+  co_await sweep(*this, 0, musicVolume);
+}
+
+engine::Routine Sound::playNextEffect(SoundInfo info) {
+  if (info.isNext) {
+    const engine::SoundPtr before = currentSound_ != nullptr ? currentSound_ : source_->sound();
+    if (before != nullptr) co_await engine::seconds(before->length());
+  }
+  co_await engine::seconds(info.waitSecond);
+  playEffect(info.soundName);
+}
+
+void Sound::playEffect(const std::string& path) {
+  auto found = effects_.find(path);
+  if (found == effects_.end())
+    if (engine::SoundPtr sound = util::GetSoundResourceObject(path))
+      found = effects_.emplace(path, std::move(sound)).first;
+  currentSound_ = found == effects_.end() ? nullptr : found->second;
+  source_->playOnce(currentSound_);
+}
+
+SoundManager& SoundManager::instance() {
+  static engine::Ref<SoundManager> one;
+  if (!one) one = &engine::Object::create("SoundManagerContainer", &ControllerBase()).add<SoundManager>();
+  return *one;
+}
+
+void SoundManager::created() {
+  bgm_ = &engine::Object::create("BGM", &object()).add<Sound>();
+  effect_ = &engine::Object::create("EffectSound", &object()).add<Sound>();
+}
+
+void SoundManager::Play(SoundInfo info) {
+  SoundManager& self = instance();
+  if (!info.isBGM) {
+    chooseVoice(info.soundName);
+    self.effect_->Mute(self.muteEffect_);
+    return self.effect_->Play(info);
+  }
+  const bool same =
+      self.bgm_->GetCurrentAudioClip() != nullptr && self.bgm_->LastInfo().soundName == info.soundName;
+  const bool plays = !same && ResourceManager::Has(info.soundName);
+  const auto text = [](bool value) { return value ? "True" : "False"; };
+  engine::log("[BGM] Play name" + info.soundName + " play:" + text(plays) +
+              " muteBGM:" + text(self.muteBGM_) + " muteEffect:" + text(self.muteEffect_));
+  if (plays) self.bgm_->Play(info);
+}
+
+void SoundManager::PlayEffect(std::string_view name) { Play({.soundName = inFolder(name)}); }
+
+void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
+  const bool whole = soundName.find("intro_") != soundName.npos;
+  Play({.soundName = whole ? std::string(soundName) : inFolder(soundName), .isBGM = isBgm});
+}
+
+void SoundManager::PlayLobbyBGM() {
+  const int index = engine::settings::getInt("BGM_INDEX", 1);
+  if (index < 1) return;
+  const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
+  Play({.soundName = row != nullptr ? std::string(row->resourcePath) : "Sound/BGM_Lobby", .isBGM = true});
+}
+
+void SoundManager::StopBGM() {
+  Sound& bgm = GetSound(true);
+  DeletePreLoadSound(bgm.LastInfo().soundName);
+  bgm.Stop();
+}
+
+void SoundManager::PlayEffectLoopSound(std::string_view name) {
+  SoundManager& self = instance();
+  engine::Ref<engine::AudioSource>& source = self.loops_[std::string(name)];
+  if (!source) {
+    source = &engine::Object::create(name, &self.object()).add<engine::AudioSource>();
+    source->loop = true;
+    source->setSound(util::GetSoundResourceObject(inFolder(name)));
+  }
+  source->setVolume(self.muteEffect_ ? 0 : 1);
+  source->play();
+}
+
+void SoundManager::StopEffectLoopSound(std::string_view name) {
+  const auto& loops = instance().loops_;
+  if (const auto found = loops.find(name); found != loops.end() && found->second) found->second->stop();
+}
+
+void SoundManager::ClearEffectSound() {
+  SoundManager& self = instance();
+  self.effect_->Clear();
+  for (const auto& [name, source] : std::exchange(self.loops_, {}))
+    if (source) source->object().destroy();
+}
+
+void SoundManager::CheckPlayerPrefs() {
+  const int music = engine::settings::getInt("BGM_INDEX", 1);
+  MLog::Log("BGMSet:" + std::to_string(music));
+  SetMuteBGM(music == 0);
+  SetMuteEffectSound(engine::settings::getInt("SoundSet") != 0);
+}
+
+void SoundManager::SetMuteBGM(bool on) {
+  instance().muteBGM_ = on;
+  instance().bgm_->Mute(on);
+}
+
+void SoundManager::SetMuteEffectSound(bool on) {
+  SoundManager& self = instance();
+  self.muteEffect_ = on;
+  self.effect_->Mute(on);
+  for (const auto& [name, source] : self.loops_)
+    if (source) source->setVolume(on ? 0 : 1);
+}
+
+engine::SoundPtr SoundManager::PreLoadAudioClip(std::string_view path) {
+  auto& all = instance().preloaded_;
+  const auto found = all.find(path);
+  return found != all.end() ? found->second
+                            : all.emplace(path, util::GetSoundResourceObject(path)).first->second;
+}
+
+engine::SoundPtr SoundManager::GetPreLoadAudioClip(std::string_view path) {
+  const auto& all = instance().preloaded_;
+  const auto found = all.find(path);
+  return found != all.end() ? found->second : nullptr;
+}
+
+void SoundManager::DeletePreLoadSound(std::string_view path) {
+  auto& all = instance().preloaded_;
+  if (const auto found = all.find(path); found != all.end()) all.erase(found);
+}

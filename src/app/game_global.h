@@ -2,11 +2,12 @@
 #pragma once
 
 #include "app/input_lock.h"
+#include "app/item_holds.h"
 #include "app/owner_state.h"
 #include "app/room_state.h"
 #include "app/scene_flow.h"
 
-class GameGlobal : public OwnerState, public RoomState, public SceneFlow, public InputLock {
+class GameGlobal : public OwnerState, public RoomState, public SceneFlow, public InputLock, public ItemHolds {
  public:
   static GameGlobal& Instance();  // made on first use
   static void DoReset();          // the next use makes a new one

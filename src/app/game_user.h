@@ -1,13 +1,16 @@
 // Everybody who sits in a room, each with the records that a match needs of them.
 #pragma once
 
+#include "data/records/account_progress.h"
 #include "data/records/guild_records.h"
+#include "data/records/league_records.h"
 #include "data/records/match_history.h"
 #include "data/records/match_player.h"
 #include "data/records/mode_records.h"
 #include "data/records/research_records.h"
 #include "data/records/user_account.h"
 #include "data/records/user_equip.h"
+#include "data/records/user_items.h"
 
 // A record of a seat. The player at this device has them already, so their seat shows those.
 template <class Record>
@@ -32,6 +35,11 @@ struct GameUser {
   USER_PLAY_INFO _playInfo;
   USER_GAME_RECORD _gameRecordInfo;
   USER_GUILD_INFO _guildInfo;
+  USER_GAMBLER_INFO _gamblerInfo;
   USER_BOOST_DATA _boostData;
   int32_t _warGroupId = -1;
+  std::optional<war_user_restrict_record> _warUserRestrictInfo;
+  // Lent to the player for a guild raid; without an id for none.
+  USER_ITEM_SKILL _inGameSupportSkill;
+  USER_ITEM_GOODS _inGameSupportGoods;
 };

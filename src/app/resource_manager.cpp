@@ -65,3 +65,8 @@ std::optional<std::vector<uint8_t>> ResourceManager::LoadByte(std::string_view p
   if (!bytes) engine::logError("LoadByte: " + std::string(path) + " null");
   return bytes;
 }
+
+std::string_view util::GetResourceLanguage() {
+  using Types = ResourceManager::LANGUAGE_TYPE;
+  return ResourceManager::GetLanguage(current >= Types::LT_VIETNAMESE ? Types::LT_ENGLISH : current);
+}

@@ -42,3 +42,8 @@ class ResourceManager {
   static bool HasBytes(std::string_view path);
   static std::optional<std::vector<uint8_t>> LoadByte(std::string_view path, std::string_view ext = "bytes");
 };
+
+namespace util {
+// The language that pictures, voices and links are made in: "en" for those without any of their own.
+std::string_view GetResourceLanguage();
+}  // namespace util

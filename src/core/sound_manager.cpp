@@ -41,6 +41,8 @@ engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
   return nullptr;
 }
 
+void Sound::created() { source_ = &object().getOrAdd<engine::AudioSource>(); }
+
 void Sound::Mute(bool on) {
   muted_ = on;
   source_->setVolume(on ? 0 : 1);

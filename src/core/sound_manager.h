@@ -12,12 +12,12 @@
 #include "engine/audio.h"
 
 struct SoundInfo {
-  std::string soundName;     // its whole path: "Sound/BGM_Lobby"
+  std::string soundName;  // its whole path: "Sound/BGM_Lobby"
   float fadeDuration = 0.5f;
   bool isBGM = false;
-  bool isFadeOut = false;    // music changes by fading
-  bool isNext = false;       // not before what plays now has ended
-  float waitSecond = 0;      // effects: not before that time
+  bool isFadeOut = false;  // music changes by fading
+  bool isNext = false;     // not before what plays now has ended
+  float waitSecond = 0;    // effects: not before that time
 };
 
 namespace util {
@@ -39,7 +39,7 @@ class Sound : public engine::Component {
   const SoundInfo& LastInfo() const { return info_; }
   const engine::SoundPtr& GetCurrentAudioClip() const { return currentSound_; }
 
-  void created() override { source_ = &object().getOrAdd<engine::AudioSource>(); }
+  void created() override;
 
  private:
   void playMusic();

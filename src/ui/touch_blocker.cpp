@@ -1,6 +1,6 @@
 #include "ui/touch_blocker.h"
 
-#include "engine/log.h"
+#include "core/sound_manager.h"
 #include "widgets/make.h"
 
 namespace util {
@@ -18,7 +18,7 @@ engine::Object& AddTouchBlocker(engine::Object& parent, std::string_view name, i
 
 engine::Object& AddLockInput(engine::Object& go) { return AddTouchBlocker(go, "LockInput", 1000); }
 
-void PlayPopupInSound() { engine::notBuilt("SoundManager.PlayEffect"); }
-void PlayPopupOutSound() { engine::notBuilt("SoundManager.PlayEffect"); }
+void PlayPopupInSound() { SoundManager::PlayEffect("FX_Popup_In"); }
+void PlayPopupOutSound() { SoundManager::PlayEffect("FX_Popup_Out"); }
 
 }  // namespace util

@@ -29,7 +29,7 @@ struct USER_ITEM_DICE {
   int64_t enchant_value = 0;
   int64_t limittime = 0;
   int64_t reward_limittime = 0;
-  std::array<int64_t, 3> hole{-1, -1, -1};     // -1: empty
+  std::array<int64_t, 3> hole{-1, -1, -1};     // -1: locked, 0: open and empty
   std::array<int32_t, 3> dice_id{-1, -1, -1};  // -1: empty
   bool expeditionLock = false;
   void fields(auto&& f) {

@@ -1,0 +1,13 @@
+// An owned mastery, and how it counts on an equipped item.
+#pragma once
+
+#include "data/records/mastery_records.h"
+
+namespace ExtensionDefine {
+
+// None for a mastery that no table knows.
+std::optional<USER_MASTERY_EQUIP_INFO> ToMasteryEquipInfo(const USER_MASTERY_INFO& mastery);
+USER_MASTERY_INFO ToMasteryInfo(const USER_MASTERY_EQUIP_INFO& equipped);
+int32_t GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped);
+
+}  // namespace ExtensionDefine

@@ -1,0 +1,45 @@
+// Ranges, angles and boxes, as rules and effects of the board ask for them. Angles are in degrees.
+#pragma once
+
+#include "engine/object.h"
+#include "engine/physics.h"
+
+namespace MathEx {
+
+using engine::Vec2;
+using engine::Vec3;
+
+// The bounds come first.
+template <class T>
+bool Between(const T& left, const T& right, const T& value) {
+  return left < value && value < right;
+}
+template <class T>
+bool BetweenEquals(const T& left, const T& right, const T& value) {
+  return !(value < left) && !(right < value);
+}
+// Unlike std::clamp also for bounds in the wrong order.
+template <class T>
+T Clamp(const T& value, const T& min, const T& max) {
+  return value < min ? min : max < value ? max : value;
+}
+
+// The smaller or larger of each part.
+Vec3 GetMin(Vec3 lhs, Vec3 rhs);
+Vec3 GetMax(Vec3 lhs, Vec3 rhs);
+
+// From the axis to the way from `start` to `end`, counter-clockwise, 0 to 360.
+float Vec2Angle(Vec2 start, Vec2 end, Vec2 axis = {1, 0});
+// About the world's upright axis, 0 to 360.
+float Vec3Angle(Vec3 fwd, Vec3 targetDir);
+// On which side of `fwd` the other lies: 1, -1, or 0 for neither.
+int AngleDir(Vec3 fwd, Vec3 targetDir, Vec3 up);
+
+// In front of an object.
+engine::Box CreateBounds(const engine::Object& tr, float attackDistance, float attackHeightStart,
+                         float attackHeightEnd, float attackRange, float attackWidth);
+// Over the ground between two points. What is not given follows from their distance.
+engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor = 1, std::optional<float> heigth = {},
+                         std::optional<float> width = {});
+
+}  // namespace MathEx

@@ -1,0 +1,178 @@
+// What the rules say about single records.
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "core/color_markup.h"
+#include "core/dice_rules.h"
+#include "core/list_ex.h"
+#include "core/mastery_rules.h"
+#include "core/math_ex.h"
+#include "core/owned_items.h"
+#include "core/pet_rules.h"
+#include "data/tables/test_tables.h"
+#include "engine/world.h"
+#include "rules/item_locks.h"
+
+namespace {
+
+using namespace ExtensionDefine;
+using testing::ElementsAre;
+
+using DiceRules = TablesTest;
+using PetRules = TablesTest;
+using MasteryRules = TablesTest;
+
+TEST_F(DiceRules, Sockets) {
+  tables.put("Item_Dice", "itemInfoID | openDate | holeCount", {"1 | 2024-01-01 | 3", "2 | 2024-01-01 | 2"});
+  struct Case {
+    int32_t dice;
+    std::array<int64_t, 3> holes;
+    int32_t open, filled, locked;
+    DICE_HOLE::Type next;
+  };
+  for (const Case& one : {Case{1, {0, 7, -1}, 2, 1, 1, DICE_HOLE::HOLE_3},
+                          {2, {0, 7, -1}, 2, 1, 0, DICE_HOLE::HOLE_NA},
+                          {2, {-1, -1, 5}, 0, 0, 2, DICE_HOLE::HOLE_1},
+                          {9, {0, 7, -1}, 0, 0, 0, DICE_HOLE::HOLE_NA}}) {
+    USER_ITEM_DICE dice;
+    dice.iteminfo_dice_ID = one.dice;
+    dice.hole = one.holes;
+    const ITEM_DICE* info = store._itemDiceMap.find(one.dice);
+    EXPECT_THAT(std::array({GetHoleCount(dice), GetEquippedHoleCount(dice), GetLockHoleCount(dice)}),
+                ElementsAre(one.open, one.filled, one.locked));
+    EXPECT_EQ(GetLockDiceHole(dice, info != nullptr ? *info : ITEM_DICE()), one.next);
+    EXPECT_TRUE(HaveWorkmanship(dice));
+    EXPECT_FALSE(IsWorkmanshipByDiceHole(dice, DICE_HOLE::MAX_COUNT));
+  }
+  EXPECT_FALSE(HaveWorkmanship({}));
+}
+
+TEST_F(PetRules, LevelsHeartStepsAndCare) {
+  tables.put("Pet", "id | eatCnt | toyCnt | defaultStamina", {"5 | 3 | 2 | 100"});
+  tables.put("Pet_Level_Info", "dispositionType | level | limitExp",
+             {"1 | 1 | 10", "1 | 2 | 30", "2 | 9 | 5"});
+  tables.put("Pet_Heart_Reward", "petID | missionID | heartExp | effect | specialReward",
+             {"5 | 1 | 0 | 11 | 0", "5 | 2 | 100 | 22 | 2", "5 | 3 | 300 | 33 | 0"});
+  USER_PET_INFO pet;
+  EXPECT_TRUE(IsFoodLock(pet));
+  EXPECT_FALSE(IsToyLock(pet));
+  pet.seq = 1, pet.id = 5, pet.dispositionID = 1, pet.level = 2, pet.health = 20;
+  EXPECT_EQ(NextLevelToExp(pet), 30);
+  EXPECT_EQ(LevelToExp(pet, -5), 0);
+
+  pet.heartExp = 150;
+  EXPECT_EQ(HeartExpToStep(pet), 2);
+  EXPECT_EQ(GetNextHeartRewardStep(pet), 1);
+  pet.heartReward[0] = 1;
+  EXPECT_TRUE(IsHeartReward(pet));
+  EXPECT_TRUE(IsHeartReward(pet, 2));
+  EXPECT_FALSE(IsHeartReward(pet, 3));
+  EXPECT_FALSE(IsEnableLobbyPet(pet));
+  pet.heartReward[1] = 2;
+  EXPECT_FALSE(IsHeartReward(pet));
+  EXPECT_TRUE(IsEnableLobbyPet(pet));
+  EXPECT_EQ(AdditionalRewardAbilityValue(pet), 22);
+
+  EXPECT_EQ(MaxStamina(pet), 120);
+  EXPECT_FALSE(IsFoodLock(pet));
+  pet.eatCnt = 3;
+  EXPECT_TRUE(IsFoodLock(pet));
+  DailyReset(pet);
+  pet.stamina = 120;
+  EXPECT_TRUE(IsFoodLock(pet));
+  EXPECT_FALSE(IsToyLock(pet));
+  pet.heartExp = 300;
+  EXPECT_TRUE(IsToyLock(pet));
+}
+
+TEST_F(MasteryRules, EquippedMastery) {
+  tables.put("Mastery_Items", "_masteryType | _masteryId | _openDate",
+             {"2 | 7 | 2024-01-01", "0 | 8 | 2024-01-01"});
+  tables.put("Mastery_Ability_Info", "id | abilityValue1 | activeRate", {"40 | 5 | 60"});
+  USER_MASTERY_INFO mastery;
+  EXPECT_FALSE(ToMasteryEquipInfo(mastery));
+  mastery.slot.fill(11);
+  mastery.missionValue = 3;
+  mastery.id = 7;
+  EXPECT_EQ(ToMasteryEquipInfo(mastery)->masteryAbilityValue, -1);
+  mastery.rewardValue = USER_MASTERY_INFO::nodeCount;
+  mastery._abilityId = 40;
+  EXPECT_EQ(ToMasteryEquipInfo(mastery)->masteryAbilityValue, 60);
+  mastery.id = 8;
+  const auto equipped = ToMasteryEquipInfo(mastery);
+  EXPECT_EQ(equipped->masteryAbilityValue, 5);
+  EXPECT_EQ(equipped->increaseInfo.masteryActiveRate, 2);
+  EXPECT_EQ(GetCharacterAbility({.increaseInfo = {250, 3}}), 5);
+  EXPECT_EQ(GetCharacterAbility({.increaseInfo = {-1, 3}}), 0);
+}
+
+TEST(ItemLocks, HeldByTournamentsAndRaids) {
+  GameGlobal::DoReset();
+  GameGlobal& global = GameGlobal::Instance();
+  USER_ITEM_SKILL card;
+  card.seq = 77;
+  global._teamTagEquipInfo.emplace().skillcardSeq[2] = 77;
+  global._teamTagUserInfo._applyed = true;
+  bool presetsLocked = true;
+  global.IsPresetLockTime = [&] { return presetsLocked; };
+  EXPECT_FALSE(IsBanLock(card)) << "without a tournament";
+  global.TournamentItemBanLock = [](TournamentItem::EItem kind, int64_t seq) {
+    return kind == TournamentItem::Dice && seq < 2;
+  };
+  EXPECT_TRUE(IsBanLock(card));
+  global._teamTagUserInfo._applyed = false;
+  EXPECT_FALSE(IsBanLock(card)) << "who only watches has no preset";
+  USER_ITEM_DICE dice;
+  EXPECT_FALSE(IsBanLock(dice));
+  dice.seq = 1;
+  EXPECT_TRUE(IsBanLock(dice));
+
+  global.UserGuildRaidEquipInfo.resize(2);
+  global.UserGuildRaidEquipInfo[1].skillcardSeq[2] = 77;
+  EXPECT_TRUE(IsRaidBan(card));
+  EXPECT_FALSE(IsRaidBan(TournamentItem::TeamCharacter, 77));
+  GameGlobal::DoReset();
+}
+
+TEST(MathEx, AnglesAndBoxes) {
+  EXPECT_FLOAT_EQ(MathEx::Vec2Angle({0, 0}, {0, 1}), 90);
+  EXPECT_FLOAT_EQ(MathEx::Vec2Angle({0, 0}, {0, -1}), 270);
+  EXPECT_EQ(MathEx::Vec2Angle({3, 3}, {3, 3}), 0);
+  EXPECT_FLOAT_EQ(MathEx::Vec3Angle({0, 0, 1}, {1, 0, 0}), 90);
+  EXPECT_FLOAT_EQ(MathEx::Vec3Angle({0, 0, 1}, {-1, 0, 0}), 270);
+  EXPECT_EQ(MathEx::Clamp(7, 5, 0), 0);
+
+  engine::World world;
+  engine::Object& tower = engine::Object::create("tower");
+  tower.setPosition({10, 0, 0});
+  tower.setAngles({0, 90, 0});
+  const engine::Box ahead = MathEx::CreateBounds(tower, 1, 0, 2, 4, 4);
+  EXPECT_TRUE(ahead.contains({13, 1, 0}));
+  EXPECT_FALSE(ahead.contains({10, 1, 0}));
+  const engine::Box over = MathEx::CreateBounds({0, 1, 0}, {4, 1, 0}, 0.5f);
+  EXPECT_FLOAT_EQ(over.low.x, 1);
+  EXPECT_FLOAT_EQ(over.high.y, 2);
+}
+
+TEST(Lists, MissingElementsReadAsEmptyOnes) {
+  const std::vector<int> list{1, 2, 3};
+  const std::map<std::string, std::string> map{{"a", "x"}};
+  EXPECT_EQ(ListEx::Get(list, 2), 3);
+  EXPECT_EQ(ListEx::Get(list, 3) + ListEx::Get(list, -1), 0);
+  EXPECT_EQ(ListEx::Get(map, "a") + ListEx::Get(map, "b"), "x");
+
+  CustomDictionary<int64_t, int> items;
+  items.Add(1, 5);
+  ownedItemsChanged = false;
+  EXPECT_THROW(items.Add(1, 6), std::invalid_argument);
+  EXPECT_FALSE(ownedItemsChanged);
+  items.Remove(9);
+  EXPECT_TRUE(ownedItemsChanged);
+}
+
+TEST(ColorMarkup, NamesTheColour) {
+  EXPECT_EQ(ToColor("five", engine::Color::hex(0xff0000ff)), "<color=#FF0000FF>five</color>");
+  EXPECT_EQ(ToWidgetColor("five", engine::Color::hex(0x33669980)), "[33669980]five[-]");
+}
+
+}  // namespace

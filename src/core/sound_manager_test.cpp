@@ -1,0 +1,87 @@
+#include "core/sound_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "app/resource_manager.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+
+namespace {
+
+struct SoundManagerTest : testing::Test {
+  engine::World world;
+  engine::AudioSource& music = SoundManager::GetSound(true).object().getOrAdd<engine::AudioSource>();
+  engine::AudioSource& effects = SoundManager::GetSound(false).object().getOrAdd<engine::AudioSource>();
+  ~SoundManagerTest() override {
+    engine::settings::remove("SoundSet"), engine::settings::remove("BGM_INDEX");
+  }
+
+  void pass(float seconds) {
+    for (float t = 0; t < seconds; t += 0.05f) world.frame(0.05);
+  }
+  std::string playing() const { return music.playing() ? music.sound()->name : "silence"; }
+};
+
+TEST_F(SoundManagerTest, ChangesMusic) {
+  SoundManager::SimplePlay("BGM_Lobby", true);
+  EXPECT_EQ(playing(), "BGM_Lobby");
+  EXPECT_FLOAT_EQ(music.volume(), 0.6f);
+  SoundManager::SimplePlay("BGM_nowhere", true);
+  EXPECT_EQ(playing(), "BGM_Lobby");
+
+  pass(1);
+  SoundManager::SimplePlay("BGM_Lobby", true);
+  EXPECT_GT(music.time(), 0.5f) << "it plays on";
+
+  SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
+  pass(0.25f);
+  EXPECT_EQ(playing(), "BGM_Lobby");
+  EXPECT_NEAR(music.volume(), 0.3f, 0.1f);
+  pass(1);
+  EXPECT_EQ(playing(), "BGM_Title");
+  EXPECT_FLOAT_EQ(music.volume(), 0.6f);
+
+  SoundManager::Play({.soundName = "Sound/BGM_Lobby", .isBGM = true, .isNext = true});
+  EXPECT_EQ(playing(), "BGM_Title");
+  pass(music.sound()->length() + 0.1f);
+  EXPECT_EQ(playing(), "BGM_Lobby");
+
+  SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
+  SoundManager::StopBGM();
+  pass(2);
+  EXPECT_EQ(playing(), "silence");
+}
+
+TEST_F(SoundManagerTest, PlaysSilentlyWhatIsSwitchedOff) {
+  engine::settings::setInt("BGM_INDEX", 0);
+  engine::settings::setInt("SoundSet", 1);
+  SoundManager::CheckPlayerPrefs();
+  SoundManager::PlayEffectLoopSound("FX_Timer");
+  SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
+  pass(1);
+  const auto loop = world.find("ControllerBase/SoundManagerContainer/FX_Timer")->get<engine::AudioSource>();
+  EXPECT_EQ(playing(), "BGM_Title");
+  EXPECT_EQ(music.volume() + effects.volume() + loop->volume(), 0);
+  EXPECT_TRUE(loop->playing());
+
+  SoundManager::SetMuteEffectSound(false);
+  EXPECT_FLOAT_EQ(loop->volume(), 1);
+  SoundManager::SetMuteBGM(false);
+  EXPECT_FLOAT_EQ(music.volume(), 1);
+  SoundManager::ClearEffectSound();
+  pass(0.1f);
+  EXPECT_FALSE(loop);
+}
+
+TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
+  const int32_t before = ResourceManager::LangType();
+  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_THAI);
+  SoundManager::PlayEffect("Voice_Ingame_Gameover");
+  const auto heard = SoundManager::GetSound(false).GetCurrentAudioClip();
+  ResourceManager::SetLangType(before);
+  ASSERT_NE(heard, nullptr);
+  EXPECT_EQ(heard, engine::assets::sound("Sound_en/Voice_Ingame_Gameover"));
+}
+
+}  // namespace

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/resource_manager.h"
 #include "devtools/gallery.h"
+#include "devtools/table_rows.h"
 #include "engine/app.h"
 #include "match/local/headless.h"
 #include "match/local/local_match.h"
@@ -15,6 +16,7 @@ int main(int argc, char** argv) {
     ResourceManager::UseStoredLanguage();
     StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
     if (const auto code = playHeadless(options)) return *code;
+    if (const auto code = devtools::printTable(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
 
     engine::App app(options);

@@ -125,7 +125,8 @@ TexturePtr loadTexture(std::string_view path) {
 }
 
 AtlasPtr loadAtlas(std::string_view name) {
-  const std::string path = "Atlas/" + std::string(name);
+  const bool named = name.find('/') != name.npos;
+  const std::string path = (named ? "" : "Atlas/") + std::string(name);
   const auto list = text(path, "xml");
   if (!list) return nullptr;
   auto sprites = std::make_shared<std::map<std::string, SpritePtr, std::less<>>>();

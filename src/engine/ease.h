@@ -37,6 +37,13 @@ enum class Ease {
   inOutBounce
 };
 
+constexpr const char* valueNames(Ease) {
+  return "linear inSine outSine inOutSine inQuad outQuad inOutQuad inCubic outCubic "
+         "inOutCubic inQuart outQuart inOutQuart inQuint outQuint inOutQuint inExpo "
+         "outExpo inOutExpo inCirc outCirc inOutCirc inBack outBack inOutBack inElastic "
+         "outElastic inOutElastic inBounce outBounce inOutBounce";
+}
+
 // From 0 at 0 to 1 at 1; back and elastic ones reach beyond.
 float eased(Ease ease, float part);
 

@@ -17,6 +17,7 @@ namespace engine {
 
 enum class Space { local, world };
 enum class Cycle { restart, backAndForth, incremental };
+constexpr const char* valueNames(Cycle) { return "restart backAndForth incremental"; }
 
 class Tween {
  public:

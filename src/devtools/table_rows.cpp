@@ -1,0 +1,39 @@
+#include "devtools/table_rows.h"
+
+#include <cstdio>
+
+#include "data/records/row_registry.h"
+#include "data/tables/table.h"
+
+namespace devtools {
+
+std::string tableRows(std::string_view file) {
+  const data::TableRowType* type = data::tableRowTypeOf(file);
+  const auto bytes = data::tableFile(file);
+  if (type == nullptr || !bytes) throw std::invalid_argument("there is no table " + std::string(file));
+  std::string text;
+  int number = 0;
+  for (size_t at = 0; at < bytes->size();) {
+    const auto row = type->create();
+    text += "# " + std::string(type->name) + " " + std::to_string(++number) + "\n";
+    try {
+      at = type->read(row.get(), *bytes, at);
+    } catch (const std::exception& error) {
+      return text + error.what() + "\n";
+    }
+    type->fields(row.get(), [&](const data::Field& field) {
+      text += std::string(field.name) + ": " + field.text() + "\n";
+    });
+  }
+  return text;
+}
+
+std::optional<int> printTable(const engine::AppOptions& options) {
+  const auto asked = std::ranges::find(options.rest, "--table");
+  if (asked == options.rest.end()) return {};
+  if (asked + 1 == options.rest.end()) throw std::invalid_argument("--table needs the name of a table");
+  std::fputs(tableRows(asked[1]).c_str(), stdout);
+  return 0;
+}
+
+}  // namespace devtools

@@ -11,6 +11,7 @@
 #include "engine/sound.h"
 #include "engine/stand_in.h"
 #include "engine/template.h"
+#include "engine/text_error.h"
 #include "engine/world.h"
 
 namespace engine::assets {
@@ -87,11 +88,12 @@ const std::string* findFile(std::string_view path, std::string_view extension) {
 
 std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
   std::ifstream file(store().folder + '/' + path, std::ios::binary | std::ios::ate);
-  if (!file) return {};
-  std::vector<uint8_t> bytes(file.tellg());
+  std::vector<uint8_t> bytes(file ? static_cast<size_t>(file.tellg()) : 0);
   file.seekg(0);
   file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-  return file ? std::optional(std::move(bytes)) : std::nullopt;
+  if (file) return bytes;
+  logErrorOnce(path + ": cannot be read");
+  return {};
 }
 
 std::optional<std::string> text(std::string_view path, std::string_view extension) {
@@ -124,6 +126,10 @@ TexturePtr loadTexture(std::string_view path) {
   return nullptr;
 }
 
+void tellBroken(std::string_view path, const TextError& error) {
+  logErrorOnce(std::string(path) + ".xml:" + std::to_string(error.line) + ": " + error.what());
+}
+
 AtlasPtr loadAtlas(std::string_view name) {
   const bool named = name.find('/') != name.npos;
   const std::string path = (named ? "" : "Atlas/") + std::string(name);
@@ -133,8 +139,8 @@ AtlasPtr loadAtlas(std::string_view name) {
   try {
     for (auto& [own, sprite] : Atlas::read(*list, texture(path)).sprites)
       sprites->emplace(own, std::make_shared<const SpriteImage>(sprite));
-  } catch (const std::invalid_argument& error) {
-    logErrorOnce(path + ".xml: " + error.what());
+  } catch (const TextError& error) {
+    tellBroken(path, error);
   }
   return sprites;
 }
@@ -240,8 +246,8 @@ SpritePtr sprite(std::string_view path) {
       try {
         const Atlas own = Atlas::read(*list, whole);
         if (!own.sprites.empty()) return std::make_shared<const SpriteImage>(own.sprites.begin()->second);
-      } catch (const std::invalid_argument& error) {
-        logErrorOnce(std::string(path) + ".xml: " + error.what());
+      } catch (const TextError& error) {
+        tellBroken(path, error);
       }
     }
     return SpriteImage::whole(whole);
@@ -262,8 +268,8 @@ ClipPtr clip(std::string_view path) {
     if (!source) return nullptr;
     try {
       return Clip::parse(*source);
-    } catch (const std::invalid_argument& error) {
-      logErrorOnce(std::string(path) + ".xml: " + error.what());
+    } catch (const TextError& error) {
+      tellBroken(path, error);
       return nullptr;
     }
   });
@@ -275,9 +281,12 @@ SoundPtr sound(std::string_view path) {
   SoundPtr found = cached(store().sounds, path, [&]() -> SoundPtr {
     for (const char* extension : {"ogg", "wav"})
       if (const std::string* file = findFile(path, extension))
-        if (auto data = readFile(*file))
-          return std::make_shared<const Sound>(
+        if (auto data = readFile(*file)) {
+          const auto made = std::make_shared<const Sound>(
               Sound{std::string(path.substr(path.rfind('/') + 1)), std::move(*data), {}});
+          if (made->length() == 0) logErrorOnce(*file + ": no sound, or an empty one");
+          return made;
+        }
     return nullptr;
   });
   if (!found) noteMissing("sound " + std::string(path));

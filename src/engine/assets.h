@@ -35,8 +35,9 @@ std::vector<std::string> list(std::string_view folder,
                               std::string_view extension);  // paths without extension
 
 TexturePtr texture(std::string_view path);
-SpritePtr sprite(std::string_view path);                          // one picture of its own
-SpritePtr sprite(std::string_view atlas, std::string_view name);  // one of "Atlas/" + atlas, or of a whole path
+SpritePtr sprite(std::string_view path);  // one picture of its own
+SpritePtr sprite(std::string_view atlas,
+                 std::string_view name);  // one of "Atlas/" + atlas, or of a whole path
 ClipPtr clip(std::string_view path);
 SoundPtr sound(std::string_view path);
 

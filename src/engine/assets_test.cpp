@@ -12,7 +12,9 @@
 namespace engine {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 // A small store of its own; the built one comes back afterwards.
 struct AssetsTest : testing::Test {
@@ -49,11 +51,18 @@ TEST_F(AssetsTest, LetterCaseDoesNotMatterAndAdditionalFilesCount) {
 
 TEST_F(AssetsTest, WhatIsMissingGivesNoneAndWhatIsBrokenItsStandIn) {
   file("Sprite/broken.png", "no picture at all");
-  file("Atlas/sheet.xml", "<atlas><sprite name='a' area='1,2,x'/></atlas>");
+  file("Atlas/sheet.xml", "<atlas>\n<sprite name='a' area='1,2,x'/></atlas>");
+  file("Effect/bent.xml", "<clip>\n<move at='0:1,2'/>\n<event time='0'/></clip>");
+  file("Sound/noise.wav", "hiss");
   open();
   assets::recordMissing(true);
   EXPECT_EQ(assets::texture("Sprite/none"), nullptr);
   EXPECT_EQ(assets::sprite("sheet", "a"), nullptr);
+  EXPECT_EQ(assets::clip("Effect/bent"), nullptr);
+  EXPECT_FLOAT_EQ(assets::sound("Sound/noise")->length(), 0);
+  EXPECT_THAT(logged, Contains(HasSubstr("Atlas/sheet.xml:2: ")));
+  EXPECT_THAT(logged, Contains(HasSubstr("Effect/bent.xml:3: ")));
+  EXPECT_THAT(logged, Contains(HasSubstr("Sound/noise.wav: ")));
   ASSERT_NE(assets::texture("Sprite/broken"), nullptr);
   EXPECT_GT(assets::texture("Sprite/Broken")->width(), 0);
   EXPECT_EQ(std::count_if(logged.begin(), logged.end(),

@@ -3,6 +3,8 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "engine/text_error.h"
+
 namespace engine {
 
 namespace {
@@ -15,7 +17,8 @@ std::string joined(const float (&numbers)[N]) {
 }
 
 template <size_t N>
-std::array<float, N> numbers(const pugi::xml_node& node, const char* name, std::array<float, N> otherwise) {
+std::array<float, N> numbers(std::string_view file, const pugi::xml_node& node, const char* name,
+                             std::array<float, N> otherwise) {
   const pugi::xml_attribute attribute = node.attribute(name);
   if (!attribute) return otherwise;
   std::istringstream text(attribute.value());
@@ -23,7 +26,9 @@ std::array<float, N> numbers(const pugi::xml_node& node, const char* name, std::
   for (size_t i = 0; i < N; ++i) {
     text >> all[i];
     if (!text)
-      throw std::invalid_argument(std::string("sprite ") + node.attribute("name").value() + ": " + name);
+      throw TextError("sprite " + std::string(node.attribute("name").value()) + ": " + name + "=\"" +
+                          attribute.value() + '"',
+                      lineOf(file, node.offset_debug()));
     text.ignore(1);
   }
   return all;
@@ -54,17 +59,17 @@ std::string Atlas::write() const {
 Atlas Atlas::read(std::string_view text, const TexturePtr& texture) {
   pugi::xml_document document;
   if (const auto result = document.load_buffer(text.data(), text.size()); !result)
-    throw std::invalid_argument(result.description());
+    throw TextError(result.description(), lineOf(text, result.offset));
   Atlas atlas;
   for (const pugi::xml_node& node : document.child("atlas").children("sprite")) {
     SpriteImage sprite;
     sprite.name = node.attribute("name").value();
     sprite.texture = texture;
-    const auto area = numbers<4>(node, "area", {});
+    const auto area = numbers<4>(text, node, "area", {});
     sprite.area = {area[0], area[1], area[2], area[3]};
-    const auto border = numbers<4>(node, "border", {});
+    const auto border = numbers<4>(text, node, "border", {});
     sprite.border = {border[0], border[1], border[2], border[3]};
-    const auto pivot = numbers<2>(node, "pivot", {0.5f, 0.5f});
+    const auto pivot = numbers<2>(text, node, "pivot", {0.5f, 0.5f});
     sprite.pivot = {pivot[0], pivot[1]};
     sprite.pixelsPerUnit = node.attribute("pixelsPerUnit").as_float(100);
     atlas.sprites.emplace(sprite.name, std::move(sprite));

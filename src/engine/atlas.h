@@ -17,7 +17,7 @@ class Atlas {
   std::map<std::string, SpriteImage, std::less<>> sprites;
 
   std::string write() const;
-  static Atlas read(std::string_view text, const TexturePtr& texture);  // throws std::invalid_argument
+  static Atlas read(std::string_view text, const TexturePtr& texture);  // throws a TextError
 };
 
 }  // namespace engine

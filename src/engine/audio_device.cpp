@@ -64,7 +64,7 @@ void AudioDevice::decode(const std::stop_token& stop) {
       samples->values.assign(first, first + chunk->alen / 2);
       Mix_FreeChunk(chunk);
     } else {
-      logError("sound " + sound->name + ": " + Mix_GetError());
+      logErrorOnce("sound " + sound->name + ": " + Mix_GetError());
     }
     samples->ready = true;
     lock.lock();

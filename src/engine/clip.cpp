@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "engine/call.h"
+#include "engine/text_error.h"
 
 namespace engine {
 
@@ -43,7 +44,7 @@ void parseTracks(const pugi::xml_node& element, Clip& clip) {
 
 }  // namespace
 
-ClipPtr Clip::parse(const pugi::xml_node& element) {
+ClipPtr Clip::parse(const pugi::xml_node& element, ptrdiff_t* readsAt) {
   auto clip = std::make_shared<Clip>();
   clip->name = element.attribute("name").value();
   const std::string wrap = element.attribute("wrap").as_string("once");
@@ -52,6 +53,7 @@ ClipPtr Clip::parse(const pugi::xml_node& element) {
   clip->wrap = static_cast<Wrap>(known - wrapNames);
   for (const pugi::xml_node& child : element.children()) {
     const std::string_view kind = child.name();
+    if (readsAt != nullptr) *readsAt = child.offset_debug();
     if (kind == "event")
       parseEvent(child, *clip);
     else if (kind == "move")
@@ -71,8 +73,13 @@ ClipPtr Clip::parse(const pugi::xml_node& element) {
 ClipPtr Clip::parse(std::string_view text) {
   pugi::xml_document document;
   const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-  if (!result) throw std::invalid_argument(result.description());
-  return parse(document.document_element());
+  if (!result) throw TextError(result.description(), lineOf(text, result.offset));
+  ptrdiff_t at = 0;
+  try {
+    return parse(document.document_element(), &at);
+  } catch (const std::invalid_argument& error) {
+    throw TextError(error.what(), lineOf(text, at));
+  }
 }
 
 }  // namespace engine

@@ -50,9 +50,9 @@ class Clip {
   std::vector<Track> tracks;
   std::vector<Event> events;  // by time
 
-  // From its element; throws std::invalid_argument with the reason.
-  static std::shared_ptr<const Clip> parse(const pugi::xml_node& element);
-  static std::shared_ptr<const Clip> parse(std::string_view text);
+  // From its element; throws std::invalid_argument with the reason. `readsAt` tells where it stood then.
+  static std::shared_ptr<const Clip> parse(const pugi::xml_node& element, ptrdiff_t* readsAt = nullptr);
+  static std::shared_ptr<const Clip> parse(std::string_view text);  // throws a TextError
 };
 using ClipPtr = std::shared_ptr<const Clip>;
 

@@ -78,7 +78,7 @@ void Component::refresh() {
     return;
   }
   if (!hook(&Component::disabled, ".disabled")) return;
-  for (const auto& action : std::exchange(disablings_, {})) action();
+  for (const auto& action : std::exchange(disablings_, {})) guarded("when disabled", action);
 }
 
 RoutineHandle Component::start(Routine routine, std::string_view name) {
@@ -184,7 +184,7 @@ void Component::destroyNow() {
   endRoutines();
   cancelInvoke();
   if (created_) guarded((type_->name + ".destroyed").c_str(), [&] { destroyed(); });
-  for (const auto& action : std::exchange(endings_, {})) action();
+  for (const auto& action : std::exchange(endings_, {})) guarded("when destroyed", action);
   expire();
   const auto still =
       std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; });

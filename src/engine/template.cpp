@@ -8,6 +8,7 @@
 #include "engine/clip_pose.h"
 #include "engine/draw.h"
 #include "engine/log.h"
+#include "engine/text_error.h"
 
 namespace engine {
 
@@ -456,7 +457,12 @@ void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
     if (const auto file = node.attribute("file")) {
       const auto text = load_(file.value());
       if (!text) throw std::invalid_argument("there is no clip " + quoted(file.value()));
-      clip = Clip::parse(*text);
+      try {
+        clip = Clip::parse(*text);
+      } catch (const TextError& error) {
+        throw std::invalid_argument(std::string(file.value()) + ':' + std::to_string(error.line) + ": " +
+                                    error.what());
+      }
     } else {
       clip = Clip::parse(node);
       clips_.push_back({object, clip, line_, files_.back()->name});

@@ -97,7 +97,11 @@ std::shared_ptr<Face> openFace(const std::string& file, int index) {
     engine::logErrorOnce("font file " + file + " is missing");
     return nullptr;
   }
-  engine::guarded("opening a font", [&] { known = face = std::make_shared<Face>(path, index); });
+  try {
+    known = face = std::make_shared<Face>(path, index);
+  } catch (const std::runtime_error& error) {
+    engine::logErrorOnce(error.what());
+  }
   return face;
 }
 

@@ -67,6 +67,7 @@ TEST_F(KSTweenTest, FindsItsTargetByName) {
   pass(1);
   EXPECT_FALSE(endless.done());
   token.cancel();
+  pass(0.1f);
   EXPECT_TRUE(endless.done());
 }
 

@@ -38,7 +38,7 @@ TEST_F(DiceRules, Sockets) {
     dice.iteminfo_dice_ID = one.dice;
     dice.hole = one.holes;
     const ITEM_DICE* info = store._itemDiceMap.find(one.dice);
-    EXPECT_THAT(std::array({GetHoleCount(dice), GetEquippedHoleCount(dice), GetLockHoleCount(dice)}),
+    EXPECT_THAT((std::array{GetHoleCount(dice), GetEquippedHoleCount(dice), GetLockHoleCount(dice)}),
                 ElementsAre(one.open, one.filled, one.locked));
     EXPECT_EQ(GetLockDiceHole(dice, info != nullptr ? *info : ITEM_DICE()), one.next);
     EXPECT_TRUE(HaveWorkmanship(dice));

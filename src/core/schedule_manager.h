@@ -9,6 +9,7 @@
 
 class ScheduleManager : public SingletonObj<ScheduleManager> {
  public:
+  using SingletonObj::IsVaild;
   struct ScheduleInfo {
     std::string Id;
     std::function<bool()> Predicate;  // true: wait on

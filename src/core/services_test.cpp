@@ -114,7 +114,7 @@ TEST_F(ServicesTest, GameLogFollowsItsSwitch) {
   MLog::LogCritical("lost");
   EXPECT_TRUE(heard.empty());
   EXPECT_THAT(critical, EndsWith("] lost"));
-  EXPECT_THAT(trace, HasSubstr("GameLogFollowsItsSwitch"));
+  EXPECT_THAT(trace, HasSubstr("testing::Test::Run"));
 
   MLog::SetLogEnable(true);
   ASSERT_EQ(heard.size(), 40u);

@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/log.h"
+#include "engine/sound.h"
 #include "engine/template.h"
 #include "engine/world.h"
 

@@ -165,8 +165,9 @@ int32_t ingame_main::GetIngameTeamType(int64_t playerId) const {
   const Player& player = ExpectPlayer(playerId);
   if (PlayTypeHelper::IsPlayNationalWar(playType)) return player.WarGroupId == 1 ? 2 : 1;
   if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
-    engine::notBuilt("GameGlobal._teamTagGroupInfo");
-    return 1;
+    const auto& players = GameGlobal::Instance()._teamTagGroupInfo._players;  // three of each side
+    const auto own = std::ranges::find(players, playerId, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
+    return own - players.begin() < 3 ? 2 : 1;
   }
   return player.SlotIndex >= (isTeamMatch() ? 2 : 1) ? 2 : 1;
 }

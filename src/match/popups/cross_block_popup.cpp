@@ -1,6 +1,7 @@
 #include "match/popups/cross_block_popup.h"
 
 #include "app/game_global.h"
+#include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -87,7 +88,7 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
     }
     _text->setText(text);
   }
-  if (notice.voice) engine::notBuilt("SoundManager.Play");
+  if (notice.voice) SoundManager::PlayEffect(std::string("Voice_Ingame_") + notice.voice);
   if (const char* const effect = enable ? effectOf(blockType) : nullptr) {
     const auto* block = main().GetBlock(static_cast<Type>(blockType));
     const auto place = block && !main()._regionMap.empty() ? main()._regionMap.at(block->Id()) : nullptr;

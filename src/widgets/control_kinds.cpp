@@ -61,6 +61,7 @@ const ElementKind button{"button", [](Element& e) {
                              e.suggest("label.effectDistance", "0,2");
                            }
                            auto& button = e.need<Button>();
+                           e.need<PressScale>();
                            Object& background = e.part("background", "sprite");
                            if (!button.target) button.target = background.get<Widget>();
                            e.part("label", "label");

@@ -1,15 +1,35 @@
 #include "match/team_colors.h"
 
+#include "app/game_global.h"
+#include "engine/sprite_renderer.h"
+#include "engine/world.h"
+#include "rules/play_type_helper.h"
+#include "widgets/sprite.h"
+
 using engine::Color;
+using engine::Object;
+using engine::SpriteRenderer;
 
 namespace {
 
 const engine::ComponentClass<ModifyColor> modifyColor{"ModifyColor"};
+const engine::ComponentClass<CharmModifyColor> charmModifyColor{"CharmModifyColor"};
+const engine::ComponentClass<ChangeParticleStartColor> particleColor{"ChangeParticleStartColor"};
 const engine::ComponentClass<BuildingColorSelector> selector{"BuildingColorSelector"};
 
-void show(const engine::Ref<engine::Object>& object, bool on) {
+void show(const engine::Ref<Object>& object, bool on) {
   if (object) object->setActive(on);
 }
+
+// Every part of the given kind whose object has the component T, but for the parts of effects.
+template <class T, class Action>
+void eachColored(const Object& go, Action action) {
+  for (const auto& part : go.allInChildren<ModifyColor>(true))
+    if (const auto shown = part->object().get<T>(); shown && !dynamic_cast<CharmModifyColor*>(part.get()))
+      action(*part, *shown);
+}
+
+Color darkened(Color color) { return {color.r / 2, color.g / 2, color.b / 2, 1}; }
 
 }  // namespace
 
@@ -17,6 +37,17 @@ ModifyColor::ModifyColor()
     : _colors{Color::hex(0xff614eff), Color::hex(0x3b87e9ff), Color::hex(0x8fdb57ff), Color::hex(0xffc74dff)},
       _colors_Team{Color::hex(0xff614eff), Color::hex(0xff8babff), Color::hex(0x3b87e9ff),
                    Color::hex(0x72d3feff)} {}
+
+Color ModifyColor::color(int32_t colorIndex) const {
+  return (IsTeamMatch() ? _colors_Team : _colors).at(colorIndex);
+}
+
+void ChangeParticleStartColor::ApplyTeamColor(int32_t colorIndex) {
+  if (_particleSystem.empty()) _particleSystem = object().allInChildren<engine::ParticleSystem>(true);
+  for (const auto& particles : _particleSystem)
+    if (const auto part = particles ? particles->object().get<CharmModifyColor>() : nullptr)
+      particles->startColor = part->color(colorIndex);
+}
 
 void BuildingColorSelector::Clear() {
   for (const auto& object : Individual) show(object, false);
@@ -33,4 +64,52 @@ void BuildingColorSelector::ApplyTeamColor(bool isTeam, int32_t colorIndex) {
 void BuildingColorSelector::SetGhost(bool /*isGhost*/) {
   Clear();
   show(Ghost, true);
+}
+
+bool IsTeamMatch() { return PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType); }
+
+void ApplyTeamColor(const Object& go, int32_t colorIndex, bool isDark) {
+  eachColored<SpriteRenderer>(go, [&](const ModifyColor& part, SpriteRenderer& sprite) {
+    sprite.color = isDark ? darkened(part.color(colorIndex)) : part.color(colorIndex);
+  });
+}
+
+void ApplyTeamColorParticleStartColor(const Object& go, int32_t colorIndex, bool isDark) {
+  eachColored<engine::ParticleSystem>(go, [&](const ModifyColor& part, engine::ParticleSystem& particles) {
+    const Color color = part.color(colorIndex);
+    particles.startColor = isDark ? darkened(color) : color.withAlpha(1);
+  });
+}
+
+void ApplyTeamColorForUI(const Object& go, int32_t colorIndex) {
+  eachColored<widget::Sprite>(
+      go, [&](const ModifyColor& part, widget::Sprite& sprite) { sprite.setColor(part.color(colorIndex)); });
+}
+
+void ApplyBuildingColor(const Object& go, int32_t colorIndex) {
+  for (const auto& one : go.allInChildren<BuildingColorSelector>(true))
+    one->ApplyTeamColor(IsTeamMatch(), colorIndex);
+}
+
+void ApplyBuildingGhost(const Object& go) {
+  for (const auto& one : go.allInChildren<BuildingColorSelector>(true)) one->SetGhost(true);
+}
+
+void ClearTeamColor(const Object& go, bool isDark) {
+  eachColored<SpriteRenderer>(go, [&](const ModifyColor&, SpriteRenderer& sprite) {
+    sprite.color = isDark ? darkened(Color()) : Color();
+  });
+}
+
+void ApplyObjectAlpha(const Object& go, float alpha) {
+  for (const auto& sprite : go.allInChildren<SpriteRenderer>(true))
+    sprite->color = sprite->color.withAlpha(alpha);
+}
+
+engine::Routine ApplyCharacterFadeOut(engine::Ref<Object> go, float fadeTime) {
+  for (float alpha = 1; alpha > 0 && go; alpha -= engine::World::current().time.frame / fadeTime) {
+    ApplyObjectAlpha(*go, alpha);
+    co_await engine::nextFrame();
+  }
+  if (go) go->setActive(false);
 }

@@ -1,14 +1,30 @@
-// Who owns what on the board is seen by its colour: parts of templates that take it on.
+// Who owns what on the board is seen by its colour: parts of templates that take it on, and the ways to give
+// it to everything at and below an object, hidden parts included. Each player has a colour index from 0 to 3;
+// matches of teams have colours of their own.
 #pragma once
+
+#include <array>
 
 #include "engine/component.h"
 #include "engine/object.h"
+#include "engine/particles.h"
 
 // On a sprite, a particle system or a widget that takes its owner's colour as its own.
 struct ModifyColor : engine::Component {
   ModifyColor();
   std::vector<engine::Color> _colors, _colors_Team;  // by colour index, 0 to 3
+  engine::Color color(int32_t colorIndex) const;     // as the room's match has them
   void fields(engine::FieldVisitor& f) override { f("_colors", _colors), f("_colors_Team", _colors_Team); }
+};
+
+// The same for parts of effects, whose sprites and particles are coloured when the effect is started.
+struct CharmModifyColor : ModifyColor {};
+
+// Gives the particle systems below it the colours that their CharmModifyColor says.
+struct ChangeParticleStartColor : engine::Component {
+  std::vector<engine::Ref<engine::ParticleSystem>> _particleSystem;  // empty: all
+  void ApplyTeamColor(int32_t colorIndex);
+  void fields(engine::FieldVisitor& f) override { f("_particleSystem", _particleSystem); }
 };
 
 // On a building that is drawn in every colour: shows one of them, or its ghost, or nothing.
@@ -23,3 +39,14 @@ struct BuildingColorSelector : engine::Component {
     f("Individual", Individual), f("Team", Team), f("Ghost", Ghost);
   }
 };
+
+bool IsTeamMatch();  // by the room's kind of match
+
+void ApplyTeamColor(const engine::Object& go, int32_t colorIndex, bool isDark = false);  // pictures
+void ApplyTeamColorParticleStartColor(const engine::Object& go, int32_t colorIndex, bool isDark = false);
+void ApplyTeamColorForUI(const engine::Object& go, int32_t colorIndex);
+void ApplyBuildingColor(const engine::Object& go, int32_t colorIndex);  // of every selector
+void ApplyBuildingGhost(const engine::Object& go);
+void ClearTeamColor(const engine::Object& go, bool isDark = false);
+void ApplyObjectAlpha(const engine::Object& go, float alpha);
+engine::Routine ApplyCharacterFadeOut(engine::Ref<engine::Object> go, float fadeTime);  // then it is hidden

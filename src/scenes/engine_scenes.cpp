@@ -1,7 +1,7 @@
 // The scenes that the engine loads, with what each of them must hold.
 #include "app/game_global.h"
 #include "engine/world.h"
-#include "match/core/ingame_main.h"
+#include "match/board/match_stage.h"
 #include "match/local/dummy_server.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
@@ -45,6 +45,7 @@ const engine::Scene ingame{"scene_ingame", [] {
                              Object::create("dummy_server").add<dummy_server>();
                              Object& controller = Object::create("MainMessage");
                              controller.add<ingame_main>();
+                             controller.add<MatchStage>();
                              controller.add<MatchOffers>();
                              controller.add<MatchEnd>();
                            }};

@@ -85,9 +85,9 @@ void dummy_server::seatPlayers() {
       equip.character.grade = std::max(own.character.grade, 1);
       equip.dice.iteminfo_dice_ID = std::max(own.dice.iteminfo_dice_ID, 1);
     } else {
-      equip.character.iteminfo_char_ID = 5;
+      equip.character.iteminfo_char_ID = slot == 0 ? 1 : 5;
       equip.character.grade = 2;
-      equip.dice.iteminfo_dice_ID = 3;
+      equip.dice.iteminfo_dice_ID = slot == 0 ? 1 : 3;
     }
     _inGame->JoinUser(_users[slot]);
   }

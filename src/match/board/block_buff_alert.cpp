@@ -1,0 +1,284 @@
+#include "match/board/block_buff_alert.h"
+
+#include "data/records/rows_map.h"
+#include "match/board/match_stage.h"
+#include "match/board/toll_markers.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/team_colors.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/label.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<BlockBuffAlert> registered{"BlockBuffAlert"};
+
+constexpr std::string_view turnCount = "INGAME_ALERT_SKILL_TURNCOUNT_",
+                           tollLimit = "INGAME_ALERT_SKILL_TOLL_LIMIT",
+                           noTakeOver = "INGAME_ALERT_SKILL_CANNOT_TAKE_OVER";
+
+// Of buffs that raise a toll the longest one is told.
+constexpr int32_t tollBuffs[] = {4,   19,  502, 503, 504, 507, 508, 510, 511, 512, 518,
+                                 521, 522, 525, 530, 531, 532, 533, 534, 540, 544, 548,
+                                 552, 554, 558, 569, 574, 605, 614, 616, 620, 621, 5015};
+
+// The first one of these comes before all others.
+struct Told {
+  int32_t buffType;
+  std::string_view alert;  // what follows `turnCount`
+};
+constexpr Told told[] = {{5, "ACQUISITION_BLOCK"},
+                         {6, "LIMIT_UPGRADE_BLOCK"},
+                         {10, "MY_BLOCK"},
+                         {11, "DESTROY_BLOCK"},
+                         {12, "BLOCK_CHANGE"},
+                         {13, "BLOCK_CHANGE"},
+                         {549, "BLOCK_CHANGE"},
+                         {15, "COW_CHANGE"},
+                         {21, "PANDA_BLOCK"},
+                         {23, "WALL_BLOCK"},
+                         {611, "WALL_BLOCK"},
+                         {29, "REMOTELYCONQUEST"},
+                         {505, "CHARM_WALL_BLOCK"},
+                         {559, "CHARM_WALL_BLOCK"},
+                         {506, "CHARM_CURSE"},
+                         {526, "CHARM_CURSE"},
+                         {523, "SUMMON_ENEMY"},
+                         {541, "SUMMON_ENEMY"},
+                         {546, "SUMMON_ENEMY"},
+                         {560, "SUMMON_ENEMY"},
+                         {550, "CROW_BLOCK"},
+                         {561, "SWEET_TRAP"},
+                         {563, "STEAL_BLOCK"},
+                         {564, "DEVIL_DOLL"},
+                         {566, "PANDA_UPDATE_BLOCK"},
+                         {567, "SPELL_POWER_BLOCK"},
+                         {568, "STEAL_BLOCK"},
+                         {572, "STEAL_BLOCK"},
+                         {588, "STEAL_BLOCK"},
+                         {591, "STEAL_BLOCK"},
+                         {570, "SPY_INFILTRATION"},
+                         {582, "SPY_INFILTRATION"},
+                         {571, "STATUE_OF_MERMAID"},
+                         {576, "MASICSHOW"},
+                         {577, "MASICSHOW"},
+                         {578, "CANNOT_TAKE_OVER"},
+                         {586, "SIGNAL"},
+                         {587, "SIGNAL"},
+                         {589, "MY_BLOCK"},
+                         {594, "APPLE_BOMB"},
+                         {610, "BLOCK_CHANGE"},
+                         {612, "MECHPANDA"},
+                         {613, "MECHPANDA"},
+                         {618, "MECHPANDA"},
+                         {619, "MECHPANDA"},
+                         {622, "MECHPANDA"},
+                         {626, "MECHPANDA"}};
+
+std::string alertName(const ingame_main& main, const BUFF_INFO& buff, std::string_view usual) {
+  const std::string counted(turnCount);
+  const bool isOurs = main.IsWatcher() || main.IsSameTeam(buff.triggerPlayerId, main.CurrentMyPlayerID);
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_WALL:
+    case BUFF_TYPE::BFT_WEDDING_WALL:
+      if (buff.additionalData > 0) return std::string(noTakeOver);
+      break;
+    case BUFF_TYPE::BFT_DEFENSE_STEAL_ON_CITY:
+      if (buff.remainTurnCount < 0) return std::string(noTakeOver);
+      break;
+    case BUFF_TYPE::BFT_MAGIC_DOOR:
+      if (buff.additionalData < 0) return counted + "CAN_TAKE_OVER";
+      break;
+    case BUFF_TYPE::BFT_STEAL_CITY:
+      if (!isOurs) return counted + "ENEMY_BLOCK";
+      break;
+    default:
+      break;
+  }
+  return counted + std::string(usual);
+}
+
+// What has to be said about the turns of a block's buffs.
+struct Notice {
+  std::string alert;
+  int32_t count = 0;  // below 0: without a number
+  const BUFF_INFO* buff = nullptr;
+};
+
+Notice noticeOf(const ingame_main& main, const BoardBlock& block) {
+  Notice notice;
+  const BUFF_INFO* limit = nullptr;
+  for (const BUFF_INFO& buff : block.GetBuffControl()._attachedBuffInfoList) {
+    if (const auto first = std::ranges::find(told, buff.buffType, &Told::buffType); first != std::end(told))
+      return {alertName(main, buff, first->alert),
+              buff.buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS ? buff.activeCount : buff.remainTurnCount,
+              &buff};
+    if (buff.buffType == BUFF_TYPE::BFT_GR4_TOLL_100_LIMIT) limit = &buff;
+    const bool lowers = buff.buffType == BUFF_TYPE::BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE ||
+                        buff.buffType == BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE ||
+                        (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value <= 0);
+    const bool raises = buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL ||
+                        std::ranges::find(tollBuffs, buff.buffType) != std::end(tollBuffs);
+    if ((lowers || raises) && buff.remainTurnCount >= notice.count)
+      notice = {std::string(turnCount) + (lowers ? "TOLL_DECREASE" : "TOLL_INCREASE"), buff.remainTurnCount,
+                &buff};
+  }
+  if (!notice.buff && limit && block.GetMultiplyValue() >= limit->additionalData)
+    notice = {std::string(tollLimit), -1, limit};
+  return notice;
+}
+
+void showNumber(const Ref<Object>& alert, int32_t number) {
+  const auto place = alert && number > 0 ? alert->findDeep("text_num") : nullptr;
+  if (!place) return;
+  place->setActive(true);
+  if (const auto label = place->get<widget::Label>()) label->setText(std::to_string(number));
+}
+
+// What a buff has put on the block, and how it leaves.
+struct Remains {
+  int32_t buffType;
+  const char *object, *clip;  // no clip: it is hidden at once
+};
+constexpr Remains remains[] = {{514, "block_ani/adventure_mount/BOOM", "ingame_adventure_gimmick_boom_out"},
+                               {516, "block_ani/BOOM", "ingame_adventure_gimmick_boom_out"},
+                               {570, "block_ani/eff_skill_spy", "ani_skill_spy_out"},
+                               {576, "block_ani/eff_skill_magicianhat", nullptr},
+                               {577, "block_ani/eff_skill_magicianhat", nullptr},
+                               {582, "block_ani/eff_skill_NaughtyCat_01", "eff_skill_NaughtyCat_out"},
+                               {586, "block_ani/eff_skill_signal", nullptr},
+                               {587, "block_ani/eff_skill_signal", nullptr},
+                               {590, "block_ani/eff_skill_statues", nullptr},
+                               {608, "block_ani/eff_skill_statues", nullptr},
+                               {598, "block_ani/eff_skill_signal_2", nullptr},
+                               {599, "block_ani/eff_skill_signal_2", nullptr},
+                               {606, "block_ani/eff_skill_coach", nullptr},
+                               {609, "block_ani/eff_skill_coach", nullptr},
+                               {612, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
+                               {613, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
+                               {618, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
+                               {619, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
+                               {622, "block_ani/eff_skill_damage_amplifier", "eff_skill_secret_weapon_out"},
+                               {626, "block_ani/eff_goods_energy_pump", "eff_goods_energy_pump_out"},
+                               {18, "block_ani/block_mystery", nullptr}};
+
+}  // namespace
+
+void BlockBuffAlert::Init(MatchStage& stage, BoardBlock& block) {
+  _stage = stage;
+  _block = &block;
+  block.GetBuffControl().changed.listen(*this, &BlockBuffAlert::buffsChanged);
+  const auto refresh = [this](auto&&...) { showTollMarker(); };
+  block.msgGetBuilding.listen(*this, refresh);
+  block.msgGetResort.listen(*this, refresh);
+  block.msgUpgradeResort.listen(*this, refresh);
+}
+
+void BlockBuffAlert::buffsChanged() {
+  std::vector<int32_t> now;
+  for (const BUFF_INFO& buff : _block->GetBuffControl()._attachedBuffInfoList) now.push_back(buff.buffType);
+  for (const int32_t before : std::exchange(_seen, now))
+    if (std::ranges::find(now, before) == now.end()) ended(before);
+  ShowBuffAlert();
+  showTollMarker();
+}
+
+void BlockBuffAlert::showTollMarker() {
+  if (const auto marker = _stage->GetBlockMultiplyTollAllert(_block->Id()))
+    marker->Show(marker->IsEnableActive());
+}
+
+void BlockBuffAlert::ended(int32_t buffType) {
+  const auto effects = object().get<buffEffect_control>();
+  const bool standsBehindWall = _block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_WALL);
+  switch (buffType) {
+    case BUFF_TYPE::BFT_WALL:
+    case BUFF_TYPE::BFT_MAGIC_DOOR:
+      effects->ClearBuffEffect(1);
+      break;
+    case BUFF_TYPE::BFT_CHARM_WALL:
+    case BUFF_TYPE::BFT_GAMEMAP_WALL:
+      if (standsBehindWall)
+        effects->StopSubBuffEffect(1, "Effect/Prefab/map/eff_skill_Charm_invoke_loop");
+      else
+        effects->ClearBuffEffect(3);
+      break;
+    default:
+      break;
+  }
+  for (const Remains& left : remains) {
+    const auto found = left.buffType == buffType ? object().find(left.object) : nullptr;
+    if (!found) continue;
+    if (left.clip)
+      start(util::DelayDeactiveByAnimation(found, left.clip));
+    else
+      found->setActive(false);
+  }
+}
+
+// --- alerts ------------------------------------------------------------------------------------------------
+
+void BlockBuffAlert::ShowBuffAlert() {
+  const auto& buffs = _block->GetBuffControl();
+  const auto alerts = object().get<alert_control>();
+  if (buffs.GetBuffByType(BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER) ||
+      buffs.GetBuffByType(BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER_REINFORCE))
+    return HideBuffAlert(false);
+
+  const ingame_main& main = _stage->main();
+  const Notice notice = noticeOf(main, *_block);
+  const bool isSecret = notice.buff && notice.buff->buffType == BUFF_TYPE::BFT_SECRET_BOMB &&
+                        !main.IsSameTeam(notice.buff->triggerPlayerId, main.CurrentMyPlayerID);
+  if (isSecret) return;
+
+  if (notice.count != 0) {
+    const bool standsHigher = notice.buff->buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS ||
+                              notice.buff->buffType == BUFF_TYPE::BFT_WEDDING_WALL;
+    const auto alert = alerts->OnShowAlert(notice.alert, 0, standsHigher ? 0.1f : 0);
+    showNumber(alert, notice.count);
+    if (alert) ApplyTeamColorForUI(*alert, _stage->GetColorIndex(notice.buff->triggerPlayerId));
+  } else if (const auto shown = alerts->CurAlert();
+             shown && (shown->name().starts_with(turnCount) || shown->name() == tollLimit)) {
+    alerts->OffCurrentAlert();
+  }
+  if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
+    showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
+  showAttached({BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE}, true);
+  showAttached({BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE}, false);
+}
+
+// Counters that stand beside the others.
+void BlockBuffAlert::showAttached(std::initializer_list<int32_t> types, bool isRed) {
+  const auto alerts = object().get<alert_control>();
+  for (const int32_t type : types) {
+    const BUFF_INFO* buff = _block->GetBuffControl().GetBuffByType(type);
+    if (!buff || buff->remainTurnCount < 1) {
+      alerts->OffAttachAlert(type);
+      continue;
+    }
+    const auto alert = alerts->OnAttachAlert("INGAME_ALERT_SKILL_TURNCOUNT_STATUES", type);
+    if (!alert) return;
+    showNumber(alert, buff->remainTurnCount);
+    if (const auto red = alert->findDeep("img_arrow_red")) red->setActive(isRed);
+    if (const auto blue = alert->findDeep("img_arrow_blue")) blue->setActive(!isRed);
+    return;
+  }
+}
+
+Routine BlockBuffAlert::later(float delaySecond) {
+  co_await engine::seconds(delaySecond);
+  ShowBuffAlert();
+}
+
+void BlockBuffAlert::ShowBuffAlert(float delaySecond) { start(later(delaySecond), "ShowBuffAlert"); }
+
+void BlockBuffAlert::HideBuffAlert(bool immediately) {
+  const auto alerts = object().get<alert_control>();
+  alerts->start(alerts->OffAllAlertCo(immediately), "OffAllAlertCo");
+}

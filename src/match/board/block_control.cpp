@@ -1,0 +1,281 @@
+#include "match/board/block_control.h"
+
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "match/board/block_buff_alert.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+
+using engine::ClipPlayer;
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Block = BoardBlock;
+
+namespace {
+
+const engine::ComponentClass<block_control> registered{"block_control"};
+
+constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
+constexpr int32_t landmarkCause = 1011015;  // everybody gets the same one then
+
+Ref<ClipPlayer> playerOf(const Ref<Object>& object) { return object ? object->get<ClipPlayer>() : nullptr; }
+
+Ref<ClipPlayer> ground(const Ref<Object>& region) {
+  return playerOf(region ? region->find("block_ani/ground") : nullptr);
+}
+
+std::string cityClip(int32_t grade, std::string_view what) {
+  return "ingame_object_building_level" + std::to_string(grade) + "_" + std::string(what);
+}
+
+std::string resortClip(int32_t grade) {
+  return "ingame_object_building_vacation_level" + std::to_string(grade);
+}
+
+}  // namespace
+
+void block_control::Init(MatchStage& stage) {
+  _stage = stage;
+  const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
+  _buildingPrefab = "Prefab/INGAME_OBJECT_BUILDING";
+  _resortPrefab = map.mapAbilityID == MAP_ABILITY_TYPE::MAT_PIRATE ? "Prefab/INGAME_OBJECT_BUILDING_TREASURE"
+                  : map.useKeepGradeResort < 1                     ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
+                                               : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
+  // Said when the piece comes there.
+  stage.main().before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
+    _stage->main().GetBlock(p.blockId)->AddBlockAction(p.playerID, [this, id = p.blockId] {
+      _stage->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
+    });
+  });
+}
+
+void block_control::Listen(Block& block) {
+  block.msgGetBuilding.listen(*this, &block_control::DirectionGetBuilding);
+  block.msgUpgradeBuilding.listen(*this, &block_control::DirectionUpgradeBuilding);
+  block.msgGetResort.listen(*this, &block_control::DirectionGetResort);
+  block.msgUpgradeResort.listen(*this, &block_control::DirectionUpgradeResort);
+  block.msgClearOwner.listen(*this, &block_control::DirectionClearOwner);
+  block.msgAbandoned.listen(*this, &block_control::DirectionBankruptBlock);
+}
+
+void block_control::Listen(Player& player) {
+  player.msgOnPrison.listen(*this, &block_control::DirectionPrison);
+  player.msgGetTurn.listen(*this, [this](const Player& prisoner) {
+    if (prisoner.PrisonRemainedCount() > 0) --_prisonCheckCount[prisoner.PlayerID()];
+  });
+}
+
+// --- what stands on a block --------------------------------------------------------------------------------
+
+block_control::Place block_control::building(int32_t blockId) const {
+  const auto region = _stage->GetRegion(blockId);
+  const auto mount = region ? util::FindChildRecursive(*region, "building_mount") : nullptr;
+  return mount ? util::FindChildRecursive(*mount, "INGAME_OBJECT_BUILDING") : nullptr;
+}
+
+block_control::Place block_control::build(const Block& block, int64_t owner, int32_t causeType) {
+  const bool isResort = block.BlockType() == Block::BT_RESORT;
+  Place shown = building(block.Id());
+  if (shown && _ghosts.erase(block.Id()) == 0) {
+    shown->setActive(true);
+    return shown;
+  }
+  if (shown) shown->destroyNow();
+  const auto region = _stage->GetRegion(block.Id());
+  const auto mount = region ? util::FindChildRecursive(*region, "building_mount") : nullptr;
+  if (mount) shown = engine::assets::instantiate(isResort ? _resortPrefab : _buildingPrefab, mount.get());
+  if (!shown) {
+    engine::logErrorOnce("[DirectionGetBuilding] building null building: " + _buildingPrefab);
+    return {};
+  }
+  if (!isResort) addLandmark(*shown, owner, causeType);
+  color(block, owner);
+  return shown;
+}
+
+void block_control::addLandmark(Object& building, int64_t owner, int32_t causeType) const {
+  const auto place = building.find("building4");
+  if (!place) return;
+  const auto piece = _stage->GetIngameCharacter(owner);
+  std::string path(plainLandmark);
+  if (causeType == landmarkCause)
+    path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_1003_23";
+  else if (piece && !piece->UseDefaultCharPrefab && !piece->LandMarkPrefab.empty())
+    path = "Prefab/" + piece->LandMarkPrefab;
+  if (!engine::assets::hasTemplate(path)) path = plainLandmark;
+  engine::assets::instantiate(path, place.get());
+}
+
+// The ground and the building; not the pieces that stand on the block.
+void block_control::color(const Block& block, int64_t owner) const {
+  const auto region = _stage->GetRegion(block.Id());
+  if (!region) return;
+  for (const auto& found : {region->find("block_ani/ground"), region->findDeep("building_mount")}) {
+    if (!found) continue;
+    if (owner == -1) {
+      ClearTeamColor(*found);
+    } else {
+      ApplyTeamColor(*found, _stage->GetColorIndex(owner));
+      ApplyBuildingColor(*found, _stage->GetColorIndex(owner));
+    }
+  }
+}
+
+void block_control::showTopGrade(const Block& block) const {
+  if (block.Grade() != block.MaxGrade()) return;
+  _stage->GetBlockAlert(block.Id())->OnShowAlert("INGAME_STATUS_ALERT_CITY_MAXLEVEL", 2.0f);
+  if (const auto buffs = _stage->GetRegion(block.Id())->get<BlockBuffAlert>()) buffs->ShowBuffAlert(2.0f);
+}
+
+Routine block_control::stand(const Block& block, bool waitAll) const {
+  const auto region = _stage->GetRegion(block.Id());
+  co_await util::WaitAnimations({{playerOf(building(block.Id())), cityClip(block.Grade(), "stand")},
+                                 {playerOf(region), "ingame_block_deal_bounce_building_level1"},
+                                 {ground(region), "ingame_block_deal_ground_stand"}},
+                                waitAll);
+}
+
+void block_control::ShowBuilding(const Block& block) {
+  if (block.Owner() == -1 || block.Grade() < 1) return;
+  const auto player = playerOf(build(block, block.Owner(), -1));
+  if (!player) return;
+  const std::string clip =
+      block.BlockType() == Block::BT_RESORT ? resortClip(block.Grade()) : cityClip(block.Grade(), "stand");
+  if (const auto state = player->state(clip)) player->sample(clip, state->length());
+  if (const auto under = ground(_stage->GetRegion(block.Id()))) under->play("ingame_block_deal_ground_stand");
+}
+
+// --- cities ------------------------------------------------------------------------------------------------
+
+Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDowngrade, int32_t causeType) {
+  const auto region = _stage->GetRegion(block.Id());
+  const Player* owner = _stage->main().GetPlayer(pId);
+  if (!region || !owner) {
+    engine::logError("[DirectionGetBuilding] player [" + std::to_string(pId) + "] is not found block[" +
+                     std::to_string(block.Id()) + "] causeType [" + std::to_string(causeType) + "]");
+    co_return;
+  }
+  if (!isDowngrade) _stage->start(_stage->PlayCharAnimation(pId, "build", true));
+
+  const auto shown = playerOf(build(block, pId, causeType));
+  if (block.Grade() == 1)
+    co_await util::WaitAnimations(
+        {{shown, cityClip(1, "generate")}, {ground(region), "ingame_block_deal_ground_generate"}}, true);
+  else
+    co_await util::WaitAnimation(shown, cityClip(block.Grade(), "generate"));
+  showTopGrade(block);
+  co_await stand(block, true);
+}
+
+Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
+  showTopGrade(block);
+  const auto shown = playerOf(building(block.Id()));
+  if (!shown) co_return;
+  const int32_t grade = block.Grade();
+  co_await engine::until(
+      [&] { return !shown || grade <= 1 || !shown->playing(cityClip(grade - 1, "generate")); });
+  co_await util::WaitAnimation(shown, cityClip(grade, "generate"));
+  co_await stand(block, false);
+}
+
+Routine block_control::DirectionClearOwner(Block& block) {
+  const auto region = _stage->GetRegion(block.Id());
+  if (const Place shown = building(block.Id())) {
+    const bool isCity = block.BlockType() == Block::BT_DEAL;
+    co_await util::WaitAnimations({{playerOf(shown), isCity ? cityClip(block.Grade(), "destroy")
+                                                            : "ingame_object_building_vacation_destroy"},
+                                   {ground(region), isCity ? "ingame_block_deal_ground_disappear"
+                                                           : "ingame_block_resort_ground_disappear"}},
+                                  true);
+    if (shown) {
+      shown->setParent(nullptr);
+      shown->destroy();
+    }
+  }
+  color(block, -1);
+}
+
+// --- resorts -----------------------------------------------------------------------------------------------
+
+Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
+  const bool isShared = _stage->main().MapLogicInfo().useKeepGradeResort < 1;
+  const int32_t grade = block.Grade();
+  if (isShared) SoundManager::PlayEffect("Voice_Ingame_Vacation_Get" + std::to_string(grade));
+  _stage->start(_stage->PlayCharAnimation(pId, "build", true));
+
+  const auto shown = playerOf(build(block, pId, -1));
+  if (isShared)
+    co_await util::WaitAnimations(
+        {{shown, "ingame_object_building_vacation_generate"},
+         {ground(_stage->GetRegion(block.Id())), "ingame_block_resort_ground_generate"}},
+        true);
+  else
+    co_await util::WaitAnimation(shown, grade == block.MaxGrade()
+                                            ? "ingame_object_building_vacation_generate2"
+                                            : "ingame_object_building_vacation_generate");
+  if (!block.IsEmpty() && block.Grade() == grade) co_await util::WaitAnimation(shown, resortClip(grade));
+  if (grade == block.MaxGrade()) co_await _stage->PlayCharAnimation(pId, "good", true);
+}
+
+Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool preBankruptBlock) {
+  const auto shown = playerOf(build(block, pId, -1));
+  if (block.IsEmpty() || !shown) co_return;
+  const int32_t grade = block.Grade();
+  if (_stage->main().MapLogicInfo().useKeepGradeResort >= 1)
+    co_await util::WaitAnimation(shown, grade == block.MaxGrade()
+                                            ? "ingame_object_building_vacation_generate2"
+                                            : "ingame_object_building_vacation_generate");
+  else if (const auto under = ground(_stage->GetRegion(block.Id())); preBankruptBlock && under)
+    under->play("ingame_block_resort_ground_generate");
+  co_await util::WaitAnimation(shown, resortClip(grade));
+}
+
+// --- ghosts ------------------------------------------------------------------------------------------------
+
+Routine block_control::DirectionBankruptBlock(Block& block) {
+  const auto region = _stage->GetRegion(block.Id());
+  if (!region) co_return;
+  if (const auto paint = region->find("block_ani/PI_Paint")) paint->setActive(false);
+  const Place shown = building(block.Id());
+  const auto player = playerOf(shown);
+  if (!player) co_return;
+  _ghosts.insert(block.Id());
+  if (block.BlockType() == Block::BT_DEAL) {
+    player->queue("ingame_object_building_ghost_start_looping");
+    // The last owner haunts it.
+    for (const char* ghost : {"eff_ghost_start_looping", "eff_ghost_start_looping/ghost/tw1",
+                              "eff_ghost_start_looping/222", "eff_ghost_start_looping/holloween"})
+      if (const auto effect = shown->find(ghost)) effect->setActive(true);
+  } else {
+    co_await util::WaitAnimations({{player, "ingame_object_building_vacation_destroy"},
+                                   {ground(region), "ingame_block_resort_ground_disappear"}},
+                                  true);
+    if (!player) co_return;
+    player->play("ingame_object_building_vacation_ghost_start_looping");
+  }
+  if (const auto effect = util::FindChildRecursive(*shown, "ENHANCED_LANDMARK_EFFECT")) effect->destroy();
+  color(block, -1);
+  ApplyBuildingGhost(*shown);
+  ApplyObjectAlpha(*shown, 0.5f);
+}
+
+Routine block_control::DirectionDestoryBuilding(int32_t blockId) {
+  const Place shown = building(blockId);
+  const Place smoke = shown ? util::FindChildRecursive(*shown, "destroy", true) : nullptr;
+  if (!smoke) co_return;
+  smoke->setActive(true);
+  co_await util::WaitParticleEffectAlive(smoke);
+  if (!smoke) co_return;
+  ApplyBuildingGhost(*shown);
+  smoke->setActive(false);
+}

@@ -1,0 +1,86 @@
+// What is seen of turns and moves beside the walk itself: who stands in front, where the camera looks, and
+// pieces that jump to another block.
+#include "data/records/rows_map.h"
+#include "match/board/match_stage.h"
+#include "match/camera_control.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/game_status_alert.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+
+using engine::Routine;
+
+namespace {
+
+constexpr float nearView = 2.5f;      // how near the camera comes to a piece that walks
+constexpr float beforeFollow = 0.7f;  // in seconds
+
+}  // namespace
+
+void MatchStage::watchTurns() {
+  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) { SortCharacterPos(turn.toId); });
+  _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) {
+    if (_gameStatusAlert)
+      _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(turn.remainedCycle), "ChangeTurn");
+    if (!turn.skipInTurnAni) start(PlayCharAnimation(turn.toId, "in_turn", true));
+  });
+  _main->after<P_GC_TURN_OVER>(*this, [this](const P_GC_TURN_OVER&) {
+    if (_gameStatusAlert) _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(0), "ChangeTurn");
+  });
+  const auto follow = [this](const PACKET_GAME_BASE& move) { followPiece(move.playerID); };
+  _main->before<P_GC_MOVE_FORWARD>(*this, follow);
+  _main->before<P_GC_MOVE_BACKWARD>(*this, follow);
+  const auto back = [this](const PACKET_GAME_BASE&) { return seeWholeBoard(); };
+  _main->after<P_GC_MOVE_FORWARD>(*this, back);
+  _main->after<P_GC_MOVE_BACKWARD>(*this, back);
+  _main->after<P_GC_MOVE_TO_BLOCK>(*this, &MatchStage::MoveToBlock);
+}
+
+// --- the camera --------------------------------------------------------------------------------------------
+
+void MatchStage::followPiece(int64_t playerID) {
+  const auto piece = GetIngameCharacter(playerID);
+  if (!piece || _isIgnoreCameraZoom || !_main->IsLocalPlayer(playerID)) return;
+  _cameraControl->_targetObj = piece->object();
+  _cameraControl->_targetSize = nearView;
+  _cameraControl->start(_cameraControl->DelayTrace(beforeFollow), "DelayTrace");
+}
+
+Routine MatchStage::seeWholeBoard() {
+  _isIgnoreCameraZoom = false;
+  _cameraControl->stop("DelayTrace");  // a short walk is over before
+  if (std::exchange(_cameraControl->_traceTarget, false))
+    co_await _cameraControl->start(_cameraControl->ZommOut(0.3f));
+  _cameraControl->_targetObj = nullptr;
+}
+
+// --- jumps -------------------------------------------------------------------------------------------------
+
+Routine MatchStage::MoveToBlock(P_GC_MOVE_TO_BLOCK p) {
+  const auto piece = GetIngameCharacter(p.playerID);
+  const Place mount = GetMount(p.blockID);
+  if (!piece || !mount) co_return;  // a move that was stopped names no block
+  co_await PlayCharAnimation(p.playerID, "warp_open", false);
+  co_await engine::seconds(0.5f);
+
+  const Place next = GetRegion(_main->GetBlock(p.blockID)->Next()->Id());
+  piece->Face(next->worldPosition().x > GetRegion(p.blockID)->worldPosition().x);
+  piece->object().setParent(mount.get());
+  piece->object().setWorldPosition(mount->worldPosition());
+  piece->CurrentBlock = p.blockID;
+  co_await PlayCharAnimation(p.playerID, "warp_close", true);
+}
+
+// --- leaving the match -------------------------------------------------------------------------------------
+
+Routine MatchStage::sayGoodbye(Player& player) {
+  const int64_t id = player.PlayerID();
+  const auto piece = GetIngameCharacter(id);
+  if (!piece) co_return;
+  piece->Bankrupt = true;
+  if (const auto alerts = GetCharAlert(id)) alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
+  co_await PlayCharAnimation(id, "lose", false);
+  co_await ApplyCharacterFadeOut(piece->object(), 2);
+}

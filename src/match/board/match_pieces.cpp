@@ -1,0 +1,309 @@
+// The pieces on the board: who joins gets one, with all that belongs to it.
+#include "app/game_global.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/board/block_control.h"
+#include "match/board/hud_places.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/pieces/direction_player.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "ui/find.h"
+#include "ui/models.h"
+#include "ui/waits.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+// Places in the list of a player's decorations.
+constexpr int cursorSkin = 1, characterSkin = 5;
+
+const DECORATION_ITEM_DATA* equippedDecoration(const Player& player, size_t place) {
+  const auto& ids = player.EquipInfo().decoEquipInfo.ids;
+  return place < ids.size() && ids[place] > 0 ? DataManager::get().DecorationItems.find(ids[place]) : nullptr;
+}
+
+// The row of the character that is seen: the equipped one, or the one of its skin.
+const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER& own) {
+  if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType, player.PlayerID())) return &own;
+  const DECORATION_ITEM_DATA* skin = equippedDecoration(player, characterSkin);
+  const ITEM_CHARACTER* row =
+      skin ? DataManager::get()._itemCharacterMap.find(skin->characterSkinID) : nullptr;
+  return row ? row : &own;
+}
+
+}  // namespace
+
+// --- joining -----------------------------------------------------------------------------------------------
+
+void MatchStage::join(Player& player) {
+  if (!CreateCharacter(player)) return engine::logError("Not found Users CharacterID");
+
+  const auto steps = engine::assets::instantiate("Prefab/INGAME_DIRECTION_PLAYER");
+  Object& director = steps ? *steps : Object::create("INGAME_DIRECTION_PLAYER");
+  auto& direction = director.getOrAdd<direction_player>();
+  direction.Init(player, *this);
+  _directionPlayerObjects[player.PlayerID()] = direction;
+
+  _diceControl->Listen(player);
+  _blockControl->Listen(player);
+  player.msgSendMoneyToMoneyBox.listen(
+      *this, [this](Player&, int64_t before, int64_t after) { ChargedTax += before - after; });
+  player.msgGetReward.listen(*this, [this](Player&, int64_t, int64_t) { ChargedTax = 0; });
+  player.wentBankrupt.listen(*this, &MatchStage::sayGoodbye);
+  LoadCursorPrefab(player);
+}
+
+bool MatchStage::CreateCharacter(Player& player) {
+  const auto& characters = DataManager::get()._itemCharacterMap;
+  const ITEM_CHARACTER* row = characters.find(player.EquipInfo().character.iteminfo_char_ID);
+  if (!row) row = characters.find(1);
+  if (!row) return false;
+
+  const bool startsOdd = player.PlayInfo()._startBlockType == Block::BT_START_ODD;
+  const auto start = GetRegion(startsOdd ? Block::BT_START_ODD : Block::BT_START);
+  const auto mount = start ? util::FindChildRecursive(*start, "char_mount") : nullptr;
+
+  Object& piece = Object::create("Char_" + std::to_string(player.SlotIndex));
+  if (mount) {
+    piece.setPosition(mount->worldPosition());
+    piece.setScale(mount->worldScale());  // as large as the blocks are
+  }
+  const ITEM_CHARACTER& shown = *shownCharacter(player, *row);
+  const bool isSolid = shown.use3D >= 1;
+  const util::Model model =
+      util::GetCharacterResourceObject((isSolid ? "Character/" : "Prefab/") + shown.prefabName.str());
+  if (const auto body = engine::assets::instantiate(model.path, &piece)) {
+    body->setName("render_object");
+    body->add<buffEffect_control>();
+  }
+
+  auto& character = piece.add<ingame_character>();
+  character.PlayerID = player.PlayerID();
+  character.CurrentBlock = player.CurrentBlockId();
+  character.ColorIndex = colorIndexOf(player);
+  character.Bankrupt = player.Bankruptcy;
+  character.Use3D = isSolid;
+  if (isSolid && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
+  character.LandMarkPrefab = row->landmarkPrefabName.str();
+  character.UseDefaultCharPrefab = model.isCommon;
+  piece.add<alert_control>().Init(*this, "mark_mount");
+  piece.add<alert_queue_control>().Init(*this, "mark_mount");
+  ApplyTeamColor(piece, character.ColorIndex);
+  character.ActiveIdleAni(true);
+  _characters[player.PlayerID()] = character;
+  return true;
+}
+
+int32_t MatchStage::colorIndexOf(const Player& player) const {
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType, slot = player.SlotIndex;
+  if (PlayTypeHelper::IsPlayNationalWar(playType)) {
+    const bool guests = player.WarGroupId != 0;
+    if (!PlayTypeHelper::IsPlayNationalWarTeam(playType)) return guests ? 1 : 0;
+    if (guests && slot < 2) return slot + 2;
+    return !guests && slot >= 2 ? slot - 2 : slot;
+  }
+  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_CIRCUS && player.OrderNum >= 1 &&
+      player.OrderNum <= 4) {
+    constexpr int32_t ofTeams[] = {0, 2, 1, 3};
+    return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
+  }
+  return slot;
+}
+
+// --- looking things up -------------------------------------------------------------------------------------
+
+namespace {
+
+template <class T>
+Ref<T> onPiece(const Ref<ingame_character>& piece) {
+  return piece ? piece->object().get<T>() : nullptr;
+}
+
+}  // namespace
+
+Ref<ingame_character> MatchStage::GetIngameCharacter(int64_t playerID) const {
+  const auto found = _characters.find(playerID);
+  return found == _characters.end() ? nullptr : found->second;
+}
+
+Ref<alert_control> MatchStage::GetCharAlert(int64_t playerID) const {
+  return onPiece<alert_control>(GetIngameCharacter(playerID));
+}
+
+Ref<alert_queue_control> MatchStage::GetCharAlertQueue(int64_t playerID) const {
+  return onPiece<alert_queue_control>(GetIngameCharacter(playerID));
+}
+
+Ref<buffEffect_control> MatchStage::GetCharEffect(int64_t playerID) const {
+  const auto piece = GetIngameCharacter(playerID);
+  return piece && piece->RenderObject() ? piece->RenderObject()->get<buffEffect_control>() : nullptr;
+}
+
+int32_t MatchStage::GetColorIndex(int64_t playerID) const {
+  const auto piece = GetIngameCharacter(playerID);
+  return piece ? piece->ColorIndex : 1;
+}
+
+int32_t MatchStage::GetHUDIndex(int64_t playerID) const { return ::GetHUDIndex(*_main, playerID); }
+
+MatchStage::Place MatchStage::GetHUD(int64_t playerID) const {
+  const int32_t index = GetHUDIndex(playerID);
+  return index == -1 ? nullptr : _hudMainUI.at(index);
+}
+
+// --- moving and animating them -----------------------------------------------------------------------------
+
+Routine MatchStage::PlayCharAnimation(int64_t playerID, std::string aniName, bool reserveIdle) const {
+  const auto piece = GetIngameCharacter(playerID);
+  if (!piece || !piece->IsShown()) co_return;
+  if (aniName == "in_turn") piece->PlayCharLadderRankEffectInTurn();
+  co_await piece->start(piece->PlayAni(std::move(aniName), reserveIdle), "PlayAni");
+}
+
+void MatchStage::CharacterAnimation(int64_t playerID, std::string_view name) const {
+  if (const auto piece = GetIngameCharacter(playerID)) piece->PlayClip(name);
+}
+
+void MatchStage::MoveCharacterPosition(int64_t playerID, engine::Vec3 dst, float time) const {
+  if (const auto piece = GetIngameCharacter(playerID)) piece->SetDestination(dst, time);
+}
+
+void MatchStage::AttachCharacterTo(int64_t playerID, const Place& mount) const {
+  if (const auto piece = GetIngameCharacter(playerID); piece && mount) piece->object().setParent(mount.get());
+}
+
+void MatchStage::DetachCharacterFrom(int64_t playerID, const Place& mount) const {
+  const auto piece = GetIngameCharacter(playerID);
+  if (piece && mount && piece->object().parent() == mount) piece->object().setParent(nullptr);
+}
+
+void MatchStage::SortCharacterPos(int64_t frontId) const {
+  float depth = -1;
+  for (const auto& player : _main->_players) {
+    const auto piece = GetIngameCharacter(player->PlayerID());
+    if (!piece || !piece->RenderObject()) continue;
+    const engine::Vec3 place = piece->RenderObject()->position();
+    float z = depth;
+    if (piece->PlayerID == frontId)
+      z = -9;
+    else if (piece->PlayerID == _main->CurrentMyPlayerID)
+      z = -7;
+    else
+      depth -= 2;
+    piece->RenderObject()->setPosition({place.x, place.y, z});
+  }
+}
+
+// --- marks -------------------------------------------------------------------------------------------------
+
+namespace {
+
+// Both or neither.
+MatchStage::Markers makeMarkers(const std::string& turn, const std::string& arrival) {
+  if (!engine::assets::hasTemplate(turn) || !engine::assets::hasTemplate(arrival)) return {};
+  const MatchStage::Markers made{engine::assets::instantiate(turn), engine::assets::instantiate(arrival)};
+  made.turn->setActive(false);
+  made.arrival->setActive(false);
+  return made;
+}
+
+void hang(const MatchStage::Place& marker, const MatchStage::Place& mount, int32_t colorIndex) {
+  marker->setParent(mount.get());
+  marker->setWorldPosition(mount->worldPosition());
+  marker->setScale({1, 1, 1});
+  marker->setActive(true);
+  ApplyTeamColor(*marker, colorIndex);
+}
+
+Routine showAndIdle(MatchStage::Place marker, std::string kind) {
+  co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_appear");
+  if (const auto player = marker ? marker->get<engine::ClipPlayer>() : nullptr)
+    player->play("ingame_cursor_" + kind + "_idle");
+}
+
+Routine hide(MatchStage::Place marker, std::string kind) {
+  co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_disappear");
+  if (!marker) co_return;
+  const auto player = marker->get<engine::ClipPlayer>();
+  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;  // it is needed again
+  marker->setParent(nullptr);
+  marker->setActive(false);
+}
+
+}  // namespace
+
+void MatchStage::LoadCursorPrefab(const Player& player) {
+  const auto& ids = player.EquipInfo().decoEquipInfo.ids;
+  const int32_t cursorId = std::size(ids) > cursorSkin ? ids[cursorSkin] : 0;
+  const DECORATION_ITEM_DATA* row = equippedDecoration(player, cursorSkin);
+  if (!row) {
+    if (cursorId > 0)
+      engine::logError("Game Turn Mark cursorData == null !! cursorId: " + std::to_string(cursorId));
+    return LoadDefaultCursor(player.PlayerID());
+  }
+  if (!_markItems.contains(row->id)) {
+    const std::string turn = row->resourcePaths[0].str(), arrival = row->resourcePaths[1].str();
+    const Markers made = makeMarkers(turn, arrival);
+    if (!made.turn) {
+      engine::logError("Game Turn Mark Null !! turnMark: " + turn + ", arriveMark: " + arrival);
+      return LoadDefaultCursor(player.PlayerID());
+    }
+    _markItems[row->id] = made;
+  }
+  _playerMarkers[player.PlayerID()] = row->id;
+}
+
+void MatchStage::LoadDefaultCursor(int64_t playerID) {
+  for (const DECORATION_ITEM_DATA& row : DataManager::get().DecorationItems)
+    if (row.type == Define::DECO_TYPE::CURSOR_SKIN) {
+      if (!_markItems.contains(row.id))
+        _markItems[row.id] = makeMarkers("Prefab/INGAME_CURSOR_TURN", "Prefab/INGAME_CURSOR_ARRIVAL");
+      _playerMarkers[playerID] = row.id;
+      return;
+    }
+}
+
+MatchStage::Markers MatchStage::GetMarkerItem(int64_t playerID) const {
+  const auto found = _playerMarkers.find(playerID);
+  return found == _playerMarkers.end() ? Markers() : _markItems.at(found->second);
+}
+
+Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
+  const auto piece = GetIngameCharacter(playerID);
+  const auto mount = piece ? util::FindChildRecursive(piece->object(), "mark_mount") : nullptr;
+  const Place marker = GetMarkerItem(playerID).turn;
+  if (!mount || !marker) co_return;
+  hang(marker, mount, piece->ColorIndex);
+  if (piece->IsShown()) co_await showAndIdle(marker, "turn");
+}
+
+Routine MatchStage::DetachTurnMarkFromCharacter() {
+  for (const auto& [id, markers] : _markItems)
+    if (markers.turn && markers.turn->active()) co_await hide(markers.turn, "turn");
+}
+
+Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
+  start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
+  const Place mount = GetMount(blockId), marker = GetMarkerItem(playerID).arrival;
+  if (!mount || !marker) co_return;
+  hang(marker, mount, GetColorIndex(playerID));
+  co_await showAndIdle(marker, "arrival");
+}
+
+Routine MatchStage::DetachDestMarkFromRegion() {
+  for (const auto& [id, markers] : _markItems)
+    if (markers.arrival && markers.arrival->active()) co_await hide(markers.arrival, "arrival");
+}

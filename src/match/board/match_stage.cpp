@@ -1,0 +1,207 @@
+// The board: what is put up for a map, and where things are on it.
+#include "match/board/match_stage.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/block_buff_alert.h"
+#include "match/board/block_control.h"
+#include "match/board/toll_markers.h"
+#include "match/board_markers.h"
+#include "match/camera_control.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/pieces/game_status_alert.h"
+#include "ui/find.h"
+#include "widgets/event_camera.h"
+#include "widgets/measure.h"
+#include "widgets/panel.h"
+#include "widgets/root.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Vec3;
+
+namespace {
+
+const engine::ComponentClass<MatchStage> registered{"MatchStage"};
+
+constexpr Vec3 boardPlace{0, 0, -200}, backgroundPlace{0, 0, 3};
+constexpr float depthByHeight = 30;  // lower blocks stand in front
+
+}  // namespace
+
+MatchStage::MatchStage() : _mapSkinBGMInfo(new MAP_SKIN_INFO) {}
+MatchStage::~MatchStage() = default;
+
+void MatchStage::created() {
+  _main = object().get<ingame_main>();
+  _blockControl = object().add<block_control>();
+  _diceControl = object().add<dice_control>();
+  _cameraControl = object().getOrAdd<camera_control>();
+  _main->preparing.listen(*this, &MatchStage::prepareScreen);
+  _main->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
+  _main->joined.listen(*this, [this](Player& player) { join(player); });
+  _main->loaded.listen(*this, [this] {
+    SortCharacterPos(_main->CurrentMyPlayerID);
+    SoundManager::Play({.soundName = "Sound/" + _mapSkinBGMInfo->mapBGMName.str() + "_1", .isBGM = true});
+  });
+  watchTurns();
+}
+
+// --- putting it up -----------------------------------------------------------------------------------------
+
+namespace {
+
+engine::Camera& addCamera(std::string_view name, std::string_view layer, float depth, float size) {
+  auto& camera = Object::create(name).add<engine::Camera>();
+  camera.object().setPosition({0, 0, -500});
+  camera.layers = uint64_t(1) << engine::layerByName(layer);
+  camera.depth = depth;
+  camera.size = size;
+  return camera;
+}
+
+}  // namespace
+
+void MatchStage::prepareScreen() {
+  addCamera("DiceCamera", "Dice", 5, 1.8f);
+  addCamera("UICamera", "UI", 10, 1).object().add<widget::EventCamera>();
+  Object& screen = Object::create("MatchUIRoot");
+  screen.setLayer(engine::layerByName("UI"));
+  screen.add<widget::Root>();
+  screen.add<widget::Panel>();
+  _uiRoot = engine::assets::instantiate("Prefab/INGAME_UI_ROOT", &screen);
+  _uiPopupPanel = _uiRoot ? _uiRoot->find("popup_panel") : nullptr;
+  UIEffectRoot = _uiRoot ? _uiRoot->find("Anchor/Panel/ui_effect_root") : nullptr;
+  _particleEffectRoot = Object::create("ParticleEffectRoot");
+  _particleEffectRoot->add<buffEffect_control>();
+}
+
+void MatchStage::putUp(Object& board) {
+  const int32_t map = GameGlobal::Instance().RoomInfo.mapID;
+  if (const MAP_SKIN_INFO* skin = DataManager::get().GetMapSkinBGMInfo(map)) {
+    *_mapSkinBGMInfo = *skin;
+  } else {
+    _mapSkinBGMInfo->mapBGImageName = "ingame_sprite_background_00";
+    _mapSkinBGMInfo->mapBGMName = "BGM_Ingame_map01";
+  }
+  _goMapBlock = board;
+  board.setName("map_block");
+  board.setPosition(boardPlace);
+  loadBackground();
+  _cameraControl->Init();
+  _cameraControl->SetCameraSize(_main->MapLogicInfo());
+
+  _blockControl->Init(*this);
+  for (const auto& block : _main->_blocks) {
+    dressBlock(block->Id());
+    _blockControl->Listen(*block);
+  }
+  loadBlockLines();
+  _diceControl->Init(*this);
+  if (const auto panel = _uiRoot ? _uiRoot->find("AnchorTop/bg_turn_new") : nullptr) {
+    _gameStatusAlert = panel->getOrAdd<GameStatusAlert>();
+    _gameStatusAlert->Init(*this);
+  }
+}
+
+void MatchStage::loadBackground() {
+  _goMapBG = engine::assets::instantiate("Prefab/" + _main->_mapBaseInfo->bgPrefabPath.str());
+  if (!_goMapBG) return;
+  _goMapBG->setPosition(backgroundPlace);
+  const std::string image = _mapSkinBGMInfo->mapBGImageName.str();
+  const auto picture = util::GetComponent<engine::SpriteRenderer>(*_goMapBG, "background", true);
+  if (picture && !image.empty() && image != "-1")
+    if (const auto texture = engine::assets::texture("Sprite/" + image))
+      picture->setSprite(engine::SpriteImage::whole(texture));
+  for (const char* shadow : {"background_shadow_top_1", "background_shadow_top_2",
+                             "background_shadow_bottom_1", "background_shadow_bottom_2"})
+    if (const auto found = util::FindChildRecursive(*_goMapBG, shadow))
+      found->setActive(_mapSkinBGMInfo->useVignetting);
+}
+
+void MatchStage::dressBlock(int32_t blockId) {
+  Object& region = *GetRegion(blockId);
+  const Vec3 place = region.position();
+  region.setPosition({place.x, place.y, place.y * depthByHeight});
+  region.add<alert_control>().Init(*this, "char_mount");
+  region.add<buffEffect_control>();
+  region.add<BlockBuffAlert>().Init(*this, *_main->GetBlock(blockId));
+
+  if (const auto mount = util::FindChildRecursive(region, "building_mount"))
+    if (const auto marker = engine::assets::instantiate("Prefab/INGAME_EFFECT_MULTIPLE_PRICE", mount.get()))
+      marker->getOrAdd<BlockMultipleToll>().Init(*_main->GetBlock(blockId));
+  if (const auto fish = region.find("fish"))
+    if (const auto player = fish->get<engine::ClipPlayer>()) player->play("ingame_object_prison_fish_1_idle");
+}
+
+// They lie on the screen, over the blocks' places.
+void MatchStage::loadBlockLines() {
+  _regionLineMap.assign(_main->_regionMap.size(), nullptr);
+  if (!_uiRoot) return;
+  const int32_t option = _main->MapLogicInfo().cameraSizeOption;
+  const float lift = option == 2 ? 0.15f : 0.2f, scale = option == 2 ? 0.8f : 1;
+  for (int32_t id = 0; id < std::ssize(_regionLineMap); ++id) {
+    const auto mount = GetMount(id);
+    const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", _uiRoot.get());
+    if (!mount || !line) continue;
+    const Vec3 spot = widget::seenFrom(mount->worldPosition() + Vec3(0, lift), *mount, *line);
+    line->setWorldPosition({spot.x, spot.y, 0});
+    line->setScale(line->scale() * scale);
+    line->setActive(false);
+    _regionLineMap[id] = line;
+  }
+}
+
+// --- looking things up -------------------------------------------------------------------------------------
+
+MatchStage::Place MatchStage::GetRegion(int32_t blockId) const {
+  const auto& regions = _main->_regionMap;
+  return blockId >= 0 && blockId < std::ssize(regions) ? regions[blockId] : nullptr;
+}
+
+MatchStage::Place MatchStage::GetRegion(Block::Type type) const {
+  const auto is = [type](const Place& region) { return region->get<BaseBlockLink>()->blockType == type; };
+  const auto found = std::ranges::find_if(_main->_regionMap, is);
+  return found == _main->_regionMap.end() ? nullptr : *found;
+}
+
+MatchStage::Place MatchStage::GetMount(int32_t blockId) const {
+  const auto region = GetRegion(blockId);
+  return region ? util::FindChildRecursive(*region, "char_mount") : nullptr;
+}
+
+MatchStage::Place MatchStage::GetRegionLine(int32_t blockId) const { return _regionLineMap.at(blockId); }
+
+Ref<alert_control> MatchStage::GetBlockAlert(int32_t blockId) const {
+  return _main->_regionMap.at(blockId)->get<alert_control>();
+}
+
+Ref<buffEffect_control> MatchStage::GetBlockEffect(int32_t blockId) const {
+  const auto region = GetRegion(blockId);
+  return region ? region->get<buffEffect_control>() : nullptr;
+}
+
+Ref<BlockMultipleToll> MatchStage::GetBlockMultiplyTollAllert(int32_t blockId) const {
+  const auto region = GetRegion(blockId);
+  return region ? region->inChildren<BlockMultipleToll>(true) : nullptr;
+}
+
+void MatchStage::RegionAnimation(int32_t blockId, std::string_view name) const {
+  const auto region = GetRegion(blockId);
+  const auto player = region ? region->get<engine::ClipPlayer>() : nullptr;
+  if (!player) return;
+  player->stop();
+  player->play(name);
+}
+
+engine::Color MatchStage::GetBlockGroupColor(int32_t group) {
+  constexpr engine::Color colors[] = {
+      {1, 0.43f, 0.68f}, {1, 0.58f, 0.26f}, {0.65f, 1, 0.11f}, {0.86f, 0.36f, 1}, {0.41f, 0.63f, 1}};
+  return group >= 1 && group <= std::ssize(colors) ? colors[group - 1] : engine::Color{0.47f, 0.68f, 1};
+}

@@ -1,0 +1,165 @@
+// The prison: locks behind who comes in, and opens for who leaves. Some maps have one of their own.
+#include "data/records/rows_map.h"
+#include "engine/clip.h"
+#include "match/board/block_control.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/label.h"
+
+using engine::ClipPlayer;
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+struct Look {
+  const char* object;  // below the block; none: a front and a back, or the plain one
+  const char* prefix;  // of its clips
+  const char* lock;
+  const char* lockAgain;     // for those who stay when somebody leaves
+  bool scalesPiece = false;  // to the block's mount
+};
+
+Look lookOf(int32_t mapAbility) {
+  switch (mapAbility) {
+    case MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION:
+      return {"block_ani/ingame_object_prison_mystery", "ingame_object_prison_mystery_", "lock_supermoon",
+              "lock", true};
+    case MAP_ABILITY_TYPE::MAT_CHAMPION:
+    case MAP_ABILITY_TYPE::MAT_IDOL:
+      return {"block_ani/ingame_object_prison_champion", "ingame_object_prison_champion_", "lock", "lock"};
+    case MAP_ABILITY_TYPE::MAT_LOST_CITY:
+      return {"block_ani/INGAME_OBJECT_PRISON_LOSTCITY", "ingame_object_prison_lostcity_", "lock", "lock_up",
+              true};
+    case MAP_ABILITY_TYPE::MAT_GHOST_CITY:
+      return {"block_ani/INGAME_OBJECT_PRISON_GHOSTCITY", "ingame_object_prison_ghostcity_", "lock",
+              "lock_up"};
+    case MAP_ABILITY_TYPE::MAT_CASTLE:
+      return {"block_ani/INGAME_OBJECT_PRISON_GHOSTCITY", "ingame_object_prison_monster2_", "lock",
+              "lock_up"};
+    case MAP_ABILITY_TYPE::MAT_COLORFUL:
+      return {"block_ani/INGAME_OBJECT_PRISON_COLORFUL/main", "ingame_object_prison_", "lock", "lock_up"};
+    default:
+      return {nullptr, "ingame_object_prison_", "lock", "lock_up"};
+  }
+}
+
+// The block and its bars, which all move at once.
+class Prison {
+ public:
+  Prison(Object& region, int32_t mapAbility) : look(lookOf(mapAbility)), block_(region.get<ClipPlayer>()) {
+    const auto add = [this](const Ref<Object>& object) {
+      if (const auto player = object ? object->get<ClipPlayer>() : nullptr) bars_.push_back(player);
+    };
+    add(region.find(look.object ? look.object : "block_ani/INGAME_OBJECT_PRISON/ani"));
+    if (!bars_.empty()) return;
+    add(util::FindChildRecursive(region, "INGAME_OBJECT_PRISON_FRONT"));
+    add(util::FindChildRecursive(region, "INGAME_OBJECT_PRISON_BACK"));
+  }
+
+  Routine play(std::string block, std::string bars) const {
+    util::Animations all{{block_, "ingame_block_prison_bounce_" + block}};
+    for (const auto& bar : bars_) all.emplace_back(bar, look.prefix + bars);
+    return util::WaitAnimations(std::move(all), false);
+  }
+  void stand(std::string_view bars, bool afterOthers) const {
+    for (const auto& bar : bars_) {
+      const std::string clip = look.prefix + std::string(bars);
+      if (afterOthers)
+        bar->queue(clip);
+      else
+        bar->play(clip);
+    }
+  }
+
+  const Look look;
+
+ private:
+  Ref<ClipPlayer> block_;
+  std::vector<Ref<ClipPlayer>> bars_;
+};
+
+// While nobody sits there a fish swims about, else a shark.
+void changeFish(const Object& region, bool isPrisonerThere) {
+  const auto fish = region.find("fish");
+  const auto player = fish ? fish->get<ClipPlayer>() : nullptr;
+  if (!player) return;
+  const std::string clip = "ingame_object_prison_fish_";
+  if (isPrisonerThere) {
+    player->play(clip + (player->playing(clip + "1_idle") ? "1_out" : "2_out"));
+    player->queue(clip + "shark_in");
+    player->queue(clip + "shark_idle");
+  } else {
+    player->play(clip + "shark_out");
+    player->queue(clip + "1_in");
+    player->queue(clip + "1_idle");
+  }
+}
+
+void showText(const Ref<Object>& where, std::string_view label, const std::string& text) {
+  const auto found = where ? where->findDeep(label) : nullptr;
+  if (const auto shown = found ? found->get<widget::Label>() : nullptr) shown->setText(text);
+}
+
+}  // namespace
+
+Routine block_control::DirectionPrison(Player& player) {
+  const int64_t id = player.PlayerID();
+  const ingame_main& main = _stage->main();
+  const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
+  const auto region = _stage->GetRegion(player.CurrentBlockId());
+  if (!region || block->BlockType() != BoardBlock::BT_PRISON) {
+    engine::logError("[DirectionPrison] BlockType is not prision : " + std::to_string(block->BlockType()) +
+                     " : " + std::to_string(block->Id()));
+    co_return;
+  }
+  const auto isThere = [&](const auto& other) {
+    return !other->Bankruptcy && other->CurrentBlockId() == block->Id();
+  };
+  const auto count = std::ranges::count_if(main._players, isThere);
+  const Prison prison(*region, main.MapLogicInfo().mapAbilityID);
+  const Ref<Object> hud = _stage->GetHUD(id);
+  const auto alerts = _stage->GetCharAlert(id);
+  const StringManager& strings = StringManager::Instance();
+  const int32_t turns = player.PrisonRemainedCount();
+
+  if (turns == 0) {
+    if (count < 2) {
+      start(prison.play("unlock", "unlock"));
+      prison.stand("stand", true);
+      changeFish(*region, false);
+    } else {
+      co_await prison.play("unlock", "unlock");
+      start(prison.play("lock_up", prison.look.lockAgain));
+      prison.stand("lock_stand", true);
+    }
+    util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
+    const auto waited = _prisonCheckCount.extract(id);
+    if (alerts && waited && waited.mapped() == 0)
+      alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
+    co_return;
+  }
+
+  if (_prisonCheckCount.try_emplace(id, turns).second) {
+    if (count == 1) changeFish(*region, true);
+    if (const auto piece = _stage->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
+      const engine::Vec3 scale = _stage->GetMount(block->Id())->scale();
+      piece->object().setScale({scale.x, scale.y, 1});
+    }
+    co_await prison.play("lock", prison.look.lock);
+    prison.stand("lock_stand", false);
+    const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
+    if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
+      showText(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
+               strings.GetString("ALERT_JAILBREAK_IN", turns));
+    co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
+  }
+  showText(hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr, "remaining_turn",
+           strings.GetString("r_jailbreak", turns));
+}

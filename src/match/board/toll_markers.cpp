@@ -1,0 +1,176 @@
+#include "match/board/toll_markers.h"
+
+#include "data/records/rows_map.h"
+#include "match/core/board_block.h"
+#include "match/core/effect_types.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+
+using engine::Object;
+using engine::Pending;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<BlockMultipleToll> toll{
+    "BlockMultipleToll", {{"Event_ChangeMultiplyValue", &BlockMultipleToll::Event_ChangeMultiplyValue}}};
+const engine::ComponentClass<BuffBlockMultiple> buffBlock{
+    "BuffBlockMultiple", {{"Event_ChangeMultiplyValue", &BuffBlockMultiple::Event_ChangeMultiplyValue}}};
+
+int digitsOf(int64_t value, int most) {
+  int count = 1;
+  while (count < most && value >= 10) value /= 10, ++count;
+  return count;
+}
+
+int digit(int64_t value, int place) {
+  while (place-- > 0) value /= 10;
+  return static_cast<int>(value % 10);
+}
+
+}  // namespace
+
+// --- digits ------------------------------------------------------------------------------------------------
+
+void DigitGrid::fill(Object& root, const std::vector<std::string>& places) {
+  digits_.assign(places.size(), {});
+  for (size_t i = 0; i < places.size(); ++i) {
+    const auto place = root.findDeep(places[i]);
+    for (int digit = 0; place && digit < 10; ++digit)
+      digits_[i][digit] = util::FindChildRecursive(*place, "number_" + std::to_string(digit));
+  }
+  hideAll();
+}
+
+void DigitGrid::show(size_t place, int digit) {
+  auto& row = digits_.at(place);
+  for (int i = 0; i < 10; ++i)
+    if (row[i]) row[i]->setActive(i == digit);
+}
+
+void DigitGrid::hideAll() {
+  for (size_t place = 0; place < digits_.size(); ++place) show(place, -1);
+}
+
+// --- over a block ------------------------------------------------------------------------------------------
+
+void BlockMultipleToll::Init(const BoardBlock& owner) {
+  _owner = &owner;
+  _dotObj = object().findDeep("number_dot");
+  digits_.fill(object(), {"number_position_3", "number_position_2", "number_position_1", "number_position_0",
+                          "number_position"});
+  object().setActive(false);
+}
+
+int BlockMultipleToll::GetCipherCount(double value) { return digitsOf(static_cast<int64_t>(value), 4); }
+
+bool BlockMultipleToll::IsEnableActive() const {
+  const auto& buffs = _owner->GetBuffControl();
+  const BUFF_INFO* lasting = buffs.GetBuffByType(BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL);
+  if (lasting && lasting->isImmortal) return true;
+  if (_owner->Owner() != -1 && _owner->GetMultiplyValue() != 1) return true;
+  return std::ranges::any_of(
+      std::initializer_list<int32_t>{
+          BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER, BUFF_TYPE::BFT_INCRESE_TOLL_BY_TRAVLER,
+          BUFF_TYPE::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, BUFF_TYPE::BFT_INCREASE_TOLL_AQUA_BUBBLE,
+          BUFF_TYPE::BFT_SIGN, BUFF_TYPE::BFT_INCREASE_TOLL_PHANTOM},
+      [&](int32_t type) { return buffs.GetBuffByType(type); });
+}
+
+void BlockMultipleToll::UpdateBlockMultipleToll(bool isShow) {
+  if (_isShow) Show(IsEnableActive() || isShow);
+}
+
+Pending BlockMultipleToll::Show(bool isShow) {
+  if (!_isShow && !isShow) return {};
+  if (std::exchange(_isShow, isShow) == isShow) return start(OnChangeMultiplyBlockToll());
+  if (!isShow) return start(disappear());
+  read();
+  redraw();
+  object().setActive(true);
+  return start(appear());
+}
+
+void BlockMultipleToll::read() { _curMultiplyValue = std::nearbyint(_owner->GetMultiplyValue() * 10) / 10; }
+
+// Above 99 there is no room for the decimal.
+void BlockMultipleToll::Event_ChangeMultiplyValue(int digitNum) {
+  const auto tenths = std::llround(_curMultiplyValue * 10);
+  const int count = GetCipherCount(_curMultiplyValue);
+  const bool isShown = digitNum == 0 ? tenths % 10 != 0 && count < 3 : digitNum <= count;
+  digits_.show(digitNum, isShown ? digit(tenths, digitNum) : -1);
+  if (digitNum == 0 && _dotObj) _dotObj->setActive(isShown);
+}
+
+void BlockMultipleToll::redraw() {
+  for (int place = 4; place >= 0; --place) Event_ChangeMultiplyValue(place);
+}
+
+Pending BlockMultipleToll::play(const std::string& clip) const {
+  return util::WaitAnimation(object(), "ingame_effect_multiple_price_" + clip);
+}
+
+Routine BlockMultipleToll::appear() {
+  start(priceUp());
+  const int count = GetCipherCount(_curMultiplyValue);
+  co_await play(count == 1 ? "appear" : "position_grow_1to" + std::to_string(count));
+}
+
+Routine BlockMultipleToll::disappear() {
+  co_await play("disappear");
+  if (!_isShow) object().setActive(false);
+}
+
+Routine BlockMultipleToll::priceUp() {
+  const auto effect = object().findDeep("eff_price_up");
+  return util::DelayDeactiveByAnimation(effect, "ingame_effect_multiple_price_img_txt");
+}
+
+Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
+  const double before = _curMultiplyValue;
+  read();
+  const std::string from = std::to_string(GetCipherCount(before)),
+                    to = std::to_string(GetCipherCount(_curMultiplyValue));
+  if (_curMultiplyValue != before) {
+    if (_curMultiplyValue > before) start(priceUp());
+    if (from == to)
+      co_await play("number_change_0" + to);
+    else
+      co_await play((from < to ? "position_grow_" : "position_grow_less_") + from + "to" + to);
+  }
+  redraw();
+  play("stand_0" + to);
+}
+
+// --- on a block that hands buffs out -----------------------------------------------------------------------
+
+void BuffBlockMultiple::started() {
+  digits_.fill(object(), {"number_position_2", "number_position_1", "number_position_0"});
+  CurMultiplyValue = 2;
+  object().setActive(false);
+}
+
+int BuffBlockMultiple::GetCipherCount(int32_t value) { return digitsOf(value, 3); }
+
+void BuffBlockMultiple::SetMultiplyValue(int32_t multiplyValue) {
+  if (multiplyValue == CurMultiplyValue) return;
+  _prevMultiplyValue = std::exchange(CurMultiplyValue, multiplyValue);
+}
+
+void BuffBlockMultiple::Event_ChangeMultiplyValue(int digitNum) {
+  const bool isShown = digitNum <= GetCipherCount(CurMultiplyValue);
+  digits_.show(digitNum - 1, isShown ? digit(CurMultiplyValue, digitNum - 1) : -1);
+}
+
+void BuffBlockMultiple::UpdateMultiplyValue() {
+  for (const int place : {1, 2, 3}) Event_ChangeMultiplyValue(place);
+  const std::string clip = "ingame_minibattle_multiple_number_";
+  const auto player = object().get<engine::ClipPlayer>();
+  if (!object().active()) {
+    object().setActive(true);
+    if (player) player->play(clip + "apear");
+  }
+  const int from = GetCipherCount(_prevMultiplyValue), to = GetCipherCount(CurMultiplyValue);
+  if (player && from == to) player->play(clip + "change_" + std::to_string(to));
+  if (player && from < to) player->play(clip + "grow_" + std::to_string(from) + "to" + std::to_string(to));
+}

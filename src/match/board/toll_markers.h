@@ -1,0 +1,65 @@
+// Numbers that float over blocks: by how much their toll is multiplied.
+#pragma once
+
+#include <array>
+
+#include "engine/clip.h"
+#include "engine/object.h"
+
+class BoardBlock;
+
+// Digits to choose from, for each place of a number.
+class DigitGrid {
+ public:
+  using Place = engine::Ref<engine::Object>;
+  void fill(engine::Object& root, const std::vector<std::string>& places);  // from the lowest up; hides all
+  void show(size_t place, int digit);                                       // and no other there; -1: none
+  void hideAll();
+
+ private:
+  std::vector<std::array<Place, 10>> digits_;
+};
+
+// "x2.5" over a block, while that is not 1: up to four digits and one decimal.
+class BlockMultipleToll : public engine::Component {
+ public:
+  void Init(const BoardBlock& owner);  // from now on it follows the block's buffs
+
+  bool IsEnableActive() const;        // whether the block has something to show
+  engine::Pending Show(bool isShow);  // or brings up to date what is shown
+  void UpdateBlockMultipleToll(bool isShow);
+  void Event_ChangeMultiplyValue(int digitNum);  // a place takes on its new digit; for clips too
+  static int GetCipherCount(double value);
+
+ private:
+  engine::Routine appear();
+  engine::Routine disappear();
+  engine::Routine OnChangeMultiplyBlockToll();
+  engine::Routine priceUp();
+  void read();
+  void redraw();
+  engine::Pending play(const std::string& clip) const;
+
+  DigitGrid digits_;
+  engine::Ref<engine::Object> _dotObj;
+  const BoardBlock* _owner = nullptr;
+  double _curMultiplyValue = 0;  // with one decimal
+  bool _isShow = false;
+};
+
+// A whole number of up to three digits on a block that hands buffs out.
+class BuffBlockMultiple : public engine::Component {
+ public:
+  int32_t CurMultiplyValue = 1;
+
+  void SetMultiplyValue(int32_t multiplyValue);  // shown with the next update
+  void UpdateMultiplyValue();
+  void Event_ChangeMultiplyValue(int digitNum);  // 1 to 3; for clips too
+  static int GetCipherCount(int32_t value);
+
+  void started() override;
+
+ private:
+  DigitGrid digits_;
+  int32_t _prevMultiplyValue = 1;
+};

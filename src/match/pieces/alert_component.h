@@ -1,0 +1,36 @@
+// On an alert: keeps it on the screen where the piece or the block stands that it belongs to.
+#pragma once
+
+#include "engine/draw.h"
+#include "engine/object.h"
+#include "engine/routine.h"
+
+// Where an alert stands beside that place.
+struct ingame_block_alert_offset : engine::Component {
+  engine::Vec3 offset;
+  void fields(engine::FieldVisitor& f) override { f("offset", offset); }
+};
+
+class alert_component : public engine::Component {
+ public:
+  bool _leftRightOffset = false;           // stands beside its target, not above or below
+  std::function<void()> OnDisableHandler;  // told whenever the alert is hidden
+
+  void SetTrace(engine::Ref<engine::Object> go);
+  void SetOffset(float up);  // 0 leaves it as it is
+
+  // What it plays while it is shown. Item alerts come and go by themselves, others stay and stir now and
+  // then.
+  engine::Routine Show(bool isItem);
+  engine::Routine SetDeactive(float second);  // hidden after that time
+  engine::Routine Off();
+
+  void lateUpdate() override;
+  void disabled() override;
+
+ private:
+  void place();
+  void showArrows(bool below);
+
+  engine::Ref<engine::Object> _traceTarget, _bottomArrow, _TopArrow;
+};

@@ -1,0 +1,214 @@
+#include "match/pieces/alert_control.h"
+
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/pieces/alert_component.h"
+#include "match/pieces/ingame_character.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+
+using engine::Pending;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<alert_control> control{"alert_control"};
+const engine::ComponentClass<alert_queue_control> queue{"alert_queue_control"};
+
+}  // namespace
+
+// --- what both have in common ------------------------------------------------------------------------------
+
+void AlertMaker::Init(const MatchStage& stage, std::string_view mountName) {
+  _mountName = mountName;
+  _uiAlertMount = stage._uiRoot ? stage._uiRoot->findDeep("alert_mount") : nullptr;
+  const auto piece = object().get<ingame_character>();
+  const Player* player = piece ? stage.main().GetPlayer(piece->PlayerID) : nullptr;
+  _addDepth = player ? player->SlotIndex * 10 : 0;
+}
+
+AlertMaker::Alert AlertMaker::make(std::string_view name) const {
+  if (!_uiAlertMount) return {};
+  const Alert alert = engine::assets::instantiate("Prefab/" + std::string(name), _uiAlertMount.get());
+  if (!alert) return {};
+  alert->setActive(false);
+  alert->getOrAdd<alert_component>();
+  if (_addDepth != 0) widget::addDepth(*alert, _addDepth);
+  return alert;
+}
+
+AlertMaker::Alert AlertMaker::kept(std::string_view name) {
+  const auto place = _alertMap.try_emplace(std::string(name)).first;
+  if (!place->second) place->second = make(name);
+  return place->second;
+}
+
+alert_component& AlertMaker::on(const Alert& alert) { return *alert->get<alert_component>(); }
+
+void AlertMaker::place(const Alert& alert, float offset) const {
+  on(alert).SetOffset(offset);
+  on(alert).SetTrace(util::FindChildRecursive(object(), _mountName));
+}
+
+AlertMaker::Alert AlertMaker::GetAlert(std::string_view name) const {
+  const auto found = _alertMap.find(name);
+  return found == _alertMap.end() ? nullptr : found->second;
+}
+
+void AlertMaker::destroyed() {
+  for (const auto& [name, alert] : _alertMap)
+    if (alert) alert->destroy();
+}
+
+// --- in slots ----------------------------------------------------------------------------------------------
+
+alert_control::Alert alert_control::show(std::string_view name, int alertIdx, float offset, bool isItem) {
+  Alert& slot = _curAlerts.at(alertIdx);
+  if (slot && slot->active()) {
+    if (slot->name() == name) {
+      on(slot).SetOffset(offset);
+      return slot;
+    }
+    slot->setActive(false);
+  }
+  slot = kept(name);
+  if (!slot) return {};
+  slot->setActive(true);
+  place(slot, offset);
+  on(slot).start(on(slot).Show(isItem));
+  return slot;
+}
+
+alert_control::Alert alert_control::OnShowAlert(std::string_view name, int alertIdx, float offset) {
+  return show(name, alertIdx, offset, false);
+}
+
+alert_control::Alert alert_control::OnShowAlert(std::string_view name, float second, int alertIdx) {
+  if (!object().activeInHierarchy()) return {};
+  const Alert alert = show(name, alertIdx, 0, false);
+  if (alert) on(alert).start(on(alert).SetDeactive(second));
+  return alert;
+}
+
+alert_control::Alert alert_control::OnShowItemAlert(std::string_view name, int alertIdx, float offset) {
+  return show(name, alertIdx, offset, true);
+}
+
+Pending alert_control::hide(const Alert& alert, bool immediately) {
+  if (!alert || !alert->activeInHierarchy()) return {};
+  if (!immediately) return on(alert).start(on(alert).Off());
+  alert->setActive(false);
+  return {};
+}
+
+void alert_control::Off(std::string_view name) { hide(GetAlert(name), !object().activeInHierarchy()); }
+
+void alert_control::OffCurrentAlert(int alertIdx, bool immediately) {
+  hide(std::exchange(_curAlerts.at(alertIdx), nullptr), immediately);
+}
+
+void alert_control::OffAllAlert(bool immediately) {
+  for (int i = 0; i < std::ssize(_curAlerts); ++i) OffCurrentAlert(i, immediately);
+}
+
+Routine alert_control::OffAllAlertCo(bool immediately) {
+  for (Alert& slot : _curAlerts) {
+    const Alert alert = slot;
+    co_await hide(alert, immediately);
+    if (slot == alert) slot = nullptr;
+  }
+}
+
+// --- attached ----------------------------------------------------------------------------------------------
+
+alert_control::Alert alert_control::OnAttachAlert(std::string_view name, int32_t causeType, float offset) {
+  if (!object().activeInHierarchy()) return {};
+  auto found = std::ranges::find_if(_attachAlerts, [&](const AttachAlertData& attached) {
+    return attached._goAlert && attached._goAlert->name() == name;
+  });
+  if (found == _attachAlerts.end()) {
+    const Alert made = make(name);
+    if (!made) return {};
+    found = _attachAlerts.insert(found, {causeType, made});
+  }
+  found->_causeType = causeType;
+  const Alert alert = found->_goAlert;
+  alert->setActive(true);
+  place(alert, offset);
+  on(alert).start(on(alert).Show(false));
+  return alert;
+}
+
+void alert_control::OffAttachAlert(int32_t causeType) {
+  const auto found = std::ranges::find(_attachAlerts, causeType, &AttachAlertData::_causeType);
+  if (found != _attachAlerts.end()) hide(found->_goAlert, !object().activeInHierarchy());
+}
+
+void alert_control::OffAttachAlert(std::string_view name) {
+  for (const AttachAlertData& attached : _attachAlerts)
+    if (attached._goAlert && attached._goAlert->name() == name) {
+      hide(attached._goAlert, !object().activeInHierarchy());
+      return;
+    }
+}
+
+void alert_control::destroyed() {
+  for (const AttachAlertData& attached : _attachAlerts)
+    if (attached._goAlert) attached._goAlert->destroy();
+  AlertMaker::destroyed();
+}
+
+void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
+  if (status == _prevSharedStatus) return;
+  _prevSharedStatus = status;
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  if (main && main->UseDummyServer) return;  // everybody sits at this device
+  engine::notBuilt("NetworkManager.Post_Send");
+}
+
+// --- one after another -------------------------------------------------------------------------------------
+
+alert_queue_control::Alert alert_queue_control::add(std::string_view name, int32_t abilityType,
+                                                    bool tellsAbility, float offset) {
+  const Alert alert = kept(name);
+  if (!alert) return {};
+  on(alert)._leftRightOffset = true;
+  place(alert, offset);
+  _curAlerts.push_back({alert, abilityType, tellsAbility && abilityType != -1});
+  if (_curAlerts.size() == 1) start(CoPlayAlert(), "CoPlayAlert");
+  return alert;
+}
+
+alert_queue_control::Alert alert_queue_control::OnShowItemAlert(std::string_view name, int32_t abilityType,
+                                                                bool isUseAblityMessage, bool isBossAbility) {
+  return add(name, abilityType, isUseAblityMessage && !isBossAbility, -0.3f);
+}
+
+alert_queue_control::Alert alert_queue_control::OnShowAlertOffset(std::string_view name, int32_t abilityType,
+                                                                  float offset) {
+  return add(name, abilityType, false, offset);
+}
+
+bool alert_queue_control::isExist(int32_t abilityType) const {
+  return std::ranges::find(_curAlerts, abilityType, &AlertQueueInfo::_abilityType) != _curAlerts.end();
+}
+
+Routine alert_queue_control::CoPlayAlert() {
+  while (!_curAlerts.empty()) {
+    const AlertQueueInfo info = _curAlerts.front();
+    if (info._goAlert) {
+      if (info.tellsAbility)
+        for (const auto& [label, key] : {std::pair{"main/ability_name", "ability_name_"},
+                                         std::pair{"main/ability_alert", "ability_alert_"}})
+          if (const auto text = util::GetComponent<widget::Label>(*info._goAlert, label, true))
+            text->setText(StringManager::Instance().GetString(key + std::to_string(info._abilityType)));
+      co_await on(info._goAlert).start(on(info._goAlert).Show(true));
+    }
+    _curAlerts.pop_front();
+  }
+}

@@ -1,0 +1,95 @@
+// The speech bubbles and notices of one piece or block. Each is named after its template in "Prefab/".
+//
+//   stage.GetCharAlert(playerID)->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
+//   if (const auto alert = stage.GetBlockAlert(blockId)->OnShowAlert("INGAME_STATUS_ALERT_REWARD", 1)) ...
+#pragma once
+
+#include <array>
+#include <deque>
+#include <map>
+
+#include "engine/object.h"
+
+class MatchStage;
+class alert_component;
+
+// What both kinds of controls have in common: they make alerts once and keep them.
+class AlertMaker : public engine::Component {
+ public:
+  using Alert = engine::Ref<engine::Object>;
+
+  // They follow the child whose name contains `mountName`.
+  void Init(const MatchStage& stage, std::string_view mountName);
+  Alert GetAlert(std::string_view name) const;  // also a hidden one; none that was never shown
+
+  void destroyed() override;
+
+ protected:
+  Alert make(std::string_view name) const;  // hidden; none when there is no such template
+  Alert kept(std::string_view name);        // made by the first call
+  static alert_component& on(const Alert& alert);
+  void place(const Alert& alert, float offset) const;  // where this object stands, and a bit above that
+
+ private:
+  engine::Ref<engine::Object> _uiAlertMount;
+  std::string _mountName;
+  int _addDepth = 0;  // alerts of later players lie over those of earlier ones
+  std::map<std::string, Alert, std::less<>> _alertMap;
+};
+
+class alert_control : public AlertMaker {
+ public:
+  // --- one at a time in each of three slots: 0 states, 1 names and amounts, 2 counters
+  // Stays until it is taken off. None when there is no such template.
+  Alert OnShowAlert(std::string_view name, int alertIdx = 0, float offset = 0);
+  Alert OnShowAlert(std::string_view name, float second, int alertIdx = 0);
+  Alert OnShowItemAlert(std::string_view name, int alertIdx = 0, float offset = 0);  // goes by itself
+  void Off(std::string_view name);
+  void OffCurrentAlert(int alertIdx = 0, bool immediately = false);
+  void OffAllAlert(bool immediately = false);
+  engine::Routine OffAllAlertCo(bool immediately = false);  // one after another
+  const Alert& CurAlert(int alertIdx = 0) const { return _curAlerts.at(alertIdx); }
+
+  // --- any number beside them, by what caused each
+  Alert OnAttachAlert(std::string_view name, int32_t causeType, float offset = 0);
+  void OffAttachAlert(int32_t causeType);
+  void OffAttachAlert(std::string_view name);
+
+  // --- tells the others what the player at this device does; nothing twice in a row
+  void SendOnceInTurn_CG_SHARED_STATUS(std::string_view status);
+  void ClearRecord_CG_SHARED_STATUS() { _prevSharedStatus.clear(); }
+
+  void destroyed() override;
+
+ private:
+  struct AttachAlertData {
+    int32_t _causeType;
+    Alert _goAlert;
+  };
+  Alert show(std::string_view name, int alertIdx, float offset, bool isItem);
+  static engine::Pending hide(const Alert& alert, bool immediately);
+
+  std::array<Alert, 3> _curAlerts;
+  std::vector<AttachAlertData> _attachAlerts;
+  std::string _prevSharedStatus;
+};
+
+// Notices of items and abilities over a piece: one after another.
+class alert_queue_control : public AlertMaker {
+ public:
+  Alert OnShowItemAlert(std::string_view name, int32_t abilityType, bool isUseAblityMessage,
+                        bool isBossAbility = false);
+  Alert OnShowAlertOffset(std::string_view name, int32_t abilityType, float offset);
+  bool isExist(int32_t abilityType) const;  // shown or waiting
+
+ private:
+  struct AlertQueueInfo {
+    Alert _goAlert;
+    int32_t _abilityType;
+    bool tellsAbility;
+  };
+  Alert add(std::string_view name, int32_t abilityType, bool tellsAbility, float offset);
+  engine::Routine CoPlayAlert();
+
+  std::deque<AlertQueueInfo> _curAlerts;
+};

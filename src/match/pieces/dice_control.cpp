@@ -1,0 +1,282 @@
+#include "match/pieces/dice_control.h"
+
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/local/dummy_server.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/dice_manager.h"
+#include "match/pieces/roll_button.h"
+#include "net/game/gc_match_turn.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/label.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Type = UIMessageRollBTN::BTN_TYPE;
+using Phase = ingame_main::TURN_PHASE;
+
+namespace {
+
+const engine::ComponentClass<dice_control> registered{"dice_control"};
+
+constexpr int32_t highestCalled = 24;  // no voice says more
+
+void say(const std::string& voice, float wait) {
+  SoundManager::Play({.soundName = "Sound/Voice_Ingame_Dice_" + voice, .waitSecond = wait});
+}
+
+void show(const Ref<Object>& root, std::string_view part, bool on) {
+  if (const auto found = root ? root->findDeep(part) : nullptr) found->setActive(on);
+}
+
+}  // namespace
+
+void dice_control::Init(MatchStage& stage) {
+  _stage = stage;
+  _diceManager = object().add<DiceManager>();
+  ingame_main& main = stage.main();
+  main.before<P_GC_GIVE_TURN>(*this, &dice_control::ChangeTurn);
+  main.after<P_GC_THROW_DICE>(*this, &dice_control::ThrowDice);
+  main.CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
+    if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
+  });
+  if (!stage._uiRoot) return;
+
+  _rollBtn = loadButton(main._mapBaseInfo->rollBtnPrefabPath.str());
+  _secondRollBtn = loadButton("INGAME_BTN_ROLL_SECOND");
+  _microRollBtn = loadButton("INGAME_BTN_ROLL_MICRO");
+  if (_secondRollBtn) _secondRollBtn->SetSecondDiceInfo(true);
+  _myTurnAlert = stage._uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");
+  _diceNumRoot = stage._uiRoot->findDeep("INGAME_DICE_NUM");
+  for (const auto& hidden : {_myTurnAlert, _diceNumRoot})
+    if (hidden) hidden->setActive(false);
+  if (const auto clips = _diceNumRoot ? _diceNumRoot->get<engine::ClipPlayer>() : nullptr)
+    for (const auto& state : clips->states()) state->speed *= DiceManager::ADDITIONAL_DICE_SPEED();
+  const auto point = stage._uiRoot->findDeep("Roll_btn_point");
+  _successControlAni = point ? point->get<engine::ClipPlayer>() : nullptr;
+  _current = _rollBtn;
+}
+
+Ref<UIMessageRollBTN> dice_control::loadButton(const std::string& path) const {
+  const auto bottom = _stage->_uiRoot->find("AnchorBottom");
+  const auto made = engine::assets::instantiate("Prefab/" + path, bottom.get());
+  if (!made) return {};
+  auto& button = made->getOrAdd<UIMessageRollBTN>();
+  button.Init(*_stage);
+  return button;
+}
+
+void dice_control::Listen(Player& player) {
+  _diceManager->SetupDice(*_stage, player);
+  player.msgGetTurn.listen(*this, &dice_control::OnGetTurn);
+  player.msgPauseTurn.listen(*this, &dice_control::OnPauseTurn);
+}
+
+void dice_control::AllHideDice() {
+  for (const auto& player : _stage->main()._players)
+    _diceManager->HideDice(_stage->GetHUDIndex(player->PlayerID()));
+}
+
+// --- turns -------------------------------------------------------------------------------------------------
+
+void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
+  const bool isMine = _stage->main().IsLocalPlayer(turn.toId);
+  if (turn.playerID != turn.toId) {
+    DiceDoubleCount = -1;
+    if (isMine && UseMyTurnDirection && _myTurnAlert)
+      start(util::DelayDeactiveByAnimation(_myTurnAlert, "ingame_my_turn"));
+  }
+  CurrentDiceCount = turn.diceNum;
+  for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn}) {
+    if (!button) continue;
+    button->MicroDice = button == _rollBtn ? -1 : turn.activeMicroDiceCtrl;
+    button->EnableChangeButton(turn.enableSecondDice);
+    button->VisibleUIRollBTN(false, Type::DOUBLE);
+  }
+  if (!isMine) return;
+  const int32_t secondId = _stage->main().ExpectPlayer(turn.toId).EquipInfo().secondDice.iteminfo_dice_ID;
+  _current = turn.activeMicroDiceCtrl >= 1 ? _microRollBtn : _rollBtn;
+  if (turn.enableSecondDice < 0 && secondId > 0 && turn.diceId == secondId) _current = _secondRollBtn;
+}
+
+void dice_control::OnGetTurn(Player& player) {
+  const int64_t id = player.PlayerID();
+  if (const auto alerts = _stage->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
+    alerts->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
+  if (!_stage->main().IsLocalPlayer(id)) return;
+  // Who let the time pass last turn may be looking elsewhere.
+  if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::vibrate();
+  StopProcessLimitTime();
+  start(ProcessLimitTime(), "ProcessLimitTime");
+}
+
+void dice_control::OnPauseTurn(Player& player, bool bIs) {
+  _isPausedTurn = bIs;
+  if (bIs) return;
+  ingame_main& main = _stage->main();
+  if (main.CurTurnPhase.get() == Phase::SKILL_PHASE) main.CurTurnPhase = Phase::BEFORE_DICE_PHASE;
+  const int32_t phase = main.CurTurnPhase.get();
+  if (phase == Phase::DICE_PHASE || !main.IsLocalPlayer(player.PlayerID()) || main.IsAutoPlay) return;
+  if (phase == Phase::BEFORE_SKILL_PHASE && !IsActive()) {
+    ButtonEnable(true);
+    if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
+  }
+  ButtonLock(false);
+}
+
+// Whoever lets the time run out twice in a row has left the dice to chance for good.
+Routine dice_control::ProcessLimitTime() {
+  if (!UsePlayerTurnLimiTime) co_return;
+  const ingame_main& main = _stage->main();
+  float left = static_cast<float>(main.MapLogicInfo().playerTurnLimiTime) + 0.5f;
+  constexpr float step = 0.1f;
+  while (left >= 0) {
+    co_await engine::seconds(step);
+    if (!_isPausedTurn && !main._isPausedTurnBySkill) left -= step;
+  }
+  if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
+  ++AutoThrowCount;
+  if (AutoThrowCount == 2 && !main.UseDummyServer) {
+    AutoThrowCount = 0;
+    engine::notBuilt("ingame_main.OnAutoPlay");
+  } else if (_current) {
+    _current->ThrowDice(true);
+  }
+}
+
+// --- roll buttons ------------------------------------------------------------------------------------------
+
+int32_t dice_control::typeForCount() const {
+  if (CurrentDiceCount.get() == 3) return Type::TRIPLE;
+  if (CurrentDiceCount.get() != 1) return Type::DOUBLE;
+  const ingame_main& main = _stage->main();
+  const Player* player = main.GetPlayer(main._currentTurnUserId);
+  const BoardBlock* block = player ? main.GetBlock(player->CurrentBlockId()) : nullptr;
+  if (block && main.IsGoodBlock(block->BlockType())) return Type::FORTUNE;
+  return block && main.IsBadBlock(block->BlockType()) ? Type::MISERY : Type::SINGLE;
+}
+
+void dice_control::OnDiceButton(float, bool) {
+  ingame_main& main = _stage->main();
+  main.CurTurnPhase = Phase::DICE_PHASE;
+  if (main.UseDummyServer)
+    main.DummyServer->DiceProcess();
+  else
+    engine::notBuilt("NetworkProcess.Send_CG_THROW_DICE");
+  ButtonEnable(false);
+}
+
+void dice_control::ButtonLock(bool isLock) {
+  if (_isPausedTurn || _stage->main().CurTurnPhase.get() == Phase::SKILL_PHASE) return;
+  IsRollBtnLock = isLock;
+  for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn})
+    if (button) button->Lock(isLock);
+}
+
+void dice_control::ButtonEnable(bool enable) {
+  if (_current) _current->VisibleUIRollBTN(enable, Type::DOUBLE);
+}
+
+void dice_control::ChangeDiceCount(int32_t count) {
+  const ingame_main& main = _stage->main();
+  if (!main.IsOwnerTurn() || main.CurTurnPhase.get() == Phase::DICE_PHASE) return;
+  if (count < 1 || count > 3) return engine::logError("ERROR: undefined dice count");
+  CurrentDiceCount = count;
+  if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
+}
+
+void dice_control::use(const Ref<UIMessageRollBTN>& button) {
+  for (const auto& other : {_rollBtn, _secondRollBtn, _microRollBtn})
+    if (other && other != button) other->VisibleUIRollBTN(false, Type::DOUBLE);
+  _current = button;
+  if (button) button->VisibleUIRollBTN(true, CurrentDiceCount.get() == 1 ? typeForCount() : Type::DOUBLE);
+}
+
+void dice_control::ChangeMainDice() {
+  use(_microRollBtn && _microRollBtn->MicroDice > 0 ? _microRollBtn : _rollBtn);
+}
+
+void dice_control::ChangeSecondDice() { use(_secondRollBtn); }
+
+void dice_control::CheckDiceType(int32_t microCtrlValue, int64_t playerId) {
+  for (const auto& button : {_secondRollBtn, _microRollBtn})
+    if (button) button->MicroDice = microCtrlValue;
+  if (microCtrlValue >= 1 || !_stage->main().IsLocalPlayer(playerId)) return;
+  if (_current == _microRollBtn) ChangeMainDice();
+  if (_current == _secondRollBtn) ChangeSecondDice();
+}
+
+bool dice_control::IsActive() const { return _current && _current->IsActive(); }
+
+// --- a throw -----------------------------------------------------------------------------------------------
+
+Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
+  const bool isDouble = p.dice1 >= 1 && p.dice1 == p.dice2 && p.dice3 == 0;
+  DiceDoubleCount = isDouble ? std::max(DiceDoubleCount, 0) + 1 : -1;
+  const ingame_main& main = _stage->main();
+  if (main.IsOwnerTurn() && !main.IsAutoPlay && _successControlAni)
+    _successControlAni->play(p.successControl ? "ingame_rollbtn_point_control"
+                                              : "ingame_rollbtn_point_random");
+
+  const Player& player = main.ExpectPlayer(p.playerID);
+  ButtonEnable(false);
+  _diceManager->ThrowDice(player, _stage->GetHUDIndex(p.playerID), p.throwDiceId,
+                          {p.dice1, p.dice2, p.dice3});
+  co_await VisibleDiceNumAlert(p);
+
+  const auto alerts = _stage->GetCharAlert(p.playerID);
+  if (!alerts || player.PrisonRemainedCount() < 1) co_return;
+  alerts->Off("INGAME_STATUS_ALERT_JAILBREAK_TRY");
+  alerts->OnShowAlert(DoubleDiceAtPrevTurn() ? "INGAME_STATUS_ALERT_JAILBREAK_SUCCEEDED"
+                                             : "INGAME_STATUS_ALERT_JAILBREAK_FAILED",
+                      2.0f);
+}
+
+namespace {
+
+std::string_view captionOf(const P_GC_THROW_DICE& p) {
+  if (p.jump > 0) return "dice_plus";
+  if (p.jump < 0) return "dice_minus";
+  if (p.successControl) return "dice_controller";
+  if (p.dice1 == 0) return {};
+  if (p.dice2 != 0 && p.dice3 != 0) return "dice_triple";
+  if (p.dice2 == 0 && p.dice3 == 0) return "dice_single";
+  return p.dice1 == p.dice2 && p.dice3 == 0 ? "dice_double" : std::string_view();
+}
+
+}  // namespace
+
+Routine dice_control::VisibleDiceNumAlert(P_GC_THROW_DICE p) {
+  const int32_t total = std::max(0, p.dice1 + p.dice2 + p.dice3 + p.jump);
+  const std::string caption(captionOf(p));
+  if (caption == "dice_triple") say("Triple", 2.5f);
+  if (caption == "dice_single") say("Single", 2.5f);
+  if (total <= highestCalled) say(std::to_string(total), 2);
+  if (DoubleDiceAtPrevTurn()) say("Double_" + std::to_string(DiceDoubleCount), 2.5f);
+  if (!_diceNumRoot) co_return;
+
+  const bool controlled = p.successControl;
+  for (const char* part : {"img_frame_nomal", "text_nuber_nomal"}) show(_diceNumRoot, part, !controlled);
+  for (const char* part :
+       {"img_controller_wing_R", "img_controller_wing_L", "img_frame_controller", "text_nuber_controller"})
+    show(_diceNumRoot, part, controlled);
+  const auto number = _diceNumRoot->findDeep(controlled ? "text_nuber_controller" : "text_nuber_nomal");
+  if (const auto label = number ? number->get<widget::Label>() : nullptr)
+    label->setText(std::to_string(total));
+
+  const std::array<std::string_view, 3> parts{caption, controlled ? "eff_num_controller" : "eff_num_normal",
+                                              "dice_number_frame"};
+  for (const std::string_view part : parts) show(_diceNumRoot, part, true);
+  _diceNumRoot->setActive(true);
+  co_await util::WaitAnimation(_diceNumRoot, "ingame_dice_num_in");
+  co_await util::WaitAnimation(_diceNumRoot, "ingame_dice_num_out");
+  for (const std::string_view part : parts) show(_diceNumRoot, part, false);
+  _diceNumRoot->setActive(false);
+}

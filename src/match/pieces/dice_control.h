@@ -1,0 +1,60 @@
+// Everything about dice in a match: whose roll buttons are shown and locked, the throw with its number and
+// voices, doubles, and the time that a player has for it.
+#pragma once
+
+#include "engine/clip.h"
+#include "engine/reactive.h"
+
+class DiceManager;
+class MatchStage;
+class Player;
+class UIMessageRollBTN;
+struct P_GC_GIVE_TURN;
+struct P_GC_THROW_DICE;
+
+class dice_control : public engine::Component {
+ public:
+  engine::Property<int32_t> CurrentDiceCount{-1};  // how many are thrown this turn
+  engine::Property<bool> IsRollBtnLock{false};
+  int32_t DiceDoubleCount = -1;  // in a row, of who has the turn; -1: the last throw was none
+  int32_t AutoThrowCount = 0;    // turns in a row in which the time ran out
+  bool UsePlayerTurnLimiTime = true;
+  bool UseMyTurnDirection = true;  // "your turn"
+
+  void Init(MatchStage& stage);  // with the buttons and the number, on the screen
+  void Listen(Player& player);   // and puts that player's dice ready
+
+  bool DoubleDiceAtPrevTurn() const { return DiceDoubleCount > 0; }
+  void AllHideDice();
+
+  // --- the roll button of who has the turn at this device
+  void OnDiceButton(float gaugeValue, bool isForce);  // throws
+  void ButtonLock(bool isLock);
+  void ButtonEnable(bool enable);
+  void ChangeDiceCount(int32_t count);
+  void ChangeMainDice();
+  void ChangeSecondDice();
+  void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
+  bool IsActive() const;
+  const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return _current; }
+
+  void StopProcessLimitTime() { stop("ProcessLimitTime"); }
+
+ private:
+  void ChangeTurn(const P_GC_GIVE_TURN& turn);
+  void OnGetTurn(Player& player);
+  void OnPauseTurn(Player& player, bool bIs);
+  engine::Routine ThrowDice(P_GC_THROW_DICE p);
+  engine::Routine VisibleDiceNumAlert(P_GC_THROW_DICE p);
+  engine::Routine ProcessLimitTime();
+  engine::Ref<UIMessageRollBTN> loadButton(const std::string& path) const;
+  void use(const engine::Ref<UIMessageRollBTN>& button);
+  int32_t typeForCount() const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<DiceManager> _diceManager;
+  engine::Ref<engine::Object> _diceNumRoot, _myTurnAlert;
+  engine::Ref<engine::ClipPlayer> _successControlAni;
+  engine::Ref<UIMessageRollBTN> _rollBtn, _secondRollBtn, _microRollBtn, _current;
+  bool _isPausedTurn = false;
+};

@@ -1,0 +1,279 @@
+#include "match/pieces/dice_manager.h"
+
+#include "core/sound_manager.h"
+#include "data/records/rows_dice.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "ui/models.h"
+#include "ui/waits.h"
+
+using engine::ClipPlayer;
+using engine::Object;
+using engine::Ref;
+using engine::Vec3;
+
+namespace {
+
+const engine::ComponentClass<DiceManager> manager{"DiceManager"};
+const engine::ComponentClass<DiceBounceEffect> bounce{
+    "DiceBounceEffect", {{"PlayBounceEffect", &DiceBounceEffect::PlayBounceEffect}}};
+
+constexpr std::string_view effects = "Effect/Prefab/dice/", clips = "Effect/anim/";
+constexpr float betweenDice = 0.2f;  // in seconds
+
+std::string effectPath(std::string_view name) {
+  const std::string path = std::string(effects).append(name);
+  return !name.empty() && name != "-1" && engine::assets::hasTemplate(path) ? path : std::string();
+}
+
+template <size_t count>
+std::string_view atLevel(const std::array<data::Text<32>, count>& names, int64_t level) {
+  return level >= 0 && level < static_cast<int64_t>(count) ? names[level].view() : std::string_view();
+}
+
+void speedUp(ClipPlayer& player, std::string_view clip) {
+  player.state(clip)->speed *= DiceManager::ADDITIONAL_DICE_SPEED();
+}
+
+bool addClip(ClipPlayer& player, const std::string& name) {
+  const auto clip = engine::assets::clip(std::string(clips) + name);
+  if (!clip) return false;
+  player.add(clip, name);
+  speedUp(player, name);
+  return true;
+}
+
+}  // namespace
+
+void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
+  SoundManager::PlayEffect(_Bounce_Sound + std::to_string(engine::random::range(0, 4)));
+  const std::string path = bounce_index == "1"   ? _Bounce_Effect[0]
+                           : bounce_index == "2" ? _Bounce_Effect[1]
+                                                 : std::string();
+  if (path.empty() || !_Particle_Root) return;
+  const auto effect = engine::assets::instantiate(path, _Particle_Root.get());
+  if (!effect) return;
+  effect->setName("BounceEF_" + std::to_string(Player_Index) + "_" + std::to_string(Dice_Index));
+  effect->setWorldPosition(object().worldPosition() + Vec3(0, 0, -0.1f));
+}
+
+// --- the dice of a player ----------------------------------------------------------------------------------
+
+struct DiceManager::Die {
+  Ref<Object> root, model;
+  Ref<ClipPlayer> throwing, shadow, number;  // "dice_Tr", "dice_Tr_shadow", "dice_anim"
+  int32_t face = 0;
+  float delay = 0;  // until it starts
+  std::string throwClip, shadowClip;
+};
+
+struct DiceManager::cDiceObject {
+  const ITEM_DICE* info = nullptr;
+  std::array<Die, 3> dice;
+  std::vector<std::string> throwClips;
+  std::string shadowSuffix, tailEffect, swingSound;
+  Ref<Object> throwEffect;
+  bool turnsToFace = true;
+  bool isThrown = false;
+  float displayTime = 0;
+};
+
+float DiceManager::ADDITIONAL_DICE_SPEED() {
+  return std::max(1.0f, DataManager::get().GetUiDefineFloatValue(UIDefine::THROW_DICE_SPEED));
+}
+
+Vec3 DiceManager::GetRotationForDiceNum(int32_t face) {
+  constexpr Vec3 turned[] = {{}, {}, {-90, 0, 0}, {0, -90, 0}, {0, 90, 0}, {90, 0, 0}, {180, 0, 0}};
+  return face >= 1 && face <= 6 ? turned[face] : Vec3();
+}
+
+void DiceManager::created() {
+  const auto root = engine::World::current().find("DiceRoot");
+  Object* parent = root ? root.get() : &object();
+  _diceList = Object::create("DiceList", parent);
+  _diceList->setAngles({-45, 0, 0});
+  _particleRoot = Object::create("ParticleRoot", parent);
+}
+
+void DiceManager::destroyed() {
+  for (const auto& made : {_diceList, _particleRoot})
+    if (made) made->destroy();
+}
+
+void DiceManager::SetupDice(const MatchStage& stage, const Player& player) {
+  const int32_t place = stage.GetHUDIndex(player.PlayerID());
+  const USER_EQUIP_INFO& equip = player.EquipInfo();
+  _diceObjectList[place] = SetupMainDice(stage, place, equip.dice);
+  if (equip.secondDice.iteminfo_dice_ID > 0)
+    _secondDiceObjectList[place] = SetupMainDice(stage, place, equip.secondDice);
+  HideDice(place);
+}
+
+std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const MatchStage& stage,
+                                                                     int32_t hudIndex,
+                                                                     const USER_ITEM_DICE& dice) {
+  const DataManager& tables = DataManager::get();
+  std::shared_ptr<cDiceObject> set(new cDiceObject);
+  set->info = tables._itemDiceMap.find(dice.iteminfo_dice_ID);
+  if (!set->info) set->info = tables._itemDiceMap.find(1);
+  if (!set->info) return set;
+
+  const DICE_PREFAB_DATA* prefab = tables.GetDicePrefab(set->info->itemInfoID);
+  const auto [model, isCommon] =
+      util::GetDiceResourceObject(prefab ? prefab->prefabName[0].view() : set->info->prefabName.view());
+  const DICE_EFFECT* effect = tables.GetDiceEffect(set->info->itemInfoID, isCommon);
+  const bool showsEffects = engine::settings::getInt("GRAPHIC_HIGH") >= 0;
+  std::array<std::string, 2> bounceEffect;
+  std::string shadow;
+  if (showsEffects && prefab && !prefab->shadowPrefabName.empty())
+    shadow = util::GetDiceShadowResourceObject(prefab->shadowPrefabName.view());
+  if (showsEffects && effect) {
+    const int64_t level = dice.enchant_value;
+    set->shadowSuffix = effect->shadowAnimationNameSuffix.str();
+    set->tailEffect = effectPath(atLevel(effect->tailEffectName, level));
+    bounceEffect[1] = effectPath(atLevel(effect->bounceEffectName, level));
+    const std::string first = util::GetDiceRollBounceEffectPrefab(set->info->itemInfoID, isCommon);
+    if (!atLevel(effect->bounceEffectName, level).empty() && engine::assets::hasTemplate(first))
+      bounceEffect[0] = first;
+    if (const std::string path = effectPath(atLevel(effect->throwEffectName, level)); !path.empty()) {
+      set->throwEffect = engine::assets::instantiate(path, stage._particleEffectRoot.get());
+      if (set->throwEffect) set->throwEffect->setActive(false);
+    }
+  }
+
+  for (int i = 0; i < 3; ++i) {
+    Die& die = set->dice[i];
+    die.root =
+        Object::create(std::to_string(hudIndex) + "_Player_Dice" + std::to_string(i + 1), _diceList.get());
+    Object& body = Object::create("dice_Tr", die.root.get());
+    Object& shade = Object::create("dice_Tr_shadow", die.root.get());
+    die.throwing = body.add<ClipPlayer>();
+    die.shadow = shade.add<ClipPlayer>();
+    set->throwClips.clear();
+    for (int clip = 1; effect && clip <= effect->animationCount; ++clip) {
+      const std::string name = effect->animationNamePrefix.str() + std::to_string(hudIndex + 1) +
+                               (clip < 10 ? "_0" : "_") + std::to_string(clip);
+      if (addClip(*die.throwing, name)) set->throwClips.push_back(name);
+      if (!set->shadowSuffix.empty()) addClip(*die.shadow, name + set->shadowSuffix);
+    }
+    die.model = engine::assets::instantiate(model, &body);
+    if (!shadow.empty()) engine::assets::instantiate(shadow, &shade);
+    if (die.model) {
+      if (i == 0) set->turnsToFace = !die.model->inChildren<NoneRotateDice>(true);
+      const auto number = die.model->findDeep("dice_anim");
+      die.number = number ? number->get<ClipPlayer>() : nullptr;
+      if (die.number)
+        for (const auto& state : die.number->states()) state->speed *= ADDITIONAL_DICE_SPEED();
+    }
+    auto& bounces = body.add<DiceBounceEffect>();
+    bounces._Particle_Root = _particleRoot;
+    bounces._Bounce_Effect = bounceEffect;
+    bounces._Bounce_Sound = set->info->boundSoundName.str();
+    bounces.Player_Index = hudIndex;
+    bounces.Dice_Index = i;
+    die.root->setLayer(engine::layerByName("Dice"), true);
+  }
+  set->swingSound = set->info->swingSoundName.str();
+  return set;
+}
+
+// --- a throw -----------------------------------------------------------------------------------------------
+
+Vec3 DiceManager::GetEndPos(size_t index, size_t count) {
+  const auto about = [](float place) { return place + engine::random::range(-0.1f, 0.1f); };
+  if (index == 2) return {about(-0.05f), 0, about(0.3f)};
+  if (index == 1) return count == 2 ? Vec3(about(0.2f), 0, about(0)) : Vec3(about(0.3f), 0, about(-0.05f));
+  if (count == 1) return {about(0), 0, about(0.1f)};
+  return count == 2 ? Vec3(about(-0.2f), 0, about(-0.2f)) : Vec3(about(-0.25f), 0, about(-0.25f));
+}
+
+void DiceManager::ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceId,
+                            std::array<int32_t, 3> faces) {
+  const USER_EQUIP_INFO& equip = pl.EquipInfo();
+  const bool isSecond = diceId != equip.dice.iteminfo_dice_ID;
+  if (isSecond && (diceId <= 0 || diceId != equip.secondDice.iteminfo_dice_ID))
+    return engine::logError("diceObject == null id:" + std::to_string(diceId));
+  const Sets& sets = isSecond ? _secondDiceObjectList : _diceObjectList;
+  const auto found = sets.find(playerIndex);
+  if (found == sets.end()) return;
+
+  cDiceObject& set = *found->second;
+  set.isThrown = true;
+  set.displayTime = 0;
+  if (set.throwEffect) util::DelayDeactiveByEffectAlive(set.throwEffect);
+  const size_t count = std::ranges::count_if(faces, [](int32_t face) { return face > 0; });
+  std::vector<std::string> ways = set.throwClips;  // each die takes another one, while there are any
+  for (size_t i = 0; i < faces.size(); ++i) {
+    Die& die = set.dice[i];
+    die.face = faces[i];
+    die.delay = 0;
+    if (die.face <= 0 || !die.root) continue;
+    die.delay = static_cast<float>(i) * betweenDice + 0.001f;
+    if (ways.empty()) ways = set.throwClips;
+    if (!ways.empty()) {
+      const auto way = ways.begin() + engine::random::range(0, static_cast<int>(ways.size()));
+      die.throwClip = *way;
+      die.shadowClip = set.shadowSuffix.empty() ? std::string() : *way + set.shadowSuffix;
+      ways.erase(way);
+    }
+    die.root->setActive(true);
+    die.root->setPosition(GetEndPos(i, count));
+    die.throwing->object().setActive(false);
+    die.shadow->object().setActive(false);
+  }
+}
+
+void DiceManager::update() {
+  for (const Sets* sets : {&_diceObjectList, &_secondDiceObjectList})
+    for (const auto& [place, set] : *sets) {
+      if (!set->isThrown) continue;
+      const float passed = engine::World::current().time.frame;
+      for (Die& die : set->dice)
+        if (die.delay > 0 && (die.delay -= passed) <= 0) Throw(*set, die);
+      set->displayTime += passed;
+      if (set->displayTime >= DICE_DISPLAYTIME()) HideDice(place);
+    }
+}
+
+void DiceManager::Throw(cDiceObject& dice, Die& die) {
+  Object& body = die.throwing->object();
+  body.setActive(true);
+  die.shadow->object().setActive(true);
+  if (dice.turnsToFace && die.model) die.model->setAngles(GetRotationForDiceNum(die.face));
+  die.throwing->play(die.throwClip);
+  die.shadow->play(die.shadowClip);
+  if (die.number) {
+    const std::string id = std::to_string(dice.info->itemInfoID);
+    die.number->stop();
+    die.number->play("anim_dice_" + std::string(id.size() < 2 ? "0" : "") + id + "_" +
+                     std::to_string(die.face));
+  }
+  if (const auto tail = body.find("TailEF")) tail->destroyNow();
+  if (!dice.tailEffect.empty())
+    if (const auto tail = engine::assets::instantiate(dice.tailEffect, &body)) tail->setName("TailEF");
+  SoundManager::PlayEffect(dice.swingSound);
+}
+
+void DiceManager::HideDice(int32_t playerIndex) {
+  for (const Sets* sets : {&_diceObjectList, &_secondDiceObjectList})
+    if (const auto found = sets->find(playerIndex); found != sets->end()) HideDice(*found->second);
+  while (_particleRoot && _particleRoot->childCount() > 0) _particleRoot->child(0).destroyNow();
+}
+
+void DiceManager::HideDice(cDiceObject& dice) {
+  dice.isThrown = false;
+  if (dice.throwEffect) dice.throwEffect->setActive(false);
+  for (Die& die : dice.dice) {
+    if (!die.root) continue;
+    die.throwing->stop();
+    die.shadow->stop();
+    if (const auto tail = die.throwing->object().find("TailEF")) tail->destroyNow();
+    die.root->setActive(false);
+  }
+}

@@ -1,0 +1,57 @@
+// The solid dice that roll over the board: a set for each player, a second one for who has it equipped.
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+
+#include "engine/clip.h"
+#include "engine/object.h"
+
+class MatchStage;
+class Player;
+struct USER_ITEM_DICE;
+
+// On each die: its throw's clips say when it bounces.
+class DiceBounceEffect : public engine::Component {
+ public:
+  int Player_Index = 0, Dice_Index = 0;
+  engine::Ref<engine::Object> _Particle_Root;
+  std::array<std::string, 2> _Bounce_Effect;  // templates by kind; empty: none
+  std::string _Bounce_Sound;                  // without its number, 0 to 3
+
+  void PlayBounceEffect(std::string bounce_index);  // "1" or "2"
+};
+
+class DiceManager : public engine::Component {
+ public:
+  static constexpr float DICE_DEFAULT_DISPLAY_TIME = 3.5f;
+  static float ADDITIONAL_DICE_SPEED();  // 1 or faster
+  static float DICE_DISPLAYTIME() { return DICE_DEFAULT_DISPLAY_TIME / ADDITIONAL_DICE_SPEED(); }
+
+  void SetupDice(const MatchStage& stage, const Player& player);
+  // Faces of 0 are not thrown.
+  void ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceId, std::array<int32_t, 3> faces);
+  void HideDice(int32_t playerIndex);  // by the place of the player's panel
+
+  // How the model of a die is turned to show a face; in degrees.
+  static engine::Vec3 GetRotationForDiceNum(int32_t face);
+
+  void created() override;
+  void update() override;
+  void destroyed() override;
+
+ private:
+  struct Die;
+  struct cDiceObject;
+  using Sets = std::map<int32_t, std::shared_ptr<cDiceObject>>;
+
+  std::shared_ptr<cDiceObject> SetupMainDice(const MatchStage& stage, int32_t hudIndex,
+                                             const USER_ITEM_DICE& dice);
+  static void Throw(cDiceObject& dice, Die& die);
+  static void HideDice(cDiceObject& dice);
+  static engine::Vec3 GetEndPos(size_t index, size_t count);
+
+  Sets _diceObjectList, _secondDiceObjectList;
+  engine::Ref<engine::Object> _diceList, _particleRoot;
+};

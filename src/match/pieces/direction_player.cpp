@@ -1,0 +1,425 @@
+#include "match/pieces/direction_player.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/pieces/ingame_character.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Block = BoardBlock;
+using Slide = ingame_character::SlideState;
+
+namespace {
+
+const engine::ComponentClass<direction_player> registered{
+    "direction_player",
+    {{"DL_CharacterAnimation", &direction_player::DL_CharacterAnimation},
+     {"DL_CurrentRegionAnimation", &direction_player::DL_CurrentRegionAnimation},
+     {"DL_NextRegionAnimation", &direction_player::DL_NextRegionAnimation},
+     {"DL_MoveCharacterPositionToNextRegion", &direction_player::DL_MoveCharacterPositionToNextRegion},
+     {"DL_AttachCharacterToCurrentRegion", &direction_player::DL_AttachCharacterToCurrentRegion},
+     {"DL_AttachCharacterToNextRegion", &direction_player::DL_AttachCharacterToNextRegion},
+     {"DL_DetachCharacterFromCurrentRegion", &direction_player::DL_DetachCharacterFromCurrentRegion},
+     {"DL_DetachCharacterFromNextRegion", &direction_player::DL_DetachCharacterFromNextRegion}}};
+
+// Why a piece moves, as far as its way or its steps depend on it.
+enum Cause : int32_t {
+  windRun = 38,
+  comebackHome = 220,
+  pushMan = 1054,
+  rozivarPush = 1071,
+  smashing = 1117,
+  rescue = 2013,
+  iceSlide = 930573
+};
+
+constexpr int32_t longestWalk = 8;  // more steps than that are run
+
+const BUFF_INFO* firstBuff(const Block& block, std::initializer_list<int32_t> types) {
+  for (const int32_t type : types)
+    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(type)) return buff;
+  return nullptr;
+}
+
+void playOn(const Ref<Object>& region, std::string_view child, std::string_view clip,
+            std::initializer_list<std::string_view> then = {}) {
+  const auto object = region ? region->find(child) : nullptr;
+  const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
+  if (!player) return;
+  player->play(clip);
+  for (const std::string_view next : then) player->queue(next);
+}
+
+}  // namespace
+
+struct direction_player::Walk {
+  Player& player;
+  const int32_t distance, cause, thrown;
+  const bool forward;
+  ingame_character& piece;
+  Block& start;
+  std::string prefix;
+  int32_t done = 0;
+  std::string endAnimation = {};  // of the piece, in place of the last clip
+  bool spends = false;            // looks like somebody who has to pay
+
+  bool isFirst() const { return done == 0; }
+  bool isLast() const { return done + 1 == distance; }
+  int32_t buff() const { return player.GetBuffInfo().buffType; }
+};
+
+void direction_player::Init(Player& player, MatchStage& stage) {
+  _stage = stage;
+  _id = player.PlayerID();
+  player.msgMoveForward.listen(*this, &direction_player::OnMoveForward);
+  player.msgMoveBackward.listen(*this, &direction_player::OnMoveBackward);
+  player.msgGetTurn.listen(*this, [this](Player&) {
+    _stage->start(_stage->AttachTurnMarkToCharacter(_id), "AttachTurnMarkToCharacter");
+    if (_stage->main().IsLocalPlayer(_id)) showFork(true);
+  });
+  player.msgLostTurn.listen(*this, [this](Player&) { showFork(false); });
+}
+
+// Where the way forks, whoever may choose sees it.
+void direction_player::showFork(bool on) const {
+  for (const auto& block : _stage->main()._blocks) {
+    if (!block->By()) continue;
+    const auto region = _stage->GetRegion(block->Id());
+    const auto arrow = region ? region->findDeep("effect_forked_lord_arrow") : nullptr;
+    const Player* player = _stage->main().GetPlayer(_id);
+    if (arrow) arrow->setActive(on && player && player->CurrentBlockId() == block->Id());
+  }
+}
+
+Routine direction_player::OnMoveForward(Player& player, int32_t distance, int32_t causeType) {
+  return walk(player, distance, causeType, true);
+}
+
+Routine direction_player::OnMoveBackward(Player& player, int32_t distance, int32_t causeType) {
+  return walk(player, distance, causeType, false);
+}
+
+engine::Pending direction_player::play(std::string_view clip) const {
+  const auto player = object().get<engine::ClipPlayer>();
+  if (!player) return {};
+  player->stop();  // the same one may come again
+  return util::WaitAnimation(player, clip);
+}
+
+// --- a walk ------------------------------------------------------------------------------------------------
+
+Routine direction_player::walk(Player& player, int32_t distance, int32_t causeType, bool forward) {
+  const auto piece = _stage->GetIngameCharacter(_id);
+  if (!piece) co_return;
+  ingame_main& main = _stage->main();
+  const auto effects = _stage->GetCharEffect(_id);
+  if (!forward && causeType == comebackHome && effects)
+    effects->StartBuffEffect("eff_skill_Homecoming", 0, {.bAutoClear = false});
+
+  co_await _stage->AttachDestMarkToRegion(_id, player.FakeCurrentBlock());
+  Walk walk{.player = player,
+            .distance = distance,
+            .cause = causeType,
+            .thrown = player.ThrowedDice,
+            .forward = forward,
+            .piece = *piece,
+            .start = *main.GetBlock(piece->CurrentBlock),
+            .prefix = distance > longestWalk ? "ingame_direction_run_" : "ingame_direction_walk_"};
+  piece->ActivePlayAni(false);
+  if (piece->_slideState == Slide::NONE) co_await play(walk.prefix + "ready");
+  if (forward) main.OnIngameEvent(Define::INGAME_EVENT::PASS_BLOCK_START);
+
+  for (; walk.done < distance; ++walk.done) {
+    Block& next = nextBlock(walk);
+    piece->NextBlock = next.Id();
+    if (forward) warnOfBuffs(next);
+    if (causeType == iceSlide && piece->_slideState == Slide::NONE) piece->_slideState = Slide::START;
+    co_await play(stepClip(walk, next));
+
+    piece->CurrentBlock = next.Id();
+    next.CastBlockAction(_id);
+    _stage->OnPassRegion(next.Id(), _id);
+    if (const auto candy = _stage->GetRegion(next.Id())->find("eff_candyTime")) candy->setActive(false);
+    if (walk.isLast()) continue;
+    if (next.BlockType() == Block::BT_PRISON) ProcessPassPrison(next.Id());
+    if (forward) blessOnTheWay(walk, next);
+  }
+
+  if (forward) main.OnIngameEvent(Define::INGAME_EVENT::PASS_BLOCK_END);
+  if (!forward && causeType == comebackHome && effects)
+    effects->StartBuffEffect("eff_skill_Homecoming_close");
+  co_await finish(walk);
+}
+
+Block& direction_player::nextBlock(const Walk& walk) const {
+  const ingame_main& main = _stage->main();
+  const Block& current = *main.GetBlock(walk.piece.CurrentBlock);
+  if (!walk.forward) return *current.Prev();
+  if (walk.isFirst()) {
+    const bool pushed = (walk.cause == pushMan || walk.cause == rozivarPush || walk.cause == smashing) &&
+                        main._currentTurnUserId != _id;
+    const bool straight = pushed || walk.cause == rescue || current.BlockType() == Block::BT_CANON_ODD ||
+                          current.BlockType() == Block::BT_CANON;
+    return straight ? *current.Next() : *current.NextAtFirst();
+  }
+  const auto both = [&](bool (ingame_main::*kind)(Block::Type) const) {
+    return (main.*kind)(current.BlockType()) && (main.*kind)(walk.start.BlockType());
+  };
+  const bool branches = walk.cause == windRun && current.By() &&
+                        (both(&ingame_main::IsGoodBlock) || both(&ingame_main::IsBadBlock));
+  return branches ? *current.By() : *current.Next();
+}
+
+std::string direction_player::stepClip(Walk& walk, const Block& next) {
+  const bool slides = walk.piece._slideState != Slide::NONE;
+  if (!slides) {
+    if (walk.forward && next.BlockType() == walk.player.PlayInfo()._startBlockType)
+      return walk.prefix + "pass_start";
+    if (walk.piece.RemoveCharBuffByPassBlockId(next.Id()) != -1) return "ingame_direction_spend_last";
+    const BUFF_INFO* candy = firstBuff(next, {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY});
+    if (walk.forward && !walk.isLast() && candy && isOpponent(candy->triggerPlayerId) &&
+        engine::random::range(0, 100) < 40)
+      return "ingame_direction_spend_last";
+  }
+  if (walk.isLast()) return arrivalClip(walk, next);
+  if (!slides) return walk.prefix + "do";
+  melt(walk.piece.CurrentBlock);
+  return "ingame_direction_slide_do";
+}
+
+bool direction_player::isOpponent(int64_t playerID) const {
+  return !_stage->main().IsSameTeam(playerID, _id);
+}
+
+// --- the last step -----------------------------------------------------------------------------------------
+
+std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
+  const bool stopped = isStopped(walk, next);
+  slide(walk, next);
+  switch (walk.piece._slideState) {
+    case Slide::FINISH:
+      melt(walk.piece.CurrentBlock);
+      hideSlidingEffect(walk.piece);
+      return "ingame_direction_slide_do";
+    case Slide::START:
+      melt(walk.piece.CurrentBlock);
+      return "ingame_direction_slide_last";
+    default:
+      break;
+  }
+  if (walk.endAnimation == "push_back") return walk.prefix + "last";
+  const bool takesOver = walk.forward && walk.buff() == BUFF_TYPE::BFT_STEAL_BLOCK;
+  const bool isDear =
+      next.IsEnemyBlock(_id) && !takesOver &&
+      _stage->main().GetBlockCurrentToll(&next) > GameGlobal::Instance().RoomInfo.roomGameStart / 2;
+  walk.spends = stopped || isDear;
+  return walk.spends ? "ingame_direction_spend_last" : walk.prefix + "last";
+}
+
+// Whether something on the block holds who comes there.
+bool direction_player::isStopped(Walk& walk, const Block& at) const {
+  const bool isEnemys = at.IsEnemyBlock(_id);
+  if (walk.forward && firstBuff(at, {BUFF_TYPE::BFT_WALL, BUFF_TYPE::BFT_CHARM_WALL,
+                                     BUFF_TYPE::BFT_GAMEMAP_WALL, BUFF_TYPE::BFT_WEDDING_WALL}))
+    return isEnemys;
+  if (firstBuff(at, {BUFF_TYPE::BFT_MAGIC_DOOR})) {
+    const bool turnedBack = isEnemys && walk.distance < walk.thrown;
+    if (turnedBack) walk.endAnimation = "push_back";
+    return isEnemys && !turnedBack;
+  }
+  if (firstBuff(at, {BUFF_TYPE::BFT_BLACK_HOLE, BUFF_TYPE::BFT_ENEMY_BLACK_HOLE})) {
+    walk.endAnimation = "jump_out";
+    return true;
+  }
+  const auto effects = _stage->GetCharEffect(_id);
+  const BUFF_INFO* candy = firstBuff(at, {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY});
+  if (walk.forward && candy && isOpponent(candy->triggerPlayerId)) {
+    if (effects) effects->StartBuffEffect("Effect/Prefab/ingame/eff_candy_contact", 3, {.useFullPath = true});
+    return true;
+  }
+  if (firstBuff(at, {BUFF_TYPE::BFT_ICE})) {
+    walk.endAnimation = "ingame_direction_spend_finish";
+    return true;
+  }
+  if (!walk.forward) return false;
+  for (const auto& other : _stage->main()._players) {
+    if (other->Bankruptcy || other->CurrentBlockId() != at.Id()) continue;
+    const int32_t buff = other->GetBuffInfo().buffType;
+    const bool isPirate = buff == BUFF_TYPE::BFT_EMERGENCE_PIRATE && other->PlayerID() != _id;
+    if (isPirate && effects) effects->StartBuffEffect("eff_skill_EmergencePirate");
+    if (isPirate || (buff == BUFF_TYPE::BFT_CEREMONY && isOpponent(other->PlayerID()))) return true;
+  }
+  return false;
+}
+
+// A slide that began earlier ends here.
+void direction_player::slide(Walk& walk, const Block& at) const {
+  Slide::Type& state = walk.piece._slideState;
+  if (state == Slide::START) {
+    state = Slide::FINISH;
+  } else if (state == Slide::NONE && _stage->_blizzardCurPlayerID == _id) {
+    constexpr std::string_view ice = "eff_icecity_blizzardice";
+    const auto here = _stage->GetRegion(at.Id())->find(ice);
+    if (here)
+      state = here->active() ? Slide::START : Slide::NONE;
+    else if (walk.isFirst() && _stage->GetRegion(walk.start.Id())->find(ice))
+      state = Slide::FINISH;
+  }
+}
+
+Routine direction_player::finish(Walk& walk) {
+  _stage->start(_stage->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
+  ingame_character& piece = walk.piece;
+  const Block& at = *_stage->main().GetBlock(piece.CurrentBlock);
+  if (piece._slideState == Slide::START) {
+    piece.ActivePlayAni(false);
+  } else if (piece._slideState == Slide::FINISH) {
+    piece._slideState = Slide::NONE;
+    co_await play("ingame_direction_slide_finish");
+    piece.ActivePlayAni(true);
+  } else if (walk.endAnimation.empty()) {
+    co_await play(walk.spends ? "ingame_direction_spend_finish" : walk.prefix + "finish");
+    piece.ActivePlayAni(true);
+  } else {
+    piece.ActivePlayAni(true);
+    piece.ActiveIdleAni(false);
+    _stage->start(_stage->PlayCharAnimation(_id, walk.endAnimation, walk.endAnimation == "push_back"));
+  }
+  welcome(at);
+}
+
+void direction_player::welcome(const Block& at) const {
+  const Block::Type type = at.BlockType();
+  if (type == Block::BT_REWARD || type == Block::BT_REWARD_VEY) {
+    SoundManager::PlayEffect(_stage->ChargedTax > 0 ? "Voice_Ingame_Moneyblock"
+                                                    : "Voice_Ingame_Moneyblock_Nomoney");
+  } else if ((type == Block::BT_GOOD_CROSS || type == Block::BT_BAD_CROSS) &&
+             _stage->main()._currentTurnUserId == _id) {
+    if (_stage->_diceControl) _stage->_diceControl->DiceDoubleCount = -1;
+    if (const auto alert = _stage->GetCharAlert(_id))
+      alert->OnShowAlert(
+          type == Block::BT_GOOD_CROSS ? "INGAME_STATUS_ALERT_GOOD" : "INGAME_STATUS_ALERT_BAD", 2.0f);
+  }
+}
+
+// --- what is met on the way --------------------------------------------------------------------------------
+
+// Some buffs stir when somebody comes near.
+void direction_player::warnOfBuffs(const Block& next) const {
+  const auto region = _stage->GetRegion(next.Id());
+  if (firstBuff(next, {BUFF_TYPE::BFT_MECHANIC_PANDA, BUFF_TYPE::BFT_MECHANIC_PANDA_FORCE}))
+    playOn(region, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_active",
+           {"eff_skill_mecha_panda_idle"});
+  for (const int32_t type :
+       {BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM, BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL,
+        BUFF_TYPE::BFT_DEVIL_DOLL, BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK})
+    if (const BUFF_INFO* buff = firstBuff(next, {type}); buff && isOpponent(buff->triggerPlayerId))
+      _stage->OnBuffNeared(next.Id(), type);
+}
+
+// What the mover's own buff does to the blocks and pieces on the way.
+void direction_player::blessOnTheWay(const Walk& walk, Block& block) const {
+  const auto onBlock = _stage->GetBlockEffect(block.Id());
+  const auto onPieces = [&](std::string_view effect, bool opponentsOnly) {
+    for (const auto& other : _stage->main()._players)
+      if (!other->Bankruptcy && other->CurrentBlockId() == block.Id() &&
+          (!opponentsOnly || isOpponent(other->PlayerID())))
+        if (const auto effects = _stage->GetCharEffect(other->PlayerID()))
+          effects->StartBuffEffect(std::string(effect));
+  };
+  switch (walk.buff()) {
+    case BUFF_TYPE::BFT_MOVE_THE_BLESSING:
+      if (block.BlockType() != Block::BT_DEAL || block.IsEmpty() || block.Grade() >= block.MaxGrade()) break;
+      if (onBlock) onBlock->StartBuffEffect("eff_skill_MovetheBlessing2");
+      block.SetGrade(block.Grade() + static_cast<int32_t>(walk.player.GetBuffInfo().value), true);
+      break;
+    case BUFF_TYPE::BFT_TOUR:
+      if (!block.IsEmpty() && onBlock) onBlock->StartBuffEffect("eff_skill_Tour2");
+      break;
+    case BUFF_TYPE::BFT_DISCHARGE:
+      if (walk.cause != windRun) onPieces("eff_skill_Discharge_2", true);
+      break;
+    case BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT:
+      onPieces("eff_skill_StealWealth", false);
+      break;
+    default:
+      break;
+  }
+}
+
+void direction_player::ProcessPassPrison(int32_t blockId) const {
+  const auto isThere = [&](const auto& player) {
+    return !player->Bankruptcy && player->CurrentBlockId() == blockId;
+  };
+  if (std::ranges::any_of(_stage->main()._players, isThere)) return;
+  const auto fish = _stage->GetRegion(blockId)->find("fish");
+  const auto player = fish ? fish->get<engine::ClipPlayer>() : nullptr;
+  if (!player) return;
+  const bool first = player->playing("ingame_object_prison_fish_1_idle");
+  const std::string shown = "ingame_object_prison_fish_", from = first ? "1" : "2", to = first ? "2" : "1";
+  player->play(shown + from + "_out");
+  player->queue(shown + to + "_in");
+  player->queue(shown + to + "_idle");
+}
+
+void direction_player::melt(int32_t blockId) const {
+  const auto blockAni = _stage->GetRegion(blockId)->find("block_ani");
+  if (!blockAni) return;
+  if (const auto frost = blockAni->find("eff_skill_Frost")) frost->setActive(false);
+  Ref<Object> after = blockAni->find("eff_skill_Frost_Post");
+  if (!after) {
+    after = engine::assets::instantiate("Effect/Prefab/skill/eff_skill_Frost_3", blockAni.get());
+    if (!after) return;
+    after->setName("eff_skill_Frost_Post");
+  }
+  util::DelayDeactiveByEffectAlive(after, {}, true);
+}
+
+void direction_player::hideSlidingEffect(const ingame_character& piece) const {
+  const auto effect = piece.RenderObject() ? piece.RenderObject()->findDeep("eff_char_sliding") : nullptr;
+  if (effect) util::DelayDeactiveByEffectAlive(effect);
+}
+
+// --- for the clips -----------------------------------------------------------------------------------------
+
+void direction_player::DL_CharacterAnimation(std::string name) { _stage->CharacterAnimation(_id, name); }
+
+void direction_player::DL_CurrentRegionAnimation(std::string name) {
+  _stage->RegionAnimation(_stage->GetIngameCharacter(_id)->CurrentBlock, name);
+}
+
+void direction_player::DL_NextRegionAnimation(std::string name) {
+  _stage->RegionAnimation(_stage->GetIngameCharacter(_id)->NextBlock, name);
+}
+
+void direction_player::DL_MoveCharacterPositionToNextRegion(float time) {
+  const auto mount = _stage->GetMount(_stage->GetIngameCharacter(_id)->NextBlock);
+  if (mount) _stage->MoveCharacterPosition(_id, mount->worldPosition(), time);
+}
+
+void direction_player::DL_AttachCharacterToCurrentRegion() {
+  _stage->AttachCharacterTo(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->CurrentBlock));
+}
+
+void direction_player::DL_AttachCharacterToNextRegion() {
+  _stage->AttachCharacterTo(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->NextBlock));
+}
+
+void direction_player::DL_DetachCharacterFromCurrentRegion() {
+  _stage->DetachCharacterFrom(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->CurrentBlock));
+}
+
+void direction_player::DL_DetachCharacterFromNextRegion() {
+  _stage->DetachCharacterFrom(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->NextBlock));
+}

@@ -1,0 +1,50 @@
+// Walks a player's piece over the board, block by block, whenever the player moves. Each step is a clip of
+// its template, whose events call the DL_ methods.
+#pragma once
+
+#include "engine/clip.h"
+
+class BoardBlock;
+class MatchStage;
+class Player;
+class ingame_character;
+
+class direction_player : public engine::Component {
+ public:
+  void Init(Player& player, MatchStage& stage);  // from now on
+
+  // --- for the clips
+  void DL_CharacterAnimation(std::string name);
+  void DL_CurrentRegionAnimation(std::string name);
+  void DL_NextRegionAnimation(std::string name);
+  void DL_MoveCharacterPositionToNextRegion(float time);
+  void DL_AttachCharacterToCurrentRegion();
+  void DL_AttachCharacterToNextRegion();
+  void DL_DetachCharacterFromCurrentRegion();
+  void DL_DetachCharacterFromNextRegion();
+
+ private:
+  struct Walk;
+  engine::Routine OnMoveForward(Player& player, int32_t distance, int32_t causeType);
+  engine::Routine OnMoveBackward(Player& player, int32_t distance, int32_t causeType);
+  void showFork(bool on) const;
+
+  engine::Routine walk(Player& player, int32_t distance, int32_t causeType, bool forward);
+  engine::Routine finish(Walk& walk);
+  BoardBlock& nextBlock(const Walk& walk) const;
+  std::string stepClip(Walk& walk, const BoardBlock& next);
+  std::string arrivalClip(Walk& walk, const BoardBlock& next);
+  bool isStopped(Walk& walk, const BoardBlock& at) const;
+  void slide(Walk& walk, const BoardBlock& at) const;
+  void warnOfBuffs(const BoardBlock& next) const;
+  void blessOnTheWay(const Walk& walk, BoardBlock& block) const;
+  void welcome(const BoardBlock& at) const;
+  bool isOpponent(int64_t playerID) const;
+  void ProcessPassPrison(int32_t blockId) const;
+  void melt(int32_t blockId) const;  // the ice under a piece that slides
+  void hideSlidingEffect(const ingame_character& piece) const;
+  engine::Pending play(std::string_view clip) const;
+
+  engine::Ref<MatchStage> _stage;
+  int64_t _id = -1;
+};

@@ -1,0 +1,107 @@
+#include "match/pieces/game_status_alert.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/grid.h"
+#include "widgets/label.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<GameStatusAlert> registered{
+    "GameStatusAlert", {{"ShowBettingHelp", &GameStatusAlert::ShowBettingHelp}}};
+
+constexpr std::string_view bettingTotal = "game_money_new/Table/total_betting_money_label";
+
+// From how many rounds before the end on the music is another one; -1: never.
+int32_t thirdTrackFrom(int32_t mapAbility) {
+  if (mapAbility == MAP_ABILITY_TYPE::MAT_SF) return -1;
+  if (mapAbility == MAP_ABILITY_TYPE::MAT_BEACH) return 19;
+  return mapAbility == MAP_ABILITY_TYPE::MAT_5TH ? 18 : 15;
+}
+
+}  // namespace
+
+void GameStatusAlert::Init(MatchStage& stage) {
+  _stage = stage;
+  _impendPlayEnd = stage._uiRoot->findDeep("INGAME_UI_EFFECT_DANGER_TURN_END");
+  showLabel(bettingTotal, "-");
+  if (const auto next = object().find("txt_type/txt_type_skillcard_next_drow")) next->setActive(false);
+
+  const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
+  _skillDrawCycleList.clear();
+  if (map.skillDrawInterval > 0)
+    for (int32_t cycle = map.battleTotalCycle - map.skillDrawInterval; cycle > 0;
+         cycle -= map.skillDrawInterval)
+      _skillDrawCycleList.push_back(cycle);
+  _remainedCycle = map.battleTotalCycle;
+  showCount(_remainedCycle);
+}
+
+void GameStatusAlert::showLabel(std::string_view path, const std::string& text) {
+  const auto label = util::GetComponent<widget::Label>(object(), path, true);
+  if (!label) return;
+  label->setText(text);
+  if (const auto table = label->object().inParents<widget::Table>()) table->reposition();
+}
+
+void GameStatusAlert::showCount(int32_t count) {
+  showLabel("remain_cycle_count_label", std::to_string(count));
+}
+
+void GameStatusAlert::playThirdTrack() {
+  SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_3", .isBGM = true});
+}
+
+void GameStatusAlert::SetRemainedCycle(int32_t value) {
+  _remainedCycle = value;
+  while (!_skillDrawCycleList.empty() && _skillDrawCycleList.front() >= value)
+    _skillDrawCycleList.pop_front();
+  const int32_t ability = _stage->main().MapLogicInfo().mapAbilityID;
+  if (value <= 15 && _stage->MapSkin().useThirdSound && ability != MAP_ABILITY_TYPE::MAT_SF &&
+      ability != MAP_ABILITY_TYPE::MAT_BEACH)
+    playThirdTrack();
+  showCount(value);
+}
+
+Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
+  if (std::exchange(_remainedCycle, remainedCycle) == remainedCycle) co_return showCount(remainedCycle);
+  if (_stage->MapSkin().useThirdSound &&
+      remainedCycle == thirdTrackFrom(_stage->main().MapLogicInfo().mapAbilityID))
+    playThirdTrack();
+
+  if (remainedCycle == 0) SoundManager::PlayEffect("Voice_Ingame_Gameover");
+  if (remainedCycle >= 1 && remainedCycle <= 3)
+    SoundManager::PlayEffect("Voice_Ingame_Last" + std::to_string(remainedCycle) + "Turn");
+  showCount(remainedCycle);
+  if (remainedCycle == 5) co_await util::DelayDeactiveByAnimation(_impendPlayEnd, "ingame_ui_effect_danger");
+
+  if (_skillDrawCycleList.empty()) co_return;
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const bool isShown = !_stage->main().IsWatcher() && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
+                       !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
+                       !PlayTypeHelper::IsPlayFinalTournamentMode(playType) &&
+                       !PlayTypeHelper::IsPlayTeamTagMode(playType);
+  const int32_t untilDraw = _remainedCycle - _skillDrawCycleList.front();
+  if (untilDraw == 1) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Getturn1");
+  if (untilDraw == 0) _skillDrawCycleList.pop_front();
+  if (isShown && (untilDraw == 0 || untilDraw == 1))
+    co_await util::WaitAnimation(
+        object(), untilDraw == 0 ? "ingame_uiobject_skillcard_drow" : "ingame_uiobject_skillcard_next_drow");
+}
+
+void GameStatusAlert::AddBettingMoney(int64_t bettingMoney) {
+  if (bettingMoney < 1) return;
+  _totalBettingMoney += bettingMoney;
+  showLabel(bettingTotal, StringManager::GetStringFromMoney(_totalBettingMoney, false));
+}
+
+void GameStatusAlert::ShowBettingHelp() { engine::notBuilt("PopupManager.ShowPopupEx MAP_POPUP_GUIDE"); }

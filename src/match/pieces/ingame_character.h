@@ -1,0 +1,80 @@
+// A piece on the board: a model in "render_object" that walks, looks the way it goes, idles and plays
+// animations by name. Flat models have the clips "ingame_character_" + name, solid ones in "main_3d" plain
+// names.
+#pragma once
+
+#include "engine/clip.h"
+#include "engine/object.h"
+
+class CharacterIdleAnimationSelector;
+
+class ingame_character : public engine::Component {
+ public:
+  struct SlideState {  // on ice
+    enum Type : int32_t { NONE, START, FINISH };
+  };
+
+  int64_t PlayerID = 0;       // 0: a creature of the map
+  int32_t CurrentBlock = -1;  // follows the walk; the player's own block is where the walk ends
+  int32_t NextBlock = -1;
+  int32_t ColorIndex = -1;
+  bool Bankrupt = false;
+  bool Use3D = false;
+  engine::Vec3 SrcScale{1, 1, 1};     // of a solid model, as it was made
+  std::string LandMarkPrefab;         // the owner's own landmark; empty: the plain one
+  bool UseDefaultCharPrefab = false;  // the common model stands in
+  std::string ChangeIdleAnimation;    // of a solid model, in place of its idle clips
+  SlideState::Type _slideState = SlideState::NONE;
+  engine::Ref<engine::ClipPlayer> CharLadderRankEffectAni;
+
+  void Initialize();  // after another model was put in
+  const engine::Ref<engine::Object>& RenderObject() const { return _renderObject; }
+  // Has a model that is shown.
+  bool IsShown() const { return _renderObject && _renderObject->activeInHierarchy(); }
+
+  // Straight on to a point, looking there; `time` counts in hundredths of a second.
+  void SetDestination(engine::Vec3 dst, float time);
+  void Face(bool right);
+
+  void ActiveIdleAni(bool on);
+  void ActivePlayAni(bool on);                                     // off: PlayAni does nothing, and no idling
+  engine::Routine PlayAni(std::string aniName, bool reserveIdle);  // idles again afterwards if `reserveIdle`
+  engine::Pending ForcePlayAni(std::string_view aniName);
+  void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);
+  void PlayClip(std::string_view name);  // by a flat model's full name
+  void PlayCharLadderRankEffectInTurn();
+
+  // Blocks on which a buff of the player ends when the piece comes by.
+  void AddRemoveCharBuffByPassBlockId(int32_t blockID);
+  int32_t RemoveCharBuffByPassBlockId(int32_t blockID);  // the id, or -1 when it was not listed
+
+  void ChangeCharacterResource();                             // to the prepared "render_object_ad"
+  void ChangeInGameCharacterResource(engine::Object* model);  // to a copy; none: stays without one
+
+  void created() override { Initialize(); }
+  void update() override;
+
+ private:
+  engine::Routine UpdateIdleAni();
+  const engine::Ref<engine::ClipPlayer>& player() const { return Use3D ? _char3DAnimation : _charAnimation; }
+  std::string clipName(std::string_view aniName) const;
+  std::string nextIdle() const;
+  void changed(std::string_view aniName);
+  void dropModel();
+  void idleAgain();
+
+  engine::Ref<engine::Object> _renderObject;
+  engine::Ref<engine::ClipPlayer> _charAnimation, _char3DAnimation;
+  engine::Ref<CharacterIdleAnimationSelector> _char3DIdleAniSelector;
+  engine::Vec3 _destination, _dir;
+  float _moveSpeed = 0;  // units a second; 0: stands
+  bool _activeIdleAni = false, _activePlayAni = true;
+  std::string _currentAniName;
+  std::vector<int32_t> _removeCharBuffByPassBlockIdList;
+};
+
+// A piece plays something else than before. Goes out on the common broker.
+struct EVENT_CHARACTER_ANIMATION_EVENT {
+  std::string PrevAniName, CurrentAniName;
+  engine::Ref<ingame_character> IngameCharacter;
+};

@@ -1,0 +1,55 @@
+// The button that throws the dice: while it is held a gauge runs up and down, and where it stands when the
+// button is let go says how strong the throw is.
+#pragma once
+
+#include <array>
+
+#include "engine/object.h"
+#include "widgets/progress_bar.h"
+
+class MatchStage;
+
+class UIMessageRollBTN : public engine::Component {
+ public:
+  struct BTN_TYPE {
+    enum Type : int32_t { DOUBLE, FORTUNE, MISERY, TRIPLE, SINGLE, SECOND, SECOND_MICRO, MAX };
+  };
+
+  void Init(MatchStage& stage);
+
+  void VisibleUIRollBTN(bool active, int32_t btnType);
+  void VisibleUIRollBTN_Type(int32_t btnType);
+  bool IsActive() const { return object().active(); }
+  void Lock(bool on) const;  // a lock lies over it
+  bool IsLocked() const { return _btnLock && _btnLock->active(); }
+
+  int32_t MicroDice = 0;  // the range that the dice can be held to, 1 to 4; below 1: none
+  void SetSecondDiceInfo(bool isSecond) { _isSecond = isSecond; }  // stands for the second dice
+  // Below 0: the player may change between both dice now; else why not.
+  void EnableChangeButton(int32_t enableState);
+
+  void PressRoll();
+  void ReleaseRoll();            // throws
+  void Cancel();                 // lets go without a throw
+  void ThrowDice(bool isForce);  // forced: as strong as chance has it
+
+  void update() override;
+
+ private:
+  struct Kind {
+    engine::Ref<engine::Object> root, button, leaderLine;
+    engine::Ref<widget::ProgressBar> gauge;
+  };
+  Kind bind(std::string_view path) const;
+  void clear();
+  float power() const;  // 0 to 1
+
+  engine::Ref<MatchStage> _stage;
+  std::array<Kind, BTN_TYPE::MAX> _btnList;
+  std::array<Kind, 4> _microProgressBarList;  // the narrower gauges of the plain button
+  Kind _current;
+  engine::Ref<engine::Object> _btnLock, _goBtnDis, _goBtnMain, _goBtnSecond;
+  bool _rollBtnPress = false;
+  bool _directionUp = true;
+  bool _isSecond = false;
+};

@@ -7,7 +7,6 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
-#include "match/local/dummy_server.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_manager.h"
 #include "match/pieces/roll_button.h"
@@ -163,13 +162,8 @@ int32_t dice_control::typeForCount() const {
   return block && main.IsBadBlock(block->BlockType()) ? Type::MISERY : Type::SINGLE;
 }
 
-void dice_control::OnDiceButton(float, bool) {
-  ingame_main& main = _stage->main();
-  main.CurTurnPhase = Phase::DICE_PHASE;
-  if (main.UseDummyServer)
-    main.DummyServer->DiceProcess();
-  else
-    engine::notBuilt("NetworkProcess.Send_CG_THROW_DICE");
+void dice_control::OnDiceButton(float gaugeValue, bool isForce) {
+  _stage->main().OnDiceButton(gaugeValue, isForce);
   ButtonEnable(false);
 }
 

@@ -24,10 +24,11 @@ using engine::Ref;
 using engine::Vec3;
 
 struct DrawnMatch : testing::Test {
-  DrawnMatch() {
+  explicit DrawnMatch(LocalMatchKind kind = LocalMatchKind::two) {  // who wait for their players
+
     GameGlobal::DoReset();
     engine::random::seed(5);
-    beginLocalMatch(localMatch(LocalMatchKind::demo));
+    beginLocalMatch(localMatch(kind));
     while (!match() || !match()->_isLoadEnd) world.frame(0.05);
     stage = match()->object().get<MatchStage>();
   }
@@ -46,7 +47,11 @@ bool hasBuilding(const Ref<Object>& region) {
   return util::FindChildRecursive(*region, "INGAME_OBJECT_BUILDING").alive();
 }
 
-TEST_F(DrawnMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
+struct PlayedMatch : DrawnMatch {
+  PlayedMatch() : DrawnMatch(LocalMatchKind::demo) {}
+};
+
+TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
   const auto server = world.findComponent<dummy_server>();
   int compared = 0;
   float quiet = 0;

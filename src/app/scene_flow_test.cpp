@@ -47,7 +47,7 @@ TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
   EXPECT_FALSE(global().IsLockPacket());
 
   // The computer begins, and then waits for the player.
-  frames(300);
+  for (int i = 0; i < 100 && !match()->IsOwnerTurn(); ++i) frames(30);
   ASSERT_TRUE(match()->IsOwnerTurn());
   EXPECT_EQ(server()->waiting(), dummy_server::Waiting::roll);
   frames(300);
@@ -59,7 +59,7 @@ TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
   EXPECT_FALSE(match());
 
   click("btn_two");
-  frames(20);
+  frames(60);
   ASSERT_TRUE(match());
   EXPECT_EQ(match()->_players.size(), 2);
   EXPECT_TRUE(match()->IsOwnerTurn());
@@ -81,7 +81,7 @@ TEST_F(Scenes, ComputersPlayAMatchToItsEndAndTheNextOneIsNew) {
 TEST_F(Scenes, WhoDoesNotRollHasItDone) {
   global().localMatch.emplace();
   global().ChangeScene(SCENE::SCENE_GAME);
-  frames(20);
+  frames(60);
   const auto mover = server()->CurrentPlayerID();
   const float limit = static_cast<float>(match()->MapLogicInfo().playerTurnLimiTime);
   frames(10, limit / 10);

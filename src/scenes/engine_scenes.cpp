@@ -2,11 +2,11 @@
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/hud/match_hud.h"
 #include "match/local/dummy_server.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
 #include "scenes/lobby_scene_message.h"
-#include "ui/click_sounds.h"
 #include "ui/gui_manager.h"
 
 namespace {
@@ -20,7 +20,6 @@ engine::Camera& addMainCamera() {
   camera.object().setPosition({0, 0, -500});
   camera.clears = true;
   camera.layers = uint64_t(1) << engine::layerByName("Default");
-  camera.object().add<ClickSounds>();
   return camera;
 }
 
@@ -48,6 +47,7 @@ const engine::Scene ingame{"scene_ingame", [] {
                              Object& controller = Object::create("MainMessage");
                              controller.add<ingame_main>();
                              controller.add<MatchStage>();
+                             controller.add<MatchHud>();
                              controller.add<MatchOffers>();
                              controller.add<MatchEnd>();
                            }};

@@ -87,11 +87,12 @@ class MatchMessages {
  private:
   template <class Message, class Owner, class Listener>
   static void listen(Shown& shown, Owner& owner, Listener listener) {
-    shown.listen(owner, [&owner, listener](const PACKET_GAME_BASE& message) {
-      if constexpr (std::is_member_function_pointer_v<Listener>)
+    if constexpr (std::is_member_function_pointer_v<Listener>)
+      shown.listen(owner, [&owner, listener](const PACKET_GAME_BASE& message) {
         return std::invoke(listener, owner, message.as<Message>());
-      else
-        return listener(message.as<Message>());
-    });
+      });
+    else
+      shown.listen(owner,
+                   [listener](const PACKET_GAME_BASE& message) { return listener(message.as<Message>()); });
   }
 };

@@ -1,7 +1,8 @@
 #include "match/popups/match_offers.h"
 
 #include "data/records/rows_map.h"
-#include "match/core/ingame_main.h"
+#include "match/board/match_stage.h"
+#include "match/pieces/alert_control.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/offer_popups.h"
@@ -22,10 +23,33 @@ void MatchOffers::created() {
   _main->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
   _main->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
   _main->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
+  _main->before<P_GC_LOAN_RESULT>(
+      *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
+  _main->joined.listen(*this, [this](Player& player) {
+    player.msgGetTurn.listen(*this, [this](Player& next) {
+      if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
+    });
+    player.msgLostTurn.listen(*this, [this](Player& before) {
+      for (const char* alert : {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT"})
+        fallSilent(before.PlayerID(), alert);
+    });
+  });
 }
 
 bool MatchOffers::isMine(int64_t playerID) const {
   return !_main->IsWatcher() && _main->IsLocalPlayer(playerID);
+}
+
+void MatchOffers::say(int64_t playerID, std::string_view alert) const {
+  const auto stage = object().get<MatchStage>();
+  if (const auto alerts = stage ? stage->GetCharAlert(playerID) : nullptr)
+    alerts->OnShowAlert("INGAME_STATUS_ALERT_" + std::string(alert));
+}
+
+void MatchOffers::fallSilent(int64_t playerID, std::string_view alert) const {
+  const auto stage = object().get<MatchStage>();
+  if (const auto alerts = stage ? stage->GetCharAlert(playerID) : nullptr)
+    alerts->Off("INGAME_STATUS_ALERT_" + std::string(alert));
 }
 
 engine::Routine MatchOffers::decided() {
@@ -33,13 +57,13 @@ engine::Routine MatchOffers::decided() {
 }
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
-  if (!isMine(message.playerID)) return;
+  if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
     popup->Show(_main->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }
 
 void MatchOffers::offerBetting(const P_GC_BETTING& message) {
-  if (!isMine(message.playerID)) return;
+  if (!isMine(message.playerID)) return say(message.playerID, "BETTING");
   constexpr int32_t plainStyle = 1;  // some maps have bets of their own
   if (_main->MapLogicInfo().blockBettingType > plainStyle)
     return engine::notBuilt("ingame_main.ShowStackBettingPopup");
@@ -49,7 +73,18 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
 }
 
 engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
-  if (!isMine(message.playerID) || message.amount == -1) co_return;
+  const bool mine = isMine(message.playerID);
+  if (message.amount == -1) {
+    if (!mine) co_return;
+    say(message.playerID, "NO_LOAN");
+    co_await engine::seconds(2);
+    fallSilent(message.playerID, "NO_LOAN");
+    co_return;
+  }
+  if (!mine) {
+    say(message.playerID, "LOAN");
+    co_return;
+  }
   if (message.causeValue < 0) {
     co_await ShowLoanPopup(message.amount, message.isTeamChangeGame);
     co_return;
@@ -68,7 +103,10 @@ engine::Routine MatchOffers::ShowLoanPopup(int64_t amount, bool isTeamChange) {
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {
-  if (!isMine(message.playerID)) co_return;
+  if (!isMine(message.playerID)) {
+    say(message.playerID, "JAILBREAK_POPUP_SELECT");
+    co_return;
+  }
   co_await decided();
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_jail_break>(TYPE::PRISON_BREAK))
     popup->Show(message.breakCharge, message.discountValue);

@@ -1,5 +1,5 @@
-// Opens the popups of what the server offers to a player at this device. Stands on the match controller's
-// object.
+// What the server offers: the popup for a player at this device, a bubble over the piece of anybody else.
+// Stands on the match controller's object.
 #pragma once
 
 #include "engine/component.h"
@@ -25,6 +25,9 @@ class MatchOffers : public engine::Component {
   engine::Routine ShowLoanPopup(int64_t amount, bool isTeamChange);
   engine::Routine decided();  // no other decision is open
   bool isMine(int64_t playerID) const;
+  // Over the piece, until the offer is answered.
+  void say(int64_t playerID, std::string_view alert) const;
+  void fallSilent(int64_t playerID, std::string_view alert) const;
 
   engine::Ref<ingame_main> _main;
 };

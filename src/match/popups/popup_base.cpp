@@ -1,6 +1,7 @@
 #include "match/popups/popup_base.h"
 
 #include "app/game_global.h"
+#include "core/sound_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -60,6 +61,7 @@ engine::Routine popup_base::CheckTime() {
   const auto label = shown ? shown->get<widget::Label>() : nullptr;
   for (int32_t left = _limitTime; left >= 0; --left) {
     if (label) label->setText(std::to_string(left));
+    if (left == 4) SoundManager::Play({.soundName = "Sound/FX_Timer"});
     if (left > 0) co_await engine::seconds(1);
   }
   Cancel();

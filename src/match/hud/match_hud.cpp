@@ -1,0 +1,100 @@
+#include "match/hud/match_hud.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/money_control.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "widgets/button.h"
+#include "widgets/grid.h"
+
+namespace {
+
+const engine::ComponentClass<MatchHud> registered{"MatchHud"};
+
+}  // namespace
+
+void MatchHud::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _money = object().add<money_control>();
+  _main->boardLoaded.listen(*this, [this](engine::Object&) {
+    _money->Init(*_stage, *this);
+    for (const auto& block : _main->_blocks) {
+      const auto changed = [this](auto&&...) { refreshCounters(); };
+      block->msgGetBuilding.listen(*this, changed);
+      block->msgGetResort.listen(*this, changed);
+      block->msgClearOwner.listen(*this, changed);
+    }
+  });
+  _main->joined.listen(*this, [this](Player& player) { join(player); });
+  _main->loaded.listen(*this, &MatchHud::countStartMoney);
+  _main->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
+  ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up) {
+    if (const auto own = Of(_main->CurrentMyPlayerID)) own->start(own->MoveMyHud(up));
+  });
+}
+
+engine::Ref<UIIngameHud> MatchHud::Of(int64_t playerID) const {
+  const auto found = _huds.find(playerID);
+  return found == _huds.end() ? nullptr : found->second;
+}
+
+void MatchHud::join(Player& player) {
+  const int32_t index = _stage->GetHUDIndex(player.PlayerID());
+  const auto place =
+      index >= 0 && _stage->_uiRoot ? _stage->_uiRoot->find(UIIngameHud::anchorName(index)) : nullptr;
+  const auto made =
+      place ? engine::assets::instantiate(UIIngameHud::templatePath(index), place.get()) : nullptr;
+  if (!made) return;
+  _stage->_hudMainUI.at(index) = made;
+  auto& hud = made->getOrAdd<UIIngameHud>();
+  hud.Init(*_main, player, index, _stage->GetColorIndex(player.PlayerID()));
+  _huds[player.PlayerID()] = hud;
+  _money->Listen(player);
+
+  player.msgGetTurn.listen(hud, [&hud](Player&) { hud.OnGetTurn(); });
+  player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
+  player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
+  player.wentBankrupt.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
+  player.exitChanged.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
+}
+
+void MatchHud::refreshCounters() {
+  for (const auto& [id, hud] : _huds)
+    if (hud) hud->RefreshOwnedBlockCount();
+}
+
+// Where nobody else would be left waiting, the way out is always shown.
+void MatchHud::showExitButton() {
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const bool alone = _main->UseDummyServer || PlayTypeHelper::IsPlayTypeAI(playType);
+  const bool watches = _main->IsWatcher() && !GameGlobal::Instance().isTeamTagObserver;
+  const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit") : nullptr;
+  if (!place || !(alone || watches)) return;
+  const auto made = engine::assets::instantiate("Prefab/tutorial/INGAME_TUTORIAL_BTN_EXIT", place.get());
+  if (const auto button = made ? util::GetComponent<widget::Button>(*made, "btn_exit") : nullptr)
+    button->clicked.set([this] { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::EXIT); }, this);
+}
+
+engine::Routine MatchHud::countStartMoney() {
+  _money->RefreshIngameRankUI();
+  showExitButton();
+  if (const auto info =
+          _stage->_uiRoot ? _stage->_uiRoot->find("AnchorTop/bg_turn_new/game_money_new") : nullptr) {
+    info->setActive(true);
+    for (const char* part : {"Table/txt_num", "Table/bettingTitle", "Table/total_betting_money_label"})
+      if (const auto amount = info->find(part)) amount->setActive(false);  // nothing is played for
+    if (const auto title = util::GetComponent<widget::Label>(*info, "Table/txt_time"))
+      title->setText(StringManager::Instance().GetString("s3164"));
+    if (const auto table = util::GetComponent<widget::Table>(*info, "Table")) table->reposition();
+  }
+  std::vector<engine::Pending> counting;
+  for (const auto& [id, hud] : _huds)
+    counting.push_back(hud->start(hud->CountMoney(0, GameGlobal::Instance().RoomInfo.roomGameStart, 1)));
+  co_await engine::whenAll(std::move(counting));
+}

@@ -1,0 +1,31 @@
+// The players' panels of a match and what they hear of. Stands on the match controller's object, after the
+// stage.
+#pragma once
+
+#include <map>
+
+#include "engine/component.h"
+
+class MatchStage;
+class Player;
+class UIIngameHud;
+class ingame_main;
+class money_control;
+
+class MatchHud : public engine::Component {
+ public:
+  engine::Ref<UIIngameHud> Of(int64_t playerID) const;  // none for somebody without a panel
+
+  void created() override;
+
+ private:
+  void join(Player& player);
+  engine::Routine countStartMoney();  // before the first turn
+  void showExitButton();
+  void refreshCounters();
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<money_control> _money;
+  std::map<int64_t, engine::Ref<UIIngameHud>> _huds;  // by account
+};

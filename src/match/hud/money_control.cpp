@@ -1,0 +1,277 @@
+#include "match/hud/money_control.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "match/board/match_stage.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/match_hud.h"
+#include "match/pieces/alert_control.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<money_control> registered{"money_control"};
+
+// When the pile beside a panel changes while notes leave it or arrive there, in seconds by its new size.
+constexpr std::array leaving{0.18f, 0.18f, 0.18f, 0.24f, 0.30f, 0.30f, 0.42f};
+constexpr std::array arriving{0.14f, 0.14f, 0.14f, 0.16f, 0.18f, 0.24f, 0.30f};
+
+std::string twoDigits(int32_t number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+std::string pileClip(std::string_view what, int64_t money) {
+  return "ingame_object_money_hud_" + std::string(what) + "_" +
+         twoDigits(money_control::GetMoneyLevel(money) + 1);
+}
+
+// A flight and what happens to the pile beside its panel meanwhile.
+Routine fly(Ref<Object> notes, std::string clip, float changeAt, std::function<void()> change) {
+  if (!notes) co_return;
+  notes->setActive(true);
+  const Ref<engine::ClipPlayer> player = notes->get<engine::ClipPlayer>();
+  const engine::Pending flight = util::WaitAnimation(notes, clip);
+  const Ref<engine::ClipState> state = player ? player->state(clip) : nullptr;
+  while (!flight.done()) {
+    if (change && state && state->time >= changeAt) std::exchange(change, nullptr)();
+    co_await engine::endOfFrame();
+  }
+  if (change) change();
+  if (notes) notes->setActive(false);
+}
+
+}  // namespace
+
+// --- set-up ------------------------------------------------------------------------------------------------
+
+void money_control::Init(MatchStage& stage, MatchHud& hud) {
+  _stage = stage;
+  _hud = hud;
+  const auto load = [](const std::string& name) {
+    const std::string path = "Prefab/INGAME_OBJECT_MONEY_" + name;
+    const auto made = engine::assets::hasTemplate(path) ? engine::assets::instantiate(path) : nullptr;
+    if (made) made->setActive(false);
+    return made;
+  };
+  for (int32_t index = 0; index < 4; ++index) {
+    const std::string number = twoDigits(index + 1);
+    side(index) = {load("HUD_" + number + "_IN"), load("HUD_" + number + "_OUT"), load("FLY_HUD_" + number),
+                   load("FLY_HUD_" + number + "_REVERSE")};
+  }
+  side(bank).fly = load("FLY_BANK");
+  side(bank).flyReverse = load("FLY_BANK_REVERSE");
+  _moneyText = stage._uiRoot ? stage._uiRoot->find("Anchor/Panel/HUD_Money/effect_MoneyInfo") : nullptr;
+  if (_moneyText) _moneyText->setActive(false);
+}
+
+void money_control::Listen(Player& player) {
+  player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
+  player.msgUpdateVey.listen(*this,
+                             [this](Player& p, int64_t change) { return start(updateOne(p, change, true)); });
+  player.msgPayToll.listen(*this, &money_control::payToll);
+  player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& m) {
+    return start(transfer(
+        {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m[0], m[1], m[2], m[3]}));
+  });
+  const auto fromBank = [this](Player& p, int64_t before, int64_t after) {
+    return start(transfer({bank, _stage->GetHUDIndex(p.PlayerID()), after - before, 0, before, after}));
+  };
+  const auto toBank = [this](Player& p, int64_t before, int64_t after) {
+    return start(transfer({_stage->GetHUDIndex(p.PlayerID()), bank, before, after, before - after, 0}));
+  };
+  player.msgGetReward.listen(*this, fromBank);
+  player.msgGetMoneyFromBank.listen(*this, fromBank);
+  player.msgSendMoneyToMoneyBox.listen(*this, toBank);
+  player.msgPayPrisonBreakCharge.listen(*this, [this, toBank](Player& p, int64_t before, int64_t after) {
+    if (const auto alerts = _stage->GetCharAlert(p.PlayerID()))
+      alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
+    return toBank(p, before, after);
+  });
+}
+
+int32_t money_control::GetMoneyLevel(int64_t money) {
+  constexpr std::array<int64_t, 7> percent{1, 3, 5, 15, 35, 60, 100};
+  const int64_t start = GameGlobal::Instance().RoomInfo.roomGameStart;
+  for (int32_t level = 0; level < std::ssize(percent); ++level)
+    if (money < start * percent.at(level) / 100) return level;
+  return std::ssize(percent) - 1;
+}
+
+// --- what the players' events bring
+// --------------------------------------------------------------------------
+
+Routine money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
+  co_await updateOne(player, veyFirst ? vey : money, veyFirst);
+  co_await updateOne(player, veyFirst ? money : vey, !veyFirst);
+}
+
+Routine money_control::updateOne(Player& player, int64_t change, bool isVey) {
+  const Ref<UIIngameHud> hud = _hud->Of(player.PlayerID());
+  if (!hud) co_return;
+  const int64_t after = isVey ? player.VeyMoney : player.PlayMoney;
+  co_await hud->DirectionMoneyInOut(after - change, after, isVey);
+  if (hud) isVey ? hud->ShowVey() : hud->ShowMoney(player.PlayMoney);
+}
+
+Routine money_control::payToll(Player& from, Player& to, double discount, Player::Moneys m) {
+  constexpr const char* name = "INGAME_STATUS_ALERT_PAY_TOLL";
+  const Ref<alert_control> alerts = _stage->GetCharAlert(from.PlayerID());
+  if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {
+    if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
+      label->setText(UIIngameHud::moneyText(m[0] - m[1]));
+    if (const auto badge = alert->find("TOLL_DISCOUNT")) {
+      badge->setActive(discount > 0);
+      if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
+        label->setText(StringManager::Instance().GetString("item_alert012", static_cast<int64_t>(discount)));
+      util::WaitAnimation(badge, "ingame_item_in");
+    }
+  }
+  co_await transfer(
+      {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m[0], m[1], m[2], m[3]});
+  if (alerts) alerts->Off(name);
+}
+
+Routine money_control::transfer(Transfer transfer) {
+  co_await PlayMoveMoney(transfer);
+  RefreshIngameRankUI();
+}
+
+// --- flights -----------------------------------------------------------------------------------------------
+
+Routine money_control::PlayMoveMoney(Transfer t) {
+  if (t.amount() <= 0) co_return;
+  // Two between the same panels follow each other.
+  co_await engine::until([this, t] {
+    return !((_curFrom == t.from && _curTo == t.to) || (_curFrom == t.to && _curTo == t.from));
+  });
+  _curFrom = t.from, _curTo = t.to;
+  Side &sender = side(t.from), &receiver = side(t.to);
+  ++sender.flights, ++receiver.flights;
+  showTotal(t.amount());
+
+  if (t.from == bank) {
+    co_await appear(receiver, t.toBefore);
+  } else {
+    if (t.to != bank) start(appear(receiver, t.toBefore));
+    co_await appear(sender, t.fromBefore);
+  }
+  co_await leave(t);
+  if (sender.flights == 1 && receiver.flights == 1) util::WaitAnimation(_moneyText, "ingame_money_info_out");
+  speak(t);
+  co_await arrive(t);
+
+  --sender.flights, --receiver.flights;
+  const engine::Pending gone = start(disappear(sender, t.fromAfter));
+  co_await disappear(receiver, t.toAfter);
+  co_await gone;
+  if (sender.flights == 0 && receiver.flights == 0 && _moneyText) _moneyText->setActive(false);
+  _curFrom = _curTo = -2;
+}
+
+// Whoever comes second finds the pile there.
+Routine money_control::appear(Side& side, int64_t money) {
+  if (!side.before || side.flights > 1) co_return;
+  side.before->setActive(true);
+  co_await util::WaitAnimation(side.before, pileClip("appear", money));
+}
+
+Routine money_control::disappear(Side& side, int64_t money) {
+  if (!side.after || side.flights > 0) co_return;
+  co_await util::WaitAnimation(side.after, pileClip("disappear", money));
+  if (side.flights == 0) side.after->setActive(false);
+}
+
+namespace {
+
+// The pile as it was makes room for the pile as it is.
+std::function<void()> changePile(const Ref<Object>& before, const Ref<Object>& after, int64_t was,
+                                 int64_t is) {
+  return [=] {
+    if (!before || !after || after->active()) return;
+    after->setActive(true);
+    util::WaitAnimation(after, pileClip("change_appear", is));
+    util::WaitAnimation(before, pileClip("change_disappear", was));
+  };
+}
+
+}  // namespace
+
+Routine money_control::leave(Transfer t) {
+  Side& sender = side(t.from);
+  const std::string level = twoDigits(GetMoneyLevel(t.amount()) + 1);
+  if (t.from == bank) {
+    co_await fly(sender.fly, "ingame_object_money_fly_bank_expense_" + level, 0, nullptr);
+    co_return;
+  }
+  // The panels on the other side use the same clips in a mirror.
+  const bool mirrored = t.from == 1 || t.from == 3;
+  util::WaitAnimation(sender.before, pileClip("change", t.fromBefore));
+  co_await fly(mirrored ? sender.flyReverse : sender.fly,
+               std::string("ingame_object_money_fly_hud_") + (t.from < 2 ? "01" : "03") + "_expense_" + level,
+               leaving.at(GetMoneyLevel(t.fromAfter)),
+               changePile(sender.before, sender.after, t.fromBefore, t.fromAfter));
+  if (sender.before) sender.before->setActive(false);
+  util::WaitAnimation(sender.after, pileClip("stand", t.fromAfter));
+}
+
+Routine money_control::arrive(Transfer t) {
+  Side& receiver = side(t.to);
+  const std::string level = twoDigits(GetMoneyLevel(t.amount()) + 1);
+  const bool fromMirrored = t.from == 1 || t.from == 3;
+  if (t.to == bank) {
+    co_await fly(fromMirrored ? receiver.flyReverse : receiver.fly,
+                 "ingame_object_money_fly_bank_income_" + level, 0, nullptr);
+    co_return;
+  }
+  const bool mirrored = t.to % 2 == 0 ? fromMirrored : t.from == (t.to == 1 ? 3 : 1);
+  const int32_t clip = mirrored == (t.to % 2 == 0) ? t.to / 2 * 2 + 2 : t.to / 2 * 2 + 1;
+  util::WaitAnimation(receiver.before, pileClip("change", t.toBefore));
+  co_await fly(mirrored ? receiver.flyReverse : receiver.fly,
+               "ingame_object_money_fly_hud_" + twoDigits(clip) + "_income_" + level,
+               arriving.at(GetMoneyLevel(t.toAfter)),
+               changePile(receiver.before, receiver.after, t.toBefore, t.toAfter));
+  if (receiver.before && receiver.flights == 1) receiver.before->setActive(false);
+}
+
+void money_control::showTotal(int64_t amount) {
+  if (!_moneyText) return;
+  const bool running = _moneyText->active();
+  _curMoveMoney = running ? _curMoveMoney + amount : amount;
+  if (!running) {
+    _moneyText->setActive(true);
+    util::WaitAnimation(_moneyText, "ingame_money_info_in");
+  }
+  if (const auto label = util::GetComponent<widget::Label>(*_moneyText, "txt_money"))
+    label->setText(UIIngameHud::moneyText(_curMoveMoney));
+}
+
+// Glad when the own side gets it, sorry when it pays.
+void money_control::speak(const Transfer& t) const {
+  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
+  const auto own = [isTeam](int32_t place) { return place == 0 || (isTeam && place == 2); };
+  const bool out = own(t.from) || (t.from == bank && !own(t.to));
+  constexpr std::array voices{1, 1, 3, 3, 5, 6, 7};
+  SoundManager::Play({.soundName = std::string("Sound/Voice_Ingame_Toll_") + (out ? "Out" : "In") +
+                                   std::to_string(voices.at(GetMoneyLevel(t.amount())))});
+}
+
+// --- who leads ---------------------------------------------------------------------------------------------
+
+void money_control::RefreshIngameRankUI() {
+  constexpr int32_t late = 20;  // rounds left
+  const auto& players = _stage->main()._players;
+  for (const auto& player : players) {
+    const auto richer = std::ranges::count_if(
+        players, [&](const auto& other) { return other->PlayMoney > player->PlayMoney; });
+    const int32_t rank = player->Bankruptcy ? 5 : static_cast<int32_t>(richer) + 1;
+    if (const auto hud = _hud->Of(player->PlayerID()))
+      hud->RefreshRank(rank, _stage->main()._remainedCycle < late);
+  }
+}

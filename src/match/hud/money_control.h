@@ -1,0 +1,59 @@
+// Money that changes hands in a match: notes fly from one player's panel to another's, or from and to the
+// bank, piles beside the panels grow and shrink, and the new amounts are counted.
+#pragma once
+
+#include <array>
+
+#include "engine/component.h"
+#include "match/core/player.h"
+
+class MatchHud;
+class MatchStage;
+class UIIngameHud;
+
+class money_control : public engine::Component {
+ public:
+  static constexpr int32_t bank = -1;
+
+  void Init(MatchStage& stage, MatchHud& hud);
+  void Listen(Player& player);
+
+  // From whom to whom, by the places of their panels, and what each has before and after.
+  struct Transfer {
+    int32_t from, to;
+    int64_t fromBefore, fromAfter, toBefore, toAfter;
+    int64_t amount() const { return fromBefore - fromAfter; }
+  };
+  engine::Routine PlayMoveMoney(Transfer transfer);
+
+  // How large a pile an amount makes, 0 to 6, beside what everybody began with.
+  static int32_t GetMoneyLevel(int64_t money);
+  void RefreshIngameRankUI();
+
+ private:
+  using Place = engine::Ref<engine::Object>;
+  struct Side {  // of a panel, or the bank, which has no piles
+    Place before, after, fly, flyReverse;
+    int flights = 0;
+  };
+  Side& side(int32_t hudIndex) { return sides_.at(hudIndex + 1); }
+
+  engine::Routine payToll(Player& from, Player& to, double discount, Player::Moneys moneys);
+  engine::Routine transfer(Transfer transfer);
+  engine::Routine updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
+  engine::Routine updateOne(Player& player, int64_t change, bool isVey);
+
+  engine::Routine appear(Side& side, int64_t money);
+  engine::Routine leave(Transfer transfer);
+  engine::Routine arrive(Transfer transfer);
+  engine::Routine disappear(Side& side, int64_t money);
+  void showTotal(int64_t amount);
+  void speak(const Transfer& transfer) const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchHud> _hud;
+  std::array<Side, 5> sides_;
+  Place _moneyText;  // how much is under way
+  int64_t _curMoveMoney = 0;
+  int32_t _curFrom = -2, _curTo = -2;  // of the flight begun last; -2: none
+};

@@ -23,7 +23,10 @@ void PavlekLocalize::created() {
 }
 
 void PavlekLocalize::enabled() {
-  if (_initialized) OnLocalize(false);
+  if (!_initialized) return;
+  // Code may have written straight into the label.
+  if (_lbl && !_filled.empty() && _lbl->text() != _filled) _setted = true;
+  OnLocalize(false);
 }
 
 void PavlekLocalize::Initialize() {
@@ -38,6 +41,7 @@ void PavlekLocalize::OnLocalize(bool force) {
   _lbl->setFont(_lbl->useArial() ? ResourceManager::GetFontArialUnicodeMS()
                                  : ResourceManager::GetFont(false));
   StringManager::Instance().FillLabel(*_lbl, key);
+  _filled = _lbl->text();
 }
 
 void PavlekLocalize::OnKey() {

@@ -32,5 +32,6 @@ class PavlekLocalize final : public engine::Component {
  private:
   bool _initialized = false, _setted = false;
   engine::Ref<widget::Label> _lbl;
+  std::string _filled;                        // what the key gave it
   std::optional<engine::Color> _cachedColor;  // while it is green
 };

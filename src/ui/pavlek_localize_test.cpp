@@ -47,6 +47,13 @@ TEST_F(LocalizeTest, TheKeyFillsTheLabelUntilCodeDoes) {
   EXPECT_EQ(refill(), "3 left");
   localize->OnLocalize(true);
   EXPECT_EQ(refill(), "Fine");
+
+  const auto other =
+      open(R"(<object><label path="a" text="@ok"/></object>)")->find("a")->get<widget::Label>();
+  other->setText("straight");
+  other->object().setActive(false);
+  other->object().setActive(true);
+  EXPECT_EQ(other->text(), "straight");
 }
 
 }  // namespace

@@ -219,7 +219,7 @@ Routine UIIngameHud::CountMoney(int64_t before, int64_t after, float time) {
 
 Routine UIIngameHud::MoveMyHud(bool bUp) {
   if (costsNothing()) co_return;
-  constexpr int abovePopups = 101;
+  constexpr int abovePopups = 300;
   if (bUp) {
     object().getOrAdd<widget::Panel>().setDepth(abovePopups);
     MoveVeyText->setText(moneyText(_player->VeyMoney));

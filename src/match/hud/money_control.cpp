@@ -86,9 +86,13 @@ void money_control::Listen(Player& player) {
   const auto toBank = [this](Player& p, int64_t before, int64_t after) {
     return start(transfer({_stage->GetHUDIndex(p.PlayerID()), bank, before, after, before - after, 0}));
   };
-  player.msgGetReward.listen(*this, fromBank);
   player.msgGetMoneyFromBank.listen(*this, fromBank);
-  player.msgSendMoneyToMoneyBox.listen(*this, toBank);
+  player.msgGetReward.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+    return start(emptyMoneyBox({bank, _stage->GetHUDIndex(p.PlayerID()), after - before, 0, before, after}));
+  });
+  player.msgSendMoneyToMoneyBox.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+    return start(fillMoneyBox({_stage->GetHUDIndex(p.PlayerID()), bank, before, after, before - after, 0}));
+  });
   player.msgPayPrisonBreakCharge.listen(*this, [this, toBank](Player& p, int64_t before, int64_t after) {
     if (const auto alerts = _stage->GetCharAlert(p.PlayerID()))
       alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
@@ -141,6 +145,42 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
 Routine money_control::transfer(Transfer transfer) {
   co_await PlayMoveMoney(transfer);
   RefreshIngameRankUI();
+}
+
+namespace {
+
+// The block that pays out what was collected.
+BoardBlock* rewardBlock(const ingame_main& main) {
+  BoardBlock* const block = main.GetBlock(BoardBlock::BT_REWARD);
+  return block ? block : main.GetBlock(BoardBlock::BT_REWARD_VEY);
+}
+
+std::string_view rewardAlert(const BoardBlock& block) {
+  return block.BlockType() == BoardBlock::BT_REWARD ? "INGAME_STATUS_ALERT_REWARD"
+                                                    : "INGAME_STATUS_ALERT_REWARD_RAID";
+}
+
+}  // namespace
+
+Routine money_control::fillMoneyBox(Transfer t) {
+  co_await transfer(t);
+  const BoardBlock* const block = rewardBlock(_stage->main());
+  const auto alerts = block ? _stage->GetBlockAlert(block->Id()) : nullptr;
+  if (!alerts) co_return;
+  if (const auto coins = _stage->GetRegion(block->Id())->find("eff_money_in_tax")) {
+    coins->setActive(false);
+    coins->setActive(true);
+  }
+  if (const auto alert = alerts->OnShowAlert(rewardAlert(*block), 1))
+    if (const auto amount = util::FindChildRecursive(*alert, "txt_money"))
+      amount->getOrAdd<widget::Label>().setText(UIIngameHud::moneyText(_stage->ChargedTax));
+}
+
+Routine money_control::emptyMoneyBox(Transfer t) {
+  co_await transfer(t);
+  const BoardBlock* const block = rewardBlock(_stage->main());
+  if (const auto alerts = block ? _stage->GetBlockAlert(block->Id()) : nullptr)
+    alerts->Off(rewardAlert(*block));
 }
 
 // --- flights -----------------------------------------------------------------------------------------------

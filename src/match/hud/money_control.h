@@ -40,6 +40,9 @@ class money_control : public engine::Component {
 
   engine::Routine payToll(Player& from, Player& to, double discount, Player::Moneys moneys);
   engine::Routine transfer(Transfer transfer);
+  // What has been paid as tax lies on the reward block until somebody comes for it.
+  engine::Routine fillMoneyBox(Transfer transfer);
+  engine::Routine emptyMoneyBox(Transfer transfer);
   engine::Routine updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
   engine::Routine updateOne(Player& player, int64_t change, bool isVey);
 

@@ -126,7 +126,10 @@ Ref<Object> ingame_popup_manager::panel() const {
 
 void ingame_popup_manager::ActiveBaseUI(bool bActive) {
   const Ref<Object> place = panel();
-  if (const auto box = place ? place->find("img_blackbox") : nullptr) box->setActive(!bActive);
+  if (const auto box = place ? place->find("img_blackbox") : nullptr) {
+    box->setActive(!bActive);
+    if (!box->get<widget::Collider>()) widget::addWidgetCollider(*box);  // nothing behind it is touched
+  }
   _bEnablePopupBlockInfo = bActive;
 }
 

@@ -1,8 +1,8 @@
 #include "match/popups/match_end.h"
 
 #include "app/game_global.h"
-#include "engine/world.h"
-#include "match/core/ingame_main.h"
+#include "core/sound_manager.h"
+#include "match/board/match_stage.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "net/game/gc_match_events.h"
@@ -35,7 +35,13 @@ void MatchEnd::created() {
 engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
   popups.CloseCurPopupForBattleResult();
-  co_await engine::seconds(5);  // winners and losers are looked at first
+  // Winners and losers are looked at first.
+  if (const auto stage = object().get<MatchStage>())
+    for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
+      if (const Player* player = _main->GetPlayer(result._playerId); player && !player->Bankruptcy)
+        start(stage->PlayCharAnimation(result._playerId, result._isWin ? "win" : "lose", true));
+  co_await engine::seconds(5);
+  SoundManager::StopBGM();
 
   const bool free = PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType);
   if (!free || _main->IsWatcher() || message.trialStage != 0) {

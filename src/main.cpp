@@ -6,6 +6,7 @@
 #include "devtools/gallery.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
+#include "engine/settings.h"
 #include "match/local/headless.h"
 #include "match/local/local_match.h"
 #include "text/string_manager.h"
@@ -21,6 +22,10 @@ int main(int argc, char** argv) {
 
     engine::App app(options);
     engine::World world;
+    GameGlobal::FollowApplication();
+    // Every computer draws fast enough.
+    if (!engine::settings::has("GRAPHIC_HIGH")) engine::settings::setInt("GRAPHIC_HIGH", 1);
+    GameGlobal::SetFrameRate();
     if (!beginMatchAskedFor(options.rest)) GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
     const int code = app.run(world);

@@ -1,11 +1,41 @@
 #include "app/game_global.h"
 
+#include "data/tables/data_manager.h"
+#include "engine/app.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "match/core/ingame_main.h"
+
 namespace {
 
 std::unique_ptr<GameGlobal>& instance() {
   static std::unique_ptr<GameGlobal> instance;
   return instance;
 }
+
+// Stays while scenes come and go.
+class GameGlobalContainer : public engine::Component {
+ public:
+  void paused(bool isPause) override {
+    engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
+    const GameGlobal& global = GameGlobal::Instance();
+    engine::World& world = engine::World::current();
+    const auto match = world.findComponent<ingame_main>();
+    const bool goesOnElsewhere =  // while nobody looks
+        match && !match->_isGameEnd && !match->UseDummyServer && !global.isObserverMode;
+    if (!goesOnElsewhere) return;
+    engine::notBuilt("NetworkProcess.Send_CG_APPLICATION_PAUSE");
+    constexpr double longEnough = 3;
+    if (isPause)
+      pausedAt_ = world.time.real;
+    else if (world.time.real - pausedAt_ > longEnough)
+      world.time.scale = 5;  // until the match has caught up
+  }
+
+ private:
+  double pausedAt_ = 0;
+};
+const engine::ComponentClass<GameGlobalContainer> registered{"GameGlobalContainer"};
 
 }  // namespace
 
@@ -15,3 +45,15 @@ GameGlobal& GameGlobal::Instance() {
 }
 
 void GameGlobal::DoReset() { instance().reset(); }
+
+void GameGlobal::FollowApplication() {
+  auto& container = engine::Object::create("GameGlobalContainer");
+  container.keepAcrossScenes();
+  container.add<GameGlobalContainer>();
+}
+
+void GameGlobal::SetFrameRate() {
+  engine::App::setFrameRate(engine::settings::getInt("GRAPHIC_HIGH") == 1 ? 60 : 30);
+}
+
+int32_t GameGlobal::GetMyLevel() const { return DataManager::get().ExpToUserLevel(OwnerInfo.exp); }

@@ -6,11 +6,23 @@
 #include "app/owner_state.h"
 #include "app/room_state.h"
 #include "app/scene_flow.h"
+#include "app/version_state.h"
 
-class GameGlobal : public OwnerState, public RoomState, public SceneFlow, public InputLock, public ItemHolds {
+class GameGlobal : public OwnerState,
+                   public RoomState,
+                   public SceneFlow,
+                   public InputLock,
+                   public ItemHolds,
+                   public VersionState {
  public:
   static GameGlobal& Instance();  // made on first use
   static void DoReset();          // the next use makes a new one
+
+  // The application's own events reach the game from now on: sent to the background, brought back.
+  static void FollowApplication();
+  static void SetFrameRate();  // as the player chose it
+
+  int32_t GetMyLevel() const;
 
  private:
   GameGlobal() = default;

@@ -1,6 +1,7 @@
 // The player at this device, as the servers know them.
 #pragma once
 
+#include "data/records/lobby_events.h"
 #include "data/records/match_history.h"
 #include "data/records/mode_records.h"
 #include "data/records/research_records.h"
@@ -20,6 +21,13 @@ struct OwnerState {
   USER_NOTE_INFO OwnAbilityNoteInfo;
   USER_TRIAL_INFO UserTrialInfo;
   USER_GAME_RECORD gameRecordInfo;
+
+  // --- when the events run, and how far the player has come
+  MATCHING_CARD_SCHEDULE MatchingCardSchedule;
+  LUCKY_DRAW_SCHEDULE LuckyDrawSchedule;
+  BANNER_GUIDE_SCHEDULE SteppingStoneSchedule;
+  Define::TRIAL_SCHEDULE TrialSchduleInfo;
+  USER_STEPPING_STONE_INFO UserSteppingStoneInfo;
 
   bool IsOwner(int64_t playerId) const { return playerId == OwnerInfo.accountSeq; }
 };

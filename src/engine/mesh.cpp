@@ -70,7 +70,8 @@ void MeshRenderer::draw(Canvas& canvas) {
     const Vec3 view = canvas.camera().orthographic ? ahead : points[0] - from;
     if (dot(normal, view) >= 0) continue;
     const float shade = lit ? 0.68f + 0.32f * std::max(0.f, dot(normal, light)) : 1;
-    const Color shaded = color * look.tint * Color{shade, shade, 0.4f + 0.6f * shade, 1};  // a blue sky
+    const Color shaded =
+        color * look.tint * Color{shade, 0.2f + 0.8f * shade, 0.35f + 0.65f * shade, 1};  // a blue sky
     sides.push_back({dot(points[0] + points[1] + points[2] - from * 3, ahead), int(all.vertices.size())});
     for (int k = 0; k < 3; ++k) {
       const Vec2 uv = mesh->corners[mesh->indices[i + k]].uv;

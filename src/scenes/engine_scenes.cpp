@@ -7,6 +7,7 @@
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
 #include "scenes/lobby_scene_message.h"
+#include "ui/click_sounds.h"
 #include "ui/gui_manager.h"
 
 namespace {
@@ -20,6 +21,7 @@ engine::Camera& addMainCamera() {
   camera.object().setPosition({0, 0, -500});
   camera.clears = true;
   camera.layers = uint64_t(1) << engine::layerByName("Default");
+  camera.object().add<ClickSounds>();
   return camera;
 }
 

@@ -57,6 +57,7 @@ engine::Routine ingame_main::enter() {
   co_await preparing();
   const GameGlobal& global = GameGlobal::Instance();
   CurrentMyPlayerID = global.OwnerInfo.accountSeq;
+  PreRankpointLadder = global.gameRecordInfo.ladder_point;
   LoadMapRows();
   const std::string path = "Prefab/" + _mapBaseInfo->blockPrefabPath.str();
   const auto board = engine::assets::instantiate(path);

@@ -1,0 +1,39 @@
+#include "ui/panel_depths.h"
+
+#include "widgets/make.h"
+#include "widgets/panel.h"
+
+namespace util {
+
+using engine::Object;
+using engine::Ref;
+using widget::Panel;
+
+void RedepthPanel(Object& target, int plusDepth) {
+  const Ref<Panel> panel = target.get<Panel>();
+  const Ref<Panel> around = target.parent() ? target.parent()->inParents<Panel>() : nullptr;
+  if (panel && around) panel->setDepth(around->depth() + plusDepth);
+}
+
+void NormalizePanelDepths(Object& gameObject) {
+  const Ref<Panel> base = gameObject.inParents<Panel>();
+  if (!base) return;
+  auto panels = gameObject.allInChildren<Panel>();
+  std::ranges::stable_sort(panels, {}, [](const Ref<Panel>& one) { return one->depth(); });
+  int depth = base->depth();
+  for (const Ref<Panel>& panel : panels)
+    if (panel != base) panel->setDepth(++depth);
+}
+
+Object& AddLockBack(Object& go) {
+  auto& sprite = widget::addSprite(go, "common", "black", -1);
+  sprite.setSize(10000, 10000);
+  Object& back = sprite.object();
+  back.setName("LockBack");
+  auto& collider = back.add<widget::Collider>();
+  collider.size = {10000, 10000, 0};
+  collider.trigger = true;
+  return back;
+}
+
+}  // namespace util

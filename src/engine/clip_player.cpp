@@ -167,6 +167,7 @@ bool ClipPlayer::cross(ClipState& state, float to, bool last) {
   const uint64_t run = state.run_;
   const auto& events = state.clip->events;
   const bool backwards = state.speed < 0;
+  bool posed = false;
   state.findNextEvent();
   while (backwards ? state.next_ > 0 : state.next_ < events.size()) {
     const Clip::Event& event = events[backwards ? state.next_ - 1 : state.next_];
@@ -175,12 +176,13 @@ bool ClipPlayer::cross(ClipState& state, float to, bool last) {
     state.next_ += backwards ? -1 : 1;
     state.time = state.arrived_ = event.time;
     state.pose_->apply(event.time);
+    posed = event.time == to;
     if (self && activeAndEnabled()) object().send(event.method, event.argument);
     if (!self || !activeAndEnabled() || !state.enabled || state.run_ != run || state.time != event.time ||
         state.speed != speed)
       return false;
   }
-  if (state.time != to || !last) state.pose_->apply(to);
+  if (!posed) state.pose_->apply(to);
   state.time = state.arrived_ = to;
   return self && state.run_ == run;
 }

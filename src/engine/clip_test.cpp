@@ -61,6 +61,13 @@ TEST_F(ClipTest, MovesPlacesActivityAndFields) {
   EXPECT_FALSE(player.playing());
 }
 
+TEST_F(ClipTest, AClipWithoutLengthSetsItsPose) {
+  add(R"(<clip name="set"><move at.x="0:5"/></clip>)");
+  player.play("set");
+  world.frame(0.1);
+  EXPECT_EQ(object.position().x, 5);
+}
+
 TEST_F(ClipTest, EveryEventFiresInOrderWithThePoseOfItsTimeHoweverLongTheFrame) {
   for (const float scale : {1.f, 10.f}) {
     world.time.scale = scale;

@@ -43,10 +43,6 @@ struct DrawnMatch : testing::Test {
   Ref<MatchStage> stage;
 };
 
-bool hasBuilding(const Ref<Object>& region) {
-  return util::FindChildRecursive(*region, "INGAME_OBJECT_BUILDING").alive();
-}
-
 struct PlayedMatch : DrawnMatch {
   PlayedMatch() : DrawnMatch(LocalMatchKind::demo) {}
 };
@@ -69,10 +65,13 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
       EXPECT_EQ(piece->CurrentBlock, player->CurrentBlockId());
       EXPECT_LT(away.length(), 0.01f) << "turn " << compared;
     }
-    for (const auto& block : match()->_blocks)
-      if (block->Owner() != -1)
-        EXPECT_TRUE(hasBuilding(stage->GetRegion(block->Id())))
-            << "turn " << compared << " block " << block->Id();
+    for (const auto& block : match()->_blocks) {
+      if (block->Owner() == -1) continue;
+      const auto region = stage->GetRegion(block->Id());
+      const auto building = util::FindChildRecursive(*region, "INGAME_OBJECT_BUILDING");
+      EXPECT_TRUE(building && region->find("block_ani/ground/pad")->active())
+          << "turn " << compared << " block " << block->Id();
+    }
   }
   EXPECT_GE(compared, 20);
 }

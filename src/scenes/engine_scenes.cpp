@@ -2,6 +2,8 @@
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/effects/match_effects.h"
+#include "match/effects/toll_labels.h"
 #include "match/hud/match_hud.h"
 #include "match/local/dummy_server.h"
 #include "match/popups/match_end.h"
@@ -50,6 +52,8 @@ const engine::Scene ingame{"scene_ingame", [] {
                              controller.add<ingame_main>();
                              controller.add<MatchStage>();
                              controller.add<MatchHud>();
+                             controller.add<MatchEffects>();
+                             controller.add<TollLabels>();
                              controller.add<MatchOffers>();
                              controller.add<MatchEnd>();
                            }};

@@ -51,6 +51,7 @@ const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
 namespace {
 
 Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
+  co_await main.ownerChanges(p);
   Block& block = *main.GetBlock(p.blockID);
   const int64_t previous = block.Owner();
   if (p.newOwnerID == -1 && p.grade < 1) {
@@ -65,6 +66,7 @@ Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
     co_await block.ClearOwner();
     co_await giveBlock(main, block, p.newOwnerID, built == 0 ? p.grade : built, -1);
     if (block.BlockType() == Block::BT_RESORT) regradeResorts(main, previous);
+    co_await main.takenOver(previous, p.newOwnerID);
   }
 }
 

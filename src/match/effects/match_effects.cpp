@@ -1,0 +1,214 @@
+#include "match/effects/match_effects.h"
+
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/effects/cause_effects.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/team_colors.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/label.h"
+#include "widgets/sprite.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Block = BoardBlock;
+
+namespace {
+
+const engine::ComponentClass<MatchEffects> registered{"MatchEffects"};
+
+void write(const Ref<Object>& root, std::string_view part, const std::string& text) {
+  const auto found = root ? root->findDeep(part) : nullptr;
+  if (const auto label = found ? found->get<widget::Label>() : nullptr) label->setText(text);
+}
+
+void show(const Ref<Object>& root, std::string_view part, bool on) {
+  if (const auto found = root ? root->findDeep(part) : nullptr) found->setActive(on);
+}
+
+}  // namespace
+
+void MatchEffects::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->before<P_GC_MOVE_FORWARD>(*this, &MatchEffects::beforeMove);
+  _main->before<P_GC_MOVE_MONEY>(*this, &MatchEffects::beforeMoney);
+  _main->before<P_GC_PAY_TOLL>(*this, &MatchEffects::beforeToll);
+  _main->before<P_GC_PAY_TAX>(*this, &MatchEffects::showTax);
+  _main->before<P_GC_CHANGE_BLOCK_GRADE>(*this, &MatchEffects::beforeGrade);
+  _main->ownerChanges.listen(*this, &MatchEffects::beforeOwner);
+  _main->takenOver.listen(*this, &MatchEffects::showTakeOver);
+
+  const auto arrived = [this](const PACKET_GAME_BASE& move) { arrive(move.playerID); };
+  _main->after<P_GC_MOVE_FORWARD>(*this, arrived);
+  _main->after<P_GC_MOVE_BACKWARD>(*this, arrived);
+  _main->after<P_GC_MOVE_TO_BLOCK>(*this, arrived);
+  _main->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) {
+    const Block& block = *_main->GetBlock(p.blockID);
+    const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY);
+    if (buff && p.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY) showMonopoly(block, *buff);
+  });
+}
+
+// --- by their causes ---------------------------------------------------------------------------------------
+
+Routine MatchEffects::beforeMove(P_GC_MOVE_FORWARD p) {
+  const Player& mover = _main->ExpectPlayer(p.playerID);
+  const int32_t goal = _main->GetDestinationBlockID(mover, p.step, true, p.causeType);
+  co_await showCause(*_stage, moveEffects, p.causeType, {.from = p.playerID, .block = goal});
+
+  // Some buffs know where it goes.
+  const auto effects = _stage->GetCharEffect(p.playerID);
+  const int32_t buff = mover.GetBuffInfo().buffType;
+  if (!effects) co_return;
+  if (buff == BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK || buff == BUFF_TYPE::BFT_BROKEN_BREAK)
+    co_await effects->StartBuffEffect(
+        _main->GetBlock(goal)->IsEnemyBlock(p.playerID) ? "eff_skill_MapOfNavy_1" : "eff_skill_MapOfNavy_2");
+  if (buff == BUFF_TYPE::BFT_FIX_POSITION)
+    co_await effects->StartBuffEffect("eff_skill_MischiefOfRuzadavad_2");
+}
+
+Routine MatchEffects::beforeMoney(P_GC_MOVE_MONEY p) {
+  const CauseParties parties{.from = p.fromId, .to = p.toId, .block = p.causeValue};
+  const bool isSkillAtTurnStart = _main->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE &&
+                                  p.causeType != -1 && p.causeType < 1000;
+  if (isSkillAtTurnStart) {
+    const auto effects = _stage->GetCharEffect(p.fromId == -1 ? p.toId : p.fromId);
+    if (effects)
+      effects->StartBuffEffect(p.fromId == -1 ? "eff_skill_Draw_Get_Vey" : "eff_skill_Draw_Steal_All");
+  } else {
+    co_await showCause(*_stage, moneyEffects, p.causeType, parties);
+  }
+  co_await showCause(*_stage, transferEffects, p.causeType, parties);
+}
+
+Routine MatchEffects::beforeToll(P_GC_PAY_TOLL p) {
+  const auto effects = _stage->GetCharEffect(p.playerID);
+  if (!effects) co_return;
+  switch (_main->ExpectPlayer(p.playerID).GetBuffInfo().buffType) {
+    case BUFF_TYPE::BFT_UNBEATABLE:
+      co_await effects->StartBuffEffect("eff_goods_VEYDefence");
+      break;
+    case BUFF_TYPE::BFT_TRINITY_FORCE:
+      co_await effects->StartBuffEffect("eff_skill_trinity_force_3", 1);
+      break;
+    case BUFF_TYPE::BFT_MOVE_RANDOM_ON_CLEAR:
+      effects->StartBuffEffect("eff_skill_RevengeOfRedizi_2");
+      break;
+    case BUFF_TYPE::BFT_APPLY_TOLL_DECREASE:
+      effects->StartBuffEffect("eff_skill_Discount_Coupon_2");
+      break;
+    case BUFF_TYPE::BFT_SHIPWRECK:
+      if (_main->_currentTurnUserId == p.playerID) effects->StartBuffEffect("eff_skill_Shipwreck");
+      break;
+    default:
+      break;
+  }
+}
+
+Routine MatchEffects::beforeGrade(P_GC_CHANGE_BLOCK_GRADE p) {
+  co_await showCause(*_stage, gradeEffects, p.causeType, {.block = p.blockID});
+}
+
+void MatchEffects::showTax(const P_GC_PAY_TAX& p) {
+  const auto alerts = _stage->GetCharAlert(p.playerID);
+  if (!alerts) return;
+  const bool isRaid = _main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_GUILD_RAID_RUINED_LIFE;
+  if (p.buildingCount < 1 && !isRaid) {
+    alerts->OnShowAlert("INGAME_STATUS_ALERT_TAX_EXEMPTION", 2.0f);
+    return;
+  }
+  const auto alert = alerts->OnShowAlert(isRaid ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
+  const auto money = [](int64_t amount) { return StringManager::GetStringFromMoney(amount, true); };
+  write(alert, "text_money", money(p.originalAmount));
+  write(alert, "text_money_tax", money(p.baseTax));
+  write(alert, "text_block_num", std::to_string(p.buildingCount));
+  show(alert, "text_money_tax", !isRaid);
+  show(alert, "question_mark", isRaid);
+  constexpr int32_t exempting = 2002;
+  const bool isFree = p.curAmount <= 0;
+  show(alert, "TAX_DISCOUNT", isFree ? p.causeType == exempting : p.discountValue > 0);
+  show(alert, "SPECIAL_BENEFIT", isFree && p.causeType != exempting);
+  show(alert, "CHARACTER_BENEFIT", false);
+}
+
+// --- owners ------------------------------------------------------------------------------------------------
+
+Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
+  co_await showCause(*_stage, ownerEffects, p.causeType, {.to = p.newOwnerID, .block = p.blockID});
+}
+
+// The deed goes from one player's panel to the other's.
+Routine MatchEffects::showTakeOver(int64_t previous, int64_t owner) {
+  if (!_changeOwnershipEffect && _stage->UIEffectRoot)
+    _changeOwnershipEffect =
+        engine::assets::instantiate("Prefab/INGAME_EFFECT_CHANGE_OWNERSHIP", _stage->UIEffectRoot.get());
+  if (!_changeOwnershipEffect) co_return;
+  ApplyTeamColorForUI(*_changeOwnershipEffect, _stage->GetColorIndex(owner));
+  const std::string from = std::to_string(_stage->GetHUDIndex(previous) + 1),
+                    to = std::to_string(_stage->GetHUDIndex(owner) + 1);
+  co_await util::DelayDeactiveByAnimation(_changeOwnershipEffect,
+                                          "ingame_effect_change_ownership_hud_0" + from + "_to_hud" + to);
+}
+
+void MatchEffects::showMonopoly(const Block& block, const BUFF_INFO& buff) {
+  const auto region = _stage->GetRegion(block.Id());
+  write(_stage->GetBlockAlert(block.Id())->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f), "text_toll",
+        "x" + std::to_string(static_cast<int32_t>(buff.value)));
+  for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"}) show(region, glow, true);
+}
+
+// --- where a move has ended --------------------------------------------------------------------------------
+
+void MatchEffects::play(int64_t playerID, std::string_view animation) {
+  start(_stage->PlayCharAnimation(playerID, std::string(animation), true));
+}
+
+void MatchEffects::arrive(int64_t playerID) {
+  const Player& player = _main->ExpectPlayer(playerID);
+  const Block& block = *_main->GetBlock(player.CurrentBlockId());
+  reactTo(block, player);
+  if (_main->_currentTurnUserId != playerID) return;
+  const int32_t buff = player.GetBuffInfo().buffType;
+  const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
+                      buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
+                      buff == BUFF_TYPE::BFT_CONFUSION;
+  _stage->_diceControl->ChangeDiceCount(single ? 1 : 2);
+}
+
+// Who comes there and whose it is take it each in their own way.
+void MatchEffects::reactTo(const Block& block, const Player& player) {
+  const int64_t id = player.PlayerID();
+  if (!block.IsEmpty()) {
+    if (!block.IsEnemyBlock(id)) return;
+    const int32_t buff = player.GetBuffInfo().buffType;
+    const bool takes = buff == BUFF_TYPE::BFT_TYRANT || buff == BUFF_TYPE::BFT_STEAL_BLOCK;
+    play(block.Owner(), takes ? "bad" : "good");
+    play(id, takes ? "good" : "bad");
+    return;
+  }
+  switch (block.BlockType()) {
+    case Block::BT_PRISON:
+    case Block::BT_BAD_CROSS:
+    case Block::BT_TAX:
+      return play(id, "bad");
+    case Block::BT_GOOD_CROSS:
+    case Block::BT_REWARD:
+    case Block::BT_GOLD_COW:
+    case Block::BT_REWARD_VEY:
+      return play(id, "good");
+    case Block::BT_REGION_BUFF:
+      return play(id, "build");
+    default:
+      return;
+  }
+}

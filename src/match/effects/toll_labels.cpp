@@ -1,0 +1,233 @@
+#include "match/effects/toll_labels.h"
+
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/dice_control.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+#include "widgets/listener.h"
+
+using engine::Object;
+using engine::Ref;
+using Block = BoardBlock;
+
+namespace {
+
+const engine::ComponentClass<TollLabels> registered{"TollLabels"};
+
+constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
+                           safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY";
+constexpr int slot = 1;
+constexpr size_t numbers = 24;
+
+// Whose dice move this player too.
+bool isPuppet(int32_t buffType) {
+  switch (buffType) {
+    case BUFF_TYPE::BFT_DOLL:
+    case BUFF_TYPE::BFT_DOLL_REVERSE:
+    case BUFF_TYPE::BFT_CURSED_DOLL:
+    case BUFF_TYPE::BFT_MARIONETTE:
+    case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
+    case BUFF_TYPE::BFT_SLEEP_WALKING:
+      return true;
+    default:
+      return false;
+  }
+}
+
+// Whether a buff lets the dice lead that far.
+bool canReach(const BUFF_INFO& buff, int32_t distance) {
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_AND_JUMP:
+      return distance % 4 == 0;
+    case BUFF_TYPE::BFT_DICECONTROL:
+      return distance == static_cast<int32_t>(buff.value);
+    case BUFF_TYPE::BFT_FIX_ODD_DICE:
+      return distance % 2 == 1;
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE:
+    case BUFF_TYPE::BFT_FIX_EVEN_DICE:
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_BUFF:
+      return distance % 2 == 0;
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+void TollLabels::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->loaded.listen(*this, [this] {
+    _isDark.assign(_main->_blocks.size(), false);
+    makeNumbers();
+    const auto button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
+    if (button) widget::Listener::of(*button).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
+    _stage->_diceControl->CurrentDiceCount.stream().listen(*this, [this](int32_t) {
+      if (_isShowBlockTollUIByDice) ShowBlockTollUIByDice(false), ShowBlockTollUIByDice(true);
+    });
+  });
+  // A turn begins without them, and what they say changes with every owner.
+  _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
+  _main->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
+    ShowBlockTollUI(false);
+    ShowBlockTollUIByDice(false);
+  });
+  _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
+    if (!p.bIs) ShowBlockTollUIByDice(true);
+  });
+}
+
+int64_t TollLabels::tollOf(const Block& block) const {
+  const bool isBuilt = block.Grade() >= 1 && block.Grade() <= block.MaxGrade() && !block.IsEmpty();
+  return isBuilt ? std::max<int64_t>(_main->GetBlockCurrentToll(&block), 0) : 0;
+}
+
+void TollLabels::showToll(const Block& block, bool isDanger) {
+  const auto alert = _stage->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
+  const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
+  if (label) label->setText(StringManager::GetStringFromMoney(tollOf(block), true));
+}
+
+void TollLabels::hideToll(const Block& block, bool immediately, bool dangerOnly) {
+  const auto alerts = _stage->GetBlockAlert(block.Id());
+  const auto shown = alerts->CurAlert(slot);
+  if (shown && (shown->name() == danger || (!dangerOnly && shown->name() == safety)))
+    alerts->OffCurrentAlert(slot, immediately);
+}
+
+void TollLabels::ShowBlockTollUI(bool bShow) {
+  if (std::exchange(_isShowBlockTollUI, bShow) == bShow) return;
+  for (const auto& block : _main->_blocks) {
+    if (!bShow)
+      hideToll(*block, _isShowBlockTollUIByDice, false);
+    else if (tollOf(*block) > 0)
+      showToll(*block, !_main->IsSameTeam(_main->CurrentMyPlayerID, block->Owner()));
+  }
+  if (!bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(true);
+}
+
+// --- what the dice can reach -------------------------------------------------------------------------------
+
+struct TollLabels::Reach {
+  int32_t steps, from;  // the longest way, the shortest one
+  bool isForward;
+  size_t firstNumber = 0;
+};
+
+void TollLabels::makeNumbers() {
+  const auto mount = _stage->_uiRoot ? _stage->_uiRoot->findDeep("alert_mount") : nullptr;
+  for (size_t i = 0; mount && i < numbers; ++i) {
+    const auto made = engine::assets::instantiate("Prefab/INGAME_ALERT_MOVABLE_DICE_NUM", mount.get());
+    if (!made) return;
+    made->setActive(false);
+    _movableBlockNumber.push_back(made);
+  }
+}
+
+void TollLabels::ShowBlockTollUIByDice(bool bShow) {
+  if (_main->UseDummyServer || _main->IsWatcher() || !_main->IsOwnerTurn() || !IsEnableBlockTollUIByDice)
+    return;
+  _isShowBlockTollUIByDice = bShow;
+  if (!bShow) {
+    changeAllBlocksDark(false);
+    for (const auto& number : _movableBlockNumber) number->setActive(false);
+    for (const auto& block : _main->_blocks) hideToll(*block, false, true);
+    return;
+  }
+  const Player* me = _main->GetPlayer(_main->CurrentMyPlayerID);
+  if (_main->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE || !me ||
+      me->PrisonRemainedCount() != 0)
+    return;
+  changeAllBlocksDark(true);
+  const BUFF_INFO& buff = me->GetBuffInfo();
+  const int32_t dice = _stage->_diceControl->CurrentDiceCount.get(), value = static_cast<int32_t>(buff.value);
+  Reach reach{.steps = dice == 1   ? 6
+                       : dice == 3 ? 18
+                                   : 12,
+              .from = dice == 1   ? 1
+                      : dice == 3 ? 3
+                                  : 2,
+              .isForward = buff.buffType != BUFF_TYPE::BFT_U_TURN};
+  if (buff.buffType == BUFF_TYPE::BFT_HIGH_JUMP) reach.steps += value;
+  if (buff.buffType == BUFF_TYPE::BFT_SLOW || buff.buffType == BUFF_TYPE::BFT_CONFUSION) reach.steps = value;
+  if (buff.buffType == BUFF_TYPE::BFT_FIX_DOUBLE_DICE_AND_JUMP) reach.steps = 24;
+  drawReach(*me, reach);
+  if (buff.buffType != BUFF_TYPE::BFT_CONFUSION) return;
+  reach.isForward = false;
+  reach.firstNumber = numbers / 2;
+  drawReach(*me, reach);
+}
+
+void TollLabels::drawReach(const Player& player, Reach reach) {
+  const Player* mover = &player;
+  for (const auto& other : _main->_players)
+    if (other.get() != &player && isPuppet(other->GetBuffInfo().buffType) &&
+        other->GetBuffInfo().triggerPlayerId == player.PlayerID()) {
+      mover = other.get();
+      if (mover->GetBuffInfo().buffType == BUFF_TYPE::BFT_DOLL_REVERSE) reach.isForward = false;
+      break;
+    }
+  const BUFF_INFO& buff = mover->GetBuffInfo();
+  const Block* at = _main->GetBlock(mover->CurrentBlockId());
+  for (int32_t distance = 1; distance <= reach.steps; ++distance) {
+    const bool isCanon = at->BlockType() == Block::BT_CANON_ODD || at->BlockType() == Block::BT_CANON;
+    at = !reach.isForward ? at->Prev() : distance == 1 && !isCanon ? at->NextAtFirst() : at->Next();
+    const bool isAvoided =
+        buff.buffType == BUFF_TYPE::BFT_AVOID_ENEMY_CITY && at->IsEnemyBlock(mover->PlayerID());
+    if (distance < reach.from || !canReach(buff, distance) || isAvoided) continue;
+    changeDark(at->Id(), false);
+    const bool isDanger = isDangerous(*at, *mover);
+    if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true);
+
+    const size_t place = reach.firstNumber + distance - 1;  // ways may be longer than there are numbers
+    if (place >= _movableBlockNumber.size()) continue;
+    Object& number = *_movableBlockNumber[place];
+    number.setActive(true);
+    if (const auto label = number.findDeep("text_num"))
+      label->get<widget::Label>()->setText(std::to_string(distance));
+    if (const auto arrow = number.findDeep("img_danger_arrow")) arrow->setActive(isDanger);
+    if (const auto arrow = number.findDeep("img_safety_arrow")) arrow->setActive(!isDanger);
+    util::TransToUIWorldPoint(number, *_stage->GetRegion(at->Id()));
+  }
+}
+
+bool TollLabels::isDangerous(const Block& block, const Player& mover) const {
+  const int32_t start = mover.PlayInfo()._startBlockType, type = block.BlockType();
+  if (start == Block::BT_START_ODD && (type == Block::BT_CANON || type == Block::BT_START)) return true;
+  if (start == Block::BT_START && (type == Block::BT_CANON_ODD || type == Block::BT_START_ODD)) return true;
+  if (tollOf(block) < 1) return false;
+  // Who holds a ticket gets in for nothing, and everybody else pays.
+  bool isFree = false, isSold = false;
+  for (const int32_t ticket : {BUFF_TYPE::BFT_CONCERT_TICKET, BUFF_TYPE::BFT_CIRCUS_TICKET})
+    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(ticket))
+      (_main->IsSameTeam(buff->triggerPlayerId, mover.PlayerID()) ? isFree : isSold) = true;
+  return block.IsEnemyBlock(mover.PlayerID()) ? !isFree : isSold;
+}
+
+// --- light and dark ----------------------------------------------------------------------------------------
+
+void TollLabels::changeAllBlocksDark(bool isDark) {
+  for (int32_t id = 0; id < std::ssize(_isDark); ++id) changeDark(id, isDark);
+}
+
+// Not the pieces that stand there.
+void TollLabels::changeDark(int32_t blockId, bool isDark) {
+  if (_isDark.at(blockId) == isDark) return;
+  _isDark[blockId] = isDark;
+  const auto region = _stage->GetRegion(blockId);
+  const auto mount = _stage->GetMount(blockId);
+  const float factor = isDark ? 0.5f : 2;
+  for (const auto& sprite : region->allInChildren<engine::SpriteRenderer>(true)) {
+    if (mount && sprite->object().isChildOf(*mount)) continue;
+    const engine::Color color = sprite->color;
+    sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
+  }
+}

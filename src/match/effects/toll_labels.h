@@ -1,0 +1,41 @@
+// What the blocks cost, written over them: all of them while the player has asked for it, and what the next
+// throw can reach while a throw is expected. Stands on the match controller's object, after the stage.
+#pragma once
+
+#include "engine/component.h"
+
+class BoardBlock;
+class MatchStage;
+class Player;
+class ingame_main;
+
+class TollLabels : public engine::Component {
+ public:
+  bool IsShowBlockTollUI() const { return _isShowBlockTollUI; }
+  void ShowBlockTollUI(bool bShow);
+  void ToggleShowBlockTollUI() { ShowBlockTollUI(!_isShowBlockTollUI); }
+
+  // The blocks that the dice can reach, numbered; the others lie in the dark.
+  void ShowBlockTollUIByDice(bool bShow);
+  bool IsShowBlockTollUIByDice() const { return _isShowBlockTollUIByDice; }
+  bool IsEnableBlockTollUIByDice = true;
+
+  void created() override;
+
+ private:
+  struct Reach;
+  void showToll(const BoardBlock& block, bool isDanger);
+  void hideToll(const BoardBlock& block, bool immediately, bool dangerOnly);
+  int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
+  void drawReach(const Player& player, Reach reach);
+  bool isDangerous(const BoardBlock& block, const Player& mover) const;
+  void changeAllBlocksDark(bool isDark);
+  void changeDark(int32_t blockId, bool isDark);
+  void makeNumbers();
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+  std::vector<engine::Ref<engine::Object>> _movableBlockNumber;
+  std::vector<bool> _isDark;  // by block
+  bool _isShowBlockTollUI = false, _isShowBlockTollUIByDice = false;
+};

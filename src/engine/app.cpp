@@ -82,6 +82,8 @@ AppOptions AppOptions::parse(int argc, const char* const* argv) {
       number(option, value(), options.step);
     } else if (option == "--shot") {
       options.shot = value();
+    } else if (option == "--every") {
+      number(option, value(), options.every);
     } else if (option == "--size") {
       const std::string_view size = value();
       const size_t cross = std::min(size.find('x'), size.size());
@@ -91,6 +93,7 @@ AppOptions AppOptions::parse(int argc, const char* const* argv) {
       options.rest.push_back(option);
     }
   }
+  if (options.every > 0 && options.shot.empty()) throw std::invalid_argument("--every goes with --shot");
   if (!options.shot.empty()) {
     options.headless = true;
     if (options.frames == 0) options.frames = 60;
@@ -258,6 +261,25 @@ void App::Parts::draw() {
   drawSeconds = since(start);
 }
 
+namespace {
+
+bool writeShot(const std::string& file) {
+  std::string problem;
+  if (files::write(file, Screen::draw().encodePng(), &problem)) return true;
+  logError("no picture written: " + problem);
+  return false;
+}
+
+// "turn.png" becomes "turn-00120.png".
+std::string numbered(const std::string& file, int frame) {
+  const size_t end = std::min(file.rfind('.'), file.size());
+  std::string digits = std::to_string(frame);
+  digits.insert(0, 5 - std::min<size_t>(5, digits.size()), '0');
+  return file.substr(0, end) + '-' + digits + file.substr(end);
+}
+
+}  // namespace
+
 int App::run(World& world) {
   Parts& own = *parts_;
   if (own.window) world.on(Phase::draw, [&own] { own.draw(); });
@@ -278,6 +300,7 @@ int App::run(World& world) {
     begun = Clock::now();
     world.frame(own.options.step > 0 ? own.options.step : passed);
     Input::get().endFrame();
+    if (own.options.every > 0 && count % own.options.every == 0) writeShot(numbered(own.options.shot, count));
     const double work = since(begun);
     lastReading.frame = lerp(lastReading.frame, float(passed * 1000), 0.1f);
     lastReading.work = lerp(lastReading.work, float(work * 1000), 0.1f);
@@ -292,12 +315,7 @@ int App::run(World& world) {
     std::this_thread::sleep_until(due);
   }
   settings::save();
-  if (own.options.shot.empty()) return 0;
-  const std::vector<uint8_t> png = Screen::draw().encodePng();
-  std::string problem;
-  if (files::write(own.options.shot, png, &problem)) return 0;
-  logError("no picture written: " + problem);
-  return 1;
+  return own.options.shot.empty() || writeShot(own.options.shot) ? 0 : 1;
 }
 
 }  // namespace engine

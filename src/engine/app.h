@@ -21,9 +21,10 @@ struct AppOptions {
   int frames = 0;         // leave after so many; 0: never
   double step = 0;        // seconds that each frame lasts for the world; 0: as long as it really takes
   std::string shot;       // a PNG of the last frame; implies headless and fixed steps
+  int every = 0;          // one more, with its number, whenever so many frames have passed; 0: none
 
-  // --headless, --size 1280x720, --frames N, --step SECONDS, --shot FILE.png; what it does not know stays in
-  // `rest`. Throws std::invalid_argument with a text for the user.
+  // --headless, --size 1280x720, --frames N, --step SECONDS, --shot FILE.png, --every N; what it does not
+  // know stays in `rest`. Throws std::invalid_argument with a text for the user.
   static AppOptions parse(int argc, const char* const* argv);
   std::vector<std::string> rest;
 };

@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "engine/world.h"
 #include "text/test_texts.h"
+#include "ui/word_line.h"
 
 namespace {
 
@@ -54,6 +55,16 @@ TEST_F(LocalizeTest, TheKeyFillsTheLabelUntilCodeDoes) {
   other->object().setActive(false);
   other->object().setActive(true);
   EXPECT_EQ(other->text(), "straight");
+}
+
+TEST_F(LocalizeTest, LinesEndBetweenWords) {
+  const auto shown = open(R"(<object><label path="a" width="120" fontSize="20"/></object>)");
+  const auto label = shown->find("a")->get<widget::Label>();
+  label->object().add<PavlekWordLine>();
+  label->setText("one  two\n\nextraordinarily long words move");
+  EXPECT_EQ(label->text(), "one two\nextraordinarily\nlong words\nmove");
+  label->setText("short");
+  EXPECT_EQ(label->text(), "short");
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "match/popups/exit_popup.h"
 
 #include "app/game_global.h"
-#include "engine/log.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -12,6 +11,18 @@
 namespace {
 
 const MatchPopup<popup_exit> registered{"popup_exit", "INGAME_POPUP_EXIT"};
+
+// Ranked matches tell what leaving costs.
+std::string question(const ingame_main& main) {
+  const StringManager& texts = StringManager::Instance();
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  if (main.IsWatcher()) return texts.GetString("Tournament_57");
+  if (PlayTypeHelper::IsPlayTypeFree(playType)) return texts.GetString("s1523");
+  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(playType);
+  if (PlayTypeHelper::IsGuildMatch(playType)) return texts.Format(isTeam ? "s2981" : "s2980", {main.GainExp});
+  const std::string points = text::format("{0:N0}", main.LoseRankpointLadder);
+  return texts.Format(isTeam ? "s2984" : "s2983", {main.GainExp, points});
+}
 
 // The back key, when there is nothing else to close: who still plays against others is asked whether to end
 // the program, everybody else whether to leave the match.
@@ -34,10 +45,8 @@ const BackKey backKey{
 }  // namespace
 
 void popup_exit::OnShow() {
-  if (_shield) _shield->setActive(false);  // ranked matches only
-  if (!PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType) && !main().IsWatcher())
-    engine::notBuilt("ingame_main.LoseRankpointLadder");
-  _question->setText(StringManager::Instance().GetString(main().IsWatcher() ? "Tournament_57" : "s1523"));
+  if (_shield) _shield->setActive(false);
+  _question->setText(question(main()));
 }
 
 void popup_exit::OnClosed(bool bOk) {

@@ -62,7 +62,8 @@ struct SpriteImage {
   float pixelsPerUnit = 100;
 
   static std::shared_ptr<const SpriteImage> whole(TexturePtr texture);  // all of it, pivot in the centre
-  Rect uv() const;  // the area as parts of the texture, v downwards
+  Rect uv() const;                                       // the area as parts of the texture, v downwards
+  float density() const { return pixelsPerUnit / 100; }  // its pixels for one of the interface
 };
 using SpritePtr = std::shared_ptr<const SpriteImage>;
 

@@ -49,7 +49,8 @@ void Image::setMask(engine::TexturePtr mask) {
 
 void Image::useNativeSize() {
   if (const engine::SpritePtr shown = picture())
-    setSize(static_cast<int>(shown->area.width), static_cast<int>(shown->area.height));
+    setSize(static_cast<int>(std::lround(shown->area.width / shown->density())),
+            static_cast<int>(std::lround(shown->area.height / shown->density())));
 }
 
 namespace {
@@ -151,6 +152,7 @@ void Image::fill(Geometry& out) {
   if (upsideDown) std::swap(border.bottom, border.top);
   const auto u = uvCuts(uv.x, uv.width, shown->area.width, border.left, border.right);
   const auto v = uvCuts(uv.top(), -uv.height, shown->area.height, border.bottom, border.top);
+  const float density = shown->density();
 
   switch (drawType_) {
     case DrawType::sliced: {
@@ -161,8 +163,10 @@ void Image::fill(Geometry& out) {
       if (fillFromEnd_)
         part = {place.right() - part.width, place.top() - part.height, part.width, part.height};
       if (part.width <= 0 || part.height <= 0) return;
-      return nineCells(out, paint, color, {slicedCuts(part.x, part.width, border.left, border.right), u},
-                       {slicedCuts(part.y, part.height, border.bottom, border.top), v}, drawsCenter_);
+      return nineCells(out, paint, color,
+                       {slicedCuts(part.x, part.width, border.left / density, border.right / density), u},
+                       {slicedCuts(part.y, part.height, border.bottom / density, border.top / density), v},
+                       drawsCenter_);
     }
     case DrawType::innerSliced: {
       const auto cuts = [](float from, float length, float center, float size) -> std::array<float, 4> {
@@ -174,7 +178,7 @@ void Image::fill(Geometry& out) {
                        {cuts(place.y, place.height, innerCenter_.y, innerSize_.y), v}, drawsCenter_);
     }
     case DrawType::tiled:
-      return tiles(out, paint, color, place, uv, {shown->area.width, shown->area.height});
+      return tiles(out, paint, color, place, uv, {shown->area.width / density, shown->area.height / density});
     case DrawType::filled:
       break;
     default:

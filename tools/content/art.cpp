@@ -1,9 +1,10 @@
 // "content/art/**.svg" become pictures at the same path. The pictures of a folder below "Atlas/" share one
 // sheet. The drawing's first element may say more:
 //
-//   <svg width="64" height="64" data-border="20" data-pivot="0.5,0" data-colors="red blue">
+//   <svg width="64" height="64" data-border="20" data-pivot="0.5,0" data-colors="red blue" data-density="2">
 //
 // data-border: what sliced pictures keep, on all sides or "left,bottom,right,top"
+// data-density: pixels drawn for each of that size, so that it stays sharp on large screens; 2 below "Atlas/"
 // data-colors: one picture more for each, "name_red", with the style sheet "art/colors/red.css"; the plain
 // one is
 //              left out when the file's name ends in "_"
@@ -64,7 +65,13 @@ std::vector<Drawing> read(const Output& output, const fs::path& file) {
                 name + ":1: data-border");
   if (const auto given = svg.attribute("data-pivot"))
     readNumbers(given.value(), {&plain.sprite.pivot.x, &plain.sprite.pivot.y}, name + ":1: data-pivot");
-  plain.plain = !svg.attribute("data-border") && !svg.attribute("data-pivot");
+  const bool inSheet = file.lexically_relative(output.source / "art").begin()->string() == "Atlas";
+  const float density = svg.attribute("data-density").as_float(inSheet ? 2 : 1);
+  if (density < 0.1f || density > 8) throw Problem(name + ":1: data-density is out of range");
+  for (float* side : {&border.left, &border.bottom, &border.right, &border.top}) *side *= density;
+  plain.sprite.pixelsPerUnit *= density;
+  plain.madeFrom += '@' + std::to_string(density);
+  plain.plain = !svg.attribute("data-border") && !svg.attribute("data-pivot") && density == 1;
   plain.sprite.name = file.stem().string();
 
   std::vector<Drawing> all;
@@ -119,7 +126,8 @@ void draw(const Output& output, std::vector<Drawing*> drawings) {
     for (size_t i; (i = next++) < drawings.size();) {
       const Drawing& one = *drawings[i];
       const std::string fresh = one.picture.string() + '.' + std::to_string(i);
-      std::vector<std::string> words{"rsvg-convert", "-o", fresh};
+      std::vector<std::string> words{"rsvg-convert", "-o", fresh, "--zoom",
+                                     std::to_string(one.sprite.density())};
       if (!one.sheet.empty()) words.insert(words.end(), {"--stylesheet", one.sheet.string()});
       words.push_back(one.file.string());
       problems[i] = run(words, fresh + ".txt");

@@ -50,7 +50,7 @@ TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
   ASSERT_EQ(tolls.size(), 52u);
   EXPECT_EQ(tolls[0], 7);
   EXPECT_EQ(tolls.substr(12, 2), "\x84\x03");
-  EXPECT_THAT(readText(top / "data/Atlas/set.xml"), testing::HasSubstr("border=\"1,1,1,1\""));
+  EXPECT_THAT(readText(top / "data/Atlas/set.xml"), testing::HasSubstr("border=\"2,2,2,2\""));
   EXPECT_TRUE(fs::exists(top / "data/Prefab/POPUP.xml"));
 
   build(&made);

@@ -117,8 +117,7 @@ void MatchStage::loadBackground() {
   const std::string image = _mapSkinBGMInfo->mapBGImageName.str();
   const auto picture = util::GetComponent<engine::SpriteRenderer>(*_goMapBG, "background", true);
   if (picture && !image.empty() && image != "-1")
-    if (const auto texture = engine::assets::texture("Sprite/" + image))
-      picture->setSprite(engine::SpriteImage::whole(texture));
+    if (const auto sprite = engine::assets::sprite("Sprite/" + image)) picture->setSprite(sprite);
   for (const char* shadow : {"background_shadow_top_1", "background_shadow_top_2",
                              "background_shadow_bottom_1", "background_shadow_bottom_2"})
     if (const auto found = util::FindChildRecursive(*_goMapBG, shadow))

@@ -24,7 +24,8 @@
 #include <type_traits>
 #include <vector>
 
-// Passes the fields on together with their names. `f` is the parameter of `fields`.
+// Passes the fields on together with their names. `f` is the parameter of `fields`. Neighbours may be copied
+// as one, so a local variable that stands for a field comes in a call without other locals.
 #define FIELDS(...) f.names(#__VA_ARGS__)(__VA_ARGS__)
 
 namespace data {
@@ -77,6 +78,12 @@ inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
 
 template <class T>
 concept Flat = flatSize<T> != 0;
+
+// Flags are read one by one: every byte but 0 means true, but only 1 may stand in a bool.
+template <class T>
+inline constexpr bool hasFlags = std::is_same_v<T, bool>;
+template <class T, size_t N>
+inline constexpr bool hasFlags<std::array<T, N>> = hasFlags<T>;
 
 // What every visitor of `fields` shares: it takes any number of fields and hands each to `Visitor::one`,
 // taking arrays, texts and nested records apart.
@@ -181,10 +188,10 @@ class Reader : public FieldWalk<Reader> {
   template <class... T>
   [[gnu::always_inline]] void operator()(T&... fields) {
     using Run = Runs<T...>;
-    const uint8_t* from = at_;
+    Copy copy(at_);
     size_t i = 0;
-    ((part(fields, from, Run::lengths[i], &Run::sizes[i]), ++i), ...);
-    at_ = from;
+    ((part(fields, copy, Run::lengths[i], &Run::sizes[i]), ++i), ...);
+    at_ = copy.finish();
   }
   template <Plain T>
   void one(T& field) {
@@ -210,26 +217,52 @@ class Reader : public FieldWalk<Reader> {
   static constexpr bool reading = true;
 
  private:
+  // Gathers fields that lie side by side in the message and in the record, to copy them at once. All of this
+  // is known at compile time, so only the copies remain.
+  class Copy {
+   public:
+    explicit Copy(const uint8_t* from) : from_(from) {}
+    const uint8_t* end() const { return from_ + size_; }
+    void add(void* field, size_t size) {
+      if (field != to_ + size_) {
+        from_ = finish();
+        to_ = static_cast<uint8_t*>(field);
+        size_ = 0;
+      }
+      size_ += size;
+    }
+    const uint8_t* finish() const {
+      if (size_ != 0) std::memcpy(to_, from_, size_);
+      return end();
+    }
+
+   private:
+    const uint8_t* from_;
+    uint8_t* to_ = nullptr;
+    size_t size_ = 0;
+  };
+
   template <class T>
-  [[gnu::always_inline]] void part(T& field, const uint8_t*& from, size_t run, const size_t* sizes) {
+  [[gnu::always_inline]] void part(T& field, Copy& copy, size_t run, const size_t* sizes) {
     if constexpr (Flat<T>) {
-      if (end_ - from < static_cast<std::ptrdiff_t>(run)) [[unlikely]]
-        tooShort(from, sizes);
-      load(field, from);
-      from += flatSize<T>;
+      if (run != 0 && end_ - copy.end() < static_cast<std::ptrdiff_t>(run)) [[unlikely]]
+        tooShort(copy.end(), sizes);
+      if constexpr (hasFlags<T>) {
+        const uint8_t* from = copy.finish();
+        load(field, from);
+        copy = Copy(from + flatSize<T>);
+      } else {
+        copy.add(&field, flatSize<T>);
+      }
     } else {
-      at_ = from;
+      at_ = copy.finish();
       this->each(field);
-      from = at_;
+      copy = Copy(at_);
     }
   }
   [[noreturn]] void tooShort(const uint8_t* from, const size_t* sizes);
   void believe(uint64_t count, size_t least) const;
 
-  template <class T>
-  static void load(T& field, const uint8_t* from) {
-    std::memcpy(&field, from, flatSize<T>);
-  }
   static void load(bool& field, const uint8_t* from) { field = *from != 0; }
   template <size_t N>
   static void load(std::array<bool, N>& fields, const uint8_t* from) {

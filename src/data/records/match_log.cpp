@@ -44,7 +44,7 @@ void PlayerRecord::ParseJson(data::JsonNode node) {
   node.read("mcc", mcc);
   node.read("pinButton", pinButton);
   exp = longText(node["exp"]);
-  node.read("nickName", nickName);
+  if (!node["nickName"].isNull()) node.read("nickName", nickName);
   node.read("ladderGrade", ladderGrade);
   node.read("isWin", isWin);
   veyChange = longText(node["veyChange"]);

@@ -290,7 +290,8 @@ struct P_GC_SKILLMIX_FEVER_INFO : PACKET_BASE {
     int32_t dataCount = std::ssize(dicFeverData);
     std::string entries = f.reading ? std::string() : packed();
     int32_t dataSize = std::ssize(entries);
-    FIELDS(dataCount, dataSize);
+    FIELDS(dataCount);
+    FIELDS(dataSize);
     f.text(entries, dataSize);
     if (f.reading) unpack(entries, dataCount, f.at() - dataSize);
   }
@@ -385,7 +386,8 @@ struct P_GC_CHEAT_COMMAND : PACKET_BASE {
     PACKET_BASE::fields(f);
     int32_t commandSize = std::ssize(command);
     data::Text<257> field = command;
-    FIELDS(commandSize, field);
+    FIELDS(commandSize);
+    FIELDS(field);
     if (f.reading) take(field, commandSize, f.at());
   }
 

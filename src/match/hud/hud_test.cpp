@@ -1,9 +1,10 @@
 // What the players' panels show of a match on this device.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "app/game_global.h"
 #include "engine/draw.h"
 #include "engine/input.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -118,6 +119,29 @@ TEST_F(MatchHudTest, IsPlayedByTouchAlone) {
   tap(*shown(*screen, "frame_win").at(0));
   frame(20);
   EXPECT_EQ(GameGlobal::Instance().currentScene, SCENE::SCENE_LOBBY);
+}
+
+// Whatever moves, is counted or asked at that moment.
+TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
+  std::vector<std::string> errors;
+  const int listener = engine::addLogListener([&](const engine::LogEntry& entry) {
+    if (entry.kind != engine::LogKind::log) errors.push_back(entry.text);
+  });
+  for (const int frames : {5, 90, 260, 400, 555}) {
+    engine::random::seed(frames);
+    GameGlobal::DoReset();
+    GameGlobal::Instance().localMatch = LocalMatch{{{{"local_match_computer", true}, {"You", false}}}};
+    engine::World world;
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+    for (int i = 0; i < frames; ++i) {
+      world.frame(0.1);
+      const auto server = world.findComponent<dummy_server>();
+      if (server && !MatchPlayers::IsComputer(server->CurrentPlayerID())) server->DiceProcess();
+    }
+  }
+  GameGlobal::DoReset();
+  engine::removeLogListener(listener);
+  EXPECT_THAT(errors, testing::ElementsAre());
 }
 
 TEST(Money, MakesPilesBesideTheStartMoney) {

@@ -69,6 +69,7 @@ void UIIngameHud::Init(ingame_main& main, Player& player, int32_t hudIndex, int3
   RefreshBuyoutHUD();
   RefreshOwnedBlockCount();
   RefreshMarks();
+  for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
   ChangeDark(true);
 }
 

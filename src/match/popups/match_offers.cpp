@@ -2,6 +2,7 @@
 
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/local/dummy_server.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -34,6 +35,20 @@ void MatchOffers::created() {
         fallSilent(before.PlayerID(), alert);
     });
   });
+}
+
+// The rules server of this device also takes answers by key: the popup is of no use then.
+void MatchOffers::update() {
+  if (!_main->UseDummyServer) return;
+  using Waiting = dummy_server::Waiting;
+  static const std::map<int32_t, Waiting> offers{{TYPE::ACQUIRING, Waiting::buyout},
+                                                 {TYPE::BETTING, Waiting::betting},
+                                                 {TYPE::LOAN, Waiting::loan},
+                                                 {TYPE::PRISON_BREAK, Waiting::prison}};
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  const auto offer = offers.find(popups.CurPopupType());
+  if (offer != offers.end() && offer->second != _main->DummyServer->waiting())
+    popups.CurPopupObject()->SimpleCancel();
 }
 
 bool MatchOffers::isMine(int64_t playerID) const {

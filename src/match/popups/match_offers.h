@@ -14,6 +14,7 @@ struct P_GC_SELECT_PRISON_BREAK_WAY;
 class MatchOffers : public engine::Component {
  public:
   void created() override;
+  void update() override;
 
  private:
   void offerBuyout(const P_GC_BUYOUT& message);

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "engine/input.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -72,7 +73,20 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
       main->OnDiceButton(0, false);
     } else if (const Ref<popup_base> popup = popups->CurPopupObject(); popup && popup->IsShow()) {
       seen.insert(popups->CurPopupType());
-      engine::random::range(0, 2) == 1 ? popup->Ok() : popup->Cancel();
+      switch (engine::random::range(0, 3)) {
+        case 0:
+          popup->Ok();
+          break;
+        case 1:
+          popup->Cancel();
+          break;
+        default:  // by key, past the popup
+          engine::Input::get().press(engine::Key::space);
+          pass(0.05);
+          engine::Input::get().endFrame();
+          pass(0.05);
+          EXPECT_FALSE(popup->IsShow());
+      }
       popup->Ok();  // a second tap on the closing popup
     }
   }
@@ -88,6 +102,7 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
 }
 
 TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
+  main->object().get<MatchOffers>()->destroyNow();  // nobody has offered anything
   EXPECT_FALSE(popups->GetActivePopup(TYPE::EXIT));
   const Ref<popup_base> exit = popups->Show(TYPE::EXIT);
   ASSERT_TRUE(exit);

@@ -1,5 +1,6 @@
 #include "app/game_global.h"
 
+#include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/app.h"
 #include "engine/log.h"
@@ -16,8 +17,17 @@ std::unique_ptr<GameGlobal>& instance() {
 // Stays while scenes come and go.
 class GameGlobalContainer : public engine::Component {
  public:
+  void started() override { SoundManager::CheckPlayerPrefs(); }
   void paused(bool isPause) override {
     engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
+    stop("SoundWaitforSecond");
+    if (isPause) {
+      SoundManager::SetMuteBGM(true);
+      SoundManager::SetMuteEffectSound(true);
+    } else {
+      start(SoundWaitforSecond(), "SoundWaitforSecond");
+    }
+
     const GameGlobal& global = GameGlobal::Instance();
     engine::World& world = engine::World::current();
     const auto match = world.findComponent<ingame_main>();
@@ -33,6 +43,10 @@ class GameGlobalContainer : public engine::Component {
   }
 
  private:
+  engine::Routine SoundWaitforSecond() {
+    co_await engine::seconds(1);
+    SoundManager::CheckPlayerPrefs();
+  }
   double pausedAt_ = 0;
 };
 const engine::ComponentClass<GameGlobalContainer> registered{"GameGlobalContainer"};

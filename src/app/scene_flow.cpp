@@ -1,6 +1,7 @@
 #include "app/scene_flow.h"
 
 #include "app/game_global.h"
+#include "core/sound_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -125,6 +126,8 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));
   _RealTimeSinceStartUpAtChangeScene = world.time.real;
   _nextScene = scene;
+  if (isMatch(from) || scene == SCENE::SCENE_GAME || from == SCENE::SCENE_LOGIN)
+    SoundManager::ClearEffectSound();
 
   const bool joinsRunningMatch = scene == SCENE::SCENE_GAME && (isContinueGame || isObserverMode);
   if (isMatch(scene) && !joinsRunningMatch) {

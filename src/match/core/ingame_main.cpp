@@ -24,6 +24,7 @@ const Row* orDefaults(const Row* row) {
 }  // namespace
 
 void ingame_main::created() {
+  if (GameGlobal::Instance().isIngameTutorial) engine::notBuilt("direction_tutorial");
   if (GameGlobal::Instance().localMatch || GameGlobal::Instance().isIngameTutorial) {
     UseDummyServer = true;
     DummyServer = engine::World::current().findComponent<dummy_server>();

@@ -70,6 +70,5 @@ int32_t ComputerPlayer::bet() const {
   const int64_t fee = main_->GetBettingFee(block, 1);
   const int64_t reserve = main_->ExpectPlayer(server_->CurrentPlayerID()).VeyMoney;
   const bool isWorthIt = main_->GetBlockCurrentToll(&block) * 5 >= fee;
-  if (!isWorthIt || reserve < 6 * fee) return 0;
-  return reserve >= 12 * fee ? 2 : 1;
+  return isWorthIt && reserve >= 6 * fee ? 2 : 0;  // both bets cost the same here
 }

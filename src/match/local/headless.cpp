@@ -184,7 +184,8 @@ uint64_t parseSeed(const std::string& text) {
 
 std::optional<int> playHeadless(const engine::AppOptions& options) {
   const auto seed = std::ranges::find(options.rest, "--seed");
-  if (seed == options.rest.end() || !options.headless || !options.shot.empty()) return {};
+  const bool hasScreen = std::ranges::count(options.rest, "--match") != 0;
+  if (seed == options.rest.end() || !options.headless || hasScreen) return {};
 
   const HeadlessMatch match = playMatch(parseSeed(seed + 1 == options.rest.end() ? "" : seed[1]));
   std::puts(match.line.c_str());

@@ -63,27 +63,36 @@ class Bank {
 
 class Table {
  public:
-  explicit Table(uint64_t seed) {
+  Table(uint64_t seed, bool isShown) : isShown_(isShown) {
     listener_ = engine::addLogListener([this](const engine::LogEntry& entry) {
       if (entry.kind >= engine::LogKind::error) note("the log says: " + entry.text);
     });
     engine::random::seed(seed);
     GameGlobal::DoReset();
-    GameGlobal::Instance().localMatch.emplace();
-    engine::Object& place = engine::Object::create("MainMessage");
-    server_ = &place.add<dummy_server>();
-    main_ = &place.add<ingame_main>();
-    main_->LoadGamePlayData();
+    if (isShown) {
+      beginLocalMatch(localMatch(LocalMatchKind::demo));
+      while (!main_ || !main_->_isLoadEnd) {
+        world_.frame(frame());
+        main_ = world_.findComponent<ingame_main>().get();
+      }
+      server_ = main_->DummyServer.get();
+    } else {
+      GameGlobal::Instance().localMatch.emplace();
+      engine::Object& place = engine::Object::create("MainMessage");
+      server_ = &place.add<dummy_server>();
+      main_ = &place.add<ingame_main>();
+      main_->LoadGamePlayData();
+    }
     bank_.watch(*main_);
   }
   ~Table() { engine::removeLogListener(listener_); }
 
   // Goes on until all has been played, and then answers.
   void step() {
-    world_.frame(1.0 / 60);
-    if (!main_->isIdle()) return;
+    world_.frame(frame());
+    if (!main_->isIdle() || main_->_curDirectionPlayCount > 0) return;
     compare();
-    answer();
+    if (!isShown_) answer();
   }
 
   bool isOver() const { return server_->IsOver() && main_->isIdle(); }
@@ -100,6 +109,7 @@ class Table {
   }
 
  private:
+  double frame() const { return isShown_ ? 0.04 : 1.0 / 60; }
   static bool yes() { return engine::random::range(0, 2) == 1; }
 
   void answer() {
@@ -155,6 +165,7 @@ class Table {
     if (mistakes_.empty()) mistakes_ = "After turn " + std::to_string(turns_) + ' ' + mistake;
   }
 
+  const bool isShown_;
   engine::World world_;
   Bank bank_;
   int listener_ = 0;
@@ -166,8 +177,8 @@ class Table {
 
 }  // namespace
 
-HeadlessMatch playMatch(uint64_t seed) {
-  Table table(seed);
+HeadlessMatch playMatch(uint64_t seed, bool isShown) {
+  Table table(seed, isShown);
   constexpr int longest = 100'000;  // frames; a match takes some hundreds
   for (int frame = 0; frame < longest && !table.isOver(); ++frame) table.step();
   HeadlessMatch match = table.result();

@@ -16,7 +16,8 @@ struct HeadlessMatch {
   std::string mistakes;  // where the server and what it was played back as differ; empty when they agree
 };
 
-HeadlessMatch playMatch(uint64_t seed);
+// Shown: in its scene, with all that a window would show, between two computer players who take their time.
+HeadlessMatch playMatch(uint64_t seed, bool isShown = false);
 
 // For the command line: plays when `--headless --seed N` ask for it, prints the line and returns the exit
 // code. Throws std::invalid_argument with a text for the user.

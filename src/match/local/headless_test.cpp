@@ -18,3 +18,9 @@ TEST(Headless, TheSameSeedGivesTheSameMatch) {
   EXPECT_EQ(playMatch(7).line, playMatch(7).line);
   EXPECT_NE(playMatch(7).line, playMatch(8).line);
 }
+
+TEST(Headless, AMatchWithAllThatIsSeenOfItEndsAndAgreesWithTheServer) {
+  const HeadlessMatch match = playMatch(6, true);
+  EXPECT_EQ(match.mistakes, "");
+  EXPECT_NE(match.winner, -1);
+}

@@ -62,6 +62,12 @@ class ingame_main : public engine::Component,
   int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;
   int64_t GetCurMyBattleLoseMoney() const;
   std::optional<int64_t> GetTermTimeLimit(int64_t playerID, int32_t skillID) const;  // of an equipped card
+  int32_t GetLandMarkItemIdFromBlockEnhanceInfo(int64_t playerID, int32_t blockId) const;  // -1: none
+  // Whether an opponent's equipment in this slot is hidden from the player at this device; the first only
+  // until it has worked.
+  bool IsMasteryAbilityGoodsCoverUp(int32_t slot, const Player& player) const;
+  bool IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const;
+  bool IsMasteryAbilityGoodsProtection(int64_t playerID) const;
   int32_t GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const;
   static bool IsIgnoreCameraZoomByBuff(int32_t buffType);  // such a buff is shown without a closer look
   void CalcBuffTurnCount(int64_t previousId, int64_t currentId);

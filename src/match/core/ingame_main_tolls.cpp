@@ -12,10 +12,8 @@ using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
 
 double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const {
   const Player* player = GetPlayer(playerID);
-  if (!player) return 0;
-  for (const USER_BLOCK_ENHANCE_INFO& enhance : player->EquipInfo().blockEnhanceInfo)
-    if (enhance.level >= 1 && enhance.blockId == blockId && enhance.blockAbilityId == kind)
-      engine::notBuilt("DataManager.GetBlockEnhanceAbilityValue");
+  const USER_BLOCK_ENHANCE_INFO* enhance = player ? player->BlockEnhance(blockId) : nullptr;
+  if (enhance && enhance->blockAbilityId == kind) engine::notBuilt("DataManager.GetBlockEnhanceAbilityValue");
   return 0;
 }
 
@@ -90,6 +88,41 @@ std::optional<int64_t> ingame_main::GetTermTimeLimit(int64_t playerID, int32_t s
   const auto& cards = player->EquipInfo().skillList.skillList;
   const auto card = std::ranges::find(cards, skillID, &USER_ITEM_SKILL::iteminfo_skill_ID);
   return card == cards.end() ? std::nullopt : std::optional<int64_t>(card->limittime);
+}
+
+int32_t ingame_main::GetLandMarkItemIdFromBlockEnhanceInfo(int64_t playerID, int32_t blockId) const {
+  const Player* player = GetPlayer(playerID);
+  const USER_BLOCK_ENHANCE_INFO* enhance = player ? player->BlockEnhance(blockId) : nullptr;
+  return enhance && enhance->landmarkId != 0 ? enhance->landmarkId : -1;
+}
+
+namespace {
+
+bool hasMastery(const Player& player, int32_t slot, int32_t ability) {
+  const auto& goods = player.EquipInfo().masteryGoods;
+  return slot >= 0 && slot < std::ssize(goods) && goods[slot].masteryAbilityId == ability;
+}
+
+}  // namespace
+
+bool ingame_main::IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const {
+  return !IsSameTeam(player.PlayerID(), CurrentMyPlayerID) &&
+         hasMastery(player, slot, Define::MASTERY_ABILITY_TYPE::MASTERY_ABILITY_GOODS_COVER_UP);
+}
+
+bool ingame_main::IsMasteryAbilityGoodsCoverUp(int32_t slot, const Player& player) const {
+  const auto& haveRun = player.PlayInfo()._curGoodsHaveRun;
+  const bool isKnown = slot >= 0 && slot < std::ssize(haveRun) && haveRun[slot];
+  return !isKnown && IsMasteryAbilityGoodsCoverUpCount(slot, player);
+}
+
+bool ingame_main::IsMasteryAbilityGoodsProtection(int64_t playerID) const {
+  const Player* player = GetPlayer(playerID);
+  if (!player) return false;
+  const auto& goods = player->EquipInfo().masteryGoods;
+  const auto first = std::ranges::find(goods, Define::MASTERY_ABILITY_TYPE::MASTERY_ABILITY_GOODS_PROTECTION,
+                                       &USER_MASTERY_EQUIP_INFO::masteryAbilityId);
+  return first != goods.end() && first->masteryAbilityValue > 0;
 }
 
 int32_t ingame_main::GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const {

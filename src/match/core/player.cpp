@@ -11,7 +11,7 @@
 #include "text/string_manager.h"
 
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
-    : PlayerHand(*this), _main(main), _user(std::move(user)), _buffInfo(new BUFF_INFO) {
+    : PlayerHand(*this), PlayerRecords(*user), _main(main), _user(std::move(user)), _buffInfo(new BUFF_INFO) {
   const USER_PLAY_INFO& playInfo = PlayInfo();
   SlotIndex = playInfo._slotIndex;
   OrderNum = playInfo._orderNum;

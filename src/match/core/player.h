@@ -9,6 +9,7 @@
 #include "engine/ref.h"
 #include "match/core/player_hand.h"
 #include "match/core/player_map_state.h"
+#include "match/core/player_records.h"
 
 class ingame_main;
 struct BUFF_INFO;
@@ -17,7 +18,7 @@ struct USER_EQUIP_INFO;
 struct USER_INFO;
 struct USER_PLAY_INFO;
 
-class Player : public engine::Referable, public PlayerHand, public PlayerMapState {
+class Player : public engine::Referable, public PlayerHand, public PlayerMapState, public PlayerRecords {
  public:
   Player(ingame_main& main, std::shared_ptr<GameUser> user);
   ~Player() override;

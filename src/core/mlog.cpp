@@ -66,7 +66,7 @@ void MLog::LogError(std::string_view message, const engine::Object* context) {
 void MLog::LogCritical(std::string_view message) {
   const std::string line = makeLine(message);
   if (line.empty()) return;
-  if (state().report) state().report(line, engine::stackTrace(1));
+  if (state().report) state().report(line, engine::stackTrace());
   if (state().enabled) engine::logError(line);
 }
 

@@ -9,6 +9,7 @@
 #include "core/math_ex.h"
 #include "core/owned_items.h"
 #include "core/pet_rules.h"
+#include "core/scene_object_ex.h"
 #include "data/tables/test_tables.h"
 #include "engine/world.h"
 #include "rules/item_locks.h"
@@ -152,6 +153,30 @@ TEST(MathEx, AnglesAndBoxes) {
   const engine::Box over = MathEx::CreateBounds({0, 1, 0}, {4, 1, 0}, 0.5f);
   EXPECT_FLOAT_EQ(over.low.x, 1);
   EXPECT_FLOAT_EQ(over.high.y, 2);
+}
+
+TEST(SceneObjectEx, FindsItsWay) {
+  engine::World world;
+  engine::Object& top = engine::Object::create("A");
+  engine::Object& middle = engine::Object::create("B", &top);
+  engine::Object& leaf = engine::Object::create("C", &middle);
+  engine::Object& other = engine::Object::create("D", &middle);
+  EXPECT_EQ(SceneObjectEx::GetFullName(leaf), "/A/B/C");
+  EXPECT_EQ(SceneObjectEx::GetSceneObjectByFullName(top, "A/B/C").get(), &leaf);
+  EXPECT_EQ(SceneObjectEx::GetSceneObjectByFullName(top, "B").get(), &middle);
+  EXPECT_EQ(SceneObjectEx::GetSceneObjectByFullName(top, "").get(), &top);
+  EXPECT_FALSE(SceneObjectEx::GetSceneObjectByFullName(top, "A/X/C"));
+  EXPECT_THAT(SceneObjectEx::Sibling(leaf), ElementsAre(engine::Ref<engine::Object>(other)));
+  auto& mesh = top.add<engine::MeshRenderer>();
+  EXPECT_EQ(SceneObjectEx::FindUpward(leaf, "MeshRenderer").get(), &top);
+  EXPECT_FALSE(SceneObjectEx::FindUpward(leaf, "Camera"));
+
+  mesh.mesh = engine::Mesh::quad();
+  top.setPosition({3, 0, 0});
+  top.setScale({2, 4, 1});
+  const engine::Box box = SceneObjectEx::GetMinMaxOnMesh(mesh);
+  EXPECT_EQ(box.low, engine::Vec3(2, -2, 0));
+  EXPECT_EQ(box.high, engine::Vec3(4, 2, 0));
 }
 
 TEST(Lists, MissingElementsReadAsEmptyOnes) {

@@ -14,6 +14,7 @@ namespace {
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
+using testing::Not;
 
 struct ServicesTest : testing::Test {
   engine::World world;
@@ -115,6 +116,7 @@ TEST_F(ServicesTest, GameLogFollowsItsSwitch) {
   EXPECT_TRUE(heard.empty());
   EXPECT_THAT(critical, EndsWith("] lost"));
   EXPECT_THAT(trace, HasSubstr("testing::Test::Run"));
+  EXPECT_THAT(trace, Not(HasSubstr("MLog::")));
 
   MLog::SetLogEnable(true);
   ASSERT_EQ(heard.size(), 40u);

@@ -12,12 +12,20 @@
 
 namespace engine {
 
-std::string stackTrace(int skipped) {
+namespace {
+// Where a line was logged says nothing about its cause.
+bool isLogging(std::string_view function) {
+  constexpr std::string_view own[] = {"engine::stackTrace", "engine::log", "bool engine::guarded", "MLog::"};
+  return std::ranges::any_of(own, [&](std::string_view start) { return function.starts_with(start); });
+}
+}  // namespace
+
+std::string stackTrace() {
   void* frames[32];
   const int count = backtrace(frames, 32);
   char** symbols = backtrace_symbols(frames, count);
   std::string trace;
-  for (int i = 1 + skipped; symbols != nullptr && i < count; ++i) {
+  for (int i = 0; symbols != nullptr && i < count; ++i) {
     std::string_view line = symbols[i];
     const size_t open = line.find('('), plus = line.find('+', open);
     if (open == line.npos || plus == line.npos || plus == open + 1) continue;
@@ -26,6 +34,7 @@ std::string stackTrace(int skipped) {
     char* name = abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status);
     std::string text = name != nullptr ? name : mangled;
     std::free(name);
+    if (trace.empty() && isLogging(text)) continue;
     const size_t arguments = text.find('(');
     trace += arguments == text.npos ? text + " ()" : text.insert(arguments, " ");
     trace += '\n';
@@ -57,7 +66,7 @@ void tell(const LogEntry& entry) {
 void write(LogKind kind, std::string_view text) {
   static const char* const prefixes[] = {"", "warning: ", "error: ", "exception: "};
   LogEntry entry{std::string(text), {}, kind};
-  if (kind >= LogKind::error) entry.trace = stackTrace(2);  // without the log's own frames
+  if (kind >= LogKind::error) entry.trace = stackTrace();
   const std::string line = prefixes[static_cast<int>(kind)] + entry.text + '\n';
   std::fputs(line.c_str(), stderr);
   if (std::this_thread::get_id() == state().main) return tell(entry);

@@ -36,8 +36,8 @@ bool guarded(const char* where, Action&& action);
 
 void logCaught(const char* where);  // for use inside a catch block
 
-// Where the caller stands: "Name (arguments)" a line, innermost first, without the first `skipped` ones.
-std::string stackTrace(int skipped = 0);
+// Where the caller stands: "Name (arguments)" a line, innermost first.
+std::string stackTrace();
 
 template <class Action>
 bool guarded(const char* where, Action&& action) {

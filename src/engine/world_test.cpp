@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/log.h"
+
 namespace engine {
 namespace {
 
@@ -53,6 +55,36 @@ TEST_F(WorldTest, HooksComeInTheirOrder) {
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("enabled", "update", "disabled", "destroyed"));
   EXPECT_FALSE(world.find("thing"));
+}
+
+struct Broken : Component {
+  [[noreturn]] static void fail() { throw std::runtime_error("on purpose"); }
+  void created() override { fail(); }
+  void enabled() override { fail(); }
+  void started() override { fail(); }
+  void update() override { fail(); }
+  void lateUpdate() override { fail(); }
+  void disabled() override { fail(); }
+  void destroyed() override { fail(); }
+};
+
+TEST_F(WorldTest, AnErrorEndsOnlyTheHookThatItLeaves) {
+  std::vector<std::string> logged;
+  const int listener = addLogListener([&](const LogEntry& entry) { logged.push_back(entry.text); });
+  Object& outer = Object::create("outer");
+  Broken& broken = outer.add<Broken>();
+  broken.whenDestroyed([] { Broken::fail(); });
+  object.setParent(&outer);
+  world.frame(0.1);
+  EXPECT_THAT(take(), ElementsAre("started", "update"));
+  outer.destroyNow();
+  EXPECT_THAT(take(), ElementsAre("disabled", "destroyed"));
+  removeLogListener(listener);
+  std::string hooks;
+  for (const std::string& line : logged) hooks += line.substr(0, line.find(':')) + ' ';
+  EXPECT_EQ(hooks,
+            "Broken.created Broken.enabled Broken.started Broken.update Broken.lateUpdate Broken.disabled "
+            "Broken.destroyed when destroyed ");
 }
 
 TEST_F(WorldTest, HandlesOfTheDestroyedTestAsNoneAndThrowWhenUsed) {

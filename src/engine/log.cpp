@@ -12,14 +12,6 @@
 
 namespace engine {
 
-namespace {
-// Where a line was logged says nothing about its cause.
-bool isLogging(std::string_view function) {
-  constexpr std::string_view own[] = {"engine::stackTrace", "engine::log", "bool engine::guarded", "MLog::"};
-  return std::ranges::any_of(own, [&](std::string_view start) { return function.starts_with(start); });
-}
-}  // namespace
-
 std::string stackTrace() {
   void* frames[32];
   const int count = backtrace(frames, 32);
@@ -34,7 +26,13 @@ std::string stackTrace() {
     char* name = abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status);
     std::string text = name != nullptr ? name : mangled;
     std::free(name);
-    if (trace.empty() && isLogging(text)) continue;
+    // Where a line is logged says nothing about its cause.
+    if (text.starts_with("engine::stackTrace") || text.starts_with("engine::log") ||
+        text.starts_with("MLog::")) {
+      trace.clear();
+      continue;
+    }
+    if (trace.empty() && text.starts_with("bool engine::guarded")) continue;
     const size_t arguments = text.find('(');
     trace += arguments == text.npos ? text + " ()" : text.insert(arguments, " ");
     trace += '\n';

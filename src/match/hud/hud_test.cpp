@@ -11,9 +11,11 @@
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/money_control.h"
+#include "match/hud/start_money.h"
 #include "match/local/dummy_server.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
+#include "text/string_manager.h"
 
 namespace {
 
@@ -69,6 +71,23 @@ TEST_F(MatchHudTest, LightsThePanelOfWhoHasTheTurn) {
   main->ExpectPlayer(now).LostTurn();
   main->ExpectPlayer(other).GetTurn();
   EXPECT_TRUE(lit(other) && !lit(now));
+}
+
+TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
+  ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  room.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+  room.roomGameMoney = 10'000;
+  StartMoney& money = *main->object().get<StartMoney>();
+  const engine::Pending shown = money.start(money.Play());
+  pass(5);
+  EXPECT_TRUE(shown.done());
+  const auto figure = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorTop/bg_turn_new/game_money_new/Table");
+  ASSERT_TRUE(figure);
+  const auto amount = figure->find("txt_num")->get<widget::Label>();
+  EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(10'000));
+  money.ModifyBreakThroughVey(1, 15, false);
+  money.ModifyBreakThroughVey(1, 5, true);
+  EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
 }
 
 // Two people with one finger, from the first throw until they have left the match.

@@ -224,11 +224,22 @@ Routine UIIngameHud::MoveMyHud(bool bUp) {
   if (bUp) {
     object().getOrAdd<widget::Panel>().setDepth(abovePopups);
     MoveVeyText->setText(moneyText(_player->VeyMoney));
-    co_await util::WaitAnimation(object(), "ingame_hud_bottom_move_vey_in");
+    co_await PlayAtItsEdge("_move_vey_in");
     co_return;
   }
   if (const auto panel = object().get<widget::Panel>()) panel->destroyNow();
-  co_await util::WaitAnimation(object(), "ingame_hud_bottom_move_vey_out");
+  co_await PlayAtItsEdge("_move_vey_out");
+}
+
+engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
+  const std::string edge = _hudIndex < 2 ? "bottom" : "top";
+  return util::WaitAnimation(object(), "ingame_hud_" + edge + std::string(clip));
+}
+
+Routine UIIngameHud::ShowMovingVey(int64_t startMoney) {
+  MoveVeyText->setText(moneyText(startMoney + _player->VeyMoney));
+  co_await PlayAtItsEdge("_move_vey_in");
+  start(util::ChangeNumberLabel(MoveVeyText, startMoney + _player->VeyMoney, _player->VeyMoney, 0.5));
 }
 
 // --- who leads ---------------------------------------------------------------------------------------------

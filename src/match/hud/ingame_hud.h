@@ -39,6 +39,9 @@ class UIIngameHud : public engine::Component {
   engine::Routine DirectionMoneyInOut(int64_t before, int64_t after, bool isVey);
   engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself
   engine::Routine MoveMyHud(bool bUp);                                    // in front of a popup, or back
+  // What is paid for the start money, on a plate beside the panel.
+  engine::Routine ShowMovingVey(int64_t startMoney);
+  engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out", of the top or the bottom
   static std::string moneyText(int64_t money);
 
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise

@@ -5,12 +5,11 @@
 #include "match/board/match_stage.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/money_control.h"
+#include "match/hud/start_money.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_type_helper.h"
-#include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/button.h"
-#include "widgets/grid.h"
 
 namespace {
 
@@ -32,7 +31,7 @@ void MatchHud::created() {
     }
   });
   _main->joined.listen(*this, [this](Player& player) { join(player); });
-  _main->loaded.listen(*this, &MatchHud::countStartMoney);
+  _main->loaded.listen(*this, &MatchHud::begin);
   _main->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
   ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up) {
     if (const auto own = Of(_main->CurrentMyPlayerID)) own->start(own->MoveMyHud(up));
@@ -81,20 +80,10 @@ void MatchHud::showExitButton() {
     button->clicked.set([this] { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::EXIT); }, this);
 }
 
-engine::Routine MatchHud::countStartMoney() {
+engine::Routine MatchHud::begin() {
   _money->RefreshIngameRankUI();
   showExitButton();
-  if (const auto info =
-          _stage->_uiRoot ? _stage->_uiRoot->find("AnchorTop/bg_turn_new/game_money_new") : nullptr) {
-    info->setActive(true);
-    for (const char* part : {"Table/txt_num", "Table/bettingTitle", "Table/total_betting_money_label"})
-      if (const auto amount = info->find(part)) amount->setActive(false);  // nothing is played for
-    if (const auto title = util::GetComponent<widget::Label>(*info, "Table/txt_time"))
-      title->setText(StringManager::Instance().GetString("s3164"));
-    if (const auto table = util::GetComponent<widget::Table>(*info, "Table")) table->reposition();
-  }
-  std::vector<engine::Pending> counting;
-  for (const auto& [id, hud] : _huds)
-    counting.push_back(hud->start(hud->CountMoney(0, GameGlobal::Instance().RoomInfo.roomGameStart, 1)));
-  co_await engine::whenAll(std::move(counting));
+  auto& startMoney = object().getOrAdd<StartMoney>();
+  startMoney.Init(*_stage, *this);
+  co_await startMoney.Play();
 }

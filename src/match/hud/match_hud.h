@@ -20,7 +20,7 @@ class MatchHud : public engine::Component {
 
  private:
   void join(Player& player);
-  engine::Routine countStartMoney();  // before the first turn
+  engine::Routine begin();  // before the first turn
   void showExitButton();
   void refreshCounters();
 

@@ -1,0 +1,130 @@
+#include "match/hud/start_money.h"
+
+#include <cmath>
+
+#include "app/game_global.h"
+#include "data/records/match_player.h"
+#include "match/board/match_stage.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/match_hud.h"
+#include "net/game/gc_match_maps.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/grid.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<StartMoney> registered{"StartMoney"};
+
+constexpr const char* figure = "Table/txt_num";
+
+const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
+
+}  // namespace
+
+void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
+  _stage = stage;
+  _hud = hud;
+  if (!stage._uiRoot) return;
+  _goTurnMoneyInfo = stage._uiRoot->find("AnchorTop/bg_turn_new/game_money_new");
+  _goGameMoneyAlert = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
+  ingame_main& main = stage.main();
+  const auto isOurs = [&main](int64_t playerID) { return main.IsSameTeam(playerID, main.CurrentMyPlayerID); };
+  main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [=, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
+    const int32_t playType = room().playType;
+    if (isOurs(p.playerID) &&
+        (PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType)))
+      ModifyBreakThroughVey(p.playerID, p.breakThroughValue, false);
+  });
+  main.after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, [=, this](const P_GC_OVER_LIMIT_BETTING_RESULT& p) {
+    if (p.selectedIndex > 0 && isOurs(p.playerID))
+      ModifyBreakThroughVey(p.playerID, p.breakthroughRatio, true);
+  });
+}
+
+Routine StartMoney::Play() {
+  co_await PlayGameMoneyUI();
+  co_await PlayHudMoneyAnimation();
+}
+
+void StartMoney::showTitle(std::string_view key) const {
+  if (const auto title = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, "Table/txt_time"))
+    title->setText(StringManager::Instance().GetString(key));
+}
+
+Routine StartMoney::PlayGameMoneyUI() {
+  if (!_goTurnMoneyInfo) co_return;
+  const int32_t playType = room().playType;
+  const auto amount = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure);
+  const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table");
+  if (PlayTypeHelper::IsPlayTypeFree(playType)) {
+    _goTurnMoneyInfo->setActive(true);
+    for (const char* part : {figure, "Table/bettingTitle", "Table/total_betting_money_label"})
+      if (const auto hidden = _goTurnMoneyInfo->find(part))
+        hidden->setActive(false);  // nothing is played for
+    const bool computer = playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+    const bool trial = GameGlobal::Instance()._isTrialMode >= 1;
+    showTitle(!computer ? "s3164" : trial ? "trial_of_ordeal_title" : "s3168");
+    if (table) table->reposition();
+    co_return;
+  }
+  if (PlayTypeHelper::IsGuildMatch(playType)) showTitle("b1263");
+  if (amount) amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney, false));
+  if (table) table->reposition();
+  if (!_goGameMoneyAlert) co_return;
+  _goGameMoneyAlert->setActive(true);
+  if (const auto start = util::GetComponent<widget::Label>(*_goGameMoneyAlert, "start_vey/txt_start_vey_num"))
+    start->setText(UIIngameHud::moneyText(room().roomGameStart));
+  co_await util::WaitAnimation(_goGameMoneyAlert, "ingame_ui_game_vey_alert_1");
+  util::WaitAnimation(_goGameMoneyAlert, "ingame_ui_game_vey_alert_4");
+}
+
+Routine StartMoney::PrePlayHUDAnimation(Ref<UIIngameHud> hud) {
+  const bool free = PlayTypeHelper::IsPlayTypeFree(room().playType);
+  if (!free) co_await hud->ShowMovingVey(room().roomGameStart);
+  if (hud) co_await hud->CountMoney(0, room().roomGameStart, free ? 1 : 0.5f);
+}
+
+Routine StartMoney::PlayHudMoneyAnimation() {
+  std::vector<Ref<UIIngameHud>> huds;
+  for (const auto& player : _stage->main()._players)
+    if (const auto hud = _hud->Of(player->PlayerID())) huds.push_back(hud);
+  const auto atOnce = [&](auto animation) {
+    std::vector<engine::Pending> running;
+    for (const auto& hud : huds) running.push_back(animation(hud));
+    return engine::whenAll(std::move(running));
+  };
+  co_await atOnce([this](const auto& hud) { return start(PrePlayHUDAnimation(hud)); });
+  if (PlayTypeHelper::IsPlayTypeFree(room().playType)) co_return;
+
+  // Who has brought the least decides how much can be lost.
+  const auto least =
+      std::ranges::min_element(huds, {}, [](const auto& hud) { return hud->player().VeyMoney; });
+  if (least != huds.end())
+    for (const char* way : {"_vey_lowest_in", "_vey_lowest_out"}) co_await (*least)->PlayAtItsEdge(way);
+  co_await atOnce([](const auto& hud) { return hud->PlayAtItsEdge("_move_vey_out"); });
+  if (_goTurnMoneyInfo) _goTurnMoneyInfo->setActive(true);
+}
+
+void StartMoney::ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting) {
+  int32_t percent = 0;
+  for (const auto& player : _stage->main()._players) {
+    if (player->PlayerID() != playerId && !_stage->main().IsSameTeam(player->PlayerID(), playerId)) continue;
+    USER_PLAY_INFO& info = player->PlayInfo();
+    (isOverLimitBetting ? info._overLimitBreakThroughVeyValue : info._breakThroughVeyValue) = value;
+    percent = info.BreakThroughVeyValue();
+  }
+  const auto amount =
+      _goTurnMoneyInfo ? util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure) : nullptr;
+  if (!amount) return;
+  const double more = std::nearbyint(static_cast<double>(room().roomGameMoney * percent) * 0.01);
+  amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney + std::llround(more), false));
+  amount->setColor(engine::Color::hex(0xfe8f55ff));
+  if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+}

@@ -1,0 +1,27 @@
+// Before the first turn: what is played for, and how everybody pays the money that they begin with.
+#pragma once
+
+#include "engine/component.h"
+
+class MatchHud;
+class MatchStage;
+class UIIngameHud;
+
+class StartMoney : public engine::Component {
+ public:
+  void Init(MatchStage& stage, MatchHud& hud);
+  engine::Routine Play();
+
+  // The game money grows by so many percent for everybody on the player's side.
+  void ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting);
+
+ private:
+  engine::Routine PlayGameMoneyUI();
+  engine::Routine PlayHudMoneyAnimation();
+  engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
+  void showTitle(std::string_view key) const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchHud> _hud;
+  engine::Ref<engine::Object> _goTurnMoneyInfo, _goGameMoneyAlert;
+};

@@ -11,14 +11,37 @@
 #include "match/local/local_match.h"
 #include "text/string_manager.h"
 
+namespace {
+
+constexpr auto help = R"(Without a switch the game opens in a window.
+
+--match two|computer|demo  begins with a match: two people, against the computer, the computer alone
+--seed N                   lets chance repeat itself
+--headless --seed N        plays a match without a window and prints how it ended
+--size 1280x720            of the window
+--shot FILE.png            draws without a window; the picture is of the last frame
+--frames N, --step SECONDS how many frames, and how long each lasts
+--show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
+--list, --missing          all templates; what was looked up and not found
+--table FILE               the rows of a table)";
+
+}  // namespace
+
 int main(int argc, char** argv) {
   try {
     auto options = engine::AppOptions::parse(argc, argv);
+    if (std::ranges::count(options.rest, "--help") != 0) {
+      std::puts(help);
+      return 0;
+    }
     ResourceManager::UseStoredLanguage();
     StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
     if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
+
+    const auto match = matchAskedFor(options.rest);
+    if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);
     engine::World world;
@@ -26,13 +49,18 @@ int main(int argc, char** argv) {
     // Every computer draws fast enough.
     if (!engine::settings::has("GRAPHIC_HIGH")) engine::settings::setInt("GRAPHIC_HIGH", 1);
     GameGlobal::SetFrameRate();
-    if (!beginMatchAskedFor(options.rest)) GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
-    if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
+    if (match)
+      beginLocalMatch(*match);
+    else
+      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     const int code = app.run(world);
     devtools::tellMissing();
     return code;
   } catch (const std::invalid_argument& problem) {
     std::fprintf(stderr, "%s\n", problem.what());
     return 2;
+  } catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 1;
   }
 }

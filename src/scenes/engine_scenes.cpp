@@ -27,35 +27,39 @@ engine::Camera& addMainCamera() {
   return camera;
 }
 
-const engine::Scene bridge{"scene_bridge", [] {
-                             addMainCamera();
-                             GameGlobal& global = GameGlobal::Instance();
-                             if (global._nextScene == SCENE::SCENE_GAME)
-                               engine::startFree(global.CoIngameLoading("scene_ingame"), "CoIngameLoading");
-                             else if (global._nextScene == SCENE::SCENE_RUN)
-                               engine::startFree(global.CoIngameLoading("scene_run"), "CoIngameLoading");
-                             else
-                               engine::startFree(global.CoLoadLevel("scene_lobby", true), "CoLoadLevel");
-                           }};
+// The loading screen hides it; it only leads on.
+void bridge() {
+  addMainCamera();
+  GameGlobal& global = GameGlobal::Instance();
+  if (global._nextScene == SCENE::SCENE_GAME)
+    engine::startFree(global.CoIngameLoading("scene_ingame"), "CoIngameLoading");
+  else if (global._nextScene == SCENE::SCENE_RUN)
+    engine::startFree(global.CoIngameLoading("scene_run"), "CoIngameLoading");
+  else
+    engine::startFree(global.CoLoadLevel("scene_lobby", true), "CoLoadLevel");
+}
+const engine::Scene bridgeScene{"scene_bridge", bridge};
 
-const engine::Scene lobby{"scene_lobby", [] {
-                            addMainCamera();
-                            Object::create("MainMessage").add<LobbySceneMessage>();
-                          }};
+void lobby() {
+  addMainCamera();
+  Object::create("MainMessage").add<LobbySceneMessage>();
+}
+const engine::Scene lobbyScene{"scene_lobby", lobby};
 
-const engine::Scene ingame{"scene_ingame", [] {
-                             GUIManager::Destroy();  // the match has screens of its own
-                             addMainCamera();
-                             Object::create("DiceRoot");
-                             Object::create("dummy_server").add<dummy_server>();
-                             Object& controller = Object::create("MainMessage");
-                             controller.add<ingame_main>();
-                             controller.add<MatchStage>();
-                             controller.add<MatchHud>();
-                             controller.add<MatchEffects>();
-                             controller.add<TollLabels>();
-                             controller.add<MatchOffers>();
-                             controller.add<MatchEnd>();
-                           }};
+void ingame() {
+  GUIManager::Destroy();  // the match has screens of its own
+  addMainCamera();
+  Object::create("DiceRoot");
+  Object::create("dummy_server").add<dummy_server>();
+  Object& controller = Object::create("MainMessage");
+  controller.add<ingame_main>();
+  controller.add<MatchStage>();
+  controller.add<MatchHud>();
+  controller.add<MatchEffects>();
+  controller.add<TollLabels>();
+  controller.add<MatchOffers>();
+  controller.add<MatchEnd>();
+}
+const engine::Scene ingameScene{"scene_ingame", ingame};
 
 }  // namespace

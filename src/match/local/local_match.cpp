@@ -40,14 +40,13 @@ std::optional<std::string> valueOf(std::vector<std::string>& words, std::string_
 
 }  // namespace
 
-bool beginMatchAskedFor(std::vector<std::string>& words) {
+std::optional<LocalMatch> matchAskedFor(std::vector<std::string>& words) {
   const auto kind = valueOf(words, "--match");
-  if (!kind) return false;
+  if (!kind) return {};
   static const std::map<std::string, LocalMatchKind, std::less<>> kinds{
       {"two", LocalMatchKind::two}, {"computer", LocalMatchKind::computer}, {"demo", LocalMatchKind::demo}};
   const auto found = kinds.find(*kind);
   if (found == kinds.end()) throw std::invalid_argument("--match takes two, computer or demo");
   if (const auto seed = valueOf(words, "--seed")) engine::random::seed(parseSeed(*seed));
-  beginLocalMatch(localMatch(found->second));
-  return true;
+  return localMatch(found->second);
 }

@@ -1,11 +1,7 @@
 // Matches on this device: two people who share it, or one against the computer.
 #pragma once
 
-#include <cstdint>
-#include <string>
-#include <vector>
-
-struct LocalMatch;
+#include "app/room_state.h"
 
 enum class LocalMatchKind { two, computer, demo };  // demo: the computer plays both seats
 LocalMatch localMatch(LocalMatchKind kind);
@@ -14,7 +10,6 @@ void beginLocalMatch(const LocalMatch& match);
 void playLocalMatchAgain();  // with the same players; from within a match, too
 
 // For the command line: "--match two", "computer" or "demo" begins with a match, "--seed N" makes chance
-// repeat itself. Takes its words out; false when there were none. Throws std::invalid_argument with a text for
-// the user.
-bool beginMatchAskedFor(std::vector<std::string>& words);
+// repeat itself. Takes its words out. Throws std::invalid_argument with a text for the user.
+std::optional<LocalMatch> matchAskedFor(std::vector<std::string>& words);
 uint64_t parseSeed(const std::string& text);

@@ -33,6 +33,9 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
                                             "INGAME_STATUS_ALERT_LITTLEGHOST_TURN",
                                             "INGAME_ALERT_TOY"};
 
+// The screen is 2 high, and a bubble stands over its place.
+constexpr float highest = 1 - 0.27f;
+
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 }  // namespace
@@ -75,7 +78,7 @@ void alert_component::place() {
   }
   if (named("INGAME_ALERT_CHARACTER_NAME")) up = up > 0 ? -0.05f : -0.45f;
   const Vec3 offset = own ? own->offset : Vec3();
-  object().setWorldPosition({spot.x + offset.x, spot.y + up + offset.y, offset.z});
+  object().setWorldPosition({spot.x + offset.x, std::min(spot.y + up + offset.y, highest), offset.z});
 }
 
 void alert_component::lateUpdate() { place(); }

@@ -26,7 +26,17 @@ constexpr std::string_view lineClip = "btn_roll_gauge_leader_line", sound = "FX_
 
 constexpr float gaugeBottom = 0.15f, gaugeTop = 0.67f;  // as far as the gauge's picture is filled
 constexpr float gaugeSpeed = 0.65f;                     // parts of that in a second
-constexpr engine::Vec3 heldScale{1.12f, 1.12f, 1};
+// It comes closer while it is held.
+struct Place {
+  engine::Vec3 position;
+  float scale;
+};
+constexpr Place atRest{{555, 190, 0}, 0.7f}, held{{500, 220, 0}, 1.2f};
+
+void put(Object& button, const Place& place) {
+  button.setPosition(place.position);
+  button.setScale({place.scale, place.scale, 1});
+}
 
 void show(const Ref<Object>& object, bool on) {
   if (object) object->setActive(on);
@@ -79,6 +89,7 @@ void UIMessageRollBTN::Lock(bool on) const { show(_btnLock, on); }
 void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
   if (active && _stage->main().IsAutoPlay) return;
   VisibleUIRollBTN_Type(btnType);
+  put(object(), _rollBtnPress ? held : atRest);
   object().setActive(active);
 }
 
@@ -116,7 +127,7 @@ void UIMessageRollBTN::EnableChangeButton(int32_t enableState) {
 void UIMessageRollBTN::PressRoll() {
   if (_rollBtnPress || IsLocked() || !_current.gauge) return;
   clear();
-  object().setScale(heldScale);
+  put(object(), held);
   _rollBtnPress = true;
   show(_current.leaderLine, true);
   if (const auto line = _current.leaderLine ? _current.leaderLine->get<engine::ClipPlayer>() : nullptr)
@@ -161,7 +172,7 @@ void UIMessageRollBTN::ThrowDice(bool isForce) {
 void UIMessageRollBTN::Cancel() {
   SoundManager::StopEffect();
   _rollBtnPress = false;
-  object().setScale({1, 1, 1});
+  put(object(), atRest);
   clear();
 }
 

@@ -1,12 +1,17 @@
 // The player at this device, as the servers know them.
 #pragma once
 
+#include "data/records/account_progress.h"
 #include "data/records/lobby_events.h"
 #include "data/records/match_history.h"
+#include "data/records/membership_records.h"
 #include "data/records/mode_records.h"
 #include "data/records/research_records.h"
 #include "data/records/user_account.h"
+#include "data/records/user_advertising.h"
 #include "data/records/user_equip.h"
+
+struct VIP_INFO;
 
 struct OwnerState {
   int64_t account_Seq = 0;
@@ -21,6 +26,10 @@ struct OwnerState {
   USER_NOTE_INFO OwnAbilityNoteInfo;
   USER_TRIAL_INFO UserTrialInfo;
   USER_GAME_RECORD gameRecordInfo;
+  USER_STAMP_INFO userStampInfo;
+  USER_MEMBERSHIP_INFO UserMembershipInfo;
+  const VIP_INFO* curUserVipInfo = nullptr;  // a row of the tables; none before it is known
+  Ads _ads;
 
   // --- when the events run, and how far the player has come
   MATCHING_CARD_SCHEDULE MatchingCardSchedule;

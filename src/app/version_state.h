@@ -5,7 +5,12 @@
 #include <string>
 #include <vector>
 
+struct VERSION_SERVER_TYPE {
+  enum Type : int32_t { NoUseVersionServer, LIVE, REVIEW, QA };
+};
+
 struct VersionState {
+  int32_t _versionServerType = VERSION_SERVER_TYPE::NoUseVersionServer;
   int32_t patch_State = 0;
   int32_t patch_version = 1;
   int32_t patch_bytes_version = 0;

@@ -1,12 +1,16 @@
 #include "text/icon_texts.h"
 
+#include "app/game_global.h"
 #include "app/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_duelist.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "text/format.h"
 #include "text/item_face.h"
 
@@ -108,6 +112,24 @@ std::string IconTexts::GetNationalWarRestrictIcon(std::string_view strIconName, 
 
 std::string IconTexts::GetTextureNameNewVip(int32_t grade) {
   return text::format("Sprite/icon_group/icon_vip/shop_icon_vip_bonus_{0}", grade);
+}
+
+std::string IconTexts::GetTextureNameVIP(int32_t grade) {
+  const DataManager& tables = DataManager::get();
+  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  if (!own) {
+    engine::logError("curUserVipInfo is null");
+    return {};
+  }
+  const VIP_INFO* shown = grade == -1 ? own : data::firstWhere(tables._vipInfoList, [&](const VIP_INFO& row) {
+    return row.grade == grade;
+  });
+  return shown ? sprite(shown->vip_Icon) : "";
+}
+
+std::string IconTexts::GetTextureNameDuelistFreeTicket(int32_t type, int32_t ticketId) {
+  const auto* ticket = DataManager::get().GetDuelistFreeTicket(type, ticketId);
+  return ticket ? sprite(ticket->resourcePath) : "";
 }
 
 std::string_view IconTexts::SpriteLocal() {

@@ -38,6 +38,8 @@ class IconTexts {
   static std::string GetTextureNameFromSkillTicketType(int32_t type);  // a Define::TICKET_TYPE
   static std::string GetNationalWarRestrictIcon(std::string_view strIconName, bool isOn, bool isBig);
   static std::string GetTextureNameNewVip(int32_t grade);
+  static std::string GetTextureNameVIP(int32_t grade = -1);  // -1: the player's own
+  static std::string GetTextureNameDuelistFreeTicket(int32_t type, int32_t ticketId);
 
   static std::string_view SpriteLocal();  // the folder with the language's own pictures
 };

@@ -6,16 +6,23 @@
 #include "data/records/rows_collection.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_duelist.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
+#include "data/records/rows_map_tuning.h"
 #include "data/records/rows_mastery.h"
+#include "data/records/rows_membership.h"
 #include "data/records/rows_pet.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "text/string_manager.h"
+#include "text/token_texts.h"
 
 namespace {
 
@@ -36,6 +43,38 @@ std::string textOf(std::string_view key) { return StringManager::Instance().GetS
 std::string firstPart(std::string_view key) {
   while (key.starts_with("##")) key.remove_prefix(2);
   return str(key.substr(0, key.find("##")));
+}
+
+// What a capsule turns into is in its research note, unless it is told where to get it.
+std::string capsuleName(int32_t itemInfoID) {
+  if (DataManager::get().GetItemGetInfo(ITEM_TYPE::ITEM_TYPE_CAPSULE, itemInfoID))
+    return textOf("capsule_" + std::to_string(itemInfoID));
+  const RESEARCH_NOTE* note = util::GetResearchNoteIndexZero(itemInfoID);
+  if (!note) return {};
+  std::string parts(note->m_unlock_desc);
+  for (size_t at; (at = parts.find("##GRADE")) != parts.npos;) parts.erase(at, 7);
+  const auto& ids = *note->m_listUnlockId;
+  return util::GetResearchNoteDesc(note->m_unlock_type, ids.empty() ? -1 : ids[0], note->m_unlock_grade,
+                                   parts + "##CAPSULE");
+}
+
+std::string capsulePicture(int32_t itemInfoID) {
+  switch (itemInfoID / 10000) {
+    case 0:
+      return money("common_icon_capsule_char");
+    case 1:
+      return money("common_icon_capsule_dice");
+    case 2:
+      return money("common_icon_capsule_goods");
+    case 3:
+      return money("common_icon_capsule_skill");
+    case 4:
+      return money("common_icon_capsule_guild");
+    case 9:
+      return money("common_icon_capsule");
+    default:
+      return {};
+  }
 }
 
 // Items whose name and picture their type tells.
@@ -217,6 +256,61 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
     case ITEM_TYPE::ITEM_TYPE_DECORATION:
       if (const auto* row = tables.DecorationItems.find(itemInfoID)) return {str(row->itemName)};
       return {};
+    case ITEM_TYPE::ITEM_TYPE_DROP_REWARD:
+      return {str(tables._drop_reward_ui_info->item_name),
+              {},
+              str(tables._drop_reward_ui_info->ui_display_resource)};
+    case ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT:
+      if (const auto* row = data::firstWhere(tables._lstGachaTicketInfo,
+                                             [&](auto& ticket) { return ticket.ticketID == itemInfoID; })) {
+        const auto name = [&](std::string_view key) {
+          return key.starts_with("##") ? util::GetGachaTicketString(key, *row) : str(key);
+        };
+        return {name(row->nameStringIndex), name(row->mail_nameStringIndex), str(row->displayResource)};
+      }
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_CAPSULE:
+      return {capsuleName(itemInfoID), {}, capsulePicture(itemInfoID)};
+    case ITEM_TYPE::ITEM_TYPE_BADGE:
+      if (const auto* row =
+              data::firstWhere(tables._badgeInfoList, [&](auto& badge) { return badge.id == itemInfoID; }))
+        return {textOf(row->Name()), {}, str(row->resource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET: {
+      const auto* row = data::firstWhere(tables._badgeGachaInfoList,
+                                         [&](auto& draw) { return draw.gacha_type == itemType; });
+      return {"badge_gacha_ticket", {}, row ? str(row->resource) : ""};
+    }
+    case ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN:
+    case ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN:
+      if (const auto* row = tables.GetGuildDispatchCoin(itemType, 1))
+        return {str(row->name), {}, str(row->resource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN:
+      if (const auto* row = tables.GetGuildDispatchCoin(itemType, itemInfoID))
+        return {{}, {}, str(row->resource)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT:
+      if (const auto* row = tables.GetDuelistFreeTicket(itemInfoID))
+        return {str(row->rewardItem.nameIndex), {}, str(row->resourcePath)};
+      return {};
+
+    case ITEM_TYPE::ITEM_TYPE_BLOCK_PIECE:
+    case ITEM_TYPE::ITEM_TYPE_LANDMARK_TICKET:
+    case ITEM_TYPE::ITEM_TYPE_LANDMARK_EXP:
+    case ITEM_TYPE::ITEM_TYPE_LANDMARK_BRICK:
+      if (const auto* row = tables.MapTuningItems.find(itemType))
+        return {textOf(row->itemNameIndex), {}, str(row->resourcePath)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_LANDMARK:
+      if (const auto* row = tables.ItemLandamrks.find(itemInfoID)) return {str(row->nameIndex)};
+      return {};
+    case ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE:
+      if (const auto* row = data::firstWhere(tables.ItemLandamrks,
+                                             [&](auto& landmark) { return landmark.type == itemInfoID; }))
+        return {textOf(row->nameIndex) + ' ' + textOf("s1977")};
+      return {};
+
     case ITEM_TYPE::ITEM_TYPE_WORLDRUN_POWER:
       return {textOf("Worldrun_power_name"), {}, money("Worldrun_power")};
     case ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET:

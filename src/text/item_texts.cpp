@@ -3,6 +3,8 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_shop.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "text/item_face.h"
@@ -104,4 +106,33 @@ std::string ItemTexts::GetItemCountString(int32_t type, int64_t value, int32_t i
 std::string ItemTexts::GetCountStringFromItemType(int32_t type, int64_t value) const {
   const bool isAmount = MoneyTexts::GetFormatString(type) == " {0}" || type == ITEM_TYPE::ITEM_TYPE_TIMEBOX;
   return (isAmount ? "" : "x") + number(type, value);
+}
+
+namespace {
+
+const auto* productOf(const auto& rows, int32_t productID) {
+  return data::firstWhere(rows, [&](const auto& row) { return row.productID == productID; });
+}
+
+std::string productName(const auto* row) {
+  return row ? ItemTexts::GetDisplayString(row->nameIndex, row->rewardItemInfo) : "";
+}
+
+}  // namespace
+
+std::string ItemTexts::GetProductName(int32_t productID) {
+  return productName(DataManager::get().GetShopInfo(productID));
+}
+
+std::string ItemTexts::GetTopazName(int32_t productID) {
+  return productName(productOf(DataManager::get()._topazMallMap.find(0), productID));
+}
+
+std::string ItemTexts::GetRecommendName(int32_t productID) {
+  return productName(productOf(DataManager::get()._recommendMallMap.find(0), productID));
+}
+
+std::string ItemTexts::GetWalletName(int32_t productID) {
+  const WALLET_MALL_INFO* row = productOf(DataManager::get()._walletMallMap.find(0), productID);
+  return row ? GetDisplayString(row->nameIndex, row->rewardItemType, -1, row->rewardItemValue) : "";
 }

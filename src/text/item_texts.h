@@ -29,4 +29,10 @@ class ItemTexts : public virtual StringTables {
   std::string GetItemCountString(int32_t type, int64_t value, int32_t itemInfoID,
                                  int32_t grade) const;                        // characters
   std::string GetCountStringFromItemType(int32_t type, int64_t value) const;  // the count alone
+
+  // Products by what they give; "" for an unknown one.
+  static std::string GetProductName(int32_t productID);
+  static std::string GetTopazName(int32_t productID);
+  static std::string GetRecommendName(int32_t productID);
+  static std::string GetWalletName(int32_t productID);
 };

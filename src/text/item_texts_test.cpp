@@ -69,6 +69,70 @@ TEST_F(ItemTextsTest, NamesAndCounts) {
   }
 }
 
+TEST_F(ItemTextsTest, ItemsOfEventsAndGuilds) {
+  texts.add({{"draw", "Star Draw"},
+             {"TICKET", "Ticket"},
+             {"badge_7", "Brave"},
+             {"coin", "Guild Coin"},
+             {"free", "Free Try"},
+             {"tower", "Tower"},
+             {"s1977", "Piece"},
+             {"bricks", "Bricks"},
+             {"box", "Found Things"},
+             {"CAPSULE", "Capsule"},
+             {"capsule_20001", "Gear Capsule"}});
+  tables.put("GachaTicket", "ticketID | gachaType | gachaID | nameStringIndex | displayResource",
+             {"1 | 0 | 5 | ##NAME##TICKET | /ticket"});
+  tables.put("GachaMall_0", "productID | scroll_index1", {"5 | draw"});
+  tables.put("badge", "id | resource", {"7 | /brave"});
+  tables.put("badge_gacha", "gacha_type | resource", {"4 | /vey", "49 | /badges"});
+  tables.put("guild_dispatch_item", "itemType | itemId | name | resource",
+             {"64 | 1 | coin | /coin", "67 | 3 | x | /change"});
+  tables.put("duelist_free_ticket",
+             "type | rewardItem.reward_iteminfoID | rewardItem.nameIndex | resourcePath",
+             {"1 | 9 | free | /free"});
+  tables.put("Item_LandMark", "itemInfoID | type | nameIndex | abilityIds | abilityPercents",
+             {"101 | 3 | tower | 0;0;0;0;0;0;0;0;0;0 | 0;0;0;0;0;0;0;0;0;0"});
+  tables.put("map_tuning_item", "itemType | itemNameIndex | resourcePath", {"86 | bricks | /bricks"});
+  tables.put("dropreward_info", "item_name | ui_display_resource", {"box | /box"});
+  tables.put("Client/item_get_info", "itemType | itemInfoID", {"47 | 20001"});
+  tables.put("note_char",
+             "m_chapter_id | m_idx | m_unlock_type | m_listUnlockId | m_unlock_grade | m_unlock_desc",
+             {"5 | 0 | 7 | 1 | 3 | ##GRADE##NAME"});
+  const struct {
+    int32_t type, id;
+    const char *name, *picture;
+  } cases[] = {
+      {T::ITEM_TYPE_GACHA_TICEKT, 1, "Star Draw Ticket", "Sprite/ticket"},
+      {T::ITEM_TYPE_BADGE, 7, "Brave", "Sprite/brave"},
+      {T::ITEM_TYPE_BADGE_GACHA_TICKET, 1, "badge_gacha_ticket", "Sprite/badges"},
+      {T::ITEM_TYPE_GUILD_USER_COIN, 99, "Guild Coin", "Sprite/coin"},
+      {T::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, 3, "", "Sprite/change"},
+      {T::ITEM_TYPE_FREE_ENCHANT, 9, "Free Try", "Sprite/free"},
+      {T::ITEM_TYPE_LANDMARK, 101, "Tower", ""},
+      {T::ITEM_TYPE_LANDMARK_PIECE, 3, "Tower Piece", ""},
+      {T::ITEM_TYPE_LANDMARK_BRICK, 0, "Bricks", "Sprite/bricks"},
+      {T::ITEM_TYPE_DROP_REWARD, 0, "Found Things", "Sprite/box"},
+      {T::ITEM_TYPE_CAPSULE, 20001, "Gear Capsule", "Sprite/icon_group/icon_money/common_icon_capsule_goods"},
+      {T::ITEM_TYPE_CAPSULE, 5, "Fox Capsule", "Sprite/icon_group/icon_money/common_icon_capsule_char"},
+      {T::ITEM_TYPE_CAPSULE, 50000, "", ""},
+  };
+  for (const auto& [type, id, name, picture] : cases) {
+    EXPECT_EQ(strings.GetItemTypeOriginalName(type, id), name) << type << ' ' << id;
+    EXPECT_EQ(strings.GetTextureNameFromItemType(type, id), picture) << type << ' ' << id;
+  }
+}
+
+TEST_F(ItemTextsTest, ProductsAreCalledLikeWhatTheyGive) {
+  tables.put("Shop_List",
+             "productID | nameIndex | rewardItemInfo.reward_ItemType | rewardItemInfo.reward_iteminfo_value",
+             {"4 | s1979##COUNT | 3 | 500"});
+  tables.put("WalletMall_0", "productID | rewardItemType | rewardItemValue", {"4 | 3 | 70"});
+  EXPECT_EQ(strings.GetProductName(4), "Gold 500");
+  EXPECT_EQ(strings.GetWalletName(4), "Gold");
+  EXPECT_EQ(strings.GetTopazName(4), "");
+}
+
 TEST_F(ItemTextsTest, NameKeysMayHaveParts) {
   const auto written = [](std::string_view key, int64_t count) {
     return StringManager::GetDisplayString(key, T::ITEM_TYPE_DICE, 3, count);

@@ -12,7 +12,9 @@
 #include "text/goods_texts.h"
 #include "text/icon_texts.h"
 #include "text/item_texts.h"
+#include "text/message_texts.h"
 #include "text/money_texts.h"
+#include "text/skill_texts.h"
 #include "text/time_texts.h"
 
 class StringManager final : public AbilityTexts,
@@ -20,7 +22,9 @@ class StringManager final : public AbilityTexts,
                             public GoodsTexts,
                             public IconTexts,
                             public ItemTexts,
+                            public MessageTexts,
                             public MoneyTexts,
+                            public SkillTexts,
                             public TimeTexts {
  public:
   static StringManager& Instance();  // made on first use

@@ -31,6 +31,7 @@ struct USER_MAIL_BADGE_INFO : USER_MAIL_INFO {
   int64_t from_account_seq = 0;
   std::string key;  // of the text that follows the friend's name
   explicit USER_MAIL_BADGE_INFO(const USER_MAIL_INFO& mail);
+  std::string Desc() const;
 };
 
 struct USER_MAIL_ETC_INFO {

@@ -1,12 +1,9 @@
 // The membership and the duelist pass.
 #pragma once
 
-#include <map>
-
 #include "data/records/codec.h"
 
-struct MEMBERSHIP_INFO;
-struct PRICE_TIER;
+struct MEMBERSHIP_BENEFITS;
 
 struct USER_MEMBERSHIP_INFO {
   int32_t groupID = 0;
@@ -22,9 +19,9 @@ struct USER_MEMBERSHIP_INFO {
            delayResetTime);
   }
 
-  // The highest class whose price in dollars the points reach, or 0.
-  int32_t NextClassType(const std::map<int32_t, MEMBERSHIP_INFO>& classes,
-                        const std::map<int32_t, PRICE_TIER>& priceTiers) const;
+  const std::vector<MEMBERSHIP_BENEFITS>& CurrentBenefitsList() const;
+  const MEMBERSHIP_BENEFITS* GetBenefits(int32_t benefitsType) const;  // none without a membership
+  int32_t NextClassType() const;  // the highest class whose price in dollars the points reach, or 0
 };
 
 struct USER_MEMBERSHIP_SCHEDULE {

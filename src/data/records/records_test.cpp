@@ -392,23 +392,6 @@ TEST(Records, GrantCollectedGachaPrizes) {
   EXPECT_FALSE(info.CanReward(-1, {}));
 }
 
-TEST(Records, RaiseAMembershipByItsPoints) {
-  std::map<int32_t, MEMBERSHIP_INFO> classes;
-  std::map<int32_t, PRICE_TIER> tiers;
-  const char* const prices[] = {"9.99", "29.99", "99.99", "free"};
-  for (int i = 0; i < 4; ++i) {
-    classes[i].classType = i + 1;
-    classes[i].priceTier = i;
-    tiers[i].priceDollar = prices[i];
-  }
-  const std::pair<int32_t, int32_t> cases[] = {{9, 0}, {10, 1}, {29, 1}, {30, 2}, {100, 3}, {5000, 3}};
-  for (auto [points, type] : cases) {
-    USER_MEMBERSHIP_INFO info;
-    info.accumulatePoint = points;
-    EXPECT_EQ(info.NextClassType(classes, tiers), type) << points;
-  }
-}
-
 TEST(Records, FindTheNotesThatSuitAnItem) {
   constexpr int32_t skillCard = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
                     goods = Define::ITEM_TYPE::ITEM_TYPE_GOODS;

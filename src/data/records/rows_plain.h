@@ -28,7 +28,8 @@ struct PreloadRow {
 };
 
 // Ids of the items that test mode leaves out, of the cards that a tournament allows, that go with a second
-// deck, that can be changed, and of malls in the order in which their banners are shown.
+// deck, that can be changed, that a selectable draw offers, and of malls in the order in which their banners
+// are shown.
 struct ListedIdRow {
   static constexpr data::Table table{4,
                                      "Client/character_test_mode",
@@ -36,7 +37,8 @@ struct ListedIdRow {
                                      "tournament_skill_list",
                                      "Client/bannermall_display",
                                      "enable_addskilldeck_list",
-                                     "change_skill_list"};
+                                     "change_skill_list",
+                                     "select_gacha_list_{0}"};
   int32_t id = 0;
   void fields(auto&& f) { FIELDS(id); }
 };

@@ -12,7 +12,7 @@ struct Table {
   constexpr Table(size_t rowSize, auto... names) : rowSize(rowSize), names{names...} {}
 
   size_t rowSize;                         // in bytes; 0 when rows differ in length
-  std::array<std::string_view, 6> names;  // the rest is empty
+  std::array<std::string_view, 7> names;  // the rest is empty
 
   constexpr std::string_view name() const { return names[0]; }
 };

@@ -1,11 +1,14 @@
 // What records and rows answer with the help of other tables.
 #include "core/time_manager.h"
 #include "data/records/mastery_records.h"
+#include "data/records/membership_records.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_mastery.h"
+#include "data/records/rows_membership.h"
 #include "data/records/rows_rank.h"
+#include "data/records/rows_shop.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/rows_theme_ability.h"
@@ -69,6 +72,25 @@ bool USER_MASTERY_INFO::HasAbility() const {
 
 const MASTERY_ABILITY_INFO* USER_MASTERY_INFO::AbilityInfo() const {
   return AbilityId() > 0 ? DataManager::get().GetMasteryAbilityInfo(AbilityId()) : nullptr;
+}
+
+const std::vector<MEMBERSHIP_BENEFITS>& USER_MEMBERSHIP_INFO::CurrentBenefitsList() const {
+  return DataManager::get().GetMembershipBenefitsList(groupID, classType);
+}
+
+const MEMBERSHIP_BENEFITS* USER_MEMBERSHIP_INFO::GetBenefits(int32_t benefitsType) const {
+  return DataManager::get().GetMembershipBenefits(groupID, benefitsType, classType);
+}
+
+int32_t USER_MEMBERSHIP_INFO::NextClassType() const {
+  const DataManager& tables = DataManager::get();
+  int32_t highest = 0;
+  for (const MEMBERSHIP_INFO& row : tables._dicMembershipInfos) {
+    const PRICE_TIER* tier = tables._priceTierMap.find(row.priceTier);
+    const auto price = tier ? data::real(tier->priceDollar) : std::nullopt;
+    if (price && accumulatePoint >= std::ceil(*price)) highest = std::max(highest, row.classType);
+  }
+  return highest;
 }
 
 int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO& info) {

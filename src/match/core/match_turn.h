@@ -27,6 +27,8 @@ struct MatchTurn {
   int32_t _curDirectionPlayCount = 0;  // changes of owner and bankruptcies that are being shown
   bool _isWaitProcessBankrupt = false;
 
+  int32_t RecentlyUseMiniBattleMultiple = 0;  // by which the last mini battle raised its stake
+
   engine::Event<int32_t> OnIngamePopupClose;  // Define::INAGEM_POPUP_CLOSE_TYPE
   engine::Event<int32_t> OnIngameEvent;       // Define::INGAME_EVENT
 };

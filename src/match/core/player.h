@@ -10,6 +10,7 @@
 #include "match/core/player_hand.h"
 #include "match/core/player_map_state.h"
 #include "match/core/player_records.h"
+#include "match/core/player_transcends.h"
 
 class ingame_main;
 struct BUFF_INFO;
@@ -18,7 +19,11 @@ struct USER_EQUIP_INFO;
 struct USER_INFO;
 struct USER_PLAY_INFO;
 
-class Player : public engine::Referable, public PlayerHand, public PlayerMapState, public PlayerRecords {
+class Player : public engine::Referable,
+               public PlayerHand,
+               public PlayerMapState,
+               public PlayerRecords,
+               public PlayerTranscends {
  public:
   Player(ingame_main& main, std::shared_ptr<GameUser> user);
   ~Player() override;

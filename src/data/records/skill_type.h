@@ -1,0 +1,38 @@
+// What a skill card does (`type` of its row). Kinds that nothing here tells apart have no name.
+#pragma once
+
+#include <cstdint>
+
+struct SKILL_TYPE {
+  enum Type : int32_t {
+    ST_DICE_OF_BLESSING = 2,
+    ST_SPEEDING = 5,
+    ST_STEAL_WEALTH = 6,
+    ST_STAR_FAVORITE = 19,
+    ST_DIVINE_JUDGMENT = 31,
+    ST_WIND_RUN = 38,
+    ST_OLD_LOTTERY_TICKET = 57,
+    ST_TOUR = 61,
+    ST_BAN_PASS_BY = 67,
+    ST_WITHDRAWAL_SERVICE = 68,
+    ST_MINIBATTLE_COUNTER = 75,
+    ST_SIDE_ONE_SHOT = 82,
+    ST_TREASURE_SHIP_FOUND = 88,
+    ST_TREASURE_MAP_FOUND = 94,
+    ST_INTO_THE_MIRROR = 121,
+    ST_IMPROVE_TOLL = 154,
+    ST_BANKRUPTCY_INSURANCE = 159,
+    ST_REVERSAL = 176,
+    ST_REVERSAL_REVERSE = 186,
+    ST_SHOT_SHOT = 187,
+    ST_EVENT_HORIZON = 209,
+    ST_DEVIL_INVASION_DEBUFF = 230,
+    ST_SOLITUDE = 253,
+    ST_SPLENDOR_AND_LONELINESS = 262,
+    ST_MOTHER_NATURE_POWER = 265,
+    ST_PENALTY = 278,
+    ST_GROWING_HEART = 279,
+    ST_REFRESHING_SKY = 285,
+    ST_VETERAN_PREDATOR = 294
+  };
+};

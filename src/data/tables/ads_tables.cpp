@@ -1,0 +1,63 @@
+#include "data/tables/ads_tables.h"
+
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/table_reading.h"
+
+AdsTables::AdsTables() : _dicSpotAdsPreset(data::by<&SPOT_ADS_PRESET::_id>) {
+  _adsConfigInfo.afterReading([](std::vector<ADS_CONFIG_INFO>& rows) {
+    if (util::IsReview())
+      for (auto& row : rows) row.showAds = -1;
+  });
+}
+
+AdsTables::~AdsTables() = default;
+
+const ADS_INFO* AdsTables::GetAdsInfo(int32_t type) const {
+  return data::firstWhere(_adsInfoList, [&](const ADS_INFO& row) { return row.type == type; });
+}
+
+bool AdsTables::IsOpenAdsByADVERTISING_TYPE(int32_t type) const {
+  const ADS_INFO* ads = GetAdsInfo(type);
+  return ads && ads->IsOpen(TimeManager::GetCurrntUTCTime());
+}
+
+bool AdsTables::IsAdsMaxRepeateCount(int32_t type) const {
+  const ADS_INFO* ads = GetAdsInfo(type);
+  const auto* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  return ads && own && own->currentCount >= ads->repeat_count;
+}
+
+bool AdsTables::IsAdsMaxValue(int32_t type) const {
+  const ADS_INFO* ads = GetAdsInfo(type);
+  const auto* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  return ads && own && own->value >= ads->value;
+}
+
+bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const {
+  if (!userAdvertisingInfo) return true;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (adsInfo && userAdvertisingInfo->currentCount < adsInfo->repeat_count && adsInfo->repeat_count > 0)
+    return IsOpenAdsByADVERTISING_TYPE(adsInfo->type) &&
+           (userAdvertisingInfo->repeatTime < 1 || userAdvertisingInfo->repeatTime < now);
+  return userAdvertisingInfo->resetTime < now;
+}
+
+bool AdsTables::IsFreeAdvertising() const {
+  const auto* pass = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_FREE);
+  return pass && pass->resetTime >= TimeManager::GetCurrntUTCTime();
+}
+
+const SPOT_ADS_PRESET* AdsTables::GetSpotAdsPreset(int32_t id) const { return _dicSpotAdsPreset.find(id); }
+
+std::vector<const SPOT_ADS_MISSION*> AdsTables::GetSpotAdsMissions(const SPOT_ADS_PRESET* preset) const {
+  std::vector<const SPOT_ADS_MISSION*> missions;
+  if (!preset) return missions;
+  for (const int32_t id : preset->_listMissioins)
+    if (const auto* mission =
+            data::firstWhere(_listSpotAdsMissions, [&](auto& row) { return row._id == id; }))
+      missions.push_back(mission);
+  return missions;
+}

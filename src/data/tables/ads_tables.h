@@ -1,0 +1,36 @@
+// Adverts that players watch for a reward, and when they may.
+#pragma once
+
+#include "data/records/user_advertising.h"
+#include "data/tables/table.h"
+
+struct ADS_BAN_INFO;
+struct ADS_CHARGE_INFO;
+struct ADS_CONFIG_INFO;
+struct ADS_INFO;
+struct SPOT_ADS_MISSION;
+struct SPOT_ADS_PRESET;
+
+class AdsTables {
+ public:
+  const ADS_INFO* GetAdsInfo(int32_t type) const;  // an ADVERTISING_TYPE
+  bool IsOpenAdsByADVERTISING_TYPE(int32_t type) const;
+  bool IsAdsMaxRepeateCount(int32_t type) const;  // the player has watched as many as they may
+  bool IsAdsMaxValue(int32_t type) const;
+  bool CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const;
+  bool IsFreeAdvertising() const;  // the player has paid for being spared
+
+  const SPOT_ADS_PRESET* GetSpotAdsPreset(int32_t id) const;
+  std::vector<const SPOT_ADS_MISSION*> GetSpotAdsMissions(const SPOT_ADS_PRESET* preset) const;
+
+  data::TableRecord<ADS_CONFIG_INFO> _adsConfigInfo;  // showAds is -1 while a store reviews the build
+  data::TableRecord<ADS_CHARGE_INFO> _adsChargeInfo;
+  data::TableList<ADS_INFO> _adsInfoList;
+  data::TableList<ADS_BAN_INFO> _adsBanInfoList;
+  data::TableMap<SPOT_ADS_PRESET> _dicSpotAdsPreset;
+  data::TableList<SPOT_ADS_MISSION> _listSpotAdsMissions;
+
+ protected:
+  AdsTables();
+  ~AdsTables();
+};

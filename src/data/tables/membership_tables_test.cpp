@@ -1,0 +1,69 @@
+#include "data/tables/membership_tables.h"
+
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "core/time_manager.h"
+#include "data/records/rows_membership.h"
+#include "data/tables/test_tables.h"
+
+namespace {
+
+struct MembershipTablesTest : TablesTest {
+  ~MembershipTablesTest() override { GameGlobal::DoReset(); }
+  USER_MEMBERSHIP_INFO& own = (GameGlobal::DoReset(), GameGlobal::Instance().UserMembershipInfo);
+};
+
+TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {
+  tables.put("membership_benefits",
+             "groupId | contentsType | classValue[0] | classValue[1] | classValue[2] | classValue[3] | "
+             "classValue[4]",
+             {"1 | 3 | -1 | 0 | 5 | -1 | 7", "1 | 3 | -1 | -1 | 6 | -1 | -1", "2 | 4 | 1 | 1 | 1 | 1 | 1"});
+  EXPECT_EQ(store.GetMembershipBenefitsList(1, 2).size(), 2u);
+  EXPECT_TRUE(store.GetMembershipBenefitsList(1, 3).empty());
+  EXPECT_TRUE(store.GetMembershipBenefitsList(3, 2).empty());
+
+  own.groupID = 1;
+  EXPECT_EQ(own.GetBenefits(3), nullptr) << "not a member";
+  own.classType = 2;
+  EXPECT_EQ(own.GetBenefits(3)->classValue, 5);
+  EXPECT_EQ(own.GetBenefits(4), nullptr);
+}
+
+TEST_F(MembershipTablesTest, WhoIsAMember) {
+  const int64_t now = TimeManager::ToUTCTime("2024-01-01");
+  TimeManager::SetUTCStandard(now);
+  const struct {
+    int stamp, classType;
+    int64_t delay;
+    bool isMember;
+  } cases[] = {{0, 0, 0, false}, {0, 1, 0, true},   {0, 0, now + 1, true}, {0, 0, now, false},
+               {11, 0, 0, true}, {13, 0, 0, false}, {3, 0, 0, true}};
+  for (const auto& c : cases) {
+    GameGlobal::Instance().userStampInfo.type = c.stamp;
+    own.classType = c.classType;
+    own.delayResetTime = c.delay;
+    EXPECT_EQ(util::HasMembership(), c.isMember) << c.stamp << ' ' << c.classType;
+  }
+}
+
+TEST_F(MembershipTablesTest, PointsRaiseTheClass) {
+  tables.put("membership_class", "classType | priceTier", {"1 | 1", "2 | 2", "3 | 3", "4 | 4"});
+  tables.put("PriceTier", "money | priceDollar", {"1 | 9.99", "2 | 29.99", "3 | 99.99", "4 | free"});
+  const std::pair<int32_t, int32_t> cases[] = {{9, 0}, {10, 1}, {29, 1}, {30, 2}, {5000, 3}};
+  for (const auto& [points, classType] : cases) {
+    own.accumulatePoint = points;
+    EXPECT_EQ(own.NextClassType(), classType) << points;
+  }
+}
+
+TEST_F(MembershipTablesTest, TheBoardOfStampsIsInTheOrderOfItsDays) {
+  tables.put("membership_stamp", "classType | groupId | day",
+             {"1 | 2 | 3", "1 | 2 | 1", "1 | 3 | 0", "1 | 2 | 2"});
+  own.classType = 1;
+  own.groupID = 2;
+  std::vector<int> days;
+  for (const auto* stamp : store.GetMembershipStampInfoNow()) days.push_back(stamp->day);
+  EXPECT_EQ(days, (std::vector{1, 2, 3}));
+}
+
+}  // namespace

@@ -1,0 +1,41 @@
+#include "data/tables/store_products.h"
+
+#include "data/tables/data_manager.h"
+#include "platform/store_front.h"
+
+namespace util {
+
+namespace {
+
+const SUB_DOLLAR_PRICING_INFO* subDollarRow(std::string_view productID_Google) {
+  return DataManager::get()._mapSubDollarPricingInfo.find(data::lowerCase(productID_Google));
+}
+
+}  // namespace
+
+bool IsEnableIAPInfo(const IAP_INFO& iapInfo) { return StoreFront::Instance().sells(iapInfo); }
+
+bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo) {
+  return StoreFront::Instance().sells(packageInfo) && CheckSubDollarPricing(packageInfo);
+}
+
+bool CheckSubDollarPricing(const IAP_PACKAGE_INFO& packageInfo) {
+  return !IsSubDollarPriceProduct(packageInfo.productID_Google) ||
+         GetSubDollarPriceInfo(packageInfo.productID_Google) != nullptr;
+}
+
+bool IsSubDollarPriceProduct(std::string_view productID_Google) {
+  return subDollarRow(productID_Google) != nullptr;
+}
+
+const SUB_DOLLAR_PRICING_INFO::SUB_PRICING_INFO* GetSubDollarPriceInfo(std::string_view productID_Google) {
+  const SUB_DOLLAR_PRICING_INFO* row = subDollarRow(productID_Google);
+  const std::string currency =
+      StoreFront::Instance().GetIapPackageCurrency(data::lowerCase(productID_Google));
+  if (!row || currency.empty()) return nullptr;
+  return data::firstWhere(row->_pricingInfoList, [&](const auto& price) {
+    return price._currency->find(currency) != std::string::npos;
+  });
+}
+
+}  // namespace util

@@ -1,0 +1,19 @@
+// Which products the build's store can sell to the player.
+#pragma once
+
+#include <string_view>
+
+#include "data/records/rows_shop.h"
+
+namespace util {
+
+bool IsEnableIAPInfo(const IAP_INFO& iapInfo);
+bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo);
+
+// Products for less than a dollar are only for currencies in which they have a price.
+bool CheckSubDollarPricing(const IAP_PACKAGE_INFO& packageInfo);
+bool IsSubDollarPriceProduct(std::string_view productID_Google);
+// None until the store has told its currency.
+const SUB_DOLLAR_PRICING_INFO::SUB_PRICING_INFO* GetSubDollarPriceInfo(std::string_view productID_Google);
+
+}  // namespace util

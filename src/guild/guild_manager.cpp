@@ -1,0 +1,64 @@
+#include "guild/guild_manager.h"
+
+#include "core/time_manager.h"
+
+namespace {
+
+std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& week) {
+  const auto end = std::ranges::find(week.matchableSeconds, -1, &GuildWeekRankInfo::Window::start);
+  return {week.matchableSeconds.begin(), end};
+}
+
+}  // namespace
+
+GuildManager& GuildManager::instance() {
+  static GuildManager instance;
+  return instance;
+}
+
+const GuildWeekRankInfo* GuildManager::schedule() const {
+  return _ownerGuildInfo && _guildSchedule ? &*_guildSchedule : nullptr;
+}
+
+bool GuildManager::IsGuildMatchDay() const {
+  const GuildWeekRankInfo* week = schedule();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return week && week->thisWeekStartTime <= now && now < week->thisWeekEndTime;
+}
+
+bool GuildManager::IsGuildMatchTime() const {
+  if (!IsGuildMatchDay()) return false;
+  const auto windows = windowsOf(*_guildSchedule);
+  const int64_t second = TimeManager::GetCurrntUTCTime() - _guildSchedule->thisWeekStartTime;
+  return windows.empty() || std::ranges::any_of(windows, [&](const auto& window) {
+           return window.start <= second && second < window.end;
+         });
+}
+
+int64_t GuildManager::GetLastRoundEndTime() const {
+  const GuildWeekRankInfo* week = schedule();
+  if (!week || windowsOf(*week).empty()) return 0;
+  return week->thisWeekStartTime + windowsOf(*week).back().end;
+}
+
+int64_t GuildManager::GetRemainingMatchGuildTime() const {
+  const GuildWeekRankInfo* week = schedule();
+  if (!week) return 0;
+  const auto windows = windowsOf(*week);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (!IsGuildMatchDay()) return week->nextWeekStartTime + (windows.empty() ? 0 : windows[0].start) - now;
+  for (const auto& window : windows)
+    for (const int64_t second : {window.start, window.end})
+      if (now < week->thisWeekStartTime + second) return week->thisWeekStartTime + second - now;
+  return week->thisWeekEndTime - now;
+}
+
+bool GuildManager::IsJoinThisWeekRank(const GuildUserInfo& member) const {
+  return IsJoinThisWeekRankOtherGuild(member) && _ownerGuildInfo &&
+         _ownerGuildInfo->week_rankname == member.week_rankname;
+}
+
+bool GuildManager::IsJoinThisWeekRankOtherGuild(const GuildUserInfo& member) const {
+  return _guildSchedule && !member.week_rankname.empty() &&
+         _guildSchedule->curRankName == member.week_rankname;
+}

@@ -1,0 +1,26 @@
+// The player's guild and its match week.
+#pragma once
+
+#include <optional>
+
+#include "data/records/web_guild.h"
+
+class GuildManager {
+ public:
+  static GuildManager& instance();
+
+  std::optional<GuildInfo> _ownerGuildInfo;         // none without a guild
+  std::optional<GuildWeekRankInfo> _guildSchedule;  // none until it was received
+
+  bool IsGuildMatchDay() const;   // the week's span runs
+  bool IsGuildMatchTime() const;  // and so does one of its windows
+  int64_t GetLastRoundEndTime() const;
+  int64_t GetRemainingMatchGuildTime() const;  // seconds until any of this changes
+
+  // Whether points were won in this week's ranking: by a member of the player's guild, and of any.
+  bool IsJoinThisWeekRank(const GuildUserInfo& member) const;
+  bool IsJoinThisWeekRankOtherGuild(const GuildUserInfo& member) const;
+
+ private:
+  const GuildWeekRankInfo* schedule() const;  // none without a guild
+};

@@ -1,0 +1,22 @@
+#include "match/core/player_transcends.h"
+
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+
+std::array<int32_t, 3> PlayerTranscends::GetSkillTranScendAbilityValue(int32_t skillId,
+                                                                       int32_t abType) const {
+  std::array<int32_t, 3> values{};
+  const auto attached = abilities_.find(skillId);
+  if (attached == abilities_.end()) return values;
+  const auto* row = data::firstWhere(
+      DataManager::get()._skillCardTranscendAbilityInfoList,
+      [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) { return row.id == attached->second; });
+  if (!row) return values;
+  for (const SKILLCARD_TRANSCEND_ABILITY& ability : {row->ability1, row->ability2}) {
+    if (ability.type != abType) continue;
+    values[0] += std::max(ability.value1, 0);
+    values[1] += std::max(ability.value2, 0);
+    values[2] += std::max(ability.value3, 0);
+  }
+  return values;
+}

@@ -1,0 +1,11 @@
+// What a VIP grade brings.
+#pragma once
+
+#include <cstdint>
+
+namespace util {
+
+bool IsVipRewardEnabled(int32_t type, int32_t vipGrade);  // a VIP_REWARD_TYPE
+inline int32_t GetVipDispLevel(int32_t vipGrade) { return vipGrade; }
+
+}  // namespace util

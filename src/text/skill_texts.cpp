@@ -1,0 +1,309 @@
+#include "text/skill_texts.h"
+
+#include <cmath>
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/match_player.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/skill_type.h"
+#include "data/settings/string_so.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "rules/skill_card_rules.h"
+#include "text/money_texts.h"
+
+namespace {
+
+using Scripts = std::vector<SKILL_SCRIPT>;
+constexpr int32_t STAT_SELECT_BLOCK_COUNT_UP = 9;  // a SKILL_TRANSCEND_ABILITY_TYPE
+
+int64_t number(std::string_view text) {
+  const auto value = data::integer(text);
+  if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
+  return *value;
+}
+
+// A card's text and what it is made from. Scripts that do not have what a text needs throw.
+struct Description {
+  const StringTables& strings;
+  const SkillCardDesc& values;
+  int32_t type, id, season;
+  std::string key, args;
+  const Scripts& scripts;
+  const std::vector<SKILL_USE_RESTRICTION>& restrictions;
+  const Scripts& useScripts;
+
+  std::string inMatch(text::Values amounts) const {
+    const std::string text = strings.GetString(key + "_ingame");
+    auto filled = text::fill(text, amounts);
+    if (!filled) throw std::invalid_argument("no place for the values in " + text);
+    return *filled;
+  }
+
+  const std::string& arg(size_t i) const { return scripts.at(1).args.at(i); }
+  // So many percent of the money with which everybody began.
+  static std::string share(int64_t percent) {
+    return MoneyTexts::GetStringFromMoney(percent * GameGlobal::Instance().RoomInfo.roomGameStart / 100);
+  }
+
+  std::optional<std::string> withMatchAmounts() const {
+    if (!values.isInGame || values.useWhenDraw || !engine::World::exists()) return {};
+    const auto match = engine::World::current().findComponent<ingame_main>();
+    if (!match) return {};
+    const auto me = [&]() -> const Player& { return match->ExpectPlayer(match->CurrentMyPlayerID); };
+    switch (type) {
+      case SKILL_TYPE::ST_SPEEDING:
+        return inMatch({share(number(arg(2)))});
+      case SKILL_TYPE::ST_DIVINE_JUDGMENT:
+        if (season == 3) return inMatch({share(number(arg(2))), arg(2)});
+        [[fallthrough]];
+      case SKILL_TYPE::ST_DICE_OF_BLESSING:
+      case SKILL_TYPE::ST_STEAL_WEALTH:
+      case SKILL_TYPE::ST_TOUR:
+      case SKILL_TYPE::ST_BAN_PASS_BY:
+      case SKILL_TYPE::ST_WITHDRAWAL_SERVICE:
+        if (season == 3) return {};
+        return inMatch({share(number(arg(2)))});
+      case SKILL_TYPE::ST_STAR_FAVORITE:
+        return inMatch({share(number(arg(season == 3 ? 2 : 1)))});
+      case SKILL_TYPE::ST_WIND_RUN:
+      case SKILL_TYPE::ST_SIDE_ONE_SHOT:
+      case SKILL_TYPE::ST_INTO_THE_MIRROR:
+      case SKILL_TYPE::ST_REVERSAL:
+      case SKILL_TYPE::ST_REVERSAL_REVERSE:
+      case SKILL_TYPE::ST_SHOT_SHOT:
+      case SKILL_TYPE::ST_EVENT_HORIZON: {
+        const auto pieces = text::parts(args, ";");
+        if (pieces.empty()) return {};
+        std::vector<text::Value> shown(pieces.begin(), pieces.end());
+        const size_t blocks = type == SKILL_TYPE::ST_EVENT_HORIZON ? 1 : 0;
+        shown.at(blocks) =
+            number(pieces.at(blocks)) + me().GetSkillTranScendAbilityValue(id, STAT_SELECT_BLOCK_COUNT_UP)[0];
+        return text::fill(strings.GetString(key), shown);
+      }
+      case SKILL_TYPE::ST_OLD_LOTTERY_TICKET:
+        return inMatch({share(number(arg(1))), share(number(arg(2)))});
+      case SKILL_TYPE::ST_MINIBATTLE_COUNTER:
+        return inMatch({share(number(arg(2))), match->RecentlyUseMiniBattleMultiple});
+      case SKILL_TYPE::ST_TREASURE_SHIP_FOUND:
+        return inMatch({arg(2), share(restrictions.at(0).value)});
+      case SKILL_TYPE::ST_TREASURE_MAP_FOUND:
+        return inMatch({share(restrictions.at(0).value)});
+      case SKILL_TYPE::ST_IMPROVE_TOLL: {
+        const int32_t rounds = me().PlayInfo()._countOfPassStartBlock;
+        return season == 3 ? text::fill(strings.GetString(key), {arg(2), rounds}) : inMatch({arg(2), rounds});
+      }
+      case SKILL_TYPE::ST_BANKRUPTCY_INSURANCE: {
+        const int64_t percent = number(arg(1));
+        return inMatch(
+            {percent, MoneyTexts::GetStringFromMoney(percent * me().PlayInfo()._recentlyLoseMoney / 100)});
+      }
+      case SKILL_TYPE::ST_VETERAN_PREDATOR: {
+        std::optional<std::string> text;
+        for (const SKILL_SCRIPT& script : useScripts) {
+          constexpr int32_t hunt = 309;
+          if (script.name != "buff" || script.args.size() < 4 || data::integer(script.args[0]) != hunt)
+            continue;
+          const auto first = data::integer(script.args[2]), second = data::integer(script.args[3]);
+          if (!first || !second) continue;
+          text = values.targetPlayerId == -1
+                     ? strings.GetString(key)
+                     : inMatch({*first * values.targetValue, *second * values.targetValue});
+        }
+        return text;
+      }
+      default:
+        return {};
+    }
+  }
+
+  std::optional<std::string> enhancedByTurns() const {
+    if (values.turnEnhance == -1) return {};
+    if (type == SKILL_TYPE::ST_MOTHER_NATURE_POWER) {
+      const int32_t most = maxStealCityCount();
+      return inMatch({std::min(values.turnEnhance, most), most});
+    }
+    if (type != SKILL_TYPE::ST_SOLITUDE && !DataManager::get()._dicSkillTurnEnhance.contains(id)) return {};
+    if (useScripts.size() < 2 || useScripts[1].args.size() < 4) return {};
+    return inMatch({number(useScripts[1].args[2]) * values.turnEnhance,
+                    number(useScripts[1].args[3]) * values.turnEnhance});
+  }
+
+  int32_t maxStealCityCount() const {
+    for (const SKILL_SCRIPT& script : useScripts) {
+      const auto mark = std::ranges::find(script.args, "turnenhance");
+      if (mark != script.args.end())
+        return mark + 1 == script.args.end() ? -1 : static_cast<int32_t>(data::integer(mark[1]).value_or(-1));
+    }
+    return -1;
+  }
+
+  std::optional<std::string> reinforced() const {
+    const int32_t level = values.reinforceLevel;
+    if (level == -1 || values.useWhenDraw || !SkillTexts::IsReinforce(id, type)) return {};
+    switch (type) {
+      case SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS:
+        return util::LoadSo<StringSo>().GetDescByReinforceGeneral(type, useScripts, key, [&](int32_t value) {
+          return static_cast<int32_t>(std::lround(1.0 / std::max(level, 1) * value));
+        });
+      case SKILL_TYPE::ST_PENALTY:
+        if (values.targetNickName.empty() || values.targetValue < 0) return {};
+        return inMatch({values.targetNickName, values.targetValue});
+      case SKILL_TYPE::ST_GROWING_HEART:
+        return inMatch(
+            {level * number(useScripts.at(1).args.at(2)), level * number(useScripts.at(3).args.at(2))});
+      case SKILL_TYPE::ST_REFRESHING_SKY: {
+        std::optional<std::string> text;
+        for (const SKILL_SCRIPT& script : useScripts) {
+          constexpr int32_t refreshed = 30;
+          if (script.name != "buff" || script.args.size() < 3 || data::integer(script.args[0]) != refreshed)
+            continue;
+          if (const auto value = data::integer(script.args[2])) text = inMatch({level * *value});
+        }
+        return text;
+      }
+      default:
+        return util::LoadSo<StringSo>().GetDescByReinforce(type, useScripts, key, level);
+    }
+  }
+
+  std::string text() const {
+    std::optional<std::string> special;
+    try {
+      special = withMatchAmounts();
+      if (values.chargeShotValue >= 1)
+        special = inMatch({MoneyTexts::GetStringFromMoney(values.chargeShotValue)});
+      for (const auto step : {&Description::enhancedByTurns, &Description::reinforced})
+        if (auto text = (this->*step)()) special = std::move(text);
+    } catch (const std::exception& error) {
+      engine::logWarning(text::format("skill card {0} of type {1}, {2}: {3}", id, type, key, error.what()));
+    }
+    if (special) return *special;
+
+    std::string plain = strings.GetString(key);
+    if (type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && useScripts.size() > 2 &&
+        useScripts[2].name == "buff" && useScripts[2].args.size() > 2)
+      if (const auto value = data::integer(useScripts[2].args[2])) plain = text::format(plain, *value);
+    const auto pieces = text::parts(args, ";");
+    if (pieces.empty()) return plain;
+    return text::fill(plain, std::vector<text::Value>(pieces.begin(), pieces.end())).value_or(plain);
+  }
+};
+
+// In a match, holograms count as of its start.
+bool isHologram(int32_t id) {
+  return DataManager::get().GetSkillHologram(id, GameGlobal::Instance().RoomInfo.roomStartTime);
+}
+
+// A reinforced card of this type names its plain numbers until the level is known.
+bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) {
+  return values.reinforceLevel == -1 && !values.useWhenDraw &&
+         card.type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && SkillTexts::IsReinforce(card.id, card.type);
+}
+
+const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::* field,
+                                                   int32_t value) {
+  const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
+                                     [&](const auto& ability) { return ability.*field == value; });
+  if (!row) engine::logWarning("SKILLCARD_TRANSCEND_ABILITY_TABLE NULL");
+  return row;
+}
+
+}  // namespace
+
+std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const SkillCardDesc& given) const {
+  const DataManager& tables = DataManager::get();
+  SkillCardDesc values = given;
+  std::string key(card.descStrID), args(card.descStrArg);
+  const Scripts* scripts = &*card.scriptListWhenUseSkill;
+  if (values.useWhenDraw) {
+    key = card.descStrID2, args = card.descStrArg2, scripts = &*card.scriptListWhenDrawSkill;
+  } else {
+    if (values.timeLimit < 1) values.timeLimit = TimeManager::GetCurrntUTCTime();
+    if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
+      return GetString("illusionTimeLimitOver");
+  }
+  if (values.termTimeLimit > 0 && util::IsCheckSkillCardTimeLimit() &&
+      util::GetHologramLimitTime() > values.termTimeLimit)
+    if (const auto* expired = tables.GetItemSkillCardTimeLimit(card.id)) {
+      key = expired->descKey, args = expired->descArg, scripts = &*expired->scriptListWhenTimeLimit;
+      values.isInGame = false;
+    }
+  const Scripts& useScripts = isHologram(card.id) && !showsPlainNumbers(card, values)
+                                  ? card.scriptListWhenHologram
+                                  : card.scriptListWhenUseSkill;
+  return Description{*this,     values,      card.type,
+                     card.id,   card.season, key,
+                     args,      *scripts,    util::GetSkillUseRestriction(card, values.timeLimit, false),
+                     useScripts}
+      .text();
+}
+
+std::string SkillTexts::GetSkillCardTransformDesc(const ITEM_SKILLCARD& card,
+                                                  const SkillCardDesc& values) const {
+  const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(card.id);
+  if (!transform) return {};
+  const Scripts& useScripts = isHologram(card.id) && !showsPlainNumbers(card, values)
+                                  ? transform->scriptListHologram
+                                  : transform->scriptListTransform;
+  return Description{*this,
+                     values,
+                     card.type,
+                     card.id,
+                     card.season,
+                     std::string(transform->transformDesc),
+                     std::string(transform->transformDescArg),
+                     transform->scriptListTransform,
+                     transform->useRestrictionListTransform,
+                     useScripts}
+      .text();
+}
+
+std::string SkillTexts::GetSkillNameID(int32_t skillType, int32_t skillId) {
+  const auto* card = data::firstWhere(DataManager::get()._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
+    return row.type == skillType && (skillId < 1 || row.id == skillId);
+  });
+  if (card) return std::string(card->nameStrID);
+  return skillType == SKILL_TYPE::ST_DEVIL_INVASION_DEBUFF ? "Skill_Demon_invasion" : "";
+}
+
+bool SkillTexts::IsReinforce(int32_t skillId, int32_t skillType) {
+  return DataManager::get().GetSkillReinforceLevelInfo(skillId, skillType) != nullptr;
+}
+
+std::string SkillTexts::GetSkillCardTranscendAbilityName(int32_t transcendID) const {
+  const auto* row = transcend(&SKILLCARD_TRANSCEND_ABILITY_TABLE::id, transcendID);
+  return row ? GetString(row->name) : "";
+}
+
+std::string SkillTexts::GetSkillCardTranscendAbilityNameByType(int32_t transcendType) const {
+  const auto* row = transcend(&SKILLCARD_TRANSCEND_ABILITY_TABLE::type, transcendType);
+  return row ? GetString(row->name) : "";
+}
+
+std::string SkillTexts::GetSkillCardTranscendAbilityDesc(int32_t transcendID) const {
+  const auto* row = transcend(&SKILLCARD_TRANSCEND_ABILITY_TABLE::id, transcendID);
+  if (!row) return {};
+  const auto values = GetTranscendAbilityValue(*row);
+  const std::string text = GetString(row->desc);
+  return GetTranscendActiveCondition(row->activeCondition) +
+         text::fill(text, std::vector<text::Value>(values.begin(), values.end())).value_or(text);
+}
+
+std::vector<std::string> SkillTexts::GetTranscendAbilityValue(
+    const SKILLCARD_TRANSCEND_ABILITY_TABLE& ability) {
+  std::vector<std::string> values;
+  for (const int32_t value :
+       {ability.activeRate, ability.ability1.value1, ability.ability1.value2, ability.ability1.value3,
+        ability.ability2.value1, ability.ability2.value2, ability.ability2.value3})
+    if (value >= 0) values.push_back(std::to_string(value));
+  return values;
+}
+
+std::string SkillTexts::GetTranscendActiveCondition(int32_t activeCondition) const {
+  return GetString("active_condition_" + std::to_string(activeCondition));
+}

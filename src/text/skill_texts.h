@@ -1,0 +1,36 @@
+// What skill cards do: in a match with the amounts that they would move there.
+#pragma once
+
+#include "text/string_tables.h"
+
+struct ITEM_SKILLCARD;
+struct SKILLCARD_TRANSCEND_ABILITY_TABLE;
+
+struct SkillCardDesc {
+  bool isInGame = false;
+  bool useWhenDraw = false;    // what drawing the card does, not using it
+  int64_t timeLimit = -1;      // at this time; below 1: now
+  int64_t termTimeLimit = -1;  // when the owner's card expires; above 0
+  int32_t turnEnhance = -1;
+  int32_t reinforceLevel = -1;
+  int64_t targetPlayerId = -1;  // on whom it was used
+  int32_t targetValue = -1;
+  std::string targetNickName = {};
+  int64_t chargeShotValue = -1;  // the money that it has gathered
+};
+
+class SkillTexts : public virtual StringTables {
+ public:
+  std::string GetSkillCardDesc(const ITEM_SKILLCARD& skillInfo, const SkillCardDesc& values = {}) const;
+  // "" for a card that does not transform.
+  std::string GetSkillCardTransformDesc(const ITEM_SKILLCARD& skillInfo,
+                                        const SkillCardDesc& values = {}) const;
+  static std::string GetSkillNameID(int32_t skillType, int32_t skillId = 0);  // a key
+  static bool IsReinforce(int32_t skillId, int32_t skillType);
+
+  std::string GetSkillCardTranscendAbilityName(int32_t transcendID) const;
+  std::string GetSkillCardTranscendAbilityNameByType(int32_t transcendType) const;
+  std::string GetSkillCardTranscendAbilityDesc(int32_t transcendID) const;
+  static std::vector<std::string> GetTranscendAbilityValue(const SKILLCARD_TRANSCEND_ABILITY_TABLE& ability);
+  std::string GetTranscendActiveCondition(int32_t activeCondition) const;
+};

@@ -1,0 +1,152 @@
+#include "text/token_texts.h"
+
+#include "app/resource_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "text/string_manager.h"
+
+using ITEM_TYPE = Define::ITEM_TYPE;
+
+namespace util {
+
+namespace {
+
+template <class TextOf>
+std::string expand(std::string_view description, const TextOf& textOf) {
+  using Language = ResourceManager::LANGUAGE_TYPE;
+  const int32_t language = ResourceManager::LangType();
+  const bool spaced = language == Language::LT_KOREAN || language == Language::LT_ENGLISH;
+  std::string text;
+  for (const std::string_view part : text::parts(description, "##")) {
+    const std::string own = textOf(part);
+    if (spaced && !text.empty() && !own.empty()) text += ' ';
+    text += own;
+  }
+  text.erase(text.find_last_not_of(" \t\r\n") + 1);
+  return text;
+}
+
+struct Subject {
+  int32_t type, id, grade;
+  std::string edition = {};
+
+  std::string stars() const { return StringManager::Instance().GetStarString(type, grade, true); }
+  std::string name() const { return StringManager::Instance().GetItemTypeString(type, id); }
+};
+
+std::string editionText(std::string_view kind, int32_t edition) {
+  return edition < 0 ? ""
+                     : StringManager::Instance().GetString(text::format("{0}_Edition_{1}", kind, edition));
+}
+
+Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
+  const DataManager& tables = DataManager::get();
+  Subject subject{type, id, grade};
+  const auto isMissing = [&](const auto* row, const char* problem) {
+    if (!row) engine::logError(problem + std::to_string(id));
+    return !row;
+  };
+  switch (type) {
+    case ITEM_TYPE::ITEM_TYPE_DICE:
+      ++subject.grade;
+      [[fallthrough]];
+    case ITEM_TYPE::ITEM_TYPE_CHARACTER:
+      if (id == -1) engine::logError("character dice none type");
+      break;
+    case ITEM_TYPE::ITEM_TYPE_SKILLCARD: {
+      const auto* card = tables._itemSkillCardMap.find(id);
+      if (isMissing(card, "skill type none: ")) break;
+      subject.grade = card->level;
+      subject.edition = editionText("Skill", card->edition);
+      break;
+    }
+    case ITEM_TYPE::ITEM_TYPE_GOODS: {
+      const auto* goods = tables._itemGoodsMap.find(id);
+      if (isMissing(goods, "goods type none: ")) break;
+      subject.grade = goods->grade;
+      subject.edition = editionText("Goods", goods->edition);
+      break;
+    }
+    case ITEM_TYPE::ITEM_TYPE_LANDMARK:
+      subject.grade = id % 10;
+      break;
+    default:
+      break;
+  }
+  return subject;
+}
+
+std::string expandFor(std::string_view description, const Subject& subject) {
+  return expand(description, [&](std::string_view part) {
+    return part == "GRADE"     ? subject.stars()
+           : part == "EDITION" ? subject.edition
+           : part == "NAME"    ? subject.name()
+                               : StringManager::Instance().GetString(part);
+  });
+}
+
+}  // namespace
+
+const RESEARCH_NOTE* GetResearchNoteIndexZero(int32_t itemInfoID) {
+  return DataManager::get().GetResearchNoteListByChapterId(itemInfoID, 0);
+}
+
+std::string GetResearchNoteDesc(const RESEARCH_NOTE& chapterData, int32_t index) {
+  const bool listed = index >= 0 && index < std::ssize(*chapterData.m_listUnlockId);
+  return GetResearchNoteDesc(chapterData.m_unlock_type, listed ? chapterData.m_listUnlockId[index] : -1,
+                             chapterData.m_unlock_grade, chapterData.m_unlock_desc);
+}
+
+std::string GetResearchNoteDesc(int32_t unlockType, int32_t unlockId, int32_t unlockGrade,
+                                std::string_view unlockDesc) {
+  if (unlockType == Define::UNLOCK_TYPE::PLAY_COUNT)
+    return expand(unlockDesc,
+                  [&](auto) { return StringManager::Instance().GetString(unlockDesc, unlockId); });
+  return expandFor(unlockDesc, subjectOf(unlockType, unlockId, unlockGrade));
+}
+
+std::string GetCollectionDesc(std::string_view desc, int32_t itemType, int32_t id) {
+  const bool known = itemType == ITEM_TYPE::ITEM_TYPE_SKILLCARD || itemType == ITEM_TYPE::ITEM_TYPE_GOODS;
+  return expandFor(desc, known ? subjectOf(itemType, id, 0) : Subject{itemType, id, 0});
+}
+
+std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id, int32_t grade) {
+  const StringManager& strings = StringManager::Instance();
+  const Subject subject = subjectOf(itemType, id, grade);
+  std::string sentence;
+  const std::string item = expand(desc, [&](std::string_view part) -> std::string {
+    if (part == "G" || part == "S") return subject.stars();
+    if (part == "E") return subject.edition;
+    if (part == "N") return subject.name();
+    if (part.find("_mp_") == part.npos) return strings.GetString(part);
+    sentence = strings.GetString(part);
+    return {};
+  });
+  return text::format(sentence, item);
+}
+
+std::string GetGachaTicketString(std::string_view gachaTicketValues,
+                                 const GACHA_TICKET_INFO& gachaTicketInfo) {
+  const StringManager& strings = StringManager::Instance();
+  const auto* draw = DataManager::get().GetGachaMallInfo(gachaTicketInfo.gachaType, gachaTicketInfo.gachaID);
+  return expand(gachaTicketValues, [&](std::string_view part) -> std::string {
+    if (!draw) return {};
+    const std::string name = strings.GetString(draw->scroll_index1);
+    if (part == "NAME") return name;
+    if (part == "TICKET") return strings.GetString(part);
+    if (part != "TICKETDESC") return {};
+    static constexpr std::string_view kinds[] = {"s1860", "s1859", "b1307"};
+    const int32_t type = gachaTicketInfo.gachaType;
+    const std::string kind = type >= 0 && type < std::ssize(kinds) ? strings.GetString(kinds[type]) : "";
+    // How long the draw is still offered comes with the malls' own records.
+    return strings.GetSpecialString(part, kind, name, strings.GetString("TICKETDESC_3"));
+  });
+}
+
+}  // namespace util

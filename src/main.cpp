@@ -3,6 +3,7 @@
 
 #include "app/game_global.h"
 #include "app/resource_manager.h"
+#include "data/tables/data_manager.h"
 #include "devtools/gallery.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
@@ -35,7 +36,9 @@ int main(int argc, char** argv) {
       return 0;
     }
     ResourceManager::UseStoredLanguage();
-    StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
+    const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
+    StringManager::Instance().LoadData(language);
+    DataManager::get().SetResourceLanguage(language);
     if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
@@ -49,6 +52,7 @@ int main(int argc, char** argv) {
     // Every computer draws fast enough.
     if (!engine::settings::has("GRAPHIC_HIGH")) engine::settings::setInt("GRAPHIC_HIGH", 1);
     GameGlobal::SetFrameRate();
+    DataManager::get().LoadData();
     if (match)
       beginLocalMatch(*match);
     else

@@ -28,6 +28,17 @@ ConfigTables::ConfigTables()
 
 ConfigTables::~ConfigTables() = default;
 
+namespace {
+
+constexpr std::array<std::string_view, 5> resourceLanguages{"kr", "en", "jp", "cs", "ct"};
+
+}  // namespace
+
+void ConfigTables::SetResourceLanguage(std::string_view code) {
+  const bool isKnown = std::ranges::find(resourceLanguages, code) != resourceLanguages.end();
+  language_ = isKnown ? code : "en";
+}
+
 int32_t ConfigTables::GetUiDefineValue(int32_t type) const {
   return static_cast<int32_t>(data::integer(_lstUiDefine[type].value).value_or(0));
 }
@@ -121,10 +132,7 @@ int64_t ConfigTables::GetEndTime(int32_t endTimeType) const {
 }
 
 int32_t ConfigTables::GetProbOpenID(std::span<const int32_t> arrProbID) const {
-  const size_t place = language_ == "kr"   ? 0
-                       : language_ == "jp" ? 2
-                       : language_ == "cs" ? 3
-                       : language_ == "ct" ? 4
-                                           : 1;
+  const auto place =
+      static_cast<size_t>(std::ranges::find(resourceLanguages, language_) - resourceLanguages.begin());
   return place < arrProbID.size() ? arrProbID[place] : 0;
 }

@@ -20,8 +20,9 @@ struct UrlInfo;
 
 class ConfigTables {
  public:
-  // "kr", "en", "jp", "cs" or "ct": which links and published probabilities are shown.
-  void SetResourceLanguage(std::string_view code) { language_ = code; }
+  // "kr", "en", "jp", "cs" or "ct": which links and published probabilities are shown. Others see the
+  // English.
+  void SetResourceLanguage(std::string_view code);
 
   // `type` is a UIDefine::TYPE. 0 where there is no such number.
   int32_t GetUiDefineValue(int32_t type) const;

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/row_registry.h"
 #include "data/records/rows_dice.h"
 #include "data/tables/table_reading.h"
 #include "data/tables/test_tables.h"
@@ -116,6 +117,33 @@ TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
   EXPECT_TRUE(family.find(8).empty());
   family.find(7);
   EXPECT_EQ(tables.reads["of_7"], 1);
+}
+
+// Each file has an empty row, one full of nonsense and the first byte of a third.
+TEST_F(TableTest, BrokenFilesAreNamedAndTheProgramGoesOn) {
+  DataManager& store = DataManager::get();
+  std::vector<std::string> beginWithNumbers;
+  for (const TableBase* table : TableBase::all())
+    for (const std::string& file : table->files()) {
+      const TableRowType* type = tableRowTypeOf(file);
+      if (!type || file.find('{') != file.npos) continue;
+      const auto row = type->create();
+      std::optional<Field::Kind> first;
+      try {
+        type->fields(row.get(), [&](const Field& field) { first = first.value_or(field.kind); });
+      } catch (const std::invalid_argument&) {  // there are texts that must not be empty
+      }
+      if (first != Field::Kind::text) beginWithNumbers.push_back(file);
+      auto& bytes = tables.files[file];
+      bytes = type->write(row.get());
+      bytes.resize(2 * bytes.size(), 0xFF);
+      bytes.push_back(0);
+    }
+  store.LoadData();
+  for (const TableBase* table : TableBase::all()) EXPECT_NO_THROW(table->load()) << table->name();
+  EXPECT_GT(beginWithNumbers.size(), 200u);
+  for (const std::string& file : beginWithNumbers)
+    EXPECT_THAT(log, testing::Contains(HasSubstr("table " + file + ", row "))) << file;
 }
 
 TEST_F(TableTest, LoadingTheStoreReadsItsPresentFiles) {

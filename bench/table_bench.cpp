@@ -16,8 +16,9 @@ namespace fs = std::filesystem;
 constexpr size_t totalSize = 24'000'000;
 
 // Rows with numbers of their own, also among the files of one table. Texts read as a number, as a list and as
-// no date alike.
-std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size) {
+// no date alike; long ones may have to be lists of some length.
+std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size,
+                            std::string_view longText = "-1") try {
   static std::map<std::string_view, int> numbers;
   int& number = numbers[type.name];
   std::vector<uint8_t> file;
@@ -30,13 +31,20 @@ std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size) {
       const bool isDate = field.name.find("Time") != field.name.npos;
       const bool isNumber =
           (field.kind != Kind::text || (isKey && !isDate)) && field.kind != Kind::boolean && field.size > 2;
-      field.set(isNumber ? std::to_string(number) : field.kind == Kind::text ? "-1" : "1");
+      field.set(isNumber                   ? std::to_string(number)
+                : field.kind != Kind::text ? "1"
+                : field.size >= 128        ? longText
+                                           : "-1");
       isKey = false;
     });
     const auto bytes = type.write(row.get());
     file.insert(file.end(), bytes.begin(), bytes.end());
   }
   return file;
+} catch (const std::invalid_argument&) {
+  constexpr std::string_view tenNumbers = "1;1;1;1;1;1;1;1;1;1";
+  if (longText == tenNumbers) throw;
+  return rowsOf(type, size, tenNumbers);
 }
 
 struct Files {

@@ -28,7 +28,9 @@ std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size,
     bool isKey = true;
     type.fields(row.get(), [&](const data::Field& field) {
       using Kind = data::Field::Kind;
-      const bool isDate = field.name.find("Time") != field.name.npos;
+      const std::string name = data::lowerCase(field.name);
+      const bool isDate =
+          name.find("time") != name.npos || name.find("date") != name.npos || name.find("start") != name.npos;
       const bool isNumber =
           (field.kind != Kind::text || (isKey && !isDate)) && field.kind != Kind::boolean && field.size > 2;
       field.set(isNumber                   ? std::to_string(number)
@@ -58,6 +60,7 @@ struct Files {
       for (const std::string& name : table->files())
         if (const auto* type = data::tableRowTypeOf(name); type && name.find('{') == name.npos)
           names.emplace(name, type);
+    names.erase("guild_skin_buff");  // its rows would name skins that there are not, and be logged
     for (const auto& [name, type] : names) {
       const fs::path path = folder / "Data" / (name + ".bytes");
       fs::create_directories(path.parent_path());

@@ -28,6 +28,8 @@ struct USER_BOX_GACHA_INFO {
   int32_t HasItemCount() const {
     return std::count_if(ids.begin(), ids.end(), [](int32_t id) { return id > 0; });
   }
+  int32_t TotalItemCount() const;
+  int32_t CurrentItemCount() const { return TotalItemCount() - HasItemCount(); }  // what is left in the box
 };
 
 // The level in each advertisement programme.

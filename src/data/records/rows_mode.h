@@ -172,19 +172,27 @@ struct TRIAL_CATEGORY_ABILITY_DATA {
   void fields(auto&& f) { FIELDS(abilityType, abilityValue); }
 };
 
+struct TRIAL_BUFF_CATEGORY {
+  enum Type : int32_t { TRIAL_BUFF_NONE, TRIAL_BUFF_STAT, TRIAL_BUFF_ABILITY, TRIAL_BUFF_SKILLCARD };
+};
+
 struct TRIAL_BUFF_DATA {
   static constexpr data::Table table{32, "trial_buff_prob"};
   int32_t id = 0;
   int32_t level = 0;
-  int32_t category = 0;
+  int32_t category = 0;  // TRIAL_BUFF_CATEGORY
   TRIAL_CATEGORY_ABILITY_DATA abilityData;
   int32_t prob = 0;
   void fields(auto&& f) { FIELDS(id, level, category, abilityData, prob); }
 };
 
+struct WAR_RESTRICT_TYPE {
+  enum Type : int32_t { ANTI_SHIELD = 1, GREEN_BELT, DURACELL, MINIMALIST, NONE_STEALER, TIME_STOP };
+};
+
 struct WAR_RESTRICT_INFO {
   static constexpr data::Table table{232, "war_restrict"};
-  int32_t restrictType = 0;
+  int32_t restrictType = 0;  // WAR_RESTRICT_TYPE
   int32_t restrictValue = 0;
   data::Text<32> nameIdx;
   data::Text<32> descIdx;

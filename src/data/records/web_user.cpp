@@ -17,24 +17,6 @@ UserInfo::UserInfo(const USER_INFO& account)
       mcc(account.mcc),
       guildname(account.guildName.str()) {}
 
-UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
-                                     const LadderRankInfo& ladder) {
-  UserInfo user(owner);
-  user.userkey(owner.accountSeq);
-  user.exp = owner.exp;
-  user.picture_reject_flag = owner.picture_reject_flag;
-  user.picture_url = withoutNull(owner.snsPicURL.str());
-  user.guildseq = owner.guildSeq;
-  user.sex = owner.sex;
-  user.friend_search_flag = owner.friend_search_flag;
-  user.grade = record.ladder_grade;
-  user.rank = ladder.curWeekLadderRank;
-  user.rankpoint = ladder.curWeekLadderPoint;
-  user.vip_exp = vipExp;
-  user.received = true;
-  return user;
-}
-
 void UserInfo::ParseJson(data::JsonNode node) {
   userkey(node["userkey"].toLong());
   node.read("nickname", nickname);

@@ -45,6 +45,16 @@ bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO*
   return userAdvertisingInfo->resetTime < now;
 }
 
+bool AdsTables::IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) {
+  return adsInfo && userAdvertisingInfo && userAdvertisingInfo->currentCount < adsInfo->repeat_count &&
+         adsInfo->repeat_count > 0 && userAdvertisingInfo->repeatTime > 0 &&
+         userAdvertisingInfo->repeatTime >= TimeManager::GetCurrntUTCTime();
+}
+
+bool AdsTables::IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo) {
+  return userAdvertisingInfo && userAdvertisingInfo->resetTime >= TimeManager::GetCurrntUTCTime();
+}
+
 bool AdsTables::IsFreeAdvertising() const {
   const auto* pass = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_FREE);
   return pass && pass->resetTime >= TimeManager::GetCurrntUTCTime();

@@ -18,6 +18,9 @@ class AdsTables {
   bool IsAdsMaxRepeateCount(int32_t type) const;  // the player has watched as many as they may
   bool IsAdsMaxValue(int32_t type) const;
   bool CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const;
+  // Whether the player waits for the next of a row, or, after the last, for the next row.
+  static bool IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo);
+  static bool IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo);
   bool IsFreeAdvertising() const;  // the player has paid for being spared
 
   const SPOT_ADS_PRESET* GetSpotAdsPreset(int32_t id) const;

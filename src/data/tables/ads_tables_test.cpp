@@ -32,6 +32,8 @@ TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
     EXPECT_EQ(store.CanShowAds(store.GetAdsInfo(c.type), &own), c.may) << c.type << ' ' << c.count;
     EXPECT_EQ(store.IsAdsMaxRepeateCount(c.type), c.isUsedUp);
     EXPECT_FALSE(store.IsAdsMaxValue(c.type));
+    EXPECT_EQ(AdsTables::IsInRepeat(store.GetAdsInfo(c.type), &own), c.repeatTime == now);
+    EXPECT_EQ(AdsTables::IsInReset(&own), c.resetTime == now);
   }
   EXPECT_TRUE(store.CanShowAds(store.GetAdsInfo(2), nullptr));
   EXPECT_FALSE(store.IsOpenAdsByADVERTISING_TYPE(2));

@@ -30,7 +30,7 @@ class IapTables {
   data::TableMap<IAP_PACKAGE_INFO> iapPackageMap;
   data::TableMap<IAP_PACKAGE_INFO> _reviewPackageMap;  // added while a store reviews the build
   data::TableMap<IAP_SUBSCRIPTION_INFO> _iapSubscriptionInfoMap;
-  data::TableFamily<SUBSCRIPTION_INFO> _subscriptionInfoMap;  // by product
+  data::TableFamily<SUBSCRIPTION_INFO> _subscriptionInfoMap;                           // by product
   data::TableMap<SUB_DOLLAR_PRICING_INFO, std::string_view> _mapSubDollarPricingInfo;  // by Google's id
   data::TableMap<PRICE_TIER> _priceTierMap;
   data::TableMap<PRICE_TIER_ONESTORE_GLOBAL> PriceTierOnestoreMap;

@@ -166,14 +166,14 @@ ModeTables::ModeTables()
 ModeTables::~ModeTables() = default;
 
 std::string_view ModeTables::GetTrialBuffIconName(int32_t buffId, bool isBig) const {
-  enum Category { stat = 1, ability, skillCard };
+  using Category = TRIAL_BUFF_CATEGORY;
   const TRIAL_BUFF_DATA* buff = TrialBuffData.find(buffId);
   switch (buff ? buff->category : 0) {
-    case stat:
+    case Category::TRIAL_BUFF_STAT:
       return isBig ? Define::TRIAL_STAT_BUFF_ICON_BIG : Define::TRIAL_STAT_BUFF_ICON;
-    case ability:
+    case Category::TRIAL_BUFF_ABILITY:
       return isBig ? Define::TRIAL_ABILITY_BUFF_ICON_BIG : Define::TRIAL_ABILITY_BUFF_ICON;
-    case skillCard:
+    case Category::TRIAL_BUFF_SKILLCARD:
       return isBig ? Define::TRIAL_SKILLCARD_BUFF_ICON_BIG : Define::TRIAL_SKILLCARD_BUFF_ICON;
     default:
       return "";

@@ -1,8 +1,11 @@
 // What records and rows answer with the help of other tables.
 #include "core/time_manager.h"
+#include "data/records/box_gacha.h"
 #include "data/records/mastery_records.h"
+#include "data/records/match_history.h"
 #include "data/records/membership_records.h"
 #include "data/records/rows_event.h"
+#include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_mastery.h"
@@ -13,8 +16,11 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/records/theme_map_records.h"
+#include "data/records/user_account.h"
 #include "data/records/user_items.h"
+#include "data/records/web_ranking.h"
 #include "data/tables/data_manager.h"
+#include "text/string_manager.h"
 
 namespace {
 
@@ -109,4 +115,27 @@ bool LADDER_RANK_REWARD_INFO_EXTENSION::IsRewardNormal(const LADDER_RANK_REWARD_
 int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
   const WESTERN_MARK_DATA* mark = DataManager::get().GetWesternMark(season, markId);
   return mark ? mark->type : 0;
+}
+
+UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
+                                     const LadderRankInfo& ladder) {
+  UserInfo user(owner);
+  user.nickname = StringManager::Instance().GetString(user.nickname);  // computer players have keys for names
+  user.userkey(owner.accountSeq);
+  user.exp = owner.exp;
+  user.picture_reject_flag = owner.picture_reject_flag;
+  user.picture_url = owner.snsPicURL == "null" ? "" : owner.snsPicURL.str();
+  user.guildseq = owner.guildSeq;
+  user.sex = owner.sex;
+  user.friend_search_flag = owner.friend_search_flag;
+  user.grade = record.ladder_grade;
+  user.rank = ladder.curWeekLadderRank;
+  user.rankpoint = ladder.curWeekLadderPoint;
+  user.vip_exp = vipExp;
+  user.received = true;
+  return user;
+}
+
+int32_t USER_BOX_GACHA_INFO::TotalItemCount() const {
+  return static_cast<int32_t>(DataManager::get().BoxGachaProbs.size());
 }

@@ -35,7 +35,8 @@ namespace {
 
 const SHOP_INFO* sellerOf(const auto& shop, int32_t itemType, int32_t itemInfoID) {
   return data::firstWhere(shop, [&](const SHOP_INFO& row) {
-    return row.rewardItemInfo.reward_ItemType == itemType && row.rewardItemInfo.reward_iteminfoID == itemInfoID;
+    return row.rewardItemInfo.reward_ItemType == itemType &&
+           row.rewardItemInfo.reward_iteminfoID == itemInfoID;
   });
 }
 

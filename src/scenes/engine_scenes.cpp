@@ -3,6 +3,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/effects/match_effects.h"
+#include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/hud/match_hud.h"
 #include "match/local/dummy_server.h"
@@ -57,6 +58,7 @@ void ingame() {
   controller.add<MatchHud>();
   controller.add<MatchEffects>();
   controller.add<TollLabels>();
+  controller.add<PlayerMarks>();
   controller.add<MatchOffers>();
   controller.add<MatchEnd>();
 }

@@ -116,7 +116,6 @@ class MatchStage : public engine::Component {
   int32_t colorIndexOf(const Player& player) const;
   void LoadCursorPrefab(const Player& player);
   void LoadDefaultCursor(int64_t playerID);
-  Markers markersOf(int32_t markerId) const;
 
   engine::Ref<ingame_main> _main;
   std::unique_ptr<MAP_SKIN_INFO> _mapSkinBGMInfo;

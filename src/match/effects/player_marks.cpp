@@ -1,0 +1,89 @@
+#include "match/effects/player_marks.h"
+
+#include "data/records/rows_goods.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
+#include "text/string_manager.h"
+#include "ui/waits.h"
+#include "widgets/label.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<PlayerMarks> registered{"PlayerMarks"};
+
+constexpr std::string_view ofGoods(int32_t goodsType) {
+  constexpr int32_t worldTour = 2000, bettingSummon = 2002;
+  if (goodsType == worldTour) return "eff_char_ability_tour";
+  return goodsType == bettingSummon ? "eff_char_ability_blackhole" : std::string_view();
+}
+
+// The child of that name, made from its template when it is missing.
+Ref<Object> childFrom(Object& parent, const std::string& name, const std::string& path) {
+  if (const auto found = parent.find(name)) return found;
+  const auto made = engine::assets::instantiate(path, &parent);
+  if (made) made->setName(name);
+  return made;
+}
+
+Routine appearAndLoop(Ref<Object> mark, std::string clip) {
+  co_await util::WaitAnimation(mark, clip + "_appear");
+  util::WaitAnimation(mark, clip + "_loop");
+}
+
+}  // namespace
+
+void PlayerMarks::created() {
+  _stage = object().get<MatchStage>();
+  _stage->OnPassRegion.listen(
+      *this, [this](int32_t blockId, int64_t playerID) { TrickStarTargetEffect(playerID, blockId); });
+  const auto arrived = [this](const PACKET_GAME_BASE& move) { ClearTrickStarTarget(move.playerID); };
+  ingame_main& main = _stage->main();
+  main.after<P_GC_MOVE_FORWARD>(*this, arrived);
+  main.after<P_GC_MOVE_BACKWARD>(*this, arrived);
+  main.after<P_GC_MOVE_TO_BLOCK>(*this, arrived);
+}
+
+void PlayerMarks::TrickStarTargetEffect(int64_t playerID, int32_t blockId) {
+  const auto place = _stage->GetRegion(blockId)->find("block_ani");
+  for (const auto& [marked, order] : GetTrickStarTarget(playerID)) {
+    if (marked != blockId || !place) continue;
+    const auto mark = childFrom(*place, "eff_number_order_" + std::to_string(order),
+                                "Effect/Prefab/ingame/eff_number_order");
+    if (!mark) continue;
+    mark->setPosition({});
+    mark->setActive(true);
+    start(appearAndLoop(mark, "eff_number_order_0" + std::to_string(order)));
+  }
+}
+
+Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
+  const auto effects = _stage->GetCharEffect(playerID);
+  if (!effects) co_return;
+  co_await effects->StartBuffEffect("eff_skill_Robbery_1");
+  effects->StartBuffEffect("eff_skill_Robbery_2", 0, {.bAutoClear = false});
+}
+
+Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {
+  const auto hud = _stage->GetHUD(playerID);
+  if (const auto banner = hud ? hud->find("CharacterSpecialAbilityAlert") : nullptr) {
+    const StringManager& strings = StringManager::Instance();
+    for (const auto& [part, key] : {std::pair{"Name", goods.name.view()}, {"Desc", goods.shortDesc.view()}})
+      if (const auto label = banner->find(part)) label->get<widget::Label>()->setText(strings.GetString(key));
+    banner->setActive(true);
+    co_await util::WaitAnimation(banner, "ingame_char_skill_in");
+    co_await util::WaitAnimation(banner, "ingame_char_skill_out");
+    banner->setActive(false);
+  }
+  const std::string effect(ofGoods(goods.type));
+  const auto piece = _stage->GetIngameCharacter(playerID);
+  if (!piece || effect.empty()) co_return;
+  util::DelayDeactiveByEffectAlive(childFrom(piece->object(), effect, "Effect/Prefab/skill/" + effect));
+}

@@ -1,0 +1,36 @@
+// Marks that players' skills leave on the board and on their pieces. Stands on the match controller's object,
+// after the stage.
+#pragma once
+
+#include <map>
+
+#include "engine/component.h"
+
+class MatchStage;
+struct ITEM_GOODS;
+
+class PlayerMarks : public engine::Component {
+ public:
+  // Blocks that a player has marked with a number; it shows when the piece comes by.
+  struct TrickStarTarget {
+    int32_t blockId, order;
+  };
+  void AddTrickStarTarget(int64_t playerID, int32_t blockId, int32_t order) {
+    _listTrickStarTaget[playerID].push_back({blockId, order});
+  }
+  void ClearTrickStarTarget(int64_t playerID) { _listTrickStarTaget.erase(playerID); }
+  const std::vector<TrickStarTarget>& GetTrickStarTarget(int64_t playerID) {
+    return _listTrickStarTaget[playerID];
+  }
+
+  engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // its second half stays
+  engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods);
+
+  void created() override;
+
+ private:
+  void TrickStarTargetEffect(int64_t playerID, int32_t blockId);
+
+  engine::Ref<MatchStage> _stage;
+  std::map<int64_t, std::vector<TrickStarTarget>> _listTrickStarTaget;
+};

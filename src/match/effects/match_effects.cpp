@@ -5,6 +5,7 @@
 #include "match/board/match_stage.h"
 #include "match/core/effect_types.h"
 #include "match/effects/cause_effects.h"
+#include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -40,6 +41,7 @@ void show(const Ref<Object>& root, std::string_view part, bool on) {
 void MatchEffects::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
+  object().add<PlayerMarks>();
   _main->before<P_GC_MOVE_FORWARD>(*this, &MatchEffects::beforeMove);
   _main->before<P_GC_MOVE_MONEY>(*this, &MatchEffects::beforeMoney);
   _main->before<P_GC_PAY_TOLL>(*this, &MatchEffects::beforeToll);

@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/camera_control.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/dice_control.h"
 #include "match/pieces/game_status_alert.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -43,6 +44,7 @@ void MatchStage::watchTurns() {
 void MatchStage::followPiece(int64_t playerID) {
   const auto piece = GetIngameCharacter(playerID);
   if (!piece || _isIgnoreCameraZoom || !_main->IsLocalPlayer(playerID)) return;
+  if (_diceControl) _diceControl->AllHideDice();  // they would hide the piece that is followed
   _cameraControl->_targetObj = piece->object();
   _cameraControl->_targetSize = nearView;
   _cameraControl->start(_cameraControl->DelayTrace(beforeFollow), "DelayTrace");

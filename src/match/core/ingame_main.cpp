@@ -121,6 +121,11 @@ bool ingame_main::IsLocalPlayer(int64_t playerID) const {
   return isShared ? GetPlayer(playerID) && !IsComputer(playerID) : playerID == CurrentMyPlayerID;
 }
 
+int32_t ingame_main::LocalPlayerCount() const {
+  return static_cast<int32_t>(std::ranges::count_if(
+      _players, [this](const auto& player) { return IsLocalPlayer(player->PlayerID()); }));
+}
+
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
 
 bool ingame_main::IsFirstGameCycle() const { return _remainedCycle == MapLogicInfo().battleTotalCycle; }

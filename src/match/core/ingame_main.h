@@ -47,6 +47,7 @@ class ingame_main : public engine::Component,
 
   bool IsWatcher() const;                      // only looks on
   bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; each of those who share it
+  int32_t LocalPlayerCount() const;
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;
 

@@ -11,6 +11,7 @@
 #include "match/pieces/dice_manager.h"
 #include "match/pieces/roll_button.h"
 #include "net/game/gc_match_turn.h"
+#include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/waits.h"
 #include "widgets/label.h"
@@ -87,10 +88,9 @@ void dice_control::AllHideDice() {
 
 void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
   const bool isMine = _stage->main().IsLocalPlayer(turn.toId);
-  if (turn.playerID != turn.toId) {
+  if (_stage->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
     DiceDoubleCount = -1;
-    if (isMine && UseMyTurnDirection && _myTurnAlert)
-      start(util::DelayDeactiveByAnimation(_myTurnAlert, "ingame_my_turn"));
+    if (isMine && UseMyTurnDirection) announceTurn(_stage->main().ExpectPlayer(turn.toId));
   }
   CurrentDiceCount = turn.diceNum;
   for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn}) {
@@ -103,6 +103,16 @@ void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
   const int32_t secondId = _stage->main().ExpectPlayer(turn.toId).EquipInfo().secondDice.iteminfo_dice_ID;
   _current = turn.activeMicroDiceCtrl >= 1 ? _microRollBtn : _rollBtn;
   if (turn.enableSecondDice < 0 && secondId > 0 && turn.diceId == secondId) _current = _secondRollBtn;
+}
+
+// Those who share a device are called by name.
+void dice_control::announceTurn(const Player& player) {
+  if (!_myTurnAlert) return;
+  const StringManager& texts = StringManager::Instance();
+  if (const auto label = util::GetComponent<widget::Label>(*_myTurnAlert, "main/label"))
+    label->setText(_stage->main().LocalPlayerCount() > 1 ? texts.Format("match_turn_of", {player.NickName()})
+                                                         : texts.GetString("match_your_turn"));
+  start(util::DelayDeactiveByAnimation(_myTurnAlert, "ingame_my_turn"), "announceTurn");
 }
 
 void dice_control::OnGetTurn(Player& player) {

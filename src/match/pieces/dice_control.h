@@ -42,6 +42,7 @@ class dice_control : public engine::Component {
 
  private:
   void ChangeTurn(const P_GC_GIVE_TURN& turn);
+  void announceTurn(const Player& player);
   void OnGetTurn(Player& player);
   void OnPauseTurn(Player& player, bool bIs);
   engine::Routine ThrowDice(P_GC_THROW_DICE p);

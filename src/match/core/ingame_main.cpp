@@ -55,28 +55,33 @@ void ingame_main::LoadGamePlayData() {
 }
 
 engine::Routine ingame_main::enter() {
-  co_await preparing();
-  const GameGlobal& global = GameGlobal::Instance();
-  CurrentMyPlayerID = global.OwnerInfo.accountSeq;
-  PreRankpointLadder = global.gameRecordInfo.ladder_point;
-  LoadMapRows();
-  const std::string path = "Prefab/" + _mapBaseInfo->blockPrefabPath.str();
-  const auto board = engine::assets::instantiate(path);
-  if (!board) throw std::runtime_error("there is no board " + path);
-  CreateBlocks(readBoard(*board, _regionMap));
-  co_await boardLoaded(*board);
+  GameGlobal& global = GameGlobal::Instance();
+  try {
+    co_await preparing();
+    CurrentMyPlayerID = global.OwnerInfo.accountSeq;
+    PreRankpointLadder = global.gameRecordInfo.ladder_point;
+    LoadMapRows();
+    const std::string path = "Prefab/" + _mapBaseInfo->blockPrefabPath.str();
+    const auto board = engine::assets::instantiate(path);
+    if (!board) throw std::runtime_error("there is no board " + path);
+    CreateBlocks(readBoard(*board, _regionMap));
+    co_await boardLoaded(*board);
 
-  if (UseDummyServer)
-    DummyServer->SetInGame(*this);
-  else
-    for (const auto& user : global.Users) JoinUser(user);
-  if (_players.empty()) {
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    if (UseDummyServer)
+      DummyServer->SetInGame(*this);
+    else
+      for (const auto& user : global.Users) JoinUser(user);
+    if (_players.empty()) throw std::runtime_error("nobody sits down");
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const std::exception& problem) {  // nobody waits before a match that will not come
+    engine::logError(std::string("The match cannot be built: ") + problem.what());
+    global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     co_return;
   }
   for (const auto& player : _players) player->ReadyForPlay();
   _isLoadEnd = true;
-  GameGlobal::Instance().HideLoadingPopup();
+  global.HideLoadingPopup();
   co_await loaded();
   StartPlaying();
 }

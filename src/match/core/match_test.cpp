@@ -140,6 +140,13 @@ TEST_F(MatchModel, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
   EXPECT_EQ(player(1).PlayMoney, 60);
 }
 
+TEST_F(MatchModel, AMatchWithoutABoardLeadsBackToTheLobby) {
+  GameGlobal::Instance().RoomInfo.mapID = 99;
+  main.LoadGamePlayData();
+  EXPECT_FALSE(main._isLoadEnd);
+  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
 // --- money -------------------------------------------------------------------------------------------------
 
 TEST_F(MatchModel, ReserveCoversWhatTheMoneyCannot) {

@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/world.h"
+#include "ui/back_button.h"
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
@@ -119,6 +120,21 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
     EXPECT_FALSE(popup) << how;
     EXPECT_FALSE(GUIManager::Instance()->layer(0)._Pivot->active()) << how;
   }
+}
+
+TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {
+  BackButtonController::instance();
+  const auto ask = [&] {
+    engine::Input::get().press(engine::Key::escape);
+    pass(0.5);
+    return layerOf(nullptr) == 1;
+  };
+  EXPECT_TRUE(ask());
+  EXPECT_FALSE(ask());  // the second press takes it away
+  EXPECT_TRUE(ask());
+  EXPECT_FALSE(world.quitting());
+  tap({-160, -136});
+  EXPECT_TRUE(world.quitting());
 }
 
 TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {

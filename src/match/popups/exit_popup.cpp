@@ -32,7 +32,8 @@ const BackKey backKey{
       if (!main) return false;
       const Player* player = main->GetPlayer(main->CurrentMyPlayerID);
       const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-      if (!player || player->Bankruptcy || main->IsWatcher() || PlayTypeHelper::IsPlayTypeAI(playType))
+      if (main->UseDummyServer || !player || player->Bankruptcy || main->IsWatcher() ||
+          PlayTypeHelper::IsPlayTypeAI(playType))
         ingame_popup_manager::of(*main).Show(INGAME_POPUP_TYPE::EXIT);
       else
         PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -57,6 +58,7 @@ TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
   frames(20);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
   EXPECT_FALSE(match());
+  EXPECT_THAT(SoundManager::GetSound(true).LastInfo().soundName, testing::HasSubstr("Lobby"));
 
   click("btn_two");
   frames(60);

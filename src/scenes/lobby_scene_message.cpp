@@ -1,6 +1,7 @@
 #include "scenes/lobby_scene_message.h"
 
 #include "app/game_global.h"
+#include "core/sound_manager.h"
 
 namespace {
 
@@ -11,3 +12,8 @@ const engine::ComponentClass<LobbySceneMessage> registered{"LobbySceneMessage"};
 // Without a connection all there is to choose is a match on this device.
 LobbySceneMessage::LobbySceneMessage()
     : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUILocalMatch", "Prefab/LOCAL_MATCH_UI_ROOT"}) {}
+
+void LobbySceneMessage::Initialize() {
+  SceneMessageEx::Initialize();
+  SoundManager::PlayLobbyBGM();
+}

@@ -6,4 +6,5 @@
 class LobbySceneMessage : public SceneMessageEx {
  public:
   LobbySceneMessage();
+  void Initialize() override;
 };

@@ -40,6 +40,16 @@ TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
   EXPECT_FALSE(store.IsOpenAdsByADVERTISING_TYPE(9));
 }
 
+TEST_F(AdsTablesTest, WhenAdvertsComeBack) {
+  tables.put("Advertising", "type | reset_coolTime", {"1 | 2"});
+  const int64_t today = TimeManager::ToUTCTime("2024-01-01");
+  TimeManager::SetUTCStandard(today + 5000);
+  EXPECT_EQ(store.GetEndTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION), today + 2 * TimeManager::DAY_SEC);
+  EXPECT_EQ(store.GetEndTime(ADVERTISING_TYPE::AD_CASH), today);
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo({ADVERTISING_TYPE::AD_CASH, 0, 0, 0, 77});
+  EXPECT_EQ(store.GetEndTime(ADVERTISING_TYPE::AD_CASH), 77);
+}
+
 TEST_F(AdsTablesTest, AReviewedBuildShowsNone) {
   tables.put("AdvertisingConfig", "showAds", {"1"});
   EXPECT_EQ(store._adsConfigInfo->showAds, 1);

@@ -2,6 +2,9 @@
 
 #include <charconv>
 
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_event.h"
@@ -9,6 +12,7 @@
 #include "data/records/rows_plain.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/country_codes.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 
@@ -129,6 +133,12 @@ int64_t ConfigTables::GetEndTime(int32_t endTimeType) const {
   const auto* row =
       firstWhere(_endTimeInfoList, [&](const END_TIME_INFO& row) { return row.endTimeType == endTimeType; });
   return row ? *row->endTime : -1;
+}
+
+int64_t ConfigTables::GetEndTime(ADVERTISING_TYPE::Type type) const {
+  if (const auto* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type)) return own->resetTime;
+  const ADS_INFO* ads = DataManager::get().GetAdsInfo(type);
+  return TimeManager::NowDayTime() + (ads ? ads->reset_coolTime : 0) * TimeManager::DAY_SEC;
 }
 
 int32_t ConfigTables::GetProbOpenID(std::span<const int32_t> arrProbID) const {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/local/dummy_server.h"
@@ -11,33 +12,60 @@
 
 namespace {
 
-TEST(RollButton, ThrowsForWhoeverHasTheTurnAtThisDevice) {
-  GameGlobal::DoReset();
+using engine::Input;
+using engine::TouchPhase;
+using Waiting = dummy_server::Waiting;
+
+struct RollButton : testing::Test {
+  RollButton() {
+    GameGlobal::DoReset();
+    beginLocalMatch(localMatch(LocalMatchKind::two));
+    pass(6);
+    main = world.findComponent<ingame_main>();
+    server = world.findComponent<dummy_server>();
+    dice = main->object().get<MatchStage>()->_diceControl;
+  }
+  ~RollButton() override { GameGlobal::DoReset(); }
+
+  void pass(double seconds) {
+    for (; seconds > 0; seconds -= 0.05) {
+      world.frame(0.05);
+      Input::get().endFrame();
+    }
+  }
+  // Holds a finger on the button for a while; it may slip off before it is lifted.
+  void touch(bool slips = false) {
+    const auto face = dice->GetUIMessageRollBTN()->object().find("double/btn_roll");
+    const auto eye = engine::Camera::ofLayer(face->layer());
+    const engine::Vec2 place(eye->worldToScreen(face->worldPosition()));
+    Input::get().touch(0, place, TouchPhase::began);
+    pass(0.3);
+    if (slips) Input::get().touch(0, {10, 300}, TouchPhase::moved);
+    pass(0.1);
+    Input::get().touch(0, slips ? engine::Vec2{10, 300} : place, TouchPhase::ended);
+    pass(0.1);
+  }
+
   engine::World world;
-  beginLocalMatch(localMatch(LocalMatchKind::two));
-  const auto pass = [&](double seconds) {
-    for (; seconds > 0; seconds -= 0.05) world.frame(0.05);
-  };
-  pass(4);
-  const auto main = world.findComponent<ingame_main>();
-  const auto server = world.findComponent<dummy_server>();
-  const auto& dice = *main->object().get<MatchStage>()->_diceControl;
-  ASSERT_TRUE(dice.IsActive());
-  const auto button = dice.GetUIMessageRollBTN();
+  engine::Ref<ingame_main> main;
+  engine::Ref<dummy_server> server;
+  engine::Ref<dice_control> dice;
+};
 
-  button->Lock(true);
-  button->PressRoll();
-  button->ReleaseRoll();
-  EXPECT_EQ(server->waiting(), dummy_server::Waiting::roll);
+TEST_F(RollButton, ThrowsWhenItIsLetGo) {
+  ASSERT_TRUE(dice->IsActive());
+  dice->ButtonLock(true);
+  touch();
+  EXPECT_EQ(server->waiting(), Waiting::roll);
 
-  button->Lock(false);
-  button->PressRoll();
-  button->ReleaseRoll();
-  EXPECT_NE(server->waiting(), dummy_server::Waiting::roll);
-  EXPECT_FALSE(dice.IsActive());
-  pass(0.5);
+  dice->ButtonLock(false);
+  touch(true);
+  EXPECT_EQ(server->waiting(), Waiting::roll);
+
+  touch();
+  EXPECT_NE(server->waiting(), Waiting::roll);
+  EXPECT_FALSE(dice->IsActive());
   EXPECT_EQ(main->CurTurnPhase.get(), ingame_main::TURN_PHASE::DICE_PHASE);
-  GameGlobal::DoReset();
 }
 
 }  // namespace

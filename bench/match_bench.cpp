@@ -1,0 +1,37 @@
+// A match that computers play, with all that is seen of it.
+#include <benchmark/benchmark.h>
+
+#include "app/game_global.h"
+#include "engine/frame_list.h"
+#include "engine/random.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/local/local_match.h"
+
+namespace {
+
+struct PlayedMatch {
+  engine::World world;
+  PlayedMatch() {
+    engine::random::seed(7);
+    beginLocalMatch(localMatch(LocalMatchKind::demo));
+    while (world.time.now < 60) world.frame(1.0 / 30);  // some houses stand by then
+  }
+  ~PlayedMatch() { GameGlobal::DoReset(); }
+};
+
+void matchFrame(benchmark::State& state) {
+  PlayedMatch match;
+  engine::FrameList frame;
+  for (auto _ : state) {
+    match.world.frame(1.0 / 60);
+    recordFrame(frame);
+  }
+}
+BENCHMARK(matchFrame)
+    ->Unit(benchmark::kMicrosecond)
+    ->Iterations(2000)
+    ->Repetitions(3)
+    ->ReportAggregatesOnly();
+
+}  // namespace

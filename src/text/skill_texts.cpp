@@ -124,22 +124,13 @@ struct Description {
   std::optional<std::string> enhancedByTurns() const {
     if (values.turnEnhance == -1) return {};
     if (type == SKILL_TYPE::ST_MOTHER_NATURE_POWER) {
-      const int32_t most = maxStealCityCount();
+      const int32_t most = SkillTexts::GetMaxStealCityCount(useScripts);
       return inMatch({std::min(values.turnEnhance, most), most});
     }
     if (type != SKILL_TYPE::ST_SOLITUDE && !DataManager::get()._dicSkillTurnEnhance.contains(id)) return {};
     if (useScripts.size() < 2 || useScripts[1].args.size() < 4) return {};
     return inMatch({number(useScripts[1].args[2]) * values.turnEnhance,
                     number(useScripts[1].args[3]) * values.turnEnhance});
-  }
-
-  int32_t maxStealCityCount() const {
-    for (const SKILL_SCRIPT& script : useScripts) {
-      const auto mark = std::ranges::find(script.args, "turnenhance");
-      if (mark != script.args.end())
-        return mark + 1 == script.args.end() ? -1 : static_cast<int32_t>(data::integer(mark[1]).value_or(-1));
-    }
-    return -1;
   }
 
   std::optional<std::string> reinforced() const {
@@ -273,6 +264,15 @@ std::string SkillTexts::GetSkillNameID(int32_t skillType, int32_t skillId) {
 
 bool SkillTexts::IsReinforce(int32_t skillId, int32_t skillType) {
   return DataManager::get().GetSkillReinforceLevelInfo(skillId, skillType) != nullptr;
+}
+
+int32_t SkillTexts::GetMaxStealCityCount(const Scripts& useScriptList) {
+  for (const SKILL_SCRIPT& script : useScriptList) {
+    const auto mark = std::ranges::find(script.args, "turnenhance");
+    if (mark != script.args.end())
+      return mark + 1 == script.args.end() ? -1 : static_cast<int32_t>(data::integer(mark[1]).value_or(-1));
+  }
+  return -1;
 }
 
 std::string SkillTexts::GetSkillCardTranscendAbilityName(int32_t transcendID) const {

@@ -5,6 +5,7 @@
 
 struct ITEM_SKILLCARD;
 struct SKILLCARD_TRANSCEND_ABILITY_TABLE;
+struct SKILL_SCRIPT;
 
 struct SkillCardDesc {
   bool isInGame = false;
@@ -27,6 +28,8 @@ class SkillTexts : public virtual StringTables {
                                         const SkillCardDesc& values = {}) const;
   static std::string GetSkillNameID(int32_t skillType, int32_t skillId = 0);  // a key
   static bool IsReinforce(int32_t skillId, int32_t skillType);
+  // To how many turns the scripts let a card grow; -1 when they don't.
+  static int32_t GetMaxStealCityCount(const std::vector<SKILL_SCRIPT>& useScriptList);
 
   std::string GetSkillCardTranscendAbilityName(int32_t transcendID) const;
   std::string GetSkillCardTranscendAbilityNameByType(int32_t transcendType) const;

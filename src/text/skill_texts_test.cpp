@@ -47,7 +47,8 @@ struct SkillTextsTest : testing::Test {
                 "5 | 1 | select(x) | - | tax | 1 | | | 2024-01-31 | 0",
                 "6 | 279 | a(1),b(1,2,3),c(1),d(1,2,4) | - | grow | 9 | | | -1 | 0",
                 "7 | 262 | a(1),b(1),buff(1,2,5) | - | half | | | | -1 | 0",
-                "8 | 6 | broken(1) | - | tax | 20 | | | -1 | 0"});
+                "8 | 6 | broken(1) | - | tax | 20 | | | -1 | 0",
+                "9 | 265 | steal(x,turnenhance,5) | - | grow | 9 | | | -1 | 0"});
     tables.put("SkillReinforceLevel", "id | type | maxLevel", {"-1 | 279 | 3", "-1 | 262 | 3"});
   }
   ~SkillTextsTest() override { GameGlobal::DoReset(); }
@@ -99,6 +100,9 @@ TEST_F(SkillTextsTest, ReinforcedCardsGrow) {
   EXPECT_EQ(describe(6), "Grows by 9");
   EXPECT_EQ(describe(6, {.reinforceLevel = 2}), "6 and 8");
   EXPECT_EQ(describe(6, {.useWhenDraw = true, .reinforceLevel = 2}), "");
+
+  EXPECT_EQ(describe(9, {.turnEnhance = 2}), "2 and 5");
+  EXPECT_EQ(describe(9, {.turnEnhance = 7}), "5 and 5");
 
   StringSo settings;
   settings.Scripters = {{262, {{"buff", 2}, {"buff", 2}}}};

@@ -23,16 +23,23 @@ void camera_control::Init() {
   _cam = eye ? eye->get<engine::Camera>() : nullptr;
   if (!_cam) return;
   _camOriginPos = eye->position();
-  _camOriginSize = mapSize.x / std::min(aspect(), 16 / 9.0f);  // the board's whole width is seen
+  _mapScale = 1;
+  fitScreen();
+}
+
+// The board's whole width is seen.
+void camera_control::fitScreen() {
+  _fittedAspect = aspect();
+  _camOriginSize = _mapScale * mapSize.x / std::min(_fittedAspect, 16 / 9.0f);
   _cam->size = _camOriginSize;
   _traceSpeed = 0.7f * _camOriginSize;
 }
 
 void camera_control::SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo) {
   if (!_cam) return;
-  if (mapLogicInfo.cameraSizeOption == 1) _camOriginSize *= 1.15f;
-  if (mapLogicInfo.cameraSizeOption == 2) _camOriginSize *= 1.3f;
-  _cam->size = _camOriginSize;
+  if (mapLogicInfo.cameraSizeOption == 1) _mapScale = 1.15f;
+  if (mapLogicInfo.cameraSizeOption == 2) _mapScale = 1.3f;
+  fitScreen();
 }
 
 engine::Routine camera_control::DelayTrace(float time) {
@@ -41,7 +48,9 @@ engine::Routine camera_control::DelayTrace(float time) {
 }
 
 void camera_control::update() {
-  if (!_traceTarget || !_cam) return;
+  if (!_cam) return;
+  if (_fittedAspect != aspect()) fitScreen();
+  if (!_traceTarget) return;
   if (_targetSize != 0 && _cam->size != _targetSize)
     _cam->size = std::max(_targetSize, _cam->size - engine::World::current().time.frame * _traceSpeed);
   if (_targetObj) _cam->object().setPosition(insideBoard(_targetObj->worldPosition(), _cam->size));
@@ -63,7 +72,8 @@ engine::Routine camera_control::ProcessZoom(Vec3 targetPos, float targetSize, fl
 }
 
 engine::Routine camera_control::ZommIn(float targetSize, float time) {
-  if (_targetObj) co_await ProcessZoom(insideBoard(_targetObj->worldPosition(), targetSize), targetSize, time);
+  if (_targetObj)
+    co_await ProcessZoom(insideBoard(_targetObj->worldPosition(), targetSize), targetSize, time);
 }
 
 engine::Routine camera_control::ZommOut(float time) {

@@ -30,10 +30,13 @@ class camera_control : public engine::Component {
   void update() override;
 
  private:
+  void fitScreen();
   engine::Vec3 insideBoard(engine::Vec3 place, float size) const;
 
   engine::Ref<engine::Camera> _cam;
   engine::Vec3 _camOriginPos;
   float _camOriginSize = 0;
+  float _fittedAspect = 0;
+  float _mapScale = 1;
   float _traceSpeed = 0;  // how fast it comes nearer, in size a second
 };

@@ -37,6 +37,14 @@ TEST_F(CameraControlTest, ShowsTheWholeBoardOnEveryScreen) {
   }
 }
 
+TEST_F(CameraControlTest, KeepsTheWholeBoardWhenTheWindowChanges) {
+  control.Init();
+  engine::Screen::resize(1024, 768);
+  pass(1);
+  EXPECT_NEAR(eye.size, 4.8f, 1e-4f);
+  EXPECT_EQ(eye.object().position(), (engine::Vec3{0, 0, -500}));
+}
+
 TEST_F(CameraControlTest, FollowsAPieceToTheEdgeOfTheBoardAndGoesBack) {
   control.Init();
   Object& piece = Object::create("piece");

@@ -48,8 +48,8 @@ void lobby() {
 const engine::Scene lobbyScene{"scene_lobby", lobby};
 
 void ingame() {
-  GUIManager::Destroy();  // the match has screens of its own
-  addMainCamera();
+  GUIManager::Destroy();                                        // the match has screens of its own
+  addMainCamera().background = engine::Color::hex(0x9ad884ff);  // grass around the picture of the board
   Object::create("DiceRoot");
   Object::create("dummy_server").add<dummy_server>();
   Object& controller = Object::create("MainMessage");

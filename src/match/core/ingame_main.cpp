@@ -131,6 +131,8 @@ int32_t ingame_main::LocalPlayerCount() const {
       _players, [this](const auto& player) { return IsLocalPlayer(player->PlayerID()); }));
 }
 
+int64_t ingame_main::ViewerID() const { return IsOwnerTurn() ? _currentTurnUserId : CurrentMyPlayerID; }
+
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
 
 bool ingame_main::IsFirstGameCycle() const { return _remainedCycle == MapLogicInfo().battleTotalCycle; }

@@ -48,6 +48,7 @@ class ingame_main : public engine::Component,
   bool IsWatcher() const;                      // only looks on
   bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; each of those who share it
   int32_t LocalPlayerCount() const;
+  int64_t ViewerID() const;  // for whom the screen is: of those who share it, who has the turn
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;
 

@@ -109,7 +109,7 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
     if (!bShow)
       hideToll(*block, _isShowBlockTollUIByDice, false);
     else if (tollOf(*block) > 0)
-      showToll(*block, !_main->IsSameTeam(_main->CurrentMyPlayerID, block->Owner()));
+      showToll(*block, !_main->IsSameTeam(_main->ViewerID(), block->Owner()));
   }
   if (!bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(true);
 }

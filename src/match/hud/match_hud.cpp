@@ -34,7 +34,7 @@ void MatchHud::created() {
   _main->loaded.listen(*this, &MatchHud::begin);
   _main->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
   ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up) {
-    if (const auto own = Of(_main->CurrentMyPlayerID)) own->start(own->MoveMyHud(up));
+    if (const auto own = Of(_main->ViewerID())) own->start(own->MoveMyHud(up));
   });
 }
 

@@ -22,6 +22,13 @@ const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_J
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
+std::string nameOf(const ingame_main& main, int32_t blockID) {
+  const auto place = static_cast<size_t>(blockID) < main._regionMap.size() ? main._regionMap[blockID]
+                                                                           : engine::Ref<engine::Object>();
+  const auto link = place ? place->get<BaseBlockLink>() : nullptr;
+  return link ? StringManager::Instance().GetString(link->blockName) : std::string();
+}
+
 int32_t loansLeft(const ingame_main& main) {
   const Player* player = main.GetPlayer(main._currentTurnUserId);
   return main.MapLogicInfo().maxLoanCount - (player ? player->PlayInfo()._loanCount : 0);
@@ -39,7 +46,9 @@ void popup_acquiring::Init(ingame_popup_manager& popups) {
 
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   _blockID = blockID;
-  _left->setText(StringManager::Instance().Format("i_acquiring", {buyoutCount}));
+  const StringManager& texts = StringManager::Instance();
+  _question->setText(texts.Format("match_take_over_ask", {nameOf(main(), blockID)}));
+  _left->setText(texts.Format("i_acquiring", {buyoutCount}));
   _goToolTip->setActive(NeedsToolTip());
   popup_base::Show();
 }
@@ -72,10 +81,7 @@ void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
   _nowToll->setText(money(toll));
   if (const BUFF_INFO* bet = DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2))
     _bettingLabel->setText(StringManager::Instance().Format("btn_batting_multiple", {bet->value}));
-  const auto place = static_cast<size_t>(blockID) < main()._regionMap.size() ? main()._regionMap[blockID]
-                                                                             : engine::Ref<engine::Object>();
-  if (const auto link = place ? place->get<BaseBlockLink>() : nullptr)
-    _blockName->setText(StringManager::Instance().GetString(link->blockName));
+  _blockName->setText(nameOf(main(), blockID));
   _goToolTip->setActive(NeedsToolTip());
   _tips[0]->setActive(true);
   _tips[1]->setActive(false);

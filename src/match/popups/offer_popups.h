@@ -18,6 +18,7 @@ class popup_acquiring : public popup_base {
   void OnClosed(bool bOk) override;
 
   int32_t _blockID = -1;
+  Bound<widget::Label> _question{this, "question"};
   Bound<widget::Label> _left{this, "ingame_text_item_number"};
   Bound<widget::Button> _takeOver{this, "ingame_button_takeover"};
   Bound<widget::Button> _leave{this, "ingame_button_takeover_cancel"};

@@ -20,7 +20,7 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   for (int i = 0; i < 40; ++i) world.frame(0.05);
   ingame_main& main = *world.findComponent<ingame_main>();
   const auto& stage = *main.object().get<MatchStage>();
-  const int64_t me = main.CurrentMyPlayerID, other = main._players.back()->PlayerID();
+  const int64_t me = main.ViewerID(), other = main._players.front()->PlayerID();  // the second begins
   ASSERT_NE(me, other);
   main.GetBlock(1)->SetOwnerAndGrade(me, 1, false, -1);
   main.GetBlock(2)->SetOwnerAndGrade(other, 3, false, -1);

@@ -22,10 +22,16 @@ void popup_result::Init(ingame_main& main, bool isWin, const std::string& title)
   _autoMatchObj->setActive(false);
   _share->setActive(false);  // there is nobody yet to share it with
   _quickStart->clicked.set([this] { QuickStart(); }, this);
-  widget::Listener::of(object()).click.set([this](engine::Object&) { Close(); }, this);
-  if (const auto touch = object().find("touch"))
-    widget::Listener::of(*touch).click.set([this](engine::Object&) { Close(); }, this);
+  start(CloseByTap());
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
+}
+
+// Not by a tap that was still meant for the match.
+engine::Routine popup_result::CloseByTap() {
+  co_await engine::seconds(1);
+  for (const engine::Ref<engine::Object>& place :
+       {engine::Ref<engine::Object>(object()), object().find("touch")})
+    if (place) widget::Listener::of(*place).click.set([this](engine::Object&) { Close(); }, this);
 }
 
 void popup_result::QuickStart() {

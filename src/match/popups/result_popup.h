@@ -16,6 +16,8 @@ class popup_result : public engine::Component {
   void destroyed() override;
 
  private:
+  engine::Routine CloseByTap();
+
   engine::Ref<ingame_main> _main;
   BackButtonController::Item _backButtonEvent;
   Bound<engine::Object> _win{this, "frame_win"}, _lose{this, "frame_lose"};

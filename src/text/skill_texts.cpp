@@ -185,10 +185,7 @@ struct Description {
   }
 };
 
-// In a match, holograms count as of its start.
-bool isHologram(int32_t id) {
-  return DataManager::get().GetSkillHologram(id, GameGlobal::Instance().RoomInfo.roomStartTime);
-}
+bool isHologram(int32_t id) { return DataManager::get().GetSkillHologram(id, util::GetHologramLimitTime()); }
 
 // A reinforced card of this type names its plain numbers until the level is known.
 bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) {

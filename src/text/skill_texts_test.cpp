@@ -68,6 +68,15 @@ TEST_F(SkillTextsTest, OutOfAMatch) {
   EXPECT_EQ(describe(5), "An illusion");
   EXPECT_EQ(describe(5, {.timeLimit = yesterday - 1}), "Takes 1%");
   EXPECT_EQ(describe(7), "Shares 5");
+
+  tables.put(
+      "Item_SkillCard_2",
+      "id | type | scriptListWhenUseSkill | scriptListWhenHologram | hologramTime | descStrID | listOption",
+      {"10 | 262 | a(1),b(1),buff(1,2,5) | a(1),b(1),buff(1,2,9) | 2024-01-31 | half | 0",
+       "11 | 262 | a(1),b(1),buff(1,2,5) | a(1),b(1),buff(1,2,9) | 2024-02-02 | half | 0"});
+  DataManager::get()._itemSkillCardMap.reload();
+  EXPECT_EQ(describe(10, {.reinforceLevel = 1}), "Shares 5") << "no hologram any more";
+  EXPECT_EQ(describe(11, {.reinforceLevel = 1}), "Shares 9");
   EXPECT_EQ(SkillTexts::GetSkillNameID(230), "Skill_Demon_invasion");
 }
 

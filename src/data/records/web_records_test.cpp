@@ -4,6 +4,7 @@
 #include <boost/json/parse.hpp>
 
 #include "data/records/mall_records.h"
+#include "data/records/web_guild.h"
 #include "data/records/web_ranking.h"
 #include "data/records/web_survey.h"
 
@@ -72,6 +73,21 @@ TEST(WebRecords, ReadTheSurveysThatExist) {
   EXPECT_EQ(survey._listContents[0]._limitBytes, 0);
   EXPECT_EQ(survey._listContents[0]._listSelect, (std::vector<std::string>{"a", "b"}));
   EXPECT_TRUE(parsed<SurveyInfo>("{}")._listSurvey.empty());
+}
+
+TEST(WebRecords, ReadAGuildAndItsWeek) {
+  const auto guild =
+      parsed<GuildInfo>(R"({"guild_seq": 7, "notice": null, "about": "null", "join_flag": "false",
+      "skin_id_list": [{"skin_id": 3}, {"skin_id": "4"}]})");
+  EXPECT_EQ(guild.guild_seq, 7);
+  EXPECT_EQ(guild.notice + guild.about, "");
+  EXPECT_FALSE(guild.join_flag);
+  EXPECT_EQ(guild.skin_id_list, (std::vector<int32_t>{3, 4}));
+
+  const auto week = parsed<GuildWeekRankInfo>(R"({"thisWeekStartTime": 100, "matchableSeconds": [
+      {"start": 10, "end": 20}, {"start": -1}, {}, {}, {"start": 5}]})");
+  EXPECT_EQ(week.matchableSeconds[0].end, 20);
+  EXPECT_EQ(week.matchableSeconds[1].start, -1);
 }
 
 }  // namespace

@@ -3,7 +3,9 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/effects/match_effects.h"
+#include "match/effects/placement.h"
 #include "match/effects/player_marks.h"
+#include "match/effects/shared_status.h"
 #include "match/effects/toll_labels.h"
 #include "match/hud/match_hud.h"
 #include "match/local/dummy_server.h"
@@ -59,6 +61,8 @@ void ingame() {
   controller.add<MatchEffects>();
   controller.add<TollLabels>();
   controller.add<PlayerMarks>();
+  controller.add<Placement>();
+  controller.add<SharedStatus>();
   controller.add<MatchOffers>();
   controller.add<MatchEnd>();
 }

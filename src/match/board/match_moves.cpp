@@ -1,5 +1,4 @@
-// What is seen of turns and moves beside the walk itself: who stands in front, where the camera looks, and
-// pieces that jump to another block.
+// What is seen of turns and moves beside the walk itself: who stands in front and where the camera looks.
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/camera_control.h"
@@ -10,6 +9,7 @@
 #include "match/team_colors.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
+#include "ui/waits.h"
 
 using engine::Routine;
 
@@ -29,14 +29,17 @@ void MatchStage::watchTurns() {
   });
   _main->after<P_GC_TURN_OVER>(*this, [this](const P_GC_TURN_OVER&) {
     if (_gameStatusAlert) _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(0), "ChangeTurn");
+    const auto finish = _uiRoot ? _uiRoot->findDeep("game_finish_alert") : nullptr;
+    return start(util::DelayDeactiveByAnimation(finish, "ingame_alert"));
   });
   const auto follow = [this](const PACKET_GAME_BASE& move) { followPiece(move.playerID); };
   _main->before<P_GC_MOVE_FORWARD>(*this, follow);
   _main->before<P_GC_MOVE_BACKWARD>(*this, follow);
-  const auto back = [this](const PACKET_GAME_BASE&) { return seeWholeBoard(); };
+  const auto back = [this](const PACKET_GAME_BASE& move) { return endWalk(move.playerID); };
   _main->after<P_GC_MOVE_FORWARD>(*this, back);
   _main->after<P_GC_MOVE_BACKWARD>(*this, back);
-  _main->after<P_GC_MOVE_TO_BLOCK>(*this, &MatchStage::MoveToBlock);
+  // Buildings rise all over the board when somebody comes over the start.
+  _main->before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START&) { _isIgnoreCameraZoom = true; });
 }
 
 // --- the camera --------------------------------------------------------------------------------------------
@@ -50,29 +53,17 @@ void MatchStage::followPiece(int64_t playerID) {
   _cameraControl->start(_cameraControl->DelayTrace(beforeFollow), "DelayTrace");
 }
 
+Routine MatchStage::endWalk(int64_t playerID) {
+  co_await seeWholeBoard();
+  arrived(playerID);
+}
+
 Routine MatchStage::seeWholeBoard() {
   _isIgnoreCameraZoom = false;
   _cameraControl->stop("DelayTrace");  // a short walk is over before
   if (std::exchange(_cameraControl->_traceTarget, false))
     co_await _cameraControl->start(_cameraControl->ZommOut(0.3f));
   _cameraControl->_targetObj = nullptr;
-}
-
-// --- jumps -------------------------------------------------------------------------------------------------
-
-Routine MatchStage::MoveToBlock(P_GC_MOVE_TO_BLOCK p) {
-  const auto piece = GetIngameCharacter(p.playerID);
-  const Place mount = GetMount(p.blockID);
-  if (!piece || !mount) co_return;  // a move that was stopped names no block
-  co_await PlayCharAnimation(p.playerID, "warp_open", false);
-  co_await engine::seconds(0.5f);
-
-  const Place next = GetRegion(_main->GetBlock(p.blockID)->Next()->Id());
-  piece->Face(next->worldPosition().x > GetRegion(p.blockID)->worldPosition().x);
-  piece->object().setParent(mount.get());
-  piece->object().setWorldPosition(mount->worldPosition());
-  piece->CurrentBlock = p.blockID;
-  co_await PlayCharAnimation(p.playerID, "warp_close", true);
 }
 
 // --- leaving the match -------------------------------------------------------------------------------------
@@ -82,7 +73,10 @@ Routine MatchStage::sayGoodbye(Player& player) {
   const auto piece = GetIngameCharacter(id);
   if (!piece) co_return;
   piece->Bankrupt = true;
-  if (const auto alerts = GetCharAlert(id)) alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
-  co_await PlayCharAnimation(id, "lose", false);
-  co_await ApplyCharacterFadeOut(piece->object(), 2);
+  if (const auto alerts = GetCharAlert(id)) {
+    alerts->OffCurrentAlert(0, true);
+    alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
+  }
+  start(PlayCharAnimation(id, "lose", true));
+  co_await ApplyCharacterFadeOut(piece->RenderObject(), 2);
 }

@@ -24,7 +24,6 @@ class dice_control;
 class direction_player;
 class ingame_character;
 struct MAP_SKIN_INFO;
-struct P_GC_MOVE_TO_BLOCK;
 
 class MatchStage : public engine::Component {
  public:
@@ -48,6 +47,7 @@ class MatchStage : public engine::Component {
 
   // --- for those who add to the pieces' way
   engine::Event<int32_t, int64_t> OnPassRegion;  // a piece has come to a block: its id, the player's
+  engine::Event<int64_t> arrived;                // whoever's piece it was stands where the move has ended
   engine::Event<int32_t, int32_t> OnBuffNeared;  // an opponent comes to this block with this type of buff
   int64_t _blizzardCurPlayerID = -1;             // who slides over the ice
   int64_t ChargedTax = 0;                        // lies in the money box
@@ -108,7 +108,7 @@ class MatchStage : public engine::Component {
   void watchTurns();
   void followPiece(int64_t playerID);
   engine::Routine seeWholeBoard();
-  engine::Routine MoveToBlock(P_GC_MOVE_TO_BLOCK p);
+  engine::Routine endWalk(int64_t playerID);
 
   void join(Player& player);
   engine::Routine sayGoodbye(Player& player);

@@ -9,6 +9,9 @@
 
 struct BUFF_INFO;
 
+// Whether a player has put it there for money.
+bool isBet(const BUFF_INFO& buff);
+
 class blockBuff_control {
  public:
   blockBuff_control();

@@ -1,10 +1,13 @@
 // What the messages about owners, buildings and buffs of blocks change.
+#include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "net/game/gc_match_events.h"
+#include "net/game/gc_match_maps_later.h"
 #include "net/game/gc_match_turn.h"
+#include "rules/play_type_helper.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -50,8 +53,12 @@ const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
 
 namespace {
 
+// Causes of changes that go another way than the rest.
+enum OwnerCause : int32_t { luckForAll = 25, shield = 5002, grabbed = 300059 };
+
 Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   co_await main.ownerChanges(p);
+  if (p.causeType == shield || (p.newOwnerID != -1 && p.grade < 1)) co_return;
   Block& block = *main.GetBlock(p.blockID);
   const int64_t previous = block.Owner();
   if (p.newOwnerID == -1 && p.grade < 1) {
@@ -66,7 +73,11 @@ Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
     co_await block.ClearOwner();
     co_await giveBlock(main, block, p.newOwnerID, built == 0 ? p.grade : built, -1);
     if (block.BlockType() == Block::BT_RESORT) regradeResorts(main, previous);
-    co_await main.takenOver(previous, p.newOwnerID);
+    if (p.causeType != grabbed) co_await main.takenOver(previous, p.newOwnerID);
+  } else if (p.causeType == luckForAll) {
+    const int32_t built = block.Grade();
+    co_await block.ClearOwner();
+    giveBlock(main, block, p.newOwnerID, built, -1);
   }
 }
 
@@ -151,6 +162,13 @@ Routine Deferred_GC_CHANGE_BLOCK_TYPE(ingame_main& main, P_GC_CHANGE_BLOCK_TYPE 
 }
 const MatchHandler changeType{Deferred_GC_CHANGE_BLOCK_TYPE};
 
+Routine Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL(ingame_main& main,
+                                                      P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL p) {
+  if (Block* block = main.GetBlock(p.targetBlockId)) block->BaseTollAdditiolValue = p.additionalValue;
+  co_return;
+}
+const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
+
 // --- bankruptcy --------------------------------------------------------------------------------------------
 
 namespace {
@@ -199,19 +217,55 @@ BUFF_INFO buffOf(int32_t buffType) {
   return info;
 }
 
+int64_t resortBettingFee(const ingame_main& main) {
+  const auto& room = GameGlobal::Instance().RoomInfo;
+  if (PlayTypeHelper::IsPlayTypeFree(room.playType) &&
+      !PlayTypeHelper::IsPlayTypeFriendlyMatch(room.playType))
+    return 0;
+  const auto abilities = DataManager::get().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
+  return abilities.size() < 2 ? 0 : int64_t(room.multiplyValue) * abilities[1].conditionValue1;
+}
+
 // A bet is paid when it stands on the block; who raises one pays the difference.
 void payBet(ingame_main& main, const Block& block, const BUFF_INFO& bet) {
-  Player* player = main.GetPlayer(bet.triggerPlayerId);
+  Player* player = isBet(bet) ? main.GetPlayer(bet.triggerPlayerId) : nullptr;
   if (!player) return;
-  const bool isFirst = bet.buffType == BUFF_TYPE::BFT_BETTING_TYPE_1;
-  if (!isFirst && bet.buffType != BUFF_TYPE::BFT_BETTING_TYPE_2) return;
-  int64_t fee = main.GetBettingFee(block, isFirst ? 1 : 2);
-  if (!isFirst && block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_BETTING_TYPE_1))
-    fee -= main.GetBettingFee(block, 1);
-  player->UpdateVey(-fee);
+  constexpr int32_t forNothing = 999203;
+  const bool isRaised = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
+  switch (bet.buffType) {
+    case BUFF_TYPE::BFT_BETTING_TYPE_1:
+      if (bet.causeType == forNothing) return;
+      [[fallthrough]];
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
+      player->UpdateVey(-main.GetBettingFee(block, 1));
+      break;
+    case BUFF_TYPE::BFT_BETTING_TYPE_2:
+      player->UpdateVey((isRaised ? main.GetBettingFee(block, 1) : 0) - main.GetBettingFee(block, 2));
+      break;
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
+      player->UpdateVey(-main.GetBettingFee(block, 2));
+      break;
+    default:
+      player->UpdateVey(-resortBettingFee(main));
+  }
 }
 
 }  // namespace
+
+bool isBet(const BUFF_INFO& buff) {
+  constexpr int32_t withoutFee = 2027, chocolate = 170542, candy = 170543;
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_BETTING_TYPE_1:
+    case BUFF_TYPE::BFT_BETTING_TYPE_2:
+    case BUFF_TYPE::BFT_BETTING_RESORT:
+      return buff.causeType != withoutFee;
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
+      return buff.causeType == chocolate || buff.causeType == candy;
+    default:
+      return false;
+  }
+}
 
 Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK p) {
   BUFF_INFO info = buffOf(p.buffType);
@@ -239,7 +293,9 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
   info.isImmortal = p.isImmortal;
   info.additionalData = p.additional;
   info.causeType = p.causeType;
-  main.GetBlock(p.blockID)->GetBuffControl().ModifyBuff(info);
+  Block& block = *main.GetBlock(p.blockID);
+  block.GetBuffControl().ModifyBuff(info);
+  payBet(main, block, info);
   co_return;
 }
 const MatchHandler modifyBuff{Deferred_GC_MODIFY_BUFF_FROM_BLOCK};

@@ -17,6 +17,7 @@
 class dummy_server;
 struct BATTLE_RESULT_PLAYER_INFO;
 struct P_GC_GAME_END;
+struct P_GC_MOVE_TO_BLOCK;
 struct SKILL_USE_RESTRICTION;
 
 class ingame_main : public engine::Component,
@@ -76,6 +77,7 @@ class ingame_main : public engine::Component,
 
   // --- who is where, and who stands with whom
   int32_t GetDestinationBlockID(const Player& player, int32_t step, bool forward, int32_t causeType) const;
+  static bool IsStopped(const P_GC_MOVE_TO_BLOCK& move);  // the piece stays where it is
   bool IsGoodBlock(Block::Type type) const;
   bool IsBadBlock(Block::Type type) const;
   int32_t GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const;  // -1: not that way

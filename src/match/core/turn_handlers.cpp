@@ -1,9 +1,14 @@
 // What the messages about turns, dice and moves change.
+#include "app/game_global.h"
+#include "data/records/user_equip.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "net/game/gc_match_events.h"
+#include "net/game/gc_match_maps.h"
+#include "net/game/gc_match_maps_later.h"
 #include "net/game/gc_match_turn.h"
+#include "rules/play_type_helper.h"
 
 using engine::Routine;
 
@@ -82,7 +87,13 @@ Routine Deferred_GC_THROW_DICE(ingame_main& main, P_GC_THROW_DICE p) {
   main.CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::THROW_DICE);
   main.OnIngameEvent(Define::INGAME_EVENT::THROW_DICE);
-  main.ExpectPlayer(p.playerID).ThrowedDice = p.dice1 + p.dice2 + p.dice3 + p.jump;
+  Player& thrower = main.ExpectPlayer(p.playerID);
+  thrower.ThrowedDice = p.dice1 + p.dice2 + p.dice3 + p.jump;
+  USER_EQUIP_INFO& equipment = thrower.EquipInfo();
+  const int32_t secondDice = equipment.secondDice.iteminfo_dice_ID;
+  if (PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType) && secondDice > 0 &&
+      secondDice == p.throwDiceId)
+    ++equipment.boostBonusTotalCount;
   co_return;
 }
 const MatchHandler throwDice{Deferred_GC_THROW_DICE};
@@ -113,12 +124,17 @@ Routine Deferred_GC_MOVE_BACKWARD(ingame_main& main, P_GC_MOVE_BACKWARD p) { ret
 const MatchHandler moveBackward{Deferred_GC_MOVE_BACKWARD};
 
 Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
+  if (ingame_main::IsStopped(p)) co_return;
   Player& mover = main.ExpectPlayer(p.playerID);
   mover.OverwriteFakeCurrentBlock(p.blockID);
   mover.OverwriteCurrentBlock(p.blockID);
   co_return;
 }
 const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
+
+bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
+  return move.blockID == -1 || move.causeType == 5001 || move.causeType == 5022;
+}
 
 Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
   ++main.ExpectPlayer(p.playerID).PlayInfo()._countOfPassStartBlock;
@@ -136,6 +152,37 @@ Routine Deferred_GC_ON_PRISON(ingame_main& main, P_GC_ON_PRISON p) {
   co_return;
 }
 const MatchHandler onPrison{Deferred_GC_ON_PRISON};
+
+Routine Deferred_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS(ingame_main& main,
+                                                         P_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS p) {
+  if (Player* player = main.GetPlayer(p.playerID)) player->PlayInfo()._recentArriveCitys = p.arriveCitys;
+  co_return;
+}
+const MatchHandler recentCities{Deferred_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS};
+
+// Some statuses carry a number after their name.
+Routine Deferred_GC_SHARED_STATUS(ingame_main& main, P_GC_SHARED_STATUS p) {
+  const std::string_view status = p.status.view();
+  const auto read = [&](std::string_view name, auto& value) {
+    const size_t at = status.find(name);
+    if (at == status.npos) return;
+    const std::string_view digits = status.substr(at + name.size());
+    std::decay_t<decltype(value)> number = 0;
+    const auto [end, error] = std::from_chars(digits.begin(), digits.end(), number);
+    if (error == std::errc() && end == digits.end()) value = number;
+  };
+  USER_ITEM_ADDITIONAL_VALUE& values = main.ExpectPlayer(p.playerID).PlayInfo()._itemAdditionalValue;
+  read("ENERGY_CRYSTALS_", values._gt_energy_crystals_value);
+  read("GT_BIG_RED_BUTTON_", values._gt_big_red_button_value);
+  co_return;
+}
+const MatchHandler sharedStatus{Deferred_GC_SHARED_STATUS};
+
+Routine Deferred_GC_SELECT_BLOCK_WHEN_START_TURN(ingame_main& main, P_GC_SELECT_BLOCK_WHEN_START_TURN p) {
+  main.ExpectPlayer(p.playerID).Map4th_Coin = p._map4thCoin;
+  co_return;
+}
+const MatchHandler selectAtTurnStart{Deferred_GC_SELECT_BLOCK_WHEN_START_TURN};
 
 Routine Deferred_GC_EXIT_PLAY(ingame_main& main, P_GC_EXIT_PLAY p) {
   co_await engine::until([&main] { return !main._isWaitProcessBankrupt; });
@@ -160,7 +207,11 @@ const MatchHandler offersAndMarks[] = {MatchHandler(onlyShown<P_GC_SELECT_PRISON
                                        MatchHandler(onlyShown<P_GC_DRAW_SELECT_CARD>),
                                        MatchHandler(onlyShown<P_GC_DRAW_RESULT>),
                                        MatchHandler(onlyShown<P_GC_DROP_ITEM>),
-                                       MatchHandler(onlyShown<P_GC_SHARED_STATUS>),
+                                       MatchHandler(onlyShown<P_GC_SELECT_BLOCK>),
+                                       MatchHandler(onlyShown<P_GC_SELECT_REGION>),
+                                       MatchHandler(onlyShown<P_GC_OVER_LIMIT_BETTING>),
+                                       MatchHandler(onlyShown<P_GC_OVER_LIMIT_BETTING_RESULT>),
+                                       MatchHandler(onlyShown<P_GC_REFRESH_MULTIPLE_VALUE>),
                                        MatchHandler(onlyShown<P_GC_USE_SKILLCARD>)};
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "match/board/match_stage.h"
 #include "match/pieces/buff_effect_control.h"
+#include "ui/waits.h"
 
 namespace {
 
@@ -99,6 +100,97 @@ constexpr CauseEffect moves[] = {
     {1236, block, "eff_skill_target_block", 0, true},
 };
 
+// Whose effects look the same share the rows of one of them; see lookOf.
+constexpr CauseEffect departing[] = {
+    {3, from, "eff_skill_CollectingSupport", 0, true},
+    {7, from, "eff_skill_Pro_Gambler", 0, true},
+    {14, from, "eff_skill_LetsTravel", 0, true},
+    {16, from, "eff_skill_Capture", 0, true},
+    {27, from, "eff_skill_Illegal_Invention", 0, true},
+    {29, from, "eff_skill_TaxSubmission", 0, true},
+    {50, block, "eff_skill_BigMatch"},
+    {50, from, "eff_skill_Pro_Gambler", 0, true},
+    {53, from, "eff_skill_Scourge", 0, true},
+    {56, from, "eff_skill_WorldTour1", 0, true},
+    {62, from, "eff_skill_Jump1"},
+    {73, from, "eff_skill_Ghostcitymove", 0, true},
+    {81, from, "eff_skill_GoOrCome", 0, true},
+    {81, block, "eff_skill_GoOrCome_2", 0, true},
+    {94, from, "eff_skill_TreasureMapFound", 0, true},
+    {100, from, "eff_skill_Capture2", 0, true},
+    {104, from, "eff_skill_VisitOfDuvev", 0, true},
+    {118, from, "eff_skill_WeirdInvitation1", 0, true},
+    {122, from, "eff_skill_CrazyTornado2", 0, true},
+    {136, from, "eff_skill_AngryCow", 0, true},
+    {140, from, "eff_skill_Change", 0, false, 1},
+    {144, from, "eff_skill_Teleport_1", 0, true},
+    {170, from, "eff_skill_rainbow_of_charm_1", 0, true},
+    {171, from, "eff_skill_BubbleBubble", 0, true},
+    {176, from, "eff_skill_IntoTheMirror", 0, true},
+    {207, panel, "eff_Target_hud"},
+    {207, from, "eff_skill_target_character", 0, true},
+    {214, from, "eff_skill_Change2", 0, false, 1},
+    {218, from, "eff_skill_Colorfinale_ticket"},
+    {218, block, "eff_skill_Colorfinale", 0, true},
+    {228, from, "eff_skill_SmallTornado_2", 0, true},
+    {228, block, "eff_skill_SmallTornado_2"},
+    {234, from, "eff_skill_legaldefense", 3, true},
+    {237, from, "eff_skill_mermaid_summon", 1},
+    {239, panel, "eff_Target_hud", 0, true},
+    {239, start, "eff_skill_GoSea"},
+    {246, start, "Effect/Prefab/map/eff_heart_portal", 0, false, 0.5},
+    {248, from, "eff_skill_StealNumbers_03", 0, true},
+    {249, panel, "eff_Target_hud", 0, true},
+    {249, block, "eff_skill_target_block"},
+    {254, from, "eff_skill_Capture2", 1, true},
+    {263, from, "eff_skill_Discharge_2", 0, true},
+    {269, start, "eff_skill_target_block", 0, true},
+    {282, block, "eff_skill_target_block", 0, true},
+    {1012, from, "eff_skill_NavalBase_2", 0, true},
+    {1013, from, "eff_skill_NavyEnforcement_2", 0, true},
+    {1028, start, "eff_skill_IceBarrier_2", 1},
+    {1059, panel, "eff_Target_hud"},
+    {1059, from, "eff_skill_Diceupchar_2", 0, true},
+    {1073, from, "eff_skill_RevengeOfRedizi_3", 0, true},
+    {1074, from, "eff_skill_MischiefOfRuzadavad_3", 0, true},
+    {1077, panel, "eff_Target_hud"},
+    {1077, from, "eff_skill_Rubber3", 0, true},
+    {1079, from, "eff_skill_NoEntry2", 0, true},
+    {1085, from, "eff_skill_SeaFishing_2", 0, true},
+    {1138, from, "eff_skill_already_dead_2", 0, true},
+    {1143, panel, "eff_Target_hud"},
+    {1143, from, "eff_skill_rubber_reverse_3", 0, true},
+    {1145, panel, "eff_Target_hud"},
+    {1145, from, "eff_skill_IntoTheMirror", 0, true},
+    {1210, from, "eff_skill_trinity_force_2", 1, true},
+    {1227, from, "eff_skill_Abracadabra_open", 0, true},
+    {1236, panel, "eff_Target_hud"},
+    {1236, from, "eff_skill_Discharge_2", 0, true},
+    {1276, start, "eff_skill_target_block", 0, true},
+    {1304, from, "eff_skill_target_character", 0, true},
+    {1304, block, "eff_skill_target_block", 0, true},
+    {1500, start, "eff_skill_ExitOfPrison_3", 0, true},
+    {1561, block, "eff_skill_SweetTrap_end", 3, true},
+    {1561, block, "eff_skill_target_block", 0, true},
+    {4010, start, "eff_skill_Dimension_Teleport", 0, true},
+    {5005, from, "eff_goods_CharWhirlwind", 0, true},
+    {5040, from, "eff_goods_Cursemove", 0, true},
+    {120103, panel, "eff_Target_hud", 0, true},
+    {120103, block, "eff_skill_target_block", 0, true},
+    {162001, panel, "eff_Target_hud"},
+};
+
+constexpr CauseEffect arriving[] = {
+    {56, block, "eff_skill_WorldTour2", 0, true},
+    {62, block, "eff_skill_Jump2"},
+    {104, block, "eff_skill_VisitOfDuvev2", 0, true},
+    {144, block, "eff_skill_Teleport_2", 0, true},
+    {246, block, "Effect/Prefab/map/eff_heart_portal_arrival"},
+    {1236, block, "eff_skill_target_block", 0, true},
+    {1500, block, "eff_skill_ExitOfPrison_3", 0, true},
+    {4010, block, "eff_skill_Dimension_Teleport", 0, true},
+};
+
 }  // namespace
 
 const std::span<const CauseEffect> moneyEffects = money;
@@ -106,6 +198,8 @@ const std::span<const CauseEffect> transferEffects = transfers;
 const std::span<const CauseEffect> ownerEffects = owners;
 const std::span<const CauseEffect> gradeEffects = grades;
 const std::span<const CauseEffect> moveEffects = moves;
+const std::span<const CauseEffect> departures = departing;
+const std::span<const CauseEffect> arrivals = arriving;
 
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
                           CauseParties parties) {
@@ -117,15 +211,27 @@ engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table,
         return stage.GetCharEffect(parties.to);
       case block:
         return stage.GetBlockEffect(parties.block);
+      case start:
+        return stage.GetBlockEffect(parties.start);
       default:
         return stage._particleEffectRoot->get<buffEffect_control>();
     }
   };
   for (const CauseEffect& shown : table) {
-    const auto control = shown.cause == cause ? controlOf(shown.on) : nullptr;
-    if (!control) continue;
-    const engine::Pending over =
-        control->StartBuffEffect(shown.effect, shown.slot, {.bAutoClear = !shown.stays});
+    if (shown.cause != cause) continue;
+    engine::Pending over;
+    if (shown.on == panel) {
+      const auto hud = stage.GetHUD(parties.from);
+      const auto light = hud ? hud->findDeep(shown.effect) : nullptr;
+      if (!light) continue;
+      over = stage.start(util::DelayDeactive(light, 3));
+    } else {
+      const auto control = controlOf(shown.on);
+      if (!control) continue;
+      const bool isPath = std::string_view(shown.effect).starts_with("Effect/");
+      over = control->StartBuffEffect(shown.effect, shown.slot,
+                                      {.bAutoClear = !shown.stays, .useFullPath = isPath});
+    }
     if (shown.waits) co_await over;
     if (shown.pause > 0) co_await engine::seconds(shown.pause);
   }

@@ -10,7 +10,8 @@
 class MatchStage;
 
 struct CauseEffect {
-  enum On : uint8_t { from, to, block, board };  // whom it is shown on
+  // Whom it is shown on; a `panel` lights up what it has of that name for three seconds.
+  enum On : uint8_t { from, to, block, board, start, panel };
 
   int32_t cause;
   On on;
@@ -26,11 +27,14 @@ extern const std::span<const CauseEffect> transferEffects;  // while it moves
 extern const std::span<const CauseEffect> ownerEffects;     // before a block gets another owner
 extern const std::span<const CauseEffect> gradeEffects;     // before a building grows or shrinks
 extern const std::span<const CauseEffect> moveEffects;      // before a piece sets off
+extern const std::span<const CauseEffect> departures;       // before a piece is put elsewhere
+extern const std::span<const CauseEffect> arrivals;         // when it is there
 
 // Who takes part in the change; -1: nobody.
 struct CauseParties {
   int64_t from = -1, to = -1;
   int32_t block = -1;
+  int32_t start = -1;  // where the piece stood before
 };
 // Shows everything that the table has for the cause, in its order.
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,

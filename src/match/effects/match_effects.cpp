@@ -1,11 +1,13 @@
 #include "match/effects/match_effects.h"
 
+#include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "engine/random.h"
 #include "match/board/match_stage.h"
+#include "match/board/toll_markers.h"
 #include "match/core/effect_types.h"
 #include "match/effects/cause_effects.h"
-#include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -41,7 +43,6 @@ void show(const Ref<Object>& root, std::string_view part, bool on) {
 void MatchEffects::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
-  object().add<PlayerMarks>();
   _main->before<P_GC_MOVE_FORWARD>(*this, &MatchEffects::beforeMove);
   _main->before<P_GC_MOVE_MONEY>(*this, &MatchEffects::beforeMoney);
   _main->before<P_GC_PAY_TOLL>(*this, &MatchEffects::beforeToll);
@@ -50,14 +51,14 @@ void MatchEffects::created() {
   _main->ownerChanges.listen(*this, &MatchEffects::beforeOwner);
   _main->takenOver.listen(*this, &MatchEffects::showTakeOver);
 
-  const auto arrived = [this](const PACKET_GAME_BASE& move) { arrive(move.playerID); };
-  _main->after<P_GC_MOVE_FORWARD>(*this, arrived);
-  _main->after<P_GC_MOVE_BACKWARD>(*this, arrived);
-  _main->after<P_GC_MOVE_TO_BLOCK>(*this, arrived);
-  _main->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) {
-    const Block& block = *_main->GetBlock(p.blockID);
-    const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY);
-    if (buff && p.buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY) showMonopoly(block, *buff);
+  _stage->arrived.listen(*this, [this](int64_t playerID) { arrive(playerID); });
+  _main->after<P_GC_ADD_BUFF_TO_BLOCK>(
+      *this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) { showBuff(p.blockID, p.buffType); });
+  _main->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(
+      *this, [this](const P_GC_MODIFY_BUFF_FROM_BLOCK& p) { showBuff(p.blockID, p.buffType); });
+  _main->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
+    if (const auto marker = _stage->GetBlockMultiplyTollAllert(p.blockID))
+      marker->UpdateBlockMultipleToll(false);
   });
 }
 
@@ -160,6 +161,16 @@ Routine MatchEffects::showTakeOver(int64_t previous, int64_t owner) {
                     to = std::to_string(_stage->GetHUDIndex(owner) + 1);
   co_await util::DelayDeactiveByAnimation(_changeOwnershipEffect,
                                           "ingame_effect_change_ownership_hud_0" + from + "_to_hud" + to);
+}
+
+// What a buff shows by itself stands on its block already.
+void MatchEffects::showBuff(int32_t blockId, int32_t buffType) {
+  const Block& block = *_main->GetBlock(blockId);
+  const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(buffType);
+  if (!buff) return;
+  if (isBet(*buff))
+    SoundManager::PlayEffect("Voice_Ingame_Batting_ex_" + std::to_string(engine::random::range(1, 6)));
+  if (buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY) showMonopoly(block, *buff);
 }
 
 void MatchEffects::showMonopoly(const Block& block, const BUFF_INFO& buff) {

@@ -32,6 +32,7 @@ class MatchEffects : public engine::Component {
   void arrive(int64_t playerID);
   void reactTo(const BoardBlock& block, const Player& player);
   void play(int64_t playerID, std::string_view animation);
+  void showBuff(int32_t blockId, int32_t buffType);
   void showMonopoly(const BoardBlock& block, const BUFF_INFO& buff);
 
   engine::Ref<ingame_main> _main;

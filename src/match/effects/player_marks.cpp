@@ -5,8 +5,6 @@
 #include "match/board/match_stage.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
 #include "text/string_manager.h"
 #include "ui/waits.h"
 #include "widgets/label.h"
@@ -44,24 +42,36 @@ void PlayerMarks::created() {
   _stage = object().get<MatchStage>();
   _stage->OnPassRegion.listen(
       *this, [this](int32_t blockId, int64_t playerID) { TrickStarTargetEffect(playerID, blockId); });
-  const auto arrived = [this](const PACKET_GAME_BASE& move) { ClearTrickStarTarget(move.playerID); };
-  ingame_main& main = _stage->main();
-  main.after<P_GC_MOVE_FORWARD>(*this, arrived);
-  main.after<P_GC_MOVE_BACKWARD>(*this, arrived);
-  main.after<P_GC_MOVE_TO_BLOCK>(*this, arrived);
+  _stage->arrived.listen(*this, [this](int64_t playerID) { ClearTrickStarTarget(playerID); });
+}
+
+void PlayerMarks::SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks) {
+  ClearTrickStarTarget(playerID);
+  const int32_t here = _stage->main().ExpectPlayer(playerID).CurrentBlockId();
+  for (int32_t order = 1; const int32_t block : blocks) {
+    if (block == here)
+      showOrder(block, order);
+    else
+      AddTrickStarTarget(playerID, block, order);
+    ++order;
+  }
 }
 
 void PlayerMarks::TrickStarTargetEffect(int64_t playerID, int32_t blockId) {
-  const auto place = _stage->GetRegion(blockId)->find("block_ani");
-  for (const auto& [marked, order] : GetTrickStarTarget(playerID)) {
-    if (marked != blockId || !place) continue;
-    const auto mark = childFrom(*place, "eff_number_order_" + std::to_string(order),
-                                "Effect/Prefab/ingame/eff_number_order");
-    if (!mark) continue;
-    mark->setPosition({});
-    mark->setActive(true);
-    start(appearAndLoop(mark, "eff_number_order_0" + std::to_string(order)));
-  }
+  for (const auto& [marked, order] : GetTrickStarTarget(playerID))
+    if (marked == blockId) showOrder(blockId, order);
+}
+
+void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
+  const auto region = _stage->GetRegion(blockId);
+  const auto place = region ? region->find("block_ani") : nullptr;
+  const auto mark = place ? childFrom(*place, "eff_number_order_" + std::to_string(order),
+                                      "Effect/Prefab/ingame/eff_number_order")
+                          : nullptr;
+  if (!mark) return;
+  mark->setPosition({});
+  mark->setActive(true);
+  start(appearAndLoop(mark, "eff_number_order_0" + std::to_string(order)));
 }
 
 Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {

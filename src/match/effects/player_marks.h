@@ -15,6 +15,8 @@ class PlayerMarks : public engine::Component {
   struct TrickStarTarget {
     int32_t blockId, order;
   };
+  // In the place of the last ones; numbered in this order. Where the piece stands it is seen at once.
+  void SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks);
   void AddTrickStarTarget(int64_t playerID, int32_t blockId, int32_t order) {
     _listTrickStarTaget[playerID].push_back({blockId, order});
   }
@@ -30,6 +32,7 @@ class PlayerMarks : public engine::Component {
 
  private:
   void TrickStarTargetEffect(int64_t playerID, int32_t blockId);
+  void showOrder(int32_t blockId, int32_t order);
 
   engine::Ref<MatchStage> _stage;
   std::map<int64_t, std::vector<TrickStarTarget>> _listTrickStarTaget;

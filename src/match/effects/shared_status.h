@@ -1,0 +1,18 @@
+// What one player does, told to everybody in the match: mostly the name of an alert over the piece. Stands on
+// the match controller's object, after the stage and the marks.
+#pragma once
+
+#include "engine/object.h"
+
+class MatchStage;
+struct P_GC_SHARED_STATUS;
+
+class SharedStatus : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  engine::Routine tell(P_GC_SHARED_STATUS p);
+
+  engine::Ref<MatchStage> _stage;
+};

@@ -13,8 +13,11 @@
 struct ModifyColor : engine::Component {
   ModifyColor();
   std::vector<engine::Color> _colors, _colors_Team;  // by colour index, 0 to 3
+  bool _isIgnoreDark = false;                        // as bright as ever where its block lies in the dark
   engine::Color color(int32_t colorIndex) const;     // as the room's match has them
-  void fields(engine::FieldVisitor& f) override { f("_colors", _colors), f("_colors_Team", _colors_Team); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_colors", _colors), f("_colors_Team", _colors_Team), f("_isIgnoreDark", _isIgnoreDark);
+  }
 };
 
 // The same for parts of effects, whose sprites and particles are coloured when the effect is started.

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/effects/block_highlight.h"
 #include "match/effects/match_effects.h"
 #include "match/effects/placement.h"
 #include "match/effects/player_marks.h"
@@ -59,6 +60,7 @@ void ingame() {
   controller.add<MatchStage>();
   controller.add<MatchHud>();
   controller.add<MatchEffects>();
+  controller.add<BlockHighlight>();
   controller.add<TollLabels>();
   controller.add<PlayerMarks>();
   controller.add<Placement>();

@@ -123,9 +123,9 @@ void block_control::color(const Block& block, int64_t owner) const {
   for (const auto& found : {region->find("block_ani/ground"), region->findDeep("building_mount")}) {
     if (!found) continue;
     if (owner == -1) {
-      ClearTeamColor(*found);
+      ClearTeamColor(*found, block.IsDark);
     } else {
-      ApplyTeamColor(*found, _stage->GetColorIndex(owner));
+      ApplyTeamColor(*found, _stage->GetColorIndex(owner), block.IsDark);
       ApplyBuildingColor(*found, _stage->GetColorIndex(owner));
     }
   }

@@ -2,9 +2,9 @@
 
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
-#include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
 #include "match/core/effect_types.h"
+#include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
 #include "net/game/gc_match_events.h"
@@ -66,7 +66,6 @@ void TollLabels::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
   _main->loaded.listen(*this, [this] {
-    _isDark.assign(_main->_blocks.size(), false);
     makeNumbers();
     const auto button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
     if (button) widget::Listener::of(*button).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
@@ -137,7 +136,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
     return;
   _isShowBlockTollUIByDice = bShow;
   if (!bShow) {
-    changeAllBlocksDark(false);
+    object().get<BlockHighlight>()->ChangeAllBlockDark(false);
     for (const auto& number : _movableBlockNumber) number->setActive(false);
     for (const auto& block : _main->_blocks) hideToll(*block, false, true);
     return;
@@ -146,7 +145,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (_main->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE || !me ||
       me->PrisonRemainedCount() != 0)
     return;
-  changeAllBlocksDark(true);
+  object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   const BUFF_INFO& buff = me->GetBuffInfo();
   const int32_t dice = _stage->_diceControl->CurrentDiceCount.get(), value = static_cast<int32_t>(buff.value);
   Reach reach{.steps = dice == 1   ? 6
@@ -176,14 +175,14 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
       break;
     }
   const BUFF_INFO& buff = mover->GetBuffInfo();
-  const Block* at = _main->GetBlock(mover->CurrentBlockId());
+  Block* at = _main->GetBlock(mover->CurrentBlockId());
   for (int32_t distance = 1; distance <= reach.steps; ++distance) {
     const bool isCanon = at->BlockType() == Block::BT_CANON_ODD || at->BlockType() == Block::BT_CANON;
     at = !reach.isForward ? at->Prev() : distance == 1 && !isCanon ? at->NextAtFirst() : at->Next();
     const bool isAvoided =
         buff.buffType == BUFF_TYPE::BFT_AVOID_ENEMY_CITY && at->IsEnemyBlock(mover->PlayerID());
     if (distance < reach.from || !canReach(buff, distance) || isAvoided) continue;
-    changeDark(at->Id(), false);
+    object().get<BlockHighlight>()->ChangeDark(*at, false);
     const bool isDanger = isDangerous(*at, *mover);
     if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true);
 
@@ -210,24 +209,4 @@ bool TollLabels::isDangerous(const Block& block, const Player& mover) const {
     if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(ticket))
       (_main->IsSameTeam(buff->triggerPlayerId, mover.PlayerID()) ? isFree : isSold) = true;
   return block.IsEnemyBlock(mover.PlayerID()) ? !isFree : isSold;
-}
-
-// --- light and dark ----------------------------------------------------------------------------------------
-
-void TollLabels::changeAllBlocksDark(bool isDark) {
-  for (int32_t id = 0; id < std::ssize(_isDark); ++id) changeDark(id, isDark);
-}
-
-// Not the pieces that stand there.
-void TollLabels::changeDark(int32_t blockId, bool isDark) {
-  if (_isDark.at(blockId) == isDark) return;
-  _isDark[blockId] = isDark;
-  const auto region = _stage->GetRegion(blockId);
-  const auto mount = _stage->GetMount(blockId);
-  const float factor = isDark ? 0.5f : 2;
-  for (const auto& sprite : region->allInChildren<engine::SpriteRenderer>(true)) {
-    if (mount && sprite->object().isChildOf(*mount)) continue;
-    const engine::Color color = sprite->color;
-    sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
-  }
 }

@@ -1,5 +1,6 @@
 // What the blocks cost, written over them: all of them while the player has asked for it, and what the next
-// throw can reach while a throw is expected. Stands on the match controller's object, after the stage.
+// throw can reach while a throw is expected. Stands on the match controller's object, after the stage
+// and the highlights.
 #pragma once
 
 #include "engine/component.h"
@@ -29,13 +30,10 @@ class TollLabels : public engine::Component {
   int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   void drawReach(const Player& player, Reach reach);
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
-  void changeAllBlocksDark(bool isDark);
-  void changeDark(int32_t blockId, bool isDark);
   void makeNumbers();
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;
   std::vector<engine::Ref<engine::Object>> _movableBlockNumber;
-  std::vector<bool> _isDark;  // by block
   bool _isShowBlockTollUI = false, _isShowBlockTollUIByDice = false;
 };

@@ -1,0 +1,283 @@
+#include "match/effects/block_highlight.h"
+
+#include "data/records/skill_type.h"
+#include "data/settings/global_so.h"
+#include "data/settings/settings_asset.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "ui/find.h"
+
+using engine::Object;
+using engine::Routine;
+using engine::Vec3;
+using Block = BoardBlock;
+
+namespace {
+
+const engine::ComponentClass<BlockHighlight> registered{"BlockHighlight"};
+
+constexpr float lift = 0.2f;
+
+enum Owner : uint8_t {
+  anybody,
+  mine,
+  enemy,
+  other,
+  nobody,
+  somebody,
+  team,
+  notEnemy,
+  notTeam,
+  nobodyOrTeam,
+  nobodyOrMine,
+  groupHasRoom
+};
+// By code, from 1.
+constexpr std::array<uint8_t, 10> forLine{mine, enemy,    other,   nobody,  somebody,
+                                          team, notEnemy, notTeam, notTeam, groupHasRoom},
+    forEffect{mine, enemy, other, nobody, somebody, nobodyOrTeam},
+    forDark{mine, enemy, other, nobody, somebody, nobodyOrTeam, team, notEnemy, notTeam},
+    forRange{mine, enemy, other, nobody, somebody, nobodyOrMine, team, notEnemy, notTeam};
+
+bool has(const std::vector<int32_t>& list, int32_t value) {
+  return std::ranges::find(list, value) != list.end();
+}
+
+bool isCanon(const Block& block) {
+  return block.BlockType() == Block::BT_CANON_ODD || block.BlockType() == Block::BT_CANON;
+}
+
+// Cards that take no block which has already what they give, or nothing to lose.
+bool suits(const Block& block, int32_t skillType) {
+  const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
+  if (skillType == SKILL_TYPE::ST_HOMERUN) return block.GetMultiplyValue() > 1;
+  return skillType != SKILL_TYPE::ST_SHADOW_VISIT ||
+         !(holds(BUFF_TYPE::BFT_BETTING_TYPE_2) ||
+           (holds(BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO) && holds(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)));
+}
+
+bool isPlace(const Block& block) {  // not to be picked in any theme
+  const int32_t type = block.BlockType();
+  return type == Block::BT_CENTRAL || type == Block::BT_CAMP || isCanon(block) || type == Block::BT_MAT ||
+         type == Block::BT_MAT_TOWER;
+}
+
+}  // namespace
+
+void BlockHighlight::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+}
+
+// --- which blocks ------------------------------------------------------------------------------------------
+
+bool BlockHighlight::isOwnedAs(const Block& block, uint8_t owner) const {
+  const int64_t me = _main->CurrentMyPlayerID;
+  const bool isMine = block.Owner() == me, isEmpty = block.IsEmpty(),
+             isTeam = _main->IsSameTeam(block.Owner(), me);
+  switch (owner) {
+    case mine:
+      return isMine;
+    case enemy:
+      return block.IsEnemyBlock(me);
+    case other:
+      return !isEmpty && !isMine;
+    case nobody:
+      return isEmpty;
+    case somebody:
+      return !isEmpty;
+    case team:
+      return isTeam;
+    case notEnemy:
+      return !block.IsEnemyBlock(me);
+    case notTeam:
+      return !isTeam;
+    case nobodyOrTeam:
+      return isEmpty || isTeam;
+    case nobodyOrMine:
+      return isEmpty || isMine;
+    case groupHasRoom:
+      return _main->IsExistBlock([&](const Block& b) { return b.Group() == block.Group() && b.IsEmpty(); });
+    default:
+      return true;
+  }
+}
+
+bool BlockHighlight::passes(const Block& block, const Filter& filter,
+                            std::span<const uint8_t, 10> owners) const {
+  if (has(filter.exclude, block.Id())) return false;
+  const bool isProperty = block.BlockType() == Block::BT_DEAL || block.BlockType() == Block::BT_RESORT;
+  if (filter.blockType != Block::BT_NONE ? block.BlockType() != filter.blockType
+                                         : filter.ownerType >= 1 && !isProperty)
+    return false;
+  if (filter.ownerType >= 1 && filter.ownerType <= std::ssize(owners) &&
+      !isOwnedAs(block, owners[filter.ownerType - 1]))
+    return false;
+
+  if (filter.skillType == SKILL_TYPE::ST_POOR_CONSTRUCTION) return block.Grade() != 1;
+  return filter.skillType != SKILL_TYPE::ST_WEIRD_SPUIT || block.GetMultiplyValue() > 1;
+}
+
+std::vector<Block*> BlockHighlight::blocksIn(Range range) const {
+  std::vector<Block*> blocks;
+  const Block* at = &range.pivot;
+  for (int32_t i = 0; i < range.step; ++i) {
+    Block* next = !range.isForward ? at->Prev() : i == 0 && !isCanon(*at) ? at->NextAtFirst() : at->Next();
+    blocks.push_back(next);
+    at = next;
+  }
+  return blocks;
+}
+
+// --- highlighting ------------------------------------------------------------------------------------------
+
+void BlockHighlight::highlight(const Block& block, bool flag) {
+  const auto region = _stage->GetRegion(block.Id());
+  const auto line = _stage->GetRegionLine(block.Id());
+  if (!region || !line || line->active() == flag) return;
+  region->setPosition(region->position() + Vec3(0, flag ? lift : -lift));
+  line->setActive(flag);
+}
+
+void BlockHighlight::seatPieces() {
+  for (const auto& player : _main->_players) {
+    const auto piece = _stage->GetIngameCharacter(player->PlayerID());
+    const auto mount = _stage->GetMount(player->CurrentBlockId());
+    if (piece && mount) piece->object().setWorldPosition(mount->worldPosition());
+  }
+}
+
+void BlockHighlight::VisibleBlockLine(const Filter& filter, bool flag) {
+  for (const auto& block : _main->_blocks) {
+    const bool isPicked = passes(*block, filter, forLine) && suits(*block, filter.skillType);
+    ChangeDark(*block, !isPicked);
+    if (isPicked) highlight(*block, flag);
+  }
+  seatPieces();
+}
+
+void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<int32_t>& exclude) {
+  for (const auto& block : _main->_blocks) {
+    const bool isPicked = block->BlockType() == Block::BT_DEAL && !has(exclude, block->Id());
+    ChangeDark(*block, !isPicked);
+    if (!isPicked) continue;
+    const auto line = _stage->GetRegionLine(block->Id());
+    const auto tile = line ? util::FindChildRecursive(*line, "eff_tile") : nullptr;
+    if (const auto sprite = tile ? tile->get<engine::SpriteRenderer>() : nullptr)
+      sprite->color = MatchStage::GetBlockGroupColor(flag ? block->Group() : -1);
+    highlight(*block, flag);
+  }
+  seatPieces();
+}
+
+void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag) {
+  for (const auto& block : _main->_blocks)
+    if (!isPlace(*block) && passes(*block, filter, forEffect)) highlight(*block, flag);
+  seatPieces();
+}
+
+void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
+                                                        std::vector<Block*>& darkList) {
+  for (const auto& block : _main->_blocks) {
+    if (isPlace(*block)) continue;
+    if (passes(*block, filter, forDark)) {
+      highlight(*block, flag);
+    } else if (flag && !block->IsDark) {
+      ChangeDark(*block, true);
+      darkList.push_back(block.get());
+    }
+  }
+  seatPieces();
+}
+
+void BlockHighlight::VisibleBlockLineRange(Range range, int32_t blockType, int32_t ownerType, bool flag,
+                                           const std::vector<int32_t>& exceptBuffTypes,
+                                           bool isCheckDefenceStealCity) {
+  for (const Block* block : blocksIn(range)) {
+    if ((isCheckDefenceStealCity && block->IsDefenseStealCity()) ||
+        (blockType != Block::BT_NONE && block->BlockType() != blockType))
+      continue;
+    const auto holds = [&](int32_t buff) { return block->GetBuffControl().GetBuffByType(buff) != nullptr; };
+    if (std::ranges::any_of(exceptBuffTypes, holds)) continue;
+    if (ownerType >= 1 && ownerType <= std::ssize(forRange) && !isOwnedAs(*block, forRange[ownerType - 1]))
+      continue;
+    highlight(*block, flag);
+  }
+  seatPieces();
+}
+
+void BlockHighlight::VisibleBlockLineNearPlayers(Range range, int32_t blockType, bool onlyMine,
+                                                 std::optional<int32_t> playerRange, bool flag) {
+  const auto isNear = [&](const Block& block) {
+    if (!playerRange) return true;
+    std::vector<Block*> around = blocksIn({block, *playerRange, true});
+    std::ranges::copy(blocksIn({block, *playerRange, false}), std::back_inserter(around));
+    return std::ranges::any_of(_main->_players, [&](const auto& player) {
+      return !player->Bankruptcy &&
+             std::ranges::find(around, player->CurrentBlockId(), &Block::Id) != around.end();
+    });
+  };
+  for (const Block* block : blocksIn(range))
+    if ((blockType == Block::BT_NONE || block->BlockType() == blockType) &&
+        (!onlyMine || isOwnedAs(*block, mine)) && isNear(*block))
+      highlight(*block, flag);
+  seatPieces();
+}
+
+// --- light and dark ----------------------------------------------------------------------------------------
+
+void ChangeObjectDark(Object& go, bool isDark) {
+  const auto holder = go.find("block_ani");
+  const auto mount = holder ? util::FindChildRecursive(*holder, "char_mount") : nullptr;
+  const auto& ignored = util::LoadSo<GlobalSo>().IgnoreChangeObjectDark;
+  const float factor = isDark ? 0.5f : 2;
+  for (const auto& sprite : go.allInChildren<engine::SpriteRenderer>(true)) {
+    if (mount && sprite->object().isChildOf(*mount)) continue;
+    if (const auto own = sprite->object().get<ModifyColor>(); own && own->_isIgnoreDark) continue;
+    if (std::ranges::find(ignored, sprite->object().name()) != ignored.end()) continue;
+    const engine::Color color = sprite->color;
+    sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
+  }
+}
+
+void BlockHighlight::ChangeDark(Block& block, bool isDark) {
+  const auto region = _stage->GetRegion(block.Id());
+  if (!region || std::exchange(block.IsDark, isDark) == isDark) return;
+  ChangeObjectDark(*region, isDark);
+}
+
+void BlockHighlight::ChangeAllBlockDark(bool isDark) {
+  for (const auto& block : _main->_blocks) ChangeDark(*block, isDark);
+}
+
+void BlockHighlight::VisibleBlockArrow(bool active) {
+  for (const auto& block : _main->_blocks) {
+    const auto region = block->By() ? _stage->GetRegion(block->Id()) : nullptr;
+    const auto arrow = region ? util::FindChildRecursive(*region, "effect_forked_lord_arrow") : nullptr;
+    if (arrow) arrow->setActive(active);
+  }
+}
+
+Routine BlockHighlight::ShowBuffSlotTargetBlock(std::vector<int32_t> blockList) {
+  std::erase(blockList, -1);
+  if (blockList.empty()) co_return;
+  for (const auto& block : _main->_blocks) {
+    const bool isTarget = has(blockList, block->Id());
+    ChangeDark(*block, !isTarget);
+    const auto region = isTarget ? _stage->GetRegion(block->Id()) : nullptr;
+    if (!region) continue;
+    region->setPosition(region->position() + Vec3(0, lift));
+    if (const auto effects = _stage->GetBlockEffect(block->Id()))
+      effects->StartBuffEffect("Effect/Prefab/ingame/eff_Hologram_block", 0, {.useFullPath = true});
+  }
+  co_await engine::seconds(2.5f);
+  for (const auto& block : _main->_blocks) {
+    ChangeDark(*block, false);
+    const auto region = has(blockList, block->Id()) ? _stage->GetRegion(block->Id()) : nullptr;
+    if (region) region->setPosition(region->position() - Vec3(0, lift));
+  }
+}

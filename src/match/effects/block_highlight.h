@@ -1,0 +1,63 @@
+// Shows which blocks can be picked: those are lifted and framed, and others may lie in the dark. Nothing of
+// the match changes. Stands on the match controller's object, after the stage.
+//
+//   highlight.VisibleBlockLine({.ownerType = 1}, true);    // the cities and resorts of who plays here
+//   highlight.VisibleBlockLine({}, false);                 // as before
+#pragma once
+
+#include "engine/object.h"
+
+class BoardBlock;
+class MatchStage;
+class ingame_main;
+
+class BlockHighlight : public engine::Component {
+ public:
+  // What a block must be. Codes of owners mean something else in each of the ways to highlight.
+  struct Filter {
+    int32_t blockType = 0;   // 0: any, but with an owner's code only cities and resorts
+    int32_t ownerType = -1;  // below 1: whoever's
+    int32_t skillType = -1;  // some cards need more of a block
+    std::vector<int32_t> exclude = {};
+  };
+
+  void VisibleBlockLine(const Filter& filter, bool flag);  // the others become dark
+  void VisibleDealBlockLineWithColor(bool flag, const std::vector<int32_t>& exclude = {});
+  void VisibleBlockLineWithEffect(const Filter& filter, bool flag);  // the others stay as they are
+  // Adds to the list what has become dark, for the caller to light again.
+  void VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
+                                          std::vector<BoardBlock*>& darkList);
+
+  struct Range {
+    const BoardBlock& pivot;  // not in it
+    int32_t step;
+    bool isForward = true;
+  };
+  void VisibleBlockLineRange(Range range, int32_t blockType, int32_t ownerType, bool flag,
+                             const std::vector<int32_t>& exceptBuffTypes = {},
+                             bool isCheckDefenceStealCity = false);
+  // Only blocks with a player so near before or behind them, when `playerRange` is given.
+  void VisibleBlockLineNearPlayers(Range range, int32_t blockType, bool onlyMine,
+                                   std::optional<int32_t> playerRange, bool flag);
+
+  void ChangeDark(BoardBlock& block, bool isDark);
+  void ChangeAllBlockDark(bool isDark);
+  void VisibleBlockArrow(bool active);                                      // where the way branches
+  engine::Routine ShowBuffSlotTargetBlock(std::vector<int32_t> blockList);  // for a moment
+
+  void created() override;
+
+ private:
+  void highlight(const BoardBlock& block, bool flag);
+  void seatPieces();
+  bool passes(const BoardBlock& block, const Filter& filter, std::span<const uint8_t, 10> owners) const;
+  bool isOwnedAs(const BoardBlock& block, uint8_t owner) const;
+  std::vector<BoardBlock*> blocksIn(Range range) const;
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+};
+
+// The pictures of everything below the object, half as bright or as before; not those that are to stay as
+// they are, and not the pieces that stand there.
+void ChangeObjectDark(engine::Object& go, bool isDark);

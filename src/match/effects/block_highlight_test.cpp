@@ -1,0 +1,87 @@
+#include "match/effects/block_highlight.h"
+
+#include <gtest/gtest.h>
+
+#include "app/game_global.h"
+#include "engine/sprite_renderer.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/local/local_match.h"
+
+namespace {
+
+struct Highlights : testing::Test {
+  Highlights() {
+    GameGlobal::DoReset();
+    beginLocalMatch(localMatch(LocalMatchKind::two));
+    for (int i = 0; i < 40; ++i) world.frame(0.05);
+    main = world.findComponent<ingame_main>();
+    stage = main->object().get<MatchStage>();
+    highlight = main->object().get<BlockHighlight>();
+  }
+  ~Highlights() override { GameGlobal::DoReset(); }
+
+  float height(int32_t block) const { return stage->GetRegion(block)->position().y; }
+  float light(int32_t block) const {
+    return stage->GetRegion(block)->inChildren<engine::SpriteRenderer>(true)->color.r;
+  }
+
+  engine::World world;
+  engine::Ref<ingame_main> main;
+  engine::Ref<MatchStage> stage;
+  engine::Ref<BlockHighlight> highlight;
+};
+
+TEST_F(Highlights, LiftWhatCanBePickedOnceAndDarkenTheRest) {
+  main->GetBlock(1)->SetOwnerAndGrade(main->CurrentMyPlayerID, 1, false, -1);
+  main->GetBlock(2)->SetOwnerAndGrade(main->_players.back()->PlayerID(), 1, false, -1);
+  const float mine = height(1), others = height(2), bright = light(2);
+  for (int i = 0; i < 2; ++i) highlight->VisibleBlockLine({.ownerType = 1}, true);
+  EXPECT_FLOAT_EQ(height(1), mine + 0.2f);
+  EXPECT_TRUE(stage->GetRegionLine(1)->active());
+  EXPECT_FALSE(main->GetBlock(1)->IsDark);
+  EXPECT_FLOAT_EQ(height(2), others);
+  EXPECT_FLOAT_EQ(light(2), bright / 2);
+  EXPECT_TRUE(main->GetBlock(0)->IsDark);
+
+  highlight->VisibleBlockLine({}, false);
+  EXPECT_FLOAT_EQ(height(1), mine);
+  EXPECT_FALSE(stage->GetRegionLine(1)->active());
+  EXPECT_FLOAT_EQ(light(2), bright);
+}
+
+TEST_F(Highlights, TellWhatTheyHaveDarkenedToWhoLightsItAgain) {
+  std::vector<BoardBlock*> dark;
+  highlight->VisibleBlockLineWithEffectWithDark({.blockType = BoardBlock::BT_RESORT}, true, dark);
+  const auto resorts =
+      main->GetBlockCount([](const auto& b) { return b.BlockType() == BoardBlock::BT_RESORT; });
+  EXPECT_EQ(std::ssize(dark) + resorts, std::ssize(main->_blocks));
+  highlight->VisibleBlockLineWithEffectWithDark({.blockType = BoardBlock::BT_RESORT}, false, dark);
+  EXPECT_EQ(std::ssize(dark) + resorts, std::ssize(main->_blocks));
+}
+
+TEST_F(Highlights, ReachSoManyBlocksAndOnlyNearPlayers) {
+  const BoardBlock& start = *main->GetBlock(0);
+  highlight->VisibleBlockLineRange({start, 3}, 0, -1, true);
+  const auto framed = [&] {
+    return main->GetBlockCount([&](const auto& b) { return stage->GetRegionLine(b.Id())->active(); });
+  };
+  EXPECT_EQ(framed(), 3);
+  highlight->VisibleBlockLineRange({start, 3}, 0, -1, false);
+  // Everybody stands on the start.
+  highlight->VisibleBlockLineNearPlayers({start, 6}, 0, false, 2, true);
+  EXPECT_EQ(framed(), 2);
+  EXPECT_TRUE(stage->GetRegionLine(2)->active());
+}
+
+TEST_F(Highlights, FlashTheTargetsOfABuffSlotForAMoment) {
+  const float before = height(3), bright = light(4);
+  highlight->start(highlight->ShowBuffSlotTargetBlock({3, -1}));
+  EXPECT_FLOAT_EQ(height(3), before + 0.2f);
+  EXPECT_FLOAT_EQ(light(4), bright / 2);
+  for (int i = 0; i < 60; ++i) world.frame(0.05);
+  EXPECT_FLOAT_EQ(height(3), before);
+  EXPECT_FLOAT_EQ(light(4), bright);
+}
+
+}  // namespace

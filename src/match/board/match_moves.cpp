@@ -77,6 +77,13 @@ Routine MatchStage::sayGoodbye(Player& player) {
     alerts->OffCurrentAlert(0, true);
     alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
   }
+  for (const auto& other : _main->_players)
+    if (const auto alerts = other.get() == &player ? nullptr : GetCharAlert(other->PlayerID()))
+      alerts->Off("INGAME_STATUS_ALERT_OVER_LIMIT_BETTING");
+  if (_main->IsLocalPlayer(id) && _main->_currentTurnUserId == id && _diceControl) {
+    _diceControl->ButtonEnable(false);
+    _diceControl->StopProcessLimitTime();
+  }
   start(PlayCharAnimation(id, "lose", true));
   co_await ApplyCharacterFadeOut(piece->RenderObject(), 2);
 }

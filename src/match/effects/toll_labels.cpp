@@ -11,6 +11,7 @@
 #include "net/game/gc_match_turn.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
+#include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
 
@@ -67,12 +68,25 @@ void TollLabels::created() {
   _stage = object().get<MatchStage>();
   _main->loaded.listen(*this, [this] {
     makeNumbers();
-    const auto button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
-    if (button) widget::Listener::of(*button).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
-    _stage->_diceControl->CurrentDiceCount.stream().listen(*this, [this](int32_t) {
-      if (_isShowBlockTollUIByDice) ShowBlockTollUIByDice(false), ShowBlockTollUIByDice(true);
-    });
+    _button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
+    if (_button) widget::Listener::of(*_button).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
+    _stage->_diceControl->CurrentDiceCount.stream().listen(*this, [this](int32_t) { redrawReach(); });
+    for (const auto& block : _main->_blocks) {
+      const auto changed = [this](auto&&...) { redrawReach(); };
+      block->msgGetBuilding.listen(*this, changed);
+      block->msgGetResort.listen(*this, changed);
+    }
   });
+  _main->joined.listen(*this, [this](Player& player) {
+    player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
+  });
+  // Who is on the way has no eyes for them.
+  const auto setOff = [this](const PACKET_GAME_BASE& move) {
+    if (!_isShowBlockTollUI && _main->IsLocalPlayer(move.playerID)) enableButton(false);
+  };
+  _main->before<P_GC_MOVE_FORWARD>(*this, setOff);
+  _main->before<P_GC_MOVE_BACKWARD>(*this, setOff);
+  _stage->arrived.listen(*this, [this](int64_t) { enableButton(true); });
   // A turn begins without them, and what they say changes with every owner.
   _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
   _main->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
@@ -82,6 +96,17 @@ void TollLabels::created() {
   _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     if (!p.bIs) ShowBlockTollUIByDice(true);
   });
+}
+
+void TollLabels::enableButton(bool on) {
+  if (const auto button = _button ? _button->inChildren<widget::Button>(true) : nullptr)
+    button->setUsable(on);
+}
+
+void TollLabels::redrawReach() {
+  if (!_isShowBlockTollUIByDice) return;
+  ShowBlockTollUIByDice(false);
+  ShowBlockTollUIByDice(true);
 }
 
 int64_t TollLabels::tollOf(const Block& block) const {

@@ -31,9 +31,12 @@ class TollLabels : public engine::Component {
   void drawReach(const Player& player, Reach reach);
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();
+  void redrawReach();  // the board has changed
+  void enableButton(bool on);
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;
+  engine::Ref<engine::Object> _button;
   std::vector<engine::Ref<engine::Object>> _movableBlockNumber;
   bool _isShowBlockTollUI = false, _isShowBlockTollUIByDice = false;
 };

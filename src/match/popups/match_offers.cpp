@@ -7,6 +7,8 @@
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/offer_popups.h"
+#include "net/game/gc_match_events.h"
+#include "net/game/gc_match_maps.h"
 #include "net/game/gc_match_turn.h"
 
 using TYPE = INGAME_POPUP_TYPE;
@@ -24,6 +26,11 @@ void MatchOffers::created() {
   _main->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
   _main->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
   _main->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
+  _main->after<P_GC_OVER_LIMIT_BETTING>(*this, &MatchOffers::offerOverLimitBetting);
+  _main->after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, &MatchOffers::endOverLimitBetting);
+  _main->after<P_GC_SELECT_BLOCK>(*this, &MatchOffers::offerBlock);
+  _main->after<P_GC_SELECT_BLOCK_WHEN_START_TURN>(*this, &MatchOffers::offerBlockAtTurnStart);
+  _main->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
   _main->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
   _main->joined.listen(*this, [this](Player& player) {
@@ -118,6 +125,14 @@ engine::Routine MatchOffers::ShowLoanPopup(int64_t amount, bool isTeamChange) {
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {
+  // On the prison's block only the prisoner has something to say now.
+  const auto stage = object().get<MatchStage>();
+  const Player& prisoner = _main->ExpectPlayer(message.playerID);
+  for (const auto& other : _main->_players)
+    if (other.get() != &prisoner && !other->Bankruptcy &&
+        other->CurrentBlockId() == prisoner.CurrentBlockId())
+      if (const auto alerts = stage ? stage->GetCharAlert(other->PlayerID()) : nullptr)
+        alerts->OffCurrentAlert(0, true);
   if (!isMine(message.playerID)) {
     say(message.playerID, "JAILBREAK_POPUP_SELECT");
     co_return;
@@ -134,4 +149,35 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
   if (popup == nullptr) co_return;
   popup->Show(message.blockType, message.enable);
   co_await engine::seconds(1);
+}
+
+// --- offers of other kinds of matches ----------------------------------------------------------------------
+
+void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
+  if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");
+  ingame_popup_manager::of(*_main).Show(TYPE::OVER_LIMIT_BETTING);
+}
+
+void MatchOffers::endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message) {
+  fallSilent(message.playerID, "OVER_LIMIT_BETTING");
+  fallSilent(message.loanPlayerId, "LOAN");
+}
+
+void MatchOffers::offerBlock(const P_GC_SELECT_BLOCK& message) {
+  constexpr int32_t byFifthCard = 980000;
+  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show");
+  if (message._causeId == byFifthCard) say(message.playerID, "SKILL_TARGET_CITY");
+}
+
+void MatchOffers::offerBlockAtTurnStart(const P_GC_SELECT_BLOCK_WHEN_START_TURN& message) {
+  constexpr int32_t isTold = 95017;  // two causes
+  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show");
+  if (message._causeId / 2 != isTold) return;
+  fallSilent(message.playerID, "SKILL_WAITING");
+  say(message.playerID, "SKILL_WAITING");
+}
+
+void MatchOffers::offerRegion(const P_GC_SELECT_REGION& message) {
+  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show");
+  say(message.playerID, "SKILL_WAITING");
 }

@@ -9,7 +9,12 @@ struct P_GC_BETTING;
 struct P_GC_BUYOUT;
 struct P_GC_LOAN;
 struct P_GC_ON_CROSS_BLOCK;
+struct P_GC_OVER_LIMIT_BETTING;
+struct P_GC_OVER_LIMIT_BETTING_RESULT;
+struct P_GC_SELECT_BLOCK;
+struct P_GC_SELECT_BLOCK_WHEN_START_TURN;
 struct P_GC_SELECT_PRISON_BREAK_WAY;
+struct P_GC_SELECT_REGION;
 
 class MatchOffers : public engine::Component {
  public:
@@ -22,6 +27,11 @@ class MatchOffers : public engine::Component {
   engine::Routine offerLoan(P_GC_LOAN message);
   engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
   engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
+  void offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message);
+  void endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message);
+  void offerBlock(const P_GC_SELECT_BLOCK& message);
+  void offerBlockAtTurnStart(const P_GC_SELECT_BLOCK_WHEN_START_TURN& message);
+  void offerRegion(const P_GC_SELECT_REGION& message);
 
   engine::Routine ShowLoanPopup(int64_t amount, bool isTeamChange);
   engine::Routine decided();  // no other decision is open

@@ -1,7 +1,11 @@
 // What the messages about turns, dice and moves change.
+#include <charconv>
+
 #include "app/game_global.h"
+#include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
+#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "net/game/gc_match_events.h"
@@ -100,6 +104,16 @@ const MatchHandler throwDice{Deferred_GC_THROW_DICE};
 
 namespace {
 
+// On some maps a resort grows with every visit.
+void visit(ingame_main& main, int32_t blockId) {
+  BoardBlock* block = main.GetBlock(blockId);
+  if (!block || block->BlockType() != BoardBlock::BT_RESORT || block->Owner() == -1 ||
+      main.MapLogicInfo().useKeepGradeResort != 1 ||
+      block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER))
+    return;
+  block->SetOwnerAndGrade(block->Owner(), std::min(block->Grade() + 1, block->MaxGrade()), false, -1);
+}
+
 template <class Message>
 Routine walk(ingame_main& main, Message p, bool forward) {
   Player& mover = main.ExpectPlayer(p.playerID);
@@ -113,6 +127,7 @@ Routine walk(ingame_main& main, Message p, bool forward) {
                     : mover.MoveBackward(shown, real, p.step, p.causeType));
   // What waited on the way for the piece. Where the walk is shown, the piece has been there already.
   for (const int32_t blockId : way) main.GetBlock(blockId)->CastBlockAction(p.playerID);
+  visit(main, mover.CurrentBlockId());
 }
 
 }  // namespace
@@ -128,6 +143,7 @@ Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
   Player& mover = main.ExpectPlayer(p.playerID);
   mover.OverwriteFakeCurrentBlock(p.blockID);
   mover.OverwriteCurrentBlock(p.blockID);
+  visit(main, p.blockID);
   co_return;
 }
 const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};

@@ -51,7 +51,7 @@ void MatchEffects::created() {
   _main->ownerChanges.listen(*this, &MatchEffects::beforeOwner);
   _main->takenOver.listen(*this, &MatchEffects::showTakeOver);
 
-  _stage->arrived.listen(*this, [this](int64_t playerID) { arrive(playerID); });
+  _stage->arrived.listen(*this, [this](int64_t playerID) { start(arrive(playerID), "arrive"); });
   _main->after<P_GC_ADD_BUFF_TO_BLOCK>(
       *this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) { showBuff(p.blockID, p.buffType); });
   _main->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(
@@ -137,10 +137,15 @@ void MatchEffects::showTax(const P_GC_PAY_TAX& p) {
   write(alert, "text_block_num", std::to_string(p.buildingCount));
   show(alert, "text_money_tax", !isRaid);
   show(alert, "question_mark", isRaid);
-  constexpr int32_t exempting = 2002;
+  constexpr int32_t exempting = 2002, defending = 1091, cheaper = 5027;
   const bool isFree = p.curAmount <= 0;
-  show(alert, "TAX_DISCOUNT", isFree ? p.causeType == exempting : p.discountValue > 0);
-  show(alert, "SPECIAL_BENEFIT", isFree && p.causeType != exempting);
+  const bool isReduced = isFree ? p.causeType == exempting : p.discountValue > 0;
+  show(alert, "TAX_DISCOUNT", isReduced);
+  if (isReduced && alert) util::WaitAnimation(alert->findDeep("TAX_DISCOUNT"), "ingame_item_in");
+  show(alert, "SPECIAL_BENEFIT", isFree && p.causeType != exempting && p.causeType != defending);
+  const auto effects = _stage->GetCharEffect(p.playerID);
+  if (effects && !isFree && p.causeType == cheaper) effects->StartBuffEffect("eff_goods_Tax", 1);
+  if (effects && isFree && p.causeType == defending) effects->StartBuffEffect("eff_goods_VEYDefence");
   show(alert, "CHARACTER_BENEFIT", false);
 }
 
@@ -186,16 +191,73 @@ void MatchEffects::play(int64_t playerID, std::string_view animation) {
   start(_stage->PlayCharAnimation(playerID, std::string(animation), true));
 }
 
-void MatchEffects::arrive(int64_t playerID) {
+Routine MatchEffects::arrive(int64_t playerID) {
   const Player& player = _main->ExpectPlayer(playerID);
   const Block& block = *_main->GetBlock(player.CurrentBlockId());
+  const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
+  if (!holds(BUFF_TYPE::BFT_CONCERT) && !holds(BUFF_TYPE::BFT_ICE_BARRIER)) {
+    const auto onBlock = _stage->GetBlockEffect(block.Id());
+    if (holds(BUFF_TYPE::BFT_RESERVED_GET_2) && onBlock)
+      onBlock->StartBuffEffect("eff_skill_RemotelyConquest_2", 1);
+    if (_main->_currentTurnUserId == playerID) {
+      co_await showArrivalBuff(player, block);
+      const int32_t buff = player.GetBuffInfo().buffType;
+      const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
+                          buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
+                          buff == BUFF_TYPE::BFT_CONFUSION;
+      _stage->_diceControl->ChangeDiceCount(single ? 1 : 2);
+    }
+  }
   reactTo(block, player);
-  if (_main->_currentTurnUserId != playerID) return;
-  const int32_t buff = player.GetBuffInfo().buffType;
-  const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
-                      buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
-                      buff == BUFF_TYPE::BFT_CONFUSION;
-  _stage->_diceControl->ChangeDiceCount(single ? 1 : 2);
+  const auto isBeaten = [&](const auto& other) {
+    return !other->Bankruptcy && other->CurrentBlockId() == block.Id() &&
+           !_main->IsSameTeam(other->PlayerID(), playerID);
+  };
+  const auto effects = _stage->GetCharEffect(playerID);
+  if (effects && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_CEREMONY &&
+      std::ranges::any_of(_main->_players, isBeaten))
+    effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_01"});
+}
+
+// What the mover's own buff does with the block where the move has ended.
+Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) {
+  const auto onPiece = _stage->GetCharEffect(player.PlayerID());
+  const auto onBlock = _stage->GetBlockEffect(block.Id());
+  if (!onPiece || !onBlock) co_return;
+  const bool isOwn = block.Owner() == player.PlayerID(), isCity = block.BlockType() == Block::BT_DEAL;
+  switch (player.GetBuffInfo().buffType) {
+    case BUFF_TYPE::BFT_CITY_TOUR:
+      if (!isCity && block.BlockType() != Block::BT_PRISON)
+        co_await onBlock->StartBuffEffect("eff_skill_City_Visit");
+      break;
+    case BUFF_TYPE::BFT_POWER_BUILD:
+      if (!isCity) break;
+      co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
+      onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
+      break;
+    case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
+      if (isOwn && _main->CurTurnPhase == ingame_main::TURN_PHASE::DICE_PHASE)
+        co_await onPiece->StartBuffEffect("eff_skill_CrapshootOfDuvev_2");
+      break;
+    case BUFF_TYPE::BFT_MARIONETTE:
+    case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
+      for (const auto& city : _main->_blocks) {
+        if (city->BlockType() != Block::BT_DEAL || city->Owner() != player.PlayerID()) continue;
+        const auto effects = _stage->GetBlockEffect(city->Id());
+        if (city.get() == &block)
+          effects->StartBuffEffect("eff_skill_BetWinnigMove2");
+        else
+          effects->ClearBuffEffect(0);
+      }
+      break;
+    case BUFF_TYPE::BFT_AVOID_ENEMY_BLOCK_MYBLOCK_SUMMON_ENEMY:
+    case BUFF_TYPE::BFT_INTO_THE_MIRROR:
+      if (isOwn) onPiece->StartBuffEffect("eff_skill_IntoTheMirror");
+      [[fallthrough]];
+    default:
+      if (!isOwn && block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_MAGIC_DOOR))
+        co_await onBlock->StartBuffEffect("eff_skill_magicdoor_02");
+  }
 }
 
 // Who comes there and whose it is take it each in their own way.

@@ -29,7 +29,8 @@ class MatchEffects : public engine::Component {
   engine::Routine beforeOwner(P_GC_CHANGE_BLOCK_OWNER p);
   engine::Routine showTakeOver(int64_t previous, int64_t owner);
 
-  void arrive(int64_t playerID);
+  engine::Routine arrive(int64_t playerID);
+  engine::Routine showArrivalBuff(const Player& player, const BoardBlock& block);
   void reactTo(const BoardBlock& block, const Player& player);
   void play(int64_t playerID, std::string_view animation);
   void showBuff(int32_t blockId, int32_t buffType);

@@ -113,7 +113,7 @@ Routine Placement::MoveToBlock(P_GC_MOVE_TO_BLOCK p) {
             .piece = *piece};
   co_await leave(move);
   if (!leavesByItself(move.cause)) {
-    co_await animate(move, "warp_open", false);
+    co_await act(move, "warp_open", false);
     co_await engine::seconds(0.5f);
   }
   put(move);
@@ -130,7 +130,7 @@ void Placement::put(const Move& move) {
   move.piece.CurrentBlock = move.to;
 }
 
-Pending Placement::animate(const Move& move, std::string_view animation, bool reserveIdle) const {
+Pending Placement::act(const Move& move, std::string_view animation, bool reserveIdle) const {
   return _stage->start(_stage->PlayCharAnimation(move.player, std::string(animation), reserveIdle));
 }
 
@@ -153,7 +153,7 @@ Routine Placement::leave(Move& move) {
     if (const auto effects = _stage->GetCharEffect(move.player);
         effects && effects->IsShown(0, "eff_skill_already_dead_1"))
       effects->ClearBuffEffect(0);
-  if (move.cause == 234) animate(move, "bad", true);
+  if (move.cause == 234) act(move, "bad", true);
   co_await showCause(*_stage, departures, shown, {.from = move.player, .block = move.to, .start = move.from});
 
   switch (move.look) {
@@ -179,7 +179,7 @@ Routine Placement::leave(Move& move) {
       break;
     case 1074:
       for (const char* animation : {"spend_final_open", "spend_final", "spend_final_landing"})
-        co_await animate(move, animation, true);
+        co_await act(move, animation, true);
       break;
     case 1514:
       MatchToasts::of(_stage->main())
@@ -238,7 +238,7 @@ Routine Placement::comeDown(Move& move) {
 
   switch (move.look) {
     case 18:
-      co_await animate(move, move.cause == 276 ? "warp_close" : "push_back", true);
+      co_await act(move, move.cause == 276 ? "warp_close" : "push_back", true);
       co_return;
     case 28:
       co_await timedEffect(move.to, "eff_skill_Dimension_Travel", 0.7f, move, true);
@@ -257,11 +257,11 @@ Routine Placement::comeDown(Move& move) {
     case 1514:
       if (move.cause == 4516) break;
       _stage->_cameraControl->PlayAnim("anim_camera_monster2");
-      co_await animate(move, "spend_landing", true);
+      co_await act(move, "spend_landing", true);
       co_return;
     default:
       break;
   }
-  co_await animate(move, "warp_close", true);
+  co_await act(move, "warp_close", true);
   if (move.cause == 1028) co_await engine::seconds(1);
 }

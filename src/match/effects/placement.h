@@ -25,7 +25,7 @@ class Placement : public engine::Component {
                               bool appears);
   engine::Routine ShowPushEffect(Move move, std::string effectName);
   engine::Routine slide(const Move& move);
-  engine::Pending animate(const Move& move, std::string_view animation, bool reserveIdle) const;
+  engine::Pending act(const Move& move, std::string_view animation, bool reserveIdle) const;
 
   engine::Ref<MatchStage> _stage;
 };

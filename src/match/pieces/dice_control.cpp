@@ -7,7 +7,9 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_manager.h"
 #include "match/pieces/roll_button.h"
 #include "net/game/gc_match_turn.h"
@@ -230,10 +232,18 @@ Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
                                               : "ingame_rollbtn_point_random");
 
   const Player& player = main.ExpectPlayer(p.playerID);
+  const BUFF_INFO buff = player.GetBuffInfo();  // the throw may use it up
   ButtonEnable(false);
   _diceManager->ThrowDice(player, _stage->GetHUDIndex(p.playerID), p.throwDiceId,
                           {p.dice1, p.dice2, p.dice3});
   co_await VisibleDiceNumAlert(p);
+
+  const auto effects = _stage->GetCharEffect(p.playerID);
+  if (effects && buff.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_DICE_NUM)
+    co_await effects->StartBuffEffect("eff_skill_PowerUp_2");
+  if (buff.buffType == BUFF_TYPE::BFT_LONG_JUMP)
+    co_await _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect(
+        buff.value <= p.dice1 + p.dice2 ? "eff_skill_longjump2" : "eff_skill_longjump3");
 
   const auto alerts = _stage->GetCharAlert(p.playerID);
   if (!alerts || player.PrisonRemainedCount() < 1) co_return;

@@ -200,6 +200,12 @@ Routine Deferred_GC_SELECT_BLOCK_WHEN_START_TURN(ingame_main& main, P_GC_SELECT_
 }
 const MatchHandler selectAtTurnStart{Deferred_GC_SELECT_BLOCK_WHEN_START_TURN};
 
+Routine Deferred_GC_ON_MINI_BATTLE(ingame_main& main, P_GC_ON_MINI_BATTLE p) {
+  main.RecentlyUseMiniBattleMultiple = p.curMiniBattleMultiplyValue;
+  co_return;
+}
+const MatchHandler miniBattle{Deferred_GC_ON_MINI_BATTLE};
+
 Routine Deferred_GC_EXIT_PLAY(ingame_main& main, P_GC_EXIT_PLAY p) {
   co_await engine::until([&main] { return !main._isWaitProcessBankrupt; });
   main.ExpectPlayer(p.userId).SetExitPlayer(true);
@@ -215,7 +221,6 @@ Routine onlyShown(ingame_main&, Message) {
 }
 const MatchHandler offersAndMarks[] = {MatchHandler(onlyShown<P_GC_SELECT_PRISON_BREAK_WAY>),
                                        MatchHandler(onlyShown<P_GC_ON_CROSS_BLOCK>),
-                                       MatchHandler(onlyShown<P_GC_ON_MINI_BATTLE>),
                                        MatchHandler(onlyShown<P_GC_BUYOUT>),
                                        MatchHandler(onlyShown<P_GC_BETTING>),
                                        MatchHandler(onlyShown<P_GC_LOAN>),

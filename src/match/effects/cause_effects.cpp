@@ -85,6 +85,8 @@ constexpr CauseEffect owners[] = {
     {162004, block, "eff_skill_target_block", 0, true},
     {162004, block, "eff_skill_Intercept_1", 0, false, 0.5f, true},
     {300059, block, "eff_skill_Robbery_4", 0, true},
+    {5002, block, "eff_goods_BlockShield"},
+    {999500, block, "Effect/Prefab/ingame/eff_starwars_meteor", 0, true},
 };
 
 constexpr CauseEffect grades[] = {

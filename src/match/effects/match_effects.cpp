@@ -152,7 +152,39 @@ void MatchEffects::showTax(const P_GC_PAY_TAX& p) {
 // --- owners ------------------------------------------------------------------------------------------------
 
 Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
-  co_await showCause(*_stage, ownerEffects, p.causeType, {.to = p.newOwnerID, .block = p.blockID});
+  // Before a turn's cards, skills take blocks without further ado.
+  if (_main->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE && p.causeType != -1 &&
+      p.causeType < 1000)
+    co_return;
+  constexpr int32_t robbery = 220, finale = 218, areaTheft = 224, exchange = 174, guardian = 238, crow = 1550,
+                    startItem = 3003;
+  const Block& block = *_main->GetBlock(p.blockID);
+  const auto onBlock = _stage->GetBlockEffect(p.blockID);
+  const auto onOwner = _stage->GetCharEffect(p.newOwnerID);
+  switch (p.causeType) {
+    case finale:
+    case areaTheft:
+      if (block.IsEnemyBlock(p.newOwnerID))
+        co_await showCause(*_stage, ownerEffects, robbery, {.block = p.blockID});
+      break;
+    case exchange:
+      if (block.Owner() == _main->_currentTurnUserId && onOwner)
+        co_await onOwner->StartBuffEffect("eff_skill_target_character");
+      break;
+    case guardian:
+      if (p.useTransform && onBlock) co_await onBlock->StartBuffEffect("eff_skill_justice_guardian");
+      break;
+    case crow:
+      if (!onBlock) break;
+      co_await onBlock->StartBuffEffect("eff_skill_target_block");
+      co_await onBlock->StartBuffEffect("eff_skill_crow_3", 0, {.aniStr = "eff_skill_Crow_steal"});
+      break;
+    case startItem:
+      _stage->GetBlockAlert(p.blockID)->OnShowAlert("INGAME_STATUS_ALERT_CITY_CONQUERED", 2.0f);
+      break;
+    default:
+      co_await showCause(*_stage, ownerEffects, p.causeType, {.to = p.newOwnerID, .block = p.blockID});
+  }
 }
 
 // The deed goes from one player's panel to the other's.

@@ -2,20 +2,54 @@
 
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_maps.h"
 #include "net/game/gc_match_turn.h"
+#include "text/string_manager.h"
 
 using TYPE = INGAME_POPUP_TYPE;
 
 namespace {
 
 const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
+
+enum class Crossing { untold, lucky, misery };
+
+// Some maps have crossings only for these, whatever else counts as good or bad there.
+Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
+  const int32_t map = main.MapLogicInfo().mapAbilityID;
+  const bool isStrict = map == MAP_ABILITY_TYPE::MAT_LOST_CITY || map == MAP_ABILITY_TYPE::MAT_GHOST_CITY ||
+                        map == MAP_ABILITY_TYPE::MAT_CASTLE || map == MAP_ABILITY_TYPE::MAT_4TH;
+  if (!isStrict) return main.IsGoodBlock(type) ? Crossing::lucky : Crossing::misery;
+  switch (type) {
+    case BoardBlock::BT_GOOD_CROSS:
+    case BoardBlock::BT_GET_ACQUIRING:
+    case BoardBlock::BT_GET_BLOCK:
+    case BoardBlock::BT_LOTTO:
+    case BoardBlock::BT_GO_START:
+    case BoardBlock::BT_GUN_SALUTE:
+    case BoardBlock::BT_ROBBERY:
+    case BoardBlock::BT_GO_TAROT:
+    case BoardBlock::BT_GET_BLOCK_BY_COUNT:
+      return Crossing::lucky;
+    case BoardBlock::BT_BAD_CROSS:
+    case BoardBlock::BT_GO_TAX:
+    case BoardBlock::BT_DONATE_BLOCK:
+    case BoardBlock::BT_TORNADO:
+    case BoardBlock::BT_PANDORA_BOX:
+      return Crossing::misery;
+    default:
+      return Crossing::untold;
+  }
+}
 
 }  // namespace
 
@@ -26,6 +60,7 @@ void MatchOffers::created() {
   _main->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
   _main->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
   _main->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
+  _main->after<P_GC_ON_MINI_BATTLE>(*this, &MatchOffers::offerMiniBattle);
   _main->after<P_GC_OVER_LIMIT_BETTING>(*this, &MatchOffers::offerOverLimitBetting);
   _main->after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, &MatchOffers::endOverLimitBetting);
   _main->after<P_GC_SELECT_BLOCK>(*this, &MatchOffers::offerBlock);
@@ -143,7 +178,9 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
 }
 
 engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
-  const bool good = _main->IsGoodBlock(static_cast<BoardBlock::Type>(message.blockType));
+  const Crossing kind = crossingOf(*_main, static_cast<BoardBlock::Type>(message.blockType));
+  if (kind == Crossing::untold) co_return;
+  const bool good = kind == Crossing::lucky;
   auto* popup = ingame_popup_manager::of(*_main).Show<popup_cross_block>(good ? TYPE::LUCKY_CROSS_BLOCK
                                                                               : TYPE::MISERY_CROSS_BLOCK);
   if (popup == nullptr) co_return;
@@ -152,6 +189,21 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
 }
 
 // --- offers of other kinds of matches ----------------------------------------------------------------------
+
+engine::Routine MatchOffers::offerMiniBattle(P_GC_ON_MINI_BATTLE message) {
+  constexpr int32_t penaltyKick = 3;
+  const auto stage = object().get<MatchStage>();
+  const Player* target = _main->GetPlayer(message.targetMiniBattlePlayer);
+  if (stage && target && _main->MapLogicInfo().miniBattleType == penaltyKick) {
+    const StringManager& texts = StringManager::Instance();
+    start(MatchToasts::of(*_main).ShowCommonToastString(
+        texts.GetString("mini_battle_title_penalty"),
+        texts.Format("mini_battle_desc_penalty", {target->NickName()}), 3));
+    if (const auto effects = stage->GetCharEffect(target->PlayerID()))
+      co_await effects->StartBuffEffect("eff_skill_target_character");
+  }
+  engine::notBuilt("popup_mini_battle.Show");
+}
 
 void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
   if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");

@@ -280,4 +280,43 @@ TEST_F(MatchModel, SkillsReachWhoStandsOnTheNextBlocks) {
   EXPECT_THAT(found, ElementsAre(2));
 }
 
+TEST_F(MatchModel, SomeCausesChangeNoOwner) {
+  block(1).SetOwnerAndGrade(1, 2, false, -1);
+  constexpr int32_t shield = 5002, luckForAll = 25;
+  struct Case {
+    int32_t cause;
+    int64_t newOwner;
+    int32_t grade;
+    int64_t owner;
+    int32_t ends;
+  };
+  for (const Case& c :
+       {Case{shield, 2, 1, 1, 2}, {-1, 2, 0, 1, 2}, {luckForAll, 1, 1, 1, 2}, {-1, 2, 1, 2, 2}}) {
+    P_GC_CHANGE_BLOCK_OWNER change;
+    change.blockID = 1;
+    change.newOwnerID = c.newOwner;
+    change.grade = c.grade;
+    change.causeType = c.cause;
+    receive(change);
+    playAll();
+    EXPECT_EQ(block(1).Owner(), c.owner) << "cause " << c.cause;
+    EXPECT_EQ(block(1).Grade(), c.ends) << "cause " << c.cause;
+  }
+}
+
+TEST_F(MatchModel, SharedStatusesCarryNumbersUnlessTheyCannotBeRead) {
+  const auto& values = player(1).PlayInfo()._itemAdditionalValue;
+  for (const auto& [status, crystals, button] : {std::tuple{"ENERGY_CRYSTALS_5000000000", 5'000'000'000, 0},
+                                                 {"GT_BIG_RED_BUTTON_7", 5'000'000'000, 7},
+                                                 {"GT_BIG_RED_BUTTON_7x", 5'000'000'000, 7},
+                                                 {"ENERGY_CRYSTALS_", 5'000'000'000, 7}}) {
+    P_GC_SHARED_STATUS message;
+    message.status = status;
+    receive(message);
+    playAll();
+    EXPECT_EQ(values._gt_energy_crystals_value, crystals) << status;
+    EXPECT_EQ(values._gt_big_red_button_value, button) << status;
+  }
+}
+
 }  // namespace

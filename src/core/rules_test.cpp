@@ -4,12 +4,15 @@
 #include "app/game_global.h"
 #include "core/color_markup.h"
 #include "core/dice_rules.h"
+#include "core/duelist_rules.h"
 #include "core/list_ex.h"
 #include "core/mastery_rules.h"
 #include "core/math_ex.h"
 #include "core/owned_items.h"
 #include "core/pet_rules.h"
 #include "core/scene_object_ex.h"
+#include "core/stamp_rules.h"
+#include "core/time_manager.h"
 #include "data/tables/test_tables.h"
 #include "engine/world.h"
 #include "rules/item_locks.h"
@@ -22,6 +25,8 @@ using testing::ElementsAre;
 using DiceRules = TablesTest;
 using PetRules = TablesTest;
 using MasteryRules = TablesTest;
+using DuelistRules = TablesTest;
+using StampRules = TablesTest;
 
 TEST_F(DiceRules, Sockets) {
   tables.put("Item_Dice", "itemInfoID | openDate | holeCount", {"1 | 2024-01-01 | 3", "2 | 2024-01-01 | 2"});
@@ -105,6 +110,48 @@ TEST_F(MasteryRules, EquippedMastery) {
   EXPECT_EQ(equipped->increaseInfo.masteryActiveRate, 2);
   EXPECT_EQ(GetCharacterAbility({.increaseInfo = {250, 3}}), 5);
   EXPECT_EQ(GetCharacterAbility({.increaseInfo = {-1, 3}}), 0);
+}
+
+TEST_F(DuelistRules, LevelsAndRewards) {
+  tables.put("duelist_id_match", "shopID | eDuelistPassID", {"0 | 0", "1 | 1", "2 | 2"});
+  tables.put("duelist_info", "eDuelistPassID | userStampType | buyPointValue", {"2 | 11 | 9", "2 | 0 | 50"});
+  tables.put("duelist_reward", "group | userStampType | level | levelPoint",
+             {"7 | 11 | 10 | 5", "7 | 0 | 10 | 900", "7 | 0 | 11 | 1000", "8 | 0 | 11 | 5"});
+  USER_DUELIST_INFO user{.id = 2, .level = 10, .point = 970, .groupID = 7};
+  user.rewardLevelFree = 10, user.rewardLevelSpecial = 7, user.rewardLevelPrimium = 3;
+  EXPECT_EQ(GetCanReceiveRewardCount(user), 10);
+  EXPECT_TRUE(IsComplete(user, EDuelistPassID::Free, 10));
+  EXPECT_TRUE(CanReceive(user, EDuelistPassID::Premium, 10));
+  EXPECT_FALSE(CanReceive(user, EDuelistPassID::Premium, 11));
+  EXPECT_EQ(GetLevelUpPrice(user), 1500);
+  EXPECT_FLOAT_EQ(GetPointValue01(user), 0.97f);
+  user.level = 11;
+  EXPECT_TRUE(IsMaxLevel(user));
+  EXPECT_EQ(GetLevelUpPrice(user), -1);
+  EXPECT_TRUE(CanShow(user, TimeManager::GetCurrntUTCTime()));
+  EXPECT_FALSE(CanShow(user, TimeManager::GetCurrntUTCTime() - 1));
+  user.id = 99;
+  EXPECT_EQ(GetCurrentDuelistPassID(user), EDuelistPassID::Max);
+  EXPECT_EQ(GetCanReceiveRewardCount(user), 0);
+}
+
+TEST_F(StampRules, WhatCanBeTakenNow) {
+  TimeManager::SetUTCStandard(1709208000);  // 2024-02-29
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  EXPECT_TRUE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now - 1}));
+  EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 7, .stampTime = now - 1}));
+  EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now}));
+
+  tables.put("attend_bonus_normal", "id | startTime | countDay",
+             {"1 | 2024-01-01 | 1", "2 | 2024-02-01 | 10", "3 | 2024-02-01 | 20", "4 | 2024-03-01 | 1"});
+  USER_MONTH_STAMP_ATTEND_BONUS month{.type = Define::USER_STAMP_TYPE::NEWBIE_3WEEK, .accumulateDay = 10};
+  EXPECT_TRUE(CanReceive(month));
+  month.rewardID = 2;
+  EXPECT_FALSE(CanReceive(month));
+  month.accumulateDay = 20;
+  EXPECT_TRUE(CanReceive(month));
+  month.type = 5;
+  EXPECT_FALSE(CanReceive(month));
 }
 
 TEST(ItemLocks, HeldByTournamentsAndRaids) {

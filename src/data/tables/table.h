@@ -22,6 +22,7 @@
 #include <functional>
 #include <list>
 #include <map>
+#include <memory>
 #include <optional>
 #include <span>
 #include <string>
@@ -81,6 +82,19 @@ class TableBase {
  protected:
   virtual void read() = 0;
 
+  // What the kinds of tables keep, as they define it where they read. Hundreds of tables are cheap to include
+  // only as long as each holds nothing but plain pointers.
+  struct Holder {
+    virtual ~Holder() = default;
+  };
+  template <class Kept>
+  static Kept& held(std::unique_ptr<Holder>& in) {
+    if (in == nullptr) in.reset(new Kept);
+    return static_cast<Kept&>(*in);
+  }
+  mutable std::unique_ptr<Holder> kept_;
+  std::unique_ptr<Holder> index_;
+
  private:
   void loadNow() const;
 
@@ -95,30 +109,27 @@ class TableList : public TableBase {
   TableList() : TableBase(Row::table.name()) {}
   explicit TableList(std::string_view name) : TableBase(name) {}
 
-  size_t size() const { return rows().size(); }
-  bool empty() const { return rows().empty(); }
-  auto begin() const { return rows().begin(); }
-  auto end() const { return rows().end(); }
+  size_t size() const { return load(), count_; }
+  bool empty() const { return size() == 0; }
+  const Row* begin() const { return load(), first_; }
+  const Row* end() const { return load(), first_ + count_; }
   // None outside the table.
-  const Row* at(int64_t i) const { return i >= 0 && i < std::ssize(rows()) ? &rows_[i] : nullptr; }
+  const Row* at(int64_t i) const { return i >= 0 && i < std::int64_t(size()) ? first_ + i : nullptr; }
   // An empty row outside the table.
   const Row& operator[](int64_t i) const;
 
   // Changes the rows after each reading, before anybody sees them.
-  void afterReading(std::function<void(std::vector<Row>&)> change) { change_ = std::move(change); }
+  void afterReading(std::function<void(std::vector<Row>&)> change);
 
  protected:
-  const std::vector<Row>& rows() const {
-    load();
-    return rows_;
-  }
   void read() override;
 
-  std::vector<Row> rows_;
+  struct Kept;
+  std::vector<Row>& readAll();
+  void show(const std::vector<Row>& rows);  // from now on
 
- private:
-  std::function<void(std::vector<Row>&)> change_;
-  std::vector<std::vector<Row>> replaced_;  // somebody may still hold them
+  const Row* first_ = nullptr;
+  size_t count_ = 0;
 };
 
 // Rows by a key of their own, walked in the order of their file.
@@ -148,10 +159,11 @@ class TableMap : public TableList<Row> {
     uint32_t row;
     auto operator<=>(const Entry&) const = default;
   };
+  struct Index;
 
   Key (*keyOf_)(const Row&);
   Repeated repeated_;
-  std::vector<Entry> index_;  // sorted
+  const Entry* entries_ = nullptr;  // one for each row, sorted
 };
 
 // Rows that share keys. Groups stand in the order of their first rows, each group's rows in that of the file.
@@ -173,18 +185,24 @@ class TableGroups : public TableList<Row> {
     Key key;
     std::span<const Row> rows;
   };
-  const std::vector<Group>& groups() const {
-    this->load();
-    return groups_;
-  }
+  const std::vector<Group>& groups() const { return grouped().groups; }
 
  protected:
   void read() override;
 
  private:
+  struct Grouped : TableBase::Holder {
+    std::vector<Group> groups;
+    std::map<Key, size_t> index;
+  };
+  const Grouped& grouped() const {
+    static const Grouped none;
+    this->load();
+    return grouped_ != nullptr ? *grouped_ : none;
+  }
+
   Key (*keyOf_)(const Row&);
-  std::vector<Group> groups_;
-  std::map<Key, size_t> index_;
+  const Grouped* grouped_ = nullptr;
 };
 
 // A table of one row: the last one counts. Without a file it holds the row's defaults.
@@ -193,13 +211,11 @@ class TableRecord : public TableList<Row> {
  public:
   using TableList<Row>::TableList;
 
-  const Row& operator*() const { return (*this)[std::ssize(this->rows()) - 1]; }
+  const Row& operator*() const { return (*this)[std::int64_t(this->size()) - 1]; }
   const Row* operator->() const { return &**this; }
 
   // For files of which only the first row counts.
-  void keepFirst() {
-    this->afterReading([](std::vector<Row>& rows) { rows.resize(std::min<size_t>(rows.size(), 1)); });
-  }
+  void keepFirst();
 };
 
 // Files of one layout, one for each id: "Dice_Reward_{0}". Each is read when its id is first asked for.
@@ -212,17 +228,13 @@ class TableFamily : public TableBase {
   // Empty when there is no such file; the next look tries again.
   virtual std::span<const Row> find(const Id& id) const;
 
-  void afterReading(std::function<void(std::vector<Row>&)> change) { change_ = std::move(change); }
+  void afterReading(std::function<void(std::vector<Row>&)> change);
 
  protected:
   void read() override;
 
  private:
-  using Files = std::map<Id, std::vector<Row>>;
-
-  std::function<void(std::vector<Row>&)> change_;
-  mutable Files files_;
-  std::vector<Files> replaced_;
+  struct Kept;
 };
 
 // Anything else that is made of tables, on first use.
@@ -269,15 +281,17 @@ const Row& TableList<Row>::operator[](int64_t i) const {
 template <class Row, class Key>
 const Row* TableMap<Row, Key>::find(const Key& key) const {
   this->load();
-  const auto entry = std::ranges::lower_bound(index_, key, {}, &Entry::key);
-  return entry != index_.end() && entry->key == key ? &this->rows_[entry->row] : nullptr;
+  const Entry* const end = entries_ + this->count_;
+  const Entry* const entry = std::lower_bound(
+      entries_, end, key, [](const Entry& one, const Key& wanted) { return one.key < wanted; });
+  return entry != end && entry->key == key ? this->first_ + entry->row : nullptr;
 }
 
 template <class Row, class Key>
 std::span<const Row> TableGroups<Row, Key>::find(const Key& key) const {
-  this->load();
-  const auto found = index_.find(key);
-  return found == index_.end() ? std::span<const Row>() : groups_[found->second].rows;
+  const Grouped& all = grouped();
+  const auto found = all.index.find(key);
+  return found == all.index.end() ? std::span<const Row>() : all.groups[found->second].rows;
 }
 
 }  // namespace data

@@ -42,10 +42,40 @@ bool readRows(std::string_view file, std::vector<Row>& rows) {
 }
 
 template <class Row>
+struct TableList<Row>::Kept : TableBase::Holder {
+  std::vector<Row> rows;
+  std::function<void(std::vector<Row>&)> change;
+  std::vector<std::vector<Row>> replaced;  // somebody may still hold them
+};
+
+template <class Row>
+void TableList<Row>::afterReading(std::function<void(std::vector<Row>&)> change) {
+  held<Kept>(kept_).change = std::move(change);
+}
+
+template <class Row>
+void TableRecord<Row>::keepFirst() {
+  this->afterReading([](std::vector<Row>& rows) { rows.resize(std::min<size_t>(rows.size(), 1)); });
+}
+
+template <class Row>
+std::vector<Row>& TableList<Row>::readAll() {
+  Kept& kept = held<Kept>(kept_);
+  if (!kept.rows.empty()) kept.replaced.push_back(std::exchange(kept.rows, {}));
+  for (const std::string& file : files()) readRows(file, kept.rows);
+  if (kept.change) kept.change(kept.rows);
+  return kept.rows;
+}
+
+template <class Row>
+void TableList<Row>::show(const std::vector<Row>& rows) {
+  first_ = rows.data();
+  count_ = rows.size();
+}
+
+template <class Row>
 void TableList<Row>::read() {
-  if (!rows_.empty()) replaced_.push_back(std::exchange(rows_, {}));
-  for (const std::string& file : files()) readRows(file, rows_);
-  if (change_) change_(rows_);
+  show(readAll());
 }
 
 template <class Key>
@@ -56,45 +86,53 @@ std::string keyText(const Key& key) {
 }
 
 template <class Row, class Key>
+struct TableMap<Row, Key>::Index : TableBase::Holder {
+  std::vector<Entry> entries;
+};
+
+template <class Row, class Key>
 void TableMap<Row, Key>::read() {
-  TableList<Row>::read();
-  auto& rows = this->rows_;
-  const auto index = [&] {
-    index_.clear();
-    index_.reserve(rows.size());
-    for (uint32_t i = 0; i < rows.size(); ++i) index_.push_back({keyOf_(rows[i]), i});
-    if (!std::ranges::is_sorted(index_)) std::ranges::sort(index_);
+  std::vector<Row>& rows = this->readAll();
+  std::unique_ptr<TableBase::Holder> made;
+  std::vector<Entry>& index = this->template held<Index>(made).entries;
+  const auto sortKeys = [&] {
+    index.clear();
+    index.reserve(rows.size());
+    for (uint32_t i = 0; i < rows.size(); ++i) index.push_back({keyOf_(rows[i]), i});
+    if (!std::ranges::is_sorted(index)) std::ranges::sort(index);
   };
-  index();
+  sortKeys();
 
   std::vector<bool> repeats(rows.size());
   size_t kept = rows.size();
-  for (size_t i = 1, first = 0; i < index_.size(); ++i) {
-    if (index_[i].key != index_[first].key) {
+  for (size_t i = 1, first = 0; i < index.size(); ++i) {
+    if (index[i].key != index[first].key) {
       first = i;
       continue;
     }
-    const uint32_t row = index_[i].row;
+    const uint32_t row = index[i].row;
     repeats[row] = true;
     --kept;
-    if (repeated_ == Repeated::keepsLast) rows[index_[first].row] = rows[row];
+    if (repeated_ == Repeated::keepsLast) rows[index[first].row] = rows[row];
     if (repeated_ == Repeated::isLogged)
-      logRow(this->name(), row, "its key " + keyText(index_[i].key) + "is taken by an earlier row");
+      logRow(this->name(), row, "its key " + keyText(index[i].key) + "is taken by an earlier row");
   }
-  if (kept == rows.size()) return;
-
-  std::vector<Row> single;
-  single.reserve(kept);
-  for (size_t i = 0; i < rows.size(); ++i)
-    if (!repeats[i]) single.push_back(std::move(rows[i]));
-  rows = std::move(single);
-  index();
+  if (kept < rows.size()) {
+    std::vector<Row> single;
+    single.reserve(kept);
+    for (size_t i = 0; i < rows.size(); ++i)
+      if (!repeats[i]) single.push_back(std::move(rows[i]));
+    rows = std::move(single);
+    sortKeys();
+  }
+  this->show(rows);
+  entries_ = index.data();
+  this->index_ = std::move(made);
 }
 
 template <class Row, class Key>
 void TableGroups<Row, Key>::read() {
-  TableList<Row>::read();
-  auto& rows = this->rows_;
+  std::vector<Row>& rows = this->readAll();
   std::map<Key, size_t> places;
   std::vector<std::vector<uint32_t>> members;
   for (uint32_t i = 0; i < rows.size(); ++i) {
@@ -103,17 +141,20 @@ void TableGroups<Row, Key>::read() {
     members[place->second].push_back(i);
   }
 
-  groups_.clear();
-  index_.clear();
+  std::unique_ptr<TableBase::Holder> made;
+  Grouped& all = this->template held<Grouped>(made);
   std::vector<Row> grouped;
   grouped.reserve(rows.size());
   for (const auto& group : members) {
     const Row* first = grouped.data() + grouped.size();
     for (uint32_t row : group) grouped.push_back(std::move(rows[row]));
-    index_.emplace(keyOf_(*first), groups_.size());
-    groups_.push_back({keyOf_(*first), {first, group.size()}});
+    all.index.emplace(keyOf_(*first), all.groups.size());
+    all.groups.push_back({keyOf_(*first), {first, group.size()}});
   }
   rows = std::move(grouped);
+  this->show(rows);
+  grouped_ = &all;
+  this->index_ = std::move(made);
 }
 
 std::string tableName(std::string_view pattern, std::string_view id);
@@ -122,22 +163,36 @@ inline std::string tableName(std::string_view pattern, int64_t id) {
 }
 
 template <class Row, class Id>
+struct TableFamily<Row, Id>::Kept : TableBase::Holder {
+  using Files = std::map<Id, std::vector<Row>>;
+  std::function<void(std::vector<Row>&)> change;
+  Files files;
+  std::vector<Files> replaced;  // somebody may still hold them
+};
+
+template <class Row, class Id>
+void TableFamily<Row, Id>::afterReading(std::function<void(std::vector<Row>&)> change) {
+  held<Kept>(kept_).change = std::move(change);
+}
+
+template <class Row, class Id>
 std::span<const Row> TableFamily<Row, Id>::find(const Id& id) const {
   load();
-  auto found = files_.find(id);
-  if (found == files_.end()) {
+  Kept& kept = held<Kept>(kept_);
+  auto found = kept.files.find(id);
+  if (found == kept.files.end()) {
     std::vector<Row> rows;
     if (!readRows(tableName(name(), id), rows)) return {};
-    if (change_) change_(rows);
-    found = files_.emplace(id, std::move(rows)).first;
+    if (kept.change) kept.change(rows);
+    found = kept.files.emplace(id, std::move(rows)).first;
   }
   return found->second;
 }
 
 template <class Row, class Id>
 void TableFamily<Row, Id>::read() {
-  if (!files_.empty()) replaced_.push_back(std::move(files_));
-  files_.clear();
+  Kept& kept = held<Kept>(kept_);
+  if (!kept.files.empty()) kept.replaced.push_back(std::exchange(kept.files, {}));
 }
 
 }  // namespace data

@@ -1,0 +1,28 @@
+// The duelist pass: a season's levels, each with rewards on three tracks. A bought track has those below it,
+// too.
+#pragma once
+
+#include "data/records/membership_records.h"
+#include "data/records/rows_duelist.h"
+
+namespace ExtensionDefine {
+
+// `pass` is an EDuelistPassID; Max stands for none.
+int32_t GetCurrentDuelistPassID(const USER_DUELIST_INFO& user);
+bool HasPass(const USER_DUELIST_INFO& user, int32_t pass);
+
+// --- levels
+bool IsMaxLevel(const USER_DUELIST_INFO& user);
+int32_t GetNextPoint(const USER_DUELIST_INFO& user);     // that the next level takes in all
+float GetPointValue01(const USER_DUELIST_INFO& user);    // the way there, for the progress bar
+int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user);  // of the points that are missing; -1 for none
+// Whether there is a pass to be shown; the season's last second still counts.
+bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd);
+
+// --- rewards
+int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass);  // up to which they were taken
+bool IsComplete(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
+bool CanReceive(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
+int32_t GetCanReceiveRewardCount(const USER_DUELIST_INFO& user);
+
+}  // namespace ExtensionDefine

@@ -1,0 +1,25 @@
+// What a player may take now for having come: the week's stamps, the month's bonuses, the membership's
+// stamps.
+#pragma once
+
+#include "data/records/account_progress.h"
+#include "data/tables/table.h"
+
+struct ATTEND_BONUS_INFO;
+struct USER_MEMBERSHIP_INFO;
+
+namespace ExtensionDefine {
+
+bool CanReceive(const USER_WEEK_STAMP_INFO& week);
+bool CanReceive(const USER_MEMBERSHIP_INFO& membership);
+bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month);  // any of the bonuses that hold now
+bool CanReceiveByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
+bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
+
+}  // namespace ExtensionDefine
+
+namespace util {
+// The rows of the season that began last.
+std::vector<const ATTEND_BONUS_INFO*> GenerateAttendBonusInfo(
+    const data::TableList<ATTEND_BONUS_INFO>& pivotList);
+}  // namespace util

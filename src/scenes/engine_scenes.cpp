@@ -1,5 +1,6 @@
 // The scenes that the engine loads, with what each of them must hold.
 #include "app/game_global.h"
+#include "app/resource_manager.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/effects/block_highlight.h"
@@ -13,6 +14,7 @@
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
 #include "scenes/lobby_scene_message.h"
+#include "text/string_manager.h"
 #include "ui/click_sounds.h"
 #include "ui/gui_manager.h"
 
@@ -49,6 +51,16 @@ void lobby() {
   Object::create("MainMessage").add<LobbySceneMessage>();
 }
 const engine::Scene lobbyScene{"scene_lobby", lobby};
+
+// Everything is built anew, as after a start of the program.
+void clear() {
+  GUIManager::Destroy();
+  addMainCamera();
+  StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()), true);
+  GameGlobal::Instance().currentScene = SCENE::SCENE_NONE;
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+}
+const engine::Scene clearScene{"scene_clear", clear};
 
 void ingame() {
   GUIManager::Destroy();                                        // the match has screens of its own

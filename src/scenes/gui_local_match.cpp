@@ -2,6 +2,7 @@
 #include "app/room_state.h"
 #include "engine/world.h"
 #include "match/local/local_match.h"
+#include "ui/popup_manager.h"
 #include "ui/template_class.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/button.h"
@@ -12,12 +13,14 @@ class GUILocalMatch : public UIRootEx {
  public:
   Bound<widget::Button> btn_two{this, "Anchor/btn_two"};
   Bound<widget::Button> btn_computer{this, "Anchor/btn_computer"};
+  Bound<widget::Button> btn_option{this, "AnchorTopLeft/btn_option"};
   Bound<widget::Button> btn_quit{this, "AnchorTopRight/btn_quit"};
 
   void Initialize() override {
     UIRootEx::Initialize();
     btn_two->clicked.set([] { beginLocalMatch(localMatch(LocalMatchKind::two)); });
     btn_computer->clicked.set([] { beginLocalMatch(localMatch(LocalMatchKind::computer)); });
+    btn_option->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION}); });
     btn_quit->clicked.set([] { engine::World::current().requestQuit(); });
   }
 };

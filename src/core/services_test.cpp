@@ -4,6 +4,7 @@
 #include "core/context.h"
 #include "core/coroutine_manager.h"
 #include "core/mlog.h"
+#include "core/object_pools.h"
 #include "core/schedule_manager.h"
 #include "core/timer.h"
 #include "engine/log.h"
@@ -103,6 +104,23 @@ TEST_F(ServicesTest, CountsDownAndStaysAtZero) {
   timer.SetTimer(2, show);
   pass(3);
   EXPECT_THAT(shown, ElementsAre("00:01:40", "00:00:02", "00:00:01", "00:00:00", "00:00:00"));
+}
+
+TEST_F(ServicesTest, PoolsUseTheirCopiesAgain) {
+  engine::Object& board = engine::Object::create("board");
+  engine::Object& original = engine::Object::create("clock");
+  original.add<Timer>();
+  original.setActive(false);
+  InGameObjectPool<Timer> pool(&board, original);
+  const engine::Ref<Timer> first = pool.rent(), second = pool.rent();
+  EXPECT_EQ(board.childCount(), 2u);
+  EXPECT_TRUE(first->object().activeInHierarchy());
+  pool.giveBack(first);
+  EXPECT_FALSE(first->object().active());
+  EXPECT_EQ(pool.rent(), first);
+  second->object().destroyNow();
+  pool.giveBack(second);
+  EXPECT_EQ(pool.count(), 0u);
 }
 
 TEST_F(ServicesTest, GameLogFollowsItsSwitch) {

@@ -1,5 +1,7 @@
 #include "app/game_global.h"
 
+#include "app/build_setting.h"
+#include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/app.h"
@@ -17,7 +19,12 @@ std::unique_ptr<GameGlobal>& instance() {
 // Stays while scenes come and go.
 class GameGlobalContainer : public engine::Component {
  public:
-  void started() override { SoundManager::CheckPlayerPrefs(); }
+  void started() override {
+    SoundManager::CheckPlayerPrefs();
+    MLog::SetMaxLineLength(1024);
+    const bool isLookedAfter = !engine::settings::getText("SHOWLOG_ACCOUNTSEQ").empty();
+    if (BuildSetting::_isShowLog || isLookedAfter) MLog::SetLogEnable(true);
+  }
   void paused(bool isPause) override {
     engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
     stop("SoundWaitforSecond");

@@ -101,4 +101,14 @@ int32_t GetCanReceiveRewardCount(const USER_DUELIST_INFO& user) {
   return count;
 }
 
+MissionInfo ToMissionInfo(const DUELIST_GUIDE_MISSION_INFO& guide) {
+  MissionInfo mission;
+  mission.complete = {guide.missionType, guide.arg1, static_cast<int32_t>(guide.arg1),
+                      std::to_string(guide.arg1)};
+  mission.completeExt = static_cast<int32_t>(guide.arg2);
+  mission.mission_seq = guide.missionId;
+  mission.mission_desc = guide.missionDesc.str();
+  return mission;
+}
+
 }  // namespace ExtensionDefine

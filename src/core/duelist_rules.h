@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/records/membership_records.h"
+#include "data/records/mission_info.h"
 #include "data/records/rows_duelist.h"
 
 namespace ExtensionDefine {
@@ -24,5 +25,8 @@ int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass);  // up to w
 bool IsComplete(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
 bool CanReceive(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
 int32_t GetCanReceiveRewardCount(const USER_DUELIST_INFO& user);
+
+// A mission of the duelist guide, as missions are described.
+MissionInfo ToMissionInfo(const DUELIST_GUIDE_MISSION_INFO& guide);
 
 }  // namespace ExtensionDefine

@@ -132,6 +132,12 @@ TEST_F(DuelistRules, LevelsAndRewards) {
   EXPECT_FALSE(CanShow(user, TimeManager::GetCurrntUTCTime() - 1));
   user.id = 99;
   EXPECT_EQ(GetCurrentDuelistPassID(user), EDuelistPassID::Max);
+
+  DUELIST_GUIDE_MISSION_INFO guide;
+  guide.missionId = 5, guide.missionType = 12, guide.arg1 = 1ll << 33, guide.arg2 = 3;
+  const MissionInfo mission = ToMissionInfo(guide);
+  EXPECT_EQ(mission.complete.sValue, "8589934592");
+  EXPECT_EQ(mission.completeExt, 3);
   EXPECT_EQ(GetCanReceiveRewardCount(user), 0);
 }
 

@@ -319,4 +319,31 @@ TEST_F(MatchModel, SharedStatusesCarryNumbersUnlessTheyCannotBeRead) {
   }
 }
 
+TEST_F(MatchModel, BetsArePaidByWhoPutsThemOnTheBlock) {
+  main.UseDummyServer = true;  // every step costs the same there
+  const int64_t fee = main.GetBettingFee(block(1), 1);
+  struct Case {
+    int32_t buffType, causeType;
+    int64_t paid;
+  };
+  for (const Case& c : {Case{BUFF_TYPE::BFT_BETTING_TYPE_1, 2027, 0},
+                        {BUFF_TYPE::BFT_BETTING_TYPE_1, 999203, 0},
+                        {BUFF_TYPE::BFT_BETTING_TYPE_2, -1, fee},
+                        {BUFF_TYPE::BFT_BETTING_TYPE_1, -1, fee},
+                        {BUFF_TYPE::BFT_BETTING_RESORT, -1, 0},
+                        {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, -1, 0},
+                        {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, 170543, fee}}) {
+    player(1).VeyMoney = 10 * fee;
+    P_GC_ADD_BUFF_TO_BLOCK add;
+    add.blockID = 1;
+    add.buffType = c.buffType;
+    add.causeType = c.causeType;
+    add.triggerPlayerID = 1;
+    receive(add);
+    playAll();
+    EXPECT_EQ(10 * fee - player(1).VeyMoney, c.paid) << "buff " << c.buffType << " cause " << c.causeType;
+    block(1).GetBuffControl().RemoveBuff(c.buffType);
+  }
+}
+
 }  // namespace

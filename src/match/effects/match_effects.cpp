@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/random.h"
+#include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/core/effect_types.h"
@@ -56,6 +57,13 @@ void MatchEffects::created() {
       *this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) { showBuff(p.blockID, p.buffType); });
   _main->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(
       *this, [this](const P_GC_MODIFY_BUFF_FROM_BLOCK& p) { showBuff(p.blockID, p.buffType); });
+  _main->joined.listen(*this, [this](Player& player) {
+    player.wentBankrupt.listen(*this, [this](Player&) {
+      for (const auto& block : _main->_blocks)
+        if (const auto marker = _stage->GetBlockMultiplyTollAllert(block->Id()))
+          marker->UpdateBlockMultipleToll(false);
+    });
+  });
   _main->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
     if (const auto marker = _stage->GetBlockMultiplyTollAllert(p.blockID))
       marker->UpdateBlockMultipleToll(false);
@@ -207,6 +215,13 @@ void MatchEffects::showBuff(int32_t blockId, int32_t buffType) {
   if (!buff) return;
   if (isBet(*buff))
     SoundManager::PlayEffect("Voice_Ingame_Batting_ex_" + std::to_string(engine::random::range(1, 6)));
+  constexpr int32_t overwriting = 5;
+  const auto effects = _stage->GetBlockEffect(blockId);
+  if (effects && buff->buffEffectType == overwriting) effects->ClearBuffEffect(1);
+  const bool isDrawn = _main->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE &&
+                       buff->causeType != -1 && buff->causeType < 1000;
+  if (effects && isDrawn && buffType == BUFF_TYPE::BFT_INCREASE_BLOCK_TOLL)
+    effects->StartBuffEffect("eff_skill_Draw_Tollup");
   if (buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY) showMonopoly(block, *buff);
 }
 
@@ -214,6 +229,7 @@ void MatchEffects::showMonopoly(const Block& block, const BUFF_INFO& buff) {
   const auto region = _stage->GetRegion(block.Id());
   write(_stage->GetBlockAlert(block.Id())->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f), "text_toll",
         "x" + std::to_string(static_cast<int32_t>(buff.value)));
+  if (const auto alert = region->get<BlockBuffAlert>()) alert->ShowBuffAlert(2);
   for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"}) show(region, glow, true);
 }
 

@@ -45,12 +45,12 @@ bool holds(std::string_view text, std::string_view part) { return text.find(part
 constexpr std::string_view targets = "TRICKSTAR_TARGET_";
 
 // The marked blocks in their order; none when the list cannot be read.
-std::vector<int32_t> readTargets(std::string_view status) {
+std::optional<std::vector<int32_t>> readTargets(std::string_view status) {
   boost::system::error_code error;
   const boost::json::value list =
       boost::json::parse(status.substr(status.find(targets) + targets.size()), error);
+  if (error || !list.is_array()) return {};
   std::vector<int32_t> blocks;
-  if (error || !list.is_array()) return blocks;
   for (const data::JsonNode target : data::JsonNode(list).elements())
     if (target.isArray())
       if (const auto pair = target.elements(); !pair.empty()) blocks.push_back(pair.front().toInt());
@@ -82,7 +82,8 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
     co_return;
   }
   if (holds(status, targets)) {
-    object().get<PlayerMarks>()->SetTrickStarTargets(p.playerID, readTargets(status));
+    if (const auto blocks = readTargets(status))
+      object().get<PlayerMarks>()->SetTrickStarTargets(p.playerID, *blocks);
     co_return;
   }
   if (std::ranges::any_of(ofOthers, [&](std::string_view part) { return holds(status, part); })) {

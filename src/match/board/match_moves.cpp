@@ -84,6 +84,7 @@ Routine MatchStage::sayGoodbye(Player& player) {
     _diceControl->ButtonEnable(false);
     _diceControl->StopProcessLimitTime();
   }
+  if (_main->_currentTurnUserId == id) start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
   start(PlayCharAnimation(id, "lose", true));
   co_await ApplyCharacterFadeOut(piece->RenderObject(), 2);
 }

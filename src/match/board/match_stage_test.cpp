@@ -2,16 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/mesh.h"
-#include "engine/random.h"
-#include "engine/world.h"
 #include "match/board/toll_markers.h"
 #include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
-#include "match/local/local_match.h"
+#include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_manager.h"
 #include "match/pieces/ingame_character.h"
@@ -22,26 +19,6 @@ namespace {
 using engine::Object;
 using engine::Ref;
 using engine::Vec3;
-
-struct DrawnMatch : testing::Test {
-  explicit DrawnMatch(LocalMatchKind kind = LocalMatchKind::two) {  // who wait for their players
-
-    GameGlobal::DoReset();
-    engine::random::seed(5);
-    beginLocalMatch(localMatch(kind));
-    while (!match() || !match()->_isLoadEnd) world.frame(0.05);
-    stage = match()->object().get<MatchStage>();
-  }
-  ~DrawnMatch() override { GameGlobal::DoReset(); }
-
-  void pass(double seconds) {
-    for (; seconds > 0; seconds -= 0.05) world.frame(0.05);
-  }
-  Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
-
-  engine::World world;
-  Ref<MatchStage> stage;
-};
 
 struct PlayedMatch : DrawnMatch {
   PlayedMatch() : DrawnMatch(LocalMatchKind::demo) {}

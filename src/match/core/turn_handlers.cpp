@@ -200,6 +200,13 @@ Routine Deferred_GC_SELECT_BLOCK_WHEN_START_TURN(ingame_main& main, P_GC_SELECT_
 }
 const MatchHandler selectAtTurnStart{Deferred_GC_SELECT_BLOCK_WHEN_START_TURN};
 
+Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
+  if (!main.IsWatcher() && p.playerID == main.CurrentMyPlayerID)
+    engine::notBuilt("SkillCardHud.ProcessSkillCardState");
+  co_return;
+}
+const MatchHandler skillState{Deferred_GC_SKILL_STATE};
+
 Routine Deferred_GC_ON_MINI_BATTLE(ingame_main& main, P_GC_ON_MINI_BATTLE p) {
   main.RecentlyUseMiniBattleMultiple = p.curMiniBattleMultiplyValue;
   co_return;

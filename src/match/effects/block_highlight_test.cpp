@@ -1,34 +1,19 @@
 #include "match/effects/block_highlight.h"
 
-#include <gtest/gtest.h>
-
-#include "app/game_global.h"
 #include "engine/sprite_renderer.h"
-#include "engine/world.h"
-#include "match/board/match_stage.h"
-#include "match/local/local_match.h"
+#include "match/local/test_match.h"
 
 namespace {
 
-struct Highlights : testing::Test {
-  Highlights() {
-    GameGlobal::DoReset();
-    beginLocalMatch(localMatch(LocalMatchKind::two));
-    for (int i = 0; i < 40; ++i) world.frame(0.05);
-    main = world.findComponent<ingame_main>();
-    stage = main->object().get<MatchStage>();
-    highlight = main->object().get<BlockHighlight>();
-  }
-  ~Highlights() override { GameGlobal::DoReset(); }
+struct Highlights : DrawnMatch {
+  Highlights() : main(match()), highlight(main->object().get<BlockHighlight>()) {}
 
   float height(int32_t block) const { return stage->GetRegion(block)->position().y; }
   float light(int32_t block) const {
     return stage->GetRegion(block)->inChildren<engine::SpriteRenderer>(true)->color.r;
   }
 
-  engine::World world;
   engine::Ref<ingame_main> main;
-  engine::Ref<MatchStage> stage;
   engine::Ref<BlockHighlight> highlight;
 };
 
@@ -79,7 +64,7 @@ TEST_F(Highlights, FlashTheTargetsOfABuffSlotForAMoment) {
   highlight->start(highlight->ShowBuffSlotTargetBlock({3, -1}));
   EXPECT_FLOAT_EQ(height(3), before + 0.2f);
   EXPECT_FLOAT_EQ(light(4), bright / 2);
-  for (int i = 0; i < 60; ++i) world.frame(0.05);
+  pass(3);
   EXPECT_FLOAT_EQ(height(3), before);
   EXPECT_FLOAT_EQ(light(4), bright);
 }

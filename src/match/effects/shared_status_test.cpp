@@ -1,33 +1,25 @@
 #include "match/effects/shared_status.h"
 
-#include <gtest/gtest.h>
-
-#include "app/game_global.h"
-#include "engine/world.h"
-#include "match/board/match_stage.h"
 #include "match/effects/player_marks.h"
-#include "match/local/local_match.h"
+#include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"
 #include "net/game/gc_match_events.h"
 
 namespace {
 
-TEST(SharedStatus, IsSaidOverThePieceForAWhileAndHoldsUpWhatFollows) {
-  GameGlobal::DoReset();
-  engine::World world;
-  beginLocalMatch(localMatch(LocalMatchKind::two));
-  for (int i = 0; i < 40; ++i) world.frame(0.05);
-  ingame_main& main = *world.findComponent<ingame_main>();
+using SharedStatuses = DrawnMatch;
+
+TEST_F(SharedStatuses, AreSaidOverThePieceForAWhileAndHoldUpWhatFollows) {
+  ingame_main& main = *match();
+  while (!main.isIdle()) pass(0.1);  // everybody has paid the start money
   const int64_t other = main._players.back()->PlayerID();
   const auto tell = [&](std::string_view status, double seconds) {
-    auto message = std::make_unique<P_GC_SHARED_STATUS>();
-    message->type = P_GC_SHARED_STATUS::ID;
-    message->playerID = other;
-    message->status = status;
-    main.Receiver(std::move(message));
-    for (; seconds > 0; seconds -= 0.05) world.frame(0.05);
+    P_GC_SHARED_STATUS message;
+    message.status = status;
+    receive(message, other);
+    pass(seconds);
   };
-  const auto alerts = main.object().get<MatchStage>()->GetCharAlert(other);
+  const auto alerts = stage->GetCharAlert(other);
 
   tell("INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER", 1.5);
   ASSERT_TRUE(alerts->CurAlert());
@@ -44,7 +36,6 @@ TEST(SharedStatus, IsSaidOverThePieceForAWhileAndHoldsUpWhatFollows) {
   EXPECT_EQ(marks.GetTrickStarTarget(other)[1].order, 2);
   tell("TRICKSTAR_TARGET_[[3,", 0.2);  // cannot be read: nothing changes
   EXPECT_EQ(marks.GetTrickStarTarget(other).size(), 2U);
-  GameGlobal::DoReset();
 }
 
 }  // namespace

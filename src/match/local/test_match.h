@@ -1,0 +1,35 @@
+// For tests of what is seen of a match: one on this device, loaded and waiting for its players.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "app/game_global.h"
+#include "engine/random.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/local/local_match.h"
+
+struct DrawnMatch : testing::Test {
+  explicit DrawnMatch(LocalMatchKind kind = LocalMatchKind::two) {
+    GameGlobal::DoReset();
+    engine::random::seed(5);
+    beginLocalMatch(localMatch(kind));
+    while (!match() || !match()->_isLoadEnd) world.frame(0.05);
+    stage = match()->object().get<MatchStage>();
+  }
+  ~DrawnMatch() override { GameGlobal::DoReset(); }
+
+  void pass(double seconds) {
+    for (; seconds > 0; seconds -= 0.05) world.frame(0.05);
+  }
+  template <class Message>
+  void receive(Message message, int64_t playerID) {
+    message.type = Message::ID;
+    message.playerID = playerID;
+    match()->Receiver(std::unique_ptr<PACKET_BASE>(new Message(std::move(message))));
+  }
+  engine::Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
+
+  engine::World world;
+  engine::Ref<MatchStage> stage;
+};

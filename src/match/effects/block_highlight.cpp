@@ -76,7 +76,7 @@ void BlockHighlight::created() {
 // --- which blocks ------------------------------------------------------------------------------------------
 
 bool BlockHighlight::isOwnedAs(const Block& block, uint8_t owner) const {
-  const int64_t me = _main->CurrentMyPlayerID;
+  const int64_t me = _main->ViewerID();
   const bool isMine = block.Owner() == me, isEmpty = block.IsEmpty(),
              isTeam = _main->IsSameTeam(block.Owner(), me);
   switch (owner) {

@@ -1,5 +1,6 @@
 #include "match/effects/cause_effects.h"
 
+#include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/buff_effect_control.h"
 #include "ui/waits.h"
@@ -237,4 +238,12 @@ engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table,
     if (shown.waits) co_await over;
     if (shown.pause > 0) co_await engine::seconds(shown.pause);
   }
+}
+
+engine::Ref<engine::Object> childFrom(engine::Object& parent, const std::string& name,
+                                      const std::string& path) {
+  if (const auto found = parent.find(name)) return found;
+  const auto made = engine::assets::instantiate(path, &parent);
+  if (made) made->setName(name);
+  return made;
 }

@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 
+#include "engine/object.h"
 #include "engine/routine.h"
 
 class MatchStage;
@@ -39,3 +40,7 @@ struct CauseParties {
 // Shows everything that the table has for the cause, in its order.
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
                           CauseParties parties);
+
+// The child of that name, made from its template when it is missing; none without a template.
+engine::Ref<engine::Object> childFrom(engine::Object& parent, const std::string& name,
+                                      const std::string& path);

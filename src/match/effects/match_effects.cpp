@@ -119,11 +119,47 @@ Routine MatchEffects::beforeToll(P_GC_PAY_TOLL p) {
       effects->StartBuffEffect("eff_skill_Discount_Coupon_2");
       break;
     case BUFF_TYPE::BFT_SHIPWRECK:
-      if (_main->_currentTurnUserId == p.playerID) effects->StartBuffEffect("eff_skill_Shipwreck");
+      if (_main->_currentTurnUserId != p.playerID) co_return co_await callCars(p);
+      effects->StartBuffEffect("eff_skill_Shipwreck");
       break;
     default:
-      break;
+      co_await callCars(p);
   }
+}
+
+// Transceivers on the receiver's blocks send a car to the one where is paid.
+Routine MatchEffects::callCars(P_GC_PAY_TOLL p) {
+  const int32_t transceiver = p.causeType - 1000;
+  const bool isBetter = transceiver == BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER ||
+                        transceiver == BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER_REINFORCE;
+  if (!isBetter && transceiver != BUFF_TYPE::BFT_RADIO_TRANSCEIVER &&
+      transceiver != BUFF_TYPE::BFT_RADIO_TRANSCEIVER_REINFORCE)
+    co_return;
+  const std::string folder = "Effect/Prefab/skill/", car = "eff_skill_signal_car",
+                    signal = isBetter ? "eff_skill_signal_2" : "eff_skill_signal";
+  const auto placeOf = [&](int32_t block) {
+    const auto region = _stage->GetRegion(block);
+    return region ? region->find("block_ani") : nullptr;
+  };
+  const auto drive = [&](Object& place, std::string_view part, std::string_view other) -> engine::Pending {
+    const auto made = childFrom(place, car, folder + car);
+    show(made, other, false);
+    return made ? util::DelayDeactiveByEffectAlive(made->find(part)) : engine::Pending();
+  };
+  engine::Pending last;
+  for (const auto& block : _main->_blocks) {
+    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(transceiver);
+    const auto place = placeOf(block->Id());
+    if (!buff || buff->triggerPlayerId != p.toId || block->Id() == p.currentBlockID || !place) continue;
+    last = drive(*place, "start", "arrive");
+    const auto shown = childFrom(*place, signal, folder + signal);
+    if (!shown) continue;
+    shown->setActive(true);
+    for (size_t i = 0; !isBetter && i < shown->childCount(); ++i)
+      shown->child(i).setActive(shown->child(i).name() == "start");
+  }
+  co_await last;
+  if (const auto place = placeOf(p.currentBlockID)) drive(*place, "arrive", "start");
 }
 
 Routine MatchEffects::beforeGrade(P_GC_CHANGE_BLOCK_GRADE p) {

@@ -24,6 +24,7 @@ class MatchEffects : public engine::Component {
   engine::Routine beforeMove(P_GC_MOVE_FORWARD p);
   engine::Routine beforeMoney(P_GC_MOVE_MONEY p);
   engine::Routine beforeToll(P_GC_PAY_TOLL p);
+  engine::Routine callCars(P_GC_PAY_TOLL p);
   void showTax(const P_GC_PAY_TAX& p);
   engine::Routine beforeGrade(P_GC_CHANGE_BLOCK_GRADE p);
   engine::Routine beforeOwner(P_GC_CHANGE_BLOCK_OWNER p);

@@ -25,13 +25,13 @@ const engine::ComponentClass<Placement> registered{"Placement"};
 // Skills as they are, buffs from 1000, abilities from 2000, the rest by numbers of their own.
 int32_t lookOf(int32_t cause) {
   static const std::map<int32_t, int32_t> same{
-      {43, 14},        {17, 16},      {209, 16},    {111, 28},     {5058, 28},    {178, 37},    {150, 56},
-      {216, 56},       {191, 56},     {143, 62},    {1011011, 62}, {5062, 100},   {204, 18},    {215, 18},
-      {266, 18},       {276, 18},     {179, 118},   {1078, 176},   {1103, 176},   {4002, 207},  {1087, 228},
-      {1097, 228},     {1098, 228},   {1158, 228},  {5065, 228},   {960580, 246}, {301, 282},   {4020, 282},
-      {161002, 282},   {120003, 282}, {1133, 1059}, {1241, 1059},  {1242, 1059},  {1243, 1059}, {1093, 1073},
-      {1251, 1227},    {1305, 1304},  {1516, 1514}, {4516, 1514},  {5049, 5005},  {5052, 5005}, {5055, 5005},
-      {120104, 120103}};
+      {43, 14},         {17, 16},      {209, 16},    {111, 28},     {5058, 28},    {178, 37},    {150, 56},
+      {216, 56},        {191, 56},     {143, 62},    {1011011, 62}, {5062, 100},   {204, 18},    {215, 18},
+      {266, 18},        {276, 18},     {179, 118},   {1078, 176},   {1103, 176},   {4002, 207},  {1087, 228},
+      {1097, 228},      {1098, 228},   {1158, 228},  {5065, 228},   {960580, 246}, {301, 282},   {4020, 282},
+      {161002, 282},    {120003, 282}, {1133, 1059}, {1241, 1059},  {1242, 1059},  {1243, 1059}, {1093, 1073},
+      {1251, 1227},     {1305, 1304},  {1516, 1514}, {4516, 1514},  {5049, 5005},  {5052, 5005}, {5055, 5005},
+      {120104, 120103}, {950068, 264}};
   const auto found = same.find(cause);
   return found == same.end() ? cause : found->second;
 }
@@ -177,6 +177,9 @@ Routine Placement::leave(Move& move) {
     case 83:
       co_await timedEffect(move.from, "eff_skill_PirateShipInvasion_1", 0.9f, move, false);
       break;
+    case 264:
+      co_await passPortal(move.from);
+      break;
     case 1074:
       for (const char* animation : {"spend_final_open", "spend_final", "spend_final_landing"})
         co_await act(move, animation, true);
@@ -216,6 +219,13 @@ Routine Placement::ShowPushEffect(Move move, std::string effectName) {
   co_await over;
 }
 
+Routine Placement::passPortal(int32_t blockId) {
+  const auto region = _stage->GetRegion(blockId);
+  const auto place = region ? region->find("block_ani") : nullptr;
+  const auto portal = place ? childFrom(*place, "rpg_warp", "Effect/Prefab/map/eff_portal") : nullptr;
+  if (portal) co_await util::DelayDeactiveByAnimation(portal, "eff_portal");
+}
+
 Routine Placement::slide(const Move& move) {
   const auto mount = _stage->GetMount(move.to);
   const auto next = _stage->GetRegion(_stage->main().GetBlock(move.to)->Next()->Id());
@@ -252,6 +262,9 @@ Routine Placement::comeDown(Move& move) {
     case 144:
       move.show(true);
       co_return;
+    case 264:
+      co_await passPortal(move.to);
+      break;
     case 1074:
       co_return;
     case 1514:

@@ -20,10 +20,15 @@ TEST_F(Placements, PutThePieceOnTheBlockUnlessTheMoveWasStopped) {
   struct Case {
     int32_t cause, block, ends;
   };
-  constexpr int32_t shield = 5001, push = 18, teleport = 144, dimension = 28, rubber = 1077;
+  constexpr int32_t shield = 5001, push = 18, teleport = 144, dimension = 28, portal = 264, rubber = 1077;
   int moves = 0;
-  for (const auto& [cause, block, ends] :
-       {Case{-1, 5, 5}, {shield, 7, 5}, {rubber, -1, 5}, {push, 8, 8}, {teleport, 2, 2}, {dimension, 9, 9}}) {
+  for (const auto& [cause, block, ends] : {Case{-1, 5, 5},
+                                           {shield, 7, 5},
+                                           {rubber, -1, 5},
+                                           {push, 8, 8},
+                                           {teleport, 2, 2},
+                                           {dimension, 9, 9},
+                                           {portal, 4, 4}}) {
     P_GC_MOVE_TO_BLOCK message;
     message.causeType = cause;
     message.blockID = block;

@@ -3,6 +3,7 @@
 #include "data/records/rows_goods.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/effects/cause_effects.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
@@ -21,14 +22,6 @@ constexpr std::string_view ofGoods(int32_t goodsType) {
   constexpr int32_t worldTour = 2000, bettingSummon = 2002;
   if (goodsType == worldTour) return "eff_char_ability_tour";
   return goodsType == bettingSummon ? "eff_char_ability_blackhole" : std::string_view();
-}
-
-// The child of that name, made from its template when it is missing.
-Ref<Object> childFrom(Object& parent, const std::string& name, const std::string& path) {
-  if (const auto found = parent.find(name)) return found;
-  const auto made = engine::assets::instantiate(path, &parent);
-  if (made) made->setName(name);
-  return made;
 }
 
 Routine appearAndLoop(Ref<Object> mark, std::string clip) {

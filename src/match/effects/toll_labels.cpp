@@ -2,6 +2,7 @@
 
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/effect_types.h"
 #include "match/effects/block_highlight.h"
@@ -10,6 +11,7 @@
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
 #include "text/string_manager.h"
+#include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
@@ -27,6 +29,13 @@ constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
                            safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY";
 constexpr int slot = 1;
 constexpr size_t numbers = 24;
+
+const BackKey backKey{BackKeyOrder::blockTolls, [] {
+                        const auto labels = engine::World::current().findComponent<TollLabels>();
+                        if (!labels || !labels->IsShowBlockTollUI()) return false;
+                        labels->ShowBlockTollUI(false);
+                        return true;
+                      }};
 
 // Whose dice move this player too.
 bool isPuppet(int32_t buffType) {

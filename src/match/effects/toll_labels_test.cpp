@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/local/local_match.h"
 #include "match/pieces/alert_control.h"
 #include "text/string_manager.h"
+#include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/label.h"
 
@@ -40,6 +42,12 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   labels.ToggleShowBlockTollUI();
   for (int i = 0; i < 10; ++i) world.frame(0.05);
   EXPECT_EQ(said(1) + said(2), "");
+
+  labels.ToggleShowBlockTollUI();
+  BackButtonController::instance();
+  engine::Input::get().press(engine::Key::escape);
+  for (int i = 0; i < 10; ++i) world.frame(0.05);
+  EXPECT_FALSE(labels.IsShowBlockTollUI());
   GameGlobal::DoReset();
 }
 

@@ -22,6 +22,7 @@ std::vector<double> levelValues(std::string_view text) {
 
 std::pair<int32_t, double> breakThrough(std::string_view text) {
   const std::vector<double> parts = levelValues(text);
+  if (parts.size() > 2) return {};
   return {parts.empty() ? 0 : static_cast<int32_t>(parts[0]), parts.size() < 2 ? 0 : parts[1]};
 }
 

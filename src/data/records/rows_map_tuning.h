@@ -23,7 +23,7 @@ std::array<Int, count> exactly(std::string_view text) {
   return result;
 }
 
-// "7;1.5": an ability and its value. Both are 0 in an empty text.
+// "7;1.5": an ability and its value. Both are 0 in an empty text, and in one of more parts.
 std::pair<int32_t, double> breakThrough(std::string_view text);
 
 struct BLOCK_ENHANCE_ABILITY_INFO {
@@ -66,10 +66,11 @@ struct BLOCK_ENHANCE_LEVEL_EXP {
   }
 };
 
-// What comes back when an enhanced block is reset.
+// What it costs to reset enhanced blocks.
 struct BLOCK_ENHANCE_RESET_INFO : ITEM_BASE {
   static constexpr data::Table table{20, "block_reset_info"};
-  int32_t key = 0;
+  enum BLOCK_ENHANCE_RESET_TYPE : int32_t { BLOCK = 1, MAP };
+  int32_t key = 0;  // BLOCK_ENHANCE_RESET_TYPE
   void fields(auto&& f) {
     FIELDS(key);
     ITEM_BASE::fields(f);

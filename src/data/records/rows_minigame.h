@@ -16,7 +16,8 @@ struct MinigameGradeToHP {
 struct MinigameBlock {
   static constexpr data::Table table{68, "minigame_blocks"};
   int32_t id = 0;
-  data::Text<64> spriteKey;  // the text of this key names the sprite
+  data::Text<64> spriteKey;
+  std::string SpriteName() const;  // the text of that key
   void fields(auto&& f) { FIELDS(id, spriteKey); }
 };
 

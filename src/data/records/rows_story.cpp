@@ -11,6 +11,8 @@ std::string STORYMODE_KEY::ToString() const {
 
 int32_t storyPhase(std::string_view name) {
   constexpr std::string_view names[] = {"TITLE", "STORY", "GAME", "GAME_SUCCESS", "GAME_EXIT"};
+  if (const auto number = data::integer(name); number && *number >= 0 && *number < std::ssize(names))
+    return static_cast<int32_t>(*number);
   const auto found = std::ranges::find(names, name);
   if (found == std::end(names))
     throw std::invalid_argument("\"" + std::string(name) + "\" is no story phase");

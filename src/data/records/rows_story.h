@@ -9,7 +9,7 @@
 struct STORYMODE_PHASE_TYPE {
   enum Type : int32_t { TITLE, STORY, GAME, GAME_SUCCESS, GAME_EXIT };
 };
-// The STORYMODE_PHASE_TYPE of this name. Throws std::invalid_argument for another.
+// The STORYMODE_PHASE_TYPE of this name or number. Throws std::invalid_argument for another.
 int32_t storyPhase(std::string_view name);
 
 struct STORYMODE_QUEST_TYPE {

@@ -20,6 +20,10 @@ const GUILD_RAID_BOSS_INFO* GuildRaidTables::GetGuildRaidBossInfo(int32_t bossId
   return _dicGuildRaidBossInfo.find(bossId);
 }
 
+std::vector<const GUILD_RAID_BOSS_INFO*> GuildRaidTables::GetGuildRaidInfoList() const {
+  return data::allWhere(_dicGuildRaidBossInfo, [](const GUILD_RAID_BOSS_INFO&) { return true; });
+}
+
 const GUILD_RAID_BOSS_PRESET_INFO* GuildRaidTables::GetGuildRaidBossPreset(int32_t presetId) const {
   return _dicGuildRaidBossPreset.find(presetId);
 }

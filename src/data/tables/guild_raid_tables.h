@@ -14,6 +14,7 @@ struct REINFORCE_CONDITION_INFO;
 class GuildRaidTables {
  public:
   const GUILD_RAID_BOSS_INFO* GetGuildRaidBossInfo(int32_t bossId) const;
+  std::vector<const GUILD_RAID_BOSS_INFO*> GetGuildRaidInfoList() const;
   const GUILD_RAID_BOSS_PRESET_INFO* GetGuildRaidBossPreset(int32_t presetId) const;
   const MAP_ABILITY_INFO* GetGuildRaidBossAbility(int32_t abilityId) const;
   const REINFORCE_CONDITION_INFO* GetGuildRaidBossReinforce(int32_t reinforceId) const;

@@ -23,6 +23,16 @@ std::span<const Row> ofSeason(const data::TableGroups<Row>& seasons, int32_t sea
 
 bool isForScores(const LADDER_RANK_SCORE_REWARD& row) { return row.minRank <= 0 && row.maxRank <= 0; }
 
+std::vector<LADDER_RANKING_SCORE_RANGE_DATA> scoreRanges(std::span<const LADDER_RANK_SCORE_REWARD> rows) {
+  std::vector<LADDER_RANKING_SCORE_RANGE_DATA> ranges;
+  for (size_t i = rows.size(); i-- > 0;)
+    if (isForScores(rows[i]))
+      ranges.push_back({static_cast<int32_t>(i), rows[i].score,
+                        i > 0 && isForScores(rows[i - 1]) ? rows[i - 1].score : -1});
+  std::ranges::stable_sort(ranges, {}, &LADDER_RANKING_SCORE_RANGE_DATA::StartRange);
+  return ranges;
+}
+
 }  // namespace
 
 LadderTables::LadderTables()
@@ -33,7 +43,13 @@ LadderTables::LadderTables()
       _dicListLadderPercentRewardInfo("reward_normal", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
       _dicListNewbieLadderRankRewardInfo("reward_30_newbie", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
       _dicListNewbieLadderPercentRewardInfo("reward_newbie", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
-      LadderRankScoreReward(by<&LADDER_RANK_SCORE_REWARD::rewardSeason>) {}
+      LadderRankScoreReward(by<&LADDER_RANK_SCORE_REWARD::rewardSeason>),
+      _ladderRankingScoreRangeDatas("damage ladder ranges", [this] {
+        ScoreRanges ranges;
+        for (const auto& season : LadderRankScoreReward.groups())
+          ranges.emplace(season.key, scoreRanges(season.rows));
+        return ranges;
+      }) {}
 
 LadderTables::~LadderTables() = default;
 
@@ -90,9 +106,10 @@ std::span<const LADDER_RANK_SCORE_REWARD> LadderTables::GetDamageLadderRewardInf
 
 const LADDER_RANK_SCORE_REWARD* LadderTables::GetDamageLadderRewardByRank(int32_t season,
                                                                           int64_t rank) const {
-  return firstWhere(GetDamageLadderRewardInfo(season), [&](const LADDER_RANK_SCORE_REWARD& row) {
-    return !isForScores(row) && row.minRank <= rank && rank <= row.maxRank;
-  });
+  const auto rows = GetDamageLadderRewardInfo(season);
+  const auto found = std::ranges::partition_point(
+      rows, [&](const LADDER_RANK_SCORE_REWARD& row) { return !isForScores(row) && row.maxRank < rank; });
+  return found != rows.end() && !isForScores(*found) && found->minRank <= rank ? &*found : nullptr;
 }
 
 const LADDER_RANK_SCORE_REWARD* LadderTables::GetNextDamageLadderRewardByScore(int32_t season,
@@ -103,16 +120,12 @@ const LADDER_RANK_SCORE_REWARD* LadderTables::GetNextDamageLadderRewardByScore(i
   return nullptr;
 }
 
-std::vector<LADDER_RANKING_SCORE_RANGE_DATA> LadderTables::GetLadderDamageScoreRangeData(
+std::span<const LADDER_RANKING_SCORE_RANGE_DATA> LadderTables::GetLadderDamageScoreRangeData(
     int32_t season) const {
-  const auto rows = GetDamageLadderRewardInfo(season);
-  std::vector<LADDER_RANKING_SCORE_RANGE_DATA> ranges;
-  for (size_t i = rows.size(); i-- > 0;)
-    if (isForScores(rows[i]))
-      ranges.push_back({static_cast<int32_t>(i), rows[i].score,
-                        i > 0 && isForScores(rows[i - 1]) ? rows[i - 1].score : -1});
-  std::ranges::sort(ranges, {}, &LADDER_RANKING_SCORE_RANGE_DATA::StartRange);
-  return ranges;
+  const auto& seasons = *_ladderRankingScoreRangeDatas;
+  const auto ranges = seasons.find(GetDamageLadderRewardSeason(season));
+  if (ranges == seasons.end()) return {};
+  return ranges->second;
 }
 
 const LADDER_RANK_SCORE_REWARD* LadderTables::GetMaxDamageLadderRewardByScore(int32_t season) const {
@@ -123,11 +136,10 @@ const LADDER_RANK_SCORE_REWARD* LadderTables::GetMaxDamageLadderRewardByScore(in
 int32_t LadderTables::GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const {
   const auto ranges = GetLadderDamageScoreRangeData(season);
   if (ranges.size() == 1) return ranges[0].Id;  // the only reward is everybody's aim
-  const auto* found = firstWhere(ranges, [&](const LADDER_RANKING_SCORE_RANGE_DATA& range) {
-    return range.StartRange * scoreUnit <= score &&
-           (range.EndRange < 0 || score < range.EndRange * scoreUnit);
-  });
-  return found ? found->Id : -1;
+  const auto above = std::ranges::upper_bound(
+      ranges, score, {},
+      [](const LADDER_RANKING_SCORE_RANGE_DATA& range) { return range.StartRange * scoreUnit; });
+  return above == ranges.begin() ? -1 : above[-1].Id;
 }
 
 int64_t LadderTables::GetDamageLadderSearchRangeByScore(int32_t season, int64_t score) const {

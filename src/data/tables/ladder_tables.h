@@ -40,7 +40,7 @@ class LadderTables {
   const LADDER_RANK_SCORE_REWARD* GetNextDamageLadderRewardByScore(int32_t season, int64_t score) const;
   const LADDER_RANK_SCORE_REWARD* GetMaxDamageLadderRewardByScore(int32_t season) const;
   // From the lowest on.
-  std::vector<LADDER_RANKING_SCORE_RANGE_DATA> GetLadderDamageScoreRangeData(int32_t season) const;
+  std::span<const LADDER_RANKING_SCORE_RANGE_DATA> GetLadderDamageScoreRangeData(int32_t season) const;
   int32_t GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const;    // the Id, or -1
   int64_t GetDamageLadderSearchRangeByScore(int32_t season, int64_t score) const;  // the StartRange, or -1
 
@@ -53,6 +53,7 @@ class LadderTables {
   data::TableGroups<LADDER_RANK_REWARD_INFO> _dicListLadderPercentRewardInfo;
   data::TableGroups<LADDER_RANK_REWARD_INFO> _dicListNewbieLadderRankRewardInfo;
   data::TableGroups<LADDER_RANK_REWARD_INFO> _dicListNewbieLadderPercentRewardInfo;
+  // Of each season the rows for ranks first, from the best on, then those for scores, from the highest on.
   data::TableGroups<LADDER_RANK_SCORE_REWARD> LadderRankScoreReward;
   data::TableList<RankSeasonTitleInfo> _rankSeasonTitleInfoList;
 
@@ -61,5 +62,9 @@ class LadderTables {
   ~LadderTables();
 
  private:
+  using ScoreRanges = std::map<int32_t, std::vector<LADDER_RANKING_SCORE_RANGE_DATA>>;
+
   std::span<const LADDER_RANK_REWARD_INFO> rewards(int32_t season, bool isRank, bool isNewbie) const;
+
+  data::TableValue<ScoreRanges> _ladderRankingScoreRangeDatas;  // by season
 };

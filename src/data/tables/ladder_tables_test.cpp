@@ -83,4 +83,19 @@ TEST_F(LadderTablesTest, DamageLadder) {
   EXPECT_EQ(store.GetDamageLadderSearchRangeIndex(4, 0), 0);
 }
 
+TEST_F(LadderTablesTest, RewardsByRankOrScore) {
+  store._rankRewardInfoMap = {{.rank_id = 1, .rank_min = 1, .rank_max = 3, .score_min = 0},
+                              {.rank_id = 2, .score_min = 0, .score_max = 99},
+                              {.rank_id = 3, .score_min = 100}};
+  const auto id = [&](int64_t score, int64_t rank) {
+    const auto* row = store.GetContainsRankRewardInfo(score, rank);
+    return row ? row->rank_id : 0;
+  };
+  EXPECT_EQ(id(500, 3), 1);
+  EXPECT_EQ(id(500, 4), 3);
+  EXPECT_EQ(id(-1, 0), 2);
+  store._rankRewardInfoMap.clear();
+  EXPECT_EQ(id(500, 3), 0);
+}
+
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/records/rows_plain.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/table_reading.h"
+#include "engine/log.h"
 
 using data::by;
 
@@ -23,6 +24,21 @@ const RANK_REWARD_ASSET_INFO* RankTables::GetRankRewardAssetInfo(int32_t rank) c
   return data::firstWhere(_rankRewardAssetInfoMap, [&](const RANK_REWARD_ASSET_INFO& row) {
     return row.rank_min <= rank && rank <= row.rank_max;
   });
+}
+
+const RANK_REWARD_INFO* RankTables::GetContainsRankRewardInfo(int64_t score, int64_t rank) const {
+  const RANK_REWARD_INFO* found = nullptr;
+  if (rank > 0)
+    found = data::firstWhere(_rankRewardInfoMap, [&](const RANK_REWARD_INFO& row) {
+      return row.rank_min <= rank && rank <= row.rank_max;
+    });
+  score = std::max<int64_t>(score, 0);
+  if (!found)
+    found = data::firstWhere(_rankRewardInfoMap, [&](const RANK_REWARD_INFO& row) {
+      return row.rank_min == -1 && row.score_min <= score && (row.score_max == -1 || score <= row.score_max);
+    });
+  if (!found) engine::logError("resultValue == null");
+  return found;
 }
 
 const HONOR_REWARD* RankTables::GetHonorReward(int32_t rankHonorIdx) const {

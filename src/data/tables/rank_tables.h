@@ -16,11 +16,14 @@ struct RANKER_LANDMARK_EFFECT;
 struct RANKER_MISSION_INFO;
 struct RANK_INFO;
 struct RANK_REWARD_ASSET_INFO;
+struct RANK_REWARD_INFO;
 struct SingleRewardRow;
 
 class RankTables {
  public:
   const RANK_REWARD_ASSET_INFO* GetRankRewardAssetInfo(int32_t rank) const;
+  // By rank, or, for a rank without a row, by score.
+  const RANK_REWARD_INFO* GetContainsRankRewardInfo(int64_t score, int64_t rank) const;
   const HONOR_REWARD* GetHonorReward(int32_t rankHonorIdx) const;
   const BOAST_DATA_INFO* GetBoastDataInfo(int32_t index) const;
 
@@ -29,6 +32,7 @@ class RankTables {
 
   data::TableRecord<RANK_INFO> _rankInfo;
   data::TableMap<RANK_REWARD_ASSET_INFO> _rankRewardAssetInfoMap;
+  std::vector<RANK_REWARD_INFO> _rankRewardInfoMap;    // has no file
   data::TableList<HALL_OF_FAME_DATA> _hallofFameList;  // the latest first
   data::TableRecord<SingleRewardRow> _hallofFameReward;
   data::TableList<ODD_RANK_REWARD> _listOddRankingReward;  // for odd ranks

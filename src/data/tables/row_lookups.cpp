@@ -10,6 +10,7 @@
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_membership.h"
+#include "data/records/rows_minigame.h"
 #include "data/records/rows_rank.h"
 #include "data/records/rows_shop.h"
 #include "data/records/rows_skillcard.h"
@@ -116,6 +117,8 @@ int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
   const WESTERN_MARK_DATA* mark = DataManager::get().GetWesternMark(season, markId);
   return mark ? mark->type : 0;
 }
+
+std::string MinigameBlock::SpriteName() const { return StringManager::Instance().GetString(spriteKey); }
 
 UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
                                      const LadderRankInfo& ladder) {

@@ -14,7 +14,7 @@ TEST_F(StoryTablesTest, StagesBeginWithTheTutorial) {
 
   tables.put("tutorial", "tutorialIndex | rewardItemInfo.reward_iteminfo_value", {"0 | 500"});
   tables.put("Storymode", "id | mainPhase | subPhase", {"4 | 0 | 2", "-1 | 3 | 1", "5 | 2 | 1"});
-  tables.put("Storymode_Phase_2_1", "type | arg", {"STORY | opening", "GAME | "});
+  tables.put("Storymode_Phase_2_1", "type | arg", {"STORY | opening", "2 | "});
   DataManager::get().LoadData();
   const auto stages = store.GetStoryModeInfoList(0);
   ASSERT_EQ(stages.size(), 2u);

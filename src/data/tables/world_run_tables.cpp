@@ -25,6 +25,13 @@ WorldRunTables::WorldRunTables() {
 
 WorldRunTables::~WorldRunTables() = default;
 
+void WorldRunTables::LoadWorldRun() const {
+  const std::initializer_list<const data::TableBase*> tables{
+      &StageGroupRunInfos, &MissionRunInfos, &BlockRunInfos,      &CreateRunInfos,      &MapRunInfos,
+      &CardRunInfos,       &BuffRunInfos,    &RankRewardRunInfos, &StageRewardRunInfos, &BlockRewardRunInfos};
+  for (const data::TableBase* table : tables) table->load();
+}
+
 int32_t WorldRunTables::GetRankRewardRunLast() const {
   const RANK_REWARD_RUN_INFO* last = RankRewardRunInfos.at(std::ssize(RankRewardRunInfos) - 1);
   return last ? last->rankMax : -1;

@@ -16,6 +16,8 @@ struct STAGE_REWARD_RUN_INFO;
 
 class WorldRunTables {
  public:
+  void LoadWorldRun() const;  // reads now what would else be read in the middle of the run
+
   int32_t GetRankRewardRunLast() const;  // the last rank that is paid, or -1
   const RANK_REWARD_RUN_INFO* FindRankRewardRunInfo(int32_t rank) const;
   const STAGE_REWARD_RUN_INFO* FindStageRewardRunInfo(int32_t stageMax) const;

@@ -29,7 +29,9 @@ std::vector<LADDER_RANKING_SCORE_RANGE_DATA> scoreRanges(std::span<const LADDER_
     if (isForScores(rows[i]))
       ranges.push_back({static_cast<int32_t>(i), rows[i].score,
                         i > 0 && isForScores(rows[i - 1]) ? rows[i - 1].score : -1});
-  std::ranges::stable_sort(ranges, {}, &LADDER_RANKING_SCORE_RANGE_DATA::StartRange);
+  std::ranges::sort(ranges, {}, [](const LADDER_RANKING_SCORE_RANGE_DATA& range) {
+    return std::pair(range.StartRange, -range.Id);
+  });
   return ranges;
 }
 

@@ -84,9 +84,15 @@ TEST_F(LadderTablesTest, DamageLadder) {
 }
 
 TEST_F(LadderTablesTest, RewardsByRankOrScore) {
-  store._rankRewardInfoMap = {{.rank_id = 1, .rank_min = 1, .rank_max = 3, .score_min = 0},
-                              {.rank_id = 2, .score_min = 0, .score_max = 99},
-                              {.rank_id = 3, .score_min = 100}};
+  const auto add = [&](int32_t id, int32_t rank_min, int32_t rank_max, int64_t score_min, int64_t score_max) {
+    RANK_REWARD_INFO& row = store._rankRewardInfoMap.emplace_back();
+    row.rank_id = id;
+    std::tie(row.rank_min, row.rank_max) = std::pair(rank_min, rank_max);
+    std::tie(row.score_min, row.score_max) = std::pair(score_min, score_max);
+  };
+  add(1, 1, 3, 0, -1);
+  add(2, -1, -1, 0, 99);
+  add(3, -1, -1, 100, -1);
   const auto id = [&](int64_t score, int64_t rank) {
     const auto* row = store.GetContainsRankRewardInfo(score, rank);
     return row ? row->rank_id : 0;

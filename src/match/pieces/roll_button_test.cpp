@@ -9,6 +9,8 @@
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
 #include "match/pieces/dice_control.h"
+#include "text/string_manager.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -19,13 +21,17 @@ using Waiting = dummy_server::Waiting;
 struct RollButton : testing::Test {
   RollButton() {
     GameGlobal::DoReset();
+    StringManager::Instance().LoadData("en");
     beginLocalMatch(localMatch(LocalMatchKind::two));
     pass(6);
     main = world.findComponent<ingame_main>();
     server = world.findComponent<dummy_server>();
     dice = main->object().get<MatchStage>()->_diceControl;
   }
-  ~RollButton() override { GameGlobal::DoReset(); }
+  ~RollButton() override {
+    GameGlobal::DoReset();
+    StringManager::DoReset();
+  }
 
   void pass(double seconds) {
     for (; seconds > 0; seconds -= 0.05) {
@@ -51,6 +57,11 @@ struct RollButton : testing::Test {
   engine::Ref<dummy_server> server;
   engine::Ref<dice_control> dice;
 };
+
+TEST_F(RollButton, IsAnnouncedByNameFromTheFirstTurnOn) {
+  const auto label = main->object().get<MatchStage>()->_uiRoot->find("INGAME_UI_EFFECT_MYTURN/main/label");
+  EXPECT_EQ(label->get<widget::Label>()->text(), "Player 2: your turn!");
+}
 
 TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   ASSERT_TRUE(dice->IsActive());

@@ -83,6 +83,7 @@ engine::Routine ingame_main::enter() {
   _isLoadEnd = true;
   global.HideLoadingPopup();
   co_await loaded();
+  if (global.IsAutoMatch() && IsAutoMatchGame(global.RoomInfo.playType)) OnAutoPlay(true);
   StartPlaying();
 }
 

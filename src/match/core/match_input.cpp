@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
+#include "rules/play_type_helper.h"
 
 ingame_main& MatchInput::main() { return static_cast<ingame_main&>(*this); }
 
@@ -34,6 +35,44 @@ void MatchInput::OnUseLoan(bool use, int32_t /*subCharIndex*/) {
 
 void MatchInput::OnCrossBlock(bool enable) {
   if (main().UseDummyServer) main().DummyServer->CrossBlockProcess(enable);  // the game server asks nobody
+}
+
+void MatchInput::OnAutoPlay(bool on) {
+  if (main().UseDummyServer) {  // has nobody to ask, and nothing to wait for
+    main().IsAutoPlay = on;
+    return;
+  }
+  if (on) {
+    main().IsAutoPlay = true;
+  } else {
+    if (main()._isLoadEnd) {
+      if (main()._autoPlayOffCalledTurn != -1) return;
+      main()._autoPlayOffCalledTurn = main()._remainedCycle;
+    }
+    GameGlobal& global = GameGlobal::Instance();
+    if (IsAutoMatchGame(global.RoomInfo.playType)) global.SetAutoMatch(false);
+  }
+  engine::notBuilt("NetworkProcess.Send_CG_AUTO_PLAY");
+}
+
+bool MatchInput::IsAutoMatchGame(int32_t playType) {
+  const GameGlobal& global = GameGlobal::Instance();
+  return !global.isObserverMode && !global.isTeamTagObserver &&
+         !PlayTypeHelper::IsPlayTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayFinalTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayTeamTagMode(playType) && !PlayTypeHelper::IsPlayTypeFree(playType) &&
+         !PlayTypeHelper::IsGuildMatch(playType) && !PlayTypeHelper::IsPlayGuildRaid(playType);
+}
+
+void MatchInput::GiveUp() {
+  GameGlobal& global = GameGlobal::Instance();
+  if (!main().IsWatcher() && !main().UseDummyServer) {
+    if (!PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
+      global.battleLoseMoney = main().GetCurMyBattleLoseMoney();
+    engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
+  }
+  OnExit(false);
 }
 
 void MatchInput::OnExit(bool /*useRankShield*/, bool /*useMembershipPoint*/) {

@@ -14,6 +14,10 @@ class MatchInput {
   void OnPrisonBreak(bool byMoney);
   void OnUseLoan(bool use, int32_t subCharIndex);  // -1: without a change of characters
   void OnCrossBlock(bool enable);                  // the notice of a lucky or unlucky block has been read
+  void OnAutoPlay(bool on);  // the server plays for the player; ends when the server says so
+  static bool IsAutoMatchGame(int32_t playType);  // where the option for it counts from the start
+  // Leaves as one who has lost, whatever the others still play for.
+  void GiveUp();
   void OnExit(bool useRankShield, bool useMembershipPoint = false);
 
  private:

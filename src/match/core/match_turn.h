@@ -20,9 +20,10 @@ struct MatchTurn {
   bool _isLoadEnd = false;  // the match has been built
   bool _isGameStart = false;
   bool _isGameEnd = false;
-  bool IsAutoPlay = false;              // of the player at this device
-  int32_t _autoPlayOffCalledTurn = -1;  // the round in which they asked to end it, until the server agrees
-  int32_t _applyStartItemCount = 0;     // players whose items for the start have been applied
+  engine::Property<bool> IsAutoPlay{false};  // of the player at this device
+  // The round in which they asked to end it, until the server agrees; -1: they have not.
+  engine::Property<int32_t> _autoPlayOffCalledTurn{-1};
+  int32_t _applyStartItemCount = 0;  // players whose items for the start have been applied
 
   int32_t _curDirectionPlayCount = 0;  // changes of owner and bankruptcies that are being shown
   bool _isWaitProcessBankrupt = false;

@@ -7,14 +7,17 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/world.h"
+#include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/money_control.h"
 #include "match/hud/start_money.h"
 #include "match/local/dummy_server.h"
+#include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
+#include "net/game/gc_match_events.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -88,6 +91,35 @@ TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
   money.ModifyBreakThroughVey(1, 15, false);
   money.ModifyBreakThroughVey(1, 5, true);
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
+}
+
+TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
+  const auto button = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorBottom/auto_progress");
+  const auto roll = main->object().get<MatchStage>()->_diceControl;
+  ASSERT_TRUE(button && !button->active());
+  const auto play = [&](bool on) {
+    P_GC_AUTO_PLAY answer;
+    answer.type = P_GC_AUTO_PLAY::ID;
+    answer.playerID = main->CurrentMyPlayerID;
+    answer.on = on;
+    main->Receiver(std::make_unique<P_GC_AUTO_PLAY>(answer));
+    pass(2);
+  };
+  pass(5);
+  ASSERT_TRUE(roll->IsActive());
+  play(true);
+  EXPECT_TRUE(button->active());
+  EXPECT_FALSE(roll->IsActive());
+
+  main->UseDummyServer = false;  // the game server has to agree
+  button->find("main/btn_auto_progress")->get<widget::Button>()->clicked();
+  main->UseDummyServer = true;
+  EXPECT_TRUE(button->find("main/btn_auto_progress_wait")->active());
+  EXPECT_TRUE(main->IsAutoPlay);
+
+  play(false);
+  EXPECT_FALSE(button->active());
+  EXPECT_TRUE(roll->IsActive());
 }
 
 // Two people with one finger, from the first throw until they have left the match.

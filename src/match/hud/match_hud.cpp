@@ -3,6 +3,8 @@
 #include "app/game_global.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/hud/auto_play_button.h"
+#include "match/hud/exit_menu.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/money_control.h"
 #include "match/hud/start_money.h"
@@ -83,6 +85,8 @@ void MatchHud::showExitButton() {
 engine::Routine MatchHud::begin() {
   _money->RefreshIngameRankUI();
   showExitButton();
+  object().getOrAdd<ExitMenu>().Init(*_stage);
+  object().getOrAdd<AutoPlayButton>().Init(*_stage);
   auto& startMoney = object().getOrAdd<StartMoney>();
   startMoney.Init(*_stage, *this);
   co_await startMoney.Play();

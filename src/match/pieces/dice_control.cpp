@@ -49,6 +49,7 @@ void dice_control::Init(MatchStage& stage) {
   main.CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
   });
+  main.IsAutoPlay.stream().listen(*this, [this](bool) { AutoThrowCount = 0; });
   if (!stage._uiRoot) return;
 
   _rollBtn = loadButton(main._mapBaseInfo->rollBtnPrefabPath.str());
@@ -145,7 +146,7 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
 // Whoever lets the time run out twice in a row has left the dice to chance for good.
 Routine dice_control::ProcessLimitTime() {
   if (!UsePlayerTurnLimiTime) co_return;
-  const ingame_main& main = _stage->main();
+  ingame_main& main = _stage->main();
   float left = static_cast<float>(main.MapLogicInfo().playerTurnLimiTime) + 0.5f;
   constexpr float step = 0.1f;
   while (left >= 0) {
@@ -155,8 +156,7 @@ Routine dice_control::ProcessLimitTime() {
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
   ++AutoThrowCount;
   if (AutoThrowCount == 2 && !main.UseDummyServer) {
-    AutoThrowCount = 0;
-    engine::notBuilt("ingame_main.OnAutoPlay");
+    main.OnAutoPlay(true);
   } else if (_current) {
     _current->ThrowDice(true);
   }

@@ -1,0 +1,90 @@
+#include "match/hud/auto_play_button.h"
+
+#include "data/records/rows_map.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/dice_control.h"
+#include "ui/back_button.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/button.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<AutoPlayButton> registered{"AutoPlayButton"};
+
+const BackKey backKey{BackKeyOrder::autoPlay, [] {
+                        const auto main = engine::World::current().findComponent<ingame_main>();
+                        if (!main || !main->IsAutoPlay) return false;
+                        main->OnAutoPlay(false);
+                        return true;
+                      }};
+
+int32_t diceOf(const ingame_main& main, const Player& player) {
+  const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
+  const bool isCrossing = block && (block->BlockType() == BoardBlock::BT_GOOD_CROSS ||
+                                    block->BlockType() == BoardBlock::BT_BAD_CROSS);
+  switch (player.GetBuffInfo().buffType) {
+    case BUFF_TYPE::BFT_USE_SINGLE_DICE:
+    case BUFF_TYPE::BFT_SLOW:
+    case BUFF_TYPE::BFT_CONFUSION:
+      return 1;
+    default:
+      return isCrossing ? 1 : 2;
+  }
+}
+
+}  // namespace
+
+void AutoPlayButton::Init(MatchStage& stage) {
+  _stage = stage;
+  _uiBtnStopAutoPlay = stage._uiRoot ? stage._uiRoot->find("AnchorBottom/auto_progress") : nullptr;
+  ingame_main& main = stage.main();
+  if (!_uiBtnStopAutoPlay || main.IsWatcher()) return;
+  if (const auto stop = util::GetComponent<widget::Button>(*_uiBtnStopAutoPlay, "main/btn_auto_progress"))
+    stop->clicked.set([&main] { main.OnAutoPlay(false); }, this);
+  main._autoPlayOffCalledTurn.listen(*this, [this](int32_t) { showWaiting(); });
+  main.IsAutoPlay.listen(*this, [this](bool) { follow(); });
+}
+
+void AutoPlayButton::showWaiting() const {
+  const bool isAsked = _stage->main()._autoPlayOffCalledTurn != -1;
+  for (const auto& [path, on] :
+       {std::pair("main/btn_auto_progress", !isAsked), std::pair("main/btn_auto_progress_wait", isAsked)})
+    if (const auto part = _uiBtnStopAutoPlay->find(path)) part->setActive(on);
+}
+
+void AutoPlayButton::follow() {
+  if (!_isMoving) start(ShowStopAutoPlayButton(), "ShowStopAutoPlayButton");
+}
+
+// One motion after another, however often the player and the server change their minds meanwhile.
+Routine AutoPlayButton::ShowStopAutoPlayButton() {
+  _isMoving = true;
+  while (_uiBtnStopAutoPlay && _uiBtnStopAutoPlay->active() != _stage->main().IsAutoPlay)
+    co_await (_stage->main().IsAutoPlay ? come() : go());
+  _isMoving = false;
+}
+
+Routine AutoPlayButton::come() {
+  _stage->_diceControl->ButtonEnable(false);
+  _uiBtnStopAutoPlay->setActive(true);
+  co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_in");
+  const auto clips = _uiBtnStopAutoPlay ? _uiBtnStopAutoPlay->get<engine::ClipPlayer>() : nullptr;
+  if (clips) clips->play("ingame_bottom_btn_autoplaying");
+}
+
+Routine AutoPlayButton::go() {
+  co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_out");
+  if (_uiBtnStopAutoPlay) _uiBtnStopAutoPlay->setActive(false);
+  const ingame_main& main = _stage->main();
+  const Player* player = main.GetPlayer(main.ViewerID());
+  if (!player || player->Bankruptcy || main._isGameEnd || !main.IsOwnerTurn() ||
+      main.CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE)
+    co_return;
+  _stage->_diceControl->ButtonEnable(true);
+  _stage->_diceControl->ChangeDiceCount(diceOf(main, *player));
+}

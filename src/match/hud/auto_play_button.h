@@ -1,0 +1,23 @@
+// While the server plays for the player at this device, a button in place of their own controls says so and
+// takes the dice back. Stands on the match controller's object.
+#pragma once
+
+#include "engine/component.h"
+
+class MatchStage;
+
+class AutoPlayButton : public engine::Component {
+ public:
+  void Init(MatchStage& stage);  // once the match has been built; not for who only watches
+
+ private:
+  void follow();
+  engine::Routine ShowStopAutoPlayButton();
+  engine::Routine come();
+  engine::Routine go();
+  void showWaiting() const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<engine::Object> _uiBtnStopAutoPlay;
+  bool _isMoving = false;
+};

@@ -1,0 +1,68 @@
+#include "match/hud/exit_menu.h"
+
+#include "app/game_global.h"
+#include "match/board/match_stage.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "rules/play_type_helper.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/button.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<ExitMenu> registered{"ExitMenu"};
+
+// Where a player learns what has brought them down.
+bool tellsCause(int32_t playType) {
+  return !PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
+         !PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !PlayTypeHelper::IsPlayTeamTagMode(playType);
+}
+
+}  // namespace
+
+void ExitMenu::Init(MatchStage& stage) {
+  _stage = stage;
+  _goBtnExit = stage._uiRoot ? stage._uiRoot->find("AnchorTopLeft/btn_exit") : nullptr;
+  if (!_goBtnExit) return;
+  for (const auto& [path, popup] : {std::pair("main/btn_exit", INGAME_POPUP_TYPE::EXIT),
+                                    std::pair("main/btn_quick_start", INGAME_POPUP_TYPE::QUICK_START)})
+    if (const auto button = util::GetComponent<widget::Button>(*_goBtnExit, path))
+      button->clicked.set([this, popup] { ingame_popup_manager::of(_stage->main()).Show(popup); }, this);
+  for (const auto& player : stage.main()._players) {
+    player->wentBankrupt.listen(*this, [this](Player& out) { followOut(out); });
+    followOut(*player);
+  }
+}
+
+void ExitMenu::followOut(const Player& player) {
+  const ingame_main& main = _stage->main();
+  const auto isOut = [&main](const auto& other) {
+    return other->Bankruptcy || !main.IsLocalPlayer(other->PlayerID());
+  };
+  if (main.IsLocalPlayer(player.PlayerID()) && std::ranges::all_of(main._players, isOut))
+    start(ShowExitButton(), "ShowExitButton");
+}
+
+bool ExitMenu::isAboutToEnd() const {
+  const ingame_main& main = _stage->main();
+  std::vector<int64_t> left;
+  for (const auto& player : main._players)
+    if (!player->Bankruptcy) left.push_back(player->PlayerID());
+  return left.size() < 2 || (left.size() == 2 && main.IsSameTeam(left[0], left[1]));
+}
+
+Routine ExitMenu::ShowExitButton() {
+  if (isAboutToEnd()) co_return;
+  ingame_main& main = _stage->main();
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp();  // nobody waits there
+  if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
+  _goBtnExit->setActive(true);
+  co_await util::WaitAnimation(_goBtnExit, "ingame_bottom_btn_in");
+  if (const auto again = _goBtnExit ? _goBtnExit->find("main/btn_quick_start") : nullptr)
+    again->setActive(true);
+  if (tellsCause(playType)) engine::notBuilt("popup_bankrupt_cause.Show");
+}

@@ -1,0 +1,21 @@
+// What is left for a player who is out while the others go on: the way out and the next match. Stands on the
+// match controller's object.
+#pragma once
+
+#include "engine/component.h"
+
+class MatchStage;
+class Player;
+
+class ExitMenu : public engine::Component {
+ public:
+  void Init(MatchStage& stage);  // once everybody sits
+
+ private:
+  void followOut(const Player& player);
+  engine::Routine ShowExitButton();
+  bool isAboutToEnd() const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<engine::Object> _goBtnExit;
+};

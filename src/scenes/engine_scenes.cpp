@@ -4,6 +4,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/effects/block_highlight.h"
+#include "match/effects/character_buff_effects.h"
 #include "match/effects/match_effects.h"
 #include "match/effects/placement.h"
 #include "match/effects/player_marks.h"
@@ -75,6 +76,7 @@ void ingame() {
   controller.add<BlockHighlight>();
   controller.add<TollLabels>();
   controller.add<PlayerMarks>();
+  controller.add<CharacterBuffEffects>();
   controller.add<Placement>();
   controller.add<SharedStatus>();
   controller.add<MatchOffers>();

@@ -77,7 +77,15 @@ void Player::SetExitPlayer(bool isExit) {
   exitChanged(*this);
 }
 
-void Player::DecreaseBuffRemainCount() { --_buffInfo->remainTurnCount; }
+engine::Pending Player::SetBuff(const BUFF_INFO& buff, int32_t causeType) {
+  *_buffInfo = buff;
+  return buffChanged(*this, causeType);
+}
+
+void Player::DecreaseBuffRemainCount() {
+  --_buffInfo->remainTurnCount;
+  buffChanged(*this, -1);
+}
 
 double Player::MinMultiplyBlockValue() const {
   float least = 1;

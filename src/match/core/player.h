@@ -60,6 +60,8 @@ class Player : public engine::Referable,
   int32_t PrisonRemainedCount() const { return _prisonRemainedCount; }
   int32_t PrisonCheckCount = 0;                          // the same as the displays count it
   BUFF_INFO& GetBuffInfo() const { return *_buffInfo; }  // its buffType is 0 without a buff
+  // In place of the last one. The cause is -1 when nothing new has come.
+  engine::Pending SetBuff(const BUFF_INFO& buff, int32_t causeType);
   void DecreaseBuffRemainCount();
   void SetExitPlayer(bool isExit);
   int32_t AbilityBuffType = 0, AbilityBuffTurnCount = 0, AbilityBuffValue = 0;
@@ -109,6 +111,9 @@ class Player : public engine::Referable,
   engine::Event<Player&, int64_t> msgUpdateVey;                   // change
   engine::Event<Player&> msgReadyForPlay;
   engine::Event<Player&> msgOnPrison;
+  engine::Event<Player&, int32_t> buffChanged;         // causeType, as SetBuff has it
+  engine::Event<Player&, int32_t> abilityBuffChanged;  // the enchantment that it comes from; -1: it is gone
+  engine::Event<Player&> mapAbilityGradeChanged;
   engine::Event<Player&> buyoutCountChanged;
   engine::Event<Player&> wentBankrupt;
   engine::Event<Player&> exitChanged;

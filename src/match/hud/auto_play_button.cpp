@@ -1,9 +1,7 @@
 #include "match/hud/auto_play_button.h"
 
-#include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/dice_control.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
@@ -22,20 +20,6 @@ const BackKey backKey{BackKeyOrder::autoPlay, [] {
                         main->OnAutoPlay(false);
                         return true;
                       }};
-
-int32_t diceOf(const ingame_main& main, const Player& player) {
-  const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
-  const bool isCrossing = block && (block->BlockType() == BoardBlock::BT_GOOD_CROSS ||
-                                    block->BlockType() == BoardBlock::BT_BAD_CROSS);
-  switch (player.GetBuffInfo().buffType) {
-    case BUFF_TYPE::BFT_USE_SINGLE_DICE:
-    case BUFF_TYPE::BFT_SLOW:
-    case BUFF_TYPE::BFT_CONFUSION:
-      return 1;
-    default:
-      return isCrossing ? 1 : 2;
-  }
-}
 
 }  // namespace
 
@@ -85,6 +69,5 @@ Routine AutoPlayButton::go() {
   if (!player || player->Bankruptcy || main._isGameEnd || !main.IsOwnerTurn() ||
       main.CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE)
     co_return;
-  _stage->_diceControl->ButtonEnable(true);
-  _stage->_diceControl->ChangeDiceCount(diceOf(main, *player));
+  _stage->_diceControl->ShowButtonForCount();
 }

@@ -112,7 +112,7 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
   EXPECT_FALSE(roll->IsActive());
 
   main->UseDummyServer = false;  // the game server has to agree
-  button->find("main/btn_auto_progress")->get<widget::Button>()->clicked();
+  button->find("main/btn_auto_progress")->get<widget::Button>()->clicked(*button);
   main->UseDummyServer = true;
   EXPECT_TRUE(button->find("main/btn_auto_progress_wait")->active());
   EXPECT_TRUE(main->IsAutoPlay);

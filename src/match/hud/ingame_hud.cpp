@@ -9,9 +9,11 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/find.h"
 #include "ui/template_parts.h"
 #include "ui/waits.h"
 #include "widgets/panel.h"
@@ -68,6 +70,7 @@ void UIIngameHud::Init(ingame_main& main, Player& player, int32_t hudIndex, int3
   ShowVey();
   RefreshBuyoutHUD();
   RefreshOwnedBlockCount();
+  RefreshMapAbilityGrade();
   RefreshMarks();
   for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
   ChangeDark(true);
@@ -179,6 +182,17 @@ void UIIngameHud::RefreshOwnedBlockCount() {
   if (label)
     label->getOrAdd<widget::Label>().setText(
         std::to_string(_main->GetOwnedBlockCount(_player->PlayerID(), ingame_main::OWNED::ALL, false)));
+}
+
+// Only two maps have one.
+void UIIngameHud::RefreshMapAbilityGrade() {
+  const int32_t ability = _main->MapLogicInfo().mapAbilityID;
+  const bool isNavy = ability == MAP_ABILITY_TYPE::MAT_NAVY;
+  const auto place = counter(isNavy ? "TollBonusInfo" : "mystery_info");
+  if (!place) return;
+  place->setActive(isNavy || ability == MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION);
+  if (const auto label = util::GetComponent<widget::Label>(*place, "label"))
+    label->setText(std::to_string(_player->MapAbilityGrade));
 }
 
 void UIIngameHud::RefreshMarks() {

@@ -30,6 +30,7 @@ class UIIngameHud : public engine::Component {
   // --- counters
   void RefreshBuyoutHUD();
   void RefreshOwnedBlockCount();
+  void RefreshMapAbilityGrade();
   void RefreshMarks();  // bankrupt, or gone
 
   // --- money

@@ -4,6 +4,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/hud/auto_play_button.h"
+#include "match/hud/buff_line.h"
 #include "match/hud/exit_menu.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/money_control.h"
@@ -57,9 +58,11 @@ void MatchHud::join(Player& player) {
   hud.Init(*_main, player, index, _stage->GetColorIndex(player.PlayerID()));
   _huds[player.PlayerID()] = hud;
   _money->Listen(player);
+  made->getOrAdd<BuffLine>().Init(*_stage, player);
 
   player.msgGetTurn.listen(hud, [&hud](Player&) { hud.OnGetTurn(); });
   player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
+  player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
   player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
   player.wentBankrupt.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
   player.exitChanged.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });

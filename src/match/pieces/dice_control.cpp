@@ -46,6 +46,7 @@ void dice_control::Init(MatchStage& stage) {
   ingame_main& main = stage.main();
   main.before<P_GC_GIVE_TURN>(*this, &dice_control::ChangeTurn);
   main.after<P_GC_THROW_DICE>(*this, &dice_control::ThrowDice);
+  main.after<P_GC_ADD_BUFF_TO_CHAR>(*this, &dice_control::ChangeBuff);
   main.CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
   });
@@ -136,10 +137,7 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
   if (main.CurTurnPhase.get() == Phase::SKILL_PHASE) main.CurTurnPhase = Phase::BEFORE_DICE_PHASE;
   const int32_t phase = main.CurTurnPhase.get();
   if (phase == Phase::DICE_PHASE || !main.IsLocalPlayer(player.PlayerID()) || main.IsAutoPlay) return;
-  if (phase == Phase::BEFORE_SKILL_PHASE && !IsActive()) {
-    ButtonEnable(true);
-    if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
-  }
+  if (phase == Phase::BEFORE_SKILL_PHASE && !IsActive()) ShowButtonForCount();
   ButtonLock(false);
 }
 
@@ -196,6 +194,56 @@ void dice_control::ChangeDiceCount(int32_t count) {
   if (count < 1 || count > 3) return engine::logError("ERROR: undefined dice count");
   CurrentDiceCount = count;
   if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
+}
+
+void dice_control::ShowButtonForCount() {
+  ButtonEnable(true);
+  if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
+}
+
+namespace {
+
+// With how many dice somebody throws under this buff; now they have `count`.
+int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_TRICKSTAR:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE_TOLL_ZERO:
+      return buff.additionalData2 > 0 ? std::min(count + 1, 3) : count;
+    case BUFF_TYPE::BFT_INSPIRATION:
+    case BUFF_TYPE::BFT_INSPIRATION_MAX:
+      return buff.value > 1 ? 2 : 1;
+    case BUFF_TYPE::BFT_USE_SINGLE_DICE:
+    case BUFF_TYPE::BFT_SLOW:
+    case BUFF_TYPE::BFT_CONFUSION:
+      return 1;
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_BUFF:
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE:
+    case BUFF_TYPE::BFT_DICECONTROL:
+      return 2;
+    case BUFF_TYPE::BFT_USE_TRIPLE_DICE:
+      return 3;
+    case BUFF_TYPE::BFT_WHAT_A_LUCKY:
+      return count;
+    default:
+      return isAtCrossing ? 1 : 2;
+  }
+}
+
+}  // namespace
+
+void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
+  const ingame_main& main = _stage->main();
+  const Player* player = p.targetPlayerID == main._currentTurnUserId && main.IsOwnerTurn()
+                             ? main.GetPlayer(p.targetPlayerID)
+                             : nullptr;
+  if (!player || player->GetBuffInfo().buffType != p.buffType) return;  // not theirs, or not yet
+  if (IsActive() && player->EnableSecondDice >= 0) ChangeMainDice();
+  const BoardBlock* block = main.GetBlock(player->CurrentBlockId());
+  const bool isAtCrossing =
+      block && (main.IsGoodBlock(block->BlockType()) || main.IsBadBlock(block->BlockType()));
+  const int32_t count = CurrentDiceCount.get() < 1 ? 2 : CurrentDiceCount.get();
+  ChangeDiceCount(diceUnder(player->GetBuffInfo(), count, isAtCrossing));
 }
 
 void dice_control::use(const Ref<UIMessageRollBTN>& button) {

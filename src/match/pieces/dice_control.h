@@ -9,6 +9,7 @@ class DiceManager;
 class MatchStage;
 class Player;
 class UIMessageRollBTN;
+struct P_GC_ADD_BUFF_TO_CHAR;
 struct P_GC_GIVE_TURN;
 struct P_GC_THROW_DICE;
 
@@ -32,6 +33,7 @@ class dice_control : public engine::Component {
   void ButtonLock(bool isLock);
   void ButtonEnable(bool enable);
   void ChangeDiceCount(int32_t count);
+  void ShowButtonForCount();  // after it has been put away
   void ChangeMainDice();
   void ChangeSecondDice();
   void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
@@ -42,6 +44,7 @@ class dice_control : public engine::Component {
 
  private:
   void ChangeTurn(const P_GC_GIVE_TURN& turn);
+  void ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p);
   void announceTurn(const Player& player);
   void OnGetTurn(Player& player);
   void OnPauseTurn(Player& player, bool bIs);

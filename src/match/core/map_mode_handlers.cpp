@@ -1,0 +1,25 @@
+// What the messages about the maps' own rules change.
+#include "data/records/match_player.h"
+#include "match/core/ingame_main.h"
+#include "net/game/gc_match_turn.h"
+
+using engine::Routine;
+
+Routine Deferred_GC_SET_MAP_ABILITY_GRADE(ingame_main& main, P_GC_SET_MAP_ABILITY_GRADE p) {
+  Player* player = main.GetPlayer(p.targetPlayerID);
+  if (!player) co_return;
+  player->MapAbilityGrade = p.grade;
+  player->mapAbilityGradeChanged(*player);
+}
+const MatchHandler mapAbilityGrade{Deferred_GC_SET_MAP_ABILITY_GRADE};
+
+Routine Deferred_GC_RUN_GOODS(ingame_main& main, P_GC_RUN_GOODS p) {
+  constexpr int32_t slots = 8;
+  if (p.slotIdx < 0 || p.slotIdx >= slots) co_return;
+  if (Player* owner = main.GetPlayer(p.targetPlayerID))
+    owner->PlayInfo()._curGoodsHaveRun[p.slotIdx] = p.haveRun;
+  if (Player* user = main.GetPlayer(p.playerID))
+    if (auto& left = user->PlayInfo()._curGoodsActiveCount._curGoodsActiveCount; left[p.slotIdx] >= 0)
+      left[p.slotIdx] = p.remainCount;
+}
+const MatchHandler runGoods{Deferred_GC_RUN_GOODS};

@@ -1,0 +1,311 @@
+#include "match/effects/character_buff_effects.h"
+
+#include "data/records/rows_map.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/effects/player_marks.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "ui/waits.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<CharacterBuffEffects> registered{"CharacterBuffEffects"};
+
+constexpr bool kept = true, once = false;  // until the buff goes, or until its particles are gone
+
+struct Start {
+  int32_t buffType;
+  const char* effect;
+  bool isKept = once;
+  const char* then = nullptr;  // stays afterwards
+};
+constexpr Start starts[] = {
+    {BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, "eff_skill_Discount_Coupon_1"},
+    {BUFF_TYPE::BFT_FEVER_STAGE, "eff_skill_Discount_Coupon_1"},
+    {BUFF_TYPE::BFT_FIX_DOUBLE_DICE, "eff_skill_Haste"},
+    {BUFF_TYPE::BFT_FIX_DOUBLE_DICE_BUFF, "eff_skill_Haste"},
+    {BUFF_TYPE::BFT_GET_MONEY_BY_DICE, "eff_skill_Dice_of_blessing_1"},
+    {BUFF_TYPE::BFT_LOSE_MONEY_BY_DICE, "eff_skill_Divine_Judgment_1"},
+    {BUFF_TYPE::BFT_SPEEDING, "eff_skill_Speeding_1"},
+    {BUFF_TYPE::BFT_HIGH_JUMP, "eff_skill_High_Jump"},
+    {BUFF_TYPE::BFT_LUCKY_SEVEN, "eff_skill_Lucky_Seven_1"},
+    {BUFF_TYPE::BFT_TOUR, "eff_skill_Tour1"},
+    {BUFF_TYPE::BFT_SHIPWRECK, "eff_skill_Shipwreck"},
+    {BUFF_TYPE::BFT_CONFUSION, "eff_skill_CompassDisappeared"},
+    {BUFF_TYPE::BFT_AVOID_ENEMY_CITY, "eff_skill_CrewRecruitment"},
+    {BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK, "eff_skill_MapOfNavy"},
+    {BUFF_TYPE::BFT_BROKEN_BREAK, "eff_skill_MapOfNavy"},
+    {BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK_AURA_DRESS, "eff_skill_MapOfNavy"},
+    {BUFF_TYPE::BFT_EMERGENCE_PIRATE, "eff_skill_EmergencePirate"},
+    {BUFF_TYPE::BFT_FIX_DOUBLE_DICE_AND_JUMP, "eff_skill_Flight"},
+    {BUFF_TYPE::BFT_RUBBER_PULL, "eff_skill_Rubber1"},
+    {BUFF_TYPE::BFT_INTO_THE_MIRROR, "eff_skill_IntoTheMirror"},
+    {BUFF_TYPE::BFT_AVOID_ENEMY_BLOCK_MYBLOCK_SUMMON_ENEMY, "eff_skill_IntoTheMirror"},
+    {BUFF_TYPE::BFT_NO_ENTRY, "eff_skill_NoEntry"},
+    {BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV, "eff_skill_CrapshootOfDuvev_1"},
+    {BUFF_TYPE::BFT_HORROR_SPEEDING, "eff_skill_HorrorSpeeding_1"},
+    {BUFF_TYPE::BFT_SMALL_TORNADO, "eff_skill_SmallTornado_1"},
+    {BUFF_TYPE::BFT_SMALL_TORNADO_CITY, "eff_skill_SmallTornado_1"},
+    {BUFF_TYPE::BFT_POWER_UP, "eff_skill_PowerUp_1"},
+    {BUFF_TYPE::BFT_INCREASE_TOLL_BY_DICE_NUM, "eff_skill_PowerUp_1"},
+    {BUFF_TYPE::BFT_TWO_SPA, "eff_skill_PowerUp_1"},
+    {BUFF_TYPE::BFT_TRINITY_FORCE, "eff_skill_PowerUp_1"},
+    {BUFF_TYPE::BFT_BAN_PASS_BY_2, "eff_skill_FlyCharacter"},
+    {BUFF_TYPE::BFT_SECRET_DOOR, "eff_skill_SecretDoor"},
+    {BUFF_TYPE::BFT_GIRL_CRUSH, "eff_skill_Curse"},
+    {BUFF_TYPE::BFT_SOLITUDE, "eff_skill_Curse"},
+    {BUFF_TYPE::BFT_PENALTY, "eff_skill_Curse"},
+    {BUFF_TYPE::BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, "eff_skill_great_slow"},
+    {BUFF_TYPE::BFT_RUBBER_PULL_REVERSE, "eff_skill_rubber_reverse_1"},
+    {BUFF_TYPE::BFT_LIMIT_UPGRADE_BLOCK, "eff_skill_Green_Belt", kept},
+    {BUFF_TYPE::BFT_POWER_BUILD, "eff_skill_PowerBuild1", kept},
+    {BUFF_TYPE::BFT_FRAUD_DEAL, "Eff_skill_FraudDeal1", kept},
+    {BUFF_TYPE::BFT_PUSH_MAN, "eff_skill_Pushman", kept},
+    {BUFF_TYPE::BFT_BAN_PASS_BY, "eff_skill_YourStop_1", kept},
+    {BUFF_TYPE::BFT_BLACK_OUT, "eff_skill_BlackOut", kept},
+    {BUFF_TYPE::BFT_SLOW, "eff_skill_Slow", kept},
+    {BUFF_TYPE::BFT_FUNDAGE_COLLECTION, "eff_skill_XmarsMoney_1", kept},
+    {BUFF_TYPE::BFT_DICEUPCHAR, "eff_skill_Diceupchar_1", kept},
+    {BUFF_TYPE::BFT_DICE_ODD_MOVE_ENEMY, "eff_skill_Diceupchar_1", kept},
+    {BUFF_TYPE::BFT_DISCHARGE, "eff_skill_Discharge_1", kept},
+    {BUFF_TYPE::BFT_WHAT_A_LUCKY, "eff_skill_Discharge_1", kept},
+    {BUFF_TYPE::BFT_PSYCHOKINESIS, "eff_skill_Discharge_1", kept},
+    {BUFF_TYPE::BFT_PSYCHOKINESIS_INFI, "eff_skill_Discharge_1", kept},
+    {BUFF_TYPE::BFT_PSYCHOKINESIS_EDITION, "eff_skill_Discharge_1", kept},
+    {BUFF_TYPE::BFT_HOSTAGE_UNTIL_GET_SKILL, "eff_skill_SecuringHostages", kept},
+    {BUFF_TYPE::BFT_WANTED_UNTIL_PASS_START, "eff_skill_BountyWanted_1", kept},
+    {BUFF_TYPE::BFT_MOVE_TO_BLOCK_PASS_START, "eff_skill_BountyWanted_1", kept},
+    {BUFF_TYPE::BFT_ROZIVAR_PUSH, "eff_skill_PushOfRozivar_1", kept},
+    {BUFF_TYPE::BFT_MOVE_RANDOM_ON_CLEAR, "eff_skill_RevengeOfRedizi_1", kept},
+    {BUFF_TYPE::BFT_MOVE_RANDOM_ON_LESS_DICE, "eff_skill_RevengeOfRedizi_1", kept},
+    {BUFF_TYPE::BFT_FIX_POSITION, "eff_skill_MischiefOfRuzadavad_1", kept},
+    {BUFF_TYPE::BFT_SEA_FISHING, "eff_skill_SeaFishing_1", kept},
+    {BUFF_TYPE::BFT_NEW_TOWN, "eff_skill_newtown_1", kept},
+    {BUFF_TYPE::BFT_UNKNOWN_ADDRESSEE, "eff_Skill_UnknownAddressee", kept},
+    {BUFF_TYPE::BFT_ENEMY_TURN_MYBLOCK_SUMMON_ENEMY, "eff_skill_Abracadabra", kept},
+    {BUFF_TYPE::BFT_SUPER_COUNTER, "eff_skill_SuperCounter", once, "eff_skill_SuperCounter2"},
+    {BUFF_TYPE::BFT_FREEZE, "eff_skill_Freeze_1", once, "eff_skill_Freeze_2"},
+    {BUFF_TYPE::BFT_DOLL, "eff_skill_Doll_1", once, "eff_skill_Doll_2"},
+    {BUFF_TYPE::BFT_DOLL_REVERSE, "eff_skill_Doll_1", once, "eff_skill_Doll_2"},
+    {BUFF_TYPE::BFT_CURSED_DOLL, "eff_skill_cursed_doll_1", once, "eff_skill_cursed_doll_2"},
+    {BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT, "eff_skill_OvertakingExpert"},
+};
+
+// These hang beside the piece, not below it, so that they don't turn with it.
+constexpr Start upright[] = {
+    {BUFF_TYPE::BFT_FIX_ODD_DICE, "eff_skill_AllOdd"},
+    {BUFF_TYPE::BFT_FIX_EVEN_DICE, "eff_skill_AllEven"},
+    {BUFF_TYPE::BFT_MOVE_THE_BLESSING, "eff_skill_MovetheBlessing1", kept},
+    {BUFF_TYPE::BFT_DICECONTROL, "eff_skill_DiceControl"},
+    {BUFF_TYPE::BFT_DICE_CONTROL_BY_BLOCK_COUNT, "eff_skill_DiceOfVeruzivuzavi"},
+};
+
+constexpr const char *aimed = "eff_skill_BetWinnigMove", *aimed2 = "eff_skill_BetWinnigMove2",
+                     *aimed3 = "eff_skill_BetWinnigMove3", *aimed4 = "eff_skill_BetWinnigMove4",
+                     *finalBlow = "eff_skill_Finalblow_1";
+
+const buffEffect_control::How stays{.bAutoClear = false};
+
+// Of the numbers that the effect has, only this one is seen.
+void showNumber(const buffEffect_control& effects, int64_t shown) {
+  const auto& effect = effects.CurBuffEffect();
+  const auto numbers = effect ? effect->find("number") : nullptr;
+  for (size_t i = 0; numbers && i < numbers->childCount(); ++i)
+    numbers->child(i).setActive(numbers->child(i).name() == "number_" + std::to_string(shown));
+}
+
+}  // namespace
+
+void CharacterBuffEffects::created() {
+  _stage = object().get<MatchStage>();
+  _stage->main().joined.listen(*this, [this](Player& player) {
+    player.buffChanged.listen(*this, &CharacterBuffEffects::change);
+    _shown[player.PlayerID()] = player.GetBuffInfo().buffType;
+  });
+}
+
+Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
+  const BUFF_INFO buff = player.GetBuffInfo();
+  const int32_t last = std::exchange(_shown[player.PlayerID()], buff.buffType);
+  const bool isNew = causeType != -1;
+  if (last != BUFF_TYPE::BFT_NONE && (isNew || last != buff.buffType)) end(player, last);
+  if (isNew && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE)
+    co_await begin(player, buff, causeType);
+}
+
+// --- their beginning ---------------------------------------------------------------------------------------
+
+Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t causeType) {
+  const auto effects = _stage->GetCharEffect(player.PlayerID());
+  if (!effects) co_return;
+  const ingame_main& main = _stage->main();
+  const int64_t id = player.PlayerID();
+  constexpr int32_t targeted = 4001;
+  if (causeType == targeted) co_await effects->StartBuffEffect("eff_skill_target_character");
+
+  for (const Start& start : starts)
+    if (start.buffType == buff.buffType) {
+      co_await effects->StartBuffEffect(start.effect, 0, {.bAutoClear = !start.isKept});
+      if (start.then && effects && player.GetBuffInfo().buffType == buff.buffType)
+        effects->StartBuffEffect(start.then, 0, stays);
+      co_return;
+    }
+  for (const Start& start : upright)
+    if (start.buffType == buff.buffType) {
+      effects->StartBuffEffect(start.effect, 0, {.bAutoClear = !start.isKept, .bAttachParent = true});
+      if (buff.buffType == BUFF_TYPE::BFT_DICECONTROL) showNumber(*effects, static_cast<int64_t>(buff.value));
+      if (buff.buffType == BUFF_TYPE::BFT_DICE_CONTROL_BY_BLOCK_COUNT)
+        showNumber(*effects, main.GetOwnedBlockCount(id, ingame_main::OWNED::ALL, false));
+      co_return;
+    }
+
+  const auto isCity = [](const BoardBlock& block) {
+    return block.BlockType() == BoardBlock::BT_DEAL && !block.IsEmpty();
+  };
+  const auto isOpponents = [&](const BoardBlock& block) {
+    return isCity(block) && !main.IsSameTeam(block.Owner(), id);
+  };
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
+      co_await curse(id, causeType);
+      break;
+    case BUFF_TYPE::BFT_CITY_TOUR:
+      if (const auto block = _stage->GetBlockEffect(player.CurrentBlockId()))
+        block->StartBuffEffect("eff_skill_City_Visit");
+      break;
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_BY_TURN:
+      if (buff.value != 0) effects->StartBuffEffect("eff_skill_MoreAndMore");
+      break;
+    case BUFF_TYPE::BFT_TRICKSTAR:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE_TOLL_ZERO:
+      effects->StartBuffEffect("eff_skill_trickstar", 0, {.aniStr = "eff_skill_trickstar"});
+      break;
+    case BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND:
+      effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_02"});
+      break;
+    case BUFF_TYPE::BFT_INSPIRATION:
+    case BUFF_TYPE::BFT_INSPIRATION_MAX:
+      co_await effects->StartBuffEffect("eff_skill_MapOfNavy_2");
+      [[fallthrough]];
+    case BUFF_TYPE::BFT_STEAL_BLOCK:
+    case BUFF_TYPE::BFT_TYRANT:
+      if (const auto marks = object().get<PlayerMarks>()) marks->start(marks->StartStealBlockBuffEffect(id));
+      break;
+    case BUFF_TYPE::BFT_U_TURN:
+      effects->StartBuffEffect("eff_skill_Uturn");
+      if (const BoardBlock* block = main.GetBlock(player.CurrentBlockId())) face(player, block->Prev());
+      break;
+    case BUFF_TYPE::BFT_BAN_BUYOUT:
+      effects->StartBuffEffect("eff_skill_AnestheticShotsFired_2");
+      break;
+    case BUFF_TYPE::BFT_LONG_JUMP:
+      _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
+                                                                              stays);
+      break;
+    case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
+      onBlocks(aimed, isOpponents);
+      for (const auto& other : main._players)
+        if (const auto mark = _stage->GetCharEffect(other->PlayerID());
+            mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
+          mark->StartBuffEffect(aimed3, 1, stays);
+      break;
+    case BUFF_TYPE::BFT_MARIONETTE:
+    case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
+      effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
+      onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.Owner() == id; });
+      break;
+    case BUFF_TYPE::BFT_SLEEP_WALKING:
+      effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
+      break;
+    case BUFF_TYPE::BFT_FINAL_BLOW:
+      onBlocks(finalBlow, isOpponents);
+      break;
+    default:
+      break;
+  }
+}
+
+// Some skills have a curse of their own.
+Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
+  constexpr int32_t lastSkill = 999, leaveItToChance = 116, alreadyDead = 198, feverStage = 263;
+  const auto effects = _stage->GetCharEffect(playerID);
+  const ingame_main& main = _stage->main();
+  if (main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE) {
+    effects->StartBuffEffect(causeType <= lastSkill ? "eff_skill_Draw_Curse" : "eff_skill_Curse");
+  } else if (causeType == leaveItToChance) {
+    effects->StartBuffEffect("eff_skill_LeaveItToChance1");
+  } else if (causeType == alreadyDead) {
+    effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
+  } else if (causeType == feverStage) {
+    if (const auto block = _stage->GetBlockEffect(main.ExpectPlayer(playerID).CurrentBlockId()))
+      co_await block->StartBuffEffect("eff_skill_target_block");
+    if (effects) co_await effects->StartBuffEffect("eff_skill_Curse");
+  } else {
+    effects->StartBuffEffect("eff_skill_Curse");
+  }
+}
+
+void CharacterBuffEffects::onBlocks(std::string_view effect,
+                                    const std::function<bool(const BoardBlock&)>& test) {
+  for (const auto& block : _stage->main()._blocks)
+    if (const auto effects = test(*block) ? _stage->GetBlockEffect(block->Id()) : nullptr)
+      effects->StartBuffEffect(std::string(effect), 0, stays);
+}
+
+// --- their end ---------------------------------------------------------------------------------------------
+
+void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
+  const auto effects = _stage->GetCharEffect(player.PlayerID());
+  if (effects) effects->ClearBuffEffect();
+  switch (buffType) {
+    case BUFF_TYPE::BFT_U_TURN:
+    case BUFF_TYPE::BFT_CONFUSION:
+    case BUFF_TYPE::BFT_DOLL_REVERSE:
+      if (const BoardBlock* block = _stage->main().GetBlock(player.CurrentBlockId()))
+        face(player, block->Next());
+      break;
+    case BUFF_TYPE::BFT_LONG_JUMP:
+      _stage->_particleEffectRoot->get<buffEffect_control>()->ClearBuffEffect();
+      break;
+    case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
+      for (const auto& other : _stage->main()._players)
+        if (const auto mark = _stage->GetCharEffect(other->PlayerID()))
+          for (const auto& [slot, name] :
+               {std::pair(0, aimed2), std::pair(0, aimed3), std::pair(1, aimed3), std::pair(1, aimed4)})
+            if (mark->IsShown(slot, name)) mark->ClearBuffEffect(slot);
+      [[fallthrough]];
+    case BUFF_TYPE::BFT_MARIONETTE:
+    case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
+      clearBlocks({aimed, aimed2});
+      break;
+    case BUFF_TYPE::BFT_FINAL_BLOW:
+      clearBlocks({finalBlow});
+      break;
+    case BUFF_TYPE::BFT_FREEZE:
+      if (effects) effects->StartBuffEffect("eff_skill_Freeze_3");
+      break;
+    default:
+      break;
+  }
+}
+
+void CharacterBuffEffects::clearBlocks(std::initializer_list<std::string_view> names) {
+  for (const auto& block : _stage->main()._blocks)
+    if (const auto effects = _stage->GetBlockEffect(block->Id()))
+      for (const std::string_view name : names)
+        if (effects->IsShown(0, name)) effects->ClearBuffEffect(0);
+}
+
+void CharacterBuffEffects::face(const Player& player, const BoardBlock* block) {
+  const auto piece = _stage->GetIngameCharacter(player.PlayerID());
+  const auto mount = block ? _stage->GetMount(block->Id()) : nullptr;
+  if (piece && mount) piece->Face(mount->worldPosition().x > piece->object().worldPosition().x);
+}

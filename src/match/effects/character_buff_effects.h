@@ -1,0 +1,30 @@
+// What the buffs of the players' pieces look like when they come and what they leave on the board until they
+// go. Stands on the match controller's object, after the stage.
+#pragma once
+
+#include <map>
+
+#include "engine/component.h"
+
+class BoardBlock;
+class MatchStage;
+class Player;
+struct BUFF_INFO;
+
+class CharacterBuffEffects : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  engine::Routine change(Player& player, int32_t causeType);
+  engine::Routine begin(Player& player, BUFF_INFO buff, int32_t causeType);
+  engine::Routine curse(int64_t playerID, int32_t causeType);
+  void end(const Player& player, int32_t buffType);
+
+  void face(const Player& player, const BoardBlock* block);
+  void onBlocks(std::string_view effect, const std::function<bool(const BoardBlock&)>& test);
+  void clearBlocks(std::initializer_list<std::string_view> effects);
+
+  engine::Ref<MatchStage> _stage;
+  std::map<int64_t, int32_t> _shown;  // types of buffs by player
+};

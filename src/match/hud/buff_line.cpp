@@ -1,0 +1,217 @@
+#include "match/hud/buff_line.h"
+
+#include <cmath>
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/ingame_character.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/waits.h"
+#include "widgets/measure.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<BuffLine> registered{"BuffLine"};
+
+constexpr float belowPiece = 0.1f;  // the screen is 2 high
+
+int64_t whole(double value) {
+  constexpr double most = 9.2e18;
+  return std::isfinite(value) ? static_cast<int64_t>(std::clamp(value, -most, most)) : 0;
+}
+
+std::string shareOfStartMoney(double percent) {
+  const double start = GameGlobal::Instance().RoomInfo.roomGameStart;
+  return StringManager::GetStringFromMoney(whole(std::trunc(start * std::trunc(percent) / 100)));
+}
+
+void setText(Object& alert, std::string_view part, const std::string& text) {
+  const auto found = util::FindChildRecursive(alert, part);
+  if (const auto label = found ? found->get<widget::Label>() : nullptr) label->setText(text);
+}
+
+std::string turnsOf(const BUFF_INFO& buff) {
+  const StringManager& texts = StringManager::Instance();
+  if (buff.remainTurnCount > 0) return texts.Format("p_skillbuffturn", {buff.remainTurnCount});
+  return texts.Format("p_skillbuffcount", {buff.remainTurnCount < 0 ? "∞" : "1"});
+}
+
+}  // namespace
+
+std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
+  const StringManager& texts = StringManager::Instance();
+  const auto fill = [&](text::Values values) { return texts.Format(buff.buffDesc.str(), values); };
+  const int64_t value = whole(buff.value), more = whole(buff.additionalData);
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_GET_MONEY_BY_DICE:
+    case BUFF_TYPE::BFT_GET_PLAYER_MONEY_BY_DICE:
+    case BUFF_TYPE::BFT_LOSE_MONEY_BY_DICE:
+    case BUFF_TYPE::BFT_SPEEDING:
+    case BUFF_TYPE::BFT_BAN_PASS_BY:
+      return fill({shareOfStartMoney(buff.value), triggerName});
+    case BUFF_TYPE::BFT_TOUR:
+      return fill({GameGlobal::Instance().RoomInfo.roomGameStart, buff.value});
+    case BUFF_TYPE::BFT_LUCKY_SEVEN:
+    case BUFF_TYPE::BFT_SUPER_COUNTER_2:
+    case BUFF_TYPE::BFT_HOSTAGE_UNTIL_GET_SKILL:
+    case BUFF_TYPE::BFT_WANTED_UNTIL_PASS_START:
+    case BUFF_TYPE::BFT_MYSTERY_COMMISSION:
+    case BUFF_TYPE::BFT_SUPER_COUNTER:
+    case BUFF_TYPE::BFT_MOVE_RANDOM_ON_LESS_DICE:
+    case BUFF_TYPE::BFT_MULTIPLE_DICE_NUM:
+    case BUFF_TYPE::BFT_MOVE_TO_BLOCK_PASS_START:
+      return fill({value, triggerName});
+    case BUFF_TYPE::BFT_MOVE_RANDOM_ON_CLEAR:
+    case BUFF_TYPE::BFT_NO_ENTRY:
+    case BUFF_TYPE::BFT_BAN_PASS_BY_2:
+    case BUFF_TYPE::BFT_SECRET_DOOR:
+    case BUFF_TYPE::BFT_UNKNOWN_ADDRESSEE:
+    case BUFF_TYPE::BFT_GREEDY_PERSON:
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
+      return fill({triggerName});
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_BY_TURN:
+      return fill({more, value});
+    case BUFF_TYPE::BFT_SMASHING:
+      return fill({value, more});
+    case BUFF_TYPE::BFT_RUN_AND_HEAT2:
+      return fill({more, value, value / 10, buff.value * 20});
+    case BUFF_TYPE::BFT_GIRL_CRUSH:
+    case BUFF_TYPE::BFT_SOLITUDE:
+    case BUFF_TYPE::BFT_CURSE_REDUCE_GOODS_RATE:
+    case BUFF_TYPE::BFT_ST_ALTERNATIVE_RED:
+    case BUFF_TYPE::BFT_ST_ALTERNATIVE_BLUE:
+    case BUFF_TYPE::BFT_ST_ALTERNATIVE_RED_FORCE:
+    case BUFF_TYPE::BFT_ST_ALTERNATIVE_BLUE_FORCE:
+    case BUFF_TYPE::BFT_FLAMBOYANT_TALENT:
+    case BUFF_TYPE::BFT_FLAMBOYANT_TALENT_FORCE:
+    case BUFF_TYPE::BFT_PENALTY:
+    case BUFF_TYPE::BFT_WOODEN_DUMMY:
+      return fill({buff.value, buff.additionalData, buff.additionalData2});
+    case BUFF_TYPE::BFT_TOLL_INCREASE_AND_GOODS_DECREASE:
+    case BUFF_TYPE::BFT_TOLL_INCREASE_AND_GOODS_DECREASE_BY_CHAR_SKILL:
+      return fill({buff.additionalData, buff.value});
+    default:
+      return fill({value});
+  }
+}
+
+void BuffLine::Init(MatchStage& stage, Player& player) {
+  _stage = stage;
+  _player = &player;
+  _abilityPlace = _ability->position();
+  player.buffChanged.listen(*this, [this](Player&, int32_t) { return refresh(); });
+  player.abilityBuffChanged.listen(
+      *this, [this](Player&, int32_t enchantID) { RefreshPlayerAbilityBuffUI(enchantID); });
+  refresh();
+}
+
+void BuffLine::destroyed() {
+  for (const auto& [name, alert] : _alerts)
+    if (alert) alert->destroy();
+}
+
+// --- the buff ----------------------------------------------------------------------------------------------
+
+engine::Pending BuffLine::refresh() {
+  if (_destroyAlert) _destroyAlert->setActive(false);
+  stop("RefreshPlayerBuffUI");
+  return start(RefreshPlayerBuffUI(), "RefreshPlayerBuffUI");
+}
+
+Routine BuffLine::RefreshPlayerBuffUI() {
+  const BUFF_INFO buff = _player->GetBuffInfo();
+  const int32_t last = std::exchange(_curCharBuffType, buff.buffType);
+  const BUFF_INFO* old =
+      last != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_NONE && last != buff.buffType
+          ? DataManager::get().GetBuffInfo(last)
+          : nullptr;
+  if (old) {  // the new one breaks it
+    _destroyAlert =
+        alert(old->buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF ? "INGAME_STATUS_ALERT_SKILL_BUFF_DESTROY"
+                                                                : "INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY");
+    if (_curAlert) _curAlert->setActive(false);
+    if (_destroyAlert) {
+      _destroyAlert->setActive(true);
+      placeAlert(_destroyAlert);
+      co_await util::WaitAnimation(_destroyAlert, "ingame_alert_skill_destroy");
+      if (_destroyAlert) _destroyAlert->setActive(false);
+    }
+  }
+  showBuff(buff);
+  placeLines();
+}
+
+void BuffLine::showBuff(const BUFF_INFO& buff) {
+  const bool isBuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF,
+             isDebuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_DEBUFF;
+  const bool isShown =
+      buff.buffType != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE;
+  _buff->setActive(isShown);
+  const Ref<Object> next =
+      isShown && (isBuff || isDebuff)
+          ? alert(isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF")
+          : nullptr;
+  if (_curAlert && _curAlert != next) _curAlert->setActive(false);
+  const bool comes = next && !next->active();
+  _curAlert = next;
+  if (!isShown) return;
+
+  const Player* trigger = _stage->main().GetPlayer(buff.triggerPlayerId);
+  _buffIcon->setActive(isBuff);
+  _debuffIcon->setActive(isDebuff);
+  _buffText->setText(describe(buff, trigger ? trigger->NickName() : std::string()));
+  if (!next) return;
+  next->setActive(true);
+  setText(*next, "skill_name", StringManager::Instance().GetString(buff.buffName.str()));
+  setText(*next, "skill_turn", turnsOf(buff));
+  placeAlert(next);
+  if (comes) util::WaitAnimation(next, "ingame_alert_in");
+}
+
+Ref<Object> BuffLine::alert(std::string_view name) {
+  Ref<Object>& known = _alerts.try_emplace(std::string(name)).first->second;
+  const auto mount = _stage->_uiRoot ? _stage->_uiRoot->find("Anchor/Panel/alert_mount") : nullptr;
+  if (!known && mount) {
+    known = engine::assets::instantiate("Prefab/" + std::string(name), mount.get());
+    if (known) known->setActive(false);
+  }
+  return known;
+}
+
+void BuffLine::placeAlert(const Ref<Object>& alert) const {
+  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  if (!piece || !alert) return;
+  const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
+  alert->setWorldPosition({spot.x, spot.y - belowPiece, 0});
+}
+
+void BuffLine::lateUpdate() {
+  if (_curAlert && _curAlert->active()) placeAlert(_curAlert);
+}
+
+// --- the ability -------------------------------------------------------------------------------------------
+
+void BuffLine::RefreshPlayerAbilityBuffUI(int32_t enchantID) {
+  const SKILL_ENCHANT_ABILITY* row = DataManager::get().GetSkillEnchantAbility(enchantID);
+  if (_player->AbilityBuffType == -1) {
+    _ability->setActive(false);
+  } else if (row) {
+    _abilityText->setText(StringManager::Instance().Format(row->descStringIndex.str(),
+                                                           {row->abilityValue[0], row->abilityValue[1]}));
+    _ability->setActive(true);
+  }
+  placeLines();
+}
+
+// Alone, it stands in the place of the other.
+void BuffLine::placeLines() { _ability->setPosition(_buff->active() ? _abilityPlace : _buff->position()); }

@@ -1,0 +1,44 @@
+// On a player's panel: which buff the piece carries and what it does, and below the piece its name and how
+// long it lasts. A second line tells the ability that the player has for some turns.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/label.h"
+
+class MatchStage;
+class Player;
+struct BUFF_INFO;
+
+class BuffLine : public engine::Component {
+ public:
+  void Init(MatchStage& stage, Player& player);
+
+  // What the buff does, with its numbers.
+  static std::string describe(const BUFF_INFO& buff, const std::string& triggerName);
+
+  void lateUpdate() override;
+  void destroyed() override;
+
+ private:
+  engine::Pending refresh();
+  engine::Routine RefreshPlayerBuffUI();
+  void showBuff(const BUFF_INFO& buff);
+  void RefreshPlayerAbilityBuffUI(int32_t enchantID);
+  void placeLines();
+  engine::Ref<engine::Object> alert(std::string_view name);  // made by the first call
+  void placeAlert(const engine::Ref<engine::Object>& alert) const;
+
+  engine::Ref<MatchStage> _stage;
+  Player* _player = nullptr;
+  int32_t _curCharBuffType = 0;
+  engine::Ref<engine::Object> _curAlert, _destroyAlert;
+  std::map<std::string, engine::Ref<engine::Object>, std::less<>> _alerts;
+  engine::Vec3 _abilityPlace;
+
+  Bound<engine::Object> _buff{this, "skill_status_infomation"};
+  Bound<engine::Object> _buffIcon{this, "skill_status_infomation/img_buff_icon"};
+  Bound<engine::Object> _debuffIcon{this, "skill_status_infomation/img_debuff_icon"};
+  Bound<widget::Label> _buffText{this, "skill_status_infomation/buff_text"};
+  Bound<engine::Object> _ability{this, "ability_status_infomation"};
+  Bound<widget::Label> _abilityText{this, "ability_status_infomation/abilitybuff_text"};
+};

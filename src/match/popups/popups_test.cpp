@@ -9,6 +9,7 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
+#include "match/local/local_match.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
@@ -99,6 +100,13 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
   ASSERT_TRUE(result);
   const std::string winner = main->GetPlayer(server->Winner())->NickName();
   EXPECT_EQ(result->object().find("frame_win/label")->get<widget::Label>()->text(), winner + " Wins!");
+
+  GameGlobal::Instance().localMatch = localMatch(LocalMatchKind::two);
+  result->QuickStart();
+  pass(5);
+  const auto next = world.findComponent<dummy_server>();
+  ASSERT_TRUE(next);
+  EXPECT_EQ(next->waiting(), Waiting::roll);
 }
 
 TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {

@@ -21,7 +21,11 @@ std::vector<TableBase*>& tables() {
 }  // namespace
 
 std::optional<std::vector<uint8_t>> tableFile(std::string_view name) {
-  return source() ? source()(name) : engine::assets::bytes("Data/" + std::string(name));
+  if (source()) return source()(name);
+  const std::string path = "Data/" + std::string(name);
+  auto bytes = engine::assets::bytes(path);
+  if (!bytes) engine::logErrorOnce("LoadByte: " + path + " null");
+  return bytes;
 }
 
 bool hasTableFile(std::string_view name) {

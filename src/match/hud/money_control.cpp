@@ -192,6 +192,10 @@ Routine money_control::PlayMoveMoney(Transfer t) {
     return !((_curFrom == t.from && _curTo == t.to) || (_curFrom == t.to && _curTo == t.from));
   });
   _curFrom = t.from, _curTo = t.to;
+  // Also when an error ends the flight: the next one between the two waits for this.
+  const std::shared_ptr<void> over(nullptr, [self = engine::Ref<money_control>(this)](void*) {
+    if (self) self->_curFrom = self->_curTo = -2;
+  });
   Side &sender = side(t.from), &receiver = side(t.to);
   ++sender.flights, ++receiver.flights;
   showTotal(t.amount());
@@ -212,7 +216,6 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   co_await disappear(receiver, t.toAfter);
   co_await gone;
   if (sender.flights == 0 && receiver.flights == 0 && _moneyText) _moneyText->setActive(false);
-  _curFrom = _curTo = -2;
 }
 
 // Whoever comes second finds the pile there.

@@ -95,13 +95,16 @@ struct EVENT_SKILL_ENCHANT_STAT_BUFF_INFO {
 };
 
 struct EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO {
-  static constexpr int eventBuff_skill_trsd_count = 33;  // as the table is written
-  static constexpr data::Table table{196 + 4 * eventBuff_skill_trsd_count, "EventBuff_skill_trsd"};
+  static constexpr data::Table table{0, "EventBuff_skill_trsd"};
   int32_t type = 0;
   data::Converted<data::Text<128>, data::knownIntegers> skillIDList;
   data::ClockDate<64> endTime;
-  std::array<int32_t, eventBuff_skill_trsd_count> skillTranscendIDList{};
-  void fields(auto&& f) { FIELDS(type, skillIDList, endTime, skillTranscendIDList); }
+  std::vector<int32_t> skillTranscendIDList;
+  static int32_t idCount();  // a setting: as many as the table is written with
+  void fields(auto&& f) {
+    FIELDS(type, skillIDList, endTime);
+    f.names("skillTranscendIDList").counted(skillTranscendIDList, idCount());
+  }
 };
 
 struct EVENT_GET_SKILL_CARD_INFO {

@@ -14,7 +14,7 @@ TABLE_ROWS(SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO, SKILLCARD_TRANSCEND_CONSUME_INF
 std::pair<int32_t, int32_t> editionRange(std::string_view text) {
   const auto numbers = data::integers(text);
   if (numbers.size() >= 2) return {numbers[0], numbers[1]};
-  if (!text.empty() && text != "-1") engine::logError("skill edition material edition value wrong");
+  engine::logError("skill edition material edition value wrong");
   return {};
 }
 

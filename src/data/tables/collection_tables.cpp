@@ -1,13 +1,39 @@
 #include "data/tables/collection_tables.h"
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
 
 using data::by;
 using data::firstWhere;
+
+namespace {
+
+// Goods that last for a time only can't be asked for.
+void checkParts(const auto& rows) {
+  for (const auto& row : rows)
+    for (const MAKE_ITEM_PARTS_INFO& part : row.partsInfo)
+      if (part.itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS &&
+          DataManager::get()._itemGoodsTimeLimitMap.contains(part.itemInfoID))
+        engine::logError("MAKE_ITEM_PARTS_INFO Decoding goods id error : " + std::to_string(part.itemInfoID));
+}
+
+// A collection takes one card of each kind.
+void checkCards(const std::vector<SKILLCARD_EDITION_INFO>& editions) {
+  constexpr std::string_view warning =
+      "=====================\n"
+      "[DataManager::LoadCollectSkillCardEditionInfo] PartsInfo ItemValue is great > 1 \n"
+      "========================";
+  for (const SKILLCARD_EDITION_INFO& edition : editions)
+    for (const SKILLCARD_EDITION_ITEM_INFO& card : edition.itemInfo)
+      if (card.value > 1) engine::logWarning(warning);
+}
+
+}  // namespace
 
 CollectionTables::CollectionTables()
     : _completeItemNoLimitInfoList(by<&COMPLETE_ITEM_INFO::index>),
@@ -17,8 +43,21 @@ CollectionTables::CollectionTables()
       _skillCardEdition(by<&SKILLCARD_EDITION_INFO::index>),
       _item_craft_map(by<&ITEM_CRAFT::itemInfoID>),
       researchNotes_("note_{0}") {
+  _completeItemNoLimitInfoList.logRepeats("error LoadCompleteNoLimitInfo: key: {0}");
+  _completeItemLimitInfoList.logRepeats("error LoadCompleteLimitInfo: key: {0}");
+  _completeItemLimitSkillCardInfoList.logRepeats("error LoadCompleteItemLimitSkillCardInfo: key: {0}");
+  _collectItemInfoList.logRepeats("error LoadCollectItemInfo: key: {0}");
+  _skillCardEdition.logRepeats("error LoadCollectSkillCardEditionInfo: key: {0}");
+  _item_craft_map.logRepeats("LoadItemCraftInfo key duplicated: iteminfoID:{0}");
+
+  _completeItemNoLimitInfoList.afterReading(checkParts<std::vector<COMPLETE_ITEM_INFO>>);
+  _completeItemLimitInfoList.afterReading(checkParts<std::vector<COMPLETE_ITEM_LIMIT_INFO>>);
+  _completeItemLimitSkillCardInfoList.afterReading(checkParts<std::vector<COMPLETE_ITEM_LIMIT_SKILL_INFO>>);
+  _skillCardEdition.afterReading(checkCards);
+  _makeItemDetailInfoMap.logMissing("makeItem_Detail_{0} does not exist");
   _makeItemDetailInfoMap.afterReading([](std::vector<MAKE_ITEM_DETAIL_INFO>& details) {
-    std::ranges::sort(details, {}, &MAKE_ITEM_DETAIL_INFO::index);
+    std::ranges::stable_sort(details, {}, &MAKE_ITEM_DETAIL_INFO::index);
+    checkParts(details);
   });
 }
 
@@ -29,6 +68,8 @@ const ITEM_CRAFT* CollectionTables::GetItemCraftInfo(int32_t itemInfoID) const {
 }
 
 std::span<const MAKE_ITEM_DETAIL_INFO> CollectionTables::GetMakeItemDetailInfo(int32_t detailIndex) const {
+  const auto names = [&](const MAKE_ITEM_INFO& item) { return item.detailIndex == detailIndex; };
+  if (!firstWhere(_makeItemInfoNoLimitList, names) && !firstWhere(_makeItemInfoLimitList, names)) return {};
   return _makeItemDetailInfoMap.find(detailIndex);
 }
 

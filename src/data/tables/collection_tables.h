@@ -21,8 +21,9 @@ struct SkillCardBookInfo;
 class CollectionTables {
  public:
   const ITEM_CRAFT* GetItemCraftInfo(int32_t itemInfoID) const;
-  std::span<const MAKE_ITEM_DETAIL_INFO> GetMakeItemDetailInfo(int32_t detailIndex) const;  // by their index
-  int32_t GetSkillCardEditionGroup(int32_t rewardEdition) const;                            // 0 for none
+  // The recipes of a MAKE_ITEM_INFO, by their index.
+  std::span<const MAKE_ITEM_DETAIL_INFO> GetMakeItemDetailInfo(int32_t detailIndex) const;
+  int32_t GetSkillCardEditionGroup(int32_t rewardEdition) const;  // 0 for none
 
   // Items that are not open yet. One without a setting is neither closed nor open.
   std::vector<const BookItemOpenSetting*> GetBookItemCloseList(int32_t itemType) const;

@@ -5,6 +5,7 @@
 #include "data/records/user_items.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
+#include "rules/play_type_helper.h"
 
 using data::by;
 using data::firstWhere;
@@ -99,12 +100,13 @@ const EVENT_GOODS_STAT_BUFF_INFO* EventBuffTables::GetGoodsEventStatBuff(int32_t
   return buff;
 }
 
-EventBuffTables::Drop EventBuffTables::GetEventDropItem(int32_t itemID, int32_t dropTier) const {
+EventBuffTables::Drop EventBuffTables::GetEventDropItem(int32_t itemID, int32_t playType) const {
   const auto* row = firstWhere(_eventDropItemProbInfoList, [&](const EVENT_DROP_ITEM_PROB_INFO& row) {
     return row.dropItemID == itemID;
   });
-  if (!row || dropTier < 1 || dropTier > 5) return {};
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  if (!row || !category || category->dropType == PlayTypeHelper::PlayTypeCategory::NoDrop) return {};
   const std::array tiers{&row->dropItemInfoInRookie, &row->dropItemInfoInPro, &row->dropItemInfoInMaster,
                          &row->dropItemInfoInGrand, &row->dropItemInfoInUniverse};
-  return {row->itemType, row->iteminfoID, tiers[dropTier - 1]};
+  return {row->itemType, row->iteminfoID, tiers[category->dropType - 1]};
 }

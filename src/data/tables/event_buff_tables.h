@@ -41,13 +41,13 @@ class EventBuffTables {
   const EVENT_GOODS_STAT_BUFF_INFO* GetGoodsEventStatBuff(int32_t item_id, int32_t star,
                                                           int64_t current_time) const;
 
-  // What an item drops in a tier of channels: 1 rookie, 2 pro, 3 master, 4 grand, 5 universe.
+  // What an item drops in such a match (Define::PLAY_TYPE): nothing where it has no tier.
   struct Drop {
     int32_t itemType = -1;
     int32_t itemInfoID = -1;
     const DROP_ITEM_INFO* drop = nullptr;
   };
-  Drop GetEventDropItem(int32_t itemID, int32_t dropTier) const;
+  Drop GetEventDropItem(int32_t itemID, int32_t playType) const;
 
   data::TableList<EVENT_DROP_ITEM_PROB_INFO> _eventDropItemProbInfoList;
   data::TableList<EVENT_CHARACTER_STAT_BUFF_INFO> _lstCharacterStatBuffInfoMap;

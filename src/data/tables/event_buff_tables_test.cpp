@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_event.h"
 #include "data/records/user_items.h"
 #include "data/tables/test_tables.h"
@@ -57,9 +58,10 @@ TEST_F(EventBuffTablesTest, GoodsBuffsLastThroughTheirLastSecond) {
 TEST_F(EventBuffTablesTest, DropsByTier) {
   tables.put("dropitem_event_prob", "dropItemID | itemType | iteminfoID | dropItemInfoInGrand.itemValue",
              {"8 | 3 | 0 | 500", "8 | 4 | 0 | 1"});
-  EXPECT_EQ(store.GetEventDropItem(8, 4).drop->itemValue, 500);
-  EXPECT_EQ(store.GetEventDropItem(8, 0).itemType, -1);
-  EXPECT_EQ(store.GetEventDropItem(9, 4).drop, nullptr);
+  using Play = Define::PLAY_TYPE;
+  EXPECT_EQ(store.GetEventDropItem(8, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GRAND).drop->itemValue, 500);
+  EXPECT_EQ(store.GetEventDropItem(8, Play::PLAY_TYPE_FREE_INDIVIDUAL_3).itemType, -1);
+  EXPECT_EQ(store.GetEventDropItem(9, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GRAND).drop, nullptr);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@ using data::firstWhere;
 
 GuildTables::GuildTables() : _dicGuildSkinInfo(data::by<&GUILD_SKIN_INFO::id>) {
   _dicGuildSkinInfo.afterReading([this](std::vector<GUILD_SKIN_INFO>& skins) {
+    if (skins.empty()) return;
     skinAbilities_.reload();
     for (const GUILD_SKIN_ABILITY_INFO& ability : skinAbilities_) {
       const auto skin = std::ranges::find(skins, ability.skinID, &GUILD_SKIN_INFO::id);

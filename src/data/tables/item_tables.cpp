@@ -33,7 +33,11 @@ ItemTables::ItemTables()
       characterBoosts_("char_boost_ability_{0}"),
       diceBoosts_("dice_boost_ability_{0}"),
       skillCardBoosts_("skill_boost_ability_{0}"),
-      goodsBoosts_("goods_boost_ability_{0}") {}
+      goodsBoosts_("goods_boost_ability_{0}") {
+  _itemRandomBoxProbtMap.rememberMissing();
+  _itemRandomBoxProbtMap.logMissing("[LoadRandomBoxProbItem] {0} null");
+  _itemGetInfoMap.logRepeats("LoadItemGetInfo key duplicated: itemType:{0},iteminfoID:{1}");
+}
 
 ItemTables::~ItemTables() = default;
 

@@ -93,8 +93,11 @@ TEST_F(ItemTablesTest, BooksAndNotes) {
   EXPECT_EQ(store.GetResearchNoteListByChapterId(20001, 2), nullptr);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(-1, 2), nullptr);
 
+  tables.put("makeItem_Info_limit", "detailIndex", {"4"});
   tables.put("makeItem_Detail_4", "index", {"3", "1", "2"});
   EXPECT_EQ(store.GetMakeItemDetailInfo(4)[0].index, 1);
+  EXPECT_TRUE(store.GetMakeItemDetailInfo(5).empty());
+  EXPECT_EQ(tables.reads["makeItem_Detail_5"], 0) << "nothing is made of it";
 }
 
 }  // namespace

@@ -150,6 +150,10 @@ class TableMap : public TableList<Row> {
   const Row* find(const Key& key) const;
   bool contains(const Key& key) const { return find(key) != nullptr; }
 
+  // For tables that report a repeated key in words of their own, with the key for {0}, or its halves for {0}
+  // and {1}.
+  void logRepeats(const char* text) { repeatText_ = text; }
+
  protected:
   void read() override;
 
@@ -163,6 +167,7 @@ class TableMap : public TableList<Row> {
 
   Key (*keyOf_)(const Row&);
   Repeated repeated_;
+  const char* repeatText_ = nullptr;
   const Entry* entries_ = nullptr;  // one for each row, sorted
 };
 
@@ -225,8 +230,11 @@ class TableFamily : public TableBase {
   TableFamily() : TableBase(Row::table.name()) {}
   explicit TableFamily(std::string_view pattern) : TableBase(pattern) {}
 
-  // Empty when there is no such file; the next look tries again.
+  // Empty when there is no such file; the next look tries again, unless missing files are remembered.
   virtual std::span<const Row> find(const Id& id) const;
+  void rememberMissing() { remembersMissing_ = true; }
+  // What to log about a missing file, with its id for {0}. Id 0 stands for no file.
+  void logMissing(const char* text) { missingText_ = text; }
 
   void afterReading(std::function<void(std::vector<Row>&)> change);
 
@@ -235,6 +243,9 @@ class TableFamily : public TableBase {
 
  private:
   struct Kept;
+
+  bool remembersMissing_ = false;
+  const char* missingText_ = nullptr;
 };
 
 // Anything else that is made of tables, on first use.

@@ -3,6 +3,7 @@
 
 #include "data/records/codec.h"
 #include "data/tables/table.h"
+#include "engine/log.h"
 
 namespace data {
 
@@ -15,6 +16,18 @@ bool readRows(std::string_view file, std::vector<Row>& rows);
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table);
 
 void logRow(std::string_view table, size_t row, std::string_view problem);
+
+// With the id for {0}.
+std::string tableName(std::string_view pattern, std::string_view id);
+inline std::string tableName(std::string_view pattern, int64_t id) {
+  return tableName(pattern, std::string_view(std::to_string(id)));
+}
+template <class First, class Second>
+std::string tableName(std::string_view pattern, const std::pair<First, Second>& ids) {
+  std::string name = tableName(pattern, ids.first);
+  if (const size_t place = name.find("{1}"); place != name.npos) name.replace(place, 3, "{0}");
+  return tableName(name, ids.second);
+}
 
 template <class Row>
 bool readRows(std::string_view file, std::vector<Row>& rows) {
@@ -114,7 +127,9 @@ void TableMap<Row, Key>::read() {
     repeats[row] = true;
     --kept;
     if (repeated_ == Repeated::keepsLast) rows[index[first].row] = rows[row];
-    if (repeated_ == Repeated::isLogged)
+    if (repeatText_ != nullptr)
+      engine::logError(tableName(repeatText_, index[i].key));
+    else if (repeated_ == Repeated::isLogged)
       logRow(this->name(), row, "its key " + keyText(index[i].key) + "is taken by an earlier row");
   }
   if (kept < rows.size()) {
@@ -157,11 +172,6 @@ void TableGroups<Row, Key>::read() {
   this->index_ = std::move(made);
 }
 
-std::string tableName(std::string_view pattern, std::string_view id);
-inline std::string tableName(std::string_view pattern, int64_t id) {
-  return tableName(pattern, std::string_view(std::to_string(id)));
-}
-
 template <class Row, class Id>
 struct TableFamily<Row, Id>::Kept : TableBase::Holder {
   using Files = std::map<Id, std::vector<Row>>;
@@ -182,7 +192,10 @@ std::span<const Row> TableFamily<Row, Id>::find(const Id& id) const {
   auto found = kept.files.find(id);
   if (found == kept.files.end()) {
     std::vector<Row> rows;
-    if (!readRows(tableName(name(), id), rows)) return {};
+    if (!readRows(tableName(name(), id), rows)) {
+      if (missingText_ != nullptr && id != Id{}) engine::logError(tableName(missingText_, id));
+      if (!remembersMissing_) return {};
+    }
     if (kept.change) kept.change(rows);
     found = kept.files.emplace(id, std::move(rows)).first;
   }

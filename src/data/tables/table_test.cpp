@@ -112,11 +112,18 @@ TEST_F(TableTest, RowsStayWhenTheirTableIsReadAgain) {
 
 TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
   put("of_7", {{1, "seven"}});
-  const TableFamily<Sample> family("of_{0}");
+  TableFamily<Sample> family("of_{0}");
   EXPECT_THAT(names(family.find(7)), ElementsAre("seven"));
   EXPECT_TRUE(family.find(8).empty());
   family.find(7);
   EXPECT_EQ(tables.reads["of_7"], 1);
+
+  family.logMissing("no {0}");
+  for (int look = 0; look < 2; ++look) EXPECT_TRUE(family.find(8).empty());
+  EXPECT_THAT(log, ElementsAre("no 8", "no 8")) << "the file may come later";
+  family.rememberMissing();
+  for (int look = 0; look < 2; ++look) EXPECT_TRUE(family.find(9).empty());
+  EXPECT_EQ(tables.reads["of_9"], 1);
 }
 
 // Each file has an empty row, one full of nonsense and the first byte of a third.

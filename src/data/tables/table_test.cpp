@@ -58,6 +58,11 @@ TEST_F(TableTest, ARepeatedKeyFollowsTheTablesRule) {
   const TableMap<Sample> logged(by<&Sample::id>);
   EXPECT_THAT(names(logged), ElementsAre("c", "a", "b"));
   EXPECT_THAT(log, UnorderedElementsAre(HasSubstr("sample, row 3"), HasSubstr("sample, row 5")));
+
+  log.clear();
+  tables.put("Client/item_get_info", "itemType | itemInfoID", {"3 | 7", "3 | 8", "3 | 7"});
+  EXPECT_EQ(DataManager::get()._itemGetInfoMap.size(), 2u);
+  EXPECT_THAT(log, ElementsAre("LoadItemGetInfo key duplicated: itemType:3,iteminfoID:7"));
 }
 
 TEST_F(TableTest, GroupsKeepTheOrderOfTheFile) {

@@ -1,6 +1,7 @@
 // What the messages about the maps' own rules change.
 #include "data/records/match_player.h"
 #include "match/core/ingame_main.h"
+#include "net/game/gc_match_maps.h"
 #include "net/game/gc_match_turn.h"
 
 using engine::Routine;
@@ -23,3 +24,10 @@ Routine Deferred_GC_RUN_GOODS(ingame_main& main, P_GC_RUN_GOODS p) {
       left[p.slotIdx] = p.remainCount;
 }
 const MatchHandler runGoods{Deferred_GC_RUN_GOODS};
+
+Routine Deferred_GC_GUILD_RAID_PLAY_INFO(ingame_main& main, P_GC_GUILD_RAID_PLAY_INFO p) {
+  if (p.playerID == main.CurrentMyPlayerID && p.achieveCurrency > 0)
+    main._guildRaidAchieveCurrency = p.achieveCurrency;
+  co_return;
+}
+const MatchHandler guildRaidPlayInfo{Deferred_GC_GUILD_RAID_PLAY_INFO};

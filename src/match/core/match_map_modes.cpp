@@ -20,3 +20,9 @@ int32_t MatchMapModes::CalcGuardianPointLevel(int32_t points) const {
     if (points <= step * _pivotValue + (step == maxStep ? _pivotRemain : 0)) return step;
   return 0;
 }
+
+void MatchMapModes::AddGuildRaidCurrency(int64_t amount) {
+  const int64_t now = _guildRaidAchieveCurrency;
+  constexpr int64_t most = std::numeric_limits<int64_t>::max();
+  _guildRaidAchieveCurrency = amount > most - now ? most : std::max<int64_t>(0, now + amount);
+}

@@ -6,6 +6,8 @@
 #include <map>
 #include <vector>
 
+#include "engine/reactive.h"
+
 struct MatchMapModes {
   // --- landmarks that players have built, by block
   struct EnhancedLandmarkInfo {
@@ -30,6 +32,10 @@ struct MatchMapModes {
   int32_t _pivotValue = 0;                               // points a step
   int32_t _pivotRemain = 0;                              // more for the last one
   int32_t CalcGuardianPointLevel(int32_t points) const;  // 0: none, or beyond the last step
+
+  // --- a guild's raid: what it has taken from the boss
+  engine::Property<int64_t> _guildRaidAchieveCurrency{0};
+  void AddGuildRaidCurrency(int64_t amount);  // stays at 0 or above
 
   double _multiplyBlockDefaultToll = 100;  // percent of every toll, on the map of the fourth anniversary
 };

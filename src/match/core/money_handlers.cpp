@@ -4,6 +4,7 @@
 #include "match/core/ingame_main.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
+#include "rules/play_type_helper.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -24,9 +25,12 @@ enum MoneyCause : int32_t {
   secretBomb = 1594
 };
 
+bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
+
 Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   Player *from = main.GetPlayer(p.fromId), *to = main.GetPlayer(p.toId);
   if (from && to) {
+    if (from->PlayInfo()._isGuildRaidBoss && from != to && isGuildRaid()) main.AddGuildRaidCurrency(p.amount);
     if (from == to) return to->GetMoneyFromVey(p.toBeforeMoney, p.amount);
     if (p.fromVey && p.toVey) return from->UpdateMoveVeyToVey(*to, p.amount);
     if (p.fromVey) return from->UpdateVeyMoveMoney(*to, p.fromBeforeMoney, p.toBeforeMoney, p.amount);
@@ -104,7 +108,11 @@ Routine Deferred_GC_CHANGE_RECENTLY_LOSE_MONEY(ingame_main& main, P_GC_CHANGE_RE
 const MatchHandler recentlyLost{Deferred_GC_CHANGE_RECENTLY_LOSE_MONEY};
 
 Routine Deferred_GC_GET_REWARD(ingame_main& main, P_GC_GET_REWARD p) {
-  main.ExpectPlayer(p.playerID).GetReward(p.toBeforeMoney, p.amount, false);
+  Player& player = main.ExpectPlayer(p.playerID);
+  constexpr int32_t raidBounty = 10076;
+  const bool isBounty = p.causeType == raidBounty && isGuildRaid();
+  if (isBounty && !player.PlayInfo()._isGuildRaidBoss) main.AddGuildRaidCurrency(p.amount);
+  player.GetReward(p.toBeforeMoney, p.amount, isBounty);
   co_return;
 }
 const MatchHandler getReward{Deferred_GC_GET_REWARD};

@@ -2,12 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/rows_map.h"
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
@@ -18,6 +20,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "net/game/gc_match_events.h"
+#include "net/game/gc_match_turn.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -120,6 +123,54 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
   play(false);
   EXPECT_FALSE(button->active());
   EXPECT_TRUE(roll->IsActive());
+}
+
+TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
+  Player& player = main->ExpectPlayer(1);
+  const auto below = [&](std::string_view alert) {
+    return world.find("MatchUIRoot/INGAME_UI_ROOT/Anchor/Panel/alert_mount/" + std::string(alert));
+  };
+  BUFF_INFO slow;
+  slow.buffType = BUFF_TYPE::BFT_SLOW;
+  slow.buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
+  slow.buffDesc = "{0} steps less";
+  slow.value = 3;
+  slow.remainTurnCount = 2;
+  player.SetBuff(slow, 57);
+  pass(0.5);
+  EXPECT_EQ(shown(1, "skill_status_infomation/buff_text"), "3 steps less");
+  const auto alert = below("INGAME_STATUS_ALERT_SKILL_DEBUFF");
+  ASSERT_TRUE(alert && alert->active());
+  const auto turns = alert->find("skill_turn")->get<widget::Label>();
+  EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {2}));
+  player.DecreaseBuffRemainCount();
+  EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {1}));
+
+  P_GC_REMOVE_BUFF_FROM_CHAR gone;
+  gone.type = P_GC_REMOVE_BUFF_FROM_CHAR::ID;
+  gone.targetPlayerID = 1;
+  main->Receiver(std::make_unique<P_GC_REMOVE_BUFF_FROM_CHAR>(gone));
+  pass(8);
+  EXPECT_EQ(player.GetBuffInfo().buffType, 0);
+  EXPECT_FALSE(alert->active());
+  EXPECT_FALSE(main->object().get<MatchHud>()->Of(1)->object().find("skill_status_infomation")->active());
+}
+
+TEST_F(MatchHudTest, CountsThePointsOfARaid) {
+  GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
+  StartMoney& money = *main->object().get<StartMoney>();
+  money.start(money.Play());
+  const auto figure =
+      world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorTop/bg_turn_new/game_money_new/Table/txt_num");
+  const auto points = figure->get<widget::Label>();
+  EXPECT_EQ(points->text(), "0");
+  main->AddGuildRaidCurrency(250'000'000);
+  pass(0.3);
+  EXPECT_EQ(points->text(), "1");
+  pass(1.5);
+  EXPECT_EQ(points->text(), "3");
+  main->AddGuildRaidCurrency(std::numeric_limits<int64_t>::max());
+  EXPECT_EQ(main->_guildRaidAchieveCurrency.get(), std::numeric_limits<int64_t>::max());
 }
 
 // Two people with one finger, from the first throw until they have left the match.

@@ -1,10 +1,13 @@
 #include "match/hud/match_hud.h"
 
 #include "app/game_global.h"
+#include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
 #include "match/hud/auto_play_button.h"
 #include "match/hud/buff_line.h"
+#include "match/hud/clockwork_alert.h"
 #include "match/hud/exit_menu.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/money_control.h"
@@ -90,6 +93,9 @@ engine::Routine MatchHud::begin() {
   showExitButton();
   object().getOrAdd<ExitMenu>().Init(*_stage);
   object().getOrAdd<AutoPlayButton>().Init(*_stage);
+  const int32_t ability = _main->MapLogicInfo().mapAbilityID;
+  if (ability == MAP_ABILITY_TYPE::MAT_8TH || ability == MAP_ABILITY_TYPE::MAT_8TH_EX)
+    object().getOrAdd<ClockworkAlert>().Init(*_stage);
   auto& startMoney = object().getOrAdd<StartMoney>();
   startMoney.Init(*_stage, *this);
   co_await startMoney.Play();

@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
+#include "match/hud/raid_points.h"
 #include "net/game/gc_match_maps.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -61,6 +62,8 @@ void StartMoney::showTitle(std::string_view key) const {
 Routine StartMoney::PlayGameMoneyUI() {
   if (!_goTurnMoneyInfo) co_return;
   const int32_t playType = room().playType;
+  if (PlayTypeHelper::IsPlayGuildRaid(playType))
+    co_return object().getOrAdd<RaidPoints>().Init(_stage->main(), *_goTurnMoneyInfo);
   const auto amount = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure);
   const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table");
   if (PlayTypeHelper::IsPlayTypeFree(playType)) {

@@ -1,0 +1,27 @@
+// On the clockwork map: which team has found or used a weapon, and short messages. Stands on the match
+// controller's object.
+#pragma once
+
+#include "engine/component.h"
+
+class MatchStage;
+struct P_GC_UPDATE_MAT_ABILITY;
+
+class ClockworkAlert : public engine::Component {
+ public:
+  static constexpr int32_t MAX_CLOCKWORK_ABILITY_COUNT = 40;
+
+  void Init(MatchStage& stage);
+
+  void ShowClockWorkMessage(const std::string& msg);
+  // The way of telling: "8th_toast_get_weapon" or "8th_toast_use_weapon".
+  engine::Routine CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abilityId, std::string descKey);
+
+ private:
+  engine::Routine CoShowClockWorkAlert(bool isGetItem);
+  engine::Routine tellFound(P_GC_UPDATE_MAT_ABILITY p);
+  int32_t teamIndexOf(int64_t playerId) const;  // 0 red, 1 blue
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<engine::Object> _goClockWorkAlert;
+};

@@ -1,0 +1,48 @@
+#include "match/hud/raid_points.h"
+
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "rules/raid_score.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "widgets/grid.h"
+#include "widgets/label.h"
+
+namespace {
+
+const engine::ComponentClass<RaidPoints> registered{"RaidPoints"};
+
+}  // namespace
+
+void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
+  _goTurnMoneyInfo = turnMoneyInfo;
+  turnMoneyInfo.setActive(true);
+  for (const char* part : {"Table/bettingTitle", "Table/total_betting_money_label"})
+    if (const auto hidden = turnMoneyInfo.find(part)) hidden->setActive(false);
+  if (const auto title = util::GetComponent<widget::Label>(turnMoneyInfo, "Table/txt_time"))
+    title->setText(StringManager::Instance().GetString("ingame_point"));
+  show(main._guildRaidAchieveCurrency);
+  main._guildRaidAchieveCurrency.stream().listen(*this, [this](int64_t after) {
+    stop("UpdateGuildRaidCurrency");
+    start(UpdateGuildRaidCurrency(after), "UpdateGuildRaidCurrency");
+  });
+}
+
+engine::Routine RaidPoints::UpdateGuildRaidCurrency(int64_t after) {
+  constexpr double time = 1.5;
+  const int64_t before = _shown;
+  const float& frame = engine::World::current().time.frame;
+  for (double passed = frame; passed < time && before != after; passed += frame) {
+    show(before + static_cast<int64_t>(static_cast<double>(after - before) * passed / time));
+    co_await engine::nextFrame();
+  }
+  show(after);
+}
+
+void RaidPoints::show(int64_t currency) {
+  _shown = currency;
+  if (!_goTurnMoneyInfo) return;
+  if (const auto figure = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, "Table/txt_num"))
+    figure->setText(StringManager::GetStringFromRaidPoint(util::GuildRaidCalcScore(currency), false));
+  if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+}

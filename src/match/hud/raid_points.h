@@ -1,0 +1,19 @@
+// In a guild raid, the place of the stakes shows how many points the guild has won so far. Stands on the
+// match controller's object.
+#pragma once
+
+#include "engine/component.h"
+
+class ingame_main;
+
+class RaidPoints : public engine::Component {
+ public:
+  void Init(ingame_main& main, engine::Object& turnMoneyInfo);
+
+ private:
+  engine::Routine UpdateGuildRaidCurrency(int64_t after);
+  void show(int64_t currency);
+
+  engine::Ref<engine::Object> _goTurnMoneyInfo;
+  int64_t _shown = 0;
+};

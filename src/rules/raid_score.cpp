@@ -1,0 +1,10 @@
+#include "rules/raid_score.h"
+
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+
+int64_t util::GuildRaidCalcScore(int64_t score) {
+  const int32_t set = DataManager::get().GetUiDefineValue(UIDefine::GUILD_RAID_POINT_RATE);
+  const int64_t rate = set < 1 ? 100'000'000 : set;
+  return score / rate + (score % rate > 0 ? 1 : 0);
+}

@@ -12,6 +12,7 @@
 #include "match/effects/toll_labels.h"
 #include "match/hud/match_hud.h"
 #include "match/local/dummy_server.h"
+#include "match/popups/block_info.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
 #include "scenes/lobby_scene_message.h"
@@ -75,6 +76,7 @@ void ingame() {
   controller.add<MatchEffects>();
   controller.add<BlockHighlight>();
   controller.add<TollLabels>();
+  controller.add<BlockInfo>();
   controller.add<PlayerMarks>();
   controller.add<CharacterBuffEffects>();
   controller.add<Placement>();

@@ -78,7 +78,8 @@ std::string templateBoard(const std::vector<Block>& blocks, const std::string& p
     text += "  <include path=\"" + block.name + "\" file=\"" + parts + '/' + block.kind +
             (block.group.empty() ? "" : "_" + block.group) + "\" at=\"" + place + "\" scale=\"" + blockScale +
             "\">\n" + "    <component class=\"block_link\" blockName=\"" + block.text + "\" blockType=\"" +
-            std::to_string(block.type) + "\" prevBlock=\"" + prev + "\" nextBlock=\"" + next + "\"/>\n";
+            std::to_string(block.type) + "\" prevBlock=\"" + prev + "\" nextBlock=\"" + next +
+            (block.toll.empty() ? "\" popupSpriteName=\"" + block.kind : "") + "\"/>\n";
     if (block.kind == "city")
       text += "    <component class=\"block_deal\" _tollID=\"" + block.toll + "\" _group=\"" + block.group +
               "\"/>\n";

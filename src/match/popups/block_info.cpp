@@ -1,0 +1,85 @@
+#include "match/popups/block_info.h"
+
+#include "engine/input.h"
+#include "match/board/match_stage.h"
+#include "match/board_markers.h"
+#include "match/popups/block_info_popup.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "net/game/gc_match_turn.h"
+#include "widgets/events.h"
+
+using engine::Collider2D;
+using engine::Ref;
+
+namespace {
+
+const engine::ComponentClass<BlockInfo> registered{"BlockInfo"};
+
+Ref<BaseBlockLink> linkOf(const Collider2D& touched) {
+  const auto inner = touched.object().parent();
+  const auto block = inner ? inner->parent() : nullptr;
+  return block ? block->get<BaseBlockLink>() : nullptr;
+}
+
+}  // namespace
+
+void BlockInfo::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _popups = ingame_popup_manager::of(*_main);
+  _main->loaded.listen(*this, [this] {
+    const auto made = _popups->AddToPanel("Prefab/INGAME_POPUP_BLOCK_INFO");
+    if (!made) return;
+    _blockInfoPopup = made->getOrAdd<popup_block_info>();
+    _blockInfoPopup->Init(*_stage);
+  });
+  _popups->opening.listen(*this, [this](int32_t) { HideBlockInfoPopup(); });
+  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { HideBlockInfoPopup(); });
+}
+
+void BlockInfo::HideBlockInfoPopup() {
+  stop("ShowBlockInfoPopup");
+  _isShowBlockInfoPopup = false;
+  if (_blockInfoPopup) _blockInfoPopup->Hide();
+}
+
+engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
+  const Ref<popup_block_info> card = _blockInfoPopup;
+  if (_isShowBlockInfoPopup && card && card->object().active()) co_await card->Out();
+  _isShowBlockInfoPopup = false;
+  const BoardBlock* block = _main->GetBlock(blockID);
+  if (!_popups->_bEnablePopupBlockInfo || !card || block == nullptr) co_return;
+  _isShowBlockInfoPopup = true;
+  card->Show(*block);
+}
+
+// --- taps
+
+Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
+  if (!_stage->_goMapBlock) return {};
+  const auto camera = engine::Camera::ofLayer(_stage->_goMapBlock->layer());
+  if (!camera) return {};
+  for (const auto& hit : engine::collidersAt(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0}))))
+    if (linkOf(*hit)) return hit;
+  return {};
+}
+
+void BlockInfo::update() {
+  for (const engine::Touch& touch : engine::Input::get().touches()) {
+    const bool isFree = _popups->_bEnablePopupBlockInfo && !widget::Events::get().handling();
+    if (touch.phase == engine::TouchPhase::began) {
+      _pressed = isFree ? blockAt(touch.position) : nullptr;
+    } else if (touch.phase == engine::TouchPhase::cancelled) {
+      _pressed = {};
+    } else if (touch.phase == engine::TouchPhase::ended) {
+      const Ref<Collider2D> pressed = std::exchange(_pressed, {});
+      if (pressed && isFree && blockAt(touch.position) == pressed) tapped(*pressed);
+    }
+  }
+}
+
+void BlockInfo::tapped(const Collider2D& block) {
+  if (_main->UseDummyServer) return;  // who sits at this device together sees the board alike
+  stop("ShowBlockInfoPopup");
+  start(ShowBlockInfoPopup(linkOf(block)->GetBlockID()), "ShowBlockInfoPopup");
+}

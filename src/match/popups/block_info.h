@@ -1,0 +1,31 @@
+// Opens the card of a block that is tapped. Stands on the match controller's object, after the stage.
+#pragma once
+
+#include "engine/component.h"
+#include "engine/physics.h"
+
+class MatchStage;
+class ingame_main;
+class ingame_popup_manager;
+class popup_block_info;
+
+class BlockInfo : public engine::Component {
+ public:
+  bool IsShowBlockInfoPopup() const { return _isShowBlockInfoPopup; }
+  engine::Routine ShowBlockInfoPopup(int32_t blockID);  // after the one before it has left
+  void HideBlockInfoPopup();
+
+  void created() override;
+  void update() override;
+
+ private:
+  engine::Ref<engine::Collider2D> blockAt(engine::Vec2 screen) const;
+  void tapped(const engine::Collider2D& block);
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_popup_manager> _popups;
+  engine::Ref<popup_block_info> _blockInfoPopup;
+  engine::Ref<engine::Collider2D> _pressed;
+  bool _isShowBlockInfoPopup = false;
+};

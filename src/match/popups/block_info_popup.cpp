@@ -12,6 +12,8 @@
 #include "ui/find.h"
 #include "ui/waits.h"
 #include "widgets/label.h"
+#include "widgets/listener.h"
+#include "widgets/make.h"
 #include "widgets/sprite.h"
 #include "widgets/texture.h"
 
@@ -105,6 +107,8 @@ std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amo
 
 void popup_block_info::Init(const MatchStage& stage) {
   _stage = const_cast<MatchStage&>(stage);
+  widget::addWidgetCollider(*_window);  // nothing behind it is touched
+  widget::Listener::of(*_window).click.set([this](Object&) { Ok(); }, this);
   object().setActive(false);
 }
 

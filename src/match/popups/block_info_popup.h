@@ -13,7 +13,7 @@ class popup_block_info : public engine::Component {
   void Init(const MatchStage& stage);
   void Show(const BoardBlock& block);
   void Hide();            // at once
-  void Ok();              // the back key: it leaves as it came
+  void Ok();              // the back key, or a tap on it
   engine::Pending Out();  // leaves; then it is hidden
 
   void destroyed() override { Hide(); }
@@ -25,6 +25,7 @@ class popup_block_info : public engine::Component {
   void fillSpecial(const BoardBlock& block);
 
   engine::Ref<MatchStage> _stage;
+  Bound<engine::Object> _window{this, "main/back/frame"};
   Bound<engine::Object> _cityBlockBoard{this, "main/normal_block"};
   Bound<engine::Object> _resortBlockBoard{this, "main/resort_block"};
   Bound<engine::Object> _specialBlockBoard{this, "main/special_block"};

@@ -48,6 +48,7 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   engine::Input::get().press(engine::Key::escape);
   for (int i = 0; i < 10; ++i) world.frame(0.05);
   EXPECT_FALSE(labels.IsShowBlockTollUI());
+  engine::Input::get() = engine::Input();  // the key is not held for the next test
   GameGlobal::DoReset();
 }
 

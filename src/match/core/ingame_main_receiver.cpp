@@ -59,8 +59,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   GameGlobal& global = GameGlobal::Instance();
   global.OwnerInfo.exp += result._exp;
   if (result._useSecondDiceBoostBonusCount > 0) ++global.EquipInfo.boostBonusTotalCount;
-  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType))  // sees its result before it goes
-    return engine::notBuilt("popup_result_playbox");
+  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) return;  // by way of its result
   global._isRecieveWaitReward = result._userMatchingRewarded;
   if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
   global.OutMatchRoom();

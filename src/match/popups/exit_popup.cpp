@@ -1,9 +1,12 @@
 #include "match/popups/exit_popup.h"
 
 #include "app/game_global.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
@@ -11,6 +14,10 @@
 namespace {
 
 const MatchPopup<popup_exit> registered{"popup_exit", "INGAME_POPUP_EXIT"};
+const MatchPopup<popup_rank_shield> shield{"popup_rank_shield", "INGAME_POPUP_GENIUS_SHIELD"};
+const MatchPopup<popup_quick_start> quickStart{"popup_quick_start", "INGAME_POPUP_QUICK_START"};
+
+constexpr auto benefit = Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE;
 
 // Ranked matches tell what leaving costs.
 std::string question(const ingame_main& main) {
@@ -43,13 +50,129 @@ const BackKey backKey{
       return true;
     }};
 
+// What the lobby tells after a match that was left.
+void recordLoss(const ingame_main& main) {
+  GameGlobal& global = GameGlobal::Instance();
+  if (!main.IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
+    global.battleLoseMoney = main.GetCurMyBattleLoseMoney();
+}
+
 }  // namespace
 
+// --- leaving
+
+void popup_exit::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _shield->clicked.set([this] { this->popups().Show(INGAME_POPUP_TYPE::RANK_SHIELD); }, this);
+}
+
 void popup_exit::OnShow() {
-  if (_shield) _shield->setActive(false);
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
   _question->setText(question(main()));
+  _shield->object().setActive(!main().IsWatcher() && !main().UseDummyServer &&
+                              main().PreRankpointLadder > 0 && !PlayTypeHelper::IsGuildMatch(playType) &&
+                              !PlayTypeHelper::IsPlayTypeFree(playType));
 }
 
 void popup_exit::OnClosed(bool bOk) {
-  if (bOk) main().OnExit(false);
+  if (!bOk) return;
+  recordLoss(main());
+  main().OnExit(false);
+}
+
+// --- keeping the league points
+
+popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
+  const RANK_INFO_LADDER& row = *DataManager::get()._rankInfoLadder;
+  const int64_t steps = row.shieldRate == 0 ? 0 : lostPoints / row.shieldRate;
+  const int64_t value = row.shield_ItemValue * steps;
+  return {row.shield_ItemType, value < row.shield_ItemValue_Min ? row.shield_ItemValue_Min
+                                                                : std::min(value, row.shield_ItemValue_Max)};
+}
+
+void popup_rank_shield::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _darkensBoard = false;
+  _byMembership->changed.set(
+      [this] {
+        _useMembership = _byMembership->value();
+        showPrice();
+      },
+      this);
+}
+
+bool popup_rank_shield::isMember() const {
+  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit) != nullptr;
+}
+
+void popup_rank_shield::OnShow() {
+  _now->setText(text::format("{0:N0}", main().PreRankpointLadder));
+  _then->setText(text::format("{0:N0}", main().PreRankpointLadder - main().LoseRankpointLadder));
+  _price = PriceOf(main().LoseRankpointLadder);
+  _priceIcon->setPath(StringManager::GetTextureNameFromItemType(_price.itemType, 0));
+
+  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(benefit);
+  for (const auto& description : _descriptions) description->setActive(!use);
+  _membership->setActive(use);
+  const bool isEnough = use && membership.currentPoint >= use->classValue;
+  _byMembership->setValue(isEnough, false);
+  _byMembership->setEnabled(isEnough);
+  _useMembership = isEnough;
+  if (use) _points->setText(text::format("{0:N0} / {1:N0}", membership.currentPoint, use->classValue));
+  _points->setColor(isEnough ? engine::Color::hex(0x24345AFF) : engine::Color::hex(0xF4584CFF));
+  showPrice();
+}
+
+void popup_rank_shield::showPrice() {
+  const StringManager& texts = StringManager::Instance();
+  _priceText->setText(_useMembership ? texts.GetString("membership_free")
+                                     : texts.GetCountStringFromItemType(_price.itemType, _price.value));
+}
+
+bool popup_rank_shield::CanClose(bool bOk) {
+  if (!bOk || _useMembership || util::CheckWalletCost(_price.itemType, _price.value)) return true;
+  PopupManager::ShowToastID("playbox_ingame_no_cash");
+  return false;
+}
+
+void popup_rank_shield::OnClosed(bool bOk) {
+  if (!bOk) return;
+  PopupManager::ShowToastID("s2666");
+  if (!main()._isGameEnd) {
+    recordLoss(main());
+    return main().OnExit(true, _useMembership);
+  }
+  engine::notBuilt("NetworkProcess.Send_CG_USE_RANK_SHIELD_LADDER");
+  GameGlobal::Instance().OutMatchRoom();
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+// --- another match at once
+
+void popup_quick_start::TellWhyNot(int32_t playType) {
+  PopupManager::ShowToastID(PlayTypeHelper::IsPlayTypeTeam(playType) ? "QUICK_MATCH_IMPOSSIBLE2"
+                            : PlayTypeHelper::IsGuildMatch(playType) ? "QUICK_MATCH_IMPOSSIBLE_GUILD"
+                                                                     : "QUICK_MATCH_IMPOSSIBLE");
+}
+
+void popup_quick_start::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _darkensBoard = false;
+}
+
+void popup_quick_start::OnShow() {
+  const StringManager& texts = StringManager::Instance();
+  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  _question->setText(texts.Format("QUICK_MATCH_CONFIRM",
+                                  {texts.GetStringPlayType(room.playType), texts.GetStringMap(room.mapID)}));
+}
+
+void popup_quick_start::OnClosed(bool bOk) {
+  if (!bOk) return;
+  GameGlobal& global = GameGlobal::Instance();
+  global._QuickMatch = {.Use = true, .PlayType = global.RoomInfo.playType, .MapId = global.RoomInfo.mapID};
+  if (!main()._isGameEnd) return main().OnExit(false);
+  global.OutMatchRoom();
+  global.ChangeScene(util::GetQuickMatchScene(global._QuickMatch.PlayType));
 }

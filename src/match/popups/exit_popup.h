@@ -1,14 +1,60 @@
-// Asks whether the player really wants to leave the running match.
+// The ways out of a match before the player is done with it.
 #pragma once
 
 #include "match/popups/popup_base.h"
+#include "widgets/button.h"
 #include "widgets/label.h"
+#include "widgets/texture.h"
+#include "widgets/toggle.h"
 
+// Asks whether the player really wants to leave the running match.
 class popup_exit : public popup_base {
  private:
+  void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
   void OnClosed(bool bOk) override;
 
   Bound<widget::Label> _question{this, "text_question"};
-  Bound<engine::Object> _shield{this, "btn_lp", mayBeMissing};
+  Bound<widget::Button> _shield{this, "btn_lp"};
+};
+
+// Sells the league points back that leaving or losing costs.
+class popup_rank_shield : public popup_base {
+ public:
+  struct Price {
+    int32_t itemType = 0;
+    int64_t value = 0;
+  };
+  static Price PriceOf(int64_t lostPoints);
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  void OnShow() override;
+  bool CanClose(bool bOk) override;
+  void OnClosed(bool bOk) override;
+  bool isMember() const;
+  void showPrice();
+
+  Price _price;
+  bool _useMembership = false;  // with its points instead
+  Bound<widget::Label> _now{this, "rank_eff/now_rank/Label"}, _then{this, "rank_eff/change_rank/Label"};
+  Bound<widget::Texture> _priceIcon{this, "shield_button_buy/phase/ico"};
+  Bound<widget::Label> _priceText{this, "shield_button_buy/phase/Label"};
+  BoundList<engine::Object> _descriptions{this, "des_{01..02}"};
+  Bound<engine::Object> _membership{this, "Info_Membership"};
+  Bound<widget::Toggle> _byMembership{this, "Info_Membership/check"};
+  Bound<widget::Label> _points{this, "Info_Membership/label"};
+};
+
+// Goes on with another match of the same kind, from a running one or from its result.
+class popup_quick_start : public popup_base {
+ public:
+  static void TellWhyNot(int32_t playType);  // matches of several people are arranged
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  void OnShow() override;
+  void OnClosed(bool bOk) override;
+
+  Bound<widget::Label> _question{this, "text_question"};
 };

@@ -28,6 +28,7 @@ std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_
 void MatchEnd::created() {
   _main = object().get<ingame_main>();
   _main->after<P_GC_GAME_END>(*this, &MatchEnd::showResult);
+  _main->onArrival<P_GC_EXIT_PLAY>(*this, &MatchEnd::showOwnResult);
 }
 
 engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
@@ -41,19 +42,35 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   co_await engine::seconds(5);
   SoundManager::StopBGM();
 
-  const bool free = PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType);
-  if (!free || _main->IsWatcher() || message.trialStage != 0) {
-    engine::notBuilt("popup_result of this kind of match");
-    co_return;
-  }
   const auto& results = message.playResultInfoList;
   const std::string winner = nameOfWinner(*_main, results);
   const auto mine =
       std::ranges::find(results, _main->CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
-  const bool isWin = !winner.empty() || (mine != results.end() && mine->_isWin);
+  const auto myIdx = static_cast<int32_t>(mine == results.end() ? 0 : mine - results.begin());
+  std::vector<BATTLE_RESULT_PLAYER_INFO> rows(results.begin(), results.end());
+  if (!winner.empty()) rows[myIdx]._isWin = true;  // whoever it was is celebrated
   popups.CloseCurPopupForBattleResult();
-  if (const auto shown =
-          popups.AddToPanel(isWin ? "Prefab/INGAME_RESULT_FREE_WIN" : "Prefab/INGAME_RESULT_FREE_LOSE"))
-    shown->add<popup_result>().Init(
-        *_main, isWin, winner.empty() ? "" : StringManager::Instance().Format("match_win_name", {winner}));
+  if (popup_result* shown =
+          show(std::move(rows), myIdx, message.playIngameQuestInfo[myIdx], message.trialStage);
+      shown && !winner.empty())
+    shown->NameWinner(winner);
+}
+
+// Who leaves a match of national teams sees what it has brought so far.
+void MatchEnd::showOwnResult(const P_GC_EXIT_PLAY& message) {
+  if (_main->IsWatcher() || message.userId != _main->CurrentMyPlayerID ||
+      !PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
+    return;
+  ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
+  show({message.playResult}, 0, message.playIngameQuestInfo, 0);
+}
+
+popup_result* MatchEnd::show(std::vector<BATTLE_RESULT_PLAYER_INFO> results, int32_t myIdx,
+                             const USER_INGAME_QUEST_INFO& quest, int32_t trialStage) {
+  const std::string name = popup_result::TemplateFor(*_main, results[myIdx]._isWin, trialStage);
+  const auto shown = ingame_popup_manager::of(*_main).AddToPanel("Prefab/" + name);
+  if (!shown) return nullptr;
+  auto& popup = shown->add<popup_result>();
+  popup.Init(*_main, std::move(results), myIdx, quest, trialStage);
+  return &popup;
 }

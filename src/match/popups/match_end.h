@@ -4,7 +4,11 @@
 #include "engine/component.h"
 
 class ingame_main;
+class popup_result;
+struct BATTLE_RESULT_PLAYER_INFO;
+struct P_GC_EXIT_PLAY;
 struct P_GC_GAME_END;
+struct USER_INGAME_QUEST_INFO;
 
 class MatchEnd : public engine::Component {
  public:
@@ -12,5 +16,9 @@ class MatchEnd : public engine::Component {
 
  private:
   engine::Routine showResult(P_GC_GAME_END message);
+  void showOwnResult(const P_GC_EXIT_PLAY& message);
+  popup_result* show(std::vector<BATTLE_RESULT_PLAYER_INFO> results, int32_t myIdx,
+                     const USER_INGAME_QUEST_INFO& quest, int32_t trialStage);
+
   engine::Ref<ingame_main> _main;
 };

@@ -8,6 +8,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/loan_team_change_popup.h"
 #include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
 #include "net/game/gc_match_events.h"
@@ -154,9 +155,12 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
 
 engine::Routine MatchOffers::ShowLoanPopup(int64_t amount, bool isTeamChange) {
   co_await decided();
-  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_loan>(isTeamChange ? TYPE::TEAM_CAHNGE_LOAN
-                                                                                   : TYPE::LOAN))
+  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  if (isTeamChange) {
+    if (auto* popup = popups.Show<popup_loan_team_change>(TYPE::TEAM_CAHNGE_LOAN)) popup->Show(amount, 0);
+  } else if (auto* popup = popups.Show<popup_loan>(TYPE::LOAN)) {
     popup->Show(amount);
+  }
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {

@@ -42,7 +42,7 @@ bool popup_base::NeedsToolTip() {
 void popup_base::Show() {
   OnShow();
   _isShow = true;
-  popups().ActiveBaseUI(false);
+  if (_darkensBoard) popups().ActiveBaseUI(false);
   object().setActive(true);
   object().setSiblingIndex(object().parent()->childCount() - 1);
   BackButtonController::Remove(_backButtonEvent);
@@ -106,12 +106,13 @@ void popup_base::beginToClose() {
   stop("HideShowMapDesc");
   HideMap();
   BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
-  popups().ActiveBaseUI(true);
+  if (_darkensBoard) popups().ActiveBaseUI(true);
   popups().ResetCurPopup(*this);
 }
 
 void popup_base::answer(bool bOk) {
-  if (!std::exchange(_isShow, false)) return;
+  if (!_isShow || !CanClose(bOk)) return;
+  _isShow = false;
   beginToClose();
   start(Close(bOk));
 }

@@ -1,48 +1,130 @@
 #include "match/popups/result_popup.h"
 
 #include "app/game_global.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "match/core/ingame_main.h"
 #include "match/local/local_match.h"
+#include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/template_class.h"
+#include "widgets/label.h"
 #include "widgets/listener.h"
+
+using engine::Object;
+using engine::Ref;
 
 namespace {
 
 const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE_WIN"};
-const TemplateUseOf<popup_result> lost{"INGAME_RESULT_FREE_LOSE"};
+
+int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+
+bool isTournament(int32_t type) {
+  return PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type) ||
+         PlayTypeHelper::IsPlayFinalTournamentMode(type);
+}
 
 }  // namespace
 
-void popup_result::Init(ingame_main& main, bool isWin, const std::string& title) {
+bool popup_result::NamesPlayers(const ingame_main& main) {
+  return main.IsWatcher() || isTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
+}
+
+std::string popup_result::TemplateFor(const ingame_main& main, bool isWin, int32_t playStageLevel) {
+  if (NamesPlayers(main)) return "GUI/Tournament/Ingame/INGAME_POPUP_TOURNAMENT_RESULT";
+  const std::string end = isWin ? "WIN" : "LOSE";
+  if (PlayTypeHelper::IsPlayTypeFree(playType()))
+    return (playStageLevel != 0 ? "INGAME_RESULT_RANKER_CHALLENGE_" : "INGAME_RESULT_FREE_") + end;
+  if (PlayTypeHelper::IsPlayGuildRaid(playType())) return "GUILD_RAID_INGAME_RESULT";
+  return "INGAME_RESULT_CHAMPIONSHIP_" + end + "_NEW";
+}
+
+void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList,
+                        int32_t myIdx, const USER_INGAME_QUEST_INFO& userIngameQuestInfo,
+                        int32_t playStageLevel) {
   _main = main;
+  _resultInfoList = std::move(resultInfoList);
+  _myIdx = myIdx;
+  _userIngameQuestInfo = userIngameQuestInfo;
+  _playStageLevel = playStageLevel;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
-  _win->setActive(isWin);
-  _lose->setActive(!isWin);
-  if (!title.empty()) _winTitle->setText(title);
-  _autoMatchObj->setActive(false);
-  _share->setActive(false);  // there is nobody yet to share it with
-  _quickStart->clicked.set([this] { QuickStart(); }, this);
+  if (_playStageLevel != 0)
+    ShowTrialMode();
+  else
+    Show();
   start(CloseByTap());
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
 }
 
+Ref<Object> popup_result::show(std::string_view path, bool on) const {
+  const Ref<Object> part = object().find(path);
+  if (part) part->setActive(on);
+  return part;
+}
+
+void popup_result::write(std::string_view path, std::string_view text) const {
+  if (const Ref<Object> part = object().find(path))
+    if (const auto label = part->inChildren<widget::Label>(true)) label->setText(text);
+}
+
+void popup_result::NameWinner(std::string_view name) {
+  write("frame_win/label", StringManager::Instance().Format("match_win_name", {name}));
+}
+
+// --- the ways out
+
 // Not by a tap that was still meant for the match.
 engine::Routine popup_result::CloseByTap() {
   co_await engine::seconds(1);
-  for (const engine::Ref<engine::Object>& place :
-       {engine::Ref<engine::Object>(object()), object().find("touch")})
-    if (place) widget::Listener::of(*place).click.set([this](engine::Object&) { Close(); }, this);
+  for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
+    if (place) widget::Listener::of(*place).click.set([this](Object&) { Close(); }, this);
+}
+
+engine::Routine popup_result::CoStartCloseTimer() {
+  for (int32_t left = 5; left >= 0; --left) {
+    write("label", StringManager::Instance().Format("Tournament_78", {left}));
+    co_await engine::seconds(1);
+  }
+  Close();
+}
+
+engine::Routine popup_result::CoAutoMatchTimer() {
+  if (!show("auto_matching")) co_return;
+  for (int32_t left = DataManager::get().GetUiDefineValue(UIDefine::AUTO_MATCH_TIMER); left >= 0; --left) {
+    write("auto_matching/label_time", StringManager::Instance().Format("match_next_in", {left}));
+    co_await engine::seconds(1);
+  }
+  Close();
 }
 
 void popup_result::QuickStart() {
   if (_main->UseDummyServer) return playLocalMatchAgain();
-  ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::QUICK_START);
+  if (util::CanQuickMatch(playType())) {
+    ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::QUICK_START);
+    return;
+  }
+  popup_quick_start::TellWhyNot(playType());
 }
 
+void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
+
 void popup_result::Close() {
+  stop("CoStartCloseTimer");
+  stop("CoAutoMatchTimer");
+  GameGlobal& global = GameGlobal::Instance();
+  if (_main->IsWatcher() && global.isObserverMode)
+    return _main->OnExit(false);  // the next scene takes it away
+  const int32_t type = playType();
   ingame_popup_manager::of(*_main).ActiveBaseUI(true);
-  GameGlobal::Instance().OutMatchRoom();
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global.OutMatchRoom();
+  if (!_main->IsWatcher() && isTournament(type))
+    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP");
+  global.ChangeScene(_playStageLevel > 0 ? GameGlobal::SCENE::SCENE_CHALLENGE
+                                         : GameGlobal::SCENE::SCENE_LOBBY);
   object().setActive(false);
   object().destroy();
 }

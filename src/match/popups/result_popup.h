@@ -1,28 +1,57 @@
-// The end of a match: who has won, and the way out of it. A tap anywhere closes it.
+// The end of a match: who has won, what the match changed, and the way out of it. A tap anywhere closes it.
+// What it tells depends on the kind of match; templates leave out what theirs never shows.
 #pragma once
 
-#include "match/popups/popup_base.h"
-#include "widgets/button.h"
-#include "widgets/label.h"
+#include "data/records/match_extras.h"
+#include "data/records/match_player.h"
+#include "engine/object.h"
+#include "ui/back_button.h"
+
+class ingame_main;
 
 class popup_result : public engine::Component {
  public:
-  // Without a title: "you" have won or lost.
-  void Init(ingame_main& main, bool isWin, const std::string& title);
+  // By the kind of match, below "Prefab/".
+  static std::string TemplateFor(const ingame_main& main, bool isWin, int32_t playStageLevel);
+
+  // Those of tournaments, and those for who watches, show everybody who played.
+  static bool NamesPlayers(const ingame_main& main);
+
+  // `myIdx`: the row of the player at this device. `playStageLevel` is above 0 in trials.
+  void Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList, int32_t myIdx,
+            const USER_INGAME_QUEST_INFO& userIngameQuestInfo, int32_t playStageLevel);
+  void NameWinner(std::string_view name);  // where "you" would be nobody in particular
 
   void Close();
   void QuickStart();  // plays again
+  void RankShield();
 
   void destroyed() override;
 
  private:
+  void Show();
+  void ShowTrialMode();
+  void ShowLeaguePoints();
+  void ShowQuest();
+  void ShowPlayers();
+  void ShowOwnResult();
+  engine::Routine ShowRaidScore();
+  void RefreshGamble();
+  void RefreshHardcorePoint();
+  void UpdateStamp();
   engine::Routine CloseByTap();
+  engine::Routine CoStartCloseTimer();
+  engine::Routine CoAutoMatchTimer();
+
+  const BATTLE_RESULT_PLAYER_INFO& mine() const { return _resultInfoList[_myIdx]; }
+  engine::Ref<engine::Object> frame() const;  // what winners see, or losers
+  engine::Ref<engine::Object> show(std::string_view path, bool on = true) const;
+  void write(std::string_view path, std::string_view text) const;
 
   engine::Ref<ingame_main> _main;
+  std::vector<BATTLE_RESULT_PLAYER_INFO> _resultInfoList;
+  USER_INGAME_QUEST_INFO _userIngameQuestInfo;
+  int32_t _myIdx = 0;
+  int32_t _playStageLevel = 0;
   BackButtonController::Item _backButtonEvent;
-  Bound<engine::Object> _win{this, "frame_win"}, _lose{this, "frame_lose"};
-  Bound<widget::Label> _winTitle{this, "frame_win/label"};
-  Bound<engine::Object> _share{this, "btn_share"};
-  Bound<widget::Button> _quickStart{this, "btn_quick_start"};
-  Bound<engine::Object> _autoMatchObj{this, "auto_matching"};
 };

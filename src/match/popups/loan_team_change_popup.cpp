@@ -1,0 +1,57 @@
+#include "match/popups/loan_team_change_popup.h"
+
+#include "data/records/rows_character.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
+#include "text/string_manager.h"
+
+namespace {
+
+const MatchPopup<popup_loan_team_change> registered{"popup_loan_team_change",
+                                                    "INGAME_POPUP_LOAN_TEAM_CHANGE"};
+
+}  // namespace
+
+void popup_loan_team_change::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _change->clicked.set([this] { Ok(); }, this);
+  _borrow->clicked.set(
+      [this] {
+        _selectedIndex = -1;
+        Ok();
+      },
+      this);
+  _giveUp->clicked.set(
+      [this] {
+        _selectedIndex = -1;
+        Cancel();
+      },
+      this);
+}
+
+void popup_loan_team_change::Show(int64_t loanAmount, int32_t selectedIndex) {
+  _amount->setText(StringManager::GetStringFromMoney(loanAmount, true));
+  const Player* player = main().GetPlayer(main().CurrentMyPlayerID);
+  const int32_t left = player ? main().MapLogicInfo().maxLoanCount - player->PlayInfo()._loanCount : -1;
+  _loansLeft->object().setActive(left > 0);
+  _loansLeft->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {left}));
+  SelectedCharacter(selectedIndex);
+  popup_base::Show();
+}
+
+void popup_loan_team_change::SelectedCharacter(int32_t selectedIndex) {
+  _selectedIndex = selectedIndex;
+  const Player* player = main().GetPlayer(main().CurrentMyPlayerID);
+  const auto* row = player ? DataManager::get()._itemCharacterMap.find(
+                                 player->EquipInfo().characterSub.at(selectedIndex).iteminfo_char_ID)
+                           : nullptr;
+  _teamchangeOff->setActive(!row);
+  _icon->object().setActive(row);
+  _skillCard->setActive(false);
+  if (!row) return;
+  _icon->setPath("Sprite" + row->smallportraitName.str());
+  if (DataManager::get().GetCharacterSkillInfo(row->itemInfoID)) engine::notBuilt("UIMessageSkillCard");
+}
+
+void popup_loan_team_change::OnClosed(bool bOk) { main().OnUseLoan(bOk, _selectedIndex); }

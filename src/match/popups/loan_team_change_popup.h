@@ -1,0 +1,26 @@
+// To borrow in a match in which characters take turns, and to change to another one with it.
+#pragma once
+
+#include "match/popups/popup_base.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+class popup_loan_team_change : public popup_base {
+ public:
+  void Show(int64_t loanAmount, int32_t selectedIndex);  // the first of the sub characters is 0
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  void OnClosed(bool bOk) override;
+  void SelectedCharacter(int32_t selectedIndex);
+
+  int32_t _selectedIndex = -1;  // -1: the character stays
+  Bound<engine::Object> _teamchangeOff{this, "teamchange_off"};
+  Bound<engine::Object> _skillCard{this, "skillcard"};
+  Bound<widget::Button> _change{this, "laon_button_teamchange"};
+  Bound<widget::Button> _borrow{this, "laon_button_laon"}, _giveUp{this, "laon_button_giveup"};
+  Bound<widget::Texture> _icon{this, "laon_button_teamchange/img_char"};
+  Bound<widget::Label> _amount{this, "cost/money_costs"};
+  Bound<widget::Label> _loansLeft{this, "message_guide/laon_text"};
+};

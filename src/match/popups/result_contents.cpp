@@ -1,0 +1,236 @@
+// What a result tells, by the kind of match.
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/result_popup.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/waits.h"
+#include "widgets/button.h"
+#include "widgets/grid.h"
+#include "widgets/make.h"
+#include "widgets/texture.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr double countTime = 3;  // seconds
+
+int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+const StringManager& texts() { return StringManager::Instance(); }
+std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
+
+void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
+  if (const auto icon = place ? place->inChildren<widget::Texture>(true) : nullptr)
+    icon->setPath(StringManager::GetTextureNameFromItemType(type, id));
+}
+
+void showCharacter(const Ref<Object>& place, const Player* player) {
+  if (!place || !player) return;
+  widget::addTemplate(
+      *place, StringManager::GetPrefabNameLargeCharacter(player->EquipInfo().character.iteminfo_char_ID));
+}
+
+}  // namespace
+
+Ref<Object> popup_result::frame() const {
+  const std::string plain = mine()._isWin ? "frame_win" : "frame_lose";
+  return object().find(PlayTypeHelper::IsPlayNationalWarTeam(playType()) ? plain + "_nationalwar" : plain);
+}
+
+void popup_result::Show() {
+  const bool warTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
+  for (const char* path : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar",
+                           "national_war", "auto_matching", "reward/BURNING_BALLOON_INFO", "btn_share"})
+    show(path, false);  // there is nobody yet to share it with
+  if (const Ref<Object> own = frame()) own->setActive(true);
+  ShowLeaguePoints();
+  ShowQuest();
+  if (NamesPlayers(*_main)) {
+    ShowPlayers();
+  } else if (PlayTypeHelper::IsPlayGuildRaid(playType())) {
+    start(ShowRaidScore());
+  } else if (!PlayTypeHelper::IsPlayTypeFree(playType())) {
+    ShowOwnResult();
+    const bool isAutomatic =
+        !PlayTypeHelper::IsGuildMatch(playType()) && GameGlobal::Instance().IsAutoMatch();
+    if (isAutomatic) start(CoAutoMatchTimer(), "CoAutoMatchTimer");
+  }
+  if (const auto again = object().findDeep("btn_quick_start"))
+    if (const auto button = again->get<widget::Button>()) button->clicked.set([this] { QuickStart(); }, this);
+  if (!_main->IsWatcher() && (warTeam || PlayTypeHelper::IsPlayTypeMatchUpArena(playType())))
+    start(CoStartCloseTimer(), "CoStartCloseTimer");
+  UpdateStamp();
+  RefreshHardcorePoint();
+  if (const Ref<Object> list = object().find("reward/reward_list"))
+    if (const auto table = list->get<widget::Table>()) table->reposition();
+}
+
+void popup_result::ShowLeaguePoints() {
+  const Ref<Object> panel = show("reward/reward_list/icon_LP", false);
+  if (!panel) return;
+  if (PlayTypeHelper::IsGuildMatch(playType())) {
+    panel->setActive(true);
+    return write("reward/reward_list/icon_LP/text", texts().GetString("s3138"));
+  }
+  if (NamesPlayers(*_main) || PlayTypeHelper::IsPlayTypeFree(playType())) return;
+  panel->setActive(true);
+  const std::string unit = texts().GetString("s2888");
+  if (mine()._isWin) {
+    const std::string won = text::format("+{0:N0}{1}", mine()._ladderpoint, unit);
+    const bool burns = mine()._lpBurningRate != 0;
+    show("reward/reward_list/icon_LP/text", !burns);
+    show("reward/reward_list/icon_LP/text_burning", burns);
+    show("reward/BURNING_BALLOON_INFO", burns);
+    write("reward/reward_list/icon_LP/text", won);
+    write("reward/reward_list/icon_LP/text_burning/text", won);
+    write("reward/reward_list/icon_LP/text_burning/text_bonus",
+          text::format("(LP +{0:D2})", mine()._lpBurningRate));
+    return;
+  }
+  // Nobody loses more than there was.
+  const int64_t lost = std::min(_main->PreRankpointLadder, -mine()._ladderpoint);
+  _main->LoseRankpointLadder = lost;
+  write("reward/reward_list/icon_LP/text", text::format("-{0:N0}{1}", lost, unit));
+  if (const auto shield = object().findDeep("btn_lp")) {
+    shield->setActive(lost > 0);
+    if (const auto button = shield->get<widget::Button>())
+      button->clicked.set([this] { RankShield(); }, this);
+  }
+}
+
+void popup_result::ShowQuest() {
+  const Ref<Object> quest = show("reward/reward_list/quest", false);
+  if (!quest || _main->IsWatcher() || _userIngameQuestInfo.clearPlayerId != _main->CurrentMyPlayerID) return;
+  quest->setActive(true);
+  const USER_MAIL_INFO& reward = _userIngameQuestInfo.rewardMailInfo;
+  showReward(quest->find("icon_reward/icon"), reward.itemType, reward.iteminfo_ID);
+  write("reward/reward_list/quest/icon_reward/text",
+        texts().GetCountStringFromItemType(reward.itemType, reward.itemValue));
+}
+
+void popup_result::ShowPlayers() {
+  _main->_isObserveFinish = true;
+  for (const BATTLE_RESULT_PLAYER_INFO& row : _resultInfoList) {
+    const Player* player = row._playerId == -1 ? nullptr : _main->GetPlayer(row._playerId);
+    const std::string card = row._isWin ? "player_01" : "player_02";
+    if (!player) continue;
+    showCharacter(object().find(card + "/char/char_pivot"), player);
+    write(card + "/text_player_name", player->NickName());
+    const USER_INFO& user = player->UserInfo();
+    const std::string guild = user.guildName.str();
+    show(card + "/guild_name", !guild.empty() && (user.guildSeq > 0 || row._playerId < 0));
+    write(card + "/guild_name", "(" + guild + ")");
+  }
+  if (!_main->IsWatcher() || GameGlobal::Instance().isTeamTagObserver)
+    start(CoStartCloseTimer(), "CoStartCloseTimer");
+}
+
+void popup_result::ShowOwnResult() {
+  const BATTLE_RESULT_PLAYER_INFO& own = mine();
+  const int64_t change = own._currentVey - own._originalVey;
+  const bool isWar = PlayTypeHelper::IsPlayNationalWar(playType());
+  const bool isArena = PlayTypeHelper::IsPlayTypeMatchUpArena(playType());
+  const Ref<Object> shown = frame();
+  if (!shown) return;
+  const auto label = [&](std::string_view name) -> Ref<widget::Label> {
+    const Ref<Object> part = shown->findDeep(name);
+    return part ? part->get<widget::Label>() : nullptr;
+  };
+  const auto tell = [&](std::string_view name, bool on, const std::string& text) {
+    const Ref<widget::Label> place = label(name);
+    if (!place) return;
+    place->object().setActive(on);
+    place->setText(text);
+  };
+
+  const bool warTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
+  if (const auto amount = label(warTeam ? "text_money_nationalwar" : "text_money")) {
+    if (own._isWin)
+      start(util::ChangeNumberLabel(amount, 0, change, countTime));
+    else
+      amount->setText(money(change));
+  }
+  if (warTeam) {
+    tell("label_point", true, text::format("{0:N0}", own._nationalWarPoint));
+    tell("text_next", true, texts().GetString("war_fb_result_desc_1"));
+    if (!own._isWin)
+      tell("label_info", true,
+           texts().GetString(own._nationalWarPoint > 0 ? "War_fb_result_lose_1" : "war_fb_result_lose_0"));
+  } else if (!own._isWin && (isWar || isArena)) {
+    show("national_war");
+    if (isArena) write("national_war/lb_national_war_rule", texts().GetString("matchup_arena_result"));
+  }
+
+  tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
+       texts().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
+                      {money(own._breakThroughVey)}));
+  const bool hasPartner = own._isWin && !warTeam && PlayTypeHelper::IsPlayTypeTeam(playType());
+  const auto partner = std::ranges::find_if(_resultInfoList, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
+    return row._playerId != -1 && row._playerId != own._playerId &&
+           _main->IsSameTeam(row._playerId, own._playerId);
+  });
+  tell("text_loan_player", hasPartner,
+       texts().Format("s1437", {money(partner == _resultInfoList.end() ? 0 : partner->_bettingVey)}));
+  show("reward/reward_list/icon_EXP");
+  write("reward/reward_list/icon_EXP/text", texts().Format("p_EXP", {own._exp}));
+  RefreshGamble();
+}
+
+engine::Routine popup_result::ShowRaidScore() {
+  const int64_t before = util::GuildRaidCalcScore(mine()._guildRaidPointBefore);
+  const int64_t after = util::GuildRaidCalcScore(mine()._guildRaidPoint);
+  show("frame_win");  // a raid is never lost
+  const Ref<Object> update = show("reward/mask/lb_update", before < after);
+  show("reward/mask/lb_none", false);
+  const Ref<Object> now = object().find("frame_win/text_money"), best = object().findDeep("lb_best_point");
+  if (now) start(util::ChangeNumberLabel(now->get<widget::Label>(), 0, after, countTime));
+  if (best)
+    co_await util::ChangeNumberLabel(best->get<widget::Label>(), 0, std::max(before, after), countTime);
+  if (update && before < after)
+    co_await engine::Tween::move(*update, {update->position().x, 5, 0}, 1.5F).ease(engine::Ease::outElastic);
+}
+
+void popup_result::RefreshGamble() {
+  show("reward/reward_list/icon_DUELIST", mine()._duelistPoint > 0);
+  write("reward/reward_list/icon_DUELIST/lb_season_exp",
+        texts().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
+}
+
+void popup_result::RefreshHardcorePoint() {
+  const auto& slots = GameGlobal::Instance().RoomInfo.userHardcore;
+  const int64_t rate = DataManager::get().HardcoreConfig->convertLP;
+  const bool counts = static_cast<size_t>(_myIdx) < slots.size() && slots[_myIdx] == 1 && rate != 0;
+  const int64_t points = counts ? std::max<int64_t>(mine()._ladderpoint, 0) / rate : 0;
+  show("reward/HARDCORE_BALLOON_INFO", points > 0);
+  write("reward/HARDCORE_BALLOON_INFO/Balloon/lb_membership", text::format("+{0} HT", points));
+}
+
+void popup_result::UpdateStamp() {
+  using Merit = Define::MERIT_TYPE;
+  const int32_t merit = mine()._merit;
+  show("stamp/stamp_green", mine()._isWin && merit == Merit::MERIT_VERY_GOOD);
+  show("stamp/stamp_red", mine()._isWin && merit == Merit::MERIT_EASY);
+  show("stamp/stamp_yellow", !mine()._isWin && merit == Merit::MERIT_BAD);
+}
+
+void popup_result::ShowTrialMode() {
+  showCharacter(object().find("character"), _main->GetPlayer(_main->CurrentMyPlayerID));
+  write("trial_grade", texts().Format("match_trial_grade", {_playStageLevel}));
+  if (!mine()._isWin) return;
+  const auto& levels = DataManager::get().TrialLevelInfos;
+  const auto row = std::ranges::find(levels, _playStageLevel, &TRIAL_INFO::level);
+  const bool isNew =
+      row != levels.end() && GameGlobal::Instance().UserTrialInfo._rewardStage < _playStageLevel;
+  show("reward", isNew);
+  show("Label", !isNew);
+  if (!isNew) return;
+  const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
+  showReward(object().find("reward/PI_item"), reward.reward_ItemType, reward.reward_iteminfoID);
+  write("reward/lb_reward", texts().GetItemCountString(reward, false));
+}

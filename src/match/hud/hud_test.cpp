@@ -22,6 +22,7 @@
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
 #include "text/string_manager.h"
+#include "widgets/button.h"
 
 namespace {
 

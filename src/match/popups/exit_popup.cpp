@@ -1,6 +1,7 @@
 #include "match/popups/exit_popup.h"
 
 #include "app/game_global.h"
+#include "data/records/rows_membership.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
@@ -99,10 +100,6 @@ void popup_rank_shield::Init(ingame_popup_manager& popups) {
         showPrice();
       },
       this);
-}
-
-bool popup_rank_shield::isMember() const {
-  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit) != nullptr;
 }
 
 void popup_rank_shield::OnShow() {

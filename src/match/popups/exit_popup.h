@@ -32,7 +32,6 @@ class popup_rank_shield : public popup_base {
   void OnShow() override;
   bool CanClose(bool bOk) override;
   void OnClosed(bool bOk) override;
-  bool isMember() const;
   void showPrice();
 
   Price _price;

@@ -1,7 +1,9 @@
 #include "match/popups/loan_team_change_popup.h"
 
+#include "data/records/match_player.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "text/string_manager.h"

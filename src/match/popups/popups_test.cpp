@@ -10,11 +10,13 @@
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
+#include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
 #include "match/popups/offer_popups.h"
 #include "match/popups/result_popup.h"
+#include "net/game/gc_match_events.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -147,6 +149,83 @@ TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {
   EXPECT_TRUE(exit->IsShow());
   pass(1);
   EXPECT_FALSE(exit->object().active());
+}
+
+// --- matches of the game server
+
+struct OnlineResultTest : MatchPopupTest {
+  OnlineResultTest() {
+    main->UseDummyServer = false;
+    main->PreRankpointLadder = 12;
+    GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO;
+  }
+  popup_result* end(BATTLE_RESULT_PLAYER_INFO mine) {
+    auto message = std::make_unique<P_GC_GAME_END>();
+    message->type = P_GC_GAME_END::ID;
+    message->roomInitPlaySuccess = true;
+    for (auto& row : message->playResultInfoList) row._playerId = -1;
+    mine._playerId = main->CurrentMyPlayerID;
+    message->playResultInfoList[1] = mine;
+    main->StartPlaying();
+    main->Receiver(std::move(message));
+    pass(9);
+    return world.findComponent<popup_result>().get();
+  }
+  static std::string text(const engine::Component& popup, std::string_view path) {
+    const auto part = popup.object().find(path);
+    return part ? part->inChildren<widget::Label>(true)->text() : "missing";
+  }
+};
+
+TEST_F(OnlineResultTest, TellWhatWasWon) {
+  const popup_result* popup = end({._isWin = true,
+                                   ._originalVey = 1'000'000,
+                                   ._currentVey = 3'000'000,
+                                   ._exp = 40,
+                                   ._ladderpoint = 1250,
+                                   ._lpBurningRate = 5});
+  ASSERT_NE(popup, nullptr);
+  EXPECT_EQ(popup->object().name(), "INGAME_RESULT_CHAMPIONSHIP_WIN_NEW");
+  EXPECT_EQ(text(*popup, "frame_win/text_money"), StringManager::GetStringFromMoney(2'000'000, true));
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text_burning/text"), "+1,250LP");
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text_burning/text_bonus"), "(LP +05)");
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_EXP/text"), "+40 EXP");
+}
+
+TEST_F(OnlineResultTest, SellTheLostPointsBack) {
+  popup_result* popup = end({._ladderpoint = -30});
+  ASSERT_NE(popup, nullptr);
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text"), "-12LP");  // there were no more
+  EXPECT_EQ(main->LoseRankpointLadder, 12);
+  EXPECT_TRUE(popup->object().find("btn_lp")->active());
+
+  popup->RankShield();
+  const Ref<popup_base> shield = popups->CurPopupObject();
+  ASSERT_TRUE(shield);
+  EXPECT_EQ(text(*shield, "rank_eff/change_rank/Label"), "0");
+  shield->Ok();  // too dear
+  EXPECT_TRUE(shield->IsShow());
+  GameGlobal::Instance().WalletInfo.cash_value = 1000;
+  shield->Ok();
+  EXPECT_FALSE(shield->IsShow());
+}
+
+TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
+  popup_result* popup = end({._isWin = true});
+  ASSERT_NE(popup, nullptr);
+  popup->QuickStart();
+  ASSERT_EQ(popups->CurPopupType(), TYPE::QUICK_START);
+  popups->CurPopupObject()->Ok();
+  pass(0.5);
+  EXPECT_TRUE(GameGlobal::Instance()._QuickMatch.Use);
+  EXPECT_EQ(GameGlobal::Instance()._QuickMatch.PlayType, Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO);
+  EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_CHANNEL);
+}
+
+TEST(RankShieldPrice, StaysWithinItsLimits) {  // 1 for each 10 points
+  EXPECT_EQ(popup_rank_shield::PriceOf(19).value, 5);
+  EXPECT_EQ(popup_rank_shield::PriceOf(129).value, 12);
+  EXPECT_EQ(popup_rank_shield::PriceOf(9000).value, 50);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "ui/waits.h"
 #include "widgets/button.h"
 #include "widgets/grid.h"
+#include "widgets/label.h"
 #include "widgets/make.h"
 #include "widgets/texture.h"
 

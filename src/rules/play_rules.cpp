@@ -2,8 +2,6 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
 #include "engine/random.h"
 #include "match/core/effect_types.h"
 #include "rules/play_type_helper.h"
@@ -20,12 +18,6 @@ int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum) {
   for (int draw = 0; draw < 10; ++draw)
     if (const int32_t number = engine::random::range(min, max + 1); number != restrictNum) return number;
   return min;
-}
-
-int64_t GuildRaidCalcScore(int64_t score) {
-  const int32_t known = DataManager::get().GetUiDefineValue(UIDefine::GUILD_RAID_POINT_RATE);
-  const int64_t rate = known < 1 ? 100'000'000 : known;
-  return score / rate + (score % rate > 0 ? 1 : 0);
 }
 
 bool CheckWalletCost(int32_t itemType, int64_t value) {

@@ -10,7 +10,6 @@ int64_t GetMoneyFromDoubleType(double dValue);
 // Both ends included. Tries ten times to avoid `restrictNum`, then gives `min`.
 int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
 
-int64_t GuildRaidCalcScore(int64_t score);  // the points that are shown for it
 // Whether the player has as much of a currency, an item type.
 bool CheckWalletCost(int32_t itemType, int64_t value);
 

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
+#include "net/game/gc_match_turn.h"
 #include "rules/play_type_helper.h"
 
 ingame_main& MatchInput::main() { return static_cast<ingame_main&>(*this); }
@@ -35,6 +36,42 @@ void MatchInput::OnUseLoan(bool use, int32_t /*subCharIndex*/) {
 
 void MatchInput::OnCrossBlock(bool enable) {
   if (main().UseDummyServer) main().DummyServer->CrossBlockProcess(enable);  // the game server asks nobody
+}
+
+void MatchInput::OnUseSkillCard(int32_t /*skillIndex*/, int32_t skillID, int32_t targetBlockID,
+                                int64_t targetPlayerID, bool isCharSkill, bool isSupportSkill) {
+  if (!isCharSkill && !isSupportSkill) main().CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
+  if (main().UseDummyServer) return main().DummyServer->UseSkillCard(skillID, targetBlockID, targetPlayerID);
+  engine::notBuilt("NetworkProcess.Send_CG_USE_SKILLCARD");
+}
+
+engine::Routine MatchInput::PausedTurnBySkill() {
+  main()._isPausedTurnBySkill = true;
+  co_await engine::seconds(2);
+  main()._isPausedTurnBySkill = false;
+}
+
+void MatchInput::OnRemoveSkillCard(int32_t skillIdx) {
+  if (main().UseDummyServer) {
+    main().ExpectPlayer(main().ViewerID()).RemoveSkillCard(skillIdx);
+    return;
+  }
+  engine::notBuilt("NetworkProcess.Send_CG_REMOVE_SKILLCARD");
+}
+
+void MatchInput::OnMiniBattleSelect(int32_t select) {
+  if (!main().UseDummyServer) return engine::notBuilt("NetworkProcess.Send_CG_MINI_BATTLE_SELECT");
+  // The rules on this device know no such battles: who has chosen loses to nobody.
+  auto result = std::make_unique<P_GC_MINI_BATTLE_RESULT>();
+  result->type = P_GC_MINI_BATTLE_RESULT::ID;
+  result->playerID = 1;
+  constexpr int64_t stake = 100'000'000;
+  result->resultList = {{{1, select, 0}, {2, 0, stake}, {-1, 0, stake}, {-1, 0, stake}}};
+  main().Receiver(std::move(result));
+}
+
+void MatchInput::OnSelectDrawCardIdx(int32_t /*select*/) {
+  if (!main().UseDummyServer) engine::notBuilt("NetworkProcess.Send_CG_DRAW_SELECT_CARD");
 }
 
 void MatchInput::OnAutoPlay(bool on) {

@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+#include "engine/routine.h"
+
 class ingame_main;
 
 class MatchInput {
@@ -14,6 +16,13 @@ class MatchInput {
   void OnPrisonBreak(bool byMoney);
   void OnUseLoan(bool use, int32_t subCharIndex);  // -1: without a change of characters
   void OnCrossBlock(bool enable);                  // the notice of a lucky or unlucky block has been read
+  // A card of the hand by its place there; -1: the skill of the character or of a helper.
+  void OnUseSkillCard(int32_t skillIndex, int32_t skillID, int32_t targetBlockID, int64_t targetPlayerID,
+                      bool isCharSkill, bool isSupportSkill);
+  engine::Routine PausedTurnBySkill();  // the time of the turn stands still while a card is seen
+  void OnRemoveSkillCard(int32_t skillIdx);
+  void OnMiniBattleSelect(int32_t select);
+  void OnSelectDrawCardIdx(int32_t select);
   void OnAutoPlay(bool on);  // the server plays for the player; ends when the server says so
   static bool IsAutoMatchGame(int32_t playType);  // where the option for it counts from the start
   // Leaves as one who has lost, whatever the others still play for.

@@ -174,6 +174,30 @@ TEST_F(MatchHudTest, CountsThePointsOfARaid) {
   EXPECT_EQ(main->_guildRaidAchieveCurrency.get(), std::numeric_limits<int64_t>::max());
 }
 
+TEST_F(MatchHudTest, ShowsTheWayOutWhenOnlyOthersGoOn) {
+  const auto exit = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorTopLeft/btn_exit");
+  const auto goBankrupt = [&](int64_t id) {
+    Player& player = main->ExpectPlayer(id);
+    player.Bankruptcy = true;
+    player.wentBankrupt(player);
+    pass(1);
+  };
+  pass(5);
+  for (const int64_t computer : {-11, -12}) {
+    const auto user = std::make_shared<GameUser>();
+    user->_userInfo->accountSeq = computer;
+    main->_players.emplace_back(new Player(*main, user));
+  }
+  goBankrupt(1);
+  EXPECT_FALSE(exit->active());  // somebody at this device still plays
+  main->ExpectPlayer(-12).Bankruptcy = true;
+  goBankrupt(2);
+  EXPECT_FALSE(exit->active());  // nor when the match is about to end
+  main->ExpectPlayer(-12).Bankruptcy = false;
+  goBankrupt(2);
+  EXPECT_TRUE(exit->active());
+}
+
 // Two people with one finger, from the first throw until they have left the match.
 TEST_F(MatchHudTest, IsPlayedByTouchAlone) {
   const auto frame = [&](int count) {

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "engine/reactive.h"
 #include "match/board/match_stage.h"
 #include "match/core/effect_types.h"
 #include "match/hud/auto_play_button.h"
@@ -12,6 +13,7 @@
 #include "match/hud/ingame_hud.h"
 #include "match/hud/money_control.h"
 #include "match/hud/start_money.h"
+#include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_type_helper.h"
 #include "ui/find.h"
@@ -88,9 +90,24 @@ void MatchHud::showExitButton() {
     button->clicked.set([this] { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::EXIT); }, this);
 }
 
+// New players are shown where to tap, during the first round.
+void MatchHud::showRollGuide() {
+  constexpr int32_t knowsByThen = 3;
+  const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
+  if (!place || _main->UseDummyServer || GameGlobal::Instance().GetMyLevel() >= knowsByThen) return;
+  const auto guide = engine::assets::instantiate("Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW", place.get());
+  if (!guide) return;
+  place->setActive(true);
+  engine::whenChanged([this] {
+    return _main->IsFirstGameCycle() && _main->IsOwnerTurn() && !_main->IsAutoPlay &&
+           _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE && _stage->_diceControl->IsActive();
+  }).listen(*this, [guide](bool on) { guide->setActive(on); });
+}
+
 engine::Routine MatchHud::begin() {
   _money->RefreshIngameRankUI();
   showExitButton();
+  showRollGuide();
   object().getOrAdd<ExitMenu>().Init(*_stage);
   object().getOrAdd<AutoPlayButton>().Init(*_stage);
   const int32_t ability = _main->MapLogicInfo().mapAbilityID;

@@ -22,6 +22,7 @@ class MatchHud : public engine::Component {
   void join(Player& player);
   engine::Routine begin();  // before the first turn
   void showExitButton();
+  void showRollGuide();
   void refreshCounters();
 
   engine::Ref<ingame_main> _main;

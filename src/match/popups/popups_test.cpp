@@ -18,6 +18,7 @@
 #include "match/popups/result_popup.h"
 #include "net/game/gc_match_events.h"
 #include "text/string_manager.h"
+#include "widgets/listener.h"
 
 namespace {
 
@@ -215,6 +216,8 @@ TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
   ASSERT_NE(popup, nullptr);
   popup->QuickStart();
   ASSERT_EQ(popups->CurPopupType(), TYPE::QUICK_START);
+  widget::Listener::of(popup->object()).click(popup->object());  // beside the question
+  EXPECT_TRUE(popup->object().active());
   popups->CurPopupObject()->Ok();
   pass(0.5);
   EXPECT_TRUE(GameGlobal::Instance()._QuickMatch.Use);

@@ -81,7 +81,15 @@ void popup_result::NameWinner(std::string_view name) {
 engine::Routine popup_result::CloseByTap() {
   co_await engine::seconds(1);
   for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
-    if (place) widget::Listener::of(*place).click.set([this](Object&) { Close(); }, this);
+    if (place) widget::Listener::of(*place).click.set([this](Object&) { OnTap(); }, this);
+}
+
+// Nor by one that missed a button of what was opened from here.
+void popup_result::OnTap() {
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  for (const auto type : {INGAME_POPUP_TYPE::RANK_SHIELD, INGAME_POPUP_TYPE::QUICK_START})
+    if (popups.GetActivePopup(type)) return;
+  Close();
 }
 
 engine::Routine popup_result::CoStartCloseTimer() {

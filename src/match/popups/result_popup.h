@@ -40,6 +40,7 @@ class popup_result : public engine::Component {
   void RefreshHardcorePoint();
   void UpdateStamp();
   engine::Routine CloseByTap();
+  void OnTap();
   engine::Routine CoStartCloseTimer();
   engine::Routine CoAutoMatchTimer();
 

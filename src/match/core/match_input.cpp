@@ -102,14 +102,14 @@ bool MatchInput::IsAutoMatchGame(int32_t playType) {
          !PlayTypeHelper::IsGuildMatch(playType) && !PlayTypeHelper::IsPlayGuildRaid(playType);
 }
 
-void MatchInput::GiveUp() {
+void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
   GameGlobal& global = GameGlobal::Instance();
   if (!main().IsWatcher() && !main().UseDummyServer) {
     if (!PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
       global.battleLoseMoney = main().GetCurMyBattleLoseMoney();
     engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
   }
-  OnExit(false);
+  OnExit(useRankShield, useMembershipPoint);
 }
 
 void MatchInput::OnExit(bool /*useRankShield*/, bool /*useMembershipPoint*/) {

@@ -26,7 +26,7 @@ class MatchInput {
   void OnAutoPlay(bool on);  // the server plays for the player; ends when the server says so
   static bool IsAutoMatchGame(int32_t playType);  // where the option for it counts from the start
   // Leaves as one who has lost, whatever the others still play for.
-  void GiveUp();
+  void GiveUp(bool useRankShield, bool useMembershipPoint = false);
   void OnExit(bool useRankShield, bool useMembershipPoint = false);
 
  private:

@@ -58,7 +58,7 @@ Routine ExitMenu::ShowExitButton() {
   if (isAboutToEnd()) co_return;
   ingame_main& main = _stage->main();
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp();  // nobody waits there
+  if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp(false);  // nobody waits there
   if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
   _goBtnExit->setActive(true);
   co_await util::WaitAnimation(_goBtnExit, "ingame_bottom_btn_in");

@@ -51,13 +51,6 @@ const BackKey backKey{
       return true;
     }};
 
-// What the lobby tells after a match that was left.
-void recordLoss(const ingame_main& main) {
-  GameGlobal& global = GameGlobal::Instance();
-  if (!main.IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
-    global.battleLoseMoney = main.GetCurMyBattleLoseMoney();
-}
-
 }  // namespace
 
 // --- leaving
@@ -76,9 +69,7 @@ void popup_exit::OnShow() {
 }
 
 void popup_exit::OnClosed(bool bOk) {
-  if (!bOk) return;
-  recordLoss(main());
-  main().OnExit(false);
+  if (bOk) main().GiveUp(false);
 }
 
 // --- keeping the league points
@@ -136,10 +127,7 @@ bool popup_rank_shield::CanClose(bool bOk) {
 void popup_rank_shield::OnClosed(bool bOk) {
   if (!bOk) return;
   PopupManager::ShowToastID("s2666");
-  if (!main()._isGameEnd) {
-    recordLoss(main());
-    return main().OnExit(true, _useMembership);
-  }
+  if (!main()._isGameEnd) return main().GiveUp(true, _useMembership);
   engine::notBuilt("NetworkProcess.Send_CG_USE_RANK_SHIELD_LADDER");
   GameGlobal::Instance().OutMatchRoom();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

@@ -128,6 +128,7 @@ void ingame_popup_manager::ActiveBaseUI(bool bActive) {
   const Ref<Object> place = panel();
   if (const auto box = place ? place->find("img_blackbox") : nullptr) {
     box->setActive(!bActive);
+    SeeThroughBackdrop(false);
     if (!box->get<widget::Collider>()) widget::addWidgetCollider(*box);  // nothing behind it is touched
   }
   _bEnablePopupBlockInfo = bActive;

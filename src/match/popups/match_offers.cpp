@@ -1,11 +1,13 @@
 #include "match/popups/match_offers.h"
 
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/popups/betting_popups.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/loan_team_change_popup.h"
@@ -69,6 +71,9 @@ void MatchOffers::created() {
   _main->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
   _main->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
+  _main->played.listen(*this, [this](const PACKET_GAME_BASE& message) {
+    if (message.type == P_GC_SHOW_POPUP::ID) noteCandyTime(message.as<P_GC_SHOW_POPUP>());
+  });
   _main->joined.listen(*this, [this](Player& player) {
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
@@ -121,13 +126,53 @@ void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
 }
 
 void MatchOffers::offerBetting(const P_GC_BETTING& message) {
+  enum Style { stack = 2, sweety = 3, school = 5, camp = 6 };
+  const int32_t style = _main->MapLogicInfo().blockBettingType;
+  // Who cannot pay for one step of two may still afford the other.
+  if (!message.enable && style != stack) {
+    if (const auto stage = object().get<MatchStage>())
+      if (const auto alerts = stage->GetCharAlert(message.playerID))
+        alerts->OnShowAlert("INGAME_STATUS_ALERT_BATTING_NOVEY", 2.0f);
+    return;
+  }
   if (!isMine(message.playerID)) return say(message.playerID, "BETTING");
-  constexpr int32_t plainStyle = 1;  // some maps have bets of their own
-  if (_main->MapLogicInfo().blockBettingType > plainStyle)
-    return engine::notBuilt("ingame_main.ShowStackBettingPopup");
-  if (!message.enable) return;
-  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_betting>(TYPE::BETTING))
-    popup->Show(message.blockId, _main->ExpectPlayer(message.playerID).VeyMoney);
+
+  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  const int64_t vey = _main->ExpectPlayer(message.playerID).VeyMoney;
+  switch (style) {
+    case stack:
+      if (auto* popup = popups.Show<popup_betting_stack>(TYPE::BETTING_STACK))
+        popup->Show(message.blockId, message.enable);
+      break;
+    case sweety:
+      if (auto* popup = popups.Show<popup_betting_sweety>(TYPE::BETTING_SWEETY))
+        popup->Show(message.playerID, message.blockId, message.sweetCount[0], message.sweetCount[1],
+                    _isCandyTimeCall);
+      break;
+    case school:
+      engine::notBuilt("ingame_main.ShowSchoolClubSelectPopup");
+      break;
+    case camp:
+      if (auto* popup = popups.Show<popup_betting_camp>(TYPE::BETTING_CAMP))
+        popup->Show(message.blockId, vey, message.cookId);
+      break;
+    default:
+      if (auto* popup = popups.Show<popup_betting>(TYPE::BETTING)) popup->Show(message.blockId, vey);
+  }
+}
+
+// The land of sweets has changed its board: from now on chocolate has an end.
+void MatchOffers::noteCandyTime(const P_GC_SHOW_POPUP& message) {
+  constexpr int32_t bankrupt = 15, bankruptWithEmptyBlock = 25, turns = 31;
+  const int32_t map = _main->MapLogicInfo().mapAbilityID;
+  const auto abilities = DataManager::get().GetMapAbilityInfoList(map);
+  const auto index = static_cast<size_t>(message.arg1) - 1;
+  if (map != MAP_ABILITY_TYPE::MAT_SWEET_LIFE || message.popupType != P_GC_SHOW_POPUP::EPopup::Phase ||
+      index >= abilities.size())
+    return;
+  const int32_t condition = abilities[index].conditionType;
+  if (condition == bankrupt || condition == bankruptWithEmptyBlock || condition == turns)
+    _isCandyTimeCall = true;
 }
 
 engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {

@@ -16,6 +16,7 @@ struct P_GC_SELECT_BLOCK;
 struct P_GC_SELECT_BLOCK_WHEN_START_TURN;
 struct P_GC_SELECT_PRISON_BREAK_WAY;
 struct P_GC_SELECT_REGION;
+struct P_GC_SHOW_POPUP;
 
 class MatchOffers : public engine::Component {
  public:
@@ -42,5 +43,8 @@ class MatchOffers : public engine::Component {
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;
 
+  void noteCandyTime(const P_GC_SHOW_POPUP& message);
+
   engine::Ref<ingame_main> _main;
+  bool _isCandyTimeCall = false;
 };

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "match/board_markers.h"
 #include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -15,19 +14,11 @@
 namespace {
 
 const MatchPopup<popup_acquiring> acquiring{"popup_acquiring", "INGAME_POPUP_ACQUIRING"};
-const MatchPopup<popup_betting> betting{"popup_betting", "INGAME_POPUP_BETTING"};
 const MatchPopup<popup_loan> loan{"popup_loan", "INGAME_POPUP_LOAN"};
 const engine::ComponentClass<popup_loan_Objects> loanObjects{"popup_loan_Objects"};
 const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_JAILBREAK"};
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
-
-std::string nameOf(const ingame_main& main, int32_t blockID) {
-  const auto place = static_cast<size_t>(blockID) < main._regionMap.size() ? main._regionMap[blockID]
-                                                                           : engine::Ref<engine::Object>();
-  const auto link = place ? place->get<BaseBlockLink>() : nullptr;
-  return link ? StringManager::Instance().GetString(link->blockName) : std::string();
-}
 
 int32_t loansLeft(const ingame_main& main) {
   const Player* player = main.GetPlayer(main._currentTurnUserId);
@@ -47,78 +38,13 @@ void popup_acquiring::Init(ingame_popup_manager& popups) {
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   _blockID = blockID;
   const StringManager& texts = StringManager::Instance();
-  _question->setText(texts.Format("match_take_over_ask", {nameOf(main(), blockID)}));
+  _question->setText(texts.Format("match_take_over_ask", {nameOfBlock(blockID)}));
   _left->setText(texts.Format("i_acquiring", {buyoutCount}));
   _goToolTip->setActive(NeedsToolTip());
   popup_base::Show();
 }
 
 void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, _blockID); }
-
-// --- betting
-
-void popup_betting::Init(ingame_popup_manager& popups) {
-  popup_base::Init(popups);
-  _none->clicked.set([this] { SelectNoneBetting(); }, this);
-  _high->clicked.set([this] { SelectHighBetting(); }, this);
-  _on->clicked.set([this] { Ok(); }, this);
-  _noneOn->clicked.set([this] { Ok(); }, this);
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  const bool free =
-      PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType);
-  _free->setActive(free);
-  _fee->object().setActive(!free);
-  _arrow->setActive(!free);
-}
-
-void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
-  _block = main().GetBlock(blockID);
-  _bettingType = 0;
-  const int64_t toll = main().GetBlockCurrentToll(_block);
-  choose(Confirm::nothing, false, toll);
-  _noneMark->setActive(false);
-  _highTooDear->setActive(curVeyMoney < main().GetBettingFee(*_block, 2));  // it may be chosen all the same
-  _nowToll->setText(money(toll));
-  if (const BUFF_INFO* bet = DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2))
-    _bettingLabel->setText(StringManager::Instance().Format("btn_batting_multiple", {bet->value}));
-  _blockName->setText(nameOf(main(), blockID));
-  _goToolTip->setActive(NeedsToolTip());
-  _tips[0]->setActive(true);
-  _tips[1]->setActive(false);
-  popup_base::Show();
-  popups().liftHud(true);
-}
-
-void popup_betting::choose(Confirm confirm, bool high, int64_t toll) {
-  _noneMark->setActive(!high);
-  _highMark->setActive(high);
-  _off->object().setActive(confirm == Confirm::nothing);
-  _on->object().setActive(confirm == Confirm::withFee);
-  _noneOn->object().setActive(confirm == Confirm::free);
-  _applyToll->setText(money(toll));
-  _tips[0]->setActive(false);
-  _tips[1]->setActive(true);
-}
-
-void popup_betting::SelectNoneBetting() {
-  _bettingType = 0;
-  choose(Confirm::free, false, main().GetBlockCurrentToll(_block));
-}
-
-void popup_betting::SelectHighBetting() {
-  _bettingType = 2;
-  const BUFF_INFO* bet = DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2);
-  const double factor = _block->GetMultiplyValue() * (bet ? bet->value : 1);
-  const double toll = factor * static_cast<double>(_block->GetToll(_block->Grade())) *
-                      GameGlobal::Instance().RoomInfo.multiplyValue * 0.01;
-  choose(Confirm::withFee, true, util::GetMoneyFromDoubleType(toll));
-  _fee->setText(money(main().GetBettingFee(*_block, 2)));
-}
-
-void popup_betting::OnClosed(bool bOk) {
-  popups().liftHud(false);
-  main().OnUseBetting(bOk ? _bettingType : 0, _block->Id());
-}
 
 // --- borrowing
 

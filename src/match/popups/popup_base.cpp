@@ -7,8 +7,10 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/input.h"
+#include "match/board_markers.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/waits.h"
 #include "widgets/label.h"
@@ -27,6 +29,14 @@ ingame_main& popup_base::main() const { return _popups->main(); }
 void popup_base::Init(ingame_popup_manager& popups) {
   _popups = &popups;
   _limitTime = main().MapLogicInfo().normalPopupTime;
+}
+
+std::string popup_base::nameOfBlock(int32_t blockID) const {
+  const auto& places = main()._regionMap;
+  const auto place =
+      static_cast<size_t>(blockID) < places.size() ? places[blockID] : engine::Ref<engine::Object>();
+  const auto link = place ? place->get<BaseBlockLink>() : nullptr;
+  return link ? StringManager::Instance().GetString(link->blockName) : std::string();
 }
 
 bool popup_base::NeedsToolTip() {

@@ -39,9 +39,10 @@ class popup_base : public engine::Component {
   virtual void OnShow() {}                              // what can be filled in without being told
   virtual bool CanClose(bool /*bOk*/) { return true; }  // false: stays open and goes on counting down
   virtual void OnClosed(bool /*bOk*/) {}                // it is gone from the screen; once for each showing
-  static bool NeedsToolTip();                           // new players have it explained
-  bool _darkensBoard = true;                            // not where something behind it does already
-  int32_t _limitTime = 10;  // seconds; as the map says unless a popup sets its own
+  std::string nameOfBlock(int32_t blockID) const;
+  static bool NeedsToolTip();  // new players have it explained
+  bool _darkensBoard = true;   // not where something behind it does already
+  int32_t _limitTime = 10;     // seconds; as the map says unless a popup sets its own
 
  private:
   void answer(bool bOk);

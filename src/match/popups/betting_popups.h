@@ -1,0 +1,146 @@
+// Bets that raise the toll of the own block. Every map has one kind of them.
+#pragma once
+
+#include <set>
+
+#include "match/popups/popup_base.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/sprite.h"
+
+class BoardBlock;
+
+// The choice, and the button that confirms it and tells its fee.
+class popup_bet : public popup_base {
+ protected:
+  enum class Confirm { nothing, withFee, free };
+
+  void Init(ingame_popup_manager& popups) override;
+  void OnClosed(bool bOk) override;
+  void offer(int32_t blockID);  // fills it, for nothing chosen yet
+  void open();
+  virtual void confirmBy(Confirm confirm);
+  void showFee(int64_t fee);
+  void showFree(bool free);  // in a free match everything is
+  // What the second step costs: the first is taken off where it has been paid.
+  int64_t secondFee(int32_t firstStep) const;
+
+  const BoardBlock* _block = nullptr;
+  int32_t _bettingType = 0;
+  Bound<widget::Button> _off{this, "betting_button_off"};
+
+ private:
+  bool _isFreePlay = false;
+  Bound<widget::Button> _on{this, "betting_button_on"};
+  Bound<widget::Label> _fee{this, "betting_button_on/betting_fee"};
+  Bound<engine::Object> _free{this, "betting_button_on/img_text_FREE"};
+  Bound<engine::Object> _arrow{this, "betting_button_on/img_vey_arrow"};
+};
+
+// Shows the toll before and after.
+class popup_toll_bet : public popup_bet {
+ protected:
+  void Init(ingame_popup_manager& popups) override;
+  void offer(int32_t blockID);
+  void confirmBy(Confirm confirm) override;
+  void choose(int32_t bettingType, Confirm confirm, int64_t toll);
+  int64_t currentToll() const;
+  int64_t tollWith(int32_t buffType, int32_t replacedBuff = 0) const;
+
+ private:
+  Bound<widget::Button> _noneOn{this, "betting_button_none"};
+  Bound<widget::Label> _blockName{this, "text_block_name"};
+  Bound<widget::Label> _nowToll{this, "text_now_toll"}, _applyToll{this, "text_apply_toll"};
+  Bound<engine::Object> _goToolTip{this, "guide_tutorial"};
+  BoundList<engine::Object> _tips{this, "guide_tutorial/{01..02}"};
+};
+
+// To bet or not.
+class popup_betting : public popup_toll_bet {
+ public:
+  popup_betting() = default;
+  void Show(int32_t blockID, int64_t curVeyMoney);
+
+ protected:
+  explicit popup_betting(int32_t step) : _step(step) {}
+  void Init(ingame_popup_manager& popups) override;
+
+  const int32_t _step = 2;  // also the type of its buff
+  Bound<widget::Button> _none{this, "betting_button_icon_x1"}, _high{this, "betting_button_icon_x4"};
+
+ private:
+  void mark(bool none, bool high);
+  void SelectNoneBetting();
+  void SelectHighBetting();
+
+  Bound<engine::Object> _noneMark{this, "betting_button_icon_x1/img_select"};
+  Bound<engine::Object> _highMark{this, "betting_button_icon_x4/img_select"};
+  Bound<engine::Object> _highTooDear{this, "betting_button_icon_x4/disabled_type"};
+  Bound<widget::Label> _bettingLabel{this, "betting_button_icon_x4/lb_betting"};
+};
+
+// Around the camp fire a dish may be offered in place of the bet.
+class popup_betting_camp : public popup_betting {
+ public:
+  popup_betting_camp() : popup_betting(1) {}
+  void Show(int32_t blockID, int64_t curVeyMoney, int32_t cook_id);  // -1: no dish
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  void chooseDish(bool cook);
+
+  Bound<engine::Object> _betting_cook_parents{this, "betting_season_event_map"};
+  Bound<widget::Button> _none_cook_button{this, "betting_season_event_map/betting_button_not_cooking"};
+  Bound<engine::Object> _none_select_cook{this,
+                                          "betting_season_event_map/betting_button_not_cooking/img_select"};
+  Bound<widget::Button> _betting_cook_button{this, "betting_season_event_map/betting_button_icon_cooking"};
+  Bound<engine::Object> _able_select_cook{this,
+                                          "betting_season_event_map/betting_button_icon_cooking/img_select"};
+  Bound<widget::Sprite> _cook_sprite{this,
+                                     "betting_season_event_map/betting_button_icon_cooking/Sprite_food"};
+  Bound<widget::Label> _turn_cook{
+      this, "betting_season_event_map/betting_button_icon_cooking/text_cooking_turncount"};
+};
+
+// Two steps; the second can follow the first.
+class popup_betting_stack : public popup_toll_bet {
+ public:
+  void Show(int32_t blockID, bool isEnableBetting2);
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  void SelectLowBetting();
+  void SelectHighBetting();
+  void mark(bool low, bool high);
+
+  Bound<widget::Button> _low{this, "betting_button_icon_x2"}, _high{this, "betting_button_icon_x4"};
+  Bound<engine::Object> _lowMark{this, "betting_button_icon_x2/img_select"};
+  Bound<engine::Object> _highMark{this, "betting_button_icon_x4/img_select"};
+  Bound<engine::Object> _highLocked{this, "betting_button_icon_x4/disabled_type"};
+};
+
+// Chocolate, then candy. What can be had is chosen beforehand, and also what the end of the time means.
+class popup_betting_sweety : public popup_bet {
+ public:
+  // -1: not offered; no candy left (0): the block has it already.
+  void Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount, bool isCandyTime);
+
+ private:
+  enum Sweet { cookie, choco, candy };
+  void Init(ingame_popup_manager& popups) override;
+  void OnClosed(bool bOk) override;
+  engine::Routine ActiveButtonSelect(int64_t playerID, bool hasChoco, int32_t candyCount);
+  void select(Sweet sweet);
+  void mark(std::optional<Sweet> sweet);
+
+  std::set<int64_t> _showPopupPlayerListAfterCurtainCall;  // who has seen the candy being opened
+  Bound<widget::Button> _cookie{this, "betting_button_cookie"};
+  Bound<widget::Button> _choco{this, "betting_button_choco"}, _candy{this, "betting_button_candy"};
+  Bound<engine::Object> _marks[3] = {{this, "betting_button_cookie/img_select"},
+                                     {this, "betting_button_choco/img_select"},
+                                     {this, "betting_button_candy/img_select"}};
+  Bound<engine::Object> _infos[3] = {{this, "info_cookie"}, {this, "info_choco"}, {this, "info_candy"}};
+  Bound<widget::Label> _chocoText{this, "info_choco/text_batting"};
+  Bound<engine::Object> _candyLocked{this, "betting_button_candy/disabled_type"};
+  Bound<engine::Object> _candyDone{this, "betting_button_candy/complete_type"};
+};

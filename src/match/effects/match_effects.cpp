@@ -12,6 +12,7 @@
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
+#include "match/popups/match_toasts.h"
 #include "match/team_colors.h"
 #include "net/game/gc_match_events.h"
 #include "net/game/gc_match_turn.h"
@@ -227,6 +228,7 @@ Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
       _stage->GetBlockAlert(p.blockID)->OnShowAlert("INGAME_STATUS_ALERT_CITY_CONQUERED", 2.0f);
       break;
     default:
+      MatchToasts::of(*_main).showCharmOf(p.causeType);
       co_await showCause(*_stage, ownerEffects, p.causeType, {.to = p.newOwnerID, .block = p.blockID});
   }
 }

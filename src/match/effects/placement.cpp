@@ -32,6 +32,8 @@ int32_t lookOf(int32_t cause) {
       {161002, 282},    {120003, 282}, {1133, 1059}, {1241, 1059},  {1242, 1059},  {1243, 1059}, {1093, 1073},
       {1251, 1227},     {1305, 1304},  {1516, 1514}, {4516, 1514},  {5049, 5005},  {5052, 5005}, {5055, 5005},
       {120104, 120103}, {950068, 264}};
+  constexpr int32_t charm = 100'100;
+  if (cause >= charm && cause < charm + 8 && cause != charm + 6) return charm;
   const auto found = same.find(cause);
   return found == same.end() ? cause : found->second;
 }
@@ -154,6 +156,7 @@ Routine Placement::leave(Move& move) {
         effects && effects->IsShown(0, "eff_skill_already_dead_1"))
       effects->ClearBuffEffect(0);
   if (move.cause == 234) act(move, "bad", true);
+  MatchToasts::of(_stage->main()).showCharmOf(move.cause);
   co_await showCause(*_stage, departures, shown, {.from = move.player, .block = move.to, .start = move.from});
 
   switch (move.look) {

@@ -1,5 +1,7 @@
 #include "match/popups/match_toasts.h"
 
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -75,4 +77,15 @@ void MatchToasts::StopAndShowToast(std::string titleKey, std::string descKey, fl
 
 void MatchToasts::CloseToast() {
   if (_goCommonToastPopup) _goCommonToastPopup->setActive(false);
+}
+
+void MatchToasts::ShowCharmActiveToast(int32_t charmId) {
+  const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
+  if (charm && charm->groupID > 0)
+    start(ShowCommonToast(charm->stringTitleIndex.str(), charm->stringDescIndex.str(), 2));
+}
+
+void MatchToasts::showCharmOf(int32_t cause) {
+  constexpr int32_t first = 100'000, last = 100'999;
+  if (cause > first && cause <= last) ShowCharmActiveToast(cause - first);
 }

@@ -24,6 +24,9 @@ class MatchToasts : public engine::Component {
   void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   void CloseToast();
 
+  void ShowCharmActiveToast(int32_t charmId);
+  void showCharmOf(int32_t cause);  // when it was a charm
+
   void created() override;
 
  private:

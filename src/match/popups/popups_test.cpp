@@ -7,13 +7,16 @@
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/world.h"
+#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
+#include "match/popups/betting_popups.h"
 #include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
+#include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
 #include "match/popups/result_popup.h"
 #include "net/game/gc_match_events.h"
@@ -138,6 +141,94 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
   main->IsAutoPlay = true;
   EXPECT_FALSE(popups->Show(TYPE::LOAN));
   EXPECT_TRUE(popups->Show(TYPE::EXIT));
+}
+
+// What the bets of other maps answer, put in place of the plain one.
+struct Bet {
+  const char* name;
+  std::function<popup_base*(ingame_popup_manager&, int32_t block)> open;
+  std::vector<std::string> taps;
+  bool ok;
+  int32_t buff;  // that the block has then; 0: none
+};
+void PrintTo(const Bet& bet, std::ostream* out) { *out << bet.name; }
+struct MatchBetTest : MatchPopupTest, testing::WithParamInterface<Bet> {};
+
+TEST_P(MatchBetTest, SendsWhatWasChosen) {
+  engine::random::seed(7);
+  begin();
+  for (int i = 0; i < 20000 && popups->CurPopupType() != TYPE::BETTING; ++i) {
+    pass(0.05);
+    if (!main->isIdle()) continue;
+    if (server->waiting() == Waiting::roll) main->OnDiceButton(0, false);
+    if (popups->CurPopupObject() && popups->CurPopupType() != TYPE::BETTING)
+      popups->CurPopupObject()->Cancel();
+  }
+  ASSERT_EQ(server->waiting(), Waiting::betting);
+  const int32_t block = main->ExpectPlayer(main->_currentTurnUserId).CurrentBlockId();
+  popups->CurPopupObject()->SimpleCancel();
+  main->object().get<MatchOffers>()->destroyNow();
+
+  const Bet& bet = GetParam();
+  popup_base* const popup = bet.open(*popups, block);
+  ASSERT_NE(popup, nullptr);
+  pass(1);
+  for (const std::string& path : bet.taps) {
+    const auto button = popup->object().find(path)->get<widget::Button>();
+    if (button->isEnabled()) button->onClick();
+  }
+  bet.ok ? popup->Ok() : popup->Cancel();
+  pass(1);
+  EXPECT_NE(server->waiting(), Waiting::betting);
+  for (const int32_t type : {BUFF_TYPE::BFT_BETTING_TYPE_1, BUFF_TYPE::BFT_BETTING_TYPE_2})
+    EXPECT_EQ(main->GetBlock(block)->GetBuffControl().GetBuffByType(type) != nullptr, type == bet.buff)
+        << type;
+}
+
+auto inSteps(bool second) {
+  return [second](ingame_popup_manager& popups, int32_t block) -> popup_base* {
+    auto* popup = popups.Show<popup_betting_stack>(TYPE::BETTING_STACK);
+    popup->Show(block, second);
+    return popup;
+  };
+}
+auto withSweets(int32_t choco, int32_t candy) {
+  return [choco, candy](ingame_popup_manager& popups, int32_t block) -> popup_base* {
+    auto* popup = popups.Show<popup_betting_sweety>(TYPE::BETTING_SWEETY);
+    popup->Show(1, block, choco, candy, false);
+    return popup;
+  };
+}
+auto withDish(int32_t dish) {
+  return [dish](ingame_popup_manager& popups, int32_t block) -> popup_base* {
+    auto* popup = popups.Show<popup_betting_camp>(TYPE::BETTING_CAMP);
+    popup->Show(block, 0, dish);
+    return popup;
+  };
+}
+const std::string cook = "betting_season_event_map/betting_button_icon_cooking";
+INSTANTIATE_TEST_SUITE_P(
+    Maps, MatchBetTest,
+    testing::Values(Bet{"first step", inSteps(true), {"betting_button_icon_x2"}, true, 1},
+                    Bet{"second step", inSteps(true), {"betting_button_icon_x4"}, true, 2},
+                    Bet{"second step is locked", inSteps(false), {"betting_button_icon_x4"}, true, 0},
+                    Bet{"given up", inSteps(true), {"betting_button_icon_x4"}, false, 0},
+                    Bet{"chocolate is chosen beforehand", withSweets(1, -1), {}, false, 1},
+                    Bet{"candy", withSweets(1, 1), {"betting_button_candy"}, true, 2},
+                    Bet{"candy is there already", withSweets(-1, 0), {"betting_button_candy"}, true, 0},
+                    Bet{"a dish", withDish(1), {cook}, true, 1}, Bet{"no dish", withDish(-1), {}, false, 0}));
+
+TEST_F(MatchPopupTest, TellWhichCharmWorks) {
+  MatchToasts& toasts = MatchToasts::of(*main);
+  const auto shown = [&] { return world.find("INGAME_UI_ROOT/popup_panel/INGAME_ALERT_TREASURE_ISLAND"); };
+  toasts.showCharmOf(1);  // a card
+  toasts.showCharmOf(100'999);
+  pass(0.1);
+  EXPECT_FALSE(shown());
+  toasts.showCharmOf(100'001);
+  pass(0.1);
+  ASSERT_TRUE(shown());
+  EXPECT_EQ(shown()->find("main/text_title")->get<widget::Label>()->text(), "Clover");
 }
 
 TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {

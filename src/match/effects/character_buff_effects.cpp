@@ -6,6 +6,7 @@
 #include "match/effects/player_marks.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/popups/match_toasts.h"
 #include "ui/waits.h"
 
 using engine::Routine;
@@ -238,6 +239,7 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
   constexpr int32_t lastSkill = 999, leaveItToChance = 116, alreadyDead = 198, feverStage = 263;
   const auto effects = _stage->GetCharEffect(playerID);
   const ingame_main& main = _stage->main();
+  MatchToasts::of(_stage->main()).showCharmOf(causeType);
   if (main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE) {
     effects->StartBuffEffect(causeType <= lastSkill ? "eff_skill_Draw_Curse" : "eff_skill_Curse");
   } else if (causeType == leaveItToChance) {

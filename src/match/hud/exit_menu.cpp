@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "match/board/match_stage.h"
+#include "match/popups/bankrupt_cause.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_type_helper.h"
 #include "ui/find.h"
@@ -64,5 +65,8 @@ Routine ExitMenu::ShowExitButton() {
   co_await util::WaitAnimation(_goBtnExit, "ingame_bottom_btn_in");
   if (const auto again = _goBtnExit ? _goBtnExit->find("main/btn_quick_start") : nullptr)
     again->setActive(true);
-  if (tellsCause(playType)) engine::notBuilt("popup_bankrupt_cause.Show");
+  const Player* own = main.GetPlayer(main.CurrentMyPlayerID);
+  const auto place = _stage->_uiRoot->find("AnchorRight/popup_lose_cause");
+  if (own && place && tellsCause(playType) && !main.IsWatcher())
+    place->getOrAdd<popup_bankrupt_cause>().Show(own->BankruptCause, own->BankruptCauseID);
 }

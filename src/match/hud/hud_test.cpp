@@ -17,9 +17,11 @@
 #include "match/hud/start_money.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/dice_control.h"
+#include "match/popups/bankrupt_cause.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "net/game/gc_match_events.h"
+#include "net/game/gc_match_maps.h"
 #include "net/game/gc_match_turn.h"
 #include "text/string_manager.h"
 #include "widgets/button.h"
@@ -196,6 +198,54 @@ TEST_F(MatchHudTest, ShowsTheWayOutWhenOnlyOthersGoOn) {
   main->ExpectPlayer(-12).Bankruptcy = false;
   goBankrupt(2);
   EXPECT_TRUE(exit->active());
+}
+
+TEST_F(MatchHudTest, TellsOneRestrictionAfterTheOther) {
+  const auto alert =
+      main->object().get<MatchHud>()->Of(1)->object().findDeep("INGAME_START_ITEM_RESTRICT_BUFF");
+  ASSERT_TRUE(alert && !alert->active());
+  pass(5);
+  for (const int64_t type : {1, 99, 6}) {
+    P_GC_EFFECT_SCRIPT message;
+    message.type = P_GC_EFFECT_SCRIPT::ID;
+    message.playerID = 1;
+    message._effectType = Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT;
+    message.addValues[0] = type;
+    main->Receiver(std::make_unique<P_GC_EFFECT_SCRIPT>(message));
+  }
+  std::vector<std::string> titles;
+  for (int i = 0; i < 100; ++i) {
+    pass(0.05);
+    const std::string title =
+        alert->active() ? alert->find("main/text_01")->get<widget::Label>()->text() : "";
+    if (!title.empty() && (titles.empty() || titles.back() != title)) titles.push_back(title);
+  }
+  const StringManager& texts = StringManager::Instance();
+  EXPECT_THAT(titles,
+              testing::ElementsAre(texts.GetString("war_no_shield"), texts.GetString("war_short_turns")));
+  EXPECT_FALSE(alert->active());
+}
+
+TEST_F(MatchHudTest, TellsWhatHasBroughtThePlayerDown) {
+  const auto place = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorRight/popup_lose_cause");
+  ASSERT_TRUE(place && !place->active());
+  auto& cause = place->getOrAdd<popup_bankrupt_cause>();
+  struct Case {
+    int32_t type, id;
+    const char* shown;  // none: it is hidden
+  };
+  for (const Case& c : {Case{999, 1, "skillcard_pivot"},
+                        {1000, 1, nullptr},
+                        {5001, 1, "goods_pivot"},
+                        {5001, 987654, nullptr},
+                        {100'000, 1, nullptr},
+                        {1, -1, nullptr}}) {
+    cause.Show(c.type, c.id);
+    EXPECT_EQ(place->active(), c.shown != nullptr) << c.type << " " << c.id;
+    for (const char* kind : {"skillcard_pivot", "goods_pivot"})
+      if (c.shown)
+        EXPECT_EQ(place->find("pivot")->find(kind)->active(), std::string(kind) == c.shown) << c.type;
+  }
 }
 
 // Two people with one finger, from the first throw until they have left the match.

@@ -12,9 +12,11 @@
 #include "match/hud/exit_menu.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/money_control.h"
+#include "match/hud/restrict_alerts.h"
 #include "match/hud/start_money.h"
 #include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/game/gc_match_maps.h"
 #include "rules/play_type_helper.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -41,6 +43,13 @@ void MatchHud::created() {
   _main->joined.listen(*this, [this](Player& player) { join(player); });
   _main->loaded.listen(*this, &MatchHud::begin);
   _main->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
+  _main->after<P_GC_EFFECT_SCRIPT>(*this, [this](const P_GC_EFFECT_SCRIPT& message) {
+    if (message._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT)
+      return engine::notBuilt("ingame_main.PlayEffectScript");
+    const auto hud = Of(message.playerID);
+    if (const auto place = hud ? hud->object().find("restrict_controller") : nullptr)
+      place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(message.addValues[0]));
+  });
   ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up) {
     if (const auto own = Of(_main->ViewerID())) own->start(own->MoveMyHud(up));
   });

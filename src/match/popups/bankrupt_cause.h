@@ -1,0 +1,26 @@
+// At the edge of the screen for who has gone bankrupt: the card or the equipment that has done it. A tap
+// slides it out of the way or back.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+class popup_bankrupt_cause : public engine::Component {
+ public:
+  void Show(int32_t causeType, int32_t causeID);  // hidden when neither has done it
+  void OnButton_Show() { slide(!_isShow); }
+
+ private:
+  void slide(bool in);
+
+  bool _isShow = false;
+  Bound<widget::Button> _pivot{this, "pivot"};
+  Bound<engine::Object> _arrowIn{this, "pivot/img_allow_in_button"};
+  Bound<engine::Object> _arrowOut{this, "pivot/img_allow_out_button"};
+  Bound<engine::Object> _card{this, "pivot/skillcard_pivot"}, _goods{this, "pivot/goods_pivot"};
+  Bound<widget::Texture> _cardPicture{this, "pivot/skillcard_pivot/skillcard/picture"};
+  Bound<widget::Texture> _goodsPicture{this, "pivot/goods_pivot/ITEM_GOODS_LARGE/picture"};
+  Bound<widget::Label> _name{this, "pivot/name"};
+};

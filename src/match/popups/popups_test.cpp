@@ -12,6 +12,7 @@
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
 #include "match/popups/betting_popups.h"
+#include "match/popups/buff_slot_popup.h"
 #include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_end.h"
@@ -217,6 +218,21 @@ INSTANTIATE_TEST_SUITE_P(
                     Bet{"candy", withSweets(1, 1), {"betting_button_candy"}, true, 2},
                     Bet{"candy is there already", withSweets(-1, 0), {"betting_button_candy"}, true, 0},
                     Bet{"a dish", withDish(1), {cook}, true, 1}, Bet{"no dish", withDish(-1), {}, false, 0}));
+
+TEST_F(MatchPopupTest, StopTheSlotsAtTheirResult) {
+  auto* slots = popups->Show<popup_buff_slot>(TYPE::SELECT_COW_KING);
+  ASSERT_NE(slots, nullptr);
+  slots->Show(1, {}, {-1});
+  slots->ShowResult(1);
+  pass(3.5);
+  const auto what = slots->object().find("what/button_left")->get<widget::Sprite>();
+  EXPECT_EQ(what->name(), "ingame_img_block_buff_slot_toll");
+  EXPECT_TRUE(what->picture());
+  EXPECT_EQ(slots->object().find("who/text")->get<widget::Label>()->text(), "NONE");
+  EXPECT_TRUE(slots->IsShow());
+  pass(5);
+  EXPECT_FALSE(slots->object().active());
+}
 
 TEST_F(MatchPopupTest, TellWhichCharmWorks) {
   MatchToasts& toasts = MatchToasts::of(*main);

@@ -1,0 +1,27 @@
+// The slot machine of a board: it spins, then shows which buff came up, and for whom.
+#pragma once
+
+#include "match/popups/popup_base.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/sprite.h"
+#include "widgets/texture.h"
+
+class popup_buff_slot : public popup_base {
+ public:
+  // `resultIndex` is a row of MAP_BUFF_SLOT_DATA.
+  void Show(int32_t resultIndex, std::vector<int32_t> targetBlockList, std::vector<int64_t> targetPlayerList);
+  void ShowResult(int32_t resultIndex);  // stops it, and closes a little later
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  engine::Routine stopAt(int32_t resultIndex);
+  engine::Routine shuffle();
+
+  std::vector<int32_t> _targetBlockList;
+  std::vector<int64_t> _targetPlayerList;
+  Bound<widget::Texture> _group{this, "who/button_left"};
+  Bound<widget::Label> _who{this, "who/text"};
+  Bound<widget::Sprite> _what{this, "what/button_left"};
+  Bound<widget::Button> _on{this, "betting_button_on"};
+};

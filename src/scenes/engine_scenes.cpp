@@ -5,6 +5,7 @@
 #include "match/board/match_stage.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/character_buff_effects.h"
+#include "match/effects/color_paint.h"
 #include "match/effects/match_effects.h"
 #include "match/effects/placement.h"
 #include "match/effects/player_marks.h"
@@ -74,6 +75,7 @@ void ingame() {
   controller.add<MatchStage>();
   controller.add<MatchHud>();
   controller.add<MatchEffects>();
+  controller.add<ColorPaint>();
   controller.add<BlockHighlight>();
   controller.add<TollLabels>();
   controller.add<BlockInfo>();

@@ -42,6 +42,12 @@ std::string resortClip(int32_t grade) {
   return "ingame_object_building_vacation_level" + std::to_string(grade);
 }
 
+std::string ghostClip(const Block& block, std::string_view what) {
+  const bool isResort = block.BlockType() == Block::BT_RESORT;
+  return std::string("ingame_object_building_") + (isResort ? "vacation_" : "") + "ghost_" +
+         std::string(what);
+}
+
 }  // namespace
 
 void block_control::Init(MatchStage& stage) {
@@ -155,6 +161,13 @@ void block_control::ShowBuilding(const Block& block) {
   if (const auto under = ground(_stage->GetRegion(block.Id()))) under->play("ingame_block_deal_ground_stand");
 }
 
+Routine block_control::endGhost(const Block& block) {
+  const Place ghost = building(block.Id());
+  if (!ghost) co_return;
+  if (const auto effect = ghost->find("eff_ghost_start_looping")) effect->setActive(false);
+  co_await util::WaitAnimation(playerOf(ghost), ghostClip(block, "end_in"));
+}
+
 // --- cities ------------------------------------------------------------------------------------------------
 
 Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDowngrade, int32_t causeType) {
@@ -167,6 +180,13 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
   }
   if (!isDowngrade) _stage->start(_stage->PlayCharAnimation(pId, "build", true));
 
+  if (isGhost(block)) {  // it stands already
+    co_await endGhost(block);
+    const auto shown = playerOf(build(block, pId, causeType));
+    ShowBuilding(block);
+    if (shown) shown->play(ghostClip(block, "end_out"));
+    co_return;
+  }
   const auto shown = playerOf(build(block, pId, causeType));
   if (block.Grade() == 1)
     co_await util::WaitAnimations(
@@ -213,6 +233,8 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
   if (isShared) SoundManager::PlayEffect("Voice_Ingame_Vacation_Get" + std::to_string(grade));
   _stage->start(_stage->PlayCharAnimation(pId, "build", true));
 
+  const bool wasGhost = isGhost(block);
+  if (wasGhost) co_await endGhost(block);
   const auto shown = playerOf(build(block, pId, -1));
   if (isShared)
     co_await util::WaitAnimations(
@@ -224,6 +246,7 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
                                             ? "ingame_object_building_vacation_generate2"
                                             : "ingame_object_building_vacation_generate");
   if (!block.IsEmpty() && block.Grade() == grade) co_await util::WaitAnimation(shown, resortClip(grade));
+  if (wasGhost && shown) shown->play(ghostClip(block, "end_out"));
   if (grade == block.MaxGrade()) co_await _stage->PlayCharAnimation(pId, "good", true);
 }
 

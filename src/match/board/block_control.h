@@ -32,6 +32,8 @@ class block_control : public engine::Component {
   engine::Routine DirectionPrison(Player& player);
 
   Place building(int32_t blockId) const;  // none while the block is empty
+  bool isGhost(const BoardBlock& block) const { return _ghosts.contains(block.Id()); }
+  engine::Routine endGhost(const BoardBlock& block);  // its building is about to be somebody's again
   Place build(const BoardBlock& block, int64_t owner, int32_t causeType);
   void addLandmark(engine::Object& building, int64_t owner, int32_t causeType) const;
   void color(const BoardBlock& block, int64_t owner) const;  // -1: nobody's

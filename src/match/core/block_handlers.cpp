@@ -60,11 +60,7 @@ Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   Block& block = *main.GetBlock(p.blockID);
   const int64_t previous = block.Owner();
   const bool isChanged = p.causeType != shield && (p.newOwnerID == -1 || p.grade >= 1);
-  // Nobody else takes a free city while its new owner is still being announced.
-  if (isChanged && previous == -1 && block.BlockType() == Block::BT_DEAL) {
-    block.SetOwner(p.newOwnerID);
-    block.SetGrade(p.grade, false);
-  }
+  if (isChanged && previous == -1 && p.newOwnerID != -1) block.Reserve(p.newOwnerID, p.grade);
   co_await main.ownerChanges(p);
   if (!isChanged) co_return;
   if (p.newOwnerID == -1 && p.grade < 1) {

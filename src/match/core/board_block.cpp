@@ -48,9 +48,15 @@ double BoardBlock::GetMultiplyValue() const {
 
 void BoardBlock::SetOwner(int64_t owner) { _owner = owner; }
 
+void BoardBlock::Reserve(int64_t owner, int32_t grade) {
+  SetOwner(owner);
+  SetGrade(grade, false);
+  _isReserved = true;
+}
+
 engine::Pending BoardBlock::SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade,
                                              int32_t causeType) {
-  const bool hadOwner = _owner != -1;
+  const bool hadOwner = !std::exchange(_isReserved, false) && _owner != -1;
   const bool wasEmpty = hadOwner && IsEmpty();
   SetOwner(owner);
   _grade = grade;

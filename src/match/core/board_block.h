@@ -70,6 +70,8 @@ class BoardBlock {
 
   // The changes. Those that are shown end when they have been.
   void SetOwner(int64_t owner);  // says nothing to anybody
+  // Nobody else takes the free block while its new owner is still being announced.
+  void Reserve(int64_t owner, int32_t grade);
   engine::Pending SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade, int32_t causeType);
   engine::Pending ClearOwner();
   engine::Pending SetGrade(int32_t grade, bool upgrade);
@@ -99,6 +101,7 @@ class BoardBlock {
   std::array<int64_t, 6> _tolls{};
   int64_t _owner = -1;
   int32_t _grade = 0;
+  bool _isReserved = false;
   int32_t _maxGrade = 6;
   int32_t _group = -1;
   BoardBlock *_next = nullptr, *_prev = nullptr, *_by = nullptr;

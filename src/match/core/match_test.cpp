@@ -304,6 +304,29 @@ TEST_F(MatchModel, SomeCausesChangeNoOwner) {
   }
 }
 
+TEST_F(MatchModel, AFreeBlockHasItsNewOwnerWhileThatIsStillAnnounced) {
+  struct Listener : engine::Component {};
+  auto& listener = engine::Object::create("listener").add<Listener>();
+  int64_t announced = -1;
+  int taken = 0;
+  main.ownerChanges.listen(listener,
+                           [&](const P_GC_CHANGE_BLOCK_OWNER& p) { announced = block(p.blockID).Owner(); });
+  block(4).msgGetResort.listen(listener, [&](Block&, int64_t) { ++taken; });
+  block(5).msgGetBuilding.listen(listener, [&](Block&, int64_t, bool, int32_t) { ++taken; });
+  for (const int32_t id : {4, 5}) {
+    P_GC_CHANGE_BLOCK_OWNER change;
+    change.blockID = id;
+    change.newOwnerID = 2;
+    change.grade = 1;
+    change.causeType = -1;
+    announced = -1;
+    receive(change);
+    playAll();
+    EXPECT_EQ(announced, 2) << "block " << id;
+  }
+  EXPECT_EQ(taken, 2);
+}
+
 TEST_F(MatchModel, SharedStatusesCarryNumbersUnlessTheyCannotBeRead) {
   const auto& values = player(1).PlayInfo()._itemAdditionalValue;
   for (const auto& [status, crystals, button] : {std::tuple{"ENERGY_CRYSTALS_5000000000", 5'000'000'000, 0},

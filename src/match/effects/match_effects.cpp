@@ -2,13 +2,17 @@
 
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_theme_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/random.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/core/effect_types.h"
+#include "match/effects/block_highlight.h"
 #include "match/effects/cause_effects.h"
+#include "match/effects/color_paint.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -200,13 +204,32 @@ Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
   // Before a turn's cards, skills take blocks without further ado.
   if (_main->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE && p.causeType != -1 &&
       p.causeType < 1000)
-    co_return;
+    co_return co_await PlayAutoGetEffect(p.blockID, p.newOwnerID);
+  constexpr int32_t givenByBuff = 1095, givenByMap = 4000, givenAtStart = 4035, givenLater = 4039;
   constexpr int32_t robbery = 220, finale = 218, areaTheft = 224, exchange = 174, guardian = 238, crow = 1550,
                     startItem = 3003;
   const Block& block = *_main->GetBlock(p.blockID);
   const auto onBlock = _stage->GetBlockEffect(p.blockID);
   const auto onOwner = _stage->GetCharEffect(p.newOwnerID);
+  const int32_t map = _main->MapLogicInfo().mapAbilityID;
   switch (p.causeType) {
+    case givenByBuff:
+      co_await PlayAutoGetEffect(p.blockID, p.newOwnerID);
+      break;
+    case givenByMap:
+    case givenAtStart: {
+      const bool isAimed = map < MAP_ABILITY_TYPE::MAT_CHAMPION || map > MAP_ABILITY_TYPE::MAT_CASTLE;
+      if (isAimed && onBlock) co_await onBlock->StartBuffEffect("eff_skill_target_block");
+      if (map >= MAP_ABILITY_TYPE::MAT_CHAMPION && map <= MAP_ABILITY_TYPE::MAT_NUTCRACKER)
+        co_await PlayAutoGetEffect(p.blockID, p.newOwnerID);
+      break;
+    }
+    case givenLater:
+      if (map != MAP_ABILITY_TYPE::MAT_4TH) break;
+      if (onBlock) onBlock->StartBuffEffect("eff_skill_target_block");
+      co_await engine::seconds(1.3);
+      start(PlayAutoGetEffect(p.blockID, p.newOwnerID));
+      break;
     case finale:
     case areaTheft:
       if (block.IsEnemyBlock(p.newOwnerID))
@@ -231,6 +254,25 @@ Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
       MatchToasts::of(*_main).showCharmOf(p.causeType);
       co_await showCause(*_stage, ownerEffects, p.causeType, {.to = p.newOwnerID, .block = p.blockID});
   }
+}
+
+// It comes flying from where its new owner stands.
+Routine MatchEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
+  Block& block = *_main->GetBlock(blockId);
+  const Player* owner = _main->GetPlayer(playerID);
+  const auto to = _stage->GetRegion(blockId);
+  const auto from = owner ? _stage->GetRegion(owner->CurrentBlockId()) : nullptr;
+  if (block.IsDark)
+    if (const auto highlight = object().get<BlockHighlight>()) highlight->ChangeDark(block, false);
+  constexpr std::string_view path = "Effect/Prefab/eff_champion_autoget_trail";
+  if (from && to && engine::assets::hasTemplate(path)) {
+    const Ref<Object> trail = engine::assets::instantiate(path, _stage->_particleEffectRoot.get());
+    trail->setWorldPosition(from->worldPosition());
+    co_await util::MovePosition(*trail, to->worldPosition(), 1);
+    if (trail) trail->destroy();
+  }
+  if (const auto effects = _stage->GetBlockEffect(blockId))
+    effects->StartBuffEffect("Effect/Prefab/ingame/eff_champion_autoget", 0, {.useFullPath = true});
 }
 
 // The deed goes from one player's panel to the other's.
@@ -260,13 +302,21 @@ void MatchEffects::showBuff(int32_t blockId, int32_t buffType) {
                        buff->causeType != -1 && buff->causeType < 1000;
   if (effects && isDrawn && buffType == BUFF_TYPE::BFT_INCREASE_BLOCK_TOLL)
     effects->StartBuffEffect("eff_skill_Draw_Tollup");
-  if (buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY) showMonopoly(block, *buff);
+  if (buffType == BUFF_TYPE::BFT_COLOR_MONOPOLY) start(showMonopoly(blockId, *buff));
 }
 
-void MatchEffects::showMonopoly(const Block& block, const BUFF_INFO& buff) {
-  const auto region = _stage->GetRegion(block.Id());
-  write(_stage->GetBlockAlert(block.Id())->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f), "text_toll",
-        "x" + std::to_string(static_cast<int32_t>(buff.value)));
+Routine MatchEffects::showMonopoly(int32_t blockId, BUFF_INFO buff) {
+  std::string toll = "x" + std::to_string(static_cast<int32_t>(buff.value));
+  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_COLORFUL) {
+    if (const auto paint = object().get<ColorPaint>())
+      paint->CountMonopoly(*_main->GetBlock(blockId), _stage->GetColorIndex(buff.triggerPlayerId));
+    constexpr int32_t wholeSide = 5;
+    if (const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(wholeSide))
+      toll = StringManager::Instance().Format("color_chain_alert_desc", {row->buffValue});
+    co_await engine::seconds(2);
+  }
+  const auto region = _stage->GetRegion(blockId);
+  write(_stage->GetBlockAlert(blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f), "text_toll", toll);
   if (const auto alert = region->get<BlockBuffAlert>()) alert->ShowBuffAlert(2);
   for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"}) show(region, glow, true);
 }

@@ -28,6 +28,7 @@ class MatchEffects : public engine::Component {
   void showTax(const P_GC_PAY_TAX& p);
   engine::Routine beforeGrade(P_GC_CHANGE_BLOCK_GRADE p);
   engine::Routine beforeOwner(P_GC_CHANGE_BLOCK_OWNER p);
+  engine::Routine PlayAutoGetEffect(int32_t blockId, int64_t playerID);
   engine::Routine showTakeOver(int64_t previous, int64_t owner);
 
   engine::Routine arrive(int64_t playerID);
@@ -35,7 +36,7 @@ class MatchEffects : public engine::Component {
   void reactTo(const BoardBlock& block, const Player& player);
   void play(int64_t playerID, std::string_view animation);
   void showBuff(int32_t blockId, int32_t buffType);
-  void showMonopoly(const BoardBlock& block, const BUFF_INFO& buff);
+  engine::Routine showMonopoly(int32_t blockId, BUFF_INFO buff);
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;

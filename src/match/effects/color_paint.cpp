@@ -1,0 +1,82 @@
+#include "match/effects/color_paint.h"
+
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "match/board/block_buff_alert.h"
+#include "match/board/match_stage.h"
+#include "match/core/effect_types.h"
+#include "match/pieces/alert_control.h"
+#include "match/team_colors.h"
+#include "net/game/gc_match_turn.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/prefab_instance.h"
+#include "widgets/label.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+const engine::ComponentClass<ColorPaint> registered{"ColorPaint"};
+
+}  // namespace
+
+void ColorPaint::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) {
+    if (p.buffType != BUFF_TYPE::BFT_MONOPOLY_COLORFUL) return;
+    if (const BUFF_INFO* buff = _main->GetBlock(p.blockID)->GetBuffControl().GetBuffByType(p.buffType))
+      start(paint(p.blockID, *buff));
+  });
+}
+
+void ColorPaint::CountMonopoly(const BoardBlock& block, int32_t colorIndex) {
+  constexpr int32_t interval = 6;
+  if (_monopolies++ % interval == 0) BrushEffect(block, colorIndex);
+}
+
+void ColorPaint::BrushEffect(const BoardBlock& block, int32_t colorIndex) {
+  constexpr const char* sides[] = {"R_down", "L_down", "L_up", "R_up"};
+  if (block.Group() < 1 || block.Group() > std::ssize(sides)) return;
+  const size_t side = block.Group() - 1;
+  Ref<Object>& brush = _goColorfulBrush[side];
+  if (!brush) brush = engine::assets::instantiate(std::string("Effect/Prefab/map/3rd_Brush_") + sides[side]);
+  if (!brush) return;
+  ApplyTeamColor(*brush, colorIndex);
+  if (const auto particles = brush->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(colorIndex);
+  const auto body = brush->find("main_3d");
+  if (const auto player = body ? body->get<engine::ClipPlayer>() : nullptr) player->queue("3rd_Brush_03");
+}
+
+engine::Routine ColorPaint::paint(int32_t blockId, BUFF_INFO buff) {
+  constexpr int32_t wholeSide = 5;
+  const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(wholeSide);
+  const bool isWhole = row && buff.value == row->buffValue;
+  if (isWhole) co_await engine::seconds(2);  // the brush has been there
+  const BoardBlock& block = *_main->GetBlock(blockId);
+  const auto region = _stage->GetRegion(blockId);
+  if (!region || !block.GetBuffControl().GetBuffByType(buff.buffType)) co_return;
+
+  if (const auto place = region->find("block_ani/PI_Paint")) {
+    place->setActive(true);
+    const auto holder = place->get<PrefabInstance>();
+    if (holder) holder->Initialize();
+    if (const Ref<Object> color = holder ? holder->Instance() : nullptr) {
+      color->setActive(true);
+      const int32_t index = _stage->GetColorIndex(buff.triggerPlayerId);
+      ApplyTeamColor(*color, index, block.IsDark);
+      if (const auto particles = color->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(index);
+    }
+  }
+  if (buff.value <= 0 || isWhole) co_return;
+  const auto alert =
+      _stage->GetBlockAlert(blockId)->OnShowAlert("INGAME_ALERT_COLORCHAIN_MONOPOLY_BUFF", 2.0f);
+  if (const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_toll", true) : nullptr)
+    label->setText("x" + std::to_string(static_cast<int32_t>(buff.value)));
+  if (const auto alerts = region->get<BlockBuffAlert>()) alerts->ShowBuffAlert(2);
+}

@@ -1,0 +1,24 @@
+#include "match/effects/color_paint.h"
+
+#include "match/core/effect_types.h"
+#include "match/local/test_match.h"
+#include "net/game/gc_match_turn.h"
+#include "ui/prefab_instance.h"
+
+namespace {
+
+TEST_F(DrawnMatch, WhatIsPaintedShowsItsPaint) {
+  auto& place = engine::Object::create("PI_Paint", stage->GetRegion(1)->find("block_ani").get());
+  place.add<PrefabInstance>()._prefab = "Prefab/INGAME_BLOCK_LINE";
+  place.setActive(false);
+  P_GC_ADD_BUFF_TO_BLOCK painted;
+  painted.blockID = 1;
+  painted.buffType = BUFF_TYPE::BFT_MONOPOLY_COLORFUL;
+  painted.triggerPlayerID = match()->_players[0]->PlayerID();
+  receive(painted, painted.triggerPlayerID);
+  pass(2);
+  ASSERT_TRUE(place.active());
+  EXPECT_TRUE(place.get<PrefabInstance>()->Instance()->active());
+}
+
+}  // namespace

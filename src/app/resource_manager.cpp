@@ -5,6 +5,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
+#include "widgets/font.h"
 
 namespace {
 
@@ -30,11 +31,13 @@ void ResourceManager::UseStoredLanguage() {
   const auto* found = std::ranges::find(languages, stored, &Language::inFiles);
   current =
       found == std::end(languages) ? LANGUAGE_TYPE::LT_ENGLISH : static_cast<int32_t>(found - languages);
+  widget::Font::setLanguage(util::GetResourceLanguage());
 }
 
 void ResourceManager::SetLangType(int32_t langType) {
   current = langType >= 0 && langType <= LANGUAGE_TYPE::LT_MAX ? langType : LANGUAGE_TYPE::LT_KOREAN;
   engine::settings::setText("LOCAL_LANGUAGE", GetLanguage(current));
+  widget::Font::setLanguage(util::GetResourceLanguage());
 }
 
 std::string_view ResourceManager::GetLanguage(int32_t langType) { return language(langType).inFiles; }

@@ -186,7 +186,17 @@ std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
   return all;
 }
 
+std::string fontLanguage;
+
 }  // namespace
+
+void Font::setLanguage(std::string_view language) {
+  if (language == fontLanguage) return;
+  fontLanguage = language;
+  static std::vector<std::unique_ptr<Font>> former;  // labels still point into them
+  for (auto& [path, font] : fonts())
+    if (!font->atlas_.empty()) former.push_back(std::exchange(font, make(path)));
+}
 
 std::unique_ptr<Font> Font::make(std::string_view path) {
   auto font = std::make_unique<Font>();
@@ -197,6 +207,8 @@ std::unique_ptr<Font> Font::make(std::string_view path) {
       list.assign(bytes->begin(), bytes->end());
     else if (engine::assets::sprite(path, "0") != nullptr)
       font->atlas_ = path;
+    const std::string signs = font->atlas_ + '_' + fontLanguage;
+    if (!font->atlas_.empty() && engine::assets::exists("Atlas/" + signs, "xml")) font->signs_ = signs;
   }
   std::istringstream lines(list);
   for (std::string line; std::getline(lines, line);) {
@@ -255,7 +267,8 @@ const Letter& Font::letter(std::string_view text) {
       std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
       name = number;
     }
-    letter.sprite = engine::assets::sprite(atlas_, name);
+    if (!signs_.empty()) letter.sprite = engine::assets::sprite(signs_, name);
+    if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, name);
     if (letter.sprite != nullptr) {
       scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;
       const auto& border = letter.sprite->border;  // reaches over into the neighbours

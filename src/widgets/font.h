@@ -49,6 +49,9 @@ class Font {
   // number there) or of its atlas of letter sprites. An unknown one is the standard font.
   static Font& named(std::string_view path);
   static Font& allLetters();  // for texts in any language
+  // Bitmap fonts may have signs of their own for a language, in an atlas like "digits_money_kr". Labels show
+  // them with their next text.
+  static void setLanguage(std::string_view language);
 
   const Letter& letter(std::string_view text);
   // What to add between two letters.
@@ -64,6 +67,7 @@ class Font {
 
   std::vector<std::shared_ptr<Face>> faces_;
   std::string atlas_;  // of a bitmap font
+  std::string signs_;  // its atlas for the language, if there is one
   float scale_ = 1;    // of its sprites
   std::deque<Letter> letters_;
   std::array<const Letter*, 128> ascii_{};

@@ -7,6 +7,7 @@
 #include "engine/clip.h"
 #include "engine/template.h"
 #include "widgets/collider.h"
+#include "widgets/font.h"
 #include "widgets/label.h"
 #include "widgets/sprite.h"
 #include "widgets/ui_test.h"
@@ -33,9 +34,14 @@ struct KindsTest : UiTest {
     add("A", {30, 0, 5, 10}, 0);
     std::filesystem::create_directories(folder / "Atlas");
     const auto png = sheet.encodePng();
-    std::ofstream(folder / "Atlas/money.png", std::ios::binary)
-        .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    std::ofstream(folder / "Atlas/money.xml") << atlas.write();
+    const auto write = [&](const std::string& name) {
+      std::ofstream(folder / "Atlas" / (name + ".png"), std::ios::binary)
+          .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+      std::ofstream(folder / "Atlas" / (name + ".xml")) << atlas.write();
+    };
+    write("money");
+    atlas.sprites = {{"A", atlas.sprites["0"]}};
+    write("money_kr");
     engine::assets::setFolder(folder.string());
   }
   ~KindsTest() override {
@@ -71,6 +77,7 @@ TEST_F(KindsTest, BringWhatSuchThingsHave) {
 }
 
 TEST_F(KindsTest, BitmapFontsDrawTheirSprites) {
+  Font::setLanguage("");
   Label& money = add<Label>("money");
   money.setFont("money");
   money.setFontSize(20);
@@ -80,6 +87,13 @@ TEST_F(KindsTest, BitmapFontsDrawTheirSprites) {
   const engine::Picture drawn = engine::Screen::draw();
   EXPECT_EQ(pixel(drawn, -8, 0), 0xFF0000u);
   EXPECT_EQ(pixel(drawn, 10, 0), 0x00FF00u);
+
+  Font::setLanguage("kr");  // whose "A" is as wide as a digit
+  money.setText("0A0");
+  EXPECT_EQ(money.width(), 60);
+  Font::setLanguage("");
+  money.setText("0A");
+  EXPECT_EQ(money.width(), 30);
 }
 
 TEST_F(KindsTest, AnUnknownSpriteDrawsNothing) {

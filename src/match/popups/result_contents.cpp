@@ -33,8 +33,10 @@ void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
 
 void showCharacter(const Ref<Object>& place, const Player* player) {
   if (!place || !player) return;
-  widget::addTemplate(
+  constexpr int overTheCard = 20;
+  const Ref<Object> shown = widget::addTemplate(
       *place, StringManager::GetPrefabNameLargeCharacter(player->EquipInfo().character.iteminfo_char_ID));
+  if (shown) widget::addDepth(*shown, overTheCard);
 }
 
 }  // namespace

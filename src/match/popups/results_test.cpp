@@ -1,0 +1,72 @@
+// The end of every kind of match, in front of its drawn board.
+#include "engine/log.h"
+#include "match/local/test_match.h"
+#include "match/popups/result_popup.h"
+#include "net/game/gc_match_events.h"
+
+namespace {
+
+struct End {
+  int32_t playType;
+  bool isWin;
+  int32_t trialStage;
+};
+
+struct Results : DrawnMatch, testing::WithParamInterface<End> {
+  std::vector<std::string> errors;
+  int listener = engine::addLogListener([this](const engine::LogEntry& entry) {
+    if (entry.kind >= engine::LogKind::error) errors.push_back(entry.text);
+  });
+  ~Results() override { engine::removeLogListener(listener); }
+};
+
+TEST_P(Results, AreShownWithoutAnError) {
+  const End end = GetParam();
+  const int64_t me = match()->CurrentMyPlayerID;
+  match()->UseDummyServer = false;
+  match()->PreRankpointLadder = 50;
+  GameGlobal::Instance().RoomInfo.playType = end.playType;
+
+  P_GC_GAME_END message;
+  message.roomInitPlaySuccess = true;
+  message.trialStage = end.trialStage;
+  for (auto& row : message.playResultInfoList) row._playerId = -1;
+  int seat = 0;
+  for (const auto& player : match()->_players) {
+    BATTLE_RESULT_PLAYER_INFO& row = message.playResultInfoList[seat++];
+    row._playerId = player->PlayerID();
+    row._isWin = (row._playerId == me) == end.isWin;
+    row._originalVey = 250'000'000;
+    row._currentVey = row._isWin ? 312'000'000 : 188'000'000;
+    row._ladderpoint = row._isWin ? 30 : -20;
+    row._exp = 40;
+    row._guildRaidPointBefore = 1'200'000'000;
+    row._guildRaidPoint = 3'400'000'000;
+    row._nationalWarPoint = 7;
+  }
+  receive(message, me);
+  pass(12);
+  const auto popup = world.findComponent<popup_result>();
+  ASSERT_TRUE(popup);
+  for (const char* place : {"player_01/char/char_pivot", "player_02/char/char_pivot", "character"})
+    if (const auto shown = popup->object().find(place)) EXPECT_GT(shown->childCount(), 0u) << place;
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+using Type = Define::PLAY_TYPE;
+INSTANTIATE_TEST_SUITE_P(Kinds, Results,
+                         testing::Values(End{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, true, 0},
+                                         End{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, false, 0},
+                                         End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, true, 2},  // a trial
+                                         End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, false, 2},
+                                         End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO, true, 0},
+                                         End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, false, 0},
+                                         End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MAJOR, true, 0},
+                                         End{Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, true, 0},
+                                         End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, true, 0},
+                                         End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, false, 0},
+                                         End{Type::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL, false, 0},
+                                         End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, true, 0},
+                                         End{Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, false, 0}));
+
+}  // namespace

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "net/game/gc_login.h"
-#include "net/game/message_registry.h"
+#include "net/messages/matching.h"
+#include "net/messages/message_registry.h"
 
 namespace {
 

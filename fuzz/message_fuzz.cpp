@@ -1,5 +1,5 @@
 // Feeds broken messages to the decoders of all messages. An input is one message as it would arrive.
-#include "net/game/message_registry.h"
+#include "net/messages/message_registry.h"
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 

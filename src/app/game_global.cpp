@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 
 #include "app/build_setting.h"
+#include "core/game_state.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
@@ -65,7 +66,10 @@ GameGlobal& GameGlobal::Instance() {
   return *instance();
 }
 
-void GameGlobal::DoReset() { instance().reset(); }
+void GameGlobal::DoReset() {
+  dropGameState();
+  instance().reset();
+}
 
 void GameGlobal::FollowApplication() {
   auto& container = engine::Object::create("GameGlobalContainer");

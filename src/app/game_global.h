@@ -16,7 +16,7 @@ class GameGlobal : public OwnerState,
                    public VersionState {
  public:
   static GameGlobal& Instance();  // made on first use
-  static void DoReset();          // the next use makes a new one
+  static void DoReset();          // the next use makes a new one, and every gameState() anew
 
   // The application's own events reach the game from now on: sent to the background, brought back.
   static void FollowApplication();

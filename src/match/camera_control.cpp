@@ -4,7 +4,7 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/world.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 
 using engine::Vec3;
 

@@ -2,8 +2,8 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/effect_types.h"
 #include "engine/random.h"
-#include "match/core/effect_types.h"
 #include "rules/play_type_helper.h"
 
 namespace util {

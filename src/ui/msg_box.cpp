@@ -2,7 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/world.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/make.h"

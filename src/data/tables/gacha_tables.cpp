@@ -8,7 +8,7 @@
 #include "data/records/rows_popup_store.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/table_reading.h"
-#include "net/game/gc_gacha_expeditions.h"
+#include "net/messages/play_boxes.h"
 
 using data::by;
 

@@ -1,14 +1,14 @@
 #include "match/board/block_buff_alert.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/label.h"
 
 using engine::Object;

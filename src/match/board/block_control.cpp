@@ -1,19 +1,18 @@
 #include "match/board/block_control.h"
 
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 
 using engine::ClipPlayer;
 using engine::Object;

@@ -7,9 +7,9 @@
 #include "match/pieces/game_status_alert.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
-#include "ui/waits.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_turn.h"
+#include "ui/awaited_motions.h"
 
 using engine::Routine;
 

@@ -1,5 +1,6 @@
 // The pieces on the board: who joins gets one, with all that belongs to it.
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_map.h"
@@ -8,7 +9,6 @@
 #include "match/board/block_control.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -17,9 +17,9 @@
 #include "match/team_colors.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/models.h"
-#include "ui/waits.h"
+#include "ui/item_models.h"
 
 using engine::Object;
 using engine::Ref;

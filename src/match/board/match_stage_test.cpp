@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/mesh.h"
 #include "match/board/toll_markers.h"
-#include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
 #include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"

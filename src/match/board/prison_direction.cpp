@@ -1,14 +1,14 @@
 // The prison: locks behind who comes in, and opens for who leaves. Some maps have one of their own.
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/clip.h"
 #include "match/board/block_control.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/label.h"
 
 using engine::ClipPlayer;

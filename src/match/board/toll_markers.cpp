@@ -1,10 +1,10 @@
 #include "match/board/toll_markers.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/core/board_block.h"
-#include "match/core/effect_types.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 
 using engine::Object;
 using engine::Pending;

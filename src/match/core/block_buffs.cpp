@@ -1,7 +1,7 @@
 #include "match/core/block_buffs.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "match/core/effect_types.h"
 
 blockBuff_control::blockBuff_control() = default;
 blockBuff_control::~blockBuff_control() = default;

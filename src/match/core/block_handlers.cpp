@@ -1,12 +1,12 @@
 // What the messages about owners, buildings and buffs of blocks change.
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_maps_later.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_money.h"
 #include "rules/play_type_helper.h"
 
 using engine::Pending;

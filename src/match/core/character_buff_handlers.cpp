@@ -1,10 +1,10 @@
 // What the messages about the buffs on the players' pieces change.
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
 
 using engine::Pending;

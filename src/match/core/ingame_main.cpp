@@ -1,12 +1,12 @@
 #include "match/core/ingame_main.h"
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
-#include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
 #include "rules/play_type_helper.h"
 

@@ -1,8 +1,8 @@
 // Who is where on the board, where a move leads, and who stands with whom.
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/skill_script.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_type_helper.h"
 

@@ -1,10 +1,10 @@
 // What a block costs, what somebody owns, and the buffs that change with the turns.
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_rules.h"
 

@@ -1,8 +1,9 @@
 // What the messages about the maps' own rules change.
 #include "data/records/match_player.h"
 #include "match/core/ingame_main.h"
-#include "net/game/gc_match_maps.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/map_items.h"
+#include "net/messages/map_raid.h"
+#include "net/messages/match_abilities.h"
 
 using engine::Routine;
 

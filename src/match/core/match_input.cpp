@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_mini_battles.h"
 #include "rules/play_type_helper.h"
 
 ingame_main& MatchInput::main() { return static_cast<ingame_main&>(*this); }

@@ -1,7 +1,7 @@
 #include "match/core/match_messages.h"
 
 #include "engine/log.h"
-#include "net/game/message_registry.h"
+#include "net/messages/message_registry.h"
 
 namespace {
 

@@ -24,7 +24,7 @@
 #include <string_view>
 
 #include "engine/event.h"
-#include "net/game/packet_base.h"
+#include "net/messages/packet_base.h"
 
 class ingame_main;
 

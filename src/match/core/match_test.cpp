@@ -2,13 +2,16 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/world.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/core/toll_multiplier.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 
 namespace {
 
@@ -151,8 +154,10 @@ TEST_F(MatchModel, AMatchWithoutABoardLeadsBackToTheLobby) {
 
 TEST_F(MatchModel, ReserveCoversWhatTheMoneyCannot) {
   std::vector<int64_t> told;
-  const auto listening = player(1).msgUpdateMoney.listen(
-      [&](const Player&, int64_t money, int64_t vey, bool) { told = {money, vey}; });
+  const auto listening =
+      player(1).msgUpdateMoney.listen([&](const Player&, int64_t money, int64_t vey, bool) {
+        told = {money, vey};
+      });
   player(1).PayToll(player(2), 100, 100, 400, 0);
   EXPECT_EQ(player(1).PlayMoney, 0);
   EXPECT_EQ(player(1).VeyMoney, 700);

@@ -1,9 +1,9 @@
 // What the messages about money change, and the end of the match.
 #include "app/game_global.h"
-#include "match/core/effect_types.h"
+#include "data/records/effect_types.h"
 #include "match/core/ingame_main.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 
 using engine::Pending;

@@ -1,7 +1,7 @@
 #include "match/core/toll_multiplier.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "match/core/effect_types.h"
 
 namespace {
 

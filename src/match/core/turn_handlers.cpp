@@ -2,16 +2,18 @@
 #include <charconv>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_maps.h"
-#include "net/game/gc_match_maps_later.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_mini_battles.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 
 using engine::Routine;

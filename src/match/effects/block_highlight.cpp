@@ -1,11 +1,11 @@
 #include "match/effects/block_highlight.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/skill_type.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"

@@ -3,7 +3,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/buff_effect_control.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "match/effects/character_buff_effects.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 
 using engine::Routine;
 

@@ -1,5 +1,6 @@
 #include "match/effects/color_paint.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
@@ -7,10 +8,9 @@
 #include "engine/clip.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
 #include "match/team_colors.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/prefab_instance.h"

@@ -1,8 +1,8 @@
 #include "match/effects/color_paint.h"
 
-#include "match/core/effect_types.h"
+#include "data/records/effect_types.h"
 #include "match/local/test_match.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_buffs.h"
 #include "ui/prefab_instance.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"
-#include "net/game/gc_match_turn.h"
-#include "ui/waits.h"
+#include "net/messages/match_board.h"
+#include "ui/awaited_motions.h"
 
 using engine::Object;
 using engine::Pending;

@@ -6,7 +6,7 @@
 #include "engine/world.h"
 #include "match/local/test_match.h"
 #include "match/pieces/ingame_character.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
 
 namespace {
 

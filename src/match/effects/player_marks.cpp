@@ -7,7 +7,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 #include "widgets/label.h"
 
 using engine::Object;

@@ -7,7 +7,7 @@
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
-#include "net/game/gc_match_events.h"
+#include "net/messages/match_talk.h"
 
 using engine::Routine;
 

@@ -3,7 +3,7 @@
 #include "match/effects/player_marks.h"
 #include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"
-#include "net/game/gc_match_events.h"
+#include "net/messages/match_talk.h"
 
 namespace {
 

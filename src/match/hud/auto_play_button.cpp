@@ -3,9 +3,9 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/dice_control.h"
+#include "ui/awaited_motions.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/button.h"
 
 using engine::Routine;

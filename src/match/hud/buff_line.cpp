@@ -3,16 +3,16 @@
 #include <cmath>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/measure.h"
 
 using engine::Object;

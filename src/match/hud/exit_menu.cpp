@@ -5,8 +5,8 @@
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_type_helper.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/button.h"
 
 using engine::Routine;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/draw.h"
 #include "engine/input.h"
@@ -9,7 +10,6 @@
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
@@ -20,9 +20,9 @@
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_maps.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "widgets/button.h"
 

@@ -4,18 +4,18 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/template_parts.h"
-#include "ui/waits.h"
 #include "widgets/panel.h"
 
 using engine::Color;

@@ -10,8 +10,8 @@
 #include "match/pieces/alert_control.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 
 using engine::Object;
 using engine::Ref;

@@ -4,8 +4,8 @@
 #include "data/tables/data_manager.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/template_class.h"
-#include "ui/waits.h"
 
 namespace {
 

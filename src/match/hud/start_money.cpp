@@ -8,11 +8,12 @@
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/raid_points.h"
-#include "net/game/gc_match_maps.h"
+#include "net/messages/map_raid.h"
+#include "net/messages/match_money.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/grid.h"
 
 using engine::Object;

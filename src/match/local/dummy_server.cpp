@@ -9,8 +9,9 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/computer_player.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 
 namespace {

@@ -1,13 +1,16 @@
 // What a block does to the player who arrives there, and what follows from the answers to its offers.
 #include "app/game_user.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_mini_battles.h"
+#include "net/messages/match_money.h"
 
 namespace {
 

@@ -11,8 +11,7 @@
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_money.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "match/pieces/alert_component.h"
 
 #include "engine/clip.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/measure.h"
 
 using engine::Object;

@@ -7,8 +7,8 @@
 #include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
 

@@ -4,8 +4,8 @@
 #include "engine/particles.h"
 #include "engine/sprite_renderer.h"
 #include "match/team_colors.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 
 using engine::Object;
 using engine::Routine;

@@ -10,8 +10,8 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
-#include "ui/models.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
+#include "ui/item_models.h"
 
 using engine::ClipPlayer;
 using engine::Object;

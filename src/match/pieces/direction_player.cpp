@@ -2,17 +2,17 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/random.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 
 using engine::Object;
 using engine::Ref;

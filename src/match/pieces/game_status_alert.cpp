@@ -2,13 +2,13 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
 

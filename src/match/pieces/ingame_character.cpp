@@ -6,8 +6,8 @@
 #include "engine/renderer.h"
 #include "engine/world.h"
 #include "match/pieces/character_model.h"
+#include "ui/awaited_motions.h"
 #include "ui/template_parts.h"
-#include "ui/waits.h"
 
 using engine::ClipPlayer;
 using engine::Pending;

@@ -6,8 +6,8 @@
 #include "text/icon_texts.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/template_class.h"
-#include "ui/waits.h"
 
 namespace {
 

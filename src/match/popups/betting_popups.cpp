@@ -1,16 +1,16 @@
 #include "match/popups/betting_popups.h"
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 
 namespace {
 

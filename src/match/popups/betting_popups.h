@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/sprite.h"

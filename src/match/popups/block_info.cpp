@@ -5,7 +5,7 @@
 #include "match/board_markers.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_turn.h"
 #include "widgets/events.h"
 
 using engine::Collider2D;

@@ -3,14 +3,14 @@
 #include <cmath>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
-#include "match/core/effect_types.h"
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
 #include "widgets/make.h"

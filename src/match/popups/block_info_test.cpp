@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/local/local_match.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"

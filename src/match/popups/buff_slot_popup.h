@@ -1,7 +1,7 @@
 // The slot machine of a board: it spins, then shows which buff came up, and for whom.
 #pragma once
 
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/sprite.h"

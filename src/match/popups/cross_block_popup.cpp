@@ -7,7 +7,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 
 namespace {
 

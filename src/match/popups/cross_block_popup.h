@@ -1,7 +1,7 @@
 // Tells what a lucky or an unlucky block brings, and closes by itself.
 #pragma once
 
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 #include "widgets/label.h"
 
 class popup_cross_block : public popup_base {

@@ -1,7 +1,7 @@
 // The ways out of a match before the player is done with it.
 #pragma once
 
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"

@@ -11,7 +11,7 @@
 
 #include "engine/event.h"
 #include "match/popups/ingame_popup_types.h"
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 
 class ingame_popup_manager : public engine::Component {
  public:

@@ -1,7 +1,7 @@
 // To borrow in a match in which characters take turns, and to change to another one with it.
 #pragma once
 
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"

@@ -5,7 +5,7 @@
 #include "match/board/match_stage.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
-#include "net/game/gc_match_events.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "widgets/make.h"

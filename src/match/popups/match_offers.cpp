@@ -1,9 +1,9 @@
 #include "match/popups/match_offers.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
-#include "match/core/effect_types.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -13,9 +13,10 @@
 #include "match/popups/loan_team_change_popup.h"
 #include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
-#include "net/game/gc_match_events.h"
-#include "net/game/gc_match_maps.h"
-#include "net/game/gc_match_turn.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_mini_battles.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
 #include "text/string_manager.h"
 
 using TYPE = INGAME_POPUP_TYPE;

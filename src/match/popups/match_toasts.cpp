@@ -7,8 +7,8 @@
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "ui/waits.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
 

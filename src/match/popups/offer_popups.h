@@ -1,7 +1,7 @@
 // What the server offers to the player who has the turn. Each popup sends the answer when it closes.
 #pragma once
 
-#include "match/popups/popup_base.h"
+#include "match/popups/match_popup.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 

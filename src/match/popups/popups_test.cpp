@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/world.h"
-#include "match/core/effect_types.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
@@ -20,7 +20,7 @@
 #include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
 #include "match/popups/result_popup.h"
-#include "net/game/gc_match_events.h"
+#include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "widgets/listener.h"
 

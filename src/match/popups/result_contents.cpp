@@ -8,7 +8,7 @@
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
 #include "text/string_manager.h"
-#include "ui/waits.h"
+#include "ui/awaited_motions.h"
 #include "widgets/button.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"

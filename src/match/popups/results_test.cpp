@@ -2,7 +2,7 @@
 #include "engine/log.h"
 #include "match/local/test_match.h"
 #include "match/popups/result_popup.h"
-#include "net/game/gc_match_events.h"
+#include "net/messages/match_turn.h"
 
 namespace {
 

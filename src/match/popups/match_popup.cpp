@@ -1,0 +1,143 @@
+#include "match/popups/match_popup.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/input.h"
+#include "match/board_markers.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+#include "widgets/panel.h"
+
+namespace {
+
+const engine::ComponentClass<popup_base> registered{
+    "popup_base",
+    {{"Ok", &popup_base::Ok}, {"Cancel", &popup_base::Cancel}, {"ShowMap", &popup_base::ShowMap}}};
+
+}  // namespace
+
+ingame_main& popup_base::main() const { return _popups->main(); }
+
+void popup_base::Init(ingame_popup_manager& popups) {
+  _popups = &popups;
+  _limitTime = main().MapLogicInfo().normalPopupTime;
+}
+
+std::string popup_base::nameOfBlock(int32_t blockID) const {
+  const auto& places = main()._regionMap;
+  const auto place =
+      static_cast<size_t>(blockID) < places.size() ? places[blockID] : engine::Ref<engine::Object>();
+  const auto link = place ? place->get<BaseBlockLink>() : nullptr;
+  return link ? StringManager::Instance().GetString(link->blockName) : std::string();
+}
+
+bool popup_base::NeedsToolTip() {
+  const DataManager& data = DataManager::get();
+  const ContentLevelLimitInfo* limit =
+      data.GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP);
+  return limit && limit->tutorial &&
+         data.ExpToUserLevel(GameGlobal::Instance().OwnerInfo.exp) < limit->limitLevel;
+}
+
+// --- open
+
+void popup_base::Show() {
+  OnShow();
+  _isShow = true;
+  if (_darkensBoard) popups().ActiveBaseUI(false);
+  object().setActive(true);
+  object().setSiblingIndex(object().parent()->childCount() - 1);
+  BackButtonController::Remove(_backButtonEvent);
+  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
+  stop("CheckTime");
+  if (!main().UseDummyServer) start(CheckTime(), "CheckTime");
+  start(HideShowMapDesc(), "HideShowMapDesc");
+  util::WaitAnimation(object(), "common_popup_in");
+}
+
+engine::Routine popup_base::CheckTime() {
+  const auto place = util::FindChildRecursive(object(), "time_count");
+  if (!place) co_return;
+  if (place->childCount() == 0) engine::assets::instantiate("Prefab/INGAME_POPUP_TIME_COUNT", place.get());
+  const auto shown = place->findDeep("time_num");
+  const auto label = shown ? shown->get<widget::Label>() : nullptr;
+  for (int32_t left = _limitTime; left >= 0; --left) {
+    if (label) label->setText(std::to_string(left));
+    if (left == 4) SoundManager::Play({.soundName = "Sound/FX_Timer"});
+    if (left > 0) co_await engine::seconds(1);
+  }
+  Cancel();
+}
+
+// The hint that the board can be seen fades after a while.
+engine::Routine popup_base::HideShowMapDesc() {
+  const auto hint = util::FindChildRecursive(object(), "text_next");
+  if (!hint) co_return;
+  const auto widget = hint->get<widget::Widget>();
+  if (!widget) co_return;
+  widget->setAlpha(1);
+  co_await engine::seconds(2);
+  while (widget && widget->alpha() > 0) {
+    widget->setAlpha(widget->alpha() - 0.05f);
+    co_await engine::seconds(0.05);
+  }
+}
+
+// --- the board behind it
+
+void popup_base::ShowMap() {
+  _isShowMap = true;
+  object().getOrAdd<widget::Panel>().setAlpha(0.2f);
+  popups().SeeThroughBackdrop(true);
+}
+
+void popup_base::HideMap() {
+  if (!std::exchange(_isShowMap, false)) return;
+  object().getOrAdd<widget::Panel>().setAlpha(1);
+  popups().SeeThroughBackdrop(false);
+}
+
+void popup_base::update() {
+  if (_isShowMap && engine::Input::get().touches().empty()) HideMap();
+}
+
+// --- close
+
+void popup_base::beginToClose() {
+  stop("CheckTime");
+  stop("HideShowMapDesc");
+  HideMap();
+  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  if (_darkensBoard) popups().ActiveBaseUI(true);
+  popups().ResetCurPopup(*this);
+}
+
+void popup_base::answer(bool bOk) {
+  if (!_isShow || !CanClose(bOk)) return;
+  _isShow = false;
+  beginToClose();
+  start(Close(bOk));
+}
+
+void popup_base::SimpleCancel() {
+  if (!std::exchange(_isShow, false)) return;
+  beginToClose();
+  start(Close({}));
+}
+
+engine::Routine popup_base::Close(std::optional<bool> answer) {
+  const engine::Ref<popup_base> self(this);
+  co_await util::WaitAnimation(object(), "common_popup_out");
+  if (answer) OnClosed(*answer);
+  if (self && !_isShow) object().setActive(false);  // the answer may have ended the match, or asked again
+}
+
+void popup_base::destroyed() { BackButtonController::Remove(_backButtonEvent); }

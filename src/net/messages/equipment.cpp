@@ -1,0 +1,10 @@
+#include "net/messages/equipment.h"
+
+#include "net/messages/message_registry.h"
+
+namespace {
+REGISTER_MESSAGES(P_CG_TRANSCEND_GOODS, P_CG_TRANSCEND_ABILITY_CHANGE_GOODS, P_CG_ENCHANT_GOODS,
+                  P_CG_SMELT_GOODS, P_CG_RESELL_GOODS, P_CG_BUY_SLOT_GOODS, P_GC_TRANSCEND_GOODS,
+                  P_GC_TRANSCEND_ABILITY_CHANGE_GOODS, P_GC_ENCHANT_GOODS, P_GC_SMELT_GOODS,
+                  P_GC_RESELL_GOODS, P_GC_BUY_SLOT_GOODS)
+}

@@ -1,0 +1,40 @@
+// What went wrong, on each of the three protocols. The sockets write these themselves when a connection
+// fails.
+#pragma once
+
+#include "net/messages/packet_base.h"
+#include "net/messages/packet_ids.h"
+
+struct P_GC_ERROR : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_ERROR;
+  P_GC_ERROR() { type = ID; }
+  int32_t errorCode = 0;  // a PACKET_ERROR_CODE
+  int32_t errorValue = 0;
+  bool isLock = false;  // also ends the wait for an answer
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(errorCode, errorValue, isLock);
+  }
+};
+
+struct P_HC_ERROR : PACKET_BASE {
+  static constexpr int ID = Packet_HC::HC_ERROR;
+  P_HC_ERROR() { type = ID; }
+  int32_t errorCode = 0;
+  int32_t errorValue = 0;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(errorCode, errorValue);
+  }
+};
+
+struct P_OC_ERROR : PACKET_BASE {
+  static constexpr int ID = Packet_OC::OC_ERROR;
+  P_OC_ERROR() { type = ID; }
+  int32_t errorCode = 0;
+  int32_t errorValue = 0;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(errorCode, errorValue);
+  }
+};

@@ -1,0 +1,142 @@
+// Characters sent out for the guild.
+#pragma once
+
+#include "data/records/guild_records.h"
+#include "data/records/item_base.h"
+#include "data/records/user_items.h"
+#include "net/messages/packet_base.h"
+#include "net/messages/packet_ids.h"
+
+struct P_CG_GUILD_DISPATCH_INFO : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_INFO;
+  P_CG_GUILD_DISPATCH_INFO() { type = ID; }
+};
+
+struct P_CG_GUILD_DISPATCH_SEND : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_SEND;
+  P_CG_GUILD_DISPATCH_SEND() { type = ID; }
+  int32_t select_Index = 0;
+  int32_t select_time_preset = 0;
+  int32_t select_dispatch_id = 0;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(select_Index, select_time_preset, select_dispatch_id);
+  }
+};
+
+struct P_CG_GUILD_DISPATCH_SUPPORT : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_SUPPORT;
+  P_CG_GUILD_DISPATCH_SUPPORT() { type = ID; }
+};
+
+struct P_CG_GUILD_DISPATCH_REWARD : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_REWARD;
+  P_CG_GUILD_DISPATCH_REWARD() { type = ID; }
+};
+
+struct P_CG_GUILD_DISPATCH_CHANGE_REWARD : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_CHANGE_REWARD;
+  P_CG_GUILD_DISPATCH_CHANGE_REWARD() { type = ID; }
+  int32_t selectIndex = 0;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(selectIndex);
+  }
+};
+
+struct P_CG_GUILD_DISPATCH_REWARD_INFO : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_REWARD_INFO;
+  P_CG_GUILD_DISPATCH_REWARD_INFO() { type = ID; }
+};
+
+struct P_CG_GUILD_DISPATCH_USER_INFO : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_USER_INFO;
+  P_CG_GUILD_DISPATCH_USER_INFO() { type = ID; }
+};
+
+struct P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE : PACKET_BASE {
+  static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_CHANGE_REWARD_FREE;
+  P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE() { type = ID; }
+  int32_t selectIndex = 0;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(selectIndex);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_INFO : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_INFO;
+  GUILD_DISPATCH_INFO info;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_REWARD_INFO : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_REWARD_INFO;
+  std::array<GUILD_DISPATCH_REWARD_INFO, 5> info;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_SEND : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_SEND;
+  GUILD_DISPATCH_INFO info;
+  GUILD_DISPATCH_REWARD_INFO rewardInfo;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info, rewardInfo);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_SUPPORT : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_SUPPORT;
+  GUILD_DISPATCH_REWARD_INFO info;
+  USER_ITEM_OTHER itemInfo;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info, itemInfo);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_CHANGE_REWARD : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD;
+  GUILD_DISPATCH_REWARD_INFO info;
+  int32_t changeDispatchCount = 0;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info, changeDispatchCount);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_REWARD : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_REWARD;
+  ITEM_BASE reward;
+  GUILD_DISPATCH_USER_INFO info;
+  std::array<ITEM_BASE, 3> masterRewardInfo;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(reward, info, masterRewardInfo);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_USER_INFO : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_USER_INFO;
+  std::array<GUILD_DISPATCH_USER_INFO, 5> info;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info);
+  }
+};
+
+struct P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_GUILD_DISPATCH_CHANGE_REWARD_FREE;
+  GUILD_DISPATCH_REWARD_INFO info;
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(info);
+  }
+};

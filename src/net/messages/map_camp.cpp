@@ -1,0 +1,10 @@
+#include "net/messages/map_camp.h"
+
+#include "net/messages/message_registry.h"
+
+namespace {
+REGISTER_MESSAGES(P_CG_CAMP_EAT_FOOD, P_CG_CAMP_SELECT_FIRE, P_CG_CAMP_CHANGE_FOOD, P_GC_CAMP_STATE,
+                  P_GC_CAMP_MATCH_COOK_SEASONING_LIST, P_GC_CAMP_COOK_DATA, P_GC_CAMP_SEASONING,
+                  P_GC_CAMP_COMPLETE_COOK, P_GC_CAMP_NOTIFY_EAT_FOOD, P_GC_CAMP_ARRIVED_BLOCK,
+                  P_GC_CAMP_UPGRADE_COOK, P_GC_CAMP_UPDATE_TEMPERATURE)
+}

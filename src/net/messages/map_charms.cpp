@@ -1,0 +1,11 @@
+#include "net/messages/map_charms.h"
+
+#include "net/messages/message_registry.h"
+
+namespace {
+REGISTER_MESSAGES(P_CG_SELECT_CHARM_BLOCK, P_CG_ACTIVE_CHARM, P_CG_REFRESH_SELECT_CHARM,
+                  P_GC_SELECT_CHARM_BLOCK, P_GC_ATTACH_CHARM_TO_BLOCK, P_GC_ACTIVE_CHARM,
+                  P_GC_ATTACHED_CHARM_BLOCK_LIST, P_GC_CHARM_ACTIVE_COUNT, P_GC_DETACH_CHARM,
+                  P_GC_REFRESH_SELECT_CHARM, P_GC_ATTACHED_CHARM_STATE,
+                  P_GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT)
+}

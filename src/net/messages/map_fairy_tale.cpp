@@ -1,0 +1,10 @@
+#include "net/messages/map_fairy_tale.h"
+
+#include "net/messages/message_registry.h"
+
+namespace {
+REGISTER_MESSAGES(P_CG_USE_SPECIAL_ABILITY_FAIRY_TALE, P_GC_SUGGEST_AUTO_MOVE_DICE_FAIRY_TALE,
+                  P_GC_MOVE_FORWARD_FAIRY_TALE, P_GC_MOVE_TELEPORT_FAIRY_TALE, P_GC_ACTIVE_FAIRY_TALE_BLOCK,
+                  P_GC_LEVEL_UP_FAIRY_TALE_BLOCKS, P_GC_USE_SPECIAL_ABILITY_FAIRY_TALE,
+                  P_GC_FAIRY_TALE_CONTINUE_INFO)
+}

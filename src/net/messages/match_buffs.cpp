@@ -1,0 +1,11 @@
+#include "net/messages/match_buffs.h"
+
+#include "net/messages/message_registry.h"
+
+namespace {
+REGISTER_MESSAGES(P_GC_SET_BOOST_BUFF, P_GC_ARRIVE_RANDOM_BLOCK_BUFF, P_GC_REMOVE_CHAR_BUFF_BY_PASS_BLOCK,
+                  P_GC_ON_BUFF_SLOT, P_GC_ADD_TAME_TO_CHAR, P_GC_REMOVE_TAME_FROM_CHAR,
+                  P_GC_ADD_BUFF_TO_BLOCK, P_GC_MODIFY_BUFF_FROM_BLOCK, P_GC_REMOVE_BUFF_FROM_BLOCK,
+                  P_GC_ADD_BUFF_TO_CHAR, P_GC_REMOVE_BUFF_FROM_CHAR, P_GC_ADD_ABILITY_BUFF_TO_CHAR,
+                  P_GC_REMOVE_ABILITY_BUFF_FROM_CHAR)
+}

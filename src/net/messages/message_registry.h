@@ -1,0 +1,60 @@
+// All messages of the three protocols by id and by class.
+#pragma once
+
+#include <typeinfo>
+
+#include "net/messages/packet_base.h"
+
+// What can be done with a message without knowing its class.
+struct MessageKind {
+  std::string_view name;
+  int id;
+  const std::type_info* type;
+  PACKET_BASE* (*make)();
+  void (*read)(PACKET_BASE&, data::Reader&);
+  void (*write)(PACKET_BASE&, data::Writer&);
+
+  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Of what has no
+  // id, "".
+  std::string_view direction() const;
+};
+
+// None when no message has this id.
+const MessageKind* findMessageKind(int id);
+const MessageKind& messageKind(const PACKET_BASE& message);
+std::span<const MessageKind* const> allMessageKinds();
+
+template <class T>
+PACKET_BASE* makeMessage() {
+  return new T;
+}
+template <class T, class Visitor>
+void visitMessage(PACKET_BASE& message, Visitor& f) {
+  static_cast<T&>(message).fields(f);
+}
+template <class T>
+constexpr MessageKind describeMessage(std::string_view name) {
+  return {
+      name, T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>};
+}
+
+// Takes the first name off a list as it is written in the source.
+constexpr std::string_view firstName(std::string_view& names) {
+  const std::string_view name = names.substr(0, names.find(','));
+  names.remove_prefix(name.size() == names.size() ? names.size() : name.size() + 2);
+  return name;
+}
+
+template <class... T>
+constexpr std::array<MessageKind, sizeof...(T)> describeMessages(std::string_view names) {
+  return {describeMessage<T>(firstName(names))...};
+}
+
+struct RegisteredMessages {
+  explicit RegisteredMessages(std::span<const MessageKind> kinds);
+};
+
+// Enters classes into the registry. Stands in a source file beside their header.
+#define REGISTER_MESSAGES(...)                                               \
+  constexpr auto messageKinds = describeMessages<__VA_ARGS__>(#__VA_ARGS__); \
+  const RegisteredMessages registeredMessages{messageKinds};

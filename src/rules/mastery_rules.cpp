@@ -1,0 +1,30 @@
+#include "rules/mastery_rules.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+
+std::optional<USER_MASTERY_EQUIP_INFO> ExtensionDefine::ToMasteryEquipInfo(const USER_MASTERY_INFO& mastery) {
+  const MASTERY_INFO* info = DataManager::get().GetMasteryInfo(mastery.id);
+  if (info == nullptr) return {};
+  USER_MASTERY_EQUIP_INFO equipped;
+  equipped.masteryAbilityId = mastery.AbilityId();
+  if (const MASTERY_ABILITY_INFO* ability = mastery.AbilityInfo())
+    equipped.masteryAbilityValue =
+        info->_masteryType == Define::MASTERY_TYPE::CHARACTER ? ability->activeRate : ability->abilityValue1;
+  equipped.increaseInfo.masteryBuffActiveRate = mastery.missionValue;
+  equipped.increaseInfo.masteryActiveRate = static_cast<int32_t>(std::floor(mastery.MasteryIncrease()));
+  return equipped;
+}
+
+USER_MASTERY_INFO ExtensionDefine::ToMasteryInfo(const USER_MASTERY_EQUIP_INFO& equipped) {
+  USER_MASTERY_INFO mastery;
+  mastery.slot[0] = equipped.increaseInfo.masteryActiveRate;
+  mastery.missionValue = equipped.increaseInfo.masteryBuffActiveRate;
+  return mastery;
+}
+
+int32_t ExtensionDefine::GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped) {
+  const auto& [rate, buff] = equipped.increaseInfo;
+  return rate < 0 ? 0 : static_cast<int32_t>(rate / 100.f + buff);
+}

@@ -1,0 +1,72 @@
+#include "rules/stamp_rules.h"
+
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/membership_records.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+
+namespace {
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+const data::TableList<ATTEND_BONUS_INFO>* bonusesFor(int32_t stampType) {
+  using Types = Define::USER_STAMP_TYPE;
+  const DataManager& tables = DataManager::get();
+  switch (stampType) {
+    case Types::ALL:
+    case Types::NORMAL:
+    case Types::NEWBIE_3WEEK:
+    case Types::NEWBIE_4WEEK:
+      return &tables._normalAttendBonusInfoList;
+    case Types::COMEBACK_ALL:
+    case Types::COMEBACK_NONE_CASHER:
+    case Types::COMEBACK_CASHER:
+      return &tables._comebackAttendBonusInfoList;
+    case Types::NEWBIE_ALL:
+    case Types::NEWBIE_1WEEK:
+    case Types::NEWBIE_2WEEK:
+      return &tables._newbieAttendBonusInfoList;
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
+std::vector<const ATTEND_BONUS_INFO*> util::GenerateAttendBonusInfo(
+    const data::TableList<ATTEND_BONUS_INFO>& pivotList) {
+  std::optional<int64_t> begun;
+  for (const ATTEND_BONUS_INFO& row : pivotList)
+    if (row.startTime <= now()) begun = std::max<int64_t>(begun.value_or(row.startTime), row.startTime);
+  if (!begun) return {};
+  return data::allWhere(pivotList, [&](const ATTEND_BONUS_INFO& row) { return row.startTime == *begun; });
+}
+
+namespace ExtensionDefine {
+
+bool CanReceive(const USER_WEEK_STAMP_INFO& week) { return week.stampCount <= 6 && week.stampTime < now(); }
+
+bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {
+  const auto* benefit = DataManager::get().GetMembershipBenefits(
+      membership.groupID, Define::MEMBERSHIP_BENEFITS_TYPE::STAMP, membership.classType);
+  return benefit != nullptr && membership.stampValue <= 27 && membership.stampResetTime < now();
+}
+
+bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month) {
+  const auto* bonuses = bonusesFor(month.type);
+  return bonuses != nullptr &&
+         std::ranges::any_of(util::GenerateAttendBonusInfo(*bonuses), [&](const ATTEND_BONUS_INFO* bonus) {
+           return CanReceiveByAttendBonusInfo(month, *bonus);
+         });
+}
+
+bool CanReceiveByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus) {
+  return month.accumulateDay >= bonus.countDay && month.rewardID < bonus.id;
+}
+
+bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus) {
+  return month.accumulateDay >= bonus.countDay && month.rewardID >= bonus.id;
+}
+
+}  // namespace ExtensionDefine

@@ -1,0 +1,171 @@
+#include "ui/awaited_motions.h"
+
+#include "engine/assets.h"
+#include "engine/particles.h"
+#include "engine/world.h"
+#include "text/string_manager.h"
+#include "widgets/label.h"
+
+namespace util {
+
+using engine::ClipPlayer;
+using engine::Ease;
+using engine::Pending;
+using engine::Routine;
+using engine::Space;
+using engine::Tween;
+using engine::Vec3;
+
+// --- clips
+
+Pending WaitAnimation(const Ref<ClipPlayer>& ani, std::string_view name) {
+  return ani && ani->object().activeInHierarchy() ? ani->run(name) : Pending();
+}
+
+Pending WaitAnimation(const Ref<Object>& object, std::string_view name) {
+  return object ? WaitAnimation(object->get<ClipPlayer>(), name) : Pending();
+}
+
+Routine WaitAnimationReverse(Ref<ClipPlayer> ani, std::string name) {
+  const Ref<engine::ClipState> state = ani ? ani->state(name) : nullptr;
+  if (!state) co_return;
+  const float speed = state->speed;
+  state->speed = -1;
+  state->time = state->length();
+  co_await ani->run(name);
+  if (!state) co_return;
+  state->speed = speed;
+  state->time = 0;
+}
+
+Routine WaitAnimations(Animations all, bool waitAll) {
+  for (const auto& [ani, name] : all)
+    if (!ani || !ani->has(name)) co_return;
+  std::vector<Pending> running;
+  for (const auto& [ani, name] : all) running.push_back(ani->run(name));
+  co_await engine::until([&] {
+    const auto over = std::ranges::count_if(running, &Pending::done);
+    return waitAll ? over == std::ssize(running) : over > 0;
+  });
+}
+
+// --- motions
+
+Tween MovePosition(Object& go, Vec3 dst, float time) {
+  return Tween::move(go, dst, time, Space::world).ease(Ease::linear);
+}
+
+Tween MoveLocalPosition(Object& go, Vec3 dst, float time) {
+  return Tween::move(go, dst, time).ease(Ease::linear);
+}
+
+Routine UIMoveTo(Ref<Object> go, Ref<Object> dst, float time) {
+  const auto& clock = engine::World::current().time;
+  for (float left = time; left > 0 && go && dst; left -= clock.frame) {
+    // The rest of the way, wherever that leads by now.
+    const float part = std::min(1.0f, clock.frame / left);
+    const Vec3 place = go->worldPosition(), scale = go->scale();
+    go->setWorldPosition(place + (dst->worldPosition() - place) * part);
+    go->setScale(scale + (dst->scale() - scale) * part);
+    go->setWorldRotation(engine::slerp(go->worldRotation(), dst->worldRotation(), part));
+    co_await engine::endOfFrame();
+  }
+  if (!go || !dst) co_return;
+  go->setScale(dst->scale());
+  go->setWorldRotation(dst->worldRotation());
+  go->setWorldPosition(dst->worldPosition());
+}
+
+Routine UIMoveTo(Ref<Object> tn, float posX, float posY, float angleZ, float scale, float time) {
+  const Vec3 place{posX, posY, tn->position().z}, angles = tn->angles();
+  const Pending moved = MoveLocalPosition(*tn, place, time).start();
+  const Pending turned = Tween::turn(*tn, {angles.x, angles.y, angleZ}, time).ease(Ease::linear).start();
+  const Pending scaled = Tween::scale(*tn, {scale, scale, scale}, time).ease(Ease::linear).start();
+  co_await engine::whenAll({moved, turned, scaled});
+}
+
+Routine UIMoveTo(Ref<Object> go, Vec3 dst, Vec3 dstScale, float time) {
+  const Pending moved = MovePosition(*go, dst, time).start();
+  const Pending scaled = Tween::scale(*go, dstScale, time).ease(Ease::linear).start();
+  co_await engine::whenAll({moved, scaled});
+}
+
+Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time,
+                          bool forMoney, bool forBMFont) {
+  const auto show = [&](int64_t number) {
+    uiLabel->setText(forMoney ? StringManager::Instance().GetStringFromMoney(number, forBMFont)
+                              : std::to_string(number));
+  };
+  const auto& clock = engine::World::current().time;
+  for (double passed = clock.frame; passed < time && before != after && uiLabel; passed += clock.frame) {
+    show(before + static_cast<int64_t>(static_cast<double>(after - before) * (passed / time)));
+    co_await engine::nextFrame();
+  }
+  if (uiLabel) show(after);
+}
+
+// --- shown for a while only
+
+Routine DelayDeactive(Ref<Object> go, float delayTime) {
+  go->setActive(true);
+  co_await engine::seconds(delayTime);
+  if (go) go->setActive(false);
+}
+
+Routine DelayDeactiveByAnimation(Ref<Object> go, std::string name) {
+  if (!go) co_return;
+  go->setActive(true);
+  co_await WaitAnimation(go, name);
+  if (go) go->setActive(false);
+}
+
+// --- particles
+
+float GetParticleEffectAliveTime(const Object& effect) {
+  float longest = 0;
+  for (const auto& system : effect.allInChildren<engine::ParticleSystem>(true)) {
+    const bool emits = system->emits && system->rate != 0;
+    longest = std::max(longest, system->startDelay + system->lifetime + (emits ? system->duration : 0));
+  }
+  return longest;
+}
+
+Routine WaitParticleEffectAlive(Ref<Object> effect) {
+  if (!effect) co_return;
+  const double end = engine::World::current().time.now + GetParticleEffectAliveTime(*effect);
+  co_await engine::until(
+      [&] { return !effect || !effect->active() || engine::World::current().time.now >= end; });
+}
+
+namespace {
+
+Routine showOnce(Ref<Object> effect, std::function<void(Object&)> after) {
+  effect->setActive(true);
+  co_await WaitParticleEffectAlive(effect);
+  if (effect) after(*effect);
+}
+
+}  // namespace
+
+Pending DelayDestroyByEffectAlive(Ref<Object> effect) {
+  if (!effect) return {};
+  return engine::startFree(showOnce(effect, [](Object& over) { over.destroy(); }), "effect");
+}
+
+Pending DelayDestroyByEffectAlive(Object& goParent, std::string_view path) {
+  return DelayDestroyByEffectAlive(engine::assets::instantiate(path, &goParent));
+}
+
+Pending DelayDeactiveByEffectAlive(Ref<Object> go, std::function<void(Object&)> callBackAction,
+                                   bool clearParticleSystem) {
+  if (!go) return {};
+  const auto hide = [callBackAction, clearParticleSystem](Object& over) {
+    if (clearParticleSystem)
+      for (const auto& system : over.allInChildren<engine::ParticleSystem>(true)) system->clear();
+    over.setActive(false);
+    if (callBackAction) callBackAction(over);
+  };
+  return engine::startFree(showOnce(go, hide), "effect");
+}
+
+}  // namespace util

@@ -1,0 +1,85 @@
+#include "ui/item_models.h"
+
+#include "data/records/rows_dice.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+
+namespace util {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+const engine::ComponentClass<NoneRotateDice> registered{"NoneRotateDice"};
+
+constexpr std::string_view effects = "Effect/Prefab/dice/";
+
+void showRandomFace(Object& dice) {
+  constexpr engine::Vec3 faces[] = {{90, 0, 0}, {180, 0, 0}, {270, 0, 0},
+                                    {0, 0, 90}, {0, 0, 180}, {0, 0, 270}};
+  if (!dice.inChildren<NoneRotateDice>(true))
+    dice.setAngles(faces[engine::random::range(0, int(std::size(faces)))]);
+}
+
+}  // namespace
+
+Model GetDiceResourceObject(std::string_view name) {
+  std::string path = "Dice/" + std::string(name);
+  if (engine::assets::hasTemplate(path)) return {std::move(path), false};
+  return {"Dice/DICE_common", true};
+}
+
+std::string GetDiceShadowResourceObject(std::string_view name) {
+  std::string path = "Dice/" + std::string(name);
+  return engine::assets::hasTemplate(path) ? path : "Dice/DiceShadowMesh_Common_03_Round_L";
+}
+
+Model GetCharacterResourceObject(std::string_view path) {
+  if (engine::assets::hasTemplate(path)) return {std::string(path), false};
+  return {"Character/INGAME_CHARACTER_common", true};
+}
+
+std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon) {
+  const std::string number = std::to_string(isCommon ? 1 : diceId);
+  return std::string(effects) + "dice_effect_bounce_" + (number.size() < 2 ? "0" : "") + number + "_0";
+}
+
+std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, std::string_view pattern,
+                                 bool isCommon) {
+  if (ani == nullptr) return {};
+  std::string name(pattern);
+  if (const size_t place = name.find("{0}"); place != name.npos)
+    name.replace(place, 3, std::to_string(isCommon ? 1 : diceId));
+  return ani->has(name) ? name : "dice_dust_compose_dice_3d_roll";
+}
+
+std::optional<DiceRoll> CreateDice(const ITEM_DICE& dice, const DicePlaces& places,
+                                   const engine::ClipPlayer* rollAnimation) {
+  const DataManager& tables = DataManager::get();
+  const DICE_PREFAB_DATA* const prefab = tables.GetDicePrefab(dice.itemInfoID);
+  if (prefab == nullptr || prefab->prefabName[0].empty()) return {};
+  const auto [model, isCommon] = GetDiceResourceObject(prefab->prefabName[0].view());
+  const DICE_EFFECT* const effect = tables.GetDiceEffect(dice.itemInfoID, isCommon);
+  const auto addEffect = [](const std::string& path, const auto& parents) {
+    for (Object* parent : parents) engine::assets::instantiate(path, parent);
+  };
+
+  for (Object* parent : places.model)
+    if (const Ref<Object> made = engine::assets::instantiate(model, parent)) {
+      made->setLayer(parent->layer(), true);
+      showRandomFace(*made);
+    }
+  if (effect != nullptr && !effect->tailEffectName[5].empty())
+    addEffect(std::string(effects) + effect->tailEffectName[5].str(), places.tail);
+  if (effect != nullptr && !effect->bounceEffectName[5].empty()) {
+    addEffect(GetDiceRollBounceEffectPrefab(dice.itemInfoID, isCommon), places.bounce);
+    addEffect(std::string(effects) + effect->bounceEffectName[5].str(), places.secondBounce);
+  }
+  return DiceRoll{
+      "Sound/" + dice.swingSoundName.str(), "Sound/" + dice.boundSoundName.str(),
+      GetDiceRollAnimation(dice.itemInfoID, rollAnimation, "dice_dust_compose_dice_3d_roll_{0}", isCommon)};
+}
+
+}  // namespace util

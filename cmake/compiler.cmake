@@ -31,10 +31,12 @@ function(pavlek_precompile name)
   target_compile_options(pavlek_${name} PRIVATE "SHELL:-x c++-header" "SHELL:-Xclang -fno-pch-timestamp"
     -fpch-instantiate-templates)
   set_target_properties(pavlek_${name} PROPERTIES CXX_COMPILER_LAUNCHER "")  # it names files of this checkout
-  add_custom_command(OUTPUT ${compiled}.sum
-    COMMAND sh -c "(echo ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}; ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -w -I. -x c++ ${name}.h) | sha256sum >'${compiled}.sum'"
+  set(pch ${CMAKE_BINARY_DIR}/src/${name}.pch)  # the cache looks for a sum only beside a file with this ending
+  add_custom_command(OUTPUT ${pch}.sum
+    COMMAND ln -sf ${compiled} ${pch}
+    COMMAND sh -c "(echo ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}; ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -w -I. -x c++ ${name}.h) | sha256sum >'${pch}.sum'"
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}/src DEPENDS ${compiled} VERBATIM)
-  add_custom_target(pavlek_${name}_sum DEPENDS ${compiled}.sum)
+  add_custom_target(pavlek_${name}_sum DEPENDS ${pch}.sum)
   add_dependencies(pavlek_${name}_sum pavlek_${name})
 endfunction()
 
@@ -44,10 +46,9 @@ function(pavlek_use_common_header target)
   if(ARGC GREATER 1)
     set(name ${ARGV1})
   endif()
-  set(compiled src/CMakeFiles/pavlek_${name}.dir/${name}.cpp.o)
-  target_compile_options(${target} PRIVATE "SHELL:-include-pch ${compiled}")
+  target_compile_options(${target} PRIVATE "SHELL:-include-pch src/${name}.pch")
   add_dependencies(${target} pavlek_${name}_sum)
   get_target_property(sources ${target} SOURCES)
   set_property(SOURCE ${sources} TARGET_DIRECTORY ${target} APPEND PROPERTY
-    OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${compiled})
+    OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/src/${name}.pch.sum)
 endfunction()

@@ -1,0 +1,49 @@
+// What happens when the game server has sent the player's record. Each feature takes its share of it, or asks
+// for what is its own, at its place in one order:
+//
+//   const net::AfterLogin ask{net::LoginStep::expeditionInfo, [](const P_GC_LOGIN_USER_INFO&) {
+//     NetworkProcess::Send_CG_EXPEDITION_INFO();
+//   }};
+//
+// Unlike a store of that message, a step is left out when the login only leads back into a running match.
+#pragma once
+
+struct P_GC_LOGIN_USER_INFO;
+
+namespace net {
+
+// clang-format off
+enum class LoginStep {
+  // --- what the record holds
+  worldRun, skillMixInfo, duelistInfo, clock, guideMissionGroup, owner, skillDeck, gambler, inventoryCount,
+  privilege, gameRecord, limitedPackages, storeSubscriptions, miniGames, autoplayOption, timeBox, buyTickets,
+  guildInfo, customEvents, selectGacha, comebackEquipment, levelUpBonus, charges, powderMall, stamps,
+  duelistMissions, nicknameAccepted,
+
+  // --- asked of the web services and the platform; nobody waits for the answers
+  imageNotices, promoReward, displayImages, skillMixHotTime, itemGetInfo, userGuidePopups, missionDefinitions,
+  monthlyLimitedPackage, billingInfo, popupStore, popupStoreBuyList, smartPopupStore, escalationStore,
+  escalationBuyInfo, eventCashShopBuyList, endingPopup,
+
+  // --- mostly asked of the game server, which gets the requests in this order
+  expeditionInfo, expeditionShopBuyList, gachaTickets, gachaMileage, billingInventory, membershipSchedule,
+  membershipInfo, guildDispatch, ownedItems, mallPurchases, updateUserInfo, missions, guideMissionReward,
+  reminders, promoUpdate, lastMatch, guildCoopBuff, verifiedEmail, updateGameRecord, weekWinningRates,
+  connectKeepReward, rockPaperScissors, duelistSchedule, matchingCardSchedule, luckyDrawSchedule,
+  steppingStoneSchedule, guildRaidUser, guildRaidSchedule, giftPointGacha, mastery, teamTagUser,
+  clearSchedules, missionBettingSchedule, enterLobbyEvent, boxGachaSchedule, pets, petEquipment, lpBurning,
+  upDown, jackpot, blockEnhance, trialSchedule,
+
+  // --- last
+  autoMatchOff, hardcoreEquipment
+};
+// clang-format on
+
+struct AfterLogin {
+  AfterLogin(LoginStep place, void (*step)(const P_GC_LOGIN_USER_INFO&));
+};
+
+// A step that fails is logged, and the others still run.
+void runLoginSteps(const P_GC_LOGIN_USER_INFO& info);
+
+}  // namespace net

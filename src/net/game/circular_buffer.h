@@ -1,0 +1,22 @@
+// Where a socket's bytes wait until they make a whole message.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+class CircularBuffer {
+ public:
+  void WriteBytes(std::span<const uint8_t> bytes);
+  bool PeekBytes(size_t length) const { return length <= Length(); }  // whether so many are unread
+  // The next bytes, good until the next write. When there are not so many: none, and a line in the log.
+  std::span<const uint8_t> ReadBytes(size_t length, bool peek);
+  void Flush();  // drops everything
+
+  size_t Length() const { return _buffer.size() - _ReadHead; }  // unread
+  size_t Count() const { return _buffer.size(); }               // held, read or not
+
+ private:
+  std::vector<uint8_t> _buffer;
+  size_t _ReadHead = 0;
+};

@@ -1,0 +1,231 @@
+#include "net/game/client_scoket.h"
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+
+#include "core/mlog.h"
+#include "engine/log.h"
+
+namespace asio = boost::asio;
+using asio::ip::tcp;
+using boost::system::error_code;
+
+namespace {
+
+constexpr size_t RECEIVE_BUFFER_SIZE = 16 << 10;  // bytes asked for at a time
+// With so much waiting in whole messages the rest stays with the system, which slows the server down.
+constexpr size_t backlog = 256 << 10;
+constexpr size_t errorValueOffset = 12;
+
+int32_t int32At(std::span<const uint8_t> bytes, size_t offset) {
+  int32_t value;
+  std::memcpy(&value, bytes.data() + offset, sizeof value);
+  return value;
+}
+
+// The first IPv6 address, or else the last one.
+tcp::endpoint chooseAddress(const tcp::resolver::results_type& addresses) {
+  tcp::endpoint chosen;
+  for (const auto& entry : addresses) {
+    chosen = entry.endpoint();
+    if (chosen.address().is_v6()) break;
+  }
+  return chosen;
+}
+
+}  // namespace
+
+struct ClientScoket::Platform {
+  asio::io_context io{1};
+};
+
+// One attempt and the connection that comes of it. What completes after it was given up reaches only itself.
+struct ClientScoket::Link : std::enable_shared_from_this<Link> {
+  explicit Link(asio::io_context& io) : resolver(io), socket(io) {}
+
+  void open(const std::string& host, uint16_t port) {
+    error_code noLiteral;
+    const auto address = asio::ip::make_address(host, noLiteral);
+    if (!noLiteral) return connect({address, port});
+    resolver.async_resolve(host, std::to_string(port), tcp::resolver::numeric_service,
+                           [self = shared_from_this()](error_code error, tcp::resolver::results_type found) {
+                             if (self->outcome) return;
+                             if (error || found.empty()) return self->fail(error.message());
+                             self->connect(chooseAddress(found));
+                           });
+  }
+
+  void connect(const tcp::endpoint& server) {
+    MLog::Log("connIpAddress:" + server.address().to_string() +
+              ", addressFamily:" + (server.address().is_v6() ? "InterNetworkV6" : "InterNetwork"));
+    socket.async_connect(server, [self = shared_from_this()](error_code error) {
+      if (self->outcome) return;
+      if (!error) self->socket.non_blocking(true, error);
+      if (!error) self->socket.set_option(tcp::no_delay(true), error);
+      if (error) return self->fail(error.message());
+      self->outcome = true;
+    });
+  }
+
+  void fail(const std::string& why) {
+    engine::logWarning("Exception Connect:" + why);
+    close();
+  }
+
+  void close() {
+    outcome = false;
+    resolver.cancel();
+    error_code ignored;
+    socket.shutdown(tcp::socket::shutdown_both, ignored);
+    socket.close(ignored);
+  }
+
+  tcp::resolver resolver;
+  tcp::socket socket;
+  std::optional<bool> outcome;
+};
+
+ClientScoket::ClientScoket() = default;
+ClientScoket::~ClientScoket() { Close(); }
+
+bool ClientScoket::Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket) {
+  if (IsConnected()) return false;
+  Close();
+  if (!platform_) platform_ = std::make_unique<Platform>();
+  _socket = std::make_shared<Link>(platform_->io);
+  state_ = State::connecting;
+  _disconnectPacket = std::move(disconnectPacket);
+  traffic_ = {};
+  if (host.empty() || port <= 0 || port > UINT16_MAX) {
+    _socket->fail("no address: " + host + ":" + std::to_string(port));
+    return false;
+  }
+  _socket->open(host, static_cast<uint16_t>(port));
+  return true;
+}
+
+void ClientScoket::Send(std::span<const uint8_t> buffer) {
+  if (!_socket) return MLog::LogError("null == _socket");
+  if (!IsConnected()) return MLog::LogError("!_socket.Connected");
+  if (failure_) return;
+  unsent_.WriteBytes(buffer);
+  write();
+  if (unsent_.Length() > largestMessage) ClosePacket(Reason::sendFailed);  // the server reads no more
+}
+
+void ClientScoket::Close() {
+  if (_socket) std::exchange(_socket, nullptr)->close();
+  state_ = State::idle;
+  connectDeadline_.reset();
+  failure_.reset();
+  _circularBuffer.Flush();
+  unsent_.Flush();
+}
+
+void ClientScoket::ClosePacket(Reason reason) {
+  if (IsConnected() && !failure_) failure_ = reason;
+}
+
+// --- the frame ---------------------------------------------------------------------------------------------
+
+void ClientScoket::Update(double now) {
+  if (state_ == State::idle) return;
+  exchange();
+  if (state_ == State::connecting) return finishConnect(now);
+  if (!deliverMessage() && failure_) deliverFailure();
+}
+
+bool ClientScoket::isBusy() {
+  if (state_ == State::idle) return false;
+  exchange();
+  return state_ == State::connecting || wholeMessageSize() != 0 || failure_ || unsent_.Length() != 0;
+}
+
+void ClientScoket::exchange() {
+  if (state_ == State::connecting) {
+    platform_->io.restart();
+    platform_->io.poll();
+  } else if (!failure_) {
+    read();
+    write();
+  }
+}
+
+void ClientScoket::finishConnect(double now) {
+  if (!connectDeadline_) connectDeadline_ = now + connectTimeOut;
+  if (!_socket->outcome && now >= *connectDeadline_) _socket->fail("time-out");
+  if (!_socket->outcome) return;
+  const bool isConnected = *_socket->outcome;
+  if (isConnected)
+    state_ = State::connected;
+  else
+    Close();
+  if (_conncet) _conncet(isConnected);
+}
+
+void ClientScoket::write() {
+  while (unsent_.Length() != 0 && !failure_) {
+    const auto bytes = unsent_.ReadBytes(unsent_.Length(), true);
+    error_code error;
+    const size_t count = _socket->socket.write_some(asio::buffer(bytes.data(), bytes.size()), error);
+    if (error == asio::error::would_block) return;
+    if (error) {
+      // The next read finds the end, behind what the server has said last.
+      engine::logWarning("send failed: " + error.message());
+      if (error != asio::error::broken_pipe && error != asio::error::connection_reset)
+        ClosePacket(Reason::sendFailed);
+      return unsent_.Flush();
+    }
+    unsent_.ReadBytes(count, false);
+    traffic_.sent += count;
+  }
+}
+
+void ClientScoket::read() {
+  std::array<uint8_t, RECEIVE_BUFFER_SIZE> chunk;
+  while ((wholeMessageSize() == 0 || _circularBuffer.Length() < backlog) && !failure_) {
+    error_code error;
+    const size_t count = _socket->socket.read_some(asio::buffer(chunk), error);
+    if (error == asio::error::would_block) return;
+    if (error == asio::error::eof) return ClosePacket(Reason::closedByServer);
+    if (error) {
+      engine::logWarning(error.message() + " : " + std::to_string(error.value()));
+      return ClosePacket(Reason::receiveFailed);
+    }
+    takeBytes(std::span(chunk).first(count));
+  }
+}
+
+void ClientScoket::takeBytes(std::span<const uint8_t> bytes) {
+  _circularBuffer.WriteBytes(bytes);
+  traffic_.received += bytes.size();
+}
+
+size_t ClientScoket::wholeMessageSize() {
+  if (!_circularBuffer.PeekBytes(_headerSize)) return 0;
+  const int64_t size = int32At(_circularBuffer.ReadBytes(_headerSize, true), 0);
+  if (size >= int64_t(_headerSize) && size <= int64_t(largestMessage))
+    return _circularBuffer.PeekBytes(size) ? size : 0;
+  // Nobody can tell where the next message begins.
+  engine::logError("the server sent a message of " + std::to_string(size) + " bytes");
+  _circularBuffer.Flush();
+  failure_ = Reason::badSize;
+  return 0;
+}
+
+bool ClientScoket::deliverMessage() {
+  const size_t size = wholeMessageSize();
+  if (size == 0) return false;
+  const auto message = _circularBuffer.ReadBytes(size, false);
+  if (_packetParser) _packetParser(int32At(message, sizeof(int32_t)), message);
+  return true;
+}
+
+void ClientScoket::deliverFailure() {
+  const int32_t errorValue = firstErrorValue + static_cast<int32_t>(*failure_);
+  std::vector<uint8_t> message = std::move(_disconnectPacket);
+  Close();
+  if (message.size() < errorValueOffset + sizeof errorValue || !_packetParser) return;
+  std::memcpy(message.data() + errorValueOffset, &errorValue, sizeof errorValue);
+  _packetParser(int32At(message, sizeof(int32_t)), message);
+}

@@ -1,0 +1,85 @@
+// One TCP connection to one server, cut into messages. It never blocks and never reconnects, and all of it
+// happens inside its owner's calls: only a host's name is looked up on another thread.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "net/game/circular_buffer.h"
+
+class ClientScoket {
+ public:
+  static constexpr size_t _headerSize = 8;
+  static constexpr size_t largestMessage = 16 << 20;  // bytes
+  static constexpr double connectTimeOut = 10;        // seconds
+
+  // Why a connection ended. The error message's value is this plus `firstErrorValue`.
+  enum class Reason : int32_t {
+    closedByServer = -1,
+    asked = 0,
+    sendFailed = 2,
+    receiveFailed = 5,
+    noAnswer = 9,
+    badSize = 10,
+    unreadable = 11
+  };
+  static constexpr int32_t firstErrorValue = -90000;
+
+  // Gets a whole message, header included. The bytes last until it connects this socket anew or returns.
+  using DelegatePacketParser = std::function<void(int32_t packetType, std::span<const uint8_t> packet)>;
+  using DelegateConnect = std::function<void(bool connect)>;
+  void SetDelegatePacketParser(DelegatePacketParser parser) { _packetParser = std::move(parser); }
+  void SetDelegateConnect(DelegateConnect connect) { _conncet = std::move(connect); }
+
+  ClientScoket();
+  ~ClientScoket();
+
+  // Every attempt has one outcome, told by a later `Update`; also one that could not start (false). While
+  // there is a connection it is left alone: false, and no outcome. `disconnectPacket` is the error message of
+  // this server's protocol: it is delivered, behind all that arrived whole, when the connection breaks.
+  bool Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket);
+  bool IsConnected() const { return state_ == State::connected; }  // until its end has been told
+  void Send(std::span<const uint8_t> buffer);
+  void Close();                     // tells nothing; what was not delivered is dropped
+  void ClosePacket(Reason reason);  // ends the connection as one that broke
+
+  // Once a frame, `now` in seconds: tells the outcome of a connect, or delivers one message.
+  void Update(double now);
+  // Looks at the connection: whether `Update` has, or will have, something to do without more from the
+  // server.
+  bool isBusy();
+
+  struct Traffic {
+    uint64_t sent = 0, received = 0;  // bytes of the present connection
+  };
+  Traffic traffic() const { return traffic_; }
+
+  // The two halves of `Update` that need no network.
+  void takeBytes(std::span<const uint8_t> bytes);
+  bool deliverMessage();
+
+ private:
+  enum class State { idle, connecting, connected };
+  struct Platform;
+  struct Link;
+
+  void exchange();
+  void write();
+  void read();
+  size_t wholeMessageSize();  // 0 while there is none
+  void finishConnect(double now);
+  void deliverFailure();
+
+  std::unique_ptr<Platform> platform_;  // from the first connect on
+  std::shared_ptr<Link> _socket;
+  State state_ = State::idle;
+  std::optional<double> connectDeadline_;
+  std::optional<Reason> failure_;
+  CircularBuffer _circularBuffer, unsent_;
+  std::vector<uint8_t> _disconnectPacket;
+  Traffic traffic_;
+  DelegatePacketParser _packetParser;
+  DelegateConnect _conncet;
+};

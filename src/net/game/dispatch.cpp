@@ -1,0 +1,244 @@
+#include "net/game/dispatch.h"
+
+#include "core/mlog.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "net/game/network_manager.h"
+#include "net/messages/message_registry.h"
+#include "net/messages/packet_ids.h"
+
+namespace net {
+
+namespace {
+
+using detail::Handler;
+using Stage = Sent::Stage;
+
+struct Listener {
+  Step step;
+  engine::Ref<engine::Component> owner;
+  std::function<void(const PACKET_BASE&)> hear;
+};
+
+// All who hear one id. It stays once somebody has listened: a reply may come after its popup has closed.
+struct Audience {
+  std::vector<Handler> stores, late;
+  std::vector<std::shared_ptr<Listener>> listeners;
+};
+
+std::unordered_map<int32_t, Audience>& audiences() {
+  static std::unordered_map<int32_t, Audience> all;
+  return all;
+}
+
+std::multimap<Moment, void (*)(Line)>& actions() {
+  static std::multimap<Moment, void (*)(Line)> all;
+  return all;
+}
+
+struct Hearing {
+  Line line = Line::game;
+  std::vector<engine::Pending> waits;  // oldest first
+  engine::Ref<engine::Component> match;
+  std::function<void(std::unique_ptr<PACKET_BASE>)> take;
+};
+Hearing hearing;
+const engine::Reset reset{[] { hearing = {}; }};
+
+Awaited& awaited(const engine::Pending& wait) { return static_cast<Awaited&>(*wait.state()); }
+
+bool isMatchMessage(int32_t id) {
+  return id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && id < Packet_GC::GC_GAME_PACKET_TYPE_END;
+}
+
+bool speaks(Line line, const MessageKind& kind) {
+  if (line == Line::game) return kind.direction() == "GC";
+  if (line == Line::observer) return kind.direction() == "OC" || isMatchMessage(kind.id);
+  return kind.direction() == "HC";
+}
+
+void logUnhandled(int32_t id) { engine::logWarning("not handled packet:" + messageName(id)); }
+
+Pass run(const std::vector<Handler>& handlers, const PACKET_BASE& message) {
+  Pass pass = Pass::on;
+  for (const Handler& handler : handlers) {
+    try {
+      if (handler.call(handler.function, message) == Pass::stop) pass = Pass::stop;
+    } catch (...) {
+      engine::logCaught(messageName(message.type).c_str());
+    }
+  }
+  return pass;
+}
+
+// Listeners come and go while they are told; who came in this step is not.
+void run(const Audience& audience, Step step, const PACKET_BASE& message) {
+  std::vector<std::shared_ptr<Listener>> round;
+  for (const auto& listener : audience.listeners)
+    if (listener->step == step) round.push_back(listener);
+  for (const auto& listener : round) {
+    if (!listener->owner || !listener->owner->activeAndEnabled()) continue;
+    try {
+      listener->hear(message);
+    } catch (...) {
+      engine::logCaught(messageName(message.type).c_str());
+    }
+  }
+}
+
+// The server answers in order: a reply belongs to the oldest request that has left and is awaited with it.
+std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
+  std::vector<engine::Pending> taken;
+  std::erase_if(hearing.waits, [&](const engine::Pending& wait) {
+    const Sent::State* request = awaited(wait).request.state();
+    if (awaited(wait).replyType != replyType) return false;
+    if (request->stage == Stage::queued || request->stage == Stage::failed) return false;
+    if (!taken.empty() && awaited(taken.front()).request.state() != request) return false;
+    taken.push_back(wait);
+    return true;
+  });
+  return taken;
+}
+
+// An error does not say what it refuses. Only the request that still holds the lock is surely not meant.
+void failUnlockedWaits() {
+  for (const engine::Pending& wait : hearing.waits) {
+    Sent::State& request = *awaited(wait).request.state();
+    if (request.stage == Stage::left && !NetworkManager::IsLockedCGPacket(request.type))
+      request.stage = Stage::failed;
+  }
+}
+
+}  // namespace
+
+void detail::addHandler(bool late, int32_t id, Handler handler) {
+  std::vector<Handler>& handlers = late ? audiences()[id].late : audiences()[id].stores;
+  handlers.insert(std::ranges::upper_bound(handlers, handler.order, {}, &Handler::order), handler);
+}
+
+void listen(Step step, int32_t id, engine::Component& owner, std::function<void(const PACKET_BASE&)> hear) {
+  auto& listeners = audiences()[id].listeners;
+  std::erase_if(listeners, [&](const auto& one) {
+    return !one->owner || (one->owner.get() == &owner && one->step == step);
+  });
+  listeners.push_back(std::make_shared<Listener>(Listener{step, owner, std::move(hear)}));
+}
+
+void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<PACKET_BASE>)> take) {
+  hearing.match = match;
+  hearing.take = std::move(take);
+}
+
+Line heardOn() { return hearing.line; }
+
+At::At(Moment moment, void (*action)(Line)) { actions().emplace(moment, action); }
+
+void tell(Moment moment, Line line) {
+  for (auto [one, end] = actions().equal_range(moment); one != end; ++one)
+    engine::guarded("connection", [&] { one->second(line); });
+}
+
+std::string messageName(int32_t id) {
+  const MessageKind* kind = findMessageKind(id);
+  return kind ? std::string(kind->name.substr(std::strlen("P_"))) : std::to_string(id);
+}
+
+void WriteLog(const PACKET_BASE& message, bool isSend) {
+  if (!MLog::LogEnable()) return;  // the line costs more than decoding the message
+  MLog::Log((isSend ? "[PacketSend::" : "[PacketReceive::") + std::string(messageKind(message).name) + "] ");
+}
+
+// --- the way of a message ----------------------------------------------------------------------------------
+
+bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
+  const MessageKind* kind = findMessageKind(type);
+  if (!kind || !speaks(line, *kind)) return logUnhandled(type), false;
+
+  std::unique_ptr<PACKET_BASE> message(kind->make());
+  try {
+    data::Reader reader(bytes, 0);
+    kind->read(*message, reader);
+  } catch (const data::CodecError& error) {
+    engine::logError(std::string(kind->name) + " " + error.what());
+    const auto waits = takeWaitsFor(type);
+    if (waits.empty()) return false;
+    NetworkManager::Instance().giveUp(line, ClientScoket::Reason::unreadable);
+    for (const engine::Pending& wait : waits) wait.state()->finish();
+    return false;
+  }
+  WriteLog(*message, false);
+  return deliver(std::move(message), line);
+}
+
+bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
+  const int32_t type = message->type;
+  hearing.line = line;
+  if (type == Packet_GC::GC_ERROR) failUnlockedWaits();
+  const auto waits = hearing.waits.empty() ? std::vector<engine::Pending>() : takeWaitsFor(type);
+  const bool isForMatch = line == Line::game || isMatchMessage(type);
+
+  Pass pass = Pass::on;
+  if (const auto found = audiences().find(type); found != audiences().end()) {
+    const Audience& audience = found->second;
+    const bool isListenedTo = !audience.listeners.empty();
+    if (isListenedTo) run(audience, Step::early, *message);
+    pass = run(audience.stores, *message);
+    if (pass == Pass::on) {
+      if (isListenedTo) run(audience, Step::controller, *message), run(audience, Step::screen, *message);
+      if (!hearing.match) run(audience.late, *message);
+      if (isListenedTo) run(audience, Step::popup, *message);
+    }
+  } else if (!isMatchMessage(type) && !(isForMatch && hearing.match)) {
+    logUnhandled(type);
+    pass = Pass::stop;
+  }
+
+  for (const engine::Pending& wait : waits) {
+    awaited(wait).reply.reset(awaited(wait).copy(*message));
+    wait.state()->finish();
+  }
+  if (pass == Pass::on && isForMatch && hearing.match) {
+    try {
+      hearing.take(std::move(message));
+    } catch (...) {
+      engine::logCaught(messageName(type).c_str());
+    }
+  }
+  return pass == Pass::on;
+}
+
+// --- waits -------------------------------------------------------------------------------------------------
+
+engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy) {
+  const engine::Pending wait(new Awaited);
+  awaited(wait).request = request;
+  awaited(wait).replyType = replyType;
+  awaited(wait).copy = copy;
+  audiences().try_emplace(replyType);
+  if (request && request.state()->stage <= Stage::left)
+    hearing.waits.push_back(wait);
+  else
+    wait.state()->finish();
+  return wait;
+}
+
+bool endHopelessWaits(double overdue) {
+  bool isOwed = false;
+  std::vector<engine::Pending> ended;
+  const bool isConnectionUp = isConnected();
+  std::erase_if(hearing.waits, [&](const engine::Pending& wait) {
+    const Sent::State& request = *awaited(wait).request.state();
+    if (request.stage == Stage::queued) return false;
+    if (request.stage != Stage::failed && isConnectionUp) {
+      if (request.leftAt > overdue) return false;
+      engine::logWarning(messageName(request.type) + " got no " + messageName(awaited(wait).replyType));
+      isOwed |= request.stage == Stage::left;
+    }
+    ended.push_back(wait);
+    return true;
+  });
+  for (const engine::Pending& wait : ended) wait.state()->finish();
+  return isOwed;
+}
+
+}  // namespace net

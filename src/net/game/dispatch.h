@@ -1,0 +1,43 @@
+// From a whole message's bytes to all who hear it. Features use wire.h and ui/replies.h, which rest on this.
+#pragma once
+
+#include "engine/component.h"
+#include "net/game/wire.h"
+
+namespace net {
+
+// Decodes and delivers. False when it was not passed on: unknown, broken, or stopped by a store.
+bool receive(Line line, int32_t type, std::span<const uint8_t> bytes);
+// A message that is an object already, as those are that the relay brings inside its own.
+bool deliver(std::unique_ptr<PACKET_BASE> message, Line line = Line::game);
+
+void tell(Moment moment, Line line);
+
+// "GC_PING"; the number when no message has this id.
+std::string messageName(int32_t id);
+// The log's line for a message that is sent or was received.
+void WriteLog(const PACKET_BASE& message, bool isSend);
+
+// When a component hears a message. The stores come after `early`, the late handlers before `popup`.
+enum class Step { early, controller, screen, popup };
+
+// Heard while the owner is active and enabled. Takes the place of its earlier listener for this step and id.
+void listen(Step step, int32_t id, engine::Component& owner, std::function<void(const PACKET_BASE&)> hear);
+
+// --- waiting for the reply to one request
+
+struct Awaited : engine::PendingState {
+  using Copy = PACKET_BASE* (*)(const PACKET_BASE&);
+  Sent request;
+  int32_t replyType = 0;
+  Copy copy = nullptr;
+  std::unique_ptr<PACKET_BASE> reply;  // none when it is done without one
+};
+
+// Its state is an `Awaited`.
+engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy);
+// Ends the waits whose request has failed, or left at `overdue` or before. True when the server owes one of
+// these an answer.
+bool endHopelessWaits(double overdue);
+
+}  // namespace net

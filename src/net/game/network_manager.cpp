@@ -1,0 +1,272 @@
+#include "net/game/network_manager.h"
+
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "net/game/dispatch.h"
+#include "net/messages/errors.h"
+#include "net/messages/message_registry.h"
+#include "net/messages/packet_ids.h"
+
+using net::Line;
+using net::Moment;
+using Stage = net::Sent::Stage;
+
+namespace {
+
+engine::Ref<NetworkManager> instance;
+const engine::ComponentClass<NetworkManager> registered{"NetworkManager"};
+
+constexpr Line lines[] = {Line::game, Line::observer, Line::chat, Line::guildChat};
+
+double now() { return engine::World::current().time.real; }
+
+template <class Error>
+std::vector<uint8_t> lostConnection() {
+  Error error;
+  error.errorCode = PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT;
+  error.errorValue = ClientScoket::firstErrorValue;
+  return error.Encoding();
+}
+
+bool answersLockedRequest(std::span<const uint8_t> errorBytes) {
+  P_GC_ERROR error;
+  try {
+    error.Decoding(errorBytes);
+  } catch (const data::CodecError&) {  // logged when it is decoded for those who hear it
+    return false;
+  }
+  return error.isLock;
+}
+
+}  // namespace
+
+bool net::isConnected(Line line) { return instance && instance->isConnected(line); }
+net::Sent net::send(const PACKET_BASE& request) { return NetworkManager::Instance().Post_Send(request); }
+net::Sent net::sendNow(const PACKET_BASE& request) {
+  return NetworkManager::Instance().Post_Send_Immediate(request);
+}
+void net::send(Line line, const PACKET_BASE& request) { NetworkManager::Instance().sendOn(line, request); }
+
+NetworkManager& NetworkManager::Instance() {
+  if (!instance) {
+    auto& container = engine::Object::create("NetworkManagerContainer");
+    container.keepAcrossScenes();
+    instance = container.add<NetworkManager>();
+  }
+  return *instance;
+}
+
+bool NetworkManager::exists() { return instance.alive(); }
+
+void NetworkManager::created() {
+  for (const Line line : lines) {
+    socket(line).SetDelegateConnect([this, line](bool isConnected) { connected(line, isConnected); });
+    socket(line).SetDelegatePacketParser([this, line](int32_t type, std::span<const uint8_t> packet) {
+      if (line == Line::game)
+        Receiver(type, packet);
+      else
+        net::receive(line, type, packet);
+    });
+  }
+  start(UpdatePacket(), "UpdatePacket");
+}
+
+// --- connections -------------------------------------------------------------------------------------------
+
+void NetworkManager::ConnectGameServer(const std::string& host, int32_t port) {
+  if (IsServerConnected()) Disconnect();
+  connect(Line::game, host, port);
+}
+
+bool NetworkManager::Connect_Chat(const std::string& addr, int32_t port) {
+  MLog::Log("Connect_Chat... @ " + addr + ":" + std::to_string(port));
+  return connect(Line::chat, addr, port);
+}
+
+bool NetworkManager::Connect_GuildChat(const std::string& addr, int32_t port) {
+  MLog::Log("Connect_GuildChat... @ " + addr + ":" + std::to_string(port));
+  return connect(Line::guildChat, addr, port);
+}
+
+bool NetworkManager::Connect_Observer(const std::string& addr, int32_t port) {
+  Disconnect_Observer();
+  MLog::Log("Connect_Observer... @ " + addr + ":" + std::to_string(port));
+  return connect(Line::observer, addr, port);
+}
+
+bool NetworkManager::connect(Line line, const std::string& host, int32_t port) {
+  return socket(line).Connect(host, port,
+                              line == Line::game       ? lostConnection<P_GC_ERROR>()
+                              : line == Line::observer ? lostConnection<P_OC_ERROR>()
+                                                       : lostConnection<P_HC_ERROR>());
+}
+
+void NetworkManager::connected(Line line, bool isConnected) {
+  if (line == Line::game) {
+    dropRequests();  // they were meant for another connection
+    awaitsGreeting_ = isConnected;
+    silentSince_ = now();
+  }
+  if (line == Line::observer && !isConnected) MLog::LogError("ObserverServer connect fail.");
+  net::tell(isConnected ? Moment::connected : Moment::connectFailed, line);
+}
+
+void NetworkManager::close(Line line) {
+  net::tell(Moment::closing, line);
+  socket(line).Close();
+}
+
+void NetworkManager::Disconnect() {
+  close(Line::game);
+  dropRequests();
+}
+
+void NetworkManager::Disconnect_All() {
+  Disconnect();
+  Disconnect_Chat();
+  Disconnect_GuildChat();
+  Disconnect_Observer();
+}
+
+// --- receiving ---------------------------------------------------------------------------------------------
+
+void NetworkManager::update() {
+  for (const Line line : lines) engine::guarded("NetworkManager", [&] { socket(line).Update(now()); });
+  watchTimeOuts();
+}
+
+void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packet) {
+  if (packetType != Packet_GC::GC_PING) {
+    awaitsGreeting_ = false;
+    silentSince_ = now();
+  }
+  if (IsLockedGCPacket(packetType))
+    unlock(Stage::released);
+  else if (packetType == Packet_GC::GC_ERROR && isLocked() && answersLockedRequest(packet))
+    unlock(Stage::failed);
+  net::receive(Line::game, packetType, packet);
+}
+
+void NetworkManager::expectMessages(bool on) {
+  expectsMessages_ = on;
+  silentSince_ = now();
+}
+
+void NetworkManager::watchTimeOuts() {
+  const double overdue = now() - answerTimeOut;
+  // Nothing is late while messages wait to be delivered, as after a time in the background.
+  const bool mayBeLate = !socket(Line::game).isBusy();
+  bool isLate = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
+  if (!mayBeLate || !IsServerConnected()) return;
+  isLate |= isLocked() && _curLockPacket.state()->leftAt <= overdue;
+  isLate |= (awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue;
+  if (!isLate) return;
+  engine::logWarning("the game server does not answer" +
+                     (isLocked() ? " " + net::messageName(lockType()) : std::string()));
+  giveUp(Line::game, ClientScoket::Reason::noAnswer);
+}
+
+void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
+  P_GC_ERROR error;
+  error.errorCode = errorCode;
+  error.errorValue = errorValue;
+  Instance().Receiver(P_GC_ERROR::ID, error.Encoding());
+}
+
+bool NetworkManager::isQuiet() {
+  if (!_queCGLockPacket.empty() && !isLocked()) return false;
+  return std::ranges::none_of(sockets_, &ClientScoket::isBusy);
+}
+
+// --- the lock ----------------------------------------------------------------------------------------------
+
+bool NetworkManager::IsLockedCGPacket(int32_t packetType) {
+  return packetType >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN &&
+         packetType <= Packet_CG::CG_PACKET_LOCK_TYPE_END;
+}
+
+bool NetworkManager::IsLockedGCPacket(int32_t packetType) {
+  return packetType >= Packet_GC::GC_PACKET_LOCK_TYPE_BEGIN &&
+         packetType <= Packet_GC::GC_PACKET_LOCK_TYPE_END;
+}
+
+void NetworkManager::ReleaseLockPacket() { unlock(Stage::failed); }
+
+void NetworkManager::unlock(Stage stage) {
+  if (const net::Sent held = std::exchange(_curLockPacket, {})) held.state()->stage = stage;
+  net::tell(Moment::unlocked, Line::game);
+}
+
+// --- sending -----------------------------------------------------------------------------------------------
+
+NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) {
+  return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),
+          messageKind(packet).name, packet.Encoding()};
+}
+
+net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
+  MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
+  if (isLocked()) logHeld();
+  return _queCGLockPacket.emplace_back(prepare(packet)).sent;
+}
+
+net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
+  const Queued request = prepare(packet);
+  request.sent.state()->stage = Stage::failed;
+  if (!IsServerConnected())
+    dropRequests();
+  else if (isLocked())
+    logHeld();
+  else
+    transmit(request);
+  return request.sent;
+}
+
+void NetworkManager::sendOn(Line line, const PACKET_BASE& packet) {
+  if (line == Line::game) return void(Post_Send(packet));
+  net::WriteLog(packet, true);
+  socket(line).Send(packet.Encoding());
+}
+
+engine::Routine NetworkManager::UpdatePacket() {
+  for (;;) {
+    co_await engine::at(engine::Phase::endOfUpdate);
+    engine::guarded("UpdatePacket : ", [this] { PostSendPacket(); });
+  }
+}
+
+void NetworkManager::PostSendPacket() {
+  if (!IsServerConnected()) return dropRequests();
+  while (!isLocked() && !_queCGLockPacket.empty()) {
+    const Queued request = std::move(_queCGLockPacket.front());
+    _queCGLockPacket.pop_front();
+    transmit(request);
+  }
+}
+
+void NetworkManager::transmit(const Queued& request) {
+  net::Sent::State& state = *request.sent.state();
+  MLog::Log("[PacketSend::" + std::string(request.name) + "] ");
+  state.stage = Stage::left;
+  state.leftAt = now();
+  if (IsLockedCGPacket(state.type)) {
+    _curLockPacket = request.sent;
+    net::tell(Moment::locked, Line::game);
+  }
+  socket(Line::game).Send(request.bytes);
+  if (state.type == Packet_CG::CG_SERVER_TIME) TimeManager::SendServerTime();
+}
+
+void NetworkManager::logHeld() const {
+  MLog::Log("Wait Lock Packet " + net::messageName(lockType()) + " , LockPacketQueu " +
+            std::to_string(_queCGLockPacket.size()));
+}
+
+void NetworkManager::dropRequests() {
+  for (const Queued& request : _queCGLockPacket) request.sent.state()->stage = Stage::failed;
+  _queCGLockPacket.clear();
+  awaitsGreeting_ = expectsMessages_ = false;
+  if (isLocked()) unlock(Stage::failed);
+}

@@ -1,0 +1,94 @@
+// Owns the four connections and the game server's queue of requests. Each frame's update takes one message
+// from each connection; what the updates have queued leaves right after them.
+//
+// A connection that breaks, or whose server stays silent when it must speak, ends in that protocol's error
+// message with ERROR_SERVER_DISCONNECT, heard like any other.
+#pragma once
+
+#include <deque>
+
+#include "engine/component.h"
+#include "net/game/client_scoket.h"
+#include "net/game/wire.h"
+
+class NetworkManager : public engine::Component {
+ public:
+  static constexpr double answerTimeOut = 30;  // seconds of real time
+
+  static NetworkManager& Instance();  // made on first use; it outlives scenes
+  static bool exists();
+
+  // --- connections; how an attempt went is told as a net::Moment
+  void ConnectGameServer(const std::string& host, int32_t port);  // in place of a connection that stands
+  bool Connect_Chat(const std::string& addr, int32_t port);
+  bool Connect_GuildChat(const std::string& addr, int32_t port);
+  bool Connect_Observer(const std::string& addr, int32_t port);
+
+  void Disconnect();  // the game server's; queue and lock go with it
+  void Disconnect_Chat() { close(net::Line::chat); }
+  void Disconnect_GuildChat() { close(net::Line::guildChat); }
+  void Disconnect_Observer() { close(net::Line::observer); }
+  void Disconnect_All();
+  void giveUp(net::Line line, ClientScoket::Reason reason) { socket(line).ClosePacket(reason); }
+
+  bool isConnected(net::Line line) const { return sockets_[static_cast<size_t>(line)].IsConnected(); }
+  bool IsServerConnected() const { return isConnected(net::Line::game); }
+  bool IsChatServerConnected() const { return isConnected(net::Line::chat); }
+  bool IsGuildChatServerConnected() const { return isConnected(net::Line::guildChat); }
+  bool IsObserverServerConnected() const { return isConnected(net::Line::observer); }
+
+  // While on, the game server must send something else than pings within each `answerTimeOut`.
+  void expectMessages(bool on);
+
+  // --- requests; features call net::send
+  net::Sent Post_Send(const PACKET_BASE& packet);
+  net::Sent Post_Send_Immediate(const PACKET_BASE& packet);
+  void sendOn(net::Line line, const PACKET_BASE& packet);
+
+  // --- the lock: a locked request is sent alone, and any reply of the releasing band lets the next ones go
+  static bool IsLockedCGPacket(int32_t packetType);
+  static bool IsLockedGCPacket(int32_t packetType);
+  bool CheckCurLock(int32_t packetType) const { return _curLockPacket && lockType() == packetType; }
+  bool isLocked() const { return static_cast<bool>(_curLockPacket); }
+  void ReleaseLockPacket();  // as by an error: who awaits its reply gets none
+
+  // --- for tests and developers
+  // Nothing more happens until a server sends something or time runs out.
+  bool isQuiet();
+  ClientScoket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
+  void DoClose() { giveUp(net::Line::game, ClientScoket::Reason::asked); }
+  static void ProcessErrorTest(int32_t errorCode, int32_t errorValue);
+
+  void created() override;
+  void update() override;
+  void quit() override { Disconnect_All(); }
+
+ private:
+  struct Queued {
+    net::Sent sent;
+    std::string_view name;
+    std::vector<uint8_t> bytes;
+  };
+
+  ClientScoket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
+  int32_t lockType() const { return _curLockPacket.state()->type; }
+  bool connect(net::Line line, const std::string& host, int32_t port);
+  void close(net::Line line);
+  void connected(net::Line line, bool isConnected);
+  void Receiver(int32_t packetType, std::span<const uint8_t> packet);
+  void unlock(net::Sent::Stage stage);
+  void watchTimeOuts();
+
+  static Queued prepare(const PACKET_BASE& packet);
+  engine::Routine UpdatePacket();
+  void PostSendPacket();
+  void transmit(const Queued& request);
+  void logHeld() const;
+  void dropRequests();
+
+  std::array<ClientScoket, 4> sockets_;  // by net::Line
+  std::deque<Queued> _queCGLockPacket;
+  net::Sent _curLockPacket;  // empty while the lock is free
+  bool awaitsGreeting_ = false, expectsMessages_ = false;
+  double silentSince_ = 0;
+};

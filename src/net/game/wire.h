@@ -1,0 +1,132 @@
+// What a feature needs of the servers' connections: sending a request, and hearing what comes.
+//
+//   net::Sent NetworkProcess::Send_CG_USER_INFO(int64_t accountSeq) {
+//     P_CG_USER_INFO request;
+//     request.guestAccID = accountSeq;
+//     return net::send(request);
+//   }
+//   const net::Store bought{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { ... }};
+//
+// A message is heard in four steps: by the stores, by the scene (its controller, then its screens), by the
+// late handlers, by the open popups. Scenes and popups listen with `on` and `reply` (ui/replies.h).
+#pragma once
+
+#include "net/messages/packet_base.h"
+
+namespace engine {
+class Component;
+}
+
+namespace net {
+
+// The client's connections, in the order in which each frame reads them.
+enum class Line { game, observer, chat, guildChat };
+
+bool isConnected(Line line = Line::game);
+
+// --- sending
+
+// A request to the game server on its way. An empty one stands for a request that its sender refused.
+class Sent {
+ public:
+  enum class Stage {
+    queued,
+    left,      // and may be answered
+    released,  // a locked request whose lock was lifted by some reply
+    failed     // dropped, refused by the server, or its connection is gone
+  };
+  struct State {
+    int32_t type = 0;
+    Stage stage = Stage::queued;
+    double leftAt = 0;  // in seconds of real time
+  };
+
+  Sent() = default;
+  explicit Sent(std::shared_ptr<State> state) : state_(std::move(state)) {}
+  explicit operator bool() const { return state_ != nullptr; }
+  State* state() const { return state_.get(); }
+
+ private:
+  std::shared_ptr<State> state_;
+};
+
+// Leaves at the end of the frame's updates, behind all earlier requests. A locked one holds those behind it
+// back until it is answered. Without a connection it is dropped.
+Sent send(const PACKET_BASE& request);
+// Leaves at once, or is dropped while a locked request waits for its answer.
+Sent sendNow(const PACKET_BASE& request);
+// To a chat server or the relay: at once.
+void send(Line line, const PACKET_BASE& request);
+
+// --- hearing
+
+// What a store may answer: whether the scene, the late handlers and the popups hear the message too.
+enum class Pass { on, stop };
+
+// The connection that the message being heard came on; both chat servers speak the same messages.
+Line heardOn();
+
+namespace detail {
+
+struct Handler {
+  using Function = void (*)();
+  Function function;
+  Pass (*call)(Function, const PACKET_BASE&);
+  int order;
+};
+
+template <class Result, class Message>
+Pass callHandler(Handler::Function function, const PACKET_BASE& message) {
+  static_assert(Message::ID != 0, "a message without an id never arrives");
+  const auto typed = reinterpret_cast<Result (*)(const Message&)>(function);
+  if constexpr (std::is_void_v<Result>)
+    return typed(message.as<Message>()), Pass::on;
+  else
+    return typed(message.as<Message>());
+}
+
+void addHandler(bool late, int32_t id, Handler handler);
+
+template <bool late>
+struct Registered {
+  // Handlers of one message run by rising `order`; among equal ones in no order to rely on.
+  template <class Function>
+  explicit Registered(Function function, int order = 0) {
+    add(+function, order);
+  }
+
+ private:
+  template <class Result, class Message>
+  static void add(Result (*function)(const Message&), int order) {
+    addHandler(late, Message::ID,
+               {reinterpret_cast<Handler::Function>(function), callHandler<Result, Message>, order});
+  }
+};
+
+}  // namespace detail
+
+// What a message changes, wherever the player is. Takes a function, or a lambda that captures nothing.
+using Store = detail::Registered<false>;
+// What is shown for a message in any scene but the match, once that scene has heard it.
+using Late = detail::Registered<true>;
+
+// The running match gets every message of the game server that the stores pass on, to keep, as long as
+// `match` lives.
+void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<PACKET_BASE>)> take);
+
+// --- what happens to the connections
+
+enum class Moment {
+  connected,
+  connectFailed,
+  closing,  // the client is about to close it
+  locked,   // a request left that must be answered before the next
+  unlocked
+};
+
+// const net::At overlay{net::Moment::locked, [](net::Line) { showOverlay(); }};
+struct At {
+  At(Moment moment, void (*action)(Line));
+};
+
+}  // namespace net

@@ -1,0 +1,323 @@
+// The connection over real sockets: framing, the queue and its lock, who hears what, and every way to lose
+// it.
+#include "net/game/test_wire.h"
+#include "net/messages/chat.h"
+#include "net/messages/errors.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/match_turn.h"
+#include "ui/replies.h"
+
+namespace {
+
+using engine::Object;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Reason = ClientScoket::Reason;
+using Locked = P_CG_CHECK_NICKNAME;
+using Release = P_GC_CHECK_NICKNAME;
+
+TEST(CircularBuffer, KeepsTheOrderAndGivesReadRoomBack) {
+  CircularBuffer buffer;
+  uint8_t written = 0, read = 0;
+  for (int round = 0; round < 1000; ++round) {  // never empty in between
+    const uint8_t chunk[] = {written++, written++, written++};
+    buffer.WriteBytes(chunk);
+    for (const uint8_t byte : buffer.ReadBytes(round == 0 ? 2 : 3, false)) ASSERT_EQ(byte, read++);
+  }
+  EXPECT_LT(buffer.Count(), 16u);
+  EXPECT_THAT(buffer.ReadBytes(2, false), IsEmpty());
+  EXPECT_THAT(buffer.ReadBytes(1, true), ElementsAre(read));
+  EXPECT_EQ(buffer.Length(), 1u);
+}
+
+struct Ear : engine::Component {};
+
+P_GC_GIVE_TURN turnOf(int64_t player) {
+  P_GC_GIVE_TURN turn;
+  turn.toId = player;
+  return turn;
+}
+
+P_GC_ERROR refusal(bool isLock) {
+  P_GC_ERROR error;
+  error.errorCode = PACKET_ERROR_CODE::ERROR_USE_FREE_CHARGE;
+  error.isLock = isLock;
+  return error;
+}
+
+std::vector<bool>* outcomes = nullptr;
+const net::At made{net::Moment::connected, [](net::Line) {
+                     if (outcomes) outcomes->push_back(true);
+                   }};
+const net::At failed{net::Moment::connectFailed, [](net::Line) {
+                       if (outcomes) outcomes->push_back(false);
+                     }};
+
+struct Wire : WireTest {
+  Ear& ear = Object::create("ear").add<Ear>();
+  std::vector<int64_t> turns;
+  std::vector<Reason> ends;
+  std::vector<bool> connects;
+  std::vector<std::string> answers;
+
+  Wire() {
+    outcomes = &connects;
+    on<P_GC_GIVE_TURN>(ear, [this](const P_GC_GIVE_TURN& turn) { turns.push_back(turn.toId); });
+    on<Release>(ear, [](const Release&) {});
+    on<P_GC_ERROR>(ear, [this](const P_GC_ERROR& error) {
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT)
+        ends.push_back(Reason(error.errorValue - ClientScoket::firstErrorValue));
+    });
+  }
+  ~Wire() override { outcomes = nullptr; }
+
+  void greeted() {
+    connect();
+    serverSends(turnOf(0));
+    turns.clear();
+  }
+  engine::Routine await(std::string name, net::Sent sent) {
+    const auto checked = co_await reply<Release>(sent);
+    answers.push_back(name + (!checked ? " none" : checked->overlap ? " taken" : " free"));
+  }
+  void ask(std::string name, const PACKET_BASE& request) { ear.start(await(name, net::send(request))); }
+};
+
+// --- framing
+
+TEST_F(Wire, PlaysAMessageThatComesAByteAtATime) {
+  connect();
+  for (const uint8_t byte : bytesOf(turnOf(7))) {
+    EXPECT_THAT(turns, IsEmpty());
+    server.send({&byte, 1});
+    settle();
+  }
+  EXPECT_THAT(turns, ElementsAre(7));
+}
+
+TEST_F(Wire, PlaysAHundredThatComeAtOnceInOrderAndOneAFrame) {
+  connect();
+  std::vector<uint8_t> bytes;
+  for (int player = 0; player < 100; ++player)
+    std::ranges::copy(bytesOf(turnOf(player)), std::back_inserter(bytes));
+  server.send(bytes);
+  server.hangUp();  // what came before the end still counts
+  while (turns.empty()) world.frame(0);
+  EXPECT_EQ(turns.size(), 1u);
+  untilDisconnected();
+  ASSERT_EQ(turns.size(), 100u);
+  for (int player = 0; player < 100; ++player) EXPECT_EQ(turns[player], player);
+  EXPECT_THAT(ends, ElementsAre(Reason::closedByServer));
+}
+
+TEST_F(Wire, GoesOnAfterAMessageThatIsUnknownForeignOrTooShort) {
+  connect();
+  // EE "P_GC_GIVE_TURN"
+  const int32_t headers[] = {8, 20760, 8, P_CG_PONG::ID, 8, P_GC_GIVE_TURN::ID};
+  server.send({reinterpret_cast<const uint8_t*>(headers), sizeof headers});
+  serverSends(turnOf(3));
+  EXPECT_THAT(turns, ElementsAre(3));
+  EXPECT_TRUE(wire.IsServerConnected());
+}
+
+// --- losing it
+
+TEST_F(Wire, EndsOnASizeThatNoMessageHas) {
+  // EE "the server sent a message of"
+  for (const uint32_t size : {0u, 7u, 1u << 31, 1u << 30}) {
+    connect();
+    server.send(bytesOf(turnOf(size)));
+    const uint32_t header[] = {size, P_GC_GIVE_TURN::ID};
+    server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
+    untilDisconnected();
+    EXPECT_THAT(std::exchange(turns, {}), ElementsAre(size));
+    EXPECT_THAT(std::exchange(ends, {}), ElementsAre(Reason::badSize)) << size;
+  }
+}
+
+TEST_F(Wire, ReportsEveryEndButItsOwn) {
+  connect();
+  server.send(std::span<const uint8_t>(bytesOf(turnOf(1))).first(20));
+  server.hangUp();
+  untilDisconnected();
+  connect();
+  server.abort();
+  untilDisconnected();
+  connect();
+  wire.Disconnect_All();
+  settle();
+  EXPECT_THAT(ends, ElementsAre(Reason::closedByServer, Reason::receiveFailed));
+  EXPECT_THAT(turns, IsEmpty());
+}
+
+TEST_F(Wire, TellsOnceHowEachConnectWent) {
+  wire.ConnectGameServer("", server.port), settle();
+  wire.ConnectGameServer("127.0.0.1", 70000), settle();
+  wire.ConnectGameServer("127.1", server.port), settle();  // no literal: it is looked up
+  wire.ConnectGameServer("127.1", server.port);            // given up while it is looked up
+  server.stopListening();
+  wire.ConnectGameServer("127.0.0.1", server.port), settle();
+  pass(60);
+  EXPECT_THAT(connects, ElementsAre(false, false, true, false));
+  EXPECT_THAT(ends, IsEmpty());
+}
+
+TEST_F(Wire, GivesUpAConnectAfterTenSeconds) {
+  // A server that accepts nobody leaves those behind its backlog unanswered.
+  std::array<ClientScoket, 8> crowd;
+  for (ClientScoket& one : crowd) one.Connect("127.0.0.1", server.port, {});
+  wire.ConnectGameServer("127.0.0.1", server.port);
+  world.frame(0), world.frame(9.9);
+  EXPECT_THAT(connects, IsEmpty());
+  pass(0.2);
+  EXPECT_THAT(connects, ElementsAre(false));
+}
+
+TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
+  const std::function<void()> waits[] = {[&] { connect(); }, [&] { greeted(), net::send(Locked()); },
+                                         [&] { greeted(), ask("a", P_CG_USER_INFO()); },
+                                         [&] { greeted(), wire.expectMessages(true); }};
+  for (const auto& begin : waits) {
+    begin();
+    settle();
+    pass(NetworkManager::answerTimeOut - 1);
+    EXPECT_THAT(ends, IsEmpty());
+    pass(2);
+    EXPECT_THAT(std::exchange(ends, {}), ElementsAre(Reason::noAnswer));
+    EXPECT_FALSE(wire.isLocked() || wire.IsServerConnected());
+  }
+  EXPECT_THAT(answers, ElementsAre("a none"));
+  greeted();
+  pass(3600);  // nobody waits
+  EXPECT_THAT(ends, IsEmpty());
+}
+
+TEST_F(Wire, FindsAnAnswerThatCameWhileTheGameStoodStill) {
+  greeted();
+  ask("a", Locked());
+  settle();
+  server.send(bytesOf(turnOf(1)));
+  server.send(bytesOf(Release()));
+  while (wire.traffic().received < server.sent) wire.isQuiet();
+  pass(600);
+  EXPECT_THAT(answers, ElementsAre("a free"));
+  EXPECT_THAT(ends, IsEmpty());
+}
+
+// --- the queue
+
+TEST_F(Wire, HoldsRequestsBehindALockedOne) {
+  net::send(P_CG_PONG());  // there is no connection yet
+  greeted();
+  net::send(P_CG_SERVER_TIME()), net::send(Locked()), net::send(P_CG_USER_INFO()), net::send(Locked());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID, Locked::ID));
+  EXPECT_TRUE(wire.CheckCurLock(Locked::ID));
+
+  net::sendNow(P_CG_PONG());
+  serverSends(turnOf(1));
+  serverSends(refusal(false));
+  EXPECT_THAT(requestIds(), IsEmpty());
+
+  serverSends(Release());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_USER_INFO::ID, Locked::ID));
+  serverSends(refusal(true));
+  EXPECT_FALSE(wire.isLocked());
+}
+
+TEST_F(Wire, ChatHasItsOwnConnectionAndNoLock) {
+  greeted();
+  BareServer chat;
+  ASSERT_TRUE(wire.Connect_GuildChat("127.0.0.1", chat.port));
+  chat.accept();
+  net::send(Locked());
+  settle();
+  net::send(net::Line::guildChat, P_CH_PONG());
+  EXPECT_EQ(chat.take(wire.traffic(net::Line::guildChat).sent).size(), 1u);
+
+  std::optional<std::pair<net::Line, int32_t>> lost;
+  on<P_HC_ERROR>(ear, [&](const P_HC_ERROR& error) { lost = {net::heardOn(), error.errorValue}; });
+  chat.hangUp();
+  while (!lost) world.frame(0);
+  EXPECT_EQ(lost, std::pair(net::Line::guildChat, -90001));
+  EXPECT_TRUE(wire.IsServerConnected());
+}
+
+// --- waiting for a reply
+
+TEST_F(Wire, GivesEachRequestItsOwnReplyOrNone) {
+  greeted();
+  ear.start(await("refused", net::Sent()));
+  for (const char* name : {"a", "b", "c", "d", "e"}) ask(name, Locked());
+  settle();
+  Release taken;
+  taken.overlap = true;
+  serverSends(refusal(false));  // of something else
+  serverSends(taken);
+  serverSends(refusal(true));
+  serverSends(Release());
+  server.hangUp();
+  untilDisconnected();
+  EXPECT_THAT(answers, ElementsAre("refused none", "a taken", "b none", "c free", "d none", "e none"));
+}
+
+TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
+  greeted();
+  ask("a", P_CG_USER_INFO());
+  settle();
+  serverSends(refusal(false));
+  EXPECT_THAT(answers, ElementsAre("a none"));
+}
+
+TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {
+  greeted();
+  // EE "P_GC_CHECK_NICKNAME"
+  ask("a", Locked());
+  settle();
+  const int32_t header[] = {8, Release::ID};
+  server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
+  untilDisconnected();
+  EXPECT_THAT(answers, ElementsAre("a none"));
+  EXPECT_THAT(ends, ElementsAre(Reason::unreadable));
+}
+
+// --- who hears
+
+// No server sends it, so no feature hears it.
+struct Probe : PACKET_BASE {
+  static constexpr int ID = 20221;
+  Probe(std::string* heard, net::Pass pass) : heard(heard), pass(pass) { type = ID; }
+  std::string* heard;
+  net::Pass pass;
+};
+const net::Store second{[](const Probe& probe) { return *probe.heard += "store2 ", probe.pass; }, 2};
+const net::Store first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
+const net::Late late{[](const Probe& probe) { *probe.heard += "late "; }};
+
+TEST_F(Wire, AMessageIsHeardStepByStep) {
+  const auto deliver = [](net::Pass pass = net::Pass::on) {
+    std::string heard;
+    net::deliver(std::unique_ptr<PACKET_BASE>(new Probe(&heard, pass)));
+    return heard;
+  };
+  const auto listen = [](net::Step step, Ear& owner, std::string name) {
+    net::listen(step, Probe::ID, owner,
+                [name](const PACKET_BASE& probe) { *probe.as<Probe>().heard += name; });
+  };
+  Ear& popup = Object::create("popup").add<Ear>();
+  listen(net::Step::popup, popup, "popup");
+  listen(net::Step::screen, ear, "replaced ");
+  on<Probe>(ear, [](const Probe& probe) { *probe.heard += "screen "; });
+  listen(net::Step::controller, ear, "controller ");
+  onBeforeStores<Probe>(ear, [](const Probe& probe) { *probe.heard += "early "; });
+  EXPECT_EQ(deliver(), "early store1 store2 controller screen late popup");
+  EXPECT_EQ(deliver(net::Pass::stop), "early store1 store2 ");
+
+  ear.object().setActive(false);
+  EXPECT_EQ(deliver(), "store1 store2 late popup");
+  popup.object().destroyNow();
+  net::takeMessages(ear, [](std::unique_ptr<PACKET_BASE> probe) { *probe->as<Probe>().heard += "match"; });
+  EXPECT_EQ(deliver(), "store1 store2 match");
+}
+
+}  // namespace

@@ -1,0 +1,159 @@
+#include "session/disconnect.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+#include "net/game/network_manager.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/message_dialogs.h"
+#include "ui/popup_manager.h"
+
+using engine::Routine;
+using net::Line;
+using net::Moment;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+bool isInMatch() { return GameGlobal::Instance().currentScene == SCENE::SCENE_GAME; }
+
+bool hasPlatformUser() {
+  engine::notBuilt("TesslyController.isLoggedIn");
+  return GameGlobal::Instance().account_Seq > 0;
+}
+
+const net::At overlayShown{Moment::locked, [](Line) { PopupManager::ShowWaitLockPacket(); }};
+const net::At overlayHidden{Moment::unlocked, [](Line) { PopupManager::HideWaitLockPacket(); }};
+
+const net::At playEnds{Moment::closing, [](Line line) {
+                         if (line == Line::game) engine::notBuilt("BrevantCommonLog.TrackerEventGamePlayEnd");
+                       }};
+
+const net::At connected{Moment::connected, [](Line line) {
+                          if (line == Line::game) connection().isLoggedInElsewhere = false;
+                        }};
+
+const net::At notConnected{Moment::connectFailed, [](Line line) {
+                             if (line != Line::game || !connection().useDirectReconnectGame) return;
+                             NetworkManager::Instance().Disconnect_All();
+                             NetworkProcess::ShowReconnectPopup();
+                           }};
+
+// A scene that is left or still loading takes a popup with it or has no place for one, and these popups are
+// the player's only way on.
+Routine keepInSight(PopupInfo info, bool isAboveAll) {
+  for (;;) {
+    const engine::Ref<engine::Object> popup = PopupManager::ShowPopupEx(info);
+    if (popup && isAboveAll && !isInMatch())
+      popup->get<POPUP_common_popup_resize_ok>()->SetDisconnectPopupMode();
+    co_await engine::until([&popup] { return !popup; });
+    co_await engine::realSeconds(0.5);
+  }
+}
+
+void ask(PopupInfo info, bool isAboveAll) {
+  connection().disconnectPopup.end();
+  connection().disconnectPopup = engine::startFree(keepInSight(std::move(info), isAboveAll), "disconnect");
+}
+
+// Outlasts the restart, which forgets all else.
+Routine atLoginScene(std::optional<bool> useDircetReconnect) {
+  const engine::World& world = engine::World::current();
+  co_await engine::until([&world] { return world.sceneName() == "scene_clear"; });
+  co_await engine::until([&world] { return world.sceneName() == "scene_login"; });
+  if (useDircetReconnect) {
+    connection().useDirectReconnectGame = *useDircetReconnect;
+    GameGlobal::Instance().ReconnectScene = SCENE::SCENE_LOBBY;
+  }
+  engine::settings::setInt("CHECK_BUNDLE_VERSION", 1);
+}
+
+}  // namespace
+
+void NetworkProcess::ConnectGameServer() {
+  const GameGlobal& global = GameGlobal::Instance();
+  NetworkManager::Instance().ConnectGameServer(global.ip, global.port);
+}
+
+void NetworkProcess::DoDisconnect() {
+  MLog::Log("DoDisconnect()");
+  connection()._showDisconnectPopup = false;
+  connection().disconnectPopup.end();
+  NetworkManager::Instance().Disconnect_All();
+}
+
+void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDircetReconnect,
+                                         std::string_view msgStrIndex) {
+  ConnectionState& state = connection();
+  if (state._showDisconnectPopup || std::exchange(state.isLoggedInElsewhere, false)) return;
+  state._showDisconnectPopup = true;
+  GameGlobal::Instance().ClearLock();
+  if (GUIManager* gui = isInMatch() ? nullptr : GUIManager::Instance()) {
+    gui->ClearAllPopup();
+    gui->ClearAlwaysOnTop();
+  }
+
+  const StringManager& texts = StringManager::Instance();
+  const std::string message =
+      msgStrIndex.empty() ? text::format("{0}({1})", texts.GetErrorString("s1525", errorCode), errorValue)
+                          : texts.GetString(msgStrIndex);
+  const auto goOn = [useDircetReconnect] {
+    DoDisconnect();
+    if (useDircetReconnect && isInMatch())
+      DisconnectInGame();
+    else
+      DisconnectInLobby(useDircetReconnect);
+  };
+  ask({.popupType = PopupType::OK,
+       .message = message,
+       .okAction = goOn,
+       .isLock = false,
+       .alwaysOnTop = true},
+      true);
+}
+
+void NetworkProcess::ShowReconnectPopup() {
+  connection().reconnectFailed();
+  ask({.popupType = PopupType::OKCANCEL,
+       .message = StringManager::Instance().GetString("s2930"),
+       .okBtnName = "s2931",
+       .cancelBtnName = "s2932",
+       .okAction = DisconnectInGame,
+       .cancelAction = [] { DisconnectInLobby(false); },
+       .alwaysOnTop = true},
+      false);
+}
+
+void NetworkProcess::DisconnectInGame() {
+  connection().disconnectPopup.end();
+  if (!hasPlatformUser()) return DisconnectInLobby(true);
+  if (!connection().reconnecting.watched()) {
+    engine::notBuilt("ingame_main.Disconnect");
+    MLog::LogError("NetworkProcess.DisconnectInGame inGame : " + engine::World::current().sceneName());
+    return DisconnectInLobby(true);
+  }
+  connection().useDirectReconnectGame = true;
+  connection().reconnecting();
+}
+
+void NetworkProcess::DisconnectInLobby(bool useDircetReconnect) {
+  GameGlobal& global = GameGlobal::Instance();
+  const bool isPastLogin =
+      global.currentScene != SCENE::SCENE_LOGIN && global.currentScene != SCENE::SCENE_CHARCREATE;
+  const bool comesBack = isPastLogin && hasPlatformUser();
+
+  DoDisconnect();
+  dropGameState();
+  engine::notBuilt("GuildManager.Clear");
+  engine::notBuilt("GameGlobal.Init");
+  global.isContinueGame = false;
+  global._lobbyPacketReceiveFinished = true;
+  global.ClearMatchRoom();
+  global.ClearLock();
+  if (!isInMatch()) PopupManager::CloseAllPopup();
+
+  engine::startFree(atLoginScene(comesBack ? std::optional(useDircetReconnect) : std::nullopt), "reconnect");
+  engine::World::current().loadScene("scene_clear");
+}

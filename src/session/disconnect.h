@@ -1,0 +1,38 @@
+// What the player sees when the game server's connection is gone, and the two ways back: straight into the
+// running match, or through a new login. Nothing reconnects before the player has agreed.
+#pragma once
+
+#include "core/game_state.h"
+#include "engine/event.h"
+
+struct ConnectionState {
+  bool _showDisconnectPopup = false;    // while it is up, what is still on its way is not acted on
+  bool useDirectReconnectGame = false;  // the login runs without the player's help
+  bool isLoggedInElsewhere = false;     // this connection was refused for that; its end needs no second popup
+
+  int64_t _Latency = 0;          // as the game server last reported it
+  int32_t _delayedPingPong = 0;  // seconds of silence announced since the last ping
+
+  engine::Event<int64_t> latencyChanged;
+  // The running match empties its queue and calls NetworkProcess::ConnectGameServer.
+  engine::Event<> reconnecting;
+  engine::Event<> reconnectFailed;  // the player is about to be asked
+
+  engine::RoutineHandle disconnectPopup;  // keeps it in sight
+};
+inline ConnectionState& connection() { return gameState<ConnectionState>(); }
+
+namespace NetworkProcess {
+
+void ConnectGameServer();  // the one that the login server has named
+void DoDisconnect();       // closes all four connections
+
+// Its OK leads back into the match, or to a login that runs by itself when `useDircetReconnect` is set.
+void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDircetReconnect,
+                         std::string_view msgStrIndex = {});
+void ShowReconnectPopup();  // try the match again, or give it up
+
+void DisconnectInGame();
+void DisconnectInLobby(bool useDircetReconnect);  // forgets the player's data and starts anew
+
+}  // namespace NetworkProcess

@@ -1,0 +1,24 @@
+// Pings, announced silences and the server's clock.
+#pragma once
+
+#include "net/game/wire.h"
+
+namespace NetworkProcess {
+
+// Seconds that the player may be away: in the background, on a page of the platform, in a purchase.
+constexpr int32_t usualPingDelay = 45;
+// Asks the game server not to mind missing pongs for so many seconds. Refused without a connection.
+net::Sent Send_CG_DELAYED_PINGPONG(int32_t delay = usualPingDelay);
+
+net::Sent Send_CG_SERVER_TIME();  // its reply sets TimeManager
+
+// To the relay in a second, in place of one that still waits.
+void DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request);
+
+}  // namespace NetworkProcess
+
+// Times as the game server last told them, in seconds since 1970.
+struct ServerTimes {
+  int64_t ServerTime = 0;
+  int64_t ResetTime_Gift = 0, ResetTime_VeyShield = 0;
+};

@@ -1,0 +1,229 @@
+// What the player is told when the game server refuses a request or the connection breaks. A feature that has
+// more to do on one of its errors hears P_GC_ERROR like any message.
+#include "app/game_global.h"
+#include "core/last_error.h"
+#include "core/mlog.h"
+#include "data/records/define_types.h"
+#include "engine/broker.h"
+#include "net/game/error_names.h"
+#include "net/game/network_manager.h"
+#include "net/messages/errors.h"
+#include "net/messages/matching.h"
+#include "net/messages/packet_ids.h"
+#include "session/disconnect.h"
+#include "text/string_manager.h"
+#include "ui/popup_manager.h"
+
+using CODE = PACKET_ERROR_CODE;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+constexpr int32_t fatalServerError = 24;  // of util::SetLastError
+
+std::string textOf(std::string_view key) { return StringManager::Instance().GetString(key); }
+bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
+void toLobby() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
+void releaseLock() { NetworkManager::Instance().ReleaseLockPacket(); }
+
+// Most codes mean only that something went wrong; they share one text.
+std::string errorText(const P_GC_ERROR& error) {
+  const StringManager& texts = StringManager::Instance();
+  const std::string key = net::errorName(error.errorCode);
+  return texts.IsStringKeyValid(key) ? texts.GetString(key)
+                                     : texts.GetString("error_numbered", error.errorCode);
+}
+
+void logError(const P_GC_ERROR& error) {
+  MLog::Log(
+      text::format("ERROR_PACKET ErrorCode:{0}({1})", net::errorName(error.errorCode), error.errorValue));
+}
+
+void logAndToast(const P_GC_ERROR& error) {
+  logError(error);
+  PopupManager::ShowToast(text::format("{0}({1})", errorText(error), error.errorValue));
+}
+
+void showOk(std::string message, std::function<void()> okAction) {
+  PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(okAction)});
+}
+
+// The server has sent the player away, so the next login is the player's own choice.
+void showDismissal(std::string message) {
+  NetworkProcess::DoDisconnect();
+  showOk(std::move(message), [] {
+    if (!isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
+  });
+}
+
+void showAlreadyLoggedIn() {
+  NetworkManager::Instance().expectMessages(false);
+  connection().isLoggedInElsewhere = true;
+  showOk(textOf("s2223"), [] {
+    NetworkProcess::DoDisconnect();
+    engine::notBuilt("TesslyController.Logout");
+    if (!isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
+  });
+}
+
+void showShutdown(int32_t reason) {
+  engine::notBuilt("TesslyController.Logout of a guest");
+  const std::string key = "SHUTDOWN_ERROR_" + std::to_string(reason);
+  const StringManager& texts = StringManager::Instance();
+  showDismissal(texts.IsStringKeyValid(key)
+                    ? texts.GetString(key)
+                    : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason));
+}
+
+std::string playBoxErrorName(int32_t value) {
+  constexpr std::string_view names[] = {"NONE",
+                                        "ERR_PLAYBOX_OPEN",
+                                        "ERR_PLAYBOX_OPEN_NOT_ENOUGHT_GAUGE",
+                                        "ERR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY",
+                                        "ERR_PLAYBOX_OPEN_NOT_ENOUGHT_MONEY",
+                                        "eof"};
+  static_assert(std::ssize(names) == Define::PLAYBOX_SUB_ERROR::eof + 1);
+  return value >= 0 && value < std::ssize(names) ? std::string(names[value]) : std::to_string(value);
+}
+
+// Says what went wrong.
+void tell(const P_GC_ERROR& error) {
+  const std::string name = net::errorName(error.errorCode);
+  switch (error.errorCode) {
+    case CODE::ERROR_SERVER_DISCONNECT:
+      return;  // its popup says it all
+    case CODE::ERROR_ALREADY_LOGIN:
+      return showAlreadyLoggedIn();
+    case CODE::ERROR_ANOTHER_CLIENT_LOGIN:
+      return showDismissal(textOf("ERROR_ANOTHER_CLIENT_LOGIN"));
+    case CODE::ERROR_USER_SHUTDOWN:
+      return showShutdown(error.errorValue);
+    case CODE::ERROR_USE_ADVERTISING:
+      return engine::notBuilt("AdsManager.OnReceiveErrorGCPacket");
+    case CODE::ERROR_USE_TUTORIAL:
+      engine::notBuilt("SceneMessageEx.BreakTutorial");
+      [[fallthrough]];
+    case CODE::ERROR_USE_BADGE_TICKET:
+    case CODE::ERROR_GET_BADGE_REWARD:
+    case CODE::ERROR_SND_BADGE_GIFT:
+      logError(error);
+      return PopupManager::ShowToast(errorText(error));
+    case CODE::ERROR_RECEIVE_MISSION_REWARD:
+      if (constexpr int32_t tooManyTickets = -10; error.errorValue == tooManyTickets)
+        return PopupManager::ShowToast(textOf("ERROR_BADGE_GACHA_TICKET_EXCEEDED"));
+      [[fallthrough]];
+    case CODE::ERROR_USER_TEAM_TAG_TOURNAMENT_EQUIP:
+    case CODE::ERROR_TEAM_TAG_TOURNAMENT_JOIN:
+      logAndToast(error);
+      return releaseLock();
+    case CODE::ERROR_TOURNAMENT_GET_OPPONENT:
+      if (!isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
+      return showOk(textOf("Tournament_94"), [] {
+        net::send(P_CG_LEAVE_MATCH());
+        toLobby();
+      });
+    case CODE::ERROR_PLAYBOX_OPEN:
+    case CODE::ERROR_SELL_SKILL_ENCHANT_MATERIAL:
+      return PopupManager::ShowToast(text::format("{0}({1})", name, playBoxErrorName(error.errorValue)));
+    case CODE::ERROR_CAPSULE_EXCEEDED:
+      return PopupManager::ShowToast(text::format("{0}({1})", name, error.errorValue));
+    case CODE::ERROR_WORLD_RUN:
+    case CODE::ERROR_WORLD_RUN_REWARD:
+      engine::Broker::common().publish(error);
+      return PopupManager::ShowToast(text::format("{0} ({1})", errorText(error), error.errorValue));
+    case CODE::ERROR_TEAM_TAG_TOURNAMENT_APPLY:
+      PopupManager::ShowToast(textOf("cannot_apply_tt_alert_desc"));
+      return releaseLock();
+    case CODE::ERROR_TEAM_TAG_TOURNAMENT_GROUP_INFO:
+      engine::notBuilt("GameGlobal._teamTagGroupInfo");
+      [[fallthrough]];
+    case CODE::ERROR_MASTERY_REWARD:
+    case CODE::ERROR_MASTERY_ABILITY_GACHA:
+      return releaseLock();
+    default:
+      return logAndToast(error);
+  }
+}
+
+void dispatchNotSent(int32_t errorValue) {
+  constexpr int32_t refused = -3, outdated = -22;
+  if (errorValue == refused) {
+    PopupManager::ShowToastID("dispatch_send_fail_alert_desc");
+    engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_INFO");
+  } else if (errorValue == outdated) {
+    PopupManager::ShowToastID("dispatch_check_fail_alert_desc");
+    engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_REWARD_INFO");
+    engine::notBuilt("closing GUILD_POPUP_DISPATCH_SET_TIME");
+  }
+}
+
+// Takes the player out of what was refused.
+void recover(const P_GC_ERROR& error) {
+  switch (error.errorCode) {
+    case CODE::ERROR_AUTO_MATCH:
+      engine::notBuilt("NetworkProcess.CloseIngameMatchPopup");
+      GameGlobal::Instance().OutMatchRoom();
+      return engine::notBuilt("GuildManager.SendOwnerInfo");
+    case CODE::ERROR_BUY_CHANGE_NICKNAME:
+    case CODE::ERROR_CHECK_NICKNAME_FILTER:
+      return engine::notBuilt("NICKNAME_INPUT.OnFinishNickNameInput(false)");
+    case CODE::ERROR_LEAVE_GUILD:
+    case CODE::ERROR_DELETE_GUILD:
+      return showOk(textOf("ERROR_SERVER"), [] {
+        if (isIn(SCENE::SCENE_GUILD_AGIT) || isIn(SCENE::SCENE_GUILD_CREATE)) toLobby();
+      });
+    case CODE::ERROR_MIX_SKILLCARD:
+    case CODE::ERROR_MIX_SKILLCARD_TIMEOUT:
+    case CODE::ERROR_MALL_DATA_INVALID:
+    case CODE::ERROR_UI_LOCKED_FUNCTION:
+    case CODE::ERROR_LP_BURNING:
+      return PopupManager::ShowToastID(net::errorName(error.errorCode));
+    case CODE::ERROR_GUILD_DISPATCH_SEND:
+      return dispatchNotSent(error.errorValue);
+    case CODE::ERROR_GUILD_DISPATCH_CHANGE_REWARD:
+      if (constexpr int32_t tooFewCoins = -2; error.errorValue != tooFewCoins) return;
+      PopupManager::ShowToastID("server_dispatch_coin_lack");
+      return engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_REWARD_INFO");
+    case CODE::ERROR_TOURNAMENT_PRESET:
+      return PopupManager::ShowToastID("s_error_ban_lock");
+    default:
+      return;
+  }
+}
+
+bool isPetHouseFull(const P_GC_ERROR& error) {
+  return error.errorCode == CODE::ERROR_RECEIVE_MAIL && error.errorValue == -600;
+}
+bool isDiceDrawOver(const P_GC_ERROR& error) {
+  return error.errorCode == CODE::ERROR_BUY_GACHA_MALL && isIn(SCENE::SCENE_DICE);
+}
+
+bool endsConnection(int32_t errorCode) {
+  constexpr int32_t exceptions[] = {CODE::ERROR_ALREADY_LOGIN,    CODE::ERROR_ANOTHER_CLIENT_LOGIN,
+                                    CODE::ERROR_USER_SHUTDOWN,    CODE::ERROR_BUY_CHANGE_NICKNAME,
+                                    CODE::ERROR_RESELL_DICE_DUST, CODE::ERROR_RESELL_GOODS,
+                                    CODE::ERROR_MIX_SKILLCARD,    CODE::ERROR_MIX_SKILLCARD_TIMEOUT};
+  return errorCode >= CODE::BEGIN_DISCONNECT_CODE && errorCode <= CODE::END_DISCONNECT_CODE &&
+         std::ranges::count(exceptions, errorCode) == 0;
+}
+
+void ProcessError(const P_GC_ERROR& error) {
+  GameGlobal::Instance().ClearLock();
+  MLog::Log("ProcessError : " + net::errorName(error.errorCode));
+  tell(error);
+  recover(error);
+  if (isPetHouseFull(error)) {
+    PopupManager::ShowToastID("s1936", {textOf("pet")});
+  } else if (isDiceDrawOver(error)) {
+    PopupManager::ShowToast(textOf("s2839"));
+    engine::notBuilt("closing DICE_DUST_GACHA");
+    toLobby();
+  } else if (endsConnection(error.errorCode)) {
+    util::SetLastError(fatalServerError);
+    NetworkProcess::ShowDisconnectPopup(error.errorCode, error.errorValue, true);
+  }
+}
+constexpr int first = -1;  // features find the locks cleared
+const net::Store errors{ProcessError, first};
+
+}  // namespace

@@ -1,0 +1,158 @@
+// The game server's side of a login, from its greeting to the message that opens the lobby.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/schedule_manager.h"
+#include "core/time_manager.h"
+#include "engine/settings.h"
+#include "net/game/after_login.h"
+#include "net/game/network_manager.h"
+#include "net/messages/errors.h"
+#include "net/messages/login.h"
+#include "net/messages/matching.h"
+#include "net/messages/skill_cards.h"
+#include "session/disconnect.h"
+#include "session/keep_alive.h"
+#include "start/login/login.h"
+#include "start/login/login_requests.h"
+
+using net::LoginStep;
+using net::Pass;
+using SCENE = GameGlobal::SCENE;
+using Stage = LoginState::Stage;
+using Info = P_GC_LOGIN_USER_INFO;
+
+namespace {
+
+// From here on the player is not waiting for the server.
+void reach(Stage stage) {
+  loginState().stage = stage;
+  NetworkManager::Instance().expectMessages(false);
+}
+
+const net::Store greeted{[](const P_GC_CONNECT_OK& greeting) {
+  GameGlobal::Instance().connectedGameServerID = greeting.connectedGameServerID;
+  NetworkProcess::Send_CG_LOGIN();
+}};
+
+const net::Store judged{[](const P_GC_LOGIN& verdict) {
+  GameGlobal& global = GameGlobal::Instance();
+  if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
+    reach(Stage::inMatch);
+    global.isContinueGame = true;
+    if (!net::isConnected(net::Line::chat)) engine::notBuilt("ChatManager.ConnectServer");
+    if (!net::isConnected(net::Line::guildChat)) engine::notBuilt("GuildChatManager.ConnectServer");
+    if (global.currentScene != SCENE::SCENE_GAME) global.ChangeScene(SCENE::SCENE_GAME);
+  } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
+    engine::logError("recvPacket.result == " + std::to_string(verdict.result));
+    return Pass::stop;
+  } else if (loginState()._dbgAutoCreateUser) {
+    NetworkProcess::Send_CG_CREATE_USER("Guest" + std::to_string(global.account_Seq), 0, 0);
+  } else {
+    reach(Stage::creatingUser);
+    global.ChangeScene(SCENE::SCENE_CHARCREATE);
+  }
+  return Pass::on;
+}};
+
+// A refused name is the player's to mend, however long that takes.
+const net::Store creationRefused{[](const P_GC_ERROR&) {
+  if (loginState().stage == Stage::creatingUser) reach(Stage::creatingUser);
+}};
+
+const net::Store admitted{[](const Info& info) {
+  GameGlobal& global = GameGlobal::Instance();
+  engine::notBuilt("LobbySceneMessage.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD");
+  if (connection().useDirectReconnectGame) {
+    // Without `isContinueGame` the match has ended while the player was away.
+    if (!global.isContinueGame) NetworkProcess::DisconnectInLobby(true);
+    return Pass::stop;
+  }
+  if (loginState().stage < Stage::receiving) loginState().stage = Stage::receiving;
+  global._lobbyPacketReceiveFinished = false;
+  NetworkManager::Instance().expectMessages(true);
+  net::runLoginSteps(info);
+  return Pass::on;
+}};
+
+// --- the steps that belong to no feature
+
+const net::AfterLogin clockSet{LoginStep::clock, [](const Info& info) {
+                                 gameState<ServerTimes>().ServerTime = info.serverTime;
+                                 TimeManager::SetUTCStandard(info.serverTime);
+                               }};
+
+const net::AfterLogin owner{LoginStep::owner, [](const Info& info) {
+                              GameGlobal& global = GameGlobal::Instance();
+                              global.OwnerInfo = info.userInfo;
+                              global.WalletInfo = info.walletInfo;
+                              global.EquipInfo = info.equipInfo;
+                              MLog::Log("account seq " + std::to_string(info.userInfo.accountSeq));
+                            }};
+
+const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
+                               GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;
+                             }};
+
+const net::AfterLogin stamps{
+    LoginStep::stamps, [](const Info& info) { GameGlobal::Instance().userStampInfo = info.userStampInfo; }};
+
+// The lists of what the player owns come one after another; the last of them asks for this.
+const net::AfterLogin ownedItems{LoginStep::ownedItems, [](const Info&) {
+                                   engine::notBuilt("NetworkProcess.Send_CG_USER_ITEM_CHARACTER_LIST");
+                                   net::send(P_CG_SKILLMIX_FEVER_INFO());
+                                 }};
+
+// The last match ended without the player.
+const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
+                                  if (info.gameRecordInfo.lastType == 0) return;
+                                  GameGlobal::Instance().battleLoseMoney = info.gameRecordInfo.lastVeyValue;
+                                  engine::notBuilt("GameGlobal.gainDropRewardCount, needDropRewardPopup");
+                                }};
+
+const net::AfterLogin coopBuff{LoginStep::guildCoopBuff, [](const Info& info) {
+                                 constexpr auto shownFor = "SHOW_GUILD_COOP_BUFF";
+                                 if (engine::settings::getInt(shownFor) != info.userGuildInfo.op_rankname)
+                                   engine::settings::remove(shownFor);
+                               }};
+
+const net::AfterLogin schedules{LoginStep::clearSchedules,
+                                [](const Info&) { ScheduleManager::Instance().ClearAll(); }};
+
+const net::AfterLogin autoMatch{LoginStep::autoMatchOff,
+                                [](const Info&) { GameGlobal::Instance().SetAutoMatch(false); }};
+
+// --- the end
+
+void startPractice() {
+  P_CG_SINGLE_MATCH request;
+  request.playType = GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  request.mapID = 1;
+  request.npcIdx = {1, -1};
+  net::send(request);
+}
+
+int32_t sceneAfterLogin(int32_t ReconnectScene) {
+  constexpr int32_t noWayBack[] = {SCENE::SCENE_NONE, SCENE::SCENE_ROOM, SCENE::SCENE_LOGIN,
+                                   SCENE::SCENE_COMPLETE, SCENE::SCENE_COLLECT};
+  return std::ranges::count(noWayBack, ReconnectScene) == 0 ? ReconnectScene : SCENE::SCENE_LOBBY;
+}
+
+Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
+  GameGlobal& global = GameGlobal::Instance();
+  engine::notBuilt("GameGlobal._skillMixFeverData");
+  engine::notBuilt("NetworkProcess.Send_CG_REFRESH_DICE_REWARD_LEVEL");
+  global._lobbyPacketReceiveFinished = true;
+  reach(Stage::done);
+  if (global.currentScene == SCENE::SCENE_GAME) return Pass::stop;
+  if (std::exchange(loginState()._DirectPractice, false)) {
+    startPractice();
+    return Pass::on;
+  }
+  if (global.currentScene != SCENE::SCENE_CHARCREATE)  // that screen moves on by itself
+    global.ChangeScene(sceneAfterLogin(std::exchange(global.ReconnectScene, SCENE::SCENE_NONE)));
+  return Pass::stop;
+}
+constexpr int afterFeatures = 100;
+const net::Store finished{finishLogin, afterFeatures};
+
+}  // namespace

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+
+namespace servers {
+
+// The servers' time. It stands still but for `advance`.
+class Clock {
+ public:
+  using Timer = uint64_t;  // 0 is none
+
+  explicit Clock(int64_t now) { set(now); }
+
+  int64_t now() const { return milliseconds() / 1000; }  // seconds since 1970
+  int64_t milliseconds() const { return (origin_ + running_) / 1000; }
+  double running() const { return static_cast<double>(running_) / perSecond; }  // seconds, whatever was set
+
+  // Timers run in the order of their times, each with the clock at its own.
+  void advance(double seconds);
+  // Another date. No timer runs sooner or later for it.
+  void set(int64_t now) { origin_ = now * perSecond - running_; }
+
+  Timer after(double seconds, std::function<void()> action);
+  Timer every(double seconds, std::function<void()> action);  // once only for a step over several beats
+  void cancel(Timer timer);
+  void cancelAll() { timers_.clear(); }
+
+ private:
+  static constexpr int64_t perSecond = 1'000'000;
+  struct Entry {
+    std::function<void()> action;
+    int64_t period;
+  };
+
+  int64_t origin_ = 0, running_ = 0;
+  Timer last_ = 0;
+  std::map<std::pair<int64_t, Timer>, Entry> timers_;
+};
+
+}  // namespace servers

@@ -1,0 +1,147 @@
+// The login service, and the game server from its greeting to the user's record.
+#include "net/messages/login.h"
+
+#include "net/messages/errors.h"
+#include "net/messages/lobby.h"
+#include "net/messages/packet_ids.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+using Error = PACKET_ERROR_CODE;
+
+constexpr int32_t noAccessToken = -1011;
+constexpr double secondsBetweenPings = 10;
+constexpr int64_t day = 86400;
+
+struct Pings {
+  Clock::Timer timer = 0;
+  double latency = 0;  // of the last one, in milliseconds
+};
+
+// The token alone says who this is; the user key that comes with it is only the client's word.
+const WebAnswer loginProcess{"/login/LoginProcess", [](const WebRequest& request) {
+                               const std::string token = request.text("access_token");
+                               if (token.empty()) return failure(noAccessToken);
+                               const Player& player = request.servers.signIn(token);
+                               return success({{"account_seq", std::to_string(player.id)},
+                                               {"ip", Servers::host},
+                                               {"port", request.servers.port(Service::game)},
+                                               {"checksum", player.checkSum}});
+                             }};
+
+const OnConnect greet{[](Connection& connection) {
+  if (connection.service != Service::game) return;
+  P_GC_CONNECT_OK greeting;
+  greeting.connectedGameServerID = Servers::gameServerId;
+  connection.send(greeting);
+}};
+
+void enter(Player& player) {
+  Clock& clock = player.servers.clock;
+  player.userInfo.logintime = clock.now();
+  player.state<Pings>().timer = clock.every(secondsBetweenPings, [&player] {
+    P_GC_PING ping;
+    ping.time = player.servers.clock.milliseconds();
+    ping.accumLatency = player.state<Pings>().latency;
+    player.send(ping);
+  });
+}
+
+void sendUserInfo(Player& player, bool justCreated) {
+  enter(player);
+  P_GC_LOGIN_USER_INFO info;
+  info.createChar = justCreated;
+  info.serverTime = player.servers.clock.now();
+  info.userInfo = player.userInfo;
+  info.walletInfo = player.wallet;
+  info.equipInfo = player.equip;
+  info.skillDeckInfo = player.decks;
+  info.privilegeInfo = player.privilege;
+  info.gameRecordInfo = player.record;
+  info.inventoryCount = player.inventoryCount;
+  OnUserInfo::tell(player, info);
+  player.send(info);
+  OnLogin::tell(player);
+}
+
+void turnAway(Connection& connection, int32_t code) {
+  connection.refuse(code);
+  connection.close();
+}
+
+const Answer login{[](Connection& connection, const P_CG_LOGIN& request) {
+  if (request.version_CG != Packet_CG::PACKET_VERSION_CG ||
+      request.version_GC != Packet_GC::PACKET_VERSION_GC)
+    return turnAway(connection, Error::ERROR_PACKET_VERSION);
+  if (connection.player) return turnAway(connection, Error::ERROR_ALREADY_LOGIN);
+  Player* player = connection.servers.find(request.accountSeq);
+  if (!player || player->checkSum == 0 || player->checkSum != request.checkSum)
+    return turnAway(connection, Error::ERROR_LOGIN_ERROR);
+
+  if (Connection* old = player->connection) {
+    turnAway(*old, Error::ERROR_ANOTHER_CLIENT_LOGIN);
+    logOut(*player);
+  }
+  connection.player = player;
+  player->connection = &connection;
+  player->userInfo.snsPicURL = request.picURL;
+  player->userInfo.IAPType = request.IAPType;
+  if (player->kind != AccountKind::noUser) return sendUserInfo(*player, false);
+  P_GC_LOGIN verdict;
+  verdict.result = P_GC_LOGIN::Result::RC_CREATE_USER;
+  player->send(verdict);
+}};
+
+const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& request) {
+  Player* player = connection.player;
+  if (!player || player->kind != AccountKind::noUser || player->checkSum != request.checkSum)
+    return connection.refuse(Error::ERROR_CREATE_USER);
+  player->kind = AccountKind::newPlayer;
+  furnish(*player, request.itemInfoID_Char);
+  player->userInfo.nickName = request.nickName;  // mostly empty: the name is chosen later
+  player->userInfo.sex = request.sex;
+  player->privilege.tutorial.fill(0);
+  sendUserInfo(*player, true);
+}};
+
+const OnLogout stopPings{[](Player& player) { player.servers.clock.cancel(player.state<Pings>().timer); }};
+
+const Answer pong{[](Player& player, const P_CG_PONG& request) {
+  player.state<Pings>().latency = double(player.servers.clock.milliseconds()) - double(request.time);
+}};
+
+// Nobody is dropped for a missing pong, so there is nothing to postpone.
+const Answer delayedPong{[](Connection&, const P_CG_DELAYED_PINGPONG&) {}};
+
+const Answer serverTime{[](Connection& connection, const P_CG_SERVER_TIME&) {
+  const Clock& clock = connection.servers.clock;
+  P_GC_SERVER_TIME reply;
+  reply.serverTime = clock.now();
+  reply.serverMilisecondTime = clock.milliseconds();
+  reply.resetTime_Gift = reply.resetTime_VeyShield = (clock.now() / day + 1) * day;
+  connection.send(reply);
+}};
+
+template <class Reply>
+void sendProfile(Player& player, int64_t id, int32_t unknown) {
+  const Player* other = player.servers.find(id);
+  if (!other || other->kind == AccountKind::noUser) return player.refuse(unknown);
+  Reply reply;
+  reply.userInfo = other->userInfo;
+  reply.equipInfo = other->equip;
+  reply.gameRecordInfo = other->record;
+  player.send(reply);
+}
+
+const Answer userInfo{[](Player& player, const P_CG_USER_INFO& request) {
+  sendProfile<P_GC_USER_INFO>(player, request.guestAccID, Error::ERROR_USER_INFO);
+}};
+
+const Answer userDetails{[](Player& player, const P_CG_USER_DETAIL_INFO& request) {
+  sendProfile<P_GC_USER_DETAIL_INFO>(player, request.guestAccID, Error::ERROR_USER_DETAIL_INFO);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,97 @@
+#include <unistd.h>
+
+#include <cstdio>
+
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "servers/servers.h"
+
+namespace {
+
+using servers::AccountKind;
+
+constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, for ./play --server ADDRESS.
+
+--account sample|new|hoarder|none  what a player gets who signs in for the first time; none: no user yet
+--seed N                           other people, and all chance
+--port N                           of the address; without it a free one
+--with PID                         ends with its parent, which has that process number)";
+
+constexpr double longestWait = 0.01;  // seconds; so late a timer can be
+
+struct Switches {
+  servers::Options options{.remembers = false};
+  pid_t parent = 0;
+};
+
+AccountKind accountKind(const std::string& name) {
+  static const std::map<std::string, AccountKind> kinds{{"sample", AccountKind::sample},
+                                                        {"new", AccountKind::newPlayer},
+                                                        {"hoarder", AccountKind::hoarder},
+                                                        {"none", AccountKind::noUser}};
+  if (!kinds.contains(name)) throw std::invalid_argument("unknown kind of account " + name);
+  return kinds.at(name);
+}
+
+uint64_t number(const std::string& text, uint64_t most) {
+  if (text.empty() || text.size() > 19 || text.find_first_not_of("0123456789") != text.npos ||
+      std::stoull(text) > most)
+    throw std::invalid_argument(text + " is no number up to " + std::to_string(most));
+  return std::stoull(text);
+}
+
+Switches parse(const std::vector<std::string>& words) {
+  Switches switches;
+  for (size_t i = 0; i < words.size(); i += 2) {
+    const std::string& name = words[i];
+    const std::string value = i + 1 < words.size() ? words[i + 1] : "";
+    if (name == "--account")
+      switches.options.account = accountKind(value);
+    else if (name == "--seed")
+      switches.options.seed = number(value, UINT64_MAX);
+    else if (name == "--port")
+      switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
+    else if (name == "--with")
+      switches.parent = static_cast<pid_t>(number(value, INT32_MAX));
+    else
+      throw std::invalid_argument("unknown option " + name);
+  }
+  return switches;
+}
+
+void run(Switches switches) {
+  using namespace std::chrono;
+  switches.options.now = system_clock::to_time_t(system_clock::now());
+  TimeManager::SetUTCStandard(switches.options.now);  // the tables ask it what is open
+  DataManager::get().LoadData();
+  servers::Servers all(switches.options);
+  std::printf("%s\n", all.address().c_str());
+  std::fflush(stdout);
+
+  auto last = steady_clock::now();
+  while (switches.parent == 0 || getppid() == switches.parent) {
+    all.wait(longestWait);
+    const auto now = steady_clock::now();
+    all.step(duration<double>(now - std::exchange(last, now)).count());
+    TimeManager::SetUTCStandard(all.clock.now());
+  }
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  try {
+    const std::vector<std::string> words(argv + 1, argv + argc);
+    if (std::ranges::count(words, "--help") != 0)
+      std::puts(help);
+    else
+      run(parse(words));
+    return 0;
+  } catch (const std::invalid_argument& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 2;
+  } catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 1;
+  }
+}

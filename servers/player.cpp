@@ -1,0 +1,166 @@
+#include "servers/player.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "servers/servers.h"
+
+namespace servers {
+
+namespace {
+
+struct Means {
+  int level;
+  int64_t vey, gold, cash, others;
+  size_t characters, skillCards, goods;  // at least so many
+  bool ownsAll;                          // one of each that the tables know
+};
+
+Means meansOf(Player& player) {
+  Chance& chance = player.chance;
+  const int top = DataManager::get().GetMaxUserLevel();
+  switch (player.kind) {
+    case AccountKind::sample:
+      return {std::max(top - 2, 1), 500'000'000, 5'000'000, 50'000, 20'000, 8, 40, 16, true};
+    case AccountKind::hoarder:
+      return {top, 9'000'000'000'000, 900'000'000, 9'000'000, 900'000, 500, 3000, 1000, true};
+    case AccountKind::other:
+      return {
+          int(chance.between(2, top)), chance.between(20, 900) * 1'000'000, 100'000, 500, 0, 0, 0, 2, false};
+    default:
+      return {1, 5'000'000, 10'000, 50, 0, 0, 0, 0, false};
+  }
+}
+
+// No two of the first thousands of numbers give the same name.
+std::string nickname(uint64_t number) {
+  static constexpr const char* firsts[] = {"Lucky", "Brave", "Sunny", "Swift", "Jolly", "Misty",
+                                           "Royal", "Tiny",  "Wild",  "Cosy",  "Bold",  "Merry",
+                                           "Sly",   "Rosy",  "Grand", "Witty", "Calm"};
+  static constexpr const char* seconds[] = {"Fox",  "Otter", "Dice", "Maple", "Comet", "Panda", "Mango",
+                                            "Wren", "Baron", "Kiwi", "Pixel", "Tiger", "Olive", "Moose",
+                                            "Duke", "Plum",  "Lynx", "Robin", "Acorn"};
+  const uint64_t round = number / (std::size(firsts) * std::size(seconds)) % 100;
+  return std::string(firsts[number % std::size(firsts)]) + seconds[number % std::size(seconds)] +
+         (round == 0 ? "" : std::to_string(round));
+}
+
+void addCharacter(Player& player, int32_t id) {
+  player.state<Belongings>().characters.push_back({.seq = player.nextSeq(), .iteminfo_char_ID = id});
+}
+void addDice(Player& player, int32_t id) {
+  player.state<Belongings>().dice.push_back({.seq = player.nextSeq(), .iteminfo_dice_ID = id});
+}
+void addSkillCard(Player& player, int32_t id) {
+  player.state<Belongings>().skillCards.push_back({.seq = player.nextSeq(), .iteminfo_skill_ID = id});
+}
+void addGoods(Player& player, const ITEM_GOODS& row) {
+  player.state<Belongings>().goods.push_back({.seq = player.nextSeq(), .iteminfo_ID = row.itemInfoID});
+}
+
+void equipForTheStart(Player& player, int32_t character) {
+  const auto& choices = DataManager::get()._createSceneCharacterList;
+  if (choices.empty()) return;
+  const auto* chosen = data::firstWhere(choices, [&](auto& row) { return row.itemInfoID_Char == character; });
+  const auto& start = chosen                              ? *chosen
+                      : player.kind == AccountKind::other ? player.chance.among(choices)
+                                                          : choices[0];
+  const Belongings& owned = player.state<Belongings>();
+  addCharacter(player, start.itemInfoID_Char);
+  player.equip.character = owned.characters.back();
+  addDice(player, start.itemInfoID_Dice);
+  player.equip.dice = owned.dice.back();
+  for (size_t slot = 0; slot < player.equip.skillList.skillList.size(); ++slot) {
+    addSkillCard(player, start.itemInfoID_skill[slot]);
+    player.equip.skillList.skillList[slot] = owned.skillCards.back();
+    for (auto& deck : player.decks.seq_list) deck[slot] = owned.skillCards.back().seq;
+  }
+}
+
+// Goes round the table until there are `wanted`.
+void fillUp(const auto& owned, size_t wanted, const auto& table, auto add) {
+  for (size_t i = 0; !table.empty() && owned.size() < wanted; ++i) add(table[i % table.size()]);
+}
+
+void giveItems(Player& player, const Means& means) {
+  const DataManager& tables = DataManager::get();
+  const Belongings& owned = player.state<Belongings>();
+  const auto wanted = [&](size_t least, const auto& list, const auto& table) {
+    return std::max(least, means.ownsAll ? list.size() + table.size() : 0);
+  };
+  fillUp(owned.characters, wanted(means.characters, owned.characters, tables._itemCharacterMap),
+         tables._itemCharacterMap, [&](auto& row) { addCharacter(player, row.itemInfoID); });
+  fillUp(owned.skillCards, wanted(means.skillCards, owned.skillCards, tables._itemSkillCardMap),
+         tables._itemSkillCardMap, [&](auto& row) { addSkillCard(player, row.id); });
+  fillUp(owned.goods, wanted(means.goods, owned.goods, tables._itemGoodsMap), tables._itemGoodsMap,
+         [&](auto& row) { addGoods(player, row); });
+  for (const ITEM_DICE& row : tables._itemDiceMap)
+    if (means.ownsAll && row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
+      addDice(player, row.itemInfoID);
+
+  const auto room = [](size_t count) {
+    return static_cast<int32_t>(std::max<size_t>(50, (count / 25 + 2) * 25));
+  };
+  player.inventoryCount = {room(owned.characters.size()), room(owned.skillCards.size()),
+                           room(owned.goods.size())};
+}
+
+void giveHistory(Player& player) {
+  USER_GAME_RECORD& record = player.record;
+  record.ladderType = Define::LADDER_TYPE_NORMAL;
+  if (player.kind == AccountKind::newPlayer) return;
+  record.ladderWinCount = player.chance.between(5, 40);
+  record.ladderLoseCount = player.chance.between(5, 30);
+  record.ladderPlayCount = record.ladderWinCount + record.ladderLoseCount;
+  record.totalWin = record.ladderWinCount + player.chance.between(20, 400);
+  record.totalLose = record.ladderLoseCount + player.chance.between(20, 300);
+}
+
+}  // namespace
+
+Player::Player(Servers& servers, int64_t id, AccountKind kind)
+    : servers(servers), id(id), kind(kind), chance(servers.options.seed * 1'000'003 + uint64_t(id)) {
+  userInfo.accountSeq = id;
+}
+
+void Player::send(const PACKET_BASE& message) const {
+  if (connection) connection->send(message);
+}
+
+void Player::refuse(int32_t code, int32_t value) const {
+  if (connection) connection->refuse(code, value);
+}
+
+void furnish(Player& player, int32_t character) {
+  const DataManager& tables = DataManager::get();
+  const Means means = meansOf(player);
+  USER_INFO& info = player.userInfo;
+  info.gameDBNo = 1;
+  info.serverID = Servers::gameServerId;
+  info.guildSeq = 0;
+  info.nickName = nickname(uint64_t(player.id) + player.servers.options.seed);
+  info.exp = tables.UserLevelToExp(means.level);
+  if (!tables._dicNationalFlag.empty()) info.mcc = player.chance.among(tables._dicNationalFlag).mcc;
+  info.logouttime = player.servers.clock.now() - player.chance.between(600, 3 * 86400);
+  info.logintime = info.logouttime - 1800;
+
+  WALLET_INFO& wallet = player.wallet;
+  wallet.vey_value = means.vey;
+  wallet.gold_value = means.gold;
+  wallet.cash_value = means.cash;
+  wallet.dust_value = wallet.social_value = wallet.mileage_value = wallet.mystic_powder_value =
+      wallet.topaz_vlaue = wallet.skillmix_mileage_value = wallet.event_cash = means.others;
+  player.privilege.blackpearl_value = means.others;
+  player.privilege.tutorial.fill(1);
+
+  equipForTheStart(player, character);
+  giveItems(player, means);
+  giveHistory(player);
+  OnNewAccount::tell(player);
+}
+
+}  // namespace servers

@@ -40,7 +40,7 @@ class GameGlobalContainer : public engine::Component {
     engine::World& world = engine::World::current();
     const auto match = world.findComponent<ingame_main>();
     const bool goesOnElsewhere =  // while nobody looks
-        match && !match->_isGameEnd && !match->UseDummyServer && !global.isObserverMode;
+        match && !match->_isGameEnd && match->server().isOnline() && !global.isObserverMode;
     if (!goesOnElsewhere) return;
     engine::notBuilt("NetworkProcess.Send_CG_APPLICATION_PAUSE");
     constexpr double longEnough = 3;

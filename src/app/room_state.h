@@ -27,7 +27,7 @@ class RoomState {
   int32_t AutoMatchCount = 0;
   int32_t _isTrialMode = -1;  // above 0: a trial against the computer
   std::vector<int32_t> RoomMapList;
-  std::optional<LocalMatch> localMatch;  // the next or present match is one
+  std::optional<LocalMatch> localMatch;  // the next match is one; the match takes it away
 
   // --- left behind by a match, for the screens after it
   struct QuickMatch {

@@ -69,8 +69,8 @@ TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
 }
 
 TEST_F(Scenes, ComputersPlayAMatchToItsEndAndTheNextOneIsNew) {
-  global().localMatch = LocalMatch{{{{"local_match_computer", true}, {"local_match_computer", true}}}};
   for (int round = 0; round < 2; ++round) {
+    global().localMatch = LocalMatch{{{{"local_match_computer", true}, {"local_match_computer", true}}}};
     global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
     frames(20);
     ASSERT_TRUE(match());

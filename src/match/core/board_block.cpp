@@ -3,7 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/core/ingame_main.h"
-#include "match/core/toll_multiplier.h"
+#include "rules/board/toll_multiplier.h"
 
 void BoardBlock::Init(ingame_main& main, int32_t id, Type type, const std::array<int64_t, 6>& tolls,
                       int32_t group) {

@@ -7,7 +7,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
-#include "match/local/dummy_server.h"
 #include "rules/play_type_helper.h"
 
 namespace {
@@ -24,13 +23,10 @@ const Row* orDefaults(const Row* row) {
 }  // namespace
 
 void ingame_main::created() {
-  if (GameGlobal::Instance().isIngameTutorial) engine::notBuilt("direction_tutorial");
-  if (GameGlobal::Instance().localMatch || GameGlobal::Instance().isIngameTutorial) {
-    UseDummyServer = true;
-    DummyServer = engine::World::current().findComponent<dummy_server>();
-    if (!DummyServer) throw std::logic_error("the scene has no rules server");
-    DummyServer->InitTestEnv();
-  }
+  for (const auto& root : engine::World::current().roots())
+    if (const auto side = root->inChildren<MatchServer>(); !server_ && side && side->takeMatch())
+      server_ = side;
+  if (!server_) server_ = &object().add<MatchServer>();
   CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn())
       OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
@@ -67,10 +63,7 @@ engine::Routine ingame_main::enter() {
     CreateBlocks(readBoard(*board, _regionMap));
     co_await boardLoaded(*board);
 
-    if (UseDummyServer)
-      DummyServer->SetInGame(*this);
-    else
-      for (const auto& user : global.Users) JoinUser(user);
+    server().seatPlayers(*this);
     if (_players.empty()) throw std::runtime_error("nobody sits down");
   } catch (const engine::Cancelled&) {
     throw;
@@ -83,6 +76,7 @@ engine::Routine ingame_main::enter() {
   _isLoadEnd = true;
   global.HideLoadingPopup();
   co_await loaded();
+  server().begin(*this);
   if (global.IsAutoMatch() && IsAutoMatchGame(global.RoomInfo.playType)) OnAutoPlay(true);
   StartPlaying();
 }
@@ -123,8 +117,8 @@ bool ingame_main::IsWatcher() const {
 
 bool ingame_main::IsLocalPlayer(int64_t playerID) const {
   if (IsWatcher()) return false;
-  const bool isShared = UseDummyServer && !GameGlobal::Instance().isIngameTutorial;
-  return isShared ? GetPlayer(playerID) && !IsComputer(playerID) : playerID == CurrentMyPlayerID;
+  return server().isDeviceShared() ? GetPlayer(playerID) && !IsComputer(playerID)
+                                   : playerID == CurrentMyPlayerID;
 }
 
 int32_t ingame_main::LocalPlayerCount() const {

@@ -12,9 +12,9 @@
 #include "match/core/match_map_modes.h"
 #include "match/core/match_messages.h"
 #include "match/core/match_players.h"
+#include "match/core/match_server.h"
 #include "match/core/match_turn.h"
 
-class dummy_server;
 struct BATTLE_RESULT_PLAYER_INFO;
 struct P_GC_GAME_END;
 struct P_GC_MOVE_TO_BLOCK;
@@ -29,8 +29,8 @@ class ingame_main : public engine::Component,
                     public MatchInput {
  public:
   // --- the match and where its messages come from
-  bool UseDummyServer = false;  // the rules server on this device stands in for the game server
-  engine::Ref<dummy_server> DummyServer;
+  MatchServer& server() const { return *server_; }
+  void useServer(MatchServer& server) { server_ = &server; }
   float ElapsedTimeSinceGameStart = 0;  // in seconds of game time
 
   // Builds the match that the room is about and plays its messages from then on. Only the first call does.
@@ -112,5 +112,6 @@ class ingame_main : public engine::Component,
   double baseTollFactor(const Block& block) const;
   bool isTeamMatch() const;
 
+  engine::Ref<MatchServer> server_;
   bool isEntered_ = false;
 };

@@ -49,7 +49,7 @@ int64_t ingame_main::GetBlockCurrentToll(const Block* block) const {
 }
 
 int64_t ingame_main::GetBettingFee(const Block& block, int32_t step) const {
-  if (UseDummyServer) return 10'000'000;
+  if (const auto flat = server().flatBettingFee()) return *flat;
   const double toll = static_cast<double>(block.GetToll(block.MaxGrade())) *
                       GameGlobal::Instance().RoomInfo.multiplyValue * 0.01;
   return util::GetMoneyFromDoubleType(toll * _channelGradeInfo->bettingPrice.at(step - 1) * 0.01);

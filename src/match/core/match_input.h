@@ -4,6 +4,7 @@
 
 #include <cstdint>
 
+#include "engine/event.h"
 #include "engine/routine.h"
 
 class ingame_main;
@@ -28,6 +29,13 @@ class MatchInput {
   // Leaves as one who has lost, whatever the others still play for.
   void GiveUp(bool useRankShield, bool useMembershipPoint = false);
   void OnExit(bool useRankShield, bool useMembershipPoint = false);
+
+  // What is shown for a decision is put away when it has been made.
+  engine::Event<> askedToThrow;
+  struct CardUse {
+    bool isCharSkill, isSupportSkill;
+  };
+  engine::Event<CardUse> askedToUseCard;
 
  private:
   ingame_main& main();

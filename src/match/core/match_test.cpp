@@ -6,12 +6,13 @@
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
-#include "match/core/toll_multiplier.h"
+#include "match/core/recording_server.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
+#include "rules/board/toll_multiplier.h"
 
 namespace {
 
@@ -348,7 +349,7 @@ TEST_F(MatchModel, SharedStatusesCarryNumbersUnlessTheyCannotBeRead) {
 }
 
 TEST_F(MatchModel, BetsArePaidByWhoPutsThemOnTheBlock) {
-  main.UseDummyServer = true;  // every step costs the same there
+  RecordingServer::takeOver(main).bettingFee = 10'000'000;  // for every step
   const int64_t fee = main.GetBettingFee(block(1), 1);
   struct Case {
     int32_t buffType, causeType;

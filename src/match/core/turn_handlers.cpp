@@ -7,7 +7,7 @@
 #include "data/records/user_equip.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
-#include "match/local/dummy_server.h"
+#include "match/core/match_requests.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_mini_battles.h"
@@ -22,7 +22,7 @@ Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM) {
   main._isGameStart = true;
   for (const auto& player : main._players) player->ReadyForPlay();
   main._applyStartItemCount = static_cast<int32_t>(main._players.size());
-  if (!main.UseDummyServer) engine::notBuilt("NetworkProcess.Send_CG_READY_OK");
+  NetworkProcess::Send_CG_READY_OK();
   co_return;
 }
 const MatchHandler applyStartItem{Deferred_GC_APPLY_START_ITEM};
@@ -59,8 +59,8 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   incoming.DoubleDiceAtFirstTurn = false;
 
   main.CalcBuffTurnCount(p.playerID, p.toId);
-  if (main.IsAutoPlay && main._autoPlayOffCalledTurn != -1 && !main.UseDummyServer)
-    engine::notBuilt("NetworkProcess.Send_CG_AUTO_PLAY");
+  if (main.IsAutoPlay && main._autoPlayOffCalledTurn != -1)
+    NetworkProcess::Send_CG_AUTO_PLAY(p.remainedCycle, false);
   if (outgoing && outgoing != &incoming)
     for (int32_t& turns : outgoing->PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
   co_return;
@@ -75,10 +75,7 @@ Routine Deferred_GC_PAUSE_TURN(ingame_main& main, P_GC_PAUSE_TURN p) {
 const MatchHandler pauseTurn{Deferred_GC_PAUSE_TURN};
 
 Routine Deferred_GC_TURN_END(ingame_main& main, P_GC_TURN_END) {
-  if (main.UseDummyServer)
-    main.DummyServer->NextTurn();
-  else if (!main.IsWatcher())
-    engine::notBuilt("NetworkProcess.Send_CG_FINISH_TURN");
+  if (!main.IsWatcher()) NetworkProcess::Send_CG_FINISH_TURN();
   co_return;
 }
 const MatchHandler turnEnd{Deferred_GC_TURN_END};

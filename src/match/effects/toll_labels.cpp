@@ -102,6 +102,15 @@ void TollLabels::created() {
     ShowBlockTollUI(false);
     ShowBlockTollUIByDice(false);
   });
+  _main->askedToThrow.listen(*this, [this] {
+    ShowBlockTollUIByDice(false);
+    ShowBlockTollUI(false);
+  });
+  _main->askedToUseCard.listen(*this, [this](MatchInput::CardUse) {
+    ShowBlockTollUIByDice(false);
+    ShowBlockTollUI(false);
+    enableButton(false);
+  });
   _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     if (!p.bIs) ShowBlockTollUIByDice(true);
   });
@@ -166,7 +175,8 @@ void TollLabels::makeNumbers() {
 }
 
 void TollLabels::ShowBlockTollUIByDice(bool bShow) {
-  if (_main->UseDummyServer || _main->IsWatcher() || !_main->IsOwnerTurn() || !IsEnableBlockTollUIByDice)
+  if (!_main->server().isOnline() || _main->IsWatcher() || !_main->IsOwnerTurn() ||
+      !IsEnableBlockTollUIByDice)
     return;
   _isShowBlockTollUIByDice = bShow;
   if (!bShow) {

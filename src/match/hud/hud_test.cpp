@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
+#include "match/core/recording_server.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/money_control.h"
@@ -117,9 +118,10 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
   EXPECT_TRUE(button->active());
   EXPECT_FALSE(roll->IsActive());
 
-  main->UseDummyServer = false;  // the game server has to agree
+  MatchServer& local = main->server();
+  RecordingServer::takeOver(*main);  // the game server has to agree
   button->find("main/btn_auto_progress")->get<widget::Button>()->clicked(*button);
-  main->UseDummyServer = true;
+  main->useServer(local);
   EXPECT_TRUE(button->find("main/btn_auto_progress_wait")->active());
   EXPECT_TRUE(main->IsAutoPlay);
 

@@ -90,7 +90,7 @@ void MatchHud::refreshCounters() {
 // Where nobody else would be left waiting, the way out is always shown.
 void MatchHud::showExitButton() {
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  const bool alone = _main->UseDummyServer || PlayTypeHelper::IsPlayTypeAI(playType);
+  const bool alone = !_main->server().isOnline() || PlayTypeHelper::IsPlayTypeAI(playType);
   const bool watches = _main->IsWatcher() && !GameGlobal::Instance().isTeamTagObserver;
   const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit") : nullptr;
   if (!place || !(alone || watches)) return;
@@ -103,7 +103,7 @@ void MatchHud::showExitButton() {
 void MatchHud::showRollGuide() {
   constexpr int32_t knowsByThen = 3;
   const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
-  if (!place || _main->UseDummyServer || GameGlobal::Instance().GetMyLevel() >= knowsByThen) return;
+  if (!place || !_main->server().isOnline() || GameGlobal::Instance().GetMyLevel() >= knowsByThen) return;
   const auto guide = engine::assets::instantiate("Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW", place.get());
   if (!guide) return;
   place->setActive(true);

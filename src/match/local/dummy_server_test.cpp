@@ -44,9 +44,7 @@ struct LocalRules : testing::Test {
   }
   Player& player(int64_t id) { return main->ExpectPlayer(id); }
   Player& now() { return player(server->CurrentPlayerID()); }
-  void setMoney(int64_t id, int64_t money) {
-    player(id).PlayMoney = player(id).PlayInfo()._playMoney = money;
-  }
+  void setMoney(int64_t id, int64_t money) { player(id).PlayMoney = server->infoOf(id)._playMoney = money; }
 
   engine::World world;
   dummy_server* server = nullptr;

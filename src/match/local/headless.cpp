@@ -74,7 +74,7 @@ class Table {
         world_.frame(frame());
         main_ = world_.findComponent<ingame_main>().get();
       }
-      server_ = main_->DummyServer.get();
+      server_ = world_.findComponent<dummy_server>().get();
     } else {
       GameGlobal::Instance().localMatch.emplace();
       engine::Object& place = engine::Object::create("MainMessage");
@@ -136,7 +136,7 @@ class Table {
   void compare() {
     if (const int64_t missing = bank_.missing()) note(std::to_string(missing) + " of the money is missing");
     for (const auto& player : main_->_players) {
-      const USER_PLAY_INFO& told = GameGlobal::Instance().Users.at(player->SlotIndex)->_playInfo;
+      const USER_PLAY_INFO& told = server_->infoOf(player->PlayerID());
       const std::string who = "player " + std::to_string(player->PlayerID());
       expect(who + "'s money", told._playMoney, player->PlayMoney);
       expect(who + "'s Vey", told._veyMoney, player->VeyMoney);

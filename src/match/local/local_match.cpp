@@ -24,8 +24,6 @@ void beginLocalMatch(const LocalMatch& match) {
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_GAME, false, false, true);
 }
 
-void playLocalMatchAgain() { beginLocalMatch(GameGlobal::Instance().localMatch.value()); }
-
 namespace {
 
 // The word behind an option; takes both out.

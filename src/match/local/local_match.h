@@ -7,7 +7,6 @@ enum class LocalMatchKind { two, computer, demo };  // demo: the computer plays 
 LocalMatch localMatch(LocalMatchKind kind);
 
 void beginLocalMatch(const LocalMatch& match);
-void playLocalMatchAgain();  // with the same players; from within a match, too
 
 // For the command line: "--match two", "computer" or "demo" begins with a match, "--seed N" makes chance
 // repeat itself. Takes its words out. Throws std::invalid_argument with a text for the user.

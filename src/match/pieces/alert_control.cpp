@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_requests.h"
 #include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
@@ -166,9 +167,7 @@ void alert_control::destroyed() {
 void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
   if (status == _prevSharedStatus) return;
   _prevSharedStatus = status;
-  const auto main = engine::World::current().findComponent<ingame_main>();
-  if (main && main->UseDummyServer) return;  // everybody sits at this device
-  engine::notBuilt("NetworkManager.Post_Send");
+  NetworkProcess::Send_CG_SHARED_STATUS(status);
 }
 
 // --- one after another -------------------------------------------------------------------------------------

@@ -154,7 +154,7 @@ Routine dice_control::ProcessLimitTime() {
   }
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
   ++AutoThrowCount;
-  if (AutoThrowCount == 2 && !main.UseDummyServer) {
+  if (AutoThrowCount == 2 && main.server().isOnline()) {
     main.OnAutoPlay(true);
   } else if (_current) {
     _current->ThrowDice(true);

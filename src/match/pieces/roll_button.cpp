@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_requests.h"
 #include "match/pieces/dice_control.h"
 #include "ui/find.h"
 #include "widgets/listener.h"
@@ -66,8 +67,9 @@ void UIMessageRollBTN::Init(MatchStage& stage) {
   _goBtnSecond = object().findDeep("btn_select_second");
   for (const auto& change : {_goBtnMain, _goBtnSecond})
     if (change)
-      Listener::of(*change).click.set([](Object&) { engine::notBuilt("NetworkProcess.Send_CG_CHANGE_DICE"); },
-                                      this);
+      Listener::of(*change).click.set(
+          [slot = change == _goBtnSecond ? 1 : 0](Object&) { NetworkProcess::Send_CG_CHANGE_DICE(slot); },
+          this);
   Lock(false);
   EnableChangeButton(-1);
   VisibleUIRollBTN_Type(BTN_TYPE::DOUBLE);
@@ -133,6 +135,7 @@ void UIMessageRollBTN::PressRoll() {
   if (const auto line = _current.leaderLine ? _current.leaderLine->get<engine::ClipPlayer>() : nullptr)
     line->sample(lineClip, 0);
   SoundManager::PlayEffect(sound);
+  _stage->main().server().noteClick(MatchServer::Click::rollPress);
   _stage->main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
 }
 

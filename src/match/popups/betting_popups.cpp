@@ -140,6 +140,7 @@ void popup_betting::SelectNoneBetting() {
 }
 
 void popup_betting::SelectHighBetting() {
+  main().server().noteClick(MatchServer::Click::highBet);
   mark(false, true);
   showFree(false);
   showFee(main().GetBettingFee(*_block, _step));
@@ -208,6 +209,7 @@ void popup_betting_stack::SelectLowBetting() {
 }
 
 void popup_betting_stack::SelectHighBetting() {
+  main().server().noteClick(MatchServer::Click::highBet);
   mark(false, true);
   showFee(secondFee(BUFF_TYPE::BFT_BETTING_TYPE_1));
   choose(2, Confirm::withFee, tollWith(BUFF_TYPE::BFT_BETTING_TYPE_2, BUFF_TYPE::BFT_BETTING_TYPE_1));

@@ -79,7 +79,7 @@ void BlockInfo::update() {
 }
 
 void BlockInfo::tapped(const Collider2D& block) {
-  if (_main->UseDummyServer) return;  // who sits at this device together sees the board alike
+  if (!_main->server().isOnline()) return;  // who sits at this device together sees the board alike
   stop("ShowBlockInfoPopup");
   start(ShowBlockInfoPopup(linkOf(block)->GetBlockID()), "ShowBlockInfoPopup");
 }

@@ -8,6 +8,8 @@
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/recording_server.h"
+#include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -30,7 +32,7 @@ class BlockCard : public testing::Test {
     beginLocalMatch(localMatch(LocalMatchKind::two));
     pass(40);
     main_ = world_.findComponent<ingame_main>();
-    main_->UseDummyServer = false;  // from here on it answers nobody
+    RecordingServer::takeOver(*main_);  // from here on it answers nobody
     pass(10);
   }
   void TearDown() override { GameGlobal::DoReset(); }
@@ -112,10 +114,10 @@ TEST_F(BlockCard, ShowsFiveBuffsAtMostAndOneIconForAllThatRaiseTheToll) {
 }
 
 TEST_F(BlockCard, StaysAwayWhileSomethingIsAskedOrTheDeviceIsShared) {
-  main_->UseDummyServer = true;
+  main_->useServer(*world_.findComponent<dummy_server>());
   tap(8);
   EXPECT_FALSE(card());
-  main_->UseDummyServer = false;
+  RecordingServer::takeOver(*main_);
   ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = false;
   tap(8);
   EXPECT_FALSE(card());

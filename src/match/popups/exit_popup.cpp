@@ -40,7 +40,7 @@ const BackKey backKey{
       if (!main) return false;
       const Player* player = main->GetPlayer(main->CurrentMyPlayerID);
       const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-      if (main->UseDummyServer || !player || player->Bankruptcy || main->IsWatcher() ||
+      if (!main->server().isOnline() || !player || player->Bankruptcy || main->IsWatcher() ||
           PlayTypeHelper::IsPlayTypeAI(playType))
         ingame_popup_manager::of(*main).Show(INGAME_POPUP_TYPE::EXIT);
       else
@@ -63,7 +63,7 @@ void popup_exit::Init(ingame_popup_manager& popups) {
 void popup_exit::OnShow() {
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
   _question->setText(question(main()));
-  _shield->object().setActive(!main().IsWatcher() && !main().UseDummyServer &&
+  _shield->object().setActive(!main().IsWatcher() && main().server().isOnline() &&
                               main().PreRankpointLadder > 0 && !PlayTypeHelper::IsGuildMatch(playType) &&
                               !PlayTypeHelper::IsPlayTypeFree(playType));
 }

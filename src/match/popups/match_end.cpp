@@ -17,7 +17,7 @@ const engine::ComponentClass<MatchEnd> registered{"MatchEnd"};
 
 // Where several people share the device, or nobody plays, "you" would be nobody in particular.
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {
-  if (!main.UseDummyServer || main.LocalPlayerCount() == 1) return {};
+  if (!main.server().isDeviceShared() || main.LocalPlayerCount() == 1) return {};
   const auto winner = std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);
   const Player* player = winner == results.end() ? nullptr : main.GetPlayer(winner->_playerId);
   return player ? player->NickName() : "";

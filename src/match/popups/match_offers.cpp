@@ -4,7 +4,6 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
-#include "match/local/dummy_server.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/betting_popups.h"
@@ -88,15 +87,13 @@ void MatchOffers::created() {
 
 // The rules server of this device also takes answers by key: the popup is of no use then.
 void MatchOffers::update() {
-  if (!_main->UseDummyServer) return;
-  using Waiting = dummy_server::Waiting;
-  static const std::map<int32_t, Waiting> offers{{TYPE::ACQUIRING, Waiting::buyout},
-                                                 {TYPE::BETTING, Waiting::betting},
-                                                 {TYPE::LOAN, Waiting::loan},
-                                                 {TYPE::PRISON_BREAK, Waiting::prison}};
+  static const std::map<int32_t, int32_t> offers{{TYPE::ACQUIRING, P_GC_BUYOUT::ID},
+                                                 {TYPE::BETTING, P_GC_BETTING::ID},
+                                                 {TYPE::LOAN, P_GC_LOAN::ID},
+                                                 {TYPE::PRISON_BREAK, P_GC_SELECT_PRISON_BREAK_WAY::ID}};
   const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
   const auto offer = offers.find(popups.CurPopupType());
-  if (offer != offers.end() && offer->second != _main->DummyServer->waiting())
+  if (offer != offers.end() && !_main->server().awaitsAnswerTo(offer->second))
     popups.CurPopupObject()->SimpleCancel();
 }
 

@@ -58,7 +58,7 @@ void popup_base::Show() {
   BackButtonController::Remove(_backButtonEvent);
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
   stop("CheckTime");
-  if (!main().UseDummyServer) start(CheckTime(), "CheckTime");
+  if (main().server().isOnline()) start(CheckTime(), "CheckTime");
   start(HideShowMapDesc(), "HideShowMapDesc");
   util::WaitAnimation(object(), "common_popup_in");
 }

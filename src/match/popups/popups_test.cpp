@@ -9,6 +9,7 @@
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/recording_server.h"
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
 #include "match/popups/betting_popups.h"
@@ -41,8 +42,7 @@ struct MatchPopupTest : testing::Test {
     server = &place.add<dummy_server>();
     server->InitTestEnv();
     main = &place.add<ingame_main>();
-    main->UseDummyServer = true;
-    main->DummyServer = server;
+    main->useServer(*server);
     main->CurrentMyPlayerID = GameGlobal::Instance().OwnerInfo.accountSeq;
     main->LoadMapRows();
     place.add<MatchOffers>();
@@ -108,7 +108,6 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
   const std::string winner = main->GetPlayer(server->Winner())->NickName();
   EXPECT_EQ(result->object().find("frame_win/label")->get<widget::Label>()->text(), winner + " Wins!");
 
-  GameGlobal::Instance().localMatch = localMatch(LocalMatchKind::two);
   result->QuickStart();
   pass(5);
   const auto next = world.findComponent<dummy_server>();
@@ -248,7 +247,7 @@ TEST_F(MatchPopupTest, TellWhichCharmWorks) {
 }
 
 TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {
-  main->UseDummyServer = false;
+  RecordingServer::takeOver(*main);
   const Ref<popup_base> exit = popups->Show(TYPE::EXIT);
   Object::create("time_count", &exit->object());
   exit->Show();
@@ -263,7 +262,7 @@ TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {
 
 struct OnlineResultTest : MatchPopupTest {
   OnlineResultTest() {
-    main->UseDummyServer = false;
+    RecordingServer::takeOver(*main);
     main->PreRankpointLadder = 12;
     GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO;
   }

@@ -4,7 +4,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "match/core/ingame_main.h"
-#include "match/local/local_match.h"
 #include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_rules.h"
@@ -110,7 +109,7 @@ engine::Routine popup_result::CoAutoMatchTimer() {
 }
 
 void popup_result::QuickStart() {
-  if (_main->UseDummyServer) return playLocalMatchAgain();
+  if (_main->server().playAgain()) return;
   if (util::CanQuickMatch(playType())) {
     ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::QUICK_START);
     return;

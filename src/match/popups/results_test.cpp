@@ -1,5 +1,6 @@
 // The end of every kind of match, in front of its drawn board.
 #include "engine/log.h"
+#include "match/core/recording_server.h"
 #include "match/local/test_match.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
@@ -23,7 +24,7 @@ struct Results : DrawnMatch, testing::WithParamInterface<End> {
 TEST_P(Results, AreShownWithoutAnError) {
   const End end = GetParam();
   const int64_t me = match()->CurrentMyPlayerID;
-  match()->UseDummyServer = false;
+  RecordingServer::takeOver(*match());
   match()->PreRankpointLadder = 50;
   GameGlobal::Instance().RoomInfo.playType = end.playType;
 

@@ -1,10 +1,9 @@
-// The board that the local rules server plays on.
+// The board that the rules are played on.
 #include <boost/json/parse.hpp>
 
 #include "data/records/json_node.h"
-#include "engine/assets.h"
 #include "engine/log.h"
-#include "match/local/dummy_server.h"
+#include "rules/board/board_rules.h"
 
 namespace {
 
@@ -39,14 +38,11 @@ Block readBlock(data::JsonNode from, int32_t id) {
 
 }  // namespace
 
-bool dummy_server::LoadMap() {
+bool BoardRules::LoadMap(std::string_view boardFile) {
   _blocks.clear();
   _monopolies.clear();
   try {
-    const auto file = engine::assets::bytes("Map_Data/world_map", "json");
-    if (!file) throw data::JsonError("no such file");
-    const boost::json::value parsed =
-        boost::json::parse(std::string_view(reinterpret_cast<const char*>(file->data()), file->size()));
+    const boost::json::value parsed = boost::json::parse(boardFile);
     for (const data::JsonNode from : data::JsonNode(parsed)["BLOCKS"].elements()) {
       const Block& block = _blocks.emplace_back(readBlock(from, static_cast<int32_t>(_blocks.size())));
       if (block.GetBlockType() == Block::BT_PRISON) from.read("prisonBreakCharge", _prisonBreakCharge);
@@ -57,6 +53,7 @@ bool dummy_server::LoadMap() {
       block._prev = &_blocks.at(block._prevId);
       if (block._byId != -1) block._by = &_blocks.at(block._byId);
     }
+    if (_blocks.empty()) throw data::JsonError("there are no blocks");
   } catch (const std::exception& error) {
     engine::logError(std::string("error Load Json MapData: ") + error.what());
     _blocks.clear();
@@ -64,14 +61,18 @@ bool dummy_server::LoadMap() {
   return !_blocks.empty();
 }
 
-Block* dummy_server::GetBlockByType(int32_t type) {
+Block* BoardRules::GetBlockByType(int32_t type) {
   const auto first = std::ranges::find(_blocks, type, &Block::GetBlockType);
   return first == _blocks.end() ? nullptr : &*first;
 }
 
-std::vector<Block*> dummy_server::blocksWhere(const std::function<bool(const Block&)>& test) {
+std::vector<Block*> BoardRules::blocksWhere(const std::function<bool(const Block&)>& test) {
   std::vector<Block*> found;
   for (Block& block : _blocks)
     if (test(block)) found.push_back(&block);
   return found;
+}
+
+Block* BoardRules::drawFrom(const std::vector<Block*>& blocks) {
+  return blocks.empty() ? nullptr : blocks.at(draw(static_cast<int32_t>(blocks.size())));
 }

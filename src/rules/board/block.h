@@ -1,4 +1,4 @@
-// One block of the board on which the local rules server plays: what it costs, whose it is, how far it is
+// One block of the board on which the rules are played: what it costs, whose it is, how far it is
 // built.
 #pragma once
 
@@ -56,6 +56,7 @@ class Block {
   bool Upgrade();
   void SetPrices(const std::array<int64_t, 4>& tolls);  // of grades 0 to 3
   int64_t CurrentToll() const;
+  int64_t highestToll() const;  // of the highest grade, without buffs
   double GetMultiplyValue() const;
 
   void AddBuff(const BUFF_INFO& info);

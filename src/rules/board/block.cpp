@@ -1,7 +1,7 @@
-#include "match/local/block.h"
+#include "rules/board/block.h"
 
 #include "data/records/rows_map.h"
-#include "match/core/toll_multiplier.h"
+#include "rules/board/toll_multiplier.h"
 #include "rules/play_rules.h"
 
 Block::Block() = default;
@@ -45,6 +45,8 @@ int64_t Block::CurrentToll() const {
   if (_grade < 0 || _grade >= std::ssize(_tolls)) return 0;
   return util::GetMoneyFromDoubleType(static_cast<double>(_tolls[_grade]) * GetMultiplyValue());
 }
+
+int64_t Block::highestToll() const { return std::ranges::max(_tolls); }
 
 double Block::GetMultiplyValue() const { return tollMultiplier(_attachedBuffInfoList); }
 

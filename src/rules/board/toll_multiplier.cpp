@@ -1,4 +1,4 @@
-#include "match/core/toll_multiplier.h"
+#include "rules/board/toll_multiplier.h"
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"

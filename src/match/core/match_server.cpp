@@ -1,0 +1,42 @@
+#include "match/core/match_server.h"
+
+#include "app/game_global.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "net/game/wire.h"
+
+namespace {
+
+const engine::ComponentClass<MatchServer> registered{"MatchServer"};
+
+}  // namespace
+
+void MatchServer::post(const PACKET_BASE& request) {
+  if (const auto main = engine::World::current().findComponent<ingame_main>())
+    main->server().send(request);
+  else
+    net::send(request);
+}
+
+void MatchServer::send(const PACKET_BASE& request) { net::send(request); }
+
+void MatchServer::seatPlayers(ingame_main& main) {
+  net::takeMessages(main,
+                    [&main](std::unique_ptr<PACKET_BASE> message) { main.Receiver(std::move(message)); });
+  for (const auto& user : GameGlobal::Instance().Users) main.JoinUser(user);
+}
+
+void MatchServer::begin(ingame_main& main) {
+  GameGlobal& global = GameGlobal::Instance();
+  if (std::exchange(global.isContinueGame, false)) {
+    NetworkProcess::Send_CG_CONTINUE_INGAME();
+  } else if (global.isTeamTagObserver) {
+    NetworkProcess::Send_CG_DIRECT_OBSERVE_DATA_INFO();
+  } else if (main.IsWatcher()) {
+    engine::notBuilt("NetworkProcess.DelaySend_CO_INGAME_CONTINUE_DATA");
+  } else {
+    engine::notBuilt("popup_choose_first_player.Show");  // at whose end this is due
+    NetworkProcess::Send_CG_LOADING_SUCCESS();
+  }
+}

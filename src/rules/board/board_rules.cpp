@@ -1,0 +1,302 @@
+// The seats, the order of turns, the dice and the moves.
+#include "rules/board/board_rules.h"
+
+#include <ranges>
+
+#include "data/records/define.h"
+#include "data/records/rows_map.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
+
+// --- seats -------------------------------------------------------------------------------------------------
+
+void BoardRules::sitDown(std::vector<Seat> seats, const Terms& terms) {
+  seats_ = std::move(seats);
+  terms_ = terms;
+  _gameCycle = terms.map->battleTotalCycle;
+  _currentTurnSlot = terms.firstSlot;
+  int32_t slot = terms.firstSlot;
+  for (int32_t order = 1; order <= std::ssize(seats_); ++order, slot = slotAfter(slot)) {
+    Seat& seat = seats_.at(slot);
+    seat.info._slotIndex = slot;
+    seat.info._orderNum = order;
+    if (terms.inTeams)
+      seat.info._teamType = slot < 2 ? Define::TEAM_TYPE::TEAM_RED : Define::TEAM_TYPE::TEAM_BLUE;
+    seat.info._startBlockType = Block::BT_START;
+    seat.info._veyMoney = seat.info._walletVey = seat.vey;
+    seat.info._playMoney = seat.money;
+    seat.info._buyoutCount = terms.map->baseBuyoutCount;
+  }
+}
+
+const USER_PLAY_INFO& BoardRules::infoOf(int64_t playerID) const {
+  const auto seat = std::ranges::find(seats_, playerID, &Seat::id);
+  if (seat == seats_.end())
+    throw std::out_of_range("nobody in the room has the id " + std::to_string(playerID));
+  return seat->info;
+}
+
+USER_PLAY_INFO& BoardRules::infoOf(int64_t playerID) {
+  return const_cast<USER_PLAY_INFO&>(std::as_const(*this).infoOf(playerID));
+}
+
+bool BoardRules::onOneSide(int64_t one, int64_t other) const {
+  if (one == -1 || other == -1) return false;
+  return one == other || (terms_.inTeams && infoOf(one)._teamType == infoOf(other)._teamType);
+}
+
+// Teams take turns.
+int32_t BoardRules::slotAfter(int32_t slot) const {
+  static constexpr std::array inTeams{2, 3, 1, 0};
+  return terms_.inTeams ? inTeams.at(slot) : (slot + 1) % static_cast<int32_t>(seats_.size());
+}
+
+// --- decisions ---------------------------------------------------------------------------------------------
+
+bool BoardRules::decide(int64_t sender, const PACKET_BASE& request) {
+  if (seats_.empty() || sender != CurrentPlayerID()) return false;
+  if (waiting_ == Waiting::roll && request.type == P_CG_THROW_DICE::ID) {
+    ThrowDice();
+  } else if (waiting_ == Waiting::roll && request.type == P_CG_USE_SKILLCARD::ID) {
+    const auto& use = request.as<P_CG_USE_SKILLCARD>();
+    UseSkillCard(use.skillID, use.targetBlockID, use.targetPlayerID);
+  } else if (waiting_ == Waiting::prison && request.type == P_CG_SELECT_PRISON_BREAK_WAY::ID) {
+    PrisonBreakResultProcess(request.as<P_CG_SELECT_PRISON_BREAK_WAY>()._byMoney);
+  } else if (waiting_ == Waiting::loan && request.type == P_CG_LOAN::ID) {
+    LoanResultProcess(request.as<P_CG_LOAN>()._useLoan);
+  } else if (waiting_ == Waiting::buyout && request.type == P_CG_BUYOUT::ID) {
+    const auto& answer = request.as<P_CG_BUYOUT>();
+    if (answer._blockID != askedAbout_) return false;
+    BuyoutResultProcess(answer._needBuyout, answer._blockID);
+  } else if (waiting_ == Waiting::betting && request.type == P_CG_BETTING::ID) {
+    const auto& answer = request.as<P_CG_BETTING>();
+    if (answer._blockID != askedAbout_) return false;
+    BettingResultProcess(answer._bettingType, answer._blockID);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void BoardRules::deliver(PACKET_GAME_BASE* message, int32_t type, int64_t playerID) {
+  std::unique_ptr<PACKET_GAME_BASE> owned(message);
+  if (IsOver()) return;
+  message->type = type;
+  message->playerID = playerID;
+  tell(std::move(owned));
+}
+
+// --- turns -------------------------------------------------------------------------------------------------
+
+void BoardRules::applyNoStartItems() {
+  P_GC_APPLY_START_ITEM items;
+  for (auto& ofPlayer : items.startItemValue) ofPlayer.fill(-1);
+  items.todayEffectCity.fill(-1);
+  say(items, CurrentPlayerID());
+}
+
+void BoardRules::giveFirstTurn() {
+  if (IsOver()) return;
+  if (!currentInfo()._isBankrup) return giveTurn(CurrentPlayerID());
+  waiting_ = Waiting::nextTurn;  // has left while the others were loading
+  NextTurn();
+}
+
+Block& BoardRules::currentBlock() { return _blocks.at(currentInfo()._currentBlockId); }
+
+int32_t BoardRules::diceCount() {
+  const Block& block = currentBlock();
+  const bool isCross =
+      block.GetBlockType() >= Block::BT_GET_ACQUIRING && block.GetBlockType() <= Block::BT_TORNADO;
+  return block._by || isCross ? 1 : 2;
+}
+
+void BoardRules::giveTurn(int64_t from) {
+  P_GC_GIVE_TURN turn;
+  turn.toId = CurrentPlayerID();
+  turn.remainedCycle = _gameCycle;
+  turn.diceNum = diceCount();
+  turn.diceId = seats_[_currentTurnSlot].diceId;
+  say(turn, from);
+
+  // Who cannot pay is not asked.
+  if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney > _prisonBreakCharge) {
+    P_GC_SELECT_PRISON_BREAK_WAY offer;
+    offer.breakCharge = _prisonBreakCharge;
+    say(offer, CurrentPlayerID());
+    pauseTurn(true);
+    waiting_ = Waiting::prison;
+  } else {
+    pauseTurn(false);
+    waiting_ = Waiting::roll;
+  }
+}
+
+void BoardRules::pauseTurn(bool bIs) {
+  P_GC_PAUSE_TURN pause;
+  pause.bIs = bIs;
+  say(pause, CurrentPlayerID());
+}
+
+void BoardRules::NextTurn() {
+  if (waiting_ != Waiting::nextTurn) return;
+  const int64_t from = CurrentPlayerID();
+  do {
+    if (isDecided() || !CalcTurn()) return FinishPlay(richest());
+  } while (currentInfo()._isBankrup);
+  giveTurn(from);
+}
+
+void BoardRules::skipTurn() {
+  if (waiting_ == Waiting::loan) LoanResultProcess(false);  // nobody plays on without money
+  if (waiting_ == Waiting::nothing || waiting_ == Waiting::nextTurn) return;
+  waiting_ = Waiting::nothing;
+  endTurnUnlessAsked();
+}
+
+bool BoardRules::CalcTurn() {
+  if (!std::exchange(_oneMoreTurn, false)) {
+    currentInfo()._doubleDiceCount = 0;
+    _currentTurnSlot = slotAfter(_currentTurnSlot);
+    if (_currentTurnSlot == terms_.firstSlot) --_gameCycle;
+  }
+  return _gameCycle > 0;
+}
+
+void BoardRules::endTurnUnlessAsked() {
+  if (waiting_ != Waiting::nothing || IsOver()) return;
+  waiting_ = Waiting::nextTurn;
+  say(P_GC_TURN_END(), CurrentPlayerID());
+}
+
+void BoardRules::GiveUp(int64_t playerID) {
+  if (IsOver() || infoOf(playerID)._isBankrup) return;
+  BankruptProcess(playerID);
+  if (isDecided()) return FinishPlay(richest());
+  if (playerID != CurrentPlayerID() || waiting_ == Waiting::nothing || waiting_ == Waiting::nextTurn) return;
+  waiting_ = Waiting::nothing;
+  endTurnUnlessAsked();
+}
+
+// --- the end -----------------------------------------------------------------------------------------------
+
+bool BoardRules::isDecided() const {
+  auto playing = seats_ | std::views::filter([](const Seat& seat) { return !seat.info._isBankrup; });
+  return std::ranges::all_of(playing,
+                             [&](const Seat& seat) { return onOneSide(seat.id, playing.front().id); });
+}
+
+int64_t BoardRules::richest() const {
+  const auto wealth = [this](const Seat& seat) {
+    int64_t money = 0, vey = 0;
+    for (const Seat& other : seats_)
+      if (onOneSide(seat.id, other.id)) money += other.info._playMoney, vey += other.info._veyMoney;
+    const auto owned = std::ranges::count_if(
+        _blocks, [&](const Block& block) { return onOneSide(seat.id, block.GetOwner()); });
+    return std::tuple(!seat.info._isBankrup, money, vey, owned);
+  };
+  return std::ranges::max_element(seats_, {}, wealth)->id;
+}
+
+BATTLE_RESULT_PLAYER_INFO BoardRules::resultOf(int64_t playerID) const {
+  const Seat& seat = seats_.at(infoOf(playerID)._slotIndex);
+  BATTLE_RESULT_PLAYER_INFO result;
+  result._playerId = playerID;
+  result._isWin = onOneSide(playerID, _winner) && !seat.info._isExit;
+  result._originalVey = seat.vey + seat.money;
+  result._currentVey = seat.info._veyMoney + seat.info._playMoney;
+  result._exp = result._isWin ? terms_.winExp : terms_.loseExp;
+  return result;
+}
+
+void BoardRules::FinishPlay(int64_t winner) {
+  if (IsOver()) return;
+  _winner = winner;
+  waiting_ = Waiting::nothing;
+  auto end = std::make_unique<P_GC_GAME_END>();
+  end->type = P_GC_GAME_END::ID;
+  end->playerID = winner;
+  end->roomInitPlaySuccess = true;
+  for (size_t slot = 0; slot < end->playResultInfoList.size(); ++slot)
+    if (slot < seats_.size())
+      end->playResultInfoList[slot] = resultOf(seats_[slot].id);
+    else
+      end->playResultInfoList[slot]._playerId = -1;
+  tell(std::move(end));
+}
+
+// --- dice and moves ----------------------------------------------------------------------------------------
+
+void BoardRules::ThrowDice() {
+  if (waiting_ != Waiting::roll) return;
+  waiting_ = Waiting::nothing;
+  constexpr int32_t faces = 6;
+  P_GC_THROW_DICE dice;
+  dice.throwDiceId = seats_[_currentTurnSlot].diceId;
+  dice.dice1 = 1 + draw(faces);
+  if (diceCount() == 2) dice.dice2 = 1 + draw(faces);
+  if (diceNum1 > 0) dice.dice1 = diceNum1;
+  if (diceNum2 > 0) dice.dice2 = diceNum2;
+  if (diceNum3 > 0) dice.dice3 = diceNum3;
+  say(dice, CurrentPlayerID());
+
+  USER_PLAY_INFO& info = currentInfo();
+  const bool isDouble = dice.dice1 == dice.dice2;
+  if (isDouble && ++info._doubleDiceCount == 3) {
+    P_GC_SHARED_STATUS status;
+    status.status = "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER";
+    say(status, CurrentPlayerID());
+    if (Block* prison = GetBlockByType(Block::BT_PRISON)) MoveToTargetBlockByID(CurrentPlayerID(), *prison);
+  } else {
+    if (info._prisonRemainedCount > 0) {
+      info._prisonRemainedCount = isDouble ? 0 : info._prisonRemainedCount - 1;
+      SendPrisonState(CurrentPlayerID());
+      if (isDouble) MoveForward(dice.dice1 + dice.dice2 + dice.dice3);
+    } else {
+      MoveForward(dice.dice1 + dice.dice2 + dice.dice3);
+    }
+    _oneMoreTurn = isDouble && info._prisonRemainedCount == 0;
+  }
+  endTurnUnlessAsked();
+}
+
+void BoardRules::MoveForward(int32_t steps) {
+  const int64_t mover = CurrentPlayerID();
+  Block* block = &currentBlock();
+  for (int32_t step = 0; step < steps; ++step) {
+    block = step == 0 ? block->NextAtFirst() : block->Next();
+    if (block->GetBlockType() != Block::BT_START) continue;
+    P_GC_PASS_START pass;
+    pass.blockId = block->GetId();
+    say(pass, mover);
+    for (Block* city : blocksWhere(
+             [&](const Block& b) { return b.GetBlockType() == Block::BT_DEAL && b.GetOwner() == mover; }))
+      city->Upgrade();
+  }
+  P_GC_MOVE_FORWARD move;
+  move.fakeStep = move.step = steps;
+  move.causeType = -1;
+  say(move, mover);
+  currentInfo()._currentBlockId = block->GetId();
+  arriveAfterWalk(mover, *block);
+}
+
+void BoardRules::MoveToTargetBlockByID(int64_t playerID, Block& target) {
+  infoOf(playerID)._currentBlockId = target.GetId();
+  P_GC_MOVE_TO_BLOCK move;
+  move.blockID = target.GetId();
+  move.causeType = -1;
+  say(move, playerID);
+  ArriveAtBlock(playerID, target);
+}
+
+void BoardRules::SendPrisonState(int64_t playerID) {
+  const USER_PLAY_INFO& info = infoOf(playerID);
+  P_GC_ON_PRISON prison;
+  prison.blockId = info._currentBlockId;
+  prison.remainedCount = info._prisonRemainedCount;
+  say(prison, playerID);
+}

@@ -1,0 +1,153 @@
+// The rules of the board, for two to four players, alone or in two teams. They know no client and no clock:
+// a server derives from them, hands them the players' decisions and passes on what they tell, which is said
+// in the game server's own messages.
+//
+// After GIVE_TURN and PAUSE_TURN (false) they wait for the throw. Every offer (BUYOUT, BETTING, LOAN,
+// ON_CROSS_BLOCK) waits for its answer, and only then TURN_END follows. The offer to a prisoner
+// (SELECT_PRISON_BREAK_WAY) comes before the throw. The server says when the next turn may begin (NextTurn).
+// An answer that nobody waits for changes nothing.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "data/records/match_player.h"
+#include "rules/board/block.h"
+
+struct MAP_LOGIC_INFO;
+struct PACKET_BASE;
+struct PACKET_GAME_BASE;
+
+class BoardRules {
+ public:
+  struct Seat {
+    int64_t id = -1;
+    int32_t diceId = 0;
+    int64_t vey = 0, money = 0;  // brought along: the reserve, and what lies on the table
+    USER_PLAY_INFO info;         // filled by sitDown
+  };
+  struct Terms {
+    const MAP_LOGIC_INFO* map = nullptr;
+    bool inTeams = false;  // seats 0 and 1 against 2 and 3
+    int32_t firstSlot = 0;
+    int32_t winExp = 0, loseExp = 0;
+  };
+
+  virtual ~BoardRules() = default;
+
+  int32_t diceNum1 = 0, diceNum2 = 0, diceNum3 = 0;  // above 0: what the dice have to show
+
+  // --- the course of a match
+  bool LoadMap(std::string_view boardFile);  // logs what is wrong with it
+  void sitDown(std::vector<Seat> seats, const Terms& terms);
+  void applyNoStartItems();  // the start money is dealt with it
+  void giveFirstTurn();
+  void NextTurn();
+  void skipTurn();                // whatever it still waits for
+  void GiveUp(int64_t playerID);  // at any time
+
+  // --- decisions of who has the turn
+  // Any of those below as the request that it comes in. False when it is none, or not this sender's to make
+  // at this moment.
+  bool decide(int64_t sender, const PACKET_BASE& request);
+  void ThrowDice();
+  void BuyoutResultProcess(bool needBuyout, int32_t blockID);
+  void BettingResultProcess(int32_t bettingType, int32_t blockID);  // 0: no bet; 1, 2: the bets' buffs
+  void LoanResultProcess(bool needLoan);
+  void PrisonBreakResultProcess(bool byMoney);
+  void CrossBlockProcess(bool enable);
+  void UseSkillCard(int32_t skillID, int32_t targetBlockID, int64_t targetPlayerID);
+
+  // --- how things stand
+  // That the turn has been played back, or a decision of who has the turn.
+  enum class Waiting { nothing, nextTurn, roll, prison, loan, buyout, betting, crossBlock };
+  Waiting waiting() const { return waiting_; }
+  int32_t AskedAbout() const { return askedAbout_; }  // the block of an offer to take over or to bet
+  int32_t CurrentTurnSlot() const { return _currentTurnSlot; }
+  int64_t CurrentPlayerID() const { return seats_.at(_currentTurnSlot).id; }
+  int64_t PrisonBreakCharge() const { return _prisonBreakCharge; }
+  int32_t GameCycle() const { return _gameCycle; }  // rounds left, the present one included
+  bool IsOver() const { return _winner != -1; }
+  int64_t Winner() const { return _winner; }                   // -1: not yet; of a team, one of the two
+  const std::vector<Block>& Board() const { return _blocks; }  // by id
+  const std::vector<Seat>& seats() const { return seats_; }
+  USER_PLAY_INFO& infoOf(int64_t playerID);  // throws std::out_of_range for a stranger
+  const USER_PLAY_INFO& infoOf(int64_t playerID) const;
+  bool onOneSide(int64_t one, int64_t other) const;  // false for -1, which is nobody
+  BATTLE_RESULT_PLAYER_INFO resultOf(int64_t playerID) const;
+
+  virtual int64_t bettingFee(const Block& block, int32_t step) const = 0;  // steps from 1
+
+ protected:
+  virtual void tell(std::unique_ptr<PACKET_GAME_BASE> message) = 0;
+  virtual int32_t draw(int32_t count) = 0;  // from 0 to count - 1
+  virtual void arriveAfterWalk(int64_t playerID, Block& block) { ArriveAtBlock(playerID, block); }
+
+  // Messages in which everything is set but the header. After the last one nothing is said any more.
+  template <class Message>
+  void say(const Message& message, int64_t playerID) {
+    deliver(new Message(message), Message::ID, playerID);
+  }
+
+ private:
+  void deliver(PACKET_GAME_BASE* message, int32_t type, int64_t playerID);
+
+  // --- the board
+  Block* GetBlockByType(int32_t type);
+  std::vector<Block*> blocksWhere(const std::function<bool(const Block&)>& test);
+  Block* drawFrom(const std::vector<Block*>& blocks);
+
+  // --- whose turn it is
+  int32_t slotAfter(int32_t slot) const;
+  USER_PLAY_INFO& currentInfo() { return seats_.at(_currentTurnSlot).info; }
+  Block& currentBlock();
+  int32_t diceCount();  // one where the way forks
+  void giveTurn(int64_t from);
+  void pauseTurn(bool bIs);
+  bool CalcTurn();  // false after the last round
+  void endTurnUnlessAsked();
+  bool isDecided() const;  // all who still play are on one side
+  int64_t richest() const;
+  void FinishPlay(int64_t winner);
+
+  // --- moves
+  void MoveForward(int32_t steps);
+  void MoveToTargetBlockByID(int64_t playerID, Block& target);
+  void SendPrisonState(int64_t playerID);
+
+  // --- what a block does to who arrives there
+  void ArriveAtBlock(int64_t playerID, Block& block);
+  void arriveAtFreeBlock(int64_t playerID, Block& block);
+  void arriveAtOwnedBlock(int64_t playerID, Block& block);
+  void payTax(int64_t playerID);
+  void getReward(int64_t playerID);
+  std::vector<Block*> targetsOfCrossBlock(int64_t playerID, int32_t type);
+  void offerCrossBlock(int64_t playerID, const Block& block);
+  void offerBet(int64_t playerID, const Block& block);
+  void applyCrossBlock(int64_t playerID, int32_t type);
+  void donateCity(int64_t playerID, Block& city);
+
+  // --- money, owners, colour groups
+  void CalcPlayMoney(int64_t playerID, int64_t amount);
+  void BankruptProcess(int64_t playerID);
+  void ChangeBlockOwnerProcess(int64_t newOwnerID, Block& block);
+  void CalcResortGrade(int64_t playerId);
+  void MonopolyProcess(Block& changed);
+  void addBuff(Block& block, int32_t buffType, double value, int64_t playerID);
+  void removeBuff(Block& block, int32_t buffType);
+
+  Terms terms_;
+  std::vector<Seat> seats_;
+  std::vector<Block> _blocks;
+  std::map<int32_t, int64_t> _monopolies;  // who has completed a colour group for their side; -1: nobody
+  int64_t _chargedTax = 0;
+  int64_t _prisonBreakCharge = 0;
+  int32_t _gameCycle = 25;
+  bool _oneMoreTurn = false;
+  int32_t _currentTurnSlot = -1;
+  Waiting waiting_ = Waiting::nothing;
+  int32_t askedAbout_ = -1;
+  int64_t _winner = -1;
+};

@@ -4,6 +4,8 @@ namespace {
 const engine::ComponentClass<block_link> link{"block_link"};
 const engine::ComponentClass<block_deal> deal{"block_deal"};
 const engine::ComponentClass<block_resort> resort{"block_resort"};
+const engine::ComponentClass<block_camp> camp{"block_camp"};
+const engine::ComponentClass<block_mat> mat{"block_mat"};
 }  // namespace
 
 int32_t BaseBlockLink::SetBlockID(int32_t id) {

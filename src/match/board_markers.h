@@ -40,3 +40,19 @@ struct block_resort : engine::Component {
   int32_t _group = 0;
   void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID), f("_group", _group); }
 };
+
+// On a block that belongs to a camp.
+struct block_camp : engine::Component {
+  int32_t _campId = -1;
+  void fields(engine::FieldVisitor& f) override { f("_campId", _campId); }
+};
+
+// On a mat, and on a tower that lays mats out.
+struct block_mat : engine::Component {
+  int32_t eLinkToward = 0;  // BoardBlock::ELinkToward
+  int32_t matTowerId = -1;
+  std::vector<engine::Ref<engine::Object>> activeTowerMats;
+  void fields(engine::FieldVisitor& f) override {
+    f("eLinkToward", eLinkToward), f("matTowerId", matTowerId), f("activeTowerMats", activeTowerMats);
+  }
+};

@@ -27,6 +27,11 @@ void camera_control::Init() {
   fitScreen();
 }
 
+// The camera outlasts its control when a match is shown anew.
+void camera_control::destroyed() {
+  if (_cam) _cam->object().setPosition(_camOriginPos);
+}
+
 // The board's whole width is seen.
 void camera_control::fitScreen() {
   _fittedAspect = aspect();

@@ -28,6 +28,7 @@ class camera_control : public engine::Component {
   void AddAnim(std::string_view aniPath, std::string_view aniName);
 
   void update() override;
+  void destroyed() override;
 
  private:
   void fitScreen();

@@ -41,8 +41,16 @@ class NamedFields {
   template <class T>
   void list(std::vector<T>& items) {
     const char* names = std::exchange(names_, nullptr);
+    if (lengthOf && names) items.resize(lengthOf(name_.empty() ? names : name_ + '.' + names));
     named(items, names);
   }
+  template <class T>
+  void sized(std::vector<T>& items, int64_t count) {
+    counted(items, count);
+  }
+
+  // For who fills a record: how long a list is that no field counts.
+  std::function<size_t(std::string_view name)> lengthOf;
 
   static constexpr bool reading = true;  // `each` may have changed the field
   static constexpr int64_t longestList = 10000;

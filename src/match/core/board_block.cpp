@@ -5,15 +5,17 @@
 #include "match/core/ingame_main.h"
 #include "rules/board/toll_multiplier.h"
 
-void BoardBlock::Init(ingame_main& main, int32_t id, Type type, const std::array<int64_t, 6>& tolls,
-                      int32_t group) {
+void BoardBlock::Init(ingame_main& main, int32_t id, const BlockPlan& plan) {
   _main = &main;
   _id = id;
-  _type = _originType = type;
-  _tolls = tolls;
-  _group = group;
+  _type = _originType = plan.type;
+  _tolls = plan.tolls;
+  _group = plan.group;
+  _campId = plan.campId;
+  _linkToward = plan.linkToward;
+  _activeMats = plan.activeMats;
   _maxGrade = 6;
-  if (type == BT_DEAL || type == BT_RESORT)
+  if (_type == BT_DEAL || _type == BT_RESORT)
     _maxGrade = static_cast<int32_t>(std::ranges::find(_tolls, 0) - _tolls.begin());
 }
 
@@ -46,7 +48,7 @@ double BoardBlock::GetMultiplyValue() const {
   return tollMultiplier(_buffControl._attachedBuffInfoList, percent, _ingameMapAbilityMaxTollValue);
 }
 
-void BoardBlock::SetOwner(int64_t owner) { _owner = owner; }
+void BoardBlock::SetOwner(int64_t owner) { ownerSet(*this, std::exchange(_owner, owner)); }
 
 void BoardBlock::Reserve(int64_t owner, int32_t grade) {
   SetOwner(owner);

@@ -7,7 +7,7 @@
 #include "match/core/block_buffs.h"
 
 class ingame_main;
-struct PACKET_GAME_BASE;
+struct BlockPlan;
 
 class BoardBlock {
  public:
@@ -33,10 +33,14 @@ class BoardBlock {
   };
   // clang-format on
 
+  struct ELinkToward {
+    enum Type : int32_t { None, Top, Bottom, Right, Left, TopRight, LeftBottom };
+  };
+
   BoardBlock() = default;
   BoardBlock(const BoardBlock&) = delete;
 
-  void Init(ingame_main& main, int32_t id, Type type, const std::array<int64_t, 6>& tolls, int32_t group);
+  void Init(ingame_main& main, int32_t id, const BlockPlan& plan);
   void SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by);
 
   int32_t Id() const { return _id; }
@@ -46,6 +50,9 @@ class BoardBlock {
   int32_t Grade() const { return _grade; }
   int32_t MaxGrade() const { return _maxGrade; }
   int64_t Owner() const { return _owner; }  // -1: nobody
+  int32_t CampId() const { return _campId; }
+  int32_t MatLinkToward() const { return _linkToward; }
+  const std::vector<int32_t>& ActiveMats() const { return _activeMats; }  // the blocks that a tower lays out
 
   BoardBlock* Next() const { return _next; }
   BoardBlock* Prev() const { return _prev; }
@@ -67,9 +74,11 @@ class BoardBlock {
   int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
   bool IsGhost = false;                        // what a player has lost; free to take
   bool IsDark = false;                         // shown darkened
+  bool IsGetFromEmpty = false;  // its owner took it from nobody
 
   // The changes. Those that are shown end when they have been.
-  void SetOwner(int64_t owner);  // says nothing to anybody
+  void SetOwner(int64_t owner);  // is counted, but not shown
+  void SetGroup(int32_t group) { _group = group; }
   // Nobody else takes the free block while its new owner is still being announced.
   void Reserve(int64_t owner, int32_t grade);
   engine::Pending SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade, int32_t causeType);
@@ -86,11 +95,13 @@ class BoardBlock {
   engine::Event<BoardBlock&> msgClearOwner;                    // still has its owner
   engine::Event<BoardBlock&> msgAbandoned;                     // still has its owner
   engine::Event<BoardBlock&> typeChanged;
+  engine::Event<BoardBlock&, int64_t> ownerSet;  // the one before; for what counts the players' blocks
 
   // Kept until the player's piece comes over this block.
   using BlockAction = std::function<void()>;
   void AddBlockAction(int64_t playerId, BlockAction action);
   void CastBlockAction(int64_t playerId);
+  void ClearBlockActions() { _events.clear(); }
 
  private:
   bool hasBuff(std::initializer_list<int32_t> types) const;
@@ -103,7 +114,8 @@ class BoardBlock {
   int32_t _grade = 0;
   bool _isReserved = false;
   int32_t _maxGrade = 6;
-  int32_t _group = -1;
+  int32_t _group = -1, _campId = -1, _linkToward = ELinkToward::None;
+  std::vector<int32_t> _activeMats;
   BoardBlock *_next = nullptr, *_prev = nullptr, *_by = nullptr;
   blockBuff_control _buffControl;
   std::map<int64_t, std::vector<BlockAction>> _events;

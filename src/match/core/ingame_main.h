@@ -2,8 +2,8 @@
 // players and the turn as they say. There is one for each match, on the object "MainMessage" of its scene.
 //
 // Its state stands in the structs that it is made of. What is seen of a match is built elsewhere and listens:
-// to `preparing`, `boardLoaded`, `joined` and `loaded` while the match comes into being, to the blocks, the
-// players and the messages (match_messages.h) while it is played.
+// to `preparing`, `boardLoaded`, `joined`, `showState` and `loaded` while it is put up, to the blocks, the
+// players, the messages (match_messages.h) and the moments (match_parts.h) while it is played.
 #pragma once
 
 #include "engine/component.h"
@@ -11,6 +11,7 @@
 #include "match/core/match_input.h"
 #include "match/core/match_map_modes.h"
 #include "match/core/match_messages.h"
+#include "match/core/match_parts.h"
 #include "match/core/match_players.h"
 #include "match/core/match_server.h"
 #include "match/core/match_turn.h"
@@ -26,6 +27,7 @@ class ingame_main : public engine::Component,
                     public MatchTurn,
                     public MatchMapModes,
                     public MatchMessages,
+                    public MatchParts,
                     public MatchInput {
  public:
   // --- the match and where its messages come from
@@ -35,21 +37,37 @@ class ingame_main : public engine::Component,
 
   // Builds the match that the room is about and plays its messages from then on. Only the first call does.
   void LoadGamePlayData();
-  // The match comes into being as fast as those who listen allow.
+  bool isRunning() const { return !player_.done(); }  // its messages are being played
+  // Takes all views down and puts new ones up, which show the model as it is. For a handler, too.
+  engine::Routine ShowAnew();
+  // Forgets the messages that wait and ends what earlier ones began, for a match that the server will tell anew.
+  void StopPlaying();
+
+  // The views are put up as fast as they allow.
   engine::Event<> preparing;                   // nothing is there yet
   engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
   engine::Event<Player&> joined;               // in the order of their seats; not waited for
-  engine::Event<> loaded;                      // everybody sits; the first message follows
+  engine::Event<> showState;  // everybody sits: show the model as it is, without animation
+  engine::Event<> loaded;     // the next message follows
 
   void JoinUser(std::shared_ptr<GameUser> user);
 
   // Takes a message: acts at once on what cannot wait and queues the rest.
   void Receiver(MessagePtr packet);
 
+  // --- what a routine can wait for
+  // The move is a later message, so this is for routines beside the queue. Throws for an unknown block.
+  engine::Pending whenPiecePasses(int64_t playerID, int32_t blockId);
+  engine::Routine whenOwnersSettled();  // no change of owner and no bankruptcy is being shown
+  engine::Routine whenBankruptcyShown();
+
+  // --- what is mine; for who watches, nothing is
   bool IsWatcher() const;                      // only looks on
   bool IsLocalPlayer(int64_t playerID) const;  // decides at this device; each of those who share it
   int32_t LocalPlayerCount() const;
   int64_t ViewerID() const;  // for whom the screen is: of those who share it, who has the turn
+  Player* Viewer() const { return GetPlayer(ViewerID()); }
+  bool IsOnMySide(int64_t playerID) const;  // the viewer, or of the viewer's team
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;
 
@@ -57,6 +75,8 @@ class ingame_main : public engine::Component,
   int64_t GetBlockToll(const Block& block, int32_t grade) const;
   int64_t GetBlockCurrentToll(const Block* block) const;
   int64_t GetBettingFee(const Block& block, int32_t step) const;  // steps from 1
+  // What all enhancements and buffs make of the table's toll, for a block of this owner; 1: nothing.
+  double GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const;
   struct OWNED {
     enum Type : int32_t { ALL = -1, CITIES = 1, RESORTS = 2, BOTH = 3 };
   };
@@ -71,6 +91,8 @@ class ingame_main : public engine::Component,
   bool IsMasteryAbilityGoodsCoverUp(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsProtection(int64_t playerID) const;
+  // From 0 to 1000, with all that raises and lowers it in this match.
+  int32_t GetCharAbilityValue(int64_t playerID, int32_t abilityType, bool checkAbilityBuff, bool checkResearchNote, bool checkImprint) const;
   int32_t GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const;
   static bool IsIgnoreCameraZoomByBuff(int32_t buffType);  // such a buff is shown without a closer look
   void CalcBuffTurnCount(int64_t previousId, int64_t currentId);
@@ -109,9 +131,12 @@ class ingame_main : public engine::Component,
   void end(const P_GC_GAME_END& message);
   void receiveOther(const PACKET_BASE& packet);
   engine::Routine DeferredRun();
-  double baseTollFactor(const Block& block) const;
+  engine::Object& putUpBoard(std::vector<BlockPlan>& plan);
+  engine::Routine finishViews();
+  void takeViewsDown();
   bool isTeamMatch() const;
 
   engine::Ref<MatchServer> server_;
   bool isEntered_ = false;
+  engine::RoutineHandle player_;  // of the messages
 };

@@ -98,7 +98,32 @@ void ingame_main::receiveOther(const PACKET_BASE& packet) {
 
 // --- playing -----------------------------------------------------------------------------------------------
 
-void ingame_main::StartPlaying() { start(DeferredRun(), "DeferredRun"); }
+void ingame_main::StartPlaying() {
+  if (!isRunning()) player_ = start(DeferredRun(), "DeferredRun");
+}
+
+void ingame_main::StopPlaying() {
+  stopAll();
+  player_ = {};
+  _packetQueue.clear();
+  isPlaying_ = _isWaitProcessBankrupt = false;
+  _curDirectionPlayCount = 0;
+  for (const auto& block : _blocks) block->ClearBlockActions();
+}
+
+engine::Pending ingame_main::whenPiecePasses(int64_t playerID, int32_t blockId) {
+  const engine::Completion passed;
+  ExpectBlock(blockId).AddBlockAction(playerID, [passed] { passed.complete(); });
+  return passed;
+}
+
+engine::Routine ingame_main::whenOwnersSettled() {
+  co_await engine::until([this] { return _curDirectionPlayCount == 0; });
+}
+
+engine::Routine ingame_main::whenBankruptcyShown() {
+  co_await engine::until([this] { return !_isWaitProcessBankrupt; });
+}
 
 engine::Routine ingame_main::DeferredRun() {
   const GameGlobal& global = GameGlobal::Instance();

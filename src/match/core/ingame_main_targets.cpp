@@ -25,7 +25,7 @@ bool contains(const Types& types, BoardBlock::Type type) {
 
 int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, bool forward,
                                            int32_t causeType) const {
-  const Block* const start = GetBlock(player.CurrentBlockId());
+  const Block* const start = &ExpectBlock(player.CurrentBlockId());
   const Block* block = start;
   if (!forward) {
     for (int32_t i = 0; i < step; ++i) block = block->Prev();
@@ -47,11 +47,10 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
   return block->Id();
 }
 
-// --- whom a skill reaches
-// -----------------------------------------------------------------------------------
+// --- whom a skill reaches ----------------------------------------------------------------------------------
 
 bool ingame_main::IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) const {
-  const bool isMate = IsSameTeam(p.PlayerID(), CurrentMyPlayerID);
+  const bool isMate = IsOnMySide(p.PlayerID());
   return (eSelectUser == ESelectUser::Team && !isMate) || (eSelectUser == ESelectUser::Enemy && isMate);
 }
 
@@ -80,7 +79,7 @@ bool isAllowed(const ingame_main& main, const BoardBlock& block, int64_t target,
 int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
                                                 std::vector<int64_t>& candidates, int32_t eSelectUser,
                                                 std::span<const SKILL_USE_RESTRICTION> restrictions) const {
-  const Player* const me = GetPlayer(CurrentMyPlayerID);
+  const Player* const me = Viewer();
   const Block* block = me ? GetBlock(me->CurrentBlockId()) : nullptr;
   if (!block) return 0;
   for (int32_t i = 0; i < step; ++i) {

@@ -18,16 +18,17 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
   return 0;
 }
 
-double ingame_main::baseTollFactor(const Block& block) const {
-  if (block.IsEmpty()) return 1;
+double ingame_main::GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const {
+  if (!GetBlock(blockId) || GetBlock(blockId)->IsEmpty()) return 1;
+  const Block& block = ExpectBlock(blockId);
   constexpr double onePercent = 0.01F;  // as the server reckons
   double percent = 0;
   for (const auto& player : _players) {
     const int64_t id = player->PlayerID();
-    if (id == block.Owner())
+    if (id == playerID)
       percent +=
           GetBlockEnhanceAbilityValue(id, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE);
-    else if (!IsSameTeam(id, block.Owner()))
+    else if (!IsSameTeam(id, playerID))
       percent -= GetBlockEnhanceAbilityValue(id, block.Id(),
                                              Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE);
   }
@@ -38,7 +39,7 @@ double ingame_main::baseTollFactor(const Block& block) const {
 
 int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
   const auto baseToll = static_cast<int64_t>(
-      baseTollFactor(block) * static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
+      GetBaseTollBlockEnhanceAbilityValue(block.Owner(), block.Id()) * static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
   const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
   return util::GetMoneyFromDoubleType(multiplied * GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
 }
@@ -67,7 +68,7 @@ int32_t ingame_main::GetOwnedBlockCount(int64_t playerID, int32_t kind, bool tea
 }
 
 int64_t ingame_main::GetCurMyBattleLoseMoney() const {
-  const Player* player = IsWatcher() ? nullptr : GetPlayer(CurrentMyPlayerID);
+  const Player* player = GetPlayer(CurrentMyPlayerID);
   if (!player) return 0;
   int64_t total = GameGlobal::Instance().WalletInfo.vey_value;
   if (const auto* ticket =
@@ -107,7 +108,7 @@ bool hasMastery(const Player& player, int32_t slot, int32_t ability) {
 }  // namespace
 
 bool ingame_main::IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const {
-  return !IsSameTeam(player.PlayerID(), CurrentMyPlayerID) &&
+  return !IsOnMySide(player.PlayerID()) &&
          hasMastery(player, slot, Define::MASTERY_ABILITY_TYPE::MASTERY_ABILITY_GOODS_COVER_UP);
 }
 

@@ -5,7 +5,13 @@
 #include "match/board_markers.h"
 
 BoardBlock* MatchBoard::GetBlock(int32_t blockId) const {
-  return blockId == -1 ? nullptr : _blocks.at(blockId).get();
+  return blockId >= 0 && blockId < std::ssize(_blocks) ? _blocks[blockId].get() : nullptr;
+}
+
+BoardBlock& MatchBoard::ExpectBlock(int32_t blockId) const {
+  Block* block = GetBlock(blockId);
+  if (!block) throw std::out_of_range("no block of the board has the id " + std::to_string(blockId));
+  return *block;
 }
 
 BoardBlock* MatchBoard::GetBlock(Block::Type type) const {
@@ -57,6 +63,15 @@ class BoardReader {
       plan.group = city->_group;
     } else if (const auto resort = place->get<block_resort>()) {
       plan.tolls = tolls(resort->_tollID);
+    }
+    if (const auto camp = place->get<block_camp>()) plan.campId = camp->_campId;
+    if (const auto mat = place->get<block_mat>()) {
+      plan.linkToward = mat->eLinkToward;
+      if (plan.type == BoardBlock::BT_MAT_TOWER) {
+        plan.matTowerId = mat->matTowerId;
+        for (const Place& active : mat->activeTowerMats)
+          if (active && active->get<BaseBlockLink>()) plan.activeMats.push_back(id(active));
+      }
     }
     plan.next = id(marker.Next());
     plan.prev = id(marker.Prev());

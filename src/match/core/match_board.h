@@ -26,6 +26,10 @@ struct BlockPlan {
   std::array<int64_t, 6> tolls{};
   int32_t group = -1;
   int32_t next = -1, prev = -1, by = -1;
+  int32_t campId = -1;
+  int32_t linkToward = 0;  // BoardBlock::ELinkToward
+  int32_t matTowerId = -1;
+  std::vector<int32_t> activeMats = {};
 };
 
 struct MatchBoard {
@@ -35,10 +39,11 @@ struct MatchBoard {
   engine::Event<int64_t, int64_t> takenOver;                   // from whom, by whom
 
   std::vector<std::unique_ptr<Block>> _blocks;          // by id
-  std::vector<engine::Ref<engine::Object>> _regionMap;  // what shows each block; empty without a window
+  std::vector<engine::Ref<engine::Object>> _regionMap;  // what shows each block
+  std::map<int32_t, int32_t> _matTowerIds;              // the block of each tower
 
-  // None for -1. Any other id has to be on the board.
-  Block* GetBlock(int32_t blockId) const;
+  Block* GetBlock(int32_t blockId) const;     // none for an id that is not on the board
+  Block& ExpectBlock(int32_t blockId) const;  // throws std::out_of_range then
   Block* GetBlock(Block::Type type) const;  // the first one that has the type at present, or none
   std::vector<int32_t> GetColorGroup(int32_t group) const;
   bool IsExistBlock(const std::function<bool(const Block&)>& condition) const;

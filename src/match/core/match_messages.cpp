@@ -12,7 +12,10 @@ std::map<int32_t, MatchHandler::Play>& handlers() {
 
 }  // namespace
 
-MatchHandler::MatchHandler(int32_t type, Play play) { handlers().emplace(type, std::move(play)); }
+MatchHandler::MatchHandler(int32_t type, Play play) {
+  if (!handlers().emplace(type, std::move(play)).second)
+    throw std::logic_error("the message " + std::to_string(type) + " has two handlers");
+}
 
 const MatchHandler::Play* MatchHandler::find(int32_t type) {
   const auto found = handlers().find(type);

@@ -7,7 +7,11 @@
 #include "match/core/player.h"
 
 struct MatchPlayers {
-  int64_t CurrentMyPlayerID = -1;                 // the account of the player at this device
+  static constexpr int64_t nobody = INT64_MIN;  // -1 is the bank, and the owner of a free block
+
+  // The account that results are booked to, and whose seat the screen is laid out for; `nobody` for who
+  // watches. Whether something is "mine" is ingame_main::IsLocalPlayer.
+  int64_t CurrentMyPlayerID = nobody;
   std::vector<std::unique_ptr<Player>> _players;  // in the order in which they joined
 
   int64_t PreRankpointLadder = 0;  // of that player when the match began

@@ -4,6 +4,7 @@
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_rules.h"
@@ -32,6 +33,24 @@ int64_t Player::PlayerID() const { return UserInfo().accountSeq; }
 USER_INFO& Player::UserInfo() const { return *_user->_userInfo; }
 USER_EQUIP_INFO& Player::EquipInfo() const { return *_user->_equipInfo; }
 USER_PLAY_INFO& Player::PlayInfo() const { return _user->_playInfo; }
+const USER_GAME_RECORD& Player::GameRecordInfo() const { return _user->_gameRecordInfo; }
+const USER_GUILD_INFO& Player::GuildInfo() const { return _user->_guildInfo; }
+const USER_NOTE_INFO& Player::ResearchNoteInfo() const { return *_user->_noteInfo; }
+const USER_ITEM_SKILL& Player::SupportSkill() const { return _user->_inGameSupportSkill; }
+const USER_ITEM_GOODS& Player::SupportGoods() const { return _user->_inGameSupportGoods; }
+bool Player::IsInfinityMoney() const { return PlayInfo()._isInfinityMoney; }
+bool Player::IsInfinityVey() const { return PlayInfo()._isInfinityVey; }
+
+int32_t Player::EquippedDecoration(int32_t decoType) const {
+  const auto& ids = EquipInfo().decoEquipInfo.ids;
+  return decoType >= 1 && decoType <= std::ssize(ids) ? ids[decoType - 1] : 0;
+}
+
+void Player::SetCountryCode(int32_t code) {
+  engine::notBuilt("StorymodeManager._isPlaying");  // in a story everybody's code is 0
+  _countryCode = code;
+  countryChanged(*this, code);
+}
 
 std::string Player::NickName() const {
   const std::string name = UserInfo().nickName.str();
@@ -65,6 +84,9 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   _buffInfo->additionalData = buff._additionalData;
   _buffInfo->causeType = buff._causeType;
   _buffInfo->causeID = buff._causeID;
+  constexpr int32_t lastSkill = 999;  // the buff of a skill goes by that skill's name
+  if (buff._causeType != -1 && buff._causeType <= lastSkill)
+    _buffInfo->buffName = StringManager::GetSkillNameID(buff._causeType, buff._causeID);
 }
 
 void Player::SetBuyoutCount(int32_t c) {
@@ -84,6 +106,7 @@ engine::Pending Player::SetBuff(const BUFF_INFO& buff, int32_t causeType) {
 
 void Player::DecreaseBuffRemainCount() {
   --_buffInfo->remainTurnCount;
+  engine::notBuilt("TameBuffs.DecreaseBuffRemainCount");
   buffChanged(*this, -1);
 }
 
@@ -97,9 +120,40 @@ double Player::MinMultiplyBlockValue() const {
 
 int32_t Player::SkinCharacterId() const {
   if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType, PlayerID())) return -1;
-  const auto* skin = DataManager::get().DecorationItems.find(
-      EquipInfo().decoEquipInfo.ids[Define::DECO_TYPE::CHARACTER_SKIN - 1]);
+  const auto* skin = DataManager::get().DecorationItems.find(EquippedDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
   return skin ? skin->characterSkinID : -1;
+}
+
+// --- abilities ---------------------------------------------------------------------------------------------
+
+int32_t Player::GetBoostDataValue(int32_t itemType) const {
+  const auto& boosts = _user->_boostData.boostInfo;
+  const auto first = std::ranges::find(boosts, itemType, &USER_BOOST_INFO::boostType);
+  return first == boosts.end() ? 0 : std::max(first->boostValue, 0);
+}
+
+int32_t Player::GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityType) const {
+  int32_t value = 0;
+  for (const USER_BOOST_INFO& boost : _user->_boostData.boostInfo)
+    if (boost.boostType == itemType)
+      value = DataManager::get().GetItemBoostAbilityValue(itemType, boost.openAbilityId, abilityType, boost.boostLevel);
+  return value;
+}
+
+int32_t Player::GetImprintValue(int32_t abilityType) const {
+  const auto isImprinted = [](const auto& item) { return item.imprintID >= 1; };
+  const bool hasAny = std::ranges::any_of(EquipInfo().goodsList.goodsList, isImprinted) ||
+                      std::ranges::any_of(EquipInfo().skillList.skillList, isImprinted);
+  return hasAny && data::firstWhere(DataManager::get().ImprintMaterialInfos,
+                                    [&](const auto& row) { return row.abilityType == abilityType; });
+}
+
+int64_t Player::GetTrialStatValue(int32_t statCategory) const {
+  constexpr int32_t statBuffs = 1;
+  int64_t sum = 0;
+  for (const TRIAL_BUFF_DATA* buff : TrialBuffs(statBuffs))
+    if (buff->abilityData.abilityType == statCategory) sum += buff->abilityData.abilityValue[0];
+  return sum;
 }
 
 // --- turns and moves ---------------------------------------------------------------------------------------
@@ -109,15 +163,21 @@ engine::Pending Player::LostTurn() { return msgLostTurn(*this); }
 engine::Pending Player::PauseTurn(bool bIs) { return msgPauseTurn(*this, bIs); }
 void Player::ReadyForPlay() { msgReadyForPlay(*this); }
 
+void Player::OverwriteCurrentBlock(int32_t v) {
+  if (v == _curBlock) return;
+  leavesBlock(*this, _curBlock);
+  _curBlock = v;
+}
+
 engine::Pending Player::MoveForward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType) {
   _fakeCurBlock = fakeBlock;
-  _curBlock = block;
+  OverwriteCurrentBlock(block);
   return msgMoveForward(*this, step, causeType);
 }
 
 engine::Pending Player::MoveBackward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType) {
   _fakeCurBlock = fakeBlock;
-  _curBlock = block;
+  OverwriteCurrentBlock(block);
   return msgMoveBackward(*this, step, causeType);
 }
 

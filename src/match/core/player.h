@@ -2,8 +2,6 @@
 // every change; each is told to those who show it, after it was made, and ends when it has been shown.
 #pragma once
 
-#include <array>
-
 #include "data/records/define.h"
 #include "engine/event.h"
 #include "engine/ref.h"
@@ -16,7 +14,12 @@ class ingame_main;
 struct BUFF_INFO;
 struct GameUser;
 struct USER_EQUIP_INFO;
+struct USER_GAME_RECORD;
+struct USER_GUILD_INFO;
 struct USER_INFO;
+struct USER_ITEM_GOODS;
+struct USER_ITEM_SKILL;
+struct USER_NOTE_INFO;
 struct USER_PLAY_INFO;
 
 class Player : public engine::Referable,
@@ -33,6 +36,13 @@ class Player : public engine::Referable,
   USER_INFO& UserInfo() const;
   USER_EQUIP_INFO& EquipInfo() const;
   USER_PLAY_INFO& PlayInfo() const;  // as the server last sent it; what changes since stands below
+  const USER_GAME_RECORD& GameRecordInfo() const;
+  const USER_GUILD_INFO& GuildInfo() const;
+  const USER_NOTE_INFO& ResearchNoteInfo() const;
+  // Lent for a guild's raid; without an id for none.
+  const USER_ITEM_SKILL& SupportSkill() const;
+  const USER_ITEM_GOODS& SupportGoods() const;
+  int32_t EquippedDecoration(int32_t decoType) const;  // its id; 0: none of this Define::DECO_TYPE
 
   // Takes over what the server knows, at the start and again after a lost connection.
   void SetPlayerInfo(const USER_PLAY_INFO& playInfo);
@@ -50,9 +60,19 @@ class Player : public engine::Referable,
   bool IsExitPlayer = false;  // changed with SetExitPlayer
   int32_t ThrowedDice = 0;    // all dice of the last throw together
   bool DoubleDiceAtFirstTurn = false;
+  bool IsImprintDefferedChangeBlock = false;  // an imprint holds a change of owner back
+  bool IsBlockEmoticon = false;               // the viewer does not want to see this player's
+  bool IsInfinityMoney() const;               // only shown so; the amounts change as everybody's
+  bool IsInfinityVey() const;
+
+  // --- from the player's profile, once that has come
+  int32_t Rank = -1;
+  int64_t Rankpoint = 0;
+  int32_t CountryCode() const { return _countryCode; }
+  void SetCountryCode(int32_t code);
 
   int32_t CurrentBlockId() const { return _curBlock; }
-  void OverwriteCurrentBlock(int32_t v) { _curBlock = v; }
+  void OverwriteCurrentBlock(int32_t v);
   int32_t FakeCurrentBlock() const { return _fakeCurBlock; }  // to which the piece is shown walking
   void OverwriteFakeCurrentBlock(int32_t v) { _fakeCurBlock = v; }
   int32_t GetBuyoutCount() const { return _buyoutCount; }
@@ -68,6 +88,13 @@ class Player : public engine::Referable,
   // The smallest that the buffs leave of a toll in any city of the player's side; 1 at most.
   double MinMultiplyBlockValue() const;
   int32_t SkinCharacterId() const;  // the character that is shown in place of the own one; -1: none
+  bool IsEquipSkinCharacter() const { return SkinCharacterId() > 0; }
+
+  // --- what raises the player's abilities; item types are Define::ITEM_TYPE
+  int32_t GetBoostDataValue(int32_t itemType) const;
+  int32_t GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityType) const;
+  int32_t GetImprintValue(int32_t abilityType) const;  // 1 or 0
+  int64_t GetTrialStatValue(int32_t statCategory) const;
 
   // Turns and moves. Nobody waits for the first three.
   engine::Pending GetTurn();
@@ -92,8 +119,10 @@ class Player : public engine::Referable,
   engine::Pending PayPrisonBreakCharge(int64_t before, int64_t amount);
   engine::Pending UpdateVey(int64_t amount);
 
-  // Payer before and after, receiver before and after.
-  using Moneys = std::array<int64_t, 4>;
+  // Of the purses that a transfer is between.
+  struct Moneys {
+    int64_t payerBefore = 0, payerAfter = 0, receiverBefore = 0, receiverAfter = 0;
+  };
 
   engine::Event<Player&, int32_t, int32_t> msgMoveForward;  // step, causeType
   engine::Event<Player&, int32_t, int32_t> msgMoveBackward;
@@ -117,6 +146,8 @@ class Player : public engine::Referable,
   engine::Event<Player&> buyoutCountChanged;
   engine::Event<Player&> wentBankrupt;
   engine::Event<Player&> exitChanged;
+  engine::Event<Player&, int32_t> countryChanged;  // the code to show
+  engine::Event<Player&, int32_t> leavesBlock;     // its id
 
  private:
   int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative
@@ -127,5 +158,6 @@ class Player : public engine::Referable,
   int32_t _curBlock = -1;
   int32_t _fakeCurBlock = -1;
   int32_t _buyoutCount = 0;
+  int32_t _countryCode = 0;
   int32_t _prisonRemainedCount = 0;
 };

@@ -78,7 +78,7 @@ void money_control::Listen(Player& player) {
   player.msgPayToll.listen(*this, &money_control::payToll);
   player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& m) {
     return start(transfer(
-        {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m[0], m[1], m[2], m[3]}));
+        {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter}));
   });
   const auto fromBank = [this](Player& p, int64_t before, int64_t after) {
     return start(transfer({bank, _stage->GetHUDIndex(p.PlayerID()), after - before, 0, before, after}));
@@ -129,7 +129,7 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
   const Ref<alert_control> alerts = _stage->GetCharAlert(from.PlayerID());
   if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {
     if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
-      label->setText(UIIngameHud::moneyText(m[0] - m[1]));
+      label->setText(UIIngameHud::moneyText(m.payerBefore - m.payerAfter));
     if (const auto badge = alert->find("TOLL_DISCOUNT")) {
       badge->setActive(discount > 0);
       if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
@@ -138,7 +138,7 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
     }
   }
   co_await transfer(
-      {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m[0], m[1], m[2], m[3]});
+      {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter});
   if (alerts) alerts->Off(name);
 }
 

@@ -1,0 +1,20 @@
+// The golden cow of the maps that have its block: it goes from player to player and grows.
+#pragma once
+
+#include <cstdint>
+
+class ingame_main;
+
+// main.state<GoldCow>()
+struct GoldCow {
+  int64_t GoldCowPlyerID = -1;  // who carries it; changed with giveGoldCow
+  int32_t CurGoldCowStep = 0;
+};
+
+// A moment. -1 is nobody; the same player twice has come to it again.
+struct GoldCowPasses {
+  int64_t from, to;
+};
+
+void giveGoldCow(ingame_main& main, int64_t playerID);
+int32_t MaxCowStep(const ingame_main& main);  // as far as the map has rewards

@@ -1,0 +1,38 @@
+#include "match/script/script_command.h"
+
+#include <cstdio>
+
+#include "engine/app.h"
+#include "engine/files.h"
+#include "match/script/script_player.h"
+
+std::optional<std::string> scriptAskedFor(engine::AppOptions& options, bool hasFrameCount) {
+  const auto found = std::ranges::find(options.rest, "--script");
+  if (found == options.rest.end()) return {};
+  if (found + 1 == options.rest.end()) throw std::invalid_argument("--script needs a file");
+  const auto bytes = engine::files::read(found[1]);
+  if (!bytes) throw std::invalid_argument("cannot read " + found[1]);
+  options.rest.erase(found, found + 2);
+  if (options.headless && !hasFrameCount) {
+    constexpr double longest = 600;  // seconds; a script may await what nobody is there to do
+    if (options.step == 0) options.step = 1.0 / 30;
+    options.frames = static_cast<int>(longest / options.step);
+  }
+  return std::string(bytes->begin(), bytes->end());
+}
+
+namespace {
+
+engine::Routine quitAfter(const ScriptPlayer& player) {
+  co_await engine::until([&player] { return player.isDone(); });
+  engine::World::current().requestQuit();
+}
+
+}  // namespace
+
+void beginScript(const std::string& text, bool quitAtEnd) {
+  ScriptPlayer& player = ScriptPlayer::begin(text);
+  player.requested.listen(player,
+                          [](const PACKET_BASE& request) { std::puts(scriptLineOf(request).c_str()); });
+  if (quitAtEnd) player.start(quitAfter(player));
+}

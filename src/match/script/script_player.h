@@ -1,0 +1,46 @@
+// Plays a script (match_script.h) into a real match, in place of a server, and notes what the client asks for.
+// To the match it is a game server.
+#pragma once
+
+#include <deque>
+
+#include "match/core/match_server.h"
+#include "match/script/match_script.h"
+
+class ingame_main;
+struct MAP_LOGIC_INFO;
+
+class ScriptPlayer : public MatchServer {
+ public:
+  // Sets the room up and enters its match, with the next frames. Throws std::invalid_argument.
+  static ScriptPlayer& begin(std::string_view text);
+  // More steps, for after those that are left. Throws std::invalid_argument.
+  void append(std::string_view text);
+
+  engine::Ref<ingame_main> match() const { return match_; }
+  bool isDone() const;  // every step has been taken, and the match has played all of it
+
+  const std::vector<std::unique_ptr<PACKET_BASE>>& requests() const { return requests_; }
+  engine::Event<const PACKET_BASE&> requested;
+
+  ScriptPlayer();
+  ~ScriptPlayer() override;
+  void send(const PACKET_BASE& request) override;
+
+ private:
+  bool setUpRoom(ScriptLine line);  // whether the match is to be shown
+  void setUpSeat(ScriptLine line);
+  void setUpMap(ScriptLine line);
+  void setUpBlock(ScriptLine line);
+  engine::Routine enter(bool isShown);
+  engine::Routine take(ScriptLine step);
+  bool isCalm() const;
+
+  engine::Ref<ingame_main> match_;
+  std::vector<ScriptLine> blocks_;
+  std::unique_ptr<MAP_LOGIC_INFO> map_;  // the table's row with what the script changes
+  std::deque<ScriptLine> steps_;         // the first one is being taken
+  std::vector<std::unique_ptr<PACKET_BASE>> requests_;
+  size_t awaited_ = 0;  // requests before this one satisfy no `await` any more
+  bool isEntered_ = false;
+};

@@ -1,0 +1,111 @@
+// For tests that play a script (docs/the-match.md) into a match:
+//
+//   TEST_F(ScriptedMatch, WhoPaysHasLess) {
+//     begin("room seats=4 views=0");
+//     play("PAY_TAX playerID=2 fromBeforeMoney=500 curAmount=100");
+//     EXPECT_EQ(player(2).PlayMoney, 400);
+//   }
+//
+// An error in the log fails the test, unless it is taken with `errors()`.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "engine/draw.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/random.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/script/script_player.h"
+
+struct ScriptedMatch : testing::Test {
+  static constexpr double frameLength = 0.05;
+
+  ScriptedMatch() {
+    GameGlobal::DoReset();
+    engine::random::seed(5);
+    listener_ = engine::addLogListener([this](const engine::LogEntry& entry) {
+      if (entry.kind >= engine::LogKind::error) errors_.push_back(entry.text);
+    });
+  }
+  ~ScriptedMatch() override {
+    EXPECT_THAT(errors(), testing::IsEmpty()) << "in the log";
+    engine::removeLogListener(listener_);
+    GameGlobal::DoReset();
+  }
+
+  // Each returns when the match has played all of it.
+  void begin(std::string_view text = "") { script = ScriptPlayer::begin(text), settle(); }
+  void play(std::string_view steps) { send(steps), settle(); }
+  void settle() {
+    EXPECT_TRUE(passUntil([this] { return script->isDone(); })) << "the script does not come to its end";
+  }
+  // For looking at what happens meanwhile: no time passes.
+  void send(std::string_view steps) { script->append(steps); }
+
+  void frame() {
+    world.frame(frameLength);
+    engine::Input::get().endFrame();
+  }
+  void pass(double seconds) {
+    for (; seconds > 1e-6; seconds -= frameLength) frame();
+  }
+  bool passUntil(const std::function<bool()>& test, double longest = 60) {
+    for (; longest > 0 && !test(); longest -= frameLength) frame();
+    return test();
+  }
+
+  ingame_main& main() const { return *script->match(); }
+  MatchStage& stage() const { return *main().object().get<MatchStage>(); }
+  Player& player(int64_t id) const { return main().ExpectPlayer(id); }
+  BoardBlock& block(int32_t id) const { return main().ExpectBlock(id); }
+
+  // What is shown under this name; `path` goes on from there. None when it is hidden.
+  engine::Ref<engine::Object> shown(std::string_view name, std::string_view path = "") const {
+    engine::Ref<engine::Object> found;
+    for (const auto& root : world.roots())
+      root->forEach([&](engine::Object& one) {
+        if (found || (one.name() != name && one.name() != std::string(name) + "(Clone)")) return;
+        const auto part = path.empty() ? engine::Ref<engine::Object>(one) : one.find(path);
+        if (part && part->activeInHierarchy()) found = part;
+      });
+    return found;
+  }
+  // A finger on it, as the screen would report it.
+  void tap(std::string_view name, std::string_view path = "") {
+    const auto target = shown(name, path);
+    ASSERT_TRUE(target) << name << ' ' << path << " is not shown";
+    const engine::Vec2 spot(engine::Camera::ofLayer(target->layer())->worldToScreen(target->worldPosition()));
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+      engine::Input::get().touch(0, spot, phase);
+      frame();
+    }
+  }
+
+  // What the client has asked for since this was last called, as scriptLineOf writes it.
+  std::vector<std::string> requests() {
+    std::vector<std::string> lines;
+    while (told_ < script->requests().size()) lines.push_back(scriptLineOf(*script->requests()[told_++]));
+    return lines;
+  }
+  std::vector<std::string> errors() {
+    engine::deliverLog();
+    return std::exchange(errors_, {});
+  }
+
+  // Saved as NAME.png when PAVLEK_PICTURES names a folder.
+  static void picture(const std::string& name) {
+    if (const char* folder = std::getenv("PAVLEK_PICTURES"))
+      EXPECT_TRUE(engine::files::write(folder + ('/' + name) + ".png", engine::Screen::draw().encodePng()));
+  }
+
+  engine::World world;
+  engine::Ref<ScriptPlayer> script;
+
+ private:
+  std::vector<std::string> errors_;
+  int listener_ = 0;
+  size_t told_ = 0;
+};

@@ -10,6 +10,7 @@
 #include "engine/settings.h"
 #include "match/local/headless.h"
 #include "match/local/local_match.h"
+#include "match/script/script_command.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -19,6 +20,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --match two|computer|demo  begins with a match: two people, against the computer, the computer alone
 --seed N                   lets chance repeat itself
 --headless --seed N        plays a match without a window and prints how it ended
+--script FILE              plays a match as the file tells it (docs/the-match.md); also with --shot
 --size 1280x720            of the window
 --shot FILE.png            draws without a window; the picture is of the last frame
 --frames N, --step SECONDS how many frames, and how long each lasts
@@ -44,6 +46,7 @@ int main(int argc, char** argv) {
     if (const auto code = devtools::openGallery(options)) return *code;
 
     const auto match = matchAskedFor(options.rest);
+    const auto script = scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);
@@ -53,7 +56,9 @@ int main(int argc, char** argv) {
     if (!engine::settings::has("GRAPHIC_HIGH")) engine::settings::setInt("GRAPHIC_HIGH", 1);
     GameGlobal::SetFrameRate();
     DataManager::get().LoadData();
-    if (match)
+    if (script)
+      beginScript(*script, options.headless);
+    else if (match)
       beginLocalMatch(*match);
     else
       GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

@@ -55,6 +55,15 @@ void Field::set(std::string_view text) const {
   }
 }
 
+void NamedFields::text(std::string& text, int32_t size) {
+  const char* names = std::exchange(names_, nullptr);
+  const size_t before = name_.size();
+  enter(names);
+  text.resize(std::clamp<int64_t>(size, 0, longestList));
+  each_({name_, Field::Kind::text, text.data(), text.size()});
+  name_.resize(before);
+}
+
 void NamedFields::enter(const char*& names) {
   if (!names) return;
   const std::string_view left = names;

@@ -48,6 +48,12 @@ class NamedFields {
   void sized(std::vector<T>& items, int64_t count) {
     counted(items, count);
   }
+  template <class T>
+  void rest(std::vector<T>& items) {
+    list(items);
+  }
+  void text(std::string& text, int32_t size);
+  size_t at() const { return 0; }
 
   // For who fills a record: how long a list is that no field counts.
   std::function<size_t(std::string_view name)> lengthOf;

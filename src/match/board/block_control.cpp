@@ -58,7 +58,7 @@ void block_control::Init(MatchStage& stage) {
                                                : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
   // Said when the piece comes there.
   stage.main().before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
-    _stage->main().GetBlock(p.blockId)->AddBlockAction(p.playerID, [this, id = p.blockId] {
+    _stage->main().ExpectBlock(p.blockId).AddBlockAction(p.playerID, [this, id = p.blockId] {
       _stage->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
     });
   });

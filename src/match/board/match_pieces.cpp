@@ -107,6 +107,19 @@ bool MatchStage::CreateCharacter(Player& player) {
   return true;
 }
 
+void MatchStage::placePieces() {
+  for (const auto& [id, piece] : _characters) {
+    const bool isAtStart = piece->CurrentBlock == 0;  // on the map with two starts it may be the other one
+    if (const auto mount = GetMount(piece->CurrentBlock); mount && !isAtStart)
+      piece->object().setPosition(mount->worldPosition());
+    if (piece->Bankrupt && piece->RenderObject()) piece->RenderObject()->setActive(false);
+  }
+  const Player* mover = _main->GetPlayer(_main->_currentTurnUserId);
+  SortCharacterPos(mover ? mover->PlayerID() : _main->CurrentMyPlayerID);
+  if (mover && !mover->Bankruptcy && _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE)
+    start(AttachTurnMarkToCharacter(mover->PlayerID()), "AttachTurnMarkToCharacter");
+}
+
 int32_t MatchStage::colorIndexOf(const Player& player) const {
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType, slot = player.SlotIndex;
   if (PlayTypeHelper::IsPlayNationalWar(playType)) {

@@ -46,8 +46,8 @@ void MatchStage::created() {
   _main->preparing.listen(*this, &MatchStage::prepareScreen);
   _main->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
   _main->joined.listen(*this, [this](Player& player) { join(player); });
+  _main->showState.listen(*this, &MatchStage::placePieces);
   _main->loaded.listen(*this, [this] {
-    SortCharacterPos(_main->CurrentMyPlayerID);
     SoundManager::Play({.soundName = "Sound/" + _mapSkinBGMInfo->mapBGMName.str() + "_1", .isBGM = true});
   });
   watchTurns();
@@ -130,11 +130,11 @@ void MatchStage::dressBlock(int32_t blockId) {
   region.setPosition({place.x, place.y, place.y * depthByHeight});
   region.add<alert_control>().Init(*this, "char_mount");
   region.add<buffEffect_control>();
-  region.add<BlockBuffAlert>().Init(*this, *_main->GetBlock(blockId));
+  region.add<BlockBuffAlert>().Init(*this, _main->ExpectBlock(blockId));
 
   if (const auto mount = util::FindChildRecursive(region, "building_mount"))
     if (const auto marker = engine::assets::instantiate("Prefab/INGAME_EFFECT_MULTIPLE_PRICE", mount.get()))
-      marker->getOrAdd<BlockMultipleToll>().Init(*_main->GetBlock(blockId));
+      marker->getOrAdd<BlockMultipleToll>().Init(_main->ExpectBlock(blockId));
   if (const auto fish = region.find("fish"))
     if (const auto player = fish->get<engine::ClipPlayer>()) player->play("ingame_object_prison_fish_1_idle");
 }

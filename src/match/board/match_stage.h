@@ -111,6 +111,7 @@ class MatchStage : public engine::Component {
   engine::Routine endWalk(int64_t playerID);
 
   void join(Player& player);
+  void placePieces();
   engine::Routine sayGoodbye(Player& player);
   bool CreateCharacter(Player& player);
   int32_t colorIndexOf(const Player& player) const;

@@ -46,7 +46,7 @@ Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade,
 }  // namespace
 
 Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
-  giveBlock(main, *main.GetBlock(p.blockID), p.playerID, p.grade, -1);
+  giveBlock(main, main.ExpectBlock(p.blockID), p.playerID, p.grade, -1);
   co_return;
 }
 const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
@@ -57,7 +57,7 @@ namespace {
 enum OwnerCause : int32_t { luckForAll = 25, shield = 5002, grabbed = 300059 };
 
 Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
-  Block& block = *main.GetBlock(p.blockID);
+  Block& block = main.ExpectBlock(p.blockID);
   const int64_t previous = block.Owner();
   const bool isChanged = p.causeType != shield && (p.newOwnerID == -1 || p.grade >= 1);
   if (isChanged && previous == -1 && p.newOwnerID != -1) block.Reserve(p.newOwnerID, p.grade);
@@ -145,7 +145,7 @@ Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRAD
     co_return;
   }
   co_await othersShown(main);
-  Block& block = *main.GetBlock(p.blockID);
+  Block& block = main.ExpectBlock(p.blockID);
   if (block.Grade() < p.grade) {
     co_await block.SetGrade(p.grade, true);
   } else if (block.Grade() > p.grade) {
@@ -159,7 +159,7 @@ const MatchHandler changeGrade{Deferred_GC_CHANGE_BLOCK_GRADE};
 Routine Deferred_GC_CHANGE_BLOCK_TYPE(ingame_main& main, P_GC_CHANGE_BLOCK_TYPE p) {
   for (const auto& change : p.blockList)
     if (change.blockID >= 0 && change.blockID < std::ssize(main._blocks))
-      main.GetBlock(change.blockID)->ChangeBlockType(static_cast<Block::Type>(change.blockType));
+      main.ExpectBlock(change.blockID).ChangeBlockType(static_cast<Block::Type>(change.blockType));
   co_return;
 }
 const MatchHandler changeType{Deferred_GC_CHANGE_BLOCK_TYPE};
@@ -280,7 +280,7 @@ Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK 
   info.causeType = p.causeType;
   info.causeID = p.causeID;
   info.activeCount = p.activeCount;
-  Block& block = *main.GetBlock(p.blockID);
+  Block& block = main.ExpectBlock(p.blockID);
   payBet(main, block, info);
   block.GetBuffControl().AddBuff(info);
   co_return;
@@ -295,7 +295,7 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
   info.isImmortal = p.isImmortal;
   info.additionalData = p.additional;
   info.causeType = p.causeType;
-  Block& block = *main.GetBlock(p.blockID);
+  Block& block = main.ExpectBlock(p.blockID);
   block.GetBuffControl().ModifyBuff(info);
   payBet(main, block, info);
   co_return;
@@ -303,7 +303,7 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
 const MatchHandler modifyBuff{Deferred_GC_MODIFY_BUFF_FROM_BLOCK};
 
 Routine Deferred_GC_REMOVE_BUFF_FROM_BLOCK(ingame_main& main, P_GC_REMOVE_BUFF_FROM_BLOCK p) {
-  main.GetBlock(p.blockID)->GetBuffControl().RemoveBuff(p.buffType);
+  main.ExpectBlock(p.blockID).GetBuffControl().RemoveBuff(p.buffType);
   co_return;
 }
 const MatchHandler removeBuff{Deferred_GC_REMOVE_BUFF_FROM_BLOCK};

@@ -91,6 +91,7 @@ engine::Pending BoardBlock::SetGrade(int32_t grade, bool upgrade) {
 
 void BoardBlock::ChangeBlockType(Type type) {
   _type = type;
+  _main->markType(*this);
   typeChanged(*this);
 }
 

@@ -1,5 +1,7 @@
 #include "match/core/ingame_main.h"
 
+#include <ranges>
+
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
@@ -7,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/core/match_views.h"
 #include "rules/play_type_helper.h"
 
 namespace {
@@ -27,9 +30,15 @@ void ingame_main::created() {
     if (const auto side = root->inChildren<MatchServer>(); !server_ && side && side->takeMatch())
       server_ = side;
   if (!server_) server_ = &object().add<MatchServer>();
-  CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
-    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn())
-      OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  const auto endChoices = [this](bool byAutoPlay) {
+    moment(OpenChoicesEnd{byAutoPlay});
+    OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  };
+  CurTurnPhase.stream().listen(*this, [this, endChoices](int32_t phase) {
+    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(false);
+  });
+  IsAutoPlay.stream().listen(*this, [endChoices](bool on) {
+    if (on) endChoices(true);
   });
 }
 
@@ -53,15 +62,14 @@ void ingame_main::LoadGamePlayData() {
 engine::Routine ingame_main::enter() {
   GameGlobal& global = GameGlobal::Instance();
   try {
-    co_await preparing();
-    CurrentMyPlayerID = global.OwnerInfo.accountSeq;
+    CurrentMyPlayerID = IsWatcher() ? nobody : global.OwnerInfo.accountSeq;
     PreRankpointLadder = global.gameRecordInfo.ladder_point;
     LoadMapRows();
-    const std::string path = "Prefab/" + _mapBaseInfo->blockPrefabPath.str();
-    const auto board = engine::assets::instantiate(path);
-    if (!board) throw std::runtime_error("there is no board " + path);
-    CreateBlocks(readBoard(*board, _regionMap));
-    co_await boardLoaded(*board);
+    co_await preparing();
+    std::vector<BlockPlan> plan;
+    engine::Object& board = putUpBoard(plan);
+    CreateBlocks(plan);
+    co_await boardLoaded(board);
 
     server().seatPlayers(*this);
     if (_players.empty()) throw std::runtime_error("nobody sits down");
@@ -72,13 +80,56 @@ engine::Routine ingame_main::enter() {
     global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     co_return;
   }
-  for (const auto& player : _players) player->ReadyForPlay();
   _isLoadEnd = true;
   global.HideLoadingPopup();
-  co_await loaded();
+  co_await finishViews();
   server().begin(*this);
   if (global.IsAutoMatch() && IsAutoMatchGame(global.RoomInfo.playType)) OnAutoPlay(true);
   StartPlaying();
+}
+
+engine::Object& ingame_main::putUpBoard(std::vector<BlockPlan>& plan) {
+  const std::string path = "Prefab/" + _mapBaseInfo->blockPrefabPath.str();
+  const auto board = engine::assets::instantiate(path);
+  if (!board) throw std::runtime_error("there is no board " + path);
+  plan = readBoard(*board, _regionMap);
+  return *board;
+}
+
+engine::Routine ingame_main::finishViews() {
+  for (const auto& player : _players) player->ReadyForPlay();
+  co_await showState();
+  co_await loaded();
+}
+
+engine::Routine ingame_main::ShowAnew() {
+  if (!showState.watched()) co_return;  // nobody shows this match
+  takeViewsDown();
+  addMatchViews(object());
+  co_await preparing();
+  std::vector<BlockPlan> plan;
+  engine::Object& board = putUpBoard(plan);
+  for (const auto& block : _blocks) markType(*block);
+  co_await boardLoaded(board);
+  for (const auto& player : _players) joined(*player);
+  co_await finishViews();
+}
+
+// Views hang things everywhere, so everything goes that has come into the scene after the controller.
+void ingame_main::takeViewsDown() {
+  for (const auto& part : object().all<engine::Component>() | std::views::reverse)
+    if (part && part.get() != this && !dynamic_cast<MatchServer*>(part.get())) part->destroyNow();
+
+  const engine::Ref<engine::Object> last(engine::Object::create("last"));  // what outlasts scenes follows it
+  std::vector<engine::Ref<engine::Object>> newer;
+  for (const auto& root : engine::World::current().roots()) {
+    root->forEach([&](engine::Object& one) {
+      if (one.id() > object().id()) newer.emplace_back(one);
+    });
+    if (root == last) break;
+  }
+  for (const auto& one : newer)
+    if (one) one->destroyNow();
 }
 
 void ingame_main::LoadMapRows() {
@@ -97,9 +148,12 @@ void ingame_main::LoadMapRows() {
 
 void ingame_main::CreateBlocks(const std::vector<BlockPlan>& plan) {
   _blocks.clear();
-  for (const BlockPlan& block : plan)
-    _blocks.emplace_back(new Block)->Init(*this, static_cast<int32_t>(_blocks.size()) - 1, block.type,
-                                          block.tolls, block.group);
+  _matTowerIds.clear();
+  for (const BlockPlan& block : plan) {
+    const auto id = static_cast<int32_t>(_blocks.size());
+    _blocks.emplace_back(new Block)->Init(*this, id, block);
+    if (block.matTowerId != -1) _matTowerIds[block.matTowerId] = id;
+  }
   for (size_t i = 0; i < plan.size(); ++i)
     _blocks[i]->SetLink(GetBlock(plan[i].next), GetBlock(plan[i].prev), GetBlock(plan[i].by));
 }
@@ -127,6 +181,8 @@ int32_t ingame_main::LocalPlayerCount() const {
 }
 
 int64_t ingame_main::ViewerID() const { return IsOwnerTurn() ? _currentTurnUserId : CurrentMyPlayerID; }
+
+bool ingame_main::IsOnMySide(int64_t playerID) const { return IsSameTeam(playerID, ViewerID()); }
 
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
 

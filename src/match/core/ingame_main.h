@@ -21,6 +21,11 @@ struct P_GC_GAME_END;
 struct P_GC_MOVE_TO_BLOCK;
 struct SKILL_USE_RESTRICTION;
 
+// A moment: the dice are thrown or the server plays on, so the hand and the maps' buttons drop what is half chosen.
+struct OpenChoicesEnd {
+  bool byAutoPlay;
+};
+
 class ingame_main : public engine::Component,
                     public MatchBoard,
                     public MatchPlayers,

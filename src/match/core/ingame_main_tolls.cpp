@@ -19,7 +19,7 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
 }
 
 double ingame_main::GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const {
-  if (!GetBlock(blockId) || GetBlock(blockId)->IsEmpty()) return 1;
+  if (!GetBlock(blockId) || ExpectBlock(blockId).IsEmpty()) return 1;
   const Block& block = ExpectBlock(blockId);
   constexpr double onePercent = 0.01F;  // as the server reckons
   double percent = 0;

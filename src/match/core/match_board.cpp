@@ -20,6 +20,11 @@ BoardBlock* MatchBoard::GetBlock(Block::Type type) const {
   return nullptr;
 }
 
+void MatchBoard::markType(const Block& block) const {
+  if (block.Id() >= std::ssize(_regionMap) || !_regionMap[block.Id()]) return;
+  _regionMap[block.Id()]->get<BaseBlockLink>()->blockType = block.BlockType();
+}
+
 std::vector<int32_t> MatchBoard::GetColorGroup(int32_t group) const {
   std::vector<int32_t> ids;
   for (const auto& block : _blocks)

@@ -69,7 +69,7 @@ struct MatchModel : testing::Test {
     for (int i = 0; i < 100 && !main.isIdle(); ++i) world.frame(0.02);
     EXPECT_TRUE(main.isIdle());
   }
-  Block& block(int32_t id) { return *main.GetBlock(id); }
+  Block& block(int32_t id) { return main.ExpectBlock(id); }
   Player& player(int64_t id) { return main.ExpectPlayer(id); }
 
   engine::World world;

@@ -77,7 +77,7 @@ Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
   const bool isAtOnce = main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE &&
                         p.causeType != -1 && p.causeType < 1000;
   if (const Crossing crossing = isAtOnce ? Crossing() : crossingOf(main, p); crossing.blockId != -1) {
-    main.GetBlock(crossing.blockId)->AddBlockAction(crossing.playerId, [&main, p] {
+    main.ExpectBlock(crossing.blockId).AddBlockAction(crossing.playerId, [&main, p] {
       main.start(moveAlone(main, p), "coMoveMoney");
     });
     co_return;

@@ -124,6 +124,11 @@ int32_t Player::SkinCharacterId() const {
   return skin ? skin->characterSkinID : -1;
 }
 
+bool Player::HasBlackCardEffect() const {
+  const int32_t cursor = EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
+  return std::ranges::count(DataManager::get().DecorationMonthlyFree.find(Define::DECO_TYPE::BLACK_CARD), cursor, &DECORATION_MONTHLY_FREE::itemID) != 0;
+}
+
 // --- abilities ---------------------------------------------------------------------------------------------
 
 int32_t Player::GetBoostDataValue(int32_t itemType) const {

@@ -88,6 +88,7 @@ class Player : public engine::Referable,
   // The smallest that the buffs leave of a toll in any city of the player's side; 1 at most.
   double MinMultiplyBlockValue() const;
   int32_t SkinCharacterId() const;  // the character that is shown in place of the own one; -1: none
+  bool HasBlackCardEffect() const;  // the piece leaves a trace on the blocks
   bool IsEquipSkinCharacter() const { return SkinCharacterId() > 0; }
 
   // --- what raises the player's abilities; item types are Define::ITEM_TYPE

@@ -125,7 +125,7 @@ Routine walk(ingame_main& main, Message p, bool forward) {
   co_await (forward ? mover.MoveForward(shown, real, p.step, p.causeType)
                     : mover.MoveBackward(shown, real, p.step, p.causeType));
   // What waited on the way for the piece. Where the walk is shown, the piece has been there already.
-  for (const int32_t blockId : way) main.GetBlock(blockId)->CastBlockAction(p.playerID);
+  for (const int32_t blockId : way) main.ExpectBlock(blockId).CastBlockAction(p.playerID);
   visit(main, mover.CurrentBlockId());
 }
 
@@ -153,7 +153,7 @@ bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
 
 Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
   ++main.ExpectPlayer(p.playerID).PlayInfo()._countOfPassStartBlock;
-  main.GetBlock(p.blockId)->AddBlockAction(p.playerID, [&main, p] {
+  main.ExpectBlock(p.blockId).AddBlockAction(p.playerID, [&main, p] {
     for (const auto& block : main._blocks)
       if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == p.playerID)
         block->SetGrade(block->Grade() + p.increaseGrade, true);

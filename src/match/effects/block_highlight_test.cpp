@@ -18,16 +18,16 @@ struct Highlights : DrawnMatch {
 };
 
 TEST_F(Highlights, LiftWhatCanBePickedOnceAndDarkenTheRest) {
-  main->GetBlock(1)->SetOwnerAndGrade(main->CurrentMyPlayerID, 1, false, -1);
-  main->GetBlock(2)->SetOwnerAndGrade(main->_players.back()->PlayerID(), 1, false, -1);
+  main->ExpectBlock(1).SetOwnerAndGrade(main->CurrentMyPlayerID, 1, false, -1);
+  main->ExpectBlock(2).SetOwnerAndGrade(main->_players.back()->PlayerID(), 1, false, -1);
   const float mine = height(1), others = height(2), bright = light(2);
   for (int i = 0; i < 2; ++i) highlight->VisibleBlockLine({.ownerType = 1}, true);
   EXPECT_FLOAT_EQ(height(1), mine + 0.2f);
   EXPECT_TRUE(stage->GetRegionLine(1)->active());
-  EXPECT_FALSE(main->GetBlock(1)->IsDark);
+  EXPECT_FALSE(main->ExpectBlock(1).IsDark);
   EXPECT_FLOAT_EQ(height(2), others);
   EXPECT_FLOAT_EQ(light(2), bright / 2);
-  EXPECT_TRUE(main->GetBlock(0)->IsDark);
+  EXPECT_TRUE(main->ExpectBlock(0).IsDark);
 
   highlight->VisibleBlockLine({}, false);
   EXPECT_FLOAT_EQ(height(1), mine);

@@ -30,7 +30,7 @@ void ColorPaint::created() {
   _stage = object().get<MatchStage>();
   _main->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) {
     if (p.buffType != BUFF_TYPE::BFT_MONOPOLY_COLORFUL) return;
-    if (const BUFF_INFO* buff = _main->GetBlock(p.blockID)->GetBuffControl().GetBuffByType(p.buffType))
+    if (const BUFF_INFO* buff = _main->ExpectBlock(p.blockID).GetBuffControl().GetBuffByType(p.buffType))
       start(paint(p.blockID, *buff));
   });
 }
@@ -58,7 +58,7 @@ engine::Routine ColorPaint::paint(int32_t blockId, BUFF_INFO buff) {
   const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(wholeSide);
   const bool isWhole = row && buff.value == row->buffValue;
   if (isWhole) co_await engine::seconds(2);  // the brush has been there
-  const BoardBlock& block = *_main->GetBlock(blockId);
+  const BoardBlock& block = _main->ExpectBlock(blockId);
   const auto region = _stage->GetRegion(blockId);
   if (!region || !block.GetBuffControl().GetBuffByType(buff.buffType)) co_return;
 

@@ -89,7 +89,7 @@ Routine MatchEffects::beforeMove(P_GC_MOVE_FORWARD p) {
   if (!effects) co_return;
   if (buff == BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK || buff == BUFF_TYPE::BFT_BROKEN_BREAK)
     co_await effects->StartBuffEffect(
-        _main->GetBlock(goal)->IsEnemyBlock(p.playerID) ? "eff_skill_MapOfNavy_1" : "eff_skill_MapOfNavy_2");
+        _main->ExpectBlock(goal).IsEnemyBlock(p.playerID) ? "eff_skill_MapOfNavy_1" : "eff_skill_MapOfNavy_2");
   if (buff == BUFF_TYPE::BFT_FIX_POSITION)
     co_await effects->StartBuffEffect("eff_skill_MischiefOfRuzadavad_2");
 }
@@ -209,7 +209,7 @@ Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
   constexpr int32_t givenByBuff = 1095, givenByMap = 4000, givenAtStart = 4035, givenLater = 4039;
   constexpr int32_t robbery = 220, finale = 218, areaTheft = 224, exchange = 174, guardian = 238, crow = 1550,
                     startItem = 3003;
-  const Block& block = *_main->GetBlock(p.blockID);
+  const Block& block = _main->ExpectBlock(p.blockID);
   const auto onBlock = _stage->GetBlockEffect(p.blockID);
   const auto onOwner = _stage->GetCharEffect(p.newOwnerID);
   const int32_t map = _main->MapLogicInfo().mapAbilityID;
@@ -259,7 +259,7 @@ Routine MatchEffects::beforeOwner(P_GC_CHANGE_BLOCK_OWNER p) {
 
 // It comes flying from where its new owner stands.
 Routine MatchEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
-  Block& block = *_main->GetBlock(blockId);
+  Block& block = _main->ExpectBlock(blockId);
   const Player* owner = _main->GetPlayer(playerID);
   const auto to = _stage->GetRegion(blockId);
   const auto from = owner ? _stage->GetRegion(owner->CurrentBlockId()) : nullptr;
@@ -291,7 +291,7 @@ Routine MatchEffects::showTakeOver(int64_t previous, int64_t owner) {
 
 // What a buff shows by itself stands on its block already.
 void MatchEffects::showBuff(int32_t blockId, int32_t buffType) {
-  const Block& block = *_main->GetBlock(blockId);
+  const Block& block = _main->ExpectBlock(blockId);
   const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(buffType);
   if (!buff) return;
   if (isBet(*buff))
@@ -310,7 +310,7 @@ Routine MatchEffects::showMonopoly(int32_t blockId, BUFF_INFO buff) {
   std::string toll = "x" + std::to_string(static_cast<int32_t>(buff.value));
   if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_COLORFUL) {
     if (const auto paint = object().get<ColorPaint>())
-      paint->CountMonopoly(*_main->GetBlock(blockId), _stage->GetColorIndex(buff.triggerPlayerId));
+      paint->CountMonopoly(_main->ExpectBlock(blockId), _stage->GetColorIndex(buff.triggerPlayerId));
     constexpr int32_t wholeSide = 5;
     if (const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(wholeSide))
       toll = StringManager::Instance().Format("color_chain_alert_desc", {row->buffValue});
@@ -330,7 +330,7 @@ void MatchEffects::play(int64_t playerID, std::string_view animation) {
 
 Routine MatchEffects::arrive(int64_t playerID) {
   const Player& player = _main->ExpectPlayer(playerID);
-  const Block& block = *_main->GetBlock(player.CurrentBlockId());
+  const Block& block = _main->ExpectBlock(player.CurrentBlockId());
   const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
   if (!holds(BUFF_TYPE::BFT_CONCERT) && !holds(BUFF_TYPE::BFT_ICE_BARRIER)) {
     const auto onBlock = _stage->GetBlockEffect(block.Id());

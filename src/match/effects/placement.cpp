@@ -125,7 +125,7 @@ Routine Placement::MoveToBlock(P_GC_MOVE_TO_BLOCK p) {
 
 void Placement::put(const Move& move) {
   const auto mount = _stage->GetMount(move.to);
-  const auto next = _stage->GetRegion(_stage->main().GetBlock(move.to)->Next()->Id());
+  const auto next = _stage->GetRegion(_stage->main().ExpectBlock(move.to).Next()->Id());
   move.piece.Face(next->worldPosition().x > _stage->GetRegion(move.to)->worldPosition().x);
   move.piece.object().setParent(mount.get());
   move.piece.object().setWorldPosition(mount->worldPosition());
@@ -140,7 +140,7 @@ Pending Placement::act(const Move& move, std::string_view animation, bool reserv
 
 Routine Placement::leave(Move& move) {
   const ingame_main& main = _stage->main();
-  const Block& target = *main.GetBlock(move.to);
+  const Block& target = main.ExpectBlock(move.to);
   const auto onStart = _stage->GetBlockEffect(move.from);
   int32_t shown = move.look;
   if (move.cause == 191) shown = 0;  // seen on arrival only
@@ -231,7 +231,7 @@ Routine Placement::passPortal(int32_t blockId) {
 
 Routine Placement::slide(const Move& move) {
   const auto mount = _stage->GetMount(move.to);
-  const auto next = _stage->GetRegion(_stage->main().GetBlock(move.to)->Next()->Id());
+  const auto next = _stage->GetRegion(_stage->main().ExpectBlock(move.to).Next()->Id());
   move.piece.Face(next->worldPosition().x > _stage->GetRegion(move.to)->worldPosition().x);
   if (const auto effects = _stage->GetCharEffect(move.player))
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_character_trail_smoke", 0,
@@ -243,7 +243,7 @@ Routine Placement::slide(const Move& move) {
 
 Routine Placement::comeDown(Move& move) {
   int32_t shown = move.look;
-  if (move.cause == 221 && _stage->main().GetBlock(move.to)->Owner() != move.player) shown = 56;
+  if (move.cause == 221 && _stage->main().ExpectBlock(move.to).Owner() != move.player) shown = 56;
   if (isOneOf(move.cause, {1012, 1013}))
     if (const auto effects = _stage->GetBlockEffect(move.from)) effects->ClearBuffEffect(1);
   if (isOneOf(move.look, {16, 100, 254})) move.show(true);

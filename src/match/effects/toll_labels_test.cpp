@@ -24,8 +24,8 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   const auto& stage = *main.object().get<MatchStage>();
   const int64_t me = main.ViewerID(), other = main._players.front()->PlayerID();  // the second begins
   ASSERT_NE(me, other);
-  main.GetBlock(1)->SetOwnerAndGrade(me, 1, false, -1);
-  main.GetBlock(2)->SetOwnerAndGrade(other, 3, false, -1);
+  main.ExpectBlock(1).SetOwnerAndGrade(me, 1, false, -1);
+  main.ExpectBlock(2).SetOwnerAndGrade(other, 3, false, -1);
 
   TollLabels& labels = *main.object().get<TollLabels>();
   const auto said = [&](int32_t block) {

@@ -57,16 +57,16 @@ void ComputerPlayer::Decide() {
 // Take-overs are few: one is kept for a block that is worth it, or that completes a colour.
 bool ComputerPlayer::wantsToTakeOver() const {
   const int64_t me = server_->CurrentPlayerID();
-  const BoardBlock& block = *main_->GetBlock(server_->AskedAbout());
+  const BoardBlock& block = main_->ExpectBlock(server_->AskedAbout());
   const auto lacking = std::ranges::count_if(main_->GetColorGroup(block.Group()),
-                                             [&](int32_t id) { return main_->GetBlock(id)->Owner() != me; });
+                                             [&](int32_t id) { return main_->ExpectBlock(id).Owner() != me; });
   constexpr int32_t lastRounds = 8;
   return (block.BlockType() == BoardBlock::BT_DEAL && lacking == 1) || block.Grade() >= 2 ||
          main_->_remainedCycle <= lastRounds;
 }
 
 int32_t ComputerPlayer::bet() const {
-  const BoardBlock& block = *main_->GetBlock(server_->AskedAbout());
+  const BoardBlock& block = main_->ExpectBlock(server_->AskedAbout());
   const int64_t fee = main_->GetBettingFee(block, 1);
   const int64_t reserve = main_->ExpectPlayer(server_->CurrentPlayerID()).VeyMoney;
   const bool isWorthIt = main_->GetBlockCurrentToll(&block) * 5 >= fee;

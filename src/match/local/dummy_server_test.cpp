@@ -54,7 +54,7 @@ struct LocalRules : testing::Test {
 TEST_F(LocalRules, WhoComesFirstOwnsAndWhoComesLaterPaysAndMayTakeOver) {
   ASSERT_EQ(server->CurrentPlayerID(), 2);
   goTo(4);
-  EXPECT_EQ(main->GetBlock(4)->Owner(), 2);
+  EXPECT_EQ(main->ExpectBlock(4).Owner(), 2);
   ASSERT_EQ(server->CurrentPlayerID(), 1);
   goTo(4);
   EXPECT_EQ(player(1).PlayMoney, 9'500'000);
@@ -68,7 +68,7 @@ TEST_F(LocalRules, WhoComesFirstOwnsAndWhoComesLaterPaysAndMayTakeOver) {
   ASSERT_EQ(server->waiting(), Waiting::buyout);
   server->BuyoutResultProcess(true, 4);
   play();
-  EXPECT_EQ(main->GetBlock(4)->Owner(), 1);
+  EXPECT_EQ(main->ExpectBlock(4).Owner(), 1);
   EXPECT_EQ(player(1).GetBuyoutCount(), 0);
   EXPECT_EQ(server->CurrentPlayerID(), 2);
 }

@@ -146,7 +146,7 @@ class Table {
       expect(who + "'s bankruptcy", told._isBankrup, player->Bankruptcy);
     }
     for (const Block& block : server_->Board()) {
-      const ingame_main::Block& shown = *main_->GetBlock(block.GetId());
+      const ingame_main::Block& shown = main_->ExpectBlock(block.GetId());
       const std::string which = "block " + std::to_string(block.GetId());
       expect(which + "'s owner", block.GetOwner(), shown.Owner());
       expect(which + "'s grade", std::max(block.GetGrade(), 0), shown.Grade());

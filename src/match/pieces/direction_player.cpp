@@ -134,7 +134,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
             .thrown = player.ThrowedDice,
             .forward = forward,
             .piece = *piece,
-            .start = *main.GetBlock(piece->CurrentBlock),
+            .start = main.ExpectBlock(piece->CurrentBlock),
             .prefix = distance > longestWalk ? "ingame_direction_run_" : "ingame_direction_walk_"};
   piece->ActivePlayAni(false);
   if (piece->_slideState == Slide::NONE) co_await play(walk.prefix + "ready");
@@ -164,7 +164,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
 
 Block& direction_player::nextBlock(const Walk& walk) const {
   const ingame_main& main = _stage->main();
-  const Block& current = *main.GetBlock(walk.piece.CurrentBlock);
+  const Block& current = main.ExpectBlock(walk.piece.CurrentBlock);
   if (!walk.forward) return *current.Prev();
   if (walk.isFirst()) {
     const bool pushed = (walk.cause == pushMan || walk.cause == rozivarPush || walk.cause == smashing) &&
@@ -281,7 +281,7 @@ void direction_player::slide(Walk& walk, const Block& at) const {
 Routine direction_player::finish(Walk& walk) {
   _stage->start(_stage->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
   ingame_character& piece = walk.piece;
-  const Block& at = *_stage->main().GetBlock(piece.CurrentBlock);
+  const Block& at = _stage->main().ExpectBlock(piece.CurrentBlock);
   if (piece._slideState == Slide::START) {
     piece.ActivePlayAni(false);
   } else if (piece._slideState == Slide::FINISH) {

@@ -66,11 +66,11 @@ class BlockCard : public testing::Test {
 };
 
 TEST_F(BlockCard, TellsWhatATappedCityIsWorth) {
-  main_->GetBlock(8)->SetOwnerAndGrade(main_->ViewerID(), 2, false, -1);
+  main_->ExpectBlock(8).SetOwnerAndGrade(main_->ViewerID(), 2, false, -1);
   pass(60);
   tap(8);
   const auto money = [&](int32_t grade) {
-    return StringManager::GetStringFromMoney(main_->GetBlockToll(*main_->GetBlock(8), grade), true);
+    return StringManager::GetStringFromMoney(main_->GetBlockToll(main_->ExpectBlock(8), grade), true);
   };
   ASSERT_TRUE(card());
   const Object& city = *card()->find("main/normal_block");
@@ -91,7 +91,7 @@ TEST_F(BlockCard, TellsWhatATappedCityIsWorth) {
 }
 
 TEST_F(BlockCard, ShowsFiveBuffsAtMostAndOneIconForAllThatRaiseTheToll) {
-  auto& buffs = main_->GetBlock(8)->GetBuffControl()._attachedBuffInfoList;
+  auto& buffs = main_->ExpectBlock(8).GetBuffControl()._attachedBuffInfoList;
   const auto shown = [&](const std::vector<int32_t>& types) {
     buffs.clear();
     for (const int32_t type : types) buffs.emplace_back().buffType = type;

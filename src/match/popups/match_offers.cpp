@@ -191,7 +191,7 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
     co_return;
   }
   // It is asked once the piece has come to the block that it cannot pay for.
-  _main->GetBlock(message.causeValue)->AddBlockAction(message.playerID, [this, message] {
+  _main->ExpectBlock(message.causeValue).AddBlockAction(message.playerID, [this, message] {
     start(ShowLoanPopup(message.amount, message.isTeamChangeGame));
   });
 }

@@ -181,7 +181,7 @@ TEST_P(MatchBetTest, SendsWhatWasChosen) {
   pass(1);
   EXPECT_NE(server->waiting(), Waiting::betting);
   for (const int32_t type : {BUFF_TYPE::BFT_BETTING_TYPE_1, BUFF_TYPE::BFT_BETTING_TYPE_2})
-    EXPECT_EQ(main->GetBlock(block)->GetBuffControl().GetBuffByType(type) != nullptr, type == bet.buff)
+    EXPECT_EQ(main->ExpectBlock(block).GetBuffControl().GetBuffByType(type) != nullptr, type == bet.buff)
         << type;
 }
 

@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "net/game/message_registry.h"
+#include "net/messages/message_registry.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ std::string_view takeUntil(std::string_view& text, std::string_view ends) {
 
 const MessageKind* kindNamed(const std::string& name, std::string_view direction) {
   for (const MessageKind* kind : allMessageKinds())
-    if (kind->id != 0 &&
+    if (kind->id != 0 && kind->walk &&
         (kind->name == "P_" + name || kind->name == "P_" + std::string(direction) + '_' + name))
       return kind;
   return nullptr;
@@ -28,7 +28,7 @@ std::vector<std::pair<std::string, std::string>> fieldsOf(const MessageKind& kin
     fields.emplace_back(field.name, field.text());
   };
   data::NamedFields walk(each);
-  kind.walk(message, walk);
+  if (kind.walk) kind.walk(message, walk);
   return fields;
 }
 

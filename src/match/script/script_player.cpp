@@ -5,7 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
-#include "net/game/packet_base.h"
+#include "net/messages/packet_base.h"
 #include "rules/play_type_helper.h"
 
 using engine::Routine;

@@ -1,5 +1,5 @@
 #include "match/script/test_script.h"
-#include "net/game/packet_base.h"
+#include "net/messages/packet_base.h"
 
 namespace {
 

@@ -61,7 +61,7 @@ struct P_GC_ACTIVE_CHARM : PACKET_GAME_BASE {
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
     FIELDS(charmActiveCount);
-    f.list(activeCharmList);
+    f.names("activeCharmList").list(activeCharmList);
   }
 };
 
@@ -78,7 +78,7 @@ struct P_GC_ATTACHED_CHARM_BLOCK_LIST : PACKET_GAME_BASE {
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
     FIELDS(attachCount);
-    f.counted(attachBlockList, attachCount);
+    f.names("attachBlockList").counted(attachBlockList, attachCount);
   }
 };
 
@@ -93,7 +93,7 @@ struct P_GC_CHARM_ACTIVE_COUNT : PACKET_GAME_BASE {
   std::vector<CountData> countDataList;
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
-    f.list(countDataList);
+    f.names("countDataList").list(countDataList);
   }
 };
 
@@ -107,7 +107,7 @@ struct P_GC_DETACH_CHARM : PACKET_GAME_BASE {
   std::vector<DetachData> detachDataList;
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
-    f.list(detachDataList);
+    f.names("detachDataList").list(detachDataList);
   }
 };
 
@@ -125,7 +125,7 @@ struct P_GC_ATTACHED_CHARM_STATE : PACKET_GAME_BASE {
   std::vector<int32_t> activationCharmList;
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
-    f.list(activationCharmList);
+    f.names("activationCharmList").list(activationCharmList);
   }
 };
 

@@ -122,7 +122,7 @@ struct P_GC_GHOST_CITY_INFO : PACKET_GAME_BASE {
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
     FIELDS(cityCount);
-    f.counted(cityList, cityCount);
+    f.names("cityList").counted(cityList, cityCount);
   }
 };
 

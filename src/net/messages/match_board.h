@@ -75,7 +75,7 @@ struct P_GC_CHANGE_BLOCK_TYPE : PACKET_GAME_BASE {
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
     FIELDS(changeCount);
-    f.counted(blockList, changeCount);
+    f.names("blockList").counted(blockList, changeCount);
   }
 };
 

@@ -74,8 +74,8 @@ struct P_GC_CONTINUE_DATA_INFO : PACKET_GAME_BASE {
            exp, gamblerExp, ladderpoint, mySkill, mySkillIsRedraw, mySkillReinforceLevel, mySkillEnchant,
            mySkillStartTurnEnchance, currentStackBuffCount, arriveRandomBlockBuffMultiplyValue,
            cowkingBlockId, cowkingBlockOwner, cowkingStep, regionCount, regionBuffCount);
-    f.counted(regions, regionCount);
-    f.counted(regionBuffs, regionBuffCount);
+    f.names("regions").counted(regions, regionCount);
+    f.names("regionBuffs").counted(regionBuffs, regionBuffCount);
   }
 };
 

@@ -174,7 +174,7 @@ struct P_GC_DROP_ITEM : PACKET_GAME_BASE {
   void fields(auto&& f) {
     PACKET_GAME_BASE::fields(f);
     FIELDS(itemCount);
-    f.counted(itemList, itemCount);
+    f.names("itemList").counted(itemList, itemCount);
   }
 };
 

@@ -3,6 +3,7 @@
 
 #include <typeinfo>
 
+#include "data/records/named_fields.h"
 #include "net/messages/packet_base.h"
 
 // What can be done with a message without knowing its class.
@@ -13,6 +14,7 @@ struct MessageKind {
   PACKET_BASE* (*make)();
   void (*read)(PACKET_BASE&, data::Reader&);
   void (*write)(PACKET_BASE&, data::Writer&);
+  void (*walk)(PACKET_BASE&, data::NamedFields&);  // none for the lobby's long replies, which no script names
 
   // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Of what has no
   // id, "".
@@ -34,8 +36,10 @@ void visitMessage(PACKET_BASE& message, Visitor& f) {
 }
 template <class T>
 constexpr MessageKind describeMessage(std::string_view name) {
-  return {
-      name, T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>};
+  MessageKind kind{name, T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>, nullptr};
+  constexpr bool isRequest = T::ID >= 10000 && T::ID < 20000, isShort = sizeof(T) <= 64;
+  if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort) kind.walk = visitMessage<T, data::NamedFields>;
+  return kind;
 }
 
 // Takes the first name off a list as it is written in the source.

@@ -46,7 +46,8 @@ int main(int argc, char** argv) {
     if (const auto code = devtools::openGallery(options)) return *code;
 
     const auto match = matchAskedFor(options.rest);
-    const auto script = scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
+    const auto script =
+        scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);

@@ -74,7 +74,7 @@ class BoardBlock {
   int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
   bool IsGhost = false;                        // what a player has lost; free to take
   bool IsDark = false;                         // shown darkened
-  bool IsGetFromEmpty = false;  // its owner took it from nobody
+  bool IsGetFromEmpty = false;                 // its owner took it from nobody
 
   // The changes. Those that are shown end when they have been.
   void SetOwner(int64_t owner);  // is counted, but not shown

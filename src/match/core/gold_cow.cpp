@@ -10,5 +10,6 @@ void giveGoldCow(ingame_main& main, int64_t playerID) {
 
 int32_t MaxCowStep(const ingame_main& main) {
   const auto& rewards = main.MapLogicInfo().goldCowReward;
-  return static_cast<int32_t>(std::ranges::find_if(rewards, [](double reward) { return reward < 0; }) - rewards.begin());
+  return static_cast<int32_t>(std::ranges::find_if(rewards, [](double reward) { return reward < 0; }) -
+                              rewards.begin());
 }

@@ -21,7 +21,8 @@ struct P_GC_GAME_END;
 struct P_GC_MOVE_TO_BLOCK;
 struct SKILL_USE_RESTRICTION;
 
-// A moment: the dice are thrown or the server plays on, so the hand and the maps' buttons drop what is half chosen.
+// A moment: the dice are thrown or the server plays on, so the hand and the maps' buttons drop what is half
+// chosen.
 struct OpenChoicesEnd {
   bool byAutoPlay;
 };
@@ -45,15 +46,16 @@ class ingame_main : public engine::Component,
   bool isRunning() const { return !player_.done(); }  // its messages are being played
   // Takes all views down and puts new ones up, which show the model as it is. For a handler, too.
   engine::Routine ShowAnew();
-  // Forgets the messages that wait and ends what earlier ones began, for a match that the server will tell anew.
+  // Forgets the messages that wait and ends what earlier ones began, for a match that the server will tell
+  // anew.
   void StopPlaying();
 
   // The views are put up as fast as they allow.
   engine::Event<> preparing;                   // nothing is there yet
   engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
   engine::Event<Player&> joined;               // in the order of their seats; not waited for
-  engine::Event<> showState;  // everybody sits: show the model as it is, without animation
-  engine::Event<> loaded;     // the next message follows
+  engine::Event<> showState;                   // everybody sits: show the model as it is, without animation
+  engine::Event<> loaded;                      // the next message follows
 
   void JoinUser(std::shared_ptr<GameUser> user);
 
@@ -97,7 +99,8 @@ class ingame_main : public engine::Component,
   bool IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsProtection(int64_t playerID) const;
   // From 0 to 1000, with all that raises and lowers it in this match.
-  int32_t GetCharAbilityValue(int64_t playerID, int32_t abilityType, bool checkAbilityBuff, bool checkResearchNote, bool checkImprint) const;
+  int32_t GetCharAbilityValue(int64_t playerID, int32_t abilityType, bool checkAbilityBuff,
+                              bool checkResearchNote, bool checkImprint) const;
   int32_t GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const;
   static bool IsIgnoreCameraZoomByBuff(int32_t buffType);  // such a buff is shown without a closer look
   void CalcBuffTurnCount(int64_t previousId, int64_t currentId);

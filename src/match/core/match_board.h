@@ -44,8 +44,8 @@ struct MatchBoard {
 
   Block* GetBlock(int32_t blockId) const;     // none for an id that is not on the board
   Block& ExpectBlock(int32_t blockId) const;  // throws std::out_of_range then
-  Block* GetBlock(Block::Type type) const;  // the first one that has the type at present, or none
-  void markType(const Block& block) const;  // on the marker of its object
+  Block* GetBlock(Block::Type type) const;    // the first one that has the type at present, or none
+  void markType(const Block& block) const;    // on the marker of its object
   std::vector<int32_t> GetColorGroup(int32_t group) const;
   bool IsExistBlock(const std::function<bool(const Block&)>& condition) const;
   int32_t GetBlockCount(const std::function<bool(const Block&)>& condition) const;

@@ -15,7 +15,8 @@
 //   main.before<P_GC_PAY_TAX>(*this, &TaxAlerts::showTax);   // Routine (P_GC_PAY_TAX), Pending or void
 //   main.after<P_GC_BUYOUT>(*this, &BuyoutPopup::offer);
 //
-// What is shown in the middle of a handler is a moment with a name (match_parts.h). A message that has no handler and that nobody shows is logged.
+// What is shown in the middle of a handler is a moment with a name (match_parts.h). A message that has no
+// handler and that nobody shows is logged.
 //
 // What must not wait for earlier messages is taken on arrival: main.onArrival<P_GC_EMOTICON>(...).
 #pragma once
@@ -30,7 +31,8 @@
 
 class ingame_main;
 
-// Makes a handler known. Stands beside it. A second one for the same message throws, so the program does not start.
+// Makes a handler known. Stands beside it. A second one for the same message throws, so the program does not
+// start.
 class MatchHandler {
  public:
   template <class Message>

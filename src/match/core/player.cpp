@@ -120,13 +120,15 @@ double Player::MinMultiplyBlockValue() const {
 
 int32_t Player::SkinCharacterId() const {
   if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType, PlayerID())) return -1;
-  const auto* skin = DataManager::get().DecorationItems.find(EquippedDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
+  const auto* skin =
+      DataManager::get().DecorationItems.find(EquippedDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
   return skin ? skin->characterSkinID : -1;
 }
 
 bool Player::HasBlackCardEffect() const {
   const int32_t cursor = EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
-  return std::ranges::count(DataManager::get().DecorationMonthlyFree.find(Define::DECO_TYPE::BLACK_CARD), cursor, &DECORATION_MONTHLY_FREE::itemID) != 0;
+  return std::ranges::count(DataManager::get().DecorationMonthlyFree.find(Define::DECO_TYPE::BLACK_CARD),
+                            cursor, &DECORATION_MONTHLY_FREE::itemID) != 0;
 }
 
 // --- abilities ---------------------------------------------------------------------------------------------
@@ -141,7 +143,8 @@ int32_t Player::GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityTy
   int32_t value = 0;
   for (const USER_BOOST_INFO& boost : _user->_boostData.boostInfo)
     if (boost.boostType == itemType)
-      value = DataManager::get().GetItemBoostAbilityValue(itemType, boost.openAbilityId, abilityType, boost.boostLevel);
+      value = DataManager::get().GetItemBoostAbilityValue(itemType, boost.openAbilityId, abilityType,
+                                                          boost.boostLevel);
   return value;
 }
 

@@ -88,8 +88,9 @@ Routine MatchEffects::beforeMove(P_GC_MOVE_FORWARD p) {
   const int32_t buff = mover.GetBuffInfo().buffType;
   if (!effects) co_return;
   if (buff == BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK || buff == BUFF_TYPE::BFT_BROKEN_BREAK)
-    co_await effects->StartBuffEffect(
-        _main->ExpectBlock(goal).IsEnemyBlock(p.playerID) ? "eff_skill_MapOfNavy_1" : "eff_skill_MapOfNavy_2");
+    co_await effects->StartBuffEffect(_main->ExpectBlock(goal).IsEnemyBlock(p.playerID)
+                                          ? "eff_skill_MapOfNavy_1"
+                                          : "eff_skill_MapOfNavy_2");
   if (buff == BUFF_TYPE::BFT_FIX_POSITION)
     co_await effects->StartBuffEffect("eff_skill_MischiefOfRuzadavad_2");
 }

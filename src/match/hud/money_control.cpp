@@ -77,8 +77,8 @@ void money_control::Listen(Player& player) {
                              [this](Player& p, int64_t change) { return start(updateOne(p, change, true)); });
   player.msgPayToll.listen(*this, &money_control::payToll);
   player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& m) {
-    return start(transfer(
-        {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter}));
+    return start(transfer({_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()),
+                           m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter}));
   });
   const auto fromBank = [this](Player& p, int64_t before, int64_t after) {
     return start(transfer({bank, _stage->GetHUDIndex(p.PlayerID()), after - before, 0, before, after}));
@@ -137,8 +137,8 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
       util::WaitAnimation(badge, "ingame_item_in");
     }
   }
-  co_await transfer(
-      {_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter});
+  co_await transfer({_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m.payerBefore,
+                     m.payerAfter, m.receiverBefore, m.receiverAfter});
   if (alerts) alerts->Off(name);
 }
 

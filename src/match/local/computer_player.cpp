@@ -58,8 +58,8 @@ void ComputerPlayer::Decide() {
 bool ComputerPlayer::wantsToTakeOver() const {
   const int64_t me = server_->CurrentPlayerID();
   const BoardBlock& block = main_->ExpectBlock(server_->AskedAbout());
-  const auto lacking = std::ranges::count_if(main_->GetColorGroup(block.Group()),
-                                             [&](int32_t id) { return main_->ExpectBlock(id).Owner() != me; });
+  const auto lacking = std::ranges::count_if(
+      main_->GetColorGroup(block.Group()), [&](int32_t id) { return main_->ExpectBlock(id).Owner() != me; });
   constexpr int32_t lastRounds = 8;
   return (block.BlockType() == BoardBlock::BT_DEAL && lacking == 1) || block.Grade() >= 2 ||
          main_->_remainedCycle <= lastRounds;

@@ -1,5 +1,5 @@
-// Plays a script (match_script.h) into a real match, in place of a server, and notes what the client asks for.
-// To the match it is a game server.
+// Plays a script (match_script.h) into a real match, in place of a server, and notes what the client asks
+// for. To the match it is a game server.
 #pragma once
 
 #include <deque>

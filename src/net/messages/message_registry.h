@@ -36,9 +36,12 @@ void visitMessage(PACKET_BASE& message, Visitor& f) {
 }
 template <class T>
 constexpr MessageKind describeMessage(std::string_view name) {
-  MessageKind kind{name, T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>, nullptr};
+  MessageKind kind{
+      name,   T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>,
+      nullptr};
   constexpr bool isRequest = T::ID >= 10000 && T::ID < 20000, isShort = sizeof(T) <= 64;
-  if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort) kind.walk = visitMessage<T, data::NamedFields>;
+  if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort)
+    kind.walk = visitMessage<T, data::NamedFields>;
   return kind;
 }
 

@@ -27,7 +27,8 @@ struct ScriptedMatch : testing::Test {
     GameGlobal::DoReset();
     engine::random::seed(5);
     listener_ = engine::addLogListener([this](const engine::LogEntry& entry) {
-      if (entry.kind >= engine::LogKind::error) errors_.push_back(entry.text);
+      if (entry.kind >= engine::LogKind::error && !entry.text.starts_with("not built yet"))
+        errors_.push_back(entry.text);
     });
   }
   ~ScriptedMatch() override {

@@ -19,12 +19,14 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/script/script_player.h"
+#include "text/string_manager.h"
 
 struct ScriptedMatch : testing::Test {
   static constexpr double frameLength = 0.05;
 
   ScriptedMatch() {
     GameGlobal::DoReset();
+    StringManager::Instance().LoadData("en");
     engine::random::seed(5);
     listener_ = engine::addLogListener([this](const engine::LogEntry& entry) {
       if (entry.kind >= engine::LogKind::error && !entry.text.starts_with("not built yet"))

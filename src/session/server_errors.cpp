@@ -12,6 +12,7 @@
 #include "net/messages/packet_ids.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
+#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 
 using CODE = PACKET_ERROR_CODE;
@@ -25,6 +26,11 @@ std::string textOf(std::string_view key) { return StringManager::Instance().GetS
 bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
 void toLobby() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
 void releaseLock() { NetworkManager::Instance().ReleaseLockPacket(); }
+
+void closePopup(int32_t popupType) {
+  if (!GUIManager::IsValidScene()) return;
+  if (POPUP_Base* popup = GUIManager::Instance()->GetPopupRoot(popupType)) popup->Close();
+}
 
 // Most codes mean only that something went wrong; they share one text.
 std::string errorText(const P_GC_ERROR& error) {
@@ -153,7 +159,7 @@ void dispatchNotSent(int32_t errorValue) {
   } else if (errorValue == outdated) {
     PopupManager::ShowToastID("dispatch_check_fail_alert_desc");
     engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_REWARD_INFO");
-    engine::notBuilt("closing GUILD_POPUP_DISPATCH_SET_TIME");
+    closePopup(PopupType::GUILD_POPUP_DISPATCH_SET_TIME);
   }
 }
 
@@ -161,7 +167,8 @@ void dispatchNotSent(int32_t errorValue) {
 void recover(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
-      engine::notBuilt("NetworkProcess.CloseIngameMatchPopup");
+      engine::notBuilt("POPUP_common_match_popup.Close(false), CancleMatch");
+      closePopup(PopupType::COMMON_MATCH);
       GameGlobal::Instance().OutMatchRoom();
       return engine::notBuilt("GuildManager.SendOwnerInfo");
     case CODE::ERROR_BUY_CHANGE_NICKNAME:
@@ -216,7 +223,7 @@ void ProcessError(const P_GC_ERROR& error) {
     PopupManager::ShowToastID("s1936", {textOf("pet")});
   } else if (isDiceDrawOver(error)) {
     PopupManager::ShowToast(textOf("s2839"));
-    engine::notBuilt("closing DICE_DUST_GACHA");
+    closePopup(PopupType::DICE_DUST_GACHA);
     toLobby();
   } else if (endsConnection(error.errorCode)) {
     util::SetLastError(fatalServerError);

@@ -51,7 +51,7 @@ struct Session : WireTest {
       for (const auto& label : root->allInChildren<widget::Label>()) texts += label->text() + "\n";
     return texts;
   }
-  bool showsOverlay() { return world.find("WAITING_LOCK_PACKET").alive(); }
+  bool showsOverlay() { return world.find("COMMON_POPUP_WAITING_LOCK_PACKET").alive(); }
   void pressOk() { world.findComponent<POPUP_common_popup_resize_ok>()->OnButton_btn_ok(); }
   POPUP_common_popup_resize_yes_no& question() { return *world.findComponent<POPUP_common_popup_resize_yes_no>(); }
   bool restarts() {

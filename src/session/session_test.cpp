@@ -1,4 +1,5 @@
-// What the player sees of the connection: the overlay, the server's refusals, the popups of a lost connection.
+// What the player sees of the connection: the overlay, the server's refusals, the popups of a lost
+// connection.
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "net/game/test_wire.h"
@@ -24,7 +25,8 @@ using SCENE = GameGlobal::SCENE;
 constexpr auto lost = "The connection was lost.";
 
 struct Session : WireTest {
-  GameGlobal& global = GameGlobal::Instance();
+  GameGlobal& global = (GameGlobal::DoReset(), GameGlobal::Instance());
+  ~Session() override { GameGlobal::DoReset(); }
 
   Session() {
     StringManager::Instance().LoadData("en", true);
@@ -53,7 +55,9 @@ struct Session : WireTest {
   }
   bool showsOverlay() { return world.find("COMMON_POPUP_WAITING_LOCK_PACKET").alive(); }
   void pressOk() { world.findComponent<POPUP_common_popup_resize_ok>()->OnButton_btn_ok(); }
-  POPUP_common_popup_resize_yes_no& question() { return *world.findComponent<POPUP_common_popup_resize_yes_no>(); }
+  POPUP_common_popup_resize_yes_no& question() {
+    return *world.findComponent<POPUP_common_popup_resize_yes_no>();
+  }
   bool restarts() {
     world.frame(0);
     return world.sceneName() == "scene_clear";
@@ -73,7 +77,7 @@ TEST_F(Session, ALockedRequestShowsTheOverlayUntilItsReply) {
 }
 
 TEST_F(Session, AServerThatFailsEndsInThePopupWithNoLockLeft) {
-  //EE "the server sent a message of"
+  // EE "the server sent a message of"
   const auto sendSize = [&](uint32_t size) {
     const uint32_t header[] = {size, P_GC_CHECK_NICKNAME::ID, 0};
     server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});

@@ -89,9 +89,10 @@ const net::AfterLogin owner{LoginStep::owner, [](const Info& info) {
                               MLog::Log("account seq " + std::to_string(info.userInfo.accountSeq));
                             }};
 
-const net::AfterLogin privilege{LoginStep::privilege, [](const Info&) {
-  engine::notBuilt("NetworkProcess.ReceivePrivileage, GameGlobal._vipGrade_LastDisplayed");
-}};
+const net::AfterLogin privilege{
+    LoginStep::privilege, [](const Info&) {
+      engine::notBuilt("NetworkProcess.ReceivePrivileage, GameGlobal._vipGrade_LastDisplayed");
+    }};
 
 const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
                                GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;

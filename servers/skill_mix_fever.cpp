@@ -1,0 +1,12 @@
+// The last request of a login. No fever of combining cards is planned.
+#include "net/messages/skill_cards.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+const Answer fever{
+    [](Player& player, const P_CG_SKILLMIX_FEVER_INFO&) { player.send(P_GC_SKILLMIX_FEVER_INFO()); }};
+
+}  // namespace
+}  // namespace servers

@@ -6,6 +6,7 @@
 #include "net/messages/login.h"
 #include "net/messages/packet_ids.h"
 #include "servers/test_client.h"
+#include "testing/log_watch.h"
 
 namespace servers {
 namespace {
@@ -108,6 +109,10 @@ TEST_F(StandIns, OtherPeopleComeFromTheSeedInAnyOrder) {
 }
 
 TEST_F(StandIns, RefuseWhatTheyCannotAnswerAndLiftTheLock) {
+  expectError("came before the login");
+  expectError("failed: no way");
+  expectError("no answer to P_CG_CHEAT_COMMAND");
+  expectError("a request of 7 bytes");
   TestClient client(servers);
   client.next<P_GC_CONNECT_OK>();
   EXPECT_EQ(client.ask<P_GC_ERROR>(P_CG_USER_INFO()).errorCode, Error::ERROR_LOGIN_ERROR);

@@ -2,16 +2,13 @@
 #include <stdexcept>
 
 #include "app/game_global.h"
-#include "app/resource_manager.h"
-#include "data/tables/data_manager.h"
 #include "devtools/gallery.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
-#include "engine/settings.h"
 #include "match/local/headless.h"
 #include "match/local/local_match.h"
 #include "match/script/script_command.h"
-#include "text/string_manager.h"
+#include "start/launch.h"
 
 namespace {
 
@@ -37,10 +34,7 @@ int main(int argc, char** argv) {
       std::puts(help);
       return 0;
     }
-    ResourceManager::UseStoredLanguage();
-    const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
-    StringManager::Instance().LoadData(language);
-    DataManager::get().SetResourceLanguage(language);
+    loadLanguage();
     if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
@@ -52,11 +46,7 @@ int main(int argc, char** argv) {
 
     engine::App app(options);
     engine::World world;
-    GameGlobal::FollowApplication();
-    // Every computer draws fast enough.
-    if (!engine::settings::has("GRAPHIC_HIGH")) engine::settings::setInt("GRAPHIC_HIGH", 1);
-    GameGlobal::SetFrameRate();
-    DataManager::get().LoadData();
+    launchGame();
     if (script)
       beginScript(*script, options.headless);
     else if (match)

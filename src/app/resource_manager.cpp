@@ -1,5 +1,6 @@
 #include "app/resource_manager.h"
 
+#include "core/program_state.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/settings.h"
@@ -21,6 +22,10 @@ const Language& language(int32_t type) {
 }
 
 int32_t current = ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
+const ProgramState forgotten{[] {
+  current = ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
+  widget::Font::setLanguage({});
+}};
 
 }  // namespace
 

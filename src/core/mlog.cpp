@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <deque>
 
+#include "core/program_state.h"
 #include "engine/log.h"
 #include "engine/world.h"
 
@@ -21,6 +22,7 @@ State& state() {
   static State one;
   return one;
 }
+const ProgramState forgotten{[] { state() = {}; }};
 
 std::string_view firstLetters(std::string_view text, size_t count) {
   for (size_t i = 0; i < text.size(); ++i)

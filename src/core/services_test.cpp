@@ -8,6 +8,7 @@
 #include "core/schedule_manager.h"
 #include "core/timer.h"
 #include "engine/log.h"
+#include "testing/log_watch.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -25,6 +26,7 @@ struct ServicesTest : testing::Test {
 };
 
 TEST_F(ServicesTest, SingletonsAreMadeOnFirstUseAndOutliveScenes) {
+  expectError("no scene called another");
   EXPECT_FALSE(ScheduleManager::IsVaild());
   EXPECT_EQ(ScheduleManager::Instance().object().name(), "_ScheduleManager");
   const engine::Ref<ScheduleManager> one = ScheduleManager::Instance();
@@ -73,6 +75,7 @@ engine::Routine last(float seconds, bool fails) {
 }
 
 TEST_F(ServicesTest, TellsWhenTheLastTrackedRoutineHasEnded) {
+  expectError("broken animation");
   CoroutineManager& manager = CoroutineManager::Instance();
   int complete = 0;
   const engine::Subscription listening = manager.OnAllCoroutinesComplete.listen([&] { ++complete; });
@@ -124,6 +127,7 @@ TEST_F(ServicesTest, PoolsUseTheirCopiesAgain) {
 }
 
 TEST_F(ServicesTest, GameLogFollowsItsSwitch) {
+  MLog::SetLogEnable(false);
   std::vector<std::string> heard;
   const int id = engine::addLogListener([&](const engine::LogEntry& entry) { heard.push_back(entry.text); });
   std::string critical, trace;

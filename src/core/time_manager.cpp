@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "core/program_state.h"
 #include "data/records/dates.h"
 #include "engine/world.h"
 
@@ -17,6 +18,7 @@ struct Clock {
   double requestedAt = 0;  // 0: never
   double requestTook = 0;
 } theClock;
+const ProgramState forgotten{[] { theClock = {}; }};
 
 double realTime() { return engine::World::exists() ? engine::World::current().time.real : 0; }
 

@@ -233,12 +233,12 @@ std::vector<std::string> list(std::string_view folder, std::string_view extensio
 
 TexturePtr texture(std::string_view path) {
   TexturePtr found = cached(store().textures, path, [&] { return loadTexture(path); });
-  if (!found) noteMissing(std::string(path) + ".png");
+  if (!found && !path.empty()) noteMissing(std::string(path) + ".png");
   return found;
 }
 
 SpritePtr sprite(std::string_view path) {
-  return cached(store().sprites, path, [&]() -> SpritePtr {
+  SpritePtr found = cached(store().sprites, path, [&]() -> SpritePtr {
     const TexturePtr whole = texture(path);
     if (!whole) return nullptr;
     // A list beside the picture says what else there is to know: borders, pivot, scale.
@@ -252,6 +252,8 @@ SpritePtr sprite(std::string_view path) {
     }
     return SpriteImage::whole(whole);
   });
+  if (!found && !path.empty()) noteMissing(std::string(path) + ".png");
+  return found;
 }
 
 SpritePtr sprite(std::string_view atlas, std::string_view name) {
@@ -300,6 +302,8 @@ Ref<Object> instantiate(std::string_view path, Object* parent) {
     noteMissing("template " + std::string(path));
     return {};
   }
+  if (recordingMissing && !exists(path, "xml"))
+    noteMissing("template " + std::string(path));  // only outlined
   Ref<Object>& prototype = store().prototypes[lowered(path)];
   if (!prototype) {
     std::vector<std::string> problems;

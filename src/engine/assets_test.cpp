@@ -9,6 +9,7 @@
 #include "engine/sound.h"
 #include "engine/template.h"
 #include "engine/world.h"
+#include "testing/log_watch.h"
 
 namespace engine {
 namespace {
@@ -51,6 +52,10 @@ TEST_F(AssetsTest, LetterCaseDoesNotMatterAndAdditionalFilesCount) {
 }
 
 TEST_F(AssetsTest, WhatIsMissingGivesNoneAndWhatIsBrokenItsStandIn) {
+  expectError("Atlas/sheet.xml:2");
+  expectError("Effect/bent.xml:3");
+  expectError("Sound/noise.wav");
+  expectError("Sprite/broken.png");
   file("Sprite/broken.png", "no picture at all");
   file("Atlas/sheet.xml", "<atlas>\n<sprite name='a' area='1,2,x'/></atlas>");
   file("Effect/bent.xml", "<clip>\n<move at='0:1,2'/>\n<event time='0'/></clip>");
@@ -91,6 +96,7 @@ TEST_F(AssetsTest, ATemplateTakesItsParentsLayerUnlessItNamesOne) {
 }
 
 TEST_F(AssetsTest, WhatNobodyHasDrawnIsLaidOutFromWhatItsClassLooksUp) {
+  expectError("there is no content");
   open();
   const auto usualOutlines = assets::setOutlines([](std::string_view name) {
     return name == "POPUP" ? std::vector<TemplatePart>{{"Anchor/btn_ok", "object"}}

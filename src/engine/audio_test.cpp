@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/world.h"
+#include "testing/log_watch.h"
 
 namespace engine {
 namespace {
@@ -64,6 +65,7 @@ TEST(Audio, BrokenFilesHaveNoLength) {
 }
 
 TEST(Audio, ADeviceDecodesWhatItPlays) {
+  expectError("sound broken");
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   const AudioDevice device;
   ASSERT_EQ(AudioDevice::current(), &device);

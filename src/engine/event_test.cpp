@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/world.h"
+#include "testing/log_watch.h"
 
 namespace engine {
 namespace {
@@ -54,6 +55,7 @@ TEST(Event, LastsAsLongAsThoseWhoShowIt) {
 }
 
 TEST(Event, ListenersMayComeGoAndFailWhileItIsRaised) {
+  expectError("on purpose");
   auto event = std::make_unique<Event<>>();
   std::vector<std::string> heard;
   Subscription second, late;

@@ -1,31 +1,48 @@
 #include "engine/log.h"
 
 #include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 #include <mutex>
 #include <set>
 #include <thread>
 #include <vector>
 
+#include "engine/log_output.h"
+
 namespace engine {
+
+namespace {
+
+// Empty for a function without a name. Finding one takes milliseconds, so each is kept.
+const std::string& functionAt(void* address) {
+  static std::mutex& mutex = *new std::mutex;
+  static auto& known = *new std::map<void*, std::string>;
+  std::lock_guard lock(mutex);
+  const auto [entry, isNew] = known.try_emplace(address);
+  Dl_info symbol{};
+  if (!isNew || dladdr(address, &symbol) == 0 || symbol.dli_sname == nullptr) return entry->second;
+  int status = 0;
+  char* name = abi::__cxa_demangle(symbol.dli_sname, nullptr, nullptr, &status);
+  entry->second = name != nullptr ? name : symbol.dli_sname;
+  std::free(name);
+  return entry->second;
+}
+
+}  // namespace
 
 std::string stackTrace() {
   void* frames[32];
   const int count = backtrace(frames, 32);
-  char** symbols = backtrace_symbols(frames, count);
   std::string trace;
-  for (int i = 0; symbols != nullptr && i < count; ++i) {
-    std::string_view line = symbols[i];
-    const size_t open = line.find('('), plus = line.find('+', open);
-    if (open == line.npos || plus == line.npos || plus == open + 1) continue;
-    const std::string mangled(line.substr(open + 1, plus - open - 1));
-    int status = 0;
-    char* name = abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status);
-    std::string text = name != nullptr ? name : mangled;
-    std::free(name);
+  for (int i = 0; i < count; ++i) {
+    std::string text = functionAt(frames[i]);
+    if (text.empty()) continue;
     // Where a line is logged says nothing about its cause.
     if (text.starts_with("engine::stackTrace") || text.starts_with("engine::log") ||
         text.starts_with("MLog::")) {
@@ -37,7 +54,6 @@ std::string stackTrace() {
     trace += arguments == text.npos ? text + " ()" : text.insert(arguments, " ");
     trace += '\n';
   }
-  std::free(symbols);
   return trace;
 }
 
@@ -49,6 +65,7 @@ struct State {
   std::set<std::string, std::less<>> said;
   std::vector<std::pair<int, LogListener>> listeners;
   int nextId = 1;
+  std::atomic<std::FILE*> output = stderr;
   std::thread::id main = std::this_thread::get_id();
 };
 State& state() {
@@ -66,13 +83,25 @@ void write(LogKind kind, std::string_view text) {
   LogEntry entry{std::string(text), {}, kind};
   if (kind >= LogKind::error) entry.trace = stackTrace();
   const std::string line = prefixes[static_cast<int>(kind)] + entry.text + '\n';
-  std::fputs(line.c_str(), stderr);
+  if (std::FILE* const output = state().output) std::fputs(line.c_str(), output);
   if (std::this_thread::get_id() == state().main) return tell(entry);
   std::lock_guard lock(state().mutex);
   state().fromOtherThreads.push_back(std::move(entry));
 }
 
+bool isNew(std::string_view text) {
+  std::lock_guard lock(state().mutex);
+  return state().said.emplace(text).second;
+}
+
 }  // namespace
+
+void setLogOutput(std::FILE* file) { state().output = file; }
+
+void forgetWhatWasLoggedOnce() {
+  std::lock_guard lock(state().mutex);
+  state().said.clear();
+}
 
 void log(std::string_view text) { write(LogKind::log, text); }
 void logWarning(std::string_view text) { write(LogKind::warning, text); }
@@ -80,11 +109,7 @@ void logError(std::string_view text) { write(LogKind::error, text); }
 void logException(std::string_view text) { write(LogKind::exception, text); }
 
 void logErrorOnce(std::string_view text) {
-  {
-    std::lock_guard lock(state().mutex);
-    if (!state().said.emplace(text).second) return;
-  }
-  logError(text);
+  if (isNew(text)) logError(text);
 }
 
 int addLogListener(LogListener listener) {
@@ -115,6 +140,8 @@ void logCaught(const char* where) {
   }
 }
 
-void notBuilt(const char* what) { logErrorOnce(std::string("not built yet: ") + what); }
+void notBuilt(const char* what) {
+  if (const std::string text = std::string("not built yet: ") + what; isNew(text)) logWarning(text);
+}
 
 }  // namespace engine

@@ -204,7 +204,7 @@ Ref<Object> Object::find(std::string_view path) const {
         break;
       }
     if (next == nullptr) {
-      if (assets::recordingMissing) assets::noteMissing(at->path() + '/' + std::string(step));
+      if (assets::recordingMissing) assets::noteMissing("part " + at->path() + '/' + std::string(step));
       return {};
     }
     at = next;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "testing/log_watch.h"
 
 namespace engine {
 namespace {
@@ -69,6 +70,7 @@ struct Broken : Component {
 };
 
 TEST_F(WorldTest, AnErrorEndsOnlyTheHookThatItLeaves) {
+  expectError("on purpose");
   std::vector<std::string> logged;
   const int listener = addLogListener([&](const LogEntry& entry) { logged.push_back(entry.text); });
   Object& outer = Object::create("outer");

@@ -1,5 +1,6 @@
 #include "guild/guild_manager.h"
 
+#include "core/game_state.h"
 #include "core/time_manager.h"
 
 namespace {
@@ -11,10 +12,7 @@ std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& we
 
 }  // namespace
 
-GuildManager& GuildManager::instance() {
-  static GuildManager instance;
-  return instance;
-}
+GuildManager& GuildManager::instance() { return gameState<GuildManager>(); }
 
 const GuildWeekRankInfo* GuildManager::schedule() const {
   return _ownerGuildInfo && _guildSchedule ? &*_guildSchedule : nullptr;

@@ -1,6 +1,11 @@
 #include "platform/store_front.h"
 
+#include "core/program_state.h"
 #include "data/records/converted.h"
+
+namespace {
+const ProgramState forgotten{[] { StoreFront::Instance() = {}; }};
+}
 
 StoreFront& StoreFront::Instance() {
   static StoreFront instance;

@@ -16,6 +16,7 @@
 #include "rules/mastery_rules.h"
 #include "rules/pet_rules.h"
 #include "rules/stamp_rules.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -209,6 +210,7 @@ TEST(MathEx, AnglesAndBoxes) {
 }
 
 TEST(SceneObjectEx, FindsItsWay) {
+  expectError("trChild == null X");
   engine::World world;
   engine::Object& top = engine::Object::create("A");
   engine::Object& middle = engine::Object::create("B", &top);

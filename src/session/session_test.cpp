@@ -7,6 +7,7 @@
 #include "net/messages/login.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
+#include "testing/log_watch.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
@@ -77,6 +78,7 @@ TEST_F(Session, ALockedRequestShowsTheOverlayUntilItsReply) {
 }
 
 TEST_F(Session, AServerThatFailsEndsInThePopupWithNoLockLeft) {
+  expectError("the server sent a message of");
   // EE "the server sent a message of"
   const auto sendSize = [&](uint32_t size) {
     const uint32_t header[] = {size, P_GC_CHECK_NICKNAME::ID, 0};

@@ -23,6 +23,7 @@ struct FilterTest : testing::Test {
     list("chat_kr", "\xEF\xBB\xBFtoad\r\nMug Wump\r\nno\r\n바보\r\nlongestword\r\n");
     list("nick_kr", "no\nking\nQueen\n");
     list("special_character", "*\n.\n#\n");
+    engine::files::write(folder + "/Data_String/String_en.bytes", {});
     engine::assets::setFolder(folder);
     StringManager::Instance().LoadData("en");
   }

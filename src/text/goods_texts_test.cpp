@@ -6,6 +6,7 @@
 #include "data/records/define.h"
 #include "data/records/match_player.h"
 #include "data/tables/test_tables.h"
+#include "testing/log_watch.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -99,6 +100,7 @@ TEST(AbilityTexts, Stars) {
 }
 
 TEST(AbilityTexts, TitlesOfCharacters) {
+  expectError("GetCharacterTitleDesc null 4");
   TestTables tables;
   const TestTexts texts{{"own", "{0} and {2}"}, {"of_goods", "{0}, {1}"}};
   tables.put(

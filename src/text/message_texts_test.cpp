@@ -9,6 +9,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/test_tables.h"
 #include "guild/guild_manager.h"
+#include "testing/log_watch.h"
 #include "text/mission_texts.h"
 #include "text/test_texts.h"
 
@@ -92,6 +93,8 @@ TEST_F(MessageTextsTest, Mails) {
 }
 
 TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {
+  expectError("Invalid mission info");
+  expectError("names no item");
   const struct {
     MissionKeyValue goal;
     int32_t ext;
@@ -123,6 +126,7 @@ TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {
 }
 
 TEST_F(MessageTextsTest, BenefitsOfVipGrades) {
+  expectError("no VIP grade 3");
   tables.put("vip_info", "grade | veyShieldCount", {"1 | 0", "2 | 3"});
   tables.put("Client/VIP_Rewards",
              "vip_reward_type | grade_limit | reward_desc_index | reward_desc_index_disable",

@@ -4,6 +4,7 @@
 
 #include "app/resource_manager.h"
 #include "data/records/codec.h"
+#include "engine/assets.h"
 #include "engine/files.h"
 #include "engine/log.h"
 
@@ -127,6 +128,7 @@ void StringTables::Clear() {
 const StringInfo* StringTables::find(std::string_view index) const {
   for (const Table* table : {&_dicStr, &_dicDefaultStr})
     if (const auto found = table->find(index); found != table->end()) return &found->second;
+  if (engine::assets::recordingMissing) engine::assets::noteMissing("text " + std::string(index));
   return nullptr;
 }
 

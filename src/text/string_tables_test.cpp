@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "testing/log_watch.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -57,6 +58,7 @@ TEST_F(StringTablesTest, FillsTexts) {
 }
 
 TEST_F(StringTablesTest, TheFirstRecordCountsExceptOnTheFirstLoad) {
+  expectError("null string key");
   const auto file = stringFile({{"a", "one"}, {"a", "two"}, {"", "nobody"}});
   strings.BinaryReaderToStringInfo(file, false, false);
   EXPECT_EQ(strings.GetString("a"), "one");
@@ -66,6 +68,7 @@ TEST_F(StringTablesTest, TheFirstRecordCountsExceptOnTheFirstLoad) {
 }
 
 TEST_F(StringTablesTest, AFileThatBreaksOffKeepsWhatCameBefore) {
+  expectError("ends inside a record");
   const auto whole = stringFile({{"a", "one"}, {"b", "two", "24"}});
   for (size_t length = whole.size() - 1; length > whole.size() / 2; --length) {
     strings.Clear();

@@ -8,6 +8,7 @@
 #include "engine/input.h"
 #include "engine/settings.h"
 #include "engine/world.h"
+#include "testing/log_watch.h"
 #include "text/string_manager.h"
 #include "ui/back_button.h"
 #include "ui/gui_manager.h"
@@ -50,6 +51,8 @@ TEST(TemplateClasses, LayOutATemplateThatNobodyHasDrawn) {
 }
 
 TEST(Bound, WritesWhatTheTemplateLacksToAHarmlessStandIn) {
+  expectError("popup nowhere/label");
+  expectError("popup Anchor/title");
   engine::World world;
   const auto& popup = Object::create("popup").add<POPUP_undrawn>();
   EXPECT_FALSE(popup.elsewhere);
@@ -109,9 +112,21 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
     const char* how;
     std::function<void()> answer;
     const char* expected;
-  } cases[] = {{"yes", [&] { tap({150, -130}); }, "ok gone "},
-               {"no", [&] { tap({-150, -130}); }, "cancel stayed "},
-               {"beside it", [&] { tap({500, 300}); }, "cancel stayed "},
+  } cases[] = {{"yes",
+                [&] {
+                  tap({150, -130});
+                },
+                "ok gone "},
+               {"no",
+                [&] {
+                  tap({-150, -130});
+                },
+                "cancel stayed "},
+               {"beside it",
+                [&] {
+                  tap({500, 300});
+                },
+                "cancel stayed "},
                {"back key", back, "cancel stayed "}};
   for (const auto& [how, answer, expected] : cases) {
     told.clear();

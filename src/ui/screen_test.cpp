@@ -3,6 +3,7 @@
 
 #include "app/game_global.h"
 #include "engine/world.h"
+#include "testing/log_watch.h"
 #include "ui/gui_manager.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
@@ -25,6 +26,7 @@ struct GUISample : UIRootEx {
 const TemplateClass<GUISample> registered{"GUISample", "SAMPLE_UI_ROOT"};
 
 TEST(Screens, KeepTheirStateOrAreMadeAnew) {
+  expectError("NO_SUCH_UI_ROOT");
   GameGlobal::DoReset();
   GameGlobal::Instance().currentScene = SCENE::SCENE_LOBBY;
   engine::World world;

@@ -205,7 +205,8 @@ std::unique_ptr<Font> Font::make(std::string_view path) {
     if (const auto bytes =
             engine::assets::exists(path, "font") ? engine::assets::bytes(path, "font") : std::nullopt)
       list.assign(bytes->begin(), bytes->end());
-    else if (engine::assets::sprite(path, "0") != nullptr)
+    else if (const std::string atlas = (path.find('/') == path.npos ? "Atlas/" : "") + std::string(path);
+             engine::assets::exists(atlas, "xml") && engine::assets::sprite(path, "0") != nullptr)
       font->atlas_ = path;
     const std::string signs = font->atlas_ + '_' + fontLanguage;
     if (!font->atlas_.empty() && engine::assets::exists("Atlas/" + signs, "xml")) font->signs_ = signs;

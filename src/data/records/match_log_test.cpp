@@ -4,9 +4,13 @@
 
 #include <boost/json/serialize.hpp>
 
+#include "testing/log_watch.h"
+
 namespace {
 
 TEST(MatchLog, PutsTheNewestFirstAndLeavesOutWhatCannotBeRead) {
+  expectError("match log: not a string");
+  expectError("match log: syntax error");
   const auto text = [](const char* match) { return boost::json::serialize(boost::json::value(match)); };
   const auto matches = readMatchLog({
       text(R"({"room": {"mapId": 1, "roomStartTime": 300}})"),  // a number where a text belongs

@@ -22,6 +22,7 @@
 #include "data/records/rows_theme_map.h"
 #include "data/records/rows_tournament.h"
 #include "data/records/web_mall.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ TEST(Rows, TextsBecomeWhatTheGameUses) {
 }
 
 TEST(Rows, KeysAreMadeOfTheFieldsThatTheirFilesHold) {
+  allowError("edition value wrong");
   EXPECT_EQ(fromFile<SKILLCARD_EDITION_INFO>({{"number", "7"}, {"startTime", "2024-03-01 00:00:00"}}).index,
             "170925120007skilledition");
   EXPECT_EQ(fromFile<SKILLCARD_EDITION_INFO>({{"number", "12"}, {"startTime", "-1"}}).index,

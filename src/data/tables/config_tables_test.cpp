@@ -7,6 +7,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/test_tables.h"
 #include "data/tables/ui_define.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -62,6 +63,7 @@ TEST_F(ConfigTablesTest, LinksAreThoseOfTheLanguage) {
 }
 
 TEST_F(ConfigTablesTest, UnknownContentsAreLeftOut) {
+  expectError("ContentLevelLimitInfo : 0");
   tables.put("content_level_limit", "type | limitLevel",
              {"ll_guild | 3", "CONVENT_LEVEL_LIMIT_END | 4", "LL_GUILD | 5"});
   EXPECT_EQ(store._contentLevelLimitInfoMap.size(), 1u);

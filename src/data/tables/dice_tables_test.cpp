@@ -4,6 +4,7 @@
 
 #include "data/records/rows_dice.h"
 #include "data/tables/test_tables.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ TEST_F(DiceTablesTest, ADustBelongsToTheLastDiceThatNamesIt) {
 }
 
 TEST_F(DiceTablesTest, AbilitiesByGrade) {
+  expectError("Not Found GetDiceAbility");
   tables.put("Item_Dice", "itemInfoID | abilityIndex", {"9 | 2"});
   tables.put("Dice_Ability_2",
              "abilityInfo[0].abilityType | abilityInfo[0].abilityValue[1] | abilityInfo[1].abilityType | "

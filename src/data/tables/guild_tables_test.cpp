@@ -4,6 +4,7 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/test_tables.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ TEST_F(GuildTablesTest, LevelsAndEmblems) {
 }
 
 TEST_F(GuildTablesTest, SkinsAddTheirAbilitiesUp) {
+  expectError("skin id [3]");
   tables.put("guild_skin", "id", {"1", "2"});
   tables.put("guild_skin_buff", "skinID | abilityType | abilityValue",
              {"1 | 6 | 3", "1 | 6 | 4", "1 | 5 | 9", "3 | 6 | 1"});

@@ -7,6 +7,7 @@
 #include "data/tables/test_tables.h"
 #include "engine/log.h"
 #include "platform/store_front.h"
+#include "testing/log_watch.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -39,15 +40,11 @@ TEST_F(IapTablesTest, OnlyWhatTheBuildsStoreSells) {
 }
 
 TEST_F(IapTablesTest, BuildsForTestersReportIDsOfSeveralProducts) {
+  expectError("[LoadIAPSubscriptionInfoMap] apple duplication :b : keys [ 11 12  ]");
   BuildSetting::_isQA = true;
   tables.put("IAP_Subscription", "productID | productID_Google | productID_Apple | productID_OneMarket",
              {"11 | x | b | -1", "12 | y | b | -1"});
-  testing::internal::CaptureStderr();
   store._iapSubscriptionInfoMap.load();
-  const std::string log = testing::internal::GetCapturedStderr();
-  EXPECT_NE(log.find("[LoadIAPSubscriptionInfoMap] apple duplication :b : keys [ 11 12  ]"), log.npos) << log;
-  EXPECT_EQ(log.find("google"), log.npos) << log;
-  EXPECT_EQ(log.find("onestore"), log.npos) << log;
 }
 
 TEST_F(IapTablesTest, PricesInThePlayersCurrency) {

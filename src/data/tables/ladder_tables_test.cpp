@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/test_tables.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -84,6 +85,7 @@ TEST_F(LadderTablesTest, DamageLadder) {
 }
 
 TEST_F(LadderTablesTest, RewardsByRankOrScore) {
+  expectError("resultValue == null");
   const auto add = [&](int32_t id, int32_t rank_min, int32_t rank_max, int64_t score_min, int64_t score_max) {
     RANK_REWARD_INFO& row = store._rankRewardInfoMap.emplace_back();
     row.rank_id = id;

@@ -6,12 +6,14 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/test_tables.h"
+#include "testing/log_watch.h"
 
 namespace {
 
 struct SkillCardTablesTest : TablesTest {};
 
 TEST_F(SkillCardTablesTest, CardsOfAllFilesFollowEachOther) {
+  expectError("key 10 is taken");
   tables.put("Item_SkillCard_1", "id | type | equip_group | listOption", {"10 | 1 | 5 | 0"});
   tables.put("Item_SkillCard_4", "id | type | equip_group | listOption", {"40 | 2 | 5 | 0"});
   tables.put("Item_SkillCard_OnlyBlack", "id | type | equip_group | listOption",

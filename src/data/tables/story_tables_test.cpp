@@ -4,12 +4,15 @@
 
 #include "data/records/rows_story.h"
 #include "data/tables/test_tables.h"
+#include "testing/log_watch.h"
 
 namespace {
 
 struct StoryTablesTest : TablesTest {};
 
 TEST_F(StoryTablesTest, StagesBeginWithTheTutorial) {
+  expectError("GetStoryModeInfo failed");
+  expectError("GetStoryModePhase failed");
   EXPECT_EQ(store.GetStoryModeInfo(0, 1), nullptr);
 
   tables.put("tutorial", "tutorialIndex | rewardItemInfo.reward_iteminfo_value", {"0 | 500"});

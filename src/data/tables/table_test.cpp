@@ -7,6 +7,7 @@
 #include "data/tables/table_reading.h"
 #include "data/tables/test_tables.h"
 #include "engine/log.h"
+#include "testing/log_watch.h"
 
 namespace data {
 namespace {
@@ -45,6 +46,8 @@ struct TableTest : testing::Test {
 };
 
 TEST_F(TableTest, ARepeatedKeyFollowsTheTablesRule) {
+  expectError("is taken by an earlier row");
+  expectError("key duplicated");
   const TableMap<Sample> first(by<&Sample::id>, Repeated::keepsFirst);
   EXPECT_THAT(names(first), ElementsAre("c", "a", "b"));
   EXPECT_EQ(first.find(3)->name, "c");
@@ -78,6 +81,7 @@ TEST_F(TableTest, GroupsKeepTheOrderOfTheFile) {
 }
 
 TEST_F(TableTest, ARowThatIsCutShortEndsItsTable) {
+  expectError(", row ");
   tables.files["sample"].resize(2 * 12 + 3);
   const TableList<Sample> rows;
   EXPECT_THAT(names(rows), ElementsAre("c", "a"));
@@ -116,6 +120,8 @@ TEST_F(TableTest, RowsStayWhenTheirTableIsReadAgain) {
 }
 
 TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
+  expectError("no 8");
+  expectError("no 9");
   put("of_7", {{1, "seven"}});
   TableFamily<Sample> family("of_{0}");
   EXPECT_THAT(names(family.find(7)), ElementsAre("seven"));
@@ -133,6 +139,9 @@ TEST_F(TableTest, FilesOfAFamilyAreReadOnceWhenAskedFor) {
 
 // Each file has an empty row, one full of nonsense and the first byte of a third.
 TEST_F(TableTest, BrokenFilesAreNamedAndTheProgramGoesOn) {
+  expectError("table ");
+  expectError("edition value wrong");
+  expectError("LoadCollectItemInfo");
   DataManager& store = DataManager::get();
   std::vector<std::string> beginWithNumbers;
   for (const TableBase* table : TableBase::all())

@@ -13,6 +13,7 @@
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "rules/board/toll_multiplier.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -79,6 +80,7 @@ struct MatchModel : testing::Test {
 // --- messages ----------------------------------------------------------------------------------------------
 
 TEST_F(MatchModel, PlaysMessagesOneAfterAnotherAndGoesOnAfterAnError) {
+  expectError("P_GC_GET_BLOCK");
   engine::Completion walked;
   std::vector<std::string> shown;
   player(1)
@@ -145,6 +147,7 @@ TEST_F(MatchModel, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
 }
 
 TEST_F(MatchModel, AMatchWithoutABoardLeadsBackToTheLobby) {
+  expectError("there is no board");
   GameGlobal::Instance().RoomInfo.mapID = 99;
   main.LoadGamePlayData();
   EXPECT_FALSE(main._isLoadEnd);

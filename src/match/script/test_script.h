@@ -13,30 +13,21 @@
 
 #include "app/game_global.h"
 #include "engine/draw.h"
-#include "engine/files.h"
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/script/script_player.h"
+#include "testing/log_watch.h"
+#include "testing/pictures.h"
 #include "text/string_manager.h"
 
 struct ScriptedMatch : testing::Test {
   static constexpr double frameLength = 0.05;
 
   ScriptedMatch() {
-    GameGlobal::DoReset();
     StringManager::Instance().LoadData("en");
     engine::random::seed(5);
-    listener_ = engine::addLogListener([this](const engine::LogEntry& entry) {
-      if (entry.kind >= engine::LogKind::error && !entry.text.starts_with("not built yet"))
-        errors_.push_back(entry.text);
-    });
-  }
-  ~ScriptedMatch() override {
-    EXPECT_THAT(errors(), testing::IsEmpty()) << "in the log";
-    engine::removeLogListener(listener_);
-    GameGlobal::DoReset();
   }
 
   // Each returns when the match has played all of it.
@@ -93,22 +84,12 @@ struct ScriptedMatch : testing::Test {
     while (told_ < script->requests().size()) lines.push_back(scriptLineOf(*script->requests()[told_++]));
     return lines;
   }
-  std::vector<std::string> errors() {
-    engine::deliverLog();
-    return std::exchange(errors_, {});
-  }
-
-  // Saved as NAME.png when PAVLEK_PICTURES names a folder.
-  static void picture(const std::string& name) {
-    if (const char* folder = std::getenv("PAVLEK_PICTURES"))
-      EXPECT_TRUE(engine::files::write(folder + ('/' + name) + ".png", engine::Screen::draw().encodePng()));
-  }
+  static std::vector<std::string> errors() { return takeErrors(); }
+  static void picture(std::string_view name) { pictures::take(name); }
 
   engine::World world;
   engine::Ref<ScriptPlayer> script;
 
  private:
-  std::vector<std::string> errors_;
-  int listener_ = 0;
   size_t told_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
+#include "testing/log_watch.h"
 #include "ui/replies.h"
 
 namespace {
@@ -18,6 +19,7 @@ using Locked = P_CG_CHECK_NICKNAME;
 using Release = P_GC_CHECK_NICKNAME;
 
 TEST(CircularBuffer, KeepsTheOrderAndGivesReadRoomBack) {
+  expectError("too few bytes");
   CircularBuffer buffer;
   uint8_t written = 0, read = 0;
   for (int round = 0; round < 1000; ++round) {  // never empty in between
@@ -112,6 +114,9 @@ TEST_F(Wire, PlaysAHundredThatComeAtOnceInOrderAndOneAFrame) {
 }
 
 TEST_F(Wire, GoesOnAfterAMessageThatIsUnknownForeignOrTooShort) {
+  expectError("not handled packet:20760");
+  expectError("not handled packet:CG_PONG");
+  expectError("P_GC_GIVE_TURN needs 8 bytes");
   connect();
   // EE "P_GC_GIVE_TURN"
   const int32_t headers[] = {8, 20760, 8, P_CG_PONG::ID, 8, P_GC_GIVE_TURN::ID};
@@ -124,6 +129,7 @@ TEST_F(Wire, GoesOnAfterAMessageThatIsUnknownForeignOrTooShort) {
 // --- losing it
 
 TEST_F(Wire, EndsOnASizeThatNoMessageHas) {
+  expectError("the server sent a message of");
   // EE "the server sent a message of"
   for (const uint32_t size : {0u, 7u, 1u << 31, 1u << 30}) {
     connect();
@@ -270,6 +276,7 @@ TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
 }
 
 TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {
+  expectError("P_GC_CHECK_NICKNAME needs");
   greeted();
   // EE "P_GC_CHECK_NICKNAME"
   ask("a", Locked());

@@ -13,6 +13,7 @@
 #include "servers/servers.h"
 #include "session/disconnect.h"
 #include "start/login/login_requests.h"
+#include "testing/log_watch.h"
 
 namespace {
 
@@ -194,6 +195,7 @@ TEST_F(Login, AReconnectKeepsWhatTheMatchHasOrStartsAnewWhenItIsOver) {
 }
 
 TEST_F(Login, DescribesADeviceWhoseTextsDoNotFit) {
+  expectError("Too long pic url");
   ASSERT_EQ(attempt(), LoginResult::inLobby);
   servers.replace([](Connection&, const P_CG_LOGIN&) {});
   LoginDevice device;

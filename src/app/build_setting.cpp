@@ -1,0 +1,7 @@
+#include "app/build_setting.h"
+
+#include "core/program_state.h"
+
+namespace BuildSetting {
+const ProgramState forgotten{[] { _isShowLog = _isUseDebugConsole = _isQA = false; }};
+}

@@ -1,0 +1,44 @@
+#include "testing/fresh_start.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/program_state.h"
+#include "data/tables/data_manager.h"
+#include "engine/app.h"
+#include "engine/assets.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/random.h"
+#include "engine/settings.h"
+#include "text/string_manager.h"
+
+void forgetProgram() {
+  GameGlobal::DoReset();
+  DataManager::DoReset();
+  StringManager::DoReset();
+  ProgramState::forgetAll();
+  MLog::SetLogEnable(true);  // its errors count like all others
+
+  engine::settings::reload();
+  engine::Input::get() = {};
+  engine::Screen::resize(1280, 720);
+  engine::App::setFrameRate(30);
+  engine::assets::recordMissing(false);
+  engine::random::seed(1);
+}
+
+void emptyHome() {
+  namespace fs = std::filesystem;
+  static const fs::path home = [] {
+    const char* given = std::getenv("PAVLEK_HOME");
+    return (given != nullptr ? given : fs::temp_directory_path()) /
+           ("pavlek_test_" + std::to_string(getpid()));
+  }();
+  fs::remove_all(home);
+  engine::files::setPersistentData(home.string());
+  engine::settings::reload();
+}

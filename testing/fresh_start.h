@@ -1,0 +1,7 @@
+// Every test begins as a program that was just installed: no test puts anything back.
+#pragma once
+
+// All that the program holds in memory: clock, language, texts, tables, global state. There is no world.
+void forgetProgram();
+// What it stored: settings and files. Each test program has a home of its own.
+void emptyHome();

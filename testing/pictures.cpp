@@ -1,0 +1,69 @@
+#include "testing/pictures.h"
+
+#include "engine/draw.h"
+#include "engine/files.h"
+#include "engine/stand_in.h"
+
+namespace pictures {
+
+namespace {
+
+using engine::Picture;
+
+constexpr int columns = 2, rows = 3;
+constexpr int tileWidth = 800, tileHeight = 450, captionHeight = 36, gap = 8;
+constexpr uint32_t paper = 0xff303030;
+
+struct Tile {
+  std::string name;
+  Picture picture;
+};
+std::vector<Tile> tiles;
+
+const char* folder() { return std::getenv("PAVLEK_PICTURES"); }
+
+void write(std::string_view name, const Picture& picture) {
+  const std::string file = std::string(folder()) + '/' + std::string(name) + ".png";
+  std::string problem;
+  if (!engine::files::write(file, picture.encodePng(), &problem)) throw std::runtime_error(problem);
+  std::printf("picture: %s\n", file.c_str());
+}
+
+void paste(Picture& sheet, const Picture& part, int left, int top) {
+  for (int y = 0; y < part.height; ++y)
+    std::copy_n(&part.pixels[size_t(y) * part.width], part.width,
+                &sheet.pixels[size_t(top + y) * sheet.width + left]);
+}
+
+Picture sheetOf(std::span<const Tile> some) {
+  constexpr int across = tileWidth + gap, down = captionHeight + tileHeight + gap;
+  const int count = static_cast<int>(some.size());
+  Picture sheet{std::min(count, columns) * across + gap, (count + columns - 1) / columns * down + gap, {}};
+  sheet.pixels.assign(size_t(sheet.width) * sheet.height, paper);
+  for (int i = 0; i < count; ++i) {
+    const int left = gap + i % columns * across, top = gap + i / columns * down;
+    const Picture caption = engine::standInPicture(some[i].name, tileWidth / 2, captionHeight / 2);
+    paste(sheet, caption.resized(tileWidth, captionHeight), left, top);
+    paste(sheet, some[i].picture, left, top + captionHeight);
+  }
+  return sheet;
+}
+
+}  // namespace
+
+void take(std::string_view name) {
+  if (folder() == nullptr) return;
+  const Picture screen = engine::Screen::draw();
+  write(name, screen);
+  const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
+  tiles.push_back({std::string(name), screen.resized(int(screen.width * scale), int(screen.height * scale))});
+}
+
+void writeSheets() {
+  constexpr size_t perSheet = columns * rows;
+  for (size_t first = 0; first < tiles.size(); first += perSheet)
+    write("sheet_" + std::to_string(first / perSheet + 1),
+          sheetOf(std::span(tiles).subspan(first, std::min(perSheet, tiles.size() - first))));
+}
+
+}  // namespace pictures

@@ -1,0 +1,308 @@
+#include "testing/playing.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "start/launch.h"
+#include "testing/fresh_start.h"
+#include "testing/pictures.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "widgets/label.h"
+#include "widgets/scroll_view.h"
+#include "widgets/text_input.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::TouchPhase;
+using engine::Vec2;
+
+namespace {
+
+constexpr double secondsToFollow = 0.5, secondsForLocks = 2;
+
+// What still keeps the player waiting; empty when nothing does.
+std::string whatHoldsUp() {
+  const GameGlobal& global = GameGlobal::Instance();
+  if (global._nextScene != Playing::SCENE_NONE) return "a change of scene";
+  if (global.IsLockPacket()) return "an input lock";
+  for (const int32_t overlay : {PopupType::WAITING_LOCK_PACKET, PopupType::WAITING_SHOP}) {
+    const std::string_view path = popupTemplate(overlay).path;
+    if (engine::World::current().find(path.substr(path.rfind('/') + 1))) return "a waiting overlay";
+  }
+  return {};
+}
+
+struct Reach {
+  Ref<Object> object;
+  std::string whyNot;
+};
+Reach firstInReach(const sight::Thing& thing) {
+  std::string reasons;
+  for (const Ref<Object>& one : sight::find(thing)) {
+    const std::string why = sight::whyOutOfReach(*one);
+    if (why.empty()) return {one, {}};
+    reasons += "\n  " + one->path() + ": " + why;
+  }
+  return {{}, reasons.empty() ? " there is no such thing" : reasons};
+}
+
+uint64_t drawRankOf(const Ref<Object>& object) {
+  const Ref<widget::Widget> first = object->inChildren<widget::Widget>();
+  return first ? first->drawRank() : 0;
+}
+
+}  // namespace
+
+// --- the program
+
+Playing::Playing() = default;
+Playing::~Playing() = default;
+
+void Playing::SetUp() {
+  if (startsByItself) start();
+}
+
+void Playing::start(Where where) {
+  if (!engine::settings::has("LOCAL_LANGUAGE")) engine::settings::setText("LOCAL_LANGUAGE", language);
+  engine::assets::recordMissing(true);
+  loadLanguage();
+  world_ = std::make_unique<engine::World>();
+  launchGame();
+  go(SCENE_LOBBY, where);
+}
+
+void Playing::restart(Where where) {
+  lookOver(where);
+  world_.reset();
+  engine::settings::save();
+  forgetProgram();
+  start(where);
+}
+
+void Playing::TearDown() {
+  if (!world_ || HasFatalFailure()) return;
+  if (!passUntil([] { return whatHoldsUp().empty(); }, patience))
+    report("At the end there still is " + whatHoldsUp(), Where::current());
+  lookOver(Where::current());
+}
+
+// --- doing
+
+void Playing::go(int32_t wanted, Where where) {
+  GameGlobal::Instance().ChangeScene(wanted);
+  if (!passUntil([&] { return scene() == wanted; }, patience))
+    giveUp("Scene " + std::to_string(wanted) + " does not come; " + std::to_string(popups()) +
+               " popups are open",
+           where);
+  follow(where);
+}
+
+void Playing::open(PopupInfo popup, Where where) {
+  if (!PopupManager::ShowPopupEx(std::move(popup))) giveUp("The popup does not open", where);
+  follow(where);
+}
+
+void Playing::open(int32_t popupType, Where where) { open(PopupInfo{.popupType = popupType}, where); }
+
+// Nobody aims at what still flies in. What never rests is taken where it is.
+Vec2 Playing::reach(const Thing& thing, Where where) {
+  constexpr int framesToRest = 20;
+  constexpr float resting = 2;  // pixels a frame
+  Reach found;
+  for (int tries = 0;; ++tries) {
+    if (!passUntil([&] { return (found = firstInReach(thing)).object.alive(); }, patience))
+      giveUp("Can't reach \"" + thing.name + "\":" + found.whyNot, where);
+    const Vec2 place = sight::middleOf(*found.object);
+    if (tries == framesToRest) return place;
+    frame();
+    if (found.object && found.object->activeInHierarchy() && sight::whyOutOfReach(*found.object).empty() &&
+        (sight::middleOf(*found.object) - place).length() < resting)
+      return sight::middleOf(*found.object);
+  }
+}
+
+void Playing::touch(Vec2 pixels, TouchPhase phase) {
+  engine::Input::get().touch(0, pixels, phase);
+  frame();
+}
+
+void Playing::tap(const Thing& thing, Where where) { hold(thing, 0, where); }
+
+void Playing::tapAt(Vec2 pixels, Where where) {
+  swipe(pixels, pixels, 0);
+  follow(where);
+}
+
+void Playing::hold(const Thing& thing, double seconds, Where where) { dragBy(thing, {}, seconds, where); }
+
+void Playing::type(const Thing& field, std::string_view text, Where where) {
+  const Vec2 place = reach(field, where);
+  swipe(place, place, 0);
+  const Ref<Object> selected = widget::Events::get().selection();
+  const Ref<widget::TextInput> input = selected ? selected->get<widget::TextInput>() : nullptr;
+  if (!input || !input->selected()) giveUp('"' + field.name + "\" takes no text", where);
+  input->setCaret(input->value().size());
+  for (size_t left = input->value().size(); left > 0 && input && !input->value().empty(); --left) {
+    engine::Input::get().press(engine::Key::backspace);
+    frame();
+  }
+  engine::Input::get().type(text);
+  follow(where);
+}
+
+void Playing::swipe(Vec2 from, Vec2 to, double holdSeconds) {
+  constexpr int steps = 6, framesOfRest = 4;
+  touch(from, TouchPhase::began);
+  pass(holdSeconds);
+  if (from != to) {
+    for (int step = 1; step <= steps; ++step)
+      touch(from + (to - from) * (float(step) / steps), TouchPhase::moved);
+    pass(framesOfRest * frameSeconds);
+  }
+  touch(to, TouchPhase::ended);
+}
+
+void Playing::drag(const Thing& thing, const Thing& onto, double holdSeconds, Where where) {
+  const Vec2 from = reach(thing, where);
+  swipe(from, sight::middleOf(the(onto, where)), holdSeconds);
+  follow(where);
+}
+
+void Playing::dragBy(const Thing& thing, Vec2 pixels, double holdSeconds, Where where) {
+  const Vec2 from = reach(thing, where);
+  swipe(from, from + pixels, holdSeconds);
+  follow(where);
+}
+
+void Playing::scrollTo(const Thing& list, const Thing& thing, Where where) {
+  const Ref<widget::ScrollView> view = the(list, where).inChildren<widget::ScrollView>();
+  if (!view) giveUp('"' + list.name + "\" is no list", where);
+  const widget::Panel& panel = *view->object().get<widget::Panel>();
+  const auto inView = [&] {
+    return std::ranges::any_of(sight::find(thing), [&](const Ref<Object>& one) {
+      return sight::isSeen(*one) && panel.sees(one->worldPosition());
+    });
+  };
+  constexpr float share = 0.4f;  // of the view, with each swipe
+  const Vec2 way =
+      view->moves(true) ? Vec2(0, panel.viewSize().y * share) : Vec2(-panel.viewSize().x * share, 0);
+  while (!inView()) {
+    const engine::Vec3 before = view->object().position();
+    const Vec2 middle = sight::middleOf(view->object());
+    swipe(middle, middle + way, 0);
+    pass(secondsToFollow);
+    if (!inView() && (view->object().position() - before).length() < 1)
+      giveUp("The list ends without \"" + thing.name + '"', where);
+  }
+  lookOver(where);
+}
+
+void Playing::press(engine::Key key, Where where) {
+  engine::Input::get().press(key);
+  follow(where);
+}
+
+// --- waiting
+
+void Playing::frame() {
+  world_->frame(frameSeconds);
+  engine::Input::get().endFrame();
+}
+
+void Playing::pass(double seconds) {
+  for (auto frames = std::lround(seconds / frameSeconds); frames > 0; --frames) frame();
+}
+
+bool Playing::passUntil(const std::function<bool()>& condition, double seconds) {
+  for (auto frames = std::lround(seconds / frameSeconds); !condition(); --frames) {
+    if (frames <= 0) return false;
+    frame();
+  }
+  return true;
+}
+
+void Playing::waitFor(std::string_view text, double seconds, Where where) {
+  if (!passUntil([&] { return static_cast<bool>(shows(text)); }, seconds))
+    giveUp("Waited in vain for \"" + std::string(text) + '"', where);
+  lookOver(where);
+}
+
+void Playing::follow(Where where) {
+  pass(secondsToFollow);
+  if (!whatHoldsUp().empty() && passUntil([] { return whatHoldsUp().empty(); }, secondsForLocks))
+    pass(secondsToFollow);
+  lookOver(where);
+}
+
+// --- looking
+
+testing::AssertionResult Playing::shows(std::string_view text) const {
+  for (const Ref<widget::Label>& label : sight::labels())
+    if (sight::textOf(*label).find(text) != std::string::npos)
+      return testing::AssertionSuccess() << label->object().path() << " shows it";
+  return testing::AssertionFailure() << "the screen shows " << sight::allTexts();
+}
+
+testing::AssertionResult Playing::sees(const Thing& thing) const {
+  for (const Ref<Object>& one : sight::find(thing))
+    if (sight::isSeen(*one)) return testing::AssertionSuccess() << one->path();
+  return testing::AssertionFailure() << "the screen shows " << sight::allTexts();
+}
+
+testing::AssertionResult Playing::canTap(const Thing& thing) const {
+  const Reach found = firstInReach(thing);
+  return found.object ? testing::AssertionSuccess() << found.object->path()
+                      : testing::AssertionFailure() << found.whyNot;
+}
+
+Object& Playing::the(const Thing& thing, Where where) {
+  const sight::Objects found = sight::find(thing);
+  if (found.empty()) giveUp("There is no \"" + thing.name + '"', where);
+  return **std::ranges::max_element(found, {}, drawRankOf);
+}
+
+std::string Playing::textOf(const Thing& thing, Where where) {
+  const Ref<widget::Label> label = the(thing, where).inChildren<widget::Label>();
+  if (!label) giveUp('"' + thing.name + "\" has no label", where);
+  return sight::textOf(*label);
+}
+
+int32_t Playing::scene() const { return GameGlobal::Instance().currentScene; }
+
+int Playing::popups() const {
+  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  return gui == nullptr ? 0 : gui->GetPopupCount();
+}
+
+void Playing::picture(std::string_view name, Where where) {
+  pictures::take(name);
+  lookOver(where);
+}
+
+void Playing::lookOver(Where where) {
+  for (const std::string& missing : sight::missingContent()) report("Nobody has made " + missing, where);
+  const std::vector<sight::Flaw> before = sight::flaws();
+  if (before.empty()) return;
+  frame();
+  for (const sight::Flaw& flaw : sight::flaws())
+    if (std::ranges::count(before, flaw) != 0) report(flaw.what, where);
+}
+
+void Playing::report(const std::string& flaw, Where where) {
+  if (std::ranges::any_of(allowedFlaws_,
+                          [&](const std::string& part) { return flaw.find(part) != flaw.npos; }))
+    return;
+  allowedFlaws_.push_back(flaw);
+  ADD_FAILURE_AT(where.file_name(), int(where.line())) << flaw;
+}
+
+void Playing::giveUp(const std::string& why, Where where) {
+  const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+  pictures::take(std::string("failed_") + test.name());
+  const std::string message = why + "\nThe screen shows " + sight::allTexts();
+  [&] { GTEST_FAIL_AT(where.file_name(), int(where.line())) << message; }();
+  // The test program takes this one for a failure that was reported already.
+  throw testing::AssertionException(
+      {testing::TestPartResult::kFatalFailure, where.file_name(), int(where.line()), message.c_str()});
+}

@@ -1,0 +1,160 @@
+// The test player notices what it is there to notice.
+#include "testing/playing.h"
+
+#include <gtest/gtest-spi.h>
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "widgets/button.h"
+#include "widgets/collider.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+#include "widgets/scroll_view.h"
+#include "widgets/text_input.h"
+
+namespace {
+
+using engine::Object;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct TestPlayer : Playing {
+  engine::Ref<Object> top;
+
+  Object& box(std::string_view name, engine::Vec2 place, Object* parent = nullptr) {
+    if (!top) {
+      top = widget::addChild(*GUIManager::Instance()->_goCurrentRootUI, "top");
+      top->add<widget::Panel>().setDepth(90);
+    }
+    Object& made = widget::addChild(parent != nullptr ? *parent : *top, name);
+    made.setPosition(engine::Vec3(place));
+    made.add<widget::Collider>();
+    return made;
+  }
+  widget::Label& label(std::string_view text, engine::Vec2 place = {}, Object* parent = nullptr) {
+    auto& made = box("label", place, parent).add<widget::Label>();
+    made.setSize(200, 40);
+    made.fitCollider();
+    made.setText(text);
+    return made;
+  }
+
+  std::string failuresOf(const std::function<void()>& action) {
+    testing::TestPartResultArray failures;
+    try {
+      const testing::ScopedFakeTestPartResultReporter catching(&failures);
+      action();
+    } catch (const testing::AssertionException&) {
+    }
+    std::string all;
+    for (int i = 0; i < failures.size(); ++i) all += failures.GetTestPartResult(i).message();
+    return all;
+  }
+};
+
+TEST_F(TestPlayer, TapsOnlyWhatAFingerWouldReach) {
+  int taps = 0;
+  auto& button = label("Knock").object().add<widget::Button>();
+  button.clicked.set([&] { ++taps; }, &button);
+  tap("Knock"), tap("top/label");
+  EXPECT_EQ(taps, 2);
+
+  open({.popupType = PopupType::OK, .message = "In the way"});
+  picture("test_player_dialog");
+  EXPECT_TRUE(shows("In the way"));
+  EXPECT_THAT(failuresOf([&] { tap("Knock"); }), HasSubstr("the touch goes to"));
+  back();
+  EXPECT_EQ(popups(), 0);
+
+  GameGlobal::Instance().SetLockPacket(true);
+  EXPECT_THAT(failuresOf([&] { tap("Knock"); }), HasSubstr("the input is locked"));
+  EXPECT_THAT(failuresOf([&] { TearDown(); }), HasSubstr("an input lock"));
+  GameGlobal::Instance().SetLockPacket(false);
+
+  EXPECT_THAT(failuresOf([&] { tap("btn_nowhere"); }), HasSubstr("no such thing"));
+  EXPECT_EQ(taps, 2);
+}
+
+TEST_F(TestPlayer, NoticesFlaws) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"string key no_such_key", [&] { label("Buy " + StringManager::Instance().GetString("no_such_key")); }},
+      {"string key b1017", [&] { label("b1017"); }},
+      {"placeholder", [&] { label("{0} left"); }},
+      {"shrinks", [&] { label(std::string(200, 'w')); }},
+      {"cut off", [&] { label(std::string(200, 'w')).setOverflow(widget::Overflow::clamp); }},
+      {"leaves the screen",
+       [&] {
+         label(std::string(40, 'w'), {600, 0}).setOverflow(widget::Overflow::resizeFreely);
+       }},
+      {"button outside",
+       [&] {
+         label("Far", {900, 0}).object().add<widget::Button>();
+       }},
+      {"Nobody has made Sprite/undrawn.png", [] { engine::assets::sprite("Sprite/undrawn"); }},
+  };
+  for (const auto& [flaw, make] : cases) {
+    make();
+    EXPECT_THAT(failuresOf([&] { tapAt({1, 1}); }), HasSubstr(flaw));
+    top->destroyNow();
+    box("again", {});
+  }
+}
+
+TEST_F(TestPlayer, TypesInPlaceOfWhatWasThere) {
+  auto& input = label("").object().add<widget::TextInput>();
+  type("top/label", "첫 글"), type("top/label", "second");
+  EXPECT_EQ(input.value(), "second");
+}
+
+TEST_F(TestPlayer, ScrollsToARowAndTellsItsButtonFromTheOthers) {
+  Object& list = box("list", {});
+  list.get<widget::Collider>()->destroyNow();
+  auto& panel = list.add<widget::Panel>();
+  panel.setDepth(91);
+  panel.setClipping(widget::Clipping::soft);
+  panel.setClipRegion({}, {600, 200});
+  list.add<widget::ScrollView>();
+  int chosen = -1;
+  for (int i = 0; i < 12; ++i) {
+    Object& row = widget::addChild(list, "row");
+    row.setPosition({0, 80.f - 40 * i});
+    label("Row " + std::to_string(i), {}, &row).object().add<widget::DragScroll>();
+    auto& button = label("Take", {200, 0}, &row).object().add<widget::Button>();
+    button.clicked.set([&chosen, i] { chosen = i; }, &button);
+  }
+  frame();
+  EXPECT_FALSE(canTap({"Take", "Row 9"}));
+  scrollTo("list", "Row 9"), tap({"Take", "Row 9"});
+  EXPECT_EQ(chosen, 9);
+  EXPECT_THAT(failuresOf([&] { scrollTo("list", "Row 12"); }), HasSubstr("ends without"));
+}
+
+TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
+  engine::settings::setInt("kept", 3);
+  GameGlobal::Instance().gameDBNo = -77;
+  TimeManager::AddTestAddTime(1'000'000);
+  const int64_t later = TimeManager::GetCurrntUTCTime();
+  restart();
+  EXPECT_EQ(engine::settings::getInt("kept"), 3);
+  EXPECT_NE(GameGlobal::Instance().gameDBNo, -77);
+  EXPECT_LT(TimeManager::GetCurrntUTCTime(), later);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST(LogWatch, KeepsTheErrorsThatNobodyExpected) {
+  engine::guarded("hook", [] { throw std::runtime_error("broken"); });
+  engine::logError("known trouble");
+  engine::logWarning("only a warning");
+  engine::notBuilt("Later.Operation");
+  expectError("known");
+  EXPECT_THAT(takeErrors(), ElementsAre("hook: broken"));
+}
+
+}  // namespace

@@ -1,0 +1,250 @@
+#include "testing/sight.h"
+
+#include <cctype>
+
+#include "engine/assets.h"
+#include "engine/world.h"
+#include "text/string_manager.h"
+#include "widgets/button.h"
+#include "widgets/collider.h"
+#include "widgets/event_camera.h"
+#include "widgets/label.h"
+#include "widgets/panel.h"
+#include "widgets/text_input.h"
+
+namespace sight {
+
+namespace {
+
+using engine::Object;
+using engine::Ref;
+using engine::Screen;
+using engine::Vec2;
+using widget::Label;
+
+template <class Visit>
+void eachActive(Object& object, Visit& visit) {
+  if (!object.activeInHierarchy()) return;
+  visit(object);
+  for (size_t i = 0; i < object.childCount(); ++i) eachActive(object.child(i), visit);
+}
+
+template <class Visit>
+void eachActive(Visit visit) {
+  for (const Ref<Object>& root : engine::World::current().roots()) eachActive(*root, visit);
+}
+
+bool isNamed(const Object& object, std::string_view path) {
+  const auto lastStep = [&] { return path.substr(path.rfind('/') + 1); };
+  if (object.name() != lastStep()) return false;
+  for (const Object* at = &object; at != nullptr; at = at->parent().get()) {
+    if (at->name() != lastStep()) continue;
+    if (lastStep().size() == path.size()) return true;
+    path.remove_suffix(lastStep().size() + 1);
+  }
+  return false;
+}
+
+// How many objects stand above both.
+int sharedDepth(const Object& one, const Object& other) {
+  int depth = 0;
+  for (const Object* at = &one; at != nullptr; at = at->parent().get()) depth += other.isChildOf(*at);
+  return depth;
+}
+
+// Those that belong to such a label: no other of `found` stands nearer to it.
+Objects nearestTo(std::string_view text, const Objects& found) {
+  Objects nearest;
+  for (const Ref<Label>& label : labels()) {
+    if (textOf(*label).find(text) == std::string::npos) continue;
+    std::multimap<int, Ref<Object>, std::greater<>> byDepth;
+    for (const Ref<Object>& one : found) byDepth.emplace(sharedDepth(*one, label->object()), one);
+    if (!byDepth.empty() && byDepth.count(byDepth.begin()->first) == 1)
+      nearest.push_back(byDepth.begin()->second);
+  }
+  return nearest;
+}
+
+Vec2 onScreen(const Object& object, engine::Vec3 own) {
+  const Ref<engine::Camera> camera = engine::Camera::ofLayer(object.layer());
+  return camera ? Vec2(camera->worldToScreen(object.toWorld().point(own))) : Vec2(-1, -1);
+}
+
+bool isOnScreen(Vec2 pixels) {
+  constexpr float slack = 0.5f;
+  return pixels.x >= -slack && pixels.y >= -slack && pixels.x <= Screen::width() + slack &&
+         pixels.y <= Screen::height() + slack;
+}
+
+bool isClipped(const widget::Widget& widget) {
+  for (Ref<widget::Panel> panel = widget.panel(); panel; panel = panel->parentPanel())
+    if (panel->clipping() != widget::Clipping::none) return true;
+  return false;
+}
+
+// Finished texts are looked up as well, and are not found either.
+bool looksLikeKey(std::string_view text) {
+  const auto all = [&](auto test) { return std::ranges::all_of(text, test); };
+  const auto isDigit = [](uint8_t c) { return std::isdigit(c) != 0; };
+  if (text.size() < 4 || isDigit(text[0]) || !all([](uint8_t c) { return std::isalnum(c) || c == '_'; }))
+    return false;
+  return text.find('_') != text.npos || std::ranges::all_of(text.substr(1), isDigit) ||
+         (text.size() > 5 && all([](uint8_t c) { return std::isupper(c) != 0; }));
+}
+
+constexpr std::string_view missingText = "text ", missingPart = "part ";
+
+std::string keyIn(const std::string& text) {
+  if (looksLikeKey(text) && StringManager::Instance().IsStringKeyValid(text)) return text;
+  for (const std::string_view missing : engine::assets::missing()) {
+    if (!missing.starts_with(missingText)) continue;
+    const std::string_view key = missing.substr(missingText.size());
+    if (looksLikeKey(key) && text.find(key) != text.npos) return std::string(key);
+  }
+  return {};
+}
+
+bool hasOpenPlaceholder(std::string_view text) {
+  for (size_t at = text.find('{'); at != text.npos && at + 2 < text.size(); at = text.find('{', at + 1))
+    if (std::isdigit(uint8_t(text[at + 1])) && (text[at + 2] == '}' || text[at + 2] == ':')) return true;
+  return false;
+}
+
+std::string whyMisfit(const Label& label) {
+  constexpr float smallestShare = 0.5f;  // of the letters' own size
+  const Object& object = label.object();
+  if (object.inParents<widget::TextInput>()) return {};
+  switch (label.overflow()) {
+    case widget::Overflow::shrink:
+      return label.finalFontSize() < label.fontSize() * smallestShare ? "shrinks to less than half" : "";
+    case widget::Overflow::clamp:
+      return label.wrap(label.text()).fits || isClipped(label) ? "" : "is cut off";
+    default:
+      break;
+  }
+  if (isClipped(label)) return {};
+  const engine::Rect own = label.rect();
+  const Vec2 left = onScreen(object, {own.x, own.center().y}),
+             right = onScreen(object, {own.right(), own.center().y});
+  if (isOnScreen(left) != isOnScreen(right)) return "leaves the screen";
+  const Ref<Object> parent = object.parent();
+  const Ref<widget::Widget> face =
+      parent && parent->get<widget::Button>() ? parent->get<widget::Widget>() : nullptr;
+  const bool standsOnIt = face && face->rect().contains(Vec2(object.position()));
+  return standsOnIt && label.width() * object.scale().x > face->width() ? "is wider than its button" : "";
+}
+
+}  // namespace
+
+Objects find(const Thing& thing) {
+  if (thing.object)
+    return *thing.object && (*thing.object)->activeInHierarchy() ? Objects{*thing.object} : Objects();
+  Objects found;
+  eachActive([&](Object& object) {
+    if (isNamed(object, thing.name)) found.emplace_back(object);
+  });
+  if (found.empty())
+    for (const Ref<Label>& label : labels())
+      if (textOf(*label) == thing.name) found.emplace_back(label->object());
+  return thing.beside.empty() ? found : nearestTo(thing.beside, found);
+}
+
+bool isSeen(const Object& object) {
+  const auto widgets = object.allInChildren<widget::Widget>();
+  if (widgets.empty()) return object.activeInHierarchy();
+  return std::ranges::any_of(widgets, [](const auto& one) { return one->visible(); });
+}
+
+std::vector<Ref<Label>> labels() {
+  std::vector<Ref<Label>> shown;
+  eachActive([&](Object& object) {
+    const Ref<Label> label = object.get<Label>();
+    if (label && !label->text().empty() && label->visible() && object.worldScale().x != 0)
+      shown.push_back(label);
+  });
+  return shown;
+}
+
+std::string textOf(const Label& label) {
+  return label.style().markup ? widget::stripMarkup(label.text()) : label.text();
+}
+
+std::string allTexts() {
+  std::string all;
+  for (const Ref<Label>& label : labels()) all += (all.empty() ? "\"" : " \"") + textOf(*label) + '"';
+  return all;
+}
+
+Vec2 middleOf(const Object& object) {
+  if (const auto collider = object.get<widget::Collider>()) return onScreen(object, collider->center);
+  if (const auto own = object.get<widget::Widget>())
+    return onScreen(object, engine::Vec3(own->rect().center()));
+  if (const auto panel = object.get<widget::Panel>(); panel && panel->clipping() != widget::Clipping::none)
+    return onScreen(object, engine::Vec3(panel->clipRect().center()));
+  if (const auto below = object.inChildren<widget::Collider>()) return middleOf(below->object());
+  return onScreen(object, {});
+}
+
+bool takesTouches() {
+  const Ref<widget::EventCamera> camera = widget::EventCamera::main();
+  return !widget::Events::get().ignoreAll && (!camera || camera->touch);
+}
+
+std::string whyOutOfReach(const Object& object) {
+  if (!takesTouches()) return "the input is locked";
+  if (const auto button = object.get<widget::Button>(); button && !button->isEnabled())
+    return "it is switched off";
+  if (!isSeen(object)) return "it is not seen";
+  const Vec2 place = middleOf(object);
+  if (!isOnScreen(place)) return "it is outside the screen";
+  const Ref<Object> hit = widget::hitTest(place).object;
+  if (!hit) return "nothing takes a touch there";
+  if (hit->isChildOf(object)) return {};
+  // A label or a picture is touched through what it stands on.
+  const Ref<widget::Collider> own = object.inParents<widget::Collider>();
+  return own && &own->object() == hit.get() ? "" : "the touch goes to " + hit->path();
+}
+
+Objects reachable() {
+  Objects all;
+  eachActive([&](Object& object) {
+    if (object.get<widget::Collider>() && object.get<widget::Receiver>() && whyOutOfReach(object).empty())
+      all.emplace_back(object);
+  });
+  return all;
+}
+
+std::vector<Flaw> flaws() {
+  std::vector<Flaw> found;
+  for (const Ref<Label>& label : labels()) {
+    const Object& object = label->object();
+    const std::string text = textOf(*label);
+    const auto flaw = [&](const std::string& what, Vec2 place = {}) {
+      found.push_back({object.path() + ": \"" + text + "\" " + what, place});
+    };
+    if (!object.inParents<widget::TextInput>()) {
+      if (const std::string key = keyIn(text); !key.empty()) flaw("shows the string key " + key);
+      if (hasOpenPlaceholder(text)) flaw("has a placeholder that nobody filled");
+    }
+    if (const std::string why = whyMisfit(*label); !why.empty()) flaw(why, middleOf(object));
+  }
+  for (const widget::Collider* collider : widget::Collider::all()) {
+    const Object& object = collider->object();
+    const Ref<widget::Button> button = object.get<widget::Button>();
+    const Ref<widget::Widget> face = object.get<widget::Widget>();
+    if (button && button->isEnabled() && face && face->visible() && !isClipped(*face) &&
+        !isOnScreen(middleOf(object)))
+      found.push_back({object.path() + " is a button outside the screen", middleOf(object)});
+  }
+  return found;
+}
+
+std::vector<std::string> missingContent() {
+  std::vector<std::string> all = engine::assets::missing();
+  // Whoever needs a part says so in the log; many only ask whether it is there.
+  std::erase_if(
+      all, [](std::string_view one) { return one.starts_with(missingText) || one.starts_with(missingPart); });
+  return all;
+}
+
+}  // namespace sight

@@ -1,0 +1,30 @@
+#include <gmock/gmock.h>
+
+#include "testing/fresh_start.h"
+#include "testing/log_watch.h"
+#include "testing/pictures.h"
+
+namespace {
+
+// Outside of the fixture's life, so that what its constructor and destructor do counts as well.
+class AroundEachTest : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override {
+    emptyHome();
+    forgetProgram();
+    beginLogWatch();
+  }
+  void OnTestEnd(const testing::TestInfo&) override { endLogWatch(); }
+  void OnTestProgramEnd(const testing::UnitTest&) override {
+    forgetProgram();
+    emptyHome();
+    pictures::writeSheets();
+  }
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  testing::InitGoogleMock(&argc, argv);
+  testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);
+  return RUN_ALL_TESTS();
+}

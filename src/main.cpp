@@ -2,6 +2,7 @@
 #include <stdexcept>
 
 #include "app/game_global.h"
+#include "core/deployment.h"
 #include "devtools/gallery.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
@@ -18,6 +19,8 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --seed N                   lets chance repeat itself
 --headless --seed N        plays a match without a window and prints how it ended
 --script FILE              plays a match as the file tells it (docs/the-match.md); also with --shot
+--server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
+--account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
 --size 1280x720            of the window
 --shot FILE.png            draws without a window; the picture is of the last frame
 --frames N, --step SECONDS how many frames, and how long each lasts
@@ -34,6 +37,7 @@ int main(int argc, char** argv) {
       std::puts(help);
       return 0;
     }
+    takeServerSwitch(options.rest);
     loadLanguage();
     if (const auto code = playHeadless(options)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;

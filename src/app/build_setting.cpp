@@ -3,5 +3,9 @@
 #include "core/program_state.h"
 
 namespace BuildSetting {
-const ProgramState forgotten{[] { _isShowLog = _isUseDebugConsole = _isQA = false; }};
+const ProgramState forgotten{[] {
+  _isShowLog = _isUseDebugConsole = _isQA = false;
+  _isVersion = true;
+  WebConnectType = ConnectType::RELEASE;
+}};
 }

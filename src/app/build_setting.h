@@ -3,9 +3,22 @@
 
 #include <cstdint>
 
+#include "core/named_constants.h"
+
 namespace BuildSetting {
 
-inline constexpr bool _isVersion = true;     // the version server tells the services' addresses
+// Whose servers a build talks to.
+// clang-format off
+struct ConnectType {
+  NAMED_CONSTANTS(
+    LOCAL, TEST_DEV, AWS_TEST, EDITOR_DIRECT_QA_TRUNK, EDITOR_DIRECT_QA_TRUNK_LOCAL, EDITOR_DIRECT_QA_BRANCH,
+    EDITOR_DIRECT_QA_BRANCH_LOCAL, EDITOR_DIRECT_QA_BRANCH2, REVIEW, AI, RELEASE)
+};
+// clang-format on
+inline ConnectType::Type WebConnectType = ConnectType::RELEASE;
+inline constexpr bool isPhonePlayer = true;  // as the platform reports it, also on a desktop
+
+inline bool _isVersion = true;               // the version server tells the services' addresses
 inline constexpr bool _useResources = true;  // assets come from the built-in store, not from bundles
 inline constexpr bool _useStreamingBundle = true;
 inline constexpr bool _isChina = false;

@@ -6,16 +6,14 @@
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
-#include "engine/transfer.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
+#include "net/web/web_network_mgr.h"
 #include "session/disconnect.h"
 
 using Stage = LoginState::Stage;
 
 namespace {
-
-constexpr float loginTimeOut = 15;  // seconds
 
 std::string textAt(const boost::json::object& reply, std::string_view name) {
   const boost::json::value* value = reply.if_contains(name);
@@ -75,16 +73,15 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
   return std::nullopt;
 }
 
-engine::Transfer askLoginServer(const LoginRequest& request) {
+engine::Task<engine::Transfer> askLoginServer(const LoginRequest& request) {
   const std::string userKey = std::to_string(request.userKey);
   MLog::Log("LoginProcess SendBuf:url=" + request.contentUrl + "&dummyTestUserKey=" + userKey);
-  return engine::Transfer::start({.address = request.address,
-                                  .form = {{"url", request.contentUrl},
-                                           {"client_secret", request.clientSecret},
-                                           {"access_token", request.accessToken},
-                                           {"refresh_token", request.refreshToken},
-                                           {"dummyTestUserKey", userKey}},
-                                  .timeOut = loginTimeOut});
+  return web::transfer({.address = request.address,
+                        .form = {{"url", request.contentUrl},
+                                 {"client_secret", request.clientSecret},
+                                 {"access_token", request.accessToken},
+                                 {"refresh_token", request.refreshToken},
+                                 {"dummyTestUserKey", userKey}}});
 }
 
 void connectEnded(net::Line line, Stage next) {
@@ -101,8 +98,7 @@ bool isCutOff() {
 
 engine::Task<LoginResult> logIn(LoginRequest request) {
   loginState().stage = Stage::askingLoginServer;
-  const engine::Transfer transfer = askLoginServer(request);
-  co_await transfer;
+  const engine::Transfer transfer = co_await askLoginServer(request);
   if (const auto failed = readReply(transfer, request)) co_return *failed;
 
   const std::string server =

@@ -1,0 +1,87 @@
+#include "app/server_lookups.h"
+
+#include "app/game_global.h"
+
+namespace {
+
+struct GetChatServerInfo : BaseLoginSendPacket {
+  using Reply = ReceiveGetChatServerInfo;
+  int64_t senderUserKey;
+  void fields(auto&& f) { FIELDS(senderUserKey); }
+};
+
+struct GetObserverServerInfo : BaseLoginSendPacket {
+  using Reply = ReceiveGetObserverServerInfo;
+  int64_t senderUserKey;
+  void fields(auto&& f) { FIELDS(senderUserKey); }
+};
+
+struct ObserverRoomJoinCount : BaseLoginSendPacket {
+  using Reply = ReceiveObserverRoomJoinCount;
+  int32_t gameServerId;
+  int64_t gameRoomStartTime, gameRoomId;
+  void fields(auto&& f) { FIELDS(gameServerId, gameRoomStartTime, gameRoomId); }
+};
+
+}  // namespace
+
+void ChatServerInfo::RoomInfo::ParseJson(data::JsonNode node) {
+  node.read("startRoomID", startRoomID);
+  node.read("endRoomID", endRoomID);
+  node.read("langType", langType);
+}
+
+void ChatServerInfo::ParseJson(data::JsonNode node) {
+  node.read("serverID", serverID);
+  node.read("authData", authData);
+  node.read("address", address);
+  node.read("port", port);
+  _lstRoomInfo.clear();
+  node.readIfArray("lstChannelInfo", _lstRoomInfo);
+}
+
+const ChatServerInfo::RoomInfo* ChatServerInfo::GetRoomInfo(std::string_view langType) const {
+  const auto found = std::ranges::find(_lstRoomInfo, langType, &RoomInfo::langType);
+  return found == _lstRoomInfo.end() ? nullptr : &*found;
+}
+
+int32_t ChatServerInfo::GetMaxRoomID() const {
+  int32_t highest = -1;
+  for (const RoomInfo& rooms : _lstRoomInfo) highest = std::max(highest, rooms.endRoomID);
+  return highest;
+}
+
+void ReceiveGetChatServerInfo::JsonToPacket(data::JsonNode root) {
+  BaseLoginReceivePacket::JsonToPacket(root);
+  root.read("lstChatServerInfo", lstChatServerInfo);
+}
+
+void ReceiveGetObserverServerInfo::JsonToPacket(data::JsonNode root) {
+  BaseLoginReceivePacket::JsonToPacket(root);
+  root.read("observerServerInfo", chatServerInfo);
+}
+
+void ReceiveObserverRoomJoinCount::JsonToPacket(data::JsonNode root) {
+  BaseLoginReceivePacket::JsonToPacket(root);
+  root.read("roomJoinCount", roomJoinCount);
+}
+
+namespace WebNetworkMgr {
+
+web::Sent<ReceiveGetChatServerInfo> SendGetChatServerInfo() {
+  return web::send(GetChatServerInfo{SendType::GetChatServerInfo, GameGlobal::Instance().account_Seq},
+                   web::locked);
+}
+
+web::Sent<ReceiveGetObserverServerInfo> SendGetObserverServerInfo(int64_t seq) {
+  return web::send(GetObserverServerInfo{SendType::GetObserverServerInfo, seq}, web::locked);
+}
+
+web::Sent<ReceiveObserverRoomJoinCount> SendObserverRoomJoinCount(int32_t gameServerId, int64_t gameRoomId,
+                                                                  int64_t gameRoomStartTime) {
+  return web::send(
+      ObserverRoomJoinCount{SendType::ObserverRoomJoinCount, gameServerId, gameRoomStartTime, gameRoomId},
+      web::locked);
+}
+
+}  // namespace WebNetworkMgr

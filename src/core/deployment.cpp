@@ -1,0 +1,52 @@
+#include "core/deployment.h"
+
+#include <boost/json/parse.hpp>
+
+#include "core/program_state.h"
+#include "engine/files.h"
+#include "engine/log.h"
+
+namespace {
+
+std::optional<Deployment> own;
+const ProgramState forgotten{[] { own.reset(); }};
+
+}  // namespace
+
+Deployment Deployment::fromJson(std::string_view text) {
+  boost::json::error_code error;
+  const boost::json::value root = boost::json::parse(text, error);
+  const auto isText = [](const auto& entry) { return entry.value().is_string(); };
+  if (!root.is_object() || !std::ranges::all_of(root.get_object(), isText)) {
+    engine::logError("deployment.json is no object of texts");
+    return {};
+  }
+  Deployment read;
+  for (const auto& [key, value] : root.get_object()) read.values[key] = value.get_string();
+  read.game_cdn = read.text("game_cdn");
+  return read;
+}
+
+std::string Deployment::text(std::string_view key, std::string_view otherwise) const {
+  const auto found = values.find(key);
+  return found == values.end() ? std::string(otherwise) : found->second;
+}
+
+Deployment& deployment() {
+  if (!own) {
+    const auto file = engine::files::read(engine::files::persistentData() + "/deployment.json");
+    own = file ? Deployment::fromJson(std::string(file->begin(), file->end())) : Deployment();
+  }
+  return *own;
+}
+
+void takeServerSwitch(std::vector<std::string>& switches) {
+  const auto found = std::ranges::find(switches, "--server");
+  if (found == switches.end()) return;
+  std::string address = found + 1 == switches.end() ? "" : found[1];
+  while (address.ends_with('/')) address.pop_back();
+  if (address.empty() || address.starts_with('-')) throw std::invalid_argument("--server needs an address");
+  switches.erase(found, found + 2);
+  if (address.find("://") == address.npos) address.insert(0, "http://");
+  deployment().game_cdn = deployment().values["services"] = address;
+}

@@ -1,0 +1,23 @@
+// Where this copy of the game finds its servers. The client has no address built in: the first one comes with
+// --server, and it and all others may stand in "deployment.json" in the folder of the stored settings, an
+// object of texts. docs/web-requests.md lists the keys.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+struct Deployment {
+  static Deployment fromJson(std::string_view text);  // logs what is no such object, and is empty then
+
+  std::string text(std::string_view key, std::string_view otherwise = {}) const;
+
+  std::string game_cdn;  // the first address, without a slash at its end
+  std::map<std::string, std::string, std::less<>> values;
+};
+
+// Read at first use. Like the stored settings it outlasts a reset.
+Deployment& deployment();
+
+// Takes "--server ADDRESS" out of the program's switches. Throws std::invalid_argument without an address.
+void takeServerSwitch(std::vector<std::string>& switches);

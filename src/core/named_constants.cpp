@@ -1,0 +1,39 @@
+#include "core/named_constants.h"
+
+#include "data/records/json_node.h"
+
+namespace {
+
+std::string_view trimmed(std::string_view text) {
+  text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
+  return text.substr(0, text.find_last_not_of(' ') + 1);
+}
+
+}  // namespace
+
+std::string_view takeListed(std::string_view& list) {
+  const std::string_view item = list.substr(0, list.find(','));
+  list.remove_prefix(std::min(item.size() + 1, list.size()));
+  return trimmed(item);
+}
+
+NamedConstants::NamedConstants(std::string_view asInTheSource) {
+  for (int32_t next = 0; !asInTheSource.empty(); ++next) {
+    const std::string_view item = takeListed(asInTheSource);
+    const size_t equals = item.find('=');
+    if (equals != item.npos) next = data::toInt(trimmed(item.substr(equals + 1)));
+    all_.emplace_back(trimmed(item.substr(0, equals)), next);
+  }
+}
+
+std::string NamedConstants::name(int32_t value) const {
+  for (const auto& [name, known] : all_)
+    if (known == value) return std::string(name);
+  return std::to_string(value);
+}
+
+std::optional<int32_t> NamedConstants::value(std::string_view name) const {
+  for (const auto& [known, value] : all_)
+    if (known == name) return value;
+  return {};
+}

@@ -1,0 +1,50 @@
+#include "core/stored_setting_keys.h"
+
+#include <charconv>
+
+#include "engine/settings.h"
+
+namespace StoredSettingKeys {
+
+namespace settings = engine::settings;
+
+std::vector<int32_t> GetListInt(std::string_view key, std::string_view delim) {
+  const std::string stored = settings::getText(key);
+  std::vector<int32_t> numbers;
+  for (std::string_view left = stored; !left.empty();) {
+    const std::string_view part = delim.empty() ? left : left.substr(0, left.find(delim));
+    left.remove_prefix(std::min(part.size() + delim.size(), left.size()));
+    int32_t number = 0;
+    const auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), number);
+    if (error == std::errc() && end == part.data() + part.size()) numbers.push_back(number);
+  }
+  return numbers;
+}
+
+void SetListInt(std::string_view key, std::span<const int32_t> lst, std::string_view delim) {
+  std::string joined;
+  for (const int32_t number : lst) joined.append(joined.empty() ? "" : delim).append(std::to_string(number));
+  settings::setText(key, joined);
+}
+
+void DeleteMatchSettingMemory() {
+  for (const char* key : {FREE_MODE, FREE_MODE_MAP, MATCH_MODE_MAP, MATCH_MODE_MAP_LIST, GUILD_MODE,
+                          TESTMODE_MODE_MAP, MODE_MAP_, MODE_MAP_ID_SUM})
+    settings::remove(key);
+}
+
+void DeleteAllForWithdrawal() {
+  constexpr const char* languageKey = "LOCAL_LANGUAGE";
+  std::string language = settings::getText(languageKey);
+  if (language == "de" || language == "fr" || language == "vn") language = "en";
+  std::map<std::string, int> kept;
+  for (const char* key :
+       {LOCAL_PUSH, "REQUEST_ADDITIONAL_VERSION", "SAVED_ADDITIONAL_VERSION", "LAST_VERSION"})
+    if (settings::has(key)) kept[key] = settings::getInt(key);
+
+  settings::removeAll();
+  for (const auto& [key, value] : kept) settings::setInt(key, value);
+  if (!language.empty() && language != "kr") settings::setText(languageKey, language);
+}
+
+}  // namespace StoredSettingKeys

@@ -1,0 +1,104 @@
+#include "net/web/middleware.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+#include <charconv>
+
+#include "data/records/dates.h"
+
+namespace middleware {
+
+namespace {
+
+using Value = boost::json::value;
+
+[[noreturn]] void isNo(const char* wanted, const Value& from) {
+  throw data::JsonError(std::string("a ") + boost::json::to_string(from.kind()).data() + " that is no " +
+                        wanted);
+}
+
+template <class T>
+std::optional<T> digits(std::string_view text) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+// Long numbers are often sent as texts.
+template <class T>
+T number(const Value& from) {
+  boost::json::error_code error;
+  const T plain = from.to_number<T>(error);
+  if (!error) return plain;
+  if (const auto written = from.is_string() ? digits<T>(from.get_string()) : std::nullopt) return *written;
+  isNo("number that fits", from);
+}
+
+// "02:30" or "02:30:00", perhaps with a fraction.
+std::optional<int32_t> secondsOfDay(std::string_view text) {
+  const auto time = data::utcSeconds("1970-01-01 " + std::string(text));
+  return time && text.find(':') != text.npos ? std::optional(static_cast<int32_t>(*time)) : std::nullopt;
+}
+
+}  // namespace
+
+void JsonReader::read(const Value& from, bool& field) {
+  if (!from.is_bool()) isNo("flag", from);
+  field = from.get_bool();
+}
+
+void JsonReader::read(const Value& from, int32_t& field) { field = number<int32_t>(from); }
+void JsonReader::read(const Value& from, int64_t& field) { field = number<int64_t>(from); }
+void JsonReader::read(const Value& from, float& field) { field = number<float>(from); }
+void JsonReader::read(const Value& from, double& field) { field = number<double>(from); }
+
+void JsonReader::read(const Value& from, std::string& field) {
+  if (!from.is_string() && !from.is_null()) isNo("text", from);
+  field = from.is_null() ? "" : data::repairedUtf8(from.get_string());
+}
+
+void JsonReader::read(const Value& from, DateTime& field) {
+  if (!from.is_string()) isNo("date", from);
+  std::string text(from.get_string());
+  std::ranges::replace(text, 'T', ' ');
+  const size_t zone = text.find_first_of("Z+-", text.find(':'));
+  const auto local = data::utcSeconds(std::string_view(text).substr(0, zone));
+  const bool isUtc = zone == text.npos || text.substr(zone) == "Z";
+  const auto offset = isUtc ? 0 : secondsOfDay(text.substr(zone + 1));
+  if (!local || !offset) isNo("date", from);
+  field.offset = !isUtc && text[zone] == '-' ? -*offset : *offset;
+  field.seconds = *local - field.offset;
+}
+
+void JsonReader::read(const Value& from, Duration& field) {
+  if (!from.is_string()) isNo("duration", from);
+  std::string_view text = from.get_string();
+  const bool isNegative = text.starts_with('-');
+  text.remove_prefix(isNegative);
+  const size_t dot = text.find('.');
+  const bool hasDays = dot < text.find(':');
+  const auto days = hasDays ? digits<uint32_t>(text.substr(0, dot)) : 0;
+  const auto rest = secondsOfDay(text.substr(hasDays ? dot + 1 : 0));
+  if (!days || !rest) isNo("duration", from);
+  field.seconds = (int64_t(*days) * 86400 + *rest) * (isNegative ? -1 : 1);
+}
+
+const boost::json::object& JsonReader::objectOf(const Value& from) {
+  if (!from.is_object()) isNo("object", from);
+  return from.get_object();
+}
+
+const boost::json::array& JsonReader::arrayOf(const Value& from) {
+  if (!from.is_array()) isNo("list", from);
+  return from.get_array();
+}
+
+int32_t JsonReader::constant(const Value& from, const NamedConstants& constants) {
+  const auto named = from.is_string() ? constants.value(from.get_string()) : std::nullopt;
+  return named ? *named : number<int32_t>(from);
+}
+
+Value parsed(std::string_view text) { return boost::json::parse(text, {}, {.allow_invalid_utf8 = true}); }
+std::string compact(const Value& value) { return boost::json::serialize(value); }
+
+}  // namespace middleware

@@ -1,0 +1,53 @@
+// Which address each web service has. Nothing is kept: ask each time.
+#pragma once
+
+#include <string>
+
+#include "app/build_setting.h"
+
+// What the version server told; `gameState<PatchAddresses>()`. Empty before.
+struct PatchAddresses {
+  std::string patch_LoginUrl, patch_FriendUrl, patch_GuildUrl, patch_ReportUrl, patch_MissionUrl,
+      patch_BillingUrl, patch_PromotionUrl, patch_MiscUrl, patch_MiddleWareUrl;
+  std::string patch_BundleUrl;  // ends with a slash, unlike the others
+  bool isReview = false;        // this build is sent to the review servers
+};
+
+namespace WebDefineURL {
+
+using ConnectType = BuildSetting::ConnectType;
+enum class ConnectPort { Login, Friend, Guild, Report, Mission, Billing, Promotion, Misc, MiddleWare };
+
+// --- hosts of the builds that are not for release; empty for an unknown type
+std::string URL_ServerList(int connectType);
+std::string URL_MiddleWareServerList(int connectType);
+std::string GameServerList(int connectType);
+std::string GetURLAddress(ConnectPort port);
+
+std::string LoginServerURL();
+std::string FriendServerURL();
+std::string GuildServerURL();
+std::string MissionAddress();
+std::string BillingServerURL();
+std::string PromotionServerURL();
+std::string MiscServerURL();
+std::string URLMiddleWareServerURL();
+std::string LoginProcessURL();
+std::string ExceptionReportURL();
+
+std::string BundlePath();
+std::string BytesBundlePath();
+
+bool IsVersionServerQA();
+void SetIsVersionServerQA(bool on);
+std::string VersionServerURL();  // why there is none, where this build has none
+
+// Empty unless the deployment names them; then nothing is to be sent.
+std::string AIServer();
+std::string TesslyTracker_URL();
+
+// While no version server has told their addresses, all services are folders of this one. It outlasts a
+// reset.
+void UseServicesAt(const std::string& address);
+
+}  // namespace WebDefineURL

@@ -1,0 +1,287 @@
+#include "net/web/web_network_mgr.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "app/build_setting.h"
+#include "core/game_state.h"
+#include "core/mlog.h"
+#include "engine/world.h"
+
+namespace web {
+
+namespace {
+
+using engine::Routine;
+using engine::Transfer;
+using AnyOutcome = Outcome<BaseReceivePacket>;
+
+constexpr const char* hidden = "****";
+
+struct NoDisplay final : Display {
+} noDisplay;
+constinit Display* display = &noDisplay;
+constinit UseFakeServer::Make (*fakeServer)(SendType::Type, const Fields&) = nullptr;
+constinit int underWay = 0;
+
+// Calls its action however its routine ends.
+class AtEnd {
+ public:
+  explicit AtEnd(std::function<void()> action) : action_(std::move(action)) {}
+  AtEnd(const AtEnd&) = delete;
+  ~AtEnd() {
+    if (action_) engine::guarded("the end of a web request", action_);
+  }
+
+ private:
+  std::function<void()> action_;
+};
+
+AtEnd overlayIf(bool isLock) {
+  if (!isLock) return AtEnd(nullptr);
+  display->showWait();
+  return AtEnd([] { display->hideWait(); });
+}
+
+bool isSecret(std::string_view key) {
+  std::string plain;
+  for (const unsigned char letter : key)
+    if (letter != '_') plain += static_cast<char>(std::tolower(letter));
+  return plain.ends_with("token") || plain.ends_with("secret") || plain == "paymentkey" ||
+         plain == "authdata" || plain == "checksum";
+}
+
+void mask(boost::json::value& value) {
+  if (auto* list = value.if_array()) std::ranges::for_each(*list, mask);
+  if (auto* object = value.if_object())
+    for (auto& entry : *object) isSecret(entry.key()) ? void(entry.value() = hidden) : mask(entry.value());
+}
+
+std::string query(const Fields& fields, bool forLog) {
+  std::string text = "?";
+  for (const auto& [name, value] : fields)
+    text += engine::escapedField(name) + '=' +
+            (forLog && isSecret(name) ? hidden : engine::escapedField(value)) + '&';
+  return text;
+}
+
+engine::Request formPost(const std::string& url, Fields fields) {
+  std::string line = "[WebPacketSend::" + url + "]\n";
+  for (const auto& [name, value] : fields) line += name + " : " + (isSecret(name) ? hidden : value) + '\n';
+  MLog::Log(line);
+  if (fields.empty()) fields.emplace_back("temp", "0");
+  return {.address = url, .form = std::move(fields)};
+}
+
+engine::Request get(const std::string& url, Fields fields, bool isRestricted) {
+  fields.emplace_back("_DevServerRestricted",
+                      isRestricted ? "True" : "False");  // the services are used to it
+  MLog::Log("URL: " + url + query(fields, true));
+  return {.address = url + query(fields, false)};
+}
+
+engine::Request jsonPost(const std::string& url, const std::string& json) {
+  MLog::Log("[WebPacketSend::" + url + "]\n" + json + '\n');
+  return {.address = url, .headers = {{"Content-Type", "application/json"}}, .body = json};
+}
+
+// Its routines are the requests, so they end with it.
+class WebNetworkMgr : public engine::Component {
+ public:
+  static WebNetworkMgr& instance();
+  void retire();
+
+  Routine send(PacketWrapper pw, std::string url);
+  Routine fake(PacketWrapper pw, UseFakeServer::Make make);
+
+ private:
+  static void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
+  static void OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg, WWW_ERROR_CODE::Type code);
+  static AnyOutcome ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text);
+  static void tellNotReached(const PacketWrapper& pw);
+
+  bool retired_ = false;
+};
+const engine::ComponentClass<WebNetworkMgr> registered{"WebNetworkMgr"};
+
+struct Current {
+  engine::Ref<WebNetworkMgr> manager;
+  ~Current() {
+    if (manager) manager->retire();
+  }
+};
+
+WebNetworkMgr& WebNetworkMgr::instance() {
+  auto& manager = gameState<Current>().manager;
+  if (!manager || manager->retired_) {
+    auto& object = engine::Object::create("WebNetworkMgr");
+    object.keepAcrossScenes();
+    manager = object.add<WebNetworkMgr>();
+  }
+  return *manager;
+}
+
+// It goes at the end of the frame; a reply that comes before must not reach the new state.
+void WebNetworkMgr::retire() {
+  retired_ = true;
+  object().destroy();
+}
+
+Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
+  const AtEnd ended(pw.ended);
+  const BaseSendPacket& packet = pw.SendPacket_;
+  const bool isMiddleWare = packet.ServerType_ == ServerType::MiddleWareServer;
+  if (packet._isGetMethod) pw.isLock = false;
+  const Transfer reply =
+      co_await transfer(isMiddleWare          ? jsonPost(url, pw.json)
+                        : packet._isGetMethod ? get(url, pw.fields, packet.DevServerRestricted_)
+                                              : formPost(url, pw.fields),
+                        pw.isLock);
+  if (retired_) co_return;
+  if (!reply.error().empty() && reply.progress() == 0) {
+    const bool namesUrl = !isMiddleWare && !packet._isGetMethod;
+    co_return OnErrorWeb(pw, namesUrl ? "TimeOut url: " + url : "TimeOut", WWW_ERROR_CODE::TIME_OUT);
+  }
+  const std::string name = constantName(packet.SendType_);
+  const std::string error = isMiddleWare && reply.text().empty() ? "empty response" : reply.error();
+  if (!error.empty()) {
+    MLog::Log("[WebPacketReceive::Error::" + name + ':' + url + "]\n" + error);
+    co_return OnErrorWeb(pw, error, GetWWWErrorCode(error));
+  }
+  MLog::Log("[WebPacketReceive::" + name + '\n' + masked(reply.text()));
+  OnResponseWeb(pw, reply.text());
+}
+
+Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
+  const AtEnd ended(pw.ended);
+  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket_._isGetMethod);
+  co_await engine::nextFrame();
+  co_await engine::seconds(1);
+  if (retired_) co_return;
+  const std::string text = make();
+  AnyOutcome outcome = ExtractPacket(pw, boost::json::parse(text), text);
+  outcome.Success_ = outcome.ReceivePacket_ != nullptr;
+  pw.FinishCb_(outcome);
+}
+
+void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
+  boost::json::error_code error;
+  const boost::json::value root = boost::json::parse(received, error, {}, {.allow_invalid_utf8 = true});
+  if (!root.is_object()) return OnErrorWeb(pw, "the reply is no JSON object", WWW_ERROR_CODE::UNKNOWN);
+  if (data::JsonNode(root)["result"].toInt() == ResultType::NEED_TO_CLIENT_TERMINATE)
+    return display->showRestartPopup();
+  pw.FinishCb_(ExtractPacket(pw, root, received));
+}
+
+void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg,
+                               WWW_ERROR_CODE::Type code) {
+  const ServerType::Type server = pw.SendPacket_.ServerType_;
+  MLog::LogWarning(constantName(server) + " is Dead(" + constantName(pw.SendPacket_.SendType_) + ")\n" +
+                   errorMsg);
+  if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
+  tellNotReached(pw);
+  pw.FinishCb_({._wwwErrorCode = code, .ReceivePacket_ = nullptr});
+  if (server == ServerType::GuildServer || server == ServerType::FriendServer)
+    display->ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);
+}
+
+void WebNetworkMgr::tellNotReached(const PacketWrapper& pw) {
+  if (pw.isLock && !pw.SendPacket_.tellsOwnFailure) display->showNotReached();
+}
+
+AnyOutcome WebNetworkMgr::ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text) {
+  const std::shared_ptr<BaseReceivePacket> reply(pw.makeReply());
+  try {
+    reply->JsonToPacket(root);
+    reply->RawTextToPacket(text);
+  } catch (const std::exception& error) {
+    MLog::LogError(pw.replyName + " Json extract failed. " + error.what());
+    tellNotReached(pw);
+    return {};
+  }
+  if (pw.SendPacket_.ServerType_ == ServerType::NuboServer) return {.ReceivePacket_ = reply};
+  if (reply->result != ResultType::OK) {
+    MLog::LogWarning(pw.replyName + " Error code : " + std::to_string(reply->result));
+    if (!reply->isNoShowErrorLog) display->ShowErrorPopup(pw.replyName, reply->result);
+  }
+  return {.Success_ = reply->result == ResultType::OK, .ReceivePacket_ = reply};
+}
+
+void startFake(PacketWrapper pw) {
+  const SendType::Type name = pw.SendPacket_.SendType_;
+  auto make = fakeServer ? fakeServer(name, pw.fields) : nullptr;
+  if (!make) {
+    MLog::LogWarning("FakeServer:invalid send type: " + constantName(name));
+    return pw.FinishCb_({});
+  }
+  WebNetworkMgr& manager = WebNetworkMgr::instance();
+  manager.start(manager.fake(std::move(pw), std::move(make)));
+}
+
+}  // namespace
+
+void start(PacketWrapper pw) {
+  const BaseSendPacket& packet = pw.SendPacket_;
+  const bool isMiddleWare = packet.ServerType_ == ServerType::MiddleWareServer;
+  if (packet.UseFakeServer_ && !isMiddleWare) return startFake(std::move(pw));
+
+  const bool isReleasePhone =
+      BuildSetting::WebConnectType == BuildSetting::ConnectType::RELEASE && BuildSetting::isPhonePlayer;
+  if (packet.DevServerRestricted_ && !isReleasePhone && !isMiddleWare && !packet._isGetMethod) {
+    display->showToast("Not available packet: " + constantName(packet.SendType_));
+    return pw.FinishCb_({});
+  }
+  const std::string url = GetSendURL(packet);
+  if (!url.starts_with("http")) {
+    const bool isLeftOut = packet.ServerType_ == ServerType::NuboServer && url.starts_with('/');
+    if (!isLeftOut)
+      MLog::LogError((packet._isGetMethod ? "LoginServer - GetWeb. URL is Invalid!! url:"
+                                          : "PostWeb. URL is Invalid!! url:") +
+                     url);
+    return pw.FinishCb_({});
+  }
+  WebNetworkMgr& manager = WebNetworkMgr::instance();
+  manager.start(manager.send(std::move(pw), url));
+}
+
+// The time-out also goes by the world's clock, which a run without a window moves faster than the real one.
+engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
+  if (request.timeOut == 0) request.timeOut = _timeOutSeconds;
+  const double& now = engine::World::current().time.real;
+  const double deadline = now + request.timeOut;
+  const AtEnd overlay = overlayIf(isLock);
+  const Transfer reply = Transfer::start(std::move(request));
+  ++underWay;
+  const AtEnd stop([reply] {
+    --underWay;
+    reply.cancel();
+  });
+  co_await engine::until([&] { return reply.done() || now >= deadline; });
+  reply.cancel();
+  co_await reply;
+  co_return reply;
+}
+
+int transfersUnderWay() { return underWay; }
+
+void DoReset() {
+  if (const auto manager = gameState<Current>().manager) manager->retire();
+}
+
+WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText) {
+  if (errorText.empty()) return WWW_ERROR_CODE::OK;
+  return errorText == "couldn't connect to host" ? WWW_ERROR_CODE::SERVER_DOWNED : WWW_ERROR_CODE::UNKNOWN;
+}
+
+std::string masked(std::string_view replyText) {
+  boost::json::error_code error;
+  boost::json::value root = boost::json::parse(replyText, error, {}, {.allow_invalid_utf8 = true});
+  if (error) return std::to_string(replyText.size()) + " bytes that are no JSON";
+  mask(root);
+  return boost::json::serialize(root);
+}
+
+UseDisplay::UseDisplay(Display& used) { display = &used; }
+UseFakeServer::UseFakeServer(Make (*find)(SendType::Type, const Fields&)) { fakeServer = find; }
+
+}  // namespace web

@@ -1,0 +1,123 @@
+// Sends requests to the web services. Any number may be under way; each ends in one reply or one failure.
+//
+//   if (const auto reply = co_await web::send(request, web::locked)) show(reply->lstUserInfo);
+//   web::send(request, web::unlocked, [](const web::Outcome<ReceiveX>& reply) { ... });  // stores it
+//
+// A request goes on when whoever waits for it is gone. At a reset it ends without a word: no callback runs,
+// and a routine that waits is cancelled.
+#pragma once
+
+#include "engine/task.h"
+#include "engine/transfer.h"
+#include "net/web/web_packets.h"
+
+namespace web {
+
+inline constexpr bool locked = true, unlocked = false;  // behind the waiting overlay, or not
+inline constexpr float _timeOutSeconds = 15;
+
+// What a request came to. Where it failed, the player has been told as far as all requests do that.
+template <class Reply>
+struct Outcome {
+  bool Success_ = false;  // never for the NuboServer, whose results mean nothing: look at the reply there
+  WWW_ERROR_CODE::Type _wwwErrorCode = WWW_ERROR_CODE::OK;
+  std::shared_ptr<Reply> ReceivePacket_;  // also for a result that is not 0
+
+  explicit operator bool() const { return Success_; }
+  Reply& operator*() const {
+    if (!ReceivePacket_) throw std::logic_error("the web request has no reply");
+    return *ReceivePacket_;
+  }
+  Reply* operator->() const { return &**this; }
+};
+
+template <class Reply>
+using Sent = engine::Answer<Outcome<Reply>>;
+template <class Reply>
+using Finished = std::function<void(const Outcome<Reply>&)>;
+
+// One request on its way, whatever its class.
+struct PacketWrapper {
+  BaseSendPacket SendPacket_;
+  bool isLock = false;
+  Fields fields = {};
+  std::string json = {};  // the middleware's body
+
+  std::string replyName = {};
+  BaseReceivePacket* (*makeReply)() = nullptr;
+  Finished<BaseReceivePacket> FinishCb_ = {};
+  std::function<void()> ended = {};  // comes last, with or without FinishCb_
+};
+
+void start(PacketWrapper wrapper);
+
+// `finishCb` runs first, then those who wait go on. For a request that cannot be sent it runs inside the
+// call.
+template <class Request, class Reply = typename Request::Reply>
+Sent<Reply> send(Request request, bool isLock = unlocked,
+                 std::type_identity_t<Finished<Reply>> finishCb = {}) {
+  PacketWrapper wrapper{request, isLock};
+  if constexpr (requires { request.body(); }) {
+    wrapper.json = request.body();
+  } else {
+    FormWriter form(wrapper.fields);
+    request.fields(form);
+    request.roleFields(form);
+  }
+  const Sent<Reply> sent;
+  wrapper.replyName = engine::detail::typeName(typeid(Reply));
+  wrapper.makeReply = []() -> BaseReceivePacket* { return new Reply; };
+  wrapper.FinishCb_ = [sent, finishCb](const Outcome<BaseReceivePacket>& any) {
+    const Outcome<Reply> outcome{any.Success_, any._wwwErrorCode,
+                                 std::static_pointer_cast<Reply>(any.ReceivePacket_)};
+    if (finishCb) engine::guarded("the receiver of a web reply", [&] { finishCb(outcome); });
+    sent.complete(outcome);
+  };
+  wrapper.ended = [sent] { sent.cancel(); };
+  start(std::move(wrapper));
+  return sent;
+}
+
+// Ends when all have ended, and is cancelled when one of them was.
+template <class... Reply>
+engine::Routine WhenAllWeb(Sent<Reply>... all) {
+  (co_await all, ...);
+}
+
+// For calls with a form of their own (login, version, platform): the same time-out and overlay, and nothing
+// else. It ends with the routine that waits for it. An error with `progress() == 0` is a time-out.
+engine::Task<engine::Transfer> transfer(engine::Request request, bool isLock = unlocked);
+
+int transfersUnderWay();  // of `send` and `transfer`
+void DoReset();           // ends all that `send` began
+
+WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText);
+
+// A reply for the log, with the values of secret keys hidden. Of what is no JSON only the length is told.
+std::string masked(std::string_view replyText);
+
+// What the player sees of all this. The screens' folder has the one that is used.
+class Display {
+ public:
+  virtual void showWait() {}
+  virtual void hideWait() {}
+  virtual void showToast(const std::string& text) {}
+  virtual void showRestartPopup() {}
+  virtual void ShowErrorPopup(const std::string& packetName, int32_t errorCode) {}
+  virtual void ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::Type errorCode) {}
+  virtual void showNotReached() {}  // after the player had to wait for it
+
+ protected:
+  ~Display() = default;
+};
+struct UseDisplay {
+  explicit UseDisplay(Display& display);
+};
+
+// What answers the requests that are marked for the fake server: a reply's text, or none for an unknown one.
+struct UseFakeServer {
+  using Make = std::function<std::string()>;
+  explicit UseFakeServer(Make (*find)(SendType::Type name, const Fields& fields));
+};
+
+}  // namespace web

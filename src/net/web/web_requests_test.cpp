@@ -1,0 +1,311 @@
+// Web requests over real HTTP, against the stand-in servers.
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/server_lookups.h"
+#include "core/deployment.h"
+#include "core/game_state.h"
+#include "data/records/web_user.h"
+#include "net/web/middleware.h"
+#include "net/web/web_define_url.h"
+#include "servers/servers.h"
+#include "testing/playing.h"
+
+namespace {
+
+using servers::WebReply;
+using servers::WebRequest;
+using testing::HasSubstr;
+using testing::Not;
+using WWW = WWW_ERROR_CODE;
+
+struct ReceiveUsers : BaseFriendReceivePacket {
+  std::vector<UserInfo> lstUserInfo;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseFriendReceivePacket::JsonToPacket(root);
+    ParseUserInfoList(lstUserInfo, root);
+  }
+};
+
+template <class Base>
+struct Bare : Base {
+  using Reply = ReceiveUsers;
+};
+
+struct SendRanks : BaseFriendSendPacket {
+  using Reply = ReceiveUsers;
+  SendRanks() : BaseFriendSendPacket(SendType::GetRankList) {}
+  int32_t minRank = 3, maxRank = 5;
+  void fields(auto&& f) { FIELDS(minRank, maxRank); }
+};
+constexpr const char* ranks = "/friend/GetRankList";
+
+struct SendAllKinds : BaseNuboSendPacket {
+  using Reply = ReceiveUsers;
+  SendAllKinds() : BaseNuboSendPacket(SendType::Banner) { ForceUrl_ = "banner/list", gcode = 7, lan = "en"; }
+  int64_t key = -5;
+  bool flag = true;
+  float rating = 4.8f;
+  ServerType::Type role = ServerType::MiscServer;
+  std::string name = "a b&c=가", paymentKey = "k3y";
+  void fields(auto&& f) { FIELDS(key, flag, rating, role, name, paymentKey); }
+};
+
+struct req_bid {
+  int64_t user_seq = 1001;
+  void fields(auto&& f) { FIELDS(user_seq); }
+};
+struct SendBid : BaseMiddleWareSendPacket<req_bid> {
+  using Reply = BaseMiddleWareReceivePacket<rep_base>;
+  SendBid() : BaseMiddleWareSendPacket(SendType::rizoduv_auction_bidding, "rizoduv/bidding") {}
+};
+
+struct WebRequests : Playing {
+  void SetUp() override {
+    Playing::SetUp();
+    WebDefineURL::UseServicesAt(servers.address());
+  }
+  ~WebRequests() override { engine::removeLogListener(listener); }
+  static GameGlobal& global() { return GameGlobal::Instance(); }
+
+  void answer(const std::string& path, WebReply reply) {
+    servers.replace(path, [reply](const WebRequest&) { return reply; });
+  }
+  // The game's time stands still while bytes are under way.
+  void settle() {
+    for (int i = 0; i < 10000 && web::transfersUnderWay() > servers.heldBack(); ++i)
+      servers.wait(0.001), world().frame(0);
+  }
+  void pass(double seconds) {
+    for (settle(); seconds > 0; seconds -= 0.25) world().frame(0.25), servers.step(0.25);
+  }
+  template <class Reply>
+  web::Outcome<Reply> outcome(const web::Sent<Reply>& sent) {
+    settle();
+    return sent.value();
+  }
+
+  servers::Servers servers;
+  std::string log;
+  int listener = engine::addLogListener([this](const engine::LogEntry& entry) { log += entry.text + '\n'; });
+};
+
+TEST_F(WebRequests, ALockedOneHoldsTheInputUntilItsReplyIsStoredAndHeard) {
+  answer(ranks, {.body = R"({"lstUserInfo":[{"nickname":"Ann"}]})"});
+  servers.delay(ranks, 2);
+  std::string told;
+  const auto sent = web::send(SendRanks(), web::locked, [&](const auto& reply) { told += "stored "; });
+  engine::startFree([](web::Sent<ReceiveUsers> sent, std::string& told) -> engine::Routine {
+    co_await web::WhenAllWeb(sent);
+    if (const auto reply = co_await sent) told += reply->lstUserInfo.at(0).nickname;
+  }(sent, told));
+  pass(1);
+  EXPECT_TRUE(global().IsLockPacket());
+  pass(1), settle();
+  EXPECT_EQ(told, "stored Ann");
+  EXPECT_FALSE(global().IsLockPacket());
+  EXPECT_EQ(servers.heard(ranks).at(0).body, "minRank=3&maxRank=5");
+}
+
+TEST_F(WebRequests, FieldsGoOutEscapedAndSecretsStayOutOfTheLog) {
+  deployment().values["NuboServer"] = servers.address() + "/gsys";
+  answer("/gsys/banner/list", {.body = R"({"result":0,"list":[{"authData":"s3cret"}]})"});
+  SendAllKinds request;
+  const auto reply = outcome(web::send(request));
+  EXPECT_TRUE(!reply && reply.ReceivePacket_);
+  request._isGetMethod = true;
+  const auto sent = web::send(request, web::locked);
+  EXPECT_FALSE(global().IsLockPacket());
+  settle();
+
+  const auto heard = servers.heard("/gsys/banner/list");
+  ASSERT_EQ(heard.size(), 2u);
+  EXPECT_EQ(heard[0].body,
+            "key=-5&flag=True&rating=4.8&role=MiscServer&name=a%20b%26c%3d%ea%b0%80&paymentKey=k3y&gcode=7&"
+            "mcc=0&lan=en");
+  auto fields = heard[0].fields;
+  fields["_DevServerRestricted"] = "False";
+  EXPECT_EQ(heard[1].method, "GET");
+  EXPECT_EQ(heard[1].fields, fields);
+  EXPECT_THAT(log, AllOf(HasSubstr("authData"), Not(HasSubstr("k3y")), Not(HasSubstr("s3cret"))));
+
+  answer("/friend/GetLastWeekRanker", servers::success());
+  EXPECT_TRUE(outcome(web::send(Bare<BaseFriendSendPacket>{SendType::GetLastWeekRanker})));
+  EXPECT_EQ(servers.heard("/friend/GetLastWeekRanker").at(0).body, "temp=0");
+}
+
+TEST_F(WebRequests, ABrokenServiceEndsInAPopupAndNoLock) {
+  expectError("ReceiveUsers Json extract failed.");
+  const struct {
+    const char* what;
+    WebReply reply;
+    WWW::Type code;
+  } cases[] = {{"500", {.status = 500, .body = R"({"result":0})"}, WWW::UNKNOWN},
+               {"nothing", {}, WWW::UNKNOWN},
+               {"no JSON", {.body = "<html>"}, WWW::UNKNOWN},
+               {"no object", {.body = "[]"}, WWW::UNKNOWN},
+               {"cut at once", {.body = R"({"result":0})", .cutAfter = 0}, WWW::TIME_OUT},
+               {"a result in words", {.body = R"({"result":"fail"})"}, WWW::OK},
+               {"another shape", {.body = R"({"lstUserInfo":7})"}, WWW::OK}};
+  for (const auto& [what, reply, code] : cases) {
+    SCOPED_TRACE(what);
+    answer(ranks, reply);
+    const auto failed = outcome(web::send(SendRanks(), web::locked));
+    EXPECT_TRUE(!failed && !failed.ReceivePacket_);
+    EXPECT_EQ(failed._wwwErrorCode, code);
+    ASSERT_EQ(popups(), 1);
+    waitFor("The server did not answer.");
+    tap("btn_ok");
+    EXPECT_FALSE(global().IsLockPacket());
+    EXPECT_FALSE(outcome(web::send(SendRanks())));
+    EXPECT_EQ(popups(), 0) << "nobody waited";
+  }
+}
+
+TEST_F(WebRequests, ASilentServiceTimesOutAfterFifteenSeconds) {
+  servers.delay(ranks, servers.forever);
+  const auto first = web::send(SendRanks(), web::locked), second = web::send(SendRanks(), web::locked);
+  pass(14.5);
+  EXPECT_FALSE(first.done());
+  pass(0.5);
+  for (int i = 0; i < 10000 && !(first.done() && second.done()); ++i) servers.wait(0.001), world().frame(0);
+  EXPECT_EQ(first.value()._wwwErrorCode, WWW::TIME_OUT);
+  EXPECT_EQ(popups(), 1);
+  pass(0.5);
+  picture("web_not_reached");
+  tap("btn_ok");
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
+TEST_F(WebRequests, AResultCodeHasItsPopup) {
+  const std::pair<int, const char*> cases[] = {{2155, "checked in yesterday"},
+                                               {-2154, "already checked in"},
+                                               {-2001, "Your friend list is full."},
+                                               {-99999, "ReceiveUsers:-99999)"},
+                                               {-2155, "(-2155)"}};
+  for (const auto& [code, text] : cases) {
+    answer(ranks, servers::failure(code));
+    const auto refused = outcome(web::send(SendRanks()));
+    EXPECT_FALSE(refused);
+    EXPECT_EQ(refused->result, code);
+    waitFor(text);
+    pass(0.5);
+    picture("web_result_" + std::to_string(code));
+    tap("btn_ok");
+    EXPECT_EQ(global()._nextScene, SCENE_NONE);
+  }
+  answer(ranks, {.body = R"({"result":4,"isNoShowErrorLog":true})"});
+  EXPECT_FALSE(outcome(web::send(SendRanks())));
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(WebRequests, TheGuildsScreensAreLeftAfterAFailure) {
+  global().currentScene = SCENE_GUILD_AGIT;
+  servers.setAccepting(servers::Service::web, false);
+  EXPECT_EQ(outcome(web::send(SendRanks(), web::locked))._wwwErrorCode, WWW::TIME_OUT);
+  waitFor("did not answer in time");
+  EXPECT_EQ(popups(), 0);
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+
+  servers.setAccepting(servers::Service::web, true);
+  global().currentScene = SCENE_GUILD_AGIT;
+  answer(ranks, servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER));
+  outcome(web::send(SendRanks()));
+  EXPECT_EQ(scene(), SCENE_GUILD_AGIT);
+  tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(WebRequests, TheRestartCodeReachesNobodyAndQuits) {
+  answer(ranks, servers::failure(ResultType::NEED_TO_CLIENT_TERMINATE));
+  const auto sent = web::send(SendRanks(), web::locked, [](const auto&) { ADD_FAILURE(); });
+  EXPECT_THROW(outcome(sent), engine::Cancelled);
+  tap("btn_ok");
+  EXPECT_TRUE(world().quitting());
+}
+
+TEST_F(WebRequests, NeitherAResetNorAFaultyReceiverLeavesTheOverlay) {
+  expectError("faulty");
+  answer(ranks, servers::success());
+  EXPECT_TRUE(
+      outcome(web::send(SendRanks(), web::locked, [](const auto&) { throw std::runtime_error("faulty"); })));
+  EXPECT_FALSE(global().IsLockPacket());
+
+  const auto sent = web::send(SendRanks(), web::locked, [](const auto&) { ADD_FAILURE(); });
+  dropGameState();
+  EXPECT_THROW(outcome(sent), engine::Cancelled);
+  EXPECT_FALSE(global().IsLockPacket());
+  EXPECT_TRUE(outcome(web::send(SendRanks())));
+  web::send(SendRanks(), web::locked, [](const auto&) { ADD_FAILURE(); });
+  restart();
+  EXPECT_EQ(web::transfersUnderWay(), 0);
+}
+
+TEST_F(WebRequests, WhatMayNotOrCannotBeSentFailsAtOnce) {
+  BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;
+  EXPECT_FALSE(web::send(Bare<BaseBillingSendPacket>{SendType::GiveMeInAppItem}).value());
+  waitFor("Not available packet: GiveMeInAppItem");
+  EXPECT_FALSE(web::send(SendAllKinds()).value()) << "no address in the deployment, and no error";
+  expectError("URL is Invalid!! url:Invalid ServerType:12");
+  EXPECT_FALSE(web::send(Bare<BaseSendPacket>{{ServerType::Type(12), SendType::Banner}}).value());
+  EXPECT_EQ(web::transfersUnderWay(), 0);
+}
+
+TEST_F(WebRequests, TheMiddlewareGetsAndGivesJson) {
+  constexpr const char* path = "/middleware/rizoduv/bidding";
+  answer(path, {.body = R"({"result":4,"isNoShowErrorLog":true})"});
+  const auto refused = outcome(web::send(SendBid()));
+  EXPECT_FALSE(refused);
+  EXPECT_EQ(refused->rep.result, middleware::code::rizoduv_auction_exceeded_max_bid_count);
+  EXPECT_EQ(servers.heard(path).at(0).body, R"({"user_seq":1001})");
+  EXPECT_EQ(servers.heard(path).at(0).number("user_seq"), 1001);
+  answer(path, {});
+  EXPECT_EQ(outcome(web::send(SendBid()))._wwwErrorCode, WWW::UNKNOWN);
+  EXPECT_THAT(log, HasSubstr("MiddleWareServer is Dead(rizoduv_auction_bidding)\nempty response"));
+}
+
+TEST_F(WebRequests, TheFakeServerAnswersAfterASecondWithoutTheNetwork) {
+  SendRanks request;
+  request.UseFakeServer_ = true;
+  const auto sent = web::send(request, web::locked);
+  pass(1);
+  EXPECT_TRUE(!sent.done() && global().IsLockPacket());
+  pass(0.5);
+  const auto& users = sent.value()->lstUserInfo;
+  ASSERT_EQ(users.size(), 3u);
+  EXPECT_EQ(users[2].rank, 5);
+  EXPECT_EQ(users[2].nickname, "Name_20");
+  EXPECT_FALSE(global().IsLockPacket());
+
+  expectError("Can not handle - ProcessRollbackWithdraw");
+  std::vector<web::Sent<ReceiveUsers>> all;
+  for (int name = 0; name <= SendType::GetHardcoreCurLadderRankList; ++name) {
+    request.SendType_ = SendType::Type(name);
+    all.push_back(web::send(request));
+  }
+  pass(1.5);
+  EXPECT_EQ(std::ranges::count_if(all, [](const auto& one) { return bool(one.value()); }), 24);
+  EXPECT_EQ(all[SendType::GetAllFriendList].value()->lstUserInfo.size(), 144u);
+  EXPECT_TRUE(servers.heard(ranks).empty());
+}
+
+TEST_F(WebRequests, TheLoginServiceNamesChatAndRelay) {
+  global().account_Seq = servers.signIn("ann").id;
+  const auto relay = outcome(WebNetworkMgr::SendGetObserverServerInfo(global().account_Seq));
+  EXPECT_EQ(relay->chatServerInfo.port, servers.port(servers::Service::relay));
+  EXPECT_EQ(relay->chatServerInfo.GetMaxRoomID(), -1);
+  EXPECT_TRUE(outcome(WebNetworkMgr::SendObserverRoomJoinCount(1, 22, 333)));
+  EXPECT_EQ(servers.heard("/login/ObserverRoomJoinCount").at(0).body,
+            "gameServerId=1&gameRoomStartTime=333&gameRoomId=22");
+  EXPECT_TRUE(outcome(WebNetworkMgr::SendGetChatServerInfo()));
+
+  answer("/login/GetChatServerInfo", {.body = R"({"lstChatServerInfo":[{"port":"70","lstChannelInfo":[
+      {"startRoomID":21,"endRoomID":30,"langType":"en"},{"startRoomID":1,"endRoomID":10,"langType":"en"}]}]})"});
+  const ChatServerInfo chat = outcome(WebNetworkMgr::SendGetChatServerInfo())->lstChatServerInfo.at(0);
+  EXPECT_EQ(chat.port, 70);
+  EXPECT_EQ(chat.GetRoomInfo("en")->startRoomID, 21);
+  EXPECT_FALSE(chat.HasLangType("EN"));
+  EXPECT_EQ(chat.GetMaxRoomID(), 30);
+}
+
+}  // namespace

@@ -1,0 +1,91 @@
+// What the player sees of web requests: the overlay, and the popups of their failures.
+#include "app/game_global.h"
+#include "engine/world.h"
+#include "net/web/web_network_mgr.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+struct ErrorText {
+  int32_t code;
+  const char* key;
+  bool leavesGuild = false;
+};
+constexpr ErrorText errorTexts[] = {
+    {ResultType::ERROR_GUILD_REWARD_NOT_STAMP_YESTERDAY, "ERROR_GUILD_REWARD_NOT_STAMP_YESTERDAY", true},
+    {ResultType::ERROR_ALREADY_GUILD_STAMP, "ERROR_ALREADY_GUILD_STAMP", true},
+    {ResultType::ERROR_GUILD_STAMP, "ERROR_GUILD_STAMP", true},
+    {ResultType::ERROR_NOT_GUILD_MEMBER, "ERROR_NOT_GUILD_MEMBER", true},
+    {ResultType::ERROR_ALREADY_HAS_GUILD, "ERROR_ALREADY_HAS_GUILD", true},
+    {ResultType::ERROR_INVALID_GUILD_GRADE, "ERROR_INVALID_GUILD_GRADE", true},
+    {ResultType::ERROR_INVALID_GUILDKEY, "ERROR_INVALID_GUILDKEY", true},
+    {ResultType::ERROR_NOT_RATED, "ERROR_NOT_RATED"},
+    {ResultType::ERROR_ALREADY_RATED, "ERROR_ALREADY_RATED"},
+    {ResultType::ERROR_MAX_FRIEND_COUNT_YOURS, "s1774"},
+    {ResultType::ERROR_MAX_FRIEND_COUNT_MINE, "r_account_error_3"},
+    {ResultType::MONTHLY_GEM_ALREADY_BOUGHT, "ERROR_MONTHLY_GEM_ALREADY_BOUGHT"}};
+
+bool isInGuildScreens() {
+  const int32_t scene = GameGlobal::Instance().currentScene;
+  return scene == SCENE::SCENE_GUILD_AGIT || scene == SCENE::SCENE_GUILD_CREATE;
+}
+
+void leaveGuildScreens() {
+  if (isInGuildScreens()) GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+std::string textOf(const char* key) { return StringManager::Instance().GetSpecialString(key); }
+
+// The text has a place for what the support wants to hear.
+std::string serverError(const std::string& detail) {
+  return StringManager::Instance().GetSpecialString("ERROR_SERVER2", detail);
+}
+
+class Popups final : public web::Display {
+  void showWait() override { PopupManager::ShowWaitLockPacket(); }
+  void hideWait() override { PopupManager::HideWaitLockPacket(); }
+  void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
+
+  void showRestartPopup() override {
+    PopupManager::ShowPopupEx(
+        {.message = textOf("App_ReStart"), .okAction = [] { engine::World::current().requestQuit(); }});
+  }
+
+  void ShowErrorPopup(const std::string& packetName, int32_t errorCode) override {
+    constexpr int32_t unnamedFault = -10002;
+    PopupInfo popup;
+    const auto known = std::ranges::find(errorTexts, errorCode, &ErrorText::code);
+    if (known != std::end(errorTexts)) {
+      popup.message = textOf(known->key);
+      if (known->leavesGuild) popup.okAction = leaveGuildScreens;
+    } else {
+      const bool namesReply = errorCode == ResultType::INVALID || errorCode == unnamedFault;
+      popup.message = serverError((namesReply ? packetName + ':' : "") + std::to_string(errorCode));
+    }
+    PopupManager::ShowPopupEx(std::move(popup));
+  }
+
+  void ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::Type errorCode) override {
+    if (!isInGuildScreens()) return;
+    PopupManager::ShowToastID(constantName(errorCode));
+    leaveGuildScreens();
+  }
+
+  // Not in a match, where nobody waited, nor in the guild's screens, which have their toast. One popup says
+  // it for all requests that fail together.
+  void showNotReached() override {
+    if (!GUIManager::IsValidScene() || isInGuildScreens() || notReached_) return;
+    notReached_ = PopupManager::ShowPopupEx({.message = textOf("web_not_reached")});
+  }
+
+  engine::Ref<engine::Object> notReached_;
+};
+
+Popups popups;
+const web::UseDisplay used{popups};
+
+}  // namespace

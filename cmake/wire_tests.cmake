@@ -2,7 +2,7 @@
 #   tools/build thread && build/thread/pavlek_wire_tests
 set(sources
   net/game/wire_test engine/transfer_test
-  core/mlog core/time_manager data/records/codec data/records/dates
+  core/mlog core/time_manager data/records/codec data/records/dates data/records/named_fields
   net/messages/message_registry net/messages/chat net/messages/errors net/messages/lobby net/messages/login
   net/messages/match_turn)
 list(TRANSFORM sources REPLACE ".+" "src/\\0.cpp")

@@ -50,6 +50,7 @@ class ClientScoket {
   // Looks at the connection: whether `Update` has, or will have, something to do without more from the
   // server.
   bool isBusy();
+  bool hasMessage() { return wholeMessageSize() != 0; }  // among what was read so far
 
   struct Traffic {
     uint64_t sent = 0, received = 0;  // bytes of the present connection

@@ -199,7 +199,8 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   }
   if (pass == Pass::on && isForMatch && hearing.match) {
     try {
-      hearing.take(std::move(message));
+      const auto take = hearing.take;  // it may make way for another
+      take(std::move(message));
     } catch (...) {
       engine::logCaught(messageName(type).c_str());
     }
@@ -222,14 +223,17 @@ engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy
   return wait;
 }
 
+void failAllWaits() {
+  for (const engine::Pending& wait : hearing.waits) awaited(wait).request.state()->stage = Stage::failed;
+}
+
 bool endHopelessWaits(double overdue) {
   bool isOwed = false;
   std::vector<engine::Pending> ended;
-  const bool isConnectionUp = isConnected();
   std::erase_if(hearing.waits, [&](const engine::Pending& wait) {
     const Sent::State& request = *awaited(wait).request.state();
     if (request.stage == Stage::queued) return false;
-    if (request.stage != Stage::failed && isConnectionUp) {
+    if (request.stage != Stage::failed) {
       if (request.leftAt > overdue) return false;
       engine::logWarning(messageName(request.type) + " got no " + messageName(awaited(wait).replyType));
       isOwed |= request.stage == Stage::left;

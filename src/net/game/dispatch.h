@@ -36,6 +36,7 @@ struct Awaited : engine::PendingState {
 
 // Its state is an `Awaited`.
 engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy);
+void failAllWaits();  // their connection is gone
 // Ends the waits whose request has failed, or left at `overdue` or before. True when the server owes one of
 // these an answer.
 bool endHopelessWaits(double overdue);

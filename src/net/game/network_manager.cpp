@@ -157,7 +157,7 @@ void NetworkManager::expectMessages(bool on) {
 void NetworkManager::watchTimeOuts() {
   const double overdue = now() - answerTimeOut;
   // Nothing is late while messages wait to be delivered, as after a time in the background.
-  const bool mayBeLate = !socket(Line::game).isBusy();
+  const bool mayBeLate = !socket(Line::game).hasMessage();
   bool isLate = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
   if (!mayBeLate || !IsServerConnected()) return;
   isLate |= isLocked() && _curLockPacket.state()->leftAt <= overdue;
@@ -267,6 +267,7 @@ void NetworkManager::logHeld() const {
 void NetworkManager::dropRequests() {
   for (const Queued& request : _queCGLockPacket) request.sent.state()->stage = Stage::failed;
   _queCGLockPacket.clear();
+  net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;
   if (isLocked()) unlock(Stage::failed);
 }

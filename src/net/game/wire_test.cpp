@@ -267,6 +267,16 @@ TEST_F(Wire, GivesEachRequestItsOwnReplyOrNone) {
   EXPECT_THAT(answers, ElementsAre("refused none", "a taken", "b none", "c free", "d none", "e none"));
 }
 
+TEST_F(Wire, AWaitDoesNotOutliveItsConnection) {
+  greeted();
+  ask("a", P_CG_USER_INFO());
+  settle();
+  greeted();
+  EXPECT_THAT(answers, ElementsAre("a none"));
+  pass(3600);
+  EXPECT_THAT(ends, IsEmpty());
+}
+
 TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
   greeted();
   ask("a", P_CG_USER_INFO());

@@ -26,8 +26,7 @@ using SCENE = GameGlobal::SCENE;
 constexpr auto lost = "The connection was lost.";
 
 struct Session : WireTest {
-  GameGlobal& global = (GameGlobal::DoReset(), GameGlobal::Instance());
-  ~Session() override { GameGlobal::DoReset(); }
+  GameGlobal& global = GameGlobal::Instance();
 
   Session() {
     StringManager::Instance().LoadData("en", true);

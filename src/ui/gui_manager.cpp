@@ -276,17 +276,3 @@ void GUIManager::SetAlwaysOnTop(Object& object) {
 void GUIManager::SetActiveToastCamera(bool on) { _PivotToast->find("Camera")->setActive(on); }
 void GUIManager::SetActiveAlwaysOnTopCamera(bool on) { _PivotAlwaysOnTop->find("Camera")->setActive(on); }
 void GUIManager::ClearAlwaysOnTop() { emptyBelow(*_PivotAlwaysOnTop); }
-
-// --- messages
-
-void GUIManager::OnReceiveGCPacket(int32_t type, const PACKET_BASE& message) {
-  for (const GUILayer& layer : _arrPopupInfo)
-    if (layer._GoPopup && layer._PopupBase)
-      engine::guarded("OnReceiveGCPacket", [&] { layer._PopupBase->OnReceiveGCPacket(type, message); });
-}
-
-void GUIManager::OnReceiveOCPacket(int32_t type, const PACKET_BASE& message) {
-  for (const GUILayer& layer : _arrPopupInfo)
-    if (layer._GoPopup && layer._PopupBase)
-      engine::guarded("OnReceiveOCPacket", [&] { layer._PopupBase->OnReceiveOCPacket(type, message); });
-}

@@ -50,10 +50,6 @@ class GUIManager : public engine::Component {
   void ClearAlwaysOnTop();
   engine::Ref<engine::Object> _pivotUIRoot, _PivotToast, _PivotAlwaysOnTop, _PivotAlwaysOnTopAnchorBottom;
 
-  // --- messages go to every popup in the layers
-  void OnReceiveGCPacket(int32_t type, const PACKET_BASE& message);
-  void OnReceiveOCPacket(int32_t type, const PACKET_BASE& message);
-
   void created() override;
   void quit() override;
 

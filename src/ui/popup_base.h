@@ -5,8 +5,6 @@
 #include "ui/popup_info.h"
 #include "ui/ui_root_ex.h"
 
-struct PACKET_BASE;
-
 class POPUP_Base : public UIRootEx {
  public:
   PopupInfo _PopupInfo{.popupType = PopupType::NONE};  // known from `OnLayerChanged` on
@@ -16,9 +14,6 @@ class POPUP_Base : public UIRootEx {
   virtual void OnInitialized();                    // it is open; derived classes call the base
 
   virtual void OnButton_btn_back_board();  // a tap beside the popup
-  // What the servers send while it is open. Popups above all layers hear nothing.
-  virtual void OnReceiveGCPacket(int32_t /*type*/, const PACKET_BASE&) {}
-  virtual void OnReceiveOCPacket(int32_t /*type*/, const PACKET_BASE&) {}
 
   void Close(PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
 

@@ -37,7 +37,7 @@ const net::AfterLogin early{net::LoginStep::worldRun, [](const P_GC_LOGIN_USER_I
 
 struct Login : testing::Test {
   engine::World world;
-  GameGlobal& global = (GameGlobal::DoReset(), GameGlobal::Instance());
+  GameGlobal& global = GameGlobal::Instance();
   servers::Servers servers;
   std::optional<LoginResult> result;
   std::vector<std::string> steps;
@@ -46,7 +46,7 @@ struct Login : testing::Test {
     DataManager::get().LoadData();
     stepsRun = &steps;
   }
-  ~Login() override { stepsRun = nullptr, GameGlobal::DoReset(); }
+  ~Login() override { stepsRun = nullptr; }
 
   engine::Routine run() {
     LoginRequest request{.address = servers.address() + path, .userKey = 5, .accessToken = "a token&more"};

@@ -1,0 +1,60 @@
+// The popups of a lost connection under a player's finger, in the lobby and in a match.
+#include "session/disconnect.h"
+
+#include "match/script/test_script.h"
+#include "net/game/network_manager.h"
+#include "net/messages/packet_ids.h"
+#include "testing/playing.h"
+
+namespace {
+
+using CODE = PACKET_ERROR_CODE;
+
+TEST_F(Playing, LosesTheConnectionAndStartsAnew) {
+  NetworkManager::ProcessErrorTest(CODE::ERROR_PACKET_VERSION, 44);
+  pass(0.5);
+  waitFor("The connection was lost.");
+  picture("disconnect");
+  const engine::Ref<engine::Object> lobby = world().find("MainMessage");
+  tap("btn_ok");
+  waitUntil([&] { return !lobby; });
+  pass(2);
+  EXPECT_FALSE(shows("The connection was lost."));
+}
+
+TEST_F(Playing, IsSentAwayForAnotherDevice) {
+  NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0);
+  pass(0.5);
+  waitFor("another device");
+  picture("disconnect_other_device");
+  const engine::Ref<engine::Object> lobby = world().find("MainMessage");
+  tap("btn_ok");
+  waitUntil([&] { return !lobby; });
+  EXPECT_FALSE(connection().useDirectReconnectGame);
+}
+
+TEST_F(ScriptedMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
+  begin();
+  GameGlobal& global = GameGlobal::Instance();
+  global.account_Seq = 1;
+  int attempts = 0;
+  const auto match = connection().reconnecting.listen([&] {
+    ++attempts;
+    NetworkProcess::ConnectGameServer();  // there is no address, so it fails
+  });
+
+  NetworkManager::ProcessErrorTest(CODE::ERROR_SERVER_DISCONNECT, -90001);
+  pass(2);
+  EXPECT_EQ(attempts, 0);
+  picture("disconnect_in_match");
+  tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
+  EXPECT_EQ(attempts, 1);
+  picture("reconnect_in_match");
+  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(2);
+  EXPECT_EQ(attempts, 2);
+  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_cancel"), pass(2);
+  EXPECT_EQ(attempts, 2);
+  EXPECT_NE(global.currentScene, GameGlobal::SCENE::SCENE_GAME);
+}
+
+}  // namespace

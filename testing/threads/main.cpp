@@ -1,0 +1,18 @@
+#include <gmock/gmock.h>
+
+#include "testing/log_watch.h"
+
+namespace {
+
+class WatchesTheLog : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override { beginLogWatch(); }
+  void OnTestEnd(const testing::TestInfo&) override { endLogWatch(); }
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  testing::InitGoogleMock(&argc, argv);
+  testing::UnitTest::GetInstance()->listeners().Append(new WatchesTheLog);
+  return RUN_ALL_TESTS();
+}

@@ -96,7 +96,7 @@ TEST_F(Session, AServerThatFailsEndsInThePopupWithNoLockLeft) {
     ASSERT_TRUE(showsOverlay());
     fail();
     untilDisconnected();
-    EXPECT_THAT(shown(), HasSubstr(std::string(lost) + "(:10024)" + numbers));
+    EXPECT_THAT(shown(), HasSubstr(std::string(lost) + "\n(:10024)" + numbers));
     EXPECT_FALSE(showsOverlay() || global.IsLockPacket() || wire.isLocked()) << numbers;
     NetworkProcess::DoDisconnect();
     GUIManager::Instance()->ClearAlwaysOnTop();

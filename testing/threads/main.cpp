@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/mlog.h"
 #include "testing/log_watch.h"
 
 namespace {
@@ -14,5 +15,6 @@ class WatchesTheLog : public testing::EmptyTestEventListener {
 int main(int argc, char** argv) {
   testing::InitGoogleMock(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new WatchesTheLog);
+  MLog::SetLogEnable(true);
   return RUN_ALL_TESTS();
 }

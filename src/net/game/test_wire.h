@@ -82,14 +82,18 @@ struct WireTest : testing::Test {
   NetworkManager& wire = NetworkManager::Instance();
   BareServer server;
 
-  void settle() {
-    do world.frame(0);
-    while (!wire.isQuiet() || (wire.IsServerConnected() && wire.traffic().received < server.sent));
+  void frame() {
+    if (world.time.count > 5'000'000) throw std::runtime_error("the test waits in vain");
     world.frame(0);
+  }
+  void settle() {
+    do frame();
+    while (!wire.isQuiet() || (wire.IsServerConnected() && wire.traffic().received < server.sent));
+    frame();
   }
   void pass(double seconds) { world.frame(seconds), settle(); }
   void untilDisconnected() {
-    while (wire.IsServerConnected()) world.frame(0);
+    while (wire.IsServerConnected()) frame();
     settle();
   }
 

@@ -105,7 +105,7 @@ TEST_F(Wire, PlaysAHundredThatComeAtOnceInOrderAndOneAFrame) {
     std::ranges::copy(bytesOf(turnOf(player)), std::back_inserter(bytes));
   server.send(bytes);
   server.hangUp();  // what came before the end still counts
-  while (turns.empty()) world.frame(0);
+  while (turns.empty()) frame();
   EXPECT_EQ(turns.size(), 1u);
   untilDisconnected();
   ASSERT_EQ(turns.size(), 100u);
@@ -244,7 +244,7 @@ TEST_F(Wire, ChatHasItsOwnConnectionAndNoLock) {
   std::optional<std::pair<net::Line, int32_t>> lost;
   on<P_HC_ERROR>(ear, [&](const P_HC_ERROR& error) { lost = {net::heardOn(), error.errorValue}; });
   chat.hangUp();
-  while (!lost) world.frame(0);
+  while (!lost) frame();
   EXPECT_EQ(lost, std::pair(net::Line::guildChat, -90001));
   EXPECT_TRUE(wire.IsServerConnected());
 }

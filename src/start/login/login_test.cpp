@@ -10,6 +10,7 @@
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/skill_cards.h"
+#include "net/web/web_network_mgr.h"
 #include "servers/servers.h"
 #include "session/disconnect.h"
 #include "start/login/login_requests.h"
@@ -58,7 +59,8 @@ struct Login : testing::Test {
   }
   template <class Test>
   void stepUntil(Test isReached) {
-    while (!isReached()) {
+    for (int steps = 0; !isReached(); ++steps) {
+      if (steps == 60'000) throw std::runtime_error("the login does not get there");
       world.frame(0);
       servers.wait(0.001);
     }
@@ -117,6 +119,13 @@ TEST_F(Login, SaysWhyTheLoginServerLetsNobodyIn) {
     EXPECT_EQ(result->result, one.result);
     EXPECT_EQ(util::GetLastErrorValue(), one.lastError);
   }
+
+  servers.restore();
+  servers.delay(path, servers.forever);
+  begin();
+  stepUntil([&] { return servers.heldBack() > 0; });
+  world.frame(web::_timeOutSeconds);
+  EXPECT_EQ(outcome(), LoginResult::noReply);
 
   servers.restore();
   EXPECT_EQ(attempt(), LoginResult::inLobby);

@@ -8,7 +8,7 @@
 #include "engine/app.h"
 #include "engine/log.h"
 #include "engine/settings.h"
-#include "match/core/ingame_main.h"
+#include "engine/world.h"
 
 namespace {
 
@@ -35,19 +35,6 @@ class GameGlobalContainer : public engine::Component {
     } else {
       start(SoundWaitforSecond(), "SoundWaitforSecond");
     }
-
-    const GameGlobal& global = GameGlobal::Instance();
-    engine::World& world = engine::World::current();
-    const auto match = world.findComponent<ingame_main>();
-    const bool goesOnElsewhere =  // while nobody looks
-        match && !match->_isGameEnd && match->server().isOnline() && !global.isObserverMode;
-    if (!goesOnElsewhere) return;
-    engine::notBuilt("NetworkProcess.Send_CG_APPLICATION_PAUSE");
-    constexpr double longEnough = 3;
-    if (isPause)
-      pausedAt_ = world.time.real;
-    else if (world.time.real - pausedAt_ > longEnough)
-      world.time.scale = 5;  // until the match has caught up
   }
 
  private:
@@ -55,7 +42,6 @@ class GameGlobalContainer : public engine::Component {
     co_await engine::seconds(1);
     SoundManager::CheckPlayerPrefs();
   }
-  double pausedAt_ = 0;
 };
 const engine::ComponentClass<GameGlobalContainer> registered{"GameGlobalContainer"};
 

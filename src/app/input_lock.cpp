@@ -1,5 +1,7 @@
 #include "app/input_lock.h"
 
+#include "app/game_global.h"
+
 namespace {
 
 std::function<void(bool)>& turnUi() {
@@ -14,41 +16,75 @@ std::function<void()>& whenCleared() {
 
 }  // namespace
 
+// --- one holder's lock
+
+struct InputHold::State {
+  InputLock* lock = nullptr;  // null once it is let go
+  engine::RoutineHandle timeOut = {};
+
+  void release() {
+    timeOut.end();
+    if (InputLock* const held = std::exchange(lock, nullptr)) {
+      std::erase(held->holds_, this);
+      held->tell(true);
+    }
+  }
+  engine::Routine releaseAfter(float seconds) {
+    co_await engine::seconds(seconds);
+    release();
+  }
+};
+
+InputHold::InputHold() : state_(new State{&GameGlobal::Instance()}) {
+  InputLock& lock = *state_->lock;
+  const bool before = lock.IsLockPacket();
+  lock.holds_.push_back(state_.get());
+  lock.tell(before);
+}
+
+InputHold::InputHold(float timeOut) : InputHold() {
+  state_->timeOut = engine::startFree(state_->releaseAfter(timeOut), "input lock");
+}
+
+void InputHold::release() {
+  if (state_) state_->release();
+}
+
+bool InputHold::holds() const { return state_ && state_->lock != nullptr; }
+
+// --- all of them
+
 InputLock::~InputLock() {
   for (const auto& waiting : switching_) waiting.end();
-  for (const auto& [id, timeOut] : _dictimeOutCameraInput) timeOut.end();
+  while (!holds_.empty()) holds_.back()->release();
 }
 
 void InputLock::setSwitch(std::function<void(bool)> turn) { turnUi() = std::move(turn); }
 void InputLock::setCleared(std::function<void()> cleared) { whenCleared() = std::move(cleared); }
 
+void InputLock::tell(bool wasLocked) const {
+  if (wasLocked != IsLockPacket() && turnUi()) turnUi()(wasLocked);
+}
+
 void InputLock::SetLockPacket(bool lock) {
   const bool before = IsLockPacket();
   _lockCount = std::max(0, _lockCount + (lock ? 1 : -1));
-  if (before != IsLockPacket() && turnUi()) turnUi()(before);
+  tell(before);
 }
 
 void InputLock::ClearLock() {
+  while (!holds_.empty()) holds_.back()->release();
   while (IsLockPacket()) SetLockPacket(false);
   if (whenCleared()) whenCleared()();
 }
 
 void InputLock::SetActiveUICameraInput(bool flag, uint64_t id, float timeOut) {
-  SetLockPacket(!flag);
-  if (timeOut == 0 || id == 0) return;
-  const auto running = _dictimeOutCameraInput.find(id);
-  if (running != _dictimeOutCameraInput.end()) {
-    running->second.end();
-    _dictimeOutCameraInput.erase(running);
-  } else if (!flag) {
-    _dictimeOutCameraInput[id] = engine::startFree(releaseAfter(timeOut, id), "input lock");
-  }
-}
-
-engine::Routine InputLock::releaseAfter(float seconds, uint64_t id) {
-  co_await engine::seconds(seconds);
-  _dictimeOutCameraInput.erase(id);
-  SetLockPacket(false);
+  if (timeOut == 0 || id == 0) return SetLockPacket(!flag);
+  std::erase_if(_dictimeOutCameraInput, [](const auto& entry) { return !entry.second.holds(); });
+  if (flag)
+    _dictimeOutCameraInput.erase(id);
+  else
+    _dictimeOutCameraInput.insert_or_assign(id, InputHold(timeOut));
 }
 
 void InputLock::SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag) {

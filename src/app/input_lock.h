@@ -7,16 +7,17 @@
 #include <map>
 #include <vector>
 
+#include "app/input_hold.h"
 #include "engine/routine.h"
 
 class InputLock {
  public:
-  bool IsLockPacket() const { return _lockCount > 0; }
-  void SetLockPacket(bool lock);  // one more, or one less
+  bool IsLockPacket() const { return _lockCount > 0 || !holds_.empty(); }
+  void SetLockPacket(bool lock);  // one more, or one less; an InputHold is safer
   void ClearLock();
 
   // False locks, true releases. A lock with an id and a time-out releases itself when its holder does not;
-  // the holder releases with the same id.
+  // the holder releases with the same id, and then frees nothing but that lock.
   void SetActiveUICameraInput(bool flag, uint64_t id = 0, float timeOut = 0);
   // Now, and again after so many seconds of real time.
   void SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag);
@@ -32,10 +33,12 @@ class InputLock {
   ~InputLock();
 
  private:
-  engine::Routine releaseAfter(float seconds, uint64_t id);
+  friend class InputHold;
+  void tell(bool wasLocked) const;
   engine::Routine switchAfter(float seconds, bool flag);
 
   int32_t _lockCount = 0;
-  std::map<uint64_t, engine::RoutineHandle> _dictimeOutCameraInput;  // by the id of the lock
+  std::vector<InputHold::State*> holds_;
+  std::map<uint64_t, InputHold> _dictimeOutCameraInput;  // by the id of the lock
   std::vector<engine::RoutineHandle> switching_;
 };

@@ -2,13 +2,8 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
-#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
-#include "rules/play_type_helper.h"
-#include "scenes/ingame_loading.h"
-#include "scenes/scene_message_ex.h"
-#include "ui/gui_manager.h"
 
 using engine::Routine;
 using engine::World;
@@ -26,11 +21,8 @@ bool isRealScene(int32_t scene) {
 bool isMatch(int32_t scene) { return isOneOf(scene, {SCENE::SCENE_GAME, SCENE::SCENE_RUN}); }
 
 Routine popupsClosed() {
-  co_await engine::until([] {
-    if (!GUIManager::IsValidScene()) return true;
-    const GUIManager* gui = GUIManager::Instance();
-    return !gui || gui->GetPopupCount() == 0;
-  });
+  const auto openPopups = SceneFlowNeeds::get().openPopups;
+  co_await engine::until([&] { return openPopups == nullptr || openPopups() == 0; });
 }
 
 constexpr int32_t none = SCENE::SCENE_NONE;
@@ -51,68 +43,72 @@ std::string_view SceneFlow::GetSceneName(int32_t scene) {
 }
 
 std::string_view SceneFlow::GetSceneMessageName(int32_t scene) {
-  // By number; 0 to 2, 11, 14, 16, 17, 37 and 42 have none.
-  static constexpr std::array<std::string_view, SCENE::SCENE_NUM> names{
-      "",
-      "",
-      "",
-      "LobbySceneMessage",
-      "CharacterSceneMessage",
-      "DiceSceneMessage",
-      "SkillSceneMessage",
-      "ChannelSceneMessage",
-      "GuildCreateSceneMessage",
-      "RoomSceneMessage",
-      "ShopSceneMessage",
-      "",
-      "CompleteSceneMessage",
-      "GoodsSceneMessage",
-      "",
-      "CollectSceneMessage",
-      "",
-      "",
-      "TournamentLobbySceneMessage",
-      "TournamentMatchSceneMessage",
-      "TournamentRoomSceneMessage",
-      "TournamentRewardSceneMessage",
-      "MinigameSceneMessage",
-      "GuildAgitSceneMessage",
-      "StorymodeSceneMessage",
-      "MycardPackSceneMessage",
-      "StorySubmodeSceneMessage",
-      "LeagueTournamentLobbySceneMessage",
-      "LeagueTournamentMatchSceneMessage",
-      "LeagueTournamentRoomSceneMessage",
-      "LeagueTournamentRewardSceneMessage",
-      "LeagueTournamentFinalMatchSceneMessage",
-      "InterleagueSceneMessage",
-      "NationalWarReadySceneMessage",
-      "NationalWarSceneMessage",
-      "MinigameTapTapSceneMessage",
-      "MinigamePenaltySceneMessage",
-      "",
-      "ExpeditionSceneMessage",
-      "ResearchSceneMessage",
-      "ChallengeSceneMessage",
-      "DuelistPassSceneMessage",
-      "",
-      "FinalTournamentReadySceneMessage",
-      "FinalTournamentRoomSceneMessage",
-      "FinalTournamentMatchSceneMessage",
-      "FinalTournamentResultSceneMessage",
-      "MasterySceneMessage",
-      "TeamTagReadySceneMessage",
-      "TeamTagMatchObserveSceneMessage",
-      "TeamTagMatchSceneMessage",
-      "TeamTagResultSceneMessage",
-      "BoxGachaProductionSceneMessage",
-      "PetSceneMessage",
-      "MatchUpArenaSceneMessage",
-      "MapTuningSceneMessage"};
-  return scene >= 0 && scene < std::ssize(names) ? names[scene] : "";
+  static constexpr std::pair<int32_t, std::string_view> names[] = {
+      {SCENE::SCENE_LOBBY, "LobbySceneMessage"},
+      {SCENE::SCENE_CHARACTER, "CharacterSceneMessage"},
+      {SCENE::SCENE_DICE, "DiceSceneMessage"},
+      {SCENE::SCENE_SKILL, "SkillSceneMessage"},
+      {SCENE::SCENE_CHANNEL, "ChannelSceneMessage"},
+      {SCENE::SCENE_GUILD_CREATE, "GuildCreateSceneMessage"},
+      {SCENE::SCENE_ROOM, "RoomSceneMessage"},
+      {SCENE::SCENE_SHOP, "ShopSceneMessage"},
+      {SCENE::SCENE_COMPLETE, "CompleteSceneMessage"},
+      {SCENE::SCENE_GOODS, "GoodsSceneMessage"},
+      {SCENE::SCENE_COLLECT, "CollectSceneMessage"},
+      {SCENE::SCENE_TOURNAMENT_LOBBY, "TournamentLobbySceneMessage"},
+      {SCENE::SCENE_TOURNAMENT_MATCH, "TournamentMatchSceneMessage"},
+      {SCENE::SCENE_TOURNAMENT_ROOM, "TournamentRoomSceneMessage"},
+      {SCENE::SCENE_TOURNAMENT_REWARD, "TournamentRewardSceneMessage"},
+      {SCENE::SCENE_MINIGAME, "MinigameSceneMessage"},
+      {SCENE::SCENE_GUILD_AGIT, "GuildAgitSceneMessage"},
+      {SCENE::SCENE_STORYMODE, "StorymodeSceneMessage"},
+      {SCENE::SCENE_MYCARD_PACK, "MycardPackSceneMessage"},
+      {SCENE::SCENE_STORYMODE_SUB, "StorySubmodeSceneMessage"},
+      {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, "LeagueTournamentLobbySceneMessage"},
+      {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, "LeagueTournamentMatchSceneMessage"},
+      {SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM, "LeagueTournamentRoomSceneMessage"},
+      {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, "LeagueTournamentRewardSceneMessage"},
+      {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, "LeagueTournamentFinalMatchSceneMessage"},
+      {SCENE::SCENE_INTERLEAGUE, "InterleagueSceneMessage"},
+      {SCENE::SCENE_NATIONAL_WAR_READY, "NationalWarReadySceneMessage"},
+      {SCENE::SCENE_NATIONAL_WAR, "NationalWarSceneMessage"},
+      {SCENE::SCENE_MINIGAME_TAPTAP, "MinigameTapTapSceneMessage"},
+      {SCENE::SCENE_MINIGAME_PENALTY, "MinigamePenaltySceneMessage"},
+      {SCENE::SCENE_EXPEDITION, "ExpeditionSceneMessage"},
+      {SCENE::SCENE_RESEARCH, "ResearchSceneMessage"},
+      {SCENE::SCENE_CHALLENGE, "ChallengeSceneMessage"},
+      {SCENE::SCENE_DUELIST_PASS, "DuelistPassSceneMessage"},
+      {SCENE::SCENE_FINAL_TOURNAMENT_READY, "FinalTournamentReadySceneMessage"},
+      {SCENE::SCENE_FINAL_TOURNAMENT_ROOM, "FinalTournamentRoomSceneMessage"},
+      {SCENE::SCENE_FINAL_TOURNAMENT_MATCH, "FinalTournamentMatchSceneMessage"},
+      {SCENE::SCENE_FINAL_TOURNAMENT_RESULT, "FinalTournamentResultSceneMessage"},
+      {SCENE::SCENE_MASTERY, "MasterySceneMessage"},
+      {SCENE::SCENE_TEAM_TAG_READY, "TeamTagReadySceneMessage"},
+      {SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE, "TeamTagMatchObserveSceneMessage"},
+      {SCENE::SCENE_TEAM_TAG_MATCH, "TeamTagMatchSceneMessage"},
+      {SCENE::SCENE_TEAM_TAG_RESULT, "TeamTagResultSceneMessage"},
+      {SCENE::SCENE_BOX_GACHA_PRODUCTION, "BoxGachaProductionSceneMessage"},
+      {SCENE::SCENE_PET, "PetSceneMessage"},
+      {SCENE::SCENE_MATCHUP_ARENA, "MatchUpArenaSceneMessage"},
+      {SCENE::SCENE_MAP_TUNING, "MapTuningSceneMessage"},
+  };
+  if (const auto own = SceneRules::of(scene).controller; !own.empty()) return own;
+  for (const auto& [named, name] : names)
+    if (named == scene) return name;
+  return {};
 }
 
 // --- the changes -------------------------------------------------------------------------------------------
+
+SceneFlow::~SceneFlow() {
+  for (const auto& change : changes_) change.end();
+}
+
+void SceneFlow::run(Routine change, std::string_view name) {
+  std::erase_if(changes_, &engine::RoutineHandle::done);
+  const engine::RoutineHandle started = engine::startFree(std::move(change), name);
+  changes_.push_back(started);
+}
 
 void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateChange, bool forceChange) {
   World& world = World::current();
@@ -131,57 +127,36 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
 
   const bool joinsRunningMatch = scene == SCENE::SCENE_GAME && (isContinueGame || isObserverMode);
   if (isMatch(scene) && !joinsRunningMatch) {
-    engine::startFree(CoLoadBridgeScene(), "CoLoadBridgeScene");
+    run(CoLoadBridgeScene(), "CoLoadBridgeScene");
     return;
   }
   if (isMatch(from)) {
     isObserverMode = false;
     if (scene == SCENE::SCENE_LOBBY) {
-      engine::startFree(CoLoadBridgeScene(), "CoLoadBridgeScene");
+      run(CoLoadBridgeScene(), "CoLoadBridgeScene");
       return;
     }
     isImmediateChange = true;
   }
   if (switchesController)
-    engine::startFree(CoEnableSceneMessage(std::string(GetSceneMessageName(scene)), isImmediateChange),
-                      "CoEnableSceneMessage");
+    run(CoEnableSceneMessage(std::string(GetSceneMessageName(scene)), isImmediateChange),
+        "CoEnableSceneMessage");
   else
-    engine::startFree(CoLoadLevel(std::string(GetSceneName(scene)), isImmediateChange), "CoLoadLevel");
+    run(CoLoadLevel(std::string(GetSceneName(scene)), isImmediateChange), "CoLoadLevel");
 }
 
 void SceneFlow::ChangeScene(std::string_view loadLevel) {
-  engine::startFree(CoLoadLevel(std::string(loadLevel), true), "CoLoadLevel");
+  run(CoLoadLevel(std::string(loadLevel), true), "CoLoadLevel");
 }
 
 void SceneFlow::PrevScene() {
   if (_prevScene.empty()) return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
   const int32_t scene = _prevScene.back();
   _prevScene.pop_back();
-  switch (scene) {
-    case SCENE::SCENE_NONE:
-    case SCENE::SCENE_LOGIN:
-    case SCENE::SCENE_GAME:
-      return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
-    case SCENE::SCENE_MINIGAME_TAPTAP:
-    case SCENE::SCENE_MINIGAME_PENALTY:
-    case SCENE::SCENE_EXPEDITION:
-      return ChangeScene(SCENE::SCENE_MINIGAME, true);
-    // Shown only while their tournament is at the right stage.
-    case SCENE::SCENE_TOURNAMENT_LOBBY:
-    case SCENE::SCENE_TOURNAMENT_MATCH:
-    case SCENE::SCENE_TOURNAMENT_REWARD:
-    case SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY:
-    case SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH:
-    case SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH:
-    case SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD:
-      engine::notBuilt("TOURNAMENT_INFO.state");
-      [[fallthrough]];
-    case SCENE::SCENE_TOURNAMENT_ROOM:
-    case SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM:
-      return ChangeScene(SCENE::SCENE_LOBBY, true);
-    default:
-      return ChangeScene(scene, true);
-  }
+  if (isOneOf(scene, {none, SCENE::SCENE_LOGIN, SCENE::SCENE_GAME}))
+    return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
+  const auto& backTo = SceneRules::of(scene).backTo;
+  ChangeScene(backTo ? backTo() : scene, true);
 }
 
 void SceneFlow::releaseController() {
@@ -209,15 +184,14 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
     engine::logError("goMainMessage == null : " + sceneMessageName);
     co_return;
   }
-  GameGlobal& global = GameGlobal::Instance();
-  global.SetActiveUICameraInput(false);
+  const InputHold hold;
   if (currentSceneMsg) {
     releaseController();
     currentSceneMsg->setEnabled(false);
   }
   arrive();
-  engine::Ref<SceneMessageEx> controller;
-  for (const auto& one : place->all<SceneMessageEx>())
+  engine::Ref<SceneController> controller;
+  for (const auto& one : place->all<SceneController>())
     if (one->type().name == sceneMessageName) controller = one;
   if (controller) {
     controller->setEnabled(false);
@@ -225,40 +199,26 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   } else if (!place->addByName(sceneMessageName)) {
     engine::notBuilt(sceneMessageName.c_str());
   }
-  global.SetActiveUICameraInput(true);
 }
 
 // --- the bridge to a match and back ------------------------------------------------------------------------
 
-void SceneFlow::showLoadingScreen() {
-  const bool isWar = _nextScene == SCENE::SCENE_GAME &&
-                     PlayTypeHelper::IsPlayNationalWar(GameGlobal::Instance().currentGradeType);
-  if (!_ingameLoading) {
-    _ingameLoading = engine::assets::instantiate(isWar ? "Prefab/GUI/NationalWar/NATIONAL_WAR_LOADING"
-                                                       : "Prefab/COMMON_LOADING");
-    if (!_ingameLoading) return engine::logError("there is no loading screen");
-    _ingameLoading->keepAcrossScenes();
-  }
-  auto& loading = _ingameLoading->getOrAdd<IngameLoading>();
-  if (isWar)
-    loading.ShowNationalWar();
-  else if (_nextScene == SCENE::SCENE_RUN || GetPrevScene() == SCENE::SCENE_RUN)
-    loading.ShowRun();
-  else
-    loading.Show();
-}
-
 Routine SceneFlow::CoLoadBridgeScene() {
-  GameGlobal& global = GameGlobal::Instance();
-  global.SetActiveUICameraInput(false);
-  showLoadingScreen();
+  const InputHold hold;
+  if (const auto show = SceneFlowNeeds::get().showLoadingScreen) _ingameLoading = show(_ingameLoading);
   if (_nextScene == SCENE::SCENE_LOBBY)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
   releaseController();
   currentSceneMsg = {};
   co_await engine::nextFrame();
   World::current().loadScene("scene_bridge");
-  global.SetActiveUICameraInput(true);
+}
+
+void SceneFlow::LeaveBridge() {
+  if (isMatch(_nextScene))
+    run(CoIngameLoading(_nextScene == SCENE::SCENE_RUN ? "scene_run" : "scene_ingame"), "CoIngameLoading");
+  else
+    run(CoLoadLevel("scene_lobby", true), "CoLoadLevel");
 }
 
 Routine SceneFlow::CoIngameLoading(std::string sceneName) {

@@ -1,7 +1,7 @@
 // Which screen is shown, which comes next, and the way back.
 //
 // Login, user creation, the lobby, the match and the world run are scenes of the engine. Every other screen
-// is a controller (scenes/scene_message_ex.h) on the object "MainMessage" of the lobby's scene. Between the
+// is a controller (ui/scene_message_ex.h) on the object "MainMessage" of the lobby's scene. Between the
 // lobby and a match lies the bridge scene with the loading screen.
 #pragma once
 
@@ -10,9 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object.h"
-
-class SceneMessageEx;
+#include "app/scene_controller.h"
 
 class SceneFlow {
  public:
@@ -50,7 +48,7 @@ class SceneFlow {
   int32_t currentScene = SCENE::SCENE_NONE;  // what is shown; the next one only once the change is made
   int32_t _nextScene = SCENE::SCENE_NONE;    // where a change under way leads
   int32_t ReconnectScene = SCENE::SCENE_NONE;
-  engine::Ref<SceneMessageEx> currentSceneMsg;
+  engine::Ref<SceneController> currentSceneMsg;
   double _RealTimeSinceStartUpAtChangeScene = 0;  // seconds
   // What the game server sends after a login has arrived. Nothing is missing before the first one.
   bool _lobbyPacketReceiveFinished = true;
@@ -60,17 +58,23 @@ class SceneFlow {
   bool isObserverMode = false;     // watching through the relay
   bool isTeamTagObserver = false;  // watching one's own team
 
-  // The bridge scene goes on with these.
-  engine::Routine CoIngameLoading(std::string sceneName);
-  engine::Routine CoLoadLevel(std::string sceneName, bool immediately);
+  void LeaveBridge();  // the bridge scene is there: on to where the change leads
+
+  SceneFlow() = default;
+  SceneFlow(const SceneFlow&) = delete;
+  SceneFlow& operator=(const SceneFlow&) = delete;
+  ~SceneFlow();  // ends the changes that are under way
 
  private:
+  void run(engine::Routine change, std::string_view name);
+  engine::Routine CoIngameLoading(std::string sceneName);
+  engine::Routine CoLoadLevel(std::string sceneName, bool immediately);
   engine::Routine CoLoadBridgeScene();
   engine::Routine CoEnableSceneMessage(std::string sceneMessageName, bool immediately);
-  void showLoadingScreen();
   void releaseController();
   void arrive();
 
   std::vector<int32_t> _prevScene;  // the way back, newest last
   engine::Ref<engine::Object> _ingameLoading;
+  std::vector<engine::RoutineHandle> changes_;
 };

@@ -122,9 +122,8 @@ void Component::stop(std::string_view name) {
   std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution()->name() == name; });
 }
 
-void Component::stopAll() {
-  for (const RoutineHandle& one : std::exchange(routines_, {})) one.stop();
-}
+// For good, so that what they hold is let go.
+void Component::stopAll() { endRoutines(); }
 
 void Component::endRoutines() {
   for (const RoutineHandle& one : std::exchange(routines_, {})) one.execution()->end();

@@ -30,7 +30,7 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
 // While the UI takes no touches, the back key does nothing either.
 const bool connected = [] {
   InputLock::setSwitch([](bool on) {
-    if (!engine::World::exists()) return;
+    if (!engine::World::exists() || engine::World::current().quitting()) return;
     widget::Events::get().ignoreAll = !on;
     BackButtonController::instance().Wait = !on;
   });
@@ -65,6 +65,12 @@ BackButtonController::Item BackButtonController::AddComponentEvent(engine::Compo
   self.stack_.push_back(
       {self.nextIndex_++, owner, shown != nullptr ? shown : &owner.object(), std::move(serve)});
   return {self.stack_.back().index};
+}
+
+BackButtonController::Item BackButtonController::Keep(engine::Component& owner, std::function<void()> serve) {
+  const Item item = AddComponentEvent(owner, std::move(serve));
+  instance().stack_.back().stays = true;
+  return item;
 }
 
 void BackButtonController::Remove(Item item) {
@@ -120,6 +126,7 @@ bool BackButtonController::serveNewest() {
     const Entry entry = std::move(stack_.back());
     stack_.pop_back();
     if (!entry.owner || !entry.shown || !entry.shown->activeInHierarchy()) continue;
+    if (entry.stays) stack_.push_back(entry);
     engine::guarded("back key", entry.serve);
     return true;
   }

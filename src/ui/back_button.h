@@ -17,8 +17,12 @@ class BackButtonController : public engine::Component {
                                 engine::Object* shown = nullptr);
   template <class T>
   static Item AddComponentEvent(T& owner, void (T::*serve)(), engine::Object* shown = nullptr) {
-    return AddComponentEvent(owner, [&owner, serve] { (owner.*serve)(); }, shown);
+    return AddComponentEvent(
+        owner, [&owner, serve] { (owner.*serve)(); }, shown);
   }
+  // The same for one that stays on the stack when it has been served, until it is removed or its owner is
+  // gone or hidden.
+  static Item Keep(engine::Component& owner, std::function<void()> serve);
   static void Remove(Item item);  // nothing for one that is no longer there
 
   // Presses outside of the match are ignored while this is set; each new entry clears it.
@@ -33,6 +37,7 @@ class BackButtonController : public engine::Component {
     engine::Ref<engine::Component> owner;
     engine::Ref<engine::Object> shown;
     std::function<void()> serve;
+    bool stays = false;
   };
   void press();
   bool serveNewest();  // false: the stack is empty

@@ -78,6 +78,9 @@ bool GUIManager::IsValidScene() {
   return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
 }
 
+int GUIManager::openPopups() { return instance() && IsValidScene() ? instance()->GetPopupCount() : 0; }
+static const auto connected = SceneFlowNeeds::get().openPopups = GUIManager::openPopups;
+
 void GUIManager::Destroy() {
   if (instance()) instance()->object().destroyNow();
 }
@@ -100,16 +103,14 @@ void GUIManager::created() {
   _PivotAlwaysOnTop = root->find("PivotAlwaysOnTop");
   _PivotAlwaysOnTopAnchorBottom = root->find("PivotAlwaysOnTop/AnchorBottom");
   SetActiveToastCamera(false);
+  BackButtonController::instance();  // the key works before anybody has asked for it
 }
 
 // --- screens
 
 void GUIManager::dropScreens(int32_t scene) {
-  using SCENE = GameGlobal::SCENE;
   std::erase_if(_dicGoUiRoot, [&](const auto& entry) {
-    constexpr int32_t madeAnew[] = {SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_ROOM,
-                                    SCENE::SCENE_RUN, SCENE::SCENE_MAP_TUNING};
-    if (scene != SCENE::SCENE_LOGIN && !std::ranges::count(madeAnew, entry.first)) return false;
+    if (!SceneRules::of(scene).startsOver && !SceneRules::of(entry.first).madeAnew) return false;
     if (entry.second) entry.second->destroy();
     return true;
   });
@@ -117,14 +118,13 @@ void GUIManager::dropScreens(int32_t scene) {
 
 UIRootEx* GUIManager::CreateCurrentRootUI(int32_t scene, std::string_view className,
                                           std::string_view templatePath) {
-  using SCENE = GameGlobal::SCENE;
   dropScreens(scene);
   if (_goCurrentRootUI) {
-    // These three look alike: the old one covers the gap until the new one has been laid out.
-    const bool toAlike =
-        scene == SCENE::SCENE_CHARACTER || scene == SCENE::SCENE_SKILL || scene == SCENE::SCENE_GOODS;
-    const std::string& name = _goCurrentRootUI->name();
-    if (toAlike && (name == "GOODS_UI_ROOT" || name == "CHARACTER_UI_ROOT" || name == "SKILL_UI_ROOT"))
+    // The old one covers the gap until the new one has been laid out.
+    const auto isShownAndAlike = [&](const auto& entry) {
+      return entry.second == _goCurrentRootUI && SceneRules::of(entry.first).looksAlike;
+    };
+    if (SceneRules::of(scene).looksAlike && std::ranges::any_of(_dicGoUiRoot, isShownAndAlike))
       start(hideInNextFrame(_goCurrentRootUI));
     else
       _goCurrentRootUI->setActive(false);

@@ -19,9 +19,28 @@ void POPUP_Base::Close(PopupInfo::EVENT_TYPE::Type why) {
     PopupManager::ClosePopupEx(&object(), why);
 }
 
+void POPUP_Base::Accept() {
+  const engine::Ref<POPUP_Base> self(this);
+  if (const auto action = _PopupInfo.okAction) action();
+  if (self) Close(PopupInfo::EVENT_TYPE::OK);
+}
+
+void POPUP_Base::Cancel() {
+  const engine::Ref<POPUP_Base> self(this);
+  if (const auto action = _PopupInfo.cancelAction) action();
+  if (self) Close(PopupInfo::EVENT_TYPE::CANCEL);
+}
+
 void POPUP_Base::InitBack(std::function<void()> close, std::string_view path) {
-  if (const auto button = object().find(path))
-    widget::Listener::of(*button).click.set([close](engine::Object&) { close(); }, this);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, close);
+  if (!close) close = [this] { Cancel(); };
+  UIRootEx::InitBack(close, path);
   _cbClickBackBoard = std::move(close);
+}
+
+// An answered popup can't be answered again while it fades.
+void POPUP_Base::beginToClose() {
+  _PopupInfo._isClosing = true;
+  _cbClickBackBoard = nullptr;
+  dropBackKey();
+  closeChildren();
 }

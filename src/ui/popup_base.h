@@ -16,10 +16,17 @@ class POPUP_Base : public UIRootEx {
   virtual void OnButton_btn_back_board();  // a tap beside the popup
 
   void Close(PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
+  bool isOpen() const { return !_PopupInfo._isClosing; }
+  // Runs the request's action of that answer, then closes.
+  void Accept();
+  void Cancel();
+
+  virtual bool takes(const std::any& /*arg*/) const { return true; }  // else it is not opened
 
  protected:
-  // The button at `path`, the back key and a tap beside the popup all do `close`.
-  void InitBack(std::function<void()> close, std::string_view path = "btn_close");
+  // The one way out: the button at `path`, the back key and a tap beside the popup all do `close`, as often
+  // as it leaves the popup open. By default they cancel.
+  void InitBack(std::function<void()> close = {}, std::string_view path = "btn_close");
   template <class T>
   void InitBack(void (T::*close)(), std::string_view path = "btn_close") {
     InitBack([self = static_cast<T*>(this), close] { (self->*close)(); }, path);
@@ -27,5 +34,24 @@ class POPUP_Base : public UIRootEx {
   void Set_CbClickBackBoard(std::function<void()> click) { _cbClickBackBoard = std::move(click); }
 
  private:
+  friend class PopupManager;
+  void beginToClose();
+
   std::function<void()> _cbClickBackBoard;
+};
+
+// A popup that is told something. Whoever opens it passes an `Arg` in the request's `arg`; one of another
+// type is logged and opens nothing, none at all stands for `Arg{}`.
+template <class Arg>
+class PopupWith : public POPUP_Base {
+ public:
+  bool takes(const std::any& given) const override {
+    return !given.has_value() || given.type() == typeid(Arg);
+  }
+
+ protected:
+  Arg& arg() {
+    if (!_PopupInfo.arg.has_value()) _PopupInfo.arg = Arg{};
+    return *std::any_cast<Arg>(&_PopupInfo.arg);
+  }
 };

@@ -24,6 +24,8 @@ struct PopupInfo {
   std::function<void()> okAction = {}, cancelAction = {};
   std::function<void(Context&)> okActionContext = {};                  // of popups that hand results back
   std::function<void()> endAniOkAction = {}, endAniCancelAction = {};  // once it is gone
+  std::function<void(bool sawOdds)> okActionGameLog = {}, cancelActionGameLog = {};
+  int32_t gameLogEnter = -1;  // what some popups report of where they were opened; -1: nothing
 
   bool isLock = true;       // nothing behind it can be touched,
   bool isLockBlack = true;  // and all of that is dimmed
@@ -34,4 +36,7 @@ struct PopupInfo {
   std::string ingameAlwaysTopPivot = {};  // in the match: what it hangs under; empty: "AlwaysOnTop/Panel"
 
   bool _isClosing = false;  // its layer is free for the next one
+
+  // Its actions do nothing once whoever asked is gone.
+  void actsWhile(std::function<bool()> askerIsThere);
 };

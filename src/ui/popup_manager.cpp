@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
+#include "ui/questions.h"
 #include "ui/touch_blocker.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
@@ -37,6 +38,23 @@ POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {
   return dynamic_cast<POPUP_Base*>(popup.addByName(name).get());
 }
 
+// In the layers or above them.
+POPUP_Base* openOfType(const GUIManager& gui, int32_t type) {
+  if (POPUP_Base* layered = gui.GetPopupRoot(type)) return layered;
+  for (const auto& above : gui._PivotAlwaysOnTop->allInChildren<POPUP_Base>())
+    if (above->_PopupInfo.popupType == type) return above.get();
+  return nullptr;
+}
+
+// Nothing of the popup can be touched, its lists included.
+Object& lockInput(Object& popup) {
+  int depth = 0;
+  for (const auto& panel : popup.allInChildren<widget::Panel>(true)) depth = std::max(depth, panel->depth());
+  Object& lock = util::AddLockInput(popup);
+  lock.add<widget::Panel>().setDepth(depth + 1);
+  return lock;
+}
+
 void remove(Object& popup) {
   popup.setActive(false);
   popup.destroy();
@@ -52,6 +70,7 @@ PopupManager& PopupManager::Instance() {
     Object& container = Object::create("PopupManagerContainer");
     container.keepAcrossScenes();
     instance = container.add<PopupManager>();
+    engine::log("PopupManager was created");
   }
   return *instance;
 }
@@ -60,11 +79,15 @@ PopupManager& PopupManager::Instance() {
 
 Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   const PopupTemplate made = popupTemplate(info.popupType);
-  engine::log("ShowPopup:" + std::to_string(info.popupType));
+  engine::log("ShowPopup:" + popupTypeName(info.popupType));
+  if (made.path == nullptr) engine::logError("there is no popup type " + std::to_string(info.popupType));
   const bool match = inMatch();
   GUIManager* const gui = match ? nullptr : GUIManager::Instance();
   if (made.path == nullptr || (!match && gui == nullptr)) return {};
   if (gui != nullptr && isCommon(info.popupType)) gui->DestroyCommonPopup();
+  for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
+    if (POPUP_Base* shown = gui != nullptr ? openOfType(*gui, tooltip) : nullptr)
+      ClosePopupExImmediately(&shown->object());
 
   const Ref<Object> popup = engine::assets::instantiate(made.path);
   if (!popup) {
@@ -72,7 +95,11 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
     return {};
   }
   POPUP_Base* const popupClass = findOrAddClass(*popup, className(info, *popup));
-  if (popupClass == nullptr) {
+  const bool misfit = popupClass != nullptr && !popupClass->takes(info.arg);
+  if (misfit)
+    engine::logError(popupTypeName(info.popupType) + " takes no " +
+                     engine::detail::typeName(info.arg.type()));
+  if (popupClass == nullptr || misfit) {
     popup->destroyNow();
     return {};
   }
@@ -150,7 +177,7 @@ void PopupManager::addBackdrop(Object& popup, bool black) {
 }
 
 engine::Routine PopupManager::appear(Ref<Object> popup, std::string clip) {
-  const Ref<Object> lock = util::AddLockInput(*popup);
+  const Ref<Object> lock = lockInput(*popup);
   co_await popup->get<ClipPlayer>()->run(clip);
   if (lock) lock->destroy();
 }
@@ -162,10 +189,7 @@ void PopupManager::ShowWaitPopupEx(PopupInfo info) {
 }
 
 engine::Routine PopupManager::showWhenFree(PopupInfo info) {
-  co_await engine::until([] {
-    GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
-    return gui == nullptr || gui->GetPopupCount() == 0;
-  });
+  co_await util::CoWaitPopup();
   ShowPopupEx(std::move(info));
 }
 
@@ -176,6 +200,7 @@ void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) 
   if (!popupClass) return engine::log("ClosePopupEx Failed. popupObj is null");
   PopupInfo& info = popupClass->_PopupInfo;
   if (info._isClosing) return;
+  popupClass->beginToClose();
   util::PlayPopupOutSound();
   const std::string clip = popupTemplate(info.popupType).closeAni;
   PopupManager& manager = Instance();
@@ -184,8 +209,7 @@ void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) 
     remove(*popup);
     return manager.forget(type);
   }
-  info._isClosing = true;
-  util::AddLockInput(*popup);
+  lockInput(*popup);
   manager.start(manager.vanish(popup, clip, why));
 }
 
@@ -198,11 +222,17 @@ engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupI
   if (why != EVENT_TYPE::NONE && action) engine::guarded("closed popup", action);
   if (popup) remove(*popup);
   forget(info.popupType);
+  constexpr int32_t books[] = {PopupType::CHARACTER_BOOK, PopupType::CHARACTER_BOOK_INFO,
+                               PopupType::SKILL_BOOK};
+  if (std::ranges::count(books, info.popupType) == 0) co_return;
+  co_await engine::nextFrame();  // by then its many pictures are let go
+  engine::assets::freeUnused();
 }
 
 void PopupManager::ClosePopupExImmediately(Object* popup) {
   const Ref<POPUP_Base> popupClass = popup == nullptr ? nullptr : popup->get<POPUP_Base>();
   if (!popupClass) return engine::log("ClosePopupEx Failed. popupObj is null");
+  popupClass->beginToClose();
   util::PlayPopupOutSound();
   const int32_t type = popupClass->_PopupInfo.popupType;
   remove(*popup);
@@ -215,8 +245,22 @@ void PopupManager::forget(int32_t popupType) {
 
 void PopupManager::CloseAllPopup() {
   for (const auto& [type, popup] : std::exchange(Instance()._popupTypes, {})) {
-    if (popup) remove(popup->object());
+    if (!popup) continue;
+    popup->object().get<POPUP_Base>()->_PopupInfo._isClosing = true;
+    remove(popup->object());
   }
+  if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();  // second ones of a type
+}
+
+POPUP_Base* PopupManager::GetPopupRoot(int32_t popupType) {
+  return GUIManager::openPopups() > 0 ? GUIManager::Instance()->GetPopupRoot(popupType) : nullptr;
+}
+
+void PopupManager::AddDeleteList(Object& go) { start(destroyInNextFrame(go)); }
+
+engine::Routine PopupManager::destroyInNextFrame(Ref<Object> go) {
+  co_await engine::nextFrame();
+  if (go) go->destroy();
 }
 
 void PopupManager::CloseAndShowPopupEx(Object* close, PopupInfo open, std::function<void()> action) {
@@ -227,7 +271,7 @@ void PopupManager::CloseAndShowPopupEx(Object* close, PopupInfo open, std::funct
 }
 
 engine::Routine PopupManager::showAfter(Ref<Object> closing, PopupInfo info, std::function<void()> action) {
-  co_await engine::until([&] { return !closing || !closing->active(); });
+  co_await closed(closing);
   ShowPopupEx(std::move(info));
   if (action) action();
 }

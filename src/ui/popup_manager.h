@@ -1,8 +1,8 @@
 // Opens and closes popups:
 //
-//   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = text, .okAction = [] { leave();
-//   }});
+//   PopupManager::ShowPopupEx({.popupType = PopupType::MAIL});
 //
+// A screen whose actions use the screen itself opens with its own `open`, or asks with `confirm`.
 // In the match, its own popups (offers, loans) go through ingame_popup_manager instead.
 #pragma once
 
@@ -28,6 +28,9 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
                            PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
   static void ClosePopupExImmediately(engine::Object* popup);  // without clip and end actions
   static void CloseAllPopup();
+  void AddDeleteList(engine::Object& go);  // it is destroyed in the next frame
+
+  static POPUP_Base* GetPopupRoot(int32_t popupType);  // of the layers; null in the match
 
   engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;  // the first of a type opened; one was closed
 
@@ -38,6 +41,7 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
   engine::Routine appear(engine::Ref<engine::Object> popup, std::string clip);
   engine::Routine vanish(engine::Ref<engine::Object> popup, std::string clip,
                          PopupInfo::EVENT_TYPE::Type why);
+  static engine::Routine destroyInNextFrame(engine::Ref<engine::Object> go);
   engine::Routine showWhenFree(PopupInfo info);
   engine::Routine showAfter(engine::Ref<engine::Object> closing, PopupInfo info,
                             std::function<void()> action);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 struct PopupType {
   // clang-format off
@@ -106,3 +107,4 @@ struct PopupTemplate {
   const char* closeAni = "common_popup_out";
 };
 PopupTemplate popupTemplate(int32_t type);
+std::string popupTypeName(int32_t type);  // for the log

@@ -23,3 +23,5 @@ class PrefabInstance : public engine::Component {
   engine::Ref<engine::Object> instance_;
   bool _initialized = false;
 };
+
+using TemplateInstance = PrefabInstance;

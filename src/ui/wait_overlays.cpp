@@ -1,6 +1,7 @@
 #include "ui/wait_overlays.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
@@ -32,30 +33,31 @@ struct Overlay {
 };
 
 Overlay request{PopupType::WAITING_LOCK_PACKET}, purchase{PopupType::WAITING_SHOP};
-int waiting = 0;  // each of them holds one lock of the input
+
+struct WaitingRequests {
+  std::vector<InputHold> holds;  // one for each
+};
+std::vector<InputHold>& waiting() { return gameState<WaitingRequests>().holds; }
 
 void forgetAll() {
-  waiting = 0;
+  waiting().clear();
   request.hide();
 }
 const bool connected = [] {
   InputLock::setCleared(forgetAll);
   return true;
 }();
-const engine::Reset reset{[] { waiting = 0; }};
 
 }  // namespace
 
 void WaitOverlays::ShowWaitLockPacket() {
-  if (!request.show()) return;
-  ++waiting;
-  GameGlobal::Instance().SetLockPacket(true);
+  if (request.show()) waiting().emplace_back();
 }
 
 void WaitOverlays::HideWaitLockPacket() {
-  if (waiting == 0) return;
-  GameGlobal::Instance().SetLockPacket(false);
-  if (--waiting == 0) request.hide();
+  if (waiting().empty()) return;
+  waiting().pop_back();
+  if (waiting().empty()) request.hide();
 }
 
 void WaitOverlays::SetLockPacketLoadingImage(bool shown) {

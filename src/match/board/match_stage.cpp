@@ -12,6 +12,7 @@
 #include "match/board/toll_markers.h"
 #include "match/board_markers.h"
 #include "match/camera_control.h"
+#include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -29,6 +30,7 @@ using engine::Vec3;
 namespace {
 
 const engine::ComponentClass<MatchStage> registered{"MatchStage"};
+const MatchView<MatchStage> matchView{100};
 
 constexpr Vec3 boardPlace{0, 0, -200}, backgroundPlace{0, 0, 3};
 constexpr float depthByHeight = 30;  // lower blocks stand in front

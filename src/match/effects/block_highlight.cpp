@@ -6,6 +6,7 @@
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -19,6 +20,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<BlockHighlight> registered{"BlockHighlight"};
+const MatchView<BlockHighlight> matchView{500};
 
 constexpr float lift = 0.2f;
 

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -14,6 +15,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<CharacterBuffEffects> registered{"CharacterBuffEffects"};
+const MatchView<CharacterBuffEffects> matchView{900};
 
 constexpr bool kept = true, once = false;  // until the buff goes, or until its particles are gone
 

@@ -8,6 +8,7 @@
 #include "engine/clip.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/team_colors.h"
 #include "net/messages/match_buffs.h"
@@ -22,6 +23,7 @@ using engine::Ref;
 namespace {
 
 const engine::ComponentClass<ColorPaint> registered{"ColorPaint"};
+const MatchView<ColorPaint> matchView{400};
 
 }  // namespace
 

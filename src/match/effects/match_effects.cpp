@@ -10,6 +10,7 @@
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
+#include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/color_paint.h"
@@ -35,6 +36,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<MatchEffects> registered{"MatchEffects"};
+const MatchView<MatchEffects> matchView{300};
 
 void write(const Ref<Object>& root, std::string_view part, const std::string& text) {
   const auto found = root ? root->findDeep(part) : nullptr;

@@ -4,6 +4,7 @@
 #include "engine/particles.h"
 #include "match/board/match_stage.h"
 #include "match/camera_control.h"
+#include "match/core/match_views.h"
 #include "match/effects/cause_effects.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -21,6 +22,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<Placement> registered{"Placement"};
+const MatchView<Placement> matchView{1000};
 
 // Skills as they are, buffs from 1000, abilities from 2000, the rest by numbers of their own.
 int32_t lookOf(int32_t cause) {

@@ -3,6 +3,7 @@
 #include "data/records/rows_goods.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/effects/cause_effects.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -17,6 +18,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<PlayerMarks> registered{"PlayerMarks"};
+const MatchView<PlayerMarks> matchView{800};
 
 constexpr std::string_view ofGoods(int32_t goodsType) {
   constexpr int32_t worldTour = 2000, bettingSummon = 2002;

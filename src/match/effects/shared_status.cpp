@@ -4,6 +4,7 @@
 
 #include "data/records/json_node.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -14,6 +15,7 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<SharedStatus> registered{"SharedStatus"};
+const MatchView<SharedStatus> matchView{1100};
 
 // What an opponent is busy with is seen until it is over.
 struct Occupation {

@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
@@ -24,6 +25,7 @@ using Block = BoardBlock;
 namespace {
 
 const engine::ComponentClass<TollLabels> registered{"TollLabels"};
+const MatchView<TollLabels> matchView{600};
 
 constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
                            safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY";

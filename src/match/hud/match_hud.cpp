@@ -6,6 +6,7 @@
 #include "engine/assets.h"
 #include "engine/reactive.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/hud/auto_play_button.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/clockwork_alert.h"
@@ -24,6 +25,7 @@
 namespace {
 
 const engine::ComponentClass<MatchHud> registered{"MatchHud"};
+const MatchView<MatchHud> matchView{200};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "engine/input.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
+#include "match/core/match_views.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_turn.h"
@@ -14,6 +15,7 @@ using engine::Ref;
 namespace {
 
 const engine::ComponentClass<BlockInfo> registered{"BlockInfo"};
+const MatchView<BlockInfo> matchView{700};
 
 Ref<BaseBlockLink> linkOf(const Collider2D& touched) {
   const auto inner = touched.object().parent();

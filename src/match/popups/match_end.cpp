@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
@@ -14,6 +15,7 @@
 namespace {
 
 const engine::ComponentClass<MatchEnd> registered{"MatchEnd"};
+const MatchView<MatchEnd> matchView{1300};
 
 // Where several people share the device, or nobody plays, "you" would be nobody in particular.
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/betting_popups.h"
@@ -23,6 +24,7 @@ using TYPE = INGAME_POPUP_TYPE;
 namespace {
 
 const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
+const MatchView<MatchOffers> matchView{1200};
 
 enum class Crossing { untold, lucky, misery };
 

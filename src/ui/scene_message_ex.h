@@ -2,14 +2,17 @@
 // scenes are controllers side by side on the object "MainMessage", of which one is switched on.
 #pragma once
 
+#include "app/scene_controller.h"
 #include "ui/ui_root_ex.h"
 
-class SceneMessageEx : public engine::Component {
+class SceneMessageEx : public SceneController {
  public:
+  static SceneMessageEx* current();  // null in the match and between scenes
+
   // Runs whenever the controller is switched on: shows its screen.
   virtual void Initialize();
-  virtual void Release() {}  // the scene is left
-  void ReleaseRoot();
+  void Release() override { stopAll(); }
+  void ReleaseRoot() override;
   engine::Ref<UIRootEx> _CurrentRoot;
 
   void enabled() override { Initialize(); }

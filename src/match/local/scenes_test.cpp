@@ -1,5 +1,4 @@
-#include "app/scene_flow.h"
-
+// From the lobby into a match on this device, and back.
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
@@ -8,7 +7,7 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
-#include "scenes/scene_message_ex.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/button.h"
 
 namespace {
@@ -28,7 +27,7 @@ struct Scenes : testing::Test {
     for (int i = 0; i < count; ++i) world.frame(seconds);
   }
   void click(std::string_view button) {
-    const auto found = global().currentSceneMsg->_CurrentRoot->object().findDeep(button);
+    const auto found = SceneMessageEx::current()->_CurrentRoot->object().findDeep(button);
     ASSERT_TRUE(found) << button;
     found->get<widget::Button>()->onClick();
   }

@@ -1,11 +1,19 @@
-#include "scenes/lobby_scene_message.h"
+#include "lobby/lobby_scene_message.h"
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "engine/world.h"
+#include "ui/main_camera.h"
 
 namespace {
 
 const engine::ComponentClass<LobbySceneMessage> registered{"LobbySceneMessage"};
+
+void lobby() {
+  addMainCamera();
+  engine::Object::create("MainMessage").add<LobbySceneMessage>();
+}
+const engine::Scene lobbyScene{"scene_lobby", lobby};
 
 }  // namespace
 

@@ -1,7 +1,7 @@
 // The lobby's controller.
 #pragma once
 
-#include "scenes/scene_message_ex.h"
+#include "ui/scene_message_ex.h"
 
 class LobbySceneMessage : public SceneMessageEx {
  public:

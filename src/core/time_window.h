@@ -1,0 +1,43 @@
+// When something is open, by the server's clock:
+//
+//   TimeWindow{sale.startTime, sale.endTime}.isOpen(TimeWindow::withEnd)
+//   co_await serverTime(sale.endTime);
+#pragma once
+
+#include <algorithm>
+#include <limits>
+
+#include "core/time_manager.h"
+#include "engine/routine.h"
+
+struct TimeWindow {
+  // Whether the seconds `start` and `end` belong to it. That differs from feature to feature, so each use
+  // says it.
+  enum Bounds { withEnd, withoutEnd, withoutStartAndEnd };
+  static constexpr int64_t endless = -1;
+
+  int64_t start = 0, end = 0;  // seconds since 1970
+
+  bool isAhead(Bounds bounds, int64_t now = TimeManager::GetCurrntUTCTime()) const {
+    return bounds == withoutStartAndEnd ? now <= start : now < start;
+  }
+  bool isOver(Bounds bounds, int64_t now = TimeManager::GetCurrntUTCTime()) const {
+    return end != endless && (bounds == withEnd ? now > end : now >= end);
+  }
+  bool isOpen(Bounds bounds, int64_t now = TimeManager::GetCurrntUTCTime()) const {
+    return !isAhead(bounds, now) && !isOver(bounds, now);
+  }
+
+  // In seconds, never below 0.
+  int64_t untilStart(int64_t now = TimeManager::GetCurrntUTCTime()) const {
+    return std::max<int64_t>(0, start - now);
+  }
+  int64_t untilEnd(int64_t now = TimeManager::GetCurrntUTCTime()) const {
+    return end == endless ? std::numeric_limits<int64_t>::max() : std::max<int64_t>(0, end - now);
+  }
+};
+
+// Goes on when the server's clock has reached `time`, also when the clock is set meanwhile.
+inline auto serverTime(int64_t time) {
+  return engine::until([time] { return TimeManager::GetCurrntUTCTime() >= time; });
+}

@@ -1,0 +1,41 @@
+// The rules of scenes whose controllers are still to come. Each line moves beside its controller.
+#include "app/scene_flow.h"
+#include "engine/log.h"
+
+namespace {
+
+using SCENE = SceneFlow::SCENE;
+
+int32_t lobby() { return SCENE::SCENE_LOBBY; }
+int32_t miniGames() { return SCENE::SCENE_MINIGAME; }
+
+// These are gone back to only while their tournament is at the right stage.
+int32_t byTournamentStage() {
+  engine::notBuilt("TOURNAMENT_INFO.state");
+  return lobby();
+}
+
+const SceneRegistration rules[] = {
+    {SCENE::SCENE_LOGIN, {.madeAnew = true, .startsOver = true}},
+    {SCENE::SCENE_CHARCREATE, {.madeAnew = true}},
+    {SCENE::SCENE_ROOM, {.madeAnew = true}},
+    {SCENE::SCENE_RUN, {.madeAnew = true}},
+    {SCENE::SCENE_MAP_TUNING, {.madeAnew = true}},
+    {SCENE::SCENE_CHARACTER, {.looksAlike = true}},
+    {SCENE::SCENE_SKILL, {.looksAlike = true}},
+    {SCENE::SCENE_GOODS, {.looksAlike = true}},
+    {SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = miniGames}},
+    {SCENE::SCENE_MINIGAME_PENALTY, {.backTo = miniGames}},
+    {SCENE::SCENE_EXPEDITION, {.backTo = miniGames}},
+    {SCENE::SCENE_TOURNAMENT_ROOM, {.backTo = lobby}},
+    {SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM, {.backTo = lobby}},
+    {SCENE::SCENE_TOURNAMENT_LOBBY, {.backTo = byTournamentStage}},
+    {SCENE::SCENE_TOURNAMENT_MATCH, {.backTo = byTournamentStage}},
+    {SCENE::SCENE_TOURNAMENT_REWARD, {.backTo = byTournamentStage}},
+    {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, {.backTo = byTournamentStage}},
+    {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, {.backTo = byTournamentStage}},
+    {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, {.backTo = byTournamentStage}},
+    {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, {.backTo = byTournamentStage}},
+};
+
+}  // namespace

@@ -1,0 +1,30 @@
+// A match on the server goes on while the program is in the background.
+#include "app/game_global.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_views.h"
+
+namespace {
+
+class MatchPause : public engine::Component {
+ public:
+  void paused(bool isPause) override {
+    const auto match = object().get<ingame_main>();
+    if (!match || match->_isGameEnd || !match->server().isOnline() || GameGlobal::Instance().isObserverMode)
+      return;
+    engine::notBuilt("NetworkProcess.Send_CG_APPLICATION_PAUSE");
+    constexpr double longEnough = 3;  // seconds
+    engine::Time& time = engine::World::current().time;
+    if (isPause)
+      pausedAt_ = time.real;
+    else if (pausedAt_ && time.real - *pausedAt_ > longEnough)
+      time.scale = 5;  // until the match has caught up
+  }
+
+ private:
+  std::optional<double> pausedAt_;
+};
+const MatchView<MatchPause> view{0};
+
+}  // namespace

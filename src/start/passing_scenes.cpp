@@ -1,0 +1,30 @@
+// The engine's scenes that only lead on.
+#include "app/game_global.h"
+#include "app/resource_manager.h"
+#include "engine/world.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/main_camera.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+// The loading screen hides it.
+void bridge() {
+  addMainCamera();
+  GameGlobal::Instance().LeaveBridge();
+}
+const engine::Scene bridgeScene{"scene_bridge", bridge};
+
+// Everything is built anew, as after a start of the program.
+void clear() {
+  GUIManager::Destroy();
+  addMainCamera();
+  StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()), true);
+  GameGlobal::Instance().currentScene = SCENE::SCENE_NONE;
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+}
+const engine::Scene clearScene{"scene_clear", clear};
+
+}  // namespace

@@ -1,0 +1,289 @@
+// The forms that screens are made of, on a screen that is entered and left like any other.
+#include "ui/kit.h"
+
+#include <gmock/gmock.h>
+
+#include "ui/scene_message_ex.h"
+#include "ui/test_ui.h"
+
+namespace {
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using testing::ElementsAre;
+using SCENE = GameGlobal::SCENE;
+
+struct NumberRow : ListRow<int> {
+  Bound<widget::Label> name{this, "name"};
+  void Show(const int& number) override { name->setText("no. " + std::to_string(number)); }
+};
+
+enum class Tab { list, parts, window };
+struct News {
+  engine::Event<int> came;
+};
+
+struct GUIKit : UIRootEx {
+  Rows<NumberRow> rows{this, "Anchor/list/ScrollView", "Anchor/list/row"};
+  Tabs<Tab> tabs{this,
+                 {{Tab::list, "Anchor/tab/btn_list", "Anchor/list"},
+                  {Tab::parts, "Anchor/tab/btn_parts", "Anchor/parts"},
+                  {Tab::window, "Anchor/tab/btn_window", "Anchor/pivot", "Prefab/frames/price_button"}}};
+  Countdown remain{this, "Anchor/parts/time"};
+  std::string told;
+
+  void Initialize() override {
+    UIRootEx::Initialize();
+    InitBack();
+    listen(gameState<News>().came, &GUIKit::hear);
+    tabs.open(Tab::list);
+  }
+  Routine hear(int news) {
+    told += std::to_string(news);
+    co_return;
+  }
+  Routine sell() { told += co_await confirm("Sell?") ? "yes" : "no"; }
+  Routine reveal() { told += co_await playSkippable(object(), "reveal") ? "skipped" : "watched"; }
+  Routine hold() {
+    const InputHold held;
+    co_await engine::seconds(100);
+  }
+  void OnRevealed() { told += "revealed "; }
+};
+const TemplateClass<GUIKit> screenClass{"GUIKit", "KIT_SAMPLES", {{"OnRevealed", &GUIKit::OnRevealed}}};
+
+// A scene that the game has no controller for.
+constexpr int32_t kitScene = SCENE::SCENE_GOODS_old;
+struct KitSceneMessage : SceneMessageEx {
+  KitSceneMessage() : SceneMessageEx({kitScene, "GUIKit", "Prefab/KIT_SAMPLES"}) {}
+};
+const engine::ComponentClass<KitSceneMessage> controllerClass{"KitSceneMessage"};
+const SceneRegistration rules{kitScene, {.controller = "KitSceneMessage"}};
+
+struct Kit : UiTest {
+  Kit() {
+    go(SCENE::SCENE_LOBBY), go(kitScene);
+    screen = world.findComponent<GUIKit>();
+  }
+  void go(int32_t scene) {
+    game().ChangeScene(scene);
+    pass(0.5);
+  }
+  Ref<GUIKit> screen;
+};
+
+TEST_F(Kit, AScreenIsEnteredTenTimesAndStillWorks) {
+  for (int visit = 0; visit < 10; ++visit) {
+    screen->told.clear();
+    gameState<News>().came(visit);
+    EXPECT_EQ(screen->told, std::to_string(visit)) << "heard exactly once";
+    visit % 2 == 0 ? back() : tap("btn_back");
+    pass(0.5);
+    ASSERT_EQ(game().currentScene, SCENE::SCENE_LOBBY) << visit;
+    gameState<News>().came(99);
+    EXPECT_EQ(screen->told, std::to_string(visit)) << "not while it is away";
+    go(kitScene);
+    ASSERT_TRUE(screen && screen->object().active());
+  }
+}
+
+TEST_F(Kit, ConfirmAnswersOnce) {
+  const struct {
+    std::function<void()> act;
+    const char* told;
+  } cases[] = {{[&] { tap("btn_ok"); }, "yes"},
+               {[&] { tap("btn_cancel"); }, "no"},
+               {[&] { back(); }, "no"},
+               {[&] { PopupManager::CloseAllPopup(); }, "no"},
+               {[&] { screen->Release(); }, ""}};
+  for (const auto& [act, told] : cases) {
+    screen->told.clear();
+    screen->start(screen->sell());
+    pass(0.4);
+    act();
+    pass(0.4);
+    EXPECT_EQ(screen->told, told);
+    EXPECT_EQ(GUIManager::openPopups(), 0) << told;
+  }
+}
+
+TEST_F(Kit, ActionsDieWithTheVisitThatAsked) {
+  for (const bool left : {false, true}) {
+    bool done = false;
+    screen->open({.okAction = [&] { done = true; }});
+    if (left) screen->Release(), screen->Initialize();
+    pass(0.4);
+    tap("btn_ok"), pass(0.4);
+    EXPECT_EQ(done, !left);
+  }
+}
+
+TEST_F(Kit, StackedDialogsCloseTopFirstAndThenTheScreenIsLeft) {
+  const Ref<Object> lower = screen->open({.popupType = PopupType::OPTION});
+  const Ref<Object> upper = screen->open({.popupType = PopupType::OKCANCEL, .message = "?"});
+  pass(0.4);
+  back();
+  EXPECT_TRUE(lower && !upper);
+  back();
+  EXPECT_FALSE(lower);
+  EXPECT_EQ(game().currentScene, kitScene);
+  back();
+  EXPECT_EQ(game().currentScene, SCENE::SCENE_LOBBY);
+}
+
+TEST_F(Kit, ThreeThousandRowsScrollFilterAndSort) {
+  auto& rows = screen->rows;
+  std::vector<int> numbers(3000), tapped;
+  std::iota(numbers.begin(), numbers.end(), 0);
+  rows.tapped = [&](int number) { tapped.push_back(number); };
+  const auto tapRow = [&](size_t index) {
+    pass(0.2);
+    ASSERT_TRUE(rows.row(index)) << index;
+    EXPECT_EQ(rows.row(index)->name->text(), "no. " + std::to_string(rows[index]));
+    tap(rows.row(index)->object());
+  };
+  rows.set(numbers);
+  tapRow(1);
+  picture("kit_rows");
+  drag({0, -150}, {0, 130});
+  EXPECT_FALSE(rows.row(0)) << "a drag on a row scrolls";
+  rows.scrollTo(2999);
+  tapRow(2999);
+  rows.update(numbers);
+  tapRow(2998);
+  rows.filter([](int number) { return number % 1000 == 7; });
+  tapRow(0);
+  rows.sort(std::greater());
+  tapRow(0);
+  EXPECT_THAT(tapped, ElementsAre(1, 2999, 2998, 7, 2007));
+  EXPECT_LE(rows.grid()->LstItem().size(), 6u);
+
+  EXPECT_FALSE(shown("empty"));
+  rows.filter([](int) { return false; });
+  EXPECT_TRUE(shown("empty"));
+  picture("kit_empty");
+}
+
+TEST_F(Kit, TabsOpenTheirPagesUnlessRefused) {
+  auto& tabs = screen->tabs;
+  std::string& told = screen->told;
+  bool locked = true;
+  tabs.opened = [&](Tab tab) { told += std::to_string(int(tab)); };
+  tabs.tappedAgain = [&](Tab) { told += "again"; };
+  tabs.whyNot = [&](Tab tab) { return tab == Tab::window && locked ? Refusal::silent() : Refusal(); };
+  tabs.lock(Tab::window, true), tabs.mark(Tab::list, true);
+  tap("btn_parts"), tap("btn_parts"), tap("btn_window");
+  EXPECT_EQ(told, "1again");
+  EXPECT_TRUE(shown("parts") && !shown("list") && tabs.button(Tab::parts).IsOn());
+  picture("kit_parts");
+
+  const Object& pivot = *screen->object().find("Anchor/pivot");
+  EXPECT_EQ(pivot.childCount(), 0u);
+  locked = false;
+  tap("btn_window"), tap("btn_list"), tap("btn_window");
+  EXPECT_EQ(pivot.childCount(), 1u) << "made once";
+  EXPECT_TRUE(shown("price_button") && !shown("parts"));
+}
+
+TEST_F(Kit, AnAnimationIsWatchedOrSkippedWithAllItsEvents) {
+  const struct {
+    std::function<void()> act;
+    const char* told;
+  } cases[] = {{[&] {
+                  tapAt({-144, 190});
+                },
+                "revealed skipped"},  // on a tab, which must not get it
+               {[&] { back(); }, "revealed skipped"},
+               {[&] { pass(5); }, "revealed watched"}};
+  for (const auto& [act, told] : cases) {
+    screen->told.clear();
+    screen->start(screen->reveal());
+    pass(0.2);
+    act();
+    EXPECT_EQ(screen->told, told);
+    EXPECT_TRUE(screen->tabs.isOpen(Tab::list) && game().currentScene == kitScene);
+  }
+  tap("btn_parts");
+  EXPECT_TRUE(screen->tabs.isOpen(Tab::parts));
+}
+
+TEST_F(Kit, AHoldFreesOnlyWhatItTook) {
+  screen->start(screen->hold());
+  game().SetActiveUICameraInput(true);
+  EXPECT_TRUE(game().IsLockPacket()) << "nobody else frees it";
+  game().ChangeScene(SCENE::SCENE_LOBBY, false, true);
+  pass(0.5);
+  EXPECT_FALSE(game().IsLockPacket()) << "it ends with its screen";
+
+  game().SetActiveUICameraInput(false, 7, 0.2f);
+  pass(0.3);
+  game().SetActiveUICameraInput(false);
+  game().SetActiveUICameraInput(true, 7, 0.2f);
+  EXPECT_TRUE(game().IsLockPacket()) << "a release after the time-out frees nothing";
+
+  InputHold old;
+  game().ClearLock();
+  const InputHold next;
+  old.release();
+  EXPECT_TRUE(game().IsLockPacket());
+}
+
+TEST_F(Kit, ACountdownFollowsTheServersClock) {
+  const auto text = [&] { return screen->object().findDeep("time")->get<widget::Label>()->text(); };
+  TimeManager::SetUTCStandard(1000);
+  screen->tabs.open(Tab::parts);
+  screen->remain.until(1000 + 3725, Countdown::clock, [&] { screen->told += "over"; });
+  EXPECT_EQ(text(), "01:02:05");
+  screen->tabs.open(Tab::list);
+  pass(2.2);
+  screen->tabs.open(Tab::parts);
+  pass(0.05);
+  EXPECT_EQ(text(), "01:02:03");
+  TimeManager::SetUTCStandard(9000);
+  pass(2);
+  EXPECT_EQ(text() + screen->told, "00:00:00over");
+}
+
+TEST_F(Kit, APickerKeepsItsCapAndTellsWhyNot) {
+  Picker<int> picker{2, [] { return Refusal::dialog("error_popup_full"); }};
+  picker.whyNot = [](int item) { return item == 13 ? Refusal::silent() : Refusal(); };
+  for (const int item : {1, 13, 2, 1, 3}) picker.toggle(item);
+  EXPECT_THAT(picker.items(), ElementsAre(2, 3));
+  EXPECT_EQ(GUIManager::openPopups(), 0);
+  EXPECT_FALSE(picker.add(4));
+  EXPECT_EQ(GUIManager::openPopups(), 1);
+  picker.setCap(4);
+  picker.fill(std::vector{2, 13, 5, 6, 7});
+  EXPECT_THAT(picker.items(), ElementsAre(2, 3, 5, 6));
+
+  Picker<int> single{1};
+  single.add(1), single.add(2);
+  EXPECT_THAT(single.items(), ElementsAre(2));
+}
+
+TEST(TimeWindows, SayWhichEndsBelongToThem) {
+  const auto open = [](TimeWindow window, TimeWindow::Bounds bounds) {
+    std::string seconds;
+    for (int now = 0; now < 5; ++now) seconds += window.isOpen(bounds, now) ? 'x' : '.';
+    return seconds;
+  };
+  EXPECT_EQ(open({1, 3}, TimeWindow::withEnd), ".xxx.");
+  EXPECT_EQ(open({1, 3}, TimeWindow::withoutEnd), ".xx..");
+  EXPECT_EQ(open({1, 3}, TimeWindow::withoutStartAndEnd), "..x..");
+  EXPECT_EQ(open({1, TimeWindow::endless}, TimeWindow::withoutEnd), ".xxxx");
+}
+
+TEST(SavedValues, ComeBackAfterARestart) {
+  const Saved<Tab> tab{"TEST_TAB", Tab::parts};
+  const Saved<int64_t> seen{"TEST_SEEN_", -1};
+  EXPECT_EQ(tab.get(), Tab::parts);
+  tab.set(Tab::list), seen.of(7).set(1LL << 40);
+  engine::settings::save(), engine::settings::reload();
+  EXPECT_EQ(tab.get(), Tab::list);
+  EXPECT_EQ(seen.of(7).get(), 1LL << 40);
+  EXPECT_EQ(seen.of(8).get(), -1);
+  tab.forget(), seen.of(7).forget(), engine::settings::save();
+}
+
+}  // namespace

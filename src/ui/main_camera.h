@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/draw.h"
+
+// What each of the engine's scenes begins with. It sees the board; dice and widgets have cameras of their
+// own.
+engine::Camera& addMainCamera();

@@ -1,0 +1,15 @@
+#include "ui/popup_info.h"
+
+void PopupInfo::actsWhile(std::function<bool()> askerIsThere) {
+  const auto guard = [&](auto&... actions) {
+    const auto one = [&](auto& action) {
+      if (!action) return;
+      action = [askerIsThere, act = std::move(action)](auto&&... values) {
+        if (askerIsThere()) act(values...);
+      };
+    };
+    (one(actions), ...);
+  };
+  guard(okAction, cancelAction, okActionContext, endAniOkAction, endAniCancelAction, okActionGameLog,
+        cancelActionGameLog);
+}

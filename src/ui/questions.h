@@ -1,0 +1,22 @@
+// Saying no, asking, and waiting for popups. Screens ask with their own `confirm` (ui_root_ex.h).
+#pragma once
+
+#include "engine/object.h"
+#include "rules/refusal.h"
+#include "ui/popup_info.h"
+
+// Tells the player why not, if there is a reason.
+bool refused(const Refusal& refusal);
+
+// Shows a dialog and waits for its answer: true for "yes" or "OK". One that can't be shown, or that is taken
+// away, answers false. The dialog goes when the waiting routine ends.
+engine::Task<bool> ask(PopupInfo question, std::function<engine::Ref<engine::Object>(PopupInfo)> show = {});
+
+// Goes on once that popup is gone; at once without one.
+engine::Routine closed(engine::Ref<engine::Object> popup);
+
+namespace util {
+// Until no popup lies in the layers; the match has none. A task's Cancellation cuts it like any routine.
+engine::Routine CoWaitPopup();
+inline engine::Routine WaitPopupAsync() { return CoWaitPopup(); }
+}  // namespace util

@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "core/time_manager.h"
-#include "data/tables/data_manager.h"
 #include "servers/servers.h"
 
 namespace {
@@ -63,7 +62,6 @@ void run(Switches switches) {
   using namespace std::chrono;
   switches.options.now = system_clock::to_time_t(system_clock::now());
   TimeManager::SetUTCStandard(switches.options.now);  // the tables ask it what is open
-  DataManager::get().LoadData();
   servers::Servers all(switches.options);
   std::printf("%s\n", all.address().c_str());
   std::fflush(stdout);

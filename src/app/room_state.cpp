@@ -1,5 +1,6 @@
 #include "app/room_state.h"
 
+#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "engine/log.h"
 #include "engine/settings.h"
@@ -76,17 +77,11 @@ bool RoomState::CheckEquipItem(int64_t seq) const {
          std::ranges::count(equip.skillList.skillList, seq, &USER_ITEM_SKILL::seq) != 0;
 }
 
-namespace {
-
-std::string autoMatchKey() {
-  return std::to_string(GameGlobal::Instance().account_Seq) + "_OPTION_AUTO_MATCH";
+bool RoomState::IsAutoMatch() const {
+  return engine::settings::getInt(StoredSettingKeys::OPTION_AUTO_MATCH()) != 0;
 }
 
-}  // namespace
-
-bool RoomState::IsAutoMatch() const { return engine::settings::getInt(autoMatchKey()) != 0; }
-
 void RoomState::SetAutoMatch(bool on) {
-  engine::settings::setInt(autoMatchKey(), on ? 1 : 0);
+  engine::settings::setInt(StoredSettingKeys::OPTION_AUTO_MATCH(), on ? 1 : 0);
   if (!on) AutoMatchCount = 0;
 }

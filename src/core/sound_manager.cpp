@@ -3,6 +3,7 @@
 #include "app/resource_manager.h"
 #include "core/mlog.h"
 #include "core/singleton_obj.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -176,7 +177,7 @@ void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
 }
 
 void SoundManager::PlayLobbyBGM() {
-  const int index = engine::settings::getInt("BGM_INDEX", 1);
+  const int index = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
   if (index < 1) return;
   const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
   Play({.soundName = row != nullptr ? std::string(row->resourcePath) : "Sound/BGM_Lobby", .isBGM = true});
@@ -213,10 +214,10 @@ void SoundManager::ClearEffectSound() {
 }
 
 void SoundManager::CheckPlayerPrefs() {
-  const int music = engine::settings::getInt("BGM_INDEX", 1);
+  const int music = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
   MLog::Log("BGMSet:" + std::to_string(music));
   SetMuteBGM(music == 0);
-  SetMuteEffectSound(engine::settings::getInt("SoundSet") != 0);
+  SetMuteEffectSound(engine::settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
 }
 
 void SoundManager::SetMuteBGM(bool on) {

@@ -44,6 +44,7 @@ inline constexpr const char* GUILD_LEVEL_OLD_DATA = "GuildLevelOldData";
 inline constexpr const char* CHARACTER_HIDDEN_CARD_OPEN = "CHARACTER_HIDDEN_CARD_OPEN";
 inline constexpr const char* CHARACTER_HIDDEN_CARD_ALERT = "CHARACTER_HIDDEN_CARD_ALERT";
 inline constexpr const char* LEAGUE_TOURNAMENT_GUIDE_POPUP = "LEAGUE_TOURNAMENT_GUIDE_POPUP";
+inline constexpr const char* LIMIT_TOURNAMENT_GUIDE_POPUP = "LIMIT_TOURNAMENT_GUIDE_POPUP";
 inline constexpr const char* GOODS_TRANSCEND_TOOL_TIP = "GOODS_TRANSCEND_TOOL_TIP";
 inline constexpr const char* COLORFUL_MAP_GUIDE_1 = "COLORFUL_MAP_GUIDE_1";
 inline constexpr const char* COLORFUL_MAP_GUIDE_2 = "COLORFUL_MAP_GUIDE_2";

@@ -70,7 +70,8 @@ bool write(const std::string& path, std::span<const uint8_t> bytes, std::string*
   std::error_code ignored;
   if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
   const std::string beside = path + ".new";
-  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  constexpr int ownerOnly = 0600;  // the settings hold the player's tokens
+  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly);
   if (file < 0) return fail(problem, beside);
   const bool written = writeAll(file, bytes) && ::fsync(file) == 0;
   const int reason = errno;

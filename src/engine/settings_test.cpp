@@ -46,6 +46,14 @@ TEST_F(SettingsTest, AllKindsOutlastARestart) {
   EXPECT_EQ(settings::getInt("part", 3), 3) << "of another kind";
 }
 
+TEST_F(SettingsTest, OnlyTheOwnerCanReadThem) {
+  using std::filesystem::perms;
+  settings::setText("token", "secret");
+  ASSERT_TRUE(settings::save());
+  EXPECT_EQ(std::filesystem::status(folder + "/settings").permissions(),
+            perms::owner_read | perms::owner_write);
+}
+
 TEST_F(SettingsTest, ADamagedLineCostsOnlyItself) {
   std::filesystem::create_directories(folder);
   std::ofstream(folder + "/settings") << "i good 1\ni bad 1x\n\nrubbish\nt half %4\nt last end";

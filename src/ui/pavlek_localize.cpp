@@ -1,6 +1,7 @@
 #include "ui/pavlek_localize.h"
 
 #include "app/resource_manager.h"
+#include "core/stored_setting_keys.h"
 #include "engine/element.h"
 #include "engine/log.h"
 #include "engine/settings.h"
@@ -65,7 +66,7 @@ void PavlekLocalize::SetText(std::string_view text) {
 
 void PavlekLocalize::UpdateDebug() {
   if (!_lbl) return;
-  if (engine::settings::getInt("IsDebugPavlekLocalize") == 1) {
+  if (engine::settings::getInt(StoredSettingKeys::DEBUG_PAVLEK_LOCALIZE_KEY) == 1) {
     if (!_cachedColor) _cachedColor = _lbl->color();
     _lbl->setColor({0, 1, 0, 1});
   } else if (_cachedColor) {

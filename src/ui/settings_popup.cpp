@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/resource_manager.h"
 #include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
@@ -30,7 +31,7 @@ class POPUP_common_popup_option : public POPUP_Base {
   void placeKnob();
 
   // --- music: 0 is none, the others are rows of the table
-  static int storedMusic() { return engine::settings::getInt("BGM_INDEX", 1); }
+  static int storedMusic() { return engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1); }
   static std::string musicName(int index);
   void openMusic();
   void fillMusic(int index, Object& row);
@@ -77,7 +78,7 @@ void POPUP_common_popup_option::OnInitialized() {
   _tgSound->setValue(!SoundManager::MuteEffectSound(), false);
   placeKnob();
   _tgSound->changed.set([this] {
-    engine::settings::setInt("SoundSet", _tgSound->value() ? 0 : 1);
+    engine::settings::setInt(StoredSettingKeys::SOUND_SET, _tgSound->value() ? 0 : 1);
     SoundManager::SetMuteEffectSound(!_tgSound->value());
     placeKnob();
   });
@@ -87,7 +88,7 @@ void POPUP_common_popup_option::OnInitialized() {
   music().Initialize([this](int index, Object& row) { fillMusic(index, row); });
   _btnMusic->clicked.set([this] { openMusic(); });
   _btnBgmOk->clicked.set([this] {
-    engine::settings::setInt("BGM_INDEX", _selectedBgmIndex);
+    engine::settings::setInt(StoredSettingKeys::BGM_INDEX, _selectedBgmIndex);
     closeMusic();
   });
   _btnBgmClose->clicked.set([this] { closeMusic(); });

@@ -178,8 +178,8 @@ void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& error
   const ServerType::Type server = pw.SendPacket_.ServerType_;
   MLog::LogWarning(constantName(server) + " is Dead(" + constantName(pw.SendPacket_.SendType_) + ")\n" +
                    errorMsg);
-  if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
   tellNotReached(pw);
+  if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
   pw.FinishCb_({._wwwErrorCode = code, .ReceivePacket_ = nullptr});
   if (server == ServerType::GuildServer || server == ServerType::FriendServer)
     display->ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);

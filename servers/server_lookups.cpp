@@ -8,7 +8,7 @@ namespace {
 boost::json::object serverAt(const WebRequest& request, Service service) {
   const Player& asker = request.player("senderUserKey");
   return {{"serverID", 1},
-          {"authData", std::to_string(asker.checkSum)},
+          {"authData", "guest-of-" + std::to_string(asker.id)},
           {"address", Servers::host},
           {"port", request.servers.port(service)}};
 }

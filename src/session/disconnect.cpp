@@ -126,6 +126,12 @@ void NetworkProcess::ShowReconnectPopup() {
       false);
 }
 
+void NetworkProcess::CloseIngameMatchPopup() {
+  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  if (const POPUP_Base* popup = gui ? gui->GetPopupRoot(PopupType::COMMON_MATCH) : nullptr)
+    PopupManager::ClosePopupEx(&popup->object());
+}
+
 void NetworkProcess::DisconnectInGame() {
   connection().disconnectPopup.end();
   if (!hasPlatformUser()) return DisconnectInLobby(true);

@@ -32,6 +32,8 @@ void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDircetRe
                          std::string_view msgStrIndex = {});
 void ShowReconnectPopup();  // try the match again, or give it up
 
+void CloseIngameMatchPopup();  // the one that shows the search for a match
+
 void DisconnectInGame();
 void DisconnectInLobby(bool useDircetReconnect);  // forgets the player's data and starts anew
 

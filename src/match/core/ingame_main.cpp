@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "match/core/match_views.h"
 #include "rules/play_type_helper.h"
+#include "match/core/match_requests.h"
 
 namespace {
 
@@ -50,7 +51,7 @@ void ingame_main::update() {
   if (ElapsedTimeSinceRequestIngameData <= 1) return;
   RequestIngameData = false;
   ElapsedTimeSinceRequestIngameData = 0;
-  if (!_isObserveFinish) engine::notBuilt("NetworkProcess.Send_CO_INGAME_DATA");
+  if (!_isObserveFinish) NetworkProcess::Send_CO_INGAME_DATA(ReceivedRecordingSeq);
 }
 
 // --- the match ---------------------------------------------------------------------------------------------
@@ -77,6 +78,8 @@ engine::Routine ingame_main::enter() {
     throw;
   } catch (const std::exception& problem) {  // nobody waits before a match that will not come
     engine::logError(std::string("The match cannot be built: ") + problem.what());
+    if (server().isOnline() && !IsWatcher()) NetworkProcess::Send_CG_EXIT_PLAY(false, false);
+    global.OutMatchRoom();
     global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     co_return;
   }

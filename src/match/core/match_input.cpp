@@ -93,6 +93,6 @@ void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
 
 void MatchInput::OnExit(bool useRankShield, bool useMembershipPoint) {
   engine::notBuilt("ingame_main.ActiveChat");
-  if (GameGlobal::Instance().isObserverMode) return engine::notBuilt("NetworkProcess.Send_CO_LEAVE_ROOM");
+  if (GameGlobal::Instance().isObserverMode) return Send_CO_LEAVE_ROOM();
   Send_CG_EXIT_PLAY(useRankShield, useMembershipPoint);
 }

@@ -29,6 +29,10 @@
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/observer.h"
+#include "net/messages/rankings.h"
+#include "app/game_global.h"
+#include "session/keep_alive.h"
 
 namespace NetworkProcess {
 
@@ -460,5 +464,31 @@ void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx) {
 }
 
 void Send_CG_DIRECT_OBSERVE_DATA_INFO() { MatchServer::post(P_CG_DIRECT_OBSERVE_DATA_INFO()); }
+
+void Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint) {
+  P_CG_USE_RANK_SHIELD_LADDER request;
+  request.useMembership = useMembershipPoint;
+  MatchServer::post(request);
+}
+
+void DelaySend_CO_INGAME_CONTINUE_DATA() {
+  DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE>(new P_CO_INGAME_CONTINUE_DATA));
+}
+
+void Send_CO_INGAME_DATA(int32_t seq) {
+  if (seq < 1) engine::logWarning("Send_CO_INGAME_DATA seq is must be greater then 0");
+  P_CO_INGAME_DATA request;
+  request.seq = std::max(seq, 1);
+  net::send(net::Line::observer, request);
+}
+
+void Send_CO_LEAVE_ROOM() {
+  if (net::isConnected(net::Line::observer)) return net::send(net::Line::observer, P_CO_LEAVE_ROOM());
+  GameGlobal& global = GameGlobal::Instance();
+  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) return;
+  global.OutMatchRoom();
+  engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");  // while one is held
+  global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
 
 }  // namespace NetworkProcess

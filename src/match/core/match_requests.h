@@ -28,6 +28,7 @@ void Send_CG_MINI_BATTLE_SELECT(int32_t select);
 void Send_CG_DRAW_SELECT_CARD(int32_t select);
 void Send_CG_SHARED_STATUS(std::string_view status);  // what the others are told that one is doing
 void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
+void Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);  // after a lost match; locked
 
 // --- choices of blocks
 void Send_CG_SELECT_REGION(int32_t block_group);
@@ -86,5 +87,9 @@ void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx);
 
 // --- watching
 void Send_CG_DIRECT_OBSERVE_DATA_INFO();
+// These go to the spectators' relay.
+void DelaySend_CO_INGAME_CONTINUE_DATA();
+void Send_CO_INGAME_DATA(int32_t seq);  // what follows that message of the recording
+void Send_CO_LEAVE_ROOM();
 
 }  // namespace NetworkProcess

@@ -34,7 +34,7 @@ void MatchServer::begin(ingame_main& main) {
   } else if (global.isTeamTagObserver) {
     NetworkProcess::Send_CG_DIRECT_OBSERVE_DATA_INFO();
   } else if (main.IsWatcher()) {
-    engine::notBuilt("NetworkProcess.DelaySend_CO_INGAME_CONTINUE_DATA");
+    NetworkProcess::DelaySend_CO_INGAME_CONTINUE_DATA();
   } else {
     engine::notBuilt("popup_choose_first_player.Show");  // at whose end this is due
     NetworkProcess::Send_CG_LOADING_SUCCESS();

@@ -11,6 +11,7 @@
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
+#include "match/core/match_requests.h"
 
 namespace {
 
@@ -128,7 +129,7 @@ void popup_rank_shield::OnClosed(bool bOk) {
   if (!bOk) return;
   PopupManager::ShowToastID("s2666");
   if (!main()._isGameEnd) return main().GiveUp(true, _useMembership);
-  engine::notBuilt("NetworkProcess.Send_CG_USE_RANK_SHIELD_LADDER");
+  NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(_useMembership);
   GameGlobal::Instance().OutMatchRoom();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }

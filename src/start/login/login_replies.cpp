@@ -14,6 +14,8 @@
 #include "session/keep_alive.h"
 #include "start/login/login.h"
 #include "start/login/login_requests.h"
+#include "app/privileges.h"
+#include "match/entry/match_making.h"
 
 using net::LoginStep;
 using net::Pass;
@@ -94,6 +96,8 @@ const net::AfterLogin privilege{
       engine::notBuilt("NetworkProcess.ReceivePrivileage, GameGlobal._vipGrade_LastDisplayed");
     }};
 
+const net::AfterLogin privileges{LoginStep::privilege, [](const Info& info) { privileageInfo() = info.privilegeInfo; }};
+
 const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
                                GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;
                              }};
@@ -129,11 +133,8 @@ const net::AfterLogin autoMatch{LoginStep::autoMatchOff,
 // --- the end
 
 void startPractice() {
-  P_CG_SINGLE_MATCH request;
-  request.playType = GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  request.mapID = 1;
-  request.npcIdx = {1, -1};
-  net::send(request);
+  GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
 }
 
 int32_t sceneAfterLogin(int32_t ReconnectScene) {

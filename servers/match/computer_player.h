@@ -1,0 +1,12 @@
+// Plays empty seats, and for those who have asked for it or do not answer. It decides as somebody would who
+// counts a little.
+#pragma once
+
+class BoardRules;
+
+namespace servers {
+
+// Makes the decision that the rules wait for, for whoever has the turn.
+void decideAsComputer(BoardRules& rules);
+
+}  // namespace servers

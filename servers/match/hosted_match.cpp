@@ -1,0 +1,374 @@
+#include "servers/match/hosted_match.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
+#include "net/messages/owned_items.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "servers/match/computer_player.h"
+#include "servers/servers.h"
+
+namespace servers {
+
+namespace {
+
+using Waiting = BoardRules::Waiting;
+
+constexpr int32_t loaded = 1, ready = 2;  // the first two meetings
+constexpr int64_t usualStartMoney = 10'000'000;
+constexpr int64_t playReserve = 250'000'000;  // where nothing is at stake
+constexpr int64_t pointsForWin = 30, pointsForLoss = 10;
+
+struct Attendance {
+  std::shared_ptr<HostedMatch> match;  // which lives as long as somebody attends
+};
+
+struct RoomNumbers {
+  int64_t last = 0;
+};
+
+const PlayTypeHelper::PlayTypeCategory& categoryOf(const ROOM_INFO& room) {
+  return *PlayTypeHelper::GetPlayTypeCategory(room.playType);
+}
+
+const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
+  static const CHANNEL_GRADE_INFO none{};
+  const CHANNEL_GRADE_INFO* row = DataManager::get().GetChannelGradeInfo(playType);
+  return row ? *row : none;
+}
+
+}  // namespace
+
+// --- the beginning -----------------------------------------------------------------------------------------
+
+HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
+    : servers_(servers),
+      room_(room),
+      map_(*DataManager::get().GetMapLogicInfo(room.mapID)),
+      channel_(channelOf(room.playType)),
+      chance_(servers.options.seed * 7919 + uint64_t(room.roomID)),
+      beganAt_(servers.clock.running()) {
+  room_.roomGameStart = room_.roomGameMoney = channel_.startVey > 0 ? channel_.startVey : usualStartMoney;
+}
+
+bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating) {
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  const auto board = engine::assets::bytes("Map_Data/world_map", "json");
+  if (!category || category->maxUserCount < 2 || !DataManager::get().GetMapLogicInfo(mapID) || !board)
+    return false;
+
+  ROOM_INFO room;
+  room.mapID = mapID;
+  room.playType = playType;
+  room.nowUserCount = room.maxUserCount = category->maxUserCount;
+  room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
+  room.daySkillSettingIndex = -1;
+  room.gameServerID = Servers::gameServerId;
+  room.roomID = ++servers.state<RoomNumbers>().last;
+  room.roomStartTime = servers.clock.now();
+  const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
+  if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
+  match->seat(seating);
+  match->announce();
+  match->goOn();
+  return true;
+}
+
+std::shared_ptr<HostedMatch> HostedMatch::of(Player& player) { return player.state<Attendance>().match; }
+
+void HostedMatch::seat(const Seating& seating) {
+  const auto& category = categoryOf(room_);
+  const bool isOpenlyComputer = category.isPractice || category.isAI || category.isGuildRaid;
+  const auto stranger = static_cast<int>(chance_.between(0, 900));
+  std::vector<Seat> seats;
+  for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) {
+    Attendee& one = attendees_.emplace_back();
+    one.isPerson = one.isPresent = seating[slot] != nullptr;
+    one.account = one.isPerson ? seating[slot] : &servers_.person(stranger + slot);
+    one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
+    if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
+
+    Seat& seat = seats.emplace_back();
+    seat.id = one.id;
+    seat.diceId = one.account->equip.dice.iteminfo_dice_ID;
+    seat.money = room_.roomGameStart;
+    seat.vey = category.isFree ? playReserve : std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0);
+    seat.info._isGuildRaidBoss = category.isGuildRaid && !one.isPerson;
+  }
+  sitDown(std::move(seats), {.map = &map_,
+                             .inTeams = category.isTeam,
+                             .firstSlot = draw(room_.maxUserCount),
+                             .winExp = channel_.win_exp,
+                             .loseExp = channel_.lose_exp});
+}
+
+template <class Start>
+Start HostedMatch::startMessage() const {
+  Start start;
+  for (size_t slot = 0; slot < attendees_.size(); ++slot) {
+    const Attendee& one = attendees_[slot];
+    start.userInfo[slot] = one.account->userInfo;
+    start.userInfo[slot].accountSeq = one.id;
+    // The computer's names are keys of texts.
+    if (one.id <= Define::AI_USER_START_ID)
+      start.userInfo[slot].nickName = "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
+    start.equipInfo[slot] = one.account->equip;
+    start.gameRecordInfo[slot] = one.account->record;
+    start.playInfo[slot] = seats()[slot].info;
+  }
+  start.startMoney = room_.roomGameStart;
+  start.gameMoney = room_.roomGameMoney;
+  start.multiplyValue = room_.multiplyValue;
+  return start;
+}
+
+void HostedMatch::announce() {
+  for (const Attendee& one : attendees_) {
+    if (!one.isPresent) continue;
+    P_GC_AUTO_MATCH formed;
+    formed.userId = one.id;
+    formed.roomInfo = room_;
+    one.account->send(formed);
+    if (categoryOf(room_).isGuildRaid)
+      one.account->send(startMessage<P_GC_GUILD_RAID_GAME_START>());
+    else
+      one.account->send(startMessage<P_GC_GAME_START>());
+  }
+}
+
+// --- going on ----------------------------------------------------------------------------------------------
+
+// Until a client has to be waited for.
+void HostedMatch::goOn() {
+  servers_.clock.cancel(timer_);
+  while (!IsOver() && std::ranges::any_of(attendees_, &Attendee::isPresent)) {
+    if (isMeeting_) {
+      if (waitsForMeeting()) return;
+      endMeeting();
+      continue;
+    }
+    const Attendee& mover = attendees_[CurrentTurnSlot()];
+    const bool rolls = waiting() == Waiting::roll;
+    if (waiting() == Waiting::crossBlock) {  // nobody is asked
+      CrossBlockProcess(true);
+    } else if (mover.isPresent && !mover.playsAuto) {
+      return after((rolls ? map_.playerTurnLimiTime : map_.normalPopupTime) + grace,
+                   &HostedMatch::decideForLatecomer);
+    } else {
+      P_GC_DELAY_TIME thought;
+      thought.time = rolls ? 0.7 : 1.5;  // a roll needs no thought
+      say(thought, mover.id);
+      decideAsComputer(*this);
+    }
+  }
+}
+
+// Who has missed the meeting before, or looks elsewhere, catches up alone.
+bool HostedMatch::waitsForMeeting() {
+  bool isWatched = false, isComplete = true;
+  for (const Attendee& one : attendees_) {
+    if (!one.isPresent || one.isPaused || one.meetings < meetings_ - 1) continue;
+    isWatched = true;
+    isComplete = isComplete && one.meetings == meetings_;
+  }
+  if (isWatched && isComplete) return false;
+  after(isWatched ? meetingTime : unwatchedTurn, &HostedMatch::endMeeting);
+  return true;
+}
+
+void HostedMatch::endMeeting() {
+  if (meetings_ == loaded) {
+    applyNoStartItems();
+    ++meetings_;
+    return;
+  }
+  isMeeting_ = false;
+  meetings_ == ready ? giveFirstTurn() : NextTurn();
+}
+
+void HostedMatch::decideForLatecomer() {
+  constexpr int32_t patience = 2;
+  Attendee& mover = attendees_[CurrentTurnSlot()];
+  if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
+  decideAsComputer(*this);
+}
+
+void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
+  timer_ = servers_.clock.after(seconds, [weak = weak_from_this(), action] {
+    if (const auto match = weak.lock()) {
+      (*match.*action)();
+      match->goOn();
+    }
+  });
+}
+
+int32_t HostedMatch::draw(int32_t count) { return static_cast<int32_t>(chance_.between(0, count - 1)); }
+
+int64_t HostedMatch::bettingFee(const Block& block, int32_t step) const {
+  return util::GetMoneyFromDoubleType(static_cast<double>(block.highestToll()) *
+                                      channel_.bettingPrice.at(step - 1) * 0.01);
+}
+
+// --- what the clients say ----------------------------------------------------------------------------------
+
+HostedMatch::Attendee& HostedMatch::attendee(int64_t id) { return attendees_.at(infoOf(id)._slotIndex); }
+
+void HostedMatch::arrive(Player& player, int32_t request) {
+  Attendee& one = attendee(player.id);
+  const int32_t next = one.meetings + 1;
+  const int32_t expected = next == loaded  ? P_CG_LOADING_SUCCESS::ID
+                           : next == ready ? P_CG_READY_OK::ID
+                                           : P_CG_FINISH_TURN::ID;
+  if (request != expected || next > meetings_) return;
+  one.meetings = next;
+  if (!one.held.empty() && player.connection) player.connection->sendBytes(std::exchange(one.held, {}));
+  if (IsOver()) return release(one);  // the others have left meanwhile
+  if (isMeeting_ && next == meetings_) goOn();
+}
+
+// A decision that comes too late, twice or from another seat changes nothing.
+void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
+  if (isMeeting_ || !decide(player.id, decision)) return;
+  attendee(player.id).missedDecisions = 0;
+  goOn();
+}
+
+void HostedMatch::setAutoPlay(Player& player, bool on, bool byPause) {
+  Attendee& one = attendee(player.id);
+  one.playsAuto = on;
+  one.missedDecisions = 0;
+  P_GC_AUTO_PLAY answer;
+  answer.on = on;
+  answer.byApplicationPause = byPause;
+  say(answer, player.id);
+  if (on && !isMeeting_ && player.id == CurrentPlayerID()) goOn();
+}
+
+void HostedMatch::setPaused(Player& player, bool isPaused) {
+  attendee(player.id).isPaused = isPaused;
+  if (isPaused) setAutoPlay(player, true, true);
+  if (isMeeting_) goOn();
+}
+
+void HostedMatch::pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t)>& hears) {
+  message.playerID = from.id;
+  stamp(message);
+  for (Attendee& one : attendees_)
+    if (hears(one.id)) deliver(one, message);
+}
+
+void HostedMatch::leave(Player& player, bool useRankShield) {
+  Attendee& one = attendee(player.id);
+  release(one);
+  one.isBooked = true;  // not yet, should the match end with this
+  infoOf(one.id)._isExit = true;
+  P_GC_EXIT_PLAY exit;
+  exit.userId = exit.playerID = exit.playResult._playerId = one.id;
+  say(exit, one.id);
+  const bool wasAsked = !isMeeting_ && one.id == CurrentPlayerID();
+  GiveUp(one.id);
+
+  one.isBooked = false;
+  exit.playResult = book(one, useRankShield);
+  stamp(exit);
+  player.send(exit);
+  sendWallet(one);
+  if (wasAsked || isMeeting_) goOn();
+}
+
+// The computer plays on for them, as long as somebody else is there.
+void HostedMatch::lose(Player& player) {
+  if (std::ranges::count_if(attendees_, &Attendee::isPresent) == 1) return leave(player, false);
+  release(attendee(player.id));
+  if (isMeeting_ || player.id == CurrentPlayerID()) goOn();
+}
+
+// --- what the clients hear ---------------------------------------------------------------------------------
+
+void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
+  auto* const end = dynamic_cast<P_GC_GAME_END*>(message.get());
+  if (end) {
+    if (GameCycle() == 0) {
+      auto last = std::make_unique<P_GC_TURN_OVER>();
+      last->playerID = end->playerID;
+      tell(std::move(last));
+    }
+    for (size_t slot = 0; slot < attendees_.size(); ++slot)
+      end->playResultInfoList[slot] = book(attendees_[slot]);
+  }
+  if (message->type == P_GC_TURN_END::ID) ++meetings_, isMeeting_ = true;
+
+  stamp(*message);
+  for (Attendee& one : attendees_) {
+    deliver(one, *message);
+    if (!end || !one.isPresent) continue;
+    sendWallet(one);
+    if (one.meetings >= loaded) release(one);  // closing the result says nothing
+  }
+}
+
+void HostedMatch::stamp(PACKET_GAME_BASE& message) {
+  message.currentBlockID = infoOf(message.playerID)._currentBlockId;
+  message.recordingSeq = ++recordingSeq_;
+  message.elapsedTimeSinceGameStart = static_cast<int64_t>((servers_.clock.running() - beganAt_) * 1000);
+}
+
+void HostedMatch::deliver(Attendee& to, const PACKET_BASE& message) {
+  if (!to.isPresent) return;
+  if (to.meetings >= loaded) return to.account->send(message);
+  std::ranges::copy(bytesOf(message), std::back_inserter(to.held));
+}
+
+void HostedMatch::release(Attendee& one) {
+  one.isPresent = false;
+  one.account->state<Attendance>().match.reset();
+}
+
+// --- the accounts ------------------------------------------------------------------------------------------
+
+BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
+  const auto& category = categoryOf(room_);
+  BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
+  USER_GAME_RECORD& record = one.account->record;
+  if (category._isGrade)
+    result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);
+  if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
+
+  one.account->userInfo.exp += result._exp;
+  if (category.isFree) return result;
+  int64_t& vey = one.account->wallet.vey_value;
+  vey = std::max<int64_t>(vey + result._currentVey - result._originalVey, 0);
+  ++(result._isWin ? record.totalWin : record.totalLose);
+  if (!category._isGrade) return result;
+  if (useRankShield && payForRankShield(*one.account, -result._ladderpoint)) result._ladderpoint = 0;
+  one.account->state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
+  record.ladder_point += result._ladderpoint;
+  ++record.ladderPlayCount;
+  ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
+  return result;
+}
+
+bool payForRankShield(Player& player, int64_t points) {
+  const RANK_INFO_LADDER& row = *DataManager::get()._rankInfoLadder;
+  const int64_t steps = row.shieldRate == 0 ? 0 : points / row.shieldRate;
+  const int64_t price =
+      std::max<int64_t>(std::min<int64_t>(row.shield_ItemValue * steps, row.shield_ItemValue_Max), row.shield_ItemValue_Min);
+  int64_t& purse =
+      row.shield_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD ? player.wallet.gold_value : player.wallet.cash_value;
+  if (points <= 0 || purse < price) return false;
+  purse -= price;
+  return true;
+}
+
+void HostedMatch::sendWallet(const Attendee& one) const {
+  P_GC_UPDATE_WALLET_INFO update;
+  update.walletInfo = one.account->wallet;
+  one.account->send(update);
+}
+
+}  // namespace servers

@@ -1,0 +1,96 @@
+// A match on the game server: the rules of the board, and around them the clients that are waited for, the
+// clock, the computer and the accounts.
+//
+// The clients meet after loading, after the start items and after every turn; the match goes on when all have
+// come, or when those who have not are late. The computer decides at once and has the clients pause for it.
+#pragma once
+
+#include "data/records/room_records.h"
+#include "rules/board/board_rules.h"
+#include "servers/clock.h"
+#include "servers/player.h"
+
+struct CHANNEL_GRADE_INFO;
+
+namespace servers {
+
+class HostedMatch : public BoardRules, public std::enable_shared_from_this<HostedMatch> {
+ public:
+  using Seating = std::array<Player*, 4>;  // none: the computer's
+
+  // Seconds.
+  static constexpr double meetingTime = 60;  // for loading, and for showing a turn
+  static constexpr double grace = 30;        // on top of a client's own limit, which begins when it shows
+  static constexpr double unwatchedTurn = 5;
+
+  // Tells everybody of the room and its start. False, and nothing said, when the match cannot be played.
+  static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating);
+  static std::shared_ptr<HostedMatch> of(Player& player);  // none: they are in no match
+
+  // --- what the clients say
+  void arrive(Player& player, int32_t request);  // at a meeting: loaded, ready, finished
+  void hear(Player& player, const PACKET_BASE& decision);
+  void setAutoPlay(Player& player, bool on, bool byPause = false);
+  void setPaused(Player& player, bool isPaused);
+  // To those in the match for whom the test holds.
+  void pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t to)>& hears);
+  void leave(Player& player, bool useRankShield);
+  void lose(Player& player);  // their connection
+
+  int64_t bettingFee(const Block& block, int32_t step) const override;
+
+ private:
+  struct Attendee {
+    int64_t id = -1;
+    Player* account = nullptr;  // whose records are shown
+    bool isPerson = false;      // the account is played for, and booked
+    bool isPresent = false;     // a client listens
+    bool isPaused = false, playsAuto = false, isBooked = false;
+    int32_t meetings = 0;  // that the client has come to
+    int32_t missedDecisions = 0;
+    std::vector<uint8_t> held;  // what was said while it was loading
+  };
+
+  HostedMatch(Servers& servers, const ROOM_INFO& room);
+  void tell(std::unique_ptr<PACKET_GAME_BASE> message) override;
+  int32_t draw(int32_t count) override;
+
+  void seat(const Seating& seating);
+  template <class Start>
+  Start startMessage() const;
+  void announce();
+
+  void goOn();
+  bool waitsForMeeting();
+  void endMeeting();
+  void decideForLatecomer();
+  void after(double seconds, void (HostedMatch::*action)());
+
+  Attendee& attendee(int64_t id);
+  void stamp(PACKET_GAME_BASE& message);
+  void deliver(Attendee& to, const PACKET_BASE& message);
+  void release(Attendee& one);
+  BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
+  void sendWallet(const Attendee& one) const;
+
+  Servers& servers_;
+  ROOM_INFO room_;
+  const MAP_LOGIC_INFO& map_;
+  const CHANNEL_GRADE_INFO& channel_;
+  Chance chance_;
+  std::vector<Attendee> attendees_;  // by seat
+  int32_t meetings_ = 1;             // called so far; the first is the end of loading
+  bool isMeeting_ = true;
+  int32_t recordingSeq_ = 0;
+  double beganAt_ = 0;
+  Clock::Timer timer_ = 0;
+};
+
+// `player.state<LastLoss>()`: what a rank shield can buy back after the last match.
+struct LastLoss {
+  int64_t points = 0;
+};
+// Takes the price of keeping that many points from the wallet. False when it is short.
+bool payForRankShield(Player& player, int64_t points);
+
+}  // namespace servers

@@ -1,0 +1,90 @@
+// What the clients say during a match. From somebody who is in none it is a late word, and dropped.
+#include "net/messages/match_board.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/rankings.h"
+#include "servers/answer.h"
+#include "servers/match/hosted_match.h"
+#include "net/messages/packet_ids.h"
+
+namespace servers {
+namespace {
+
+template <class Request>
+Answer arrival() {
+  return Answer([](Player& player, const Request&) {
+    if (const auto match = HostedMatch::of(player)) match->arrive(player, Request::ID);
+  });
+}
+const Answer arrivals[] = {arrival<P_CG_LOADING_SUCCESS>(), arrival<P_CG_READY_OK>(),
+                           arrival<P_CG_FINISH_TURN>()};
+
+template <class Request>
+Answer decision() {
+  return Answer([](Player& player, const Request& request) {
+    if (const auto match = HostedMatch::of(player)) match->hear(player, request);
+  });
+}
+const Answer decisions[] = {decision<P_CG_THROW_DICE>(), decision<P_CG_BUYOUT>(),
+                            decision<P_CG_BETTING>(),    decision<P_CG_SELECT_PRISON_BREAK_WAY>(),
+                            decision<P_CG_LOAN>(),       decision<P_CG_USE_SKILLCARD>()};
+
+const Answer autoPlay{[](Player& player, const P_CG_AUTO_PLAY& request) {
+  if (const auto match = HostedMatch::of(player)) match->setAutoPlay(player, request._on);
+}};
+
+const Answer paused{[](Player& player, const P_CG_APPLICATION_PAUSE& request) {
+  if (const auto match = HostedMatch::of(player)) match->setPaused(player, request._isPause);
+}};
+
+// --- table talk
+
+const Answer status{[](Player& player, const P_CG_SHARED_STATUS& request) {
+  P_GC_SHARED_STATUS message;
+  message.status = request.status;
+  if (const auto match = HostedMatch::of(player))
+    match->pass(player, message, [&](int64_t to) { return to != player.id; });
+}};
+
+const Answer emoticon{[](Player& player, const P_CG_EMOTICON& request) {
+  P_GC_EMOTICON message;
+  message.emotionType = request._emotionType;
+  if (const auto match = HostedMatch::of(player)) match->pass(player, message, [](int64_t) { return true; });
+}};
+
+const Answer chat{[](Player& player, const P_CG_INGAME_CHAT& request) {
+  P_GC_INGAME_CHAT message;
+  message.isSameTeam = request.isSameTeam;
+  message.chat = request.chat;
+  if (const auto match = HostedMatch::of(player))
+    match->pass(player, message,
+                [&](int64_t to) { return !request.isSameTeam || match->onOneSide(player.id, to); });
+}};
+
+// --- leaving
+
+const Answer exitPlay{[](Player& player, const P_CG_EXIT_PLAY& request) {
+  if (const auto match = HostedMatch::of(player)) return match->leave(player, request.useRankShield);
+  P_GC_EXIT_PLAY exit;  // it has just ended, and the client waits all the same
+  exit.userId = exit.playerID = exit.playResult._playerId = player.id;
+  player.send(exit);
+}};
+
+const Answer rankShield{[](Player& player, const P_CG_USE_RANK_SHIELD_LADDER&) {
+  int64_t& lost = player.state<LastLoss>().points;
+  if (!payForRankShield(player, lost)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_RANK_SHIELD_LADDER);
+  player.record.ladder_point += std::exchange(lost, 0);
+  P_GC_USE_RANK_SHIELD_LADDER reply;
+  reply.gameRecord = player.record;
+  reply.userWalletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const OnLogout lost{[](Player& player) {
+  if (const auto match = HostedMatch::of(player)) match->lose(player);
+}};
+
+}  // namespace
+}  // namespace servers

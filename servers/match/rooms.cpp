@@ -1,0 +1,196 @@
+#include "servers/match/rooms.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_channel.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/friends.h"
+#include "net/messages/matching.h"
+#include "rules/play_type_helper.h"
+#include "servers/match/hosted_match.h"
+#include "servers/servers.h"
+#include "net/messages/packet_ids.h"
+
+namespace servers {
+
+namespace {
+
+using Cause = Define::MatchingNoticeCause;
+using Category = PlayTypeHelper::PlayTypeCategory;
+
+constexpr int32_t firstMap = 1;
+
+struct Room {
+  int32_t playType = 0, mapID = 0, size = 0;
+  Player* host = nullptr;  // none: strangers who search
+  HostedMatch::Seating seats{};
+  std::map<int64_t, int32_t> invited;  // the seat offered, by account
+  bool isSearching = false;
+
+  bool holds(const Player& player) const { return std::ranges::count(seats, &player) != 0; }
+  int32_t freeSeat() const {  // -1: none
+    const auto found = std::find(seats.begin(), seats.begin() + size, nullptr) - seats.begin();
+    return found < size ? static_cast<int32_t>(found) : -1;
+  }
+};
+
+struct Rooms {
+  std::vector<std::shared_ptr<Room>> all;
+};
+
+auto& roomsOf(Servers& servers) { return servers.state<Rooms>().all; }
+
+std::shared_ptr<Room> findRoom(Servers& servers, const std::function<bool(const Room&)>& test) {
+  for (const auto& room : roomsOf(servers))
+    if (test(*room)) return room;
+  return {};
+}
+
+std::shared_ptr<Room> roomOf(Player& player) {
+  return findRoom(player.servers, [&](const Room& room) { return room.holds(player); });
+}
+
+// None for what is no kind of match.
+const Category* categoryOf(int32_t playType) {
+  const Category* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  return category && category->maxUserCount >= 2 ? category : nullptr;
+}
+
+std::shared_ptr<Room> openRoom(Player& player, int32_t playType, int32_t mapID) {
+  return roomsOf(player.servers)
+      .emplace_back(new Room{playType, mapID, categoryOf(playType)->maxUserCount, nullptr, {&player}});
+}
+
+void notify(const Player& player, int32_t cause) {
+  P_GC_MATCHING_NOTICE notice;
+  notice.cause = cause;
+  player.send(notice);
+}
+
+void tellSeats(const Room& room) {
+  P_GC_FRIENDS_INFO info;
+  std::ranges::transform(room.seats, info.friends.begin(), [](Player* one) { return one ? one->id : -1; });
+  for (const Player* one : room.seats)
+    if (one) one->send(info);
+}
+
+void start(Servers& servers, const std::shared_ptr<Room>& room) {
+  if (std::erase(roomsOf(servers), room) == 0) return;
+  if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;
+  for (const Player* one : room->seats)
+    if (one) notify(*one, Cause::MNC_START_FAILED);
+}
+
+void leaveRoom(Player& player) {
+  const auto room = roomOf(player);
+  if (!room) return;
+  *std::ranges::find(room->seats, &player) = nullptr;
+  const bool ends = room->host == &player || std::ranges::none_of(room->seats, std::identity());
+  if (ends) std::erase(roomsOf(player.servers), room);
+  if (!room->host) return;
+  for (const Player* one : room->seats)
+    if (one) notify(*one, ends ? Cause::MNC_HOST_GONE : Cause::MNC_GUEST_GONE);
+  if (!ends) tellSeats(*room);
+}
+
+bool canAfford(const Player& player, int32_t playType) {
+  const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(playType);
+  const int64_t vey = player.wallet.vey_value;
+  return !channel || (vey >= channel->limitVeyMin && (channel->limitVeyMax <= 0 || vey <= channel->limitVeyMax));
+}
+
+}  // namespace
+
+void searchMatch(Player& player, int32_t playType, int32_t mapID) {
+  Servers& servers = player.servers;
+  const Category* category = categoryOf(playType);
+  if (mapID <= 0) mapID = firstMap;
+  auto room = roomOf(player);
+  if (room && (room->isSearching || room->host != &player)) return;  // asked twice, or by a guest
+  if (!category || !DataManager::get().GetMapLogicInfo(mapID) || HostedMatch::of(player) ||
+      (room && room->playType != playType)) {
+    leaveRoom(player);
+    return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  }
+  if (!canAfford(player, playType)) return notify(player, Cause::MNC_VEY_UNSUITABLE);
+
+  const bool takesStrangers =
+      !category->isPractice && !category->isAI && !category->isStandAlone && !category->isGuildRaid;
+  if (!room && takesStrangers) {
+    room = findRoom(servers, [&](const Room& other) {
+      return other.isSearching && other.playType == playType && other.mapID == mapID;
+    });
+    if (room) room->seats[room->freeSeat()] = &player;
+  }
+  if (!room) room = openRoom(player, playType, mapID);
+  room->mapID = mapID;
+  if (!takesStrangers || room->freeSeat() == -1) return start(servers, room);
+  if (!std::exchange(room->isSearching, true))
+    servers.clock.after(searchTime, [&servers, room] { start(servers, room); });
+}
+
+namespace {
+
+const Answer autoMatch{
+    [](Player& player, const P_CG_AUTO_MATCH& request) { searchMatch(player, request.playType, request.mapID); }};
+
+const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
+  if (!roomOf(player) && !HostedMatch::of(player) &&
+      HostedMatch::open(player.servers, request.playType, std::max(request.mapID, firstMap), {&player}))
+    return;
+  player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+}};
+
+const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH&) {
+  searchMatch(player, Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, firstMap);
+}};
+
+const Answer leave{[](Player& player, const P_CG_LEAVE_MATCH&) {
+  if (HostedMatch::of(player)) return notify(player, Cause::MNC_CANNOT_LEAVE_MATCH);
+  leaveRoom(player);
+  notify(player, Cause::MNC_LEAVE_MATCH_SCENE);
+}};
+
+const OnLogout gone{leaveRoom};
+
+// --- invitations
+
+const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
+  const Category* category = categoryOf(request.pt);
+  auto room = roomOf(host);
+  if (!category || HostedMatch::of(host) ||
+      (room && (room->host != &host || room->isSearching || room->playType != request.pt)))
+    return host.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  if (!room) room = openRoom(host, request.pt, request.mapID);
+  room->host = &host;
+
+  Player* guest = host.servers.find(request.accountSeq);
+  const bool isFree = request.slot > 0 && request.slot < room->size && !room->seats[request.slot];
+  if (!isFree || !guest || !guest->isOnline() || roomOf(*guest) || HostedMatch::of(*guest))
+    return notify(host, Cause::MNC_GUEST_GONE);
+  room->invited[guest->id] = request.slot;
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = request.pt;
+  offer.mapID = request.mapID;
+  offer.hostServerID = Servers::gameServerId;
+  offer.hostID = host.id;
+  offer.slot = request.slot;
+  offer.mapPresetID = request.mapPresetID;
+  guest->send(offer);
+}};
+
+// The seat is the one that was offered, whatever the guest asks for.
+const Answer join{[](Player& guest, const P_CG_JOIN_HOST& request) {
+  if (HostedMatch::of(guest)) return notify(guest, Cause::MNC_CANNOT_LEAVE_MATCH);
+  leaveRoom(guest);
+  const auto room =
+      findRoom(guest.servers, [&](const Room& one) { return one.host && one.host->id == request.hostID; });
+  if (!room) return notify(guest, Cause::MNC_HOST_GONE);
+  const auto offer = room->invited.extract(guest.id);
+  if (!offer || room->isSearching || room->seats[offer.mapped()] || !canAfford(guest, room->playType))
+    return notify(guest, Cause::MNC_JOIN_FAILED);
+  room->seats[offer.mapped()] = &guest;
+  tellSeats(*room);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,175 @@
+#include "match/entry/match_making.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/tables/data_manager.h"
+#include "guild/guild_manager.h"
+#include "net/messages/matching.h"
+#include "rules/play_type_helper.h"
+#include "text/format.h"
+#include "ui/popup_manager.h"
+#include "app/privileges.h"
+#include "ui/replies.h"
+
+namespace {
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+bool isLevelLocked() {
+  engine::notBuilt("util.ProcessIsUserLevelLocked");  // of SCENE_CHANNEL
+  return false;
+}
+
+void holdChatUpdates() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }
+
+bool isTournament(int32_t playType) {
+  return PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
+         PlayTypeHelper::IsPlayFinalTournamentMode(playType);
+}
+
+void copyPreset(std::span<const int32_t> from, std::span<int32_t> to) {
+  std::copy_n(from.begin(), std::min(from.size(), to.size()), to.begin());
+}
+
+template <class Request>
+void addStartItems(Request& request, bool areAllowed) {
+  constexpr int32_t neverFree = 3;
+  request.itemInfoID.fill(-1);
+  request.userItemSeq_instance.fill(-1);
+  for (const auto& [slot, item] : matchMaking()._curInstanceDic) {
+    if (!areAllowed || slot < 0 || slot >= std::ssize(request.itemInfoID)) continue;
+    const bool isFree = slot != neverFree && privileageInfo().freeInstanceItemIAP;
+    if (item.isOwned && !isFree)
+      request.userItemSeq_instance[slot] = item.value;
+    else
+      request.itemInfoID[slot] = static_cast<int32_t>(item.value);
+  }
+}
+
+template <class Request>
+void addGuildItems(Request& request, bool areAllowed) {
+  using Item = MatchMaking::GuildItem;
+  engine::notBuilt("Inventory.GetGuildCoinSeq");
+  if (const auto& guild = GuildManager::instance()._ownerGuildInfo)
+    request.guildLevel = DataManager::get().GetGuildLevel(guild->guild_exp);
+  request.guildItemBuyID.fill(-1);
+  request.guildItemUseSeq.fill(-1);
+  for (const auto& [slot, item] : matchMaking()._curGuildShopItemDic) {
+    if (!areAllowed || slot < 0 || slot >= std::ssize(request.guildItemBuyID)) continue;
+    if (item.kind == Item::toBuy) request.guildItemBuyID[slot] = static_cast<int32_t>(item.value);
+    if (item.kind == Item::owned) request.guildItemUseSeq[slot] = item.value;
+  }
+}
+
+bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
+
+// Nothing is taken into a tournament.
+template <class Request>
+void addItems(Request& request, int32_t playType) {
+  addStartItems(request, !isTournament(playType));
+  if (!hasGuild() || !GuildManager::instance()._ownerGuildInfo) return;
+  engine::notBuilt("GuildManager._ownerGuildUserInfo");  // without it there is no guild part either
+  addGuildItems(request, !isTournament(playType));
+}
+
+// The notice lifts the overlay; a server that owes it too long ends in the disconnect popup.
+engine::Routine awaitNotice(net::Sent sent) {
+  if (!co_await reply<P_GC_MATCHING_NOTICE>(sent)) PopupManager::HideWaitLockPacket();
+}
+
+}  // namespace
+
+net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, int32_t rankLadderGroup,
+                                             int32_t rankLadderGroupIndex, std::span<const int32_t> mapPresetList,
+                                             int32_t autoMatchCount, bool hardcoreMode) {
+  if (isLevelLocked()) return {};
+  holdChatUpdates();
+  P_CG_AUTO_MATCH request;
+  request.playType = playType;
+  request.mapID = mapID;
+  request.rankLadderGroup = rankLadderGroup;
+  request.rankLadderGroupIndex = rankLadderGroupIndex;
+  request.fullAutoMatch = autoMatchCount;
+  request.isHardcore = hardcoreMode;
+  copyPreset(mapPresetList, request.mapPresetID);
+  addItems(request, playType);
+  MLog::Log(text::format("Send_CG_AUTO_MATCH : {0}, {1}", playType, mapID));
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc,
+                                               int32_t mapID) {
+  if (isLevelLocked()) return {};
+  holdChatUpdates();
+  P_CG_SINGLE_MATCH request;
+  request.playType = playType;
+  request.npcIdx = {firstNpc, secondNpc};
+  request.mapID = mapID;
+  MLog::Log("Send_CG_SINGLE_MATCH : " + std::to_string(playType));
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<const int32_t> mapPreset) {
+  P_CG_INVITE_GUEST request;
+  request.accountSeq = accountSeq;
+  request.pt = global().RoomInfo.playType;
+  request.mapID = global().RoomInfo.mapID;
+  request.slot = global().roomInviteIndex;
+  copyPreset(mapPreset, request.mapPresetID);
+  MLog::Log("Send_CG_INVITE_GUEST : playtype : " + std::to_string(request.pt));
+  MLog::Log("Sender : " + std::to_string(global().OwnerInfo.accountSeq));
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
+  if (isLevelLocked()) return {};
+  const auto& invitation = global().joinRoomInfo;
+  if (!invitation) {
+    engine::logError("GameGlobal.Instance().joinRoomInfo == null");
+    PopupManager::ShowToastID("r_MNC_LEAVE_MATCH_SCENE");
+    return {};
+  }
+  P_CG_JOIN_HOST request;
+  request.hostGS = invitation->hostServerId;
+  request.hostID = invitation->hostId;
+  request.pt = invitation->pt;
+  request.mapID = invitation->mapId;
+  request.mapPreset = invitation->mapPreset;
+  request.slot = global().myRoomIndex;
+  addStartItems(request, true);
+  if (hasGuild()) addGuildItems(request, true);
+  MLog::Log(text::format("Send_CG_JOIN_HOST:{0}:{1}", request.pt, request.mapID));
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
+  PopupManager::ShowWaitLockPacket();
+  const net::Sent sent = net::send(P_CG_LEAVE_MATCH());
+  engine::startFree(awaitNotice(sent), "awaitNotice");
+  engine::notBuilt("TournamentItemBan._eCurrentContent");  // that tournament's player info is asked for anew
+  return sent;
+}
+
+net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId,
+                                                   const USER_ITEM_GOODS* supportGoods,
+                                                   const USER_ITEM_SKILL* supportSkill, int64_t supportGoodsOwner,
+                                                   int64_t supportSkillOwner) {
+  P_CG_GUILD_RAID_MATCH request;
+  request.bossID = bossId;
+  request.presetId = presetId;
+  if (supportGoods) request.supportGoods = *supportGoods;
+  if (supportSkill) request.supportSkill = *supportSkill;
+  request.supportGoodsOwnerAccountSeq = supportGoodsOwner;
+  request.supportSkillOwnerAccountSeq = supportSkillOwner;
+  addItems(request, global().currentGradeType);
+  MLog::Log(text::format(
+      "Send_CG_GUILD_RAID_MATCH id : {0}, presetId : {1},  USER_ITEM_GOODS : {2}, USER_ITEM_SKILL : {3}", bossId,
+      presetId, request.supportGoods.iteminfo_ID, request.supportSkill.iteminfo_skill_ID));
+  return net::send(request);
+}
+
+net::Sent askForPracticeMatch() {
+  constexpr int32_t firstMap = 1;
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  return NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, firstMap);
+}

@@ -1,0 +1,60 @@
+// The way into a match on the game server: asking for one, inviting and joining, and backing out. The server
+// forms the room (GC_AUTO_MATCH) and starts it (GC_GAME_START), or says why not (GC_MATCHING_NOTICE).
+#pragma once
+
+#include <map>
+#include <span>
+
+#include "core/game_state.h"
+#include "net/game/wire.h"
+
+struct USER_ITEM_GOODS;
+struct USER_ITEM_SKILL;
+
+struct MatchMaking {
+  // --- what is taken along, by slot
+  struct StartItem {
+    bool isOwned = false;
+    int64_t value = -1;  // the serial number of an owned one, else the id of one to buy
+  };
+  std::map<int32_t, StartItem> _curInstanceDic;
+  struct GuildItem {
+    enum Kind : int32_t { toBuy = 1, owned = 2 };
+    int32_t kind = 0;
+    int64_t value = -1;
+  };
+  std::map<int32_t, GuildItem> _curGuildShopItemDic;
+
+  // A beginner who finds nobody is shown where the others play, in place of the server's excuse.
+  enum class BEGGINER_MATCH_GUIDE_STATE { NONE, SEND_PACKET, WAIT_PACKET, RECEIVE_PACKET };
+  BEGGINER_MATCH_GUIDE_STATE _BegginerMatchGuideState = BEGGINER_MATCH_GUIDE_STATE::NONE;
+
+  bool isDuelistPassStartGame = false;
+  std::map<int64_t, int32_t> _mapAiUserSeq;  // of a story's match: which computer player has which account
+
+  engine::RoutineHandle awaitingStart;  // from the forming of the room
+};
+inline MatchMaking& matchMaking() { return gameState<MatchMaking>(); }
+
+namespace NetworkProcess {
+
+// These three send nothing while the player's level is too low for matches.
+net::Sent Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, int32_t rankLadderGroup = -1,
+                             int32_t rankLadderGroupIndex = -1, std::span<const int32_t> mapPresetList = {},
+                             int32_t autoMatchCount = 0, bool hardcoreMode = false);
+net::Sent Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc, int32_t mapID);
+net::Sent Send_CG_JOIN_HOST();  // of the last invitation
+
+net::Sent Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<const int32_t> mapPreset = {});
+net::Sent Send_CG_LEAVE_MATCH();  // the overlay stays until the server's notice
+net::Sent Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId, const USER_ITEM_GOODS* supportGoods,
+                                   const USER_ITEM_SKILL* supportSkill, int64_t supportGoodsOwner,
+                                   int64_t supportSkillOwner);
+
+}  // namespace NetworkProcess
+
+// Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.
+void leaveMatchRoom(int32_t cause);
+
+// One against the computer, without the waiting room.
+net::Sent askForPracticeMatch();

@@ -1,0 +1,226 @@
+// A room is formed, its match starts or is resumed, and it ends.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "engine/settings.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "match/entry/match_making.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/rankings.h"
+#include "rules/play_type_helper.h"
+#include "session/disconnect.h"
+#include "text/format.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using net::Pass;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+engine::Ref<ingame_main> controller() { return engine::World::current().findComponent<ingame_main>(); }
+bool isBoundForMatch() {
+  return global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME;
+}
+
+// The room of a match that is being played or loaded is not replaced under it.
+bool isOutOfPlace(std::string_view message) {
+  if (!isBoundForMatch() || global().isContinueGame || global().isObserverMode || global().isTeamTagObserver)
+    return false;
+  engine::logError(std::string(message) + " during a match");
+  return true;
+}
+
+void failToStart(const std::string& why) {
+  engine::logError(why);
+  global().isContinueGame = connection().useDirectReconnectGame = false;
+  if (isBoundForMatch()) global().ChangeScene(SCENE::SCENE_LOBBY);
+  leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+}
+
+// --- the room
+
+engine::Routine awaitStart() {
+  constexpr float longest = 30;  // seconds
+  co_await engine::realSeconds(longest);
+  matchMaking().awaitingStart = {};  // or this would be ended half way
+  if (!global().Users.empty()) failToStart("The room was formed, but its match does not start");
+}
+
+Pass ReciveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
+  if (connection().useDirectReconnectGame || isOutOfPlace("GC_AUTO_MATCH")) return Pass::stop;
+  engine::RoutineHandle& waiting = matchMaking().awaitingStart;
+  if (waiting.done() || global().Users.empty()) global().SetActiveUICameraInput(false);  // until it is loaded
+  waiting.end();
+  const int32_t seats = formed.roomInfo.maxUserCount;
+  if (seats < 1 || seats > std::ssize(formed.roomInfo.userHardcore)) {
+    failToStart("GC_AUTO_MATCH: a room of " + std::to_string(seats));
+    return Pass::stop;
+  }
+  waiting = engine::startFree(awaitStart(), "awaitStart");
+  global().SetRoomInfo(formed.roomInfo);
+  global()._isTrialMode = formed.roomInfo.trialStage;
+  if (global().isContinueGame && controller()) engine::notBuilt("ingame_chat.Init");
+  engine::notBuilt("POPUP_common_match_popup.SetWaitForMatch");
+  return Pass::on;
+}
+const net::Store roomFormed{ReciveAutoMatchPacket};
+
+// --- the seats
+
+void fillExtras(GameUser&, const P_GC_STORYMODE_GAME_START&, size_t) {}
+
+void fillExtras(GameUser& seat, const P_GC_GAME_START& start, size_t entry) {
+  seat._guildInfo = start.guildInfo[entry];
+  *seat._noteInfo = start.researchInfo[entry];
+  seat._boostData = start.boostData[entry];
+  seat._warGroupId = start.warGroupID[entry];
+  seat._warUserRestrictInfo = start.warRestrict[entry];
+}
+
+void fillExtras(GameUser& seat, const P_GC_GUILD_RAID_GAME_START& start, size_t entry) {
+  *seat._noteInfo = start.researchInfo[entry];
+  seat._boostData = start.boostData[entry];
+  seat._inGameSupportSkill = start.supportSkillcard.skill;
+  seat._inGameSupportGoods = start.supportGoods.goods;
+}
+
+// False when the room has other seats than the start.
+template <class Start>
+bool fillSeats(const Start& start, std::string_view name) {
+  std::vector<std::shared_ptr<GameUser>> seats;
+  for (size_t entry = 0; entry < start.playInfo.size(); ++entry) {
+    MLog::Log(text::format("index[{0}] slot index : {1}", int32_t(entry), start.playInfo[entry]._slotIndex));
+    if (start.playInfo[entry]._slotIndex == -1) continue;
+    GameUser& seat = *seats.emplace_back(std::make_shared<GameUser>());
+    *seat._userInfo = start.userInfo[entry];
+    *seat._equipInfo = start.equipInfo[entry];
+    seat._playInfo = start.playInfo[entry];
+    seat._gameRecordInfo = start.gameRecordInfo[entry];
+    fillExtras(seat, start, entry);
+  }
+  const ROOM_INFO& room = global().RoomInfo;
+  if (seats.empty() || seats.size() != global().Users.size()) {
+    failToStart(text::format("Invalid {0} - userLength : {1}, packetUserCount : {2}, roomMaxUserCount : {3}", name,
+                             int32_t(global().Users.size()), int32_t(seats.size()), room.maxUserCount));
+    return false;
+  }
+  std::set<int64_t> accounts, slots;
+  for (const auto& seat : seats) {
+    accounts.insert(seat->_userInfo->accountSeq);
+    if (const int32_t slot = seat->_playInfo._slotIndex; slot >= 0 && slot < std::ssize(start.playInfo))
+      slots.insert(slot);
+  }
+  if (accounts.size() != seats.size() || slots.size() != seats.size()) {
+    failToStart(text::format("Invalid {0} - a player or a seat is named twice, or there is no such seat", name));
+    return false;
+  }
+  global().Users = std::move(seats);
+  MLog::Log(text::format("GameStart - playType : {0}, maxUserCount : {1}", room.playType, room.maxUserCount));
+  for (const int64_t account : accounts) MLog::Log(std::to_string(account));
+  return true;
+}
+
+void bringTrial() {
+  const ROOM_INFO& room = global().RoomInfo;
+  if (room.trialStage <= 0) return;
+  USER_TRIAL_INFO& trial = global().UserTrialInfo;
+  for (const auto& seat : global().Users)
+    if (global().IsOwner(seat->_userInfo->accountSeq)) seat->_trialInfo.share(trial);
+  if (room.trialStage < std::ssize(trial._rewardBuffList))
+    trial._rewardBuffList[room.trialStage - 1] = room.trialStageSelectBuffID;
+}
+
+// --- the start
+
+// The start may be here before the match's scene is. The entry asks for the running match and ends the resume.
+engine::Routine loadOnceBuilt() {
+  co_await engine::until([] { return controller() || !isBoundForMatch(); });
+  if (const auto main = controller()) main->LoadGamePlayData();
+  co_await engine::until([] { return !global().isContinueGame || !isBoundForMatch(); });
+  global().isContinueGame = false;
+}
+
+void enter(bool isStory) {
+  const auto main = controller();
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().currentGradeType);
+  const bool isAgainstComputer = category && (category->isAI || category->isPractice);
+  if (global().isContinueGame && connection().useDirectReconnectGame) {
+    NetworkProcess::Send_CG_CONTINUE_INGAME();
+    global().isContinueGame = connection().useDirectReconnectGame = false;
+  } else if (global().isContinueGame) {
+    engine::startFree(loadOnceBuilt(), "loadOnceBuilt");
+  } else if (main && (isStory ? main->IsWatcher() : global().isObserverMode)) {
+    main->LoadGamePlayData();
+  } else if (!isAgainstComputer) {
+    constexpr auto counter = "SHOW_ACTIVE_CHARM_GUIDE";
+    engine::settings::setInt(counter, engine::settings::getInt(counter) + 1);
+  }
+  if (!isStory) global().isInGameReady = matchMaking().isDuelistPassStartGame = true;
+  // To all other matches the room or the popup of the search lead, which hear the start next.
+  if (!global().isObserverMode && (isAgainstComputer || (!isStory && category && category->isGuildRaid)))
+    global().ChangeScene(SCENE::SCENE_GAME);
+}
+
+template <class Start>
+Pass startMatch(const Start& start, const std::string& name) {
+  if (isOutOfPlace(name)) return Pass::stop;
+  matchMaking().awaitingStart.end();
+  if (connection()._showDisconnectPopup) return Pass::on;
+  if (start.result == Start::Result::RC_ERROR) {
+    failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
+    return Pass::on;
+  }
+  ROOM_INFO& room = global().RoomInfo;
+  room.roomGameStart = start.startMoney;
+  room.roomGameMoney = start.gameMoney;
+  room.multiplyValue = start.multiplyValue;
+  constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;
+  if (!connection().useDirectReconnectGame && !fillSeats(start, isRaid ? name : "GameStartPacket")) return Pass::on;
+  if constexpr (std::is_same_v<Start, P_GC_GAME_START>) bringTrial();
+  enter(std::is_same_v<Start, P_GC_STORYMODE_GAME_START>);
+  return Pass::on;
+}
+
+const net::Store started{[](const P_GC_GAME_START& start) { return startMatch(start, "P_GC_GAME_START"); }};
+
+const net::Store storyStarted{[](const P_GC_STORYMODE_GAME_START& start) {
+  matchMaking()._mapAiUserSeq = start.mapStoryModeAiUserSeq;
+  return startMatch(start, "P_GC_STORYMODE_GAME_START");
+}};
+
+const net::Store raidStarted{
+    [](const P_GC_GUILD_RAID_GAME_START& start) { return startMatch(start, "P_GC_GUILD_RAID_GAME_START"); }};
+
+// --- the end
+
+const net::Store ended{[](const P_GC_GAME_END&) {
+  const int32_t playType = global().RoomInfo.playType;
+  engine::notBuilt("TOURNAMENT_INFO._tournametResult");  // and the league tournament's
+  if (PlayTypeHelper::IsPlayTournamentMode(playType))
+    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_PLAYER_INFO");
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
+    engine::notBuilt("NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO");
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType))
+    engine::notBuilt("GameGlobal.RefreshFinalTournamentInfos");
+  if (global().currentScene != SCENE::SCENE_GAME) global().OutMatchRoom();
+}};
+
+void receiveWallet(const WALLET_INFO& wallet) {
+  global().WalletInfo = wallet;
+  engine::notBuilt("NetworkProcess.ReceiveWallet");  // in place of the line above
+}
+
+const net::Store paidOut{[](const P_GC_UPDATE_WALLET_INFO& update) { receiveWallet(update.walletInfo); }};
+
+const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
+  receiveWallet(reply.userWalletInfo);
+  global().gameRecordInfo = reply.gameRecord;
+}};
+
+// Nothing is done with it any more.
+const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
+
+}  // namespace

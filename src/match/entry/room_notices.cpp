@@ -1,0 +1,148 @@
+// What the game server says about a room before its match: who is invited, who sits there, why it ends.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "match/entry/match_making.h"
+#include "net/messages/friends.h"
+#include "net/messages/lobby.h"
+#include "net/messages/matching.h"
+#include "rules/play_type_helper.h"
+#include "session/account_requests.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "session/disconnect.h"
+
+namespace {
+
+using Cause = Define::MatchingNoticeCause;
+using SCENE = GameGlobal::SCENE;
+using net::Pass;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+bool isIn(int32_t scene) { return global().currentScene == scene; }
+
+POPUP_Base* openPopup(int32_t type) {
+  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  return gui ? gui->GetPopupRoot(type) : nullptr;
+}
+
+// clang-format off
+constexpr std::string_view causeNames[] = {
+    "MNC_NONE", "MNC_HOST_GONE", "MNC_JOIN_FAILED", "MNC_MATCHING_BREAKED", "MNC_GUEST_GONE", "MNC_USER_UNABLE",
+    "MNC_LEAVE_HOST", "MNC_START_FAILED", "MNC_LEAVE_MATCH_SCENE", "MNC_VEY_UNSUITABLE",
+    "MNC_INSTANCE_UNSUITABLE", "MNC_CANNOT_LEAVE_MATCH", "MNC_DUO_TO_MATCH", "MNC_GUILD_UNSUITABLE",
+    "MNC_GUILD_PLAY_OVER", "MNC_GUEST_IS_TOURNAMENT_PLAYER", "MNC_UNIVERSE_CHANNEL_CLOSE",
+    "MNC_GUILD_SHOP_UNSUITABLE", "MNC_GUILD_VEY_MIN", "MNC_GUEST_IS_LEAGUE_TOURNAMENT_PLAYER", "MNC_LEVEL_LIMIT"};
+// clang-format on
+
+bool hasName(int32_t cause) { return cause >= 0 && cause < std::ssize(causeNames); }
+std::string nameOf(int32_t cause) { return hasName(cause) ? std::string(causeNames[cause]) : std::to_string(cause); }
+std::string textOf(int32_t cause) {
+  return StringManager::Instance().NetworkExceptionString(causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
+}
+
+Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
+  MLog::Log(nameOf(notice.cause));
+  if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
+    if (isIn(SCENE::SCENE_GAME) || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType)) return Pass::on;
+    NetworkProcess::CloseIngameMatchPopup();
+  }
+  if (!isIn(SCENE::SCENE_GAME)) PopupManager::HideWaitLockPacket();
+
+  switch (notice.cause) {
+    case Cause::MNC_GUEST_GONE:
+    case Cause::MNC_VEY_UNSUITABLE:
+    case Cause::MNC_GUILD_PLAY_OVER:
+    case Cause::MNC_GUEST_IS_TOURNAMENT_PLAYER:
+    case Cause::MNC_GUILD_VEY_MIN:
+      PopupManager::ShowToast(textOf(notice.cause));
+      return Pass::stop;
+    case Cause::MNC_CANNOT_LEAVE_MATCH:
+    case Cause::MNC_DUO_TO_MATCH:
+      return Pass::stop;
+    case Cause::MNC_MATCHING_BREAKED:
+      engine::notBuilt("TOURNAMENT_INFO._tournamentPlayInfo");  // who takes part in one stays in the room
+      break;
+    case Cause::MNC_HOST_GONE:
+    case Cause::MNC_JOIN_FAILED:
+    case Cause::MNC_USER_UNABLE:
+    case Cause::MNC_LEAVE_HOST:
+    case Cause::MNC_START_FAILED:
+    case Cause::MNC_LEAVE_MATCH_SCENE:
+    case Cause::MNC_INSTANCE_UNSUITABLE:
+    case Cause::MNC_GUILD_UNSUITABLE:
+      break;
+    default:
+      engine::logError("Invalid MatchingNoticeCause: " + nameOf(notice.cause));
+  }
+  leaveMatchRoom(notice.cause);
+  return Pass::on;
+}
+const net::Store noticed{hearNotice};
+
+const net::Store invited{[](const P_GC_SUGGEST_GUEST& offer) {
+  global().myRoomIndex = offer.slot;
+  global().joinRoomInfo = JOIN_ROOM{offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID};
+  if (openPopup(PopupType::GUEST_INVITE) || openPopup(PopupType::COMMON_MATCH)) return;
+  engine::notBuilt("util.LoadCommunityUserInfo");  // the host has to be known before the rest
+  engine::notBuilt("TutorialManager.IsPlaying");   // no invitation disturbs a tutorial
+  if (!global().currentSceneMsg || isIn(SCENE::SCENE_ROOM) || isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_LOGIN))
+    return;
+  engine::notBuilt("POPUP_common_popup_invite");  // GUEST_INVITE, with the offer
+}};
+
+const net::Store seated{[](const P_GC_FRIENDS_INFO& seats) {
+  MLog::Log("GC_FRIENDS_INFO");
+  int32_t taken = 0;
+  for (int32_t slot = 0; slot < std::ssize(seats.friends); ++slot) {
+    const int64_t account = seats.friends[slot];
+    MLog::Log(text::format("GC_FRIENDS_INFO:Slot:{0}, Seq:{1}", slot, account));
+    // A seat keeps nothing of who sat there before.
+    if (slot < std::ssize(global().Users) && global().Users[slot]->_userInfo->accountSeq != account)
+      global().Users[slot] = std::make_shared<GameUser>();
+    global().UserAccountSetting(slot, account);
+    if (account <= 0) continue;
+    ++taken;
+    if (account != global().account_Seq) NetworkProcess::Send_CG_USER_INFO(account);
+  }
+  global().RoomInfo.nowUserCount = taken;
+}};
+
+const net::Store introduced{[](const P_GC_USER_INFO& member) {
+  const int64_t account = member.userInfo.accountSeq;
+  MLog::Log("userinfo id : " + std::to_string(account));
+  if (global().Users.empty()) return;
+  for (const auto& seat : global().Users) {
+    if (seat->_userInfo->accountSeq != account) continue;
+    *seat->_userInfo = member.userInfo;
+    seat->_equipInfo->character = member.equipInfo.character;
+    seat->_equipInfo->dice = member.equipInfo.dice;
+    seat->_equipInfo->decoEquipInfo = member.equipInfo.decoEquipInfo;
+    seat->_gameRecordInfo = member.gameRecordInfo;
+    MLog::Log(text::format("userinfo id : {0}, equip character seq : {1}", account, member.equipInfo.character.seq));
+  }
+  if (!isIn(SCENE::SCENE_ROOM) && !isIn(SCENE::SCENE_TOURNAMENT_ROOM))
+    engine::logError("Packet_GC.PACKET_GC.GC_USER_INFO:Invalid current scene: " +
+                     std::to_string(global().currentScene));
+}};
+
+const net::Store profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
+  if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
+}};
+
+}  // namespace
+
+void leaveMatchRoom(int32_t cause) {
+  using Guide = MatchMaking::BEGGINER_MATCH_GUIDE_STATE;
+  matchMaking().awaitingStart.end();
+  global().OutMatchRoom();
+  NetworkProcess::CloseIngameMatchPopup();
+  if (cause == Cause::MNC_LEAVE_MATCH_SCENE || global().IsAutoMatch()) return;
+  Guide& guide = matchMaking()._BegginerMatchGuideState;
+  if (guide == Guide::NONE) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = textOf(cause)});
+  } else if (guide == Guide::SEND_PACKET) {
+    guide = Guide::WAIT_PACKET;
+    engine::notBuilt("NetworkProcess.Send_CG_MATCH_CHANNEL_STATS");
+  }
+}

@@ -1,4 +1,4 @@
-// A match that computers play, with all that is seen of it.
+// A match that is played by chance, with all that is seen of it.
 #include <benchmark/benchmark.h>
 
 #include "app/game_global.h"
@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/local/chance_player.h"
 #include "match/local/local_match.h"
 
 namespace {
@@ -14,7 +15,10 @@ struct PlayedMatch {
   engine::World world;
   PlayedMatch() {
     engine::random::seed(7);
-    beginLocalMatch(localMatch(LocalMatchKind::demo));
+    beginLocalMatch(localMatch(LocalMatchKind::two));
+    while (!world.findComponent<ingame_main>()) world.frame(1.0 / 30);
+    const auto main = world.findComponent<ingame_main>();
+    main->object().add<ChancePlayer>().Init(*main, 7);
     while (world.time.now < 60) world.frame(1.0 / 30);  // some houses stand by then
   }
   ~PlayedMatch() { GameGlobal::DoReset(); }

@@ -4,10 +4,9 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "devtools/gallery.h"
+#include "devtools/match_command.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
-#include "match/local/headless.h"
-#include "match/local/local_match.h"
 #include "match/script/script_command.h"
 #include "start/launch.h"
 
@@ -17,7 +16,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 
 --match two|computer|demo  begins with a match: two people, against the computer, the computer alone
 --seed N                   lets chance repeat itself
---headless --seed N        plays a match without a window and prints how it ended
+--headless [--seed N]      plays a match against the server without a window and prints how it ended
 --script FILE              plays a match as the file tells it (docs/the-match.md); also with --shot
 --server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
 --account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
@@ -39,11 +38,12 @@ int main(int argc, char** argv) {
     }
     takeServerSwitch(options.rest);
     loadLanguage();
-    if (const auto code = playHeadless(options)) return *code;
+    const auto seed = devtools::takeSeed(options.rest);
+    if (const auto code = devtools::playHeadless(options, seed)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
 
-    const auto match = matchAskedFor(options.rest);
+    const auto match = devtools::matchAskedFor(options.rest);
     const auto script =
         scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
@@ -54,7 +54,7 @@ int main(int argc, char** argv) {
     if (script)
       beginScript(*script, options.headless);
     else if (match)
-      beginLocalMatch(*match);
+      devtools::beginMatch(*match);
     else
       GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     const int code = app.run(world);

@@ -97,7 +97,8 @@ void HostedMatch::seat(const Seating& seating) {
     seat.id = one.id;
     seat.diceId = one.account->equip.dice.iteminfo_dice_ID;
     seat.money = room_.roomGameStart;
-    seat.vey = category.isFree ? playReserve : std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0);
+    seat.vey =
+        category.isFree ? playReserve : std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0);
     seat.info._isGuildRaidBoss = category.isGuildRaid && !one.isPerson;
   }
   sitDown(std::move(seats), {.map = &map_,
@@ -356,10 +357,10 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
 bool payForRankShield(Player& player, int64_t points) {
   const RANK_INFO_LADDER& row = *DataManager::get()._rankInfoLadder;
   const int64_t steps = row.shieldRate == 0 ? 0 : points / row.shieldRate;
-  const int64_t price =
-      std::max<int64_t>(std::min<int64_t>(row.shield_ItemValue * steps, row.shield_ItemValue_Max), row.shield_ItemValue_Min);
-  int64_t& purse =
-      row.shield_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD ? player.wallet.gold_value : player.wallet.cash_value;
+  const int64_t price = std::max<int64_t>(
+      std::min<int64_t>(row.shield_ItemValue * steps, row.shield_ItemValue_Max), row.shield_ItemValue_Min);
+  int64_t& purse = row.shield_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD ? player.wallet.gold_value
+                                                                            : player.wallet.cash_value;
   if (points <= 0 || purse < price) return false;
   purse -= price;
   return true;

@@ -4,10 +4,10 @@
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/packet_ids.h"
 #include "net/messages/rankings.h"
 #include "servers/answer.h"
 #include "servers/match/hosted_match.h"
-#include "net/messages/packet_ids.h"
 
 namespace servers {
 namespace {

@@ -5,10 +5,10 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/friends.h"
 #include "net/messages/matching.h"
+#include "net/messages/packet_ids.h"
 #include "rules/play_type_helper.h"
 #include "servers/match/hosted_match.h"
 #include "servers/servers.h"
-#include "net/messages/packet_ids.h"
 
 namespace servers {
 
@@ -95,7 +95,8 @@ void leaveRoom(Player& player) {
 bool canAfford(const Player& player, int32_t playType) {
   const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(playType);
   const int64_t vey = player.wallet.vey_value;
-  return !channel || (vey >= channel->limitVeyMin && (channel->limitVeyMax <= 0 || vey <= channel->limitVeyMax));
+  return !channel ||
+         (vey >= channel->limitVeyMin && (channel->limitVeyMax <= 0 || vey <= channel->limitVeyMax));
 }
 
 }  // namespace
@@ -130,8 +131,9 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID) {
 
 namespace {
 
-const Answer autoMatch{
-    [](Player& player, const P_CG_AUTO_MATCH& request) { searchMatch(player, request.playType, request.mapID); }};
+const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
+  searchMatch(player, request.playType, request.mapID);
+}};
 
 const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
   if (!roomOf(player) && !HostedMatch::of(player) &&

@@ -6,11 +6,7 @@
 
 // A match on this device alone: the rules server here stands in for the game server.
 struct LocalMatch {
-  struct Seat {
-    std::string name;  // of a computer player: the key of its name's text
-    bool isComputer = false;
-  };
-  std::array<Seat, 2> seats;
+  std::array<std::string, 2> names;  // by seat
 };
 
 class RoomState {

@@ -2,6 +2,7 @@
 #include "app/room_state.h"
 #include "engine/world.h"
 #include "match/local/local_match.h"
+#include "start/practice.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
 #include "ui/ui_root_ex.h"
@@ -19,7 +20,7 @@ class GUILocalMatch : public UIRootEx {
   void Initialize() override {
     UIRootEx::Initialize();
     btn_two->clicked.set([] { beginLocalMatch(localMatch(LocalMatchKind::two)); });
-    btn_computer->clicked.set([] { beginLocalMatch(localMatch(LocalMatchKind::computer)); });
+    btn_computer->clicked.set([] { beginPracticeMatch(); });
     btn_option->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION}); });
     btn_quit->clicked.set([] { engine::World::current().requestQuit(); });
   }

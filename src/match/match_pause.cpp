@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
 #include "match/core/match_views.h"
 
 namespace {
@@ -13,7 +14,7 @@ class MatchPause : public engine::Component {
     const auto match = object().get<ingame_main>();
     if (!match || match->_isGameEnd || !match->server().isOnline() || GameGlobal::Instance().isObserverMode)
       return;
-    engine::notBuilt("NetworkProcess.Send_CG_APPLICATION_PAUSE");
+    NetworkProcess::Send_CG_APPLICATION_PAUSE(isPause);
     constexpr double longEnough = 3;  // seconds
     engine::Time& time = engine::World::current().time;
     if (isPause)

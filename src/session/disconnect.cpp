@@ -128,8 +128,10 @@ void NetworkProcess::ShowReconnectPopup() {
 
 void NetworkProcess::CloseIngameMatchPopup() {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
-  if (const POPUP_Base* popup = gui ? gui->GetPopupRoot(PopupType::COMMON_MATCH) : nullptr)
-    PopupManager::ClosePopupEx(&popup->object());
+  POPUP_Base* popup = gui ? gui->GetPopupRoot(PopupType::COMMON_MATCH) : nullptr;
+  if (!popup) return;
+  engine::notBuilt("POPUP_common_match_popup.Close(false), CancleMatch");
+  popup->Close();
 }
 
 void NetworkProcess::DisconnectInGame() {

@@ -167,8 +167,7 @@ void dispatchNotSent(int32_t errorValue) {
 void recover(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
-      engine::notBuilt("POPUP_common_match_popup.Close(false), CancleMatch");
-      closePopup(PopupType::COMMON_MATCH);
+      NetworkProcess::CloseIngameMatchPopup();
       GameGlobal::Instance().OutMatchRoom();
       return engine::notBuilt("GuildManager.SendOwnerInfo");
     case CODE::ERROR_BUY_CHANGE_NICKNAME:

@@ -7,6 +7,7 @@
 #include "data/records/user_equip.h"
 #include "engine/mesh.h"
 #include "match/board/toll_markers.h"
+#include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
 #include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"
@@ -21,7 +22,11 @@ using engine::Ref;
 using engine::Vec3;
 
 struct PlayedMatch : DrawnMatch {
-  PlayedMatch() : DrawnMatch(LocalMatchKind::demo) {}
+  PlayedMatch() {
+    auto& player = match()->object().add<ChancePlayer>();
+    player.Init(*match(), 5);
+    player.thinkingTime = 0.6F;
+  }
 };
 
 TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
@@ -29,10 +34,10 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
   int compared = 0;
   float quiet = 0;
   for (int frame = 0; frame < 20'000 && compared < 60 && !server->IsOver(); ++frame) {
-    world.frame(0.1);
+    world.frame(0.05);
     const bool isQuiet = match()->isIdle() && match()->_curDirectionPlayCount == 0;
-    quiet = isQuiet ? quiet + 0.1f : 0;
-    if (quiet < 0.35f || quiet > 0.45f) continue;
+    quiet = isQuiet ? quiet + 0.05f : 0;
+    if (quiet < 0.38f || quiet > 0.42f) continue;
     ++compared;
     for (const auto& player : match()->_players) {
       if (player->Bankruptcy) continue;
@@ -40,7 +45,7 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
       const Vec3 away =
           piece->object().worldPosition() - stage->GetMount(player->CurrentBlockId())->worldPosition();
       EXPECT_EQ(piece->CurrentBlock, player->CurrentBlockId());
-      EXPECT_LT(away.length(), 0.01f) << "turn " << compared;
+      EXPECT_LT(away.length(), 0.01f) << "turn " << compared << " block " << player->CurrentBlockId();
     }
     for (const auto& block : match()->_blocks) {
       if (block->Owner() == -1) continue;

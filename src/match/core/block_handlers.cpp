@@ -32,7 +32,10 @@ Pending giveResort(ingame_main& main, Block& resort, int64_t owner, int32_t grad
 // After a resort has left the player.
 void regradeResorts(ingame_main& main, int64_t owner) {
   if (!shareGrade(main)) return;
-  const int32_t count = main.GetOwnedBlockCount(owner, ingame_main::OWNED::RESORTS, true);
+  const auto count = static_cast<int32_t>(std::ranges::count_if(main._blocks, [&](const auto& block) {
+    return block->BlockType() == Block::BT_RESORT && !block->IsEmpty() &&
+           main.IsSameTeam(block->Owner(), owner);
+  }));
   for (const auto& block : main._blocks)
     if (block->BlockType() == Block::BT_RESORT && !block->IsEmpty() && main.IsSameTeam(block->Owner(), owner))
       block->SetOwnerAndGrade(block->Owner(), count, false, -1);

@@ -9,9 +9,9 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/core/match_requests.h"
 #include "match/core/match_views.h"
 #include "rules/play_type_helper.h"
-#include "match/core/match_requests.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "match/core/match_requests.h"
 
+#include "app/game_global.h"
 #include "engine/log.h"
 #include "match/core/match_server.h"
 #include "net/messages/map_camp.h"
@@ -31,7 +32,6 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/observer.h"
 #include "net/messages/rankings.h"
-#include "app/game_global.h"
 #include "session/keep_alive.h"
 
 namespace NetworkProcess {
@@ -104,6 +104,12 @@ void Send_CG_AUTO_PLAY(int32_t gameCycle, bool on) {
   request._gameCycle = gameCycle;
   request._on = on;
   MatchServer::post(request);
+}
+
+void Send_CG_APPLICATION_PAUSE(bool isPause) {
+  P_CG_APPLICATION_PAUSE request;
+  request._isPause = isPause;
+  net::sendNow(request);
 }
 
 void Send_CG_BUYOUT(bool need, int32_t blockID) {

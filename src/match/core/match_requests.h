@@ -19,6 +19,7 @@ void Send_CG_EMOTICON(int32_t emotionType);
 // False when the text is too long, which the chat window then tells.
 bool Send_CG_INGAME_CHAT(std::string_view chat, bool isSameTeam);
 void Send_CG_AUTO_PLAY(int32_t gameCycle, bool on);
+void Send_CG_APPLICATION_PAUSE(bool isPause);  // to the game server, past the queue
 void Send_CG_BUYOUT(bool need, int32_t blockID);
 void Send_CG_BETTING(int32_t bettingType, int32_t blockID);
 void Send_CG_SELECT_PRISON_BREAK_WAY(bool byMoney);

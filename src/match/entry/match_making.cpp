@@ -1,6 +1,7 @@
 #include "match/entry/match_making.h"
 
 #include "app/game_global.h"
+#include "app/privileges.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_manager.h"
@@ -8,7 +9,6 @@
 #include "rules/play_type_helper.h"
 #include "text/format.h"
 #include "ui/popup_manager.h"
-#include "app/privileges.h"
 #include "ui/replies.h"
 
 namespace {
@@ -23,7 +23,8 @@ bool isLevelLocked() {
 void holdChatUpdates() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }
 
 bool isTournament(int32_t playType) {
-  return PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
+  return PlayTypeHelper::IsPlayTournamentMode(playType) ||
+         PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
          PlayTypeHelper::IsPlayFinalTournamentMode(playType);
 }
 
@@ -80,8 +81,9 @@ engine::Routine awaitNotice(net::Sent sent) {
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, int32_t rankLadderGroup,
-                                             int32_t rankLadderGroupIndex, std::span<const int32_t> mapPresetList,
-                                             int32_t autoMatchCount, bool hardcoreMode) {
+                                             int32_t rankLadderGroupIndex,
+                                             std::span<const int32_t> mapPresetList, int32_t autoMatchCount,
+                                             bool hardcoreMode) {
   if (isLevelLocked()) return {};
   holdChatUpdates();
   P_CG_AUTO_MATCH request;
@@ -152,8 +154,8 @@ net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
 
 net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId,
                                                    const USER_ITEM_GOODS* supportGoods,
-                                                   const USER_ITEM_SKILL* supportSkill, int64_t supportGoodsOwner,
-                                                   int64_t supportSkillOwner) {
+                                                   const USER_ITEM_SKILL* supportSkill,
+                                                   int64_t supportGoodsOwner, int64_t supportSkillOwner) {
   P_CG_GUILD_RAID_MATCH request;
   request.bossID = bossId;
   request.presetId = presetId;
@@ -163,8 +165,8 @@ net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t prese
   request.supportSkillOwnerAccountSeq = supportSkillOwner;
   addItems(request, global().currentGradeType);
   MLog::Log(text::format(
-      "Send_CG_GUILD_RAID_MATCH id : {0}, presetId : {1},  USER_ITEM_GOODS : {2}, USER_ITEM_SKILL : {3}", bossId,
-      presetId, request.supportGoods.iteminfo_ID, request.supportSkill.iteminfo_skill_ID));
+      "Send_CG_GUILD_RAID_MATCH id : {0}, presetId : {1},  USER_ITEM_GOODS : {2}, USER_ITEM_SKILL : {3}",
+      bossId, presetId, request.supportGoods.iteminfo_ID, request.supportSkill.iteminfo_skill_ID));
   return net::send(request);
 }
 

@@ -103,8 +103,8 @@ bool fillSeats(const Start& start, std::string_view name) {
   }
   const ROOM_INFO& room = global().RoomInfo;
   if (seats.empty() || seats.size() != global().Users.size()) {
-    failToStart(text::format("Invalid {0} - userLength : {1}, packetUserCount : {2}, roomMaxUserCount : {3}", name,
-                             int32_t(global().Users.size()), int32_t(seats.size()), room.maxUserCount));
+    failToStart(text::format("Invalid {0} - userLength : {1}, packetUserCount : {2}, roomMaxUserCount : {3}",
+                             name, int32_t(global().Users.size()), int32_t(seats.size()), room.maxUserCount));
     return false;
   }
   std::set<int64_t> accounts, slots;
@@ -114,7 +114,8 @@ bool fillSeats(const Start& start, std::string_view name) {
       slots.insert(slot);
   }
   if (accounts.size() != seats.size() || slots.size() != seats.size()) {
-    failToStart(text::format("Invalid {0} - a player or a seat is named twice, or there is no such seat", name));
+    failToStart(
+        text::format("Invalid {0} - a player or a seat is named twice, or there is no such seat", name));
     return false;
   }
   global().Users = std::move(seats);
@@ -135,7 +136,8 @@ void bringTrial() {
 
 // --- the start
 
-// The start may be here before the match's scene is. The entry asks for the running match and ends the resume.
+// The start may be here before the match's scene is. The entry asks for the running match and ends the
+// resume.
 engine::Routine loadOnceBuilt() {
   co_await engine::until([] { return controller() || !isBoundForMatch(); });
   if (const auto main = controller()) main->LoadGamePlayData();
@@ -178,7 +180,8 @@ Pass startMatch(const Start& start, const std::string& name) {
   room.roomGameMoney = start.gameMoney;
   room.multiplyValue = start.multiplyValue;
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;
-  if (!connection().useDirectReconnectGame && !fillSeats(start, isRaid ? name : "GameStartPacket")) return Pass::on;
+  if (!connection().useDirectReconnectGame && !fillSeats(start, isRaid ? name : "GameStartPacket"))
+    return Pass::on;
   if constexpr (std::is_same_v<Start, P_GC_GAME_START>) bringTrial();
   enter(std::is_same_v<Start, P_GC_STORYMODE_GAME_START>);
   return Pass::on;

@@ -7,10 +7,10 @@
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "session/account_requests.h"
+#include "session/disconnect.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
-#include "session/disconnect.h"
 
 namespace {
 
@@ -36,15 +36,19 @@ constexpr std::string_view causeNames[] = {
 // clang-format on
 
 bool hasName(int32_t cause) { return cause >= 0 && cause < std::ssize(causeNames); }
-std::string nameOf(int32_t cause) { return hasName(cause) ? std::string(causeNames[cause]) : std::to_string(cause); }
+std::string nameOf(int32_t cause) {
+  return hasName(cause) ? std::string(causeNames[cause]) : std::to_string(cause);
+}
 std::string textOf(int32_t cause) {
-  return StringManager::Instance().NetworkExceptionString(causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
+  return StringManager::Instance().NetworkExceptionString(
+      causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
 }
 
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
   if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
-    if (isIn(SCENE::SCENE_GAME) || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType)) return Pass::on;
+    if (isIn(SCENE::SCENE_GAME) || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType))
+      return Pass::on;
     NetworkProcess::CloseIngameMatchPopup();
   }
   if (!isIn(SCENE::SCENE_GAME)) PopupManager::HideWaitLockPacket();
@@ -82,11 +86,13 @@ const net::Store noticed{hearNotice};
 
 const net::Store invited{[](const P_GC_SUGGEST_GUEST& offer) {
   global().myRoomIndex = offer.slot;
-  global().joinRoomInfo = JOIN_ROOM{offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID};
+  global().joinRoomInfo =
+      JOIN_ROOM{offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID};
   if (openPopup(PopupType::GUEST_INVITE) || openPopup(PopupType::COMMON_MATCH)) return;
   engine::notBuilt("util.LoadCommunityUserInfo");  // the host has to be known before the rest
   engine::notBuilt("TutorialManager.IsPlaying");   // no invitation disturbs a tutorial
-  if (!global().currentSceneMsg || isIn(SCENE::SCENE_ROOM) || isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_LOGIN))
+  if (!global().currentSceneMsg || isIn(SCENE::SCENE_ROOM) || isIn(SCENE::SCENE_GAME) ||
+      isIn(SCENE::SCENE_LOGIN))
     return;
   engine::notBuilt("POPUP_common_popup_invite");  // GUEST_INVITE, with the offer
 }};
@@ -119,7 +125,8 @@ const net::Store introduced{[](const P_GC_USER_INFO& member) {
     seat->_equipInfo->dice = member.equipInfo.dice;
     seat->_equipInfo->decoEquipInfo = member.equipInfo.decoEquipInfo;
     seat->_gameRecordInfo = member.gameRecordInfo;
-    MLog::Log(text::format("userinfo id : {0}, equip character seq : {1}", account, member.equipInfo.character.seq));
+    MLog::Log(text::format("userinfo id : {0}, equip character seq : {1}", account,
+                           member.equipInfo.character.seq));
   }
   if (!isIn(SCENE::SCENE_ROOM) && !isIn(SCENE::SCENE_TOURNAMENT_ROOM))
     engine::logError("Packet_GC.PACKET_GC.GC_USER_INFO:Invalid current scene: " +

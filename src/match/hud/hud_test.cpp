@@ -16,6 +16,7 @@
 #include "match/hud/match_hud.h"
 #include "match/hud/money_control.h"
 #include "match/hud/start_money.h"
+#include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
 #include "match/pieces/dice_control.h"
 #include "match/popups/bankrupt_cause.h"
@@ -310,13 +311,13 @@ TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
   for (const int frames : {5, 90, 260, 400, 555}) {
     engine::random::seed(frames);
     GameGlobal::DoReset();
-    GameGlobal::Instance().localMatch = LocalMatch{{{{"local_match_computer", true}, {"You", false}}}};
+    GameGlobal::Instance().localMatch.emplace();
     engine::World world;
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_GAME, false, false, true);
     for (int i = 0; i < frames; ++i) {
       world.frame(0.1);
-      const auto server = world.findComponent<dummy_server>();
-      if (server && !MatchPlayers::IsComputer(server->CurrentPlayerID())) server->DiceProcess();
+      const auto main = world.findComponent<ingame_main>();
+      if (main && !main->object().get<ChancePlayer>()) main->object().add<ChancePlayer>().Init(*main, frames);
     }
   }
   GameGlobal::DoReset();

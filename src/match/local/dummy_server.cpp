@@ -11,7 +11,6 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/hud/money_control.h"
-#include "match/local/computer_player.h"
 #include "match/local/local_match.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
@@ -71,9 +70,9 @@ void dummy_server::InitTestEnv() {
   InitTestOwner();
   openRoom();
   for (int32_t slot = 0; slot < std::ssize(global().Users); ++slot) {
-    const auto& [name, isComputer] = match_.seats.at(slot);
+    const std::string& name = match_.names.at(slot);
     USER_INFO& user = *global().Users[slot]->_userInfo;
-    user.accountSeq = isComputer ? Define::AI_USER_START_ID - slot : global().account_Seq + slot;
+    user.accountSeq = global().account_Seq + slot;
     user.nickName = name.empty() ? "Test_" + std::to_string(slot + 1) : name;
   }
 }
@@ -110,7 +109,6 @@ void dummy_server::SetInGame(ingame_main& main) {
     main.JoinUser(user);
   }
   if (isTutorial_) return engine::notBuilt("direction_tutorial.Initialize");
-  object().getOrAdd<ComputerPlayer>().Init(*this, main);
   applyNoStartItems();
   giveFirstTurn();
 }
@@ -263,7 +261,6 @@ void dummy_server::rollForIdlePlayer() {
 
 // Rolls, and declines whatever is offered.
 void dummy_server::answerByKey() {
-  if (MatchPlayers::IsComputer(CurrentPlayerID())) return;
   switch (waiting()) {
     case Waiting::roll:
       return DiceProcess();

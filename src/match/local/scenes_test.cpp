@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/button.h"
@@ -37,16 +38,15 @@ struct Scenes : testing::Test {
   engine::World world;
 };
 
-TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
+TEST_F(Scenes, AMatchIsBegunLeftAndBegunAgain) {
   ASSERT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
-  click("btn_computer");
+  click("btn_two");
   frames(20);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_GAME);
   EXPECT_EQ(world.sceneName(), "scene_ingame");
   ASSERT_TRUE(match() && match()->_isLoadEnd);
   EXPECT_FALSE(global().IsLockPacket());
 
-  // The computer begins, and then waits for the player.
   for (int i = 0; i < 100 && !match()->IsOwnerTurn(); ++i) frames(30);
   ASSERT_TRUE(match()->IsOwnerTurn());
   EXPECT_EQ(server()->waiting(), dummy_server::Waiting::roll);
@@ -67,13 +67,14 @@ TEST_F(Scenes, AMatchAgainstTheComputerIsBegunLeftAndBegunAgain) {
   EXPECT_EQ(match()->_players[1]->CurrentBlockId(), 0);
 }
 
-TEST_F(Scenes, ComputersPlayAMatchToItsEndAndTheNextOneIsNew) {
+TEST_F(Scenes, AMatchIsPlayedToItsEndAndTheNextOneIsNew) {
   for (int round = 0; round < 2; ++round) {
-    global().localMatch = LocalMatch{{{{"local_match_computer", true}, {"local_match_computer", true}}}};
+    global().localMatch.emplace();
     global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
     frames(20);
     ASSERT_TRUE(match());
     EXPECT_FALSE(server()->IsOver());
+    match()->object().add<ChancePlayer>().Init(*match(), round);
     for (int i = 0; i < 5000 && !server()->IsOver(); ++i) world.frame(0.5);
     EXPECT_TRUE(server()->IsOver());
   }

@@ -10,10 +10,10 @@
 #include "match/local/local_match.h"
 
 struct DrawnMatch : testing::Test {
-  explicit DrawnMatch(LocalMatchKind kind = LocalMatchKind::two) {
+  DrawnMatch() {
     GameGlobal::DoReset();
     engine::random::seed(5);
-    beginLocalMatch(localMatch(kind));
+    beginLocalMatch(localMatch(LocalMatchKind::two));
     while (!match() || !match()->_isLoadEnd) world.frame(0.05);
     stage = match()->object().get<MatchStage>();
   }

@@ -6,12 +6,12 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
-#include "match/core/match_requests.h"
 
 namespace {
 

@@ -1,9 +1,11 @@
 // The game server's side of a login, from its greeting to the message that opens the lobby.
 #include "app/game_global.h"
+#include "app/privileges.h"
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
 #include "engine/settings.h"
+#include "match/entry/match_making.h"
 #include "net/game/after_login.h"
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
@@ -14,8 +16,6 @@
 #include "session/keep_alive.h"
 #include "start/login/login.h"
 #include "start/login/login_requests.h"
-#include "app/privileges.h"
-#include "match/entry/match_making.h"
 
 using net::LoginStep;
 using net::Pass;
@@ -96,7 +96,8 @@ const net::AfterLogin privilege{
       engine::notBuilt("NetworkProcess.ReceivePrivileage, GameGlobal._vipGrade_LastDisplayed");
     }};
 
-const net::AfterLogin privileges{LoginStep::privilege, [](const Info& info) { privileageInfo() = info.privilegeInfo; }};
+const net::AfterLogin privileges{LoginStep::privilege,
+                                 [](const Info& info) { privileageInfo() = info.privilegeInfo; }};
 
 const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
                                GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;

@@ -1,0 +1,212 @@
+#include "servers/match/hosted_match.h"
+
+#include <gmock/gmock.h>
+
+#include "data/tables/data_manager.h"
+#include "net/messages/errors.h"
+#include "net/messages/friends.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
+#include "net/messages/rankings.h"
+#include "servers/match/rooms.h"
+#include "servers/test_client.h"
+
+namespace servers {
+namespace {
+
+using Cause = Define::MatchingNoticeCause;
+using Type = Define::PLAY_TYPE;
+using Waiting = BoardRules::Waiting;
+
+struct Person : TestClient {
+  Person(Servers& servers, std::string_view token) : TestClient(servers), account(logIn(token)) {}
+  // Of all that has come since the last look.
+  template <class Message>
+  std::vector<Message> got() {
+    std::vector<Message> found;
+    while (const auto message = next())
+      if (message->type == Message::ID) found.push_back(message->template as<Message>());
+    return found;
+  }
+  void say(const PACKET_BASE& request) {
+    send(request);
+    while (account.servers.step()) {
+    }
+  }
+  void search(int32_t playType) {
+    P_CG_AUTO_MATCH request;
+    request.playType = playType;
+    say(request);
+  }
+  int32_t lastNotice() {
+    const auto notices = got<P_GC_MATCHING_NOTICE>();
+    return notices.empty() ? -1 : notices.back().cause;
+  }
+  Player& account;
+};
+
+struct Hosting : testing::Test {
+  void begin(int32_t playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) {
+    ann.search(playType), bob.search(playType);
+    servers.step(searchTime);
+    match = HostedMatch::of(ann.account);
+    ASSERT_TRUE(match && match == HostedMatch::of(bob.account));
+    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+  }
+  void both(const PACKET_BASE& request) { ann.say(request), bob.say(request); }
+  Person& mover() { return match->CurrentPlayerID() == ann.account.id ? ann : bob; }
+  Person& other() { return &mover() == &ann ? bob : ann; }
+  void invite(int64_t guest) {
+    P_CG_INVITE_GUEST request;
+    request.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
+    request.mapID = 1, request.slot = 2;
+    request.accountSeq = guest;
+    ann.say(request);
+  }
+  void join() {
+    P_CG_JOIN_HOST request;
+    request.hostID = ann.account.id;
+    bob.say(request);
+  }
+
+  Servers servers;
+  Person ann{(DataManager::get().LoadData(), servers), "ann"}, bob{servers, "bob"};
+  std::shared_ptr<HostedMatch> match;
+};
+
+TEST_F(Hosting, OnlyWhoHasTheTurnDecidesAndOnlyWhatIsAsked) {
+  begin();
+  match->diceNum1 = 1, match->diceNum2 = 3;
+  Person &first = mover(), &second = other();
+  second.say(P_CG_THROW_DICE());
+  first.say(P_CG_LOAN());
+  both(P_CG_FINISH_TURN());  // no turn has ended
+  EXPECT_EQ(match->waiting(), Waiting::roll);
+
+  first.say(P_CG_THROW_DICE()), first.say(P_CG_THROW_DICE());
+  EXPECT_EQ(second.got<P_GC_THROW_DICE>().size(), 1);
+  first.say(P_CG_FINISH_TURN()), first.say(P_CG_FINISH_TURN());
+  EXPECT_EQ(match->waiting(), Waiting::nextTurn);
+  second.say(P_CG_FINISH_TURN());
+  ASSERT_EQ(&mover(), &second);
+
+  second.say(P_CG_THROW_DICE());
+  P_CG_BUYOUT buyout;
+  buyout._needBuyout = true;
+  buyout._blockID = 5;
+  second.say(buyout);
+  buyout._blockID = 4;
+  first.say(buyout);
+  EXPECT_EQ(match->Board()[4].GetOwner(), first.account.id);
+  second.say(buyout);
+  EXPECT_EQ(match->Board()[4].GetOwner(), second.account.id);
+}
+
+TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
+  begin();
+  match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw
+  Person &late = mover(), &waiting = other();
+  const double limit = DataManager::get().GetMapLogicInfo(1)->playerTurnLimiTime + HostedMatch::grace;
+  servers.step(limit - 1);
+  EXPECT_EQ(match->waiting(), Waiting::roll);
+  servers.step(1);
+  waiting.say(P_CG_FINISH_TURN());
+  EXPECT_EQ(match->waiting(), Waiting::nextTurn);
+  servers.step(HostedMatch::meetingTime);
+  EXPECT_THAT(late.got<P_GC_AUTO_PLAY>(), testing::IsEmpty());
+
+  match->diceNum1 = 1;
+  servers.step(limit);
+  EXPECT_THAT(late.got<P_GC_AUTO_PLAY>(), testing::ElementsAre(testing::Field(&P_GC_AUTO_PLAY::on, true)));
+  waiting.say(P_CG_FINISH_TURN());
+  EXPECT_EQ(&mover(), &waiting);
+}
+
+TEST_F(Hosting, NothingIsSaidToWhoStillLoads) {
+  ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2), bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  bob.say(P_CG_EXIT_PLAY());
+  EXPECT_THAT(ann.got<P_GC_GAME_END>(), testing::IsEmpty());
+  ann.say(P_CG_LOADING_SUCCESS());
+  EXPECT_EQ(ann.got<P_GC_GAME_END>().size(), 1);
+  EXPECT_FALSE(HostedMatch::of(ann.account));
+}
+
+TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
+  begin();
+  const int64_t before = ann.account.wallet.vey_value;
+  ann.account.record.ladder_point = 100;
+  ann.say(P_CG_EXIT_PLAY());
+  const auto exits = ann.got<P_GC_EXIT_PLAY>();
+  ASSERT_EQ(exits.size(), 1);
+  EXPECT_EQ(exits[0].userId, ann.account.id);
+  EXPECT_EQ(ann.account.wallet.vey_value, before - 10'000'000);
+  EXPECT_EQ(ann.account.record.ladder_point, 100 + exits[0].playResult._ladderpoint);
+  EXPECT_LT(exits[0].playResult._ladderpoint, 0);
+
+  const auto ends = bob.got<P_GC_GAME_END>();
+  ASSERT_EQ(ends.size(), 1);
+  EXPECT_TRUE(ends[0].playResultInfoList[1]._isWin);
+  EXPECT_EQ(ends[0].playResultInfoList[2]._playerId, -1);
+  EXPECT_FALSE(HostedMatch::of(bob.account));
+
+  const int64_t cash = ann.account.wallet.cash_value + ann.account.wallet.gold_value;
+  ann.say(P_CG_USE_RANK_SHIELD_LADDER()), ann.say(P_CG_USE_RANK_SHIELD_LADDER());
+  EXPECT_EQ(ann.got<P_GC_USE_RANK_SHIELD_LADDER>().size(), 1);
+  EXPECT_EQ(ann.account.record.ladder_point, 100);
+  EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
+}
+
+TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {
+  begin();
+  Person &gone = mover(), &stays = other();
+  gone.account.connection->cut();
+  servers.step();
+  EXPECT_EQ(stays.got<P_GC_THROW_DICE>().size(), 1);
+  EXPECT_FALSE(HostedMatch::of(gone.account));
+}
+
+TEST_F(Hosting, ATeamsChatStaysInTheTeam) {
+  begin(Type::PLAY_TYPE_FREE_INDIVIDUAL_4);
+  P_CG_INGAME_CHAT line;
+  ann.say(line);
+  line.isSameTeam = true;
+  ann.say(line);
+  EXPECT_EQ(ann.got<P_GC_INGAME_CHAT>().size(), 2);
+  EXPECT_EQ(bob.got<P_GC_INGAME_CHAT>().size(), 1);
+}
+
+TEST_F(Hosting, RoomsTakeOnlyTheirGuestsAndEndWithTheirHost) {
+  join();
+  EXPECT_EQ(bob.lastNotice(), Cause::MNC_HOST_GONE);
+  invite(servers.person(1).id);
+  EXPECT_EQ(ann.lastNotice(), Cause::MNC_GUEST_GONE);
+  join();
+  EXPECT_EQ(bob.lastNotice(), Cause::MNC_JOIN_FAILED);
+
+  invite(bob.account.id), join();
+  EXPECT_THAT(ann.got<P_GC_FRIENDS_INFO>().at(0).friends,
+              testing::ElementsAre(ann.account.id, -1, bob.account.id, -1));
+  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);  // only the host starts
+  EXPECT_FALSE(HostedMatch::of(bob.account));
+  ann.say(P_CG_LEAVE_MATCH());
+  EXPECT_EQ(ann.lastNotice(), Cause::MNC_LEAVE_MATCH_SCENE);
+  EXPECT_EQ(bob.lastNotice(), Cause::MNC_HOST_GONE);
+}
+
+TEST_F(Hosting, EveryEntryStartsItsMatchAndWhatIsNoneIsRefused) {
+  ann.search(Type::PLAY_TYPE_PROXY);
+  EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
+  ann.say(P_CG_GUILD_RAID_MATCH());
+  EXPECT_TRUE(ann.got<P_GC_GUILD_RAID_GAME_START>().at(0).playInfo[1]._isGuildRaidBoss);
+  P_CG_SINGLE_MATCH single;
+  single.playType = Type::PLAY_TYPE_AI_3;
+  bob.say(single);
+  EXPECT_EQ(bob.got<P_GC_GAME_START>().at(0).playInfo[3]._slotIndex, -1);
+  bob.say(single);  // one at a time
+  EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1);
+}
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,98 @@
+#include "devtools/match_command.h"
+
+#include <charconv>
+#include <cstdio>
+#include <thread>
+
+#include "app/game_global.h"
+#include "engine/app.h"
+#include "engine/random.h"
+#include "match/core/ingame_main.h"
+#include "match/local/local_match.h"
+#include "match/local/unseen_match.h"
+#include "start/launch.h"
+#include "start/practice.h"
+
+namespace devtools {
+
+namespace {
+
+// The word behind an option; takes both out.
+std::optional<std::string> valueOf(std::vector<std::string>& words, std::string_view option) {
+  const auto found = std::ranges::find(words, option);
+  if (found == words.end()) return {};
+  if (found + 1 == words.end()) throw std::invalid_argument(std::string(option) + " needs a value");
+  std::string value = found[1];
+  words.erase(found, found + 2);
+  return value;
+}
+
+engine::Routine logInAndPlay(uint64_t seed, std::optional<int>& code) {
+  try {
+    if (!co_await beLoggedIn(static_cast<int64_t>(seed % INT32_MAX) + 1))
+      throw std::runtime_error("No game server answers. ./play starts one.");
+    const std::string line =
+        co_await playUnseenMatch(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, seed);
+    std::puts(line.c_str());
+    code = 0;
+  } catch (const std::runtime_error& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    code = 1;
+  }
+}
+
+}  // namespace
+
+std::optional<uint64_t> takeSeed(std::vector<std::string>& words) {
+  const auto text = valueOf(words, "--seed");
+  if (!text) return {};
+  uint64_t seed = 0;
+  const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), seed);
+  if (error != std::errc() || *end != 0) throw std::invalid_argument("--seed takes a number");
+  engine::random::seed(seed);
+  return seed;
+}
+
+std::optional<AskedMatch> matchAskedFor(std::vector<std::string>& words) {
+  static const std::map<std::string, AskedMatch> kinds{
+      {"two", AskedMatch::two}, {"computer", AskedMatch::computer}, {"demo", AskedMatch::demo}};
+  const auto kind = valueOf(words, "--match");
+  if (!kind) return {};
+  if (!kinds.contains(*kind)) throw std::invalid_argument("--match takes two, computer or demo");
+  return kinds.at(*kind);
+}
+
+void beginMatch(AskedMatch match) {
+  if (match == AskedMatch::two) return beginLocalMatch(localMatch(LocalMatchKind::two));
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  beginPracticeMatch(match == AskedMatch::demo);
+}
+
+std::optional<int> playHeadless(const engine::AppOptions& options, std::optional<uint64_t> seed) {
+  using namespace std::chrono;
+  if (!options.headless || options.frames != 0 || !options.rest.empty()) return {};
+  std::optional<int> code;
+  engine::World world;
+  launchGame();
+  engine::startFree(logInAndPlay(seed.value_or(static_cast<uint64_t>(std::time(nullptr))), code), "headless");
+
+  // What there is to play takes no real time; waiting for the server does.
+  constexpr auto patience = seconds(60);
+  constexpr auto pause = milliseconds(1);
+  for (auto busyAt = steady_clock::now(); !code;) {
+    const auto main = world.findComponent<ingame_main>();
+    if (main && !main->isIdle()) {
+      busyAt = steady_clock::now();
+      world.frame(1);
+    } else if (steady_clock::now() - busyAt < patience) {
+      std::this_thread::sleep_for(pause);
+      world.frame(duration<double>(pause).count());
+    } else {
+      std::fputs("The game server has fallen silent.\n", stderr);
+      code = 1;
+    }
+  }
+  return code;
+}
+
+}  // namespace devtools

@@ -1,0 +1,51 @@
+// For tests and the fuzz target: the client, logged in at the stand-in servers and in its lobby.
+#pragma once
+
+#include "app/game_global.h"
+#include "core/game_state.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "servers/servers.h"
+#include "session/disconnect.h"
+#include "start/login/login.h"
+#include "text/string_manager.h"
+
+struct OnlineClient {
+  explicit OnlineClient(servers::Options options = {}) : servers(options) {
+    StringManager::Instance().LoadData("en");
+    global.account_Seq = me.id;
+    global.ip = servers::Servers::host;
+    global.port = servers.port(servers::Service::game);
+    loginState().checkSum = me.checkSum;
+    NetworkProcess::ConnectGameServer();
+    for (int tries = 0; tries < 5000 && loginState().stage != LoginState::Stage::done; ++tries) {
+      world.frame(0);
+      servers.wait(0.001);
+    }
+    passUntil([this] { return global.currentScene == GameGlobal::SCENE::SCENE_LOBBY; });
+    pass(0.5);
+  }
+  ~OnlineClient() { NetworkProcess::DoDisconnect(); }
+
+  void serve(double seconds) {
+    for (bool isBusy = servers.step(seconds); isBusy;) isBusy = servers.step();
+  }
+  void frame(double seconds = 0.1) { world.frame(seconds), serve(seconds); }
+  void pass(double seconds) {
+    for (; seconds > 0; seconds -= 0.1) frame();
+  }
+  // Throws when it does not come true in so many seconds of the game.
+  void passUntil(const std::function<bool()>& condition, double seconds = 60) {
+    for (; !condition(); seconds -= 0.1) {
+      if (seconds <= 0) throw std::runtime_error("waited in vain");
+      frame();
+    }
+  }
+  engine::Ref<ingame_main> main() const { return world.findComponent<ingame_main>(); }
+
+  GameGlobal& global = (GameGlobal::DoReset(), dropGameState(), GameGlobal::Instance());
+  engine::World world;
+  servers::Servers servers;
+  servers::Player& me = (DataManager::get().LoadData(), servers.signIn("me"));
+};

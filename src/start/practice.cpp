@@ -1,0 +1,49 @@
+#include "start/practice.h"
+
+#include <random>
+
+#include "app/game_global.h"
+#include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
+#include "net/messages/matching.h"
+#include "net/web/web_define_url.h"
+#include "session/disconnect.h"
+#include "start/login/login.h"
+#include "text/string_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+
+engine::Task<bool> beLoggedIn(int64_t key) {
+  if (net::isConnected()) co_return true;
+  LoginRequest request{.address = WebDefineURL::LoginProcessURL(),
+                       .userKey = key,
+                       .accessToken = std::to_string(key),
+                       .isGuest = true};
+  co_return (co_await logIn(std::move(request))).outcome == LoginResult::inLobby;
+}
+
+namespace {
+
+engine::Routine practice(bool playsAuto) {
+  PopupManager::ShowWaitLockPacket();
+  // A key of its own, so that several clients can share one server.
+  const int64_t key = std::random_device()() + int64_t(1);
+  const bool isIn = co_await beLoggedIn(key);
+  const bool isFormed = isIn && co_await reply<P_GC_AUTO_MATCH>(askForPracticeMatch());
+  PopupManager::HideWaitLockPacket();
+  if (!isIn && !connection()._showDisconnectPopup &&
+      GameGlobal::Instance()._nextScene == SceneFlow::SCENE::SCENE_NONE)
+    PopupManager::ShowPopupEx({.message = StringManager::Instance().GetString("practice_no_server")});
+  if (!isFormed || !playsAuto) co_return;
+
+  engine::Ref<ingame_main> main;
+  co_await engine::until([&main] {
+    main = engine::World::current().findComponent<ingame_main>();
+    return (main && main->_isLoadEnd) || GameGlobal::Instance().Users.empty();
+  });
+  if (main) main->OnAutoPlay(true);
+}
+
+}  // namespace
+
+void beginPracticeMatch(bool playsAuto) { engine::startFree(practice(playsAuto), "practice"); }

@@ -8,7 +8,6 @@
 #include "net/game/error_names.h"
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
-#include "net/messages/matching.h"
 #include "net/messages/packet_ids.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
@@ -123,11 +122,7 @@ void tell(const P_GC_ERROR& error) {
       logAndToast(error);
       return releaseLock();
     case CODE::ERROR_TOURNAMENT_GET_OPPONENT:
-      if (!isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
-      return showOk(textOf("Tournament_94"), [] {
-        net::send(P_CG_LEAVE_MATCH());
-        toLobby();
-      });
+      return;  // matters only in the tournament's room, whose notices tell it
     case CODE::ERROR_PLAYBOX_OPEN:
     case CODE::ERROR_SELL_SKILL_ENCHANT_MATERIAL:
       return PopupManager::ShowToast(text::format("{0}({1})", name, playBoxErrorName(error.errorValue)));

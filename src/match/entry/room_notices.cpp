@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "match/entry/match_making.h"
+#include "net/messages/errors.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby.h"
 #include "net/messages/matching.h"
@@ -135,6 +136,17 @@ const net::Store introduced{[](const P_GC_USER_INFO& member) {
 
 const net::Store profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
   if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
+}};
+
+const net::Store noOpponent{[](const P_GC_ERROR& error) {
+  if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
+  if (!isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
+  const auto leave = [] {
+    NetworkProcess::Send_CG_LEAVE_MATCH();
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+  };
+  PopupManager::ShowPopupEx(
+      {.message = StringManager::Instance().GetString("Tournament_94"), .okAction = leave});
 }};
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
+#include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
@@ -91,13 +92,13 @@ const net::AfterLogin owner{LoginStep::owner, [](const Info& info) {
                               MLog::Log("account seq " + std::to_string(info.userInfo.accountSeq));
                             }};
 
-const net::AfterLogin privilege{
-    LoginStep::privilege, [](const Info&) {
-      engine::notBuilt("NetworkProcess.ReceivePrivileage, GameGlobal._vipGrade_LastDisplayed");
-    }};
-
-const net::AfterLogin privileges{LoginStep::privilege,
-                                 [](const Info& info) { privileageInfo() = info.privilegeInfo; }};
+void takePrivileges(const Info& info) {
+  privileageInfo() = info.privilegeInfo;
+  GameGlobal::Instance().curUserVipInfo = DataManager::get().ExpToVipInfo(info.privilegeInfo.vip_exp);
+  engine::notBuilt("NetworkProcess.ReceivePrivileage");  // in place of the lines above
+  engine::notBuilt("GameGlobal._vipGrade_LastDisplayed");
+}
+const net::AfterLogin privileges{LoginStep::privilege, takePrivileges};
 
 const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
                                GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;

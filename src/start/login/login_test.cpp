@@ -9,6 +9,7 @@
 #include "net/game/after_login.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
+#include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
 #include "net/web/web_network_mgr.h"
 #include "servers/servers.h"
@@ -168,6 +169,15 @@ TEST_F(Login, CreatesAUserWhereThereIsNone) {
   loginState()._dbgAutoCreateUser = true;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
   EXPECT_EQ(global.OwnerInfo.nickName.str(), "Guest" + std::to_string(global.account_Seq));
+}
+
+TEST_F(Login, CanEndInAPracticeMatch) {
+  servers.replace([](Connection&, const P_CG_SINGLE_MATCH&) {});
+  loginState()._DirectPractice = true;
+  begin();
+  stepUntil([&] { return !servers.heard<P_CG_SINGLE_MATCH>().empty(); });
+  EXPECT_EQ(servers.heard<P_CG_SINGLE_MATCH>()[0].playType, 28);
+  EXPECT_EQ(global.currentScene, SCENE::SCENE_NONE);
 }
 
 TEST_F(Login, AReconnectKeepsWhatTheMatchHasOrStartsAnewWhenItIsOver) {

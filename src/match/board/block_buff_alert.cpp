@@ -2,8 +2,11 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/core/causes.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
@@ -83,7 +86,7 @@ constexpr Told told[] = {{5, "ACQUISITION_BLOCK"},
 
 std::string alertName(const ingame_main& main, const BUFF_INFO& buff, std::string_view usual) {
   const std::string counted(turnCount);
-  const bool isOurs = main.IsWatcher() || main.IsSameTeam(buff.triggerPlayerId, main.CurrentMyPlayerID);
+  const bool isOurs = main.IsWatcher() || main.IsOnMySide(buff.triggerPlayerId);
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_WALL:
     case BUFF_TYPE::BFT_WEDDING_WALL:
@@ -125,9 +128,14 @@ Notice noticeOf(const ingame_main& main, const BoardBlock& block) {
                         (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value <= 0);
     const bool raises = buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL ||
                         std::ranges::find(tollBuffs, buff.buffType) != std::end(tollBuffs);
-    if ((lowers || raises) && buff.remainTurnCount >= notice.count)
-      notice = {std::string(turnCount) + (lowers ? "TOLL_DECREASE" : "TOLL_INCREASE"), buff.remainTurnCount,
-                &buff};
+    if (!(lowers || raises) || buff.remainTurnCount < notice.count) continue;
+    constexpr int32_t firstClub = 970000;  // the cause of a school's club is this and its id
+    const bool isUntold =
+        buff.buffType == BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE &&
+        (buff.causeType < firstClub || !DataManager::get().GetSchoolClubData(buff.causeType - firstClub));
+    if (!isUntold) notice.alert = std::string(turnCount) + (lowers ? "TOLL_DECREASE" : "TOLL_INCREASE");
+    notice.count = buff.remainTurnCount;
+    notice.buff = &buff;
   }
   if (!notice.buff && limit && block.GetMultiplyValue() >= limit->additionalData)
     notice = {std::string(tollLimit), -1, limit};
@@ -165,26 +173,27 @@ constexpr Remains remains[] = {{514, "block_ani/adventure_mount/BOOM", "ingame_a
                                {618, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
                                {619, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
                                {622, "block_ani/eff_skill_damage_amplifier", "eff_skill_secret_weapon_out"},
-                               {626, "block_ani/eff_goods_energy_pump", "eff_goods_energy_pump_out"},
-                               {18, "block_ani/block_mystery", nullptr}};
+                               {626, "block_ani/eff_goods_energy_pump", "eff_goods_energy_pump_out"}};
+
+constexpr std::array<int32_t, 2> statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE},
+    trainers{BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE};
 
 }  // namespace
 
 void BlockBuffAlert::Init(MatchStage& stage, BoardBlock& block) {
   _stage = stage;
   _block = &block;
-  block.GetBuffControl().changed.listen(*this, &BlockBuffAlert::buffsChanged);
+  blockBuff_control& buffs = block.GetBuffControl();
+  buffs.changed.listen(*this, &BlockBuffAlert::Refresh);
+  buffs.ended.listen(*this, &BlockBuffAlert::ended);
+  buffs.ownerChanged.listen(*this, [this] { object().get<buffEffect_control>()->ClearBuffEffect(0); });
   const auto refresh = [this](auto&&...) { showTollMarker(); };
   block.msgGetBuilding.listen(*this, refresh);
   block.msgGetResort.listen(*this, refresh);
   block.msgUpgradeResort.listen(*this, refresh);
 }
 
-void BlockBuffAlert::buffsChanged() {
-  std::vector<int32_t> now;
-  for (const BUFF_INFO& buff : _block->GetBuffControl()._attachedBuffInfoList) now.push_back(buff.buffType);
-  for (const int32_t before : std::exchange(_seen, now))
-    if (std::ranges::find(now, before) == now.end()) ended(before);
+void BlockBuffAlert::Refresh() {
   ShowBuffAlert();
   showTollMarker();
 }
@@ -194,13 +203,30 @@ void BlockBuffAlert::showTollMarker() {
     marker->Show(marker->IsEnableActive());
 }
 
-void BlockBuffAlert::ended(int32_t buffType) {
+void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End why) {
+  using End = blockBuff_control::End;
+  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) object().get<buffEffect_control>()->ClearBuffEffect(1);
+  if (why == End::expired)
+    expired(buff.buffType);
+  else if (buff.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_MOON)
+    showPart(object().find("block_ani"), "block_mystery", false);
+  if (why == End::ownerChanged) return;
+  if (buff.buffType == BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM ||
+      buff.buffType == BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL)
+    engine::notBuilt("ingame_main.PlayCharmCurseBlockAnimation");
+  if (buff.buffType == BUFF_TYPE::BFT_DEVIL_DOLL)
+    engine::notBuilt("ingame_main.PlayAnimationDevilDollIdle");  // off
+}
+
+void BlockBuffAlert::expired(int32_t buffType) {
   const auto effects = object().get<buffEffect_control>();
   const bool standsBehindWall = _block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_WALL);
   switch (buffType) {
-    case BUFF_TYPE::BFT_WALL:
     case BUFF_TYPE::BFT_MAGIC_DOOR:
       effects->ClearBuffEffect(1);
+      break;
+    case BUFF_TYPE::BFT_PIRATE_KNIFE:
+      engine::notBuilt("BlockBuffEffectAttacher.ClearBuffEffect");
       break;
     case BUFF_TYPE::BFT_CHARM_WALL:
     case BUFF_TYPE::BFT_GAMEMAP_WALL:
@@ -234,13 +260,17 @@ void BlockBuffAlert::ShowBuffAlert() {
   const ingame_main& main = _stage->main();
   const Notice notice = noticeOf(main, *_block);
   const bool isSecret = notice.buff && notice.buff->buffType == BUFF_TYPE::BFT_SECRET_BOMB &&
-                        !main.IsSameTeam(notice.buff->triggerPlayerId, main.CurrentMyPlayerID);
+                        !main.IsOnMySide(notice.buff->triggerPlayerId);
   if (isSecret) return;
 
   if (notice.count != 0) {
+    constexpr int32_t heartPortal = 246;  // a skill
     const bool standsHigher = notice.buff->buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS ||
-                              notice.buff->buffType == BUFF_TYPE::BFT_WEDDING_WALL;
-    const auto alert = alerts->OnShowAlert(notice.alert, 0, standsHigher ? 0.1f : 0);
+                              notice.buff->buffType == BUFF_TYPE::BFT_WEDDING_WALL ||
+                              (notice.buff->buffType == BUFF_TYPE::BFT_DEFENSE_STEAL_ON_CITY &&
+                               notice.buff->causeType == heartPortal);
+    const auto alert =
+        notice.alert.empty() ? nullptr : alerts->OnShowAlert(notice.alert, 0, standsHigher ? 0.1f : 0);
     showNumber(alert, notice.count);
     if (alert) ApplyTeamColorForUI(*alert, _stage->GetColorIndex(notice.buff->triggerPlayerId));
   } else if (const auto shown = alerts->CurAlert();
@@ -249,26 +279,68 @@ void BlockBuffAlert::ShowBuffAlert() {
   }
   if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
     showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
-  showAttached({BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE}, true);
-  showAttached({BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE}, false);
+  if (buffs.GetBuffByType(BUFF_TYPE::BFT_SIGN))
+    engine::notBuilt(
+        "IngameAlertSignBuffCountSpriteCtrl.UpdateSignBuffAlert");  // and the alert of the most signs
+  if (buffs.GetBuffByType(BUFF_TYPE::BFT_HEART_SIGN))
+    engine::notBuilt("IngameAlertHeartSignBuffCountSpriteCtrl.UpdateSignBuffAlert");
+  showAttached(statues, true);
+  showAttached(trainers, false);
 }
 
-// Counters that stand beside the others.
-void BlockBuffAlert::showAttached(std::initializer_list<int32_t> types, bool isRed) {
+// --- statues and trainers: their counters stand beside the others
+
+const BUFF_INFO* BlockBuffAlert::firstOf(Kinds kinds) const {
+  const auto& buffs = _block->GetBuffControl()._attachedBuffInfoList;
+  const auto first = std::ranges::find_first_of(buffs, kinds, {}, &BUFF_INFO::buffType);
+  return first == buffs.end() ? nullptr : &*first;
+}
+
+BlockBuffAlert::Place BlockBuffAlert::attachAlert(Kinds kinds) {
   const auto alerts = object().get<alert_control>();
-  for (const int32_t type : types) {
-    const BUFF_INFO* buff = _block->GetBuffControl().GetBuffByType(type);
-    if (!buff || buff->remainTurnCount < 1) {
-      alerts->OffAttachAlert(type);
-      continue;
-    }
-    const auto alert = alerts->OnAttachAlert("INGAME_ALERT_SKILL_TURNCOUNT_STATUES", type);
-    if (!alert) return;
-    showNumber(alert, buff->remainTurnCount);
-    if (const auto red = alert->findDeep("img_arrow_red")) red->setActive(isRed);
-    if (const auto blue = alert->findDeep("img_arrow_blue")) blue->setActive(!isRed);
-    return;
-  }
+  const BUFF_INFO* buff = firstOf(kinds);
+  for (const int32_t type : kinds)
+    if (!buff || buff->buffType != type) alerts->OffAttachAlert(type);
+  return buff ? alerts->OnAttachAlert("INGAME_ALERT_SKILL_TURNCOUNT_STATUES", buff->buffType) : nullptr;
+}
+
+void BlockBuffAlert::showAttached(Kinds kinds, bool isRed) {
+  const BUFF_INFO* buff = firstOf(kinds);
+  if (buff && buff->remainTurnCount < 1) return HideAttachBuffAlert(buff->buffType);
+  const Place alert = attachAlert(kinds);
+  if (!alert) return;
+  showNumber(alert, buff->remainTurnCount);
+  showPart(alert, "img_arrow_red", isRed);
+  showPart(alert, "img_arrow_blue", !isRed);
+}
+
+// One part of it for a moment; none hides it.
+void BlockBuffAlert::showDiceNum(Kinds kinds, std::string_view part) {
+  const Place alert = attachAlert(kinds), dice = alert ? alert->findDeep("dice_num") : nullptr;
+  if (!dice) return;
+  dice->setActive(!part.empty());
+  if (part.empty()) return;
+  for (const char* other : {"limit_num", "active"}) showPart(dice, other, false);
+  const BUFF_INFO& buff = *firstOf(kinds);
+  writePart(dice, "Label",
+            std::to_string(static_cast<int32_t>(kinds == statues ? buff.additionalData : buff.value)));
+  start(util::DelayDeactive(dice->find(part), 2));
+}
+
+void BlockBuffAlert::Show_ST_STATUES_DiceNum() { showDiceNum(statues, "limit_num"); }
+void BlockBuffAlert::Hide_ST_STATUES_DiceNum() { showDiceNum(statues, {}); }
+void BlockBuffAlert::Active_ST_STATUES() { showDiceNum(statues, "active"); }
+void BlockBuffAlert::Show_ST_SPARTA_TRAINING_DiceNum() { showDiceNum(trainers, "limit_num"); }
+void BlockBuffAlert::Hide_ST_SPARTA_TRAINING_DiceNum() { showDiceNum(trainers, {}); }
+
+Routine BlockBuffAlert::Active_ST_SPARTA_TRAINING(bool isTarget) {
+  showDiceNum(trainers, "active");
+  const Place coach = firstOf(trainers) ? object().find("block_ani/eff_skill_coach") : nullptr;
+  constexpr std::string_view eye = "Coach_03", body = "Coach_04";
+  for (const std::string_view part : {eye, body}) showPart(coach, part, isTarget);
+  co_await util::WaitAnimation(coach, "eff_skill_coach_trigger");
+  showPart(coach, eye, isTarget);
+  showPart(coach, body, false);
 }
 
 Routine BlockBuffAlert::later(float delaySecond) {
@@ -277,6 +349,10 @@ Routine BlockBuffAlert::later(float delaySecond) {
 }
 
 void BlockBuffAlert::ShowBuffAlert(float delaySecond) { start(later(delaySecond), "ShowBuffAlert"); }
+
+void BlockBuffAlert::HideAttachBuffAlert(int32_t causeType) {
+  object().get<alert_control>()->OffAttachAlert(causeType);
+}
 
 void BlockBuffAlert::HideBuffAlert(bool immediately) {
   const auto alerts = object().get<alert_control>();

@@ -2,28 +2,43 @@
 // multiplied by, and clears away what a buff that has ended leaves on the block.
 #pragma once
 
-#include "engine/component.h"
+#include "engine/object.h"
+#include "match/core/block_buffs.h"
 
 class BoardBlock;
 class MatchStage;
-struct BUFF_INFO;
 
 class BlockBuffAlert : public engine::Component {
  public:
   void Init(MatchStage& stage, BoardBlock& block);  // from now on
 
+  void Refresh();  // the alerts and the number
   void ShowBuffAlert();
   void ShowBuffAlert(float delaySecond);
   void HideBuffAlert(bool immediately);
+  void HideAttachBuffAlert(int32_t causeType);
+
+  // The dice that wake statues or a trainer, beside the turns that these have left.
+  void Show_ST_STATUES_DiceNum();
+  void Hide_ST_STATUES_DiceNum();
+  void Active_ST_STATUES();
+  void Show_ST_SPARTA_TRAINING_DiceNum();
+  void Hide_ST_SPARTA_TRAINING_DiceNum();
+  engine::Routine Active_ST_SPARTA_TRAINING(bool isTarget);
 
  private:
-  void buffsChanged();
-  void ended(int32_t buffType);
+  using Place = engine::Ref<engine::Object>;
+  using Kinds = std::array<int32_t, 2>;  // a type of buff, and its stronger one
+
+  void ended(const BUFF_INFO& buff, blockBuff_control::End why);
+  void expired(int32_t buffType);
   void showTollMarker();
-  void showAttached(std::initializer_list<int32_t> types, bool isRed);
+  const BUFF_INFO* firstOf(Kinds kinds) const;
+  Place attachAlert(Kinds kinds);  // none without such a buff
+  void showAttached(Kinds kinds, bool isRed);
+  void showDiceNum(Kinds kinds, std::string_view part);
   engine::Routine later(float delaySecond);
 
   engine::Ref<MatchStage> _stage;
   const BoardBlock* _block = nullptr;
-  std::vector<int32_t> _seen;  // types of the buffs, as they were last
 };

@@ -2,15 +2,22 @@
 
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
+#include "data/records/match_history.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "engine/settings.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
+#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
@@ -25,7 +32,34 @@ namespace {
 const engine::ComponentClass<block_control> registered{"block_control"};
 
 constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
-constexpr int32_t landmarkCause = 1011015;  // everybody gets the same one then
+
+struct Haunted : engine::Component {};  // on a building that is shown as a ghost
+
+// The best of the ladder have landmarks of their own; whether one sees one's own is an option.
+std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32_t rank, bool isMyInfo) {
+  constexpr int32_t rankers = 2;
+  if (ladderType != rankers || rank < 1 ||
+      (isMyInfo && engine::settings::getInt("SHOW_RANKER_LANDMARK", 0) < 1))
+    return landmark;
+  for (const RANKER_LANDMARK_EFFECT& row : DataManager::get()._rankerLandMark)
+    if (row.minRank <= rank && rank <= row.maxRank) return row.landMarkPrefabName.str();
+  return landmark;
+}
+
+int32_t CircusLevel(const ingame_main& /*main*/, int32_t /*cityCount*/) {
+  engine::notBuilt("ingame_main.CircusLevel");
+  return 1;
+}
+
+int32_t abilityValue(const ingame_main& /*main*/, int64_t /*playerID*/, int32_t /*abilityType*/) {
+  engine::notBuilt("ingame_main.GetCharAbilityValue");  // with buffs, research and imprints
+  return 0;
+}
+
+void markEnhancedLandmark(const ingame_main& main, const Block& block) {
+  if (main.IsBuildEnhanceLandmark(block.Id()) && block.Grade() == block.MaxGrade())
+    engine::notBuilt("ingame_main.CoBuildEnhanceLandmark");  // waited for; in place of the owner's landmark
+}
 
 Ref<ClipPlayer> playerOf(const Ref<Object>& object) { return object ? object->get<ClipPlayer>() : nullptr; }
 
@@ -56,12 +90,26 @@ void block_control::Init(MatchStage& stage) {
   _resortPrefab = map.mapAbilityID == MAP_ABILITY_TYPE::MAT_PIRATE ? "Prefab/INGAME_OBJECT_BUILDING_TREASURE"
                   : map.useKeepGradeResort < 1                     ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
                                                : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
-  // Said when the piece comes there.
-  stage.main().before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
-    _stage->main().ExpectBlock(p.blockId).AddBlockAction(p.playerID, [this, id = p.blockId] {
-      _stage->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
-    });
+  ingame_main& main = stage.main();
+  main.before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
+    if (_stage->GetRegion(p.blockId)) start(sayPassStart(p.playerID, p.blockId));
   });
+  main.at<ResortReceived>(*this, [&main](const ResortReceived& resort) {
+    const int32_t count = isMap(main, {MAP_ABILITY_TYPE::MAT_PIRATE}) ? 1 : resort.grade;
+    SoundManager::PlayEffect("Voice_Ingame_Vacation_Get" + std::to_string(count));
+  });
+  main.showState.listen(*this, &block_control::showAsItIs);
+}
+
+Routine block_control::sayPassStart(int64_t playerID, int32_t blockId) {
+  co_await _stage->main().whenPiecePasses(playerID, blockId);
+  _stage->GetBlockAlert(blockId)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
+}
+
+void block_control::showAsItIs() {
+  for (const auto& block : _stage->main()._blocks) ShowBuilding(*block);
+  for (const auto& player : _stage->main()._players)
+    if (player->PrisonRemainedCount() > 0 && !player->Bankruptcy) showPrisoner(*player);
 }
 
 void block_control::Listen(Block& block) {
@@ -75,9 +123,6 @@ void block_control::Listen(Block& block) {
 
 void block_control::Listen(Player& player) {
   player.msgOnPrison.listen(*this, &block_control::DirectionPrison);
-  player.msgGetTurn.listen(*this, [this](const Player& prisoner) {
-    if (prisoner.PrisonRemainedCount() > 0) --_prisonCheckCount[prisoner.PlayerID()];
-  });
 }
 
 // --- what stands on a block --------------------------------------------------------------------------------
@@ -88,10 +133,15 @@ block_control::Place block_control::building(int32_t blockId) const {
   return mount ? util::FindChildRecursive(*mount, "INGAME_OBJECT_BUILDING") : nullptr;
 }
 
+bool block_control::showsGhost(const Block& block) const {
+  const Place shown = building(block.Id());
+  return shown && shown->get<Haunted>();
+}
+
 block_control::Place block_control::build(const Block& block, int64_t owner, int32_t causeType) {
   const bool isResort = block.BlockType() == Block::BT_RESORT;
   Place shown = building(block.Id());
-  if (shown && _ghosts.erase(block.Id()) == 0) {
+  if (shown && !showsGhost(block)) {
     shown->setActive(true);
     return shown;
   }
@@ -113,10 +163,13 @@ void block_control::addLandmark(Object& building, int64_t owner, int32_t causeTy
   if (!place) return;
   const auto piece = _stage->GetIngameCharacter(owner);
   std::string path(plainLandmark);
-  if (causeType == landmarkCause)
+  if (causeType == cause::bossLandmark) {
     path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_1003_23";
-  else if (piece && !piece->UseDefaultCharPrefab && !piece->LandMarkPrefab.empty())
-    path = "Prefab/" + piece->LandMarkPrefab;
+  } else if (piece && !piece->UseDefaultCharPrefab && !piece->LandMarkPrefab.empty()) {
+    const USER_GAME_RECORD& record = _stage->main().ExpectPlayer(owner).GameRecordInfo();
+    path = "Prefab/" + ChangeRankerLandMark(piece->LandMarkPrefab, record.rewardLadderType,
+                                            record.rewardLadderRank, _stage->main().IsLocalPlayer(owner));
+  }
   if (!engine::assets::hasTemplate(path)) path = plainLandmark;
   engine::assets::instantiate(path, place.get());
 }
@@ -142,6 +195,23 @@ void block_control::showTopGrade(const Block& block) const {
   if (const auto buffs = _stage->GetRegion(block.Id())->get<BlockBuffAlert>()) buffs->ShowBuffAlert(2.0f);
 }
 
+void block_control::tellTollAbility(int64_t owner, int32_t abilityType, std::string_view alert,
+                                    std::string_view text) const {
+  const ingame_main& main = _stage->main();
+  const auto alerts = _stage->GetCharAlert(owner);
+  if (alerts && main.server().isOnline() && abilityValue(main, owner, abilityType) > 0)
+    writePart(alerts->OnShowItemAlert(alert), "text_02", StringManager::Instance().GetString(text));
+}
+
+// A piece that stands on the block goes up and down with it.
+Routine block_control::carry(int64_t playerID, int32_t blockId, Routine motion) const {
+  const auto piece = _stage->GetIngameCharacter(playerID);
+  const auto mount = piece && piece->CurrentBlock == blockId ? _stage->GetMount(blockId) : nullptr;
+  _stage->AttachCharacterTo(playerID, mount);
+  co_await std::move(motion);
+  _stage->DetachCharacterFrom(playerID, mount);
+}
+
 Routine block_control::stand(const Block& block, bool waitAll) const {
   const auto region = _stage->GetRegion(block.Id());
   co_await util::WaitAnimations({{playerOf(building(block.Id())), cityClip(block.Grade(), "stand")},
@@ -151,13 +221,17 @@ Routine block_control::stand(const Block& block, bool waitAll) const {
 }
 
 void block_control::ShowBuilding(const Block& block) {
-  if (block.Owner() == -1 || block.Grade() < 1) return;
+  if ((block.Owner() == -1 && !block.IsGhost) || block.Grade() < 1) return;
   const auto player = playerOf(build(block, block.Owner(), -1));
   if (!player) return;
   const std::string clip =
       block.BlockType() == Block::BT_RESORT ? resortClip(block.Grade()) : cityClip(block.Grade(), "stand");
   if (const auto state = player->state(clip)) player->sample(clip, state->length());
-  if (const auto under = ground(_stage->GetRegion(block.Id()))) under->play("ingame_block_deal_ground_stand");
+  const bool isResort = block.BlockType() == Block::BT_RESORT;
+  if (const auto under = ground(_stage->GetRegion(block.Id())); under && !(isResort && block.IsGhost))
+    under->play("ingame_block_deal_ground_stand");
+  if (isResort) SetSpecialResortGrade(block);
+  if (block.IsGhost) haunt(block, player->object(), true);
 }
 
 Routine block_control::endGhost(const Block& block) {
@@ -179,13 +253,17 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
   }
   if (!isDowngrade) _stage->start(_stage->PlayCharAnimation(pId, "build", true));
 
-  if (isGhost(block)) {  // it stands already
+  markEnhancedLandmark(_stage->main(), block);
+  if (showsGhost(block)) {  // it stands already
     co_await endGhost(block);
     const auto shown = playerOf(build(block, pId, causeType));
     ShowBuilding(block);
     if (shown) shown->play(ghostClip(block, "end_out"));
     co_return;
   }
+  if (!isDowngrade && !building(block.Id()))
+    tellTollAbility(pId, Define::ABILITY_TYPE::ABILITY_DEAL_TOLL_INCREASE,
+                    "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert010");
   const auto shown = playerOf(build(block, pId, causeType));
   if (block.Grade() == 1)
     co_await util::WaitAnimations(
@@ -193,7 +271,7 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
   else
     co_await util::WaitAnimation(shown, cityClip(block.Grade(), "generate"));
   showTopGrade(block);
-  co_await stand(block, true);
+  co_await carry(pId, block.Id(), stand(block, true));
 }
 
 Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
@@ -205,6 +283,7 @@ Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
       [&] { return !shown || grade <= 1 || !shown->playing(cityClip(grade - 1, "generate")); });
   co_await util::WaitAnimation(shown, cityClip(grade, "generate"));
   co_await stand(block, false);
+  markEnhancedLandmark(_stage->main(), block);
 }
 
 Routine block_control::DirectionClearOwner(Block& block) {
@@ -227,14 +306,15 @@ Routine block_control::DirectionClearOwner(Block& block) {
 // --- resorts -----------------------------------------------------------------------------------------------
 
 Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
-  const bool isShared = _stage->main().MapLogicInfo().useKeepGradeResort < 1;
+  const bool isShared = sharesResortGrade(_stage->main());
   const int32_t grade = block.Grade();
-  if (isShared) SoundManager::PlayEffect("Voice_Ingame_Vacation_Get" + std::to_string(grade));
   _stage->start(_stage->PlayCharAnimation(pId, "build", true));
 
-  const bool wasGhost = isGhost(block);
+  const bool wasGhost = showsGhost(block);
   if (wasGhost) co_await endGhost(block);
   const auto shown = playerOf(build(block, pId, -1));
+  tellTollAbility(pId, Define::ABILITY_TYPE::ABILITY_RESORT_TOLL_INCREASE,
+                  "INGAME_ALERT_ITEM_STATUS_RESORT_TOLL_INCREASE", "item_alert008");
   if (isShared)
     co_await util::WaitAnimations(
         {{shown, "ingame_object_building_vacation_generate"},
@@ -244,22 +324,36 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
     co_await util::WaitAnimation(shown, grade == block.MaxGrade()
                                             ? "ingame_object_building_vacation_generate2"
                                             : "ingame_object_building_vacation_generate");
-  if (!block.IsEmpty() && block.Grade() == grade) co_await util::WaitAnimation(shown, resortClip(grade));
+  if (!block.IsEmpty() && block.Grade() == grade)
+    co_await carry(pId, block.Id(), util::WaitAnimations({{shown, resortClip(grade)}}, true));
   if (wasGhost && shown) shown->play(ghostClip(block, "end_out"));
   if (grade == block.MaxGrade()) co_await _stage->PlayCharAnimation(pId, "good", true);
+  SetSpecialResortGrade(block);
 }
 
 Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool preBankruptBlock) {
   const auto shown = playerOf(build(block, pId, -1));
-  if (block.IsEmpty() || !shown) co_return;
+  if (block.IsEmpty() || !shown) co_return SetSpecialResortGrade(block);
   const int32_t grade = block.Grade();
-  if (_stage->main().MapLogicInfo().useKeepGradeResort >= 1)
+  if (!sharesResortGrade(_stage->main()))
     co_await util::WaitAnimation(shown, grade == block.MaxGrade()
                                             ? "ingame_object_building_vacation_generate2"
                                             : "ingame_object_building_vacation_generate");
   else if (const auto under = ground(_stage->GetRegion(block.Id())); preBankruptBlock && under)
     under->play("ingame_block_resort_ground_generate");
   co_await util::WaitAnimation(shown, resortClip(grade));
+  SetSpecialResortGrade(block);
+}
+
+// On the pirates' island a treasure lies there at some grades, and the last one from its grade on.
+void block_control::SetSpecialResortGrade(const Block& resort) const {
+  if (!isMap(_stage->main(), {MAP_ABILITY_TYPE::MAT_PIRATE})) return;
+  const auto rows = DataManager::get().GetMapAbilityInfoList(MAP_ABILITY_TYPE::MAT_PIRATE);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    const int32_t needed = IsTeamMatch() ? rows[i].conditionValue2 : rows[i].conditionValue1;
+    showPart(building(resort.Id()), "eff_treasure_" + std::to_string(i + 1),
+             i + 1 == rows.size() ? resort.Grade() >= needed : resort.Grade() == needed);
+  }
 }
 
 // --- ghosts ------------------------------------------------------------------------------------------------
@@ -271,24 +365,26 @@ Routine block_control::DirectionBankruptBlock(Block& block) {
   const Place shown = building(block.Id());
   const auto player = playerOf(shown);
   if (!player) co_return;
-  _ghosts.insert(block.Id());
-  if (block.BlockType() == Block::BT_DEAL) {
-    player->queue("ingame_object_building_ghost_start_looping");
-    // The last owner haunts it.
-    for (const char* ghost : {"eff_ghost_start_looping", "eff_ghost_start_looping/ghost/tw1",
-                              "eff_ghost_start_looping/222", "eff_ghost_start_looping/holloween"})
-      if (const auto effect = shown->find(ghost)) effect->setActive(true);
-  } else {
+  shown->getOrAdd<Haunted>();
+  const bool hadOwner = block.Owner() != -1;
+  if (block.BlockType() != Block::BT_DEAL)
     co_await util::WaitAnimations({{player, "ingame_object_building_vacation_destroy"},
                                    {ground(region), "ingame_block_resort_ground_disappear"}},
                                   true);
-    if (!player) co_return;
-    player->play("ingame_object_building_vacation_ghost_start_looping");
-  }
-  if (const auto effect = util::FindChildRecursive(*shown, "ENHANCED_LANDMARK_EFFECT")) effect->destroy();
+  if (shown) haunt(block, *shown, hadOwner);
+}
+
+void block_control::haunt(const Block& block, Object& building, bool byOwner) const {
+  building.getOrAdd<Haunted>();
+  if (const auto player = building.get<ClipPlayer>()) player->queue(ghostClip(block, "start_looping"));
+  if (block.BlockType() == Block::BT_DEAL)
+    for (const char* ghost : {"eff_ghost_start_looping", "eff_ghost_start_looping/ghost/tw1",
+                              "eff_ghost_start_looping/222", "eff_ghost_start_looping/holloween"})
+      if (const auto effect = building.find(ghost)) effect->setActive(byOwner);
+  if (const auto effect = util::FindChildRecursive(building, "ENHANCED_LANDMARK_EFFECT")) effect->destroy();
   color(block, -1);
-  ApplyBuildingGhost(*shown);
-  ApplyObjectAlpha(*shown, 0.5f);
+  ApplyBuildingGhost(building);
+  ApplyObjectAlpha(building, 0.5f);
 }
 
 Routine block_control::DirectionDestoryBuilding(int32_t blockId) {
@@ -300,4 +396,22 @@ Routine block_control::DirectionDestoryBuilding(int32_t blockId) {
   if (!smoke) co_return;
   ApplyBuildingGhost(*shown);
   smoke->setActive(false);
+}
+
+// --- the circus --------------------------------------------------------------------------------------------
+
+void block_control::LevelDownCircus(int32_t blockId, int32_t curBlockCount) {
+  const std::string level =
+      "ingame_object_circus_level" + std::to_string(CircusLevel(_stage->main(), curBlockCount));
+  playClips(partOfBlock(*_stage, blockId, "block_ani/INGAME_OBJECT_CIRCUS"), level + "_in", {level});
+}
+
+void block_control::LevelUpCircus(int32_t blockId, int32_t curBlockCount) {
+  LevelDownCircus(blockId, curBlockCount);  // the same motion
+  constexpr int32_t highest = 5;
+  const auto circus = partOfBlock(*_stage, blockId, "block_ani/INGAME_OBJECT_CIRCUS");
+  if (!circus || CircusLevel(_stage->main(), curBlockCount) != highest) return;
+  const bool isRed = _stage->main().ExpectBlock(blockId).BlockType() == Block::BT_CIRCUS_ODD;
+  util::DelayDeactiveByEffectAlive(
+      circus->find(isRed ? "P_ALL/eff_Circus_maxLv_R" : "P_ALL/eff_Circus_maxLv_B"), {}, true);
 }

@@ -2,9 +2,6 @@
 // to every block and every player, and whoever changes them may wait until it has been seen.
 #pragma once
 
-#include <map>
-#include <set>
-
 #include "match/core/board_block.h"
 
 class MatchStage;
@@ -18,9 +15,11 @@ class block_control : public engine::Component {
   void Listen(BoardBlock& block);  // from now on
   void Listen(Player& player);
 
-  // Puts the building of a block up as it stands, without its rise.
+  // Puts the building of a block, or its ghost, up as it stands, without its rise.
   void ShowBuilding(const BoardBlock& block);
   engine::Routine DirectionDestoryBuilding(int32_t blockId);  // smoke, then a ghost
+  void LevelUpCircus(int32_t blockId, int32_t curBlockCount);
+  void LevelDownCircus(int32_t blockId, int32_t curBlockCount);
 
  private:
   engine::Routine DirectionGetBuilding(BoardBlock& block, int64_t pId, bool isDowngrade, int32_t causeType);
@@ -32,16 +31,22 @@ class block_control : public engine::Component {
   engine::Routine DirectionPrison(Player& player);
 
   Place building(int32_t blockId) const;  // none while the block is empty
-  bool isGhost(const BoardBlock& block) const { return _ghosts.contains(block.Id()); }
+  bool showsGhost(const BoardBlock& block) const;
+  void haunt(const BoardBlock& block, engine::Object& building, bool byOwner) const;
   engine::Routine endGhost(const BoardBlock& block);  // its building is about to be somebody's again
   Place build(const BoardBlock& block, int64_t owner, int32_t causeType);
   void addLandmark(engine::Object& building, int64_t owner, int32_t causeType) const;
   void color(const BoardBlock& block, int64_t owner) const;  // -1: nobody's
+  void tellTollAbility(int64_t owner, int32_t abilityType, std::string_view alert,
+                       std::string_view text) const;
+  void SetSpecialResortGrade(const BoardBlock& resort) const;
+  engine::Routine carry(int64_t playerID, int32_t blockId, engine::Routine motion) const;
+  engine::Routine sayPassStart(int64_t playerID, int32_t blockId);
+  void showAsItIs();
+  void showPrisoner(const Player& player);
   void showTopGrade(const BoardBlock& block) const;
   engine::Routine stand(const BoardBlock& block, bool waitAll) const;
 
   engine::Ref<MatchStage> _stage;
-  std::string _buildingPrefab, _resortPrefab;    // that suit the map
-  std::set<int32_t> _ghosts;                     // blocks whose building outlived its owner
-  std::map<int64_t, int32_t> _prisonCheckCount;  // turns that a prisoner has not sat out yet
+  std::string _buildingPrefab, _resortPrefab;  // that suit the map
 };

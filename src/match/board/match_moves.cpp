@@ -25,7 +25,6 @@ void MatchStage::watchTurns() {
   _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) {
     if (_gameStatusAlert)
       _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(turn.remainedCycle), "ChangeTurn");
-    if (!turn.skipInTurnAni) start(PlayCharAnimation(turn.toId, "in_turn", true));
   });
   _main->after<P_GC_TURN_OVER>(*this, [this](const P_GC_TURN_OVER&) {
     if (_gameStatusAlert) _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(0), "ChangeTurn");
@@ -68,10 +67,10 @@ Routine MatchStage::seeWholeBoard() {
 
 // --- leaving the match -------------------------------------------------------------------------------------
 
-Routine MatchStage::sayGoodbye(Player& player) {
+void MatchStage::sayGoodbye(Player& player) {
   const int64_t id = player.PlayerID();
   const auto piece = GetIngameCharacter(id);
-  if (!piece) co_return;
+  if (!piece) return;
   piece->Bankrupt = true;
   if (const auto alerts = GetCharAlert(id)) {
     alerts->OffCurrentAlert(0, true);
@@ -86,5 +85,5 @@ Routine MatchStage::sayGoodbye(Player& player) {
   }
   if (_main->_currentTurnUserId == id) start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
   start(PlayCharAnimation(id, "lose", true));
-  co_await ApplyCharacterFadeOut(piece->RenderObject(), 2);
+  start(ApplyCharacterFadeOut(piece->RenderObject(), 2));
 }

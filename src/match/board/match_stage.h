@@ -48,8 +48,6 @@ class MatchStage : public engine::Component {
   // --- for those who add to the pieces' way
   engine::Event<int32_t, int64_t> OnPassRegion;  // a piece has come to a block: its id, the player's
   engine::Event<int64_t> arrived;                // whoever's piece it was stands where the move has ended
-  engine::Event<int32_t, int32_t> OnBuffNeared;  // an opponent comes to this block with this type of buff
-  int64_t _blizzardCurPlayerID = -1;             // who slides over the ice
   int64_t ChargedTax = 0;                        // lies in the money box
 
   // --- blocks
@@ -112,7 +110,7 @@ class MatchStage : public engine::Component {
 
   void join(Player& player);
   void placePieces();
-  engine::Routine sayGoodbye(Player& player);
+  void sayGoodbye(Player& player);
   bool CreateCharacter(Player& player);
   int32_t colorIndexOf(const Player& player) const;
   void LoadCursorPrefab(const Player& player);

@@ -4,12 +4,12 @@
 #include "engine/clip.h"
 #include "match/board/block_control.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "widgets/label.h"
 
 using engine::ClipPlayer;
 using engine::Object;
@@ -102,12 +102,23 @@ void changeFish(const Object& region, bool isPrisonerThere) {
   }
 }
 
-void showText(const Ref<Object>& where, std::string_view label, const std::string& text) {
-  const auto found = where ? where->findDeep(label) : nullptr;
-  if (const auto shown = found ? found->get<widget::Label>() : nullptr) shown->setText(text);
+void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {
+  writePart(hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr, "remaining_turn",
+            StringManager::Instance().GetString("r_jailbreak", turns));
 }
 
 }  // namespace
+
+void block_control::showPrisoner(const Player& player) {
+  const auto region = _stage->GetRegion(player.CurrentBlockId());
+  if (!region || _stage->main().ExpectBlock(player.CurrentBlockId()).BlockType() != BoardBlock::BT_PRISON)
+    return;
+  Prison(*region, _stage->main().MapLogicInfo().mapAbilityID).stand("lock_stand", false);
+  playClips(region->find("fish"), "ingame_object_prison_fish_shark_idle");
+  const Ref<Object> hud = _stage->GetHUD(player.PlayerID());
+  showPart(hud, "JAILBREAK_REMAINING_TURN", true);
+  showTurnsLeft(hud, player.PrisonRemainedCount());
+}
 
 Routine block_control::DirectionPrison(Player& player) {
   const int64_t id = player.PlayerID();
@@ -128,6 +139,7 @@ Routine block_control::DirectionPrison(Player& player) {
   const auto alerts = _stage->GetCharAlert(id);
   const StringManager& strings = StringManager::Instance();
   const int32_t turns = player.PrisonRemainedCount();
+  const bool hasSatItOut = player.PrisonCheckCount == 0;  // or has only just come
 
   if (turns == 0) {
     if (count < 2) {
@@ -140,13 +152,12 @@ Routine block_control::DirectionPrison(Player& player) {
       prison.stand("lock_stand", true);
     }
     util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
-    const auto waited = _prisonCheckCount.extract(id);
-    if (alerts && waited && waited.mapped() == 0)
-      alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
+    if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
     co_return;
   }
 
-  if (_prisonCheckCount.try_emplace(id, turns).second) {
+  const auto counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
+  if (hasSatItOut || (counter && !counter->active())) {
     if (count == 1) changeFish(*region, true);
     if (const auto piece = _stage->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
       const engine::Vec3 scale = _stage->GetMount(block->Id())->scale();
@@ -156,10 +167,9 @@ Routine block_control::DirectionPrison(Player& player) {
     prison.stand("lock_stand", false);
     const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
     if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
-      showText(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
-               strings.GetString("ALERT_JAILBREAK_IN", turns));
+      writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
+                strings.GetString("ALERT_JAILBREAK_IN", turns));
     co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
   }
-  showText(hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr, "remaining_turn",
-           strings.GetString("r_jailbreak", turns));
+  showTurnsLeft(hud, turns);
 }

@@ -15,25 +15,28 @@ auto ofType(int32_t buffType) {
 }  // namespace
 
 template <class Test>
-bool blockBuff_control::removeWhere(Test test) {
-  const bool removed = std::erase_if(_attachedBuffInfoList, test) != 0;
+bool blockBuff_control::removeWhere(End why, Test test) {
+  std::vector<BUFF_INFO> kept, gone;
+  for (BUFF_INFO& buff : _attachedBuffInfoList) (test(buff) ? gone : kept).push_back(buff);
+  _attachedBuffInfoList = std::move(kept);
+  for (const BUFF_INFO& buff : gone) ended(buff, why);
   changed();
-  return removed;
+  return !gone.empty();
 }
 
-void blockBuff_control::AddBuff(const BUFF_INFO& info) {
+void blockBuff_control::AddBuff(const BUFF_INFO& info, bool showAlert) {
   _attachedBuffInfoList.push_back(info);
-  changed();
+  if (showAlert) changed();
 }
 
-void blockBuff_control::ModifyBuff(const BUFF_INFO& info) {
+void blockBuff_control::ModifyBuff(const BUFF_INFO& info, bool showAlert) {
   const auto old = std::ranges::find_if(_attachedBuffInfoList, ofType(info.buffType));
   if (old == _attachedBuffInfoList.end()) return;
   const int64_t trigger = old->triggerPlayerId;
   *old = info;
   if (info.buffType == BUFF_TYPE::BFT_GROWTH_PANDA || info.buffType == BUFF_TYPE::BFT_GROWTH_PANDA_UPDATE)
     old->triggerPlayerId = trigger;
-  changed();
+  if (showAlert) changed();
 }
 
 void blockBuff_control::RemoveBuff(int32_t buffType) {
@@ -48,7 +51,7 @@ const BUFF_INFO* blockBuff_control::GetBuffByType(int32_t buffType) const {
 }
 
 bool blockBuff_control::UpdateBuff(int64_t triggerPlayerId) {
-  return removeWhere([&](BUFF_INFO& buff) {
+  return removeWhere(End::expired, [&](BUFF_INFO& buff) {
     if (buff.remainTurnCount < 0) return false;  // lasts until somebody takes it away
     if (buff.triggerPlayerId == triggerPlayerId) --buff.remainTurnCount;
     return buff.remainTurnCount <= 0;
@@ -56,7 +59,8 @@ bool blockBuff_control::UpdateBuff(int64_t triggerPlayerId) {
 }
 
 void blockBuff_control::ClearBuffByOwnerChange() {
-  removeWhere([](const BUFF_INFO& buff) {
+  ownerChanged();
+  removeWhere(End::ownerChanged, [](const BUFF_INFO& buff) {
     const bool staysWhileCounting =
         buff.buffType == BUFF_TYPE::BFT_RESERVED_GET || buff.buffType == BUFF_TYPE::BFT_RESERVED_GET_2 ||
         buff.buffType == BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM || buff.buffType == BUFF_TYPE::BFT_MAGIC_CAP ||
@@ -66,5 +70,6 @@ void blockBuff_control::ClearBuffByOwnerChange() {
 }
 
 void blockBuff_control::ClearBuffByTriggerBankrupt(int64_t bankruptID) {
-  removeWhere([&](const BUFF_INFO& buff) { return !buff.isImmortal && buff.triggerPlayerId == bankruptID; });
+  removeWhere(End::triggerBankrupt,
+              [&](const BUFF_INFO& buff) { return !buff.isImmortal && buff.triggerPlayerId == bankruptID; });
 }

@@ -10,7 +10,10 @@
 struct BUFF_INFO;
 
 // Whether a player has put it there for money.
-bool isBet(const BUFF_INFO& buff);
+bool isBet(int32_t buffType, int32_t causeType);
+
+constexpr int32_t BET_BLOCK_OVERWRITE =
+    5;  // a `buffEffectType`: its effect takes the place of the last such one
 
 class blockBuff_control {
  public:
@@ -19,10 +22,15 @@ class blockBuff_control {
 
   std::vector<BUFF_INFO> _attachedBuffInfoList;
   engine::Event<> changed;  // for the marks over the block
+  // One has gone without the server's word; told before `changed`.
+  enum class End { expired, ownerChanged, triggerBankrupt };
+  engine::Event<const BUFF_INFO&, End> ended;
+  engine::Event<> ownerChanged;
 
-  void AddBuff(const BUFF_INFO& info);
-  void ModifyBuff(const BUFF_INFO& info);  // in place of the first of its type; without one nothing changes
-  void RemoveBuff(int32_t buffType);       // the first of the type
+  void AddBuff(const BUFF_INFO& info, bool showAlert = true);
+  // In place of the first of its type; without one nothing changes.
+  void ModifyBuff(const BUFF_INFO& info, bool showAlert = true);
+  void RemoveBuff(int32_t buffType);                       // the first of the type
   const BUFF_INFO* GetBuffByType(int32_t buffType) const;  // the first of the type, or none
 
   // A turn of this player begins: counts down the buffs that they caused. Returns whether some ended.
@@ -32,5 +40,5 @@ class blockBuff_control {
 
  private:
   template <class Test>
-  bool removeWhere(Test test);
+  bool removeWhere(End why, Test test);
 };

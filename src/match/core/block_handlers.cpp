@@ -1,89 +1,33 @@
-// What the messages about owners, buildings and buffs of blocks change.
+// What the messages about owners and buildings change, and a bankruptcy.
 #include "app/game_global.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
+#include "match/core/causes.h"
+#include "match/core/gold_cow.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "net/messages/match_board.h"
-#include "net/messages/match_buffs.h"
 #include "net/messages/match_money.h"
-#include "rules/play_type_helper.h"
 
 using engine::Pending;
 using engine::Routine;
+using Block = BoardBlock;
 
 namespace {
 
-using Block = ingame_main::Block;
-
-// On most maps all resorts of a player, or of a team, stand at one grade.
-bool shareGrade(const ingame_main& main) { return main.MapLogicInfo().useKeepGradeResort != 1; }
-
-Pending giveResort(ingame_main& main, Block& resort, int64_t owner, int32_t grade) {
-  const Pending shown = resort.SetOwnerAndGrade(owner, grade, false, -1);
-  if (!shareGrade(main)) return shown;
-  for (const auto& other : main._blocks)
-    if (other.get() != &resort && other->BlockType() == Block::BT_RESORT && !other->IsEmpty() &&
-        main.IsSameTeam(other->Owner(), owner))
-      other->SetOwnerAndGrade(other->Owner(), grade, false, -1);
-  return shown;
-}
-
-// After a resort has left the player.
-void regradeResorts(ingame_main& main, int64_t owner) {
-  if (!shareGrade(main)) return;
-  const auto count = static_cast<int32_t>(std::ranges::count_if(main._blocks, [&](const auto& block) {
-    return block->BlockType() == Block::BT_RESORT && !block->IsEmpty() &&
-           main.IsSameTeam(block->Owner(), owner);
-  }));
-  for (const auto& block : main._blocks)
-    if (block->BlockType() == Block::BT_RESORT && !block->IsEmpty() && main.IsSameTeam(block->Owner(), owner))
-      block->SetOwnerAndGrade(block->Owner(), count, false, -1);
-}
+// A resort that was bought is not taken over before it stands.
+struct LastPurchase {
+  Pending _recvGetResortSync;
+};
 
 Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade, int32_t causeType) {
-  return block.BlockType() == Block::BT_RESORT ? giveResort(main, block, owner, grade)
+  return block.BlockType() == Block::BT_RESORT ? RecvGetResort(main, owner, block, grade)
                                                : block.SetOwnerAndGrade(owner, grade, false, causeType);
 }
 
-}  // namespace
-
-Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
-  giveBlock(main, main.ExpectBlock(p.blockID), p.playerID, p.grade, -1);
-  co_return;
-}
-const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
-
-namespace {
-
-// Causes of changes that go another way than the rest.
-enum OwnerCause : int32_t { luckForAll = 25, shield = 5002, grabbed = 300059 };
-
-Routine changeBlockOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
-  Block& block = main.ExpectBlock(p.blockID);
-  const int64_t previous = block.Owner();
-  const bool isChanged = p.causeType != shield && (p.newOwnerID == -1 || p.grade >= 1);
-  if (isChanged && previous == -1 && p.newOwnerID != -1) block.Reserve(p.newOwnerID, p.grade);
-  co_await main.ownerChanges(p);
-  if (!isChanged) co_return;
-  if (p.newOwnerID == -1 && p.grade < 1) {
-    co_await block.ClearOwner();
-    block.GetBuffControl().ClearBuffByOwnerChange();
-  } else if (p.newOwnerID == -1) {
-    co_await block.Abandon();
-  } else if (previous == -1) {
-    co_await giveBlock(main, block, p.newOwnerID, p.grade, p.causeType);
-  } else if (previous != p.newOwnerID) {
-    const int32_t built = block.BlockType() == Block::BT_RESORT ? 0 : block.Grade();
-    co_await block.ClearOwner();
-    co_await giveBlock(main, block, p.newOwnerID, built == 0 ? p.grade : built, -1);
-    if (block.BlockType() == Block::BT_RESORT) regradeResorts(main, previous);
-    if (p.causeType != grabbed) co_await main.takenOver(previous, p.newOwnerID);
-  } else if (p.causeType == luckForAll) {
-    const int32_t built = block.Grade();
-    co_await block.ClearOwner();
-    giveBlock(main, block, p.newOwnerID, built, -1);
-  }
+void abandon(const ingame_main& main, Block& block) {
+  if (isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
+    engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // in place of the ghost
+  block.Abandon();
 }
 
 // Counts what is being shown, so that later changes of owners and grades wait for it.
@@ -96,73 +40,155 @@ Routine counted(ingame_main& main, Routine shown) {
   co_await std::move(shown);
 }
 
-Routine othersShown(ingame_main& main) {
-  co_await engine::until([&main] { return main._curDirectionPlayCount == 0; });
-}
-
 }  // namespace
+
+Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
+  Block& block = main.ExpectBlock(p.blockID);
+  const int64_t buyer = main.ExpectPlayer(p.playerID).PlayerID();
+  if (block.BlockType() == Block::BT_RESORT) {
+    main.state<LastPurchase>()._recvGetResortSync = RecvGetResort(main, buyer, block, p.grade);
+    co_return;
+  }
+  if (isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
+    engine::notBuilt("PhantomModel.CreateOrUpdatePhantom, UpdateBuildingObject");
+  block.SetOwnerAndGrade(buyer, p.grade, false, cause::none);
+  engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_BUILD)");
+}
+const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
+
+// --- another owner -----------------------------------------------------------------------------------------
 
 namespace {
 
-// How a change of owner goes together with what else is being shown, by its cause.
-enum class Pace { afterOthers, atOnce, holdsMessages, atStartBlock };
-Pace paceOf(int32_t causeType) {
-  static constexpr int32_t holding[] = {55,  126,  162,  164,  174,   218,    239,    241,
-                                        243, 1052, 1060, 1095, 10075, 300059, 1020005};
-  static constexpr int32_t atOnce[] = {254, 265, 292, 1274, 1275, 5157, 980098, -1122};
-  constexpr int32_t atStartBlock = 4035;
-  if (causeType == atStartBlock) return Pace::atStartBlock;
-  if (std::ranges::find(holding, causeType) != std::end(holding)) return Pace::holdsMessages;
-  return std::ranges::find(atOnce, causeType) != std::end(atOnce) ? Pace::atOnce : Pace::afterOthers;
+OwnerChange changeOf(const ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
+  return {p.playerID,   p.blockID,   main.ExpectBlock(p.blockID).Owner(),
+          p.newOwnerID, p.causeType, p.useTransform};
+}
+
+Routine takeOver(ingame_main& main, Block& block, OwnerChange change, int32_t grade) {
+  main.moment(TakeOverBegins{change});
+  co_await std::exchange(main.state<LastPurchase>()._recvGetResortSync, {});
+  co_await block.ClearOwner();
+  giveBlock(main, block, change.owner, grade, cause::none);
+  if (block.BlockType() == Block::BT_RESORT) CalcResortGrade(main, change.previous);
+  if (change.causeType != cause::winterRobbery) co_await main.moment(TakenOver{change});
+}
+
+Routine rebuild(ingame_main& main, Block& block) {
+  const int64_t owner = block.Owner();
+  const int32_t built = block.Grade();
+  co_await block.ClearOwner();
+  giveBlock(main, block, owner, built, cause::none);
+}
+
+Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
+  Block& block = main.ExpectBlock(p.blockID);
+  const OwnerChange change = changeOf(main, p);
+  const bool wasGhost = block.IsGhost;
+  block.IsGetFromEmpty = change.owner != -1 && (change.previous == -1 || wasGhost);
+  if (block.IsGetFromEmpty) block.Reserve(change.owner, p.grade);
+  engine::notBuilt(isStoryMatch() ? "StorymodeManager.ProcessIngameScript(OWN_BLOCK)"
+                                  : "ingame_main.ShowEmotionBalloon(ET_BUYOUT)");
+  co_await main.moment(OwnerChanges{change});
+
+  if (change.owner == -1 && p.grade < 1) {
+    co_await block.ClearOwner();
+    block.GetBuffControl().ClearBuffByOwnerChange();
+  } else if (change.owner == -1) {
+    abandon(main, block);
+  } else if (p.grade < 1) {
+    // Nothing is built.
+  } else if (change.previous == -1 || wasGhost) {
+    if (!wasGhost && isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
+      engine::notBuilt("PhantomModel.CreateOrUpdatePhantom, UpdateBuildingObject");
+    co_await giveBlock(main, block, change.owner, p.grade, p.causeType);
+  } else if (change.previous != change.owner) {
+    co_await takeOver(main, block, change, p.grade);
+  } else {
+    if (p.causeType == cause::luckForAll) co_await rebuild(main, block);
+    main.moment(OwnerStays{change});
+  }
+  co_await main.moment(OwnerChanged{change});
+}
+
+Pending ChangeBlockOwner(ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
+  if (p.causeType != cause::blockShield)
+    return main.start(counted(main, changeOwner(main, p)), "ChangeBlockOwner");
+  main.moment(OwnerChanges{changeOf(main, p)});
+  return {};
+}
+
+Routine afterImprintAlert(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
+  co_await main.moment(ImprintTakesBlock{changeOf(main, p)});
+  ChangeBlockOwner(main, p);
+}
+
+bool holdsMessages(int32_t causeType) {
+  using enum SKILL_TYPE::Type;
+  return cause::isAnyOf(
+      causeType,
+      {ST_DANGEROUS_DEAL, ST_BET_WINNIG_MOVE, ST_FLIP_SNATCHER, ST_BLOOD_SUCKING, ST_LUXURY_RESORT,
+       ST_COLOR_FINALE, ST_GO_SEA, ST_CLOWN_CURSE, ST_FINAL_BLOW, cause::buff(BUFF_TYPE::BFT_LONG_JUMP),
+       cause::buff(BUFF_TYPE::BFT_DISCHARGE), cause::buff(BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT),
+       cause::winterRobbery, 10075, 1020005});
+}
+
+bool goesBesideOthers(int32_t causeType) {
+  using enum SKILL_TYPE::Type;
+  return cause::isAnyOf(causeType, {ST_DONT_STAND_FRONT_OF_ME, ST_MOTHER_NATURE_POWER, ST_TWO_TASTE,
+                                    cause::buff(BUFF_TYPE::BFT_INSPIRATION),
+                                    cause::buff(BUFF_TYPE::BFT_INSPIRATION_MAX), 5157, 980098, -1122});
 }
 
 }  // namespace
 
 Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
-  const auto change = [&main, p] {
-    return main.start(counted(main, changeBlockOwner(main, p)), "ChangeBlockOwner");
-  };
-  switch (paceOf(p.causeType)) {
-    case Pace::holdsMessages:
-      co_await change();
-      break;
-    case Pace::atOnce:
-      change();
-      break;
-    case Pace::atStartBlock: {
-      const int32_t type = main.ExpectPlayer(p.playerID).PlayInfo()._startBlockType;
-      if (Block* start = main.GetBlock(static_cast<Block::Type>(type)))
-        start->AddBlockAction(p.playerID, change);
-      break;
-    }
-    default:
-      co_await othersShown(main);
-      change();
+  main.ExpectBlock(p.blockID);
+  if (p.newOwnerID != -1) main.ExpectPlayer(p.newOwnerID);
+  if (holdsMessages(p.causeType)) {
+    co_await ChangeBlockOwner(main, p);
+  } else if (p.causeType == cause::imprint) {
+    main.start(afterImprintAlert(main, p), "defferedChangeBlock");
+  } else if (Block* start =
+                 p.causeType == cause::givenAtStartBlock ? startBlockOf(main, p.playerID) : nullptr) {
+    start->AddBlockAction(p.playerID, [&main, p] { ChangeBlockOwner(main, p); });
+  } else {
+    if (!goesBesideOthers(p.causeType)) co_await main.whenOwnersSettled();
+    ChangeBlockOwner(main, p);
   }
 }
-const MatchHandler changeOwner{Deferred_GC_CHANGE_BLOCK_OWNER};
+const MatchHandler changeBlockOwner{Deferred_GC_CHANGE_BLOCK_OWNER};
+
+// --- grades and types --------------------------------------------------------------------------------------
 
 Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRADE p) {
   if (p.grade <= 0) {
     engine::logError("wrong grade");
     co_return;
   }
-  co_await othersShown(main);
+  co_await main.whenOwnersSettled();
   Block& block = main.ExpectBlock(p.blockID);
+  const Pending told = main.moment(GradeChanges{p.blockID, p.grade, p.causeType});
   if (block.Grade() < p.grade) {
-    co_await block.SetGrade(p.grade, true);
+    const Pending grown = block.SetGrade(p.grade, true);
+    co_await told;
+    co_await grown;
   } else if (block.Grade() > p.grade) {
     const int64_t owner = block.Owner();
     co_await block.ClearOwner();
-    block.SetOwnerAndGrade(owner, p.grade, true, p.causeType);
+    if (owner == -1) co_return;  // it was a ghost
+    const Pending rebuilt = block.SetOwnerAndGrade(owner, p.grade, true, cause::none);
+    if (p.causeType == cause::waitedDowngrade) co_await rebuilt;
   }
 }
 const MatchHandler changeGrade{Deferred_GC_CHANGE_BLOCK_GRADE};
 
 Routine Deferred_GC_CHANGE_BLOCK_TYPE(ingame_main& main, P_GC_CHANGE_BLOCK_TYPE p) {
+  if (isMap(main, {MAP_ABILITY_TYPE::MAT_LOST_CITY}))
+    engine::notBuilt("ingame_main.ProcessChangeBlockType");  // the random block shows the first new type
   for (const auto& change : p.blockList)
-    if (change.blockID >= 0 && change.blockID < std::ssize(main._blocks))
-      main.ExpectBlock(change.blockID).ChangeBlockType(static_cast<Block::Type>(change.blockType));
+    if (Block* block = main.GetBlock(change.blockID))
+      block->ChangeBlockType(static_cast<Block::Type>(change.blockType));
   co_return;
 }
 const MatchHandler changeType{Deferred_GC_CHANGE_BLOCK_TYPE};
@@ -170,7 +196,7 @@ const MatchHandler changeType{Deferred_GC_CHANGE_BLOCK_TYPE};
 Routine Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL(ingame_main& main,
                                                       P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL p) {
   if (Block* block = main.GetBlock(p.targetBlockId)) block->BaseTollAdditiolValue = p.additionalValue;
-  co_return;
+  co_await engine::nextFrame();
 }
 const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
 
@@ -178,9 +204,35 @@ const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
 
 namespace {
 
-Routine processBankrupt(ingame_main& main, P_GC_BANKRUPT p) {
-  Player& player = main.ExpectPlayer(p.playerID);
-  main._isWaitProcessBankrupt = true;
+void loseGoldCow(ingame_main& main, int64_t bankruptId) {
+  if (main.state<GoldCow>().GoldCowPlyerID != bankruptId) return;
+  giveGoldCow(main, -1);
+  for (const auto& block : main._blocks)
+    if (block->Owner() != bankruptId && main.IsSameTeam(block->Owner(), bankruptId))
+      block->GetBuffControl().RemoveBuff(BUFF_TYPE::BFT_GOLD_COW);
+}
+
+void loseBlocks(ingame_main& main, int64_t bankruptId) {
+  for (const auto& mate : main._players)
+    if (mate->PlayerID() != bankruptId && main.IsSameTeam(mate->PlayerID(), bankruptId))
+      CalcResortGrade(main, mate->PlayerID());
+  for (const auto& block : main._blocks) {
+    if (block->Owner() != bankruptId) {
+      block->GetBuffControl().ClearBuffByTriggerBankrupt(bankruptId);
+      continue;
+    }
+    if (main._enhancedLandmarkInfo.erase(block->Id()) != 0)
+      engine::notBuilt("ingame_main.StopBuildEnhanceLandmark");
+    abandon(main, *block);
+  }
+}
+
+Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
+  struct Running {
+    bool& flag;
+    explicit Running(bool& flag) : flag(flag) { flag = true; }
+    ~Running() { flag = false; }
+  } running(main._isWaitProcessBankrupt);
   // The moves of money that empty the account may still follow, but nobody waits for them for ever.
   constexpr float longest = 10;
   const float end = main.ElapsedTimeSinceGameStart + longest;
@@ -189,124 +241,20 @@ Routine processBankrupt(ingame_main& main, P_GC_BANKRUPT p) {
   player.Bankruptcy = true;
   player.BankruptCause = p.causeType;
   player.BankruptCauseID = p.causeID;
-  if (p.playerID == main.CurrentMyPlayerID) {
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(BANKRUPT)");
+  loseGoldCow(main, p.playerID);
+  loseBlocks(main, p.playerID);
+  if (!main.IsWatcher() && p.playerID == main.CurrentMyPlayerID) {
     main.GainExp = p.exp;
     main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -p.ladderpoint);
   }
-  for (const auto& block : main._blocks)
-    if (block->Owner() == p.playerID)
-      block->Abandon();
-    else
-      block->GetBuffControl().ClearBuffByTriggerBankrupt(p.playerID);
-  regradeResorts(main, p.playerID);
   co_await player.wentBankrupt(player);
-  main._isWaitProcessBankrupt = false;
 }
 
 }  // namespace
 
 Routine Deferred_GC_BANKRUPT(ingame_main& main, P_GC_BANKRUPT p) {
-  main.start(counted(main, processBankrupt(main, p)), "ProcessBankrupt");
+  main.start(counted(main, ProcessBankrupt(main, main.ExpectPlayer(p.playerID), p)), "ProcessBankrupt");
   co_return;
 }
 const MatchHandler bankrupt{Deferred_GC_BANKRUPT};
-
-// --- buffs -------------------------------------------------------------------------------------------------
-
-namespace {
-
-BUFF_INFO buffOf(int32_t buffType) {
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(buffType);
-  BUFF_INFO info = row ? *row : BUFF_INFO();
-  info.buffType = buffType;
-  return info;
-}
-
-int64_t resortBettingFee(const ingame_main& main) {
-  const auto& room = GameGlobal::Instance().RoomInfo;
-  if (PlayTypeHelper::IsPlayTypeFree(room.playType) &&
-      !PlayTypeHelper::IsPlayTypeFriendlyMatch(room.playType))
-    return 0;
-  const auto abilities = DataManager::get().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
-  return abilities.size() < 2 ? 0 : int64_t(room.multiplyValue) * abilities[1].conditionValue1;
-}
-
-// A bet is paid when it stands on the block; who raises one pays the difference.
-void payBet(ingame_main& main, const Block& block, const BUFF_INFO& bet) {
-  Player* player = isBet(bet) ? main.GetPlayer(bet.triggerPlayerId) : nullptr;
-  if (!player) return;
-  constexpr int32_t forNothing = 999203;
-  const bool isRaised = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
-  switch (bet.buffType) {
-    case BUFF_TYPE::BFT_BETTING_TYPE_1:
-      if (bet.causeType == forNothing) return;
-      [[fallthrough]];
-    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
-      player->UpdateVey(-main.GetBettingFee(block, 1));
-      break;
-    case BUFF_TYPE::BFT_BETTING_TYPE_2:
-      player->UpdateVey((isRaised ? main.GetBettingFee(block, 1) : 0) - main.GetBettingFee(block, 2));
-      break;
-    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
-      player->UpdateVey(-main.GetBettingFee(block, 2));
-      break;
-    default:
-      player->UpdateVey(-resortBettingFee(main));
-  }
-}
-
-}  // namespace
-
-bool isBet(const BUFF_INFO& buff) {
-  constexpr int32_t withoutFee = 2027, chocolate = 170542, candy = 170543;
-  switch (buff.buffType) {
-    case BUFF_TYPE::BFT_BETTING_TYPE_1:
-    case BUFF_TYPE::BFT_BETTING_TYPE_2:
-    case BUFF_TYPE::BFT_BETTING_RESORT:
-      return buff.causeType != withoutFee;
-    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
-    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
-      return buff.causeType == chocolate || buff.causeType == candy;
-    default:
-      return false;
-  }
-}
-
-Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK p) {
-  BUFF_INFO info = buffOf(p.buffType);
-  info.value = p.buffValue;
-  info.triggerPlayerId = p.triggerPlayerID;
-  info.remainTurnCount = p.turnCount;
-  info.isImmortal = p.isImmortal;
-  info.additionalData = p.additionalData;
-  info.targetPlayerId = p.targetPlayerID;
-  info.causeType = p.causeType;
-  info.causeID = p.causeID;
-  info.activeCount = p.activeCount;
-  Block& block = main.ExpectBlock(p.blockID);
-  payBet(main, block, info);
-  block.GetBuffControl().AddBuff(info);
-  co_return;
-}
-const MatchHandler addBuff{Deferred_GC_ADD_BUFF_TO_BLOCK};
-
-Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_FROM_BLOCK p) {
-  BUFF_INFO info = buffOf(p.buffType);
-  info.value = p.buffValue;
-  info.triggerPlayerId = p.triggerPlayerID;
-  info.remainTurnCount = p.turnCount;
-  info.isImmortal = p.isImmortal;
-  info.additionalData = p.additional;
-  info.causeType = p.causeType;
-  Block& block = main.ExpectBlock(p.blockID);
-  block.GetBuffControl().ModifyBuff(info);
-  payBet(main, block, info);
-  co_return;
-}
-const MatchHandler modifyBuff{Deferred_GC_MODIFY_BUFF_FROM_BLOCK};
-
-Routine Deferred_GC_REMOVE_BUFF_FROM_BLOCK(ingame_main& main, P_GC_REMOVE_BUFF_FROM_BLOCK p) {
-  main.ExpectBlock(p.blockID).GetBuffControl().RemoveBuff(p.buffType);
-  co_return;
-}
-const MatchHandler removeBuff{Deferred_GC_REMOVE_BUFF_FROM_BLOCK};

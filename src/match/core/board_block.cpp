@@ -60,6 +60,7 @@ engine::Pending BoardBlock::SetOwnerAndGrade(int64_t owner, int32_t grade, bool 
                                              int32_t causeType) {
   const bool hadOwner = !std::exchange(_isReserved, false) && _owner != -1;
   const bool wasEmpty = hadOwner && IsEmpty();
+  IsGhost = false;
   SetOwner(owner);
   _grade = grade;
   if (_type == BT_DEAL) return msgGetBuilding(*this, owner, isDowngrade, causeType);
@@ -69,16 +70,17 @@ engine::Pending BoardBlock::SetOwnerAndGrade(int64_t owner, int32_t grade, bool 
 
 engine::Pending BoardBlock::ClearOwner() {
   engine::Pending shown = msgClearOwner(*this);
+  IsGhost = _isReserved = false;
   SetOwner(-1);
   _grade = 0;
   return shown;
 }
 
 engine::Pending BoardBlock::Abandon() {
+  IsGhost = true;
   engine::Pending shown = msgAbandoned(*this);
   _buffControl.ClearBuffByOwnerChange();
   SetOwner(-1);
-  _grade = 0;
   return shown;
 }
 

@@ -3,7 +3,9 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "match/core/causes.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
 
@@ -13,9 +15,6 @@ using engine::Routine;
 namespace {
 
 constexpr int64_t drX = -999500;  // the boss of some maps, who is no player
-
-// Names of skills are told in place of those of their buffs.
-constexpr int32_t lastSkill = 999;
 
 Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
@@ -29,7 +28,7 @@ Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   buff.additionalData2 = p.additionalData2;
   buff.causeType = p.causeType;
   buff.causeID = p.causeId;
-  if (p.causeType != -1 && p.causeType <= lastSkill)
+  if (cause::isSkill(p.causeType))  // the skill's name is told in place of its buff's
     buff.buffName = StringManager::GetSkillNameID(p.causeType, p.causeId);
   if (p.targetPlayerID == main._currentTurnUserId) target.EnableSecondDice = p.enableSecondDice;
   return target.SetBuff(buff, p.causeType);
@@ -52,19 +51,31 @@ bool isCurse(int32_t buffType) {
 
 Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p) {
   if (p.targetPlayerID == drX) co_return engine::notBuilt("DrXPresenter.CoDrXAddBuffToChar");
-  if (p.buffType == BUFF_TYPE::BFT_BLIZZARD) co_return;  // lies on the board, not on the piece
-  constexpr int32_t charmOfCurses = 100004, feverStage = 263;
-  const bool isMetOnTheWay = p.buffType == BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND ||
-                             (isCurse(p.buffType) && p.causeType == charmOfCurses);
-  if (isMetOnTheWay) {
-    if (BoardBlock* block = main.GetBlock(static_cast<int32_t>(p.additionalData)))
-      block->AddBlockAction(p.targetPlayerID, [&main, p] { addBuff(main, p); });
+  if (p.buffType == BUFF_TYPE::BFT_BLIZZARD) {  // lies on the board, not on the piece
+    main._blizzardCurPlayerID = p.playerID;
+    co_return co_await main.moment(BlizzardBlows{p.playerID});
+  }
+  constexpr int32_t charmOfCurses = 4;
+  const bool isCharmed = isCurse(p.buffType) && p.causeType == cause::charm(charmOfCurses);
+  if (isCharmed || p.buffType == BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND) {
+    const int32_t blockId = std::abs(p.additionalData) < 1e6 ? static_cast<int32_t>(p.additionalData) : -1;
+    main.ExpectBlock(blockId).AddBlockAction(p.targetPlayerID, [&main, p, isCharmed] {
+      if (isCharmed) main.moment(CharmWorks{charmOfCurses});
+      addBuff(main, p);
+    });
     co_return;
   }
   const Pending shown = addBuff(main, p);
-  if (p.buffType == BUFF_TYPE::BFT_APPLY_TOLL_INCREASE && p.causeType == feverStage) co_await shown;
+  if (p.buffType == BUFF_TYPE::BFT_APPLY_TOLL_INCREASE && p.causeType == SKILL_TYPE::ST_FEVER_STAGE)
+    co_await shown;
 }
 const MatchHandler addBuffToChar{Deferred_GC_ADD_BUFF_TO_CHAR};
+
+Routine Deferred_GC_ADD_TAME_TO_CHAR(ingame_main&, P_GC_ADD_TAME_TO_CHAR) {
+  engine::notBuilt("ingame_main.AddTameToChar");  // waited for
+  co_return;
+}
+const MatchHandler addTameToChar{Deferred_GC_ADD_TAME_TO_CHAR};
 
 Routine Deferred_GC_REMOVE_BUFF_FROM_CHAR(ingame_main& main, P_GC_REMOVE_BUFF_FROM_CHAR p) {
   if (p.targetPlayerID == drX) co_return engine::notBuilt("DrXPresenter.CoDrXRemoveBuffToChar");

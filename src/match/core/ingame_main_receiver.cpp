@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_booking.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -57,8 +58,7 @@ void ingame_main::Receiver(MessagePtr packet) {
 
 void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   GameGlobal& global = GameGlobal::Instance();
-  global.OwnerInfo.exp += result._exp;
-  if (result._useSecondDiceBoostBonusCount > 0) ++global.EquipInfo.boostBonusTotalCount;
+  bookResult(result);
   if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) return;  // by way of its result
   global._isRecieveWaitReward = result._userMatchingRewarded;
   if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];

@@ -46,7 +46,7 @@ int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
 }
 
 int64_t ingame_main::GetBlockCurrentToll(const Block* block) const {
-  if (!block || block->Grade() == 0 || block->Grade() > block->MaxGrade()) return 0;
+  if (!block || block->IsGhost || block->Grade() == 0 || block->Grade() > block->MaxGrade()) return 0;
   return GetBlockToll(*block, block->Grade());
 }
 

@@ -13,7 +13,6 @@ struct CHANNEL_GRADE_INFO;
 struct MAP_BASE_INFO;
 struct MAP_LOGIC_INFO;
 struct MINI_BATTLE_SETTING_INFO;
-struct P_GC_CHANGE_BLOCK_OWNER;
 
 namespace engine {
 class Object;
@@ -34,9 +33,6 @@ struct BlockPlan {
 
 struct MatchBoard {
   using Block = BoardBlock;
-
-  engine::Event<const P_GC_CHANGE_BLOCK_OWNER&> ownerChanges;  // the block still has the old one
-  engine::Event<int64_t, int64_t> takenOver;                   // from whom, by whom
 
   std::vector<std::unique_ptr<Block>> _blocks;          // by id
   std::vector<engine::Ref<engine::Object>> _regionMap;  // what shows each block

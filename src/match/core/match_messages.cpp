@@ -1,6 +1,7 @@
 #include "match/core/match_messages.h"
 
 #include "engine/log.h"
+#include "match/core/ingame_main.h"
 #include "net/messages/message_registry.h"
 
 namespace {
@@ -36,7 +37,8 @@ engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GA
   const MatchHandler::Play* handler = MatchHandler::find(message->type);
   const auto before = before_.find(message->type);
   const auto after = after_.find(message->type);
-  if (!handler && before == before_.end() && after == after_.end())
+  // Offers change nothing, so a match without views has nobody for them.
+  if (!handler && before == before_.end() && after == after_.end() && main.preparing.watched())
     engine::logError("ERROR: unknown packet " + std::string(messageKind(*message).name));
   if (before != before_.end()) co_await before->second(*message);
   // The handler gets a copy: who shows the message afterwards sees it whole.

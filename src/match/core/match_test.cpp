@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/core/recording_server.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_buffs.h"
@@ -289,37 +290,13 @@ TEST_F(MatchModel, SkillsReachWhoStandsOnTheNextBlocks) {
   EXPECT_THAT(found, ElementsAre(2));
 }
 
-TEST_F(MatchModel, SomeCausesChangeNoOwner) {
-  block(1).SetOwnerAndGrade(1, 2, false, -1);
-  constexpr int32_t shield = 5002, luckForAll = 25;
-  struct Case {
-    int32_t cause;
-    int64_t newOwner;
-    int32_t grade;
-    int64_t owner;
-    int32_t ends;
-  };
-  for (const Case& c :
-       {Case{shield, 2, 1, 1, 2}, {-1, 2, 0, 1, 2}, {luckForAll, 1, 1, 1, 2}, {-1, 2, 1, 2, 2}}) {
-    P_GC_CHANGE_BLOCK_OWNER change;
-    change.blockID = 1;
-    change.newOwnerID = c.newOwner;
-    change.grade = c.grade;
-    change.causeType = c.cause;
-    receive(change);
-    playAll();
-    EXPECT_EQ(block(1).Owner(), c.owner) << "cause " << c.cause;
-    EXPECT_EQ(block(1).Grade(), c.ends) << "cause " << c.cause;
-  }
-}
-
 TEST_F(MatchModel, AFreeBlockHasItsNewOwnerWhileThatIsStillAnnounced) {
   struct Listener : engine::Component {};
   auto& listener = engine::Object::create("listener").add<Listener>();
   int64_t announced = -1;
   int taken = 0;
-  main.ownerChanges.listen(listener,
-                           [&](const P_GC_CHANGE_BLOCK_OWNER& p) { announced = block(p.blockID).Owner(); });
+  main.at<OwnerChanges>(listener,
+                        [&](const OwnerChanges& change) { announced = block(change.blockId).Owner(); });
   block(4).msgGetResort.listen(listener, [&](Block&, int64_t) { ++taken; });
   block(5).msgGetBuilding.listen(listener, [&](Block&, int64_t, bool, int32_t) { ++taken; });
   for (const int32_t id : {4, 5}) {

@@ -23,7 +23,10 @@ struct MatchTurn {
   engine::Property<bool> IsAutoPlay{false};  // of the player at this device
   // The round in which they asked to end it, until the server agrees; -1: they have not.
   engine::Property<int32_t> _autoPlayOffCalledTurn{-1};
-  int32_t _applyStartItemCount = 0;  // players whose items for the start have been applied
+  int32_t _applyStartItemCount = 0;   // players whose items for the start have been applied
+  bool IsReadOk = false;              // the server has been told that the first turn may come
+  int32_t DiceDoubleCount = -1;       // doubles in a row, of who has the turn; -1: the last throw was none
+  int64_t _blizzardCurPlayerID = -1;  // who slides over the ice
 
   int32_t _curDirectionPlayCount = 0;  // changes of owner and bankruptcies that are being shown
   bool _isWaitProcessBankrupt = false;

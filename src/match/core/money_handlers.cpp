@@ -1,7 +1,11 @@
 // What the messages about money change, and the end of the match.
 #include "app/game_global.h"
-#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/settings/global_so.h"
+#include "match/core/causes.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_booking.h"
+#include "match/core/match_rules.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
@@ -13,24 +17,16 @@ namespace {
 
 constexpr int64_t bank = -1, moneyBox = -2;
 
-// Skills as they are, buffs from 1000.
-enum MoneyCause : int32_t {
-  thiefArea = 225,
-  finalBlow = 243,
-  passedCharacter = 1000 + BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR,
-  banPassBy = 1000 + BUFF_TYPE::BFT_BAN_PASS_BY,
-  runAndHeat = 1000 + BUFF_TYPE::BFT_RUN_AND_HEAT,
-  daggerOfDarkness = 1000 + BUFF_TYPE::BFT_DAGGER_OF_DARKNESS,
-  thiefAreaOnBlock = 1000 + BUFF_TYPE::BFT_THIEF_AREA,
-  secretBomb = 1594
-};
-
 bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
+
+// All that the boss of a raid pays to a player counts for the guild.
+void countRaidPoints(ingame_main& main, const Player& payer, int64_t amount) {
+  if (payer.PlayInfo()._isGuildRaidBoss && isGuildRaid()) main.AddGuildRaidCurrency(amount);
+}
 
 Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   Player *from = main.GetPlayer(p.fromId), *to = main.GetPlayer(p.toId);
   if (from && to) {
-    if (from->PlayInfo()._isGuildRaidBoss && from != to && isGuildRaid()) main.AddGuildRaidCurrency(p.amount);
     if (from == to) return to->GetMoneyFromVey(p.toBeforeMoney, p.amount);
     if (p.fromVey && p.toVey) return from->UpdateMoveVeyToVey(*to, p.amount);
     if (p.fromVey) return from->UpdateVeyMoveMoney(*to, p.fromBeforeMoney, p.toBeforeMoney, p.amount);
@@ -42,29 +38,33 @@ Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   return {};
 }
 
-}  // namespace
-
-namespace {
-
-Routine moveAlone(ingame_main& main, P_GC_MOVE_MONEY p) { co_await moveMoney(main, p); }
+Pending coMoveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
+  main.moment(MoneyMoves{p.fromId, p.toId, p.causeType});
+  const Player *from = main.GetPlayer(p.fromId), *to = main.GetPlayer(p.toId);
+  if (from && to && from != to) countRaidPoints(main, *from, p.amount);
+  return moveMoney(main, p);
+}
 
 // Some transfers wait for a piece to come over a block: on which, and whose.
 struct Crossing {
-  int32_t blockId = -1;
+  BoardBlock* block = nullptr;
   int64_t playerId = -1;
 };
 Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
-  const auto standsOn = [&](int64_t id) { return main.ExpectPlayer(id).CurrentBlockId(); };
+  const auto under = [&](int64_t id) {
+    const Player* player = main.GetPlayer(id);
+    return player ? main.GetBlock(player->CurrentBlockId()) : nullptr;
+  };
   switch (p.causeType) {
-    case MoneyCause::thiefArea:
-    case MoneyCause::banPassBy:
-      return {standsOn(p.toId), p.fromId};
-    case MoneyCause::passedCharacter:
-    case MoneyCause::runAndHeat:
-    case MoneyCause::daggerOfDarkness:
-      return {standsOn(p.fromId), p.toId};
-    case MoneyCause::thiefAreaOnBlock:
-      return {p.causeValue, p.fromId};
+    case SKILL_TYPE::ST_THIEF_AREA:
+    case cause::buff(BUFF_TYPE::BFT_BAN_PASS_BY):
+      return {under(p.toId), p.fromId};
+    case cause::buff(BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR):
+    case cause::buff(BUFF_TYPE::BFT_RUN_AND_HEAT):
+    case cause::buff(BUFF_TYPE::BFT_DAGGER_OF_DARKNESS):
+      return {under(p.fromId), p.toId};
+    case cause::buff(BUFF_TYPE::BFT_THIEF_AREA):
+      return {main.GetBlock(p.causeValue), p.fromId};
     default:
       return {};
   }
@@ -73,18 +73,17 @@ Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
 }  // namespace
 
 Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
-  // Before a turn's cards, a skill moves money at once.
-  const bool isAtOnce = main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE &&
-                        p.causeType != -1 && p.causeType < 1000;
-  if (const Crossing crossing = isAtOnce ? Crossing() : crossingOf(main, p); crossing.blockId != -1) {
-    main.ExpectBlock(crossing.blockId).AddBlockAction(crossing.playerId, [&main, p] {
-      main.start(moveAlone(main, p), "coMoveMoney");
-    });
-    co_return;
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(LOSE_VEY)");
+  if (!isDrawnSkill(main, p.causeType)) {
+    if (const Crossing crossing = crossingOf(main, p); crossing.block) {
+      crossing.block->AddBlockAction(crossing.playerId, [&main, p] { coMoveMoney(main, p); });
+      co_return;
+    }
+    if (cause::isAnyOf(p.causeType, {SKILL_TYPE::ST_FINAL_BLOW, cause::buff(BUFF_TYPE::BFT_SECRET_BOMB)}))
+      co_await main.whenOwnersSettled();
   }
-  if (!isAtOnce && (p.causeType == MoneyCause::finalBlow || p.causeType == MoneyCause::secretBomb))
-    co_await engine::until([&main] { return main._curDirectionPlayCount == 0; });
-  co_await moveMoney(main, p);
+  co_await main.moment(MoneyAnnounced{p.fromId, p.toId, p.causeType, p.causeValue});
+  co_await coMoveMoney(main, p);
 }
 const MatchHandler moveOne{Deferred_GC_MOVE_MONEY};
 
@@ -95,25 +94,29 @@ Routine Deferred_GC_MOVE_MONEY_SIMULTANEOUSLY(ingame_main& main, P_GC_MOVE_MONEY
     if (one.fromId == one.toId) continue;
     if (const Player* from = main.GetPlayer(one.fromId)) one.fromBeforeMoney = from->PlayMoney;
     if (const Player* to = main.GetPlayer(one.toId)) one.toBeforeMoney = to->PlayMoney;
+    main.moment(MoneyMoves{one.fromId, one.toId, cause::none});
     moveMoney(main, one);
   }
-  co_return;
+  co_await engine::seconds(3);
 }
 const MatchHandler moveSeveral{Deferred_GC_MOVE_MONEY_SIMULTANEOUSLY};
 
 Routine Deferred_GC_CHANGE_RECENTLY_LOSE_MONEY(ingame_main& main, P_GC_CHANGE_RECENTLY_LOSE_MONEY p) {
   main.ExpectPlayer(p.playerID).PlayInfo()._recentlyLoseMoney = p.loseMoney;
+  if (main.IsLocalPlayer(p.playerID)) engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
   co_return;
 }
 const MatchHandler recentlyLost{Deferred_GC_CHANGE_RECENTLY_LOSE_MONEY};
 
 Routine Deferred_GC_GET_REWARD(ingame_main& main, P_GC_GET_REWARD p) {
   Player& player = main.ExpectPlayer(p.playerID);
-  constexpr int32_t raidBounty = 10076;
-  const bool isBounty = p.causeType == raidBounty && isGuildRaid();
-  if (isBounty && !player.PlayInfo()._isGuildRaidBoss) main.AddGuildRaidCurrency(p.amount);
-  player.GetReward(p.toBeforeMoney, p.amount, isBounty);
-  co_return;
+  if (p.causeType != cause::raidBounty) {
+    player.GetReward(p.toBeforeMoney, p.amount, false);
+  } else if (isGuildRaid()) {
+    if (!player.PlayInfo()._isGuildRaidBoss) main.AddGuildRaidCurrency(p.amount);
+    player.GetReward(p.toBeforeMoney, p.amount, true);
+    co_await engine::nextFrame();
+  }
 }
 const MatchHandler getReward{Deferred_GC_GET_REWARD};
 
@@ -125,14 +128,23 @@ const MatchHandler lotto{Deferred_GC_LOTTO};
 
 Routine Deferred_GC_PAY_TOLL(ingame_main& main, P_GC_PAY_TOLL p) {
   Player& payer = main.ExpectPlayer(p.playerID);
-  co_await payer.PayToll(main.ExpectPlayer(p.toId), p.fromBeforeMoney, p.toBeforeMoney, p.amount,
-                         p.discountValue);
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(LOSE_VEY)");
+  const Pending paid =
+      payer.PayToll(main.ExpectPlayer(p.toId), p.fromBeforeMoney, p.toBeforeMoney, p.amount, p.discountValue);
+  countRaidPoints(main, payer, p.amount);
+  co_await paid;
 }
 const MatchHandler payToll{Deferred_GC_PAY_TOLL};
 
 Routine Deferred_GC_PAY_TAX(ingame_main& main, P_GC_PAY_TAX p) {
-  if (p.curAmount > 0) main.ExpectPlayer(p.playerID).SendMoneyToMoneyBox(p.fromBeforeMoney, -p.curAmount);
-  co_return;
+  const bool isExempt = p.buildingCount < 1 && !isMap(main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RUINED_LIFE});
+  if (isExempt || p.curAmount <= 0) co_return;
+  Player& payer = main.ExpectPlayer(p.playerID);
+  if (isMap(main, {MAP_ABILITY_TYPE::MAT_4TH}) && util::LoadSo<GlobalSo>().isPayTax_MAT_4TH)
+    payer.SendMoneyToMoneyBox_MAT_4TH(p.fromBeforeMoney, -p.curAmount);
+  else
+    payer.SendMoneyToMoneyBox(p.fromBeforeMoney, -p.curAmount);
+  co_await engine::nextFrame();
 }
 const MatchHandler payTax{Deferred_GC_PAY_TAX};
 
@@ -145,6 +157,8 @@ Routine Deferred_GC_LOAN_RESULT(ingame_main& main, P_GC_LOAN_RESULT p) {
   Player& player = main.ExpectPlayer(p.playerID);
   player.GetMoneyFromVey(0, p.amount);  // loans are for those who have nothing left
   ++player.PlayInfo()._loanCount;
+  engine::notBuilt(isStoryMatch() ? "StorymodeManager.ProcessIngameScript(LOAN)"
+                                  : "ingame_main.ShowEmotionBalloon(ET_LOAN)");
   co_return;
 }
 const MatchHandler loanResult{Deferred_GC_LOAN_RESULT};
@@ -164,10 +178,14 @@ const MatchHandler useBuyout{Deferred_GC_USE_BUYOUT};
 
 // --- the end -----------------------------------------------------------------------------------------------
 
+// Booked before the result is shown: who leaves during the cheers loses nothing.
 Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   main.IsAutoPlay = false;
-  if (main.IsWatcher()) co_return;
-  for (const BATTLE_RESULT_PLAYER_INFO& result : p.playResultInfoList)
-    if (result._playerId == main.CurrentMyPlayerID) GameGlobal::Instance().OwnerInfo.exp += result._exp;
+  const auto own =
+      std::ranges::find(p.playResultInfoList, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+  if (main.IsWatcher() || own == p.playResultInfoList.end()) co_return;
+  if (own->_isWin) engine::notBuilt("GPGSController.Leaderboard_SetScore");
+  engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
+  bookResult(*own);
 }
 const MatchHandler gameEnd{Deferred_GC_GAME_END};

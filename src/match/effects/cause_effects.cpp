@@ -1,107 +1,117 @@
 #include "match/effects/cause_effects.h"
 
-#include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
 #include "match/pieces/buff_effect_control.h"
 #include "ui/awaited_motions.h"
 
 namespace {
 
 using enum CauseEffect::On;
+using enum BUFF_TYPE::Type;
+using enum SKILL_TYPE::Type;
+using cause::buff;
 
 constexpr CauseEffect money[] = {
-    {6, from, "eff_skill_StealWealth", 0, false, 0.1f},
-    {15, from, "eff_skill_Steal_1st_Place", 0, false, 0.1f},
-    {19, to, "eff_skill_Star_Favorite", 0, false, 0.1f},
-    {21, from, "eff_skill_Steal_1st_Place", 0, false, 0.1f},
-    {36, to, "eff_skill_Birthday_Party", 0, false, 0.1f},
-    {68, to, "eff_skill_RentalService", 0, false, 0.1f},
-    {75, from, "eff_skill_Minibattlecounter", 0, false, 0.1f},
-    {82, to, "eff_skill_SideOneShot_1"},
-    {82, from, "eff_skill_SideOneShot_2"},
-    {84, from, "eff_skill_ReleaseByBail", 0, true},
-    {102, to, "eff_skill_RouletteOfRozivar_1"},
-    {102, from, "eff_skill_RouletteOfRozivar_2", 0, true},
-    {159, to, "eff_skill_RentalService", 0, false, 0.1f},
-    {172, from, "eff_skill_Worse", 0, true},
-    {175, block, "eff_skill_target_block", 0, true, 1},
-    {236, from, "eff_life_drain"},
-    {1014, from, "eff_skill_CookieOfMelody_2"},
-    {1080, from, "eff_skill_MysteryCommission"},
-    {1080, to, "eff_skill_MysteryCommission", 0, false, 0.1f},
-    {1081, from, "eff_skill_SuperCounter3", 0, false, 0.1f},
-    {1082, to, "eff_skill_BetWinnigMove3", 0, true},
-    {1082, to, "eff_skill_BetWinnigMove2", 0, false, 0.1f, true},
-    {5028, from, "eff_goods_moneymove"},
+    {ST_STEAL_FIRST_PLACE, from, "eff_skill_Steal_1st_Place", 0, false, 0.1f},
+    {ST_STAR_FAVORITE, to, "eff_skill_Star_Favorite", 0, false, 0.1f},
+    {ST_DONATION_ANGEL, from, "eff_skill_Steal_1st_Place", 0, false, 0.1f},
+    {ST_WITHDRAWAL_SERVICE, to, "eff_skill_RentalService", 0, false, 0.1f},
+    {ST_MINIBATTLE_COUNTER, from, "eff_skill_Minibattlecounter", 0, false, 0.1f},
+    {ST_RELEASE_BY_BAIL, from, "eff_skill_ReleaseByBail", 0, true},
+    {ST_ROULETTE_OF_ROZIVAR, to, "eff_skill_RouletteOfRozivar_1"},
+    {ST_ROULETTE_OF_ROZIVAR, from, "eff_skill_RouletteOfRozivar_2", 0, true},
+    {ST_BANKRUPTCY_INSURANCE, to, "eff_skill_RentalService", 0, false, 0.1f},
+    {ST_WORSE, from, "eff_skill_Worse", 0, true},
+    {ST_NO_FREE, block, "eff_skill_target_block", 0, true, 1},
+    {ST_MULCH, from, "eff_life_drain"},
+    {buff(BFT_LOSE_MONEY_AT_ARRIVE), start, "eff_skill_CookieOfMelody_2"},
+    {buff(BFT_MYSTERY_COMMISSION), from, "eff_skill_MysteryCommission"},
+    {buff(BFT_MYSTERY_COMMISSION), to, "eff_skill_MysteryCommission", 0, false, 0.1f},
+    {buff(BFT_SUPER_COUNTER), from, "eff_skill_SuperCounter3", 0, false, 0.1f},
+    {buff(BFT_BET_WINNIG_MOVE), to, "eff_skill_BetWinnigMove3", 0, true},
+    {buff(BFT_BET_WINNIG_MOVE), to, "eff_skill_BetWinnigMove2", 0, false, 0.1f, true},
+    {cause::goodsMoveMoney, from, "eff_goods_moneymove"},
 };
 
 constexpr CauseEffect transfers[] = {
-    {1036, board, "eff_skill_Dice_of_blessing_2"},
-    {1037, board, "eff_skill_Divine_Judgment_2"},
-    {1038, from, "eff_skill_Ambush_2"},
-    {1039, from, "eff_skill_Speeding_2"},
-    {1041, from, "eff_skill_Lucky_Seven_2"},
-    {1055, from, "eff_skill_YourStop_2", 0, false, 0, true},
-    {1058, to, "eff_skill_XmarsMoney_2", 0, false, 0, true},
-    {1096, from, "eff_skill_Ambush_2"},
-    {1103, from, "eff_skill_Ambush_2"},
-    {1562, from, "eff_skill_Ambush_2"},
-    {1582, from, "eff_skill_NaughtyCat_02", 1},
-    {1617, from, "eff_skill_Ambush_2"},
+    {buff(BFT_GET_MONEY_BY_DICE), to, nullptr},
+    {buff(BFT_GET_MONEY_BY_DICE), board, "eff_skill_Dice_of_blessing_2"},
+    {buff(BFT_LOSE_MONEY_BY_DICE), from, nullptr},
+    {buff(BFT_LOSE_MONEY_BY_DICE), board, "eff_skill_Divine_Judgment_2"},
+    {buff(BFT_GET_MONEY_FROM_PASSED_CHAR), to, nullptr},
+    {buff(BFT_GET_MONEY_FROM_PASSED_CHAR), from, "eff_skill_Ambush_2"},
+    {buff(BFT_SPEEDING), from, nullptr},
+    {buff(BFT_SPEEDING), from, "eff_skill_Speeding_2"},
+    {buff(BFT_LUCKY_SEVEN), from, nullptr},
+    {buff(BFT_LUCKY_SEVEN), from, "eff_skill_Lucky_Seven_2"},
+    {buff(BFT_RUN_AND_HEAT), to, nullptr},
+    {buff(BFT_RUN_AND_HEAT), from, "eff_skill_Ambush_2"},
+    {buff(BFT_DAGGER_OF_DARKNESS), to, nullptr},
+    {buff(BFT_DAGGER_OF_DARKNESS), from, "eff_skill_Ambush_2"},
+    {buff(BFT_THIEF_AREA), to, nullptr},
+    {buff(BFT_THIEF_AREA), from, "eff_skill_Ambush_2"},
+    {buff(BFT_NAUGHTY_CAT), from, nullptr},
+    {buff(BFT_NAUGHTY_CAT), from, "eff_skill_NaughtyCat_02", 1},
+    {buff(BFT_STRANGE_THIEF_AREA), to, nullptr},
+    {buff(BFT_STRANGE_THIEF_AREA), from, "eff_skill_Ambush_2"},
 };
 
 constexpr CauseEffect owners[] = {
-    {25, block, "eff_skill_LuckforAll"},
+    {cause::luckForAll, block, "eff_skill_LuckforAll"},
     {26, block, "eff_skill_City_Conquest"},
-    {35, block, "eff_skill_Intercept_1", 0, false, 0.5f, true},
+    {cause::intercept, block, "eff_skill_Intercept_1", 0, false, 0.5f, true},
     {39, block, "eff_skill_AllKill"},
     {51, to, "eff_skill_LetsTravel"},
     {51, block, "eff_skill_target_block", 0, true},
     {54, block, "eff_skill_Revenge", 0, true},
-    {55, block, "eff_skill_target_block", 0, true},
+    {ST_DANGEROUS_DEAL, block, "eff_skill_target_block", 0, true},
     {99, block, "eff_skill_PublicExecution"},
-    {162, block, "eff_skill_target_block", 0, true},
-    {164, block, "eff_skill_BloodSucking_1", 0, true},
+    {ST_FLIP_SNATCHER, block, "eff_skill_target_block", 0, true},
+    {ST_BLOOD_SUCKING, block, "eff_skill_BloodSucking_1", 0, true},
     {208, block, "eff_skill_target_block", 0, true},
-    {209, block, "eff_skill_target_block", 0, true},
-    {209, block, "eff_skill_event_horizon_01", 0, true},
-    {220, block, "eff_skill_Robbery_4"},
-    {239, block, "eff_skill_Robbery_4"},
-    {241, block, "eff_skill_ClownCurse_1"},
+    {ST_EVENT_HORIZON, block, "eff_skill_target_block", 0, true},
+    {ST_EVENT_HORIZON, block, "eff_skill_event_horizon_01", 0, true},
+    {ST_COMEBACK_HOME, to, nullptr},
+    {ST_COMEBACK_HOME, block, "eff_skill_Robbery_4"},
+    {ST_GO_SEA, block, "eff_skill_Robbery_4"},
+    {ST_CLOWN_CURSE, block, "eff_skill_ClownCurse_1"},
+    {256, to, nullptr},
     {256, block, "eff_skill_Robbery_4"},
+    {257, to, nullptr},
     {257, block, "eff_skill_Robbery_4"},
-    {1010, block, "eff_skill_SetNewStrongPoint_2", 1},
-    {1011, block, "eff_skill_EmergencePirateKing_2", 0, true},
-    {1029, block, "eff_skill_RemotelyConquest_3", 1},
-    {1032, block, "eff_skill_Robbery_4"},
+    {buff(BFT_RESERVED_DESTORY), block, "eff_skill_EmergencePirateKing_2", 0, true},
+    {buff(BFT_RESERVED_GET_2), block, "eff_skill_RemotelyConquest_3", 1},
+    {buff(BFT_STEAL_BLOCK), to, nullptr},
+    {buff(BFT_STEAL_BLOCK), block, "eff_skill_Robbery_4"},
     {1140, block, "eff_skill_critical_hit_1"},
-    {1168, block, "eff_skill_Robbery_4"},
-    {1236, block, "eff_skill_Robbery_4"},
-    {1274, block, "eff_skill_Robbery_4"},
-    {1275, block, "eff_skill_Robbery_4"},
+    {buff(BFT_TYRANT), to, nullptr},
+    {buff(BFT_TYRANT), block, "eff_skill_Robbery_4"},
+    {buff(BFT_WHAT_A_LUCKY), to, nullptr},
+    {buff(BFT_WHAT_A_LUCKY), block, "eff_skill_Robbery_4"},
+    {buff(BFT_INSPIRATION), to, nullptr},
+    {buff(BFT_INSPIRATION), block, "eff_skill_Robbery_4"},
+    {buff(BFT_INSPIRATION_MAX), to, nullptr},
+    {buff(BFT_INSPIRATION_MAX), block, "eff_skill_Robbery_4"},
     {4020, block, "eff_skill_target_block", 0, true},
-    {10074, block, "eff_skill_ImmunityDeleted", 2},
-    {100005, block, "eff_skill_target_block", 0, true},
+    {cause::charm(5), block, "eff_skill_target_block", 0, true},
     {161001, block, "eff_skill_target_block", 0, true},
-    {162004, block, "eff_skill_target_block", 0, true},
-    {162004, block, "eff_skill_Intercept_1", 0, false, 0.5f, true},
-    {300059, block, "eff_skill_Robbery_4", 0, true},
-    {5002, block, "eff_goods_BlockShield"},
-    {999500, block, "Effect/Prefab/ingame/eff_starwars_meteor", 0, true},
+    {cause::aimedIntercept, block, "eff_skill_target_block", 0, true},
+    {cause::aimedIntercept, block, "eff_skill_Intercept_1", 0, false, 0.5f, true},
+    {cause::winterRobbery, block, "eff_skill_Robbery_4", 0, true},
+    {cause::blockShield, block, "eff_goods_BlockShield"},
+    {cause::meteor, block, "Effect/Prefab/ingame/eff_starwars_meteor", 0, true},
 };
 
 constexpr CauseEffect grades[] = {
-    {41, block, "eff_skill_RapidGrowth"},
-    {52, block, "eff_skill_MovetheBlessing2"},
-    {103, block, "eff_skill_HappinessOfMelody"},
+    {ST_RAPID_GROWTH, block, "eff_skill_RapidGrowth"},
+    {ST_CRAPPY_SCIENTIST, block, "eff_skill_MovetheBlessing2"},
+    {ST_HAPPINESS_OF_MELODY, block, "eff_skill_HappinessOfMelody"},
     {162005, block, "eff_skill_target_block"},
 };
 
-constexpr CauseEffect moves[] = {
-    {38, from, "eff_skill_WindRun", 0, false, 0, true},
-    {1071, from, "eff_skill_PushOfRozivar_2", 0, true},
-    {1236, block, "eff_skill_target_block", 0, true},
-};
+constexpr CauseEffect deals[] = {{buff(BFT_FRAUD_DEAL), to, "Eff_skill_FraudDeal2", 0, false, 0.1f}};
 
 // Whose effects look the same share the rows of one of them; see lookOf.
 constexpr CauseEffect departing[] = {
@@ -203,7 +213,7 @@ const std::span<const CauseEffect> moneyEffects = money;
 const std::span<const CauseEffect> transferEffects = transfers;
 const std::span<const CauseEffect> ownerEffects = owners;
 const std::span<const CauseEffect> gradeEffects = grades;
-const std::span<const CauseEffect> moveEffects = moves;
+const std::span<const CauseEffect> dealEffects = deals;
 const std::span<const CauseEffect> departures = departing;
 const std::span<const CauseEffect> arrivals = arriving;
 
@@ -226,7 +236,9 @@ engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table,
   for (const CauseEffect& shown : table) {
     if (shown.cause != cause) continue;
     engine::Pending over;
-    if (shown.on == panel) {
+    if (!shown.effect) {
+      EnlargeBuffUI(stage, shown.on == from ? parties.from : parties.to);
+    } else if (shown.on == panel) {
       const auto hud = stage.GetHUD(parties.from);
       const auto light = hud ? hud->findDeep(shown.effect) : nullptr;
       if (!light) continue;
@@ -241,12 +253,4 @@ engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table,
     if (shown.waits) co_await over;
     if (shown.pause > 0) co_await engine::seconds(shown.pause);
   }
-}
-
-engine::Ref<engine::Object> childFrom(engine::Object& parent, const std::string& name,
-                                      const std::string& path) {
-  if (const auto found = parent.find(name)) return found;
-  const auto made = engine::assets::instantiate(path, &parent);
-  if (made) made->setName(name);
-  return made;
 }

@@ -1,5 +1,4 @@
-// The server says why it changes something: a skill (below 1000), a buff (1000 and its type), an ability
-// (2000 and its type) or a number of its own. Here stands what each cause looks like.
+// What the causes of the server's changes (causes.h) look like, where a table can say it.
 #pragma once
 
 #include <span>
@@ -16,7 +15,7 @@ struct CauseEffect {
 
   int32_t cause;
   On on;
-  const char* effect;
+  const char* effect;  // none: the line that tells this player's buff swells
   int slot = 0;
   bool waits = false;  // what it is about follows when the effect is over,
   float pause = 0;     // or after so many seconds
@@ -27,7 +26,7 @@ extern const std::span<const CauseEffect> moneyEffects;     // before money is m
 extern const std::span<const CauseEffect> transferEffects;  // while it moves
 extern const std::span<const CauseEffect> ownerEffects;     // before a block gets another owner
 extern const std::span<const CauseEffect> gradeEffects;     // before a building grows or shrinks
-extern const std::span<const CauseEffect> moveEffects;      // before a piece sets off
+extern const std::span<const CauseEffect> dealEffects;      // before several transfers at once
 extern const std::span<const CauseEffect> departures;       // before a piece is put elsewhere
 extern const std::span<const CauseEffect> arrivals;         // when it is there
 
@@ -35,12 +34,8 @@ extern const std::span<const CauseEffect> arrivals;         // when it is there
 struct CauseParties {
   int64_t from = -1, to = -1;
   int32_t block = -1;
-  int32_t start = -1;  // where the piece stood before
+  int32_t start = -1;  // where the piece of `from` stands, or stood before
 };
 // Shows everything that the table has for the cause, in its order.
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
                           CauseParties parties);
-
-// The child of that name, made from its template when it is missing; none without a template.
-engine::Ref<engine::Object> childFrom(engine::Object& parent, const std::string& name,
-                                      const std::string& path);

@@ -30,11 +30,6 @@ const MatchView<ColorPaint> matchView{400};
 void ColorPaint::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
-  _main->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, [this](const P_GC_ADD_BUFF_TO_BLOCK& p) {
-    if (p.buffType != BUFF_TYPE::BFT_MONOPOLY_COLORFUL) return;
-    if (const BUFF_INFO* buff = _main->ExpectBlock(p.blockID).GetBuffControl().GetBuffByType(p.buffType))
-      start(paint(p.blockID, *buff));
-  });
 }
 
 void ColorPaint::CountMonopoly(const BoardBlock& block, int32_t colorIndex) {
@@ -55,7 +50,10 @@ void ColorPaint::BrushEffect(const BoardBlock& block, int32_t colorIndex) {
   if (const auto player = body ? body->get<engine::ClipPlayer>() : nullptr) player->queue("3rd_Brush_03");
 }
 
-engine::Routine ColorPaint::paint(int32_t blockId, BUFF_INFO buff) {
+engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
+  const BUFF_INFO* come = _main->ExpectBlock(blockId).GetBuffControl().GetBuffByType(buffType);
+  if (!come) co_return;
+  const BUFF_INFO buff = *come;
   constexpr int32_t wholeSide = 5;
   const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(wholeSide);
   const bool isWhole = row && buff.value == row->buffValue;

@@ -9,18 +9,18 @@
 class BoardBlock;
 class MatchStage;
 class ingame_main;
-struct BUFF_INFO;
 
 class ColorPaint : public engine::Component {
  public:
   // The brush comes for the first completed colour and then for every sixth one.
   void CountMonopoly(const BoardBlock& block, int32_t colorIndex);
 
+  engine::Routine Paint(int32_t blockId, int32_t buffType);  // with the buff that has just come
+
   void created() override;
 
  private:
   void BrushEffect(const BoardBlock& block, int32_t colorIndex);
-  engine::Routine paint(int32_t blockId, BUFF_INFO buff);
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;

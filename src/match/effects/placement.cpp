@@ -3,9 +3,11 @@
 #include "data/records/rows_map.h"
 #include "engine/particles.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/camera_control.h"
 #include "match/core/match_views.h"
 #include "match/effects/cause_effects.h"
+#include "match/effects/move_effects.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -66,14 +68,6 @@ std::string itemAlert(int32_t cause) {
     default:
       return prefix + "Ability_" + std::to_string(cause - 2000);
   }
-}
-
-float lengthOf(const Ref<Object>& object, std::initializer_list<std::string_view> clips) {
-  const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
-  float sum = 0;
-  for (const std::string_view clip : clips)
-    if (const auto state = player ? player->state(clip) : nullptr) sum += state->length();
-  return sum;
 }
 
 }  // namespace
@@ -170,7 +164,7 @@ Routine Placement::leave(Move& move) {
       break;
     case 18:
     case 101:
-      start(ShowPushEffect(move, move.look == 18 ? "Push" : "MoveOfVeruzivuzavi"));
+      ShowPushEffect(*_stage, move.player, move.to, move.look == 18 ? "Push" : "MoveOfVeruzivuzavi");
       co_await engine::seconds(0.8f);
       break;
     case 28:
@@ -210,17 +204,6 @@ Routine Placement::timedEffect(int32_t blockId, std::string effect, float time, 
   const Pending over = effects ? effects->StartBuffEffect(std::move(effect)) : Pending();
   co_await engine::seconds(time);
   move.show(appears);
-  co_await over;
-}
-
-Routine Placement::ShowPushEffect(Move move, std::string effectName) {
-  const engine::Vec3 here = _stage->GetRegion(move.from)->worldPosition(),
-                     there = _stage->GetRegion(move.to)->worldPosition();
-  const std::string side = here.x < there.x ? "_l" : "_r", way = here.y < there.y ? "_down" : "_up";
-  const auto effects = _stage->_particleEffectRoot->get<buffEffect_control>();
-  const Pending over = effects->StartBuffEffect("eff_skill_" + effectName + side + way);
-  if (const auto& effect = effects->CurBuffEffect())
-    effect->setWorldPosition(move.piece.object().worldPosition());
   co_await over;
 }
 

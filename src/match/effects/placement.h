@@ -23,7 +23,6 @@ class Placement : public engine::Component {
   // The piece appears or disappears so many seconds after the block's effect has begun.
   engine::Routine timedEffect(int32_t blockId, std::string effect, float time, const Move& move,
                               bool appears);
-  engine::Routine ShowPushEffect(Move move, std::string effectName);
   engine::Routine passPortal(int32_t blockId);
   engine::Routine slide(const Move& move);
   engine::Pending act(const Move& move, std::string_view animation, bool reserveIdle) const;

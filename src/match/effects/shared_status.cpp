@@ -2,20 +2,29 @@
 
 #include <boost/json/parse.hpp>
 
-#include "data/records/json_node.h"
+#include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/pieces/roll_button.h"
 #include "net/messages/match_talk.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
 
+using engine::Object;
+using engine::Ref;
 using engine::Routine;
 
 namespace {
 
 const engine::ComponentClass<SharedStatus> registered{"SharedStatus"};
-const MatchView<SharedStatus> matchView{1100};
+const MatchView<SharedStatus> view{1100};
 
 // What an opponent is busy with is seen until it is over.
 struct Occupation {
@@ -35,32 +44,73 @@ constexpr Occupation occupations[] = {
     {"CLOSE_WESTERN_SPECIAL_BLOCK", "INGAME_STATUS_ALERT_USE_WESTERN", true},
 };
 
-// Of things that only some maps, cards or kinds of match have.
-constexpr std::string_view ofOthers[] = {
-    "SELECT_SUGAR_HIGH_OVER", "ACTIVE_LOAN_POWER",       "ITEM_SHIELD",
-    "STORYMODE_PAUSE",        "SELECT_MAGIC_",           "SELECT_ICE_TARGET",
-    "CIRCUS_TARGET_CITY",     "BFT_INSPIRATION_PASS_",   "POTION_STATE_DISABLE",
-    "RPG_DOUBLE_OVER",        "SELECT_CITY_COLOR_GROUP", "EFFECT_SUCTION_PIPE_ACTIVE_"};
-
 bool holds(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
-constexpr std::string_view targets = "TRICKSTAR_TARGET_";
+bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> keywords) {
+  return std::ranges::find(keywords, status) != keywords.end();
+}
 
-// The marked blocks in their order; none when the list cannot be read.
-std::optional<std::vector<int32_t>> readTargets(std::string_view status) {
+// Whether the status is for a widget of the equipment or of a theme.
+bool tellWidget(std::string_view status, bool isMine) {
+  if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
+    engine::notBuilt("ingame_main._goSugarHighSelectWait");  // is hidden
+  } else if (isAnyOf(status, {"ACTIVE_LOAN_POWER", "DEACTIVE_LOAN_POWER"})) {
+    engine::notBuilt("Player.SetLoanPowerState");
+  } else if (isAnyOf(status, {"ACTIVE_ITEM_SHIELD", "DEACTIVE_ITEM_SHIELD", "BREAK_ITEM_SHIELD"})) {
+    engine::notBuilt("Player.SetItemShield");
+  } else if (isAnyOf(status, {"SELECT_MAGIC_CARD_SPECIAL", "SELECT_MAGIC_CARD_NORMAL"})) {
+    engine::notBuilt("popup_select_magic_card_enemy.CoSelectSpecial, CoSelectNormal; CoSelectMagicCardID");
+  } else if (isAnyOf(status, {"SELECT_MAGIC_GIRL_LEFT", "SELECT_MAGIC_GIRL_RIGHT", "SELECT_MAGIC_GIRL_CANCEL",
+                              "SELECT_MAGIC_GIRL_ERROR"})) {
+    engine::notBuilt("ingame_main.CoSelectPopUp");
+  } else if (isAnyOf(status, {"SELECT_ICE_TARGET_CITY", "CANCEL_SELECT_ICE_TARGET_CITY"})) {
+    if (!isMine) engine::notBuilt("ingame_main._goUseIceAlert");
+  } else if (isAnyOf(status, {"SELECT_CIRCUS_TARGET_CITY", "CANCEL_SELECT_CIRCUS_TARGET_CITY"})) {
+    if (!isMine) engine::notBuilt("ingame_main._goUseCircusTicketAlert");
+  } else if (status == "INSTALL_CIRCUS_TARGET_CITY") {
+    if (!isMine) engine::notBuilt("ingame_main._aniCircusSelectTicketMapBgPostEffect");
+  } else if (holds(status, "POTION_STATE_DISABLE")) {
+    if (isMine) engine::notBuilt("UIMessagePotionShop.DisableTurnCount");
+  } else {
+    return false;
+  }
+  return true;
+}
+
+// Other players send these names, so nothing but an alert is made of one.
+bool isAlert(std::string_view status) {
+  return status.starts_with("INGAME_") && holds(status, "_ALERT") &&
+         std::ranges::all_of(status, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+}
+
+// What follows the prefix; null when it cannot be read.
+boost::json::value valueAfter(std::string_view status, std::string_view prefix) {
   boost::system::error_code error;
-  const boost::json::value list =
-      boost::json::parse(status.substr(status.find(targets) + targets.size()), error);
-  if (error || !list.is_array()) return {};
-  std::vector<int32_t> blocks;
-  for (const data::JsonNode target : data::JsonNode(list).elements())
-    if (target.isArray())
-      if (const auto pair = target.elements(); !pair.empty()) blocks.push_back(pair.front().toInt());
-  return blocks;
+  boost::json::value value = boost::json::parse(status.substr(status.find(prefix) + prefix.size()), error);
+  return error ? nullptr : value;
+}
+
+std::optional<int64_t> numberIn(const boost::json::value* value) {
+  return value && value->is_int64() ? std::optional(value->get_int64()) : std::nullopt;
+}
+
+// -1 for all that is no id.
+int32_t idIn(const boost::json::value* value) {
+  const int64_t id = numberIn(value).value_or(-1);
+  return std::in_range<int32_t>(id) ? static_cast<int32_t>(id) : -1;
 }
 
 // "CAUSETYPE_254": the piece has slipped out of somebody's hands.
-bool tellsOfEscape(std::string_view status) { return status.starts_with("CAUSETYPE_254"); }
+bool tellsOfEscape(std::string_view status) {
+  const size_t second = status.find('_') + 1;
+  return holds(status, "CAUSETYPE") && status.substr(second, status.find('_', second) - second) ==
+                                           std::to_string(SKILL_TYPE::ST_DONT_STAND_FRONT_OF_ME);
+}
+
+Routine playThenIdle(Ref<Object> pump) {
+  co_await util::WaitAnimation(pump, "eff_goods_energy_pump_active");
+  playClips(pump, "eff_goods_energy_pump_idle");
+}
 
 }  // namespace
 
@@ -71,32 +121,114 @@ void SharedStatus::created() {
 
 Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const std::string status = p.status.str();
+  const bool isMine = _stage->main().IsLocalPlayer(p.playerID);
+  if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"}))
+    co_return pauseStory(status.ends_with("ON"));
   const auto alerts = _stage->GetCharAlert(p.playerID);
-  if (!alerts || holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_")) co_return;
-  const bool isMine = p.playerID == _stage->main().CurrentMyPlayerID;
-  for (const Occupation& one : occupations) {
-    if (status != one.status) continue;
-    if (isMine && !one.toldToAll) co_return;
-    if (one.isOver)
-      alerts->Off(one.alert);
+  if (tellWidget(status, isMine) || !alerts) co_return;
+  if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
+      one != std::end(occupations)) {
+    if (isMine && !one->toldToAll) co_return;
+    if (one->isOver)
+      alerts->Off(one->alert);
     else
-      alerts->OnShowAlert(one.alert);
+      alerts->OnShowAlert(one->alert);
     co_return;
   }
-  if (holds(status, targets)) {
-    if (const auto blocks = readTargets(status))
-      object().get<PlayerMarks>()->SetTrickStarTargets(p.playerID, *blocks);
-    co_return;
-  }
-  if (std::ranges::any_of(ofOthers, [&](std::string_view part) { return holds(status, part); })) {
-    engine::notBuilt("shared status of a theme");
-    co_return;
-  }
+  if (holds(status, "BFT_INSPIRATION_PASS_")) co_return gatherInspiration(status, p.currentBlockID);
+  if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
+  if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_")) co_return;  // the model's
+  if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) co_return co_await pump(status);
 
   // Who chooses somebody sees that without being told.
   if (isMine && holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER")) co_return;
-  alerts->OnShowAlert(status, 2.0f);
-  if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") co_await engine::seconds(2);
-  if (const auto effects = _stage->GetCharEffect(p.playerID); effects && tellsOfEscape(status))
-    co_await effects->StartBuffEffect("eff_skill_Capture2_Fail", 0, {.aniStr = "eff_skill_Capture2_Fail"});
+  if (isAlert(status)) alerts->OnShowAlert(status, 2.0f);
+  if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") {
+    co_await engine::seconds(2);
+  } else if (status == "INGAME_STATUS_ALERT_RPG_DOUBLE_OVER") {
+    co_await lockUpBriefly(p.playerID);
+  } else if (tellsOfEscape(status)) {
+    if (const auto effects = _stage->GetCharEffect(p.playerID))
+      co_await effects->StartBuffEffect("eff_skill_Capture2_Fail", 0, {.aniStr = "eff_skill_Capture2_Fail"});
+  } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
+    co_await markColor(p.playerID, p.currentBlockID);
+  } else if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) {
+    engine::notBuilt("BlockBuffEffectAttacher.ClearBuffEffect");  // of the blocks of that colour
+  }
+}
+
+void SharedStatus::pauseStory(bool isPaused) const {
+  if (const auto& button = _stage->_diceControl->GetUIMessageRollBTN()) button->object().setActive(!isPaused);
+  engine::notBuilt("SkillCardHud.SetMySkillCardView");  // and the panel of the character's skill
+}
+
+void SharedStatus::gatherInspiration(std::string_view status, int32_t goal) const {
+  const boost::json::value passed = valueAfter(status, "BFT_INSPIRATION_PASS_");
+  if (!passed.is_array() || passed.get_array().empty()) return;
+  engine::notBuilt("ingame_main.StartTrailEffect");  // from each of these blocks; the last one is waited for
+  if (const auto growth = keptOnBlock(*_stage, goal, "eff_inspiration_upgrade", "Effect/Prefab/"))
+    util::DelayDeactiveByEffectAlive(growth, {}, true);
+}
+
+void SharedStatus::markTargets(std::string_view status, int64_t playerID) const {
+  const boost::json::value targets = valueAfter(status, "TRICKSTAR_TARGET_");
+  if (!targets.is_array()) return;
+  TrickStarOrder order;
+  std::vector<int32_t> blocks;
+  for (const boost::json::value& target : targets.get_array()) {
+    const boost::json::array* pair = target.if_array();
+    if (!pair || pair->size() < 2) return;
+    blocks.push_back(idIn(&pair->front()));
+    order._trickStartEffectOrder.emplace_back(numberIn(&(*pair)[1]).value_or(0), blocks.size());
+  }
+  _stage->main().state<TrickStarOrder>() = std::move(order);
+  object().get<PlayerMarks>()->SetTrickStarTargets(playerID, blocks);
+}
+
+// Pumps suck at some blocks, and what they have taken comes out at another one.
+Routine SharedStatus::pump(std::string status) {
+  const boost::json::value told = valueAfter(status, "EFFECT_SUCTION_PIPE_ACTIVE_");
+  const boost::json::object* pipe = told.if_object();
+  if (!pipe) co_return;
+  std::vector<engine::Pending> pumping;
+  if (const auto* blocks = pipe->if_contains("suctionBlocks"); blocks && blocks->is_array())
+    for (const boost::json::value& block : blocks->get_array())
+      if (const auto* fields = block.if_object())
+        pumping.push_back(start(playThenIdle(
+            keptOnBlock(*_stage, idIn(fields->if_contains("blockId")), "eff_goods_energy_pump"))));
+  co_await engine::whenAll(std::move(pumping));
+  const auto outlet =
+      keptOnBlock(*_stage, idIn(pipe->if_contains("releaseBlockId")), "eff_goods_energy_pump_block");
+  if (!outlet) co_return;
+  outlet->setActive(false);
+  co_await util::DelayDeactiveByEffectAlive(outlet, {}, true);
+}
+
+// Too many doubles: bars come down where the piece stands, and go again.
+Routine SharedStatus::lockUpBriefly(int64_t playerID) {
+  const ingame_main& main = _stage->main();
+  if (isMap(main, {MAP_ABILITY_TYPE::MAT_DIVE, MAP_ABILITY_TYPE::MAT_DIVE_EX}))
+    co_return engine::notBuilt("DivePresenter.CoPlayDivingRemoveBuffEffect");
+  constexpr int32_t doublePrison = 2;
+  const auto place = partOfBlock(*_stage, main.ExpectPlayer(playerID).CurrentBlockId(), "block_ani");
+  if (!place || main.MapLogicInfo().prisonType != doublePrison) co_return;
+  const auto cage = childFrom(*place, "double_prison", "Prefab/Map_Block/map_instance/rpg/BLOCK_PRISON");
+  if (!cage) co_return;
+  cage->setPosition({});
+  cage->setActive(true);
+  const auto front = util::GetComponent<engine::ClipPlayer>(*cage, "root/INGAME_OBJECT_PRISON_FRONT"),
+             back = util::GetComponent<engine::ClipPlayer>(*cage, "root/INGAME_OBJECT_PRISON_BACK");
+  for (const char* clip : {"ingame_object_prison_lock", "ingame_object_prison_unlock"})
+    co_await util::WaitAnimations({{front, clip}, {back, clip}}, true);
+  if (cage) cage->setActive(false);
+}
+
+Routine SharedStatus::markColor(int64_t playerID, int32_t blockId) {
+  const BoardBlock* block = _stage->main().GetBlock(blockId);
+  if (!block || block->Group() == -1) co_return;
+  _stage->GetCharAlert(playerID)->OnShowAlert("INGAME_STATUS_ALERT_COLOR");
+  co_await engine::seconds(0.5);
+  engine::notBuilt("BlockBuffEffectAttacher.StartSelectCityColorGroupBuffEffect");  // on each of that colour
+  co_await engine::seconds(1);
+  if (const auto alerts = _stage->GetCharAlert(playerID)) alerts->Off("INGAME_STATUS_ALERT_COLOR");
 }

@@ -115,7 +115,7 @@ void MatchHud::showRollGuide() {
   }).listen(*this, [guide](bool on) { guide->setActive(on); });
 }
 
-engine::Routine MatchHud::begin() {
+void MatchHud::begin() {
   _money->RefreshIngameRankUI();
   showExitButton();
   showRollGuide();
@@ -126,5 +126,4 @@ engine::Routine MatchHud::begin() {
     object().getOrAdd<ClockworkAlert>().Init(*_stage);
   auto& startMoney = object().getOrAdd<StartMoney>();
   startMoney.Init(*_stage, *this);
-  co_await startMoney.Play();
 }

@@ -20,7 +20,7 @@ class MatchHud : public engine::Component {
 
  private:
   void join(Player& player);
-  engine::Routine begin();  // before the first turn
+  void begin();  // before the first turn
   void showExitButton();
   void showRollGuide();
   void refreshCounters();

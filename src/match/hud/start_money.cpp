@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "data/records/match_player.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_rules.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/raid_points.h"
@@ -34,6 +35,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   _stage = stage;
   _hud = hud;
   if (!stage._uiRoot) return;
+  stage.main().at<MatchOpens>(*this, [this](const MatchOpens&) { return Play(); });
   _goTurnMoneyInfo = stage._uiRoot->find("AnchorTop/bg_turn_new/game_money_new");
   _goGameMoneyAlert = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
   ingame_main& main = stage.main();
@@ -50,9 +52,23 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   });
 }
 
+// In a tournament nothing is paid: its name stands where the money would.
 Routine StartMoney::Play() {
+  const int32_t playType = room().playType;
+  if (PlayTypeHelper::IsPlayTournamentMode(playType) ||
+      PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
+      PlayTypeHelper::IsPlayFinalTournamentMode(playType) || PlayTypeHelper::IsPlayTeamTagMode(playType))
+    co_return showTournament();
   co_await PlayGameMoneyUI();
   co_await PlayHudMoneyAnimation();
+}
+
+void StartMoney::showTournament() const {
+  if (!_goTurnMoneyInfo) return;
+  _goTurnMoneyInfo->setActive(true);
+  showTitle(PlayTypeHelper::IsPlayTeamTagMode(room().playType) ? "team_tag_match" : "s3392");
+  if (const auto amount = _goTurnMoneyInfo->find(figure)) amount->setActive(false);
+  if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
 }
 
 void StartMoney::showTitle(std::string_view key) const {

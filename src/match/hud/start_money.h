@@ -19,6 +19,7 @@ class StartMoney : public engine::Component {
   engine::Routine PlayGameMoneyUI();
   engine::Routine PlayHudMoneyAnimation();
   engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
+  void showTournament() const;
   void showTitle(std::string_view key) const;
 
   engine::Ref<MatchStage> _stage;

@@ -34,7 +34,8 @@ class Audit {
       const BoardBlock& shown = main_.ExpectBlock(block.GetId());
       const std::string which = "block " + std::to_string(block.GetId());
       expect(which + "'s owner", block.GetOwner(), shown.Owner());
-      expect(which + "'s grade", std::max(block.GetGrade(), 0), shown.Grade());
+      expect(which + "'s grade", std::max(block.GetGrade(), 0),
+             shown.IsGhost ? 0 : shown.Grade());  // a ghost is only seen
       if (shown.Grade() > 0)
         expect(which + "'s toll", block.CurrentToll(), main_.GetBlockCurrentToll(&shown));
     }

@@ -84,6 +84,8 @@ void dice_control::Listen(Player& player) {
   player.msgPauseTurn.listen(*this, &dice_control::OnPauseTurn);
 }
 
+bool dice_control::DoubleDiceAtPrevTurn() const { return _stage->main().DiceDoubleCount > 0; }
+
 void dice_control::AllHideDice() {
   for (const auto& player : _stage->main()._players)
     _diceManager->HideDice(_stage->GetHUDIndex(player->PlayerID()));
@@ -94,7 +96,6 @@ void dice_control::AllHideDice() {
 void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
   const bool isMine = _stage->main().IsLocalPlayer(turn.toId);
   if (_stage->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
-    DiceDoubleCount = -1;
     if (isMine && UseMyTurnDirection) announceTurn(_stage->main().ExpectPlayer(turn.toId));
   }
   CurrentDiceCount = turn.diceNum;
@@ -273,8 +274,6 @@ bool dice_control::IsActive() const { return _current && _current->IsActive(); }
 // --- a throw -----------------------------------------------------------------------------------------------
 
 Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
-  const bool isDouble = p.dice1 >= 1 && p.dice1 == p.dice2 && p.dice3 == 0;
-  DiceDoubleCount = isDouble ? std::max(DiceDoubleCount, 0) + 1 : -1;
   const ingame_main& main = _stage->main();
   if (main.IsOwnerTurn() && !main.IsAutoPlay && _successControlAni)
     _successControlAni->play(p.successControl ? "ingame_rollbtn_point_control"
@@ -322,7 +321,7 @@ Routine dice_control::VisibleDiceNumAlert(P_GC_THROW_DICE p) {
   if (caption == "dice_triple") say("Triple", 2.5f);
   if (caption == "dice_single") say("Single", 2.5f);
   if (total <= highestCalled) say(std::to_string(total), 2);
-  if (DoubleDiceAtPrevTurn()) say("Double_" + std::to_string(DiceDoubleCount), 2.5f);
+  if (DoubleDiceAtPrevTurn()) say("Double_" + std::to_string(_stage->main().DiceDoubleCount), 2.5f);
   if (!_diceNumRoot) co_return;
 
   const bool controlled = p.successControl;

@@ -17,15 +17,14 @@ class dice_control : public engine::Component {
  public:
   engine::Property<int32_t> CurrentDiceCount{-1};  // how many are thrown this turn
   engine::Property<bool> IsRollBtnLock{false};
-  int32_t DiceDoubleCount = -1;  // in a row, of who has the turn; -1: the last throw was none
-  int32_t AutoThrowCount = 0;    // turns in a row in which the time ran out
+  int32_t AutoThrowCount = 0;  // turns in a row in which the time ran out
   bool UsePlayerTurnLimiTime = true;
   bool UseMyTurnDirection = true;  // "your turn"
 
   void Init(MatchStage& stage);  // with the buttons and the number, on the screen
   void Listen(Player& player);   // and puts that player's dice ready
 
-  bool DoubleDiceAtPrevTurn() const { return DiceDoubleCount > 0; }
+  bool DoubleDiceAtPrevTurn() const;
   void AllHideDice();
 
   // --- the roll button of who has the turn at this device

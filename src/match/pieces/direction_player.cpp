@@ -4,18 +4,17 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "engine/assets.h"
 #include "engine/random.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
-#include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
-using engine::Object;
-using engine::Ref;
 using engine::Routine;
 using Block = BoardBlock;
 using Slide = ingame_character::SlideState;
@@ -33,32 +32,12 @@ const engine::ComponentClass<direction_player> registered{
      {"DL_DetachCharacterFromCurrentRegion", &direction_player::DL_DetachCharacterFromCurrentRegion},
      {"DL_DetachCharacterFromNextRegion", &direction_player::DL_DetachCharacterFromNextRegion}}};
 
-// Why a piece moves, as far as its way or its steps depend on it.
-enum Cause : int32_t {
-  windRun = 38,
-  comebackHome = 220,
-  pushMan = 1054,
-  rozivarPush = 1071,
-  smashing = 1117,
-  rescue = 2013,
-  iceSlide = 930573
-};
-
 constexpr int32_t longestWalk = 8;  // more steps than that are run
 
 const BUFF_INFO* firstBuff(const Block& block, std::initializer_list<int32_t> types) {
   for (const int32_t type : types)
     if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(type)) return buff;
   return nullptr;
-}
-
-void playOn(const Ref<Object>& region, std::string_view child, std::string_view clip,
-            std::initializer_list<std::string_view> then = {}) {
-  const auto object = region ? region->find(child) : nullptr;
-  const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
-  if (!player) return;
-  player->play(clip);
-  for (const std::string_view next : then) player->queue(next);
 }
 
 }  // namespace
@@ -86,7 +65,9 @@ void direction_player::Init(Player& player, MatchStage& stage) {
   player.msgMoveBackward.listen(*this, &direction_player::OnMoveBackward);
   player.msgGetTurn.listen(*this, [this](Player&) {
     _stage->start(_stage->AttachTurnMarkToCharacter(_id), "AttachTurnMarkToCharacter");
-    if (_stage->main().IsLocalPlayer(_id)) showFork(true);
+    if (!_stage->main().IsLocalPlayer(_id)) return;
+    showFork(true);
+    engine::notBuilt("SkillCardHud.Update_ST_VETERAN_PREDATOR_DistanceValue");
   });
   player.msgLostTurn.listen(*this, [this](Player&) { showFork(false); });
 }
@@ -124,7 +105,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
   if (!piece) co_return;
   ingame_main& main = _stage->main();
   const auto effects = _stage->GetCharEffect(_id);
-  if (!forward && causeType == comebackHome && effects)
+  if (!forward && causeType == SKILL_TYPE::ST_COMEBACK_HOME && effects)
     effects->StartBuffEffect("eff_skill_Homecoming", 0, {.bAutoClear = false});
 
   co_await _stage->AttachDestMarkToRegion(_id, player.FakeCurrentBlock());
@@ -140,45 +121,26 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
   if (piece->_slideState == Slide::NONE) co_await play(walk.prefix + "ready");
   if (forward) main.OnIngameEvent(Define::INGAME_EVENT::PASS_BLOCK_START);
 
-  for (; walk.done < distance; ++walk.done) {
-    Block& next = nextBlock(walk);
+  for (const WayAhead& way = main.state<WayAhead>(); !way.blocks.empty(); ++walk.done) {
+    const Block& next = main.ExpectBlock(way.blocks.front());
     piece->NextBlock = next.Id();
     if (forward) warnOfBuffs(next);
-    if (causeType == iceSlide && piece->_slideState == Slide::NONE) piece->_slideState = Slide::START;
+    if (causeType == cause::iceSlide && piece->_slideState == Slide::NONE) piece->_slideState = Slide::START;
     co_await play(stepClip(walk, next));
 
     piece->CurrentBlock = next.Id();
-    next.CastBlockAction(_id);
+    takeStep(main, player);
     _stage->OnPassRegion(next.Id(), _id);
     if (const auto candy = _stage->GetRegion(next.Id())->find("eff_candyTime")) candy->setActive(false);
     if (walk.isLast()) continue;
     if (next.BlockType() == Block::BT_PRISON) ProcessPassPrison(next.Id());
-    if (forward) blessOnTheWay(walk, next);
+    if (forward) affectOnTheWay(walk, next);
   }
 
   if (forward) main.OnIngameEvent(Define::INGAME_EVENT::PASS_BLOCK_END);
-  if (!forward && causeType == comebackHome && effects)
+  if (!forward && causeType == SKILL_TYPE::ST_COMEBACK_HOME && effects)
     effects->StartBuffEffect("eff_skill_Homecoming_close");
   co_await finish(walk);
-}
-
-Block& direction_player::nextBlock(const Walk& walk) const {
-  const ingame_main& main = _stage->main();
-  const Block& current = main.ExpectBlock(walk.piece.CurrentBlock);
-  if (!walk.forward) return *current.Prev();
-  if (walk.isFirst()) {
-    const bool pushed = (walk.cause == pushMan || walk.cause == rozivarPush || walk.cause == smashing) &&
-                        main._currentTurnUserId != _id;
-    const bool straight = pushed || walk.cause == rescue || current.BlockType() == Block::BT_CANON_ODD ||
-                          current.BlockType() == Block::BT_CANON;
-    return straight ? *current.Next() : *current.NextAtFirst();
-  }
-  const auto both = [&](bool (ingame_main::*kind)(Block::Type) const) {
-    return (main.*kind)(current.BlockType()) && (main.*kind)(walk.start.BlockType());
-  };
-  const bool branches = walk.cause == windRun && current.By() &&
-                        (both(&ingame_main::IsGoodBlock) || both(&ingame_main::IsBadBlock));
-  return branches ? *current.By() : *current.Next();
 }
 
 std::string direction_player::stepClip(Walk& walk, const Block& next) {
@@ -233,26 +195,32 @@ bool direction_player::isStopped(Walk& walk, const Block& at) const {
   if (walk.forward && firstBuff(at, {BUFF_TYPE::BFT_WALL, BUFF_TYPE::BFT_CHARM_WALL,
                                      BUFF_TYPE::BFT_GAMEMAP_WALL, BUFF_TYPE::BFT_WEDDING_WALL}))
     return isEnemys;
+  const bool isHole = firstBuff(at, {BUFF_TYPE::BFT_BLACK_HOLE, BUFF_TYPE::BFT_ENEMY_BLACK_HOLE});
+  const bool isIce = firstBuff(at, {BUFF_TYPE::BFT_ICE});
+  if (!walk.forward) {  // backwards all of them work, and the last one counts
+    if (isHole) walk.endAnimation = "jump_out";
+    if (isIce) walk.endAnimation = "ingame_direction_spend_finish";
+  }
   if (firstBuff(at, {BUFF_TYPE::BFT_MAGIC_DOOR})) {
     const bool turnedBack = isEnemys && walk.distance < walk.thrown;
     if (turnedBack) walk.endAnimation = "push_back";
     return isEnemys && !turnedBack;
   }
-  if (firstBuff(at, {BUFF_TYPE::BFT_BLACK_HOLE, BUFF_TYPE::BFT_ENEMY_BLACK_HOLE})) {
+  if (!walk.forward) return isHole || isIce;
+  if (isHole) {
     walk.endAnimation = "jump_out";
     return true;
   }
   const auto effects = _stage->GetCharEffect(_id);
   const BUFF_INFO* candy = firstBuff(at, {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY});
-  if (walk.forward && candy && isOpponent(candy->triggerPlayerId)) {
+  if (candy && isOpponent(candy->triggerPlayerId)) {
     if (effects) effects->StartBuffEffect("Effect/Prefab/ingame/eff_candy_contact", 3, {.useFullPath = true});
     return true;
   }
-  if (firstBuff(at, {BUFF_TYPE::BFT_ICE})) {
+  if (isIce) {
     walk.endAnimation = "ingame_direction_spend_finish";
     return true;
   }
-  if (!walk.forward) return false;
   for (const auto& other : _stage->main()._players) {
     if (other->Bankruptcy || other->CurrentBlockId() != at.Id()) continue;
     const int32_t buff = other->GetBuffInfo().buffType;
@@ -268,7 +236,7 @@ void direction_player::slide(Walk& walk, const Block& at) const {
   Slide::Type& state = walk.piece._slideState;
   if (state == Slide::START) {
     state = Slide::FINISH;
-  } else if (state == Slide::NONE && _stage->_blizzardCurPlayerID == _id) {
+  } else if (state == Slide::NONE && _stage->main()._blizzardCurPlayerID == _id) {
     constexpr std::string_view ice = "eff_icecity_blizzardice";
     const auto here = _stage->GetRegion(at.Id())->find(ice);
     if (here)
@@ -282,6 +250,9 @@ Routine direction_player::finish(Walk& walk) {
   _stage->start(_stage->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
   ingame_character& piece = walk.piece;
   const Block& at = _stage->main().ExpectBlock(piece.CurrentBlock);
+  if (piece._slideState == Slide::NONE &&
+      isMap(_stage->main(), {MAP_ABILITY_TYPE::MAT_DIVE, MAP_ABILITY_TYPE::MAT_DIVE_EX}))
+    engine::notBuilt("DivePresenter.CoPlayDivingSplashEffect");
   if (piece._slideState == Slide::START) {
     piece.ActivePlayAni(false);
   } else if (piece._slideState == Slide::FINISH) {
@@ -306,7 +277,6 @@ void direction_player::welcome(const Block& at) const {
                                                     : "Voice_Ingame_Moneyblock_Nomoney");
   } else if ((type == Block::BT_GOOD_CROSS || type == Block::BT_BAD_CROSS) &&
              _stage->main()._currentTurnUserId == _id) {
-    if (_stage->_diceControl) _stage->_diceControl->DiceDoubleCount = -1;
     if (const auto alert = _stage->GetCharAlert(_id))
       alert->OnShowAlert(
           type == Block::BT_GOOD_CROSS ? "INGAME_STATUS_ALERT_GOOD" : "INGAME_STATUS_ALERT_BAD", 2.0f);
@@ -317,19 +287,21 @@ void direction_player::welcome(const Block& at) const {
 
 // Some buffs stir when somebody comes near.
 void direction_player::warnOfBuffs(const Block& next) const {
-  const auto region = _stage->GetRegion(next.Id());
   if (firstBuff(next, {BUFF_TYPE::BFT_MECHANIC_PANDA, BUFF_TYPE::BFT_MECHANIC_PANDA_FORCE}))
-    playOn(region, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_active",
-           {"eff_skill_mecha_panda_idle"});
-  for (const int32_t type :
-       {BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM, BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL,
-        BUFF_TYPE::BFT_DEVIL_DOLL, BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK})
-    if (const BUFF_INFO* buff = firstBuff(next, {type}); buff && isOpponent(buff->triggerPlayerId))
-      _stage->OnBuffNeared(next.Id(), type);
+    playClips(partOfBlock(*_stage, next.Id(), "block_ani/eff_skill_mecha_panda"),
+              "eff_skill_mecha_panda_active", {"eff_skill_mecha_panda_idle"});
+  const auto lurks = [&](int32_t type) {
+    const BUFF_INFO* buff = firstBuff(next, {type});
+    return buff && isOpponent(buff->triggerPlayerId);
+  };
+  if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM) || lurks(BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL))
+    engine::notBuilt("ingame_main.PlayCharmCurseBlockAnimation");
+  if (lurks(BUFF_TYPE::BFT_DEVIL_DOLL)) engine::notBuilt("ingame_main.PlayAnimationDevilDollAction");
+  if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK)) engine::notBuilt("ingame_main.PlayCrowBlockAnimation");
 }
 
 // What the mover's own buff does to the blocks and pieces on the way.
-void direction_player::blessOnTheWay(const Walk& walk, Block& block) const {
+void direction_player::affectOnTheWay(const Walk& walk, const Block& block) const {
   const auto onBlock = _stage->GetBlockEffect(block.Id());
   const auto onPieces = [&](std::string_view effect, bool opponentsOnly) {
     for (const auto& other : _stage->main()._players)
@@ -339,16 +311,14 @@ void direction_player::blessOnTheWay(const Walk& walk, Block& block) const {
           effects->StartBuffEffect(std::string(effect));
   };
   switch (walk.buff()) {
-    case BUFF_TYPE::BFT_MOVE_THE_BLESSING:
-      if (block.BlockType() != Block::BT_DEAL || block.IsEmpty() || block.Grade() >= block.MaxGrade()) break;
-      if (onBlock) onBlock->StartBuffEffect("eff_skill_MovetheBlessing2");
-      block.SetGrade(block.Grade() + static_cast<int32_t>(walk.player.GetBuffInfo().value), true);
+    case BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE:
+      engine::notBuilt("ingame_main.CheckDropItemAtArriveBlock");
       break;
     case BUFF_TYPE::BFT_TOUR:
       if (!block.IsEmpty() && onBlock) onBlock->StartBuffEffect("eff_skill_Tour2");
       break;
     case BUFF_TYPE::BFT_DISCHARGE:
-      if (walk.cause != windRun) onPieces("eff_skill_Discharge_2", true);
+      if (walk.cause != SKILL_TYPE::ST_WIND_RUN) onPieces("eff_skill_Discharge_2", true);
       break;
     case BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT:
       onPieces("eff_skill_StealWealth", false);
@@ -377,18 +347,16 @@ void direction_player::melt(int32_t blockId) const {
   const auto blockAni = _stage->GetRegion(blockId)->find("block_ani");
   if (!blockAni) return;
   if (const auto frost = blockAni->find("eff_skill_Frost")) frost->setActive(false);
-  Ref<Object> after = blockAni->find("eff_skill_Frost_Post");
-  if (!after) {
-    after = engine::assets::instantiate("Effect/Prefab/skill/eff_skill_Frost_3", blockAni.get());
-    if (!after) return;
-    after->setName("eff_skill_Frost_Post");
-  }
-  util::DelayDeactiveByEffectAlive(after, {}, true);
+  if (const auto after =
+          childFrom(*blockAni, "eff_skill_Frost_Post", "Effect/Prefab/skill/eff_skill_Frost_3"))
+    util::DelayDeactiveByEffectAlive(after, {}, true);
 }
 
 void direction_player::hideSlidingEffect(const ingame_character& piece) const {
-  const auto effect = piece.RenderObject() ? piece.RenderObject()->findDeep("eff_char_sliding") : nullptr;
-  if (effect) util::DelayDeactiveByEffectAlive(effect);
+  const auto& body = piece.RenderObject();
+  if (const auto effect =
+          body ? childFrom(*body, "eff_char_sliding", "Effect/Prefab/skill/eff_char_sliding") : nullptr)
+    util::DelayDeactiveByEffectAlive(effect);
 }
 
 // --- for the clips -----------------------------------------------------------------------------------------

@@ -1,5 +1,5 @@
-// Walks a player's piece over the board, block by block, whenever the player moves. Each step is a clip of
-// its template, whose events call the DL_ methods.
+// Walks a player's piece over the board, block by block, whenever the player moves. The way is the model's
+// (WayAhead). Each step is a clip of its template, whose events call the DL_ methods.
 #pragma once
 
 #include "engine/clip.h"
@@ -31,13 +31,12 @@ class direction_player : public engine::Component {
 
   engine::Routine walk(Player& player, int32_t distance, int32_t causeType, bool forward);
   engine::Routine finish(Walk& walk);
-  BoardBlock& nextBlock(const Walk& walk) const;
   std::string stepClip(Walk& walk, const BoardBlock& next);
   std::string arrivalClip(Walk& walk, const BoardBlock& next);
   bool isStopped(Walk& walk, const BoardBlock& at) const;
   void slide(Walk& walk, const BoardBlock& at) const;
   void warnOfBuffs(const BoardBlock& next) const;
-  void blessOnTheWay(const Walk& walk, BoardBlock& block) const;
+  void affectOnTheWay(const Walk& walk, const BoardBlock& block) const;
   void welcome(const BoardBlock& at) const;
   bool isOpponent(int64_t playerID) const;
   void ProcessPassPrison(int32_t blockId) const;

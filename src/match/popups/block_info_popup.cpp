@@ -167,9 +167,10 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
 }
 
 void popup_block_info::fillGrade(const Block& block, Object& row, int32_t grade) {
-  const char* const shown = grade == block.Grade() ? "select" : grade < block.Grade() ? "normal" : "none";
+  const int32_t built = block.IsGhost ? 0 : block.Grade();
+  const char* const shown = grade == built ? "select" : grade < built ? "normal" : "none";
   for (const char* look : {"none", "normal", "select"}) show(row, look, look == std::string_view(shown));
-  show(row, "select_box_color", grade == block.Grade());
+  show(row, "select_box_color", grade == built);
   if (const auto look = row.find(shown))
     say(*look, "text_money", money(_stage->main().GetBlockToll(block, grade)));
 }

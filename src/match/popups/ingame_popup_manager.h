@@ -24,6 +24,9 @@ class ingame_popup_manager : public engine::Component {
   T* Show(int32_t popupType) {
     return dynamic_cast<T*>(Show(popupType).get());
   }
+  // A mini battle, a draw or a discard: made for this once, and its class calls ResetCurPopup when it is
+  // over.
+  engine::Ref<engine::Object> ShowFresh(int32_t popupType);
   engine::Event<int32_t> opening;  // a popup comes: what floats over the board goes away
   engine::Event<bool> liftHud;     // the player's own panel is seen in front of the darkened board, or not
 

@@ -2,8 +2,11 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
@@ -36,13 +39,20 @@ void MatchEnd::created() {
 engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
   popups.CloseCurPopupForBattleResult();
+  if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
   // Winners and losers are looked at first.
   if (const auto stage = object().get<MatchStage>())
     for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
       if (const Player* player = _main->GetPlayer(result._playerId); player && !player->Bankruptcy)
         start(stage->PlayCharAnimation(result._playerId, result._isWin ? "win" : "lose", true));
+  engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_HAPPY, ET_SAD)");  // also over who is bankrupt
   co_await engine::seconds(5);
   SoundManager::StopBGM();
+  if (GameGlobal::Instance().isContinueGame || _main->IsWatcher())
+    engine::notBuilt("ingame_main.ReconnectedInfo");  // goes, if it is still shown
+  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_4TH, MAP_ABILITY_TYPE::MAT_MASQUERADE,
+                     MAP_ABILITY_TYPE::MAT_MASQUERADE_EX}))
+    engine::notBuilt("ingame_main._goTarotSelect, _goTarotSelectTime");  // are hidden
 
   const auto& results = message.playResultInfoList;
   const std::string winner = nameOfWinner(*_main, results);

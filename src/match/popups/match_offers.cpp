@@ -4,6 +4,9 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -18,6 +21,7 @@
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 
 using TYPE = INGAME_POPUP_TYPE;
 
@@ -121,6 +125,7 @@ engine::Routine MatchOffers::decided() {
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
+  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL})) engine::notBuilt("ingame_main.SchoolMapBadgePopupClose");
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
     popup->Show(_main->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }
@@ -192,10 +197,14 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
     co_await ShowLoanPopup(message.amount, message.isTeamChangeGame);
     co_return;
   }
-  // It is asked once the piece has come to the block that it cannot pay for.
-  _main->ExpectBlock(message.causeValue).AddBlockAction(message.playerID, [this, message] {
-    start(ShowLoanPopup(message.amount, message.isTeamChangeGame));
-  });
+  start(offerLoanAtBlock(message));
+}
+
+// It is asked once the piece has come to the block that it cannot pay for.
+engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
+  if (_main->GetBlock(message.causeValue))
+    co_await _main->whenPiecePasses(message.playerID, message.causeValue);
+  co_await ShowLoanPopup(message.amount, message.isTeamChangeGame);
 }
 
 engine::Routine MatchOffers::ShowLoanPopup(int64_t amount, bool isTeamChange) {
@@ -248,9 +257,12 @@ engine::Routine MatchOffers::offerMiniBattle(P_GC_ON_MINI_BATTLE message) {
     start(MatchToasts::of(*_main).ShowCommonToastString(
         texts.GetString("mini_battle_title_penalty"),
         texts.Format("mini_battle_desc_penalty", {target->NickName()}), 3));
+    if (const auto hud = stage->GetHUD(target->PlayerID()))
+      start(util::DelayDeactive(hud->findDeep("eff_Target_hud"), 3));
     if (const auto effects = stage->GetCharEffect(target->PlayerID()))
       co_await effects->StartBuffEffect("eff_skill_target_character");
   }
+  engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
   engine::notBuilt("popup_mini_battle.Show");
 }
 
@@ -260,25 +272,39 @@ void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) 
 }
 
 void MatchOffers::endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message) {
+  engine::notBuilt("popup_ingame_popup_toast_over_limit_betting.CoShow");  // waited for
   fallSilent(message.playerID, "OVER_LIMIT_BETTING");
   fallSilent(message.loanPlayerId, "LOAN");
 }
 
-void MatchOffers::offerBlock(const P_GC_SELECT_BLOCK& message) {
-  constexpr int32_t byFifthCard = 980000;
-  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show");
-  if (message._causeId == byFifthCard) say(message.playerID, "SKILL_TARGET_CITY");
+engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
+  const bool followsDiscard = message._causeId == cause::afterCardDiscard;
+  if (!isMine(message.playerID)) {
+    if (followsDiscard) say(message.playerID, "SKILL_TARGET_CITY");
+    co_return;
+  }
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  if (followsDiscard) co_await engine::until([&] { return popups.CurPopupType() != TYPE::SKILLCARD_DUMP; });
+  const bool isOfWedding =
+      message._causeId >= cause::weddingAbility(0) && message._causeId <= cause::weddingAbility(999);
+  engine::notBuilt(isOfWedding ? "WeddingPresenter.ShowSelectRegion" : "SelectRegion.Show(GC_SELECT_BLOCK)");
 }
 
-void MatchOffers::offerBlockAtTurnStart(const P_GC_SELECT_BLOCK_WHEN_START_TURN& message) {
-  constexpr int32_t isTold = 95017;  // two causes
-  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show");
-  if (message._causeId / 2 != isTold) return;
-  fallSilent(message.playerID, "SKILL_WAITING");
-  say(message.playerID, "SKILL_WAITING");
+engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message) {
+  if (isMine(message.playerID)) {
+    co_await _main->whenOwnersSettled();
+    co_await decided();
+    engine::notBuilt("SelectRegion.Show(GC_SELECT_BLOCK_WHEN_START_TURN)");
+  } else if (cause::isAnyOf(message._causeId, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {
+    fallSilent(message.playerID, "SKILL_WAITING");
+    say(message.playerID, "SKILL_WAITING");
+  }
+  const auto stage = object().get<MatchStage>();
+  const auto hud = stage ? stage->GetHUD(message.playerID) : nullptr;
+  writePart(hud ? hud->findDeep("CoinInfo") : nullptr, "label", std::to_string(message._map4thCoin));
 }
 
 void MatchOffers::offerRegion(const P_GC_SELECT_REGION& message) {
-  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show");
+  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show(GC_SELECT_REGION)");
   say(message.playerID, "SKILL_WAITING");
 }

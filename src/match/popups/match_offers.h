@@ -27,13 +27,14 @@ class MatchOffers : public engine::Component {
   void offerBuyout(const P_GC_BUYOUT& message);
   void offerBetting(const P_GC_BETTING& message);
   engine::Routine offerLoan(P_GC_LOAN message);
+  engine::Routine offerLoanAtBlock(P_GC_LOAN message);
   engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
   engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
   engine::Routine offerMiniBattle(P_GC_ON_MINI_BATTLE message);
   void offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message);
   void endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message);
-  void offerBlock(const P_GC_SELECT_BLOCK& message);
-  void offerBlockAtTurnStart(const P_GC_SELECT_BLOCK_WHEN_START_TURN& message);
+  engine::Routine offerBlock(P_GC_SELECT_BLOCK message);
+  engine::Routine offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message);
   void offerRegion(const P_GC_SELECT_REGION& message);
 
   engine::Routine ShowLoanPopup(int64_t amount, bool isTeamChange);

@@ -1,0 +1,66 @@
+#include "match/board/stage_parts.h"
+
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "match/board/match_stage.h"
+#include "widgets/label.h"
+
+using engine::Object;
+using engine::Ref;
+
+void writePart(const Ref<Object>& root, std::string_view part, const std::string& text) {
+  const auto found = root ? root->findDeep(part) : nullptr;
+  if (const auto label = found ? found->get<widget::Label>() : nullptr) label->setText(text);
+}
+
+void showPart(const Ref<Object>& root, std::string_view part, bool on) {
+  if (const auto found = root ? root->findDeep(part) : nullptr) found->setActive(on);
+}
+
+void playClips(const Ref<Object>& object, std::string_view clip,
+               std::initializer_list<std::string_view> then) {
+  const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
+  if (!player) return;
+  player->play(clip);
+  for (const std::string_view next : then) player->queue(next);
+}
+
+float lengthOf(const Ref<Object>& object, std::initializer_list<std::string_view> clips) {
+  const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
+  float sum = 0;
+  for (const std::string_view clip : clips)
+    if (const auto state = player ? player->state(clip) : nullptr) sum += state->length();
+  return sum;
+}
+
+Ref<Object> childFrom(Object& parent, const std::string& name, const std::string& path) {
+  if (const auto found = parent.find(name)) return found;
+  const auto made = engine::assets::instantiate(path, &parent);
+  if (made) made->setName(name);
+  return made;
+}
+
+Ref<Object> partOfBlock(const MatchStage& stage, int32_t blockId, std::string_view path) {
+  const auto region = stage.GetRegion(blockId);
+  return region ? region->find(path) : nullptr;
+}
+
+Ref<Object> keptOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
+                        std::string_view folder) {
+  const auto place = partOfBlock(stage, blockId, "block_ani");
+  return place ? childFrom(*place, name, std::string(folder) + name) : nullptr;
+}
+
+std::string nameInColor(const MatchStage& stage, int64_t playerID) {
+  engine::notBuilt("ingame_main.GetPlayerNickNameWithTeamColor");
+  const Player* player = stage.main().GetPlayer(playerID);
+  return player ? player->NickName() : "";
+}
+
+void EnlargeBuffUI(const MatchStage& stage, int64_t playerID) {
+  const auto hud = stage.GetHUD(playerID);
+  const auto line = hud ? hud->find("skill_status_infomation") : nullptr;
+  if (!line || !line->active()) return;
+  playClips(line, stage.GetHUDIndex(playerID) < 2 ? "ingame_ui_hud_skill_info_bottom"
+                                                  : "ingame_ui_hud_skill_info_top");
+}

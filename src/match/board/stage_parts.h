@@ -1,0 +1,32 @@
+// Small things that many who show a match do with its templates. What is missing is skipped without a word.
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+#include "engine/object.h"
+
+class MatchStage;
+
+// Parts anywhere below the root, by their names.
+void writePart(const engine::Ref<engine::Object>& root, std::string_view part, const std::string& text);
+void showPart(const engine::Ref<engine::Object>& root, std::string_view part, bool on);
+
+// Plays a clip of the object, and the others after it.
+void playClips(const engine::Ref<engine::Object>& object, std::string_view clip,
+               std::initializer_list<std::string_view> then = {});
+float lengthOf(const engine::Ref<engine::Object>& object, std::initializer_list<std::string_view> clips);
+
+// The child of that name, made from its template when it is missing; none without a template.
+engine::Ref<engine::Object> childFrom(engine::Object& parent, const std::string& name,
+                                      const std::string& path);
+
+engine::Ref<engine::Object> partOfBlock(const MatchStage& stage, int32_t blockId, std::string_view path);
+// An effect that stays below the block's "block_ani" for the next time; made from `folder` + `name`.
+engine::Ref<engine::Object> keptOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
+                                        std::string_view folder = "Effect/Prefab/skill/");
+
+std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a label
+
+// The line on the player's panel that tells their buff swells: the buff takes part in what happens.
+void EnlargeBuffUI(const MatchStage& stage, int64_t playerID);

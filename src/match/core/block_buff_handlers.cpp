@@ -1,0 +1,201 @@
+// What the messages about the buffs on blocks change, and when.
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_map.h"
+#include "data/tables/data_manager.h"
+#include "match/core/causes.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
+#include "net/messages/match_buffs.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+
+using engine::Pending;
+using engine::Routine;
+using Block = BoardBlock;
+using Map = MAP_ABILITY_TYPE;
+
+// --- bets --------------------------------------------------------------------------------------------------
+
+bool isBet(int32_t buffType, int32_t causeType) {
+  switch (buffType) {
+    case BUFF_TYPE::BFT_BETTING_TYPE_1:
+    case BUFF_TYPE::BFT_BETTING_TYPE_2:
+    case BUFF_TYPE::BFT_BETTING_RESORT:
+      return causeType != cause::freeBet;
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
+      return causeType == cause::chocolateBet || causeType == cause::candyBet;
+    default:
+      return false;
+  }
+}
+
+namespace {
+
+int64_t resortBettingFee(const ingame_main& main) {
+  const auto& room = GameGlobal::Instance().RoomInfo;
+  if (PlayTypeHelper::IsPlayTypeFree(room.playType) &&
+      !PlayTypeHelper::IsPlayTypeFriendlyMatch(room.playType))
+    return 0;
+  const auto abilities = DataManager::get().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
+  return abilities.size() < 2 ? 0 : int64_t(room.multiplyValue) * abilities[1].conditionValue1;
+}
+
+// A bet is paid when it stands on the block; who raises one pays the difference.
+void payBet(ingame_main& main, const Block& block, const BUFF_INFO& bet) {
+  Player* player = isBet(bet.buffType, bet.causeType) ? main.GetPlayer(bet.triggerPlayerId) : nullptr;
+  if (!player) return;
+  const bool isRaised = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
+  switch (bet.buffType) {
+    case BUFF_TYPE::BFT_BETTING_TYPE_1:
+      if (bet.causeType == cause::betForNothing) return;
+      [[fallthrough]];
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
+      player->UpdateVey(-main.GetBettingFee(block, 1));
+      break;
+    case BUFF_TYPE::BFT_BETTING_TYPE_2:
+      player->UpdateVey((isRaised ? main.GetBettingFee(block, 1) : 0) - main.GetBettingFee(block, 2));
+      break;
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
+      player->UpdateVey(-main.GetBettingFee(block, 2));
+      break;
+    default:
+      player->UpdateVey(-resortBettingFee(main));
+  }
+}
+
+}  // namespace
+
+Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32_t causeType, bool isModify,
+                       double additionalData) {
+  Block& block = main.ExpectBlock(blockID);
+  info.causeType = causeType;
+  if (isModify)
+    block.GetBuffControl().ModifyBuff(info, false);
+  else
+    block.GetBuffControl().AddBuff(info, false);
+  const BlockBuffAdded added{blockID,    info.buffType,  info.buffEffectType, causeType,
+                             info.value, additionalData, info.triggerPlayerId};
+  co_await main.moment(added);
+  payBet(main, block, info);
+  co_await main.moment(BlockBuffSettled{added});
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(BUFF_BLOCK)");
+}
+
+// --- the messages ------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr double WAIT_ADD_BUFF_BLOCK = 0.08;  // in seconds: many buffs at once run over the board like a wave
+
+// A type that the table lacks still counts for the toll.
+template <class Message>
+BUFF_INFO buffOf(const Message& p) {
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  BUFF_INFO info = row ? *row : BUFF_INFO();
+  info.buffType = p.buffType;
+  info.value = p.buffValue;
+  info.triggerPlayerId = p.triggerPlayerID;
+  info.remainTurnCount = p.turnCount;
+  info.isImmortal = p.isImmortal;
+  return info;
+}
+
+Pending add(ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
+  BUFF_INFO info = buffOf(p);
+  info.additionalData = p.additionalData;
+  info.targetPlayerId = p.targetPlayerID;
+  info.causeID = p.causeID;
+  info.activeCount = p.activeCount;
+  return main.start(AddBuffToBlock(main, p.blockID, info, p.causeType, false, p.additionalData),
+                    "AddBuffToBlock");
+}
+
+Pending update(ingame_main& main, const P_GC_MODIFY_BUFF_FROM_BLOCK& p) {
+  BUFF_INFO info = buffOf(p);
+  info.additionalData = p.additional;
+  return main.start(AddBuffToBlock(main, p.blockID, info, p.causeType, true, 0), "AddBuffToBlock");
+}
+
+// Where the piece of who caused the buff has to come first; none: nowhere.
+Block* meetingPlace(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
+  if (p.causeType == cause::buffAtStartBlock) return startBlockOf(main, p.triggerPlayerID);
+  const bool isOnTheWay =
+      cause::isAnyOf(p.causeType, {cause::buff(BUFF_TYPE::BFT_HORROR_SPEEDING), cause::buff(536)});
+  return isOnTheWay ? main.GetBlock(p.blockID) : nullptr;
+}
+
+bool holdsMessages(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
+  if (p.buffType == BUFF_TYPE::BFT_CREATURE) return true;
+  if (p.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN &&
+      isMap(main, {Map::MAT_GUILD_RAID_EDEN_OF_THE_END}))
+    return true;
+  if (!isMap(main, {Map::MAT_WEDDING, Map::MAT_WEDDING_EX}) || p.causeType < cause::weddingAbility(0) ||
+      p.causeType >= cause::weddingAbility(999))
+    return false;
+  const auto* ability = DataManager::get().WeddingAbilityDatas.find(p.causeType - cause::weddingAbility(0));
+  return ability && ability->waitBlockBuff;
+}
+
+template <class Message>
+bool isStolenBet(const Message& p) {
+  return p.causeType == SKILL_TYPE::ST_NEED_HOUSE && util::IsBettingBuffType(p.buffType);
+}
+
+}  // namespace
+
+Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK p) {
+  main.ExpectBlock(p.blockID);
+  constexpr int32_t allAtOnce = 900028;
+  if (p.causeType != allAtOnce) co_await engine::seconds(WAIT_ADD_BUFF_BLOCK);
+  if (Block* place = meetingPlace(main, p)) {
+    place->AddBlockAction(p.triggerPlayerID, [&main, p] { add(main, p); });
+    co_return;
+  }
+  if (holdsMessages(main, p)) co_return co_await add(main, p);
+  if (p.buffType == BUFF_TYPE::BFT_AQUA_BUBBLE)
+    co_await main.moment(BubbleRises{p.blockID, p.triggerPlayerID});
+  add(main, p);
+
+  if (p.causeType == SKILL_TYPE::ST_MEGA_SPIKE) {
+    co_await engine::seconds(p.additionalData == 1 ? 1 : 0.5);
+  } else if (isStolenBet(p)) {
+    co_await main.moment(HouseCardsLand{});
+    if (p.buffValue > 1) co_await main.moment(BetStolen{p.blockID});
+  } else if (p.causeType == SKILL_TYPE::ST_SPARTA_TRAINING) {
+    co_await main.moment(TrainerWorks{});
+  } else if (p.causeType == cause::strengthenLandmark) {
+    co_await engine::seconds(1.5);
+  }
+}
+const MatchHandler addBuff{Deferred_GC_ADD_BUFF_TO_BLOCK};
+
+Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_FROM_BLOCK p) {
+  Block& block = main.ExpectBlock(p.blockID);
+  constexpr int32_t oneByOne = 980525, pandaGrowsAtOnce = 900043;
+  if (p.causeType == oneByOne) co_await engine::seconds(WAIT_ADD_BUFF_BLOCK);
+
+  const bool isPanda = p.buffType == BUFF_TYPE::BFT_GROWTH_PANDA ||
+                       (p.buffType == BUFF_TYPE::BFT_GROWTH_PANDA_UPDATE && p.causeType != pandaGrowsAtOnce);
+  if (isPanda) {
+    block.AddBlockAction(p.triggerPlayerID, [&main, p] { update(main, p); });
+  } else if (p.buffType == BUFF_TYPE::BFT_CREATURE || cause::isAnyOf(p.causeType, {1020011, 1011016})) {
+    co_await update(main, p);
+  } else if (isStolenBet(p)) {
+    co_await main.moment(HouseCardsLand{});
+    if (p.buffValue <= 1) co_return;  // nothing was left to take
+    update(main, p);
+    co_await main.moment(BetStolen{p.blockID});
+  } else {
+    update(main, p);
+  }
+}
+const MatchHandler modifyBuff{Deferred_GC_MODIFY_BUFF_FROM_BLOCK};
+
+Routine Deferred_GC_REMOVE_BUFF_FROM_BLOCK(ingame_main& main, P_GC_REMOVE_BUFF_FROM_BLOCK p) {
+  main.ExpectBlock(p.blockID).GetBuffControl().RemoveBuff(p.buffType);
+  engine::notBuilt("ingame_main.RemoveBuffFromBlock");  // what the buff has put on the block leaves
+  co_return;
+}
+const MatchHandler removeBuff{Deferred_GC_REMOVE_BUFF_FROM_BLOCK};

@@ -1,0 +1,69 @@
+// The server says why it changes something by one number: a skill's type, or the type of a buff, an ability,
+// a charm, ... counted from where its range begins, or a number of the server's own.
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <initializer_list>
+
+#include "data/records/effect_types.h"
+#include "data/records/skill_type.h"
+
+namespace cause {
+
+constexpr int32_t none = -1;
+
+constexpr int32_t buff(int32_t buffType) { return 1000 + buffType; }
+constexpr int32_t ability(int32_t abilityType) { return 2000 + abilityType; }
+constexpr int32_t charm(int32_t charmId) { return 100'000 + charmId; }
+constexpr int32_t mapCondition(int32_t conditionType) { return 300'000 + conditionType; }
+constexpr int32_t weddingAbility(int32_t abilityId) { return 996'000 + abilityId; }
+
+constexpr bool isSkill(int32_t cause) { return cause != none && cause < buff(0); }
+constexpr bool isAnyOf(int32_t cause, std::initializer_list<int32_t> causes) {
+  return std::ranges::find(causes, cause) != causes.end();
+}
+
+// --- skills that are known by their effects only
+constexpr int32_t luckForAll = 25;  // the building is put up anew
+constexpr int32_t intercept = 35;
+constexpr int32_t aimedIntercept = 162004;
+constexpr int32_t areaTheft = 224;
+constexpr int32_t justiceGuardian = 238;
+
+// --- abilities of characters
+constexpr int32_t taxDiscount = ability(2);
+constexpr int32_t rescue = ability(13);
+constexpr int32_t rapidGrowth = ability(14);
+constexpr int32_t doubleBuyout = ability(18);
+constexpr int32_t strengthenLandmark = ability(20);
+constexpr int32_t freeBet = ability(27);
+
+// --- what the winter map does
+constexpr int32_t winterRobbery = mapCondition(59);
+constexpr int32_t startToEnemyColor = mapCondition(62);
+constexpr int32_t afterDecision = mapCondition(63);  // the piece leaves once an open offer is answered
+
+// --- the server's own numbers, as far as it is known what they mean
+constexpr int32_t startItemCity = 3003;      // a city that comes with a start item
+constexpr int32_t givenByMap = 4000;         // a block
+constexpr int32_t buffAtStartBlock = 4017;   // lands when the piece comes over its start
+constexpr int32_t givenAtStartBlock = 4035;  // a block, likewise
+constexpr int32_t givenBy4thMap = 4039;      // a block
+constexpr int32_t blockShield = 5002;        // goods have warded a change of owner off
+constexpr int32_t waitedDowngrade = 5024;    // the next message waits until the lower building stands
+constexpr int32_t goodsLowerTax = 5027;
+constexpr int32_t goodsMoveMoney = 5028;
+constexpr int32_t immunityDeleted = 10074;
+constexpr int32_t raidBounty = 10076;  // paid in Vey
+constexpr int32_t imprint = 30004;
+constexpr int32_t chocolateBet = 170542, candyBet = 170543;
+constexpr int32_t chosenAtTurnStart = 190034, chosenAtTurnStartToo = 190035;  // a block
+constexpr int32_t iceSlide = 930573;
+constexpr int32_t afterCardDiscard = 980000;  // a choice of a block that waits for the fifth card to go
+constexpr int32_t betForNothing = 999203;
+constexpr int32_t meteor = 999500;
+constexpr int32_t bossLandmark = 1011015;  // everybody builds the same one
+constexpr int32_t bossBet = 1020006, bossBetAgain = 1020007;
+
+}  // namespace cause

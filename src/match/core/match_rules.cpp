@@ -1,0 +1,70 @@
+#include "match/core/match_rules.h"
+
+#include "core/game_state.h"
+#include "data/records/match_player.h"
+#include "data/records/rows_map.h"
+#include "match/core/causes.h"
+#include "match/core/ingame_main.h"
+#include "match/core/story_match.h"
+
+using Block = BoardBlock;
+
+bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities) {
+  return std::ranges::find(mapAbilities, main.MapLogicInfo().mapAbilityID) != mapAbilities.end();
+}
+
+bool isStoryMatch() { return gameState<StoryMatch>().isPlaying; }
+
+bool isDrawnSkill(const ingame_main& main, int32_t causeType) {
+  return main.CurTurnPhase.get() == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE && cause::isSkill(causeType);
+}
+
+Block* startBlockOf(const ingame_main& main, int64_t playerID) {
+  return main.GetBlock(static_cast<Block::Type>(main.ExpectPlayer(playerID).PlayInfo()._startBlockType));
+}
+
+// --- walks -------------------------------------------------------------------------------------------------
+
+void takeStep(ingame_main& main, Player& mover) {
+  WayAhead& way = main.state<WayAhead>();
+  if (way.blocks.empty()) return;
+  Block& block = main.ExpectBlock(way.blocks.front());
+  way.blocks.pop_front();
+  block.CastBlockAction(mover.PlayerID());
+
+  const BUFF_INFO& buff = mover.GetBuffInfo();
+  const bool blesses =
+      way.isForward && !way.blocks.empty() && buff.buffType == BUFF_TYPE::BFT_MOVE_THE_BLESSING;
+  if (!blesses || block.BlockType() != Block::BT_DEAL || block.IsEmpty() || block.Grade() >= block.MaxGrade())
+    return;
+  main.moment(BlockBlessed{block.Id()});
+  block.SetGrade(block.Grade() + static_cast<int32_t>(buff.value), true);
+}
+
+// --- resorts -----------------------------------------------------------------------------------------------
+
+bool sharesResortGrade(const ingame_main& main) { return main.MapLogicInfo().useKeepGradeResort < 1; }
+
+engine::Pending RecvGetResort(ingame_main& main, int64_t pId, Block& resort, int32_t grade) {
+  if (!sharesResortGrade(main)) return resort.SetOwnerAndGrade(pId, grade, false, cause::none);
+  main.moment(ResortReceived{grade});
+  const engine::Pending shown = resort.SetOwnerAndGrade(pId, grade, false, cause::none);
+  for (const auto& other : main._blocks)
+    if (other.get() != &resort && other->BlockType() == Block::BT_RESORT && !other->IsEmpty() &&
+        main.IsSameTeam(other->Owner(), pId))
+      other->SetOwnerAndGrade(other->Owner(), grade, false, cause::none);
+  return shown;
+}
+
+void CalcResortGrade(ingame_main& main, int64_t pId) {
+  const Player* player = main.GetPlayer(pId);
+  if (!player || !sharesResortGrade(main)) return;
+  const auto counts = [&](const Block& block) {
+    if (block.BlockType() != Block::BT_RESORT) return false;
+    return block.Owner() == pId ||
+           (!player->Bankruptcy && !block.IsEmpty() && main.IsSameTeam(block.Owner(), pId));
+  };
+  const int32_t count = main.GetBlockCount(counts);
+  for (const auto& block : main._blocks)
+    if (counts(*block)) block->SetOwnerAndGrade(block->Owner(), count, false, cause::none);
+}

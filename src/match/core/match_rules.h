@@ -1,0 +1,138 @@
+// The few rules that the client applies by itself, and the moments between a message's changes that those who
+// show the match can make last: main.at<GradeChanges>(*this, &Effects::showGrowth).
+#pragma once
+
+#include <deque>
+#include <initializer_list>
+#include <utility>
+#include <vector>
+
+#include "engine/routine.h"
+
+class BoardBlock;
+class Player;
+class ingame_main;
+struct BUFF_INFO;
+
+bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities);
+bool isStoryMatch();
+// A card that works as it is drawn, before the turn's own, is shown plainly and waits for nothing.
+bool isDrawnSkill(const ingame_main& main, int32_t causeType);
+BoardBlock* startBlockOf(const ingame_main& main, int64_t playerID);  // none on a board without it
+
+// --- the start and the turns
+
+struct MatchOpens {};  // everybody pays the money to begin with
+struct StartItemApplies {
+  enum Kind : int32_t { moneyBonus, supportInvestment, instancesIncrease, instancesFactor, cityConquered };
+  int64_t playerID;
+  int32_t itemIdx;  // Kind
+  int32_t value;
+};
+struct TurnBegan {  // no buff has been counted down yet
+  int64_t playerID;
+};
+struct AutoPlayStopIgnored {};  // by the server, for two rounds: the connection is made anew after this
+
+// The blocks that a trick star has marked in this turn: the value of each, and its number from 1.
+struct TrickStarOrder {
+  std::vector<std::pair<int64_t, int32_t>> _trickStartEffectOrder;
+};
+
+// --- walks
+
+constexpr int32_t longestWay = 500;  // in steps: far beyond all that dice and cards can add up to
+
+// The blocks that lie before the piece that walks.
+struct WayAhead {
+  std::deque<int32_t> blocks;
+  bool isForward = true;
+};
+// The piece has come to the first of them: what waited there happens now. Whoever shows the walk says so at
+// each step; the steps that nobody has shown are taken at its end.
+void takeStep(ingame_main& main, Player& mover);
+
+struct BlockBlessed {  // by a piece on its way; it grows next
+  int32_t blockId;
+};
+struct BountyEnded {  // at the start block
+  int64_t playerID;
+};
+
+// --- money
+
+struct MoneyAnnounced {  // why it will move; not where the transfer waits for a piece
+  int64_t fromId, toId;
+  int32_t causeType, causeValue;
+};
+struct MoneyMoves {  // now; nobody waits for this
+  int64_t fromId, toId;
+  int32_t causeType;
+};
+
+// --- blocks
+
+// On most maps all resorts of a side stand at one grade.
+bool sharesResortGrade(const ingame_main& main);
+engine::Pending RecvGetResort(ingame_main& main, int64_t pId, BoardBlock& resort, int32_t grade);
+void CalcResortGrade(ingame_main& main, int64_t pId);  // after a resort has left the player
+
+struct AutoGetBlock {
+  bool _isFinishAutoGetBlockByCharmBlock = true;  // no block that a charm has given is still in the air
+};
+
+struct BloodSucking {
+  int32_t _bloodSuckingSkillTargetID = -1;  // the block that this skill has taken last
+};
+
+struct ResortReceived {
+  int32_t grade;
+};
+struct GradeChanges {
+  int32_t blockId, grade, causeType;
+};
+
+struct OwnerChange {
+  int64_t playerID;  // who acts
+  int32_t blockId;
+  int64_t previous, owner;  // -1: nobody
+  int32_t causeType;
+  bool useTransform;
+};
+struct ImprintTakesBlock : OwnerChange {};  // the change follows the imprint's alert
+struct OwnerChanges : OwnerChange {};       // a free block has its new owner already, others their old one
+struct OwnerStays : OwnerChange {};
+struct TakeOverBegins : OwnerChange {};  // the old building still stands
+struct TakenOver : OwnerChange {};
+struct OwnerChanged : OwnerChange {};
+
+// --- buffs on blocks
+
+// Puts it on the block, or in the place of the one of its type; ends when that has been shown.
+engine::Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32_t causeType,
+                               bool isModify, double additionalData);
+
+struct BubbleRises {
+  int32_t blockId;
+  int64_t triggerPlayerId;
+};
+struct BlockBuffAdded {  // it is in the block's list, and no alert tells of it yet
+  int32_t blockId, buffType, buffEffectType, causeType;
+  double value, additionalData;
+  int64_t triggerPlayerId;
+};
+struct BlockBuffSettled : BlockBuffAdded {};  // a bet has been paid
+struct HouseCardsLand {};                     // over when none of them is in the air
+struct BetStolen {
+  int32_t blockId;
+};
+struct TrainerWorks {};  // over when the trainer's card has been shown
+
+// --- buffs on pieces
+
+struct CharmWorks {
+  int32_t charmId;
+};
+struct BlizzardBlows {
+  int64_t playerID;
+};

@@ -1,0 +1,119 @@
+// What the messages about moves change.
+#include "data/records/match_player.h"
+#include "data/records/rows_map.h"
+#include "match/core/causes.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
+#include "net/messages/match_board.h"
+
+using engine::Routine;
+using Block = BoardBlock;
+
+namespace {
+
+// On some maps a resort grows with every visit.
+void visit(ingame_main& main, Block& block) {
+  if (block.BlockType() != Block::BT_RESORT || block.IsEmpty() ||
+      main.MapLogicInfo().useKeepGradeResort != 1 ||
+      block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER))
+    return;
+  RecvGetResort(main, block.Owner(), block, std::min(block.Grade() + 1, block.MaxGrade()));
+}
+
+// The mark of the walk's end may stand elsewhere (`fakeStep`) than the piece goes.
+template <class Message>
+Routine walk(ingame_main& main, Message p, bool forward) {
+  Player& mover = main.ExpectPlayer(p.playerID);
+  if (std::max(p.step, p.fakeStep) > longestWay)
+    throw std::out_of_range("no piece walks " + std::to_string(std::max(p.step, p.fakeStep)) + " steps");
+  const auto after = [&](int32_t steps) {
+    return main.GetDestinationBlockID(mover, steps, forward, p.causeType);
+  };
+  WayAhead& way = main.state<WayAhead>() = {.blocks = {}, .isForward = forward};
+  for (int32_t step = 1; step <= p.step; ++step) way.blocks.push_back(after(step));
+  const int32_t shown = after(p.fakeStep), real = after(p.step);
+  co_await (forward ? mover.MoveForward(shown, real, p.step, p.causeType)
+                    : mover.MoveBackward(shown, real, p.step, p.causeType));
+  while (!way.blocks.empty()) takeStep(main, mover);
+
+  Block& goal = main.ExpectBlock(real);
+  const bool isCrossing = goal.BlockType() == Block::BT_GOOD_CROSS || goal.BlockType() == Block::BT_BAD_CROSS;
+  if (isCrossing && main._currentTurnUserId == p.playerID) main.DiceDoubleCount = -1;
+  visit(main, goal);
+}
+
+}  // namespace
+
+Routine Deferred_GC_MOVE_FORWARD(ingame_main& main, P_GC_MOVE_FORWARD p) { return walk(main, p, true); }
+const MatchHandler moveForward{Deferred_GC_MOVE_FORWARD};
+
+Routine Deferred_GC_MOVE_BACKWARD(ingame_main& main, P_GC_MOVE_BACKWARD p) { return walk(main, p, false); }
+const MatchHandler moveBackward{Deferred_GC_MOVE_BACKWARD};
+
+Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
+  if (ingame_main::IsStopped(p)) co_return;
+  Player& mover = main.ExpectPlayer(p.playerID);
+  Block& goal = main.ExpectBlock(p.blockID);
+  mover.OverwriteFakeCurrentBlock(p.blockID);
+  mover.OverwriteCurrentBlock(p.blockID);
+  visit(main, goal);
+}
+const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
+
+bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
+  constexpr int32_t shield = 5001, secondShield = 5022;  // goods that hold the piece where it is
+  return move.blockID == -1 || move.causeType == shield || move.causeType == secondShield;
+}
+
+// --- over the start ----------------------------------------------------------------------------------------
+
+namespace {
+
+void ProcessPassStartGradeUp(ingame_main& main, int64_t playerId, int32_t increaseGrade) {
+  const Player* player = main.GetPlayer(playerId);
+  if (!player || player->GetBuffInfo().buffType == BUFF_TYPE::BFT_LIMIT_UPGRADE_BLOCK) return;
+  for (const auto& block : main._blocks) {
+    if (block->BlockType() != Block::BT_DEAL || block->Owner() != playerId ||
+        block->Grade() >= block->MaxGrade())
+      continue;
+    const BUFF_INFO* fixed = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_FIX_BLOCK_GRADE);
+    const bool isHeld = fixed && !main.IsSameTeam(fixed->triggerPlayerId, playerId);
+    block->SetGrade(isHeld ? static_cast<int32_t>(fixed->value)
+                           : block->Grade() + std::min(increaseGrade, block->MaxGrade()),
+                    true);
+  }
+}
+
+// Who has put the tame creature of this buff on the player; -1: there is none.
+int64_t tamerOf(const Player& /*player*/, int32_t /*buffType*/) {
+  engine::notBuilt("TameBuffs.TameBuffInfo");
+  return -1;
+}
+
+void passStart(ingame_main& main, Player& passer, int32_t increaseGrade) {
+  const int32_t buff = passer.GetBuffInfo().buffType;
+  if (buff == BUFF_TYPE::BFT_MOVE_TO_BLOCK_PASS_START || buff == BUFF_TYPE::BFT_WANTED_UNTIL_PASS_START) {
+    passer.SetBuff({}, cause::none);
+    main.moment(BountyEnded{passer.PlayerID()});
+  }
+  // One snake takes the growth for its master, the other one shares it.
+  if (const int64_t thief = tamerOf(passer, BUFF_TYPE::BFT_TRICK_EYES_SNAKE); thief != -1) {
+    ProcessPassStartGradeUp(main, thief, increaseGrade);
+  } else {
+    ProcessPassStartGradeUp(main, passer.PlayerID(), increaseGrade);
+    ProcessPassStartGradeUp(main, tamerOf(passer, BUFF_TYPE::BFT_BLIND_EYES_SNAKE), increaseGrade);
+  }
+  engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_STARTBLOCK)");
+}
+
+}  // namespace
+
+Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
+  Player* passer = main.GetPlayer(p.playerID);
+  if (!passer) co_return;
+  ++passer->PlayInfo()._countOfPassStartBlock;
+  main.ExpectBlock(p.blockId).AddBlockAction(
+      p.playerID, [&main, p] { passStart(main, main.ExpectPlayer(p.playerID), p.increaseGrade); });
+  if (main.IsLocalPlayer(p.playerID)) engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
+}
+const MatchHandler passesStart{Deferred_GC_PASS_START};

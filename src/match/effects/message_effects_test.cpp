@@ -1,0 +1,167 @@
+// What is seen of the server's messages on the board.
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "match/board/block_buff_alert.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+
+namespace {
+
+struct MessageEffects : ScriptedMatch {
+  MessageEffects() { engine::assets::recordMissing(true); }
+  ~MessageEffects() override { engine::assets::recordMissing(false); }
+
+  // Whether its template has been asked for, drawn or not.
+  bool wasStarted(std::string_view effect) const {
+    bool isMade = false;
+    for (const auto& root : world.roots()) isMade = isMade || root->findDeep(effect);
+    const auto isIt = [&](const std::string& path) { return path.find(effect) != path.npos; };
+    return isMade || std::ranges::any_of(engine::assets::missing(), isIt);
+  }
+  bool buildingShows(int32_t blockId, std::string_view part) const {
+    const auto building = util::FindChildRecursive(*stage().GetRegion(blockId), "INGAME_OBJECT_BUILDING");
+    const auto found = building ? building->find(part) : nullptr;
+    return found && found->activeInHierarchy();
+  }
+};
+
+TEST_F(MessageEffects, EachCauseHasItsEffect) {
+  begin("block 2 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=9");
+  main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
+  const std::string money = "MOVE_MONEY fromId=1 toId=2 amount=1 fromBeforeMoney=9 toBeforeMoney=9 ";
+  for (const auto& [message, effect] :
+       {std::pair{money + "causeType=57 causeValue=1", "Eff_skill_OldLotteryTicket2"},
+        {money + "causeType=57", "Eff_skill_OldLotteryTicket1"},
+        {money + "causeType=1594 causeValue=2", "eff_applebomb"},
+        {money + "causeType=1020006 causeValue=1", "eff_skill_BetWinnigMove4"},
+        {money + "causeType=1058", "eff_skill_XmarsMoney_2"},
+        {"MOVE_MONEY_SIMULTANEOUSLY fromIdList=1,-1,-1 toIdList=2,-1,-1 causeType=1051",
+         "Eff_skill_FraudDeal2"},
+        {"MOVE_FORWARD playerID=2 step=1 fakeStep=1 causeType=1054", "eff_skill_Push_r_down"},
+        {"CHANGE_BLOCK_OWNER blockID=2 newOwnerID=2 grade=1 causeType=164", "eff_skill_BloodSucking_2"},
+        {"CHANGE_BLOCK_OWNER blockID=2 newOwnerID=2 grade=1 causeType=35", "eff_skill_Intercept_2"},
+        {"CHANGE_BLOCK_OWNER blockID=2 newOwnerID=1 grade=1 causeType=5002", "eff_goods_BlockShield"},
+        {"CHANGE_BLOCK_GRADE blockID=2 grade=2 causeType=2014", "INGAME_ALERT_ITEM_STATUS_CITY_1UP"},
+        {"CHANGE_BUYOUT_COUNT playerID=1 buyoutCount=2 causeType=2018", "INGAME_ALERT_ITEM_STATUS_2TAKEOVER"},
+        {"ADD_BUFF_TO_BLOCK blockID=2 buffType=1 buffValue=2 causeType=248", "eff_skill_StealNumbers_02"},
+        {"ADD_BUFF_TO_BLOCK blockID=4 buffType=8 causeType=-1", "block_loop_ani"},
+        {"ADD_BUFF_TO_CHAR playerID=2 targetPlayerID=2 buffType=92", "eff_icecity_blizzardice"},
+        {R"(SHARED_STATUS playerID=2 currentBlockID=1 status="BFT_INSPIRATION_PASS_[2]")",
+         "eff_inspiration_upgrade"},
+        {"SHARED_STATUS playerID=2 status=CAUSETYPE_254", "eff_skill_Capture2_Fail"},
+        {"GIVE_TURN playerID=2 toId=1 activeMicroDiceCtrl=3", "INGAME_ALERT_MICRO_CONTROL"}}) {
+    EXPECT_FALSE(wasStarted(effect)) << effect;
+    play(message);
+    EXPECT_TRUE(wasStarted(effect)) << message;
+  }
+}
+
+TEST_F(MessageEffects, NobodyIsPushedInTheirOwnTurn) {
+  begin("GIVE_TURN toId=1 remainedCycle=9\nMOVE_FORWARD playerID=1 step=1 fakeStep=1 causeType=1071");
+  EXPECT_FALSE(wasStarted("eff_skill_PushOfRozivar_2"));
+  play("MOVE_FORWARD playerID=2 step=1 fakeStep=1 causeType=1071");
+  EXPECT_TRUE(wasStarted("eff_skill_PushOfRozivar_2"));
+}
+
+TEST_F(MessageEffects, AnAmbushIsSeenWhenThePieceComesBy) {
+  begin("seat 1 _currentBlockId=2\nMOVE_MONEY fromId=1 toId=2 amount=5 fromBeforeMoney=9 causeType=1038");
+  EXPECT_FALSE(wasStarted("eff_skill_Ambush_2"));
+  play("MOVE_FORWARD playerID=2 step=3 fakeStep=7 causeType=-1");
+  EXPECT_TRUE(wasStarted("eff_skill_Ambush_2"));
+  EXPECT_EQ(player(1).PlayMoney, 4);
+  EXPECT_EQ(stage().GetIngameCharacter(2)->CurrentBlock, 3);
+}
+
+TEST_F(MessageEffects, TheSmokeOfAnInterceptionClearsWhateverBecomesOfTheBlock) {
+  begin("room seats=4\nblock 2 owner=2 grade=2");
+  main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
+  for (const int32_t id : {2, 4}) {  // somebody's, and a free one
+    const auto smokes = [&] { return stage().GetBlockEffect(id)->IsShown(0, "eff_skill_Intercept_1"); };
+    send("CHANGE_BLOCK_OWNER playerID=1 newOwnerID=1 grade=1 causeType=35 blockID=" + std::to_string(id));
+    EXPECT_TRUE(passUntil(smokes, 1));
+    if (id == 2) {
+      EXPECT_TRUE(passUntil([&] { return bool(shown("deed")); }, 3));
+      pass(0.3);
+      picture("take_over");
+    }
+    settle();
+    EXPECT_FALSE(smokes()) << id;
+  }
+}
+
+TEST_F(MessageEffects, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
+  begin(
+      "room seats=4 teams=1 me=2\nseat 1 _playMoney=0 _currentBlockId=8\nblock 1 owner=1 grade=2\n"
+      "block 2 owner=1 grade=3\nblock 3 owner=1 grade=3\nblock 9 owner=2 grade=3\nblock 15 owner=2 grade=3\n"
+      "block 8 owner=3 grade=2\nGIVE_TURN toId=1 remainedCycle=9");
+  pass(1);
+  picture("team_before_bankruptcy");
+  play("BANKRUPT playerID=1\nwait 1");
+  picture("team_bankruptcy");
+  for (const char* step : {"wait 2", "anew"}) {
+    play(step);
+    EXPECT_TRUE(buildingShows(1, "level_2/ghost")) << step;
+    EXPECT_TRUE(buildingShows(8, "level_2")) << step;
+    EXPECT_FALSE(buildingShows(8, "level_2/ghost")) << step;
+  }
+  picture("team_bankruptcy_anew");
+  play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=2 causeType=-1\nwait 1");
+  EXPECT_TRUE(buildingShows(1, "level_2"));
+  EXPECT_FALSE(buildingShows(1, "level_2/ghost"));
+}
+
+TEST_F(MessageEffects, WhoHasSatThePrisonOutIsToldSo) {
+  begin("seat 1 _currentBlockId=6\nON_PRISON playerID=1 remainedCount=1\nwait 2\nanew");
+  EXPECT_TRUE(shown("JAILBREAK_REMAINING_TURN"));
+  play("ON_PRISON playerID=1 remainedCount=0\nwait 0.5");
+  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN")) << "paid, or a double";
+  play(
+      "ON_PRISON playerID=1 remainedCount=1\nwait 2\nGIVE_TURN playerID=2 toId=1\n"
+      "ON_PRISON playerID=1 remainedCount=0\nwait 0.5");
+  EXPECT_TRUE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN"));
+}
+
+TEST_F(MessageEffects, StatuesTellTheirDiceForAMomentAndTheirTurnsUntilTheyGo) {
+  begin(
+      "ADD_BUFF_TO_BLOCK blockID=8 buffType=590 triggerPlayerID=2 turnCount=1 additionalData=7 "
+      "causeType=-1\nwait 0.5");
+  const std::string alert = "INGAME_ALERT_SKILL_TURNCOUNT_STATUES";
+  ASSERT_TRUE(shown(alert, "dice_num/limit_num/Label"));
+  EXPECT_EQ(shown(alert, "dice_num/limit_num/Label")->get<widget::Label>()->text(), "7");
+  picture("statues");
+  pass(2);
+  EXPECT_FALSE(shown(alert, "dice_num/limit_num"));
+  EXPECT_TRUE(shown(alert, "text_num"));
+  play("GIVE_TURN playerID=1 toId=2\nwait 0.5");
+  EXPECT_FALSE(shown(alert));
+}
+
+TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
+  begin("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
+  const auto tells = [&](const std::string& turn) {
+    send(turn);
+    pass(2);
+    const bool isTold = !main().isIdle();
+    if (isTold) picture("bubble_notice");
+    settle();
+    return isTold;
+  };
+  EXPECT_FALSE(tells("GIVE_TURN playerID=1 toId=2"));
+  EXPECT_TRUE(tells("GIVE_TURN playerID=2 toId=1"));
+}
+
+TEST_F(MessageEffects, AStatusMakesNothingButAnAlert) {
+  begin("SHARED_STATUS playerID=2 status=INGAME_POPUP_LOAN");
+  EXPECT_FALSE(shown("INGAME_POPUP_LOAN"));
+  play(R"(SHARED_STATUS playerID=2 status="TRICKSTAR_TARGET_[[3,5000000000],[5,2]]")");
+  EXPECT_THAT(main().state<TrickStarOrder>()._trickStartEffectOrder,
+              testing::ElementsAre(testing::Pair(5'000'000'000, 1), testing::Pair(2, 2)));
+}
+
+}  // namespace

@@ -1,0 +1,301 @@
+// What is seen on the board when money moves, by why it does. The money's own flight is the panels' affair.
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "match/effects/cause_effects.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_money.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+
+using engine::Pending;
+using engine::Routine;
+using Block = BoardBlock;
+
+namespace {
+
+constexpr double leadTime = 0.1;  // seconds by which an effect begins before its money
+constexpr int32_t fraudDeal = cause::buff(BUFF_TYPE::BFT_FRAUD_DEAL);
+
+class MoneyEffects : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  Routine announce(MoneyAnnounced move);
+  Routine dropBomb(int32_t blockId);
+  Routine settleBossBet(MoneyAnnounced move);
+  void accompany(const MoneyMoves& move);
+  Routine showAndRenew(int64_t playerID, std::string effect, int32_t buffType);
+  Routine beforeToll(P_GC_PAY_TOLL p);
+  Routine callCars(P_GC_PAY_TOLL p);
+  void showTax(const P_GC_PAY_TAX& p);
+
+  Pending onPiece(int64_t playerID, std::string effect, int slot = 0, buffEffect_control::How how = {}) const;
+  void onPieceOnce(int64_t playerID, const std::string& effect) const;  // many may pay for one party
+  int32_t blockUnder(int64_t playerID) const;
+  int32_t buffOf(int64_t playerID) const;
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+};
+const MatchView<MoneyEffects> view{330};
+
+void MoneyEffects::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->at<MoneyAnnounced>(*this, &MoneyEffects::announce);
+  _main->at<MoneyMoves>(*this, &MoneyEffects::accompany);
+  _main->before<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
+    return showCause(*_stage, dealEffects, p.causeType, {.to = p.toIdList[0]});
+  });
+  _main->after<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
+    if (p.causeType == fraudDeal && buffOf(p.toIdList[0]) == BUFF_TYPE::BFT_FRAUD_DEAL)
+      onPiece(p.toIdList[0], "Eff_skill_FraudDeal1", 0, {.bAutoClear = false});
+  });
+  _main->before<P_GC_PAY_TOLL>(*this, &MoneyEffects::beforeToll);
+  _main->before<P_GC_PAY_TAX>(*this, &MoneyEffects::showTax);
+  _main->after<P_GC_CHANGE_BUYOUT_COUNT>(*this, [this](const P_GC_CHANGE_BUYOUT_COUNT& p) {
+    if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && p.causeType == cause::doubleBuyout)
+      alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_2TAKEOVER");
+  });
+}
+
+Pending MoneyEffects::onPiece(int64_t playerID, std::string effect, int slot,
+                              buffEffect_control::How how) const {
+  const auto effects = _stage->GetCharEffect(playerID);
+  return effects ? effects->StartBuffEffect(std::move(effect), slot, std::move(how)) : Pending();
+}
+
+void MoneyEffects::onPieceOnce(int64_t playerID, const std::string& effect) const {
+  const auto effects = _stage->GetCharEffect(playerID);
+  if (effects && !effects->IsShown(0, effect)) effects->StartBuffEffect(effect);
+}
+
+int32_t MoneyEffects::blockUnder(int64_t playerID) const {
+  const Player* player = _main->GetPlayer(playerID);
+  return player ? player->CurrentBlockId() : -1;
+}
+
+int32_t MoneyEffects::buffOf(int64_t playerID) const {
+  const Player* player = _main->GetPlayer(playerID);
+  return player ? player->GetBuffInfo().buffType : BUFF_TYPE::BFT_NONE;
+}
+
+// --- before a transfer -------------------------------------------------------------------------------------
+
+bool isRobbable(const Block& block) {
+  return !cause::isAnyOf(block.BlockType(), {Block::BT_CENTRAL, Block::BT_CAMP, Block::BT_CANON_ODD,
+                                             Block::BT_CANON, Block::BT_MAT, Block::BT_MAT_TOWER});
+}
+
+Routine MoneyEffects::announce(MoneyAnnounced move) {
+  if (isDrawnSkill(*_main, move.causeType)) {
+    const bool isFromBank = move.fromId == -1;
+    onPiece(isFromBank ? move.toId : move.fromId,
+            isFromBank ? "eff_skill_Draw_Get_Vey" : "eff_skill_Draw_Steal_All");
+    co_return;
+  }
+  switch (move.causeType) {
+    case SKILL_TYPE::ST_STEAL_WEALTH:
+      if (_main->IsExistBlock(
+              [&](const Block& one) { return one.Owner() == move.fromId && isRobbable(one); }))
+        onPiece(move.fromId, "eff_skill_StealWealth");
+      co_await engine::seconds(leadTime);
+      break;
+    case SKILL_TYPE::ST_BIRTH_DAY_PARTY:
+      if (const auto host = _stage->GetCharEffect(move.toId);
+          host && !host->IsShown(0, "eff_skill_Birthday_Party")) {
+        host->StartBuffEffect("eff_skill_Birthday_Party");
+        co_await engine::seconds(leadTime);
+      }
+      break;
+    case SKILL_TYPE::ST_OLD_LOTTERY_TICKET:
+      onPiece(move.toId,
+              move.causeValue == 1 ? "Eff_skill_OldLotteryTicket2" : "Eff_skill_OldLotteryTicket1");
+      co_await engine::seconds(leadTime);
+      break;
+    case SKILL_TYPE::ST_SIDE_ONE_SHOT:
+      onPieceOnce(move.toId, "eff_skill_SideOneShot_1");
+      onPiece(move.fromId, "eff_skill_SideOneShot_2");
+      break;
+    case cause::buff(BUFF_TYPE::BFT_FINAL_BLOW):
+    case cause::buff(BUFF_TYPE::BFT_SLEEP_WALKING):
+      // The money waits until that buff's effect on the block under the receiver has died out.
+      engine::notBuilt("BlockBuffEffectAttacher.WaitEffectAlive");
+      break;
+    case cause::buff(BUFF_TYPE::BFT_SECRET_BOMB):
+      co_await dropBomb(move.causeValue);
+      break;
+    case cause::bossBet:
+    case cause::bossBetAgain:
+      co_await settleBossBet(move);
+      break;
+    default:
+      co_await showCause(
+          *_stage, moneyEffects, move.causeType,
+          {.from = move.fromId, .to = move.toId, .block = move.causeValue, .start = blockUnder(move.fromId)});
+  }
+}
+
+Routine MoneyEffects::dropBomb(int32_t blockId) {
+  MatchToasts& toasts = MatchToasts::of(*_main);
+  toasts.start(toasts.ShowCommonToast("bft_secret_bomb_title", "bft_secret_bomb_desc", 2));
+  const auto bomb = keptOnBlock(*_stage, blockId, "eff_applebomb");
+  co_await util::WaitAnimation(bomb, "ingame_applebomb");
+  if (bomb) bomb->destroyNow();
+}
+
+// The boss has bet on coming to a city of its opponents; `causeValue` 1: it has.
+Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
+  const bool isWon = move.causeValue == 1;
+  const Block* here = _main->GetBlock(blockUnder(move.toId));
+  engine::notBuilt(
+      "BlockBuffEffectAttacher.ClearBuffEffect");  // BFT_BET_WINNIG_MOVE of the other such cities
+  if (!isWon) {
+    if (const auto effects = _stage->GetCharEffect(move.toId))
+      effects->ClearBuffEffect(1, "eff_skill_BetWinnigMove3");
+    co_return;
+  }
+  co_await onPiece(move.toId, "eff_skill_BetWinnigMove3");
+  if (here && here->BlockType() == Block::BT_DEAL && here->IsEnemyBlock(move.toId))
+    engine::notBuilt("BlockBuffEffectAttacher.StartBuffEffect(eff_skill_BetWinnigMove2)");
+  co_await engine::seconds(leadTime);
+  onPiece(move.fromId, "eff_skill_BetWinnigMove4", 1);
+}
+
+// --- while it moves ----------------------------------------------------------------------------------------
+
+void MoneyEffects::accompany(const MoneyMoves& move) {
+  start(showCause(*_stage, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
+  switch (move.causeType) {
+    case cause::buff(BUFF_TYPE::BFT_BAN_PASS_BY):
+      start(showAndRenew(move.fromId, "eff_skill_YourStop", BUFF_TYPE::BFT_BAN_PASS_BY));
+      break;
+    case cause::buff(BUFF_TYPE::BFT_FUNDAGE_COLLECTION):
+      start(showAndRenew(move.toId, "eff_skill_XmarsMoney", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
+      break;
+    case cause::buff(BUFF_TYPE::BFT_NAUGHTY_CAT):
+      playClips(partOfBlock(*_stage, blockUnder(move.toId), "block_ani/eff_skill_NaughtyCat_01"),
+                "eff_skill_NaughtyCat_shoot");
+      // As large, and looking the same way, as the piece.
+      if (const auto effects = _stage->GetCharEffect(move.fromId); effects && effects->CurBuffEffect(1))
+        effects->CurBuffEffect(1)->setScale(effects->object().scale());
+      break;
+    default:
+      break;
+  }
+  if (buffOf(move.fromId) == BUFF_TYPE::BFT_UNBEATABLE) onPiece(move.fromId, "eff_goods_VEYDefence");
+}
+
+// The buff's second effect, then its first one again while the buff lasts.
+Routine MoneyEffects::showAndRenew(int64_t playerID, std::string effect, int32_t buffType) {
+  const auto effects = _stage->GetCharEffect(playerID);
+  if (!effects) co_return;
+  EnlargeBuffUI(*_stage, playerID);
+  effects->StartBuffEffect(effect + "_2", 0, {.bAutoClear = false});
+  if (const auto& shown = effects->CurBuffEffect())
+    co_await engine::seconds(util::GetParticleEffectAliveTime(*shown));
+  if (!effects) co_return;
+  effects->ClearBuffEffect(0, effect + "_2");
+  if (buffOf(playerID) == buffType) effects->StartBuffEffect(effect + "_1", 0, {.bAutoClear = false});
+}
+
+// --- tolls and taxes ---------------------------------------------------------------------------------------
+
+Routine MoneyEffects::beforeToll(P_GC_PAY_TOLL p) {
+  switch (buffOf(p.playerID)) {
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
+    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
+    case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
+      EnlargeBuffUI(*_stage, p.playerID);
+      break;
+    case BUFF_TYPE::BFT_UNBEATABLE:
+      co_await onPiece(p.playerID, "eff_goods_VEYDefence");
+      break;
+    case BUFF_TYPE::BFT_TRINITY_FORCE:
+      co_await onPiece(p.playerID, "eff_skill_trinity_force_3", 1);
+      break;
+    case BUFF_TYPE::BFT_MOVE_RANDOM_ON_CLEAR:
+      onPiece(p.playerID, "eff_skill_RevengeOfRedizi_2");
+      break;
+    case BUFF_TYPE::BFT_APPLY_TOLL_DECREASE:
+      EnlargeBuffUI(*_stage, p.playerID);
+      onPiece(p.playerID, "eff_skill_Discount_Coupon_2");
+      break;
+    case BUFF_TYPE::BFT_SHIPWRECK:
+      if (_main->_currentTurnUserId != p.playerID) co_return co_await callCars(p);
+      EnlargeBuffUI(*_stage, p.playerID);
+      onPiece(p.playerID, "eff_skill_Shipwreck");
+      break;
+    default:
+      co_await callCars(p);
+  }
+}
+
+// Transceivers on the receiver's blocks send a car to the one where is paid.
+Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
+  using enum BUFF_TYPE::Type;
+  const bool isBetter = cause::isAnyOf(p.causeType, {cause::buff(BFT_GR4_RADIO_TRANSCEIVER),
+                                                     cause::buff(BFT_GR4_RADIO_TRANSCEIVER_REINFORCE)});
+  if (!isBetter && !cause::isAnyOf(p.causeType, {cause::buff(BFT_RADIO_TRANSCEIVER),
+                                                 cause::buff(BFT_RADIO_TRANSCEIVER_REINFORCE)}))
+    co_return;
+  const auto drive = [&](int32_t blockId, std::string_view part, std::string_view other) -> Pending {
+    const auto car = keptOnBlock(*_stage, blockId, "eff_skill_signal_car");
+    showPart(car, other, false);
+    return car ? util::DelayDeactiveByEffectAlive(car->find(part)) : Pending();
+  };
+  Pending last;
+  for (const auto& block : _main->_blocks) {
+    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(p.causeType - cause::buff(0));
+    if (!buff || buff->triggerPlayerId != p.toId || block->Id() == p.currentBlockID) continue;
+    last = drive(block->Id(), "start", "arrive");
+    const auto signal =
+        keptOnBlock(*_stage, block->Id(), isBetter ? "eff_skill_signal_2" : "eff_skill_signal");
+    if (!signal) continue;
+    signal->setActive(true);
+    for (size_t i = 0; !isBetter && i < signal->childCount(); ++i)
+      signal->child(i).setActive(signal->child(i).name() == "start");
+  }
+  co_await last;
+  drive(p.currentBlockID, "arrive", "start");
+}
+
+void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
+  const auto alerts = _stage->GetCharAlert(p.playerID);
+  if (!alerts) return;
+  const bool isRaid = isMap(*_main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RUINED_LIFE});
+  if (p.buildingCount < 1 && !isRaid) {
+    alerts->OnShowAlert("INGAME_STATUS_ALERT_TAX_EXEMPTION", 2.0f);
+    return;
+  }
+  const auto alert = alerts->OnShowAlert(isRaid ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
+  if (alert && isRaid) alert->setScale({0.7f, 0.7f, 1});
+  const auto money = [](int64_t amount) { return StringManager::GetStringFromMoney(amount, true); };
+  writePart(alert, "text_money", money(p.originalAmount));
+  writePart(alert, "text_money_tax", money(p.baseTax));
+  writePart(alert, "text_block_num", std::to_string(p.buildingCount));
+  showPart(alert, "text_money_tax", !isRaid);
+  showPart(alert, "question_mark", isRaid);
+  showPart(alert, "CHARACTER_BENEFIT", false);
+
+  const bool isFree = p.curAmount <= 0;
+  const bool isDefended = isFree && p.causeType == cause::buff(BUFF_TYPE::BFT_UNBEATABLE);
+  const bool isReduced = isFree ? p.causeType == cause::taxDiscount : p.discountValue > 0;
+  showPart(alert, "TAX_DISCOUNT", isReduced);
+  if (isReduced && alert) playClips(alert->findDeep("TAX_DISCOUNT"), "ingame_item_in");
+  showPart(alert, "SPECIAL_BENEFIT", isFree && !isReduced && !isDefended);
+  if (!isFree && p.causeType == cause::goodsLowerTax) onPiece(p.playerID, "eff_goods_Tax", 1);
+  if (isDefended) onPiece(p.playerID, "eff_goods_VEYDefence");
+}
+
+}  // namespace

@@ -1,0 +1,184 @@
+#include "match/effects/move_effects.h"
+
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_board.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+
+using engine::Routine;
+using Map = MAP_ABILITY_TYPE;
+
+engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_t nextBlockId,
+                               const std::string& effectName) {
+  const auto piece = stage.GetIngameCharacter(playerID);
+  const auto from = piece ? stage.GetRegion(piece->CurrentBlock) : nullptr, to = stage.GetRegion(nextBlockId);
+  if (!from || !to) return {};
+  const engine::Vec3 here = from->worldPosition(), there = to->worldPosition();
+  const std::string side = here.x < there.x ? "_l" : "_r", way = here.y < there.y ? "_down" : "_up";
+  const auto effects = stage._particleEffectRoot->get<buffEffect_control>();
+  const engine::Pending over = effects->StartBuffEffect("eff_skill_" + effectName + side + way);
+  if (const auto& effect = effects->CurBuffEffect())
+    effect->setWorldPosition(piece->object().worldPosition());
+  return over;
+}
+
+namespace {
+
+class MoveEffects : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  Routine setOff(P_GC_MOVE_FORWARD p);
+  Routine showCause(const Player& mover, int32_t causeType);
+  void tellMapAbility(int32_t conditionType);
+  Routine leaveBalloon(int64_t playerID);
+  Routine showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType);
+  Routine beforePlacement(P_GC_MOVE_TO_BLOCK p);
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+};
+const MatchView<MoveEffects> view{320};
+
+void markCompanions() {
+  engine::notBuilt(
+      "ingame_main.HideTameObjectWhenMove, IngamePetManager.HidePet");  // both are back at its end
+}
+
+void MoveEffects::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->before<P_GC_MOVE_FORWARD>(*this, &MoveEffects::setOff);
+  _main->after<P_GC_MOVE_FORWARD>(*this, [this](const P_GC_MOVE_FORWARD& p) {
+    if (const auto effects = _stage->GetCharEffect(p.playerID);
+        effects && p.causeType == SKILL_TYPE::ST_WIND_RUN)
+      effects->ClearBuffEffect(0);
+  });
+  _main->before<P_GC_MOVE_BACKWARD>(*this, [this](const P_GC_MOVE_BACKWARD& p) {
+    markCompanions();
+    return leaveBalloon(p.playerID);
+  });
+  _main->before<P_GC_MOVE_TO_BLOCK>(*this, &MoveEffects::beforePlacement);
+  _main->at<BlockBlessed>(*this, [this](const BlockBlessed& blessed) {
+    if (const auto effects = _stage->GetBlockEffect(blessed.blockId))
+      effects->StartBuffEffect("eff_skill_MovetheBlessing2");
+  });
+  _main->at<BountyEnded>(*this, [this](const BountyEnded& bounty) {
+    if (const auto effects = _stage->GetCharEffect(bounty.playerID))
+      effects->StartBuffEffect("eff_skill_BountyWanted_2");
+  });
+}
+
+Routine MoveEffects::setOff(P_GC_MOVE_FORWARD p) {
+  const Player* mover = _main->GetPlayer(p.playerID);
+  const auto effects = _stage->GetCharEffect(p.playerID);
+  if (!mover || !effects || p.step > longestWay) co_return;
+  markCompanions();
+  if (p.causeType == SKILL_TYPE::ST_WIND_RUN) {
+    effects->StartBuffEffect("eff_skill_WindRun", 0, {.bAutoClear = false});
+    co_return;
+  }
+  co_await showCause(*mover, p.causeType);
+  co_await leaveBalloon(p.playerID);
+  co_await showGoal(*mover,
+                    _main->ExpectBlock(_main->GetDestinationBlockID(*mover, p.step, true, p.causeType)),
+                    p.causeType);
+}
+
+Routine MoveEffects::showCause(const Player& mover, int32_t causeType) {
+  const int64_t id = mover.PlayerID();
+  const bool isByOthers = _main->_currentTurnUserId != id;
+  const int32_t next = _main->ExpectBlock(mover.CurrentBlockId()).Next()->Id();
+  switch (causeType) {
+    case cause::buff(BUFF_TYPE::BFT_PUSH_MAN):
+    case cause::buff(BUFF_TYPE::BFT_SMASHING):
+      if (!isByOthers) break;
+      ShowPushEffect(*_stage, id, next, "Push");
+      co_await engine::seconds(0.8);
+      break;
+    case cause::buff(BUFF_TYPE::BFT_ROZIVAR_PUSH):
+      if (!isByOthers) break;
+      co_await _stage->GetCharEffect(id)->StartBuffEffect("eff_skill_PushOfRozivar_2");
+      ShowPushEffect(*_stage, id, next, "MoveOfVeruzivuzavi");
+      co_await engine::seconds(0.5);
+      break;
+    case cause::rescue:
+      _stage->GetCharAlert(id)->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_RESCUE");
+      break;
+    case cause::startToEnemyColor:
+      tellMapAbility(causeType - cause::mapCondition(0));
+      break;
+    default:
+      break;
+  }
+}
+
+void MoveEffects::tellMapAbility(int32_t conditionType) {
+  const auto abilities = DataManager::get().GetMapAbilityInfoList(_main->MapLogicInfo().mapAbilityID);
+  const auto ability = std::ranges::find(abilities, conditionType, &MAP_ABILITY_INFO::conditionType);
+  if (ability == abilities.end()) return;
+  engine::notBuilt("ingame_main.ShowMapAbilityToastPopup");  // with the ability's name, text and icon
+}
+
+// Another balloon comes for those who are left behind.
+Routine MoveEffects::leaveBalloon(int64_t playerID) {
+  const Player* mover = _main->GetPlayer(playerID);
+  const BoardBlock* block = mover ? _main->GetBlock(mover->CurrentBlockId()) : nullptr;
+  if (!block || block->BlockType() != BoardBlock::BT_RESERVE_MOVE_BLOCK) co_return;
+  const auto balloon = partOfBlock(*_stage, block->Id(), "block_ani/HOT_AIR_BALLOON");
+  co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");
+  const auto stays = [&](const auto& other) {
+    return other.get() != mover && !other->Bankruptcy && other->CurrentBlockId() == block->Id();
+  };
+  if (std::ranges::any_of(_main->_players, stays))
+    playClips(balloon, "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
+}
+
+// Some buffs know where it goes.
+Routine MoveEffects::showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType) {
+  const auto onPiece = _stage->GetCharEffect(mover.PlayerID());
+  switch (mover.GetBuffInfo().buffType) {
+    case BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK:
+    case BUFF_TYPE::BFT_BROKEN_BREAK:
+    case BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK_AURA_DRESS:
+      co_await onPiece->StartBuffEffect(goal.IsEnemyBlock(mover.PlayerID()) ? "eff_skill_MapOfNavy_1"
+                                                                            : "eff_skill_MapOfNavy_2");
+      break;
+    case BUFF_TYPE::BFT_FIX_POSITION:
+      co_await onPiece->StartBuffEffect("eff_skill_MischiefOfRuzadavad_2");
+      break;
+    default:
+      if (causeType == cause::buff(BUFF_TYPE::BFT_WHAT_A_LUCKY))
+        co_await _stage->GetBlockEffect(goal.Id())->StartBuffEffect("eff_skill_target_block");
+  }
+}
+
+Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
+  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  if (isMap(*_main, {Map::MAT_CHAMPION, Map::MAT_LOST_CITY, Map::MAT_4TH})) {  // the goal has been chosen
+    popups._bEnablePopupBlockInfo = true;
+    if (const auto alerts = _stage->GetCharAlert(p.playerID))
+      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
+  }
+  if (isMap(*_main, {Map::MAT_WINTER}) && p.causeType == cause::startToEnemyColor)
+    co_await engine::seconds(1.5);
+  if (isMap(*_main, {Map::MAT_WINTER}) && p.causeType == cause::afterDecision) {
+    co_await engine::until([&popups] { return !popups.IsWaitingDecision(); });
+    co_await engine::seconds(1);
+  }
+  markCompanions();
+}
+
+}  // namespace

@@ -1,0 +1,259 @@
+// What is seen around a block's change of owner or grade and a player's bankruptcy, beside the buildings that
+// rise and fall.
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "match/board/block_buff_alert.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/board/toll_markers.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/effects/cause_effects.h"
+#include "match/effects/toll_labels.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/popups/match_toasts.h"
+#include "match/team_colors.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_money.h"
+#include "ui/awaited_motions.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Block = BoardBlock;
+using Map = MAP_ABILITY_TYPE;
+
+namespace {
+
+class OwnerEffects : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  Routine announce(OwnerChanges change);
+  Routine showGift(OwnerChange change);
+  Routine PlayAutoGetEffect(int32_t blockId, int64_t playerID);
+  void intercept(const TakeOverBegins& change);
+  Routine handOver(TakenOver change);
+  Routine finish(OwnerChanged change);
+  void refreshTurnMarks() const;
+  Routine showGrowth(GradeChanges change);
+  void showBankruptcy(const Player& player);
+
+  Ref<ingame_main> _main;
+  Ref<MatchStage> _stage;
+  Ref<Object> _changeOwnershipEffect;
+};
+const MatchView<OwnerEffects> view{340};
+
+bool isIntercepted(const OwnerChange& change) {
+  return change.causeType == cause::intercept || change.causeType == cause::aimedIntercept;
+}
+
+bool isGiftOfMap(const OwnerChange& change) {
+  return cause::isAnyOf(change.causeType,
+                        {cause::givenByMap, cause::givenAtStartBlock, cause::givenBy4thMap});
+}
+
+void OwnerEffects::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->after<P_GC_GET_BLOCK>(*this, [this](const P_GC_GET_BLOCK&) { refreshTurnMarks(); });
+  _main->at<ImprintTakesBlock>(*this, [](const ImprintTakesBlock&) {
+    engine::notBuilt(
+        "EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK");  // the moment lasts until the imprint's alert is over
+  });
+  _main->at<OwnerChanges>(*this, &OwnerEffects::announce);
+  _main->at<OwnerStays>(*this, [this](const OwnerStays& change) {
+    if (isIntercepted(change))
+      _stage->GetBlockEffect(change.blockId)->StartBuffEffect("eff_skill_Intercept_2");
+  });
+  _main->at<TakeOverBegins>(*this, &OwnerEffects::intercept);
+  _main->at<TakenOver>(*this, &OwnerEffects::handOver);
+  _main->at<OwnerChanged>(*this, &OwnerEffects::finish);
+  _main->at<GradeChanges>(*this, &OwnerEffects::showGrowth);
+  _main->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
+    if (const auto marker = _stage->GetBlockMultiplyTollAllert(p.blockID))
+      marker->UpdateBlockMultipleToll(false);
+  });
+  _main->joined.listen(*this, [this](Player& player) {
+    player.wentBankrupt.listen(*this, [this](const Player& out) { showBankruptcy(out); });
+  });
+}
+
+// --- before the owner changes ------------------------------------------------------------------------------
+
+Routine OwnerEffects::announce(OwnerChanges change) {
+  const int32_t id = change.blockId;
+  if (isDrawnSkill(*_main, change.causeType)) co_return co_await PlayAutoGetEffect(id, change.owner);
+  if (isGiftOfMap(change)) co_return co_await showGift(change);
+  const auto onBlock = _stage->GetBlockEffect(id);
+  const CauseParties parties{.to = change.owner, .block = id};
+  switch (change.causeType) {
+    case cause::buff(BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT):
+      co_await PlayAutoGetEffect(id, change.owner);
+      break;
+    case SKILL_TYPE::ST_COLOR_FINALE:
+    case cause::areaTheft:
+      if (_main->ExpectBlock(id).IsEnemyBlock(change.owner))
+        co_await showCause(*_stage, ownerEffects, cause::buff(BUFF_TYPE::BFT_STEAL_BLOCK), parties);
+      break;
+    case SKILL_TYPE::ST_LUXURY_RESORT:
+      if (const auto onOwner = _stage->GetCharEffect(change.owner);
+          onOwner && change.previous == _main->_currentTurnUserId)
+        co_await onOwner->StartBuffEffect("eff_skill_target_character");
+      break;
+    case cause::justiceGuardian:
+      if (change.useTransform) co_await onBlock->StartBuffEffect("eff_skill_justice_guardian");
+      break;
+    case cause::buff(BUFF_TYPE::BFT_RESERVED_GET):
+      onBlock->StartBuffEffect("eff_skill_SetNewStrongPoint_2", 1,
+                               {.colorIndex = _stage->GetColorIndex(change.owner)});
+      break;
+    case cause::buff(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK):
+      co_await onBlock->StartBuffEffect("eff_skill_target_block");
+      co_await onBlock->StartBuffEffect("eff_skill_crow_3", 0, {.aniStr = "eff_skill_Crow_steal"});
+      break;
+    case cause::immunityDeleted:
+      onBlock->StartBuffEffect("eff_skill_ImmunityDeleted", 2,
+                               {.pos = engine::Vec3(), .rotation = engine::Vec3(90, 0, 0)});
+      break;
+    case cause::startItemCity:
+      _stage->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_CITY_CONQUERED", 2.0f);
+      _stage->GetRegion(id)->get<BlockBuffAlert>()->ShowBuffAlert(2.0f);
+      _main->moment(StartItemApplies{change.owner, StartItemApplies::cityConquered, 0});
+      break;
+    case SKILL_TYPE::ST_BLOOD_SUCKING:
+      _main->state<BloodSucking>()._bloodSuckingSkillTargetID = id;
+      [[fallthrough]];
+    default:
+      MatchToasts::of(*_main).showCharmOf(change.causeType);
+      co_await showCause(*_stage, ownerEffects, change.causeType, parties);
+  }
+}
+
+Routine OwnerEffects::showGift(OwnerChange change) {
+  const auto onBlock = _stage->GetBlockEffect(change.blockId);
+  if (change.causeType == cause::givenBy4thMap) {
+    if (!isMap(*_main, {Map::MAT_4TH})) co_return;
+    onBlock->StartBuffEffect("eff_skill_target_block");
+    co_await engine::seconds(1.3);
+    start(PlayAutoGetEffect(change.blockId, change.owner));
+    co_return;
+  }
+  const int32_t map = _main->MapLogicInfo().mapAbilityID;
+  if (map < Map::MAT_CHAMPION || map > Map::MAT_CASTLE)
+    co_await onBlock->StartBuffEffect("eff_skill_target_block");
+  if (map < Map::MAT_CHAMPION || map > Map::MAT_NUTCRACKER) co_return;
+  bool& hasLanded = _main->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
+  hasLanded = map != Map::MAT_GHOST_CITY && map != Map::MAT_CASTLE;
+  co_await PlayAutoGetEffect(change.blockId, change.owner);
+  hasLanded = true;
+}
+
+// It comes flying from where its new owner stands.
+Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
+  Block& block = _main->ExpectBlock(blockId);
+  const Player* owner = _main->GetPlayer(playerID);
+  const auto to = _stage->GetRegion(blockId);
+  const auto from = owner ? _stage->GetRegion(owner->CurrentBlockId()) : nullptr;
+  if (block.IsDark)
+    if (const auto highlight = object().get<BlockHighlight>()) highlight->ChangeDark(block, false);
+  constexpr std::string_view path = "Effect/Prefab/eff_champion_autoget_trail";
+  if (from && to && engine::assets::hasTemplate(path)) {
+    const Ref<Object> trail = engine::assets::instantiate(path, _stage->_particleEffectRoot.get());
+    trail->setWorldPosition(from->worldPosition());
+    co_await util::MovePosition(*trail, to->worldPosition(), 1);
+    if (trail) trail->destroy();
+  }
+  if (const auto effects = _stage->GetBlockEffect(blockId))
+    effects->StartBuffEffect("Effect/Prefab/ingame/eff_champion_autoget", 0, {.useFullPath = true});
+}
+
+// --- from one player to another ----------------------------------------------------------------------------
+
+void OwnerEffects::intercept(const TakeOverBegins& change) {
+  if (!isIntercepted(change)) return;
+  const auto effects = _stage->GetBlockEffect(change.blockId);
+  effects->StartBuffEffect("eff_skill_Intercept_1", 0, {.bAutoClear = false});
+  const auto smoke = effects->CurBuffEffect() ? effects->CurBuffEffect()->find("smoke") : nullptr;
+  if (!smoke) return;
+  smoke->getOrAdd<ModifyColor>();
+  ApplyTeamColorParticleStartColor(*smoke, _stage->GetColorIndex(change.owner));
+}
+
+// The deed goes from one player's panel to the other's, and changes its colour on the way.
+Routine OwnerEffects::handOver(TakenOver change) {
+  if (!_changeOwnershipEffect && _stage->UIEffectRoot)
+    _changeOwnershipEffect =
+        engine::assets::instantiate("Prefab/INGAME_EFFECT_CHANGE_OWNERSHIP", _stage->UIEffectRoot.get());
+  if (!_changeOwnershipEffect) co_return;
+  ApplyTeamColorForUI(*_changeOwnershipEffect, _stage->GetColorIndex(change.owner));
+  if (const auto old = _changeOwnershipEffect->findDeep("possession_02_01"))
+    ApplyTeamColorForUI(*old, _stage->GetColorIndex(change.previous));
+  const std::string from = std::to_string(_stage->GetHUDIndex(change.previous) + 1),
+                    to = std::to_string(_stage->GetHUDIndex(change.owner) + 1);
+  co_await util::DelayDeactiveByAnimation(_changeOwnershipEffect,
+                                          "ingame_effect_change_ownership_hud_0" + from + "_to_hud" + to);
+}
+
+// --- afterwards --------------------------------------------------------------------------------------------
+
+Routine OwnerEffects::finish(OwnerChanged change) {
+  Block& block = _main->ExpectBlock(change.blockId);
+  const auto onBlock = _stage->GetBlockEffect(change.blockId);
+  onBlock->ClearBuffEffect(0, "eff_skill_Intercept_1");  // whatever has become of the block
+  if (const auto marker = _stage->GetBlockMultiplyTollAllert(change.blockId))
+    marker->Show(marker->IsEnableActive());
+  if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)
+    co_await onBlock->StartBuffEffect("eff_skill_BloodSucking_2");
+
+  if (const auto labels = object().get<TollLabels>(); labels && labels->IsShowBlockTollUIByDice()) {
+    engine::notBuilt("SkillCardHud._hudMySkillCancel");  // not while a card is being aimed
+    labels->ShowBlockTollUIByDice(false);
+    labels->ShowBlockTollUIByDice(true);
+  }
+  if (isGiftOfMap(change) && isMap(*_main, {Map::MAT_CHAMPION, Map::MAT_ICE_CITY, Map::MAT_LOST_CITY})) {
+    if (const auto highlight = object().get<BlockHighlight>(); highlight && block.IsDark)
+      highlight->ChangeDark(block, false);
+  } else if (cause::isAnyOf(change.causeType, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {
+    if (const auto alerts = _stage->GetCharAlert(change.playerID))
+      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
+  }
+  refreshTurnMarks();
+}
+
+// Some buffs of who has the turn mark the opponents' blocks.
+void OwnerEffects::refreshTurnMarks() const {
+  const Player* player = _main->GetPlayer(_main->_currentTurnUserId);
+  const int32_t buff = player ? player->GetBuffInfo().buffType : BUFF_TYPE::BFT_NONE;
+  // The block loses its mark, and gets a new one (waited for) when its owner is an opponent.
+  if (buff == BUFF_TYPE::BFT_FINAL_BLOW) engine::notBuilt("ingame_main.AddFinalblowSkillAnimation");
+  if (buff == BUFF_TYPE::BFT_SLEEP_WALKING) engine::notBuilt("ingame_main.RefreshSleepWalkingEffect");
+}
+
+Routine OwnerEffects::showGrowth(GradeChanges change) {
+  start(showCause(*_stage, gradeEffects, change.causeType, {.block = change.blockId}));
+  const Block& block = _main->ExpectBlock(change.blockId);
+  const auto alerts = _stage->GetCharAlert(block.Owner());
+  if (change.causeType != cause::rapidGrowth || block.Grade() >= change.grade || !alerts) co_return;
+  const auto alert = alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_CITY_1UP");
+  co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
+}
+
+void OwnerEffects::showBankruptcy(const Player& player) {
+  for (const auto& block : _main->_blocks)
+    if (const auto marker = _stage->GetBlockMultiplyTollAllert(block->Id()))
+      marker->UpdateBlockMultipleToll(false);
+  engine::notBuilt("IngamePetManager.IsVisible");
+  if (_main->IsLocalPlayer(player.PlayerID()))
+    engine::notBuilt(
+        "UIMessageCharSkill.RefreshState, UIMessageSupportSkill.RefreshState, UIMessageCharm.ToggleActive, "
+        "UIGameMapItemCtrl.ToggleActive, UIMessageCyberPunk.ToggleActive");
+}
+
+}  // namespace

@@ -1,0 +1,219 @@
+// What is seen around a change of turn and a throw, beside what the pieces, the dice and the panels show by
+// themselves.
+#include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
+#include "engine/random.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/causes.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "match/effects/toll_labels.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_turn.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using engine::Routine;
+using Map = MAP_ABILITY_TYPE;
+
+namespace {
+
+class TurnEffects : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  void clearAway(const P_GC_GIVE_TURN& p);
+  void readyOwnControls();
+  void showOwnLandmarks(const Player& player);
+  Routine tellDice(TurnBegan turn);
+  Routine begin(P_GC_GIVE_TURN p);
+  void showBuff(const Player& player);
+  void refreshBlock(int32_t blockId, int64_t playerID);
+  std::string warnOfBubbles(int64_t playerID);
+  void beforeThrow(const P_GC_THROW_DICE& p);
+  void cancelPopup(int32_t type);
+  void markMapItem() const;
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+};
+const MatchView<TurnEffects> view{310};
+
+void TurnEffects::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->before<P_GC_GIVE_TURN>(*this, &TurnEffects::clearAway);
+  _main->at<TurnBegan>(*this, &TurnEffects::tellDice);
+  _main->after<P_GC_GIVE_TURN>(*this, &TurnEffects::begin);
+  _main->at<AutoPlayStopIgnored>(*this, [this](const AutoPlayStopIgnored&) {
+    const auto notice =
+        _stage->_uiRoot ? _stage->_uiRoot->find("AnchorBottom/auto_progress/main/alert_reconnect") : nullptr;
+    if (notice) notice->setActive(true);
+    playClips(notice, "ingame_alert_in");
+  });
+  _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
+    if (p.bIs) return;
+    engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
+    markMapItem();
+    if (isMap(*_main, {Map::MAT_MAGIC_SCHOOL})) engine::notBuilt("UIMessageMagicCard.UpdateState");
+  });
+  _main->before<P_GC_THROW_DICE>(*this, &TurnEffects::beforeThrow);
+  _main->after<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) { markMapItem(); });
+  _main->after<P_GC_TURN_END>(*this, [this](const P_GC_TURN_END& p) {
+    if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && isMap(*_main, {Map::MAT_WINTER}))
+      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
+  });
+}
+
+void TurnEffects::markMapItem() const {
+  const Player* viewer = _main->GetPlayer(_main->ViewerID());
+  if (viewer && viewer->HasGameMapItem()) engine::notBuilt("UIGameMapItemCtrl.ToggleActive");
+}
+
+void TurnEffects::cancelPopup(int32_t type) {
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  if (popups.CurPopupType() == type && popups.CurPopupObject()) popups.CurPopupObject()->Cancel();
+}
+
+// --- a change of turn --------------------------------------------------------------------------------------
+
+void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
+  cancelPopup(INGAME_POPUP_TYPE::DICE_USE);
+  if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
+  const bool isMine = _main->IsLocalPlayer(p.toId);
+  if (isMine) readyOwnControls();
+  if (p.remainedCycle != _main->MapLogicInfo().battleTotalCycle) return;
+  engine::notBuilt("IngamePetManager.ShowPet");
+  const bool goesOn = p.playerID == p.toId && _main->CurrentTurnPlayerId.get() != -1;
+  if (isMine && !goesOn) showOwnLandmarks(_main->ExpectPlayer(p.toId));
+}
+
+void TurnEffects::readyOwnControls() {
+  cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
+  engine::notBuilt("ingame_main.ShowEmoticonSelect");  // closes the list
+  if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");
+  if (isMap(*_main, {Map::MAT_SCHOOL})) engine::notBuilt("UIMessageSchool.RefreshState");
+  if (isMap(*_main, {Map::MAT_POTION_SHOP})) engine::notBuilt("UIMessagePotionShop.RefreshState");
+  if (isMap(*_main, {Map::MAT_PHANTOM, Map::MAT_PHANTOM_EX})) engine::notBuilt("PhantomModel.IsUsedPhantom");
+  if (isMap(*_main, {Map::MAT_4GUARDIAN, Map::MAT_4GUARDIAN_EX}))
+    engine::notBuilt("UIMessageGuardian.RefreshState");
+  engine::notBuilt("UIMessagePet.RefreshState");
+}
+
+void TurnEffects::showOwnLandmarks(const Player& player) {
+  for (const auto& block : _main->_blocks) {
+    const USER_BLOCK_ENHANCE_INFO* enhanced = player.BlockEnhance(block->Id());
+    const auto effects = _stage->GetBlockEffect(block->Id());
+    if (enhanced && enhanced->landmarkId > 0 && effects)
+      effects->StartBuffEffect("Effect/Prefab/ingame/eff_powerful_landmark_start", 0, {.useFullPath = true});
+  }
+}
+
+Routine TurnEffects::tellDice(TurnBegan turn) {
+  const Player& player = _main->ExpectPlayer(turn.playerID);
+  if (player.MicroCtrlValue > 0 && _main->IsLocalPlayer(turn.playerID) && _stage->_uiPopupPanel) {
+    const std::string name = "INGAME_ALERT_MICRO_CONTROL";
+    co_await util::DelayDeactive(childFrom(*_stage->_uiPopupPanel, name, "Prefab/" + name), 1.3f);
+  }
+  if (const auto alerts = _stage->GetCharAlert(turn.playerID); alerts && player.DoubleDiceAtFirstTurn)
+    alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_INSTANCES_DOUBLE_DICE");
+}
+
+Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
+  const Player& player = _main->ExpectPlayer(p.toId);
+  const bool isChange = p.playerID != p.toId;
+  engine::notBuilt("SkillCardHud.SkillCardTurnEnhance, CharacterSkillCardTurnEnhance, _isShowHiddenUpgrade");
+  if (_main->GetBlock(BoardBlock::BT_MINI_BATTLE)) engine::notBuilt("MiniBattleMultiple.SetMultiplyValue");
+  if (isChange && !p.skipInTurnAni) start(_stage->PlayCharAnimation(p.toId, "in_turn", true));
+  showBuff(player);
+
+  constexpr int fishBites = 5;  // in a hundred turns
+  if (const BoardBlock* prison = _main->GetBlock(BoardBlock::BT_PRISON);
+      prison && isMap(*_main, {Map::MAT_SUMMER_SPORTS}) && engine::random::range(0, 100) < fishBites)
+    playClips(partOfBlock(*_stage, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
+              {"ingame_summer_prison_fishing_idle"});
+  for (const auto& block : _main->_blocks) refreshBlock(block->Id(), p.toId);
+  engine::notBuilt("ingame_main.RefreshFinalBlowEffect, RefreshSleepWalkingEffect");
+
+  if (const std::string notice = isChange ? warnOfBubbles(p.toId) : ""; !notice.empty()) {
+    const auto banner = _stage->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");  // it would cover the toast
+    co_await engine::until([&] { return !banner || !banner->active(); });
+    co_await MatchToasts::of(*_main).ShowCommonToastString(StringManager::Instance().GetString("aqua"),
+                                                           notice, 2);
+  }
+  markMapItem();
+  if (isMap(*_main, {Map::MAT_8TH, Map::MAT_8TH_EX})) engine::notBuilt("UIMessageClockWork.UseState");
+  if (isMap(*_main, {Map::MAT_BROADWAY})) engine::notBuilt("ingame_main._listAlreadyActiveMusicalBlock");
+}
+
+void TurnEffects::showBuff(const Player& player) {
+  const int32_t buff = player.GetBuffInfo().buffType;
+  if (ingame_main::IsIgnoreCameraZoomByBuff(buff)) {
+    _stage->_isIgnoreCameraZoom = true;
+  } else if (buff == BUFF_TYPE::BFT_LONG_JUMP) {
+    _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
+                                                                            {.bAutoClear = false});
+  } else if (buff == BUFF_TYPE::BFT_POWER_UP || buff == BUFF_TYPE::BFT_TWO_SPA) {
+    if (const auto effects = _stage->GetCharEffect(player.PlayerID()))
+      effects->StartBuffEffect("eff_skill_PowerUp_2");
+  }
+}
+
+// Candy lures the opponents of who has put it there; the numbers of the last trick star go.
+void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
+  const auto region = _stage->GetRegion(blockId);
+  if (!region) return;
+  if (const BUFF_INFO* candy =
+          _main->ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)) {
+    const auto house = util::FindChildRecursive(*region, "INGAME_SUGAR_HIGH_CANDY");
+    const bool lures = !_main->IsSameTeam(candy->triggerPlayerId, playerID);
+    showPart(house, "effect_build_small", lures && candy->additionalData <= 0);
+    showPart(house, "effect_build_large", lures && candy->additionalData > 0);
+  }
+  const auto moving = region->find("block_ani");
+  for (size_t i = 0; moving && i < moving->childCount(); ++i)
+    if (moving->child(i).name().starts_with("eff_number_order_")) moving->child(i).setActive(false);
+}
+
+// Those that burst with the next round tremble; returns what is to be said of the last one.
+std::string TurnEffects::warnOfBubbles(int64_t playerID) {
+  std::string notice;
+  for (const auto& block : _main->_blocks) {
+    const BUFF_INFO* bubble = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE);
+    if (!bubble || bubble->remainTurnCount != 1) continue;
+    playClips(partOfBlock(*_stage, block->Id(), "block_ani/BUBBLE"), "ani_bubble_emergency");
+    const bool isOwn = bubble->triggerPlayerId == playerID;
+    if (_main->IsWatcher() ? !isOwn : _main->IsLocalPlayer(playerID))
+      notice = StringManager::Instance().Format(isOwn ? "bubble_own_crash" : "bubble_other_hit",
+                                                {nameInColor(*_stage, bubble->triggerPlayerId)});
+  }
+  return notice;
+}
+
+// --- a throw -----------------------------------------------------------------------------------------------
+
+void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
+  if (isMap(*_main, {Map::MAT_BROADWAY}))
+    engine::notBuilt("IngamePlayerBroadWay.Hide");  // and Show when the dice lie
+  if (_main->IsLocalPlayer(p.playerID)) {
+    if (isMap(*_main, {Map::MAT_SCHOOL})) engine::notBuilt("UIMessageSchool.StopBadgeSkill");
+    if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");
+  }
+  const Player* player = _main->GetPlayer(p.playerID);
+  if (!player) return;
+  using enum BUFF_TYPE::Type;
+  if (cause::isAnyOf(player->GetBuffInfo().buffType,
+                     {BFT_FIX_DOUBLE_DICE, BFT_USE_TRIPLE_DICE, BFT_HIGH_JUMP, BFT_DICECONTROL,
+                      BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, BFT_FIX_DOUBLE_DICE_BUFF}))
+    EnlargeBuffUI(*_stage, p.playerID);
+  if (player->EquipInfo().secondDice.iteminfo_dice_ID > 0)
+    engine::notBuilt("ingame_main._changeSecondDicdEff");  // is hidden
+}
+
+}  // namespace

@@ -1,0 +1,71 @@
+// What the players have brought for the start of the match, told beside their panels one item after another.
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+
+namespace {
+
+struct StartItem {
+  const char* alert;
+  const char* text = nullptr;  // none: the alert says it by itself
+  int64_t parts = 0;           // the item's value is so many parts of the start money; 0: it is no money
+};
+constexpr StartItem startItems[] = {{"INGAME_START_ITEM_START_MONEY_BONUS", "item_alert002", 1000},
+                                    {"INGAME_START_ITEM_SUPPORT_INVESTMENT", "item_alert014", 100},
+                                    {"INGAME_START_ITEM_INSTANCES_INCREASE", "item_alert024", 100},
+                                    {"INGAME_START_ITEM_INSTANCES_FACTOR"},
+                                    {"INGAME_START_ITEM_INSTANCES_CITY_CONQUERED"}};
+
+class StartItems : public engine::Component {
+ public:
+  void created() override {
+    _stage = object().get<MatchStage>();
+    _stage->main().at<StartItemApplies>(*this, &StartItems::ShowStartItemAlert);
+  }
+
+ private:
+  engine::Routine ShowStartItemAlert(StartItemApplies applied);
+
+  engine::Ref<MatchStage> _stage;
+  std::map<int64_t, int64_t> _bonusOnHud;  // what each panel has counted up beyond the start money
+};
+const MatchView<StartItems> view{210};
+
+engine::Routine StartItems::ShowStartItemAlert(StartItemApplies applied) {
+  const StartItem& item = startItems[applied.itemIdx];
+  const auto panel = _stage->GetHUD(applied.playerID);
+  const auto place = panel ? panel->find("START_BONUS") : nullptr;
+  const auto alert = place ? childFrom(*place, item.alert, std::string("Prefab/") + item.alert) : nullptr;
+  if (!alert) co_return;
+  constexpr float above = 104, below = -150;  // the upper panels have their counters in between
+  alert->setPosition({0, _stage->GetHUDIndex(applied.playerID) < 2 ? above : below, 0});
+  alert->setActive(true);
+
+  const bool jingles = item.parts != 0 && _stage->main().IsLocalPlayer(applied.playerID);
+  if (item.parts != 0) {
+    const StringManager& texts = StringManager::Instance();
+    const bool namesValue = applied.itemIdx != StartItemApplies::moneyBonus;
+    writePart(alert, "text_02",
+              namesValue ? texts.Format(item.text, {applied.value}) : texts.GetString(item.text));
+    const int64_t startMoney = GameGlobal::Instance().RoomInfo.roomGameStart;
+    int64_t& counted = _bonusOnHud[applied.playerID];
+    const int64_t before = startMoney + counted;
+    counted += startMoney * applied.value / item.parts;
+    start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*panel, "main/txt_money"), before,
+                                  startMoney + counted, lengthOf(alert, {"ingame_item_in"})));
+  }
+  if (jingles) SoundManager::PlayEffectLoopSound("FX_Money_Up");
+  co_await util::WaitAnimation(alert, "ingame_item_in");
+  if (jingles) SoundManager::StopEffectLoopSound("FX_Money_Up");
+  co_await util::WaitAnimation(alert, "ingame_item_out");
+  if (alert) alert->setActive(false);
+}
+
+}  // namespace

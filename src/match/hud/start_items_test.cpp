@@ -1,0 +1,42 @@
+#include "match/script/test_script.h"
+#include "text/string_manager.h"
+#include "widgets/label.h"
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct StartItemsTest : ScriptedMatch {
+  std::string textOf(const engine::Ref<engine::Object>& root, std::string_view part) const {
+    return std::string(root->findDeep(part)->get<widget::Label>()->text());
+  }
+  const std::string nothing = "APPLY_START_ITEM startItemValue[0]=-1,-1,-1,-1 startItemValue[1]=-1,-1,-1,-1";
+};
+
+TEST_F(StartItemsTest, AreCountedOntoTheStartMoneyBeforeTheServerHearsThatAllIsReady) {
+  begin("room seats=2 me=1 roomGameStart=10000000");
+  EXPECT_LT(main().ElapsedTimeSinceGameStart, 1) << "nothing is paid before the server says so";
+  send("APPLY_START_ITEM startItemValue[0]=50,10,-1,-1 startItemValue[1]=-1,-1,20,-1");
+  ASSERT_TRUE(passUntil([&] { return bool(shown("INGAME_START_ITEM_START_MONEY_BONUS")); }));
+  pass(1);
+  picture("start_items");
+  EXPECT_EQ(textOf(shown("INGAME_START_ITEM_START_MONEY_BONUS"), "text_02"), "More money to begin with");
+  EXPECT_THAT(requests(), Not(Contains(HasSubstr("READY_OK"))));
+  settle();
+  EXPECT_THAT(requests(), Contains(HasSubstr("READY_OK")));
+  EXPECT_EQ(textOf(stage().GetHUD(1), "txt_money"), StringManager::GetStringFromMoney(11'500'000, true));
+  EXPECT_EQ(textOf(stage().GetHUD(2), "txt_money"), StringManager::GetStringFromMoney(12'000'000, true));
+  EXPECT_EQ(main()._applyStartItemCount, 2);
+}
+
+TEST_F(StartItemsTest, NobodyPaysForATournament) {
+  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL));
+  send(nothing);
+  pass(0.3);
+  EXPECT_THAT(requests(), Contains(HasSubstr("READY_OK")));
+  EXPECT_EQ(textOf(shown("game_money_new"), "txt_time"), StringManager::Instance().GetString("s3392"));
+}
+
+}  // namespace

@@ -27,7 +27,7 @@ struct MessageEffects : ScriptedMatch {
   bool buildingShows(int32_t blockId, std::string_view part) const {
     const auto building = util::FindChildRecursive(*stage().GetRegion(blockId), "INGAME_OBJECT_BUILDING");
     const auto found = building ? building->find(part) : nullptr;
-    return found && found->activeInHierarchy();
+    return found && found->activeInHierarchy() && building->scale().y > 0.5f;
   }
 };
 
@@ -107,6 +107,7 @@ TEST_F(MessageEffects, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
   for (const char* step : {"wait 2", "anew"}) {
     play(step);
     EXPECT_TRUE(buildingShows(1, "level_2/ghost")) << step;
+    EXPECT_TRUE(buildingShows(3, "level_3/ghost")) << "the resort, " << step;
     EXPECT_TRUE(buildingShows(8, "level_2")) << step;
     EXPECT_FALSE(buildingShows(8, "level_2/ghost")) << step;
   }

@@ -70,6 +70,9 @@ void direction_player::Init(Player& player, MatchStage& stage) {
     engine::notBuilt("SkillCardHud.Update_ST_VETERAN_PREDATOR_DistanceValue");
   });
   player.msgLostTurn.listen(*this, [this](Player&) { showFork(false); });
+  stage.main().showState.listen(*this, [this] {
+    if (_stage->main().IsOwnerTurn() && _stage->main()._currentTurnUserId == _id) showFork(true);
+  });
 }
 
 // Where the way forks, whoever may choose sees it.

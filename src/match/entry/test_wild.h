@@ -1,0 +1,54 @@
+// For a test and the fuzz target: a logged-in client, in the lobby or in a match of two teams with all that
+// is seen of it, that is fed wild messages. It may log what it likes, but not crash, hang or stop playing.
+#pragma once
+
+#include "match/entry/match_making.h"
+#include "match/entry/test_online.h"
+#include "net/game/dispatch.h"
+#include "net/messages/message_registry.h"
+#include "servers/wild_messages.h"
+
+struct WildClient : OnlineClient {
+  explicit WildClient(bool inMatch) : accounts{me.id} {
+    for (const MessageKind* kind : allMessageKinds()) {
+      if (kind->id == 0 || kind->direction() != "GC") continue;
+      const std::unique_ptr<PACKET_BASE> sample(kind->make());
+      (dynamic_cast<PACKET_GAME_BASE*>(sample.get()) ? aboutMatch : others).push_back(kind);
+    }
+    if (!inMatch) return;
+    global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;
+    NetworkProcess::Send_CG_AUTO_MATCH(global.currentGradeType, 1);
+    passUntil([this] { return main() && main()->_remainedCycle > 0; });
+    for (const auto& player : main()->_players) accounts.push_back(player->PlayerID());
+  }
+
+  // One message, and a frame for it.
+  void feed(uint64_t seed) {
+    servers::Chance chance(seed);
+    const bool isAboutMatch = chance.between(1, 10) <= (main() ? 9 : 1);
+    const MessageKind& kind = *chance.among(isAboutMatch ? aboutMatch : others);
+    const auto bytes = servers::wildMessage(kind, chance.next(), accounts);
+    if (bytes.empty()) return;
+    net::receive(net::Line::game, kind.id, bytes);
+    world.frame(0.5);
+  }
+
+  // The name of the message at which the match stands still; empty when all were played.
+  std::string stuckAt() {
+    constexpr int longest = 300;  // seconds for one message, with a popup that nobody answers
+    for (int seconds = 0; main() && main()->_isLoadEnd && !main()->isIdle(); ++seconds) {
+      const size_t waiting = main()->_packetQueue.size();
+      const std::string next(waiting == 0 ? "" : messageKind(*main()->_packetQueue.front()).name);
+      if (seconds > longest) return playing_.empty() ? "an earlier message" : playing_;
+      world.frame(1);
+      if (main() && main()->_packetQueue.size() != waiting) seconds = 0, playing_ = "from " + next + " on";
+    }
+    return {};
+  }
+
+  std::vector<int64_t> accounts;
+  std::vector<const MessageKind*> aboutMatch, others;
+
+ private:
+  std::string playing_;
+};

@@ -1,0 +1,28 @@
+// PAVLEK_WILD=500 plays so many rounds for each in place of a few.
+#include <gtest/gtest.h>
+
+#include "match/entry/test_wild.h"
+#include "testing/log_watch.h"
+
+namespace {
+
+struct WildMessages : testing::TestWithParam<uint64_t> {
+  void play(bool inMatch, int messages) {
+    allowError("");
+    const char* const asked = std::getenv("PAVLEK_WILD");
+    for (uint64_t round = 0; round < (asked ? std::stoull(asked) : 2); ++round) {
+      servers::Chance chance(GetParam() * 1'000'000 + round);
+      WildClient client(inMatch);
+      for (int i = 0; i < messages; ++i) {
+        client.feed(chance.next());
+        if (i % 5 == 4) ASSERT_EQ(client.stuckAt(), "") << "round " << round << ", message " << i;
+      }
+    }
+  }
+};
+
+TEST_P(WildMessages, LeaveTheLobbyStanding) { play(false, 600); }
+TEST_P(WildMessages, ArePlayedInAMatch) { play(true, 150); }
+INSTANTIATE_TEST_SUITE_P(Seeds, WildMessages, testing::Range<uint64_t>(0, 4));
+
+}  // namespace

@@ -1,0 +1,21 @@
+// Catches a tap beside everything while a card or an item is open, and closes those. It stands on the object
+// "Empty_Click" of the match's screen, which is active only while there is something to close.
+#pragma once
+
+#include "engine/component.h"
+
+class Empty_Click : public engine::Component {
+ public:
+  engine::Ref<engine::Component>
+      SkilldHud;  // the hand, with a method "Empty_Click"; without it nothing closes
+
+  // One for each owner, as long as that lives.
+  void AddPressDelegate(engine::Component& owner, std::function<void()> close);
+  void OnPress(bool isPressed);
+
+  void created() override;
+
+ private:
+  std::vector<std::pair<engine::Ref<engine::Component>, std::function<void()>>>
+      _onEmptyClickPressDelegateList;
+};

@@ -6,11 +6,11 @@
 #pragma once
 
 #include "data/records/room_records.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_map.h"
 #include "rules/board/board_rules.h"
 #include "servers/clock.h"
 #include "servers/player.h"
-
-struct CHANNEL_GRADE_INFO;
 
 namespace servers {
 
@@ -75,8 +75,8 @@ class HostedMatch : public BoardRules, public std::enable_shared_from_this<Hoste
 
   Servers& servers_;
   ROOM_INFO room_;
-  const MAP_LOGIC_INFO& map_;
-  const CHANNEL_GRADE_INFO& channel_;
+  const MAP_LOGIC_INFO map_;
+  const CHANNEL_GRADE_INFO channel_;
   Chance chance_;
   std::vector<Attendee> attendees_;  // by seat
   int32_t meetings_ = 1;             // called so far; the first is the end of loading

@@ -14,6 +14,7 @@ struct WildClient : OnlineClient {
       if (kind->id == 0 || kind->direction() != "GC") continue;
       const std::unique_ptr<PACKET_BASE> sample(kind->make());
       (dynamic_cast<PACKET_GAME_BASE*>(sample.get()) ? aboutMatch : others).push_back(kind);
+      if (MatchHandler::find(kind->id)) aboutMatch.insert(aboutMatch.end(), 3, kind);  // more is behind those
     }
     if (!inMatch) return;
     global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;

@@ -13,8 +13,9 @@ void MatchInput::OnDiceButton(float guageValue, bool isForce) {
   main().CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
   Send_CG_THROW_DICE(guageValue, isForce);
   askedToThrow();
-  engine::notBuilt(
-      "SkillCardHud.ProcessSkillCardActive");  // the hand, the map's item and the magic card follow
+  engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
+  engine::notBuilt("UIGameMapItemCtrl.ToggleActive, CloseActivePopup");
+  engine::notBuilt("UIMessageMagicCard.UpdateState");
 }
 
 void MatchInput::OnUseBuyout(bool need, int32_t blockID) {

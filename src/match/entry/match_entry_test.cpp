@@ -89,6 +89,16 @@ TEST_F(MatchEntry, AutoPlayPlaysAMatchToItsResultWithAllThatIsSeen) {
   EXPECT_THAT(servers.complaints, testing::IsEmpty());
 }
 
+TEST_F(MatchEntry, InTheBackgroundTheServerPlaysOn) {
+  enterPractice();
+  world.pause(true);
+  serve(0);
+  world.pause(false);
+  passUntil([this] { return main()->IsAutoPlay.get(); });
+  main()->OnAutoPlay(false);
+  passUntil([this] { return !main()->IsAutoPlay.get(); });
+}
+
 TEST_F(MatchEntry, AMatchOnThisDeviceLeavesTheAccountAndTheNextMatchAlone) {
   const int32_t port = global.port;
   beginLocalMatch(localMatch(LocalMatchKind::two));

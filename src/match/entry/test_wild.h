@@ -6,6 +6,7 @@
 #include "match/entry/test_online.h"
 #include "net/game/dispatch.h"
 #include "net/messages/message_registry.h"
+#include "net/messages/packet_ids.h"
 #include "servers/wild_messages.h"
 
 struct WildClient : OnlineClient {
@@ -14,7 +15,9 @@ struct WildClient : OnlineClient {
       if (kind->id == 0 || kind->direction() != "GC") continue;
       const std::unique_ptr<PACKET_BASE> sample(kind->make());
       (dynamic_cast<PACKET_GAME_BASE*>(sample.get()) ? aboutMatch : others).push_back(kind);
-      if (MatchHandler::find(kind->id)) aboutMatch.insert(aboutMatch.end(), 3, kind);  // more is behind those
+      const bool ends = kind->id == Packet_GC::GC_GAME_END || kind->id == Packet_GC::GC_EXIT_PLAY;
+      if (!ends && MatchHandler::find(kind->id))
+        aboutMatch.insert(aboutMatch.end(), 3, kind);  // more is behind those
     }
     if (!inMatch) return;
     global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;

@@ -12,6 +12,7 @@
 #include "match/core/ingame_main.h"
 #include "match/hud/money_control.h"
 #include "match/local/local_match.h"
+#include "match/pieces/dice_control.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_mini_battles.h"
@@ -187,7 +188,9 @@ void dummy_server::send(const PACKET_BASE& request) {
     case P_CG_USE_SKILLCARD::ID: {
       const auto& use = request.as<P_CG_USE_SKILLCARD>();
       noteClick(Click::cardTarget);
-      return UseSkillCard(use.skillID, use.targetBlockID, use.targetPlayerID);
+      UseSkillCard(use.skillID, use.targetBlockID, use.targetPlayerID);
+      if (const auto dice = engine::World::current().findComponent<dice_control>()) dice->ButtonLock(false);
+      return;
     }
     case P_CG_REMOVE_SKILLCARD::ID:
       _inGame->ExpectPlayer(_inGame->ViewerID())

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "engine/input.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 
@@ -140,6 +141,34 @@ TEST_F(LocalRules, LoansHelpUntilThereAreNoneAndThenSomebodyHasWon) {
   goTo(4);
   EXPECT_TRUE(player(1).Bankruptcy);
   EXPECT_EQ(server->Winner(), 2);
+}
+
+TEST_F(LocalRules, TheKeyTPassesTheTurnOn) {
+  engine::Input::get().press('t');
+  world.frame(0.02);
+  engine::Input::get().endFrame();
+  play();
+  EXPECT_EQ(server->CurrentPlayerID(), 1);
+  EXPECT_EQ(player(2).CurrentBlockId(), 0);
+}
+
+TEST(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
+  engine::World world;
+  GameGlobal& global = GameGlobal::Instance();
+  global.isIngameTutorial = true;
+  global.OwnerInfo.accountSeq = 70;
+  engine::Object& place = engine::Object::create("MainMessage");
+  auto& server = place.add<dummy_server>();
+  auto& main = place.add<ingame_main>();
+  main.LoadGamePlayData();
+  const Player& owner = main.ExpectPlayer(70);
+  EXPECT_EQ(owner.SlotIndex, 1);
+  EXPECT_EQ(owner.PlayMoney, 0);
+  EXPECT_EQ(owner.VeyMoney, 260'000'000);
+  EXPECT_FALSE(main.IsLocalPlayer(71));
+  server.giveFirstTurn();
+  main.OnDiceButton(50, false);
+  EXPECT_EQ(server.waiting(), Waiting::roll);
 }
 
 }  // namespace

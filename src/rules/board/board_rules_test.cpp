@@ -1,0 +1,116 @@
+// What only four players, teams or the crossings show, on a board of its own:
+//   0 start, 1 2 cities of one colour, 3 4 resorts, 5 6 cities of another, 7 a gift, 8 a tornado, 9 a free
+//   city
+#include "rules/board/board_rules.h"
+
+#include <gmock/gmock.h>
+
+#include "data/records/rows_map.h"
+#include "net/messages/match_turn.h"
+#include "testing/log_watch.h"
+
+namespace {
+
+using Waiting = BoardRules::Waiting;
+
+std::string boardFile() {
+  using enum Block::Type;
+  const std::vector types{BT_START, BT_DEAL, BT_DEAL,         BT_RESORT,  BT_RESORT,
+                          BT_DEAL,  BT_DEAL, BT_DONATE_BLOCK, BT_TORNADO, BT_GET_BLOCK};
+  std::string blocks;
+  const auto member = [&](const char* name, int value) {
+    blocks += '"' + std::string(name) + "\":\"" + std::to_string(value) + "\",";
+  };
+  for (int id = 0; id < 10; ++id) {
+    blocks += id == 0 ? "{" : ",{";
+    member("id", id), member("type", types[id]), member("next", (id + 1) % 10), member("prev", (id + 9) % 10);
+    if (types[id] == BT_DEAL) member("group", id < 3 ? 1 : 2);
+    blocks += R"("name":"b","tolls":["0","100","200","300"]})";
+  }
+  return R"({"BLOCKS":[)" + blocks + "]}";
+}
+
+struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
+  TwoTeams() {
+    map.battleTotalCycle = 25;
+    LoadMap(boardFile());
+    std::vector<Seat> four;
+    for (const int64_t id : {1, 2, 3, 4}) four.push_back({.id = id, .money = 1000});
+    sitDown(four, {.map = &map, .inTeams = true});
+    giveFirstTurn();
+  }
+  // One step onto the block.
+  void arrive(int64_t player, int32_t block) {
+    while (CurrentPlayerID() != player || waiting() != Waiting::roll) skipTurn(), NextTurn();
+    infoOf(player)._currentBlockId = block - 1;
+    diceNum1 = 1, diceNum2 = block > 7 ? 0 : 10, diceNum3 = 0;  // a second die goes round once
+    ThrowDice();
+  }
+  int64_t money(int64_t player) const { return infoOf(player)._playMoney; }
+
+  int64_t bettingFee(const Block&, int32_t) const override { return 1; }
+  void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
+    if (message->type == P_GC_GIVE_TURN::ID) turns.push_back(message->as<P_GC_GIVE_TURN>().toId);
+    if (message->type == P_GC_GAME_END::ID)
+      for (const auto& result : message->as<P_GC_GAME_END>().playResultInfoList)
+        if (result._isWin) winners.push_back(result._playerId);
+  }
+  int32_t draw(int32_t count) override { return count - 1; }
+
+  MAP_LOGIC_INFO map;
+  std::vector<int64_t> turns, winners;
+};
+
+TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
+  GiveUp(2);
+  for (int i = 0; i < 3; ++i) skipTurn(), NextTurn();
+  EXPECT_THAT(turns, testing::ElementsAre(1, 3, 4, 1));
+  EXPECT_EQ(GameCycle(), 24);
+  GiveUp(1);
+  EXPECT_THAT(winners, testing::ElementsAre(3, 4));
+}
+
+TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {
+  arrive(1, 3), arrive(2, 4), arrive(2, 3);
+  EXPECT_EQ(money(2), 1000);
+  EXPECT_EQ(Board()[3].GetGrade(), 2);
+  arrive(1, 1), arrive(2, 2), arrive(3, 1);
+  EXPECT_EQ(money(3), 800);  // twice the toll
+  arrive(1, 5), arrive(2, 6);
+  EXPECT_THAT(winners, testing::ElementsAre(1, 2));
+}
+
+TEST_F(TwoTeams, CrossingsGiveToOpponentsAndBlowToTheirCities) {
+  arrive(1, 1), arrive(2, 6);
+  infoOf(3)._playMoney = 5000;
+  arrive(1, 7), CrossBlockProcess(true);
+  EXPECT_EQ(Board()[1].GetOwner(), 4);
+  arrive(1, 8), CrossBlockProcess(true);
+  EXPECT_EQ(infoOf(1)._currentBlockId, 1);
+  arrive(3, 9), CrossBlockProcess(true);
+  EXPECT_EQ(Board()[5].GetOwner(), 3);
+}
+
+TEST_F(TwoTeams, ABlockWhoseOwnerHasLeftIsNotTakenOver) {
+  arrive(3, 1);
+  infoOf(1)._buyoutCount = 1;
+  arrive(1, 1);
+  ASSERT_EQ(waiting(), Waiting::buyout);
+  GiveUp(3);
+  BuyoutResultProcess(true, 1);
+  EXPECT_EQ(Board()[1].GetOwner(), -1);
+  EXPECT_EQ(infoOf(1)._buyoutCount, 1);
+  EXPECT_EQ(waiting(), Waiting::nextTurn);
+}
+
+TEST_F(TwoTeams, ABrokenBoardDoesNotLoad) {
+  expectError("error Load Json MapData");
+  std::string noNext = boardFile();
+  noNext.replace(noNext.find(R"("next":"1")"), 10, R"("next":"-1")");
+  for (const std::string& file : {boardFile().substr(0, 200), noNext, std::string(R"({"BLOCKS":[]})")}) {
+    EXPECT_FALSE(LoadMap(file)) << file;
+    EXPECT_THAT(Board(), testing::IsEmpty());
+  }
+}
+
+}  // namespace

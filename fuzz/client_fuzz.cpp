@@ -16,5 +16,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     std::fprintf(stderr, "The match stands still: %s\n", message.c_str());
     std::abort();
   }
+  if (client.staysLocked()) {
+    std::fputs("The input stays locked\n", stderr);
+    std::abort();
+  }
   return 0;
 }

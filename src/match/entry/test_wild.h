@@ -1,5 +1,6 @@
 // For a test and the fuzz target: a logged-in client, in the lobby or in a match of two teams with all that
-// is seen of it, that is fed wild messages. It may log what it likes, but not crash, hang or stop playing.
+// is seen of it, that is fed wild messages. It may log what it likes, but not crash, hang, stop playing or
+// stay locked.
 #pragma once
 
 #include "match/entry/match_making.h"
@@ -48,6 +49,13 @@ struct WildClient : OnlineClient {
       if (main() && main()->_packetQueue.size() != waiting) seconds = 0, playing_ = "from " + next + " on";
     }
     return {};
+  }
+
+  // Once all that waits for a server has had the time to give up. The servers hear and answer meanwhile.
+  bool staysLocked() {
+    constexpr int longest = 90;  // seconds
+    for (int seconds = 0; seconds < longest && GameGlobal::Instance().IsLockPacket(); ++seconds) frame(1);
+    return GameGlobal::Instance().IsLockPacket();
   }
 
   std::vector<int64_t> accounts;

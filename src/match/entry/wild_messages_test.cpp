@@ -17,6 +17,7 @@ struct WildMessages : testing::TestWithParam<uint64_t> {
         client.feed(chance.next());
         if (i % 5 == 4) ASSERT_EQ(client.stuckAt(), "") << "round " << round << ", message " << i;
       }
+      ASSERT_FALSE(client.staysLocked()) << "round " << round;
     }
   }
 };

@@ -123,7 +123,7 @@ void block_control::showPrisoner(const Player& player) {
 Routine block_control::DirectionPrison(Player& player) {
   const int64_t id = player.PlayerID();
   const ingame_main& main = _stage->main();
-  const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
+  const BoardBlock* block = &main.ExpectBlock(player.CurrentBlockId());
   const auto region = _stage->GetRegion(player.CurrentBlockId());
   if (!region || block->BlockType() != BoardBlock::BT_PRISON) {
     engine::logError("[DirectionPrison] BlockType is not prision : " + std::to_string(block->BlockType()) +

@@ -24,7 +24,10 @@ void MatchServer::send(const PACKET_BASE& request) { net::send(request); }
 void MatchServer::seatPlayers(ingame_main& main) {
   net::takeMessages(main,
                     [&main](std::unique_ptr<PACKET_BASE> message) { main.Receiver(std::move(message)); });
-  for (const auto& user : GameGlobal::Instance().Users) main.JoinUser(user);
+  for (const auto& user : GameGlobal::Instance().Users) {
+    main.ExpectBlock(user->_playInfo._currentBlockId);  // nobody stands beside the board
+    main.JoinUser(user);
+  }
 }
 
 void MatchServer::begin(ingame_main& main) {

@@ -221,7 +221,7 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
       break;
     }
   const BUFF_INFO& buff = mover->GetBuffInfo();
-  Block* at = _main->GetBlock(mover->CurrentBlockId());
+  Block* at = &_main->ExpectBlock(mover->CurrentBlockId());
   for (int32_t distance = 1; distance <= reach.steps; ++distance) {
     const bool isCanon = at->BlockType() == Block::BT_CANON_ODD || at->BlockType() == Block::BT_CANON;
     at = !reach.isForward ? at->Prev() : distance == 1 && !isCanon ? at->NextAtFirst() : at->Next();

@@ -218,6 +218,19 @@ TEST_F(MatchEntry, AResumedStartWaitsForTheMatchScene) {
   EXPECT_THAT(servers.heard<P_CG_LOADING_SUCCESS>(), testing::IsEmpty());
 }
 
+TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
+  expectError("does not start");
+  P_GC_LOGIN resume;
+  resume.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
+  me.send(resume);
+  passUntil([this] { return global.currentScene == SCENE::SCENE_GAME; });
+  passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
+  pass(1);
+  EXPECT_TRUE(shows("r_MNC_START_FAILED"));
+  EXPECT_FALSE(global.isContinueGame);
+  EXPECT_FALSE(global.IsLockPacket());
+}
+
 TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
   servers.replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
   matchMaking()._curInstanceDic = {{0, {false, 11}}, {1, {true, 12}}, {3, {true, 13}}};

@@ -5,6 +5,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
+#include "net/messages/login.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -33,11 +34,23 @@ bool isOutOfPlace(std::string_view message) {
   return true;
 }
 
+// A popup would go with the match's scene.
+engine::Routine tellInLobby() {
+  co_await engine::until([] { return global()._nextScene == SCENE::SCENE_NONE && !controller(); });
+  co_await engine::nextFrame();
+  if (global().currentScene == SCENE::SCENE_LOBBY && global().Users.empty() && net::isConnected())
+    leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+}
+
 void failToStart(const std::string& why) {
   engine::logError(why);
+  matchMaking().awaitingStart.end();
   global().isContinueGame = connection().useDirectReconnectGame = false;
-  if (isBoundForMatch()) global().ChangeScene(SCENE::SCENE_LOBBY);
-  leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+  if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;  // the rest will not come
+  if (!isBoundForMatch()) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+  global().OutMatchRoom();
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+  engine::startFree(tellInLobby(), "tellInLobby");
 }
 
 // --- the room
@@ -46,8 +59,14 @@ engine::Routine awaitStart() {
   constexpr float longest = 30;  // seconds
   co_await engine::realSeconds(longest);
   matchMaking().awaitingStart = {};  // or this would be ended half way
-  if (!global().Users.empty()) failToStart("The room was formed, but its match does not start");
+  if (!global().Users.empty() || global().isContinueGame) failToStart("The match does not start");
 }
+
+// Until its start the scene of a resumed match is empty, and has no way out.
+const net::Store resumed{[](const P_GC_LOGIN& verdict) {
+  if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME && matchMaking().awaitingStart.done())
+    matchMaking().awaitingStart = engine::startFree(awaitStart(), "awaitStart");
+}};
 
 Pass ReciveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (connection().useDirectReconnectGame || isOutOfPlace("GC_AUTO_MATCH")) return Pass::stop;
@@ -169,8 +188,8 @@ void enter(bool isStory) {
 template <class Start>
 Pass startMatch(const Start& start, const std::string& name) {
   if (isOutOfPlace(name)) return Pass::stop;
-  matchMaking().awaitingStart.end();
   if (connection()._showDisconnectPopup) return Pass::on;
+  matchMaking().awaitingStart.end();
   if (start.result == Start::Result::RC_ERROR) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;

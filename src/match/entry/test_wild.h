@@ -33,9 +33,9 @@ struct WildClient : OnlineClient {
     const bool isAboutMatch = chance.between(1, 10) <= (main() ? 9 : 1);
     const MessageKind& kind = *chance.among(isAboutMatch ? aboutMatch : others);
     const auto bytes = servers::wildMessage(kind, chance.next(), accounts);
-    if (bytes.empty()) return;
+    if (bytes.empty() || !net::isConnected()) return;
     net::receive(net::Line::game, kind.id, bytes);
-    world.frame(0.5);
+    frame(0.5);
   }
 
   // The name of the message at which the match stands still; empty when all were played.
@@ -45,13 +45,13 @@ struct WildClient : OnlineClient {
       const size_t waiting = main()->_packetQueue.size();
       const std::string next(waiting == 0 ? "" : messageKind(*main()->_packetQueue.front()).name);
       if (seconds > longest) return playing_.empty() ? "an earlier message" : playing_;
-      world.frame(1);
+      frame(1);
       if (main() && main()->_packetQueue.size() != waiting) seconds = 0, playing_ = "from " + next + " on";
     }
     return {};
   }
 
-  // Once all that waits for a server has had the time to give up. The servers hear and answer meanwhile.
+  // Once all that waits for a server has had the time to give up.
   bool staysLocked() {
     constexpr int longest = 90;  // seconds
     for (int seconds = 0; seconds < longest && GameGlobal::Instance().IsLockPacket(); ++seconds) frame(1);

@@ -124,6 +124,7 @@ engine::Routine MatchOffers::decided() {
 }
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
+  _main->ExpectBlock(message.blockId);  // before a popup opens for it
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
   if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL})) engine::notBuilt("ingame_main.SchoolMapBadgePopupClose");
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
@@ -131,6 +132,7 @@ void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
 }
 
 void MatchOffers::offerBetting(const P_GC_BETTING& message) {
+  _main->ExpectBlock(message.blockId);  // before a popup opens for it
   enum Style { stack = 2, sweety = 3, school = 5, camp = 6 };
   const int32_t style = _main->MapLogicInfo().blockBettingType;
   // Who cannot pay for one step of two may still afford the other.

@@ -1,7 +1,8 @@
-// The screen on which a match on this device is begun.
-#include "app/room_state.h"
+// The screen on which a match on this device, or a practice match, is begun.
+#include "app/game_global.h"
 #include "engine/world.h"
 #include "match/local/local_match.h"
+#include "rules/play_type_helper.h"
 #include "start/practice.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
@@ -23,6 +24,10 @@ class GUILocalMatch : public UIRootEx {
     btn_computer->clicked.set([] { beginPracticeMatch(); });
     btn_option->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION}); });
     btn_quit->clicked.set([] { engine::World::current().requestQuit(); });
+
+    auto& again = GameGlobal::Instance()._QuickMatch;
+    if (PlayTypeHelper::IsPlayTypePractice(again.PlayType) && std::exchange(again.Use, false))
+      beginPracticeMatch();
   }
 };
 const TemplateClass<GUILocalMatch> registered{"GUILocalMatch", "LOCAL_MATCH_UI_ROOT"};

@@ -96,7 +96,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
   copyPreset(mapPresetList, request.mapPresetID);
   addItems(request, playType);
   MLog::Log(text::format("Send_CG_AUTO_MATCH : {0}, {1}", playType, mapID));
-  return net::send(request);
+  return matchMaking().asked = net::send(request);
 }
 
 net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc,
@@ -108,7 +108,7 @@ net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNp
   request.npcIdx = {firstNpc, secondNpc};
   request.mapID = mapID;
   MLog::Log("Send_CG_SINGLE_MATCH : " + std::to_string(playType));
-  return net::send(request);
+  return matchMaking().asked = net::send(request);
 }
 
 net::Sent NetworkProcess::Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<const int32_t> mapPreset) {
@@ -167,7 +167,7 @@ net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t prese
   MLog::Log(text::format(
       "Send_CG_GUILD_RAID_MATCH id : {0}, presetId : {1},  USER_ITEM_GOODS : {2}, USER_ITEM_SKILL : {3}",
       bossId, presetId, request.supportGoods.iteminfo_ID, request.supportSkill.iteminfo_skill_ID));
-  return net::send(request);
+  return matchMaking().asked = net::send(request);
 }
 
 net::Sent askForPracticeMatch() {

@@ -47,6 +47,11 @@ std::string textOf(int32_t cause) {
 
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
+  const bool searchGoesOn = notice.cause == Cause::MNC_GUEST_GONE ||
+                            notice.cause == Cause::MNC_DUO_TO_MATCH ||
+                            notice.cause == Cause::MNC_CANNOT_LEAVE_MATCH;
+  if (net::Sent::State* asked = matchMaking().asked.state(); asked && !searchGoesOn)
+    asked->stage = net::Sent::Stage::failed;
   if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
     if (isIn(SCENE::SCENE_GAME) || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType))
       return Pass::on;

@@ -13,6 +13,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -44,16 +45,6 @@ std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32
   for (const RANKER_LANDMARK_EFFECT& row : DataManager::get()._rankerLandMark)
     if (row.minRank <= rank && rank <= row.maxRank) return row.landMarkPrefabName.str();
   return landmark;
-}
-
-int32_t CircusLevel(const ingame_main& /*main*/, int32_t /*cityCount*/) {
-  engine::notBuilt("ingame_main.CircusLevel");
-  return 1;
-}
-
-int32_t abilityValue(const ingame_main& /*main*/, int64_t /*playerID*/, int32_t /*abilityType*/) {
-  engine::notBuilt("ingame_main.GetCharAbilityValue");  // with buffs, research and imprints
-  return 0;
 }
 
 void markEnhancedLandmark(const ingame_main& main, const Block& block) {
@@ -199,7 +190,8 @@ void block_control::tellTollAbility(int64_t owner, int32_t abilityType, std::str
                                     std::string_view text) const {
   const ingame_main& main = _stage->main();
   const auto alerts = _stage->GetCharAlert(owner);
-  if (alerts && main.server().isOnline() && abilityValue(main, owner, abilityType) > 0)
+  if (alerts && main.server().isOnline() &&
+      main.GetCharAbilityValue(owner, abilityType, true, true, true) > 0)
     writePart(alerts->OnShowItemAlert(alert), "text_02", StringManager::Instance().GetString(text));
 }
 

@@ -15,8 +15,8 @@
 #include "match/pieces/direction_player.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
-#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/item_models.h"
@@ -27,20 +27,9 @@ using engine::Routine;
 
 namespace {
 
-// Places in the list of a player's decorations.
-constexpr int cursorSkin = 1, characterSkin = 5;
-
-const DECORATION_ITEM_DATA* equippedDecoration(const Player& player, size_t place) {
-  const auto& ids = player.EquipInfo().decoEquipInfo.ids;
-  return place < ids.size() && ids[place] > 0 ? DataManager::get().DecorationItems.find(ids[place]) : nullptr;
-}
-
 // The row of the character that is seen: the equipped one, or the one of its skin.
 const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER& own) {
-  if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType, player.PlayerID())) return &own;
-  const DECORATION_ITEM_DATA* skin = equippedDecoration(player, characterSkin);
-  const ITEM_CHARACTER* row =
-      skin ? DataManager::get()._itemCharacterMap.find(skin->characterSkinID) : nullptr;
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(player.SkinCharacterId());
   return row ? row : &own;
 }
 
@@ -63,7 +52,36 @@ void MatchStage::join(Player& player) {
       *this, [this](Player&, int64_t before, int64_t after) { ChargedTax += before - after; });
   player.msgGetReward.listen(*this, [this](Player&, int64_t, int64_t) { ChargedTax = 0; });
   player.wentBankrupt.listen(*this, &MatchStage::sayGoodbye);
+  player.leavesBlock.listen(*this, [this](Player& own, int32_t blockId) { faceForward(own, blockId); });
+  engine::notBuilt("direction_skillcard");  // hears the events of the player's hand
   LoadCursorPrefab(player);
+  prepareCompanions(player);
+}
+
+// The prison of the mansion is a mirror, and who sits in it is seen mirrored.
+void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
+  const Block* left = _main->GetBlock(leftBlockId);
+  const auto piece = GetIngameCharacter(player.PlayerID());
+  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION && left &&
+      left->BlockType() == Block::BT_PRISON && piece && piece->RenderObject())
+    piece->RenderObject()->setScale(piece->SrcScale);
+}
+
+void MatchStage::PreLoadCharacter(int32_t charId) {
+  const std::string path = text::format("Character/INGAME_CHARACTER_{0:D2}", charId);
+  // The assets keep what they have read for the first copy.
+  if (const auto copy = engine::assets::instantiate(util::GetCharacterResourceObject(path).path))
+    copy->destroyNow();
+}
+
+void MatchStage::prepareCompanions(const Player& player) const {
+  // Read now, so that a change of characters does not halt the match.
+  for (const USER_ITEM_CHARACTER& sub : player.EquipInfo().characterSub)
+    if (sub.seq > 0 && sub.iteminfo_char_ID > 0) PreLoadCharacter(sub.iteminfo_char_ID);
+  if (player.EquipInfo().petInfo.seq > 0)
+    engine::notBuilt("IngamePetManager.TryAdd, SortPetPos, UIMessagePet");
+  if (player.PlayInfo()._tameInfo.front()._buffType != 0)
+    engine::notBuilt("ingame_main.GetActiveTameObject, TameBuffs.SetTamePos");
 }
 
 bool MatchStage::CreateCharacter(Player& player) {
@@ -99,6 +117,10 @@ bool MatchStage::CreateCharacter(Player& player) {
   if (isSolid && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;
+  constexpr int32_t rankerOfTheLadder = 2;
+  if (player.GameRecordInfo().rewardLadderType == rankerOfTheLadder)
+    engine::notBuilt("util.IsLadderRankerPart");  // last round's rankers wear _rankerIngameCharEffect
+  if (GameGlobal::Instance().isIngameTutorial) engine::notBuilt("ingame_main.TutorialChangeChar");
   piece.add<alert_control>().Init(*this, "mark_mount");
   piece.add<alert_queue_control>().Init(*this, "mark_mount");
   ApplyTeamColor(piece, character.ColorIndex);
@@ -121,17 +143,24 @@ void MatchStage::placePieces() {
 }
 
 int32_t MatchStage::colorIndexOf(const Player& player) const {
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType, slot = player.SlotIndex;
+  const GameGlobal& global = GameGlobal::Instance();
+  const int32_t playType = global.RoomInfo.playType, slot = player.SlotIndex;
+  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_CIRCUS && player.OrderNum >= 1 &&
+      player.OrderNum <= 4) {
+    constexpr int32_t ofTeams[] = {0, 2, 1, 3};
+    return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
+  }
+  if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
+    const auto& group = global._teamTagGroupInfo._players;  // three of each side
+    const auto own =
+        std::ranges::find(group, player.PlayerID(), &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
+    if (own != group.end()) return own - group.begin() < 3 ? 1 : 0;
+  }
   if (PlayTypeHelper::IsPlayNationalWar(playType)) {
     const bool guests = player.WarGroupId != 0;
     if (!PlayTypeHelper::IsPlayNationalWarTeam(playType)) return guests ? 1 : 0;
     if (guests && slot < 2) return slot + 2;
     return !guests && slot >= 2 ? slot - 2 : slot;
-  }
-  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_CIRCUS && player.OrderNum >= 1 &&
-      player.OrderNum <= 4) {
-    constexpr int32_t ofTeams[] = {0, 2, 1, 3};
-    return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
   }
   return slot;
 }
@@ -168,6 +197,13 @@ Ref<buffEffect_control> MatchStage::GetCharEffect(int64_t playerID) const {
 int32_t MatchStage::GetColorIndex(int64_t playerID) const {
   const auto piece = GetIngameCharacter(playerID);
   return piece ? piece->ColorIndex : 1;
+}
+
+std::string MatchStage::GetPlayerNickNameWithTeamColor(int64_t playerID) const {
+  const engine::Color color = ModifyColor().color(GetColorIndex(playerID));
+  const auto byte = [](float part) { return static_cast<int>(std::lround(part * 255)); };
+  return text::format("[{0:X2}{1:X2}{2:X2}{3:X2}]{4}[-]", byte(color.r), byte(color.g), byte(color.b),
+                      byte(color.a), _main->ExpectPlayer(playerID).NickName());
 }
 
 int32_t MatchStage::GetHUDIndex(int64_t playerID) const { return ::GetHUDIndex(*_main, playerID); }
@@ -259,9 +295,9 @@ Routine hide(MatchStage::Place marker, std::string kind) {
 }  // namespace
 
 void MatchStage::LoadCursorPrefab(const Player& player) {
-  const auto& ids = player.EquipInfo().decoEquipInfo.ids;
-  const int32_t cursorId = std::size(ids) > cursorSkin ? ids[cursorSkin] : 0;
-  const DECORATION_ITEM_DATA* row = equippedDecoration(player, cursorSkin);
+  const int32_t cursorId = player.EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
+  const DECORATION_ITEM_DATA* row =
+      cursorId > 0 ? DataManager::get().DecorationItems.find(cursorId) : nullptr;
   if (!row) {
     if (cursorId > 0)
       engine::logError("Game Turn Mark cursorData == null !! cursorId: " + std::to_string(cursorId));

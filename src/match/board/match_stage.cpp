@@ -2,7 +2,6 @@
 #include "match/board/match_stage.h"
 
 #include "app/game_global.h"
-#include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -17,6 +16,8 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/game_status_alert.h"
+#include "rules/play_type_helper.h"
+#include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/event_camera.h"
 #include "widgets/measure.h"
@@ -49,9 +50,8 @@ void MatchStage::created() {
   _main->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
   _main->joined.listen(*this, [this](Player& player) { join(player); });
   _main->showState.listen(*this, &MatchStage::placePieces);
-  _main->loaded.listen(*this, [this] {
-    SoundManager::Play({.soundName = "Sound/" + _mapSkinBGMInfo->mapBGMName.str() + "_1", .isBGM = true});
-  });
+  _main->loaded.listen(*this, &MatchStage::bindWidgets);
+  BackButtonController::instance().Wait = true;  // until the screen is there
   watchTurns();
 }
 
@@ -82,13 +82,29 @@ void MatchStage::prepareScreen() {
   UIEffectRoot = _uiRoot ? _uiRoot->find("Anchor/Panel/ui_effect_root") : nullptr;
   _particleEffectRoot = Object::create("ParticleEffectRoot");
   _particleEffectRoot->add<buffEffect_control>();
+  BackButtonController::instance().Wait = false;
+}
+
+void MatchStage::bindWidgets() const {
+  const GameGlobal& global = GameGlobal::Instance();
+  if (global.isContinueGame || _main->IsWatcher()) engine::notBuilt("ingame_main.ShowReconnectedInfo");
+  if (global.isObserverMode) engine::notBuilt("observer_chat.Initialize");
+  engine::notBuilt("SkillHistory.Init, ingame_main.LoadPrefab");  // with the cards that are drawn or added
+  engine::notBuilt("UIUpdateGoodsCountStream, SkillDeckTrapRemover");
+  engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
+  if (_main->IsWatcher()) return;
+  engine::notBuilt("ingame_main.ToggleShowEmoticonSelect");  // with the members' emoticons
+  engine::notBuilt("ingame_chat.Init");
+  engine::notBuilt("SkillCardHud.CreateMySkillCard");  // the equipped three, unless the match is resumed
+  engine::notBuilt("UIMessageCharSkill");
+  if (PlayTypeHelper::IsPlayGuildRaid(global.RoomInfo.playType)) engine::notBuilt("UIMessageSupportSkill");
 }
 
 void MatchStage::putUp(Object& board) {
   const int32_t map = GameGlobal::Instance().RoomInfo.mapID;
-  if (const MAP_SKIN_INFO* skin = DataManager::get().GetMapSkinBGMInfo(map)) {
-    *_mapSkinBGMInfo = *skin;
-  } else {
+  const MAP_SKIN_INFO* skin = DataManager::get().GetMapSkinBGMInfo(map);
+  if (skin) *_mapSkinBGMInfo = *skin;
+  if (!skin || GameGlobal::Instance().isIngameTutorial) {
     _mapSkinBGMInfo->mapBGImageName = "ingame_sprite_background_00";
     _mapSkinBGMInfo->mapBGMName = "BGM_Ingame_map01";
   }
@@ -177,10 +193,13 @@ MatchStage::Place MatchStage::GetMount(int32_t blockId) const {
   return region ? util::FindChildRecursive(*region, "char_mount") : nullptr;
 }
 
-MatchStage::Place MatchStage::GetRegionLine(int32_t blockId) const { return _regionLineMap.at(blockId); }
+MatchStage::Place MatchStage::GetRegionLine(int32_t blockId) const {
+  return GetRegion(blockId) ? _regionLineMap.at(blockId) : nullptr;
+}
 
 Ref<alert_control> MatchStage::GetBlockAlert(int32_t blockId) const {
-  return _main->_regionMap.at(blockId)->get<alert_control>();
+  const auto region = GetRegion(blockId);
+  return region ? region->get<alert_control>() : nullptr;
 }
 
 Ref<buffEffect_control> MatchStage::GetBlockEffect(int32_t blockId) const {

@@ -67,12 +67,14 @@ class MatchStage : public engine::Component {
   engine::Ref<alert_control> GetCharAlert(int64_t playerID) const;
   engine::Ref<alert_queue_control> GetCharAlertQueue(int64_t playerID) const;
   engine::Ref<buffEffect_control> GetCharEffect(int64_t playerID) const;
-  int32_t GetColorIndex(int64_t playerID) const;  // 1 for somebody without a piece
+  int32_t GetColorIndex(int64_t playerID) const;                       // 1 for somebody without a piece
+  std::string GetPlayerNickNameWithTeamColor(int64_t playerID) const;  // for a label
   // The place of the player's panel: 0 for who plays at this device.
   int32_t GetHUDIndex(int64_t playerID) const;
   std::array<Place, 4> _hudMainUI;  // the panels
   Place GetHUD(int64_t playerID) const;
 
+  static void PreLoadCharacter(int32_t charId);
   engine::Routine PlayCharAnimation(int64_t playerID, std::string aniName, bool reserveIdle) const;
   void CharacterAnimation(int64_t playerID, std::string_view name) const;  // a clip by its full name
   void MoveCharacterPosition(int64_t playerID, engine::Vec3 dst, float time) const;
@@ -99,6 +101,7 @@ class MatchStage : public engine::Component {
  private:
   void prepareScreen();
   void putUp(engine::Object& board);
+  void bindWidgets() const;
   void loadBackground();
   void dressBlock(int32_t blockId);
   void loadBlockLines();
@@ -111,6 +114,8 @@ class MatchStage : public engine::Component {
   void join(Player& player);
   void placePieces();
   void sayGoodbye(Player& player);
+  void faceForward(const Player& player, int32_t leftBlockId) const;
+  void prepareCompanions(const Player& player) const;
   bool CreateCharacter(Player& player);
   int32_t colorIndexOf(const Player& player) const;
   void LoadCursorPrefab(const Player& player);

@@ -52,9 +52,7 @@ Ref<Object> keptOnBlock(const MatchStage& stage, int32_t blockId, const std::str
 }
 
 std::string nameInColor(const MatchStage& stage, int64_t playerID) {
-  engine::notBuilt("ingame_main.GetPlayerNickNameWithTeamColor");
-  const Player* player = stage.main().GetPlayer(playerID);
-  return player ? player->NickName() : "";
+  return stage.main().GetPlayer(playerID) ? stage.GetPlayerNickNameWithTeamColor(playerID) : "";
 }
 
 void EnlargeBuffUI(const MatchStage& stage, int64_t playerID) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 
 #include "engine/event.h"
 #include "match/core/block_buffs.h"

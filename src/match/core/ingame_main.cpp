@@ -2,16 +2,21 @@
 
 #include <ranges>
 
+#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/settings.h"
 #include "engine/world.h"
+#include "match/core/friend_suggestion.h"
 #include "match/core/match_requests.h"
+#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "rules/play_type_helper.h"
+#include "session/keep_alive.h"
 
 namespace {
 
@@ -65,8 +70,13 @@ engine::Routine ingame_main::enter() {
   try {
     CurrentMyPlayerID = IsWatcher() ? nobody : global.OwnerInfo.accountSeq;
     PreRankpointLadder = global.gameRecordInfo.ladder_point;
+    engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
+    // After a match for Vey the lobby may offer to make up for a loss again.
+    if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
+      engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
     LoadMapRows();
     co_await preparing();
+    if (IsMasquerade(*this) && server().isOnline()) NetworkProcess::Send_CG_SERVER_TIME();
     std::vector<BlockPlan> plan;
     engine::Object& board = putUpBoard(plan);
     CreateBlocks(plan);
@@ -83,6 +93,10 @@ engine::Routine ingame_main::enter() {
     global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     co_return;
   }
+  suggestPartnerAsFriend(*this);
+  for (const auto& player : _players)  // people's countries come with their profiles
+    if (player->PlayerID() < 1) player->SetCountryCode(player->UserInfo().mcc);
+  engine::notBuilt("WebNetworkMgr.SendGetUsersInfo");
   _isLoadEnd = true;
   global.HideLoadingPopup();
   co_await finishViews();

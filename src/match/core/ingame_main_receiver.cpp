@@ -1,8 +1,10 @@
 // What happens when a message arrives, and when its turn comes.
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
+#include "match/core/story_match.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -20,18 +22,50 @@ enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
 
+void showEmoticon(const ingame_main& main, const P_GC_EMOTICON& emoticon) {
+  constexpr int32_t firstOfMiniBattles = 100, lastOfMiniBattles = 118;
+  if (emoticon.emotionType >= firstOfMiniBattles && emoticon.emotionType <= lastOfMiniBattles) {
+    if (!main.IsWatcher()) engine::notBuilt("popup_mini_battle.ShowEmoticon");
+  } else if (const Player* sender = main.GetPlayer(emoticon.playerID); sender && !sender->IsBlockEmoticon) {
+    engine::notBuilt("ingame_main.ShowEmotionBalloon");
+  }
+}
+
+// From a match that did not come about, back to where it was entered from.
+void leaveBrokenMatch() {
+  GameGlobal& global = GameGlobal::Instance();
+  const int32_t playType = global.RoomInfo.playType;
+  global.OutMatchRoom();
+  // The answers to these lead to the tournament's table, in place of the lobby.
+  if (PlayTypeHelper::IsPlayTournamentMode(playType))
+    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
+    engine::notBuilt("NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");
+  if (gameState<StoryMatch>().isPlaying) engine::notBuilt("StorymodeManager.Clear");  // and its phase's scene
+  global.ChangeScene(SCENE::SCENE_LOBBY);
+}
+
 }  // namespace
 
 void ingame_main::Receiver(MessagePtr packet) {
   const auto arrived = arrived_.find(packet->type);
   auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
   if (!message) return receiveOther(*packet);
+  if (GameGlobal::Instance().isObserverMode) {
+    ReceivedRecordingSeq = message->recordingSeq;
+    if (message->type == Packet_GC::GC_CONTINUE_DATA_INFO) {
+      const int64_t wholeSeconds = message->elapsedTimeSinceGameStart / 1000;
+      ElapsedTimeSinceGameStart = static_cast<float>(wholeSeconds);
+    }
+  }
   if (arrived != arrived_.end()) arrived->second(*message);
 
   switch (message->type) {
     case P_GC_EMOTICON::ID:
+      return showEmoticon(*this, message->as<P_GC_EMOTICON>());
     case P_GC_INGAME_CHAT::ID:
-      return;  // only for those who listened
+      if (!IsWatcher() && GetPlayer(message->playerID)) engine::notBuilt("ingame_chat.AddChat");
+      return;
     case P_GC_GIVE_TURN::ID: {
       const auto& turn = message->as<P_GC_GIVE_TURN>();
       _serverRemainedCycle = turn.remainedCycle;
@@ -40,7 +74,7 @@ void ingame_main::Receiver(MessagePtr packet) {
     }
     case P_GC_EXIT_PLAY::ID:
       // Who leaves does not wait for what is still to be shown.
-      if (!IsWatcher() && message->as<P_GC_EXIT_PLAY>().userId == CurrentMyPlayerID)
+      if (message->as<P_GC_EXIT_PLAY>().userId == CurrentMyPlayerID)
         return leave(message->as<P_GC_EXIT_PLAY>().playResult);
       break;
     case P_GC_GAME_END::ID:
@@ -59,7 +93,10 @@ void ingame_main::Receiver(MessagePtr packet) {
 void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   GameGlobal& global = GameGlobal::Instance();
   bookResult(result);
-  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) return;  // by way of its result
+  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) {  // by way of its result
+    IsAutoPlay = false;
+    return engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
+  }
   global._isRecieveWaitReward = result._userMatchingRewarded;
   if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
   global.OutMatchRoom();
@@ -69,10 +106,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
 
 void ingame_main::end(const P_GC_GAME_END& message) {
   GameGlobal& global = GameGlobal::Instance();
-  if (!message.roomInitPlaySuccess) {
-    global.OutMatchRoom();
-    global.ChangeScene(SCENE::SCENE_LOBBY);
-  }
+  if (!message.roomInitPlaySuccess) leaveBrokenMatch();
   if (IsWatcher()) return;
   _isGameEnd = true;
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
@@ -87,13 +121,24 @@ void ingame_main::end(const P_GC_GAME_END& message) {
 
 // Messages that are about more than the match.
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
-  if (packet.type != P_GC_MATCHING_NOTICE::ID || _isGameEnd) return;
-  GameGlobal& global = GameGlobal::Instance();
-  const auto& notice = static_cast<const P_GC_MATCHING_NOTICE&>(packet);
-  const bool isAlone = PlayTypeHelper::IsPlayTypePractice(global.RoomInfo.playType) || global.isContinueGame;
-  if (!isAlone || notice.cause != Define::MatchingNoticeCause::MNC_MATCHING_BREAKED) return;
-  global.OutMatchRoom();
-  global.ChangeScene(SCENE::SCENE_LOBBY);
+  const GameGlobal& global = GameGlobal::Instance();
+  switch (packet.type) {
+    case Packet_GC::GC_MATCHING_NOTICE: {
+      const bool isAlone =
+          PlayTypeHelper::IsPlayTypePractice(global.RoomInfo.playType) || global.isContinueGame;
+      const bool isBroken =
+          packet.as<P_GC_MATCHING_NOTICE>().cause == Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
+      if (isAlone && isBroken && !_isGameEnd) leaveBrokenMatch();
+      return;
+    }
+    case Packet_GC::GC_PLAYBOX_USER_DATA:
+    case Packet_GC::GC_PLAYBOX_OPEN:  // the box on the result hears these, and the errors of its requests
+      return engine::notBuilt("popup_result_playbox.OnReceive_GC_PLAYBOX_OPEN");
+    case Packet_GC::GC_USE_TUTORIAL:  // its state 2 offers to play it again, 1 takes the story a step on
+      return engine::notBuilt("INGAME_POPUP_TYPE.TUTORIAL_EXIT_REPLAY, StorymodeManager.ProcessIngameScript");
+    default:
+      return;
+  }
 }
 
 // --- playing -----------------------------------------------------------------------------------------------

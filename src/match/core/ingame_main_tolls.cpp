@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_themes.h"
 #include "rules/play_rules.h"
 
 using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
@@ -81,7 +82,10 @@ int64_t ingame_main::GetCurMyBattleLoseMoney() const {
 
 void ingame_main::CalcBuffTurnCount(int64_t previousId, int64_t currentId) {
   if (previousId == currentId) return;
-  if (Player* previous = GetPlayer(previousId)) previous->DecreaseBuffRemainCount();
+  if (Player* previous = GetPlayer(previousId)) {
+    previous->DecreaseBuffRemainCount();
+    if (IsDrX(*this)) engine::notBuilt("DrXPresenter.DrXUpdateBuffRemainCount");
+  }
   for (const auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
 }
 

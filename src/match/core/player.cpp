@@ -1,12 +1,14 @@
 #include "match/core/player.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/story_match.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -47,8 +49,7 @@ int32_t Player::EquippedDecoration(int32_t decoType) const {
 }
 
 void Player::SetCountryCode(int32_t code) {
-  engine::notBuilt("StorymodeManager._isPlaying");  // in a story everybody's code is 0
-  _countryCode = code;
+  _countryCode = gameState<StoryMatch>().isPlaying ? 0 : code;
   countryChanged(*this, code);
 }
 

@@ -1,0 +1,226 @@
+#include "match/board/board_dressing.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_themes.h"
+#include "match/core/match_views.h"
+#include "ui/awaited_motions.h"
+
+using Block = BoardBlock;
+using Theme = MAP_ABILITY_TYPE;
+
+namespace {
+
+const engine::ComponentClass<BoardDressing> registered{"BoardDressing"};
+const MatchView<BoardDressing> view{200};
+
+struct MatchMusic {
+  bool isPlaying = false;  // it goes on when the match is shown anew
+};
+
+void setActive(const MatchStage::Place& parent, std::string_view path, bool on) {
+  if (const auto part = parent ? parent->find(path) : nullptr) part->setActive(on);
+}
+
+}  // namespace
+
+void BoardDressing::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.boardLoaded.listen(*this, [this](engine::Object&) { dress(); });
+  main.joined.listen(*this, [this](Player& player) { setUpThemeOf(player); });
+  main.loaded.listen(*this, &BoardDressing::playMusic);
+}
+
+int32_t BoardDressing::theme() const { return _stage->main().MapLogicInfo().mapAbilityID; }
+
+void BoardDressing::dress() {
+  const ingame_main& main = _stage->main();
+  if (main._miniBattleSettingInfo->miniBattleType == 1) {
+    setActive(_stage->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_01", false);
+    setActive(_stage->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_02", true);
+  }
+  start(animateBackground());
+  for (const auto& block : main._blocks) dressBlock(*block);
+  setUpTheme();
+}
+
+// --- blocks ------------------------------------------------------------------------------------------------
+
+void BoardDressing::dressBlock(Block& block) {
+  block.ownerSet.listen(*this, [this](Block& own, int64_t previous) {
+    endTodayEffect(own, previous);
+    if (theme() == Theme::MAT_CIRCUS) engine::notBuilt("ingame_main.RefreshCircusLevel");
+  });
+  block.typeChanged.listen(*this, [](Block&) { engine::notBuilt("ingame_main.ChangeBlockPictogram"); });
+  switch (block.BlockType()) {
+    case Block::BT_REWARD:
+    case Block::BT_REWARD_VEY:
+      if (const auto coins = engine::assets::instantiate("Effect/Prefab/ingame/eff_money_in_tax",
+                                                         _stage->GetRegion(block.Id()).get())) {
+        coins->setName("eff_money_in_tax");
+        coins->setActive(false);
+      }
+      return;
+    case Block::BT_MINI_BATTLE:
+      return engine::notBuilt("MiniBattleMultiple");
+    case Block::BT_BUFF_BLOCK:
+      return engine::notBuilt("BuffBlockMultiple");
+    case Block::BT_GOLD_COW:
+      return engine::notBuilt("ingame_main.ShowGoldCow");  // the figure, its level and its trails
+    case Block::BT_BUFF_SLOT:
+      return engine::notBuilt("ingame_main._goBuffSlotObj");
+    case Block::BT_CANON:
+    case Block::BT_CANON_ODD:
+      if (theme() == Theme::MAT_5TH) setActive(_stage->GetRegion(block.Id()), "block_ani/boom_mount", true);
+      return;
+    default:
+      return;
+  }
+}
+
+// The block of the day shows its factor until somebody takes it; then the toll's marker does.
+void BoardDressing::endTodayEffect(const Block& block, int64_t previousOwner) const {
+  const auto region = _stage->GetRegion(block.Id());
+  if (!region || previousOwner != -1 || block.Owner() == -1 ||
+      !block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
+    return;
+  setActive(region, "block_ani/today_effect", false);
+  constexpr std::string_view name = "block_loop_ani_withoutnumber";
+  if (region->find(name)) return;
+  if (const auto glow =
+          engine::assets::instantiate("Effect/Prefab/ingame/" + std::string(name), region.get()))
+    glow->setName(name);
+}
+
+void BoardDressing::ApplyCampColor(int32_t blockId, int32_t colorIndex) const {
+  const auto region = _stage->GetRegion(blockId);
+  setActive(region, "block_ani/block_red", colorIndex == 0);
+  setActive(region, "block_ani/block_blue", colorIndex == 1);
+  setActive(region, "block_ani/block_gray", colorIndex < 0);
+}
+
+// --- background and music ----------------------------------------------------------------------------------
+
+engine::Routine BoardDressing::animateBackground() {
+  static const std::map<int32_t, std::string_view> idles{{Theme::MAT_HONGKONG, "ingame_hongkong_A_idle"},
+                                                         {Theme::MAT_IDOL, "ingame_hongkong_A_idle"},
+                                                         {Theme::MAT_SPA, "ingame_Hot_spring_A_idle"},
+                                                         {Theme::MAT_COLORFUL, "ingame_Hot_spring_A_idle"},
+                                                         {Theme::MAT_SWEET_LIFE, "ingame_sweety_A_idle"},
+                                                         {Theme::MAT_4TH, "ingame_4th_A_idle"},
+                                                         {Theme::MAT_SF, "ingame_map_A_idle"},
+                                                         {Theme::MAT_MASQUERADE, "ingame_map_A_idle"},
+                                                         {Theme::MAT_MASQUERADE_EX, "ingame_map_A_idle"}};
+  const auto player = _stage->_goMapBG ? _stage->_goMapBG->get<engine::ClipPlayer>() : nullptr;
+  const auto idle = idles.find(theme());
+  if (!player || idle == idles.end()) co_return;
+  if (theme() == Theme::MAT_SF) {
+    co_await util::WaitAnimation(player, "ingame_map_start");
+    engine::notBuilt("ingame_main._eForce");  // once a side rules, its own background stays
+  }
+  if (player) player->play(idle->second);
+}
+
+void BoardDressing::playMusic() const {
+  if (std::exchange(_stage->main().state<MatchMusic>().isPlaying, true)) return;
+  const std::string name = "Sound/" + _stage->MapSkin().mapBGMName.str();
+  std::vector<std::string> tracks{name + "_1", name + "_2"};
+  if (_stage->MapSkin().useThirdSound) tracks.push_back(name + "_3");
+  if (theme() == Theme::MAT_SF)
+    tracks = {"Sound/BGM_Ingame_masq_1", "Sound/BGM_Ingame_Sf_2", "Sound/BGM_Ingame_Sf_3",
+              "Sound/BGM_Ingame_Sf_4"};
+  for (const std::string& track : tracks) SoundManager::PreLoadAudioClip(track);
+
+  SoundManager::Play({.soundName = tracks[0], .isBGM = true});
+  const bool changesWithTheMatch = theme() == Theme::MAT_SF || IsMasquerade(_stage->main());
+  if (!changesWithTheMatch) SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});
+}
+
+// --- themes ------------------------------------------------------------------------------------------------
+
+namespace {
+
+struct ThemePart {
+  int32_t first, last;  // map abilities
+  const char* name;
+};
+
+void waitFor(std::span<const ThemePart> parts, int32_t theme) {
+  for (const ThemePart& part : parts)
+    if (theme >= part.first && theme <= part.last) engine::notBuilt(part.name);
+}
+
+}  // namespace
+
+void BoardDressing::setUpTheme() const {
+  static constexpr ThemePart parts[] = {
+      {Theme::MAT_CHAMPION, Theme::MAT_CHAMPION,
+       "ingame_main.LoadBlockLightMap, _goSuperPlayEffect, _goStartBlockBuffEffect"},
+      {Theme::MAT_ICE_CITY, Theme::MAT_ICE_CITY,
+       "ingame_main._goBuffCrystal, _goBlizzardEffect, _goCrystalBuffDesc"},
+      {Theme::MAT_LOST_CITY, Theme::MAT_LOST_CITY,
+       "ingame_main.LoadBlockLightMap, _goSuperPlayEffect, _goArriveRandomBlockEffect"},
+      {Theme::MAT_GHOST_CITY, Theme::MAT_CASTLE, "ingame_main._goCharmSelectEffect"},
+      {Theme::MAT_OPERA, Theme::MAT_NUTCRACKER, "popup_select_tarot"},
+      {Theme::MAT_PAPER, Theme::MAT_PAPER, "popup_select_paper"},
+      {Theme::MAT_SWEET_LIFE, Theme::MAT_SWEET_LIFE, "ingame_main._goSugarHighSelectWait"},
+      {Theme::MAT_RUV_OF_WAR, Theme::MAT_RUV_OF_WAR,
+       "ingame_main.GetCowkingEffectPull, anim_camera_BG_skytemple"},
+      {Theme::MAT_4TH, Theme::MAT_4TH,
+       "popup_select_four_tarot, Mat4th_Ability.InitMaxSignBuffCount, anim_camera_4th_change"},
+      {Theme::MAT_GAME, Theme::MAT_GAME, "ingame_main.LoadGameMap"},
+      {Theme::MAT_DESERT, Theme::MAT_DESERT,
+       "popup_select_tarot_desert, ingame_main.LoadIngamePopupBlockDesert"},
+      {Theme::MAT_SF, Theme::MAT_SF, "popup_select_tarot_sf, IngameGaugeSF, Camera0"},
+      {Theme::MAT_5TH, Theme::MAT_5TH, "MAP_5TH_DATA.pictoName"},
+      {Theme::MAT_BROADWAY, Theme::MAT_BROADWAY, "IngamePlayerBroadWay"},
+      {Theme::MAT_MAGIC_SCHOOL, Theme::MAT_MAGIC_SCHOOL, "ingame_main._goUseMagicCard"},
+      {Theme::MAT_BEACH, Theme::MAT_BEACH, "ingame_main._goBeachMapBgEffect"},
+      {Theme::MAT_CIRCUS, Theme::MAT_CIRCUS, "circus_roulette_event"},
+      {Theme::MAT_RPG, Theme::MAT_RPG, "ingame_main.JoinCreature"},
+      {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "popup_toast_school"},
+      {Theme::MAT_PIRATE_ROULETTE, Theme::MAT_PIRATE_ROULETTE_EX, "ingame_pirate_roulette"},
+      {Theme::MAT_POTION_SHOP, Theme::MAT_POTION_SHOP, "ingame_main._dicPotionEffect"},
+      {Theme::MAT_DICE_FUNK, Theme::MAT_DICE_FUNK, "popup_dice_funk_hacking_gauge, UIMessageCyberPunk"},
+      {Theme::MAT_MASQUERADE, Theme::MAT_MASQUERADE_EX, "Masquerade, popup_alert_masquerade, btn_masquerade"},
+      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.GetGuardianPointTrailEffectPool"},
+      {Theme::MAT_GUILD_RAID_RED_VEY_LAND, Theme::MAT_GUILD_RAID_RED_VEY_LAND, "GuildRaidMapRedVeyLand"}};
+  waitFor(parts, theme());
+  if (theme() >= Theme::MAT_WEDDING && theme() <= Theme::MAT_DRX_EX)
+    setActive(_stage->_uiRoot, "Anchor/BackgroundOnUI", true);
+  constexpr int32_t doublePrison = 2;
+  if (_stage->main().MapLogicInfo().prisonType == doublePrison)
+    engine::notBuilt("ingame_main.GetDoublePrision");
+  if (GameGlobal::Instance().RoomInfo.galaxyData.galaxyID > 0) engine::notBuilt("Galaxy.InitComponent");
+}
+
+// The button that the theme hangs on the player's panel, with all behind it.
+void BoardDressing::setUpThemeOf(const Player& player) const {
+  static constexpr ThemePart parts[] = {
+      {Theme::MAT_BEACH, Theme::MAT_BEACH, "UIMessageBeach"},
+      {Theme::MAT_CIRCUS, Theme::MAT_CIRCUS, "UIMessageCircusTicket"},
+      {Theme::MAT_RPG, Theme::MAT_RPG, "UIMessageRpg"},
+      {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "UIMessageSchool"},
+      {Theme::MAT_POTION_SHOP, Theme::MAT_POTION_SHOP, "UIMessagePotionShop"},
+      {Theme::MAT_FAIRY_TALE, Theme::MAT_FAIRY_TALE, "ingame_main.CreateFairyTale"},
+      {Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX, "ingame_main.CreatePhantom"},
+      {Theme::MAT_8TH, Theme::MAT_8TH_EX, "ingame_main.Create8th"},
+      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.Create4Guardian"},
+      {Theme::MAT_WEDDING, Theme::MAT_WEDDING_EX, "ingame_main.CreateWedding"},
+      {Theme::MAT_TOY, Theme::MAT_TOY_EX, "ingame_main.CreateToy"},
+      {Theme::MAT_WESTERN, Theme::MAT_WESTERN_EX, "ingame_main.CreateWestern"},
+      {Theme::MAT_STARWARS, Theme::MAT_STARWARS_EX, "ingame_main.CreateStarWars"},
+      {Theme::MAT_CAMP, Theme::MAT_CAMP_EX, "ingame_main.CreateCamp"},
+      {Theme::MAT_DIVE, Theme::MAT_DIVE_EX, "ingame_main.CreateDive"},
+      {Theme::MAT_DRX, Theme::MAT_DRX_EX, "ingame_main.CreateDrX"}};
+  const ingame_main& main = _stage->main();
+  if (main.GetBlock(Block::BT_SPA)) return engine::notBuilt("UIMessageScroll");
+  waitFor(parts, theme());
+  if (main.IsLocalPlayer(player.PlayerID()) && main.MapLogicInfo().charmActiveCount > 0)
+    engine::notBuilt("UIMessageCharm");
+}

@@ -1,0 +1,28 @@
+// What a board wears beside its blocks and buildings: the background's motion, the music, the marks that
+// single blocks have, and whatever the map's theme adds.
+#pragma once
+
+#include "engine/object.h"
+
+class BoardBlock;
+class MatchStage;
+class Player;
+
+class BoardDressing : public engine::Component {
+ public:
+  void created() override;
+
+  void ApplyCampColor(int32_t blockId, int32_t colorIndex) const;  // 0 red, 1 blue, below 0 nobody's
+
+ private:
+  void dress();
+  void dressBlock(BoardBlock& block);
+  void endTodayEffect(const BoardBlock& block, int64_t previousOwner) const;
+  engine::Routine animateBackground();
+  void playMusic() const;
+  void setUpTheme() const;
+  void setUpThemeOf(const Player& player) const;
+  int32_t theme() const;
+
+  engine::Ref<MatchStage> _stage;
+};

@@ -1,0 +1,20 @@
+#include "match/core/friend_suggestion.h"
+
+#include "app/game_global.h"
+#include "core/game_state.h"
+#include "match/core/ingame_main.h"
+#include "rules/play_type_helper.h"
+
+void suggestPartnerAsFriend(const ingame_main& main) {
+  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
+  if (!kind || !kind->isTeam || kind->isTournament || kind->isLeagueTournament || kind->isFinalTournament ||
+      kind->isTeamTag || kind->isNationalWar || kind->guildType != kind->NoGuild)
+    return;
+  for (const auto& player : main._players) {
+    const int64_t id = player->PlayerID();
+    if (id <= 0 || main.IsLocalPlayer(id) || !main.IsOnMySide(id)) continue;
+    gameState<FriendSuggestion>()._requestFriends = {
+        player->UserInfo(), player->EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON)};
+    return;
+  }
+}

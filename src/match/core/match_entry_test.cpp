@@ -1,0 +1,158 @@
+// Entering a match, what arrives outside of the queue, and waiting for moments.
+#include "core/game_state.h"
+#include "match/core/friend_suggestion.h"
+#include "match/script/test_script.h"
+#include "net/messages/match_turn.h"
+
+namespace {
+
+using engine::Routine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using Type = Define::PLAY_TYPE;
+
+struct MatchCore : ScriptedMatch {
+  static std::string room(int32_t playType) { return "room views=0 playType=" + std::to_string(playType); }
+};
+
+TEST(MatchHandlers, ASecondOneForAMessageIsRefused) {
+  EXPECT_THROW(MatchHandler(+[](ingame_main&, P_GC_GIVE_TURN) { return Routine(); }), std::logic_error);
+}
+
+TEST_F(MatchCore, AMessageThatNobodyHearsIsLogged) {
+  begin("PAPER_TRIGGER_INFO\nMOVE_FORWARD playerID=1 step=2 fakeStep=2");
+  EXPECT_THAT(errors(), ElementsAre(HasSubstr("unknown packet P_GC_PAPER_TRIGGER_INFO")));
+  EXPECT_EQ(player(1).CurrentBlockId(), 2);
+}
+
+TEST_F(MatchCore, ABlockThatIsNotOnTheBoardEndsOnlyItsMessage) {
+  begin("room seats=2\nGIVE_TURN toId=1 remainedCycle=9");
+  for (const char* id : {"-1", "24", "-7"})
+    for (const char* message :
+         {"GET_BLOCK playerID=1 grade=1 blockID=",
+          "CHANGE_BLOCK_OWNER playerID=1 newOwnerID=1 grade=1 blockID=",
+          "CHANGE_BLOCK_GRADE playerID=1 grade=2 blockID=",
+          "ADD_BUFF_TO_BLOCK playerID=1 buffType=4 blockID=",
+          "MODIFY_BUFF_FROM_BLOCK playerID=1 buffType=4 blockID=",
+          "REMOVE_BUFF_FROM_BLOCK playerID=1 buffType=4 blockID=", "PASS_START playerID=1 blockId=",
+          "MOVE_TO_BLOCK playerID=1 causeType=-1 blockID=", "BETTING playerID=2 blockId=",
+          "BUYOUT playerID=2 blockId="}) {
+      play(message + std::string(id));
+      EXPECT_THAT(errors(), testing::Each(HasSubstr("no block of the board"))) << message << id;
+    }
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
+  EXPECT_EQ(player(1).CurrentBlockId(), 2);
+}
+
+TEST_F(MatchCore, NothingIsASpectatorsOwn) {
+  begin("room me=watcher teams=1 views=0\nGIVE_TURN toId=1 remainedCycle=9");
+  for (const int64_t id : {int64_t(-1), int64_t(1), GameGlobal::Instance().account_Seq}) {
+    EXPECT_FALSE(main().IsLocalPlayer(id));
+    EXPECT_FALSE(main().IsOnMySide(id));
+    EXPECT_NE(main().CurrentMyPlayerID, id);
+  }
+  EXPECT_EQ(main().Viewer(), nullptr);
+}
+
+TEST_F(MatchCore, ASpectatorSeesMessagesAtThePaceOfTheMatch) {
+  begin("room me=watcher views=0");
+  main().ElapsedTimeSinceGameStart = 4.2f;
+  send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 elapsedTimeSinceGameStart=5000 recordingSeq=17");
+  pass(0.6);
+  EXPECT_EQ(main().ReceivedRecordingSeq, 17);
+  EXPECT_EQ(player(1).CurrentBlockId(), 0);
+  pass(0.4);
+  EXPECT_EQ(player(1).CurrentBlockId(), 2);
+}
+
+TEST_F(MatchCore, OnlyAPracticeThatBreaksLeadsOut) {
+  const std::string broken = "MATCHING_NOTICE cause=3";
+  begin(room(Type::PLAY_TYPE_AI_2) + "\nMATCHING_NOTICE cause=1");
+  EXPECT_FALSE(GameGlobal::Instance().Users.empty());
+  GameGlobal::Instance().RoomInfo.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_2;
+  play(broken);
+  EXPECT_FALSE(GameGlobal::Instance().Users.empty());
+  GameGlobal::Instance().RoomInfo.playType = Type::PLAY_TYPE_AI_2;
+  send(broken), frame();
+  EXPECT_TRUE(GameGlobal::Instance().Users.empty());
+  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+TEST_F(MatchCore, ThePartnerInATeamIsSuggestedAsAFriend) {
+  begin("room teams=1 me=3 views=0\nseat 4 decoEquipInfo.ids[2]=12");
+  const auto& partner = gameState<FriendSuggestion>()._requestFriends;
+  ASSERT_TRUE(partner);
+  EXPECT_EQ(partner->user.accountSeq, 4);
+  EXPECT_EQ(partner->pinId, 12);
+}
+
+TEST_F(MatchCore, NoGuildMateIsSuggested) {
+  begin(room(Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR));
+  EXPECT_FALSE(gameState<FriendSuggestion>()._requestFriends);
+}
+
+TEST_F(MatchCore, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
+  begin("room views=0\nGIVE_TURN toId=2 remainedCycle=9");
+  std::vector<bool> ends;
+  main().at<OpenChoicesEnd>(main(), [&](OpenChoicesEnd end) { ends.push_back(end.byAutoPlay); });
+  play("THROW_DICE playerID=2 dice1=1");
+  EXPECT_THAT(ends, ElementsAre());
+  play(
+      "GIVE_TURN playerID=2 toId=1 remainedCycle=9\nTHROW_DICE playerID=1 dice1=1\nTHROW_DICE playerID=1 "
+      "dice1=1");
+  play("AUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=false");
+  EXPECT_THAT(ends, ElementsAre(false, true));
+}
+
+// --- moments -----------------------------------------------------------------------------------------------
+
+Routine countPass(ingame_main& main, int64_t playerID, int32_t blockId, int* count) {
+  co_await main.whenPiecePasses(playerID, blockId);
+  ++*count;
+}
+
+TEST_F(MatchCore, ARoutineWaitsUntilThatPiecePassesThatBlock) {
+  begin("room views=0");
+  int passes = 0;
+  main().start(countPass(main(), 1, 3, &passes));
+  play("MOVE_FORWARD playerID=2 step=5 fakeStep=5\nMOVE_FORWARD playerID=1 step=2 fakeStep=2");
+  EXPECT_EQ(passes, 0);
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2");
+  EXPECT_EQ(passes, 1);
+}
+
+TEST_F(MatchCore, AMatchThatIsStoppedForgetsWhatWaits) {
+  begin("room views=0");
+  int passes = 0;
+  main().start(countPass(main(), 1, 1, &passes));
+  const engine::Completion never;
+  main().before<P_GC_TURN_END>(main(), [&](const P_GC_TURN_END&) -> engine::Pending { return never; });
+  send("TURN_END\nMOVE_FORWARD playerID=1 step=5 fakeStep=5"), pass(0.2);
+  main().StopPlaying();
+  main().StartPlaying();
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2");
+  EXPECT_EQ(player(1).CurrentBlockId(), 2);
+  EXPECT_EQ(passes, 0);
+}
+
+// --- abilities ---------------------------------------------------------------------------------------------
+
+TEST_F(MatchCore, ACharactersAbilityHasAllThatRaisesIt) {
+  constexpr int32_t diceControl = 6, unknown = 9;
+  begin(R"(room views=0
+           seat 1 character.grade=1 character.exp=0
+           seat 2 character.iteminfo_char_ID=1 character.exp=99999 _itemAdditionalValue._abilityStackRate=50 _abilityBuffType=6 _abilityBuffValue=7 guildEmblemLevel=2 guildEmblemID=0,1,1)");
+  EXPECT_EQ(main().GetCharAbilityValue(1, diceControl, true, true, true), 28);  // 46 % of 60 at level 1
+  EXPECT_EQ(main().GetCharAbilityValue(2, diceControl, false, true, true), 60 + 30 + 5);  // one emblem counts
+  EXPECT_EQ(main().GetCharAbilityValue(2, diceControl, true, true, true), 60 + 30 + 5 + 7);
+  player(2).AbilityBuffType = unknown;
+  EXPECT_EQ(main().GetCharAbilityValue(2, unknown, true, true, true), 0);
+  player(1).AbilityBuffType = diceControl;
+  for (const auto& [buff, value] : {std::pair{-500, 1}, {5000, 1000}, {-28, 0}}) {
+    player(1).AbilityBuffValue = buff;
+    EXPECT_EQ(main().GetCharAbilityValue(1, diceControl, true, true, true), value);
+  }
+  EXPECT_EQ(main().GetCharAbilityValue(7, diceControl, true, true, true), 0);
+}
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "match/hud/match_signs.h"
+
+#include "app/game_global.h"
+#include "app/server_lookups.h"
+#include "core/time_manager.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_views.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<MatchSigns> registered{"MatchSigns"};
+const MatchView<MatchSigns> view{200};
+
+int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+
+}  // namespace
+
+void MatchSigns::created() {
+  _stage = object().get<MatchStage>();
+  _stage->main().showState.listen(*this, &MatchSigns::show);
+}
+
+engine::Ref<engine::Object> MatchSigns::part(std::string_view path) const {
+  return _stage->_uiRoot ? util::Find(*_stage->_uiRoot, "AnchorTop/" + std::string(path)) : nullptr;
+}
+
+void MatchSigns::show() {
+  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(playType());
+  if (!kind || !_stage->_uiRoot) return;
+  const bool hasScore = kind->isFinalTournament || kind->isTeamTag;
+  const bool hasStages = hasScore || kind->isTournament || kind->isLeagueTournament;
+  const bool watches = _stage->main().IsWatcher();
+  part("bg_turn_new/tornament_time")->setActive(hasStages);
+  part("tornament_observe_num")->setActive(hasStages && !watches);
+  part("ft_observe_num")->setActive(hasScore && watches);
+  if (const auto end = stageEnd()) start(CheckRemainedBattleTime(*end), "CheckRemainedBattleTime");
+  if (hasStages && !watches) start(RepeatSendObserverRoomJoinCount(), "RepeatSendObserverRoomJoinCount");
+
+  if (kind->isNationalWar && !kind->isTeam)
+    engine::assets::instantiate("Prefab/GUI/NationalWar/INGAME_NATIONAL_WAR_SYMBOL",
+                                part("national_war_symbol").get());
+  if (kind->isMatchUpArena)
+    engine::assets::instantiate("Prefab/GUI/MatchUpArena/INGAME_MATCH_UP_ARENA_SYMBOL",
+                                part("national_war_symbol").get());
+  if (kind->isFinalTournament) {
+    engine::notBuilt("GameGlobal._finalTournamentInfo");  // has the two players' scores
+    showScore(0, 0);
+  }
+  if (kind->isTeamTag) showTeamTagScore();
+}
+
+// --- the score ---------------------------------------------------------------------------------------------
+
+void MatchSigns::showScore(int64_t first, int64_t second) {
+  const auto place = part(_stage->main().IsWatcher() ? "ft_observe_num" : "national_war_symbol");
+  const auto board =
+      engine::assets::instantiate("Prefab/GUI/Tournament/Ingame/INGAME_FINAL_TOURNAMENT_SCORE", place.get());
+  if (!board) return;
+  for (const auto& [name, score] : {std::pair{"lb_Score_user1", first}, {"lb_Score_user2", second}})
+    if (const auto label =
+            util::GetComponent<widget::Label>(*board, "AnchorTopRight/Score/" + std::string(name)))
+      label->setText(std::to_string(score));
+}
+
+void MatchSigns::showTeamTagScore() {
+  const std::span players(GameGlobal::Instance()._teamTagGroupInfo._players);
+  const auto wins = [](auto side) {
+    return std::ranges::count_if(side, [](const auto& player) { return player._winState > 0; });
+  };
+  showScore(wins(players.last<3>()), wins(players.first<3>()));
+}
+
+// --- the time ----------------------------------------------------------------------------------------------
+
+std::optional<int64_t> MatchSigns::stageEnd() const {
+  if (PlayTypeHelper::IsPlayTournamentMode(playType())) engine::notBuilt("GameGlobal.tournamentInfo");
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType()))
+    engine::notBuilt("GameGlobal._leagueTournamentInfo");
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType()))
+    engine::notBuilt("GameGlobal._finalTournamentInfo");
+  if (!PlayTypeHelper::IsPlayTeamTagMode(playType())) return {};
+  const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
+  const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);
+  return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
+}
+
+Routine MatchSigns::CheckRemainedBattleTime(int64_t end) {
+  const auto label = part("bg_turn_new/tornament_time/txt_num")->get<widget::Label>();
+  for (;;) {
+    const int64_t left = std::max<int64_t>(end - TimeManager::GetCurrntUTCTime(), 0);
+    label->setText(StringManager::Instance().TimeToStrHMS(left));
+    if (left == 0) co_return;
+    co_await engine::realSeconds(1);
+  }
+}
+
+// --- who watches -------------------------------------------------------------------------------------------
+
+namespace {
+
+Routine showJoinCount(engine::Ref<widget::Label> label) {
+  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  const auto reply =
+      co_await WebNetworkMgr::SendObserverRoomJoinCount(room.gameServerID, room.roomID, room.roomStartTime);
+  if (reply && label) label->setText(std::to_string(reply->roomJoinCount));
+}
+
+}  // namespace
+
+Routine MatchSigns::RepeatSendObserverRoomJoinCount() {
+  const auto label = part("tornament_observe_num/txt_num")->get<widget::Label>();
+  label->setText("0");
+  while (!_stage->main()._isGameEnd) {
+    start(showJoinCount(label));  // a slow answer does not put the next question off
+    co_await engine::seconds(5);
+  }
+}

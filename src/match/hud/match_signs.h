@@ -1,0 +1,25 @@
+// What tells at the top of the screen which competition a match belongs to: its sign, the time that its stage
+// has left, the score so far, and how many watch.
+#pragma once
+
+#include <optional>
+
+#include "engine/object.h"
+
+class MatchStage;
+
+class MatchSigns : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  void show();
+  void showScore(int64_t first, int64_t second);
+  void showTeamTagScore();
+  std::optional<int64_t> stageEnd() const;
+  engine::Routine CheckRemainedBattleTime(int64_t end);
+  engine::Routine RepeatSendObserverRoomJoinCount();
+  engine::Ref<engine::Object> part(std::string_view path) const;
+
+  engine::Ref<MatchStage> _stage;
+};

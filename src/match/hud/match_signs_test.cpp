@@ -1,0 +1,72 @@
+// What a competition and a map add to the screen of a match.
+#include "core/time_manager.h"
+#include "match/core/gold_cow.h"
+#include "match/script/test_script.h"
+#include "widgets/label.h"
+
+namespace {
+
+using Type = Define::PLAY_TYPE;
+
+struct MatchSignsTest : ScriptedMatch {
+  void enter(int32_t playType, const std::string& more = "") {
+    begin("room playType=" + std::to_string(playType) + ' ' + more);
+  }
+  std::string text(std::string_view name, std::string_view path = "") const {
+    const auto label = shown(name, path);
+    return label ? label->get<widget::Label>()->text() : "(hidden)";
+  }
+};
+
+TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
+  TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
+  group._players[0]._winState = group._players[1]._winState = group._players[4]._winState = 1;
+  group._players[2]._accountSeq = 1;
+  group._players[5]._accountSeq = 2;
+  expectError("url:/ObserverRoomJoinCount");  // no web service is here to count
+  group._stage = 2;
+  group._timestampForStageEnd[1] = TimeManager::GetCurrntUTCTime() + 3690;
+  enter(Type::PLAY_TYPE_TEAM_TAG_INDIVIDUAL);
+  EXPECT_EQ(text("lb_Score_user1"), "1");
+  EXPECT_EQ(text("lb_Score_user2"), "2");
+  EXPECT_THAT(text("tornament_time", "txt_num"), testing::StartsWith("01:01:"));
+  EXPECT_EQ(text("tornament_observe_num", "txt_num"), "0");
+  EXPECT_EQ(stage().GetPlayerNickNameWithTeamColor(1), "[3B87E9FF]Ada[-]");
+  EXPECT_EQ(stage().GetColorIndex(2), 0);
+  play("GIVE_TURN toId=2 remainedCycle=20\nwait 2");
+  picture("match_team_tag");
+}
+
+TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {
+  enter(Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL, "me=watcher");
+  EXPECT_TRUE(shown("ft_observe_num", "INGAME_FINAL_TOURNAMENT_SCORE"));
+  EXPECT_FALSE(shown("tornament_observe_num"));
+}
+
+TEST_F(MatchSignsTest, ANationalWarHasItsSignAndNoStage) {
+  enter(Type::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL);
+  EXPECT_TRUE(shown("INGAME_NATIONAL_WAR_SYMBOL"));
+  EXPECT_FALSE(shown("tornament_time"));
+  picture("match_national_war");
+}
+
+TEST_F(MatchSignsTest, OnlyWhoLosesTheGoldenCowToAnOpponentIsTold) {
+  begin("room teams=1");
+  for (const auto& [to, isTold] : {std::pair{1, false},
+                                   {1, false},
+                                   {2, false},
+                                   {3, false},
+                                   {1, false},
+                                   {-1, false},
+                                   {1, false},
+                                   {4, true}}) {
+    giveGoldCow(main(), to);
+    pass(0.4);
+    EXPECT_EQ(shown("gold_cow_lose_alert").alive(), isTold) << to;
+  }
+  picture("match_gold_cow_lost");
+  pass(2);
+  EXPECT_FALSE(shown("gold_cow_lose_alert"));
+}
+
+}  // namespace

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <cstdint>
+
+// From 1 to the last level of the grade; 0 where the tables know none.
+int32_t characterLevel(int32_t itemInfoID, int32_t grade, int64_t exp);

@@ -55,7 +55,6 @@ TEST_F(MatchCore, NothingIsASpectatorsOwn) {
 }
 
 TEST_F(MatchCore, ASpectatorSeesMessagesAtThePaceOfTheMatch) {
-  allowError("null == _socket");  // no relay is here to ask for the snapshot
   begin("room me=watcher views=0");
   main().ElapsedTimeSinceGameStart = 4.2f;
   send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 elapsedTimeSinceGameStart=5000 recordingSeq=17");

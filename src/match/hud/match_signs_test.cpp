@@ -23,7 +23,6 @@ TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
   group._players[0]._winState = group._players[1]._winState = group._players[4]._winState = 1;
   group._players[2]._accountSeq = 1;
   group._players[5]._accountSeq = 2;
-  expectError("url:/ObserverRoomJoinCount");  // no web service is here to count
   group._stage = 2;
   group._timestampForStageEnd[1] = TimeManager::GetCurrntUTCTime() + 3690;
   enter(Type::PLAY_TYPE_TEAM_TAG_INDIVIDUAL);

@@ -28,6 +28,8 @@ struct ScriptedMatch : testing::Test {
   ScriptedMatch() {
     StringManager::Instance().LoadData("en");
     engine::random::seed(5);
+    // A script has neither a relay nor a service that counts who watches.
+    allowError("null == _socket"), allowError("url:/ObserverRoomJoinCount");
   }
 
   // Each returns when the match has played all of it.

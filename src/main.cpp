@@ -7,6 +7,9 @@
 #include "devtools/match_command.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
+#include "engine/assets.h"
+#include "engine/files.h"
+#include "engine/log_output.h"
 #include "match/script/script_command.h"
 #include "start/launch.h"
 
@@ -20,12 +23,36 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --script FILE              plays a match as the file tells it (docs/the-match.md); also with --shot
 --server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
 --account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
+--log                      writes the log to the terminal instead of the file log.txt in the game's home
 --size 1280x720            of the window
 --shot FILE.png            draws without a window; the picture is of the last frame
 --frames N, --step SECONDS how many frames, and how long each lasts
 --show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
 --list, --missing          all templates; what was looked up and not found
 --table FILE               the rows of a table)";
+
+bool takeSwitch(std::vector<std::string>& words, std::string_view name) {
+  return std::erase(words, name) != 0;
+}
+
+void requireContent() {
+  engine::setLogOutput(nullptr);  // it would say the same in other words
+  const bool isThere = !engine::assets::list("Prefab", "xml").empty();
+  engine::setLogOutput(stderr);
+  if (!isThere)
+    throw std::runtime_error("The game's content is not in " + engine::assets::folder() +
+                             ". ./play builds it; PAVLEK_DATA names another folder.");
+}
+
+// The log of the start before stays beside it. Where no file can be written, the terminal has to do.
+void logToFile() {
+  const std::string home = engine::files::persistentData(), path = home + "/log.txt";
+  std::rename(path.c_str(), (home + "/log_before.txt").c_str());
+  std::FILE* const file = std::fopen(path.c_str(), "we");  // open until the program ends
+  if (file == nullptr) return;
+  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
+  engine::setLogOutput(file);
+}
 
 }  // namespace
 
@@ -37,6 +64,8 @@ int main(int argc, char** argv) {
       return 0;
     }
     takeServerSwitch(options.rest);
+    const bool logsToTerminal = takeSwitch(options.rest, "--log") || options.headless;
+    requireContent();
     loadLanguage();
     const auto seed = devtools::takeSeed(options.rest);
     if (const auto code = devtools::playHeadless(options, seed)) return *code;
@@ -49,6 +78,7 @@ int main(int argc, char** argv) {
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);
+    if (!logsToTerminal) logToFile();
     engine::World world;
     launchGame();
     if (script)

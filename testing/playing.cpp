@@ -3,7 +3,11 @@
 #include "app/game_global.h"
 #include "engine/assets.h"
 #include "engine/settings.h"
+#include "engine/transfers_under_way.h"
+#include "net/game/network_manager.h"
+#include "net/web/web_define_url.h"
 #include "start/launch.h"
+#include "start/login/login.h"
 #include "testing/fresh_start.h"
 #include "testing/pictures.h"
 #include "ui/gui_manager.h"
@@ -20,6 +24,11 @@ using engine::Vec2;
 namespace {
 
 constexpr double secondsToFollow = 0.5, secondsForLocks = 2;
+constexpr auto accessToken = "test player";
+
+engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<LoginResult>> result) {
+  *result = co_await logIn(std::move(request));
+}
 
 // What still keeps the player waiting; empty when nothing does.
 std::string whatHoldsUp() {
@@ -69,7 +78,26 @@ void Playing::start(Where where) {
   loadLanguage();
   world_ = std::make_unique<engine::World>();
   launchGame();
-  go(SCENE_LOBBY, where);
+  logsIn ? logIn(where) : go(SCENE_LOBBY, where);
+}
+
+void Playing::logIn(Where where) {
+  WebDefineURL::UseServicesAt(servers().address());
+  const auto result = std::make_shared<std::optional<LoginResult>>();
+  engine::startFree(keepResult(
+      {.address = WebDefineURL::LoginProcessURL(), .userKey = 1, .accessToken = accessToken}, result));
+  if (!passUntil([&] { return result->has_value(); }, patience)) giveUp("The login does not end", where);
+  if (!**result) giveUp("The login fails with outcome " + std::to_string((*result)->outcome), where);
+  follow(where);
+}
+
+servers::Servers& Playing::servers() {
+  if (!servers_) servers_ = std::make_unique<servers::Servers>(servers::Options{.account = account});
+  return *servers_;
+}
+
+servers::Player& Playing::player() {
+  return servers().accounts().empty() ? servers().signIn(accessToken) : *servers().accounts().front();
 }
 
 void Playing::restart(Where where) {
@@ -206,8 +234,27 @@ void Playing::press(engine::Key key, Where where) {
 // --- waiting
 
 void Playing::frame() {
+  if (servers_) servers_->step(frameSeconds);
   world_->frame(frameSeconds);
   engine::Input::get().endFrame();
+  if (servers_) exchange();
+}
+
+// Both sides talk until they have nothing more to say. The game's time stands still meanwhile, so that a busy
+// machine changes nothing.
+void Playing::exchange() {
+  using Clock = std::chrono::steady_clock;
+  constexpr double secondsForThreads = 0.0005;
+  const auto tooLate = Clock::now() + std::chrono::seconds(60);
+  while (Clock::now() < tooLate) {
+    const bool transfers = engine::transfersUnderWay() > servers_->heldBack();
+    const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
+    if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))
+      world_->frame(0);
+    else if (!answered)
+      return;
+  }
+  giveUp("Client and servers do not come to rest", Where::current());
 }
 
 void Playing::pass(double seconds) {

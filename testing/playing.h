@@ -1,4 +1,5 @@
-// The test player: the real client without a window, played as a person would (docs/testing.md).
+// The test player: the real client without a window, logged in at the stand-in servers and played as a person
+// would (docs/testing.md).
 //
 //   TEST_F(Playing, BuysFromThePowderMall) {
 //     go(SCENE_SHOP), tap("tab_powder"), tap({"btn_buy", "Golden dice"}), tap("btn_ok");
@@ -8,7 +9,8 @@
 //
 // An action waits until it can be done, ends the test when it never can, and gives the game half a second to
 // follow. After each one the screen is looked over: string keys, texts that do not fit, buttons outside of it
-// and content that nobody has made fail the test, as does a lock that is still held at the end.
+// and content that nobody has made fail the test, as do a request without an answer and a lock that is
+// still held at the end. The servers answer within a frame unless they are told to delay.
 #pragma once
 
 #include <gmock/gmock.h>
@@ -18,6 +20,7 @@
 #include "app/scene_flow.h"
 #include "engine/input.h"
 #include "engine/world.h"
+#include "servers/servers.h"
 #include "testing/log_watch.h"
 #include "testing/sight.h"
 
@@ -38,9 +41,15 @@ class Playing : public testing::Test {
   // --- the program. A fixture's constructor may choose; a test that has to prepare more calls `start`
   // itself.
   bool startsByItself = true;
+  bool logsIn = true;                                           // off: without a network
+  servers::AccountKind account = servers::AccountKind::sample;  // or newPlayer, hoarder, noUser
   std::string language = "en";
   void start(Where = Where::current());    // up to the lobby
   void restart(Where = Where::current());  // only what was stored is left
+
+  // --- the other side; it outlives a restart
+  servers::Servers& servers();
+  servers::Player& player();  // the account, as the servers have it; also before the login
 
   // --- doing
   void go(int32_t scene, Where = Where::current());
@@ -93,10 +102,13 @@ class Playing : public testing::Test {
   [[noreturn]] void giveUp(const std::string& why, Where where);
 
  private:
+  void logIn(Where where);
+  void exchange();
   engine::Vec2 reach(const Thing& thing, Where where);
   void touch(engine::Vec2 pixels, engine::TouchPhase phase);
   void report(const std::string& flaw, Where where);
 
+  std::unique_ptr<servers::Servers> servers_;
   std::unique_ptr<engine::World> world_;
   std::vector<std::string> allowedFlaws_;  // and those that were reported
 };

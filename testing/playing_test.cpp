@@ -8,6 +8,9 @@
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/settings.h"
+#include "net/game/wire.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -146,6 +149,26 @@ TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
   EXPECT_NE(GameGlobal::Instance().gameDBNo, -77);
   EXPECT_LT(TimeManager::GetCurrntUTCTime(), later);
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(Playing, IsLoggedInAtTheStandIns) {
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.accountSeq, player().id);
+  pass(30);
+  EXPECT_NEAR(TimeManager::GetCurrntUTCTime(), servers().clock.now(), 1);
+  EXPECT_EQ(servers().heard<P_CG_PONG>().size(), 3u);
+}
+
+struct PlayingANewPlayer : Playing {
+  PlayingANewPlayer() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(PlayingANewPlayer, BeginsAtTheFirstLevel) { EXPECT_EQ(GameGlobal::Instance().GetMyLevel(), 1); }
+
+TEST_F(TestPlayer, NoticesARequestWithoutAnAnswer) {
+  net::send(P_CG_CHEAT_COMMAND());
+  pass(1);
+  EXPECT_THAT(takeErrors(), testing::Contains(HasSubstr("no answer to P_CG_CHEAT_COMMAND")));
 }
 
 TEST(LogWatch, KeepsTheErrorsThatNobodyExpected) {

@@ -1,6 +1,7 @@
 #include "servers/match/hosted_match.h"
 
 #include "data/records/define.h"
+#include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -8,8 +9,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
-#include "rules/play_rules.h"
-#include "rules/play_type_helper.h"
+#include "rules/board/rounding.h"
 #include "servers/match/computer_player.h"
 #include "servers/servers.h"
 
@@ -32,9 +32,7 @@ struct RoomNumbers {
   int64_t last = 0;
 };
 
-const PlayTypeHelper::PlayTypeCategory& categoryOf(const ROOM_INFO& room) {
-  return *PlayTypeHelper::GetPlayTypeCategory(room.playType);
-}
+const PlayTypeCategory& categoryOf(const ROOM_INFO& room) { return *PlayTypeCategory::of(room.playType); }
 
 const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
   static const CHANNEL_GRADE_INFO none{};
@@ -57,7 +55,7 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
 }
 
 bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating) {
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  const auto* category = PlayTypeCategory::of(playType);
   const auto board = engine::assets::bytes("Map_Data/world_map", "json");
   if (!category || category->maxUserCount < 2 || !DataManager::get().GetMapLogicInfo(mapID) || !board)
     return false;

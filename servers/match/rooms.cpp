@@ -1,12 +1,12 @@
 #include "servers/match/rooms.h"
 
 #include "data/records/define.h"
+#include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/friends.h"
 #include "net/messages/matching.h"
 #include "net/messages/packet_ids.h"
-#include "rules/play_type_helper.h"
 #include "servers/match/hosted_match.h"
 #include "servers/servers.h"
 
@@ -15,7 +15,7 @@ namespace servers {
 namespace {
 
 using Cause = Define::MatchingNoticeCause;
-using Category = PlayTypeHelper::PlayTypeCategory;
+using Category = PlayTypeCategory;
 
 constexpr int32_t firstMap = 1;
 
@@ -51,7 +51,7 @@ std::shared_ptr<Room> roomOf(Player& player) {
 
 // None for what is no kind of match.
 const Category* categoryOf(int32_t playType) {
-  const Category* category = PlayTypeHelper::GetPlayTypeCategory(playType);
+  const Category* category = PlayTypeCategory::of(playType);
   return category && category->maxUserCount >= 2 ? category : nullptr;
 }
 

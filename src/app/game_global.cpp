@@ -1,6 +1,6 @@
 #include "app/game_global.h"
 
-#include "app/build_setting.h"
+#include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"

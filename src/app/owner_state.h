@@ -26,6 +26,7 @@ struct OwnerState {
   USER_NOTE_INFO OwnAbilityNoteInfo;
   USER_TRIAL_INFO UserTrialInfo;
   USER_GAME_RECORD gameRecordInfo;
+  USER_PRIVILEGE_INFO privileageInfo;
   USER_STAMP_INFO userStampInfo;
   USER_MEMBERSHIP_INFO UserMembershipInfo;
   const VIP_INFO* curUserVipInfo = nullptr;  // a row of the tables; none before it is known

@@ -1,7 +1,7 @@
 #include "app/player_status.h"
 
-#include "app/build_setting.h"
 #include "app/game_global.h"
+#include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 
@@ -27,6 +27,11 @@ bool HasMembership() {
 
 bool IsReview() {
   return GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::REVIEW && !BuildSetting::_isQA;
+}
+
+bool IsAppleReview() {
+  const GameGlobal& global = GameGlobal::Instance();
+  return global._versionServerType == VERSION_SERVER_TYPE::REVIEW && global.patch_review_hide;
 }
 
 }  // namespace util

@@ -5,6 +5,7 @@ namespace util {
 
 bool IsMembershipNewbie();  // newbies and those who return have a membership for some time
 bool HasMembership();
-bool IsReview();  // a store is reviewing this build
+bool IsReview();       // a store is reviewing this build
+bool IsAppleReview();  // and some things are to be hidden from it
 
 }  // namespace util

@@ -2,8 +2,9 @@
 
 #include <charconv>
 
-#include "app/build_setting.h"
 #include "app/game_global.h"
+#include "core/build_setting.h"
+#include "core/mlog.h"
 #include "engine/settings.h"
 
 namespace {
@@ -35,6 +36,7 @@ void VersionState::SetShowLog() {
   const int64_t account = GameGlobal::Instance().account_Seq;
   if (std::ranges::count(numbersOf<int64_t>(_show_log), account) == 0) return engine::settings::remove(key);
   BuildSetting::_isShowLog = true;
+  MLog::SetLogEnable(true);
   engine::settings::setText(key, std::to_string(account));
 }
 

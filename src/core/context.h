@@ -5,6 +5,7 @@
 #pragma once
 
 #include <any>
+#include <memory>
 #include <string_view>
 
 #include "engine/component.h"
@@ -21,18 +22,27 @@ class Context {
   void Set(std::string_view key, T value) {
     values_.insert_or_assign(std::string(key), stored(std::move(value)));
   }
-  // Only what is there and of that type.
+  // Only what is there and of exactly that type.
   template <class T>
   void ChangeValue(std::string_view key, T value) {
-    if (find<T>(key) != nullptr) Set(key, std::move(value));
+    Entry changed = stored(std::move(value));
+    const auto found = values_.find(key);
+    if (found != values_.end() && found->second.value.type() == changed.value.type())
+      found->second = std::move(changed);
   }
 
   bool Contains(std::string_view key) const { return values_.contains(key); }
-  // Types have to be the same: a 64-bit number is no int32_t.
+  // What is of that type or of a class derived from it, also behind a pointer, `Ref` or `shared_ptr`. Nothing
+  // is converted: a 64-bit number is no int32_t.
   template <class T>
   T GetValue(std::string_view key, T defaultValue = {}) const {
-    const T* found = find<T>(key);
-    return found != nullptr ? *found : defaultValue;
+    const auto found = values_.find(key);
+    if (found == values_.end()) return defaultValue;
+    const Entry& entry = found->second;
+    if (const T* same = std::any_cast<T>(&entry.value))
+      return address(*same) != nullptr ? *same : defaultValue;
+    auto* const base = entry.as<std::remove_pointer_t<decltype(address(defaultValue))>>();
+    return base != nullptr ? holding(defaultValue, base, entry) : defaultValue;
   }
   std::string GetValue(std::string_view key, const char* defaultValue) const {
     return GetValue(key, std::string(defaultValue));
@@ -44,18 +54,53 @@ class Context {
   }
 
  private:
-  static std::string stored(const char* text) { return text; }
-  template <class T>
-  static T stored(T value) {
-    return value;
-  }
-  template <class T>
-  const T* find(std::string_view key) const {
-    const auto found = values_.find(key);
-    return found == values_.end() ? nullptr : std::any_cast<T>(&found->second);
+  struct Entry {
+    std::any value;
+    void (*throwAddress)(const std::any&);
+    std::shared_ptr<const void> owner;  // of what is shared
+
+    // A handler is the only place where C++ finds the bases of a type that it was not told.
+    template <class Base>
+    Base* as() const {
+      try {
+        throwAddress(value);
+      } catch (Base* base) {
+        return base;
+      } catch (engine::Referable* handled) {
+        if constexpr (std::is_polymorphic_v<Base>) return dynamic_cast<Base*>(handled);
+      } catch (...) {
+      }
+      return nullptr;
+    }
+  };
+
+  // clang-format off
+  template <class T> static const T* address(const T& value) { return &value; }
+  template <class T> static T* address(T* value) { return value; }
+  template <class T> static T* address(const engine::Ref<T>& value) { return value.get(); }
+  template <class T> static T* address(const std::shared_ptr<T>& value) { return value.get(); }
+  // clang-format on
+
+  template <class T, class Base>
+  static T holding(const T& otherwise, Base* base, const Entry& entry) {
+    if constexpr (std::is_same_v<T, std::shared_ptr<Base>>)
+      return entry.owner ? T(entry.owner, base) : otherwise;
+    else if constexpr (std::is_pointer_v<T> || std::is_base_of_v<engine::RefBase, T>)
+      return base;
+    else
+      return *base;
   }
 
-  std::map<std::string, std::any, std::less<>> values_;
+  static Entry stored(const char* text) { return stored(std::string(text)); }
+  template <class T>
+  static Entry stored(T value) {
+    std::shared_ptr<const void> owner;
+    if constexpr (requires { value.use_count(); }) owner = value;
+    return {std::move(value), [](const std::any& held) { throw address(std::any_cast<const T&>(held)); },
+            owner};
+  }
+
+  std::map<std::string, Entry, std::less<>> values_;
 };
 
 // Values that a widget carries for whoever hears of its click.

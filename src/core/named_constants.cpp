@@ -1,7 +1,5 @@
 #include "core/named_constants.h"
 
-#include "data/records/json_node.h"
-
 namespace {
 
 std::string_view trimmed(std::string_view text) {
@@ -21,7 +19,7 @@ NamedConstants::NamedConstants(std::string_view asInTheSource) {
   for (int32_t next = 0; !asInTheSource.empty(); ++next) {
     const std::string_view item = takeListed(asInTheSource);
     const size_t equals = item.find('=');
-    if (equals != item.npos) next = data::toInt(trimmed(item.substr(equals + 1)));
+    if (equals != item.npos) next = std::stoi(std::string(item.substr(equals + 1)));
     all_.emplace_back(trimmed(item.substr(0, equals)), next);
   }
 }

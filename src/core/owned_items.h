@@ -3,6 +3,8 @@
 #pragma once
 
 #include <algorithm>
+#include <list>
+#include <stdexcept>
 #include <unordered_map>
 #include <vector>
 
@@ -30,19 +32,69 @@ class CustomList : public std::vector<T> {
   }
 };
 
+// Goes through its entries in the order in which they came: the next page of items is asked for by the last
+// one. Entries stay where they are until they are removed.
 template <class Key, class Value>
-class CustomDictionary : public std::unordered_map<Key, Value> {
+class CustomDictionary {
+  using Entries = std::list<std::pair<const Key, Value>>;
+
  public:
-  using std::unordered_map<Key, Value>::unordered_map;
+  using key_type = Key;
+  using mapped_type = Value;
+  using value_type = Entries::value_type;
+
+  CustomDictionary() = default;
+  CustomDictionary(const CustomDictionary& other) {
+    for (const auto& [key, value] : other) append(key, value);
+  }
+  CustomDictionary(CustomDictionary&&) = default;
+  CustomDictionary& operator=(CustomDictionary other) {
+    entries_.swap(other.entries_);
+    byKey_.swap(other.byKey_);
+    return *this;
+  }
 
   // A key that is there already is an error of the caller.
   void Add(const Key& key, Value value) {
-    if (!this->try_emplace(key, std::move(value)).second)
-      throw std::invalid_argument("the item is there already");
+    if (contains(key)) throw std::invalid_argument("the item is there already");
+    append(key, std::move(value));
     ownedItemsChanged = true;
   }
   void Remove(const Key& key) {
-    this->erase(key);
+    erase(key);
     ownedItemsChanged = true;
   }
+
+  // --- none of these counts as a change
+  Value& operator[](const Key& key) { return contains(key) ? at(key) : append(key, Value()); }
+  void erase(const Key& key) {
+    const auto found = byKey_.find(key);
+    if (found == byKey_.end()) return;
+    entries_.erase(found->second);
+    byKey_.erase(found);
+  }
+  void clear() { *this = {}; }
+
+  bool contains(const Key& key) const { return byKey_.contains(key); }
+  Value& at(const Key& key) { return byKey_.at(key)->second; }
+  const Value& at(const Key& key) const { return byKey_.at(key)->second; }
+  Entries::iterator find(const Key& key) { return contains(key) ? byKey_.at(key) : end(); }
+  Entries::const_iterator find(const Key& key) const {
+    return const_cast<CustomDictionary*>(this)->find(key);
+  }
+  size_t size() const { return entries_.size(); }
+  bool empty() const { return entries_.empty(); }
+  const value_type& back() const { return entries_.back(); }
+  auto begin() { return entries_.begin(); }
+  auto end() { return entries_.end(); }
+  auto begin() const { return entries_.begin(); }
+  auto end() const { return entries_.end(); }
+
+ private:
+  Value& append(const Key& key, Value value) {
+    return (byKey_[key] = entries_.emplace(entries_.end(), key, std::move(value)))->second;
+  }
+
+  Entries entries_;
+  std::unordered_map<Key, typename Entries::iterator> byKey_;
 };

@@ -2,7 +2,7 @@
 
 #include "core/math_ex.h"
 #include "core/mlog.h"
-#include "data/records/converted.h"
+#include "core/plain_text.h"
 #include "engine/assets.h"
 #include "engine/world.h"
 

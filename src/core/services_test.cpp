@@ -6,10 +6,10 @@
 #include "core/mlog.h"
 #include "core/object_pools.h"
 #include "core/schedule_manager.h"
-#include "core/timer.h"
 #include "engine/log.h"
 #include "testing/log_watch.h"
 #include "text/test_texts.h"
+#include "ui/timer.h"
 
 namespace {
 

@@ -1,11 +1,10 @@
 #include "core/sound_manager.h"
 
-#include "app/resource_manager.h"
+#include "core/lobby_music.h"
 #include "core/mlog.h"
+#include "core/resource_manager.h"
 #include "core/singleton_obj.h"
 #include "core/stored_setting_keys.h"
-#include "data/records/rows_decoration.h"
-#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/settings.h"
@@ -179,8 +178,7 @@ void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
 void SoundManager::PlayLobbyBGM() {
   const int index = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
   if (index < 1) return;
-  const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
-  Play({.soundName = row != nullptr ? std::string(row->resourcePath) : "Sound/BGM_Lobby", .isBGM = true});
+  Play({.soundName = LobbyMusic::pathOf(index).value_or("Sound/BGM_Lobby"), .isBGM = true});
 }
 
 void SoundManager::StopBGM() {

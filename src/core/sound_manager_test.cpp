@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/settings.h"
 #include "engine/world.h"

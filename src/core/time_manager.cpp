@@ -2,8 +2,8 @@
 
 #include <ctime>
 
+#include "core/dates.h"
 #include "core/program_state.h"
-#include "data/records/dates.h"
 #include "engine/world.h"
 
 namespace {

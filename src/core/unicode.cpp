@@ -1,6 +1,6 @@
 #include "core/unicode.h"
 
-#include "data/records/codec.h"
+#include "core/plain_text.h"
 
 std::u32string letters(std::string_view text) {
   const std::string whole = data::repairedUtf8(text);

@@ -139,6 +139,11 @@ App::App(AppOptions options) : parts_(new Parts) {
     throw std::runtime_error(std::string("no window: ") + SDL_GetError());
   Screen::resize(own.width, own.height);
   if (own.headless) return;
+  // Without a display SDL takes a driver that shows nothing.
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (SDL_GetHint(SDL_HINT_VIDEODRIVER) == nullptr &&
+      (driver == "offscreen" || driver == "dummy" || driver == "evdev"))
+    throw std::runtime_error("There is no display to open a window on. --headless and --shot need none.");
   parts_->window = std::make_unique<Window>(own.title, own.width, own.height);
   parts_->audio = std::make_unique<AudioDevice>();
   parts_->fitScreen();

@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "engine/main_thread.h"
+#include "engine/transfers_under_way.h"
 
 namespace engine {
 
@@ -282,6 +283,8 @@ class Background {
 };
 
 }  // namespace
+
+int transfersUnderWay() { return static_cast<int>(running().size()); }
 
 Transfer Transfer::start(Request request) {
   const auto job = std::make_shared<TransferJob>(std::move(request));

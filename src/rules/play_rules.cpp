@@ -8,12 +8,6 @@
 
 namespace util {
 
-int64_t GetMoneyFromDoubleType(double dValue) {
-  const double tens = dValue * 0.1F + 0.5;
-  constexpr double most = 9.2e17;  // ten times that is the largest amount there is
-  return std::isfinite(tens) ? static_cast<int64_t>(std::clamp(tens, -most, most)) * 10 : 0;
-}
-
 int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum) {
   for (int draw = 0; draw < 10; ++draw)
     if (const int32_t number = engine::random::range(min, max + 1); number != restrictNum) return number;

@@ -3,10 +3,10 @@
 
 #include <cstdint>
 
+#include "rules/board/rounding.h"
+
 namespace util {
 
-// Rounds to tens, as the servers do.
-int64_t GetMoneyFromDoubleType(double dValue);
 // Both ends included. Tries ten times to avoid `restrictNum`, then gives `min`.
 int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
 

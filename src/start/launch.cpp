@@ -1,7 +1,7 @@
 #include "start/launch.h"
 
 #include "app/game_global.h"
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "text/string_manager.h"
@@ -11,6 +11,10 @@ void loadLanguage() {
   const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
   StringManager::Instance().LoadData(language);
   DataManager::get().SetResourceLanguage(language);
+}
+
+void LoadDataFirst() {
+  StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
 }
 
 void launchGame() {

@@ -1,5 +1,6 @@
 // What the program does before its first scene, whether a person plays or a test.
 #pragma once
 
-void loadLanguage();  // the stored one, with its texts; needs no world
-void launchGame();    // in a new world
+void loadLanguage();   // the stored one, with its texts; needs no world
+void LoadDataFirst();  // the texts that are needed before anything is downloaded
+void launchGame();     // in a new world

@@ -1,6 +1,6 @@
 // The engine's scenes that only lead on.
 #include "app/game_global.h"
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"

@@ -1,7 +1,7 @@
 #include "text/filter_texts.h"
 
-#include "app/resource_manager.h"
 #include "core/pattern.h"
+#include "core/resource_manager.h"
 
 using Language = ResourceManager::LANGUAGE_TYPE;
 

@@ -1,7 +1,6 @@
 #include "text/icon_texts.h"
 
-#include "app/game_global.h"
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
@@ -10,6 +9,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/player_facts.h"
 #include "engine/log.h"
 #include "text/format.h"
 #include "text/item_face.h"
@@ -26,7 +26,7 @@ std::string firstThatExists(std::string_view name, std::string_view standIn) {
 }
 
 template <class Row, class Text>
-std::string_view of(const Row* row, Text Row::* name) {
+std::string_view of(const Row* row, Text Row::*name) {
   return row ? std::string_view(row->*name) : std::string_view();
 }
 
@@ -116,7 +116,7 @@ std::string IconTexts::GetTextureNameNewVip(int32_t grade) {
 
 std::string IconTexts::GetTextureNameVIP(int32_t grade) {
   const DataManager& tables = DataManager::get();
-  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* own = PlayerFacts::get().vip();
   if (!own) {
     engine::logError("curUserVipInfo is null");
     return {};

@@ -2,13 +2,13 @@
 
 #include <boost/json/parse.hpp>
 
-#include "app/game_global.h"
-#include "app/resource_manager.h"
 #include "core/last_error.h"
+#include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/json_node.h"
 #include "data/records/mission_info.h"
+#include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
@@ -18,12 +18,12 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/user_account.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/player_facts.h"
+#include "data/tables/vip_rules.h"
 #include "engine/log.h"
-#include "guild/guild_manager.h"
-#include "rules/play_type_helper.h"
-#include "rules/skill_card_rules.h"
-#include "rules/vip_rules.h"
+#include "text/grade_texts.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
 
@@ -40,7 +40,7 @@ std::string MessageTexts::GetPopupMessage(std::string_view popupStr, int32_t typ
 }
 
 std::string MessageTexts::GetWalletString(int32_t type, int64_t sellValue) const {
-  const WALLET_INFO& own = GameGlobal::Instance().WalletInfo;
+  const WALLET_INFO& own = PlayerFacts::get().wallet();
   const auto missing = [&](std::string_view free, std::string_view count, int64_t owned) {
     return sellValue == 0 ? GetString(free) : GetString(count, sellValue - owned);
   };
@@ -307,29 +307,22 @@ std::string MessageTexts::GetStringMap(int32_t mapID) const {
 }
 
 std::string MessageTexts::GetStringPlayTypeTitle(int32_t type) const {
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(type);
+  const auto* category = PlayTypeCategory::of(type);
   if (!category) return {};
-  if (category->guildType != PlayTypeHelper::PlayTypeCategory::NoGuild) return GetString("b1263");
+  if (category->guildType != PlayTypeCategory::NoGuild) return GetString("b1263");
   return category->isFree ? GetString("s1869") : "";
 }
 
 std::string MessageTexts::GetStringPlayType(int32_t type) const {
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(type);
+  const auto* category = PlayTypeCategory::of(type);
   if (!category) return {};
-  if (category->guildType == PlayTypeHelper::PlayTypeCategory::Major) return GetString("s2494");
-  if (category->guildType == PlayTypeHelper::PlayTypeCategory::Minor) return GetString("s2495");
+  if (category->guildType == PlayTypeCategory::Major) return GetString("s2494");
+  if (category->guildType == PlayTypeCategory::Minor) return GetString("s2495");
   return category->isFree ? GetString("s1869") : "";
 }
 
 std::string MessageTexts::GetLadderGradeString(int32_t grade) const {
   return GetString("group_grade_" + std::to_string(grade >= 1 && grade <= 8 ? grade : 9));
-}
-
-std::string MessageTexts::GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) const {
-  const GuildManager& guild = GuildManager::instance();
-  const bool joined =
-      isOwnerGuild ? guild.IsJoinThisWeekRank(info) : guild.IsJoinThisWeekRankOtherGuild(info);
-  return joined ? MoneyTexts::GetStringFromMoney(info.week_rankpoint) : GetString("GUILD_RANK_NO_JOIN");
 }
 
 std::string MessageTexts::GetVeyGrade(int64_t vey) const {

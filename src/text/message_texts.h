@@ -4,7 +4,6 @@
 #include "data/records/mail_records.h"
 #include "text/string_tables.h"
 
-struct GuildUserInfo;
 struct MissionInfo;
 struct VipRewardsInfo;
 
@@ -31,7 +30,6 @@ class MessageTexts : public virtual StringTables {
   std::string GetStringPlayTypeTitle(int32_t type) const;
   std::string GetStringPlayType(int32_t type) const;
   std::string GetLadderGradeString(int32_t grade) const;
-  std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) const;
   std::string GetVeyGrade(int64_t vey) const;
 
   // --- texts that some stores ask for; "" where there are none

@@ -3,12 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "core/last_error.h"
 #include "core/time_manager.h"
 #include "data/records/mission_info.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/test_tables.h"
-#include "guild/guild_manager.h"
+#include "guild/guild_texts.h"
 #include "testing/log_watch.h"
 #include "text/mission_texts.h"
 #include "text/test_texts.h"
@@ -143,7 +144,7 @@ TEST_F(MessageTextsTest, TheGuildsMatchWeek) {
              {"Guild_Timecount_NextRound", "goes on in {0}"},
              {"Guild_Timecount_ToGetReward", "rewards in {0}"}});
   GuildManager& guild = GuildManager::instance();
-  EXPECT_EQ(strings.GetGuildRemainTime(true), "");
+  EXPECT_EQ(GetGuildRemainTime(true), "");
   constexpr int64_t start = 1'000'000'000;
   guild._ownerGuildInfo.emplace();
   auto& week = guild._guildSchedule.emplace();
@@ -158,7 +159,7 @@ TEST_F(MessageTextsTest, TheGuildsMatchWeek) {
                                                    {50'000, "starts in 03:46:40"}};
   for (const auto& [second, text] : cases) {
     TimeManager::SetUTCStandard(start + second);
-    EXPECT_EQ(strings.GetGuildRemainTime(true), text) << second;
+    EXPECT_EQ(GetGuildRemainTime(true), text) << second;
   }
   guild = {};
 }

@@ -11,7 +11,7 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "rules/skill_card_rules.h"
+#include "text/grade_texts.h"
 #include "text/string_manager.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "text/money_texts.h"
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "text/format.h"
 
@@ -114,7 +114,8 @@ std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFon
   for (const Group& group : groupsOf(raidPoint)) {
     if (group.value == 0 || parts == 2) continue;
     text += std::to_string(group.value);
-    text += unit(group.power, fromBMFont && group.power < 15);
+    const bool keepsItsWord = countsInThousands() && group.power >= 15;
+    text += unit(group.power, fromBMFont && !keepsItsWord);
     ++parts;
   }
   const int64_t rest = raidPoint % (countsInThousands() ? 1000 : 10000);

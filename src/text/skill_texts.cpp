@@ -2,19 +2,18 @@
 
 #include <cmath>
 
-#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/skill_type.h"
-#include "data/settings/string_so.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/player_facts.h"
+#include "data/tables/skill_scripts.h"
 #include "engine/log.h"
-#include "engine/world.h"
-#include "match/core/ingame_main.h"
-#include "rules/skill_card_rules.h"
+#include "text/match_facts.h"
 #include "text/money_texts.h"
+#include "text/string_so.h"
 
 namespace {
 
@@ -47,14 +46,12 @@ struct Description {
   const std::string& arg(size_t i) const { return scripts.at(1).args.at(i); }
   // So many percent of the money with which everybody began.
   static std::string share(int64_t percent) {
-    return MoneyTexts::GetStringFromMoney(percent * GameGlobal::Instance().RoomInfo.roomGameStart / 100);
+    return MoneyTexts::GetStringFromMoney(percent * PlayerFacts::get().startMoney() / 100);
   }
 
   std::optional<std::string> withMatchAmounts() const {
-    if (!values.isInGame || values.useWhenDraw || !engine::World::exists()) return {};
-    const auto match = engine::World::current().findComponent<ingame_main>();
-    if (!match) return {};
-    const auto me = [&]() -> const Player& { return match->ExpectPlayer(match->CurrentMyPlayerID); };
+    const MatchFacts& match = MatchFacts::get();
+    if (!values.isInGame || values.useWhenDraw || !match.isRunning()) return {};
     switch (type) {
       case SKILL_TYPE::ST_SPEEDING:
         return inMatch({share(number(arg(2)))});
@@ -81,26 +78,25 @@ struct Description {
         if (pieces.empty()) return {};
         std::vector<text::Value> shown(pieces.begin(), pieces.end());
         const size_t blocks = type == SKILL_TYPE::ST_EVENT_HORIZON ? 1 : 0;
-        shown.at(blocks) =
-            number(pieces.at(blocks)) + me().GetSkillTranScendAbilityValue(id, STAT_SELECT_BLOCK_COUNT_UP)[0];
+        shown.at(blocks) = number(pieces.at(blocks)) + match.transcendValue(id, STAT_SELECT_BLOCK_COUNT_UP);
         return text::fill(strings.GetString(key), shown);
       }
       case SKILL_TYPE::ST_OLD_LOTTERY_TICKET:
         return inMatch({share(number(arg(1))), share(number(arg(2)))});
       case SKILL_TYPE::ST_MINIBATTLE_COUNTER:
-        return inMatch({share(number(arg(2))), match->RecentlyUseMiniBattleMultiple});
+        return inMatch({share(number(arg(2))), match.lastMiniBattleMultiple()});
       case SKILL_TYPE::ST_TREASURE_SHIP_FOUND:
         return inMatch({arg(2), share(restrictions.at(0).value)});
       case SKILL_TYPE::ST_TREASURE_MAP_FOUND:
         return inMatch({share(restrictions.at(0).value)});
       case SKILL_TYPE::ST_IMPROVE_TOLL: {
-        const int32_t rounds = me().PlayInfo()._countOfPassStartBlock;
+        const int32_t rounds = match.playInfo()._countOfPassStartBlock;
         return season == 3 ? text::fill(strings.GetString(key), {arg(2), rounds}) : inMatch({arg(2), rounds});
       }
       case SKILL_TYPE::ST_BANKRUPTCY_INSURANCE: {
         const int64_t percent = number(arg(1));
         return inMatch(
-            {percent, MoneyTexts::GetStringFromMoney(percent * me().PlayInfo()._recentlyLoseMoney / 100)});
+            {percent, MoneyTexts::GetStringFromMoney(percent * match.playInfo()._recentlyLoseMoney / 100)});
       }
       case SKILL_TYPE::ST_VETERAN_PREDATOR: {
         std::optional<std::string> text;
@@ -185,7 +181,9 @@ struct Description {
   }
 };
 
-bool isHologram(int32_t id) { return DataManager::get().GetSkillHologram(id, util::GetHologramLimitTime()); }
+bool isHologram(int32_t id) {
+  return DataManager::get().GetSkillHologram(id, PlayerFacts::get().hologramLimitTime());
+}
 
 // A reinforced card of this type names its plain numbers until the level is known.
 bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) {
@@ -193,7 +191,7 @@ bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) 
          card.type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && SkillTexts::IsReinforce(card.id, card.type);
 }
 
-const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::* field,
+const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::*field,
                                                    int32_t value) {
   const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
                                      [&](const auto& ability) { return ability.*field == value; });
@@ -215,8 +213,8 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
     if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
       return GetString("illusionTimeLimitOver");
   }
-  if (values.termTimeLimit > 0 && util::IsCheckSkillCardTimeLimit() &&
-      util::GetHologramLimitTime() > values.termTimeLimit)
+  if (values.termTimeLimit > 0 && PlayerFacts::get().skillCardsExpire() &&
+      PlayerFacts::get().hologramLimitTime() > values.termTimeLimit)
     if (const auto* expired = tables.GetItemSkillCardTimeLimit(card.id)) {
       key = expired->descKey, args = expired->descArg, scripts = &*expired->scriptListWhenTimeLimit;
       values.isInGame = false;

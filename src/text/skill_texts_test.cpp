@@ -5,10 +5,10 @@
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/rows_skillcard.h"
-#include "data/settings/string_so.h"
 #include "data/tables/test_tables.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "text/string_so.h"
 #include "text/test_texts.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "text/string_filter.h"
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "core/unicode.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "data/records/codec.h"
 #include "engine/assets.h"
 #include "engine/files.h"

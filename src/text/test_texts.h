@@ -1,7 +1,7 @@
 // String files for tests, and string tables that hold nothing else.
 #pragma once
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "text/string_manager.h"
 
 struct TestText {

@@ -1,7 +1,6 @@
 #include "text/time_texts.h"
 
 #include "core/time_manager.h"
-#include "guild/guild_manager.h"
 
 namespace {
 
@@ -90,17 +89,4 @@ std::string TimeTexts::GetEnglishDay(int iDay) {
   if (iDay < 1 || iDay > 31) return number;
   const int ones = iDay / 10 == 1 ? 0 : iDay % 10;
   return number + (ones == 1 ? "st" : ones == 2 ? "nd" : ones == 3 ? "rd" : "th");
-}
-
-std::string TimeTexts::GetGuildRemainTime(bool useColor) const {
-  const GuildManager& guild = GuildManager::instance();
-  if (!guild._guildSchedule) return {};
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  const std::string_view key =
-      !guild.IsGuildMatchDay()   ? "Guild_Timecount_NextStart"
-      : guild.IsGuildMatchTime() ? "Guild_Timecount_RoundRemain"
-      : now >= guild.GetLastRoundEndTime() && now < guild._guildSchedule->thisWeekEndTime
-          ? "Guild_Timecount_ToGetReward"
-          : "Guild_Timecount_NextRound";
-  return GetSpecialString2(key, {TimeToStr(guild.GetRemainingMatchGuildTime(), useColor)});
 }

@@ -30,6 +30,4 @@ class TimeTexts : public virtual StringTables {
   std::string GetNowDayOfWeekSingle() const;
   static std::string GetEnglishMonth(int iMonth);  // "Jan."
   static std::string GetEnglishDay(int iDay);      // "1st"
-
-  std::string GetGuildRemainTime(bool useColor) const;  // what the guild's match week waits for, and how long
 };

@@ -1,11 +1,13 @@
 #include "text/token_texts.h"
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_map_tuning.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -73,9 +75,6 @@ Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
       subject.edition = editionText("Goods", goods->edition);
       break;
     }
-    case ITEM_TYPE::ITEM_TYPE_LANDMARK:
-      subject.grade = id % 10;
-      break;
     default:
       break;
   }
@@ -118,7 +117,13 @@ std::string GetCollectionDesc(std::string_view desc, int32_t itemType, int32_t i
 
 std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id, int32_t grade) {
   const StringManager& strings = StringManager::Instance();
-  const Subject subject = subjectOf(itemType, id, grade);
+  Subject subject = subjectOf(itemType, id, grade);
+  if (itemType == ITEM_TYPE::ITEM_TYPE_LANDMARK) {
+    if (DataManager::get().ItemLandamrks.find(id))
+      subject.grade = id % 10;
+    else
+      engine::logError("landmark type none: " + std::to_string(id));
+  }
   std::string sentence;
   const std::string item = expand(desc, [&](std::string_view part) -> std::string {
     if (part == "G" || part == "S") return subject.stars();
@@ -144,8 +149,13 @@ std::string GetGachaTicketString(std::string_view gachaTicketValues,
     static constexpr std::string_view kinds[] = {"s1860", "s1859", "b1307"};
     const int32_t type = gachaTicketInfo.gachaType;
     const std::string kind = type >= 0 && type < std::ssize(kinds) ? strings.GetString(kinds[type]) : "";
-    // How long the draw is still offered comes with the malls' own records.
-    return strings.GetSpecialString(part, kind, name, strings.GetString("TICKETDESC_3"));
+    if (!GachaSaleEnd::of) engine::notBuilt("AllMall.GetMallInfo");
+    const auto end = GachaSaleEnd::of ? GachaSaleEnd::of(type, draw->productID) : std::nullopt;
+    const std::string left =
+        end ? strings.GetString("TICKETDESC_2",
+                                strings.TimeToStr(*end - TimeManager::GetCurrntUTCTime(), true))
+            : strings.GetString("TICKETDESC_3");
+    return strings.GetSpecialString(part, kind, name, left);
   });
 }
 

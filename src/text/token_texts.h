@@ -3,11 +3,19 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
 struct GACHA_TICKET_INFO;
 struct RESEARCH_NOTE;
+
+// When a draw leaves its mall; none for one that no mall offers. The malls register this.
+struct GachaSaleEnd {
+  using LookUp = std::optional<int64_t> (*)(int32_t gachaType, int32_t productID);
+  explicit GachaSaleEnd(LookUp lookUp) { of = lookUp; }
+  inline static LookUp of = nullptr;
+};
 
 namespace util {
 

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "ui/msg_box.h"

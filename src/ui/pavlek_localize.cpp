@@ -1,6 +1,6 @@
 #include "ui/pavlek_localize.h"
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
 #include "engine/element.h"
 #include "engine/log.h"

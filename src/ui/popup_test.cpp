@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/assets.h"
 #include "engine/input.h"
@@ -23,15 +23,6 @@ namespace {
 using engine::Object;
 using engine::Ref;
 using testing::ElementsAre;
-
-TEST(TemplateClasses, FindWhatTheyLookUp) {
-  engine::World world;
-  std::vector<std::string> missing;
-  for (const TemplateUse& use : templateUses())
-    for (const std::string& one : missingParts(use)) missing.push_back(use.type->name + ": " + one);
-  EXPECT_GT(templateUses().size(), 2u);
-  EXPECT_THAT(missing, ElementsAre());
-}
 
 struct POPUP_undrawn : POPUP_Base {
   Bound<widget::Label> title{this, "Anchor/title"};

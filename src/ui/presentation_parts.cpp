@@ -1,6 +1,6 @@
 #include "ui/presentation_parts.h"
 
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"

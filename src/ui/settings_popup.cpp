@@ -1,6 +1,6 @@
 // The settings: sounds, the music outside of matches, and the language.
 #include "app/game_global.h"
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_decoration.h"

@@ -24,6 +24,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "core/plain_text.h"
+
 // Passes the fields on together with their names. `f` is the parameter of `fields`. Neighbours may be copied
 // as one, so a local variable that stands for a field comes in a call without other locals.
 #define FIELDS(...) f.names(#__VA_ARGS__)(__VA_ARGS__)
@@ -32,8 +34,7 @@ namespace data {
 
 static_assert(std::endian::native == std::endian::little, "records are copied as they lie in memory");
 
-// UTF-8 with each malformed sequence replaced by U+FFFD.
-std::string repairedUtf8(std::string_view bytes);
+void fillText(std::span<char> field, std::string_view text);
 
 // A text field of N bytes: UTF-8, ended by the first zero byte, if any.
 template <int N>
@@ -41,8 +42,11 @@ struct Text {
   std::array<char, N> bytes{};
 
   Text() = default;
-  // A longer text is cut after N bytes.
-  Text(std::string_view text) { std::memcpy(bytes.data(), text.data(), std::min<size_t>(text.size(), N)); }
+  // A longer text is refused with std::length_error, so that no message leaves with half of it. What a player
+  // typed is tried with `fits` first; what may lose its end goes through `cut`.
+  Text(std::string_view text) { fillText(bytes, text); }
+  static bool fits(std::string_view text) { return text.size() <= N; }
+  static Text cut(std::string_view text) { return firstBytes(text, N); }
   Text(const char* text) : Text(std::string_view(text)) {}
   Text(const std::string& text) : Text(std::string_view(text)) {}
 
@@ -74,10 +78,11 @@ inline constexpr size_t flatSize<T> = sizeof(T);
 template <int N>
 inline constexpr size_t flatSize<Text<N>> = N;
 template <class T, size_t N>
-inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
+inline constexpr size_t flatSize<std::array<T, N>> = N* flatSize<T>;
 
 template <class T>
-concept Flat = flatSize<T> != 0;
+concept Flat = flatSize<T>
+!= 0;
 
 // Flags are read one by one: every byte but 0 means true, but only 1 may stand in a bool.
 template <class T>

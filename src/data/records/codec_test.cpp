@@ -26,7 +26,7 @@ struct Sample {
 TEST(Codec, WritesFieldsBackToBackAndReadsThemAgain) {
   Sample sample;
   sample.on = true;
-  sample.name = "abcdef";
+  sample.name = Text<4>::cut("abcdef");
   sample.points[1] = {-2, 0.5};
   sample.count = 2;
   sample.items = {7, -1};

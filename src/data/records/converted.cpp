@@ -7,9 +7,10 @@ namespace {
 
 template <class Int>
 std::optional<Int> parsed(std::string_view text) {
-  const size_t first = text.find_first_not_of(' ');
+  constexpr std::string_view blanks = " \t\n\v\f\r";
+  const size_t first = text.find_first_not_of(blanks);
   if (first == text.npos) return {};
-  text = text.substr(first, text.find_last_not_of(' ') - first + 1);
+  text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
   if (text[0] == '+' && text.size() > 1 && text[1] != '-') text.remove_prefix(1);
   Int value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -44,12 +45,6 @@ std::string trimmed(std::string_view text) {
   const size_t first = text.find_first_not_of(" \t\r\n");
   if (first == text.npos) return {};
   return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
-}
-
-std::string lowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower) c = c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c;
-  return lower;
 }
 
 }  // namespace data

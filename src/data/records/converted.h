@@ -4,8 +4,9 @@
 
 #include <ranges>
 
+#include "core/dates.h"
+#include "core/plain_text.h"
 #include "data/records/codec.h"
-#include "data/records/dates.h"
 
 namespace data {
 
@@ -28,11 +29,7 @@ class Converted {
   const Value& operator*() const { return value_; }
   const Value* operator->() const { return &value_; }
 
-  auto begin() const
-    requires std::ranges::range<Value>
-  {
-    return value_.begin();
-  }
+  auto begin() const requires std::ranges::range<Value> { return value_.begin(); }
   auto end() const { return value_.end(); }
   auto size() const { return value_.size(); }
   bool empty() const { return value_.empty(); }
@@ -59,7 +56,6 @@ std::vector<int64_t> longIntegers(std::string_view text);
 std::vector<int32_t> knownIntegers(std::string_view text);
 
 std::string trimmed(std::string_view text);
-std::string lowerCase(std::string_view text);
 
 inline bool isOne(int32_t value) { return value == 1; }
 inline bool isSet(int32_t value) { return value != 0; }

@@ -1,6 +1,6 @@
 #include "data/records/jackpot_data.h"
 
-#include "data/records/dates.h"
+#include "core/dates.h"
 #include "data/records/rows_event.h"
 
 void JACKPOT_HISTORY_SEASON::ParseJson(data::JsonNode node) {

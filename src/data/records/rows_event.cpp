@@ -1,18 +1,12 @@
 #include "data/records/rows_event.h"
 
 #include "data/records/row_registry.h"
-#include "data/settings/global_so.h"
-#include "data/settings/settings_asset.h"
 
 TABLE_ROWS(EVENT_CHARACTER_STAT_BUFF_INFO, EVENT_CHAR_OPENABILITY, EVENT_DICE_STAT_BUFF_INFO,
            EVENT_GOODS_STAT_BUFF_INFO, EVENT_SKILL_ENCHANT_STAT_BUFF_INFO,
            EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO, EVENT_GET_SKILL_CARD_INFO, EVENT_DROP_ITEM_PROB_INFO,
            DROP_REWARD_TABLE, DROP_REWARD_INFO, HOTTIME_SETTING, RECOMMEND_INFO, RECOMMEND_ACHIEVE_INFO,
            OBSERVER_EMOTICON_INFO, INGAME_HUD_EMOTICON, JACKPOT_AMOUNT_INFO, JACKPOT_OTHER_REWARD_INFO)
-
-int32_t EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO::idCount() {
-  return util::LoadSo<GlobalSo>().eventBuff_skill_trsd_count;
-}
 
 bool HOTTIME_SETTING::IsInTime(int64_t now) const {
   constexpr int64_t hour = 3600, day = 24 * hour;

@@ -1,6 +1,6 @@
 #include "data/records/web_survey.h"
 
-#include "data/records/dates.h"
+#include "core/dates.h"
 
 void SurveyInfo::ParseJson(data::JsonNode root) {
   _listSurvey.clear();

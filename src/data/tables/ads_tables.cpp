@@ -1,14 +1,13 @@
 #include "data/tables/ads_tables.h"
 
-#include "app/game_global.h"
-#include "app/player_status.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
+#include "data/tables/player_facts.h"
 #include "data/tables/table_reading.h"
 
 AdsTables::AdsTables() : _dicSpotAdsPreset(data::by<&SPOT_ADS_PRESET::_id>) {
   _adsConfigInfo.afterReading([](std::vector<ADS_CONFIG_INFO>& rows) {
-    if (util::IsReview())
+    if (PlayerFacts::get().isReview())
       for (auto& row : rows) row.showAds = -1;
   });
 }
@@ -26,13 +25,13 @@ bool AdsTables::IsOpenAdsByADVERTISING_TYPE(int32_t type) const {
 
 bool AdsTables::IsAdsMaxRepeateCount(int32_t type) const {
   const ADS_INFO* ads = GetAdsInfo(type);
-  const auto* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  const auto* own = PlayerFacts::get().advertising(type);
   return ads && own && own->currentCount >= ads->repeat_count;
 }
 
 bool AdsTables::IsAdsMaxValue(int32_t type) const {
   const ADS_INFO* ads = GetAdsInfo(type);
-  const auto* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  const auto* own = PlayerFacts::get().advertising(type);
   return ads && own && own->value >= ads->value;
 }
 
@@ -56,7 +55,7 @@ bool AdsTables::IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo) {
 }
 
 bool AdsTables::IsFreeAdvertising() const {
-  const auto* pass = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_FREE);
+  const auto* pass = PlayerFacts::get().advertising(ADVERTISING_TYPE::AD_FREE);
   return pass && pass->resetTime >= TimeManager::GetCurrntUTCTime();
 }
 

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_attendance.h"
@@ -11,8 +10,10 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_tip.h"
+#include "data/records/user_advertising.h"
 #include "data/tables/country_codes.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/player_facts.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 
@@ -136,7 +137,7 @@ int64_t ConfigTables::GetEndTime(int32_t endTimeType) const {
 }
 
 int64_t ConfigTables::GetEndTime(ADVERTISING_TYPE::Type type) const {
-  if (const auto* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type)) return own->resetTime;
+  if (const auto* own = PlayerFacts::get().advertising(type)) return own->resetTime;
   const ADS_INFO* ads = DataManager::get().GetAdsInfo(type);
   return TimeManager::NowDayTime() + (ads ? ads->reset_coolTime : 0) * TimeManager::DAY_SEC;
 }

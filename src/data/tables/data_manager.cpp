@@ -25,8 +25,12 @@ void DataManager::LoadData() {
     return;
   }
   engine::log("Data Setting Start");
+  engine::notBuilt("RUVPluginHelper.SendEvent Init_Load_Start");
   for (data::TableBase* table : data::TableBase::all()) table->reload();
+  // Now, so that a broken one is met here and not in the middle of play.
+  for (const data::TableBase* table : std::vector(data::TableBase::all())) table->load();
   LoadLocalTutorials();
+  engine::notBuilt("RUVPluginHelper.SendEvent Init_Load_Complete");
   isLoad = true;
   engine::log("***********data load complete");
 }

@@ -1,11 +1,11 @@
 #include "data/tables/event_buff_tables.h"
 
+#include "data/records/play_type_category.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_event.h"
 #include "data/records/user_items.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
-#include "rules/play_type_helper.h"
 
 using data::by;
 using data::firstWhere;
@@ -104,8 +104,8 @@ EventBuffTables::Drop EventBuffTables::GetEventDropItem(int32_t itemID, int32_t 
   const auto* row = firstWhere(_eventDropItemProbInfoList, [&](const EVENT_DROP_ITEM_PROB_INFO& row) {
     return row.dropItemID == itemID;
   });
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
-  if (!row || !category || category->dropType == PlayTypeHelper::PlayTypeCategory::NoDrop) return {};
+  const auto* category = PlayTypeCategory::of(playType);
+  if (!row || !category || category->dropType == PlayTypeCategory::NoDrop) return {};
   const std::array tiers{&row->dropItemInfoInRookie, &row->dropItemInfoInPro, &row->dropItemInfoInMaster,
                          &row->dropItemInfoInGrand, &row->dropItemInfoInUniverse};
   return {row->itemType, row->iteminfoID, tiers[category->dropType - 1]};

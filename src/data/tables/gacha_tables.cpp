@@ -8,7 +8,6 @@
 #include "data/records/rows_popup_store.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/table_reading.h"
-#include "net/messages/play_boxes.h"
 
 using data::by;
 
@@ -75,9 +74,10 @@ bool GachaTables::HasNewCardInMyCardPack(int32_t mycardPackID) const {
   });
 }
 
-void GachaTables::LoadPlayBoxInfo(const P_GC_PLAYBOX_DATA& recvPacket) {
-  playBoxConfigDic = recvPacket.configDic;
-  playBoxInfoList = recvPacket.itemPlayBoxInfoArray;
-  playBoxKeyPriceInfoList.assign(recvPacket.itemPlayBoxKeyPriceInfoArray.begin(),
-                                 recvPacket.itemPlayBoxKeyPriceInfoArray.end());
+void GachaTables::LoadPlayBoxInfo(const std::array<int64_t, 4>& config,
+                                  std::span<const ITEM_PLAYBOX_INFO> boxes,
+                                  std::span<const ITEM_PLAYBOX_KEY_PRICE_INFO> keyPrices) {
+  playBoxConfigDic = config;
+  playBoxInfoList.assign(boxes.begin(), boxes.end());
+  playBoxKeyPriceInfoList.assign(keyPrices.begin(), keyPrices.end());
 }

@@ -24,7 +24,6 @@ struct MYCARD_PACK;
 struct MYCARD_PACK_INFO;
 struct MYCARD_PACK_NEW_INFO;
 struct PLAYBOX_REWARD;
-struct P_GC_PLAYBOX_DATA;
 struct SELECT_GACHA_INFO;
 struct SELECT_GACHA_RESET_INFO;
 struct SkillGachaSoundFirst;
@@ -44,7 +43,9 @@ class GachaTables {
   const MYCARD_PACK* GetCurrentMyCardPack() const;  // the one that ends next
   bool HasNewCardInMyCardPack(int32_t mycardPackID) const;
 
-  void LoadPlayBoxInfo(const P_GC_PLAYBOX_DATA& recvPacket);
+  void LoadPlayBoxInfo(
+      const std::array<int64_t, 4>& config, std::span<const ITEM_PLAYBOX_INFO> boxes,
+      std::span<const ITEM_PLAYBOX_KEY_PRICE_INFO> keyPrices);  // as P_GC_PLAYBOX_DATA brings them
 
   // --- looks and sounds of a result
   data::TableList<ChracterGachaInfo> _characterGachaList;

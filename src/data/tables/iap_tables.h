@@ -1,8 +1,6 @@
 // What is sold for real money, and for how much. Products that the build's store does not sell are left out.
 #pragma once
 
-#include <optional>
-
 #include "data/tables/table.h"
 
 struct IAP_INFO;
@@ -17,15 +15,6 @@ class IapTables {
  public:
   const SUBSCRIPTION_INFO* GetSubscriptionInfo(int32_t productID) const;  // what it gives this month
 
-  // --- prices in the player's currency; "" and 0 for an unknown tier
-  std::string GetPriceTierString(int32_t tier) const;
-  std::string GetPriceTierString(int32_t tier, int32_t multiple) const;  // of several
-  // Products for less than a dollar have prices of their own.
-  std::string GetPriceTierString(int32_t displayPrice, std::string_view googleProductID) const;
-  std::string GetPriceTierString(const IAP_PACKAGE_INFO& package) const;
-  float GetPriceTier(int32_t tier) const;
-  int32_t GetPriceTier_MyCardPoint(int32_t tier) const;  // 0 in other stores
-
   data::TableMap<IAP_INFO> _iapInfoMap;
   data::TableMap<IAP_PACKAGE_INFO> iapPackageMap;
   data::TableMap<IAP_PACKAGE_INFO> _reviewPackageMap;  // added while a store reviews the build
@@ -38,7 +27,4 @@ class IapTables {
  protected:
   IapTables();
   ~IapTables();
-
- private:
-  std::string priceText(int32_t tier, std::optional<int32_t> multiple) const;
 };

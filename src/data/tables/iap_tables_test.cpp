@@ -1,13 +1,14 @@
 #include "data/tables/iap_tables.h"
 
-#include "app/build_setting.h"
+#include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/rows_shop.h"
+#include "data/tables/store_front.h"
 #include "data/tables/store_products.h"
 #include "data/tables/test_tables.h"
 #include "engine/log.h"
-#include "platform/store_front.h"
 #include "testing/log_watch.h"
+#include "text/price_texts.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -67,15 +68,15 @@ TEST_F(IapTablesTest, PricesInThePlayersCurrency) {
     const TestTexts texts({{"MyCardDisplay", "{0} points"}}, c.language);
     StoreFront::Instance().market = c.market;
     StoreFront::Instance().deviceMCC = c.country;
-    EXPECT_EQ(store.GetPriceTierString(5), c.one);
-    EXPECT_EQ(store.GetPriceTierString(5, 3), c.three);
-    EXPECT_EQ(store.GetPriceTier(5), c.number);
-    EXPECT_EQ(store.GetPriceTier_MyCardPoint(5), c.market == Market::MYCARD ? 300 : 0);
-    EXPECT_EQ(store.GetPriceTierString(7), "");
+    EXPECT_EQ(GetPriceTierString(5), c.one);
+    EXPECT_EQ(GetPriceTierString(5, 3), c.three);
+    EXPECT_EQ(GetPriceTier(5), c.number);
+    EXPECT_EQ(GetPriceTier_MyCardPoint(5), c.market == Market::MYCARD ? 300 : 0);
+    EXPECT_EQ(GetPriceTierString(7), "");
   }
   const TestTexts texts({}, Language::LT_KOREAN);
   StoreFront::Instance().market = Market::GOOGLE;
-  EXPECT_EQ(store.GetPriceTierString(6), "￦0") << "a price with separators is no number";
+  EXPECT_EQ(GetPriceTierString(6), "￦0") << "a price with separators is no number";
 }
 
 TEST_F(IapTablesTest, ProductsForLessThanADollar) {
@@ -89,10 +90,10 @@ TEST_F(IapTablesTest, ProductsForLessThanADollar) {
   package.displayPrice = 1;
   package.productID_Google = "small.PACK";
   EXPECT_FALSE(util::IsEnableIAPPackageInfo(package)) << "the store has told no currency yet";
-  EXPECT_EQ(store.GetPriceTierString(package), "＄0.99");
+  EXPECT_EQ(GetPriceTierString(package), "＄0.99");
   StoreFront::Instance().products = {{"small.pack", "IDR"}};
   EXPECT_TRUE(util::IsEnableIAPPackageInfo(package));
-  EXPECT_EQ(store.GetPriceTierString(package), "＄0.49");
+  EXPECT_EQ(GetPriceTierString(package), "＄0.49");
 }
 
 TEST_F(IapTablesTest, SubscriptionsGiveOtherThingsEachMonth) {

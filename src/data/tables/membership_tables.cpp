@@ -1,8 +1,8 @@
 #include "data/tables/membership_tables.h"
 
-#include "app/game_global.h"
-#include "app/player_status.h"
+#include "data/records/membership_records.h"
 #include "data/records/rows_membership.h"
+#include "data/tables/player_facts.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 
@@ -34,7 +34,7 @@ const std::vector<MEMBERSHIP_BENEFITS>& MembershipTables::GetMembershipBenefitsL
 const MEMBERSHIP_BENEFITS* MembershipTables::GetMembershipBenefits(int32_t scheduleGroupId,
                                                                    int32_t benefitsType,
                                                                    int32_t classType) const {
-  if (!util::HasMembership()) return nullptr;
+  if (!PlayerFacts::get().hasMembership()) return nullptr;
   return data::firstWhere(GetMembershipBenefitsList(scheduleGroupId, classType),
                           [&](const MEMBERSHIP_BENEFITS& row) { return row.contentsType == benefitsType; });
 }
@@ -45,7 +45,7 @@ const MEMBERSHIP_EMOTION* MembershipTables::GetMembershipEmotionInfo(int32_t id)
 }
 
 std::vector<const MEMBERSHIP_STAMP_INFO*> MembershipTables::GetMembershipStampInfoNow() const {
-  const USER_MEMBERSHIP_INFO& own = GameGlobal::Instance().UserMembershipInfo;
+  const USER_MEMBERSHIP_INFO& own = PlayerFacts::get().membership();
   auto board = data::allWhere(_membershipStampList, [&](const MEMBERSHIP_STAMP_INFO& row) {
     return row.classType == own.classType && row.groupId == own.groupID;
   });

@@ -1,9 +1,9 @@
 #include "data/tables/offer_tables.h"
 
-#include "app/game_global.h"
 #include "data/records/rows_popup_store.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/config_tables.h"
+#include "data/tables/player_facts.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 
@@ -22,6 +22,6 @@ std::span<const IAP_POPUP_STORE_INFO> OfferTables::GetMapIapPopupStoreInfo(int64
 }
 
 const IAP_POPUP_STORE_INFO* OfferTables::GetIapPopupStoreInfo(int32_t storeID) const {
-  return data::firstWhere(GetMapIapPopupStoreInfo(GameGlobal::Instance().OwnerInfo.accountSeq),
+  return data::firstWhere(GetMapIapPopupStoreInfo(PlayerFacts::get().accountSeq()),
                           [&](const IAP_POPUP_STORE_INFO& offer) { return offer.storeInfoID == storeID; });
 }

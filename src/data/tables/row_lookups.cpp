@@ -1,9 +1,11 @@
 // What records and rows answer with the help of other tables.
+#include "core/lobby_music.h"
 #include "core/time_manager.h"
 #include "data/records/box_gacha.h"
 #include "data/records/mastery_records.h"
 #include "data/records/match_history.h"
 #include "data/records/membership_records.h"
+#include "data/records/rows_decoration.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
@@ -20,8 +22,9 @@
 #include "data/records/user_account.h"
 #include "data/records/user_items.h"
 #include "data/records/web_ranking.h"
+#include "data/settings/global_so.h"
+#include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
-#include "text/string_manager.h"
 
 namespace {
 
@@ -118,27 +121,15 @@ int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
   return mark ? mark->type : 0;
 }
 
-std::string MinigameBlock::SpriteName() const { return StringManager::Instance().GetString(spriteKey); }
-
-UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
-                                     const LadderRankInfo& ladder) {
-  UserInfo user(owner);
-  user.nickname = StringManager::Instance().GetString(user.nickname);  // computer players have keys for names
-  user.userkey(owner.accountSeq);
-  user.exp = owner.exp;
-  user.picture_reject_flag = owner.picture_reject_flag;
-  user.picture_url = owner.snsPicURL == "null" ? "" : owner.snsPicURL.str();
-  user.guildseq = owner.guildSeq;
-  user.sex = owner.sex;
-  user.friend_search_flag = owner.friend_search_flag;
-  user.grade = record.ladder_grade;
-  user.rank = ladder.curWeekLadderRank;
-  user.rankpoint = ladder.curWeekLadderPoint;
-  user.vip_exp = vipExp;
-  user.received = true;
-  return user;
-}
-
 int32_t USER_BOX_GACHA_INFO::TotalItemCount() const {
   return static_cast<int32_t>(DataManager::get().BoxGachaProbs.size());
 }
+
+int32_t EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO::idCount() {
+  return util::LoadSo<GlobalSo>().eventBuff_skill_trsd_count;
+}
+
+const LobbyMusic lobbyMusic{[](int32_t index) -> std::optional<std::string> {
+  const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
+  return row ? std::optional(std::string(row->resourcePath)) : std::nullopt;
+}};

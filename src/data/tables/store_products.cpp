@@ -1,7 +1,7 @@
 #include "data/tables/store_products.h"
 
 #include "data/tables/data_manager.h"
-#include "platform/store_front.h"
+#include "data/tables/store_front.h"
 
 namespace util {
 

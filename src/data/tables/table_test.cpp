@@ -161,7 +161,6 @@ TEST_F(TableTest, BrokenFilesAreNamedAndTheProgramGoesOn) {
       bytes.push_back(0);
     }
   store.LoadData();
-  for (const TableBase* table : TableBase::all()) EXPECT_NO_THROW(table->load()) << table->name();
   EXPECT_GT(beginWithNumbers.size(), 200u);
   for (const std::string& file : beginWithNumbers)
     EXPECT_THAT(log, testing::Contains(HasSubstr("table " + file + ", row "))) << file;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "app/guild_manager.h"
 #include "app/privileges.h"
-#include "guild/guild_manager.h"
 #include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
 #include "match/entry/test_online.h"

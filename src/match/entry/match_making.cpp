@@ -1,10 +1,10 @@
 #include "match/entry/match_making.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/privileges.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
-#include "guild/guild_manager.h"
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "text/format.h"

@@ -10,6 +10,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "net/messages/match_turn.h"
+#include "rules/fixed_groups.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -114,8 +115,8 @@ void popup_draw::ProcessSelectIndex(int64_t playerID, int32_t idx) {
 void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const {
   if (!card) return;
   writePart(card, "text_player_name", player.NickName());
-  constexpr std::array single{"red", "blue", "green", "yellow"}, team{"red", "pink", "blue", "skyblue"};
-  const std::string color = (IsTeamMatch() ? team : single).at(_stage->GetColorIndex(player.PlayerID()));
+  const auto& names = IsTeamMatch() ? util::TeamColorName : util::NormalColorName;
+  const std::string color(names.at(_stage->GetColorIndex(player.PlayerID())));
   for (const auto& [part, sprite] : {std::pair("HUD/name_bar/img_name_bar", "ingame_img_player_name_"),
                                      std::pair("HUD/bg_character", "ingame_frame_character_")})
     if (const auto shown = util::GetComponent<widget::Sprite>(*card, part)) shown->setName(sprite + color);

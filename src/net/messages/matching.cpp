@@ -16,8 +16,9 @@ void P_GC_STORYMODE_GAME_START::assignAiUsers(const std::array<int32_t, 4>& bySl
   mapStoryModeAiUserSeq.clear();
   for (size_t slot = 0; slot < bySlot.size(); ++slot) {
     const int64_t account = userInfo[slot].accountSeq;
-    if (account == 0 || account == Define::NULL_VALUE) continue;  // an empty seat
-    if (!mapStoryModeAiUserSeq.emplace(account, bySlot[slot]).second)
+    if (account == 0) continue;  // an empty seat
+    // Several seats may be without an account.
+    if (!mapStoryModeAiUserSeq.emplace(account, bySlot[slot]).second && account != Define::NULL_VALUE)
       throw data::CodecError(
           "seats the account " + std::to_string(account) + " twice before offset " + std::to_string(at), at);
   }

@@ -4,7 +4,7 @@
 #include <boost/json/serialize.hpp>
 #include <charconv>
 
-#include "data/records/dates.h"
+#include "core/dates.h"
 
 namespace middleware {
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "app/build_setting.h"
+#include "core/build_setting.h"
 
 // What the version server told; `gameState<PatchAddresses>()`. Empty before.
 struct PatchAddresses {

@@ -3,7 +3,7 @@
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
-#include "app/build_setting.h"
+#include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
 #include "engine/world.h"

@@ -61,6 +61,7 @@ struct SendBid : BaseMiddleWareSendPacket<req_bid> {
 };
 
 struct WebRequests : Playing {
+  WebRequests() { logsIn = false; }
   void SetUp() override {
     Playing::SetUp();
     WebDefineURL::UseServicesAt(servers.address());

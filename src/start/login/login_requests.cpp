@@ -1,9 +1,9 @@
 #include "start/login/login_requests.h"
 
-#include "app/build_setting.h"
 #include "app/game_global.h"
-#include "app/resource_manager.h"
+#include "core/build_setting.h"
 #include "core/mlog.h"
+#include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/device.h"
 #include "net/game/network_manager.h"

@@ -1,4 +1,4 @@
-#include "data/records/dates.h"
+#include "core/dates.h"
 
 #include <charconv>
 

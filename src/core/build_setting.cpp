@@ -1,4 +1,4 @@
-#include "app/build_setting.h"
+#include "core/build_setting.h"
 
 #include "core/program_state.h"
 

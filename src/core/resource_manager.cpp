@@ -1,11 +1,10 @@
-#include "app/resource_manager.h"
+#include "core/resource_manager.h"
 
 #include "core/program_state.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/settings.h"
 #include "engine/world.h"
-#include "text/string_manager.h"
 #include "widgets/font.h"
 
 namespace {
@@ -47,8 +46,6 @@ void ResourceManager::SetLangType(int32_t langType) {
 
 std::string_view ResourceManager::GetLanguage(int32_t langType) { return language(langType).inFiles; }
 std::string_view ResourceManager::GetURLLangType(int32_t langType) { return language(langType).inAddresses; }
-
-void ResourceManager::LoadDataFirst() { StringManager::Instance().LoadFirstData(GetLanguage(current)); }
 
 std::string_view ResourceManager::GetFont(bool isNull) {
   using Types = LANGUAGE_TYPE;

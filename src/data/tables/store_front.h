@@ -32,7 +32,8 @@ struct StoreFront {
   std::vector<Product> products;  // as the store lists them; empty until it has answered
 
   // Which of a product's ids counts here. "-1": it is not sold; "": this store has no ids of its own.
-  std::string_view productID(std::string_view google, std::string_view apple, std::string_view oneStore) const;
+  std::string_view productID(std::string_view google, std::string_view apple,
+                             std::string_view oneStore) const;
   bool sells(const auto& product) const {
     return productID(product.productID_Google, product.productID_Apple, product.productID_OneMarket) != "-1";
   }

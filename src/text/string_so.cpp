@@ -1,4 +1,4 @@
-#include "data/settings/string_so.h"
+#include "text/string_so.h"
 
 #include <set>
 

@@ -1,4 +1,4 @@
-#include "guild/guild_manager.h"
+#include "app/guild_manager.h"
 
 #include "core/game_state.h"
 #include "core/time_manager.h"

@@ -1,4 +1,4 @@
-#include "platform/store_front.h"
+#include "data/tables/store_front.h"
 
 #include "core/program_state.h"
 #include "data/records/converted.h"

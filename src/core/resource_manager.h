@@ -31,7 +31,6 @@ class ResourceManager {
   static void SetLangType(int32_t langType);  // also stored for the next start
   static std::string_view GetLanguage(int32_t langType);     // as in file names: "en", "kr"
   static std::string_view GetURLLangType(int32_t langType);  // as in web addresses: "en", "ko"
-  static void LoadDataFirst();                               // the texts needed before anything is downloaded
 
   // The path of the font that has the language's letters; `isNull`: of the one with every letter.
   static std::string_view GetFont(bool isNull);

@@ -1,4 +1,4 @@
-#include "rules/vip_rules.h"
+#include "data/tables/vip_rules.h"
 
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"

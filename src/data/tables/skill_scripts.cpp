@@ -1,0 +1,38 @@
+#include "data/tables/skill_scripts.h"
+
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+
+namespace util {
+
+std::vector<SKILL_SCRIPT> GetSkillScript(const ITEM_SKILLCARD& card, int64_t time, bool useTransform) {
+  const DataManager& tables = DataManager::get();
+  const bool hologram = tables.GetSkillHologram(card.id, time);
+  if (const SKILL_TRANSFORM* transform = useTransform ? tables.GetSkillTransform(card.id) : nullptr) {
+    if (hologram) return transform->scriptListHologram;
+    if (transform->onlyUseHologramTime < 1) return transform->scriptListTransform;
+  } else if (hologram) {
+    return card.scriptListWhenHologram;
+  }
+  if (card.illusionTime < 1 || time < card.illusionTime) return card.scriptListWhenUseSkill;
+  return parseScripts("select(bank),receive(0,30)");
+}
+
+const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestriction(const ITEM_SKILLCARD& card, int64_t time,
+                                                                 bool useTransform) {
+  const DataManager& tables = DataManager::get();
+  const bool hologram = tables.GetSkillHologram(card.id, time);
+  if (const SKILL_TRANSFORM* transform = useTransform ? tables.GetSkillTransform(card.id) : nullptr) {
+    if (hologram) return transform->useRestrictionListHologram;
+    if (transform->onlyUseHologramTime < 1) return transform->useRestrictionListTransform;
+    return card.useRestrictionList;
+  }
+  return hologram ? card.useRestrictionListWhenHologram : card.useRestrictionList;
+}
+
+const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestrictionOrigin(const ITEM_SKILLCARD& card) {
+  return card.useRestrictionList;
+}
+
+}  // namespace util

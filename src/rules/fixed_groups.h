@@ -1,0 +1,17 @@
+// Small fixed groupings that no table holds.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+namespace util {
+
+// By a player's colour index, as the names of pictures have them: "ingame_frame_character_blue".
+inline constexpr std::array<std::string_view, 4> NormalColorName{"red", "blue", "green", "yellow"},
+    TeamColorName{"red", "pink", "blue", "skyblue"};
+
+bool IsSkillCardPairGroup(int32_t left, int32_t right);  // SKILL_TYPEs that count as one card
+int32_t GetDuelistGuideType(int32_t group);              // a Define::DUELIST_GUIDE_TYPES
+
+}  // namespace util

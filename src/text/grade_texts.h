@@ -1,0 +1,13 @@
+// The short labels of grades.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace util {
+
+std::string ConvertCharGrade(int32_t grade);                    // "5G"
+std::string ConvertSkillMixGrade(int32_t grade);                // "6P"
+std::string ConvertSkillGrade(int32_t grade, int32_t edition);  // an edition below 0 is none
+
+}  // namespace util

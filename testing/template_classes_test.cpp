@@ -1,0 +1,159 @@
+// Code and templates fit each other. Whatever is registered is covered here by being there.
+#include <filesystem>
+#include <fstream>
+
+#include "app/game_global.h"
+#include "core/plain_text.h"
+#include "engine/assets.h"
+#include "engine/files.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using engine::Object;
+using testing::IsEmpty;
+
+// The game's own sources by file, without its tests. Tests run in the project's folder.
+const std::map<std::string, std::string>& sources() {
+  static const auto all = [] {
+    std::map<std::string, std::string> all;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+      const std::string path = entry.path().string();
+      if (!entry.is_regular_file() || path.find("_test.") != path.npos || path.find("/test_") != path.npos ||
+          path.starts_with("src/data/") || path.starts_with("src/net/") || path.starts_with("src/engine/"))
+        continue;
+      std::string& text = all[path];
+      text.resize(entry.file_size());
+      std::FILE* file = std::fopen(path.c_str(), "rb");
+      text.resize(std::fread(text.data(), 1, text.size(), file));
+      std::fclose(file);
+    }
+    return all;
+  }();
+  return all;
+}
+
+bool isOfTheGame(const engine::ComponentType& type) {
+  const std::string quoted = '"' + type.name + '"';
+  return std::ranges::any_of(sources(),
+                             [&](const auto& file) { return file.second.find(quoted) != std::string::npos; });
+}
+
+std::string_view fileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
+TEST(TemplateClasses, HaveATemplateWithAllThatTheyBind) {
+  engine::World world;
+  std::set<std::string> drawn;
+  for (const std::string& path : engine::assets::list("", "xml"))
+    drawn.insert(data::lowerCase(fileName(path)));
+  std::vector<std::string> missing;
+  int checked = 0;
+  for (const TemplateUse& use : templateUses()) {
+    if (!isOfTheGame(*use.type)) continue;
+    ++checked;
+    if (!drawn.contains(data::lowerCase(use.templateName)))
+      missing.push_back(use.type->name + ": there is no template " + use.templateName);
+    for (const std::string& one : missingParts(use)) missing.push_back(use.type->name + ": " + one);
+  }
+  EXPECT_GT(checked, 20);
+  EXPECT_THAT(missing, IsEmpty());
+}
+
+// The first text among the arguments of each call of one of these.
+std::vector<std::string> textsGivenTo(std::initializer_list<std::string_view> calls, std::string_view code) {
+  std::vector<std::string> texts;
+  for (const std::string_view call : calls)
+    for (size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
+      if (code.substr(code.rfind('\n', at) + 1, 2) == "//") continue;
+      size_t open = code.find('(', at + call.size() - 1) + 1;
+      for (int depth = 0; depth >= 0 && open < code.size() && code[open] != '"'; ++open)
+        depth += (code[open] == '(') - (code[open] == ')');
+      if (open >= code.size() || code[open] != '"') continue;
+      texts.emplace_back(code.substr(open + 1, code.find('"', open + 1) - open - 1));
+    }
+  return texts;
+}
+
+// A look-up by text runs only on its own path of the game, so all of them are read from the sources. Their
+// paths begin anywhere and may go on at run time: each must be a piece of some template's.
+TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
+  engine::World world;
+  std::string paths;
+  Object& hidden = Object::create("hidden");
+  hidden.setActive(false);
+  for (const char* folder : {"Prefab", "Effect", "Dice", "Character", "ExcludeAssetBundle"})
+    for (const std::string& path : engine::assets::list(folder, "xml")) {
+      if (engine::assets::exists(path, "png") || path.find("/anim/") != path.npos) continue;  // no templates
+      const engine::Ref<Object> made = engine::assets::instantiate(path, &hidden);
+      made->forEach([&](Object& object) {
+        if (object.childCount() == 0) paths += object.path() + "/\n";
+      });
+      made->destroyNow();
+    }
+  for (const auto& [file, code] : sources())
+    for (const std::string& name : textsGivenTo({"create(", "addChild(", "setName("}, code))
+      paths += '/' + name + "/\n";
+
+  std::map<std::string, std::string> users;  // a file for each missing path
+  std::vector<std::string> missing;
+  int checked = 0;
+  for (const auto& [file, code] : sources())
+    for (const std::string& path :
+         textsGivenTo({"->find(", ").find(", "findDeep(", "util::Find(", "FindChildRecursive(",
+                       "GetComponent<", "GetOrAddComponent<"},
+                      code)) {
+      ++checked;
+      if (paths.find(path.substr(0, path.find('{'))) == paths.npos && users.emplace(path, file).second)
+        missing.push_back(path);
+    }
+  EXPECT_GT(checked, 50);
+  std::ifstream list("testing/undrawn_parts.txt");
+  for (std::string line; std::getline(list, line);)
+    if (!line.starts_with('#') && std::erase(missing, line) == 0)
+      ADD_FAILURE() << line << " is found now, or looked up no more: take it off testing/undrawn_parts.txt";
+  for (const std::string& path : missing)
+    ADD_FAILURE() << "No template has " << path << " (" << users[path] << ')';
+}
+
+TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
+  for (int32_t wanted = SCENE_LOBBY + 1; wanted < SCENE_NUM; ++wanted) {
+    const engine::ComponentType* controller =
+        engine::ComponentType::find(SceneFlow::GetSceneMessageName(wanted));
+    if (controller == nullptr || !isOfTheGame(*controller)) continue;
+    SCOPED_TRACE(controller->name);
+    GameGlobal::Instance().ChangeScene(wanted);  // it may send the player elsewhere
+    follow(Where::current());
+    picture(controller->name);
+    PopupManager::CloseAllPopup();
+    go(SCENE_LOBBY);
+  }
+}
+
+// Most want an argument, and may say so. What they look up until then has to be there.
+TEST_F(Playing, EveryPopupFindsItsPartsWhenItOpens) {
+  std::set<std::string> withClass;
+  for (const TemplateUse& use : templateUses())
+    if (isOfTheGame(*use.type) && use.type->name.starts_with("POPUP_"))
+      withClass.insert(data::lowerCase(use.templateName));
+  allowFlaw("placeholder");
+  int opened = 0;
+  for (int32_t type = 0; type < 1000; ++type) {
+    const char* const path = popupTemplate(type).path;
+    if (path == nullptr || !withClass.contains(data::lowerCase(fileName(path)))) continue;
+    SCOPED_TRACE(path);
+    ++opened;
+    engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = type}); });
+    follow(Where::current());
+    for (const std::string& error : takeErrors())
+      for (const char* lookUp :
+           {"Binding Not Find", "Find fail", "there is no template", "there is no popup class", ".xml:"})
+        EXPECT_THAT(error, testing::Not(testing::HasSubstr(lookUp)));
+    PopupManager::CloseAllPopup();
+    frame();
+  }
+  EXPECT_GT(opened, 3);
+}
+
+}  // namespace

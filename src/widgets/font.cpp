@@ -188,6 +188,14 @@ std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
 
 std::string fontLanguage;
 
+// A language has only the signs that differ: one that it lacks is not missing.
+engine::SpritePtr ownSign(std::string_view atlas, std::string_view name) {
+  const bool recording = std::exchange(engine::assets::recordingMissing, false);
+  engine::SpritePtr sign = engine::assets::sprite(atlas, name);
+  engine::assets::recordingMissing = recording;
+  return sign;
+}
+
 }  // namespace
 
 void Font::setLanguage(std::string_view language) {
@@ -268,7 +276,7 @@ const Letter& Font::letter(std::string_view text) {
       std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
       name = number;
     }
-    if (!signs_.empty()) letter.sprite = engine::assets::sprite(signs_, name);
+    if (!signs_.empty()) letter.sprite = ownSign(signs_, name);
     if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, name);
     if (letter.sprite != nullptr) {
       scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;

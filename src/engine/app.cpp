@@ -240,7 +240,11 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
     case SDL_MOUSEWHEEL:
       input.scroll({event.wheel.preciseX, event.wheel.preciseY});
       break;
+    case SDL_KEYUP:
+      input.hold(keyOf(event.key.keysym.sym), false);
+      break;
     case SDL_KEYDOWN:
+      input.hold(keyOf(event.key.keysym.sym), true);
       if (const Key key = keyOf(event.key.keysym.sym); key != Key::none)
         input.press(key);
       else if (const int code = event.key.keysym.sym;

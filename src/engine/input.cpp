@@ -58,6 +58,10 @@ void Input::scroll(Vec2 amount) { wheel_ += amount; }
 void Input::press(Key key) {
   if (!pressed(key)) keys_.push_back(key);
 }
+void Input::hold(Key key, bool down) {
+  const uint64_t bit = uint64_t(1) << static_cast<int>(key);
+  heldKeys_ = down ? heldKeys_ | bit : heldKeys_ & ~bit;
+}
 void Input::press(char letter) {
   if (!pressed(letter)) letters_ += letter;
 }

@@ -56,7 +56,8 @@ class Input {
   Vec2 pointer() const { return pointer_; }
   bool pointerDown(int button) const { return (buttons_ >> button & 1) != 0; }  // 0 left, 1 right, 2 middle
   Vec2 wheel() const { return wheel_; }
-  bool pressed(Key key) const;                         // went down in this frame
+  bool pressed(Key key) const;  // went down in this frame
+  bool held(Key key) const { return (heldKeys_ >> static_cast<int>(key) & 1) != 0; }
   bool pressed(char letter) const;                     // 'a' to 'z', '0' to '9'
   const std::string& typed() const { return typed_; }  // text entered in this frame, UTF-8
   // Whoever edits text asks for it: a phone then shows its keyboard.
@@ -70,6 +71,7 @@ class Input {
   void button(int button, bool down);
   void scroll(Vec2 amount);
   void press(Key key);
+  void hold(Key key, bool down);  // beside `press`, for a key that stays down
   void press(char letter);
   void type(std::string_view text);
   void cancelTouches();  // the system took them away
@@ -89,6 +91,7 @@ class Input {
   std::string letters_, typed_;
   Vec2 pointer_, wheel_;
   unsigned buttons_ = 0;
+  uint64_t heldKeys_ = 0;
   bool multiTouch_ = true, wantsText_ = false;
 };
 

@@ -16,7 +16,7 @@ std::span<const int32_t> places(int32_t seats, bool isTeam, int32_t ownSeat) {
       {{0, 2, 1, 3}, {0, 3, 1, 2}, {0, 2, 3, 1}, {0, 1, 3, 2}}};
   if (seats == 2) return two;
   if (seats == 3) return three;
-  if (seats != 4) return {};
+  if (seats != 4 || ownSeat >= 4) return {};
   return isTeam ? std::span<const int32_t>(ofTeams.at(ownSeat)) : four;
 }
 
@@ -34,9 +34,10 @@ int32_t GetHUDIndex(const ingame_main& main, int64_t accountSeq) {
   const int32_t own = main.IsWatcher() ? 0 : std::max(seatOf(main.CurrentMyPlayerID), 0);
   const int32_t asked = seatOf(accountSeq);
   const auto* kind = PlayTypeHelper::GetPlayTypeCategory(global.RoomInfo.playType);
+  if (asked == own) return 0;
   if (asked == -1 || !kind) return -1;
   const auto order = places(kind->maxUserCount, kind->isTeam, own);
-  if (order.empty()) return -1;
+  if (std::ssize(order) <= std::max(asked, own)) return -1;
   const auto seats = static_cast<int32_t>(order.size());
   return order[(asked - own + seats) % seats];
 }

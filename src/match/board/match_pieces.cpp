@@ -48,9 +48,6 @@ void MatchStage::join(Player& player) {
 
   _diceControl->Listen(player);
   _blockControl->Listen(player);
-  player.msgSendMoneyToMoneyBox.listen(
-      *this, [this](Player&, int64_t before, int64_t after) { ChargedTax += before - after; });
-  player.msgGetReward.listen(*this, [this](Player&, int64_t, int64_t) { ChargedTax = 0; });
   player.wentBankrupt.listen(*this, &MatchStage::sayGoodbye);
   player.leavesBlock.listen(*this, [this](Player& own, int32_t blockId) { faceForward(own, blockId); });
   engine::notBuilt("direction_skillcard");  // hears the events of the player's hand

@@ -48,7 +48,6 @@ class MatchStage : public engine::Component {
   // --- for those who add to the pieces' way
   engine::Event<int32_t, int64_t> OnPassRegion;  // a piece has come to a block: its id, the player's
   engine::Event<int64_t> arrived;                // whoever's piece it was stands where the move has ended
-  int64_t ChargedTax = 0;                        // lies in the money box
 
   // --- blocks
   Place GetRegion(int32_t blockId) const;  // what shows the block

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
+#include "match/core/match_pots.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -242,6 +243,7 @@ engine::Pending Player::UpdateMoveVeyToVey(Player& to, int64_t amount) {
 }
 
 engine::Pending Player::GetReward(int64_t before, int64_t amount, bool isVey) {
+  _main.state<MatchPots>().ChargedTax = 0;
   if (isVey) {
     before = VeyMoney;
     UpdateVey(amount);
@@ -266,10 +268,12 @@ engine::Pending Player::GetMoneyFromVey(int64_t before, int64_t amount) {
 }
 
 engine::Pending Player::SendMoneyToMoneyBox(int64_t before, int64_t amount) {
+  _main.state<MatchPots>().ChargedTax -= amount;
   return msgSendMoneyToMoneyBox(*this, before, AddPlayMoney(before, amount));
 }
 
 engine::Pending Player::SendMoneyToMoneyBox_MAT_4TH(int64_t before, int64_t amount) {
+  _main.state<MatchPots>().ChargedTax -= amount / 2;  // the bank keeps the rest
   return msgSendMoneyToMoneyBox_MAT_4TH(*this, before, AddPlayMoney(before, amount));
 }
 

@@ -9,6 +9,7 @@
 #include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
@@ -98,6 +99,10 @@ void TollLabels::created() {
   _main->before<P_GC_MOVE_FORWARD>(*this, setOff);
   _main->before<P_GC_MOVE_BACKWARD>(*this, setOff);
   _stage->arrived.listen(*this, [this](int64_t) { enableButton(true); });
+  ingame_popup_manager::of(*_main).opening.listen(*this, [this](int32_t) { ShowBlockTollUI(false); });
+  _main->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
+    if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
+  });
   // A turn begins without them, and what they say changes with every owner.
   _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
   _main->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {

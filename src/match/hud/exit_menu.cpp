@@ -2,8 +2,9 @@
 
 #include "app/game_global.h"
 #include "match/board/match_stage.h"
+#include "match/core/room_rules.h"
 #include "match/popups/bankrupt_cause.h"
-#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/popup_openers.h"
 #include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -17,9 +18,7 @@ const engine::ComponentClass<ExitMenu> registered{"ExitMenu"};
 
 // Where a player learns what has brought them down.
 bool tellsCause(int32_t playType) {
-  return !PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
-         !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
-         !PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !PlayTypeHelper::IsPlayTeamTagMode(playType);
+  return !PlayTypeHelper::IsPlayTypeFree(playType) && !IsTournamentMatch();
 }
 
 }  // namespace
@@ -28,10 +27,10 @@ void ExitMenu::Init(MatchStage& stage) {
   _stage = stage;
   _goBtnExit = stage._uiRoot ? stage._uiRoot->find("AnchorTopLeft/btn_exit") : nullptr;
   if (!_goBtnExit) return;
-  for (const auto& [path, popup] : {std::pair("main/btn_exit", INGAME_POPUP_TYPE::EXIT),
-                                    std::pair("main/btn_quick_start", INGAME_POPUP_TYPE::QUICK_START)})
+  for (const auto& [path, open] : {std::pair("main/btn_exit", &PopupOpeners::ShowExitPopup),
+                                   std::pair("main/btn_quick_start", &PopupOpeners::OnQuickStartBtnClick)})
     if (const auto button = util::GetComponent<widget::Button>(*_goBtnExit, path))
-      button->clicked.set([this, popup] { ingame_popup_manager::of(_stage->main()).Show(popup); }, this);
+      button->clicked.set([this, open] { (PopupOpeners::of(_stage->main()).*open)(); }, this);
   for (const auto& player : stage.main()._players) {
     player->wentBankrupt.listen(*this, [this](Player& out) { followOut(out); });
     followOut(*player);

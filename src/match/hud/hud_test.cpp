@@ -12,6 +12,7 @@
 #include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
 #include "match/core/recording_server.h"
+#include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/money_control.h"
@@ -57,7 +58,7 @@ struct MatchHudTest : testing::Test {
 TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
   Player &first = main->ExpectPlayer(1), &second = main->ExpectPlayer(2);
   EXPECT_EQ(shown(1, "main/txt_name"), first.NickName());
-  EXPECT_EQ(shown(1, "main/txt_money"), UIIngameHud::moneyText(10'000'000));
+  EXPECT_EQ(shown(1, "main/txt_money"), HudPurses::moneyText(10'000'000));
   EXPECT_EQ(shown(2, "main/ranking/rank_ani/txt_rankingNum"), "1");
 
   const engine::Pending paid = first.PayToll(second, first.PlayMoney, second.PlayMoney, 4'000'000, 0);
@@ -66,8 +67,8 @@ TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
   pass(10);
   EXPECT_TRUE(paid.done());
   EXPECT_TRUE(again.done());
-  EXPECT_EQ(shown(1, "main/txt_money"), UIIngameHud::moneyText(7'000'000));
-  EXPECT_EQ(shown(2, "main/txt_money"), UIIngameHud::moneyText(13'000'000));
+  EXPECT_EQ(shown(1, "main/txt_money"), HudPurses::moneyText(7'000'000));
+  EXPECT_EQ(shown(2, "main/txt_money"), HudPurses::moneyText(13'000'000));
   EXPECT_EQ(shown(1, "main/ranking/rank_ani/txt_rankingNum"), "2");
   const auto underWay = world.find("INGAME_UI_ROOT/Anchor/Panel/HUD_Money/effect_MoneyInfo");
   EXPECT_FALSE(underWay && underWay->active());

@@ -1,51 +1,43 @@
 #include "match/hud/ingame_hud.h"
 
-#include <array>
-
 #include "app/game_global.h"
-#include "core/sound_manager.h"
+#include "core/game_state.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
-#include "data/records/user_equip.h"
+#include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "engine/world.h"
-#include "match/core/ingame_main.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_holds.h"
+#include "match/core/story_match.h"
+#include "match/hud/hud_identity.h"
+#include "match/hud/hud_purses.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/team_colors.h"
 #include "rules/play_type_helper.h"
-#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "ui/popup_manager.h"
 #include "ui/template_parts.h"
+#include "widgets/listener.h"
 #include "widgets/panel.h"
 
 using engine::Color;
 using engine::Object;
 using engine::Ref;
 using engine::Routine;
+using engine::Vec3;
 
 namespace {
 
 const TemplateClass<UIIngameHud> registered{"UIIngameHud", "HUD_01"};
-const TemplateUseOf<UIIngameHud> opposite{"HUD_03"};
+const TemplateUseOf<UIIngameHud> second{"HUD_02"}, third{"HUD_03"}, fourth{"HUD_04"};
 
-struct PanelColor {
-  const char* name;  // as its pictures end
-  Color nickName;
-};
-constexpr PanelColor red{"red", {1, 0.31f, 0.31f}}, blue{"blue", {0.31f, 0.57f, 1}},
-    green{"green", {0.59f, 0.82f, 0.25f}}, yellow{"yellow", {1, 0.8f, 0.2f}}, pink{"pink", {1, 0.55f, 0.67f}},
-    skyBlue{"skyblue", {0.45f, 0.83f, 1}};
-
-const PanelColor& colorOf(int32_t colorIndex, bool isTeam) {
-  static constexpr std::array single{red, blue, green, yellow}, team{red, pink, blue, skyBlue};
-  return (isTeam ? team : single).at(std::clamp(colorIndex, 0, 3));
-}
-
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
-
-bool costsNothing() {
-  return PlayTypeHelper::IsPlayTypeFree(playType()) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType());
-}
+bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
 
 }  // namespace
 
@@ -55,76 +47,78 @@ std::string UIIngameHud::templatePath(int32_t hudIndex) {
   return "Prefab/INGAME_UI_ROOT/HUD_0" + std::to_string(hudIndex + 1);
 }
 
-std::string UIIngameHud::moneyText(int64_t money) { return StringManager::GetStringFromMoney(money, true); }
+ingame_main& UIIngameHud::main() const { return _stage->main(); }
+HudIdentity& UIIngameHud::identity() const { return object().getOrAdd<HudIdentity>(); }
+HudPurses& UIIngameHud::purses() const { return object().getOrAdd<HudPurses>(); }
 
-void UIIngameHud::Init(ingame_main& main, Player& player, int32_t hudIndex, int32_t colorIndex) {
-  _main = &main;
+void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex) {
+  _stage = stage;
   _player = &player;
   _hudIndex = hudIndex;
-  NickName->setText(player.NickName());
-  if (StringManager::Instance().IsExistMismatchedLanguage(player.NickName())) NickName->setUseArial(true);
-  paint(colorIndex);
-  showCharacter();
+  _hudOriginPos = object().position();
+  const int64_t id = player.PlayerID();
+  identity().Init(player, hudIndex, stage.GetColorIndex(id), main().IsLocalPlayer(id));
+  purses().Init(player, hudIndex == 0);
+  widget::Listener::of(*HudBG).click.set([this](Object&) { Onclik_PlayerHUD(); }, this);
+
+  Ranking->setActive(!isGuildRaid());
   LimitTimeProgressBarWhite->object().setActive(false);
-  ShowMoney(player.PlayMoney);
-  ShowVey();
+  showCounter("SkillInfo", hudIndex == 0 && main().IsWatcher(), player.SkillCount());
+  const int32_t ability = main().MapLogicInfo().mapAbilityID;
+  if (const auto charms = counter("own_building/charm_tolls_num"))
+    charms->setActive(ability == MAP_ABILITY_TYPE::MAT_GHOST_CITY || ability == MAP_ABILITY_TYPE::MAT_CASTLE);
   RefreshBuyoutHUD();
+  RefreshCoinHUD();
   RefreshOwnedBlockCount();
   RefreshMapAbilityGrade();
   RefreshMarks();
+  setUpHonours();
+  setUpLaterParts();
+
   for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
+  for (const auto& widget : object().allInChildren<widget::Widget>(true))
+    if (!widget->object().get<ColorKeeper>()) _listHudWidgets.emplace_back(widget);
   ChangeDark(true);
 }
 
-void UIIngameHud::paint(int32_t colorIndex) {
-  const PanelColor& color = colorOf(colorIndex, PlayTypeHelper::IsPlayTypeTeam(playType()));
-  const std::string name = color.name;
-  NickName->setColor(color.nickName);
-  NameBG->setName("ingame_frame_user_info_" + name);
-  HudBG->setName("ingame_frame_hud_moneyinfo_" + name);
-  ChatacterBG->setName("ingame_frame_character_" + name);
-  _limitTimeSprite->setName("ingame_hud_gauge_count_" + name);
-}
+// What the ladder and the character's grade have earned: around the portrait, and at the feet of the piece.
+void UIIngameHud::setUpHonours() {
+  const USER_GAME_RECORD& record = _player->GameRecordInfo();
+  identity().InitializeRankerFrame(record);
 
-void UIIngameHud::showCharacter() {
+  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  if (!piece || _player->IsExitPlayer) return;
+  const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = _player->EquipInfo().character;
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (!row) row = DataManager::get()._itemCharacterMap.find(1);  // as the piece on the board
-  if (!row) return;
-  HudPortrait->setPath("Sprite" + row->portraitName.str());
-  const bool mirrored = _hudIndex == 1 || _hudIndex == 2;  // they look at the board from the other side
-  if (mirrored && DataManager::get().IsCharPortraitRevere(row->itemInfoID))
-    HudPortrait->object().setScale({-1, 1, 1});
-
-  for (size_t i = 0; i < IocnGrade.size(); ++i)
-    IocnGrade[i]->setActive(static_cast<int32_t>(i) == character.grade + 1);
-  constexpr std::array frames{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
-                              "bg_char_6star_diamond"};
-  const int32_t top = character.grade - 9;
-  SpGradeBox->setName(top >= 0 && top < std::ssize(frames) ? frames.at(top) : "bg_char");
+  const ITEM_CHARACTER* row = tables._itemCharacterMap.find(character.iteminfo_char_ID);
+  const auto body = piece->object().findDeep(row && row->use3D >= 1 ? "render_object" : "main");
+  if (!body) return;
+  const HONOR_REWARD* honor = tables.GetHonorReward(record.ladder_grade);
+  if (honor && !honor->groundEffectName.view().empty())
+    engine::assets::instantiate(honor->groundEffectName.str(), body.get());
+  const CHARACTER_TAIL_EFFECT* tail = tables.GetCharacterTailEffect(character.grade);
+  if (tail && !tail->tailEffectName.view().empty())
+    engine::assets::instantiate("Effect/" + tail->tailEffectName.str(), body.get());
 }
 
-Ref<Object> UIIngameHud::counter(std::string_view path) const {
-  const std::string side = _hudIndex == 1 || _hudIndex == 2 ? "left" : "right";
-  return object().find("ITEM/" + side + "_move/" + std::string(path));
+void UIIngameHud::setUpLaterParts() {
+  engine::notBuilt("UIIngameGoodsHud.Initialize");  // with the switch, the alert and the counter of goods
+  engine::notBuilt("UIIngameHud.InitializeImprintAlert");
+  engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
+  engine::notBuilt("UIIngameHudEmoticon.Initialize");
+  if (!_player->WarRestricts().empty()) engine::notBuilt("GUIWarRestrictButton.UpdateData");
 }
 
 // --- turns -------------------------------------------------------------------------------------------------
 
-void UIIngameHud::OnGetTurn() {
-  ChangeDark(false);
-  HudUserInfoLine->setActive(true);
-  if (const auto frame = object().find("hud_active_0" + std::to_string(_hudIndex + 1)))
-    frame->setActive(true);
-  stop("ProcessLimitTime");
-  start(ProcessLimitTime(), "ProcessLimitTime");
+Ref<Object> UIIngameHud::HudActiveEffect() const {
+  return object().find("hud_active_0" + std::to_string(_hudIndex + 1));
 }
 
-void UIIngameHud::OnLostTurn() {
-  ChangeDark(true);
-  HudUserInfoLine->setActive(false);
-  if (const auto frame = object().find("hud_active_0" + std::to_string(_hudIndex + 1)))
-    frame->setActive(false);
+void UIIngameHud::showTurn(bool on) {
+  ChangeDark(!on);
+  HudUserInfoLine->setActive(on);
+  if (const auto frame = HudActiveEffect()) frame->setActive(on);
   stop("ProcessLimitTime");
   stop("BlinkProgressBar");
   LimitTimeProgressBar->setValue(1);
@@ -132,30 +126,50 @@ void UIIngameHud::OnLostTurn() {
   LimitTimeProgressBarWhite->object().setActive(false);
 }
 
+void UIIngameHud::OnGetTurn() {
+  showTurn(true);
+  start(ProcessLimitTime(), "ProcessLimitTime");
+}
+
+void UIIngameHud::OnLostTurn() { showTurn(false); }
+
 void UIIngameHud::ChangeDark(bool isDark) {
   if (std::exchange(_isDark, isDark) == isDark) return;
   const float factor = isDark ? 0.5f : 2;
-  for (const auto& widget : object().allInChildren<widget::Widget>(true)) {
-    if (widget->object().get<ColorKeeper>()) continue;
+  for (const auto& widget : _listHudWidgets) {
+    if (!widget) continue;
     const Color color = widget->color();
     widget->setColor({color.r * factor, color.g * factor, color.b * factor, color.a});
   }
 }
 
-bool UIIngameHud::isPaused() const { return _main->_isPausedTurn || _main->_isPausedTurnBySkill; }
+bool UIIngameHud::isPaused() const {
+  return main()._isPausedTurn || main()._isPausedTurnBySkill ||
+         main().state<MatchHolds>().IsPausedByImprintCenter;
+}
 
 // What happens to a turn that takes too long, the server decides.
 Routine UIIngameHud::ProcessLimitTime() {
-  const auto limit = static_cast<float>(_main->MapLogicInfo().playerTurnLimiTime);
-  if (limit <= 0) co_return;
-  constexpr float step = 0.1f, warning = 8;
-  for (float left = limit; left >= 0;) {
-    if (!isPaused()) left -= step;
+  const MAP_LOGIC_INFO& map = main().MapLogicInfo();
+  const auto limit = static_cast<float>(map.playerTurnLimiTime);
+  if (limit <= 0 || !main().state<MatchHolds>()._bUsePlayerTurnLimiTime) co_return;
+  constexpr float step = 0.1f, warning = 8, storyNudge = 10;
+  size_t balloons = 0;  // in which somebody else's piece has shown its impatience
+  for (float left = limit; left >= 0; co_await engine::seconds(step)) {
+    if (isPaused()) continue;
+    left -= step;
     LimitTimeProgressBar->setValue(std::max(0.0f, left / limit));
     LimitTimeProgressBarWhite->setValue(std::max(0.0f, left / limit));
+    const float elapsed = limit - left;
+    if (gameState<StoryMatch>().isPlaying) {
+      if (elapsed >= storyNudge) engine::notBuilt("StorymodeManager.ProcessIngameScript INPUT_DELAY");
+    } else if (!main().IsOwnerTurn()) {
+      const auto& times = map.timeOverBalloonTime;
+      for (; balloons < times.size() && elapsed > static_cast<float>(times[balloons]); ++balloons)
+        engine::notBuilt("ingame_main.ShowEmotionBalloon ET_TIME_OVER_1, ET_TIME_OVER_2");
+    }
     if (left < warning && !LimitTimeProgressBarWhite->object().active())
       start(BlinkProgressBar(), "BlinkProgressBar");
-    co_await engine::seconds(step);
   }
 }
 
@@ -170,90 +184,163 @@ Routine UIIngameHud::BlinkProgressBar() {
   }
 }
 
-// --- counters ----------------------------------------------------------------------------------------------
+// --- counters and marks ------------------------------------------------------------------------------------
+
+Ref<Object> UIIngameHud::counter(std::string_view path) const {
+  const std::string side = _hudIndex == 1 || _hudIndex == 2 ? "left" : "right";
+  return object().find("ITEM/" + side + "_move/" + std::string(path));
+}
+
+void UIIngameHud::showCounter(std::string_view name, bool on, int32_t count) {
+  const auto place = counter(name);
+  if (!place) return;
+  place->setActive(on);
+  if (const auto label = util::GetComponent<widget::Label>(*place, "label"))
+    label->setText(std::to_string(count));
+}
 
 void UIIngameHud::RefreshBuyoutHUD() {
-  const auto label = counter("BuyoutInfo/label");
-  if (label) label->getOrAdd<widget::Label>().setText(std::to_string(_player->GetBuyoutCount()));
+  showCounter("BuyoutInfo", !_player->PlayInfo()._isGuildRaidBoss, _player->GetBuyoutCount());
+}
+
+void UIIngameHud::RefreshCoinHUD() {
+  showCounter("CoinInfo", _player->Map4th_Coin >= 1, _player->Map4th_Coin);
 }
 
 void UIIngameHud::RefreshOwnedBlockCount() {
-  const auto label = counter("own_building/label");
-  if (label)
-    label->getOrAdd<widget::Label>().setText(
-        std::to_string(_main->GetOwnedBlockCount(_player->PlayerID(), ingame_main::OWNED::ALL, false)));
+  showCounter("own_building", true,
+              main().GetOwnedBlockCount(_player->PlayerID(), ingame_main::OWNED::ALL, false));
 }
 
 // Only two maps have one.
 void UIIngameHud::RefreshMapAbilityGrade() {
-  const int32_t ability = _main->MapLogicInfo().mapAbilityID;
-  const bool isNavy = ability == MAP_ABILITY_TYPE::MAT_NAVY;
-  const auto place = counter(isNavy ? "TollBonusInfo" : "mystery_info");
-  if (!place) return;
-  place->setActive(isNavy || ability == MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION);
-  if (const auto label = util::GetComponent<widget::Label>(*place, "label"))
-    label->setText(std::to_string(_player->MapAbilityGrade));
+  const int32_t ability = main().MapLogicInfo().mapAbilityID, grade = _player->MapAbilityGrade;
+  showCounter("TollBonusInfo", ability == MAP_ABILITY_TYPE::MAT_NAVY, grade);
+  showCounter("mystery_info", ability == MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION, grade);
 }
 
 void UIIngameHud::RefreshMarks() {
-  if (ExitPlayer) ExitPlayer->setActive(_player->IsExitPlayer);
-  Bankruptcy->setActive(_player->Bankruptcy && !_player->IsExitPlayer);
+  const bool isGone = _player->IsExitPlayer && _hudIndex != 0;
+  ExitPlayer->setActive(isGone);
+  Bankruptcy->setActive(_player->Bankruptcy && !isGone);
 }
 
-// --- money -------------------------------------------------------------------------------------------------
-
-void UIIngameHud::ShowVey() {
-  VeyFree->setActive(costsNothing());
-  VeyText->object().setActive(!costsNothing());
-  VeyText->setText(moneyText(_player->VeyMoney));
-}
-
-Routine UIIngameHud::DirectionMoneyInOut(int64_t before, int64_t after, bool isVey) {
-  if (moneyText(before) == moneyText(after)) co_return;
-  const Ref<Object> panel =
-      isVey ? (after < before ? OutChangeLoan : InChangeLoan) : (after < before ? OutChange : InChange);
-  const Ref<Object> group = panel ? panel->find("group") : nullptr;
-  const Ref<widget::Label> label = group ? group->inChildren<widget::Label>(true) : nullptr;
-  if (!label) co_return;
-  panel->setActive(true);
-  label->setText(moneyText(before));
-  co_await util::WaitAnimation(group, "ingame_hud_money_in");
-  util::WaitAnimation(group, "ingame_hud_money_move");
-  if (isOwn()) SoundManager::PlayEffectLoopSound("FX_Money_Up");
-  co_await util::ChangeNumberLabel(label, before, after, 1.5);
-  if (isOwn()) SoundManager::StopEffectLoopSound("FX_Money_Up");
-  co_await util::WaitAnimation(group, "ingame_hud_money_out");
-  if (panel) panel->setActive(false);
-}
-
-Routine UIIngameHud::CountMoney(int64_t before, int64_t after, float time) {
-  if (isOwn()) SoundManager::PlayEffectLoopSound("FX_Money_Up");
-  co_await util::ChangeNumberLabel(MoneyText, before, after, time);
-  if (isOwn()) SoundManager::StopEffectLoopSound("FX_Money_Up");
-}
-
-Routine UIIngameHud::MoveMyHud(bool bUp) {
-  if (costsNothing()) co_return;
-  constexpr int abovePopups = 300;
-  if (bUp) {
-    object().getOrAdd<widget::Panel>().setDepth(abovePopups);
-    MoveVeyText->setText(moneyText(_player->VeyMoney));
-    co_await PlayAtItsEdge("_move_vey_in");
-    co_return;
+void UIIngameHud::ShowGuildRaidBossLevel(int32_t level) {
+  constexpr std::array effects{"eff_Hud_Down_in100", "eff_Hud_Down_in10", "eff_Hud_Down_in1"};
+  const auto frame = HudActiveEffect();
+  if (frame) frame->setActive(true);
+  for (size_t i = 0; i < effects.size(); ++i) {
+    const bool isIt = level == static_cast<int32_t>(i) + 1;
+    LevelUpIcons[i]->setActive(isIt);
+    Ref<Object> effect = frame ? frame->find(effects[i]) : nullptr;
+    if (frame && isIt && !effect)
+      effect =
+          engine::assets::instantiate(std::string("Effect/Prefab/rank_edition/") + effects[i], frame.get());
+    if (effect) effect->setActive(isIt);
   }
-  if (const auto panel = object().get<widget::Panel>()) panel->destroyNow();
-  co_await PlayAtItsEdge("_move_vey_out");
 }
+
+void UIIngameHud::UpdateLatency(int64_t latency) {
+  const int32_t band = DataManager::get().GetPingLatencyIndex(latency);
+  const int32_t bars = band >= 1 && band <= 3 ? 5 - band : 1;
+  if (PingSprite) PingSprite->setName("lobby_ico_ping_0" + std::to_string(bars));
+}
+
+// --- moves -------------------------------------------------------------------------------------------------
 
 engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
   const std::string edge = _hudIndex < 2 ? "bottom" : "top";
   return util::WaitAnimation(object(), "ingame_hud_" + edge + std::string(clip));
 }
 
-Routine UIIngameHud::ShowMovingVey(int64_t startMoney) {
-  MoveVeyText->setText(moneyText(startMoney + _player->VeyMoney));
+engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place) {
+  return _lastMove = start(CoMoveMyHud(_lastMove, bUp, std::move(place)));
+}
+
+Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place) {
+  constexpr int abovePopups = 300;
+  constexpr float moveTime = 0.1f;
+  if (!before.done()) co_await before;
+  if (!bUp) {
+    if (const auto panel = object().get<widget::Panel>()) panel->destroyNow();
+    co_await PlayAtItsEdge("_move_vey_out");
+    co_await MovePlayerHUD(_hudOriginPos, {1, 1, 1}, moveTime);
+    co_return;
+  }
+  object().getOrAdd<widget::Panel>().setDepth(abovePopups);
+  purses().ShowMovingVey(_player->VeyMoney);
+  if (place) {  // where that is, is known once its popup has come
+    const auto popup = place->inParents<engine::ClipPlayer>();
+    co_await engine::until(
+        [&] { return !popup || !place->activeInHierarchy() || !popup->playing("common_popup_in"); });
+  }
+  if (place) {
+    const Vec3 here = object().position();
+    object().setWorldPosition(place->worldPosition());
+    const Vec3 there = object().position();
+    object().setPosition(here);
+    co_await MovePlayerHUD(there, place->scale(), moveTime);
+  }
   co_await PlayAtItsEdge("_move_vey_in");
-  start(util::ChangeNumberLabel(MoveVeyText, startMoney + _player->VeyMoney, _player->VeyMoney, 0.5));
+}
+
+Routine UIIngameHud::MovePlayerHUD(Vec3 targetPos, Vec3 targetScale, float moveTime) {
+  targetPos.z = object().position().z;
+  engine::Tween::scale(object(), targetScale, moveTime).ease(engine::Ease::linear).start();
+  co_await util::MoveLocalPosition(object(), targetPos, moveTime);
+}
+
+// --- taps --------------------------------------------------------------------------------------------------
+
+Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
+  constexpr int nameSlot = 1;
+  _hudBtnWaitingSkillSelect = active;
+  const int64_t id = _player->PlayerID();
+  const auto alerts = _stage->GetCharAlert(id);
+  if (active) {
+    const auto alert = alerts ? alerts->OnShowAlert("INGAME_ALERT_CHARACTER_NAME", nameSlot) : nullptr;
+    if (const auto name = alert ? util::GetComponent<widget::Label>(*alert, "txt_name") : nullptr) {
+      name->setText(_player->NickName());
+      name->setColor(
+          HudIdentity::nickNameColor(IsTeamMatch() ? _player->SlotIndex : _stage->GetColorIndex(id)));
+    }
+  } else {
+    if (alerts) alerts->OffCurrentAlert(nameSlot, false);
+    if (!isGuildRaid()) engine::notBuilt("Player.ShowOwnedBlockCount");
+    _selectTarget->setActive(false);
+    _touchEffect->setActive(false);
+  }
+  co_await util::WaitAnimation(object(), active ? "ingame_hud_select_open" : "ingame_hud_select_close");
+  if (!_hudBtnWaitingSkillSelect) co_return;
+  if (!isGuildRaid()) engine::notBuilt("Player.ShowOwnedBlockCount");
+  _selectTarget->setActive(true);
+  _touchEffect->setActive(!GameGlobal::Instance().isIngameTutorial);
+}
+
+void UIIngameHud::Onclik_PlayerHUD() {
+  if (_hudBtnWaitingSkillSelect) {
+    start(ClickPlayerHUDForSkill());
+    return;
+  }
+  engine::notBuilt("SkillCardHud.InUseSkill");  // no popup meanwhile
+  ClickPlayerHUDForPopup();
+}
+
+Routine UIIngameHud::ClickPlayerHUDForSkill() {
+  for (const auto& place : _stage->_hudMainUI)
+    if (const auto hud = place ? place->get<UIIngameHud>() : nullptr) hud->_touchEffect->setActive(false);
+  engine::notBuilt("SkillCardHud.SetSkillTargetPlayerId");
+  co_await util::WaitAnimation(object(), "ingame_hud_select_hud_click");
+  engine::notBuilt("SkillCardHud.VisibleUIPlayerSelect");
+}
+
+void UIIngameHud::ClickPlayerHUDForPopup() {
+  if (_player->IsExitPlayer) return PopupManager::ShowToastID("s2351");
+  if (object().get<widget::Panel>()) return;  // it is only lent to a popup that waits for its answer
+  const bool isRaider = isGuildRaid() && !_player->PlayInfo()._isGuildRaidBoss;
+  if (ingame_popup_manager::of(main()).Show(isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO
+                                                     : INGAME_POPUP_TYPE::PLAYER_INFO))
+    engine::notBuilt("popup_player_info_new.Show");
 }
 
 // --- who leads ---------------------------------------------------------------------------------------------

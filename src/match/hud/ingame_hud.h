@@ -1,14 +1,16 @@
-// A player's panel on the screen of a match: who it is, the money, the time left, the small counters beside
-// it. It lies in the dark while others have the turn.
+// A player's panel on the screen of a match: the time left, the rank, the small counters beside it, and what
+// a tap on it does. It lies in the dark while others have the turn. Who it is and the money are parts of
+// their own.
 #pragma once
 
 #include "ui/bound.h"
-#include "ui/template_class.h"
 #include "widgets/label.h"
 #include "widgets/progress_bar.h"
 #include "widgets/sprite.h"
-#include "widgets/texture.h"
 
+class HudIdentity;
+class HudPurses;
+class MatchStage;
 class Player;
 class ingame_main;
 
@@ -18,76 +20,77 @@ class UIIngameHud : public engine::Component {
   static std::string templatePath(int32_t hudIndex);
   static const char* anchorName(int32_t hudIndex) { return hudIndex < 2 ? "AnchorBottom" : "AnchorTop"; }
 
-  void Init(ingame_main& main, Player& player, int32_t hudIndex, int32_t colorIndex);
+  void SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex);
   Player& player() const { return *_player; }
   int32_t HudIndex() const { return _hudIndex; }
+  HudIdentity& identity() const;
+  HudPurses& purses() const;
 
   // --- turns
   void OnGetTurn();
   void OnLostTurn();
   void ChangeDark(bool isDark);
 
-  // --- counters
+  // --- counters and marks
   void RefreshBuyoutHUD();
+  void RefreshCoinHUD();
   void RefreshOwnedBlockCount();
   void RefreshMapAbilityGrade();
-  void RefreshMarks();  // bankrupt, or gone
-
-  // --- money
-  void ShowMoney(int64_t money) { MoneyText->setText(moneyText(money)); }
-  void ShowVey();
-  // An amount that rises from the panel and counts up or down.
-  engine::Routine DirectionMoneyInOut(int64_t before, int64_t after, bool isVey);
-  engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself
-  engine::Routine MoveMyHud(bool bUp);                                    // in front of a popup, or back
-  // What is paid for the start money, on a plate beside the panel.
-  engine::Routine ShowMovingVey(int64_t startMoney);
-  engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out", of the top or the bottom
-  static std::string moneyText(int64_t money);
-
+  void RefreshMarks();                          // bankrupt, or gone
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise
+  void ShowGuildRaidBossLevel(int32_t level);
+  void UpdateLatency(int64_t latency);  // in milliseconds; only the own panel shows it
+
+  // --- moves
+  // In front of a popup, there to `place` if it names one, or back. One move follows the other.
+  engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr);
+  engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out", of the top or the bottom
+
+  // --- taps
+  engine::Routine MovePlayerHUDForSkill(bool active);  // while it is, a tap chooses the player for a card
+  void Onclik_PlayerHUD();
 
  private:
-  void paint(int32_t colorIndex);
-  void showCharacter();
+  ingame_main& main() const;
+  void setUpHonours();
+  void setUpLaterParts();
   engine::Ref<engine::Object> counter(std::string_view path) const;  // below the side that opens inwards
-  bool isOwn() const { return _hudIndex == 0; }
+  void showCounter(std::string_view name, bool on, int32_t count);
+  engine::Ref<engine::Object> HudActiveEffect() const;
+  void showTurn(bool on);
 
   engine::Routine ProcessLimitTime();
   engine::Routine BlinkProgressBar();
   bool isPaused() const;
   engine::Routine changeRank(int32_t rank, bool isLate);
 
-  ingame_main* _main = nullptr;
+  engine::Routine CoMoveMyHud(engine::Pending before, bool bUp, engine::Ref<engine::Object> place);
+  engine::Routine MovePlayerHUD(engine::Vec3 targetPos, engine::Vec3 targetScale, float moveTime);
+  engine::Routine ClickPlayerHUDForSkill();
+  void ClickPlayerHUDForPopup();
+
+  engine::Ref<MatchStage> _stage;
   Player* _player = nullptr;
   int32_t _hudIndex = 0;
+  engine::Vec3 _hudOriginPos;  // below its anchor
+  engine::Pending _lastMove;
+  std::vector<engine::Ref<widget::Widget>> _listHudWidgets;  // those that are darkened
   bool _isDark = false;
+  bool _hudBtnWaitingSkillSelect = false;
   int32_t _rank = -1;
   bool _hasBeenFirst = false;
 
-  Bound<widget::Label> NickName{this, "main/txt_name"};
-  Bound<widget::Sprite> NameBG{this, "main/bg_name"}, HudBG{this, "main/bg_moneyinfo"};
-  Bound<widget::Sprite> ChatacterBG{this, "main/bg_character"}, SpGradeBox{this, "main/box_grade"};
-  Bound<widget::Texture> HudPortrait{this, "main/img_portrait"};
-  Bound<engine::Object> HudUserInfoLine{this, "main/UserInfo_line"};
-  Bound<engine::Object> Bankruptcy{this, "main/bankruptcy"};
-  Bound<engine::Object> ExitPlayer{this, "exit_player", mayBeMissing};
-  BoundList<engine::Object> IocnGrade{this, "main/iocn_grade/icon_grade_{1..12}"};
+  Bound<engine::Object> HudBG{this, "main/bg_moneyinfo"}, HudUserInfoLine{this, "main/UserInfo_line"};
+  Bound<engine::Object> Bankruptcy{this, "main/bankruptcy"}, ExitPlayer{this, "exit_player"};
+  Bound<engine::Object> _selectTarget{this, "select_target"}, _touchEffect{this, "touch_effect"};
+  Bound<widget::Sprite> PingSprite{this, "main/ping", mayBeMissing};
+  BoundList<engine::Object> LevelUpIcons{this, "main/boss_level_up/img_level_0{1..3}"};
 
   Bound<widget::ProgressBar> LimitTimeProgressBar{this, "main/Progress Bar"};
-  Bound<widget::Sprite> _limitTimeSprite{this, "main/Progress Bar/Foreground"};
   Bound<widget::ProgressBar> LimitTimeProgressBarWhite{this, "main/Progress Bar_white"};
   Bound<widget::Sprite> _limitTimeSpriteWhite{this, "main/Progress Bar_white/Foreground"};
 
-  Bound<widget::Label> MoneyText{this, "main/txt_money"}, VeyText{this, "main/txt_vey"};
-  Bound<engine::Object> VeyFree{this, "main/img_text_FREE"};
-  Bound<widget::Label> MoveVeyText{this, "move_vey/move_txt_vey"};
-  Bound<engine::Object> InChange{this, "Money_change/INGAME_MONEY_IN"};
-  Bound<engine::Object> OutChange{this, "Money_change/INGAME_MONEY_OUT"};
-  Bound<engine::Object> InChangeLoan{this, "Money_change/INGAME_LOAN_IN"};
-  Bound<engine::Object> OutChangeLoan{this, "Money_change/INGAME_LOAN_OUT"};
-
-  Bound<engine::Object> _rankBadge{this, "main/ranking/rank_ani"};
+  Bound<engine::Object> Ranking{this, "main/ranking"}, _rankBadge{this, "main/ranking/rank_ani"};
   Bound<widget::Label> RankText{this, "main/ranking/rank_ani/txt_rankingNum"};
   Bound<engine::Object> _firstAlert{this, "ranking_1st_alert"};
   Bound<engine::Object> _firstAgain{this, "ranking_1st_alert/img_retake"};

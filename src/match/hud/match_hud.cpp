@@ -1,24 +1,31 @@
 #include "match/hud/match_hud.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/reactive.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
+#include "match/core/room_rules.h"
+#include "match/core/story_match.h"
 #include "match/hud/auto_play_button.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/clockwork_alert.h"
 #include "match/hud/exit_menu.h"
+#include "match/hud/hud_identity.h"
 #include "match/hud/ingame_hud.h"
+#include "match/hud/map_mode_hud.h"
 #include "match/hud/money_control.h"
+#include "match/hud/pet_emoticon_panel.h"
 #include "match/hud/restrict_alerts.h"
 #include "match/hud/start_money.h"
 #include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/popup_openers.h"
 #include "net/messages/match_talk.h"
-#include "rules/play_type_helper.h"
+#include "session/disconnect.h"
 #include "ui/find.h"
 #include "widgets/button.h"
 
@@ -33,6 +40,7 @@ void MatchHud::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
   _money = object().add<money_control>();
+  MapModeHud::of(*_stage);
   _main->boardLoaded.listen(*this, [this](engine::Object&) {
     _money->Init(*_stage, *this);
     for (const auto& block : _main->_blocks) {
@@ -43,18 +51,34 @@ void MatchHud::created() {
     }
   });
   _main->joined.listen(*this, [this](Player& player) { join(player); });
+  _main->showState.listen(*this, &MatchHud::showState);
   _main->loaded.listen(*this, &MatchHud::begin);
   _main->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
-  _main->after<P_GC_EFFECT_SCRIPT>(*this, [this](const P_GC_EFFECT_SCRIPT& message) {
-    if (message._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT)
-      return engine::notBuilt("ingame_main.PlayEffectScript");
+  _main->after<P_GC_EFFECT_SCRIPT>(*this, &MatchHud::playEffectScript);
+  connection().latencyChanged.listen(*this, &MatchHud::UpdateLatency);
+  ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up, engine::Ref<engine::Object> place) {
+    if (up) _lifted = Of(_main->ViewerID());  // the turn may be somebody else's when it goes back
+    return _lifted ? _lifted->MoveMyHud(up, std::move(place)) : engine::Pending();
+  });
+}
+
+engine::Routine MatchHud::playEffectScript(P_GC_EFFECT_SCRIPT message) {
+  using Type = Define::EFFECT_SCRIPT_TYPE;
+  const int64_t value = message.addValues[0];
+  if (message._effectType == Type::EFFECT_DRX_MOVEMONEY) {
+    co_await _money->PlayMoveMoneyToTempleSafe(value);
+  } else if (message._effectType == Type::EFFECT_WAR_RESTRICT) {
     const auto hud = Of(message.playerID);
     if (const auto place = hud ? hud->object().find("restrict_controller") : nullptr)
-      place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(message.addValues[0]));
-  });
-  ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up) {
-    if (const auto own = Of(_main->ViewerID())) own->start(own->MoveMyHud(up));
-  });
+      place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(value));
+  } else if (message._effectType != Type::UPDATE_BETTING_VALUE) {
+    engine::notBuilt("ingame_main.PlayEffectScript");
+  }
+}
+
+void MatchHud::UpdateLatency(int64_t latency) const {
+  for (const auto& [id, hud] : _huds)
+    if (hud) hud->UpdateLatency(latency);
 }
 
 engine::Ref<UIIngameHud> MatchHud::Of(int64_t playerID) const {
@@ -68,10 +92,15 @@ void MatchHud::join(Player& player) {
       index >= 0 && _stage->_uiRoot ? _stage->_uiRoot->find(UIIngameHud::anchorName(index)) : nullptr;
   const auto made =
       place ? engine::assets::instantiate(UIIngameHud::templatePath(index), place.get()) : nullptr;
+  if (index < 0)
+    engine::logError("ERROR: unknown play type : " +
+                     std::to_string(GameGlobal::Instance().RoomInfo.playType));
   if (!made) return;
+  if (const auto screen = _stage->_uiRoot->get<engine::ClipPlayer>(); screen && index == 3)
+    screen->sample("make_room_for_hud_04", 0);
   _stage->_hudMainUI.at(index) = made;
   auto& hud = made->getOrAdd<UIIngameHud>();
-  hud.Init(*_main, player, index, _stage->GetColorIndex(player.PlayerID()));
+  hud.SetupPlayerHUD(*_stage, player, index);
   _huds[player.PlayerID()] = hud;
   _money->Listen(player);
   made->getOrAdd<BuffLine>().Init(*_stage, player);
@@ -81,24 +110,53 @@ void MatchHud::join(Player& player) {
   player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
   player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
   player.wentBankrupt.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
+  player.countryChanged.listen(
+      hud, [this, &hud](Player& p, int32_t) { hud.identity().ShowCountry(p, _main->IsLocalPlayer(p.PlayerID())); });
   player.exitChanged.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
 }
 
 void MatchHud::refreshCounters() {
-  for (const auto& [id, hud] : _huds)
-    if (hud) hud->RefreshOwnedBlockCount();
+  for (const auto& [id, hud] : _huds) {
+    if (!hud) continue;
+    hud->RefreshOwnedBlockCount();
+    hud->RefreshCoinHUD();
+  }
+}
+
+void MatchHud::showState() {
+  constexpr int64_t latencyUntilKnown = 200;
+  UpdateLatency(latencyUntilKnown);
+  refreshCounters();
+  _money->RefreshIngameRankUI();
+  _money->ShowMoneyBox();
+  if (const auto mover = Of(_main->_currentTurnUserId)) mover->OnGetTurn();
+  auto& startMoney = object().getOrAdd<StartMoney>();
+  startMoney.Init(*_stage, *this);
+  startMoney.showState();
+
+  const Player* own = _main->IsWatcher() ? nullptr : _main->GetPlayer(_main->CurrentMyPlayerID);
+  if (const auto pet = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorRight/pet_emoticon") : nullptr;
+      pet && own)
+    pet->getOrAdd<PetEmoticonPanel>().Init(own->EquipInfo());
 }
 
 // Where nobody else would be left waiting, the way out is always shown.
 void MatchHud::showExitButton() {
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  const bool alone = !_main->server().isOnline() || PlayTypeHelper::IsPlayTypeAI(playType);
+  const auto leaveBy = [this](const engine::Ref<engine::Object>& place) {
+    if (const auto button = place ? place->inChildren<widget::Button>(true) : nullptr)
+      button->clicked.set([this] { PopupOpeners::of(*_main).ShowExitPopup(); }, this);
+  };
+  if (!_stage->_uiRoot) return;
+  if (gameState<StoryMatch>().isPlaying) {
+    const auto button = _stage->_uiRoot->find("AnchorTopLeft/btn_story_mode_exit");
+    if (button) button->setActive(true);
+    return leaveBy(button);
+  }
+  const bool alone = !_main->server().isOnline() || IsAgainstComputer();
   const bool watches = _main->IsWatcher() && !GameGlobal::Instance().isTeamTagObserver;
-  const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit") : nullptr;
-  if (!place || !(alone || watches)) return;
-  const auto made = engine::assets::instantiate("Prefab/tutorial/INGAME_TUTORIAL_BTN_EXIT", place.get());
-  if (const auto button = made ? util::GetComponent<widget::Button>(*made, "btn_exit") : nullptr)
-    button->clicked.set([this] { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::EXIT); }, this);
+  const auto place = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit");
+  if (place && (alone || watches))
+    leaveBy(engine::assets::instantiate("Prefab/tutorial/INGAME_TUTORIAL_BTN_EXIT", place.get()));
 }
 
 // New players are shown where to tap, during the first round.
@@ -116,7 +174,6 @@ void MatchHud::showRollGuide() {
 }
 
 void MatchHud::begin() {
-  _money->RefreshIngameRankUI();
   showExitButton();
   showRollGuide();
   object().getOrAdd<ExitMenu>().Init(*_stage);
@@ -124,6 +181,4 @@ void MatchHud::begin() {
   const int32_t ability = _main->MapLogicInfo().mapAbilityID;
   if (ability == MAP_ABILITY_TYPE::MAT_8TH || ability == MAP_ABILITY_TYPE::MAT_8TH_EX)
     object().getOrAdd<ClockworkAlert>().Init(*_stage);
-  auto& startMoney = object().getOrAdd<StartMoney>();
-  startMoney.Init(*_stage, *this);
 }

@@ -11,6 +11,7 @@ class Player;
 class UIIngameHud;
 class ingame_main;
 class money_control;
+struct P_GC_EFFECT_SCRIPT;
 
 class MatchHud : public engine::Component {
  public:
@@ -21,6 +22,9 @@ class MatchHud : public engine::Component {
  private:
   void join(Player& player);
   void begin();  // before the first turn
+  void showState();
+  engine::Routine playEffectScript(P_GC_EFFECT_SCRIPT message);
+  void UpdateLatency(int64_t latency) const;
   void showExitButton();
   void showRollGuide();
   void refreshCounters();
@@ -29,4 +33,5 @@ class MatchHud : public engine::Component {
   engine::Ref<MatchStage> _stage;
   engine::Ref<money_control> _money;
   std::map<int64_t, engine::Ref<UIIngameHud>> _huds;  // by account
+  engine::Ref<UIIngameHud> _lifted;
 };

@@ -2,9 +2,14 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_holds.h"
+#include "match/core/match_pots.h"
+#include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/pieces/alert_control.h"
@@ -12,6 +17,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "ui/template_parts.h"
 
 using engine::Object;
 using engine::Ref;
@@ -55,8 +61,7 @@ void money_control::Init(MatchStage& stage, MatchHud& hud) {
   _stage = stage;
   _hud = hud;
   const auto load = [](const std::string& name) {
-    const std::string path = "Prefab/INGAME_OBJECT_MONEY_" + name;
-    const auto made = engine::assets::hasTemplate(path) ? engine::assets::instantiate(path) : nullptr;
+    const auto made = engine::assets::instantiate("Prefab/INGAME_OBJECT_MONEY_" + name);
     if (made) made->setActive(false);
     return made;
   };
@@ -71,33 +76,55 @@ void money_control::Init(MatchStage& stage, MatchHud& hud) {
   if (_moneyText) _moneyText->setActive(false);
 }
 
+void money_control::destroyed() {
+  for (const Side& side : sides_)
+    for (const Place& part : {side.before, side.after, side.fly, side.flyReverse})
+      if (part) part->destroy();
+}
+
 void money_control::Listen(Player& player) {
-  player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
-  player.msgUpdateVey.listen(*this,
-                             [this](Player& p, int64_t change) { return start(updateOne(p, change, true)); });
-  player.msgPayToll.listen(*this, &money_control::payToll);
-  player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& m) {
-    return start(transfer({_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()),
-                           m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter}));
+  player.msgReadyForPlay.listen(*this, [this](Player& p) {
+    if (const auto hud = _hud->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
   });
-  const auto fromBank = [this](Player& p, int64_t before, int64_t after) {
-    return start(transfer({bank, _stage->GetHUDIndex(p.PlayerID()), after - before, 0, before, after}));
-  };
-  const auto toBank = [this](Player& p, int64_t before, int64_t after) {
-    return start(transfer({_stage->GetHUDIndex(p.PlayerID()), bank, before, after, before - after, 0}));
-  };
-  player.msgGetMoneyFromBank.listen(*this, fromBank);
+  player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
+  player.msgUpdateVey.listen(*this, [this](Player& p, int64_t change) { return updateOne(p, change, true); });
+  player.msgPayToll.listen(*this, &money_control::payToll);
+  player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& moneys) {
+    return transfer(between(from, to, moneys));
+  });
+  player.msgGetMoneyFromBank.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+    return transfer(fromBank(p, before, after));
+  });
   player.msgGetReward.listen(*this, [this](Player& p, int64_t before, int64_t after) {
-    return start(emptyMoneyBox({bank, _stage->GetHUDIndex(p.PlayerID()), after - before, 0, before, after}));
+    return emptyMoneyBox(fromBank(p, before, after));
   });
   player.msgSendMoneyToMoneyBox.listen(*this, [this](Player& p, int64_t before, int64_t after) {
-    return start(fillMoneyBox({_stage->GetHUDIndex(p.PlayerID()), bank, before, after, before - after, 0}));
+    return fillMoneyBox(toBank(p, before, after), false);
   });
-  player.msgPayPrisonBreakCharge.listen(*this, [this, toBank](Player& p, int64_t before, int64_t after) {
+  player.msgSendMoneyToMoneyBox_MAT_4TH.listen(*this, [this](Player& p, int64_t before, int64_t after) {
+    return fillMoneyBox(toBank(p, before, after), true);
+  });
+  player.msgPayPrisonBreakCharge.listen(*this, [this](Player& p, int64_t before, int64_t after) {
     if (const auto alerts = _stage->GetCharAlert(p.PlayerID()))
       alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
-    return toBank(p, before, after);
+    return transfer(toBank(p, before, after));
   });
+}
+
+// Nothing flies to or from somebody without a panel.
+money_control::Transfer money_control::between(const Player& from, const Player& to,
+                                               const Player::Moneys& m) const {
+  const int32_t payer = _stage->GetHUDIndex(from.PlayerID()), receiver = _stage->GetHUDIndex(to.PlayerID());
+  if (payer < 0 || receiver < 0) return {};
+  return {payer, receiver, m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter};
+}
+
+money_control::Transfer money_control::fromBank(const Player& to, int64_t before, int64_t after) const {
+  return {bank, _stage->GetHUDIndex(to.PlayerID()), after - before, 0, before, after};
+}
+
+money_control::Transfer money_control::toBank(const Player& from, int64_t before, int64_t after) const {
+  return {_stage->GetHUDIndex(from.PlayerID()), bank, before, after, before - after, 0};
 }
 
 int32_t money_control::GetMoneyLevel(int64_t money) {
@@ -108,8 +135,7 @@ int32_t money_control::GetMoneyLevel(int64_t money) {
   return std::ssize(percent) - 1;
 }
 
-// --- what the players' events bring
-// --------------------------------------------------------------------------
+// --- what the players' events bring ------------------------------------------------------------------------
 
 Routine money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
   co_await updateOne(player, veyFirst ? vey : money, veyFirst);
@@ -119,9 +145,9 @@ Routine money_control::updateMoney(Player& player, int64_t money, int64_t vey, b
 Routine money_control::updateOne(Player& player, int64_t change, bool isVey) {
   const Ref<UIIngameHud> hud = _hud->Of(player.PlayerID());
   if (!hud) co_return;
-  const int64_t after = isVey ? player.VeyMoney : player.PlayMoney;
-  co_await hud->DirectionMoneyInOut(after - change, after, isVey);
-  if (hud) isVey ? hud->ShowVey() : hud->ShowMoney(player.PlayMoney);
+  HudPurses& purses = hud->purses();
+  co_await purses.start(isVey ? purses.DirectionOnUpdateVey(change)
+                              : purses.DirectionOnUpdatePlayMoney(change));
 }
 
 Routine money_control::payToll(Player& from, Player& to, double discount, Player::Moneys m) {
@@ -129,16 +155,15 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
   const Ref<alert_control> alerts = _stage->GetCharAlert(from.PlayerID());
   if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {
     if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
-      label->setText(UIIngameHud::moneyText(m.payerBefore - m.payerAfter));
+      label->setText(HudPurses::moneyText(m.payerBefore - m.payerAfter));
     if (const auto badge = alert->find("TOLL_DISCOUNT")) {
       badge->setActive(discount > 0);
       if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
-        label->setText(StringManager::Instance().GetString("item_alert012", static_cast<int64_t>(discount)));
+        label->setText(StringManager::Instance().GetString("item_alert012"));
       util::WaitAnimation(badge, "ingame_item_in");
     }
   }
-  co_await transfer({_stage->GetHUDIndex(from.PlayerID()), _stage->GetHUDIndex(to.PlayerID()), m.payerBefore,
-                     m.payerAfter, m.receiverBefore, m.receiverAfter});
+  co_await transfer(between(from, to, m));
   if (alerts) alerts->Off(name);
 }
 
@@ -149,10 +174,13 @@ Routine money_control::transfer(Transfer transfer) {
 
 namespace {
 
-// The block that pays out what was collected.
-BoardBlock* rewardBlock(const ingame_main& main) {
-  BoardBlock* const block = main.GetBlock(BoardBlock::BT_REWARD);
-  return block ? block : main.GetBlock(BoardBlock::BT_REWARD_VEY);
+// The first block that pays out what was collected.
+const BoardBlock* rewardBlock(const ingame_main& main, bool onlyPlain = false) {
+  for (const auto& block : main._blocks)
+    if (block->BlockType() == BoardBlock::BT_REWARD ||
+        (block->BlockType() == BoardBlock::BT_REWARD_VEY && !onlyPlain))
+      return block.get();
+  return nullptr;
 }
 
 std::string_view rewardAlert(const BoardBlock& block) {
@@ -162,25 +190,45 @@ std::string_view rewardAlert(const BoardBlock& block) {
 
 }  // namespace
 
-Routine money_control::fillMoneyBox(Transfer t) {
-  co_await transfer(t);
-  const BoardBlock* const block = rewardBlock(_stage->main());
-  const auto alerts = block ? _stage->GetBlockAlert(block->Id()) : nullptr;
-  if (!alerts) co_return;
-  if (const auto coins = _stage->GetRegion(block->Id())->find("eff_money_in_tax")) {
-    coins->setActive(false);
-    coins->setActive(true);
+Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
+  co_await PlayMoveMoney(t);
+  if (const BoardBlock* const block = rewardBlock(_stage->main(), onlyPlain)) {
+    if (const auto coins = _stage->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
+      coins->setActive(false);
+      coins->setActive(true);
+    }
+    showMoneyBox(*block, true);
   }
-  if (const auto alert = alerts->OnShowAlert(rewardAlert(*block), 1))
-    if (const auto amount = util::FindChildRecursive(*alert, "txt_money"))
-      amount->getOrAdd<widget::Label>().setText(UIIngameHud::moneyText(_stage->ChargedTax));
+  RefreshIngameRankUI();
 }
 
 Routine money_control::emptyMoneyBox(Transfer t) {
   co_await transfer(t);
-  const BoardBlock* const block = rewardBlock(_stage->main());
-  if (const auto alerts = block ? _stage->GetBlockAlert(block->Id()) : nullptr)
-    alerts->Off(rewardAlert(*block));
+  ShowMoneyBox();  // more may have been paid in meanwhile
+}
+
+void money_control::ShowMoneyBox() {
+  if (const BoardBlock* const block = rewardBlock(_stage->main()))
+    showMoneyBox(*block, _stage->main().state<MatchPots>().ChargedTax > 0);
+}
+
+void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
+  constexpr int32_t mapWithChest = 4;  // which is drawn open or shut
+  const auto chest = _stage->main().MapLogicInfo().mapAbilityID == mapWithChest
+                         ? _stage->GetRegion(block.Id())->find("block_ani/name00_01")
+                         : nullptr;
+  const auto pictures = chest ? chest->get<MultipleSpriteContainer>() : nullptr;
+  const auto renderer = chest ? chest->get<engine::SpriteRenderer>() : nullptr;
+  if (pictures && renderer && pictures->_sprites.size() >= 2)
+    renderer->setPicture(pictures->_sprites[isFilled ? 1 : 0]);
+
+  const auto alerts = _stage->GetBlockAlert(block.Id());
+  if (!alerts) return;
+  if (!isFilled) return alerts->Off(rewardAlert(block));
+  if (const auto alert = alerts->OnShowAlert(rewardAlert(block), 1))
+    if (const auto amount = util::FindChildRecursive(*alert, "txt_money"))
+      amount->getOrAdd<widget::Label>().setText(
+          HudPurses::moneyText(_stage->main().state<MatchPots>().ChargedTax));
 }
 
 // --- flights -----------------------------------------------------------------------------------------------
@@ -189,7 +237,8 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   if (t.amount() <= 0) co_return;
   // Two between the same panels follow each other.
   co_await engine::until([this, t] {
-    return !((_curFrom == t.from && _curTo == t.to) || (_curFrom == t.to && _curTo == t.from));
+    const bool isTaken = (_curFrom == t.from && _curTo == t.to) || (_curFrom == t.to && _curTo == t.from);
+    return !isTaken && !_stage->main().state<MatchHolds>()._isWaitChangedCharacter;
   });
   _curFrom = t.from, _curTo = t.to;
   // Also when an error ends the flight: the next one between the two waits for this.
@@ -218,11 +267,21 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   if (sender.flights == 0 && receiver.flights == 0 && _moneyText) _moneyText->setActive(false);
 }
 
-// Whoever comes second finds the pile there.
+Routine money_control::PlayMoveMoneyToTempleSafe(int64_t moveMoneyValue) {
+  if (moveMoneyValue <= 0) co_return;
+  co_await fly(side(bank).fly,
+               "ingame_object_money_fly_bank_income_" + twoDigits(GetMoneyLevel(moveMoneyValue) + 1), 0,
+               nullptr);
+}
+
+// Whoever comes second waits for the pile that is coming already.
 Routine money_control::appear(Side& side, int64_t money) {
-  if (!side.before || side.flights > 1) co_return;
-  side.before->setActive(true);
-  co_await util::WaitAnimation(side.before, pileClip("appear", money));
+  if (!side.before) co_return;
+  if (side.flights == 1) {
+    side.before->setActive(true);
+    side.appearing = util::WaitAnimation(side.before, pileClip("appear", money));
+  }
+  co_await side.appearing;
 }
 
 Routine money_control::disappear(Side& side, int64_t money) {
@@ -255,6 +314,7 @@ Routine money_control::leave(Transfer t) {
   }
   // The panels on the other side use the same clips in a mirror.
   const bool mirrored = t.from == 1 || t.from == 3;
+  if (sender.before) sender.before->setActive(true);
   util::WaitAnimation(sender.before, pileClip("change", t.fromBefore));
   co_await fly(mirrored ? sender.flyReverse : sender.fly,
                std::string("ingame_object_money_fly_hud_") + (t.from < 2 ? "01" : "03") + "_expense_" + level,
@@ -275,12 +335,19 @@ Routine money_control::arrive(Transfer t) {
   }
   const bool mirrored = t.to % 2 == 0 ? fromMirrored : t.from == (t.to == 1 ? 3 : 1);
   const int32_t clip = mirrored == (t.to % 2 == 0) ? t.to / 2 * 2 + 2 : t.to / 2 * 2 + 1;
-  util::WaitAnimation(receiver.before, pileClip("change", t.toBefore));
+  start(greetNotes(receiver, t.toBefore));
   co_await fly(mirrored ? receiver.flyReverse : receiver.fly,
                "ingame_object_money_fly_hud_" + twoDigits(clip) + "_income_" + level,
                arriving.at(GetMoneyLevel(t.toAfter)),
                changePile(receiver.before, receiver.after, t.toBefore, t.toAfter));
   if (receiver.before && receiver.flights == 1) receiver.before->setActive(false);
+}
+
+// The pile moves when the first notes come near, unless it has made room by then.
+Routine money_control::greetNotes(Side& receiver, int64_t money) {
+  co_await engine::seconds(0.12f);
+  if (receiver.after && !receiver.after->active())
+    util::WaitAnimation(receiver.before, pileClip("change", money));
 }
 
 void money_control::showTotal(int64_t amount) {
@@ -292,7 +359,7 @@ void money_control::showTotal(int64_t amount) {
     util::WaitAnimation(_moneyText, "ingame_money_info_in");
   }
   if (const auto label = util::GetComponent<widget::Label>(*_moneyText, "txt_money"))
-    label->setText(UIIngameHud::moneyText(_curMoveMoney));
+    label->setText(HudPurses::moneyText(_curMoveMoney));
 }
 
 // Glad when the own side gets it, sorry when it pays.

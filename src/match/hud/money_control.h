@@ -7,9 +7,9 @@
 #include "engine/component.h"
 #include "match/core/player.h"
 
+class BoardBlock;
 class MatchHud;
 class MatchStage;
-class UIIngameHud;
 
 class money_control : public engine::Component {
  public:
@@ -20,28 +20,38 @@ class money_control : public engine::Component {
 
   // From whom to whom, by the places of their panels, and what each has before and after.
   struct Transfer {
-    int32_t from, to;
-    int64_t fromBefore, fromAfter, toBefore, toAfter;
+    int32_t from = bank, to = bank;
+    int64_t fromBefore = 0, fromAfter = 0, toBefore = 0, toAfter = 0;
     int64_t amount() const { return fromBefore - fromAfter; }
   };
   engine::Routine PlayMoveMoney(Transfer transfer);
+  engine::Routine PlayMoveMoneyToTempleSafe(int64_t moveMoneyValue);  // from the board, past all panels
 
   // How large a pile an amount makes, 0 to 6, beside what everybody began with.
   static int32_t GetMoneyLevel(int64_t money);
   void RefreshIngameRankUI();
+  void ShowMoneyBox();  // what lies on the reward block now
+
+  void destroyed() override;
 
  private:
   using Place = engine::Ref<engine::Object>;
   struct Side {  // of a panel, or the bank, which has no piles
     Place before, after, fly, flyReverse;
     int flights = 0;
+    engine::Pending appearing;
   };
   Side& side(int32_t hudIndex) { return sides_.at(hudIndex + 1); }
+
+  Transfer between(const Player& from, const Player& to, const Player::Moneys& moneys) const;
+  Transfer fromBank(const Player& to, int64_t before, int64_t after) const;
+  Transfer toBank(const Player& from, int64_t before, int64_t after) const;
 
   engine::Routine payToll(Player& from, Player& to, double discount, Player::Moneys moneys);
   engine::Routine transfer(Transfer transfer);
   // What has been paid as tax lies on the reward block until somebody comes for it.
-  engine::Routine fillMoneyBox(Transfer transfer);
+  engine::Routine fillMoneyBox(Transfer transfer, bool onlyPlain);  // not into a raid's box
+  void showMoneyBox(const BoardBlock& block, bool isFilled);
   engine::Routine emptyMoneyBox(Transfer transfer);
   engine::Routine updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
   engine::Routine updateOne(Player& player, int64_t change, bool isVey);
@@ -50,6 +60,7 @@ class money_control : public engine::Component {
   engine::Routine leave(Transfer transfer);
   engine::Routine arrive(Transfer transfer);
   engine::Routine disappear(Side& side, int64_t money);
+  engine::Routine greetNotes(Side& receiver, int64_t money);
   void showTotal(int64_t amount);
   void speak(const Transfer& transfer) const;
 

@@ -3,9 +3,13 @@
 #include <cmath>
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/match_player.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_rules.h"
+#include "match/core/room_rules.h"
+#include "match/core/story_match.h"
+#include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/hud/raid_points.h"
@@ -76,11 +80,14 @@ void StartMoney::showTitle(std::string_view key) const {
     title->setText(StringManager::Instance().GetString(key));
 }
 
-Routine StartMoney::PlayGameMoneyUI() {
-  if (!_goTurnMoneyInfo) co_return;
+bool StartMoney::fillTurnMoneyInfo() {
+  if (!_goTurnMoneyInfo) return false;
+  const bool isStory = gameState<StoryMatch>().isPlaying;
   const int32_t playType = room().playType;
-  if (PlayTypeHelper::IsPlayGuildRaid(playType))
-    co_return object().getOrAdd<RaidPoints>().Init(_stage->main(), *_goTurnMoneyInfo);
+  if (PlayTypeHelper::IsPlayGuildRaid(playType)) {
+    if (!object().get<RaidPoints>()) object().add<RaidPoints>().Init(_stage->main(), *_goTurnMoneyInfo);
+    return false;
+  }
   const auto amount = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure);
   const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table");
   if (PlayTypeHelper::IsPlayTypeFree(playType)) {
@@ -90,25 +97,52 @@ Routine StartMoney::PlayGameMoneyUI() {
         hidden->setActive(false);  // nothing is played for
     const bool computer = playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2;
     const bool trial = GameGlobal::Instance()._isTrialMode >= 1;
-    showTitle(!computer ? "s3164" : trial ? "trial_of_ordeal_title" : "s3168");
+    showTitle(isStory ? "s3381" : !computer ? "s3164" : trial ? "trial_of_ordeal_title" : "s3168");
     if (table) table->reposition();
-    co_return;
+    return false;
   }
   if (PlayTypeHelper::IsGuildMatch(playType)) showTitle("b1263");
-  if (amount) amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney, false));
+  if (isStory) showTitle("s3381");
+  if (amount) {
+    amount->object().setActive(!isStory);
+    amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney, false));
+  }
   if (table) table->reposition();
-  if (!_goGameMoneyAlert) co_return;
+  return true;
+}
+
+// Of a match that has begun without this screen.
+void StartMoney::showState() {
+  if (!_stage->main()._isGameStart || IsTournamentMatch() || !fillTurnMoneyInfo()) return;
+  _goTurnMoneyInfo->setActive(true);
+  const Player* own = _stage->main().GetPlayer(_stage->main().ViewerID());
+  if (own && own->PlayInfo().BreakThroughVeyValue() != 0)
+    showRaisedGameMoney(own->PlayInfo().BreakThroughVeyValue());
+}
+
+Routine StartMoney::PlayGameMoneyUI() {
+  if (!fillTurnMoneyInfo() || !_goGameMoneyAlert) co_return;
   _goGameMoneyAlert->setActive(true);
   if (const auto start = util::GetComponent<widget::Label>(*_goGameMoneyAlert, "start_vey/txt_start_vey_num"))
-    start->setText(UIIngameHud::moneyText(room().roomGameStart));
+    start->setText(HudPurses::moneyText(room().roomGameStart));
   co_await util::WaitAnimation(_goGameMoneyAlert, "ingame_ui_game_vey_alert_1");
   util::WaitAnimation(_goGameMoneyAlert, "ingame_ui_game_vey_alert_4");
 }
 
 Routine StartMoney::PrePlayHUDAnimation(Ref<UIIngameHud> hud) {
   const bool free = PlayTypeHelper::IsPlayTypeFree(room().playType);
-  if (!free) co_await hud->ShowMovingVey(room().roomGameStart);
-  if (hud) co_await hud->CountMoney(0, room().roomGameStart, free ? 1 : 0.5f);
+  const int64_t money = room().roomGameStart, vey = hud->player().VeyMoney;
+  HudPurses& purses = hud->purses();
+  if (free) {
+    co_await purses.CountMoney(0, money, 1);
+    co_return;
+  }
+  if (purses.hasEndlessVey()) co_return purses.HideMovingVey();
+  constexpr float countTime = 0.5f;
+  purses.ShowMovingVey(money + vey);
+  co_await hud->PlayAtItsEdge("_move_vey_in");
+  purses.CountMovingVey(money + vey, vey, countTime);
+  co_await purses.CountMoney(0, money, countTime);
 }
 
 Routine StartMoney::PlayHudMoneyAnimation() {
@@ -126,8 +160,9 @@ Routine StartMoney::PlayHudMoneyAnimation() {
   // Who has brought the least decides how much can be lost.
   const auto least =
       std::ranges::min_element(huds, {}, [](const auto& hud) { return hud->player().VeyMoney; });
-  if (least != huds.end())
+  if (least != huds.end() && !(*least)->purses().hasEndlessVey())
     for (const char* way : {"_vey_lowest_in", "_vey_lowest_out"}) co_await (*least)->PlayAtItsEdge(way);
+  std::erase_if(huds, [](const auto& hud) { return hud->purses().hasEndlessVey(); });
   co_await atOnce([](const auto& hud) { return hud->PlayAtItsEdge("_move_vey_out"); });
   if (_goTurnMoneyInfo) _goTurnMoneyInfo->setActive(true);
 }
@@ -140,6 +175,14 @@ void StartMoney::ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isO
     (isOverLimitBetting ? info._overLimitBreakThroughVeyValue : info._breakThroughVeyValue) = value;
     percent = info.BreakThroughVeyValue();
   }
+  showRaisedGameMoney(percent);
+  if (const auto flash = _goTurnMoneyInfo ? _goTurnMoneyInfo->find("eff_lowest_vey") : nullptr) {
+    flash->setActive(false);
+    flash->setActive(true);
+  }
+}
+
+void StartMoney::showRaisedGameMoney(int32_t percent) const {
   const auto amount =
       _goTurnMoneyInfo ? util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure) : nullptr;
   if (!amount) return;

@@ -11,6 +11,7 @@ class StartMoney : public engine::Component {
  public:
   void Init(MatchStage& stage, MatchHud& hud);
   engine::Routine Play();
+  void showState();
 
   // The game money grows by so many percent for everybody on the player's side.
   void ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting);
@@ -20,6 +21,8 @@ class StartMoney : public engine::Component {
   engine::Routine PlayHudMoneyAnimation();
   engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
   void showTournament() const;
+  bool fillTurnMoneyInfo();  // whether money is played for
+  void showRaisedGameMoney(int32_t percent) const;
   void showTitle(std::string_view key) const;
 
   engine::Ref<MatchStage> _stage;

@@ -13,6 +13,7 @@
 #include "match/hud/money_control.h"
 #include "match/local/local_match.h"
 #include "match/pieces/dice_control.h"
+#include "match/pieces/roll_button.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_mini_battles.h"
@@ -265,8 +266,9 @@ void dummy_server::rollForIdlePlayer() {
 // Rolls, and declines whatever is offered.
 void dummy_server::answerByKey() {
   switch (waiting()) {
-    case Waiting::roll:
-      return DiceProcess();
+    case Waiting::roll:  // a button on the screen takes the key itself, and throws when it is let go
+      if (!engine::World::current().findComponent<UIMessageRollBTN>()) DiceProcess();
+      return;
     case Waiting::prison:
       return PrisonBreakResultProcess(false);
     case Waiting::loan:

@@ -36,6 +36,9 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
 // The screen is 2 high, and a bubble stands over its place.
 constexpr float highest = 1 - 0.27f;
 
+// A bubble, in units of the screen's templates, around its tip; the counters hang down so far from the top.
+constexpr float bubbleWidth = 224, bubbleHeight = 76, bubbleTop = 90, countersHeight = 70;
+
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 }  // namespace
@@ -79,6 +82,29 @@ void alert_component::place() {
   if (named("INGAME_ALERT_CHARACTER_NAME")) up = up > 0 ? -0.05f : -0.45f;
   const Vec3 offset = own ? own->offset : Vec3();
   object().setWorldPosition({spot.x + offset.x, std::min(spot.y + up + offset.y, highest), offset.z});
+  if (_bottomArrow) keepClear();
+}
+
+// A bubble stays below the counters, and makes way for the bubbles that were there before it.
+void alert_component::keepClear() {
+  const auto mount = object().parent();
+  if (!mount) return;
+  const float ceiling = 1 / mount->worldScale().y - countersHeight - bubbleTop;
+  Vec3 place = object().position();
+  place.y = std::min(place.y, ceiling);
+  float step = _bottomArrow->active() ? bubbleHeight : -bubbleHeight;
+  for (size_t i = 0; i < mount->childCount() && &mount->child(i) != &object();) {
+    const Object& other = mount->child(i++);
+    const auto bubble = other.active() ? other.get<alert_component>() : nullptr;
+    const Vec3 apart = other.position() - place;
+    if (!bubble || !bubble->_bottomArrow || std::abs(apart.x) >= bubbleWidth ||
+        std::abs(apart.y) >= bubbleHeight - 1)
+      continue;
+    if (other.position().y + step > ceiling) step = -bubbleHeight;
+    place.y = other.position().y + step;
+    i = 0;  // it may have come too near to another one; it only moves on in one direction
+  }
+  object().setPosition(place);
 }
 
 void alert_component::lateUpdate() { place(); }

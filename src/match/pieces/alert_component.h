@@ -30,6 +30,7 @@ class alert_component : public engine::Component {
 
  private:
   void place();
+  void keepClear();
   void showArrows(bool below);
 
   engine::Ref<engine::Object> _traceTarget, _bottomArrow, _TopArrow;

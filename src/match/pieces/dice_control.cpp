@@ -8,6 +8,8 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_holds.h"
+#include "match/core/turn_dice.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_manager.h"
@@ -52,6 +54,7 @@ void dice_control::Init(MatchStage& stage) {
     if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
   });
   main.IsAutoPlay.stream().listen(*this, [this](bool) { AutoThrowCount = 0; });
+  main.showState.listen(*this, &dice_control::showState);
   if (!stage._uiRoot) return;
 
   _rollBtn = loadButton(main._mapBaseInfo->rollBtnPrefabPath.str());
@@ -85,6 +88,7 @@ void dice_control::Listen(Player& player) {
 }
 
 bool dice_control::DoubleDiceAtPrevTurn() const { return _stage->main().DiceDoubleCount > 0; }
+TurnDice& dice_control::turnDice() const { return _stage->main().state<TurnDice>(); }
 
 void dice_control::AllHideDice() {
   for (const auto& player : _stage->main()._players)
@@ -98,17 +102,40 @@ void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
   if (_stage->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
     if (isMine && UseMyTurnDirection) announceTurn(_stage->main().ExpectPlayer(turn.toId));
   }
+  const bool isFairyTale = _stage->main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_FAIRY_TALE;
+  turnDice() = {.count = turn.diceNum, .diceId = turn.diceId, .isFairyTurn = isFairyTale && turn.isFairyTurn};
   CurrentDiceCount = turn.diceNum;
+  if (const Player* player = _stage->main().GetPlayer(turn.toId))
+    prepareButtons(*player, turn.diceId, turn.enableSecondDice, turn.activeMicroDiceCtrl);
+}
+
+void dice_control::prepareButtons(const Player& player, int32_t diceId, int32_t enableSecondDice,
+                                  int32_t activeDiceControl) {
+  const int32_t secondId = player.EquipInfo().secondDice.iteminfo_dice_ID;
   for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn}) {
     if (!button) continue;
-    button->MicroDice = button == _rollBtn ? -1 : turn.activeMicroDiceCtrl;
-    button->EnableChangeButton(turn.enableSecondDice);
-    button->VisibleUIRollBTN(false, Type::DOUBLE);
+    button->MicroDice = button == _rollBtn ? -1 : activeDiceControl;
+    button->OwnsSecondDice = secondId > 0;
+    button->EnableChangeButton(enableSecondDice);
+    button->VisibleUIRollBTN(false, GetBtnType());
   }
-  if (!isMine) return;
-  const int32_t secondId = _stage->main().ExpectPlayer(turn.toId).EquipInfo().secondDice.iteminfo_dice_ID;
-  _current = turn.activeMicroDiceCtrl >= 1 ? _microRollBtn : _rollBtn;
-  if (turn.enableSecondDice < 0 && secondId > 0 && turn.diceId == secondId) _current = _secondRollBtn;
+  if (!_stage->main().IsLocalPlayer(player.PlayerID())) return;
+  _current = activeDiceControl >= 1 ? _microRollBtn : _rollBtn;
+  if (enableSecondDice < 0 && secondId > 0 && diceId == secondId) _current = _secondRollBtn;
+}
+
+// A turn that is under way goes on where it is.
+void dice_control::showState() {
+  const ingame_main& main = _stage->main();
+  const Player* player = main.GetPlayer(main._currentTurnUserId);
+  if (!player || !main.IsOwnerTurn() || main._isGameEnd) return;
+  const TurnDice& dice = turnDice();
+  CurrentDiceCount = dice.count;
+  prepareButtons(*player, dice.diceId, player->EnableSecondDice, player->MicroCtrlValue);
+  if (main.CurTurnPhase.get() == Phase::DICE_PHASE) return;
+  start(ProcessLimitTime(), "ProcessLimitTime");
+  _isPausedTurn = main._isPausedTurn;
+  if (!_isPausedTurn && !main.IsAutoPlay) ShowButtonForCount();
 }
 
 // Those who share a device are called by name.
@@ -126,32 +153,45 @@ void dice_control::OnGetTurn(Player& player) {
   if (const auto alerts = _stage->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
     alerts->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
   if (!_stage->main().IsLocalPlayer(id)) return;
+  engine::notBuilt("SkillCardHud._visibleSkillCard");  // an open card, or the magic one, locks the button
   // Who let the time pass last turn may be looking elsewhere.
   if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::vibrate();
   StopProcessLimitTime();
   start(ProcessLimitTime(), "ProcessLimitTime");
 }
 
+// Whoever the message names: the button is that of who has the turn.
 void dice_control::OnPauseTurn(Player& player, bool bIs) {
   _isPausedTurn = bIs;
-  if (bIs) return;
-  ingame_main& main = _stage->main();
-  if (main.CurTurnPhase.get() == Phase::SKILL_PHASE) main.CurTurnPhase = Phase::BEFORE_DICE_PHASE;
+  const ingame_main& main = _stage->main();
+  if (bIs || !main.IsOwnerTurn()) return;
   const int32_t phase = main.CurTurnPhase.get();
-  if (phase == Phase::DICE_PHASE || !main.IsLocalPlayer(player.PlayerID()) || main.IsAutoPlay) return;
+  if (phase == Phase::DICE_PHASE || main.IsAutoPlay) return;
+  const Player* const mover = main.GetPlayer(main._currentTurnUserId);
+  CheckDiceType((mover ? *mover : player).MicroCtrlValue, main._currentTurnUserId);
+  engine::notBuilt("SkillCardHud.ProcessSkillCardActive");  // and "eff_start_turn" while a card can be played
   if (phase == Phase::BEFORE_SKILL_PHASE && !IsActive()) ShowButtonForCount();
-  ButtonLock(false);
+  if (!isHeldByChoice()) ButtonLock(false);
+}
+
+// Before a throw: an open card, or the popup of a charm, a magic card or an item of the map.
+bool dice_control::isHeldByChoice() const {
+  engine::notBuilt("SkillCardHud._visibleSkillCard");
+  engine::notBuilt(
+      "UIMessageCharm.IsShowCharmActivePopup, UIMessageMagicCard, UIGameMapItemCtrl.IsShowActivePopup");
+  return false;
 }
 
 // Whoever lets the time run out twice in a row has left the dice to chance for good.
 Routine dice_control::ProcessLimitTime() {
-  if (!UsePlayerTurnLimiTime) co_return;
   ingame_main& main = _stage->main();
+  const MatchHolds& holds = main.state<MatchHolds>();
+  if (!holds._bUsePlayerTurnLimiTime) co_return;
   float left = static_cast<float>(main.MapLogicInfo().playerTurnLimiTime) + 0.5f;
   constexpr float step = 0.1f;
   while (left >= 0) {
     co_await engine::seconds(step);
-    if (!_isPausedTurn && !main._isPausedTurnBySkill) left -= step;
+    if (!_isPausedTurn && !main._isPausedTurnBySkill && !holds.IsPausedByImprintCenter) left -= step;
   }
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
   ++AutoThrowCount;
@@ -163,6 +203,8 @@ Routine dice_control::ProcessLimitTime() {
 }
 
 // --- roll buttons ------------------------------------------------------------------------------------------
+
+int32_t dice_control::GetBtnType() const { return turnDice().isFairyTurn ? Type::SINGLE : Type::DOUBLE; }
 
 int32_t dice_control::typeForCount() const {
   if (CurrentDiceCount.get() == 3) return Type::TRIPLE;
@@ -179,22 +221,27 @@ void dice_control::OnDiceButton(float gaugeValue, bool isForce) {
   ButtonEnable(false);
 }
 
-void dice_control::ButtonLock(bool isLock) {
+void dice_control::ButtonLock(bool isLock, bool isForMapItem) {
   if (_isPausedTurn || _stage->main().CurTurnPhase.get() == Phase::SKILL_PHASE) return;
   IsRollBtnLock = isLock;
   for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn})
-    if (button) button->Lock(isLock);
+    if (button) button->Lock(isLock, isForMapItem ? "cannot_roll_dice_using_item" : "s1808");
+}
+
+void dice_control::SetLockBtnText(bool isActive) const {
+  for (const auto& button : {_rollBtn, _microRollBtn})
+    if (button) button->ShowLockText(isActive);
 }
 
 void dice_control::ButtonEnable(bool enable) {
-  if (_current) _current->VisibleUIRollBTN(enable, Type::DOUBLE);
+  if (_current) _current->VisibleUIRollBTN(enable, GetBtnType());
 }
 
 void dice_control::ChangeDiceCount(int32_t count) {
   const ingame_main& main = _stage->main();
-  if (!main.IsOwnerTurn() || main.CurTurnPhase.get() == Phase::DICE_PHASE) return;
+  if (!main.IsOwnerTurn() || main.CurTurnPhase.get() == Phase::DICE_PHASE || turnDice().isFairyTurn) return;
   if (count < 1 || count > 3) return engine::logError("ERROR: undefined dice count");
-  CurrentDiceCount = count;
+  CurrentDiceCount = turnDice().count = count;
   if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
 }
 
@@ -241,6 +288,7 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
                              : nullptr;
   if (!player || player->GetBuffInfo().buffType != p.buffType) return;  // not theirs, or not yet
   if (IsActive() && player->EnableSecondDice >= 0) ChangeMainDice();
+  if (IsActive()) ChangeSecondDiceButton();
   const BoardBlock* block = main.GetBlock(player->CurrentBlockId());
   const bool isAtCrossing =
       block && (main.IsGoodBlock(block->BlockType()) || main.IsBadBlock(block->BlockType()));
@@ -248,18 +296,40 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
   ChangeDiceCount(diceUnder(player->GetBuffInfo(), count, isAtCrossing));
 }
 
-void dice_control::use(const Ref<UIMessageRollBTN>& button) {
+void dice_control::use(const Ref<UIMessageRollBTN>& button, int32_t secondDiceState) {
   for (const auto& other : {_rollBtn, _secondRollBtn, _microRollBtn})
     if (other && other != button) other->VisibleUIRollBTN(false, Type::DOUBLE);
   _current = button;
-  if (button) button->VisibleUIRollBTN(true, CurrentDiceCount.get() == 1 ? typeForCount() : Type::DOUBLE);
+  if (!button) return;
+  button->VisibleUIRollBTN(true, typeForCount());
+  button->EnableChangeButton(secondDiceState);
+}
+
+const Ref<UIMessageRollBTN>& dice_control::mainButton() const {
+  const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID());
+  return player && player->MicroCtrlValue >= 1 ? _microRollBtn : _rollBtn;
+}
+
+int32_t dice_control::secondDiceState() const {
+  const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID());
+  return player ? player->EnableSecondDice : -1;
 }
 
 void dice_control::ChangeMainDice() {
-  use(_microRollBtn && _microRollBtn->MicroDice > 0 ? _microRollBtn : _rollBtn);
+  if (const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID()))
+    turnDice().diceId = player->EquipInfo().dice.iteminfo_dice_ID;
+  use(mainButton(), secondDiceState());
 }
 
-void dice_control::ChangeSecondDice() { use(_secondRollBtn); }
+void dice_control::ChangeSecondDice() {
+  if (const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID()))
+    turnDice().diceId = player->EquipInfo().secondDice.iteminfo_dice_ID;
+  use(_secondRollBtn, -1);
+}
+
+void dice_control::ChangeSecondDiceButton() const {
+  if (mainButton()) mainButton()->EnableChangeButton(secondDiceState());
+}
 
 void dice_control::CheckDiceType(int32_t microCtrlValue, int64_t playerId) {
   for (const auto& button : {_secondRollBtn, _microRollBtn})

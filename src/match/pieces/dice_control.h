@@ -12,13 +12,13 @@ class UIMessageRollBTN;
 struct P_GC_ADD_BUFF_TO_CHAR;
 struct P_GC_GIVE_TURN;
 struct P_GC_THROW_DICE;
+struct TurnDice;
 
 class dice_control : public engine::Component {
  public:
   engine::Property<int32_t> CurrentDiceCount{-1};  // how many are thrown this turn
   engine::Property<bool> IsRollBtnLock{false};
   int32_t AutoThrowCount = 0;  // turns in a row in which the time ran out
-  bool UsePlayerTurnLimiTime = true;
   bool UseMyTurnDirection = true;  // "your turn"
 
   void Init(MatchStage& stage);  // with the buttons and the number, on the screen
@@ -28,13 +28,15 @@ class dice_control : public engine::Component {
   void AllHideDice();
 
   // --- the roll button of who has the turn at this device
-  void OnDiceButton(float gaugeValue, bool isForce);  // throws
-  void ButtonLock(bool isLock);
+  void OnDiceButton(float gaugeValue, bool isForce);        // throws
+  void ButtonLock(bool isLock, bool isForMapItem = false);  // the lock says so
+  void SetLockBtnText(bool isActive) const;
   void ButtonEnable(bool enable);
   void ChangeDiceCount(int32_t count);
   void ShowButtonForCount();  // after it has been put away
   void ChangeMainDice();
   void ChangeSecondDice();
+  void ChangeSecondDiceButton() const;  // whether the player may change between them has changed
   void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
   bool IsActive() const;
   const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return _current; }
@@ -44,6 +46,10 @@ class dice_control : public engine::Component {
  private:
   void ChangeTurn(const P_GC_GIVE_TURN& turn);
   void ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p);
+  void prepareButtons(const Player& player, int32_t diceId, int32_t enableSecondDice,
+                      int32_t activeDiceControl);
+  void showState();
+  bool isHeldByChoice() const;
   void announceTurn(const Player& player);
   void OnGetTurn(Player& player);
   void OnPauseTurn(Player& player, bool bIs);
@@ -51,7 +57,11 @@ class dice_control : public engine::Component {
   engine::Routine VisibleDiceNumAlert(P_GC_THROW_DICE p);
   engine::Routine ProcessLimitTime();
   engine::Ref<UIMessageRollBTN> loadButton(const std::string& path) const;
-  void use(const engine::Ref<UIMessageRollBTN>& button);
+  void use(const engine::Ref<UIMessageRollBTN>& button, int32_t secondDiceState);
+  const engine::Ref<UIMessageRollBTN>& mainButton() const;  // plain, or with its narrower gauge
+  int32_t secondDiceState() const;
+  TurnDice& turnDice() const;
+  int32_t GetBtnType() const;
   int32_t typeForCount() const;
 
   engine::Ref<MatchStage> _stage;

@@ -1,11 +1,11 @@
 #include "match/pieces/game_status_alert.h"
 
-#include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
-#include "rules/play_type_helper.h"
+#include "match/core/match_pots.h"
+#include "match/core/room_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -21,11 +21,13 @@ const engine::ComponentClass<GameStatusAlert> registered{
 
 constexpr std::string_view bettingTotal = "game_money_new/Table/total_betting_money_label";
 
-// From how many rounds before the end on the music is another one; -1: never.
-int32_t thirdTrackFrom(int32_t mapAbility) {
-  if (mapAbility == MAP_ABILITY_TYPE::MAT_SF) return -1;
-  if (mapAbility == MAP_ABILITY_TYPE::MAT_BEACH) return 19;
-  return mapAbility == MAP_ABILITY_TYPE::MAT_5TH ? 18 : 15;
+constexpr int32_t lateCycles = 15;
+
+// Whether the music becomes another one when so many rounds are left.
+bool beginsThirdTrack(int32_t mapAbility, int32_t remainedCycle) {
+  if (mapAbility == MAP_ABILITY_TYPE::MAT_5TH) return remainedCycle == 18;
+  if (mapAbility == MAP_ABILITY_TYPE::MAT_BEACH && remainedCycle == 19) return true;
+  return mapAbility != MAP_ABILITY_TYPE::MAT_SF && remainedCycle == lateCycles;
 }
 
 }  // namespace
@@ -33,7 +35,9 @@ int32_t thirdTrackFrom(int32_t mapAbility) {
 void GameStatusAlert::Init(MatchStage& stage) {
   _stage = stage;
   _impendPlayEnd = stage._uiRoot->findDeep("INGAME_UI_EFFECT_DANGER_TURN_END");
-  showLabel(bettingTotal, "-");
+  stage.main().state<MatchPots>().TotalBettingMoney.listen(*this, [this](int64_t total) {
+    showLabel(bettingTotal, total > 0 ? StringManager::GetStringFromMoney(total, false) : "-");
+  });
   if (const auto next = object().find("txt_type/txt_type_skillcard_next_drow")) next->setActive(false);
 
   const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
@@ -42,8 +46,12 @@ void GameStatusAlert::Init(MatchStage& stage) {
     for (int32_t cycle = map.battleTotalCycle - map.skillDrawInterval; cycle > 0;
          cycle -= map.skillDrawInterval)
       _skillDrawCycleList.push_back(cycle);
-  _remainedCycle = map.battleTotalCycle;
-  showCount(_remainedCycle);
+  SetRemainedCycle(map.battleTotalCycle);
+  if (map.mapAbilityID == MAP_ABILITY_TYPE::MAT_DRX || map.mapAbilityID == MAP_ABILITY_TYPE::MAT_DRX_EX)
+    showLabel("game_money_new/Table/bettingTitle", StringManager::Instance().GetString("drx_temporary_safe"));
+  stage.main().showState.listen(*this, [this] {
+    if (_stage->main()._remainedCycle >= 0) SetRemainedCycle(_stage->main()._remainedCycle);
+  });
 }
 
 void GameStatusAlert::showLabel(std::string_view path, const std::string& text) {
@@ -66,7 +74,7 @@ void GameStatusAlert::SetRemainedCycle(int32_t value) {
   while (!_skillDrawCycleList.empty() && _skillDrawCycleList.front() >= value)
     _skillDrawCycleList.pop_front();
   const int32_t ability = _stage->main().MapLogicInfo().mapAbilityID;
-  if (value <= 15 && _stage->MapSkin().useThirdSound && ability != MAP_ABILITY_TYPE::MAT_SF &&
+  if (value <= lateCycles && _stage->MapSkin().useThirdSound && ability != MAP_ABILITY_TYPE::MAT_SF &&
       ability != MAP_ABILITY_TYPE::MAT_BEACH)
     playThirdTrack();
   showCount(value);
@@ -75,7 +83,7 @@ void GameStatusAlert::SetRemainedCycle(int32_t value) {
 Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
   if (std::exchange(_remainedCycle, remainedCycle) == remainedCycle) co_return showCount(remainedCycle);
   if (_stage->MapSkin().useThirdSound &&
-      remainedCycle == thirdTrackFrom(_stage->main().MapLogicInfo().mapAbilityID))
+      beginsThirdTrack(_stage->main().MapLogicInfo().mapAbilityID, remainedCycle))
     playThirdTrack();
 
   if (remainedCycle == 0) SoundManager::PlayEffect("Voice_Ingame_Gameover");
@@ -85,11 +93,7 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
   if (remainedCycle == 5) co_await util::DelayDeactiveByAnimation(_impendPlayEnd, "ingame_ui_effect_danger");
 
   if (_skillDrawCycleList.empty()) co_return;
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  const bool isShown = !_stage->main().IsWatcher() && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
-                       !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
-                       !PlayTypeHelper::IsPlayFinalTournamentMode(playType) &&
-                       !PlayTypeHelper::IsPlayTeamTagMode(playType);
+  const bool isShown = !_stage->main().IsWatcher() && !IsTournamentMatch();
   const int32_t untilDraw = _remainedCycle - _skillDrawCycleList.front();
   if (untilDraw == 1) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Getturn1");
   if (untilDraw == 0) _skillDrawCycleList.pop_front();
@@ -98,10 +102,4 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
         object(), untilDraw == 0 ? "ingame_uiobject_skillcard_drow" : "ingame_uiobject_skillcard_next_drow");
 }
 
-void GameStatusAlert::AddBettingMoney(int64_t bettingMoney) {
-  if (bettingMoney < 1) return;
-  _totalBettingMoney += bettingMoney;
-  showLabel(bettingTotal, StringManager::GetStringFromMoney(_totalBettingMoney, false));
-}
-
-void GameStatusAlert::ShowBettingHelp() { engine::notBuilt("PopupManager.ShowPopupEx MAP_POPUP_GUIDE"); }
+void GameStatusAlert::ShowBettingHelp() { engine::notBuilt("POPUP_map_popup_guide"); }

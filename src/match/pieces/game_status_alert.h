@@ -14,7 +14,6 @@ class GameStatusAlert : public engine::Component {
   int32_t RemainedCycle() const { return _remainedCycle; }
   void SetRemainedCycle(int32_t value);               // says nothing
   engine::Routine ChangeTurn(int32_t remainedCycle);  // with its voices and warnings
-  void AddBettingMoney(int64_t bettingMoney);
   void ShowBettingHelp();
 
  private:
@@ -25,6 +24,5 @@ class GameStatusAlert : public engine::Component {
   engine::Ref<MatchStage> _stage;
   engine::Ref<engine::Object> _impendPlayEnd;
   int32_t _remainedCycle = -1;
-  int64_t _totalBettingMoney = 0;
   std::deque<int32_t> _skillDrawCycleList;  // rounds left at which cards are still to come
 };

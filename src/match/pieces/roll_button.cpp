@@ -1,7 +1,10 @@
 #include "match/pieces/roll_button.h"
 
+#include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/user_equip.h"
+#include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/input.h"
 #include "engine/random.h"
@@ -9,6 +12,9 @@
 #include "match/board/match_stage.h"
 #include "match/core/match_requests.h"
 #include "match/pieces/dice_control.h"
+#include "match/pieces/second_dice_switch.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/listener.h"
 
@@ -24,6 +30,8 @@ constexpr const char* kinds[] = {"double", "fortune", "misery", "triple", "singl
 constexpr const char* microGauges[] = {"double/gauge/gauge_1_3", "double/gauge/gauge_4_6",
                                        "double/gauge/gauge_7_9", "double/gauge/gauge_10_12"};
 constexpr std::string_view lineClip = "btn_roll_gauge_leader_line", sound = "FX_Btn_Roll";
+
+constexpr engine::Key rollKey = engine::Key::space;
 
 constexpr float gaugeBottom = 0.15f, gaugeTop = 0.67f;  // as far as the gauge's picture is filled
 constexpr float gaugeSpeed = 0.65f;                     // parts of that in a second
@@ -52,7 +60,7 @@ void UIMessageRollBTN::Init(MatchStage& stage) {
     _btnList[i] = bind(kinds[i]);
     if (!_btnList[i].button) continue;
     Listener::of(*_btnList[i].button)
-        .press.set([this](Object&, bool down) { down ? PressRoll() : ReleaseRoll(); }, this);
+        .press.set([this](Object&, bool down) { down ? OnPress() : OnRelease(); }, this);
   }
   for (size_t i = 0; i < _microProgressBarList.size(); ++i) {
     Kind& micro = _microProgressBarList[i];
@@ -62,15 +70,12 @@ void UIMessageRollBTN::Init(MatchStage& stage) {
     micro.button = _btnList[BTN_TYPE::DOUBLE].button;
     show(micro.root, false);
   }
-  _goBtnDis = object().findDeep("btn_select_dis");
-  _goBtnMain = object().findDeep("btn_select_main");
-  _goBtnSecond = object().findDeep("btn_select_second");
-  for (const auto& change : {_goBtnMain, _goBtnSecond})
-    if (change)
-      Listener::of(*change).click.set(
-          [slot = change == _goBtnSecond ? 1 : 0](Object&) { NetworkProcess::Send_CG_CHANGE_DICE(slot); },
-          this);
-  Lock(false);
+  for (const auto& [type, effect] :
+       {std::pair(BTN_TYPE::TRIPLE, "Triple"), std::pair(BTN_TYPE::SINGLE, "Single")})
+    if (const auto& root = _btnList[type].root)
+      engine::assets::instantiate(std::string("Effect/Prefab/skill/eff_skill_") + effect, root.get());
+  object().getOrAdd<SecondDiceSwitch>().Init(stage.main());
+  Lock(false, "s1808");
   EnableChangeButton(-1);
   VisibleUIRollBTN_Type(BTN_TYPE::DOUBLE);
   object().setActive(false);
@@ -84,15 +89,42 @@ UIMessageRollBTN::Kind UIMessageRollBTN::bind(std::string_view path) const {
           gauge ? gauge->get<widget::ProgressBar>() : nullptr};
 }
 
-void UIMessageRollBTN::Lock(bool on) const { show(_btnLock, on); }
+void UIMessageRollBTN::Lock(bool on, std::string_view textKey) const {
+  show(_btnLock, on);
+  if (const auto why = _btnLock ? util::GetComponent<widget::Label>(*_btnLock, "text_01", true) : nullptr)
+    why->setText(StringManager::Instance().GetString(textKey));
+}
+
+void UIMessageRollBTN::ShowLockText(bool on) const {
+  for (const char* line : {"text_01", "text_02"}) show(_btnLock ? _btnLock->find(line) : nullptr, on);
+}
 
 // --- what it looks like ------------------------------------------------------------------------------------
 
 void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
   if (active && _stage->main().IsAutoPlay) return;
   VisibleUIRollBTN_Type(btnType);
-  put(object(), _rollBtnPress ? held : atRest);
+  if (_rollBtnPress) Cancel();
+  put(object(), atRest);
   object().setActive(active);
+  showDiceNumbers(active, BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE, _showStatueDiceNumTurnCount);
+  showDiceNumbers(active, BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE,
+                  _showSpartaTrainorDiceNumTurnCount);
+}
+
+// Some blocks ask a number of the player; they tell it once a round.
+void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType,
+                                       int32_t& shownInCycle) {
+  const ingame_main& main = _stage->main();
+  const bool isNews = isActive && shownInCycle != main._remainedCycle;
+  for (const auto& block : main._blocks) {
+    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(buffType);
+    if (!buff) buff = block->GetBuffControl().GetBuffByType(forcedType);
+    if (!buff || !main.IsLocalPlayer(buff->targetPlayerId)) continue;
+    if (isNews) shownInCycle = main._remainedCycle;
+    engine::notBuilt(isNews ? "blockBuff_control.Show_ST_STATUES_DiceNum, Show_ST_SPARTA_TRAINING_DiceNum"
+                            : "blockBuff_control.Hide_ST_STATUES_DiceNum, Hide_ST_SPARTA_TRAINING_DiceNum");
+  }
 }
 
 void UIMessageRollBTN::VisibleUIRollBTN_Type(int32_t btnType) {
@@ -117,14 +149,49 @@ void UIMessageRollBTN::VisibleUIRollBTN_Type(int32_t btnType) {
 }
 
 void UIMessageRollBTN::EnableChangeButton(int32_t enableState) {
-  const Player* player = _stage->main().GetPlayer(_stage->main()._currentTurnUserId);
-  const bool hasSecond = player && player->EquipInfo().secondDice.iteminfo_dice_ID > 0;
-  show(_goBtnDis, hasSecond && enableState >= 0);
-  show(_goBtnMain, hasSecond && enableState < 0 && _isSecond);
-  show(_goBtnSecond, hasSecond && enableState < 0 && !_isSecond);
+  object().getOrAdd<SecondDiceSwitch>().Show(OwnsSecondDice, enableState, _isSecond);
 }
 
 // --- the throw ---------------------------------------------------------------------------------------------
+
+// A finger and the key do not take the button from each other.
+void UIMessageRollBTN::OnPress() {
+  if (!_pressKey) PressRoll();
+}
+
+void UIMessageRollBTN::OnRelease() {
+  if (!_pressKey) ReleaseRoll();
+}
+
+void UIMessageRollBTN::OnPressKeyboard() {
+  if (_rollBtnPress) return;
+  PressRoll();
+  _pressKey = _rollBtnPress;
+}
+
+void UIMessageRollBTN::OnReleaseKeyboard() {
+  if (_pressKey) ReleaseRoll();
+}
+
+void UIMessageRollBTN::followKey() {
+  const engine::Input& input = engine::Input::get();
+  if (!input.held(rollKey)) OnReleaseKeyboard();
+  if (input.pressed(rollKey) && !input.wantsText() &&
+      !ingame_popup_manager::of(_stage->main()).CurPopupObject())
+    OnPressKeyboard();
+}
+
+bool UIMessageRollBTN::isFingerOnIt() const {
+  const auto hit = widget::Events::get().lastHit();
+  const bool isGuided =
+      GameGlobal::Instance().isIngameTutorial && hit && hit->name().find("Blocker") != std::string::npos;
+  return hit == _current.button || isGuided;
+}
+
+void UIMessageRollBTN::closeOtherPanels() const {
+  engine::notBuilt("UIMessageCharm.ToggleActive");  // with the scrolls, the potion shop and the map's item
+  _stage->main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+}
 
 void UIMessageRollBTN::PressRoll() {
   if (_rollBtnPress || IsLocked() || !_current.gauge) return;
@@ -136,12 +203,16 @@ void UIMessageRollBTN::PressRoll() {
     line->sample(lineClip, 0);
   SoundManager::PlayEffect(sound);
   _stage->main().server().noteClick(MatchServer::Click::rollPress);
-  _stage->main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  closeOtherPanels();
 }
 
 void UIMessageRollBTN::update() {
+  followKey();
   if (!_rollBtnPress) return;
-  if (widget::Events::get().lastHit() != _current.button) return Cancel();
+  if (!_pressKey && !isFingerOnIt()) {
+    Cancel();
+    return closeOtherPanels();
+  }
 
   const float step = (gaugeTop - gaugeBottom) * gaugeSpeed * engine::World::current().time.frame;
   const float value = _current.gauge->value() + (_directionUp ? step : -step);
@@ -174,7 +245,7 @@ void UIMessageRollBTN::ThrowDice(bool isForce) {
 
 void UIMessageRollBTN::Cancel() {
   SoundManager::StopEffect();
-  _rollBtnPress = false;
+  _rollBtnPress = _pressKey = false;
   put(object(), atRest);
   clear();
 }

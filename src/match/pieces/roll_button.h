@@ -20,14 +20,20 @@ class UIMessageRollBTN : public engine::Component {
   void VisibleUIRollBTN(bool active, int32_t btnType);
   void VisibleUIRollBTN_Type(int32_t btnType);
   bool IsActive() const { return object().active(); }
-  void Lock(bool on) const;  // a lock lies over it
+  void Lock(bool on, std::string_view textKey) const;  // a lock lies over it, and says why
+  void ShowLockText(bool on) const;
   bool IsLocked() const { return _btnLock && _btnLock->active(); }
 
-  int32_t MicroDice = 0;  // the range that the dice can be held to, 1 to 4; below 1: none
+  int32_t MicroDice = 0;        // the range that the dice can be held to, 1 to 4; below 1: none
+  bool OwnsSecondDice = false;  // who has none is offered no change
   void SetSecondDiceInfo(bool isSecond) { _isSecond = isSecond; }  // stands for the second dice
   // Below 0: the player may change between both dice now; else why not.
   void EnableChangeButton(int32_t enableState);
 
+  void OnPress();
+  void OnRelease();
+  void OnPressKeyboard();
+  void OnReleaseKeyboard();
   void PressRoll();
   void ReleaseRoll();            // throws
   void Cancel();                 // lets go without a throw
@@ -41,6 +47,10 @@ class UIMessageRollBTN : public engine::Component {
     engine::Ref<widget::ProgressBar> gauge;
   };
   Kind bind(std::string_view path) const;
+  void showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType, int32_t& shownInCycle);
+  void followKey();
+  bool isFingerOnIt() const;
+  void closeOtherPanels() const;
   void clear();
   float power() const;  // 0 to 1
 
@@ -48,8 +58,9 @@ class UIMessageRollBTN : public engine::Component {
   std::array<Kind, BTN_TYPE::MAX> _btnList;
   std::array<Kind, 4> _microProgressBarList;  // the narrower gauges of the plain button
   Kind _current;
-  engine::Ref<engine::Object> _btnLock, _goBtnDis, _goBtnMain, _goBtnSecond;
-  bool _rollBtnPress = false;
+  engine::Ref<engine::Object> _btnLock;
+  int32_t _showStatueDiceNumTurnCount = -1, _showSpartaTrainorDiceNumTurnCount = -1;  // in which round
+  bool _rollBtnPress = false, _pressKey = false;  // it is held; by the key
   bool _directionUp = true;
   bool _isSecond = false;
 };

@@ -29,6 +29,8 @@ void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
   _card->setActive(byCard);
   _goods->setActive(byGoods);
   (byCard ? _cardPicture : _goodsPicture)->setPath(IconTexts::GetTextureNameFromItemType(itemType, causeID));
+  engine::notBuilt(byCard ? "ITEM_skillcard_large_list_new"
+                          : "ITEM_goods_large_list, POPUP_goods_popup_info");
   _name->setText(StringManager::Instance().GetString(itemFace(itemType, causeID).name));
   _pivot->clicked.set([this] { OnButton_Show(); }, this);
   slide(true);

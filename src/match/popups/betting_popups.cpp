@@ -5,7 +5,9 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
+#include "match/core/galaxy_rule.h"
 #include "match/core/ingame_main.h"
+#include "match/core/room_rules.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -28,28 +30,33 @@ std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amo
 void popup_bet::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
   _on->clicked.set([this] { Ok(); }, this);
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  _isFreePlay =
-      PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType);
   showFree(false);
 }
 
 void popup_bet::showFree(bool free) {
-  free |= _isFreePlay;
+  free |= IsFreeOfVey();
   _free->setActive(free);
   _fee->object().setActive(!free);
   _arrow->setActive(!free);
 }
 
 void popup_bet::offer(int32_t blockID) {
-  _block = main().GetBlock(blockID);
+  _block = &main().ExpectBlock(blockID);
   _bettingType = 0;
   confirmBy(Confirm::nothing);
 }
 
-void popup_bet::open() {
+// The player's panel comes along: the fee is paid from the Vey on it.
+void popup_bet::open(Hud hud) {
   popup_base::Show();
-  popups().liftHud(true);
+  _hud = IsFreeOfVey() ? Hud::stays : hud;
+  if (_hud != Hud::stays) popups().liftHud(true, _hud == Hud::joins ? _hudPlace.get() : nullptr);
+}
+
+engine::Pending popup_bet::OnClosing() {
+  const Hud hud = std::exchange(_hud, Hud::stays);
+  const engine::Pending back = hud == Hud::stays ? engine::Pending() : popups().liftHud(false, nullptr);
+  return hud == Hud::joins ? back : engine::Pending();
 }
 
 void popup_bet::confirmBy(Confirm confirm) {
@@ -65,10 +72,7 @@ int64_t popup_bet::secondFee(int32_t firstStep) const {
   return main().GetBettingFee(*_block, 2) - paid;
 }
 
-void popup_bet::OnClosed(bool bOk) {
-  popups().liftHud(false);
-  main().OnUseBetting(bOk ? _bettingType : 0, _block->Id());
-}
+void popup_bet::OnClosed(bool bOk) { main().OnUseBetting(bOk ? _bettingType : 0, _block->Id()); }
 
 // --- the toll before and after -----------------------------------------------------------------------------
 
@@ -102,11 +106,15 @@ void popup_toll_bet::choose(int32_t bettingType, Confirm confirm, int64_t toll) 
 
 int64_t popup_toll_bet::currentToll() const { return main().GetBlockCurrentToll(_block); }
 
-int64_t popup_toll_bet::tollWith(int32_t buffType, int32_t replacedBuff) const {
-  double factor = _block->GetMultiplyValue();
+double popup_toll_bet::factorOf(int32_t buffType) {
+  const BUFF_INFO* bet = DataManager::get().GetBuffInfo(buffType);
+  return bet ? bet->value : 1;
+}
+
+int64_t popup_toll_bet::tollWith(double betFactor, int32_t replacedBuff) const {
+  double factor = _block->GetMultiplyValue() * betFactor;
   const BUFF_INFO* replaced = _block->GetBuffControl().GetBuffByType(replacedBuff);
   if (replaced && replaced->value > 0) factor /= replaced->value;
-  if (const BUFF_INFO* bet = DataManager::get().GetBuffInfo(buffType)) factor *= bet->value;
   return util::GetMoneyFromDoubleType(factor * static_cast<double>(_block->GetToll(_block->Grade())) *
                                       GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
 }
@@ -124,10 +132,25 @@ void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
   mark(false, false);
   _highTooDear->setActive(curVeyMoney <
                           main().GetBettingFee(*_block, _step));  // it may be chosen all the same
-  if (const BUFF_INFO* bet = DataManager::get().GetBuffInfo(_step))
-    _bettingLabel->setText(StringManager::Instance().Format("btn_batting_multiple", {bet->value}));
-  open();
+  const bool addsUp = earlierBet() != nullptr;
+  _galaxyTitleGo->setActive(addsUp);
+  _galaxyTextGo->setActive(addsUp);
+  _defaultTextGo->setActive(!addsUp);
+  _titleFrame->setActive(!addsUp);
+  _bettingLabel->setText(StringManager::Instance().Format("btn_batting_multiple", {factor()}));
+  open(_step == 1 ? Hud::joins : Hud::rises);
 }
+
+const BUFF_INFO* popup_betting::earlierBet() const {
+  return IsGalaxy(EGalaxy::InfinityBetting) ? _block->GetBuffControl().GetBuffByType(_step) : nullptr;
+}
+
+double popup_betting::factor() const {
+  const BUFF_INFO* earlier = earlierBet();
+  return factorOf(_step) + (earlier && earlier->value > 1 ? earlier->value : 0);
+}
+
+int64_t popup_betting::tollAfterBet() const { return tollWith(factor(), earlierBet() ? _step : 0); }
 
 void popup_betting::mark(bool none, bool high) {
   _noneMark->setActive(none);
@@ -144,7 +167,7 @@ void popup_betting::SelectHighBetting() {
   mark(false, true);
   showFree(false);
   showFee(main().GetBettingFee(*_block, _step));
-  choose(_step, Confirm::withFee, tollWith(_step));
+  choose(_step, Confirm::withFee, tollAfterBet());
 }
 
 // --- at the camp fire --------------------------------------------------------------------------------------
@@ -178,7 +201,7 @@ void popup_betting_camp::chooseDish(bool cook) {
   _able_select_cook->setActive(cook);
   showFree(true);
   showFee(main().GetBettingFee(*_block, _step));
-  choose(cook ? _step : 0, Confirm::withFee, tollWith(_step));
+  choose(cook ? _step : 0, Confirm::withFee, tollAfterBet());
 }
 
 // --- in two steps ------------------------------------------------------------------------------------------
@@ -194,7 +217,7 @@ void popup_betting_stack::Show(int32_t blockID, bool isEnableBetting2) {
   mark(false, false);
   _high->setUsable(isEnableBetting2);
   _highLocked->setActive(!isEnableBetting2);
-  open();
+  open(Hud::joins);
 }
 
 void popup_betting_stack::mark(bool low, bool high) {
@@ -205,14 +228,15 @@ void popup_betting_stack::mark(bool low, bool high) {
 void popup_betting_stack::SelectLowBetting() {
   mark(true, false);
   showFee(main().GetBettingFee(*_block, 1));
-  choose(1, Confirm::withFee, tollWith(BUFF_TYPE::BFT_BETTING_TYPE_1));
+  choose(1, Confirm::withFee, tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_1)));
 }
 
 void popup_betting_stack::SelectHighBetting() {
   main().server().noteClick(MatchServer::Click::highBet);
   mark(false, true);
   showFee(secondFee(BUFF_TYPE::BFT_BETTING_TYPE_1));
-  choose(2, Confirm::withFee, tollWith(BUFF_TYPE::BFT_BETTING_TYPE_2, BUFF_TYPE::BFT_BETTING_TYPE_1));
+  choose(2, Confirm::withFee,
+         tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_2), BUFF_TYPE::BFT_BETTING_TYPE_1));
 }
 
 // --- with sweets -------------------------------------------------------------------------------------------
@@ -236,7 +260,7 @@ void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t choco
   _candy->setUsable(false);
   _candyDone->setActive(false);
   _candyLocked->setActive(candyCount == -1);
-  open();
+  open(PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType) ? Hud::stays : Hud::joins);
   popups().SeeThroughBackdrop(true);
   stop("ActiveButtonSelect");
   start(ActiveButtonSelect(playerID, hasChoco, candyCount), "ActiveButtonSelect");

@@ -17,8 +17,10 @@ class popup_bet : public popup_base {
 
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
-  void offer(int32_t blockID);  // fills it, for nothing chosen yet
-  void open();
+  void offer(int32_t blockID);             // fills it, for nothing chosen yet
+  enum class Hud { stays, rises, joins };  // behind the dark; in front of it; at a place of the popup
+  void open(Hud hud);
+  engine::Pending OnClosing() override;
   virtual void confirmBy(Confirm confirm);
   void showFee(int64_t fee);
   void showFree(bool free);  // in a free match everything is
@@ -30,7 +32,8 @@ class popup_bet : public popup_base {
   Bound<widget::Button> _off{this, "betting_button_off"};
 
  private:
-  bool _isFreePlay = false;
+  Hud _hud = Hud::stays;
+  Bound<engine::Object> _hudPlace{this, "HUD_01_position"};
   Bound<widget::Button> _on{this, "betting_button_on"};
   Bound<widget::Label> _fee{this, "betting_button_on/betting_fee"};
   Bound<engine::Object> _free{this, "betting_button_on/img_text_FREE"};
@@ -45,7 +48,8 @@ class popup_toll_bet : public popup_bet {
   void confirmBy(Confirm confirm) override;
   void choose(int32_t bettingType, Confirm confirm, int64_t toll);
   int64_t currentToll() const;
-  int64_t tollWith(int32_t buffType, int32_t replacedBuff = 0) const;
+  static double factorOf(int32_t buffType);
+  int64_t tollWith(double betFactor, int32_t replacedBuff = 0) const;
 
  private:
   Bound<widget::Button> _noneOn{this, "betting_button_none"};
@@ -64,11 +68,14 @@ class popup_betting : public popup_toll_bet {
  protected:
   explicit popup_betting(int32_t step) : _step(step) {}
   void Init(ingame_popup_manager& popups) override;
+  int64_t tollAfterBet() const;
 
   const int32_t _step = 2;  // also the type of its buff
   Bound<widget::Button> _none{this, "betting_button_icon_x1"}, _high{this, "betting_button_icon_x4"};
 
  private:
+  const BUFF_INFO* earlierBet() const;  // in the galaxy in which bets add up
+  double factor() const;
   void mark(bool none, bool high);
   void SelectNoneBetting();
   void SelectHighBetting();
@@ -77,6 +84,10 @@ class popup_betting : public popup_toll_bet {
   Bound<engine::Object> _highMark{this, "betting_button_icon_x4/img_select"};
   Bound<engine::Object> _highTooDear{this, "betting_button_icon_x4/disabled_type"};
   Bound<widget::Label> _bettingLabel{this, "betting_button_icon_x4/lb_betting"};
+  Bound<engine::Object> _galaxyTitleGo{this, "batting_frame_popup/galaxy_title"};
+  Bound<engine::Object> _galaxyTextGo{this, "INGAME_POPUP_BETTING/text_batting_galaxy"};
+  Bound<engine::Object> _defaultTextGo{this, "INGAME_POPUP_BETTING/text_batting"};
+  Bound<engine::Object> _titleFrame{this, "betting_frame_title/Frame"};
 };
 
 // Around the camp fire a dish may be offered in place of the bet.

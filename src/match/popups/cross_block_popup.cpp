@@ -2,7 +2,9 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/play_rules.h"
@@ -65,6 +67,15 @@ Notice noticeOf(int32_t blockType, bool enable) {
   return {};
 }
 
+// The last rounds on the map of the school.
+bool isExamTime(const ingame_main& main) {
+  constexpr int32_t byRoundsLeft = 30;
+  if (main.MapLogicInfo().mapAbilityID != MAP_ABILITY_TYPE::MAT_SCHOOL) return false;
+  const MAP_ABILITY_INFO* row =
+      DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_SCHOOL, byRoundsLeft);
+  return row && main._remainedCycle <= row->conditionValue1;
+}
+
 // Fireworks and spirits end with their particles.
 const char* effectOf(int32_t blockType) {
   if (blockType == Type::BT_GUN_SALUTE) return "block_ani/eff_gun_salute";
@@ -80,6 +91,8 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
   if (notice.title) {
     _title->setText(texts.GetString(notice.title));
     std::string text = texts.GetString(notice.text);
+    if (blockType == Type::BT_DONATE_BLOCK && enable && isExamTime(main()))
+      text = texts.GetString("school_speicalblock_alert_desc");
     if (blockType == Type::BT_LOTTO) {
       const auto percent = static_cast<double>(GameGlobal::Instance().RoomInfo.roomGameStart *
                                                main().MapLogicInfo().lottoReward);
@@ -94,7 +107,8 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
     const auto place = block && !main()._regionMap.empty() ? main()._regionMap.at(block->Id()) : nullptr;
     if (const auto shown = place ? place->find(effect) : nullptr) util::DelayDeactiveByEffectAlive(shown);
   }
-  start(close(enable));
+  stop("close");  // the last one may still be there
+  start(close(enable), "close");
 }
 
 engine::Routine popup_cross_block::close(bool enable) {

@@ -1,13 +1,17 @@
 #include "match/popups/exit_popup.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/rows_membership.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/core/room_rules.h"
+#include "match/core/story_match.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/popup_openers.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -25,6 +29,7 @@ constexpr auto benefit = Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE;
 std::string question(const ingame_main& main) {
   const StringManager& texts = StringManager::Instance();
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  if (gameState<StoryMatch>().isPlaying) return texts.GetString("story_exit_popup");
   if (main.IsWatcher()) return texts.GetString("Tournament_57");
   if (PlayTypeHelper::IsPlayTypeFree(playType)) return texts.GetString("s1523");
   const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(playType);
@@ -40,10 +45,9 @@ const BackKey backKey{
       const auto main = engine::World::current().findComponent<ingame_main>();
       if (!main) return false;
       const Player* player = main->GetPlayer(main->CurrentMyPlayerID);
-      const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
       if (!main->server().isOnline() || !player || player->Bankruptcy || main->IsWatcher() ||
-          PlayTypeHelper::IsPlayTypeAI(playType))
-        ingame_popup_manager::of(*main).Show(INGAME_POPUP_TYPE::EXIT);
+          IsAgainstComputer())
+        PopupOpeners::of(*main).ShowExitPopup();
       else
         PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                    .message = StringManager::Instance().GetString("INGAME_GOOGLE_EXIT"),
@@ -64,9 +68,11 @@ void popup_exit::Init(ingame_popup_manager& popups) {
 void popup_exit::OnShow() {
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
   _question->setText(question(main()));
-  _shield->object().setActive(!main().IsWatcher() && main().server().isOnline() &&
-                              main().PreRankpointLadder > 0 && !PlayTypeHelper::IsGuildMatch(playType) &&
+  _shield->object().setActive(!main().IsWatcher() && !gameState<StoryMatch>().isPlaying &&
+                              main().server().isOnline() && main().PreRankpointLadder > 0 &&
+                              !PlayTypeHelper::IsGuildMatch(playType) &&
                               !PlayTypeHelper::IsPlayTypeFree(playType));
+  if (_shield->object().active()) popup_rank_shield::ShowMembershipBalloon();
 }
 
 void popup_exit::OnClosed(bool bOk) {
@@ -81,6 +87,11 @@ popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
   const int64_t value = row.shield_ItemValue * steps;
   return {row.shield_ItemType, value < row.shield_ItemValue_Min ? row.shield_ItemValue_Min
                                                                 : std::min(value, row.shield_ItemValue_Max)};
+}
+
+void popup_rank_shield::ShowMembershipBalloon() {
+  if (GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit))
+    engine::notBuilt("MEMBERSHIP_BALLOON_INFO");  // at "MEMBERSHIP_BALLOON_PIVOT"
 }
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {
@@ -136,12 +147,6 @@ void popup_rank_shield::OnClosed(bool bOk) {
 
 // --- another match at once
 
-void popup_quick_start::TellWhyNot(int32_t playType) {
-  PopupManager::ShowToastID(PlayTypeHelper::IsPlayTypeTeam(playType) ? "QUICK_MATCH_IMPOSSIBLE2"
-                            : PlayTypeHelper::IsGuildMatch(playType) ? "QUICK_MATCH_IMPOSSIBLE_GUILD"
-                                                                     : "QUICK_MATCH_IMPOSSIBLE");
-}
-
 void popup_quick_start::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
   _darkensBoard = false;
@@ -157,8 +162,9 @@ void popup_quick_start::OnShow() {
 void popup_quick_start::OnClosed(bool bOk) {
   if (!bOk) return;
   GameGlobal& global = GameGlobal::Instance();
+  engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
   global._QuickMatch = {.Use = true, .PlayType = global.RoomInfo.playType, .MapId = global.RoomInfo.mapID};
-  if (!main()._isGameEnd) return main().OnExit(false);
+  if (isExit) return main().OnExit(false);
   global.OutMatchRoom();
   global.ChangeScene(util::GetQuickMatchScene(global._QuickMatch.PlayType));
 }

@@ -26,6 +26,7 @@ class popup_rank_shield : public popup_base {
     int64_t value = 0;
   };
   static Price PriceOf(int64_t lostPoints);
+  static void ShowMembershipBalloon();  // beside the button that opens it, for members who pay with points
 
  private:
   void Init(ingame_popup_manager& popups) override;
@@ -48,7 +49,7 @@ class popup_rank_shield : public popup_base {
 // Goes on with another match of the same kind, from a running one or from its result.
 class popup_quick_start : public popup_base {
  public:
-  static void TellWhyNot(int32_t playType);  // matches of several people are arranged
+  bool isExit = false;  // the match is still running
 
  private:
   void Init(ingame_popup_manager& popups) override;

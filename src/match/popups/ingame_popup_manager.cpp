@@ -1,9 +1,12 @@
 #include "match/popups/ingame_popup_manager.h"
 
+#include "core/game_state.h"
+#include "data/records/effect_types.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/story_match.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -33,17 +36,39 @@ ingame_popup_manager& ingame_popup_manager::of(ingame_main& main) {
 
 // --- which one is open
 
-Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
+bool ingame_popup_manager::makeRoomFor(int32_t popupType) {
+  const StoryMatch& story = gameState<StoryMatch>();
+  if (story.isPlaying && story.isResultReceived) return false;
+  if (main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_COLORFUL)
+    engine::notBuilt("popup_guide_color.Close");
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
-  if (main().IsAutoPlay && asked.notDuringAutoPlay) return {};
+  if (main().IsAutoPlay && asked.notDuringAutoPlay) return false;
   if (popupType != _curPopupType) {
     const IngamePopupTemplate& current = ingamePopupTemplate(_curPopupType);
     if (_curPopupObject && (current.givesWay || asked.replacesOthers)) _curPopupObject->SimpleCancel();
-    if (current.blocksOthers) return {};
+    if (current.blocksOthers) return false;
   }
   main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   opening(popupType);
+  return true;
+}
 
+Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
+  if (!makeRoomFor(popupType)) return {};
+  const bool isBattle = popupType == INGAME_POPUP_TYPE::MINI_BATTLE;
+  const char* const name = isBattle ? miniBattleTemplate(main()._miniBattleSettingInfo->miniBattleType)
+                                    : ingamePopupTemplate(popupType).name;
+  const Ref<Object> made = name ? AddToPanel("Prefab/" + std::string(name)) : nullptr;
+  if (!made) return {};
+  _curPopupType = popupType;
+  _curPopupObject = {};
+  _bEnablePopupBlockInfo = false;
+  return made;
+}
+
+Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
+  if (!makeRoomFor(popupType)) return {};
+  const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
   if (asked.name == nullptr) {  // whoever asked draws it
     _curPopupType = popupType;
     _bEnablePopupBlockInfo = false;

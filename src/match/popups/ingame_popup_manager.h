@@ -28,7 +28,9 @@ class ingame_popup_manager : public engine::Component {
   // over.
   engine::Ref<engine::Object> ShowFresh(int32_t popupType);
   engine::Event<int32_t> opening;  // a popup comes: what floats over the board goes away
-  engine::Event<bool> liftHud;     // the player's own panel is seen in front of the darkened board, or not
+  // The player's own panel is seen in front of the darkened board, at a place of the popup if it has one, or
+  // not.
+  engine::Event<bool, engine::Ref<engine::Object>> liftHud;
 
   int32_t CurPopupType() const { return _curPopupType; }
   engine::Ref<popup_base> CurPopupObject() const { return _curPopupObject; }
@@ -40,6 +42,7 @@ class ingame_popup_manager : public engine::Component {
   void ResetCurPopup(const popup_base& closed);  // unless another one is current by now
   void CloseCurPopupForBattleResult();
 
+  engine::Ref<engine::Object> panel() const;  // where they hang
   // A template in front of everything else on the popups' panel.
   engine::Ref<engine::Object> AddToPanel(const std::string& templatePath) const;
 
@@ -50,7 +53,7 @@ class ingame_popup_manager : public engine::Component {
 
  private:
   engine::Ref<popup_base> AddPopup(int32_t type);
-  engine::Ref<engine::Object> panel() const;  // where they hang
+  bool makeRoomFor(int32_t popupType);  // false: it is refused
 
   engine::Ref<ingame_main> _main;
   int32_t _curPopupType = INGAME_POPUP_TYPE::NONE;

@@ -107,3 +107,9 @@ constexpr IngamePopupTemplate unknown;
 const IngamePopupTemplate& ingamePopupTemplate(int32_t type) {
   return type >= 0 && type < INGAME_POPUP_TYPE::MAX ? templates[type] : unknown;
 }
+
+const char* miniBattleTemplate(int32_t miniBattleType) {
+  constexpr std::array names{"INGAME_POPUP_MINIBATTLE", "INGAME_POPUP_MINIBATTLE_RSP",
+                             "INGAME_POPUP_MINIBATTLE_GOLDCOW", "INGAME_POPUP_MINIBATTLE_PENALTY"};
+  return names.at(miniBattleType >= 0 && miniBattleType < std::ssize(names) ? miniBattleType : 1);
+}

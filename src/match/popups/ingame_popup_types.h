@@ -31,3 +31,4 @@ struct IngamePopupTemplate {
   bool opensItself = false;        // nobody has anything to fill in
 };
 const IngamePopupTemplate& ingamePopupTemplate(int32_t type);
+const char* miniBattleTemplate(int32_t miniBattleType);

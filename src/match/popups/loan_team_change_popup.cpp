@@ -6,6 +6,7 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/popups/offer_popups.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -32,22 +33,19 @@ void popup_loan_team_change::Init(ingame_popup_manager& popups) {
       this);
 }
 
-void popup_loan_team_change::Show(int64_t loanAmount, int32_t selectedIndex) {
+void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex) {
   _amount->setText(StringManager::GetStringFromMoney(loanAmount, true));
-  const Player* player = main().GetPlayer(main().CurrentMyPlayerID);
-  const int32_t left = player ? main().MapLogicInfo().maxLoanCount - player->PlayInfo()._loanCount : -1;
+  const int32_t left = popup_loan::LoansLeft(borrower, main());
   _loansLeft->object().setActive(left > 0);
   _loansLeft->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {left}));
-  SelectedCharacter(selectedIndex);
+  SelectedCharacter(borrower, selectedIndex);
   popup_base::Show();
 }
 
-void popup_loan_team_change::SelectedCharacter(int32_t selectedIndex) {
+void popup_loan_team_change::SelectedCharacter(const Player& borrower, int32_t selectedIndex) {
   _selectedIndex = selectedIndex;
-  const Player* player = main().GetPlayer(main().CurrentMyPlayerID);
-  const auto* row = player ? DataManager::get()._itemCharacterMap.find(
-                                 player->EquipInfo().characterSub.at(selectedIndex).iteminfo_char_ID)
-                           : nullptr;
+  const auto* row = DataManager::get()._itemCharacterMap.find(
+      borrower.EquipInfo().characterSub.at(selectedIndex).iteminfo_char_ID);
   _teamchangeOff->setActive(!row);
   _icon->object().setActive(row);
   _skillCard->setActive(false);

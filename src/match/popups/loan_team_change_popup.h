@@ -6,14 +6,17 @@
 #include "widgets/label.h"
 #include "widgets/texture.h"
 
+class Player;
+
 class popup_loan_team_change : public popup_base {
  public:
-  void Show(int64_t loanAmount, int32_t selectedIndex);  // the first of the sub characters is 0
+  void Show(const Player& borrower, int64_t loanAmount,
+            int32_t selectedIndex);  // the first of the sub characters is 0
 
  private:
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
-  void SelectedCharacter(int32_t selectedIndex);
+  void SelectedCharacter(const Player& borrower, int32_t selectedIndex);
 
   int32_t _selectedIndex = -1;  // -1: the character stays
   Bound<engine::Object> _teamchangeOff{this, "teamchange_off"};

@@ -10,12 +10,11 @@
 #include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
-#include "match/popups/betting_popups.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/popups/loan_team_change_popup.h"
 #include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
+#include "match/popups/popup_openers.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_mini_battles.h"
 #include "net/messages/match_money.h"
@@ -144,27 +143,23 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
   }
   if (!isMine(message.playerID)) return say(message.playerID, "BETTING");
 
-  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  const int64_t vey = _main->ExpectPlayer(message.playerID).VeyMoney;
+  PopupOpeners& openers = PopupOpeners::of(*_main);
   switch (style) {
     case stack:
-      if (auto* popup = popups.Show<popup_betting_stack>(TYPE::BETTING_STACK))
-        popup->Show(message.blockId, message.enable);
+      start(openers.ShowStackBettingPopup(message.blockId, message.enable));
       break;
     case sweety:
-      if (auto* popup = popups.Show<popup_betting_sweety>(TYPE::BETTING_SWEETY))
-        popup->Show(message.playerID, message.blockId, message.sweetCount[0], message.sweetCount[1],
-                    _isCandyTimeCall);
+      start(openers.ShowSweetyBettingPopup(message.playerID, message.blockId, message.sweetCount[0],
+                                           message.sweetCount[1], _isCandyTimeCall));
       break;
     case school:
-      engine::notBuilt("ingame_main.ShowSchoolClubSelectPopup");
+      openers.ShowSchoolClubSelectPopup(message.playerID, -1);
       break;
     case camp:
-      if (auto* popup = popups.Show<popup_betting_camp>(TYPE::BETTING_CAMP))
-        popup->Show(message.blockId, vey, message.cookId);
+      start(openers.ShowCampBettingPopup(message.playerID, message.blockId, message.cookId));
       break;
     default:
-      if (auto* popup = popups.Show<popup_betting>(TYPE::BETTING)) popup->Show(message.blockId, vey);
+      start(openers.ShowBettingPopup(message.playerID, message.blockId));
   }
 }
 
@@ -196,7 +191,8 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
     co_return;
   }
   if (message.causeValue < 0) {
-    co_await ShowLoanPopup(message.amount, message.isTeamChangeGame);
+    co_await PopupOpeners::of(*_main).ShowLoanPopup(message.playerID, message.amount,
+                                                    message.isTeamChangeGame);
     co_return;
   }
   start(offerLoanAtBlock(message));
@@ -206,17 +202,7 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
 engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
   if (_main->GetBlock(message.causeValue))
     co_await _main->whenPiecePasses(message.playerID, message.causeValue);
-  co_await ShowLoanPopup(message.amount, message.isTeamChangeGame);
-}
-
-engine::Routine MatchOffers::ShowLoanPopup(int64_t amount, bool isTeamChange) {
-  co_await decided();
-  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  if (isTeamChange) {
-    if (auto* popup = popups.Show<popup_loan_team_change>(TYPE::TEAM_CAHNGE_LOAN)) popup->Show(amount, 0);
-  } else if (auto* popup = popups.Show<popup_loan>(TYPE::LOAN)) {
-    popup->Show(amount);
-  }
+  co_await PopupOpeners::of(*_main).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {

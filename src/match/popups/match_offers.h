@@ -37,7 +37,6 @@ class MatchOffers : public engine::Component {
   engine::Routine offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message);
   void offerRegion(const P_GC_SELECT_REGION& message);
 
-  engine::Routine ShowLoanPopup(int64_t amount, bool isTeamChange);
   engine::Routine decided();  // no other decision is open
   bool isMine(int64_t playerID) const;
   // Over the piece, until the offer is answered.

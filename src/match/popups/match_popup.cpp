@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/input.h"
+#include "engine/random.h"
 #include "match/board_markers.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -59,6 +60,7 @@ void popup_base::Show() {
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
+  stop("HideShowMapDesc");
   start(HideShowMapDesc(), "HideShowMapDesc");
   util::WaitAnimation(object(), "common_popup_in");
 }
@@ -135,9 +137,16 @@ void popup_base::SimpleCancel() {
 
 engine::Routine popup_base::Close(std::optional<bool> answer) {
   const engine::Ref<popup_base> self(this);
-  co_await util::WaitAnimation(object(), "common_popup_out");
+  co_await OnClosing();
+  if (!_isShow) co_await util::WaitAnimation(object(), "common_popup_out");
   if (answer) OnClosed(*answer);
   if (self && !_isShow) object().setActive(false);  // the answer may have ended the match, or asked again
 }
 
 void popup_base::destroyed() { BackButtonController::Remove(_backButtonEvent); }
+
+// --- a choice of two
+
+void popup_base_select::AutoSelect() {
+  _selectIndex = engine::random::range(0, 2) == 0 ? _leftIndex : _rightIndex;
+}

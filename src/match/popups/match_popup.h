@@ -27,6 +27,8 @@ class popup_base : public engine::Component {
   void Cancel() { answer(false); }
   void SimpleCancel();  // goes away without an answer
 
+  std::function<void(bool bOk)> _callBackFunc;  // hears the answer of a popup that sends none itself
+
   void ShowMap();  // lets the board be seen through it while the screen is touched
 
   void update() override;
@@ -38,7 +40,11 @@ class popup_base : public engine::Component {
 
   virtual void OnShow() {}                              // what can be filled in without being told
   virtual bool CanClose(bool /*bOk*/) { return true; }  // false: stays open and goes on counting down
-  virtual void OnClosed(bool /*bOk*/) {}                // it is gone from the screen; once for each showing
+  virtual engine::Pending OnClosing() { return {}; }    // before it leaves, with an answer or without
+  // It is gone from the screen; once for each showing.
+  virtual void OnClosed(bool bOk) {
+    if (_callBackFunc) _callBackFunc(bOk);
+  }
   std::string nameOfBlock(int32_t blockID) const;
   static bool NeedsToolTip();  // new players have it explained
   bool _darkensBoard = true;   // not where something behind it does already
@@ -55,6 +61,17 @@ class popup_base : public engine::Component {
   ingame_popup_manager* _popups = nullptr;
   bool _isShow = false, _isShowMap = false;
   BackButtonController::Item _backButtonEvent;
+};
+
+// Left or right. Those who only look on see the choice being made.
+class popup_base_select : public popup_base {
+ public:
+  enum SELECT_STATE : int32_t { CANCEL = -2, ERROR = -1, LEFT = 1, RIGHT = 2 };
+  virtual engine::Routine CoSelect(int32_t /*state*/) { co_await engine::nextFrame(); }
+
+ protected:
+  virtual void AutoSelect();  // as chance has it
+  int32_t _selectIndex = -1, _leftIndex = -1, _rightIndex = -1;
 };
 
 template <class T>

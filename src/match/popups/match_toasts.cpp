@@ -1,10 +1,12 @@
 #include "match/popups/match_toasts.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/pieces/alert_component.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -32,8 +34,7 @@ void MatchToasts::created() {
 
 Ref<Object> MatchToasts::toast() {
   if (_goCommonToastPopup) return _goCommonToastPopup;
-  const Ref<Object> root = engine::World::current().find("INGAME_UI_ROOT");
-  const Ref<Object> panel = root ? root->find("popup_panel") : nullptr;
+  const Ref<Object> panel = ingame_popup_manager::of(*_main).panel();
   if (panel) _goCommonToastPopup = widget::addTemplate(*panel, "Prefab/INGAME_ALERT_TREASURE_ISLAND");
   return _goCommonToastPopup;
 }
@@ -46,14 +47,21 @@ engine::Routine MatchToasts::ShowCommonToast(std::string titleKey, std::string d
 
 engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std::string descString,
                                                    float showTime, std::optional<engine::Color> color) {
+  constexpr double behindMapAbility = 1.8;
+  _isShowing = true;
+  if (IsActiveMapAbilityToastPopup()) co_await engine::seconds(behindMapAbility);
+  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_COLORFUL)
+    engine::notBuilt("popup_select_colorful_block.AllOff");
   const Ref<Object> shown = toast();
   const Ref<Object> main = shown ? shown->find("main") : nullptr;
-  if (!main) co_return;
-  _isShowing = true;
+  if (!main) {
+    _isShowing = false;
+    co_return;
+  }
   if (const auto title = util::GetComponent<widget::Label>(*main, "text_title")) title->setText(titleString);
   if (const auto text = util::GetComponent<widget::Label>(*main, "text_sub")) {
     text->setText(descString);
-    if (color) text->setColor(*color);
+    text->setColor(color.value_or(engine::Color()));
   }
   if (const auto decoration = main->find("text_sub/Sprite")) decoration->setActive(false);
   shown->setActive(true);
@@ -64,6 +72,11 @@ engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std:
   _isShowing = false;
 }
 
+void MatchToasts::ShowCommonToastPopup(std::string titleKey, std::string descKey, float showTime,
+                                       bool ignorePopup) {
+  start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup));
+}
+
 void MatchToasts::WaitAndShowToast(std::string titleKey, std::string descKey, float showTime,
                                    bool ignorePopup) {
   if (!_isShowing) start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup));
@@ -72,11 +85,35 @@ void MatchToasts::WaitAndShowToast(std::string titleKey, std::string descKey, fl
 void MatchToasts::StopAndShowToast(std::string titleKey, std::string descKey, float showTime,
                                    bool ignorePopup) {
   stop("StopAndShowToast");
+  _isShowing = false;  // the one that was stopped cannot say so
   start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup), "StopAndShowToast");
 }
 
 void MatchToasts::CloseToast() {
-  if (_goCommonToastPopup) _goCommonToastPopup->setActive(false);
+  for (const Ref<Object>& shown : {_goMapAbilityToastPopup, _goCommonToastPopup})
+    if (shown) shown->setActive(false);
+}
+
+bool MatchToasts::IsActiveMapAbilityToastPopup() const {
+  return _goMapAbilityToastPopup && _goMapAbilityToastPopup->activeInHierarchy();
+}
+
+engine::Routine MatchToasts::ShowMapAbilityToastPopup(Ref<Object> toast) {
+  const auto clips = toast ? toast->inChildren<engine::ClipPlayer>(true) : nullptr;
+  util::WaitAnimation(clips, "ingame_alert_in");
+  co_await engine::seconds(2);
+  util::WaitAnimation(clips, "ingame_alert_out");
+}
+
+void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go) const {
+  const Ref<Object> mount = go.parent(), above = ingame_popup_manager::of(*_main).panel();
+  if (!above || mount == above) return;
+  go.setParent(above.get());
+  const auto alert = go.get<alert_component>();
+  if (!alert) return;
+  alert->OnDisableHandler = [&go, mount] {
+    if (mount) go.setParent(mount.get());
+  };
 }
 
 void MatchToasts::ShowCharmActiveToast(int32_t charmId) {

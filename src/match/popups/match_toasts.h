@@ -19,10 +19,20 @@ class MatchToasts : public engine::Component {
                                   bool ignorePopup = false, std::optional<engine::Color> color = {});
   engine::Routine ShowCommonToastString(std::string titleString, std::string descString, float showTime,
                                         std::optional<engine::Color> color = {});
+  void ShowCommonToastPopup(std::string titleKey, std::string descKey, float showTime,
+                            bool ignorePopup = false);
   void WaitAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   // In place of the last one that came this way.
   void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   void CloseToast();
+
+  // --- the toast of the map's theme, which that puts up and fills; the others wait behind it
+  engine::Ref<engine::Object> _goMapAbilityToastPopup;
+  bool IsActiveMapAbilityToastPopup() const;
+  static engine::Routine ShowMapAbilityToastPopup(engine::Ref<engine::Object> toast);
+
+  // An alert of a piece or a block stands in front of the popups until it goes.
+  void UIAlertMoveToDepth100PanelParentAndDisableToRevert(engine::Object& go) const;
 
   void ShowCharmActiveToast(int32_t charmId);
   void showCharmOf(int32_t cause);  // when it was a charm

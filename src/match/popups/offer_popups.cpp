@@ -4,8 +4,11 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "match/board/match_stage.h"
+#include "match/core/galaxy_rule.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/team_colors.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -20,9 +23,13 @@ const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_J
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
-int32_t loansLeft(const ingame_main& main) {
-  const Player* player = main.GetPlayer(main._currentTurnUserId);
-  return main.MapLogicInfo().maxLoanCount - (player ? player->PlayInfo()._loanCount : 0);
+// As it stands on the board.
+std::string pictureOf(const BoardBlock& block, int32_t colorIndex) {
+  constexpr std::array single{"red", "blue", "green", "yellow"}, team{"red", "red", "blue", "blue"};
+  const std::string color = (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
+  const int32_t grade = std::clamp(block.Grade(), 1, 3);
+  if (block.BlockType() == BoardBlock::BT_RESORT) return text::format("resort_{0}_{1}", grade, color);
+  return grade == 3 ? "landmark_" + color : text::format("building_{0}_{1}", grade, color);
 }
 
 }  // namespace
@@ -40,6 +47,11 @@ void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   const StringManager& texts = StringManager::Instance();
   _question->setText(texts.Format("match_take_over_ask", {nameOfBlock(blockID)}));
   _left->setText(texts.Format("i_acquiring", {buyoutCount}));
+  const auto stage = main().object().get<MatchStage>();
+  if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
+    _picture->setName(pictureOf(*block, stage->GetColorIndex(block->Owner())));
+    _picture->useNativeSize();
+  }
   _goToolTip->setActive(NeedsToolTip());
   popup_base::Show();
 }
@@ -48,9 +60,13 @@ void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, _blockID); }
 
 // --- borrowing
 
-void popup_loan::Show(int64_t loanAmount) {
+int32_t popup_loan::LoansLeft(const Player& borrower, const ingame_main& main) {
+  return main.MapLogicInfo().maxLoanCount - borrower.PlayInfo()._loanCount;
+}
+
+void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
   _amount->setText(money(loanAmount));
-  _left->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {loansLeft(main())}));
+  _left->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
   _goToolTip->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
     if (const auto part = object().find(path)) part->setActive(false);
@@ -69,13 +85,18 @@ void popup_loan_Objects::UpdateLoanObjectList(int32_t mapID) {
 // --- leaving the prison
 
 void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
-  _amount->setText(money(breakAmount));
-  _pay->setActive(true);
-  _payInGalaxy->setActive(false);  // for one that floats in space
-  _goToolTip->setActive(NeedsToolTip());
+  // There is a button of its own in the galaxy of the prison, where the server may also name no price at all.
+  const bool inGalaxy = IsGalaxy(EGalaxy::Prison);
+  _hasPrice = breakAmount != -1;
+  _amount->setText(_hasPrice ? money(breakAmount) : "-");
+  _pay->setActive(!inGalaxy && _hasPrice);
+  _payInGalaxy->object().setActive(inGalaxy || !_hasPrice);
+  _payInGalaxy->setUsable(_hasPrice);
+  _cannotPay->setActive(!_hasPrice);
+  _goToolTip->setActive(NeedsToolTip() && !inGalaxy);
   _discount->setActive(false);
   popup_base::Show();
-  if (discountValue != 0) start(ShowDiscountAlert());
+  if (discountValue != 0 && !inGalaxy) start(ShowDiscountAlert());
 }
 
 engine::Routine popup_jail_break::ShowDiscountAlert() {

@@ -5,6 +5,8 @@
 #include "widgets/button.h"
 #include "widgets/label.h"
 
+class Player;
+
 // To take over the city of somebody else.
 class popup_acquiring : public popup_base {
  public:
@@ -15,6 +17,7 @@ class popup_acquiring : public popup_base {
   void OnClosed(bool bOk) override;
 
   int32_t _blockID = -1;
+  Bound<widget::Sprite> _picture{this, "stand/picture"};
   Bound<widget::Label> _question{this, "question"};
   Bound<widget::Label> _left{this, "ingame_text_item_number"};
   Bound<widget::Button> _takeOver{this, "ingame_button_takeover"};
@@ -25,7 +28,8 @@ class popup_acquiring : public popup_base {
 // To borrow what the player cannot pay.
 class popup_loan : public popup_base {
  public:
-  void Show(int64_t loanAmount);
+  void Show(const Player& borrower, int64_t loanAmount);
+  static int32_t LoansLeft(const Player& borrower, const ingame_main& main);
 
  private:
   void OnClosed(bool bOk) override;
@@ -57,10 +61,13 @@ class popup_jail_break : public popup_base {
 
  private:
   void OnClosed(bool bOk) override;
+  bool CanClose(bool bOk) override { return !bOk || _hasPrice; }
   engine::Routine ShowDiscountAlert();
 
+  bool _hasPrice = true;
   Bound<widget::Label> _amount{this, "money_costs"};
-  Bound<engine::Object> _pay{this, "button_money"}, _payInGalaxy{this, "button_galaxy_prison"};
+  Bound<engine::Object> _pay{this, "button_money"}, _cannotPay{this, "button_galaxy_prison/disable"};
+  Bound<widget::Button> _payInGalaxy{this, "button_galaxy_prison"};
   Bound<engine::Object> _discount{this, "PRISON_DISCOUNT"};
   Bound<widget::Label> _discountText{this, "PRISON_DISCOUNT/text_02"};
   Bound<engine::Object> _goToolTip{this, "guide_tutorial"};

@@ -118,6 +118,7 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
 TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
   main->object().get<MatchOffers>()->destroyNow();  // nobody has offered anything
   EXPECT_FALSE(popups->GetActivePopup(TYPE::EXIT));
+  const Player borrower(*main, std::make_shared<GameUser>());
   const Ref<popup_base> exit = popups->Show(TYPE::EXIT);
   ASSERT_TRUE(exit);
   EXPECT_TRUE(exit->IsShow());  // there is nothing to fill in
@@ -126,7 +127,7 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
 
   auto* loan = popups->Show<popup_loan>(TYPE::LOAN);
   ASSERT_NE(loan, nullptr);
-  loan->Show(5'000'000);
+  loan->Show(borrower, 5'000'000);
   EXPECT_TRUE(popups->IsWaitingDecision());
   exit->Cancel();  // the older one closes without taking the newer one's place
   pass(0.5);

@@ -1,14 +1,20 @@
 // What a result tells, by the kind of match.
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_server.h"
+#include "match/popups/bankrupt_cause.h"
+#include "match/popups/exit_popup.h"
 #include "match/popups/result_popup.h"
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/find.h"
 #include "widgets/button.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
@@ -49,8 +55,13 @@ Ref<Object> popup_result::frame() const {
 void popup_result::Show() {
   const bool warTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
   for (const char* path : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar",
-                           "national_war", "auto_matching", "reward/BURNING_BALLOON_INFO", "btn_share"})
-    show(path, false);  // there is nobody yet to share it with
+                           "national_war", "auto_matching", "AnchorRight/popup_lose_cause"})
+    show(path, false);
+  show("reward/BURNING_BALLOON_INFO", mine()._lpBurningRate != 0);
+  if (const auto share = show("btn_share", !util::IsReview() && _main->server().isOnline()))
+    share->getOrAdd<widget::Button>().clicked.set([this] { Share(); }, this);
+  if (!NamesPlayers(*_main) && !PlayTypeHelper::IsPlayTypeFree(playType()))
+    engine::notBuilt("popup_result_playbox");
   if (const Ref<Object> own = frame()) own->setActive(true);
   ShowLeaguePoints();
   ShowQuest();
@@ -60,9 +71,7 @@ void popup_result::Show() {
     start(ShowRaidScore());
   } else if (!PlayTypeHelper::IsPlayTypeFree(playType())) {
     ShowOwnResult();
-    const bool isAutomatic =
-        !PlayTypeHelper::IsGuildMatch(playType()) && GameGlobal::Instance().IsAutoMatch();
-    if (isAutomatic) start(CoAutoMatchTimer(), "CoAutoMatchTimer");
+    if (isAutoMatch()) start(CoAutoMatchTimer(), "CoAutoMatchTimer");
   }
   if (const auto again = object().findDeep("btn_quick_start"))
     if (const auto button = again->get<widget::Button>()) button->clicked.set([this] { QuickStart(); }, this);
@@ -89,7 +98,6 @@ void popup_result::ShowLeaguePoints() {
     const bool burns = mine()._lpBurningRate != 0;
     show("reward/reward_list/icon_LP/text", !burns);
     show("reward/reward_list/icon_LP/text_burning", burns);
-    show("reward/BURNING_BALLOON_INFO", burns);
     write("reward/reward_list/icon_LP/text", won);
     write("reward/reward_list/icon_LP/text_burning/text", won);
     write("reward/reward_list/icon_LP/text_burning/text_bonus",
@@ -102,6 +110,7 @@ void popup_result::ShowLeaguePoints() {
   write("reward/reward_list/icon_LP/text", text::format("-{0:N0}{1}", lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);
+    if (lost > 0) popup_rank_shield::ShowMembershipBalloon();
     if (const auto button = shield->get<widget::Button>())
       button->clicked.set([this] { RankShield(); }, this);
   }
@@ -125,12 +134,17 @@ void popup_result::ShowPlayers() {
     if (!player) continue;
     showCharacter(object().find(card + "/char/char_pivot"), player);
     write(card + "/text_player_name", player->NickName());
+    if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
+      name->setUseArial(texts().IsExistMismatchedLanguage(player->NickName()));
     const USER_INFO& user = player->UserInfo();
     const std::string guild = user.guildName.str();
     show(card + "/guild_name", !guild.empty() && (user.guildSeq > 0 || row._playerId < 0));
     write(card + "/guild_name", "(" + guild + ")");
   }
-  if (!_main->IsWatcher() || GameGlobal::Instance().isTeamTagObserver)
+  const bool goesOnWithoutThem = PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
+                                 PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
+                                 PlayTypeHelper::IsPlayTeamTagMode(playType());
+  if (!_main->IsWatcher() || (GameGlobal::Instance().isTeamTagObserver && goesOnWithoutThem))
     start(CoStartCloseTimer(), "CoStartCloseTimer");
 }
 
@@ -183,6 +197,31 @@ void popup_result::ShowOwnResult() {
   show("reward/reward_list/icon_EXP");
   write("reward/reward_list/icon_EXP/text", texts().Format("p_EXP", {own._exp}));
   RefreshGamble();
+  own._isWin ? ShowBestDamage() : ShowLoseCause();
+}
+
+bool popup_result::isAutoMatch() const {
+  return GameGlobal::Instance().IsAutoMatch() && ingame_main::IsAutoMatchGame(playType());
+}
+
+// Blows count on the map of the season, which is the last that can be drawn.
+void popup_result::ShowBestDamage() {
+  const auto& maps = DataManager::get()._listMapProbInfo;
+  if (mine()._damageVey <= 0 || maps.empty() ||
+      maps[maps.size() - 1].index != GameGlobal::Instance().RoomInfo.mapID)
+    return;
+  engine::notBuilt("GameGlobal.UserDamageLadderInfo");  // above its maxDamage: "reward/reward_list/bestblow"
+}
+
+void popup_result::ShowLoseCause() {
+  const Ref<Object> place = object().find("AnchorRight/popup_lose_cause");
+  const Player* player = _main->GetPlayer(mine()._playerId);
+  if (!place || !player || isAutoMatch()) return;
+  const auto stage = _main->object().get<MatchStage>();
+  if (const auto behind =
+          stage && stage->_uiRoot ? stage->_uiRoot->find("AnchorRight/popup_lose_cause") : nullptr)
+    behind->setActive(false);
+  place->getOrAdd<popup_bankrupt_cause>().Show(player->BankruptCause, player->BankruptCauseID);
 }
 
 engine::Routine popup_result::ShowRaidScore() {
@@ -203,6 +242,9 @@ void popup_result::RefreshGamble() {
   show("reward/reward_list/icon_DUELIST", mine()._duelistPoint > 0);
   write("reward/reward_list/icon_DUELIST/lb_season_exp",
         texts().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
+  if (mine()._duelistPoint > 0 &&
+      GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER))
+    engine::notBuilt("MEMBERSHIP_BALLOON_INFO");  // "reward/MEMBERSHIP_BALLOON_INFO"
 }
 
 void popup_result::RefreshHardcorePoint() {

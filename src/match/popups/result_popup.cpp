@@ -4,11 +4,14 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "match/core/ingame_main.h"
-#include "match/popups/exit_popup.h"
+#include "match/core/room_rules.h"
+#include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "rules/play_rules.h"
+#include "match/popups/popup_openers.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/popup_manager.h"
 #include "ui/template_class.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
@@ -27,11 +30,15 @@ bool isTournament(int32_t type) {
          PlayTypeHelper::IsPlayFinalTournamentMode(type);
 }
 
+// Whether the server has told about the tournament that this match is part of.
+bool knowsTournament() {
+  engine::notBuilt("GameGlobal.TournamentInfo");  // of the plain, the league and the final one
+  return false;
+}
+
 }  // namespace
 
-bool popup_result::NamesPlayers(const ingame_main& main) {
-  return main.IsWatcher() || isTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
-}
+bool popup_result::NamesPlayers(const ingame_main& main) { return main.IsWatcher() || IsTournamentMatch(); }
 
 std::string popup_result::TemplateFor(const ingame_main& main, bool isWin, int32_t playStageLevel) {
   if (NamesPlayers(main)) return "GUI/Tournament/Ingame/INGAME_POPUP_TOURNAMENT_RESULT";
@@ -51,11 +58,17 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   _userIngameQuestInfo = userIngameQuestInfo;
   _playStageLevel = playStageLevel;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
-  if (_playStageLevel != 0)
-    ShowTrialMode();
-  else
-    Show();
+  if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
+  if (isTournament(playType()) && !knowsTournament())
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
   start(CloseByTap());
+  if (_playStageLevel != 0) return ShowTrialMode();
+  Show();
+  for (const char* name : {"character", "dice", "skillcard"})
+    if (const auto button =
+            util::GetComponent<widget::Button>(object(), std::string("stronger/") + name, true))
+      button->clicked.set([this, name] { closeFor(name); }, this);
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
 }
 
@@ -110,28 +123,53 @@ engine::Routine popup_result::CoAutoMatchTimer() {
 
 void popup_result::QuickStart() {
   if (_main->server().playAgain()) return;
-  if (util::CanQuickMatch(playType())) {
-    ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::QUICK_START);
-    return;
-  }
-  popup_quick_start::TellWhyNot(playType());
+  PopupOpeners::of(*_main).ShowQuickStartPopup(false);
 }
+
+void popup_result::Share() { engine::notBuilt("ShareController.Share"); }  // a picture of "morrowvane"
 
 void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
 
-void popup_result::Close() {
+// None where the answer to a request leads on.
+std::optional<int32_t> popup_result::sceneAfter(std::string_view tapped) const {
+  using SCENE = GameGlobal::SCENE;
+  if (_main->IsWatcher()) return SCENE::SCENE_LOBBY;
+  if (tapped == "character") return SCENE::SCENE_CHARACTER;
+  if (tapped == "dice") return SCENE::SCENE_DICE;
+  if (tapped == "skillcard") return SCENE::SCENE_SKILL;
+  if (PlayTypeHelper::IsPlayTournamentMode(playType())) {
+    if (!knowsTournament()) return SCENE::SCENE_LOBBY;
+    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP");
+    return {};
+  }
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(
+          playType())) {  // once the first is sent, its answer leads on
+    engine::notBuilt(knowsTournament()
+                         ? "NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER"
+                         : "NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO");
+    return SCENE::SCENE_LOBBY;
+  }
+  if (PlayTypeHelper::IsPlayTypeMatchUpArena(playType())) {
+    // Who has lost goes back to SCENE_MATCHUP_ARENA while the war has started and is closed to them.
+    if (!mine()._isWin) engine::notBuilt("GameGlobal._isEnableWar");
+    return SCENE::SCENE_LOBBY;
+  }
+  return _playStageLevel > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY;
+}
+
+void popup_result::closeFor(std::string_view tapped) {
   stop("CoStartCloseTimer");
   stop("CoAutoMatchTimer");
   GameGlobal& global = GameGlobal::Instance();
-  if (_main->IsWatcher() && global.isObserverMode)
-    return _main->OnExit(false);  // the next scene takes it away
-  const int32_t type = playType();
+  if (_main->IsWatcher() && global.isObserverMode) {
+    engine::notBuilt("NetworkProcess.Send_CG_HALL_OF_FAME_REWARD");  // for a tournament that was watched
+    return _main->OnExit(false);                                     // the next scene takes it away
+  }
   ingame_popup_manager::of(*_main).ActiveBaseUI(true);
+  engine::notBuilt("ingame_chat.Hide");
+  const std::optional<int32_t> next = sceneAfter(tapped);
   global.OutMatchRoom();
-  if (!_main->IsWatcher() && isTournament(type))
-    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP");
-  global.ChangeScene(_playStageLevel > 0 ? GameGlobal::SCENE::SCENE_CHALLENGE
-                                         : GameGlobal::SCENE::SCENE_LOBBY);
+  if (next) global.ChangeScene(*next);
   object().setActive(false);
   object().destroy();
 }

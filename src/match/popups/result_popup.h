@@ -22,7 +22,8 @@ class popup_result : public engine::Component {
             const USER_INGAME_QUEST_INFO& userIngameQuestInfo, int32_t playStageLevel);
   void NameWinner(std::string_view name);  // where "you" would be nobody in particular
 
-  void Close();
+  void Close() { closeFor({}); }
+  void Share();
   void QuickStart();  // plays again
   void RankShield();
 
@@ -36,11 +37,16 @@ class popup_result : public engine::Component {
   void ShowPlayers();
   void ShowOwnResult();
   engine::Routine ShowRaidScore();
+  void ShowBestDamage();
+  void ShowLoseCause();
+  bool isAutoMatch() const;
   void RefreshGamble();
   void RefreshHardcorePoint();
   void UpdateStamp();
   engine::Routine CloseByTap();
   void OnTap();
+  void closeFor(std::string_view tapped);  // by the name of its button
+  std::optional<int32_t> sceneAfter(std::string_view tapped) const;
   engine::Routine CoStartCloseTimer();
   engine::Routine CoAutoMatchTimer();
 

@@ -1,0 +1,9 @@
+// What keeps the clock of a turn, the money or a popup waiting. Reached by `main.state<MatchHolds>()`.
+#pragma once
+
+struct MatchHolds {
+  bool _bUsePlayerTurnLimiTime = true;    // false: a turn may last for ever
+  bool IsPausedByImprintCenter = false;   // the clock stands while that alert is seen
+  bool _isWaitChangedCharacter = false;   // no money flies while characters are swapped
+  bool _isFinishCrystalAnimation = true;  // offers wait for the crystals at the start of a turn
+};

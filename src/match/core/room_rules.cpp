@@ -1,0 +1,25 @@
+#include "match/core/room_rules.h"
+
+#include "app/game_global.h"
+#include "rules/play_type_helper.h"
+
+namespace {
+
+int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+
+}  // namespace
+
+bool IsFreeOfVey() {
+  return PlayTypeHelper::IsPlayTypeFree(playType()) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType());
+}
+
+bool IsAgainstComputer() {
+  return playType() >= Define::PLAY_TYPE::PLAY_TYPE_AI_2 && playType() <= Define::PLAY_TYPE::PLAY_TYPE_AI_4;
+}
+
+bool IsTournamentMatch() {
+  return PlayTypeHelper::IsPlayTournamentMode(playType()) ||
+         PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
+         PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
+         PlayTypeHelper::IsPlayTeamTagMode(playType());
+}

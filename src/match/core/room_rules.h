@@ -1,0 +1,6 @@
+// What the kind of the room's match means for its screen.
+#pragma once
+
+bool IsFreeOfVey();        // nothing in it costs Vey
+bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
+bool IsTournamentMatch();  // of any of them, the team tag included

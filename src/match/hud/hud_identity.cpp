@@ -1,0 +1,177 @@
+#include "match/hud/hud_identity.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_rank.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/core/player.h"
+#include "match/team_colors.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/template_class.h"
+
+using engine::Color;
+
+namespace {
+
+const TemplateClass<HudIdentity> registered{"HudIdentity", "HUD_01"};
+
+struct PanelColor {
+  const char* name;  // as its pictures end
+  Color nickName;
+};
+constexpr PanelColor red{"red", {1, 0.31f, 0.31f}}, blue{"blue", {0.31f, 0.57f, 1}},
+    green{"green", {0.59f, 0.82f, 0.25f}}, yellow{"yellow", {1, 0.8f, 0.2f}},
+    pink{"pink", {1, 0.545f, 0.67f}}, skyBlue{"skyblue", {0.45f, 0.83f, 1}};
+
+const PanelColor& colorOf(int32_t colorIndex) {
+  static constexpr std::array single{red, blue, green, yellow}, team{red, pink, blue, skyBlue};
+  return (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
+}
+
+template <class Rows>
+auto* rowOfRank(const Rows& rows, int32_t rank) {
+  const auto found = std::ranges::find_if(
+      rows, [rank](const auto& row) { return row.minRank <= rank && rank <= row.maxRank; });
+  return found == rows.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+Color HudIdentity::nickNameColor(int32_t colorIndex) { return colorOf(colorIndex).nickName; }
+
+void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
+  _hudIndex = hudIndex;
+  NickName->setText(player.NickName());
+  if (StringManager::Instance().IsExistMismatchedLanguage(player.NickName())) NickName->setUseArial(true);
+  paint(colorIndex);
+  showCharacter(player);
+  showTeam(player);
+  if (!player.IsExitPlayer) ShowCountry(player, isMine);
+}
+
+void HudIdentity::paint(int32_t colorIndex) {
+  const std::string name = colorOf(colorIndex).name;
+  NickName->setColor(nickNameColor(colorIndex));
+  NameBG->setName("ingame_frame_user_info_" + name);
+  HudBG->setName("ingame_frame_hud_moneyinfo_" + name);
+  ChatacterBG->setName("ingame_frame_character_" + name);
+  _limitTimeSprite->setName("ingame_hud_gauge_count_" + name);
+}
+
+// --- the character -----------------------------------------------------------------------------------------
+
+void HudIdentity::showCharacter(const Player& player) {
+  const DataManager& tables = DataManager::get();
+  const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
+  const ITEM_CHARACTER* row = tables._itemCharacterMap.find(character.iteminfo_char_ID);
+  if (!row) row = tables._itemCharacterMap.find(1);  // as the piece on the board
+  if (!row) return;
+
+  const bool wearsSkin = player.SkinCharacterId() > 0;
+  const ITEM_CHARACTER* skin = wearsSkin ? tables._itemCharacterMap.find(player.SkinCharacterId()) : nullptr;
+  const ITEM_CHARACTER& seen = skin ? *skin : *row;
+  SkinIcon->setActive(wearsSkin);
+  showPortrait(seen);
+  const bool looksAway = _hudIndex == 1 || _hudIndex == 2;  // from the board, on the right of the screen
+  if (looksAway && tables.IsCharPortraitRevere(seen.itemInfoID)) HudPortrait->object().setScale({-1, 1, 1});
+
+  showGrade(character.grade, character.transcendId > 0);
+  showPlus(character.grade, row->plus_flag > 0);
+  HiddenCardIcon->setActive(character.hidden_card >= 1 && player.EquipInfo().enableHiddenCard);
+  constexpr int32_t firstFramed = 9;
+  constexpr std::array frames{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
+                              "bg_char_6star_diamond"};
+  const bool isFramed = character.grade >= firstFramed && character.grade < firstFramed + std::ssize(frames);
+  SpGradeBox->setName(isFramed ? frames.at(character.grade - firstFramed) : "bg_char");
+}
+
+void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
+  HudPortrait->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                         row.portraitName.str(), row.itemInfoID));
+}
+
+void HudIdentity::showGrade(int32_t grade, bool isTranscended) {
+  constexpr int64_t plainIcons = 12;
+  for (int64_t number = 1; const auto& icon : IocnGrade) {
+    icon->setActive(number <= plainIcons && number == int64_t(grade) + 2);
+    ++number;
+    if (const auto plain = icon->find("icon_grade_1")) plain->setActive(!isTranscended);
+    if (const auto transcended = icon->find("icon_grade_trsd")) transcended->setActive(isTranscended);
+  }
+}
+
+void HudIdentity::showPlus(int32_t grade, bool isPlus) {
+  constexpr int32_t gold = 4, withOwnIcon = 7;
+  constexpr std::array metals{"gold", "platinum", "diamond"};
+  _plus->object().setActive(isPlus && grade != withOwnIcon);
+  if (!isPlus) return;
+  if (grade >= gold && grade < withOwnIcon)
+    _plus->setPath(
+        text::format("Sprite/icon_group/icon_star/common_icon_star_{0}_PLUS", metals.at(grade - gold)));
+  if (grade != withOwnIcon) return;
+  IocnGrade[withOwnIcon + 1]->setActive(false);
+  IocnGrade[IocnGrade.size() - 1]->setActive(true);
+}
+
+void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(changeCharId);
+  if (!row) return;
+  showPortrait(*row);
+  showGrade(grade, false);
+}
+
+// --- whom the player stands for ----------------------------------------------------------------------------
+
+void HudIdentity::showTeam(const Player& player) {
+  using Team = Define::TEAM_TYPE;
+  int32_t team = player.TeamType;
+  if (PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
+    team = player.WarGroupId != 0 ? Team::TEAM_BLUE : Team::TEAM_RED;
+  RedTeamImage->setActive(team == Team::TEAM_RED);
+  BlueTeamImage->setActive(team == Team::TEAM_BLUE);
+}
+
+// A pin is worn in place of the flag.
+void HudIdentity::ShowCountry(const Player& player, bool isMine) {
+  if (!isMine && GameGlobal::Instance().isIngameTutorial) return;
+  const DataManager& tables = DataManager::get();
+  const DECORATION_ITEM_DATA* pin =
+      tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
+  const int32_t mcc = player.CountryCode();
+  const std::string flag = pin || mcc == -1 ? "" : tables.GetNationalFlagInfo(mcc).resourcePath.str();
+  Pin->setActive(pin);
+  NationalFlag->setActive(!flag.empty());
+  if (pin) _pin->setPath(pin->IconPath());
+  if (!flag.empty())
+    _flag->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, flag));
+}
+
+// --- honours -----------------------------------------------------------------------------------------------
+
+// Only the round of the ladder that has just ended earns them.
+void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
+  constexpr int32_t ladderOfRankers = 2;
+  for (const auto& frame : _rankerFrames) frame->setActive(false);
+  if (record.rewardLadderType != ladderOfRankers) return;
+  engine::notBuilt("util.IsLadderRankerPart");
+}
+
+void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
+  const DataManager& tables = DataManager::get();
+  if (const auto* row = rowOfRank(tables._rankerIngameHudEffect, rank)) {
+    const std::string name = (_hudIndex >= 2 ? row->hudEffectNameUp : row->hudEffectNameDown).str();
+    const auto effect = engine::assets::instantiate(name, _rankerEffectPlace.get());
+    if (effect && _hudIndex % 2 == 0) effect->setAngles({0, 0, 180});
+  }
+  if (rank < 1) return;
+  const auto& rows = tables._rankerFrameEffect;
+  const RANKER_FRAME_EFFECT* row = rowOfRank(rows, rank);
+  if (const auto ofGrade = std::ranges::find(rows, grade, &RANKER_FRAME_EFFECT::grade);
+      !row && ofGrade != rows.end())
+    row = &*ofGrade;
+  for (const auto& frame : _rankerFrames) frame->setActive(row && frame->name() == row->frameName.str());
+}

@@ -1,0 +1,49 @@
+// On a player's panel: who it is. The name and colours, the portrait with its grade, team, country and
+// honours.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/label.h"
+#include "widgets/sprite.h"
+#include "widgets/texture.h"
+
+class Player;
+struct ITEM_CHARACTER;
+struct USER_GAME_RECORD;
+
+class HudIdentity : public engine::Component {
+ public:
+  void Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine);
+  void ChangeHUDPortrait(int32_t changeCharId, int32_t grade);
+  void ShowCountry(const Player& player, bool isMine);
+  void InitializeRankerFrame(const USER_GAME_RECORD& record);
+  void ShowRankerHonours(int32_t rank, int32_t grade);  // of somebody who is known to have earned them
+
+  static engine::Color nickNameColor(int32_t colorIndex);
+
+ private:
+  void paint(int32_t colorIndex);
+  void showCharacter(const Player& player);
+  void showPortrait(const ITEM_CHARACTER& row);
+  void showGrade(int32_t grade, bool isTranscended);
+  void showPlus(int32_t grade, bool isPlus);
+  void showTeam(const Player& player);
+
+  int32_t _hudIndex = 0;
+
+  Bound<widget::Label> NickName{this, "main/txt_name"};
+  Bound<widget::Sprite> NameBG{this, "main/bg_name"}, HudBG{this, "main/bg_moneyinfo"};
+  Bound<widget::Sprite> ChatacterBG{this, "main/bg_character"}, SpGradeBox{this, "main/box_grade"};
+  Bound<widget::Sprite> _limitTimeSprite{this, "main/Progress Bar/Foreground"};
+  Bound<widget::Texture> HudPortrait{this, "main/img_portrait"};
+  Bound<engine::Object> SkinIcon{this, "main/icon_char_skin"}, HiddenCardIcon{this, "main/icon_hiddencard"};
+  BoundList<engine::Object> IocnGrade{this, "main/iocn_grade/icon_grade_{1..13}"};
+  Bound<widget::Texture> _plus{this, "main/iocn_grade/plus"};
+  Bound<engine::Object> RedTeamImage{this, "team_tag/img_red_team"};
+  Bound<engine::Object> BlueTeamImage{this, "team_tag/img_blue_team"};
+  Bound<engine::Object> NationalFlag{this, "main/national_flag"}, Pin{this, "main/pin_button"};
+  Bound<widget::Texture> _flag{this, "main/national_flag/flag"},
+      _pin{this, "main/pin_button/icon_pin_button"};
+  BoundList<engine::Object> _rankerFrames{this, "main/Ranker_frame/ranker_{1..4}"};
+  Bound<engine::Object> _rankerEffectPlace{this, "hud_active"};
+};

@@ -1,0 +1,108 @@
+#include "match/hud/hud_purses.h"
+
+#include "core/sound_manager.h"
+#include "data/records/match_player.h"
+#include "match/core/player.h"
+#include "match/core/room_rules.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/template_class.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const TemplateClass<HudPurses> registered{"HudPurses", "HUD_01"};
+
+}  // namespace
+
+std::string HudPurses::moneyText(int64_t money) { return StringManager::GetStringFromMoney(money, true); }
+
+void HudPurses::Init(const Player& player, bool isHeard) {
+  _player = &player;
+  _isHeard = isHeard;
+  OnReadyForPlay();
+}
+
+bool HudPurses::hasEndlessMoney() const {
+  return _player->PlayInfo()._isGuildRaidBoss && _player->PlayInfo()._isInfinityMoney;
+}
+
+bool HudPurses::hasEndlessVey() const {
+  return _player->PlayInfo()._isGuildRaidBoss && _player->PlayInfo()._isInfinityVey;
+}
+
+void HudPurses::OnReadyForPlay() {
+  showMoney();
+  showVey();
+}
+
+void HudPurses::showMoney() {
+  const USER_PLAY_INFO& info = _player->PlayInfo();
+  MoneyText->object().setActive(!info._isGuildRaidBoss && !info._isInfinityMoney);
+  MoneyInfinite->setActive(hasEndlessMoney());
+  MoneyText->setText(moneyText(_player->PlayMoney));
+}
+
+void HudPurses::showVey() {
+  const bool isFree = IsFreeOfVey();
+  VeyFree->setActive(isFree);
+  VeyInfinite->setActive(!isFree && hasEndlessVey());
+  VeyText->object().setActive(!isFree && !hasEndlessVey());
+  VeyText->setText(moneyText(_player->VeyMoney));
+}
+
+// --- changes -----------------------------------------------------------------------------------------------
+
+Routine HudPurses::DirectionOnUpdatePlayMoney(int64_t diffMoney) {
+  co_await DirectionMoneyInOut(_player->PlayMoney - diffMoney, _player->PlayMoney, false, hasEndlessMoney());
+  showMoney();
+}
+
+Routine HudPurses::DirectionOnUpdateVey(int64_t diffMoney) {
+  co_await DirectionMoneyInOut(_player->VeyMoney - diffMoney, _player->VeyMoney, true, hasEndlessVey());
+  showVey();
+}
+
+Routine HudPurses::DirectionMoneyInOut(int64_t before, int64_t after, bool isVey, bool isEndless) {
+  if (moneyText(before) == moneyText(after)) co_return;
+  constexpr double countTime = 1.5;
+  const bool falls = after < before;
+  const Ref<Object> panel = isEndless ? (falls ? OutChangeInfinite : InChangeInfinite)
+                            : isVey   ? (falls ? OutChangeLoan : InChangeLoan)
+                                      : (falls ? OutChange : InChange);
+  const Ref<Object> group = panel ? panel->find("group") : nullptr;
+  if (!group) co_return;
+  const Ref<widget::Label> label = isEndless ? nullptr : group->inChildren<widget::Label>(true);
+  panel->setActive(true);
+  if (label) label->setText(moneyText(before));
+  co_await util::WaitAnimation(group, "ingame_hud_money_in");
+  util::WaitAnimation(group, isEndless ? "ingame_hud_money_move_infinity" : "ingame_hud_money_move");
+  soundCounting(true);
+  if (label)
+    co_await util::ChangeNumberLabel(label, before, after, countTime);
+  else
+    co_await engine::seconds(countTime);
+  soundCounting(false);
+  co_await util::WaitAnimation(group, "ingame_hud_money_out");
+  panel->setActive(false);
+}
+
+Routine HudPurses::CountMoney(int64_t before, int64_t after, float time) {
+  soundCounting(true);
+  co_await util::ChangeNumberLabel(MoneyText, before, after, time);
+  soundCounting(false);
+}
+
+void HudPurses::CountMovingVey(int64_t before, int64_t after, float time) {
+  start(util::ChangeNumberLabel(MoveVeyText, before, after, time));
+}
+
+void HudPurses::soundCounting(bool on) {
+  if (!_isHeard || std::exchange(_isCounting, on) == on) return;
+  on ? SoundManager::PlayEffectLoopSound("FX_Money_Up") : SoundManager::StopEffectLoopSound("FX_Money_Up");
+}
+
+void HudPurses::destroyed() { soundCounting(false); }

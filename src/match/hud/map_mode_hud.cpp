@@ -1,0 +1,112 @@
+#include "match/hud/map_mode_hud.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/board/block_buff_alert.h"
+#include "match/board/match_stage.h"
+#include "match/hud/ingame_hud.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+
+using engine::Object;
+
+namespace {
+
+const engine::ComponentClass<MapModeHud> registered{"MapModeHud"};
+
+float bossScale(int32_t level) { return level >= 1 && level <= 3 ? 1 + 0.1f * static_cast<float>(level) : 1; }
+
+}  // namespace
+
+MapModeHud& MapModeHud::of(MatchStage& stage) { return stage.object().getOrAdd<MapModeHud>(); }
+
+void MapModeHud::created() {
+  _stage = object().get<MatchStage>();
+  _stage->OnPassRegion.listen(*this, &MapModeHud::OnPassRegion);
+}
+
+void MapModeHud::OnPassRegion(int32_t /*blockId*/, int64_t /*id*/) const {
+  using MAT = MAP_ABILITY_TYPE;
+  engine::notBuilt("ingame_main.PlayBlackCardFxAsync");
+  const int32_t ability = _stage->main().MapLogicInfo().mapAbilityID;
+  if (ability == MAT::MAT_WEDDING || ability == MAT::MAT_WEDDING_EX)
+    engine::notBuilt("WeddingPresenter.CoTakeBouquet");
+  if (ability == MAT::MAT_WESTERN || ability == MAT::MAT_WESTERN_EX)
+    engine::notBuilt("WesternModel.OnPickupWeapon");
+}
+
+void MapModeHud::ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const {
+  const auto alerts = _stage->GetCharAlert(playerId);
+  if (!alerts) return;
+  const auto& shown = alerts->CurAlert();
+  if (!shown || shown->name() != alertName || !shown->activeInHierarchy()) alerts->OnShowItemAlert(alertName);
+}
+
+engine::Routine MapModeHud::UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int32_t bossId, int32_t level) {
+  if (const auto place = _stage->GetHUD(bossPlayerId))
+    place->get<UIIngameHud>()->ShowGuildRaidBossLevel(level);
+  const auto piece = _stage->GetIngameCharacter(bossPlayerId);
+  if (const auto glow = piece ? piece->object().find("main_3d/eff_level_up") : nullptr)
+    util::DelayDeactiveByEffectAlive(glow);
+  if (DataManager::get().GetGuildRaidBossInfo(bossId)) {
+    engine::notBuilt("POPUP_ingame_popup_boss_level_up.CoShow");
+    co_await _stage->PlayCharAnimation(bossPlayerId, "level_up", true);
+  }
+  const float scale = bossScale(level);
+  if (piece) co_await engine::Tween::scale(piece->object(), {scale, scale, scale}, 1);
+}
+
+void MapModeHud::UpdateGuardianPointLevel(Object& goRoot, int32_t level) const {
+  goRoot.setActive(level != 0);
+  for (int32_t step = 1; level != 0 && step <= _stage->main().maxStep; ++step)
+    if (const auto fire = goRoot.findDeep("Fire_00" + std::to_string(step))) fire->setActive(step == level);
+}
+
+void MapModeHud::UpdateSchoolBadge(int64_t accountId, int32_t count, int32_t /*state*/) const {
+  Player* const player = _stage->main().GetPlayer(accountId);
+  if (!player) return;
+  player->EnableSchoolBadgeCount = count;
+  engine::notBuilt("UIMessageSchool.UpdateBadgeCount");
+}
+
+void MapModeHud::ShowBroadWayMissionOn(widget::Label& lblMission, Object& goOn, Object& goOff) {
+  lblMission.setText("");
+  goOn.setActive(false);
+  goOff.setActive(true);
+}
+
+void MapModeHud::ShowBroadWayMissionOff(int32_t missionId, widget::Label& lblMission, Object& goOn,
+                                        Object& goOff) {
+  lblMission.setText(StringManager::Instance().GetString("musical_map_mission_" + std::to_string(missionId)));
+  goOn.setActive(true);
+  goOff.setActive(false);
+}
+
+void MapModeHud::ShowColorGuide(int32_t /*type*/) const {
+  ingame_popup_manager::of(_stage->main()).GetPopup(INGAME_POPUP_TYPE::COLORFUL_GUIDE);
+  engine::notBuilt("popup_guide_color.Show");
+}
+
+void MapModeHud::RefreshSignBuffAlert() const {
+  for (const auto& block : _stage->main()._blocks) {
+    if (!block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SIGN)) continue;
+    engine::notBuilt("ingame_main.ShowMaxSignBuffAlert");
+    if (const auto alert = _stage->GetRegion(block->Id())->get<BlockBuffAlert>()) alert->ShowBuffAlert();
+  }
+}
+
+void MapModeHud::UpdatePotionMaterial(int32_t /*itemId*/, int32_t /*count*/) const {
+  engine::notBuilt("UIMessagePotionShop.UpdateMaterial");  // with FindPotionSprite
+}
+
+void MapModeHud::UpdatePotionAbility(std::span<const int32_t> /*abilityId*/) const {
+  if (!_stage->main().IsWatcher()) engine::notBuilt("UIMessagePotionShop.UpdateAbilityId");
+}
+
+void MapModeHud::SetOtherGameMapItemCtrl(int64_t /*playerSeq*/, bool /*isOn*/, bool /*isObserver*/) const {
+  engine::notBuilt("UIGameMapItemCtrl.CreateItem");
+}

@@ -1,0 +1,39 @@
+// Small pieces that the themes of the maps and the raids put on the screen of a match. Stands on the match
+// controller's object.
+#pragma once
+
+#include "engine/object.h"
+
+class MatchStage;
+namespace widget {
+class Label;
+}
+
+class MapModeHud : public engine::Component {
+ public:
+  static MapModeHud& of(MatchStage& stage);
+
+  // Over the piece, unless it is there already.
+  void ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const;
+  engine::Routine UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int32_t bossId, int32_t level);
+  void UpdateGuardianPointLevel(engine::Object& goRoot, int32_t level) const;  // its fire; 0: none
+  void UpdateSchoolBadge(int64_t accountId, int32_t count, int32_t state) const;
+
+  // The panel with the musical's mission, folded and unfolded.
+  static void ShowBroadWayMissionOn(widget::Label& lblMission, engine::Object& goOn, engine::Object& goOff);
+  static void ShowBroadWayMissionOff(int32_t missionId, widget::Label& lblMission, engine::Object& goOn,
+                                     engine::Object& goOff);
+
+  void ShowColorGuide(int32_t type) const;
+  void RefreshSignBuffAlert() const;
+  void UpdatePotionMaterial(int32_t itemId, int32_t count) const;
+  void UpdatePotionAbility(std::span<const int32_t> abilityId) const;
+  void SetOtherGameMapItemCtrl(int64_t playerSeq, bool isOn, bool isObserver) const;
+
+  void created() override;
+
+ private:
+  void OnPassRegion(int32_t blockId, int64_t id) const;
+
+  engine::Ref<MatchStage> _stage;
+};

@@ -1,0 +1,231 @@
+// The players' panels and the money between them, in matches that the rules on this device do not play.
+#include "data/tables/data_manager.h"
+#include "match/core/match_holds.h"
+#include "match/core/match_pots.h"
+#include "match/hud/hud_identity.h"
+#include "match/hud/hud_purses.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/map_mode_hud.h"
+#include "match/hud/pet_emoticon_panel.h"
+#include "match/pieces/alert_control.h"
+#include "match/script/test_script.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using testing::ElementsAre;
+using Type = Define::PLAY_TYPE;
+
+struct Panels : ScriptedMatch {
+  UIIngameHud& hud(int64_t id) const { return *stage().GetHUD(id)->get<UIIngameHud>(); }
+  bool has(int64_t id, std::string_view path) const {
+    return hud(id).object().find(path)->activeInHierarchy();
+  }
+  std::string says(int64_t id, std::string_view path) const {
+    return hud(id).object().find(path)->get<widget::Label>()->text();
+  }
+  std::string labelOf(std::string_view name, std::string_view path = "") const {
+    const auto place = shown(name, path);
+    return place ? place->get<widget::Label>()->text() : "hidden";
+  }
+  static std::string room(int32_t playType) { return "room playType=" + std::to_string(playType) + "\n"; }
+};
+
+struct Seating {
+  const char* room;
+  std::vector<std::string> panels;  // of the seats in their order
+};
+void PrintTo(const Seating& seating, std::ostream* out) { *out << seating.room; }
+struct Seats : Panels, testing::WithParamInterface<Seating> {};
+
+TEST_P(Seats, HaveAPanelEach) {
+  begin(GetParam().room);
+  std::vector<std::string> panels;
+  for (const auto& one : main()._players) {
+    ASSERT_TRUE(stage().GetHUD(one->PlayerID()));
+    panels.push_back(hud(one->PlayerID()).object().name());
+    EXPECT_EQ(says(one->PlayerID(), "main/txt_name"), one->NickName());
+  }
+  EXPECT_EQ(panels, GetParam().panels);
+}
+INSTANTIATE_TEST_SUITE_P(
+    Rooms, Seats,
+    testing::Values(Seating{"room seats=2 me=2", {"HUD_03", "HUD_01"}},
+                    Seating{"room seats=3 me=3", {"HUD_03", "HUD_04", "HUD_01"}},
+                    Seating{"room seats=4 me=2", {"HUD_04", "HUD_01", "HUD_02", "HUD_03"}},
+                    Seating{"room seats=4 teams=1 me=2", {"HUD_03", "HUD_01", "HUD_04", "HUD_02"}},
+                    Seating{"room seats=4 teams=1 me=watcher", {"HUD_01", "HUD_03", "HUD_02", "HUD_04"}}));
+
+TEST_F(Panels, MoneyFliesBetweenAnyTwoOfFour) {
+  begin("room seats=4");
+  // The notes must leave the payer's corner and end in the receiver's.
+  const std::map<int64_t, std::pair<bool, bool>> rightAndTop{
+      {1, {false, false}}, {2, {true, false}}, {3, {true, true}}, {4, {false, true}}};
+  for (const int64_t from : {1, 2, 3, 4})
+    for (const int64_t to : {1, 2, 3, 4}) {
+      if (from == to) continue;
+      const engine::Pending paid =
+          player(from).MoveMoney(player(to), player(from).PlayMoney, player(to).PlayMoney, 1'000'000);
+      std::vector<std::pair<bool, bool>> corners;
+      passUntil([&] {
+        for (const auto& root : world.roots()) {
+          if (!root->active() || !root->name().starts_with("INGAME_OBJECT_MONEY_FLY")) continue;
+          const engine::Vec3 note = root->find("note_3")->worldPosition();
+          const std::pair corner(note.x > 0, note.y > 0);
+          if (std::abs(note.x) > 2 && (corners.empty() || corners.back() != corner))
+            corners.push_back(corner);
+        }
+        return paid.done();
+      });
+      EXPECT_THAT(corners, ElementsAre(rightAndTop.at(from), rightAndTop.at(to))) << from << " to " << to;
+    }
+}
+
+TEST_F(Panels, ShowAMatchOfFour) {
+  begin(
+      "room seats=4\nseat 2 character.transcendId=1\nseat 3 _playMoney=14500000\n"
+      "block 4 owner=4 grade=3\nblock 5 owner=2 grade=2\nblock 11 owner=3 grade=3\nblock 13 owner=1 grade=3\n"
+      "APPLY_START_ITEM\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait "
+      "2");
+  EXPECT_EQ(says(3, "main/ranking/rank_ani/txt_rankingNum"), "1");
+  EXPECT_TRUE(has(2, "main/iocn_grade/icon_grade_3/icon_grade_trsd"));
+  EXPECT_FALSE(has(1, "team_tag/img_red_team") || has(1, "team_tag/img_blue_team"));
+  picture("match_of_four");
+  send("PAY_TOLL playerID=2 toId=4 fromBeforeMoney=10000000 toBeforeMoney=10000000 amount=3000000");
+  pass(0.5);
+  picture("match_of_four_toll");
+  settle();
+  pass(3);
+  EXPECT_EQ(says(2, "main/txt_money"), HudPurses::moneyText(7'000'000));
+  EXPECT_EQ(says(4, "main/txt_money"), HudPurses::moneyText(13'000'000));
+  EXPECT_EQ(says(2, "main/ranking/rank_ani/txt_rankingNum"), "4");
+}
+
+TEST_F(Panels, ShowTwoTeams) {
+  begin("room roomGameMoney=50000000 playType=" + std::to_string(Type::PLAY_TYPE_GRADE_TEAM_4_PRO) +
+        "\nseat 4 _isExit=true\nblock 4 owner=2 grade=3\nblock 5 owner=3 grade=2\n"
+        "APPLY_START_ITEM\nGIVE_TURN toId=3 remainedCycle=20 diceNum=2\nwait 2");
+  EXPECT_TRUE(has(2, "team_tag/img_red_team") && has(3, "team_tag/img_blue_team"));
+  EXPECT_EQ(hud(2).object().find("main/bg_name")->get<widget::Sprite>()->name(),
+            "ingame_frame_user_info_pink");
+  EXPECT_TRUE(has(4, "exit_player"));
+
+  // Everybody stands on the start, and three of them have something to say.
+  std::vector<float> heights;
+  std::vector<engine::Ref<engine::Object>> bubbles;
+  for (const int64_t id : {1, 2, 3})
+    bubbles.push_back(stage().GetCharAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_LOAN"));
+  pass(0.5);
+  for (const auto& bubble : bubbles) heights.push_back(bubble->position().y);
+  std::ranges::sort(heights);
+  EXPECT_GE(std::min(heights[1] - heights[0], heights[2] - heights[1]), 70);
+  picture("match_of_teams");
+}
+
+TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {
+  begin("room views=0");
+  play(
+      "PAY_TAX playerID=1 fromBeforeMoney=1000 curAmount=300\nEFFECT_SCRIPT _effectType=48 addValues=70\n"
+      "EFFECT_SCRIPT _effectType=48 addValues=-5");
+  player(2).SendMoneyToMoneyBox_MAT_4TH(1000, -101);
+  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 350);
+  EXPECT_EQ(main().state<MatchPots>().TotalBettingMoney.get(), 70);
+  player(2).GetReward(899, 350, false);
+  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
+}
+
+TEST_F(Panels, ComeBackAsTheyWere) {
+  begin(room(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
+        "APPLY_START_ITEM\nGIVE_TURN toId=1 remainedCycle=9 diceNum=3\nPAUSE_TURN playerID=1 bIs=false\n"
+        "PAY_TAX playerID=2 fromBeforeMoney=10000000 curAmount=2000000\n"
+        "EFFECT_SCRIPT _effectType=48 addValues=5000000\nwait 3\nanew\nwait 0.5");
+  EXPECT_EQ(says(2, "main/txt_money"), HudPurses::moneyText(8'000'000));
+  EXPECT_TRUE(has(1, "hud_active_01"));
+  EXPECT_EQ(labelOf("remain_cycle_count_label"), "9");
+  EXPECT_EQ(labelOf("total_betting_money_label"), "5M");
+  EXPECT_EQ(labelOf("INGAME_STATUS_ALERT_REWARD", "txt_money"), HudPurses::moneyText(2'000'000));
+  EXPECT_TRUE(shown("triple", "btn_roll"));
+}
+
+TEST_F(Panels, HoldMoneyBackWhileCharactersAreSwapped) {
+  begin();
+  main().state<MatchHolds>()._isWaitChangedCharacter = true;
+  const engine::Pending paid = player(1).GetMoneyFromBank(0, 1'000'000);
+  pass(4);
+  EXPECT_FALSE(paid.done());
+  main().state<MatchHolds>()._isWaitChangedCharacter = false;
+  pass(3);
+  EXPECT_TRUE(paid.done());
+}
+
+TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
+  begin(room(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
+        "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");
+  EXPECT_TRUE(has(2, "main/money_infinite") && has(2, "main/vey_infinite"));
+  EXPECT_FALSE(has(2, "main/txt_money") || has(2, "ITEM/left_move/BuyoutInfo") || has(1, "main/ranking"));
+  send("PAY_TOLL playerID=2 toId=1 fromBeforeMoney=10000000 toBeforeMoney=10000000 amount=3000000");
+  EXPECT_TRUE(passUntil([&] { return has(2, "Money_change/INGAME_MONEY_OUT_INFINITY"); }, 5));
+
+  MapModeHud& modes = MapModeHud::of(stage());
+  const engine::Pending grown = modes.start(modes.UpdateGuildRaidBossLevelUp(2, 1, 2));
+  pass(0.6);
+  picture("raid_boss");
+  EXPECT_TRUE(passUntil([&] { return grown.done(); }));
+  EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
+  EXPECT_FALSE(has(2, "main/boss_level_up/img_level_01"));
+}
+
+TEST_F(Panels, FrameARankerByRankOrElseByGrade) {
+  begin();
+  const auto frameFor = [&](int32_t rank, int32_t grade) {
+    hud(1).identity().ShowRankerHonours(rank, grade);
+    for (const int number : {1, 2, 3, 4})
+      if (has(1, "main/Ranker_frame/ranker_" + std::to_string(number))) return number;
+    return 0;
+  };
+  EXPECT_EQ(frameFor(5, 0), 3);
+  EXPECT_EQ(frameFor(500, 3), 1);
+  EXPECT_EQ(frameFor(500, 9), 0);
+}
+
+TEST_F(Panels, StopTheClockWhileTheTurnIsHeld) {
+  begin(
+      "map playerTurnLimiTime=10\nGIVE_TURN toId=2 remainedCycle=20\nPAUSE_TURN playerID=2 bIs=false\nwait "
+      "1");
+  const auto left = [&] {
+    return hud(2).object().find("main/Progress Bar")->get<widget::ProgressBar>()->value();
+  };
+  main().state<MatchHolds>().IsPausedByImprintCenter = true;
+  const float before = left();
+  pass(3);
+  EXPECT_EQ(left(), before);
+  main().state<MatchHolds>().IsPausedByImprintCenter = false;
+  pass(3);
+  EXPECT_LT(left(), before - 0.15);
+  EXPECT_TRUE(has(2, "main/Progress Bar_white"));
+}
+
+TEST_F(Panels, OpenAsTargetsOfACard) {
+  begin();
+  hud(2).start(hud(2).MovePlayerHUDForSkill(true));
+  pass(0.5);
+  EXPECT_EQ(labelOf("INGAME_ALERT_CHARACTER_NAME", "txt_name"), player(2).NickName());
+  ASSERT_TRUE(has(2, "touch_effect"));
+  tap("HUD_03", "main/bg_moneyinfo");
+  EXPECT_FALSE(has(2, "touch_effect"));
+  hud(2).start(hud(2).MovePlayerHUDForSkill(false));
+  pass(0.5);
+  EXPECT_FALSE(has(2, "select_target"));
+}
+
+TEST_F(Panels, OfferWhatThePetHasLearnt) {
+  begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList=99,1");
+  tap("btn_pet");
+  EXPECT_TRUE(shown("emo_img", "emo_btn_1"));
+  EXPECT_FALSE(shown("emo_img", "emo_btn_2"));
+  picture("pet_emoticons");
+  player(1).EquipInfo().petEquipInfo.emojiList = {99};
+  EXPECT_TRUE(petEmojis(player(1).EquipInfo()).empty());
+}
+
+}  // namespace

@@ -1,0 +1,29 @@
+// What the player's pet can say in a match: a button, and a tray with the faces of its kind. Those that it
+// has not learnt yet are there, but cannot be chosen.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/button.h"
+
+struct PET_EMOJI_DATA;
+struct USER_EQUIP_INFO;
+
+struct PetEmoji {
+  const PET_EMOJI_DATA* row;
+  bool isUnlocked;
+};
+std::vector<PetEmoji> petEmojis(const USER_EQUIP_INFO& equipment);  // in their order; none without a pet
+
+class PetEmoticonPanel : public engine::Component {
+ public:
+  void Init(const USER_EQUIP_INFO& equipment);  // hidden when the pet has nothing to say
+  void ToggleShowEmoticonSelect_Pet() { _tray->setActive(!_tray->active()); }
+
+ private:
+  void SendPetEmoticon(int32_t emojiId);
+
+  Bound<widget::Button> _button{this, "btn_pet"};
+  Bound<engine::Object> _tray{this, "emo_popup"}, _sounds{this, "emo_popup/emo_sound"};
+  Bound<widget::Sprite> _twoRows{this, "emo_popup/back"}, _threeRows{this, "emo_popup/back_line3"};
+  BoundList<widget::Button> _faces{this, "emo_popup/emo_img/emo_btn_{1..21}"};
+};

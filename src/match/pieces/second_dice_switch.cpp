@@ -1,0 +1,69 @@
+#include "match/pieces/second_dice_switch.h"
+
+#include "app/game_global.h"
+#include "core/game_state.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "match/core/room_rules.h"
+#include "match/core/story_match.h"
+#include "match/popups/dice_use_popup.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "rules/play_type_helper.h"
+
+namespace {
+
+const TemplateClass<SecondDiceSwitch> registered{"SecondDiceSwitch", "INGAME_BTN_ROLL"};
+
+enum DiceSlot : int32_t { mainDice, secondDice, secondDiceWithoutDiamonds };
+constexpr int32_t paidByBoost = -2;  // a state of the second dice
+constexpr float toastTime = 2;
+
+bool costsSomething(int32_t playType) {
+  return PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType) ||
+         IsTournamentMatch();
+}
+
+}  // namespace
+
+void SecondDiceSwitch::Init(ingame_main& main) {
+  _main = main;
+  _goBtnDis->clicked.set([this] { OnButton_btn_disable(); }, this);
+  _goBtnMain->clicked.set([] { NetworkProcess::Send_CG_CHANGE_DICE(mainDice); }, this);
+  _goBtnSecond->clicked.set([this] { OnButton_btn_change_second(); }, this);
+}
+
+void SecondDiceSwitch::Show(bool ownsSecondDice, int32_t enableState, bool isSecond) {
+  _secondDiceEnableState = enableState;
+  const bool isThere = ownsSecondDice && !gameState<StoryMatch>().isTutorial;
+  _goBtnDis->object().setActive(isThere && enableState >= 0);
+  _goBtnMain->object().setActive(isThere && enableState < 0 && isSecond);
+  _goBtnSecond->object().setActive(isThere && enableState < 0 && !isSecond);
+}
+
+void SecondDiceSwitch::OnButton_btn_change_second() {
+  if (!costsSomething(GameGlobal::Instance().RoomInfo.playType)) {
+    NetworkProcess::Send_CG_CHANGE_DICE(secondDice);
+    return;
+  }
+  using Mode = popup_dice_use::PopupType;
+  const Mode mode = _secondDiceEnableState == paidByBoost ? Mode::USE_SECOND_DICE_BY_BOOST
+                    : popup_dice_use::Tickets() < 1       ? Mode::USE_SECOND_DICE
+                                                          : Mode::USE_SECOND_DICE_BY_TICKET;
+  const DiceSlot slot = mode == Mode::USE_SECOND_DICE ? secondDice : secondDiceWithoutDiamonds;
+  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
+    popup->Show(mode, [slot] { NetworkProcess::Send_CG_CHANGE_DICE(slot); });
+}
+
+void SecondDiceSwitch::OnButton_btn_disable() {
+  const double now = engine::World::current().time.now;
+  if (now < _quietUntil) return;
+  _quietUntil = now + toastTime;
+  const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
+  const bool isTooDear = wallet.cash_value + wallet.cash_p_value < popup_dice_use::Price();
+  MatchToasts::of(*_main).ShowCommonToastPopup(
+      "hidden_dice_cant_use_name",
+      isTooDear ? "hidden_cannot_use_desc_1"
+                : "cannot_use_second_dice_" + std::to_string(_secondDiceEnableState),
+      toastTime);
+}

@@ -1,0 +1,60 @@
+#include "match/popups/dice_use_popup.h"
+
+#include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
+#include "net/messages/match_turn.h"
+#include "text/string_manager.h"
+
+namespace {
+
+const MatchPopup<popup_dice_use> registered{"popup_dice_use", "INGAME_POPUP_DICE_USE"};
+
+}  // namespace
+
+int64_t popup_dice_use::Price() {
+  const auto& values = DataManager::get()._globalDataList;
+  return GLOBAL_DATA::USE_SECOND_DICE_CASH < std::ssize(values)
+             ? values[GLOBAL_DATA::USE_SECOND_DICE_CASH].value
+             : 0;
+}
+
+int64_t popup_dice_use::Tickets() {
+  engine::notBuilt("Inventory.GetOtherItemCount");  // ITEM_TYPE_INSTANCE, 5
+  return 0;
+}
+
+void popup_dice_use::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  for (widget::Button* use : {&*_goOk, &*_goUseDice, &*_goUseBoost})
+    use->clicked.set([this] { choose(_okCb); }, this);
+  _cancel->clicked.set([this] { choose(_cancelCb); }, this);
+  main().before<P_GC_GIVE_TURN>(*this,
+                                [this](const P_GC_GIVE_TURN&) { Cancel(); });  // it was about the last one
+}
+
+void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb) {
+  constexpr std::array questions{"USE_DIA_BY_SECOND_DICE", "REMOVE_MICRO_CTRL_BY_USE_SKILL",
+                                 "use_ticket_by_second_dice", "hidden_dice_boost_use"};
+  _okCb = std::move(okCb);
+  _cancelCb = std::move(cancelCb);
+  const bool byDiamonds = popupType == PopupType::USE_SECOND_DICE;
+  const bool byTicket = popupType == PopupType::USE_SECOND_DICE_BY_TICKET;
+  _goOk->object().setActive(popupType == PopupType::USE_SKILL_IN_MICRO_CTRL);
+  _goUseBoost->object().setActive(popupType == PopupType::USE_SECOND_DICE_BY_BOOST);
+  _goUseDice->object().setActive(byDiamonds || byTicket);
+  _goPrice->setActive(byDiamonds);
+  _goPriceTicket->setActive(byTicket);
+  _goTotalTicket->setActive(byTicket);
+
+  const StringManager& texts = StringManager::Instance();
+  _lblDesc->setText(texts.GetString(questions.at(static_cast<size_t>(popupType))));
+  _lblCost->setText(std::to_string(Price()));
+  if (byTicket) _mlTotalTicket->setText(texts.Format("match_tickets_left", {Tickets()}));
+  popup_base::Show();
+}
+
+void popup_dice_use::choose(const std::function<void()>& action) {
+  if (!IsShow()) return;
+  if (action) action();
+  Ok();
+}

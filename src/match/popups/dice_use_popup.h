@@ -1,0 +1,30 @@
+// Asks before the second dice are paid for, or a card takes the fine control of the dice away.
+#pragma once
+
+#include "match/popups/match_popup.h"
+
+class popup_dice_use : public popup_base {
+ public:
+  enum class PopupType {
+    USE_SECOND_DICE,
+    USE_SKILL_IN_MICRO_CTRL,
+    USE_SECOND_DICE_BY_TICKET,
+    USE_SECOND_DICE_BY_BOOST
+  };
+  void Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb = {});
+
+  static int64_t Price();    // of the second dice, in diamonds
+  static int64_t Tickets();  // for them, that the player owns
+
+ private:
+  void Init(ingame_popup_manager& popups) override;
+  void choose(const std::function<void()>& action);
+
+  std::function<void()> _okCb, _cancelCb;
+  Bound<widget::Button> _goOk{this, "btn_ok"}, _goUseDice{this, "btn_buy"};
+  Bound<widget::Button> _goUseBoost{this, "btn_HiddenDice"}, _cancel{this, "btn_cancel"};
+  Bound<widget::Label> _lblDesc{this, "text_question"}, _lblCost{this, "btn_buy/price/count"};
+  Bound<engine::Object> _goPrice{this, "btn_buy/price"}, _goPriceTicket{this, "btn_buy/price_ticket"};
+  Bound<engine::Object> _goTotalTicket{this, "total_ticket"};
+  Bound<widget::Label> _mlTotalTicket{this, "total_ticket/count"};
+};

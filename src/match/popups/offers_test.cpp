@@ -1,0 +1,186 @@
+// Offers and ways out, in front of a game server.
+#include "core/game_state.h"
+#include "data/records/effect_types.h"
+#include "data/tables/data_manager.h"
+#include "match/core/match_holds.h"
+#include "match/core/story_match.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "match/popups/popup_openers.h"
+#include "match/popups/result_popup.h"
+#include "match/script/test_script.h"
+#include "text/string_manager.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Type = Define::PLAY_TYPE;
+using TYPE = INGAME_POPUP_TYPE;
+
+struct OfferPopups : ScriptedMatch {
+  void beginIn(int32_t playType, const std::string& more = "") {
+    begin("room playType=" + std::to_string(playType) + " " + more);
+    requests();
+  }
+  ingame_popup_manager& popups() const { return ingame_popup_manager::of(main()); }
+  std::string labelOf(std::string_view name, std::string_view path = "") const {
+    const auto place = shown(name, path);
+    return place ? place->inChildren<widget::Label>()->text() : "hidden";
+  }
+  static constexpr int32_t ranked = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO;
+};
+
+TEST_F(OfferPopups, CountTheLoansOfWhoBorrows) {
+  beginIn(ranked,
+          "\nmap maxLoanCount=3\nseat 1 _loanCount=2\nGIVE_TURN toId=2 remainedCycle=20\n"
+          "LOAN playerID=1 amount=5000000 causeValue=-1\nwait 1.5");
+  EXPECT_EQ(labelOf("laon_text_title"), "Loans left: 1");
+  picture("loan");
+}
+
+TEST_F(OfferPopups, DrawWhatIsTakenOver) {
+  beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
+  EXPECT_EQ(shown("stand", "picture")->get<widget::Sprite>()->name(), "landmark_blue");
+  picture("take_over");
+}
+
+TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {
+  beginIn(ranked, "\nmap blockBettingType=2\nblock 4 owner=1 grade=2");
+  const auto hud = stage().GetHUD(1);
+  const engine::Vec3 home = hud->position();
+  for (const bool isAnswered : {true, false}) {
+    play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+    ASSERT_TRUE(hud->get<widget::Panel>());
+    EXPECT_GT(hud->position().y, home.y + 10);
+    tap("betting_button_icon_x2");
+    pass(0.3);
+    picture("bet_in_steps");
+    isAnswered ? popups().CurPopupObject()->Ok() : popups().CurPopupObject()->SimpleCancel();
+    pass(1);
+    EXPECT_FALSE(hud->get<widget::Panel>());
+    EXPECT_NEAR(hud->position().y, home.y, 0.01);
+    EXPECT_EQ(requests().size(), isAnswered ? 1u : 0u);
+  }
+}
+
+TEST_F(OfferPopups, WaitForTheCrystals) {
+  beginIn(ranked, "\nblock 4 owner=1 grade=2");
+  main().state<MatchHolds>()._isFinishCrystalAnimation = false;
+  play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+  EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
+  main().state<MatchHolds>()._isFinishCrystalAnimation = true;
+  pass(0.2);
+  EXPECT_EQ(popups().CurPopupType(), TYPE::BETTING);
+}
+
+TEST_F(OfferPopups, AddBetsUpInTheirGalaxy) {
+  beginIn(ranked, "galaxyData.galaxyID=2\nblock 4 owner=1 grade=2");
+  const int64_t plain = main().GetBlockCurrentToll(&block(4));
+  BUFF_INFO earlier = *DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2);
+  const auto factor = static_cast<int64_t>(earlier.value) + 3;
+  earlier.value = 3;
+  block(4).GetBuffControl().AddBuff(earlier);
+  play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+  tap("betting_button_icon_x4");
+  pass(0.3);
+  EXPECT_EQ(labelOf("lb_betting"), "x" + std::to_string(factor));
+  EXPECT_EQ(labelOf("text_apply_toll"), StringManager::GetStringFromMoney(plain * factor, true));
+  picture("bet_in_galaxy");
+}
+
+TEST_F(OfferPopups, TakeNoBailThatHasNoPrice) {
+  beginIn(
+      ranked,
+      "galaxyData.galaxyID=3\nSELECT_PRISON_BREAK_WAY playerID=1 breakCharge=-1 discountValue=10\nwait 1");
+  EXPECT_FALSE(shown("PRISON_DISCOUNT"));
+  picture("prison_without_bail");
+  tap("button_galaxy_prison");
+  popups().CurPopupObject()->Ok();
+  pass(1);
+  EXPECT_THAT(requests(), IsEmpty());
+  tap("button_dice");
+  pass(1);
+  EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("SELECT_PRISON_BREAK_WAY")));
+}
+
+struct WayOut : OfferPopups, testing::WithParamInterface<std::pair<int32_t, bool>> {};
+
+// The computer also fills the seats of ranked matches, which cost something to leave.
+TEST_P(WayOut, IsShownOnlyAgainstTheComputerByChoice) {
+  const auto [playType, isShown] = GetParam();
+  beginIn(playType);
+  EXPECT_EQ(shown("ai_mode_btn_exit")->childCount() > 0, isShown);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
+  EXPECT_EQ(popups().CurPopupType() == TYPE::EXIT, isShown);
+}
+INSTANTIATE_TEST_SUITE_P(Kinds, WayOut,
+                         testing::Values(std::pair(Type::PLAY_TYPE_AI_3, true),
+                                         std::pair(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO_AI, false)));
+
+TEST_F(OfferPopups, GiveATeamNoQuickMatch) {
+  beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "\nseat 1 _isBankrup=true\nwait 1");
+  tap("btn_quick_start");
+  pass(0.5);
+  EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
+  picture("no_quick_match");
+}
+
+TEST_F(OfferPopups, LeaveForAQuickMatch) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true\nwait 1");
+  tap("btn_quick_start");
+  ASSERT_EQ(popups().CurPopupType(), TYPE::QUICK_START);
+  popups().CurPopupObject()->Ok();
+  pass(0.5);
+  EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("EXIT_PLAY")));
+}
+
+TEST_F(OfferPopups, AreRefusedOnceAStoryHasItsResult) {
+  gameState<StoryMatch>().isPlaying = true;
+  begin();
+  tap("btn_story_mode_exit");
+  EXPECT_EQ(labelOf("text_question"), StringManager::Instance().GetString("story_exit_popup"));
+  gameState<StoryMatch>().isResultReceived = true;
+  EXPECT_FALSE(popups().Show(TYPE::QUICK_START));
+}
+
+TEST_F(OfferPopups, TellOfOthersWhoKeepTheMatchWaiting) {
+  begin();
+  PopupOpeners& openers = PopupOpeners::of(main());
+  openers.start(openers.ShowWaitingOtherPlayerPopup());
+  pass(0.8);
+  EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+  pass(0.5);
+  EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+  play("APPLY_START_ITEM\nwait 0.2");
+  EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+}
+
+TEST_F(OfferPopups, LetTheToastOfTheMapGoFirst) {
+  begin();
+  MatchToasts& toasts = MatchToasts::of(main());
+  toasts._goMapAbilityToastPopup = engine::Object::create("toast of the map");
+  toasts.ShowCommonToastPopup("s1685", "s1686", 2);
+  pass(1.5);
+  EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
+  pass(0.5);
+  EXPECT_TRUE(shown("INGAME_ALERT_TREASURE_ISLAND"));
+}
+
+TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {
+  beginIn(ranked,
+          "\nseat 1 ladder_point=50 _bankruptCauseType=5 _bankruptCauseID=1\n"
+          "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+          "playResultInfoList[0]._ladderpoint=-20 "
+          "playResultInfoList[0]._originalVey=9000000 playResultInfoList[1]._playerId=2 "
+          "playResultInfoList[1]._isWin=true\nwait 2");
+  const auto result = world.findComponent<popup_result>();
+  ASSERT_TRUE(result);
+  EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
+  picture("result_lost");
+  tap("stronger", "dice");
+  EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_DICE);
+}
+
+}  // namespace

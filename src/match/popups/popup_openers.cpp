@@ -1,0 +1,141 @@
+#include "match/popups/popup_openers.h"
+
+#include "app/game_global.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_holds.h"
+#include "match/pieces/alert_control.h"
+#include "match/popups/betting_popups.h"
+#include "match/popups/exit_popup.h"
+#include "match/popups/loan_team_change_popup.h"
+#include "match/popups/offer_popups.h"
+#include "net/messages/map_magic.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "ui/popup_manager.h"
+
+using engine::Routine;
+using TYPE = INGAME_POPUP_TYPE;
+
+namespace {
+
+const engine::ComponentClass<PopupOpeners> registered{"PopupOpeners"};
+
+}  // namespace
+
+PopupOpeners& PopupOpeners::of(ingame_main& main) {
+  auto& openers = main.object().getOrAdd<PopupOpeners>();
+  openers._main = main;
+  return openers;
+}
+
+Routine PopupOpeners::crystals() {
+  const MatchHolds& holds = _main->state<MatchHolds>();
+  if (!holds._isFinishCrystalAnimation)
+    co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
+}
+
+Routine PopupOpeners::CoSelectPopUp(int32_t selectState, int32_t observerType, int32_t myType) {
+  auto shown = popups().GetActivePopup(observerType);
+  if (!shown) shown = popups().GetActivePopup(myType);
+  if (auto* popup = dynamic_cast<popup_base_select*>(shown.get()))
+    co_await popup->start(popup->CoSelect(selectState));
+}
+
+// --- money -------------------------------------------------------------------------------------------------
+
+Routine PopupOpeners::ShowBettingPopup(int64_t playerID, int32_t blockID) {
+  _main->ExpectBlock(blockID);
+  return ShowIngamePopup<popup_betting>(TYPE::BETTING, blockID, _main->ExpectPlayer(playerID).VeyMoney);
+}
+
+Routine PopupOpeners::ShowStackBettingPopup(int32_t blockID, bool enableStackBetting2) {
+  _main->ExpectBlock(blockID);
+  return ShowIngamePopup<popup_betting_stack>(TYPE::BETTING_STACK, blockID, enableStackBetting2);
+}
+
+Routine PopupOpeners::ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
+                                             int32_t candySugar, bool isCandyTime) {
+  _main->ExpectBlock(blockID);
+  return ShowIngamePopup<popup_betting_sweety>(TYPE::BETTING_SWEETY, playerID, blockID, chocoSugar,
+                                               candySugar, isCandyTime);
+}
+
+Routine PopupOpeners::ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id) {
+  _main->ExpectBlock(blockID);
+  return ShowIngamePopup<popup_betting_camp>(TYPE::BETTING_CAMP, blockID,
+                                             _main->ExpectPlayer(playerID).VeyMoney, cook_id);
+}
+
+Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange) {
+  if (popups().IsWaitingDecision()) co_await engine::until([this] { return !popups().IsWaitingDecision(); });
+  const Player& borrower = _main->ExpectPlayer(playerID);
+  if (isTeamChange) {
+    if (auto* popup = popups().Show<popup_loan_team_change>(TYPE::TEAM_CAHNGE_LOAN))
+      popup->Show(borrower, amount, 0);
+  } else if (auto* popup = popups().Show<popup_loan>(TYPE::LOAN)) {
+    popup->Show(borrower, amount);
+  }
+}
+
+// --- coming and going --------------------------------------------------------------------------------------
+
+Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
+  if (_main->IsWatcher()) co_return;
+  co_await engine::seconds(1);
+  if (_main->_isGameStart) co_return;
+  const auto notice = popups().AddToPanel("Prefab/INGAME_ALERT_WAITING_OPPONENT");
+  co_await engine::until([this] { return _main->_isGameStart; });
+  if (notice) notice->destroy();
+}
+
+// Matches of teams and guilds are arranged, not drawn.
+void PopupOpeners::ShowQuickStartPopup(bool isExit) {
+  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  if (!util::CanQuickMatch(playType))
+    return PopupManager::ShowToastID(PlayTypeHelper::IsPlayTypeTeam(playType) ? "QUICK_MATCH_IMPOSSIBLE2"
+                                     : PlayTypeHelper::IsGuildMatch(playType) ? "QUICK_MATCH_IMPOSSIBLE_GUILD"
+                                                                              : "QUICK_MATCH_IMPOSSIBLE");
+  if (auto* popup = popups().Show<popup_quick_start>(TYPE::QUICK_START)) popup->isExit = isExit;
+}
+
+void PopupOpeners::ShowResultStory(bool /*isWin*/) {
+  _main->OnAutoPlay(false);
+  const auto stage = object().get<MatchStage>();
+  if (const auto exit = stage && stage->_uiRoot ? stage->_uiRoot->findDeep("btn_story_mode_exit") : nullptr)
+    exit->setActive(false);
+  popups().CloseCurPopupForBattleResult();
+  popups().ResetCurPopup();
+  engine::notBuilt("popup_result_story.Init");  // on "INGAME_RESULT_STORY_WIN" or "INGAME_RESULT_STORY_LOSE"
+}
+
+// --- of the maps' themes -----------------------------------------------------------------------------------
+
+void PopupOpeners::ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t targetPlayerId) {
+  if (_main->IsLocalPlayer(currentPlayerId) || _main->IsLocalPlayer(targetPlayerId))
+    return engine::notBuilt("popup_betting_school.Show");
+  const auto stage = object().get<MatchStage>();
+  for (const int64_t id : {currentPlayerId, targetPlayerId})
+    if (const auto alerts = stage ? stage->GetCharAlert(id) : nullptr)
+      alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING");
+}
+
+Routine PopupOpeners::ShowCharmSelectPopup() {
+  co_await crystals();
+  engine::notBuilt("popup_select_charm.Show");
+}
+
+Routine PopupOpeners::ShowPopup_SelectMap4thBuff() {
+  co_await crystals();
+  engine::notBuilt("popup_select_map4thbuff.Show");
+}
+
+void PopupOpeners::ShowSelectMagicCard(bool isMy, const P_GC_SELECT_MAGIC_CARD& /*packet*/) {
+  if (const auto other =
+          popups().GetActivePopup(isMy ? TYPE::SELECT_MAGIC_CARD_ENEMY : TYPE::SELECT_MAGIC_CARD))
+    other->SimpleCancel();
+  engine::notBuilt(isMy ? "popup_select_magic_card.Show" : "popup_select_magic_card_enemy.Show");
+}
+
+void PopupOpeners::SetMagicCard(const P_GC_SET_MAGIC_CARD& packet) {
+  if (_main->IsLocalPlayer(packet.playerID)) engine::notBuilt("UIMessageMagicCard.UpdateInfo");
+}

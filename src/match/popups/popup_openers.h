@@ -1,0 +1,65 @@
+// Opens the popups of a match once the board is ready for them, and fills them. Nobody waits here for the
+// answer: the popup sends it itself. One that is refused is not shown and sends nothing. Stands on the match
+// controller's object.
+#pragma once
+
+#include "match/popups/ingame_popup_manager.h"
+
+struct P_GC_SELECT_MAGIC_CARD;
+struct P_GC_SET_MAGIC_CARD;
+
+class PopupOpeners : public engine::Component {
+ public:
+  static PopupOpeners& of(ingame_main& main);
+
+  // Any popup, by the arguments of its own Show.
+  template <class T, class... Arguments>
+  engine::Routine ShowIngamePopup(int32_t popupType, Arguments... arguments) {
+    co_await crystals();
+    if (T* popup = popups().Show<T>(popupType)) popup->Show(arguments...);
+  }
+
+  // --- a choice of two that the others see as well; over when the popup's own Show is
+  template <class T, class Message>
+  engine::Routine ShowSelectPopUp(bool isMy, Message packet, int32_t myType, int32_t obseverType) {
+    if (T* popup = popups().Show<T>(isMy ? myType : obseverType)) co_await popup->start(popup->Show(packet));
+  }
+  engine::Routine CoSelectPopUp(int32_t selectState, int32_t observerType, int32_t myType);
+
+  // --- money
+  engine::Routine ShowBettingPopup(int64_t playerID, int32_t blockID);
+  engine::Routine ShowStackBettingPopup(int32_t blockID, bool enableStackBetting2);
+  engine::Routine ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
+                                         int32_t candySugar, bool isCandyTime);
+  engine::Routine ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id);
+  engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount,
+                                bool isTeamChange);  // after other decisions
+
+  // --- coming and going
+  engine::Routine ShowWaitingOtherPlayerPopup();  // until the match starts, unless it does so at once
+  void ShowExitPopup() { popups().Show(INGAME_POPUP_TYPE::EXIT); }
+  void ShowQuickStartPopup(bool isExit);  // or says why there is none
+  void OnQuickStartBtnClick() { ShowQuickStartPopup(true); }
+  void ShowResultStory(bool isWin);
+
+  // --- of the maps' themes
+  void ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t targetPlayerId);
+  engine::Routine ShowCharmSelectPopup();
+  engine::Routine ShowPopup_SelectMap4thBuff();
+  void ShowSelectMagicCard(bool isMy, const P_GC_SELECT_MAGIC_CARD& packet);
+  void SetMagicCard(const P_GC_SET_MAGIC_CARD& packet);
+  void CheckActiveCharm() { engine::notBuilt("UIMessageCharm.ActivationSpecailCharm"); }
+  void SchoolMapBadgePopupClose() { engine::notBuilt("UIMessageSchool.Close"); }
+  void ShowPaperSelectPopup() { engine::notBuilt("popup_select_paper.Show"); }
+  void TarotSelectProcess() { engine::notBuilt("SkillCardHud.ProcessTarotUse"); }
+  void FourTarotSelectProcess() { engine::notBuilt("SkillCardHud.ProcessFourTarotUse"); }
+  void PaperSelectProcess() { engine::notBuilt("SkillCardHud.ProcessPaperUse"); }
+  void SelectProcess_GameMap() { engine::notBuilt("SkillCardHud.Process_GameMap"); }
+  void UseRpgScroll() { engine::notBuilt("SkillCardHud.Process_RpgMap"); }
+
+ private:
+  ingame_popup_manager& popups() const { return ingame_popup_manager::of(*_main); }
+  engine::Routine crystals();  // those at the start of a turn have been seen
+
+  engine::Ref<ingame_main> _main;
+};

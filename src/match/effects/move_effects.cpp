@@ -129,7 +129,7 @@ void MoveEffects::tellMapAbility(int32_t conditionType) {
   const auto abilities = DataManager::get().GetMapAbilityInfoList(_main->MapLogicInfo().mapAbilityID);
   const auto ability = std::ranges::find(abilities, conditionType, &MAP_ABILITY_INFO::conditionType);
   if (ability == abilities.end()) return;
-  engine::notBuilt("ingame_main.ShowMapAbilityToastPopup");  // with the ability's name, text and icon
+  MatchToasts::of(*_main).TellMapAbility(*ability);
 }
 
 // Another balloon comes for those who are left behind.

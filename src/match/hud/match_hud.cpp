@@ -110,8 +110,9 @@ void MatchHud::join(Player& player) {
   player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
   player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
   player.wentBankrupt.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
-  player.countryChanged.listen(
-      hud, [this, &hud](Player& p, int32_t) { hud.identity().ShowCountry(p, _main->IsLocalPlayer(p.PlayerID())); });
+  player.countryChanged.listen(hud, [this, &hud](Player& p, int32_t) {
+    hud.identity().ShowCountry(p, _main->IsLocalPlayer(p.PlayerID()));
+  });
   player.exitChanged.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
 }
 

@@ -58,11 +58,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
 
 // In a tournament nothing is paid: its name stands where the money would.
 Routine StartMoney::Play() {
-  const int32_t playType = room().playType;
-  if (PlayTypeHelper::IsPlayTournamentMode(playType) ||
-      PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
-      PlayTypeHelper::IsPlayFinalTournamentMode(playType) || PlayTypeHelper::IsPlayTeamTagMode(playType))
-    co_return showTournament();
+  if (IsTournamentMatch()) co_return showTournament();
   co_await PlayGameMoneyUI();
   co_await PlayHudMoneyAnimation();
 }
@@ -113,7 +109,9 @@ bool StartMoney::fillTurnMoneyInfo() {
 
 // Of a match that has begun without this screen.
 void StartMoney::showState() {
-  if (!_stage->main()._isGameStart || IsTournamentMatch() || !fillTurnMoneyInfo()) return;
+  if (!_stage->main()._isGameStart) return;
+  if (IsTournamentMatch()) return showTournament();
+  if (!fillTurnMoneyInfo()) return;
   _goTurnMoneyInfo->setActive(true);
   const Player* own = _stage->main().GetPlayer(_stage->main().ViewerID());
   if (own && own->PlayInfo().BreakThroughVeyValue() != 0)

@@ -18,7 +18,7 @@ class dice_control : public engine::Component {
  public:
   engine::Property<int32_t> CurrentDiceCount{-1};  // how many are thrown this turn
   engine::Property<bool> IsRollBtnLock{false};
-  int32_t AutoThrowCount = 0;  // turns in a row in which the time ran out
+  int32_t AutoThrowCount = 0;      // turns in a row in which the time ran out
   bool UseMyTurnDirection = true;  // "your turn"
 
   void Init(MatchStage& stage);  // with the buttons and the number, on the screen

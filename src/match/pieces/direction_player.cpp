@@ -8,13 +8,13 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/causes.h"
+#include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "match/core/match_pots.h"
 
 using engine::Routine;
 using Block = BoardBlock;
@@ -277,8 +277,9 @@ Routine direction_player::finish(Walk& walk) {
 void direction_player::welcome(const Block& at) const {
   const Block::Type type = at.BlockType();
   if (type == Block::BT_REWARD || type == Block::BT_REWARD_VEY) {
-    SoundManager::PlayEffect(_stage->main().state<MatchPots>().ChargedTax > 0 ? "Voice_Ingame_Moneyblock"
-                                                    : "Voice_Ingame_Moneyblock_Nomoney");
+    SoundManager::PlayEffect(_stage->main().state<MatchPots>().ChargedTax > 0
+                                 ? "Voice_Ingame_Moneyblock"
+                                 : "Voice_Ingame_Moneyblock_Nomoney");
   } else if ((type == Block::BT_GOOD_CROSS || type == Block::BT_BAD_CROSS) &&
              _stage->main()._currentTurnUserId == _id) {
     if (const auto alert = _stage->GetCharAlert(_id))

@@ -83,20 +83,6 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   return popup;
 }
 
-Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
-  const IngamePopupTemplate& current = ingamePopupTemplate(_curPopupType);
-  if (_curPopupObject && current.givesWay) _curPopupObject->SimpleCancel();
-  if (current.blocksOthers) return {};
-  main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
-  opening(popupType);
-  const Ref<Object> made = AddToPanel("Prefab/" + std::string(ingamePopupTemplate(popupType).name));
-  if (!made) return {};
-  _curPopupType = popupType;
-  _curPopupObject = {};
-  _bEnablePopupBlockInfo = false;
-  return made;
-}
-
 Ref<popup_base> ingame_popup_manager::GetPopup(int32_t type) {
   if (Ref<popup_base>& known = _popupObjMap[type]; known || (known = AddPopup(type))) return known;
   return {};

@@ -29,6 +29,7 @@ namespace {
 const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
 const MatchView<MatchOffers> matchView{1200};
 
+enum BettingStyle { stack = 2, sweety = 3, school = 5, camp = 6 };
 enum class Crossing { untold, lucky, misery };
 
 // Some maps have crossings only for these, whatever else counts as good or bad there.
@@ -82,10 +83,15 @@ void MatchOffers::created() {
   _main->joined.listen(*this, [this](Player& player) {
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
+      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL}))
+        engine::notBuilt("UIMessageSchool.CheckedBadgeReadyAnimation");
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
       for (const char* alert : {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT"})
         fallSilent(before.PlayerID(), alert);
+      if (_main->MapLogicInfo().blockBettingType == school)  // there others bet as well
+        for (const auto& other : _main->_players) fallSilent(other->PlayerID(), "BETTING");
+      if (isMine(before.PlayerID())) engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
     });
   });
 }
@@ -125,14 +131,13 @@ engine::Routine MatchOffers::decided() {
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
   _main->ExpectBlock(message.blockId);  // before a popup opens for it
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
-  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL})) engine::notBuilt("ingame_main.SchoolMapBadgePopupClose");
+  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL})) PopupOpeners::of(*_main).SchoolMapBadgePopupClose();
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
     popup->Show(_main->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }
 
 void MatchOffers::offerBetting(const P_GC_BETTING& message) {
   _main->ExpectBlock(message.blockId);  // before a popup opens for it
-  enum Style { stack = 2, sweety = 3, school = 5, camp = 6 };
   const int32_t style = _main->MapLogicInfo().blockBettingType;
   // Who cannot pay for one step of two may still afford the other.
   if (!message.enable && style != stack) {

@@ -102,7 +102,20 @@ engine::Routine MatchToasts::ShowMapAbilityToastPopup(Ref<Object> toast) {
   const auto clips = toast ? toast->inChildren<engine::ClipPlayer>(true) : nullptr;
   util::WaitAnimation(clips, "ingame_alert_in");
   co_await engine::seconds(2);
-  util::WaitAnimation(clips, "ingame_alert_out");
+  co_await util::WaitAnimation(clips, "ingame_alert_out");
+  if (toast) toast->setActive(false);
+}
+
+void MatchToasts::TellMapAbility(const MAP_ABILITY_INFO& ability) {
+  const Ref<Object> main = _goMapAbilityToastPopup ? _goMapAbilityToastPopup->find("main") : nullptr;
+  if (!main) return engine::notBuilt("ingame_main._goMapAbilityToastPopup");
+  for (const auto& [path, key] :
+       {std::pair("text_title", ability.nameIndex.str()), {"text_sub", ability.descIndex.str()}})
+    if (const auto label = util::GetComponent<widget::Label>(*main, path)) label->setText(textOf(key));
+  if (const auto icon = main->find("text_sub/Sprite")) icon->setActive(!ability.iconName.view().empty());
+  _goMapAbilityToastPopup->setActive(true);
+  stop("ShowMapAbilityToastPopup");
+  start(ShowMapAbilityToastPopup(_goMapAbilityToastPopup), "ShowMapAbilityToastPopup");
 }
 
 void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go) const {

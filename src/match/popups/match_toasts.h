@@ -9,6 +9,7 @@
 #include "engine/object.h"
 
 class ingame_main;
+struct MAP_ABILITY_INFO;
 
 class MatchToasts : public engine::Component {
  public:
@@ -29,6 +30,7 @@ class MatchToasts : public engine::Component {
   // --- the toast of the map's theme, which that puts up and fills; the others wait behind it
   engine::Ref<engine::Object> _goMapAbilityToastPopup;
   bool IsActiveMapAbilityToastPopup() const;
+  void TellMapAbility(const MAP_ABILITY_INFO& ability);
   static engine::Routine ShowMapAbilityToastPopup(engine::Ref<engine::Object> toast);
 
   // An alert of a piece or a block stands in front of the popups until it goes.

@@ -292,9 +292,6 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
     fallSilent(message.playerID, "SKILL_WAITING");
     say(message.playerID, "SKILL_WAITING");
   }
-  const auto stage = object().get<MatchStage>();
-  const auto hud = stage ? stage->GetHUD(message.playerID) : nullptr;
-  writePart(hud ? hud->findDeep("CoinInfo") : nullptr, "label", std::to_string(message._map4thCoin));
 }
 
 void MatchOffers::offerRegion(const P_GC_SELECT_REGION& message) {

@@ -125,7 +125,8 @@ TEST_F(Panels, ShowTwoTeams) {
 TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {
   begin("room views=0");
   play(
-      "PAY_TAX playerID=1 fromBeforeMoney=1000 curAmount=300\nEFFECT_SCRIPT _effectType=48 addValues[0]=70\n"
+      "PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=1000 curAmount=300\nEFFECT_SCRIPT _effectType=48 "
+      "addValues[0]=70\n"
       "EFFECT_SCRIPT _effectType=48 addValues[0]=-5");
   player(2).SendMoneyToMoneyBox_MAT_4TH(1000, -101);
   EXPECT_EQ(main().state<MatchPots>().ChargedTax, 350);
@@ -137,12 +138,12 @@ TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {
 TEST_F(Panels, ComeBackAsTheyWere) {
   begin(room(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
         "APPLY_START_ITEM\nGIVE_TURN toId=1 remainedCycle=9 diceNum=3\nPAUSE_TURN playerID=1 bIs=false\n"
-        "PAY_TAX playerID=2 fromBeforeMoney=10000000 curAmount=2000000\n"
+        "PAY_TAX playerID=2 buildingCount=1 fromBeforeMoney=10000000 curAmount=2000000\n"
         "EFFECT_SCRIPT _effectType=48 addValues[0]=5000000\nwait 3\nanew\nwait 0.5");
   EXPECT_EQ(says(2, "main/txt_money"), HudPurses::moneyText(8'000'000));
   EXPECT_TRUE(has(1, "hud_active_01"));
   EXPECT_EQ(labelOf("remain_cycle_count_label"), "9");
-  EXPECT_EQ(labelOf("total_betting_money_label"), "5M");
+  EXPECT_EQ(labelOf("total_betting_money_label"), StringManager::GetStringFromMoney(5'000'000));
   EXPECT_EQ(labelOf("INGAME_STATUS_ALERT_REWARD", "txt_money"), HudPurses::moneyText(2'000'000));
   EXPECT_TRUE(shown("triple", "btn_roll"));
 }

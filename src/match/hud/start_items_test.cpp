@@ -24,10 +24,15 @@ TEST_F(StartItemsTest, AreCountedOntoTheStartMoneyBeforeTheServerHearsThatAllIsR
   picture("start_items");
   EXPECT_EQ(textOf(shown("INGAME_START_ITEM_START_MONEY_BONUS"), "text_02"), "More money to begin with");
   EXPECT_THAT(requests(), Not(Contains(HasSubstr("READY_OK"))));
+  for (const auto& [id, counted] : {std::pair(2, 12'000'000), std::pair(1, 11'500'000)})
+    EXPECT_TRUE(passUntil([&] {
+      return textOf(stage().GetHUD(id), "txt_money") == StringManager::GetStringFromMoney(counted, true);
+    })) << id;
   settle();
   EXPECT_THAT(requests(), Contains(HasSubstr("READY_OK")));
-  EXPECT_EQ(textOf(stage().GetHUD(1), "txt_money"), StringManager::GetStringFromMoney(11'500'000, true));
-  EXPECT_EQ(textOf(stage().GetHUD(2), "txt_money"), StringManager::GetStringFromMoney(12'000'000, true));
+  // In the end it is the server's figure that stands there.
+  EXPECT_EQ(textOf(stage().GetHUD(1), "txt_money"),
+            StringManager::GetStringFromMoney(player(1).PlayMoney, true));
   EXPECT_EQ(main()._applyStartItemCount, 2);
 }
 

@@ -15,9 +15,11 @@
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/random.h"
+#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/script/script_player.h"
+#include "start/launch.h"
 #include "testing/log_watch.h"
 #include "testing/pictures.h"
 #include "text/string_manager.h"
@@ -26,7 +28,8 @@ struct ScriptedMatch : testing::Test {
   static constexpr double frameLength = 0.05;
 
   ScriptedMatch() {
-    StringManager::Instance().LoadData("en");
+    engine::settings::setText("LOCAL_LANGUAGE", "en");
+    loadLanguage();
     engine::random::seed(5);
     // A script has neither a relay nor a service that counts who watches.
     allowError("null == _socket"), allowError("url:/ObserverRoomJoinCount");

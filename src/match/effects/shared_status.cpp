@@ -13,6 +13,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/roll_button.h"
+#include "match/popups/popup_openers.h"
 #include "net/messages/match_talk.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -51,7 +52,7 @@ bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> ke
 }
 
 // Whether the status is for a widget of the equipment or of a theme.
-bool tellWidget(std::string_view status, bool isMine) {
+bool tellWidget(ingame_main& main, std::string_view status, bool isMine) {
   if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
     engine::notBuilt("ingame_main._goSugarHighSelectWait");  // is hidden
   } else if (isAnyOf(status, {"ACTIVE_LOAN_POWER", "DEACTIVE_LOAN_POWER"})) {
@@ -62,7 +63,14 @@ bool tellWidget(std::string_view status, bool isMine) {
     engine::notBuilt("popup_select_magic_card_enemy.CoSelectSpecial, CoSelectNormal; CoSelectMagicCardID");
   } else if (isAnyOf(status, {"SELECT_MAGIC_GIRL_LEFT", "SELECT_MAGIC_GIRL_RIGHT", "SELECT_MAGIC_GIRL_CANCEL",
                               "SELECT_MAGIC_GIRL_ERROR"})) {
-    engine::notBuilt("ingame_main.CoSelectPopUp");
+    using Select = popup_base_select;
+    const auto state = status.ends_with("LEFT")     ? Select::LEFT
+                       : status.ends_with("RIGHT")  ? Select::RIGHT
+                       : status.ends_with("CANCEL") ? Select::CANCEL
+                                                    : Select::ERROR;
+    PopupOpeners& openers = PopupOpeners::of(main);
+    openers.start(openers.CoSelectPopUp(state, INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL_OBSEVER,
+                                        INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL));
   } else if (isAnyOf(status, {"SELECT_ICE_TARGET_CITY", "CANCEL_SELECT_ICE_TARGET_CITY"})) {
     if (!isMine) engine::notBuilt("ingame_main._goUseIceAlert");
   } else if (isAnyOf(status, {"SELECT_CIRCUS_TARGET_CITY", "CANCEL_SELECT_CIRCUS_TARGET_CITY"})) {
@@ -125,7 +133,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"}))
     co_return pauseStory(status.ends_with("ON"));
   const auto alerts = _stage->GetCharAlert(p.playerID);
-  if (tellWidget(status, isMine) || !alerts) co_return;
+  if (tellWidget(*object().get<ingame_main>(), status, isMine) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations)) {
     if (isMine && !one->toldToAll) co_return;

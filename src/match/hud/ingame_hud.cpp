@@ -106,6 +106,7 @@ void UIIngameHud::setUpLaterParts() {
   engine::notBuilt("UIIngameHud.InitializeImprintAlert");
   engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
   engine::notBuilt("UIIngameHudEmoticon.Initialize");
+  if (_hudIndex == 0) engine::notBuilt("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD");  // at "START_BONUS"
   if (!_player->WarRestricts().empty()) engine::notBuilt("GUIWarRestrictButton.UpdateData");
 }
 
@@ -340,7 +341,7 @@ void UIIngameHud::ClickPlayerHUDForPopup() {
   const bool isRaider = isGuildRaid() && !_player->PlayInfo()._isGuildRaidBoss;
   if (ingame_popup_manager::of(main()).Show(isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO
                                                      : INGAME_POPUP_TYPE::PLAYER_INFO))
-    engine::notBuilt("popup_player_info_new.Show");
+    engine::notBuilt("popup_player_info_new.Show");  // and its UpdateBuff while it is open
 }
 
 // --- who leads ---------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/settings/global_so.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/match_stage.h"
@@ -63,6 +64,8 @@ void money_control::Init(MatchStage& stage, MatchHud& hud) {
   const auto load = [](const std::string& name) {
     const auto made = engine::assets::instantiate("Prefab/INGAME_OBJECT_MONEY_" + name);
     if (made) made->setActive(false);
+    if (const auto clips = made ? made->get<engine::ClipPlayer>() : nullptr)
+      for (const auto& clip : clips->states()) clip->speed = util::LoadSo<GlobalSo>().InGameSo.Speed;
     return made;
   };
   for (int32_t index = 0; index < 4; ++index) {

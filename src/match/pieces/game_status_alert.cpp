@@ -102,4 +102,6 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
         object(), untilDraw == 0 ? "ingame_uiobject_skillcard_drow" : "ingame_uiobject_skillcard_next_drow");
 }
 
-void GameStatusAlert::ShowBettingHelp() { engine::notBuilt("POPUP_map_popup_guide"); }
+void GameStatusAlert::ShowBettingHelp() {
+  engine::notBuilt("POPUP_map_popup_guide");  // by map, raid boss, kind of war and bets over the limit
+}

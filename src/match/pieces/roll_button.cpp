@@ -9,6 +9,7 @@
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/world.h"
+#include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_requests.h"
 #include "match/pieces/dice_control.h"
@@ -122,8 +123,13 @@ void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t 
     if (!buff) buff = block->GetBuffControl().GetBuffByType(forcedType);
     if (!buff || !main.IsLocalPlayer(buff->targetPlayerId)) continue;
     if (isNews) shownInCycle = main._remainedCycle;
-    engine::notBuilt(isNews ? "blockBuff_control.Show_ST_STATUES_DiceNum, Show_ST_SPARTA_TRAINING_DiceNum"
-                            : "blockBuff_control.Hide_ST_STATUES_DiceNum, Hide_ST_SPARTA_TRAINING_DiceNum");
+    const auto region = _stage->GetRegion(block->Id());
+    const auto alert = region ? region->get<BlockBuffAlert>() : nullptr;
+    if (!alert) continue;
+    if (buffType == BUFF_TYPE::BFT_STATUES)
+      isNews ? alert->Show_ST_STATUES_DiceNum() : alert->Hide_ST_STATUES_DiceNum();
+    else
+      isNews ? alert->Show_ST_SPARTA_TRAINING_DiceNum() : alert->Hide_ST_SPARTA_TRAINING_DiceNum();
   }
 }
 

@@ -1,6 +1,7 @@
 #include "ui/popup_info.h"
 
 void PopupInfo::actsWhile(std::function<bool()> askerIsThere) {
+  _askerIsThere = askerIsThere;
   const auto guard = [&](auto&... actions) {
     const auto one = [&](auto& action) {
       if (!action) return;

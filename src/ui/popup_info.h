@@ -37,6 +37,8 @@ struct PopupInfo {
 
   bool _isClosing = false;  // its layer is free for the next one
 
-  // Its actions do nothing once whoever asked is gone.
+  // Its actions do nothing once whoever asked is gone. A popup checks `isWanted` for those in its `arg`.
   void actsWhile(std::function<bool()> askerIsThere);
+  bool isWanted() const { return !_askerIsThere || _askerIsThere(); }
+  std::function<bool()> _askerIsThere = {};
 };

@@ -24,9 +24,9 @@ bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE
 
 bool isCommon(int32_t type) { return type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END; }
 
-std::string className(const PopupInfo& info, const Object& popup) {
+std::string className(const PopupInfo& info, std::string_view path) {
   if (!info.scriptName.empty()) return info.scriptName;
-  std::string name = "POPUP_" + popup.name();
+  std::string name = "POPUP_" + std::string(path.substr(path.rfind('/') + 1));
   for (size_t i = 6; i < name.size(); ++i)
     name[i] = static_cast<char>(std::tolower(static_cast<uint8_t>(name[i])));
   return name;
@@ -34,7 +34,6 @@ std::string className(const PopupInfo& info, const Object& popup) {
 
 POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {
   if (const auto standing = popup.get<POPUP_Base>()) return standing.get();
-  if (engine::ComponentType::find(name) == nullptr) engine::logError("there is no popup class " + name);
   return dynamic_cast<POPUP_Base*>(popup.addByName(name).get());
 }
 
@@ -84,6 +83,11 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   const bool match = inMatch();
   GUIManager* const gui = match ? nullptr : GUIManager::Instance();
   if (made.path == nullptr || (!match && gui == nullptr)) return {};
+  const std::string name = className(info, made.path);
+  if (engine::ComponentType::find(name) == nullptr) {
+    engine::notBuilt(name.c_str());
+    return {};
+  }
   if (gui != nullptr && isCommon(info.popupType)) gui->DestroyCommonPopup();
   for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
     if (POPUP_Base* shown = gui != nullptr ? openOfType(*gui, tooltip) : nullptr)
@@ -94,7 +98,7 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
     engine::logError("there is no template " + std::string(made.path));
     return {};
   }
-  POPUP_Base* const popupClass = findOrAddClass(*popup, className(info, *popup));
+  POPUP_Base* const popupClass = findOrAddClass(*popup, name);
   const bool misfit = popupClass != nullptr && !popupClass->takes(info.arg);
   if (misfit)
     engine::logError(popupTypeName(info.popupType) + " takes no " +

@@ -1,11 +1,13 @@
 #include "ui/toasts.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
@@ -55,6 +57,15 @@ Ref<Toast> matchToast() {
 
 Ref<Toast> toast() { return inMatch() ? matchToast() : sharedToast(); }
 
+struct WaitingToast {
+  std::optional<PopupInfo> _toastLuxuryPopupInfo;
+};
+
+std::vector<bool (*)()>& luxuryWaits() {
+  static std::vector<bool (*)()> all;
+  return all;
+}
+
 }  // namespace
 
 // --- the toast itself
@@ -74,6 +85,7 @@ void Toast::playNext() {
   const QueueToastInfo next = std::move(_queueMsg.front());
   _queueMsg.pop_front();
   Play(next);
+  if (next.msg.empty()) OnFinishToast();  // it was refused, and must not hold up the others
 }
 
 float Toast::Play(const QueueToastInfo& toast) {
@@ -124,9 +136,13 @@ void Toasts::ShowToastTitle(std::string_view title, std::string_view text, int32
 
 void Toasts::ShowToastID(std::string_view key, text::Values args) {
   engine::log("ShowToastID:" + std::string(key));
-  const StringManager& texts = StringManager::Instance();
-  if (const auto shown = toast())
-    shown->Show(args.empty() ? texts.GetString(key) : texts.GetSpecialString2(key, args));
+  if (const auto shown = toast()) shown->Show(text::filled(key, args));
+}
+
+void Toasts::ShowToastByStringManager(std::string_view key, int32_t type) { ShowToast(text::of(key), type); }
+
+void Toasts::ShowToastTitleByStringManager(std::string_view titleKey, std::string_view key, int32_t type) {
+  ShowToastTitle(text::of(titleKey), text::of(key), type);
 }
 
 void Toasts::ShowToastQueue(std::string_view title, std::string_view text, float playSpeed) {
@@ -143,4 +159,27 @@ void Toasts::ShowToastResellResult(int64_t price, int32_t itemType, int32_t item
   const std::string item = texts.GetItemTypeString(itemType, itemID), amount = text::format("{0:N0}", price);
   if (const auto shown = toast())
     shown->Show(texts.GetSpecialString2("Goods_Resell_Alert", {item, amount}), TOAST::CHARACTER_RESELL);
+}
+
+void Toasts::ShowToastEndLadderBatch(std::string_view titleKey, std::string_view key, int32_t grade) {
+  if (inMatch()) return;
+  const std::string message = text::of(key, StringManager::Instance().GetLadderGradeString(grade));
+  if (const auto shown = toast()) shown->Show(text::of(titleKey), message, TOAST::TITLE_COMMON);
+}
+
+Ref<Toast> Toasts::GetIngameToast() { return inMatch() ? matchToast() : nullptr; }
+
+// --- rare rewards
+
+ToastLuxuryWaits::ToastLuxuryWaits(bool (*waits)()) { luxuryWaits().push_back(waits); }
+
+void Toasts::ShowToastLuxury(std::any initData) {
+  gameState<WaitingToast>()._toastLuxuryPopupInfo =
+      PopupInfo{.popupType = PopupType::LUXURY_TOAST, .arg = std::move(initData), .isLock = false};
+  if (std::ranges::none_of(luxuryWaits(), [](auto waits) { return waits(); })) PlayToastLuxury();
+}
+
+void Toasts::PlayToastLuxury() {
+  if (auto request = std::exchange(gameState<WaitingToast>()._toastLuxuryPopupInfo, {}))
+    PopupManager::ShowPopupEx(std::move(*request));
 }

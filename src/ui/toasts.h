@@ -49,7 +49,22 @@ struct Toasts {
 
   static void ShowToast(std::string_view text, int32_t type = TOAST::COMMON);
   static void ShowToastTitle(std::string_view title, std::string_view text, int32_t type);
+  static void ShowToastByStringManager(std::string_view key, int32_t type = TOAST::COMMON);
+  static void ShowToastTitleByStringManager(std::string_view titleKey, std::string_view key, int32_t type);
   static void ShowToastID(std::string_view key, text::Values args = {});
   static void ShowToastQueue(std::string_view title, std::string_view text, float playSpeed);
   static void ShowToastResellResult(int64_t price, int32_t itemType, int32_t itemID);
+  static void ShowToastEndLadderBatch(std::string_view titleKey, std::string_view key, int32_t grade);
+
+  // Celebrates a rare reward, at once unless a ToastLuxuryWaits holds it back; then `PlayToastLuxury` shows
+  // it. Only the newest one waits.
+  static void ShowToastLuxury(std::any initData);
+  static void PlayToastLuxury();
+
+  static engine::Ref<POPUP_common_popup_resize_toast> GetIngameToast();  // none outside of the match
+};
+
+// A screen that has an effect of its own to finish first registers when that is so.
+struct ToastLuxuryWaits {
+  explicit ToastLuxuryWaits(bool (*waits)());
 };

@@ -42,7 +42,7 @@ struct GlobalSo : engine::Component {
   // --- lobby
   int MINI_GAME_RANKING_RANK_MIN = 0, MINI_GAME_RANKING_RANK_MAX = 0;  // ranks that earn something
   std::string missionPaymentToastAlert = "mission_payment_toast_alert";
-  std::string ownDiceDustCount;
+  std::string ownDiceDustCount = "own_dice_dust";
   std::string FX_trsd_ability_get_normal = "FX_trsd_ability_get_normal";
   std::string FX_trsd_ability_get_rare = "FX_trsd_ability_get_rare";
   int scheduleLeagueTournament = 4;  // day of the week; Sunday is 0

@@ -1,0 +1,19 @@
+// The player's tickets for draws and raids. The common dialogs show them, so they stand below their features,
+// whose stores fill them.
+#pragma once
+
+#include "core/game_state.h"
+#include "data/records/account_progress.h"
+#include "data/records/mode_presets.h"
+
+struct Tickets {
+  std::vector<USER_GACHA_TICKET_INFO> gacha;
+  USER_GUILD_RAID_INFO UserGuildRaidInfo;
+
+  int32_t GachaTicketCount(int32_t mallIndex, int32_t gachaId) const {
+    for (const USER_GACHA_TICKET_INFO& held : gacha)
+      if (held.gachaType == mallIndex && held.gachaID == gachaId) return held.ticketCount;
+    return 0;
+  }
+};
+inline Tickets& tickets() { return gameState<Tickets>(); }

@@ -1,0 +1,23 @@
+#include "lobby/settings/profile_update.h"
+
+#include "app/game_global.h"
+#include "engine/log.h"
+#include "lobby/settings/player_options.h"
+#include "net/messages/lobby.h"
+
+net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
+  const USER_INFO& owner = GameGlobal::Instance().OwnerInfo;
+  P_CG_UPDATE_USER_INFO request;
+  request.sex = owner.sex;
+  request.boast_reject_flag = owner.boast_reject_flag;
+  request.spoint_reject_flag = owner.spoint_reject_flag;
+  request.picture_reject_flag = !options::profilePhotos;
+  request.detail_info_type = owner.detail_info_type;
+  request.friend_search_flag = owner.friend_search_flag;
+  return net::send(request);
+}
+
+void SendUpdateUserInfo() {
+  NetworkProcess::Send_CG_UPDATE_USER_INFO();
+  engine::notBuilt("GameGlobal.CoWaitAnd_Send_CH_USER_INFO_CHANGED");
+}

@@ -1,0 +1,363 @@
+// The settings: options, details of graphics and profile, and what there is to know about the game.
+#include "app/build_setting.h"
+#include "app/game_global.h"
+#include "app/resource_manager.h"
+#include "app/store_review.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/device.h"
+#include "engine/log.h"
+#include "lobby/settings/player_options.h"
+#include "lobby/settings/profile_update.h"
+#include "lobby/settings/push_permission.h"
+#include "session/account_requests.h"
+#include "session/keep_alive.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+using engine::Object;
+using widget::Button;
+using widget::Label;
+using widget::Toggle;
+using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
+using URL = Define::eURL_TYPE;
+using SCENE = GameGlobal::SCENE;
+
+USER_INFO& owner() { return GameGlobal::Instance().OwnerInfo; }
+
+std::string musicName(int index) {
+  if (index == 0) return text::of("BGM_Mute");
+  const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
+  return row != nullptr ? text::of(row->name) : "";
+}
+
+struct ITEM_lobby_bgm : ListRow<int> {
+  Bound<Object> _selectObj{this, "select"};
+  Bound<Label> _name{this, "Label"}, _selectName{this, "select/Label"};
+  void Show(const int& index) override {
+    _name->setText(musicName(index)), _selectName->setText(musicName(index));
+  }
+};
+
+// The player leaves for the browser; the game server is told to wait.
+void visit(int32_t page) {
+  NetworkProcess::Send_CG_DELAYED_PINGPONG();
+  engine::openAddress(DataManager::get().GetUrl(page));
+}
+
+void SettingToggleBtn(const Toggle& toggle) {
+  if (const auto knob = toggle.object().find("btn")) knob->setPosition({toggle.value() ? 19.f : -16.f, 0, 0});
+}
+
+class POPUP_common_popup_option : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  enum class Tab { option, detail, gameInfo };
+
+  // Lies over the tabs until its own buttons or the back key close it.
+  struct SubPanel {
+    SubPanel(engine::Component* popup, const std::string& path)
+        : root(popup, path), ok(popup, path + "/btn_ok"), close(popup, path + "/btn_close") {}
+    Bound<Object> root;
+    Bound<Button> ok, close;
+  };
+  void show(const SubPanel& panel, std::function<void()> ok);
+  void hideSubPanel();
+  void back();
+  void leave();
+
+  void bindOptions();
+  void bindDetails();
+  void bindGameInfo();
+  void bindAccount();
+  void onOff(const Bound<Toggle>& toggle, bool on, std::function<void(bool)> change);
+  void radio(std::vector<const Bound<Toggle>*> choices, int chosen, std::function<void(int)> change);
+  void click(const Bound<Button>& button, std::function<void()> action, bool offered = true);
+  engine::Routine switchPush(bool on);
+
+  void openMusic();
+  void UpdateBgmIndex(int index);  // it is heard at once
+
+  engine::Ref<Object> languageButton(int32_t language) const;
+  void choose(int32_t language);
+  void Do_LanguageType();
+
+  const SubPanel* shownPanel_ = nullptr;
+  int _selectedBgmIndex = options::lobbyMusic;
+  int32_t KeepLang = ResourceManager::LangType();
+
+  Tabs<Tab> tabs{this,
+                 {{Tab::option, "tab/optionBtn", "option"},
+                  {Tab::detail, "tab/detailoptionBtn", "detailoption"},
+                  {Tab::gameInfo, "tab/gameInfoBtn", "gameinfo"}}};
+  SubPanel language_{this, "POPUP_LANGUAGE"}, music_{this, "POPUP_BGM"};
+  SubPanel link_{this, "POPUP_ACCOUNT_CONNECT"}, withdrawal_{this, "POPUP_WITHDRAW"};
+  Rows<ITEM_lobby_bgm> tunes{this, "POPUP_BGM/panel", "POPUP_BGM/itemPrefab"};
+
+  Bound<Toggle> _tgSound{this, "option/leftgrid/option_SoundEffect/on_off_bt"};
+  Bound<Toggle> _tgProfilePhoto{this, "option/leftgrid/option_Picture/on_off_bt"};
+  Bound<Toggle> _tgPermissionSearch{this, "option/leftgrid/option_Permission/on_off_bt"};
+  Bound<Toggle> _tgPush{this, "option/rightgrid/option_Push_1/on_off_bt"};
+  Bound<Toggle> _tgGuildChatAlram{this, "option/rightgrid/option_Push_3/on_off_bt"};
+  Bound<Toggle> _tgVibration{this, "option/rightgrid/option_Autoplay/on_off_bt"};
+  Bound<Toggle> _tgVibrationMatchSuccess{this, "option/rightgrid/option_matchsuccess/on_off_bt"};
+  Bound<Button> _btnMusic{this, "option/leftgrid/option_BGM/Button"};
+  Bound<Label> _lblMusic{this, "option/leftgrid/option_BGM/Button/label"};
+  Bound<Button> _btnLanguage{this, "option/leftgrid/option_language/Button"};
+  Bound<Label> _lblLanguage{this, "option/leftgrid/option_language/Button/label"};
+  Bound<Object> _goGdpr{this, "option/rightgrid/option_gdpr"};
+  Bound<Button> _btnGdpr{this, "option/rightgrid/option_gdpr/Button"};
+
+  Bound<Toggle> _tgGraphicLow{this, "detailoption/option_07/radio/low"};
+  Bound<Toggle> _tgGraphicNormal{this, "detailoption/option_07/radio/normal"};
+  Bound<Toggle> _tgGraphicHigh{this, "detailoption/option_07/radio/high"};
+  Bound<Toggle> _tgWoman{this, "detailoption/option_09/radio/woman"};
+  Bound<Toggle> _tgMan{this, "detailoption/option_09/radio/man"};
+  Bound<Toggle> _tgNoAnswer{this, "detailoption/option_09/radio/noone"};
+  Bound<Toggle> _tgPublic{this, "detailoption/option_13/radio/open"};
+  Bound<Toggle> _tgPrivate{this, "detailoption/option_13/radio/close"};
+  Bound<Object> _goTooltip{this, "detailoption/option_13/radio/tooltip"};
+  Bound<Toggle> _tgLandmarks{this, "detailoption/option_landmark/radio/open"};
+  Bound<Toggle> _tgNoLandmarks{this, "detailoption/option_landmark/radio/close"};
+
+  Bound<widget::Grid> _gameInfoGrid{this, "gameinfo/Grid"};
+  Bound<Button> _btnSupport{this, "gameinfo/Grid/btn_cscenter"}, _btnLogout{this, "gameinfo/Grid/btn_logout"};
+  Bound<Button> _btnLink{this, "gameinfo/Grid/btn_account_connect"};
+  Bound<Button> _btnTerms{this, "gameinfo/Grid/btn_provision"},
+      _btnProfile{this, "gameinfo/Grid/btn_profile"};
+  Bound<Button> _btnCoupon{this, "gameinfo/Grid/btn_coupon"};
+  Bound<Button> _btnOpening{this, "gameinfo/btn_opening"}, _btnTutorial{this, "gameinfo/btn_tutorial"};
+  Bound<Button> _btnRulebook{this, "gameinfo/btn_rulebook"}, _btnStaff{this, "gameinfo/btn_staff"};
+
+  Bound<Label> _lblVersion{this, "title/LabelVersion"};
+  Bound<Label> _lblNick{this, "commu/num"}, _lblAccountSeq{this, "commu/nick"};
+  Bound<Button> _btnCommunity{this, "commu/ico_fb"}, _btnWithdraw{this, "commu/btn_account_break"};
+  Bound<Button> _btnStay{this, "POPUP_WITHDRAW/btn_cancel"};
+};
+using Settings = POPUP_common_popup_option;
+
+const Popup<Settings> registered{"POPUP_common_popup_option"};
+
+void Settings::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&Settings::back);
+  bindOptions(), bindDetails(), bindGameInfo(), bindAccount();
+
+  // Who has just declined to log out comes back to where that was asked.
+  bool fromLogout = false;
+  if (GUIManager::IsValidScene())
+    GUIManager::Instance()->object().forEach(
+        [&](Object& any) { fromLogout |= any.name().find("COMMON_POPUP_LOGOUT") != std::string::npos; });
+  tabs.open(fromLogout ? Tab::gameInfo : Tab::option);
+}
+
+void Settings::back() { shownPanel_ != nullptr ? hideSubPanel() : leave(); }
+
+void Settings::leave() {
+  engine::notBuilt("GameGlobal.SendPromoReward");
+  Close();
+}
+
+void Settings::show(const SubPanel& panel, std::function<void()> ok) {
+  shownPanel_ = &panel;
+  panel.root->setActive(true);
+  panel.ok->clicked.set(std::move(ok), this);
+  panel.close->clicked.set(*this, &Settings::hideSubPanel);
+}
+
+void Settings::hideSubPanel() {
+  if (shownPanel_ == &music_) UpdateBgmIndex(options::lobbyMusic);
+  _lblMusic->setText(musicName(options::lobbyMusic));
+  if (shownPanel_ != nullptr) std::exchange(shownPanel_, nullptr)->root->setActive(false);
+}
+
+// --- the kinds of controls
+
+void Settings::onOff(const Bound<Toggle>& toggle, bool on, std::function<void(bool)> change) {
+  toggle->setValue(on, false);
+  SettingToggleBtn(*toggle);
+  toggle->changed.set([&toggle, change] { SettingToggleBtn(*toggle), change(toggle->value()); }, this);
+}
+
+void Settings::radio(std::vector<const Bound<Toggle>*> choices, int chosen, std::function<void(int)> change) {
+  for (int i = 0; i < std::ssize(choices); ++i) {
+    const Bound<Toggle>& choice = *choices[i];
+    choice->setValue(i == chosen, false);
+    choice->changed.set([&choice, change, i] { choice->value() ? change(i) : void(); }, this);
+  }
+}
+
+void Settings::click(const Bound<Button>& button, std::function<void()> action, bool offered) {
+  button->object().setActive(offered);
+  button->clicked.set(std::move(action), this);
+}
+
+// --- options
+
+void Settings::bindOptions() {
+  const auto stored = [this](const Bound<Toggle>& toggle, const Saved<bool>& option) {
+    onOff(toggle, option, [&option](bool on) { option.set(on); });
+  };
+  stored(_tgGuildChatAlram, options::guildChatAlarm);
+  stored(_tgVibration, options::vibration);
+  stored(_tgVibrationMatchSuccess, options::vibrationAtMatch);
+  onOff(_tgSound, !SoundManager::MuteEffectSound(),
+        [](bool on) { options::effectsMuted.set(!on), SoundManager::SetMuteEffectSound(!on); });
+  onOff(_tgProfilePhoto, options::profilePhotos,
+        [](bool on) { options::profilePhotos.set(on), SendUpdateUserInfo(); });
+  onOff(_tgPermissionSearch, owner().friend_search_flag,
+        [](bool on) { owner().friend_search_flag = on, SendUpdateUserInfo(); });
+  onOff(_tgPush, options::pushOff == 0, [this](bool on) { start(switchPush(on)); });
+
+  click(_btnMusic, [this] { openMusic(); });
+  _lblMusic->setText(musicName(options::lobbyMusic));
+
+  for (int32_t language = 0; language < LANGUAGE::LT_MAX; ++language) {
+    const auto button = languageButton(language);
+    if (!button) continue;
+    button->getOrAdd<Button>().clicked.set([this, language] { choose(language); }, this);
+    for (const auto& name : button->allInChildren<Label>(true)) name->setUseArial(true);
+    if (const auto name = button->find("Label"); name && language == KeepLang)
+      _lblLanguage->setText(name->get<Label>()->text());
+  }
+  click(_btnLanguage, [this] {
+    choose(KeepLang);
+    show(language_, [this] { Do_LanguageType(); });
+  });
+
+  engine::notBuilt("ConsentInformation.ConsentStatus");  // the row is for those who are asked for consent
+  _goGdpr->setActive(false);
+  click(_btnGdpr, [] { engine::notBuilt("ConsentForm.ShowPrivacyOptionsForm"); });
+}
+
+engine::Routine Settings::switchPush(bool on) {
+  const auto showAs = [this](bool shown) { _tgPush->setValue(shown, false), SettingToggleBtn(*_tgPush); };
+  showAs(false);
+  if (on && !co_await permitPush()) co_return;
+  showAs(on);
+  options::pushOff.set(on ? 0 : 1);
+  engine::notBuilt("util.PushSetting");
+}
+
+void Settings::openMusic() {
+  _selectedBgmIndex = options::lobbyMusic;
+  show(music_, [this] { options::lobbyMusic.set(_selectedBgmIndex), hideSubPanel(); });
+  tunes.tapped = [this](int index) { UpdateBgmIndex(index); };
+  tunes.decorate = [this](ITEM_lobby_bgm& row) {
+    row._selectObj->setActive(row.item() == _selectedBgmIndex);
+  };
+  std::vector<int> all(DataManager::get().LobbyBgms.size() + 1);
+  std::iota(all.begin(), all.end(), 0);
+  tunes.set(std::move(all));
+  tunes.scrollTo(std::max(_selectedBgmIndex, 0));
+}
+
+void Settings::UpdateBgmIndex(int index) {
+  if (std::exchange(_selectedBgmIndex, index) == index) return;
+  SoundManager::StopBGM();
+  SoundManager::SetMuteBGM(index < 1);
+  if (const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index); index > 0 && row != nullptr)
+    SoundManager::Play({.soundName = std::string(row->resourcePath), .isBGM = true});
+  tunes.refresh();
+}
+
+engine::Ref<Object> Settings::languageButton(int32_t language) const {
+  return language_.root->find("panel/Grid/btn_" + std::string(ResourceManager::GetLanguage(language)));
+}
+
+void Settings::choose(int32_t chosen) {
+  KeepLang = chosen;
+  for (int32_t language = 0; language < LANGUAGE::LT_MAX; ++language)
+    if (const auto button = languageButton(language))
+      if (const auto mark = button->find("select")) mark->setActive(language == chosen);
+}
+
+// Everything is built anew with the texts of the other language, the device's reminders too.
+void Settings::Do_LanguageType() {
+  hideSubPanel();
+  if (KeepLang == ResourceManager::LangType()) return;
+  ResourceManager::SetLangType(KeepLang);
+  engine::settings::setInt("CHANGE_LOCAL", 1);
+  engine::settings::setInt("LOCAL_PUSH", 0);
+  engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
+  GameGlobal::Instance().ChangeScene("scene_clear");
+}
+
+// --- details
+
+void Settings::bindDetails() {
+  radio({&_tgGraphicLow, &_tgGraphicNormal, &_tgGraphicHigh}, static_cast<int>(options::graphics.get()) + 1,
+        [](int choice) {
+          options::graphics.set(static_cast<options::Graphics>(choice - 1));
+          GameGlobal::SetFrameRate();
+          if (GameGlobal::Instance().currentScene == SCENE::SCENE_GUILD_AGIT)
+            engine::notBuilt("GUIAgit.ClearCharacterAndReload");
+        });
+  radio({&_tgWoman, &_tgMan, &_tgNoAnswer}, owner().sex,
+        [](int sex) { owner().sex = sex, SendUpdateUserInfo(); });
+  radio({&_tgPrivate, &_tgPublic}, owner().detail_info_type, [this](int isPublic) {
+    _goTooltip->setActive(isPublic == 0);
+    owner().detail_info_type = isPublic;
+    SendUpdateUserInfo();
+  });
+  radio({&_tgNoLandmarks, &_tgLandmarks}, options::rankerLandmarks ? 1 : 0,
+        [](int shown) { options::rankerLandmarks.set(shown == 1); });
+}
+
+// --- about the game
+
+void Settings::bindGameInfo() {
+  const DataManager& data = DataManager::get();
+  const bool reviewed = util::IsAppleReview();
+  const auto openProfile = [] { engine::notBuilt("TesslyController.OpenTesslyMain"); };
+  click(_btnProfile, openProfile);
+  click(_btnLink, [this, openProfile] { show(link_, openProfile); });
+  click(_btnSupport, [] { engine::notBuilt("util.ShowCustomerCenterPopup"); });
+  click(_btnTerms, [] { engine::openAddress(DataManager::get().GetUrl(URL::POLICY)); });
+  click(
+      _btnRulebook, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
+  click(
+      _btnCommunity, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
+  engine::notBuilt("util.SetCommunityIco");
+  // "{0}/coupon/event?gcode={1}&uid={2}&mcc={3}&lan={4}", with the platform's own values.
+  click(
+      _btnCoupon, [] { engine::notBuilt("TesslyInfoSettings, TesslyCrypto.AESEncrypt"); }, !reviewed);
+  click(_btnStaff, [] { engine::notBuilt("POPUP_staff"); });
+  click(
+      _btnOpening, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },
+      data.GetUiDefineValue(UIDefine::SKIP_INTRO_MOVIE) != 1);
+  click(_btnLogout, [this] { PopupManager::ShowPopupEx({.popupType = PopupType::LOGOUT}), Close(); });
+  click(_btnTutorial, [this] {
+    GameGlobal& global = GameGlobal::Instance();
+    if (global.currentScene != SCENE::SCENE_LOBBY) global.ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
+    Close();
+    engine::notBuilt("StorymodeManager.Start");  // phase 0, 1; no replay; replayed in the match
+  });
+  _gameInfoGrid->reposition();
+}
+
+void Settings::bindAccount() {
+  const GameGlobal& global = GameGlobal::Instance();
+  engine::notBuilt("util.GetSavedPatchVersion");  // in place of the version that the server names
+  _lblVersion->setText(text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion,
+                                    BuildSetting::MinorVersion, global.patch_version,
+                                    BuildSetting::RevisionNum, global.patch_bytes_version));
+  _lblAccountSeq->setText(text::of("s_membernumber_1", std::to_string(owner().accountSeq)));
+  _lblNick->setText(text::of("s_nickname_1", owner().nickName));
+
+  click(_btnStay, [this] { hideSubPanel(); });
+  click(_btnWithdraw, [this] {
+    if (refused(owner().guildSeq >= 1 ? Refusal::dialog("ACCOUNT_BREAK_FAIL_BY_GUILD") : Refusal())) return;
+    show(withdrawal_, [this] { NetworkProcess::Send_CG_ACCOUNT_WITHDRAWAL(), Close(); });
+  });
+}
+
+}  // namespace

@@ -1,0 +1,68 @@
+#include "text/display_names.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/tables/ui_define.h"
+#include "text/string_manager.h"
+
+namespace util {
+
+namespace {
+
+std::string withoutColors(std::string_view text) {
+  const auto isDigit = [](uint8_t letter) { return std::isxdigit(letter) != 0; };
+  std::string plain;
+  while (!text.empty()) {
+    const bool isColor = text.size() >= 8 && text[0] == '[' && text[7] == ']' &&
+                         std::ranges::all_of(text.substr(1, 6), isDigit);
+    const size_t code = isColor ? 8 : text.starts_with("[-]") ? 3 : 0;
+    if (code == 0) plain += text[0];
+    text.remove_prefix(std::max<size_t>(code, 1));
+  }
+  return plain;
+}
+
+}  // namespace
+
+std::string ConvertToGuardianTypeString(int32_t guardianType) {
+  constexpr const char* keys[] = {"map_red_bird_1", "map_white_tiger_1", "map_black_tortoise_1",
+                                  "map_blue_dragon_1"};
+  if (guardianType < 1 || guardianType > std::ssize(keys)) return {};
+  return StringManager::Instance().GetString(keys[guardianType - 1]);
+}
+
+std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString) {
+  using enum Define::ToyType::Type;
+  constexpr std::pair<int32_t, const char*> toys[] = {
+      {BALLOON, "icon_toy_ballon_"}, {DOLL, "icon_toy_doll_"},      {LEGO, "icon_toy_lego_"},
+      {CAR, "icon_toy_car_"},        {DINOSAURE, "icon_toy_dino_"}, {SLIME, "icon_toy_spintop_"},
+      {ROBOT, "icon_toy_robot_"}};
+  std::string name = toyType == MESS ? "icon_toy_mess" : "";
+  for (const auto& [type, stem] : toys)
+    if (type == toyType) name = std::string(stem) + (teamType == 1 ? "red" : teamType == 2 ? "blue" : "");
+  const size_t found = name.find(subString);
+  return found == name.npos ? name : name.substr(found + subString.size());
+}
+
+std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor) {
+  if (stats == nullptr) return {};
+  constexpr int32_t abilityOfOneMap = 38;
+  const StringManager& texts = StringManager::Instance();
+  std::string name = texts.GetAbilityName(stats->abilityType);
+  if (stats->abilityType == abilityOfOneMap)
+    name = text::format(name, texts.GetStringMap(stats->abilityTypeValue));
+  return isRemoveColor ? withoutColors(name) : name;
+}
+
+int GetSkillCardToolTipOrderedIndex(int32_t type) {
+  using enum UIDefine::SKILL_TOOLTIP_TYPE::Type;
+  constexpr std::pair<int32_t, int> places[] = {
+      {TRANSFORM, 1},     {TREM, 2},         {ILLUSION, 3},      {TURN, 4},      {HOLOGRAM, 5},
+      {DECREASEGOODS, 6}, {INSTALLATION, 7}, {OPTION, 8},        {IMPIRNT, 9},   {BLACK, 10},
+      {TRANSCEND, 10},    {INFINITY_, 11},   {SUBSCRIPTION, 12}, {RESEARCH, 13}, {MASTERY, 14}};
+  for (const auto& [tooltip, place] : places)
+    if (tooltip == type) return place;
+  return 0;
+}
+
+}  // namespace util

@@ -1,0 +1,23 @@
+// Names and picture names of things on the maps and of abilities, and the order of a card's tooltips.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+struct CHARACTER_STATS;
+
+namespace util {
+
+std::string ConvertToGuardianTypeString(int32_t guardianType);  // 1 red, 2 white, 3 black, 4 blue
+
+constexpr int32_t ToyIdToType(int32_t toyId) { return toyId % 100 / 10; }  // a Define::ToyType
+// What follows `subString` in the name, where that is part of it.
+std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString = {});
+
+std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor);
+
+int GetSkillCardToolTipOrderedIndex(
+    int32_t type);  // of a UIDefine::SKILL_TOOLTIP_TYPE; the lowest comes first
+
+}  // namespace util

@@ -1,0 +1,140 @@
+#include "ui/guide_ctrl.h"
+
+#include "app/game_global.h"
+#include "app/store_review.h"
+#include "core/game_state.h"
+#include "core/saved.h"
+#include "data/records/guide_content.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "text/format.h"
+#include "ui/find.h"
+#include "widgets/listener.h"
+
+using engine::Object;
+using engine::Ref;
+using MOVE = UIDefine::DIRECT_MOVE_TYPE;
+
+namespace {
+
+const engine::ComponentClass<GuideCtrl> registered{"GuideCtrl"};
+
+struct Guides {
+  struct Entry {
+    Ref<Object> screen;
+    Ref<GuideCtrl> guide;
+  };
+  std::vector<Entry> guideCtrlDic;  // in the order they came
+};
+
+Saved<std::string> seen(const GuideCtrl::Content& content) { return Saved<std::string>(content.name); }
+
+bool isPlayingTutorial() {
+  const auto& controller = GameGlobal::Instance().currentSceneMsg;
+  return controller && controller->IsPlayingTutorial();
+}
+
+GuideCtrl::EGuide guideOf(int32_t directMove) {
+  using enum GuideCtrl::EGuide;
+  constexpr std::pair<int32_t, GuideCtrl::EGuide> guides[] = {{MOVE::CHARACTER_DRAW, GachaCharacter},
+                                                              {MOVE::SKILLCARD_DRAW, GachaSkill},
+                                                              {MOVE::GOODS_DRAW, GachaGoods},
+                                                              {MOVE::GUILD_CREATE, GuildCreate},
+                                                              {MOVE::GUILD_AGIT, GuildAgit}};
+  for (const auto& [move, guide] : guides)
+    if (move == directMove) return guide;
+  return None;
+}
+
+}  // namespace
+
+bool GuideCtrl::Content::CanShow() const {
+  if (!seen(*this).get().empty()) return false;
+  for (const GUIDE_CTRL_INFO& row : DataManager::get().GuideCtrlInfoList)
+    if (row.eContent == guideContent(name)) return row.Offon < 1;
+  return true;
+}
+
+void GuideCtrl::Init(std::function<int32_t()> fitting, Object& screen, Object* guideButton) {
+  _func = std::move(fitting);
+  if (guideButton != nullptr) {
+    guideButton->setActive(!util::IsAppleReview());
+    widget::Listener::of(*guideButton).click.set([this](Object&) { Show(true); }, this);
+  }
+  auto& guides = gameState<Guides>().guideCtrlDic;
+  std::erase_if(guides, [](const Guides::Entry& entry) { return !entry.screen || !entry.guide; });
+  if (std::ranges::count(guides, Ref<Object>(screen), &Guides::Entry::screen) == 0)
+    guides.push_back({screen, this});
+  for (Content& content : _contentList)
+    if (!content.targetGo) content.targetGo = object();
+  end();
+}
+
+void GuideCtrl::Show(bool force) {
+  if (!_func || isPlayingTutorial() || util::IsAppleReview()) return;
+  const auto found = std::ranges::find(_contentList, guideContentName(_func()), &Content::name);
+  if (found == _contentList.end() || (!force && !found->CanShow())) return;
+
+  end();
+  _curContent = &*found;
+  if (const auto touchArea = util::Find(*found->targetGo, "bg")) {
+    touchArea->setActive(true);
+    auto& listener = widget::Listener::of(*touchArea);
+    listener.click.set([this](Object&) { Next(); }, this);
+    backKey_ = BackButtonController::Keep(listener, [self = Ref<GuideCtrl>(this)] {
+      if (self) self->Next();
+    });
+  }
+  found->targetGo->setActive(true);
+  found->index = 0;
+  Next();
+}
+
+void GuideCtrl::Next() {
+  if (_curContent == nullptr || _curContent->index >= _curContent->stepList.size()) return end();
+  hideSteps();
+  seen(*_curContent).set(_curContent->name);
+  showStep(_curContent->stepList[_curContent->index++], true);
+}
+
+void GuideCtrl::showStep(std::string_view paths, bool shown) const {
+  for (const std::string_view path : text::parts(paths, ","))
+    if (const auto part = util::Find(object(), path)) part->setActive(shown);
+}
+
+void GuideCtrl::hideSteps() {
+  for (const Content& content : _contentList)
+    for (const std::string& step : content.stepList) showStep(step, false);
+}
+
+void GuideCtrl::end() {
+  _curContent = nullptr;
+  BackButtonController::Remove(std::exchange(backKey_, {}));
+  hideSteps();
+  for (const Content& content : _contentList)
+    if (content.targetGo) content.targetGo->setActive(false);
+}
+
+void GuideCtrl::update() {
+  if (_curContent == nullptr) return;
+  engine::notBuilt("MissionManager.IsPlayingTutorial");  // ends the guide as well
+  if (isPlayingTutorial()) end();
+}
+
+void GuideCtrl::ShowGuide(int32_t directMove) {
+  constexpr int32_t unguided[] = {MOVE::VEY_MALL, MOVE::SKILL_BOOK, MOVE::CHARACTER_BOOK, MOVE::GOODS_BOOK,
+                                  MOVE::BANNER_MALL};
+  if (std::ranges::count(unguided, directMove) != 0) return;
+  const EGuide wanted = guideOf(directMove);
+  // Screens that were left are kept hidden, and most guides answer no shortcut of their own: one that is seen
+  // comes before them.
+  Ref<GuideCtrl> best;
+  int bestRank = 0;
+  for (const auto& [screen, guide] : gameState<Guides>().guideCtrlDic) {
+    if (!screen || !guide) continue;
+    const int fit = guide->eGuide != wanted ? 0 : wanted == EGuide::None ? 1 : 4;
+    const int rank = fit + (screen->activeInHierarchy() ? 2 : 0);
+    if (rank > std::max(bestRank, 1)) best = guide, bestRank = rank;
+  }
+  if (best) best->Show(true);
+}

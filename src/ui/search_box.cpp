@@ -1,0 +1,113 @@
+#include "ui/search_box.h"
+
+#include "app/resource_manager.h"
+#include "core/pattern.h"
+#include "widgets/listener.h"
+
+namespace {
+
+const engine::ComponentClass<UISearchController> registered{"UISearchController"};
+
+constexpr std::string_view initials[] = {"ㄱ", "ㄲ", "ㄴ", "ㄷ", "ㄸ", "ㄹ", "ㅁ", "ㅂ", "ㅃ", "ㅅ",
+                                         "ㅆ", "ㅇ", "ㅈ", "ㅉ", "ㅊ", "ㅋ", "ㅌ", "ㅍ", "ㅎ"};
+constexpr int firstSyllable = 0xAC00, syllablesPerInitial = 21 * 28;
+
+std::string syllable(int number) {
+  const int code = firstSyllable + number;
+  return {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
+}
+
+bool sameLetter(char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); }
+
+}  // namespace
+
+std::string UISearchController::GetPattern(std::string_view word) {
+  std::string pattern;
+  for (; !word.empty(); word.remove_prefix(1))
+    for (int k = 0; k < std::ssize(initials); ++k)
+      if (word.starts_with(initials[k]))
+        pattern +=
+            '[' + syllable(k * syllablesPerInitial) + '-' + syllable((k + 1) * syllablesPerInitial - 1) + ']';
+  return pattern;
+}
+
+std::function<bool(std::string_view)> UISearchController::matcher(std::string_view word) {
+  const bool korean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
+  if (const std::string pattern = GetPattern(word); korean && !pattern.empty())
+    return
+        [made = std::make_shared<Pattern>(pattern)](std::string_view name) { return made->isFoundIn(name); };
+  return [word = std::string(word)](std::string_view name) {
+    return word.empty() || !std::ranges::search(name, word, sameLetter).empty();
+  };
+}
+
+void UISearchController::fields(engine::FieldVisitor& f) {
+  f("Input", Input), f("Text", Text), f("DefaultTextObj", DefaultTextObj), f("CloseObj", CloseObj);
+  f("Animation", Animation), f("SearchIntervalTime", SearchIntervalTime);
+}
+
+void UISearchController::Initialize() {
+  if (!Input || !Text) return;
+  if (CloseObj)
+    widget::Listener::of(*CloseObj).click.set([this](engine::Object&) { CloseWithAnimation(); }, this);
+  Input->changed.set([this] { ChangeSearch(Input->value()); }, this);
+  empty();
+  Input->object().setActive(false);
+  _initialized = true;
+  visible_ = false;
+}
+
+void UISearchController::empty() {
+  Input->setValue("");
+  Text->setText("");
+  Input->setSelected(false);
+  stop("report");
+}
+
+void UISearchController::showHint() const {
+  if (DefaultTextObj) DefaultTextObj->setActive(!IsSearching());
+}
+
+void UISearchController::Show() {
+  if (!_initialized) return;
+  stop("close");
+  Input->object().setActive(true);
+  Input->setValue("");
+  Input->setSelected(true);
+  visible_ = true;
+  if (Animation) Animation->play("ani_skill_search_in");
+  showHint();
+}
+
+void UISearchController::ChangeSearch(std::string text) {
+  showHint();
+  stop("report");
+  if (activeAndEnabled()) start(report(std::move(text)), "report");
+}
+
+engine::Routine UISearchController::report(std::string text) {
+  co_await engine::seconds(SearchIntervalTime);
+  if (OnSearch) OnSearch(text);
+}
+
+void UISearchController::CloseImmediately() {
+  if (!_initialized) return;
+  stop("close");
+  empty();
+  Input->object().setActive(false);
+  visible_ = false;
+  if (OnClose) OnClose();
+}
+
+void UISearchController::CloseWithAnimation() {
+  if (!_initialized || !Input->object().active()) return;
+  stop("close");
+  start(close(), "close");
+}
+
+engine::Routine UISearchController::close() {
+  empty();
+  if (OnSearch) OnSearch("");
+  if (Animation) co_await Animation->run("ani_skill_search_out");
+  CloseImmediately();
+}

@@ -1,0 +1,103 @@
+#include "ui/titled_question.h"
+
+#include "app/game_global.h"
+#include "app/tickets.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+using Dialog = POPUP_common_popup_resize_title_yes_no;
+using EVENT_TYPE = PopupInfo::EVENT_TYPE;
+
+namespace {
+
+const Popup<Dialog> registered{"POPUP_common_popup_resize_title_yes_no"};
+
+constexpr int32_t advert = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET;
+constexpr int purchaseLimitRow = 66;  // of the global data
+
+bool hasBoughtAll() {
+  return tickets().UserGuildRaidInfo.chargeCount >=
+         DataManager::get()._globalDataList[purchaseLimitRow].value;
+}
+
+const USER_ADVERTISING_INFO* watched() {
+  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+}
+
+}  // namespace
+
+Dialog::Comp::Comp(engine::Component* owner, const std::string& root, const char* message, const char* yes)
+    : _goRoot(owner, root),
+      _lblTitle(owner, root + "/title"),
+      _lblMessage(owner, root + message),
+      _lblYes(owner, root + yes + "/label"),
+      _lblNo(owner, root + "/btn_cancel/label"),
+      _btnYes(owner, root + yes),
+      _btnNo(owner, root + "/btn_cancel") {}
+
+void Dialog::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&Dialog::OnButton_btn_no);
+  const Comp& shown = _comp.at(static_cast<size_t>(arg()));
+  for (const Comp& comp : _comp) comp._goRoot->setActive(&comp == &shown);
+  shown._btnYes->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  shown._btnNo->clicked.set(*this, &Dialog::OnButton_btn_no);
+
+  if (arg() == ETYPE::USE_RAID_TICKET)
+    return _owned->setText(std::to_string(tickets().UserGuildRaidInfo.ticketCnt));
+  shown._lblTitle->setText(_PopupInfo.taskName);
+  shown._lblMessage->setText(_PopupInfo.message);
+  if (arg() == ETYPE::BUY_RAID_TICKET) return showRaidTicketOffer();
+  shown._lblYes->setText(text::of(_PopupInfo.okBtnName));
+  shown._lblNo->setText(text::of(_PopupInfo.cancelBtnName));
+}
+
+void Dialog::showRaidTicketOffer() {
+  const DataManager& data = DataManager::get();
+  const auto& fees = data.GuildRaidConfig->_chargeFee;
+  const int bought = std::clamp<int>(tickets().UserGuildRaidInfo.chargeCount, 0, std::ssize(fees) - 1);
+  _price->setText(std::to_string(fees[bought]));
+  _soldOut->setActive(hasBoughtAll());
+
+  const ADS_INFO* offered = data.GetAdsInfo(advert);
+  _free->object().setActive(offered != nullptr);
+  if (offered == nullptr) return;
+  const int32_t limit = std::max(offered->repeat_count, 0);
+  if (limit == 0) engine::logError("the advert for raid tickets has the limit 0");
+  const int32_t used = std::clamp(watched() ? watched()->currentCount : 0, 0, limit);
+  _freeCount->setText(text::format("{0}/{1}", used, limit));
+  _freeUsedUp->setActive(used >= limit);
+  _adIcon->setActive(!data.IsFreeAdvertising()), _noAdIcon->setActive(data.IsFreeAdvertising());
+  _free->clicked.set(*this, &Dialog::OnButton_btn_free);
+}
+
+void Dialog::OnButton_btn_yes() {
+  const engine::Ref<Dialog> self(this);
+  if (arg() == ETYPE::BUY_RAID_TICKET && hasBoughtAll())
+    PopupManager::ShowToastID("ticket_alert_02");
+  else if (const auto action = _PopupInfo.okAction)
+    action();
+  if (self) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::OK);
+}
+
+void Dialog::OnButton_btn_no() {
+  const engine::Ref<Dialog> self(this);
+  if (const auto action = _PopupInfo.cancelAction) action();
+  if (self) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::CANCEL);
+}
+
+void Dialog::OnButton_btn_free() {
+  // A full list of requests leaves the dialog open; without adverts it toasts and closes with OK.
+  engine::notBuilt("util.IsRequestAdListFull, AdsManager.CanAds");
+  const DataManager& data = DataManager::get();
+  if (!data.CanShowAds(data.GetAdsInfo(advert), watched())) {
+    PopupManager::ShowToastID("ticket_alert_04");
+    return PopupManager::ClosePopupEx(&object(), EVENT_TYPE::OK);
+  }
+  // Between AdClick and AdView, with P_CG_USE_ADVERTISING; success closes the dialog, an error toasts.
+  engine::notBuilt("AdsManager.ShowAds");
+}

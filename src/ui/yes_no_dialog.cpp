@@ -1,0 +1,208 @@
+#include "ui/yes_no_dialog.h"
+
+#include "app/game_global.h"
+#include "app/tickets.h"
+#include "data/records/define.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_mall.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "text/icon_texts.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/probability_args.h"
+#include "ui/template_class.h"
+#include "widgets/texture.h"
+#include "widgets/toggle.h"
+
+using Dialog = POPUP_common_popup_resize_yes_no;
+using EVENT_TYPE = PopupInfo::EVENT_TYPE;
+
+namespace {
+
+const Popup<Dialog> registered{"POPUP_common_popup_resize_yes_no"};
+
+constexpr int32_t ticketsOfAPack = 10;
+
+// The player may spend one ticket or a pack of them.
+bool IsGachaTicketImprovement(const Dialog::GACHA_INFO& draw) {
+  return !draw._isVip && tickets().GachaTicketCount(draw._mallIndex, draw._gachaId) >= ticketsOfAPack &&
+         DataManager::get().IsGachaTicketImprovement(draw._mallIndex, draw._gachaId);
+}
+
+const GACHA_MALL_INFO* packOf(const Dialog::GACHA_INFO& draw) {
+  for (const GACHA_TICKET_IMPROVEMENT_INFO& row : DataManager::get()._lstGachaTicketImprovement)
+    if (row.mallIndex == draw._mallIndex && row.onceGachaId == draw._gachaId)
+      return DataManager::get().GetGachaMallInfo(draw._mallIndex, row.packGachaId);
+  return nullptr;
+}
+
+}  // namespace
+
+// --- what it shows
+
+void Dialog::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&Dialog::OnButton_btn_no, "Anchor/btn_cancel");
+  _btnYes->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  _goBtnProbability->clicked.set(*this, &Dialog::OnButton_btn_ProbOpen);
+  _goBtnProbability->object().setActive(showArgument());
+}
+
+bool Dialog::showArgument() {
+  if (const auto* dust = given<DICE_DUST>()) return showDiceDust(*dust), false;
+  if (given<DECO_MONTHLY>()) return showMonthlyFee(), false;
+  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>())
+    return showMembership(*benefits), benefits->skillProbId > 0;
+  const auto* draw = given<GACHA_INFO>();
+  if (draw && IsGachaTicketImprovement(*draw)) return showTickets(*draw);
+
+  showDefaultTexts();
+  if (draw) {
+    if (draw->_transformValuationProb >= 1) return true;
+    _rateOpenID = DataManager::get().GetProbOpenID(draw->_probOpenID);
+    return _rateOpenID >= 0;
+  }
+  if (const auto* mix = given<MIX_MILEAGE>()) return mix->skillMixProbId > 0;
+  if (const auto* enchant = given<SKILL_ENCHANT>()) return enchant->enchantProbId > 0;
+  return given<LUXURY_GACHA>() || given<POWDER_MALL>() || given<LANDMARK_GACHA>();
+}
+
+void Dialog::showDefaultTexts() {
+  const bool two = _PopupInfo.use_two_label;
+  _lblYes->setText(text::of(_PopupInfo.okBtnName));
+  _lblNo->setText(text::of(_PopupInfo.cancelBtnName));
+  _go_two_message_root->setActive(two);
+  _lblMessage->object().setActive(!two);
+  _lblMessage->setText(_PopupInfo.message);
+  _lblTwoMessage[0]->setText(_PopupInfo.message);
+  _lblTwoMessage[1]->setText(_PopupInfo.message2);
+}
+
+void Dialog::showDiceDust(const DICE_DUST& dust) {
+  _lblMessage->object().setActive(false);
+  _diceDustGo->setActive(true);
+  _diceDustMessage->setText(dust.message);
+  engine::notBuilt("Inventory.GetOwnDiceDustCount");  // of dust.rewardItemInfo.reward_iteminfoID
+  const int64_t owned = 0;
+  _diceDustNameCount->setText(
+      text::of("dialog_name_and_count", text::of(util::LoadSo<GlobalSo>().ownDiceDustCount), owned));
+}
+
+void Dialog::showMembership(const MEMBERSHIP_BENEFITS& benefits) {
+  if (!GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefits.benefitsType))
+    return showDefaultTexts();
+  _lblMessage->object().setActive(false);
+  _membershipRoot->setActive(true);
+  _membershipDesc->setText(_PopupInfo.message);
+  // Under _classPointPivot, with the player's currentPoint and the benefit's classValue.
+  engine::notBuilt("util.LoadMembershipPointCheckBox");
+}
+
+bool Dialog::showTickets(const GACHA_INFO& draw) {
+  for (engine::Object* plain : {&_lblMessage->object(), &_btnNo->object(), &_btnYes->object()})
+    plain->setActive(false);
+  _tickets->setActive(true);
+  _ticketMessage->setText(_PopupInfo.message);
+  _ticketAmount->setText(text::format("x{0}", tickets().GachaTicketCount(draw._mallIndex, draw._gachaId)));
+  for (const GACHA_TICKET_INFO& ticket : DataManager::get()._lstGachaTicketInfo) {
+    if (ticket.gachaType != draw._mallIndex || ticket.gachaID != draw._gachaId) continue;
+    _ticketIcon->setPath(
+        IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, ticket.ticketID));
+    break;
+  }
+  _ticketCancel->clicked.set(*this, &Dialog::OnButton_btn_no);
+  _ticketOne->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  _ticketTen->clicked.set(
+      [self = engine::Ref<Dialog>(this), drawTen = draw._btn_x10] {
+        if (drawTen && self->_PopupInfo.isWanted()) drawTen();
+        if (self) self->Close(EVENT_TYPE::OK);
+      },
+      this);
+
+  const GACHA_MALL_INFO* pack = packOf(draw);
+  if (pack == nullptr) return false;
+  _rateOpenID = DataManager::get().GetProbOpenID(pack->probOpenID);
+  return _rateOpenID >= 0;
+}
+
+void Dialog::showMonthlyFee() {
+  _btnNo->object().setActive(false), _btnYes->object().setActive(false);
+  _monthly->setActive(true);
+  _monthlyBuy->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  _monthlyCancel->clicked.set(*this, &Dialog::OnButton_btn_no);
+  _lblMonthlyBuy->setText(text::of(_PopupInfo.okBtnName));
+  _lblMonthlyCancel->setText(text::of(_PopupInfo.cancelBtnName));
+  _lblMessage->setText(_PopupInfo.message);
+}
+
+void Dialog::SetYesLabel(std::string_view stringKey) { _lblYes->setText(text::of(stringKey)); }
+
+// --- the answer. An action may end this dialog, so each works on a copy of the request.
+
+void Dialog::OnButton_btn_yes() {
+  const engine::Ref<Dialog> self(this);
+  const PopupInfo request = _PopupInfo;
+  const bool sawOdds = _isShowProb;
+  const auto* benefits = std::any_cast<MEMBERSHIP_BENEFITS>(&request.arg);
+  if (benefits && benefits->useMembershipOk && request.isWanted()) {
+    const auto box = _classPointPivot->inChildren<widget::Toggle>();
+    benefits->useMembershipOk(box && box->value());
+  }
+  if (request.okAction) request.okAction();
+  if (request.okActionGameLog) request.okActionGameLog(sawOdds);
+  if (self) Close(EVENT_TYPE::OK);
+}
+
+void Dialog::OnButton_btn_no() {
+  const engine::Ref<Dialog> self(this);
+  const PopupInfo request = _PopupInfo;
+  const bool sawOdds = _isShowProb;
+  if (request.cancelAction) request.cancelAction();
+  if (request.cancelActionGameLog) request.cancelActionGameLog(sawOdds);
+  if (self) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::CANCEL);
+}
+
+// --- the odds
+
+void Dialog::OnButton_btn_ProbOpen() {
+  _isShowProb = true;
+  const auto* draw = given<GACHA_INFO>();
+  if (draw && draw->_transformValuationProb < 1 && _rateOpenID != 0) return openOddsPage();
+  if (std::any shown = odds(); shown.has_value())
+    openChild({.popupType = PopupType::PROBABILITY, .arg = std::move(shown)});
+}
+
+std::any Dialog::odds() const {
+  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>()) {
+    using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
+    if (benefits->benefitsType == BENEFIT::SKILLCARD_ENCHANT)
+      return SkillEnchantProbabilityArg{benefits->skillProbId, benefits->ownAbilityId};
+    if (benefits->benefitsType == BENEFIT::SKILLCARD_MIX)
+      return SkillMixProbabilityArg{benefits->skillProbId};
+  }
+  if (const auto* mix = given<MIX_MILEAGE>()) return SkillMixProbabilityArg{mix->skillMixProbId};
+  if (const auto* enchant = given<SKILL_ENCHANT>())
+    return SkillEnchantProbabilityArg{enchant->enchantProbId, enchant->ownAbilityId};
+  if (given<POWDER_MALL>()) return PowderMallProbabilityArg{};
+  if (const auto* luxury = given<LUXURY_GACHA>()) return LuxuryGachaProbabilityArg{luxury->probList};
+  if (given<LANDMARK_GACHA>()) return LandMarkGachaProbabilityArg{};
+  if (const auto* draw = given<GACHA_INFO>()) return oddsOf(*draw);
+  return {};
+}
+
+std::any Dialog::oddsOf(const GACHA_INFO& draw) const {
+  if (draw._transformValuationProb >= 1) return ProbabilityArg{draw._transformValuationProb};
+  if (draw._mallIndex == -1) return {};
+  if (const GACHA_MALL_INFO* pack = _tickets->active() ? packOf(draw) : nullptr)
+    return ProbabilityArg{0, draw._mallIndex, pack->productID, pack->gachaValue};
+  return ProbabilityArg{0, draw._mallIndex, draw._gachaId, draw._count};
+}
+
+void Dialog::openOddsPage() const {
+  engine::log("Call ProbOpen URL");
+  // The address of PROB_OPEN takes _rateOpenID, the game's code, the enciphered account and the language.
+  // It opens in the platform's web view, on a PC in the browser.
+  engine::notBuilt("TesslyCrypto.AESEncrypt, Settings.GameCode, Common.ShowWebviewByUI");
+}

@@ -1,7 +1,7 @@
 #include "ui/guide_ctrl.h"
 
 #include "app/game_global.h"
-#include "app/store_review.h"
+#include "app/player_status.h"
 #include "core/game_state.h"
 #include "core/saved.h"
 #include "data/records/guide_content.h"

@@ -3,7 +3,11 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/guide_content.h"
+#include "testing/playing.h"
+#include "ui/guide_ctrl.h"
 #include "ui/scene_message_ex.h"
+#include "ui/search_box.h"
 #include "ui/test_ui.h"
 
 namespace {
@@ -145,7 +149,6 @@ TEST_F(Kit, ThreeThousandRowsScrollFilterAndSort) {
   };
   rows.set(numbers);
   tapRow(1);
-  picture("kit_rows");
   drag({0, -150}, {0, 130});
   EXPECT_FALSE(rows.row(0)) << "a drag on a row scrolls";
   rows.scrollTo(2999);
@@ -162,7 +165,61 @@ TEST_F(Kit, ThreeThousandRowsScrollFilterAndSort) {
   EXPECT_FALSE(shown("empty"));
   rows.filter([](int) { return false; });
   EXPECT_TRUE(shown("empty"));
-  picture("kit_empty");
+}
+
+struct KitInUse : Playing {
+  GUIKit& enter() {
+    go(kitScene);
+    return *world().findComponent<GUIKit>();
+  }
+};
+
+TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
+  GUIKit& screen = enter();
+  std::vector<int> numbers(3000);
+  std::iota(numbers.begin(), numbers.end(), 0);
+  screen.rows.set(numbers);
+  auto& search = *screen.object().inChildren<UISearchController>(true);
+  std::vector<std::string> reported;
+  search.OnSearch = [&](const std::string& word) {
+    reported.push_back(word);
+    screen.rows.filter([matches = UISearchController::matcher(word)](int number) {
+      return matches("no. " + std::to_string(number));
+    });
+  };
+  search.Initialize(), search.Show();
+  type("search/input", "NO. 299");
+  EXPECT_EQ(screen.rows.size(), 11u);
+  EXPECT_TRUE(shows("no. 2990"));
+  picture("kit_search");
+  tap("search/input/btn_close");
+  EXPECT_EQ(screen.rows.size(), 3000u);
+  EXPECT_THAT(reported, ElementsAre("NO. 299", "")) << "once the typing pauses, and when the box closes";
+}
+
+TEST_F(KitInUse, AGuideStepsOnByTapAndComesByItselfOnlyOnce) {
+  const auto arrive = [this] {
+    GUIKit& screen = enter();
+    auto& guide = *screen.object().get<GuideCtrl>();
+    guide.Init([] { return guideContent("Shop"); }, screen.object(),
+               screen.object().find("Anchor/btn_search").get());
+    guide.Show();
+    pass(0.2);
+  };
+  arrive();
+  EXPECT_TRUE(shows("Each tab has"));
+  EXPECT_FALSE(canTap("btn_parts"));
+  picture("kit_guide");
+  tap("guide/bg");
+  EXPECT_TRUE(shows("what it costs") && !shows("Each tab has"));
+  back();
+  EXPECT_FALSE(shows("what it costs"));
+  EXPECT_EQ(scene(), kitScene) << "the back key has only ended the guide";
+
+  restart(), arrive();
+  EXPECT_FALSE(shows("Each tab has"));
+  tap("btn_search");
+  EXPECT_TRUE(shows("Each tab has")) << "its button shows it again";
 }
 
 TEST_F(Kit, TabsOpenTheirPagesUnlessRefused) {
@@ -176,7 +233,6 @@ TEST_F(Kit, TabsOpenTheirPagesUnlessRefused) {
   tap("btn_parts"), tap("btn_parts"), tap("btn_window");
   EXPECT_EQ(told, "1again");
   EXPECT_TRUE(shown("parts") && !shown("list") && tabs.button(Tab::parts).IsOn());
-  picture("kit_parts");
 
   const Object& pivot = *screen->object().find("Anchor/pivot");
   EXPECT_EQ(pivot.childCount(), 0u);

@@ -147,51 +147,6 @@ TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {
   EXPECT_TRUE(world.quitting());
 }
 
-TEST_F(PopupTest, SettingsAreHeardAtOnceAndKeptWhenChosen) {
-  engine::settings::remove("BGM_INDEX"), engine::settings::remove("SoundSet");
-  const Ref<Object> popup = PopupManager::ShowPopupEx({.popupType = PopupType::OPTION});
-  ASSERT_TRUE(popup);
-  pass(0.4);
-  tap({250, 106});  // sounds
-  EXPECT_TRUE(SoundManager::MuteEffectSound());
-  EXPECT_EQ(engine::settings::getInt("SoundSet"), 1);
-  for (const bool keep : {false, true}) {
-    tap({172, -18});  // the list of music
-    tap({0, 149});    // none
-    EXPECT_TRUE(SoundManager::MuteBGM());
-    tap({keep ? 150.f : -150.f, -176});
-    EXPECT_EQ(SoundManager::MuteBGM(), keep);
-    EXPECT_EQ(engine::settings::getInt("BGM_INDEX", 1), keep ? 0 : 1);
-  }
-  engine::settings::remove("BGM_INDEX"), engine::settings::remove("SoundSet");
-  SoundManager::CheckPlayerPrefs();
-}
-
-TEST_F(PopupTest, AnotherLanguageBeginsTheGameAnew) {
-  const auto title = [&] {
-    const auto label = GUIManager::Instance()->object().findDeep("desc");
-    return label ? label->get<widget::Label>()->text() : "";
-  };
-  using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
-  std::string titles[2];
-  for (const int32_t language : {LANGUAGE::LT_ENGLISH, LANGUAGE::LT_KOREAN}) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::OPTION});
-    pass(0.4);
-    tap({172, -144});
-    tap({0, language == LANGUAGE::LT_KOREAN ? 0.f : 92.f});
-    tap({150, -176});
-    pass(2);
-    EXPECT_EQ(ResourceManager::LangType(), language);
-    EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
-    titles[language] = title();
-  }
-  EXPECT_NE(titles[0], "");
-  EXPECT_NE(titles[1], "");
-  EXPECT_NE(titles[0], titles[1]);
-  engine::settings::remove("LOCAL_LANGUAGE");
-  StringManager::Instance().Clear();
-}
-
 TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   GameGlobal& game = GameGlobal::Instance();
   ask();

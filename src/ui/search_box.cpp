@@ -1,6 +1,7 @@
 #include "ui/search_box.h"
 
-#include "app/resource_manager.h"
+#include "core/initial_consonants.h"
+#include "core/resource_manager.h"
 #include "core/pattern.h"
 #include "widgets/listener.h"
 
@@ -8,32 +9,13 @@ namespace {
 
 const engine::ComponentClass<UISearchController> registered{"UISearchController"};
 
-constexpr std::string_view initials[] = {"ㄱ", "ㄲ", "ㄴ", "ㄷ", "ㄸ", "ㄹ", "ㅁ", "ㅂ", "ㅃ", "ㅅ",
-                                         "ㅆ", "ㅇ", "ㅈ", "ㅉ", "ㅊ", "ㅋ", "ㅌ", "ㅍ", "ㅎ"};
-constexpr int firstSyllable = 0xAC00, syllablesPerInitial = 21 * 28;
-
-std::string syllable(int number) {
-  const int code = firstSyllable + number;
-  return {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
-}
-
 bool sameLetter(char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); }
 
 }  // namespace
 
-std::string UISearchController::GetPattern(std::string_view word) {
-  std::string pattern;
-  for (; !word.empty(); word.remove_prefix(1))
-    for (int k = 0; k < std::ssize(initials); ++k)
-      if (word.starts_with(initials[k]))
-        pattern +=
-            '[' + syllable(k * syllablesPerInitial) + '-' + syllable((k + 1) * syllablesPerInitial - 1) + ']';
-  return pattern;
-}
-
 std::function<bool(std::string_view)> UISearchController::matcher(std::string_view word) {
   const bool korean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
-  if (const std::string pattern = GetPattern(word); korean && !pattern.empty())
+  if (const std::string pattern = util::GetPattern(word); korean && !pattern.empty())
     return
         [made = std::make_shared<Pattern>(pattern)](std::string_view name) { return made->isFoundIn(name); };
   return [word = std::string(word)](std::string_view name) {

@@ -34,8 +34,6 @@ class UISearchController : public engine::Component {
   bool IsSearching() const { return Text && IsSearchString(Text->text()); }
   static bool IsSearchString(std::string_view value) { return !value.empty(); }
 
-  // For each Korean initial consonant of the word the syllables that begin with it: "ㄱ" gives "[가-깋]".
-  static std::string GetPattern(std::string_view word);
   // Whether a name is found by the word: in Korean by its initial consonants if it has any, else as a part
   // of the name, whatever the case of its Latin letters.
   static std::function<bool(std::string_view name)> matcher(std::string_view word);

@@ -31,7 +31,7 @@ void UIDefine::SortButton::Init(Object& go) {
 void UIDefine::SortButton::SetEnable(bool on) const { show(_GoOn, on); }
 
 void UIDefine::SortButton::SetArrowUp(bool up) const {
-  if (_spArrow) _spArrow->setSpriteName(up ? "Skill_sort_up" : "Skill_sort_down");
+  if (_spArrow) _spArrow->setName(up ? "Skill_sort_up" : "Skill_sort_down");
 }
 
 void UIDefine::SortButton2::Init(Object& go, std::function<void(int32_t)> chosen,

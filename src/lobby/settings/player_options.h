@@ -2,19 +2,20 @@
 #pragma once
 
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 
 namespace options {
 
 enum class Graphics { low = -1, normal, high };
 
-inline const Saved<bool> effectsMuted{"SoundSet"};
-inline const Saved<int> pushOff{"PushSet"};
-inline const Saved<bool> guildChatAlarm{"GuildChatAlram", true};
-inline const Saved<bool> profilePhotos{"ShowProfilePhoto", true};
-inline const Saved<Graphics> graphics{"GRAPHIC_HIGH", Graphics::normal};
-inline const Saved<bool> vibration{"Vibration", true};
-inline const Saved<bool> vibrationAtMatch{"VIBRATION_MATCHSUCCESS", true};
-inline const Saved<bool> rankerLandmarks{"SHOW_RANKER_LANDMARK"};
-inline const Saved<int> lobbyMusic{"BGM_INDEX", 1};  // 0 is none, the others are rows of the table
+inline const Saved<bool> effectsMuted{StoredSettingKeys::SOUND_SET};
+inline const Saved<int> pushOff{StoredSettingKeys::PUSH_SET};
+inline const Saved<bool> guildChatAlarm{StoredSettingKeys::GUILD_CHAT_ALRAM, true};
+inline const Saved<bool> profilePhotos{StoredSettingKeys::SHOW_PROFILE_PHOTO, true};
+inline const Saved<Graphics> graphics{StoredSettingKeys::GRAPHIC_HIGH, Graphics::normal};
+inline const Saved<bool> vibration{StoredSettingKeys::VIBRATION, true};
+inline const Saved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCCESS, true};
+inline const Saved<bool> rankerLandmarks{StoredSettingKeys::SHOW_RANKER_LANDMARK};
+inline const Saved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX, 1};  // 0 is none, the others are rows of the table
 
 }  // namespace options

@@ -1,8 +1,8 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
-#include "app/build_setting.h"
+#include "core/build_setting.h"
 #include "app/game_global.h"
-#include "app/resource_manager.h"
-#include "app/store_review.h"
+#include "core/resource_manager.h"
+#include "app/player_status.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_decoration.h"
@@ -48,7 +48,7 @@ struct ITEM_lobby_bgm : ListRow<int> {
 // The player leaves for the browser; the game server is told to wait.
 void visit(int32_t page) {
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  engine::openAddress(DataManager::get().GetUrl(page));
+  engine::device::openAddress(DataManager::get().GetUrl(page));
 }
 
 void SettingToggleBtn(const Toggle& toggle) {
@@ -286,7 +286,7 @@ void Settings::Do_LanguageType() {
   if (KeepLang == ResourceManager::LangType()) return;
   ResourceManager::SetLangType(KeepLang);
   engine::settings::setInt("CHANGE_LOCAL", 1);
-  engine::settings::setInt("LOCAL_PUSH", 0);
+  engine::settings::setInt(StoredSettingKeys::LOCAL_PUSH, 0);
   engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
   GameGlobal::Instance().ChangeScene("scene_clear");
 }
@@ -321,7 +321,7 @@ void Settings::bindGameInfo() {
   click(_btnProfile, openProfile);
   click(_btnLink, [this, openProfile] { show(link_, openProfile); });
   click(_btnSupport, [] { engine::notBuilt("util.ShowCustomerCenterPopup"); });
-  click(_btnTerms, [] { engine::openAddress(DataManager::get().GetUrl(URL::POLICY)); });
+  click(_btnTerms, [] { engine::device::openAddress(DataManager::get().GetUrl(URL::POLICY)); });
   click(
       _btnRulebook, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
   click(

@@ -1,0 +1,86 @@
+#include "app/game_global.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "lobby/settings/player_options.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+struct Settings : Playing {
+  void openSettings() { open(PopupType::OPTION); }
+  void muteMusic(const char* leaveBy) {
+    tap("option_BGM/Button"), tap(text::of("BGM_Mute"));
+    EXPECT_TRUE(SoundManager::MuteBGM()) << "a choice is heard at once";
+    picture("settings_music");
+    tap(leaveBy);
+  }
+};
+
+TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
+  openSettings();
+  picture("settings_options");
+  tap("option_SoundEffect/on_off_bt");
+  muteMusic("POPUP_BGM/btn_close");
+  EXPECT_FALSE(SoundManager::MuteBGM()) << "it was only tried";
+  muteMusic("POPUP_BGM/btn_ok");
+
+  const std::string englishTitle = text::of("option_title");
+  tap("option_language/Button"), tap("btn_kr");
+  picture("settings_language");
+  tap("POPUP_LANGUAGE/btn_ok");
+  language.clear();
+  restart();
+
+  EXPECT_TRUE(SoundManager::MuteBGM());
+  EXPECT_TRUE(SoundManager::MuteEffectSound());
+  EXPECT_EQ(ResourceManager::LangType(), ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
+  openSettings();
+  EXPECT_FALSE(shows(englishTitle));
+  picture("settings_korean");
+}
+
+TEST_F(Settings, TheServerLearnsWhatConcernsTheProfile) {
+  const bool wasFindable = player().userInfo.friend_search_flag;
+  openSettings();
+  tap("option_Permission/on_off_bt"), tap("option_Picture/on_off_bt");
+  tap("detailoptionBtn"), tap("radio/noone"), tap("option_13/radio/open"), tap("option_13/radio/close");
+  tap("radio/low");
+  picture("settings_details");
+  EXPECT_NE(player().userInfo.friend_search_flag, wasFindable);
+  EXPECT_TRUE(player().userInfo.picture_reject_flag);
+  EXPECT_EQ(player().userInfo.sex, 2);
+  EXPECT_EQ(player().userInfo.detail_info_type, 0);
+  EXPECT_EQ(options::graphics.get(), options::Graphics::low);
+}
+
+TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {
+  openSettings();
+  tap("gameInfoBtn");
+  picture("settings_about");
+  tap("btn_account_connect"), back();
+  EXPECT_TRUE(canTap("btn_account_connect"));
+  back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
+  options::vibration.set(false);
+  GameGlobal::Instance().OwnerInfo.guildSeq = 7;
+  openSettings();
+  tap("btn_account_break");
+  EXPECT_TRUE(shows(text::of("ACCOUNT_BREAK_FAIL_BY_GUILD")));
+  tap("Anchor/btn_ok");
+
+  GameGlobal::Instance().OwnerInfo.guildSeq = 0;
+  tap("btn_account_break");
+  picture("settings_withdraw");
+  tap("POPUP_WITHDRAW/btn_ok");
+  waitFor(text::of("s1976"));
+  EXPECT_FALSE(options::vibration);
+  tap("Anchor/btn_ok");
+  EXPECT_TRUE(options::vibration) << "the device has forgotten the account's choices";
+}
+
+}  // namespace

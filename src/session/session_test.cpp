@@ -12,6 +12,7 @@
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
 #include "widgets/label.h"
 
 namespace {

@@ -31,15 +31,14 @@ TEST_F(Dialogs, EachFormIsAnsweredOnceByItsButtonOrTheBackKey) {
     std::any arg;
     const char* yes;
     bool hasOdds = false;
-  } forms[] = {
-      {"plain", PopupType::OKCANCEL, {}, "btn_ok"},
-      {"dust", PopupType::OKCANCEL, Question::DICE_DUST{"Trade your pieces?"}, "btn_ok"},
-      {"monthly", PopupType::OKCANCEL, Question::DECO_MONTHLY{}, "btn_buy"},
-      {"mix", PopupType::OKCANCEL, Question::MIX_MILEAGE{3}, "btn_ok", true},
-      {"enchant", PopupType::OKCANCEL, Question::SKILL_ENCHANT{}, "btn_ok"},
-      {"titled", PopupType::TITLE_OKCANCEL, {}, "btn_ok"},
-      {"buy_ticket", PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET, "btn_buy"},
-      {"use_ticket", PopupType::TITLE_OKCANCEL, TitledQuestion::USE_RAID_TICKET, "btn_ok"}};
+  } forms[] = {{"plain", PopupType::OKCANCEL, {}, "btn_ok"},
+               {"dust", PopupType::OKCANCEL, Question::DICE_DUST{"Trade your pieces?"}, "btn_ok"},
+               {"monthly", PopupType::OKCANCEL, Question::DECO_MONTHLY{}, "btn_buy"},
+               {"mix", PopupType::OKCANCEL, Question::MIX_MILEAGE{3}, "btn_ok", true},
+               {"enchant", PopupType::OKCANCEL, Question::SKILL_ENCHANT{}, "btn_ok"},
+               {"titled", PopupType::TITLE_OKCANCEL, {}, "btn_ok"},
+               {"buy_ticket", PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET, "btn_buy"},
+               {"use_ticket", PopupType::TITLE_OKCANCEL, TitledQuestion::USE_RAID_TICKET, "btn_ok"}};
   for (const auto& form : forms) {
     SCOPED_TRACE(form.name);
     ask(form.type, form.arg);

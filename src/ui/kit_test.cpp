@@ -8,6 +8,7 @@
 #include "ui/guide_ctrl.h"
 #include "ui/scene_message_ex.h"
 #include "ui/search_box.h"
+#include "ui/tab_binders.h"
 #include "ui/test_ui.h"
 
 namespace {
@@ -194,7 +195,26 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
   picture("kit_search");
   tap("search/input/btn_close");
   EXPECT_EQ(screen.rows.size(), 3000u);
+  tap("btn_parts");
+  picture("kit_parts");
   EXPECT_THAT(reported, ElementsAre("NO. 299", "")) << "once the typing pauses, and when the box closes";
+}
+
+TEST_F(KitInUse, TheSortMenuTellsTheChoiceOrFoldsAtATapBesideIt) {
+  GUIKit& screen = enter();
+  UIDefine::SortButton2 menu;
+  std::vector<int32_t> chosen;
+  menu.Init(
+      the("Anchor/sort"), [&](int32_t state) { chosen.push_back(state), menu.Set(state); }, screen);
+  menu.SetActiveBtns(true);
+  tap("btn_Rating_Up");
+  EXPECT_FALSE(sees("btn_Rating_Up"));
+  menu.SetActiveBtns(true), pass(0.2);
+  EXPECT_TRUE(sees("btn_Rating_Up/on") && !sees("btn_Latest_Up/on"));
+  picture("kit_sort");
+  tapAt({200, 200});
+  EXPECT_FALSE(sees("btn_Rating_Up"));
+  EXPECT_THAT(chosen, ElementsAre(UIDefine::SORT_STATE::GRADE_ASCENDING));
 }
 
 TEST_F(KitInUse, AGuideStepsOnByTapAndComesByItselfOnlyOnce) {

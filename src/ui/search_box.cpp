@@ -1,8 +1,8 @@
 #include "ui/search_box.h"
 
 #include "core/initial_consonants.h"
-#include "core/resource_manager.h"
 #include "core/pattern.h"
+#include "core/resource_manager.h"
 #include "widgets/listener.h"
 
 namespace {

@@ -57,7 +57,6 @@ struct UiTest : testing::Test {
     });
     return found;
   }
-  void picture(const std::string&) {}
 
   engine::World world;
 };

@@ -17,11 +17,10 @@ namespace {
 const Popup<Dialog> registered{"POPUP_common_popup_resize_title_yes_no"};
 
 constexpr int32_t advert = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET;
-constexpr int purchaseLimitRow = 66;  // of the global data
 
 bool hasBoughtAll() {
   return tickets().UserGuildRaidInfo.chargeCount >=
-         DataManager::get()._globalDataList[purchaseLimitRow].value;
+         DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
 }
 
 const USER_ADVERTISING_INFO* watched() {

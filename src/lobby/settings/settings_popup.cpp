@@ -1,8 +1,8 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
-#include "core/build_setting.h"
 #include "app/game_global.h"
-#include "core/resource_manager.h"
 #include "app/player_status.h"
+#include "core/build_setting.h"
+#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_decoration.h"
@@ -154,8 +154,8 @@ void Settings::OnInitialized() {
   // Who has just declined to log out comes back to where that was asked.
   bool fromLogout = false;
   if (GUIManager::IsValidScene())
-    GUIManager::Instance()->object().forEach(
-        [&](Object& any) { fromLogout |= any.name().find("COMMON_POPUP_LOGOUT") != std::string::npos; });
+    for (const auto& popup : GUIManager::Instance()->object().allInChildren<POPUP_Base>(true))
+      fromLogout |= popup->_PopupInfo.popupType == PopupType::LOGOUT;
   tabs.open(fromLogout ? Tab::gameInfo : Tab::option);
 }
 

@@ -30,7 +30,6 @@ TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
   tap("option_language/Button"), tap("btn_kr");
   picture("settings_language");
   tap("POPUP_LANGUAGE/btn_ok");
-  language.clear();
   restart();
 
   EXPECT_TRUE(SoundManager::MuteBGM());

@@ -1,4 +1,4 @@
-// Somebody who touches and presses anything, from the start screen on.
+// Somebody who touches and presses anything, in one match on this device after another.
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/world.h"
+#include "match/local/local_match.h"
 #include "widgets/button.h"
 
 namespace {
@@ -71,9 +72,13 @@ TEST(Match, StandsAnyTouch) {
   Input::get() = Input();
   {
     engine::World world;
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
     Anybody anybody(world);
-    for (int i = 0; i < 250 && !world.quitting(); ++i) anybody.act();
+    for (int i = 0; i < 250 && !world.quitting(); ++i) {
+      const GameGlobal& global = GameGlobal::Instance();
+      if (global.currentScene != SCENE::SCENE_GAME && global._nextScene != SCENE::SCENE_GAME)
+        beginLocalMatch(localMatch(LocalMatchKind::two));
+      anybody.act();
+    }
   }
   GameGlobal::DoReset();
   engine::removeLogListener(listener);

@@ -1,0 +1,113 @@
+#include "items/owned/skill_card.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "core/owned_items.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "engine/log.h"
+#include "items/owned/imprint_rule.h"
+
+SkillCard::MasteryData::MasteryData(const USER_MASTERY_INCREASE_INFO& data, int32_t abilityId) {
+  if (abilityId < 1 && data.masteryActiveRate < 1) return;
+  IsValid = IsIngame = true;
+  ActiveRate = data.masteryActiveRate / 100.f;
+  _buffActiveRate = data.masteryBuffActiveRate;
+  AbilityId = abilityId;
+}
+
+void SkillCard::MasteryData::Update(const USER_MASTERY_INFO& userMasteryInfo) {
+  UserMasteryInfo = userMasteryInfo;
+  IsValid = true;
+  ActiveRate = userMasteryInfo.MasteryIncrease();
+  setBuffActiveRate(userMasteryInfo.missionValue);
+  if (userMasteryInfo.HasAbility()) AbilityId = userMasteryInfo.AbilityId();
+}
+
+void SkillCard::MasteryData::Update(const MasteryData* masteryData, bool isHidden) {
+  if (!masteryData || isHidden || (masteryData->ActiveRate <= 0 && masteryData->AbilityId < 1)) return;
+  *this = *masteryData;
+  IsValid = true;
+  setBuffActiveRate(masteryData->BuffActiveRate());
+}
+
+int32_t SkillCard::MasteryData::BuffActiveRate() const {
+  if (!IsIngame && UserMasteryInfo && TimeManager::GetCurrntUTCTime() >= UserMasteryInfo->limitTime)
+    _buffActiveRate = 0;
+  return _buffActiveRate;
+}
+
+void SkillCard::MasteryData::setBuffActiveRate(int32_t rate) {
+  _buffActiveRate = rate;
+  _buffActiveRate = BuffActiveRate();
+}
+
+bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {
+  _userItemSkill = record;
+  _skillCardInfo = DataManager::get()._itemSkillCardMap.find(record.iteminfo_skill_ID);
+  if (!_skillCardInfo) return false;
+  if (owner != -1 && GameGlobal::Instance().IsOwner(owner)) {
+    engine::notBuilt(
+        "Inventory.GetApplyResearchNoteList");  // SKILLCARD, the row's id and level: _listAbility
+    engine::notBuilt(
+        "MasteryManager.GetSkillCardMastery");  // Mastery.Update(it, inventory().hasHiddenCard(id))
+  }
+  return true;
+}
+
+std::shared_ptr<SkillCard> SkillCard::Create(int32_t skillID, int64_t owner) {
+  return Create(USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = skillID, .limittime = -1}, owner);
+}
+
+std::shared_ptr<SkillCard> SkillCard::Create(const USER_ITEM_SKILL& skillcardData,
+                                             const USER_NOTE_INFO& userNoteInfo,
+                                             const MasteryData* masterData) {
+  const auto card = Create(skillcardData);
+  if (!card) return nullptr;
+  for (const RESEARCH_NOTE* note : userNoteInfo.listAbilityResearchNotes)
+    if (note->m_apply_type == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD &&
+        std::ranges::count(note->m_apply_ids, card->iteminfo_skill_ID()) > 0)
+      card->_listAbility.push_back(note);
+  card->Mastery.Update(masterData);
+  return card;
+}
+
+void SkillCard::SetUserItemSkillVaule(const USER_ITEM_SKILL& skill) {
+  const USER_ITEM_SKILL before = std::exchange(_userItemSkill, skill);
+  _userItemSkill.grade = before.grade;
+  _userItemSkill.subEnchantAbilityID = before.subEnchantAbilityID;
+  ownedItemsChanged = true;
+}
+
+const SKILL_TRANSFORM* SkillCard::skillTransform() const {
+  const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(_skillCardInfo->id);
+  return transform && (transform->onlyUseHologramTime <= 0 || _skillCardInfo->IsHologram()) ? transform
+                                                                                            : nullptr;
+}
+
+int32_t SkillCard::GetTranscendLevel(bool isMax) const {
+  const DataManager& tables = DataManager::get();
+  const auto& steps = tables._skillCardTranscendRequireExpInfoList;
+  const int32_t level = _userItemSkill.GetTranscendLevel({steps.begin(), steps.end()});
+  return isMax ? std::min(level, tables.SKILLCARDT_TRANSCEND_MAX_LEVEL()) : level;
+}
+
+bool SkillCard::IsMaxTranscendLevel() const {
+  return GetTranscendLevel() >= DataManager::get().SKILLCARDT_TRANSCEND_MAX_LEVEL();
+}
+
+bool SkillCard::CanImprint() const {
+  return takesImprint(ImprintType::SkillCard, _skillCardInfo->level, _skillCardInfo->edition);
+}
+
+std::string SkillCard::GetStarString(int32_t level) { return std::to_string(std::min(level, 6)) + "star"; }
+
+int64_t SkillCard::HologramTime() const { throw std::logic_error("Not supported SkillCard HologramTime"); }
+void SkillCard::setHologramTime(int64_t) { SkillCard::HologramTime(); }
+
+const data::TableList<SKILLCARD_INVENTORY_INFO>& SkillCard::storageSteps() {
+  return DataManager::get()._skillCardInventoryInfoList;
+}
+int32_t SkillCard::storageSize() { return holdings().InventoryCount.max_skillcard; }

@@ -14,6 +14,7 @@
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/settings.h"
+#include "platform/desktop/back_end.h"
 #include "text/string_manager.h"
 
 void forgetProgram() {
@@ -22,6 +23,8 @@ void forgetProgram() {
   StringManager::DoReset();
   ProgramState::forgetAll();
   MLog::SetLogEnable(true);  // its errors count like all others
+  desktop::recordCalls();
+  desktop::useBrowser([](const std::string&) { return true; });
 
   engine::settings::reload();
   engine::Input::get() = {};

@@ -1,0 +1,69 @@
+#include "platform/bridge.h"
+
+#include "core/program_state.h"
+#include "engine/log.h"
+#include "engine/main_thread.h"
+
+namespace bridge {
+
+namespace {
+
+constinit NativeSide nativeSide = nullptr;
+std::deque<std::pair<std::string, std::string>> underWay;
+const ProgramState forgotten{[] { underWay.clear(); }};
+
+std::map<std::string, void (*)(std::string_view)>& receivers() {
+  static std::map<std::string, void (*)(std::string_view)> all;
+  return all;
+}
+
+void deliverOldest() {
+  if (underWay.empty()) return;
+  const auto oldest = std::move(underWay.front());
+  underWay.pop_front();
+  engine::guarded("an answer of the platform", [&] { receivers().at(oldest.first)(oldest.second); });
+}
+
+}  // namespace
+
+bool flag(const Value& value) { return value == Value(true); }
+
+int64_t integer(const Value& value) {
+  if (const auto* narrow = std::get_if<int32_t>(&value)) return *narrow;
+  const auto* wide = std::get_if<int64_t>(&value);
+  return wide ? *wide : 0;
+}
+
+std::string text(const Value& value) {
+  const auto* held = std::get_if<std::string>(&value);
+  return held ? *held : "";
+}
+
+Value Call::argument(size_t place) const {
+  for (const Value& value : arguments)
+    if (!std::holds_alternative<CallbackId>(value) && place-- == 0) return value;
+  return {};
+}
+
+const CallbackId* Call::callbackId() const {
+  for (const Value& value : arguments)
+    if (const auto* id = std::get_if<CallbackId>(&value)) return id;
+  return nullptr;
+}
+
+NativeSide useNativeSide(NativeSide side) { return std::exchange(nativeSide, side); }
+
+bool hasNativeSide() { return nativeSide != nullptr; }
+
+Value invoke(const Call& call) { return nativeSide ? nativeSide(call) : Value(); }
+
+Receiver::Receiver(const char* name, void (*onComplete)(std::string_view)) { receivers()[name] = onComplete; }
+
+void sendMessage(std::string receiver, std::string message) {
+  underWay.emplace_back(std::move(receiver), std::move(message));
+  engine::onMainThread(deliverOldest);
+}
+
+int messagesUnderWay() { return static_cast<int>(underWay.size()); }
+
+}  // namespace bridge

@@ -1,0 +1,125 @@
+// The services' addresses, the device's facts, the web view, sharing and permissions on a desktop.
+#include <filesystem>
+
+#include "core/deployment.h"
+#include "core/program_state.h"
+#include "engine/device.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/result.h"
+#include "text/text_of.h"
+
+namespace desktop {
+
+namespace {
+
+namespace fs = std::filesystem;
+namespace ErrorCode = PrivateTessly::TesslyErrorCode;
+
+// The last level at which the game neither asks for notifications nor opens the system's settings.
+constexpr int32_t apiLevel = 32;
+
+struct Switches {
+  std::string language = "en";
+  bool vtc = false, autoOpensPermissionView = false;
+} switches;
+const ProgramState forgotten{[] { switches = {}; }};
+
+template <class T>
+Handler setter(T Switches::*member) {
+  return [member](const Call& call) {
+    switches.*member = std::get<T>(call.argument(0));
+    return Reply();
+  };
+}
+
+template <class T>
+Handler getter(T Switches::*member) {
+  return [member](const Call&) { return returns(switches.*member); };
+}
+
+Reply serviceAddresses(const Call&) {
+  const Deployment& own = deployment();
+  if (own.game_cdn.empty()) return failure(ErrorCode::CLIENT_ERROR_BASE, "No server address was given");
+  boost::json::object addresses{{"game_cdn", own.game_cdn}};
+  for (const char* key : {"bill", "sys", "content", "push"}) addresses[key] = own.text(key, own.game_cdn);
+  return success(addresses);
+}
+
+Reply country(const Call&) { return success({{"code", deployment().text("country", "US")}}); }
+
+Reply deviceLanguage(const Call&) {
+  const char* given = std::getenv("LANG");
+  const std::string locale = given ? given : "";
+  return returns(locale.find('_') == 2 ? locale.substr(0, 2) : "en");
+}
+
+// Nobody can tell when the browser is closed, so the page counts as closed at once.
+Reply openWebView(const Call& call) {
+  if (browse(call.text(1))) return success();
+  toast(text::of("PLATFORM_PAGE_NOT_OPENED"));
+  return failure(ErrorCode::WEBVIEW_NOT_CONNECT_VIEW_KIT, "The page cannot be opened");
+}
+
+Reply copy(const Call& call) {
+  engine::device::copyText(call.text(0));
+  return success();
+}
+
+Reply savePicture(const Call& call) {
+  const fs::path picture = call.text(0), folder = engine::files::persistentData() + "/Pictures";
+  fs::path saved = folder / picture.filename();
+  std::error_code unknown;
+  for (int number = 2; fs::exists(saved, unknown); ++number)
+    saved = folder / (picture.stem().string() + "_" + std::to_string(number) + picture.extension().string());
+  const auto bytes = engine::files::read(picture);
+  const bool isSaved = bytes && engine::files::write(saved, *bytes);
+  toast(isSaved ? text::of("PLATFORM_PICTURE_SAVED", saved.string())
+                : text::of("PLATFORM_PICTURE_NOT_SAVED"));
+  return returns(isSaved);
+}
+
+// A desktop asks for none.
+Reply granted(const Call& call) {
+  return success({{"permission_status", "USER_ALLOWED"}, {"permission_name", call.text(0)}});
+}
+
+const Method methods[] = {
+    {"CommonPlugin.RequestTesslyServiceURL", serviceAddresses},
+    {"CommonPlugin.RequestMaintenanceInfo", success()},
+    {"CommonPlugin.RequestCountryCode", country},
+    {"CommonPlugin.RequestCountryCodeByMcc", country},
+    {"CommonPlugin.SetTesslyLanguage", setter(&Switches::language)},
+    {"CommonPlugin.GetTesslyLanguage", getter(&Switches::language)},
+    {"CommonPlugin.SetVTCEnabled", setter(&Switches::vtc)},
+    {"CommonPlugin.GetVTCEnabled", getter(&Switches::vtc)},
+    {"CommonPlugin.GetDeviceMCC", returns("0")},
+    {"CommonPlugin.GetDeviceLanguage", deviceLanguage},
+    {"CommonPlugin.GetDeviceId", [](const Call&) { return returns(engine::device::id()); }},
+    {"CommonPlugin.GetDeviceModel", [](const Call&) { return returns(engine::device::model()); }},
+    {"CommonPlugin.ShowWebviewByUI", openWebView},
+    {"CommonPlugin.CopyText", copy},
+    {"CommonPlugin.ShowToast",
+     [](const Call& call) {
+       toast(call.text(0));
+       return Reply();
+     }},
+
+    {"PermissionPlugin.SetAutoOpenPermissionView", setter(&Switches::autoOpensPermissionView)},
+    {"PermissionPlugin.IsAutoOpenPermissionView", getter(&Switches::autoOpensPermissionView)},
+    {"PermissionPlugin.IsPermissionGranted", returns(true)},
+    {"PermissionPlugin.RequestPermission", granted},
+    {"PermissionPlugin.ShowDetailPermissionView", granted},
+    {"PermissionPlugin.ShowPermissionSnack", granted},
+    {"PermissionPlugin.ShowApplicationDetailSetting", granted},
+    {"PermissionPlugin.ShowAlarmReminderSetting", granted},
+
+    {"System.SDK_INT", returns(apiLevel)},
+    {"System.openURL", [](const Call& call) { return returns(browse(call.text(0))); }},
+    {"System.shareFile", savePicture},
+};
+
+}  // namespace
+
+}  // namespace desktop

@@ -1,0 +1,15 @@
+#include "platform/sdk/android_system.h"
+
+#include "platform/bridge.h"
+
+int32_t androidApiLevel() { return static_cast<int32_t>(bridge::integer(bridge::call("System", "SDK_INT"))); }
+
+bool hasSystemFeature(const std::string& feature) {
+  return bridge::flag(bridge::call("System", "hasSystemFeature", feature));
+}
+
+bool openInBrowser(const std::string& url) { return bridge::flag(bridge::call("System", "openURL", url)); }
+
+bool shareFile(const std::string& path, const std::string& text) {
+  return bridge::flag(bridge::call("System", "shareFile", path, text));
+}

@@ -1,0 +1,16 @@
+// The few things that the game asks of the device's own system, past the SDKs.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+int32_t androidApiLevel();
+bool hasSystemFeature(const std::string& feature);
+bool openInBrowser(const std::string& url);
+bool shareFile(const std::string& path, const std::string& text);  // whether the share sheet took it
+
+namespace PrivateTessly::TesslyAndroidHelper {
+// Runs a task on the thread of the current activity. On a desktop that is the main thread, so at once.
+inline void runOnUiThread(const std::function<void()>& task) { task(); }
+}  // namespace PrivateTessly::TesslyAndroidHelper

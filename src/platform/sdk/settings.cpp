@@ -1,0 +1,118 @@
+#include "platform/sdk/settings.h"
+
+#include "core/program_state.h"
+#include "engine/files.h"
+#include "engine/settings.h"
+
+using PrivateTessly::TesslySettingsImpl;
+using Tessly::Json;
+using Tessly::Auth::AuthProvider;
+using Tessly::Settings::AuthProviderType;
+
+namespace {
+
+std::optional<TesslySettingsImpl> gInstance;
+Tessly::Common::Market marketType = Market::APPLE_STORE;
+const ProgramState forgotten{[] {
+  gInstance.reset();
+  marketType = Market::APPLE_STORE;
+}};
+
+TesslySettingsImpl& store() { return TesslySettingsImpl::Instance(); }
+
+}  // namespace
+
+namespace PrivateTessly {
+
+TesslySettingsImpl& TesslySettingsImpl::Instance() {
+  if (!gInstance) {
+    const auto file = engine::files::read(engine::files::shipped() + "/" + TesslyProjectAssetName + ".json");
+    gInstance = read(file ? Json::parse(std::string(file->begin(), file->end())) : Json());
+  }
+  return *gInstance;
+}
+
+TesslySettingsImpl TesslySettingsImpl::read(const Json& asset) {
+  TesslySettingsImpl made;
+  made.LogMode = asset["LogMode"].constant<Tessly::Common::LogLevel>().value_or(made.LogMode);
+  made.ClientSecretKey = asset["ClientSecretKey"].text();
+  if (asset["GameCode"].exists()) made.GameCode = asset["GameCode"].toInt();
+  made.AppName = asset["AppName"].text();
+  made.PackageName = asset["PackageName"].text();
+  made.AppVersion = asset["AppVersion"].text();
+  if (asset["SelectAOSMarket"].exists()) made.SelectAOSMarket = asset["SelectAOSMarket"].toInt();
+  made.EnableChinaBuild = asset["EnableChinaBuild"].toBool();
+  made.EnableMobileAds = asset["EnableMobileAds"].toBool();
+  made.MobileAdsAOSAppID = asset["MobileAdsAOSAppID"].text();
+  made.MobileAdsiOSAppID = asset["MobileAdsiOSAppID"].text();
+  made.EnableMax = asset["EnableMax"].toBool();
+  made.MaxSDKKey = asset["MaxSDKKey"].text();
+  for (const Json& entry : asset["AuthProviders"].elements()) {
+    const Platform platform = entry["Platform"].constant<Platform>().value_or(Platform{});
+    made.getAuthProvider(platform).push_back(
+        {platform, entry["AuthProviderType"].constant<AuthProviderType>().value_or(AuthProviderType{}),
+         entry["AuthProviderClientID"].text(), entry["AuthProviderID"].text()});
+  }
+  return made;
+}
+
+void TesslySettingsImpl::addAuthProvider(const AuthProvider& authProvider) {
+  const AuthProviderType type = authProvider.AuthProviderType;
+  AuthProviderDictionary& table = getAuthProvider(authProvider.Platform);
+  if (const auto kept = std::ranges::find(table, type, &AuthProvider::AuthProviderType);
+      kept != table.end()) {
+    kept->AuthProviderClientID = authProvider.AuthProviderClientID;
+    kept->AuthProviderID = authProvider.AuthProviderID;
+  } else {
+    table.push_back(authProvider);
+  }
+  if (type == AuthProviderType::FACEBOOK)
+    engine::settings::setText("Tessly_FaceBookAppID", authProvider.AuthProviderID);
+  else if (type == AuthProviderType::GOOGLE)
+    engine::settings::setText("Tessly_GoogleClientID", authProvider.AuthProviderClientID);
+  else
+    return;
+  engine::settings::save();
+}
+
+TesslySettingsImpl::AuthProviderDictionary& TesslySettingsImpl::getAuthProvider(Platform platform) {
+  if (platform == Platform::AOS) return _aosAuthProviders;
+  if (platform == Platform::IOS) return _iosAuthProviders;
+  return platform == Platform::WEB_GL ? _webGLAuthProviders : _windowsAuthProviders;
+}
+
+void TesslySettingsImpl::setAuthProvider(Platform platform, AuthProviderDictionary table) {
+  getAuthProvider(platform) = std::move(table);
+}
+
+void TesslySettingsImpl::RemoveAuthProvider(Platform platform, AuthProviderType key) {
+  std::erase_if(getAuthProvider(platform), [&](const auto& kept) { return kept.AuthProviderType == key; });
+}
+
+void TesslySettingsImpl::AllRemoveAuthProvider() {
+  _aosAuthProviders = _iosAuthProviders = _windowsAuthProviders = _webGLAuthProviders = {};
+}
+
+}  // namespace PrivateTessly
+
+namespace Tessly::Settings {
+
+const std::string& AppName() { return store().AppName; }
+const std::string& PackageNames() { return store().PackageName; }
+const std::string& AppVersion() { return store().AppVersion; }
+std::string& ClientSecretKey() { return store().ClientSecretKey; }
+int32_t& GameCode() { return store().GameCode; }
+Common::LogLevel& LogMode() { return store().LogMode; }
+Common::Market SelectMarket() { return static_cast<Common::Market>(store().SelectAOSMarket); }
+bool ChinaBuild() { return store().EnableChinaBuild; }
+
+std::optional<std::vector<Auth::AuthProvider>> AuthProviders() {
+  std::vector<AuthProvider> providers;
+  for (const auto& kept : store().getAuthProvider(Platform::AOS)) providers.push_back(kept.GetAuthProvider());
+  return providers.empty() ? std::nullopt : std::optional(providers);
+}
+
+void SetActiveMarket(Common::Market market) { marketType = market; }
+Common::Market GetMarketType() { return marketType; }
+
+}  // namespace Tessly::Settings

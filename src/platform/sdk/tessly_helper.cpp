@@ -1,0 +1,34 @@
+#include "platform/sdk/tessly_helper.h"
+
+#include "core/deployment.h"
+#include "core/resource_manager.h"
+#include "engine/log.h"
+#include "platform/sdk/aes.h"
+
+namespace {
+
+std::optional<aes::Cipher> accountCipher() {
+  const aes::Cipher cipher{deployment().text("account_key"), deployment().text("account_iv")};
+  if (cipher.isUsable()) return cipher;
+  if (!cipher.key.empty() || !cipher.iv.empty())
+    engine::logErrorOnce("account_key and account_iv must be 32 hexadecimal digits each");
+  return std::nullopt;
+}
+
+}  // namespace
+
+std::string TesslyHelper::TesslyLanguage() {
+  static constexpr std::array codes{"ko", "en", "ja", "zh", "zt", "vi", "th", "id", "ms", "ru"};
+  const auto language = static_cast<size_t>(ResourceManager::LangType());
+  return language < codes.size() ? codes[language] : "en";
+}
+
+std::string TesslyCrypto::AESEncrypt(std::string_view input) {
+  const auto cipher = accountCipher();
+  return cipher ? cipher->encrypt(input) : "";
+}
+
+std::string TesslyCrypto::AESDecrypt(std::string_view input) {
+  const auto cipher = accountCipher();
+  return cipher ? cipher->decrypt(input).value_or("") : "";
+}

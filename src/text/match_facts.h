@@ -9,7 +9,7 @@ class MatchFacts {
  public:
   static const MatchFacts& get() { return *told_; }
 
-  virtual bool isRunning() const = 0;
+  virtual bool isRunning() const = 0;  // and played at this device, not only watched
   virtual int32_t lastMiniBattleMultiple() const = 0;
   // Of the player at this device; both throw where there is none.
   virtual const USER_PLAY_INFO& playInfo() const = 0;

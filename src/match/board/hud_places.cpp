@@ -31,7 +31,7 @@ int32_t GetHUDIndex(const ingame_main& main, int64_t accountSeq) {
     return found == global.Users.end() ? -1 : static_cast<int32_t>(found - global.Users.begin());
   };
   // Who only looks on sees the table from the first seat.
-  const int32_t own = main.IsWatcher() ? 0 : std::max(seatOf(main.CurrentMyPlayerID), 0);
+  const int32_t own = std::max(seatOf(main.CurrentMyPlayerID), 0);
   const int32_t asked = seatOf(accountSeq);
   const auto* kind = PlayTypeHelper::GetPlayTypeCategory(global.RoomInfo.playType);
   if (asked == own) return 0;

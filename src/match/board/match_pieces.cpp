@@ -1,5 +1,6 @@
 // The pieces on the board: who joins gets one, with all that belongs to it.
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
@@ -7,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "match/board/block_control.h"
+#include "match/board/fixed_character.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/alert_control.h"
@@ -32,6 +34,8 @@ const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER&
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(player.SkinCharacterId());
   return row ? row : &own;
 }
+
+std::string bodyPath(int32_t charId) { return text::format("Character/INGAME_CHARACTER_{0:D2}", charId); }
 
 }  // namespace
 
@@ -65,9 +69,8 @@ void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
 }
 
 void MatchStage::PreLoadCharacter(int32_t charId) {
-  const std::string path = text::format("Character/INGAME_CHARACTER_{0:D2}", charId);
   // The assets keep what they have read for the first copy.
-  if (const auto copy = engine::assets::instantiate(util::GetCharacterResourceObject(path).path))
+  if (const auto copy = engine::assets::instantiate(util::GetCharacterResourceObject(bodyPath(charId)).path))
     copy->destroyNow();
 }
 
@@ -75,6 +78,7 @@ void MatchStage::prepareCompanions(const Player& player) const {
   // Read now, so that a change of characters does not halt the match.
   for (const USER_ITEM_CHARACTER& sub : player.EquipInfo().characterSub)
     if (sub.seq > 0 && sub.iteminfo_char_ID > 0) PreLoadCharacter(sub.iteminfo_char_ID);
+  if (player.HasBlackCardEffect()) engine::notBuilt("ingame_main._blackCardEffectPool");
   if (player.EquipInfo().petInfo.seq > 0)
     engine::notBuilt("IngamePetManager.TryAdd, SortPetPos, UIMessagePet");
   if (player.PlayInfo()._tameInfo.front()._buffType != 0)
@@ -98,8 +102,9 @@ bool MatchStage::CreateCharacter(Player& player) {
   }
   const ITEM_CHARACTER& shown = *shownCharacter(player, *row);
   const bool isSolid = shown.use3D >= 1;
-  const util::Model model =
-      util::GetCharacterResourceObject((isSolid ? "Character/" : "Prefab/") + shown.prefabName.str());
+  const int32_t fixCharID = gameState<FixedCharacter>().fixCharID;
+  const util::Model model = util::GetCharacterResourceObject(
+      fixCharID != -1 ? bodyPath(fixCharID) : (isSolid ? "Character/" : "Prefab/") + shown.prefabName.str());
   if (const auto body = engine::assets::instantiate(model.path, &piece)) {
     body->setName("render_object");
     body->add<buffEffect_control>();
@@ -121,6 +126,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   piece.add<alert_control>().Init(*this, "mark_mount");
   piece.add<alert_queue_control>().Init(*this, "mark_mount");
   ApplyTeamColor(piece, character.ColorIndex);
+  if (isSolid) engine::notBuilt("ingame_main.ApplyTeamColor3D");
   character.ActiveIdleAni(true);
   _characters[player.PlayerID()] = character;
   return true;
@@ -134,7 +140,7 @@ void MatchStage::placePieces() {
     if (piece->Bankrupt && piece->RenderObject()) piece->RenderObject()->setActive(false);
   }
   const Player* mover = _main->GetPlayer(_main->_currentTurnUserId);
-  SortCharacterPos(mover ? mover->PlayerID() : _main->CurrentMyPlayerID);
+  SortCharacterPos(mover ? mover->PlayerID() : _main->ViewerID());
   if (mover && !mover->Bankruptcy && _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE)
     start(AttachTurnMarkToCharacter(mover->PlayerID()), "AttachTurnMarkToCharacter");
 }
@@ -245,7 +251,7 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
     float z = depth;
     if (piece->PlayerID == frontId)
       z = -9;
-    else if (piece->PlayerID == _main->CurrentMyPlayerID)
+    else if (piece->PlayerID == _main->ViewerID())
       z = -7;
     else
       depth -= 2;

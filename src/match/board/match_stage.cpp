@@ -16,6 +16,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/game_status_alert.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
@@ -92,7 +93,15 @@ void MatchStage::bindWidgets() const {
   engine::notBuilt("SkillHistory.Init, ingame_main.LoadPrefab");  // with the cards that are drawn or added
   engine::notBuilt("UIUpdateGoodsCountStream, SkillDeckTrapRemover");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
+  engine::notBuilt("ingame_main._goSkillShuffleRoot, _goEventDrawSkillToastPopup, _goTakeOverFailEffect");
+  engine::notBuilt("ingame_main._goGetDropItemToastPopup, _dropItemDatas, _dropItemSpawnEffectList");
+  engine::notBuilt(
+      "SelectRegion.Init, popup_select_block_timer, ingame_main._goWaitingSelectCharmBlockPopup");
+  if (util::IsOverLimitBetting(global.RoomInfo.playType))
+    engine::notBuilt("popup_ingame_popup_toast_over_limit_betting.Init");
   if (_main->IsWatcher()) return;
+  engine::notBuilt(
+      "SkillCardHud.OnClick_Cancel, SelectRegion.Close");    // at<OpenChoicesEnd>, as the maps' buttons
   engine::notBuilt("ingame_main.ToggleShowEmoticonSelect");  // with the members' emoticons
   engine::notBuilt("ingame_chat.Init");
   engine::notBuilt("SkillCardHud.CreateMySkillCard");  // the equipped three, unless the match is resumed

@@ -244,7 +244,7 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(BANKRUPT)");
   loseGoldCow(main, p.playerID);
   loseBlocks(main, p.playerID);
-  if (!main.IsWatcher() && p.playerID == main.CurrentMyPlayerID) {
+  if (p.playerID == main.CurrentMyPlayerID) {
     main.GainExp = p.exp;
     main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -p.ladderpoint);
   }

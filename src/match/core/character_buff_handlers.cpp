@@ -6,6 +6,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/turn_dice.h"
 #include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
 
@@ -31,7 +32,9 @@ Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   if (cause::isSkill(p.causeType))  // the skill's name is told in place of its buff's
     buff.buffName = StringManager::GetSkillNameID(p.causeType, p.causeId);
   if (p.targetPlayerID == main._currentTurnUserId) target.EnableSecondDice = p.enableSecondDice;
-  return target.SetBuff(buff, p.causeType);
+  Pending shown = target.SetBuff(buff, p.causeType);
+  recountDiceUnderBuff(main, target);
+  return shown;
 }
 
 bool isCurse(int32_t buffType) {

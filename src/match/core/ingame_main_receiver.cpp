@@ -1,10 +1,12 @@
 // What happens when a message arrives, and when its turn comes.
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "data/records/skill_type.h"
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
 #include "match/core/story_match.h"
+#include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -29,6 +31,13 @@ void showEmoticon(const ingame_main& main, const P_GC_EMOTICON& emoticon) {
   } else if (const Player* sender = main.GetPlayer(emoticon.playerID); sender && !sender->IsBlockEmoticon) {
     engine::notBuilt("ingame_main.ShowEmotionBalloon");
   }
+}
+
+// The cards of this skill fly to all their blocks together, so they do not wait for their messages' turns.
+template <class Message>
+void throwHouseCard(const Message& buff) {
+  if (util::IsBettingBuffType(buff.buffType) && buff.causeType == SKILL_TYPE::ST_NEED_HOUSE)
+    engine::notBuilt("ingame_main.PlayNeedHouseEffectAnimation");
 }
 
 // From a match that did not come about, back to where it was entered from.
@@ -66,6 +75,12 @@ void ingame_main::Receiver(MessagePtr packet) {
     case P_GC_INGAME_CHAT::ID:
       if (!IsWatcher() && GetPlayer(message->playerID)) engine::notBuilt("ingame_chat.AddChat");
       return;
+    case P_GC_ADD_BUFF_TO_BLOCK::ID:
+      throwHouseCard(message->as<P_GC_ADD_BUFF_TO_BLOCK>());
+      break;
+    case P_GC_MODIFY_BUFF_FROM_BLOCK::ID:
+      throwHouseCard(message->as<P_GC_MODIFY_BUFF_FROM_BLOCK>());
+      break;
     case P_GC_GIVE_TURN::ID: {
       const auto& turn = message->as<P_GC_GIVE_TURN>();
       _serverRemainedCycle = turn.remainedCycle;
@@ -74,7 +89,7 @@ void ingame_main::Receiver(MessagePtr packet) {
     }
     case P_GC_EXIT_PLAY::ID:
       // Who leaves does not wait for what is still to be shown.
-      if (message->as<P_GC_EXIT_PLAY>().userId == CurrentMyPlayerID)
+      if (IsLocalPlayer(message->as<P_GC_EXIT_PLAY>().userId))
         return leave(message->as<P_GC_EXIT_PLAY>().playResult);
       break;
     case P_GC_GAME_END::ID:

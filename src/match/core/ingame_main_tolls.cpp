@@ -40,8 +40,8 @@ double ingame_main::GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_
 
 int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
   const auto baseToll =
-      static_cast<int64_t>(GetBaseTollBlockEnhanceAbilityValue(block.Owner(), block.Id()) *
-                           static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
+      util::wholeMoney(GetBaseTollBlockEnhanceAbilityValue(block.Owner(), block.Id()) *
+                       static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
   const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
   return util::GetMoneyFromDoubleType(multiplied * GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
 }

@@ -1,8 +1,16 @@
 // Entering a match, what arrives outside of the queue, and waiting for moments.
 #include "core/game_state.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/fixed_character.h"
 #include "match/core/friend_suggestion.h"
+#include "match/core/turn_dice.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/block_info.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/result_popup.h"
 #include "match/script/test_script.h"
 #include "net/messages/match_turn.h"
+#include "text/match_facts.h"
 
 namespace {
 
@@ -10,6 +18,10 @@ using engine::Routine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using Type = Define::PLAY_TYPE;
+
+constexpr const char* gameEnd =
+    "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[1]._playerId=2 "
+    "playResultInfoList[1]._isWin=true";
 
 struct MatchCore : ScriptedMatch {
   static std::string room(int32_t playType) { return "room views=0 playType=" + std::to_string(playType); }
@@ -52,6 +64,92 @@ TEST_F(MatchCore, NothingIsASpectatorsOwn) {
     EXPECT_NE(main().CurrentMyPlayerID, id);
   }
   EXPECT_EQ(main().Viewer(), nullptr);
+}
+
+TEST_F(MatchCore, ASpectatorIsAskedNothingAndAnswersNothing) {
+  begin("room me=watcher seats=3\nblock 1 owner=1 grade=1\nblock 4 owner=2 grade=1");
+  requests();
+  for (const char* steps :
+       {"GIVE_TURN toId=1 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 30",
+        "BETTING playerID=1 blockId=1 enable=true", "BUYOUT playerID=1 blockId=4", "LOAN playerID=1",
+        "SELECT_PRISON_BREAK_WAY playerID=1", "AUTO_PLAY playerID=1 on=true", "TURN_END playerID=1",
+        "BANKRUPT playerID=1 causeType=-1\nEXIT_PLAY userId=1"}) {
+    play(steps + std::string("\nwait 2"));
+    for (const char* button : {"btn_roll", "btn_auto_progress", "btn_quick_start"})
+      EXPECT_FALSE(shown(button)) << steps;
+    EXPECT_FALSE(shown("img_blackbox")) << steps;
+    EXPECT_THAT(requests(), ElementsAre()) << steps;
+  }
+  picture("spectator");
+  EXPECT_TRUE(player(1).IsExitPlayer);
+  EXPECT_FALSE(MatchFacts::get().isRunning());  // a card's text has nobody's amounts to name
+
+  const int64_t exp = GameGlobal::Instance().OwnerInfo.exp;
+  play(std::string(gameEnd) + " playResultInfoList[0]._exp=40\nwait 3");
+  picture("spectator_result");
+  EXPECT_TRUE(world.findComponent<popup_result>());
+  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.exp, exp);
+}
+
+TEST_F(MatchCore, TheEndTakesTheWayOutAwayWhenItArrives) {
+  begin("room seats=3\nGIVE_TURN toId=1 remainedCycle=9\nBANKRUPT playerID=1 causeType=-1\nwait 12");
+  ASSERT_TRUE(shown("btn_quick_start"));
+  send(std::string("MOVE_FORWARD playerID=2 step=9 fakeStep=9 causeType=-1\n") + gameEnd), pass(0.2);
+  EXPECT_FALSE(shown("btn_quick_start"));
+}
+
+TEST_F(MatchCore, TheEndClosesAnOpenQuestionWhenItArrives) {
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nGIVE_TURN toId=1 remainedCycle=9");
+  ingame_popup_manager& popups = ingame_popup_manager::of(main());
+  tap("ai_mode_btn_exit"), pass(0.5);
+  ASSERT_TRUE(popups.GetActivePopup(INGAME_POPUP_TYPE::EXIT));
+  send(std::string("MOVE_FORWARD playerID=2 step=20 fakeStep=20 causeType=-1\n") + gameEnd), pass(1);
+  EXPECT_FALSE(popups.GetActivePopup(INGAME_POPUP_TYPE::EXIT));
+  EXPECT_FALSE(shown("ai_mode_btn_exit"));
+}
+
+TEST_F(MatchCore, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_NATIONAL_WAR_TEAM));
+  BlockInfo& card = *main().object().get<BlockInfo>();
+  card.start(card.ShowBlockInfoPopup(1)), pass(1);
+  ASSERT_TRUE(card.IsShowBlockInfoPopup());
+  play("EXIT_PLAY userId=1 playResult._playerId=1\nwait 4");
+  picture("national_exit");
+  EXPECT_TRUE(world.findComponent<popup_result>());
+  EXPECT_FALSE(card.IsShowBlockInfoPopup());
+}
+
+TEST_F(MatchCore, TheDiceOfATurnAreCountedWithoutViews) {
+  begin("room views=0\nblock 5 type=6\nGIVE_TURN toId=2 remainedCycle=9 diceNum=2 diceId=3");
+  const TurnDice& dice = main().state<TurnDice>();
+  EXPECT_EQ(dice.diceId, 3);
+  const std::string toCrossing = " blockID=5";
+  const std::string triple = "ADD_BUFF_TO_CHAR buffType=34 causeType=-1 targetPlayerID=";
+  for (const auto& [steps, count] : std::vector<std::pair<std::string, int32_t>>{
+           {"MOVE_TO_BLOCK playerID=1" + toCrossing + "\n" + triple + "1", 2},  // not who has the turn
+           {"MOVE_TO_BLOCK playerID=2" + toCrossing, 1},
+           {"MOVE_BACKWARD playerID=2 step=1 fakeStep=1", 2},
+           {triple + "2", 3},
+           {"THROW_DICE playerID=2 dice1=1\nMOVE_TO_BLOCK playerID=2" + toCrossing, 3}}) {
+    play(steps);
+    EXPECT_EQ(dice.count, count) << steps;
+  }
+}
+
+TEST_F(MatchCore, EveryPieceCanGetOneBody) {
+  gameState<FixedCharacter>().fixCharID = 5;
+  begin("seat 1 character.iteminfo_char_ID=1\nseat 2 character.iteminfo_char_ID=5");
+  const auto bodyOf = [this](int64_t id) {
+    std::vector<std::string> pictures;
+    for (const auto& part :
+         stage().GetIngameCharacter(id)->RenderObject()->allInChildren<engine::SpriteRenderer>())
+      pictures.push_back(part->picture());
+    return pictures;
+  };
+  EXPECT_EQ(bodyOf(1), bodyOf(2));
+  gameState<FixedCharacter>() = {};
+  play("anew");
+  EXPECT_NE(bodyOf(1), bodyOf(2));
 }
 
 TEST_F(MatchCore, ASpectatorSeesMessagesAtThePaceOfTheMatch) {

@@ -4,6 +4,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/turn_dice.h"
 #include "net/messages/match_board.h"
 
 using engine::Routine;
@@ -40,6 +41,7 @@ Routine walk(ingame_main& main, Message p, bool forward) {
   const bool isCrossing = goal.BlockType() == Block::BT_GOOD_CROSS || goal.BlockType() == Block::BT_BAD_CROSS;
   if (isCrossing && main._currentTurnUserId == p.playerID) main.DiceDoubleCount = -1;
   visit(main, goal);
+  recountDiceAtArrival(main, mover);
 }
 
 }  // namespace
@@ -57,6 +59,7 @@ Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
   mover.OverwriteFakeCurrentBlock(p.blockID);
   mover.OverwriteCurrentBlock(p.blockID);
   visit(main, goal);
+  recountDiceAtArrival(main, mover);
 }
 const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
 

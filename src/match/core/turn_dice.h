@@ -1,10 +1,20 @@
-// What the player who has the turn is about to throw. Reached by `main.state<TurnDice>()`.
+// What the player who has the turn is about to throw. Reached by `main.state<TurnDice>()`; only handlers
+// change it.
 #pragma once
 
 #include <cstdint>
+
+class Player;
+class ingame_main;
 
 struct TurnDice {
   int32_t count = -1;
   int32_t diceId = 0;        // of the main dice, or the second
   bool isFairyTurn = false;  // one die, whatever else happens
 };
+
+struct DiceRecounted {};  // a moment, between the beginning of a turn and its throw
+
+// These do nothing for a player who is not about to throw.
+void recountDiceUnderBuff(ingame_main& main, const Player& player);
+void recountDiceAtArrival(ingame_main& main, const Player& player);

@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
 #include "match/effects/player_marks.h"
@@ -128,6 +129,9 @@ void CharacterBuffEffects::created() {
     player.buffChanged.listen(*this, &CharacterBuffEffects::change);
     _shown[player.PlayerID()] = player.GetBuffInfo().buffType;
   });
+  _stage->main().showState.listen(*this, [this] {
+    for (const auto& player : _stage->main()._players) showState(*player);
+  });
 }
 
 Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
@@ -137,6 +141,34 @@ Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
   if (last != BUFF_TYPE::BFT_NONE && (isNew || last != buff.buffType)) end(player, last);
   if (isNew && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE)
     co_await begin(player, buff, causeType);
+}
+
+// What stays on a piece while its buff lasts.
+void CharacterBuffEffects::showState(const Player& player) const {
+  const auto effects = _stage->GetCharEffect(player.PlayerID());
+  if (!effects) return;
+  const int32_t type = player.GetBuffInfo().buffType;
+  for (const Start& start : starts)
+    if (start.buffType == type && (start.then || start.isKept))
+      effects->StartBuffEffect(start.then ? start.then : start.effect, 0, stays);
+  for (const Start& start : upright)
+    if (start.buffType == type && start.isKept)
+      effects->StartBuffEffect(start.effect, 0, {.bAutoClear = false, .bAttachParent = true});
+}
+
+Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
+  const auto shooter = _stage->GetIngameCharacter(from), target = _stage->GetIngameCharacter(to);
+  if (!shooter || !target) co_return;
+  const engine::Ref<engine::Object> dart = engine::assets::instantiate(
+      "Effect/Prefab/skill/eff_skill_AnestheticShotsFired", _stage->_particleEffectRoot.get());
+  if (!dart) co_return;
+  const auto over = [](const auto& piece) {
+    const engine::Vec3 place = piece->object().worldPosition();
+    return engine::Vec3(place.x, place.y, -20);
+  };
+  dart->setPosition(over(shooter));
+  co_await util::MovePosition(*dart, over(target), 1);
+  if (dart) dart->destroy();
 }
 
 // --- their beginning ---------------------------------------------------------------------------------------
@@ -207,7 +239,8 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
       if (const BoardBlock* block = main.GetBlock(player.CurrentBlockId())) face(player, block->Prev());
       break;
     case BUFF_TYPE::BFT_BAN_BUYOUT:
-      effects->StartBuffEffect("eff_skill_AnestheticShotsFired_2");
+      co_await shoot(buff.triggerPlayerId, id);
+      if (effects) effects->StartBuffEffect("eff_skill_AnestheticShotsFired_2");
       break;
     case BUFF_TYPE::BFT_LONG_JUMP:
       _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,

@@ -16,6 +16,8 @@ class CharacterBuffEffects : public engine::Component {
   void created() override;
 
  private:
+  void showState(const Player& player) const;
+  engine::Routine shoot(int64_t from, int64_t to);
   engine::Routine change(Player& player, int32_t causeType);
   engine::Routine begin(Player& player, BUFF_INFO buff, int32_t causeType);
   engine::Routine curse(int64_t playerID, int32_t causeType);

@@ -5,7 +5,6 @@
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
 #include "match/pieces/buff_effect_control.h"
-#include "match/pieces/dice_control.h"
 
 using engine::Routine;
 using Block = BoardBlock;
@@ -35,14 +34,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
     const auto onBlock = _stage->GetBlockEffect(block.Id());
     if (holds(BUFF_TYPE::BFT_RESERVED_GET_2) && onBlock)
       onBlock->StartBuffEffect("eff_skill_RemotelyConquest_2", 1);
-    if (_main->_currentTurnUserId == playerID) {
-      co_await showArrivalBuff(player, block);
-      const int32_t buff = player.GetBuffInfo().buffType;
-      const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
-                          buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
-                          buff == BUFF_TYPE::BFT_CONFUSION;
-      _stage->_diceControl->ChangeDiceCount(single ? 1 : 2);
-    }
+    if (_main->_currentTurnUserId == playerID) co_await showArrivalBuff(player, block);
   }
   reactTo(block, player);
   const auto isBeaten = [&](const auto& other) {

@@ -192,7 +192,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
     for (const auto& block : _main->_blocks) hideToll(*block, false, true);
     return;
   }
-  const Player* me = _main->GetPlayer(_main->CurrentMyPlayerID);
+  const Player* me = _main->Viewer();
   if (_main->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE || !me ||
       me->PrisonRemainedCount() != 0)
     return;

@@ -55,6 +55,7 @@ Routine AutoPlayButton::ShowStopAutoPlayButton() {
 
 Routine AutoPlayButton::come() {
   _stage->_diceControl->ButtonEnable(false);
+  engine::notBuilt("SkillCardHud.Show(false)");  // waited for
   _uiBtnStopAutoPlay->setActive(true);
   co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_in");
   const auto clips = _uiBtnStopAutoPlay ? _uiBtnStopAutoPlay->get<engine::ClipPlayer>() : nullptr;
@@ -65,8 +66,10 @@ Routine AutoPlayButton::go() {
   co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_out");
   if (_uiBtnStopAutoPlay) _uiBtnStopAutoPlay->setActive(false);
   const ingame_main& main = _stage->main();
-  const Player* player = main.GetPlayer(main.ViewerID());
-  if (!player || player->Bankruptcy || main._isGameEnd || !main.IsOwnerTurn() ||
+  const Player* player = main.Viewer();
+  if (!player || player->Bankruptcy) co_return;
+  engine::notBuilt("SkillCardHud.Show(true)");
+  if (main._isGameEnd || !main.IsOwnerTurn() ||
       main.CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE)
     co_return;
   _stage->_diceControl->ShowButtonForCount();

@@ -5,6 +5,7 @@
 #include "match/core/room_rules.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/popup_openers.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -31,10 +32,20 @@ void ExitMenu::Init(MatchStage& stage) {
                                    std::pair("main/btn_quick_start", &PopupOpeners::OnQuickStartBtnClick)})
     if (const auto button = util::GetComponent<widget::Button>(*_goBtnExit, path))
       button->clicked.set([this, open] { (PopupOpeners::of(_stage->main()).*open)(); }, this);
+  stage.main().onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { hideAtTheEnd(); });
   for (const auto& player : stage.main()._players) {
     player->wentBankrupt.listen(*this, [this](Player& out) { followOut(out); });
     followOut(*player);
   }
+}
+
+// The result is on its way, and has its own ways out.
+void ExitMenu::hideAtTheEnd() {
+  if (_stage->main().IsWatcher()) return;
+  stop("ShowExitButton");
+  _goBtnExit->setActive(false);
+  if (GameGlobal::Instance().RoomInfo.playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2) return;
+  if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
 }
 
 void ExitMenu::followOut(const Player& player) {
@@ -51,12 +62,13 @@ bool ExitMenu::isAboutToEnd() const {
   std::vector<int64_t> left;
   for (const auto& player : main._players)
     if (!player->Bankruptcy) left.push_back(player->PlayerID());
-  return left.size() < 2 || (left.size() == 2 && main.IsSameTeam(left[0], left[1]));
+  return main._isGameEnd || left.size() < 2 || (left.size() == 2 && main.IsSameTeam(left[0], left[1]));
 }
 
 Routine ExitMenu::ShowExitButton() {
   if (isAboutToEnd()) co_return;
   ingame_main& main = _stage->main();
+  engine::notBuilt("SkillCardHud.Show(false)");  // waited for
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
   if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp(false);  // nobody waits there
   if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
@@ -64,8 +76,8 @@ Routine ExitMenu::ShowExitButton() {
   co_await util::WaitAnimation(_goBtnExit, "ingame_bottom_btn_in");
   if (const auto again = _goBtnExit ? _goBtnExit->find("main/btn_quick_start") : nullptr)
     again->setActive(true);
-  const Player* own = main.GetPlayer(main.CurrentMyPlayerID);
+  const Player* own = main.Viewer();
   const auto place = _stage->_uiRoot->find("AnchorRight/popup_lose_cause");
-  if (own && place && tellsCause(playType) && !main.IsWatcher())
+  if (own && place && tellsCause(playType))
     place->getOrAdd<popup_bankrupt_cause>().Show(own->BankruptCause, own->BankruptCauseID);
 }

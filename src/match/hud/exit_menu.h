@@ -12,6 +12,7 @@ class ExitMenu : public engine::Component {
   void Init(MatchStage& stage);  // once everybody sits
 
  private:
+  void hideAtTheEnd();
   void followOut(const Player& player);
   engine::Routine ShowExitButton();
   bool isAboutToEnd() const;

@@ -135,7 +135,7 @@ void MatchHud::showState() {
   startMoney.Init(*_stage, *this);
   startMoney.showState();
 
-  const Player* own = _main->IsWatcher() ? nullptr : _main->GetPlayer(_main->CurrentMyPlayerID);
+  const Player* own = _main->Viewer();
   if (const auto pet = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorRight/pet_emoticon") : nullptr;
       pet && own)
     pet->getOrAdd<PetEmoticonPanel>().Init(own->EquipInfo());
@@ -164,7 +164,9 @@ void MatchHud::showExitButton() {
 void MatchHud::showRollGuide() {
   constexpr int32_t knowsByThen = 3;
   const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
-  if (!place || !_main->server().isOnline() || GameGlobal::Instance().GetMyLevel() >= knowsByThen) return;
+  if (!place || !_main->server().isOnline() || gameState<StoryMatch>().isPlaying ||
+      GameGlobal::Instance().GetMyLevel() >= knowsByThen)
+    return;
   const auto guide = engine::assets::instantiate("Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW", place.get());
   if (!guide) return;
   place->setActive(true);

@@ -43,15 +43,14 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   _goTurnMoneyInfo = stage._uiRoot->find("AnchorTop/bg_turn_new/game_money_new");
   _goGameMoneyAlert = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
   ingame_main& main = stage.main();
-  const auto isOurs = [&main](int64_t playerID) { return main.IsSameTeam(playerID, main.CurrentMyPlayerID); };
-  main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [=, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
+  main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [&main, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
     const int32_t playType = room().playType;
-    if (isOurs(p.playerID) &&
+    if (main.IsOnMySide(p.playerID) &&
         (PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType)))
       ModifyBreakThroughVey(p.playerID, p.breakThroughValue, false);
   });
-  main.after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, [=, this](const P_GC_OVER_LIMIT_BETTING_RESULT& p) {
-    if (p.selectedIndex > 0 && isOurs(p.playerID))
+  main.after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, [&main, this](const P_GC_OVER_LIMIT_BETTING_RESULT& p) {
+    if (p.selectedIndex > 0 && main.IsOnMySide(p.playerID))
       ModifyBreakThroughVey(p.playerID, p.breakthroughRatio, true);
   });
 }

@@ -54,6 +54,7 @@ void dice_control::Init(MatchStage& stage) {
     if (phase == Phase::DICE_PHASE) StopProcessLimitTime();
   });
   main.IsAutoPlay.stream().listen(*this, [this](bool) { AutoThrowCount = 0; });
+  main.at<DiceRecounted>(*this, [this](DiceRecounted) { ChangeDiceCount(); });
   main.showState.listen(*this, &dice_control::showState);
   if (!stage._uiRoot) return;
 
@@ -88,7 +89,7 @@ void dice_control::Listen(Player& player) {
 }
 
 bool dice_control::DoubleDiceAtPrevTurn() const { return _stage->main().DiceDoubleCount > 0; }
-TurnDice& dice_control::turnDice() const { return _stage->main().state<TurnDice>(); }
+const TurnDice& dice_control::turnDice() const { return _stage->main().state<TurnDice>(); }
 
 void dice_control::AllHideDice() {
   for (const auto& player : _stage->main()._players)
@@ -102,8 +103,6 @@ void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
   if (_stage->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
     if (isMine && UseMyTurnDirection) announceTurn(_stage->main().ExpectPlayer(turn.toId));
   }
-  const bool isFairyTale = _stage->main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_FAIRY_TALE;
-  turnDice() = {.count = turn.diceNum, .diceId = turn.diceId, .isFairyTurn = isFairyTale && turn.isFairyTurn};
   CurrentDiceCount = turn.diceNum;
   if (const Player* player = _stage->main().GetPlayer(turn.toId))
     prepareButtons(*player, turn.diceId, turn.enableSecondDice, turn.activeMicroDiceCtrl);
@@ -237,11 +236,11 @@ void dice_control::ButtonEnable(bool enable) {
   if (_current) _current->VisibleUIRollBTN(enable, GetBtnType());
 }
 
-void dice_control::ChangeDiceCount(int32_t count) {
-  const ingame_main& main = _stage->main();
-  if (!main.IsOwnerTurn() || main.CurTurnPhase.get() == Phase::DICE_PHASE || turnDice().isFairyTurn) return;
+void dice_control::ChangeDiceCount() {
+  if (!_stage->main().IsOwnerTurn()) return;
+  const int32_t count = turnDice().count;
   if (count < 1 || count > 3) return engine::logError("ERROR: undefined dice count");
-  CurrentDiceCount = turnDice().count = count;
+  CurrentDiceCount = count;
   if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
 }
 
@@ -249,37 +248,6 @@ void dice_control::ShowButtonForCount() {
   ButtonEnable(true);
   if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
 }
-
-namespace {
-
-// With how many dice somebody throws under this buff; now they have `count`.
-int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
-  switch (buff.buffType) {
-    case BUFF_TYPE::BFT_TRICKSTAR:
-    case BUFF_TYPE::BFT_TRICKSTAR_FORCE:
-    case BUFF_TYPE::BFT_TRICKSTAR_FORCE_TOLL_ZERO:
-      return buff.additionalData2 > 0 ? std::min(count + 1, 3) : count;
-    case BUFF_TYPE::BFT_INSPIRATION:
-    case BUFF_TYPE::BFT_INSPIRATION_MAX:
-      return buff.value > 1 ? 2 : 1;
-    case BUFF_TYPE::BFT_USE_SINGLE_DICE:
-    case BUFF_TYPE::BFT_SLOW:
-    case BUFF_TYPE::BFT_CONFUSION:
-      return 1;
-    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_BUFF:
-    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE:
-    case BUFF_TYPE::BFT_DICECONTROL:
-      return 2;
-    case BUFF_TYPE::BFT_USE_TRIPLE_DICE:
-      return 3;
-    case BUFF_TYPE::BFT_WHAT_A_LUCKY:
-      return count;
-    default:
-      return isAtCrossing ? 1 : 2;
-  }
-}
-
-}  // namespace
 
 void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
   const ingame_main& main = _stage->main();
@@ -289,11 +257,6 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
   if (!player || player->GetBuffInfo().buffType != p.buffType) return;  // not theirs, or not yet
   if (IsActive() && player->EnableSecondDice >= 0) ChangeMainDice();
   if (IsActive()) ChangeSecondDiceButton();
-  const BoardBlock* block = main.GetBlock(player->CurrentBlockId());
-  const bool isAtCrossing =
-      block && (main.IsGoodBlock(block->BlockType()) || main.IsBadBlock(block->BlockType()));
-  const int32_t count = CurrentDiceCount.get() < 1 ? 2 : CurrentDiceCount.get();
-  ChangeDiceCount(diceUnder(player->GetBuffInfo(), count, isAtCrossing));
 }
 
 void dice_control::use(const Ref<UIMessageRollBTN>& button, int32_t secondDiceState) {
@@ -315,17 +278,9 @@ int32_t dice_control::secondDiceState() const {
   return player ? player->EnableSecondDice : -1;
 }
 
-void dice_control::ChangeMainDice() {
-  if (const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID()))
-    turnDice().diceId = player->EquipInfo().dice.iteminfo_dice_ID;
-  use(mainButton(), secondDiceState());
-}
+void dice_control::ChangeMainDice() { use(mainButton(), secondDiceState()); }
 
-void dice_control::ChangeSecondDice() {
-  if (const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID()))
-    turnDice().diceId = player->EquipInfo().secondDice.iteminfo_dice_ID;
-  use(_secondRollBtn, -1);
-}
+void dice_control::ChangeSecondDice() { use(_secondRollBtn, -1); }
 
 void dice_control::ChangeSecondDiceButton() const {
   if (mainButton()) mainButton()->EnableChangeButton(secondDiceState());

@@ -32,7 +32,6 @@ class dice_control : public engine::Component {
   void ButtonLock(bool isLock, bool isForMapItem = false);  // the lock says so
   void SetLockBtnText(bool isActive) const;
   void ButtonEnable(bool enable);
-  void ChangeDiceCount(int32_t count);
   void ShowButtonForCount();  // after it has been put away
   void ChangeMainDice();
   void ChangeSecondDice();
@@ -48,6 +47,7 @@ class dice_control : public engine::Component {
   void ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p);
   void prepareButtons(const Player& player, int32_t diceId, int32_t enableSecondDice,
                       int32_t activeDiceControl);
+  void ChangeDiceCount();
   void showState();
   bool isHeldByChoice() const;
   void announceTurn(const Player& player);
@@ -60,7 +60,7 @@ class dice_control : public engine::Component {
   void use(const engine::Ref<UIMessageRollBTN>& button, int32_t secondDiceState);
   const engine::Ref<UIMessageRollBTN>& mainButton() const;  // plain, or with its narrower gauge
   int32_t secondDiceState() const;
-  TurnDice& turnDice() const;
+  const TurnDice& turnDice() const;
   int32_t GetBtnType() const;
   int32_t typeForCount() const;
 

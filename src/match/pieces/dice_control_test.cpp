@@ -41,7 +41,7 @@ TEST_F(Rolling, KeepsToOneDieOnAFairysTurn) {
   begin(
       "map mapAbilityID=41\nGIVE_TURN toId=1 remainedCycle=20 diceNum=1 isFairyTurn=true\nPAUSE_TURN "
       "playerID=1 bIs=false");
-  stage()._diceControl->ChangeDiceCount(3);
+  play("MOVE_FORWARD playerID=1 step=1 fakeStep=1 causeType=-1");
   EXPECT_TRUE(shown("single", "btn_roll"));
 }
 

@@ -44,9 +44,8 @@ const BackKey backKey{
     BackKeyOrder::exit, [] {
       const auto main = engine::World::current().findComponent<ingame_main>();
       if (!main) return false;
-      const Player* player = main->GetPlayer(main->CurrentMyPlayerID);
-      if (!main->server().isOnline() || !player || player->Bankruptcy || main->IsWatcher() ||
-          IsAgainstComputer())
+      const Player* player = main->Viewer();
+      if (!main->server().isOnline() || !player || player->Bankruptcy || IsAgainstComputer())
         PopupOpeners::of(*main).ShowExitPopup();
       else
         PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,

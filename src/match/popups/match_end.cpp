@@ -33,13 +33,29 @@ std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_
 void MatchEnd::created() {
   _main = object().get<ingame_main>();
   _main->after<P_GC_GAME_END>(*this, &MatchEnd::showResult);
+  // An offer that is still open would keep the result waiting behind it.
+  _main->onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (!_main->IsWatcher()) ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
+  });
   _main->onArrival<P_GC_EXIT_PLAY>(*this, &MatchEnd::showOwnResult);
 }
 
-engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
-  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  popups.CloseCurPopupForBattleResult();
+void MatchEnd::closePopups() const {
+  ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
+}
+
+void MatchEnd::quietDown() const {
+  SoundManager::StopBGM();
+  if (GameGlobal::Instance().isContinueGame || _main->IsWatcher())
+    engine::notBuilt("ingame_main.ReconnectedInfo");  // goes, if it is still shown
+  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_4TH, MAP_ABILITY_TYPE::MAT_MASQUERADE,
+                     MAP_ABILITY_TYPE::MAT_MASQUERADE_EX}))
+    engine::notBuilt("ingame_main._goTarotSelect, _goTarotSelectTime");  // are hidden
+}
+
+engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
+  closePopups();
   // Winners and losers are looked at first.
   if (const auto stage = object().get<MatchStage>())
     for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
@@ -47,12 +63,7 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
         start(stage->PlayCharAnimation(result._playerId, result._isWin ? "win" : "lose", true));
   engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_HAPPY, ET_SAD)");  // also over who is bankrupt
   co_await engine::seconds(5);
-  SoundManager::StopBGM();
-  if (GameGlobal::Instance().isContinueGame || _main->IsWatcher())
-    engine::notBuilt("ingame_main.ReconnectedInfo");  // goes, if it is still shown
-  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_4TH, MAP_ABILITY_TYPE::MAT_MASQUERADE,
-                     MAP_ABILITY_TYPE::MAT_MASQUERADE_EX}))
-    engine::notBuilt("ingame_main._goTarotSelect, _goTarotSelectTime");  // are hidden
+  quietDown();
 
   const auto& results = message.playResultInfoList;
   const std::string winner = nameOfWinner(*_main, results);
@@ -61,7 +72,7 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   const auto myIdx = static_cast<int32_t>(mine == results.end() ? 0 : mine - results.begin());
   std::vector<BATTLE_RESULT_PLAYER_INFO> rows(results.begin(), results.end());
   if (!winner.empty()) rows[myIdx]._isWin = true;  // whoever it was is celebrated
-  popups.CloseCurPopupForBattleResult();
+  closePopups();
   if (popup_result* shown =
           show(std::move(rows), myIdx, message.playIngameQuestInfo[myIdx], message.trialStage);
       shown && !winner.empty())
@@ -70,10 +81,11 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
 
 // Who leaves a match of national teams sees what it has brought so far.
 void MatchEnd::showOwnResult(const P_GC_EXIT_PLAY& message) {
-  if (_main->IsWatcher() || message.userId != _main->CurrentMyPlayerID ||
+  if (!_main->IsLocalPlayer(message.userId) ||
       !PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
     return;
-  ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
+  closePopups();
+  quietDown();
   show({message.playResult}, 0, message.playIngameQuestInfo, 0);
 }
 

@@ -118,7 +118,7 @@ void popup_result::ShowLeaguePoints() {
 
 void popup_result::ShowQuest() {
   const Ref<Object> quest = show("reward/reward_list/quest", false);
-  if (!quest || _main->IsWatcher() || _userIngameQuestInfo.clearPlayerId != _main->CurrentMyPlayerID) return;
+  if (!quest || !_main->IsLocalPlayer(_userIngameQuestInfo.clearPlayerId)) return;
   quest->setActive(true);
   const USER_MAIL_INFO& reward = _userIngameQuestInfo.rewardMailInfo;
   showReward(quest->find("icon_reward/icon"), reward.itemType, reward.iteminfo_ID);

@@ -1,12 +1,14 @@
 // A match that is shown anew from its model looks as the one that was played up to there.
 #include "engine/sprite_renderer.h"
+#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
+#include "widgets/label.h"
 
 namespace {
 
 struct ShownAnew : ScriptedMatch {
-  // The pictures of the board, and where the pieces stand.
+  // The pictures of the board, all that is written, and where the pieces stand.
   std::multiset<std::string> seen() const {
     std::multiset<std::string> things;
     for (const auto& block : main()._blocks)
@@ -19,6 +21,10 @@ struct ShownAnew : ScriptedMatch {
         things.insert("piece " + std::to_string(id) + " at " + std::to_string(std::lround(place.x * 4)) +
                       ',' + std::to_string(std::lround(place.y * 4)));
     }
+    for (const auto& root : world.roots())
+      for (const auto& label : root->allInChildren<widget::Label>())
+        if (label->object().activeInHierarchy() && !label->text().empty())
+          things.insert(label->object().name() + " says " + label->text());
     return things;
   }
   void expectSameAnew(const std::string& name) {
@@ -59,6 +65,38 @@ TEST_F(ShownAnew, InTheMiddleOfAMatchOfFour) {
            PAUSE_TURN playerID=1 bIs=false
            wait 6)");
   expectSameAnew("anew_four");
+  EXPECT_EQ(shown("remain_cycle_count_label")->get<widget::Label>()->text(), "17");
+  requests();
+  tap("btn_roll");
+  EXPECT_THAT(requests(), testing::ElementsAre(testing::HasSubstr("THROW_DICE")));
+}
+
+TEST_F(ShownAnew, ForASpectator) {
+  begin(R"(room seats=4 teams=1 me=watcher
+           APPLY_START_ITEM
+           GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1
+           PAUSE_TURN playerID=1 bIs=false
+           THROW_DICE playerID=1 dice1=1 dice2=3 throwDiceId=1
+           MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1
+           GET_BLOCK playerID=1 blockID=4 grade=1
+           GIVE_TURN playerID=1 toId=3 remainedCycle=18 diceNum=2 diceId=1
+           PAUSE_TURN playerID=3 bIs=false
+           wait 6)");
+  expectSameAnew("anew_spectator");
+}
+
+TEST_F(ShownAnew, WithWhatBuffsHaveMadeOfTheDiceAndThePieces) {
+  begin(R"(GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1
+           PAUSE_TURN playerID=1 bIs=false
+           ADD_BUFF_TO_CHAR targetPlayerID=1 triggerPlayerID=1 buffType=34 turnCount=2 causeType=1001
+           ADD_BUFF_TO_CHAR targetPlayerID=2 triggerPlayerID=1 buffType=57 turnCount=2 causeType=1001
+           wait 6)");
+  const auto isSlowed = [this] { return bool(stage().GetCharEffect(2)->CurBuffEffect()); };
+  EXPECT_TRUE(shown("triple", "btn_roll"));
+  EXPECT_TRUE(isSlowed());
+  expectSameAnew("anew_buffs");
+  EXPECT_TRUE(shown("triple", "btn_roll"));
+  EXPECT_TRUE(isSlowed());
 }
 
 TEST_F(ShownAnew, InTheMiddleOfAWalkTheMatchGoesOnAndNothingIsLeftBehind) {

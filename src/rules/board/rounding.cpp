@@ -8,4 +8,9 @@ int64_t GetMoneyFromDoubleType(double dValue) {
   return std::isfinite(tens) ? static_cast<int64_t>(std::clamp(tens, -most, most)) * 10 : 0;
 }
 
+int64_t wholeMoney(double value) {
+  constexpr double most = 9.2e18;
+  return std::isfinite(value) ? static_cast<int64_t>(std::clamp(value, -most, most)) : 0;
+}
+
 }  // namespace util

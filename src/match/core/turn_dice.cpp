@@ -1,0 +1,72 @@
+#include "match/core/turn_dice.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
+#include "match/core/ingame_main.h"
+
+namespace {
+
+bool isAboutToThrow(const ingame_main& main, const Player& player) {
+  return player.PlayerID() == main._currentTurnUserId &&
+         main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
+}
+
+bool isCrossing(const ingame_main& main, const BoardBlock* block) {
+  return block && (main.IsGoodBlock(block->BlockType()) || main.IsBadBlock(block->BlockType()));
+}
+
+void recount(ingame_main& main, int32_t count) {
+  TurnDice& dice = main.state<TurnDice>();
+  if (dice.isFairyTurn) return;
+  dice.count = count;
+  main.moment(DiceRecounted{});
+}
+
+// With how many dice somebody throws under this buff; now they have `count`.
+int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
+  switch (buff.buffType) {
+    case BUFF_TYPE::BFT_TRICKSTAR:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE:
+    case BUFF_TYPE::BFT_TRICKSTAR_FORCE_TOLL_ZERO:
+      return buff.additionalData2 > 0 ? std::min(count, 2) + 1 : count;
+    case BUFF_TYPE::BFT_INSPIRATION:
+    case BUFF_TYPE::BFT_INSPIRATION_MAX:
+      return buff.value > 1 ? 2 : 1;
+    case BUFF_TYPE::BFT_USE_SINGLE_DICE:
+    case BUFF_TYPE::BFT_SLOW:
+    case BUFF_TYPE::BFT_CONFUSION:
+      return 1;
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_BUFF:
+    case BUFF_TYPE::BFT_FIX_DOUBLE_DICE:
+    case BUFF_TYPE::BFT_DICECONTROL:
+      return 2;
+    case BUFF_TYPE::BFT_USE_TRIPLE_DICE:
+      return 3;
+    case BUFF_TYPE::BFT_WHAT_A_LUCKY:
+      return count;
+    default:
+      return isAtCrossing ? 1 : 2;
+  }
+}
+
+}  // namespace
+
+void recountDiceUnderBuff(ingame_main& main, const Player& player) {
+  if (!isAboutToThrow(main, player)) return;
+  TurnDice& dice = main.state<TurnDice>();
+  if (player.EnableSecondDice >= 0) dice.diceId = player.EquipInfo().dice.iteminfo_dice_ID;
+  recount(main, diceUnder(player.GetBuffInfo(), dice.count < 1 ? 2 : dice.count,
+                          isCrossing(main, main.GetBlock(player.CurrentBlockId()))));
+}
+
+void recountDiceAtArrival(ingame_main& main, const Player& player) {
+  const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
+  if (!block || !isAboutToThrow(main, player)) return;
+  const blockBuff_control& buffs = block->GetBuffControl();
+  if (buffs.GetBuffByType(BUFF_TYPE::BFT_CONCERT) || buffs.GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER)) return;
+  const int32_t buff = player.GetBuffInfo().buffType;
+  const bool single = isCrossing(main, block) || buff == BUFF_TYPE::BFT_USE_SINGLE_DICE ||
+                      buff == BUFF_TYPE::BFT_SLOW || buff == BUFF_TYPE::BFT_CONFUSION;
+  recount(main, single ? 1 : 2);
+}

@@ -150,6 +150,10 @@ TEST_F(MatchCore, EveryPieceCanGetOneBody) {
   gameState<FixedCharacter>() = {};
   play("anew");
   EXPECT_NE(bodyOf(1), bodyOf(2));
+  gameState<FixedCharacter>().fixCharID = 99;  // who has no body gets the common one
+  play("anew");
+  EXPECT_THAT(bodyOf(2), testing::Not(testing::IsEmpty()));
+  EXPECT_TRUE(stage().GetIngameCharacter(2)->UseDefaultCharPrefab);
 }
 
 TEST_F(MatchCore, ASpectatorSeesMessagesAtThePaceOfTheMatch) {

@@ -88,6 +88,8 @@ void TollLabels::created() {
       block->msgGetBuilding.listen(*this, changed);
       block->msgGetResort.listen(*this, changed);
     }
+    if (!_main->_isPausedTurn && !_main->_isGameEnd)
+      ShowBlockTollUIByDice(true);  // shown anew before a throw
   });
   _main->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });

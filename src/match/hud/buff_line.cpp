@@ -49,8 +49,8 @@ std::string turnsOf(const BUFF_INFO& buff) {
 }  // namespace
 
 std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
-  const StringManager& texts = StringManager::Instance();
-  const auto fill = [&](text::Values values) { return texts.Format(buff.buffDesc.str(), values); };
+  const std::string desc = StringManager::Instance().GetString(buff.buffDesc.str());  // may name no value
+  const auto fill = [&](text::Values values) { return text::fill(desc, values).value_or(desc); };
   const int64_t value = whole(buff.value), more = whole(buff.additionalData);
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_GET_MONEY_BY_DICE:

@@ -109,7 +109,10 @@ void MatchHud::join(Player& player) {
   player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
   player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
   player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
-  player.wentBankrupt.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
+  player.wentBankrupt.listen(hud, [this, &hud](Player&) {
+    hud.RefreshMarks();
+    _money->RefreshIngameRankUI();
+  });
   player.countryChanged.listen(hud, [this, &hud](Player& p, int32_t) {
     hud.identity().ShowCountry(p, _main->IsLocalPlayer(p.PlayerID()));
   });

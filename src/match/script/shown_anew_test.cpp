@@ -58,7 +58,7 @@ TEST_F(ShownAnew, InTheMiddleOfAMatchOfFour) {
            GIVE_TURN playerID=2 toId=3 remainedCycle=18 diceNum=2 diceId=1
            MOVE_FORWARD playerID=3 step=6 fakeStep=6 causeType=-1
            ON_PRISON playerID=3 blockId=6 remainedCount=3
-           PAY_TAX playerID=4 curAmount=10000000 fromBeforeMoney=10000000
+           PAY_TAX playerID=4 buildingCount=1 curAmount=10000000 fromBeforeMoney=10000000
            BANKRUPT playerID=4 causeType=-1
            wait
            GIVE_TURN playerID=3 toId=1 remainedCycle=17 diceNum=2 diceId=1
@@ -94,6 +94,7 @@ TEST_F(ShownAnew, WithWhatBuffsHaveMadeOfTheDiceAndThePieces) {
   const auto isSlowed = [this] { return bool(stage().GetCharEffect(2)->CurBuffEffect()); };
   EXPECT_TRUE(shown("triple", "btn_roll"));
   EXPECT_TRUE(isSlowed());
+  EXPECT_THAT(seen(), testing::Contains(testing::EndsWith("says Throws one die only")));
   expectSameAnew("anew_buffs");
   EXPECT_TRUE(shown("triple", "btn_roll"));
   EXPECT_TRUE(isSlowed());

@@ -2,7 +2,7 @@
 //
 //   TEST_F(ScriptedMatch, WhoPaysHasLess) {
 //     begin("room seats=4 views=0");
-//     play("PAY_TAX playerID=2 fromBeforeMoney=500 curAmount=100");
+//     play("PAY_TAX playerID=2 buildingCount=1 fromBeforeMoney=500 curAmount=100");
 //     EXPECT_EQ(player(2).PlayMoney, 400);
 //   }
 //

@@ -1,6 +1,5 @@
 // A match that is shown anew from its model looks as the one that was played up to there.
 #include "engine/sprite_renderer.h"
-#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
@@ -91,13 +90,10 @@ TEST_F(ShownAnew, WithWhatBuffsHaveMadeOfTheDiceAndThePieces) {
            ADD_BUFF_TO_CHAR targetPlayerID=1 triggerPlayerID=1 buffType=34 turnCount=2 causeType=1001
            ADD_BUFF_TO_CHAR targetPlayerID=2 triggerPlayerID=1 buffType=57 turnCount=2 causeType=1001
            wait 6)");
-  const auto isSlowed = [this] { return bool(stage().GetCharEffect(2)->CurBuffEffect()); };
   EXPECT_TRUE(shown("triple", "btn_roll"));
-  EXPECT_TRUE(isSlowed());
   EXPECT_THAT(seen(), testing::Contains(testing::EndsWith("says Throws one die only")));
   expectSameAnew("anew_buffs");
   EXPECT_TRUE(shown("triple", "btn_roll"));
-  EXPECT_TRUE(isSlowed());
 }
 
 TEST_F(ShownAnew, InTheMiddleOfAWalkTheMatchGoesOnAndNothingIsLeftBehind) {

@@ -68,8 +68,6 @@ void BoardDressing::dressBlock(Block& block) {
       return;
     case Block::BT_MINI_BATTLE:
       return engine::notBuilt("MiniBattleMultiple");
-    case Block::BT_BUFF_BLOCK:
-      return engine::notBuilt("BuffBlockMultiple");
     case Block::BT_GOLD_COW:
       return engine::notBuilt("ingame_main.ShowGoldCow");  // the figure, its level and its trails
     case Block::BT_BUFF_SLOT:

@@ -12,6 +12,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/core/friend_suggestion.h"
+#include "match/core/match_holds.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
@@ -126,7 +127,10 @@ engine::Routine ingame_main::ShowAnew() {
   co_await preparing();
   std::vector<BlockPlan> plan;
   engine::Object& board = putUpBoard(plan);
-  for (const auto& block : _blocks) markType(*block);
+  for (const auto& block : _blocks) {
+    markType(*block);
+    block->IsDark = false;  // as its new object is
+  }
   co_await boardLoaded(board);
   for (const auto& player : _players) joined(*player);
   co_await finishViews();
@@ -134,6 +138,8 @@ engine::Routine ingame_main::ShowAnew() {
 
 // Views hang things everywhere, so everything goes that has come into the scene after the controller.
 void ingame_main::takeViewsDown() {
+  MatchHolds& holds = state<MatchHolds>();  // nobody is left to end them
+  holds = {._bUsePlayerTurnLimiTime = holds._bUsePlayerTurnLimiTime};
   for (const auto& part : object().all<engine::Component>() | std::views::reverse)
     if (part && part.get() != this && !dynamic_cast<MatchServer*>(part.get())) part->destroyNow();
 

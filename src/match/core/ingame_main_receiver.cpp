@@ -166,7 +166,7 @@ void ingame_main::StopPlaying() {
   stopAll();
   player_ = {};
   _packetQueue.clear();
-  isPlaying_ = _isWaitProcessBankrupt = false;
+  isPlaying_ = _isWaitProcessBankrupt = _isPausedTurnBySkill = false;
   _curDirectionPlayCount = 0;
   for (const auto& block : _blocks) block->ClearBlockActions();
 }

@@ -230,8 +230,10 @@ TEST_F(MatchCore, AMatchThatIsStoppedForgetsWhatWaits) {
   const engine::Completion never;
   main().before<P_GC_TURN_END>(main(), [&](const P_GC_TURN_END&) -> engine::Pending { return never; });
   send("TURN_END\nMOVE_FORWARD playerID=1 step=5 fakeStep=5"), pass(0.2);
+  main().start(main().PausedTurnBySkill());
   main().StopPlaying();
   main().StartPlaying();
+  EXPECT_FALSE(main()._isPausedTurnBySkill);
   play("MOVE_FORWARD playerID=1 step=2 fakeStep=2");
   EXPECT_EQ(player(1).CurrentBlockId(), 2);
   EXPECT_EQ(passes, 0);

@@ -192,7 +192,17 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
   if (!piece || !alert) return;
   const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
-  alert->setWorldPosition({spot.x, spot.y - belowPiece, 0});
+  // Those of one block stand side by side.
+  constexpr float halfWidth = 0.33f;
+  float shift = 0;
+  for (const auto& other : _stage->main()._players) {
+    const auto beside = _stage->GetIngameCharacter(other->PlayerID());
+    const int32_t kind = other->GetBuffInfo().buffEffectType;
+    if (beside && beside != piece && beside->CurrentBlock == piece->CurrentBlock &&
+        (kind == BUFF_EFFECT_TYPE::BET_BUFF || kind == BUFF_EFFECT_TYPE::BET_DEBUFF))
+      shift += other->SlotIndex < _player->SlotIndex ? halfWidth : -halfWidth;
+  }
+  alert->setWorldPosition({spot.x + shift, spot.y - belowPiece, 0});
 }
 
 void BuffLine::lateUpdate() {

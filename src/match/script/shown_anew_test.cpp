@@ -3,6 +3,7 @@
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -13,7 +14,8 @@ struct ShownAnew : ScriptedMatch {
     for (const auto& block : main()._blocks)
       for (const auto& part : stage().GetRegion(block->Id())->allInChildren<engine::SpriteRenderer>())
         if (!part->object().inParents<ingame_character>())
-          things.insert("block " + std::to_string(block->Id()) + ": " + part->picture());
+          things.insert("block " + std::to_string(block->Id()) + ": " + part->picture() + ", red " +
+                        std::to_string(std::lround(part->color.r * 10)));
     for (const auto& [id, piece] : stage()._characters) {
       const engine::Vec3 place = piece->object().worldPosition();
       if (piece->IsShown())
@@ -92,6 +94,9 @@ TEST_F(ShownAnew, WithWhatBuffsHaveMadeOfTheDiceAndThePieces) {
            wait 6)");
   EXPECT_TRUE(shown("triple", "btn_roll"));
   EXPECT_THAT(seen(), testing::Contains(testing::EndsWith("says Throws one die only")));
+  EXPECT_GT(shown("INGAME_STATUS_ALERT_SKILL_DEBUFF")->position().x -
+                shown("INGAME_STATUS_ALERT_SKILL_BUFF")->position().x,
+            shown("INGAME_STATUS_ALERT_SKILL_BUFF", "bg")->get<widget::Sprite>()->width());
   expectSameAnew("anew_buffs");
   EXPECT_TRUE(shown("triple", "btn_roll"));
 }

@@ -17,7 +17,7 @@ namespace {
 namespace fs = std::filesystem;
 namespace ErrorCode = PrivateTessly::TesslyErrorCode;
 
-// The last level at which the game neither asks for notifications nor opens the system's settings.
+// From 33 on the game would ask for leave to send notifications, which a desktop has no dialog for.
 constexpr int32_t apiLevel = 32;
 
 struct Switches {

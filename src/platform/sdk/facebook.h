@@ -55,6 +55,7 @@ void UploadImageToMediaLibrary(Callback<> callback);
 void UploadVideoToMediaLibrary(Callback<> callback);
 
 void LogEvent(Text eventName, std::optional<double> valueToSum = {}, const Parameters& parameters = {});
+inline void LogEvent(Text eventName, double valueToSum) { LogEvent(eventName, valueToSum, std::nullopt); }
 void LogEvent(Text eventName, const boost::json::object& parameters);
 void LogPurchase(double purchaseAmount, Text currency, const Parameters& parameters = {});
 

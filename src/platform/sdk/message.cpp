@@ -3,7 +3,7 @@
 #include "platform/sdk/plugin.h"
 #include "platform/sdk/user.h"
 
-boost::json::object Tessly::PushSettingInfo::getJsonInfo() const {
+boost::json::object Tessly::PushSettingInfo::GetJsonInfo() const {
   return {{"push_type", nameOf(Type)}, {"is_show_toast", IsShowToast}, {"push_enable", PushEnable}};
 }
 
@@ -96,7 +96,8 @@ void RequestPushSettingInfo(Callback<PushStatus, PushStatus> callback) {
 }
 
 void UpdatePushSettingInfo(const std::vector<PushSettingInfo>& settings, Callback<> callback) {
-  plugin.ask("UpdatePushSettingInfo", plain(callback), listUnder("push_setting_infos", settings));
+  plugin.ask("UpdatePushSettingInfo", plain(callback),
+             listUnder("push_setting_infos", settings, &PushSettingInfo::GetJsonInfo));
 }
 
 void SendLocalPush(int32_t eventID, bool alwaysIsShow, int64_t delaySeconds, Text title, Text content) {

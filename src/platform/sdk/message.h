@@ -8,7 +8,7 @@ namespace Tessly {
 TESSLY_ENUM(PushType, AD, NIGHT)
 
 struct PushSettingInfo {
-  boost::json::object getJsonInfo() const;
+  boost::json::object GetJsonInfo() const;
 
   PushType Type;
   bool IsShowToast, PushEnable;

@@ -89,10 +89,12 @@ TesslyDelegate readingText(Tessly::Callback<const std::string&> callback, const 
                            std::string otherwise = {});
 
 // {"key": [the records]}
-std::string listUnder(const char* key, const auto& records) {
+template <class Record>
+std::string listUnder(const char* key, const std::vector<Record>& records,
+                      boost::json::object (Record::*json)() const = &Record::getJsonInfo) {
   boost::json::object root;
   boost::json::array& list = root[key].emplace_array();
-  for (const auto& record : records) list.push_back(record.getJsonInfo());
+  for (const auto& record : records) list.push_back((record.*json)());
   return Tessly::writeJson(root);
 }
 

@@ -99,18 +99,24 @@ Reply dropGuest(const Call&) {
   return success();
 }
 
-// A deployment whose login service checks tokens brings its own.
+// A deployment whose login service checks tokens brings its own sign-in. That is meant for the file's first
+// address, not for one that --server puts in its place.
+std::string deployed(const char* key, std::string_view otherwise = {}) {
+  const Deployment& own = deployment();
+  return own.text("game_cdn") == own.game_cdn ? own.text(key, otherwise) : std::string(otherwise);
+}
+
 Handler token(const char* key, std::string Guest::*own) {
   return [=](const Call&) {
     const auto guest = signedIn ? signedIn : keptGuest();
-    return returns(guest ? deployment().text(key, (*guest).*own) : "");
+    return returns(guest ? deployed(key, (*guest).*own) : "");
   };
 }
 
 Reply localUser(const Call&) {
   if (!signedIn) return {};
   boost::json::object user;
-  const auto deployedKey = data::toInt(deployment().text("userkey"));
+  const auto deployedKey = data::toInt(deployed("userkey"));
   user["user_info"] = {{"userkey", deployedKey != 0 ? deployedKey : signedIn->userKey},
                        {"country_code", deployment().text("country", "US")},
                        {"join_type", static_cast<int32_t>(AuthType::GUEST)},

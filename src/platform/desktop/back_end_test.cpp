@@ -74,6 +74,14 @@ TEST_F(Desktop, SetsADamagedAccountAsideAndRefusesOneThatCannotBeSaved) {
   EXPECT_FALSE(Auth::IsLoggedIn());
 }
 
+TEST_F(Desktop, GivesADeployedTokenOnlyToItsOwnAddress) {
+  deployment() = Deployment::fromJson(R"({"game_cdn":"http://first","access_token":"given","userkey":"7"})");
+  signIn(AuthType::GUEST);
+  EXPECT_EQ(who(), "7given");
+  signIn(AuthType::GUEST, "http://other");
+  EXPECT_THAT(who(), testing::Not(testing::HasSubstr("given")));
+}
+
 TEST_F(Desktop, NamesTheServicesOfTheDeployment) {
   auto& server = Brevant::TesslyInfoSettings::Instance().Server;
   const auto ask = [&](Callback<> done) {

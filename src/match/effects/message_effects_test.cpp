@@ -31,6 +31,14 @@ struct MessageEffects : ScriptedMatch {
   }
 };
 
+TEST_F(MessageEffects, ABuffsLastingEffectComesBackWhenTheMatchIsShownAnew) {
+  engine::assets::recordMissing(false);
+  begin("ADD_BUFF_TO_CHAR targetPlayerID=2 triggerPlayerID=1 buffType=57 causeType=1001\nwait 2");
+  engine::assets::recordMissing(true);
+  play("anew\nwait 1");
+  EXPECT_TRUE(wasStarted("eff_skill_Slow"));
+}
+
 TEST_F(MessageEffects, EachCauseHasItsEffect) {
   begin("block 2 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=9");
   main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;

@@ -1,0 +1,22 @@
+#include "app/user_charges.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "net/game/after_login.h"
+#include "net/messages/login.h"
+
+namespace {
+const net::AfterLogin told{net::LoginStep::charges,
+                           [](const P_GC_LOGIN_USER_INFO& info) { userChargeInfo() = info.userChargeInfo; }};
+}
+
+int64_t GetFreeChargeCount() {
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
+  if (!vip || interval <= 0) return 0;
+  const int64_t waited = TimeManager::GetCurrntUTCTime() - userChargeInfo().limitchargetime_free;
+  return std::min<int64_t>(waited / interval, vip->freeChargeCount);
+}

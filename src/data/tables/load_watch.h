@@ -1,0 +1,12 @@
+// Who wants to know when the tables begin to load, and when they are there.
+#pragma once
+
+struct TableLoadWatch {
+  explicit TableLoadWatch(void (*watcher)(bool isDone)) { watcher_ = watcher; }
+  static void tell(bool isDone) {
+    if (watcher_) watcher_(isDone);
+  }
+
+ private:
+  inline static void (*watcher_)(bool) = nullptr;
+};

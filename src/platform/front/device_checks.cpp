@@ -1,0 +1,117 @@
+#include "platform/front/device_checks.h"
+
+#include <arpa/inet.h>
+#include <netdb.h>
+#include <unistd.h>
+
+#include <charconv>
+
+#include "app/game_global.h"
+#include "core/build_setting.h"
+#include "core/deployment.h"
+#include "core/mlog.h"
+#include "core/program_state.h"
+#include "core/resource_manager.h"
+#include "engine/device.h"
+#include "engine/world.h"
+#include "platform/sdk/android_permission.h"
+#include "platform/sdk/android_system.h"
+#include "widgets/root.h"
+
+namespace {
+
+constexpr int lastLevelWithoutPushPermission = 32, levelWithStoragePermission = 23;
+
+const ProgramState forgotten{[] { util::hasNetwork = {}; }};
+
+float screenAspect() { return float(engine::Screen::width()) / float(engine::Screen::height()); }
+
+}  // namespace
+
+bool util::IsAndroidGlobal() {
+  const std::string& id = engine::device::application().id;
+  const bool isOneStore = id.find("onestore") != std::string::npos;
+  engine::log(id);
+  MLog::Log(std::string("IsAndroidGLobal : ") + (isOneStore ? "false" : "true") +
+            ", china : " + (BuildSetting::_isChina ? "True" : "False") +
+            ", onestore : " + (isOneStore ? "True" : "False"));
+  return !isOneStore;
+}
+
+bool util::IsObb() { return BuildSetting::_useStreamingBundle; }
+
+bool util::IsShowInReview() {
+  const GameGlobal& global = GameGlobal::Instance();
+  return global._versionServerType != VERSION_SERVER_TYPE::REVIEW || !global.patch_review_hide;
+}
+
+bool util::IsGooglePlayPC() { return hasSystemFeature("com.google.android.play.feature.HPE_EXPERIENCE"); }
+
+engine::Vec2 util::GetUIResolution() {
+  const auto root = engine::World::current().findComponent<widget::Root>();
+  const auto height = float(root ? root->activeHeight() : engine::Screen::height());
+  return {std::trunc(screenAspect() * height), height};
+}
+
+bool util::isWideScreen() { return screenAspect() > 1.7777778f; }
+
+std::string util::GetLocalIPAddress() {
+  char name[256] = {};
+  addrinfo wanted = {}, *found = nullptr;
+  wanted.ai_family = AF_INET;
+  if (gethostname(name, sizeof name - 1) != 0 || getaddrinfo(name, nullptr, &wanted, &found) != 0) return {};
+  char dotted[INET_ADDRSTRLEN] = {};
+  getnameinfo(found->ai_addr, found->ai_addrlen, dotted, sizeof dotted, nullptr, 0, NI_NUMERICHOST);
+  freeaddrinfo(found);
+  return dotted;
+}
+
+bool util::isNetworkReachable() {
+  if (hasNetwork) return hasNetwork();
+  const std::string& address = deployment().game_cdn;
+  return address.find("://127.0.0.1") != address.npos || address.find("://localhost") != address.npos ||
+         engine::device::network() != engine::device::Network::none;
+}
+
+bool util::NeedCheckAosNotificationAllow() { return androidApiLevel() > lastLevelWithoutPushPermission; }
+
+bool util::IsAosNotificationAllowed() {
+  if (!NeedCheckAosNotificationAllow()) return true;
+  Tessly::AndroidPermission::SetAutoOpenPermissionView(false);
+  return Tessly::AndroidPermission::IsPermissionGranted("POST_NOTIFICATIONS") &&
+         Tessly::AndroidPermission::IsPermissionGranted("SCHEDULE_EXACT_ALARM");
+}
+
+bool util::NeedAosExternalStoragePermission() {
+  return !IsGooglePlayPC() && androidApiLevel() == levelWithStoragePermission;
+}
+
+std::string util::GetMB(int64_t bytes) {
+  const double megabytes = double(float(bytes) / 1024) / 1024;
+  char digits[32];
+  const double rounded = std::nearbyint(megabytes * 100) / 100;
+  return {digits, std::to_chars(digits, std::end(digits), rounded, std::chars_format::fixed).ptr};
+}
+
+int32_t util::GetTesslyLanguage(std::string_view code) {
+  using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
+  constexpr std::pair<std::string_view, int32_t> known[] = {
+      {"ko", LANGUAGE::LT_KOREAN},     {"kr", LANGUAGE::LT_KOREAN},  {"ja", LANGUAGE::LT_JAPANESE},
+      {"jp", LANGUAGE::LT_JAPANESE},   {"zh", LANGUAGE::LT_CHINESE}, {"cs", LANGUAGE::LT_CHINESE},
+      {"zt", LANGUAGE::LT_TAIWAN},     {"ct", LANGUAGE::LT_TAIWAN},  {"vi", LANGUAGE::LT_VIETNAMESE},
+      {"ru", LANGUAGE::LT_RUSSIAN},    {"th", LANGUAGE::LT_THAI},    {"ms", LANGUAGE::LT_MALAY},
+      {"id", LANGUAGE::LT_INDONESIAN}};
+  for (const auto& [name, language] : known)
+    if (name == code) return language;
+  if (code.find("zh") == code.npos) return LANGUAGE::LT_ENGLISH;
+  return code.find("Hans") != code.npos ? LANGUAGE::LT_CHINESE : LANGUAGE::LT_TAIWAN;
+}
+
+void util::OpenURL(const std::string& url) {
+  if (!openInBrowser(url)) MLog::LogWarning("This page can't be opened: " + url.substr(0, url.find('?')));
+}
+
+void util::ApplicationQuit() {
+  MLog::Log("Application.Quit");
+  engine::World::current().requestQuit();
+}

@@ -1,0 +1,162 @@
+#include "platform/front/local_push.h"
+
+#include <ctime>
+
+#include "app/player_status.h"
+#include "core/mlog.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/settings.h"
+#include "net/game/after_login.h"
+#include "platform/front/player_helpers.h"
+#include "platform/front/tessly_controller.h"
+#include "text/text_of.h"
+
+namespace settings = engine::settings;
+using namespace LocalPushController;
+
+namespace {
+
+constexpr int64_t shortestDelay = 65;  // seconds
+constexpr int64_t membershipForDispatch = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
+constexpr int32_t newbiePushCount = 20, timeBoxPushCount = 3;
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t deviceNow() { return std::time(nullptr); }
+int32_t uiDefine(int32_t which) { return DataManager::get().GetUiDefineValue(which); }
+
+void cancel(int32_t first, int32_t count) {
+  for (int32_t i = 0; i < count; ++i) CancelLocalPush(first + i);
+}
+
+// A store's reviewers get none.
+void plan(int32_t first, int32_t count, void (*schedule)()) {
+  cancel(first, count);
+  if (!util::IsReview()) engine::guarded("planning a reminder", schedule);
+}
+
+void remind(int32_t id, const char* titleKey, const char* textKey, int64_t time) {
+  LocalPushUTC(id, text::of(titleKey), text::of(textKey), time);
+}
+
+const net::AfterLogin planned{net::LoginStep::reminders,
+                              [](const P_GC_LOGIN_USER_INFO&) { PushContentsOff(), PushContentsOn(); }};
+
+}  // namespace
+
+bool LocalPushController::IsUsePushCommon() { return settings::getInt(StoredSettingKeys::PUSH_SET) == 0; }
+
+void LocalPushController::CancelLocalPush(int32_t id) { Tessly::Message::CancelLocalPush(id); }
+
+// The time is one of the server's, so its distance is measured on that clock: the device's may be wrong.
+void LocalPushController::LocalPushUTC(int32_t id, const std::string& title, const std::string& message,
+                                       int64_t utcTime) {
+  const int64_t from = now();
+  if (utcTime >= from + shortestDelay) Tessly::Message::SendLocalPush(id, false, utcTime - from, title, message);
+}
+
+void LocalPushController::SetPushOnTournament() {
+  plan(TOURNAMENT_PUSH_INDEX, 1, [] {
+    using Tournament = ReminderFacts::Tournament;
+    const auto& one = reminderFacts().tournament;
+    if (!one || uiDefine(UIDefine::LOCAL_PUSH_TOURNAMENT) == 1) return;
+    const bool playsNext = one->state == Tournament::TST_PREPARE_DOING_TOURNAMENT &&
+                           one->playerStage == one->stage && one->playerIndex >= 0 &&
+                           now() < one->stageBegin && IsUsePushCommon();
+    if (one->state != Tournament::TST_DOING_TOURNAMENT && !playsNext) return;
+    const CalendarTime begin = TimeManager::ToLocalTime(one->stageBegin);
+    MLog::Log(text::format("The tournament's stage begins {0}-{1}-{2} {3}:{4}:{5}", begin.year, begin.month,
+                           begin.day, begin.hour, begin.minute, begin.second));
+    remind(TOURNAMENT_PUSH_INDEX, "tournament_push_1", "tournament_push_2", one->stageBegin);
+    settings::setInt(StoredSettingKeys::TOURNAMENT_PUSH(one->tid), one->stage);
+  });
+}
+
+void LocalPushController::SetPushOnExpedition() {
+  plan(EXPEDITION_PUSH_INDEX, 1, [] {
+    if (const int64_t end = reminderFacts().expeditionEndTime; IsUsePushCommon() && end >= 1)
+      remind(EXPEDITION_PUSH_INDEX, "expedition_push_1", "expedition_push_2", end);
+  });
+}
+
+void LocalPushController::SetPushOnCanGoButWaitExpedition() {
+  plan(CANGOBUTWAIT_EXPEDITION_PUSH_INDEX, 1, [] {
+    if (IsUsePushCommon() && reminderFacts().expeditionCanGoButWaits)
+      remind(CANGOBUTWAIT_EXPEDITION_PUSH_INDEX, "push_expedition_go_title", "push_expedition_go",
+             now() + uiDefine(UIDefine::LOCAL_PUSH_EXPEDITION_GO));
+  });
+}
+
+void LocalPushController::SetPushGuildDispatch() {
+  plan(GUILD_DISPATCH_PUSH_INDEX, 1, [] {
+    const auto& dispatch = reminderFacts().guildDispatch;
+    if (IsUsePushCommon() && dispatch && now() - dispatch->join_time >= membershipForDispatch)
+      remind(GUILD_DISPATCH_PUSH_INDEX, "guild_dispatch_push_title", "guild_dispatch_push_desc_1",
+             dispatch->startTime);
+  });
+}
+
+void LocalPushController::SetPushNewbieMission() {
+  plan(NEWBIE_MISSION_PUSH_INDEX, newbiePushCount, [] {
+    const auto& mission = reminderFacts().newbieMission;
+    if (!mission) return;
+    int32_t used = 0;
+    for (const NEWBIE_LOCAL_PUSH* row : DataManager::get().GetNewbieLocalPushInfoList(mission->mission_group)) {
+      const int64_t time = mission->begin_time - mission->start_second + row->pushSecond;
+      if (time < now() || used == newbiePushCount) continue;
+      LocalPushUTC(NEWBIE_MISSION_PUSH_INDEX + used++, text::of(row->pushTitle.view(), util::NickName()),
+                   text::of(row->pushDesc.view(), util::NickName()), time);
+    }
+  });
+}
+
+void LocalPushController::PushContentsOn() {
+  SetPushOnTournament();
+  SetPushOnExpedition();
+  SetPushOnCanGoButWaitExpedition();
+  SetPushGuildDispatch();
+}
+
+// Earlier versions have planned kinds that this one no longer has.
+void LocalPushController::PushContentsOff() {
+  cancel(PUSH_START_INDEX, std::min(settings::getInt(StoredSettingKeys::LOCAL_PUSH_COUNT),
+                                    HOTTIME_PUSH_START_INDEX - PUSH_START_INDEX));
+  settings::remove(StoredSettingKeys::LOCAL_PUSH_COUNT);
+  settings::remove(StoredSettingKeys::LOCAL_PUSH);
+  CancelLocalPush(DAILY_PUSH_INDEX);
+  cancel(TIMEBOX_PUSH_START_INDEX, timeBoxPushCount);
+  CancelLocalPush(STAMP_PUSH_INDEX);
+  CancelLocalPush(NATIONAL_WAR_PUSH_INDEX);
+  cancel(HOTTIME_PUSH_START_INDEX, MAX_HOTTIME);
+  for (const int32_t id : {TOURNAMENT_PUSH_INDEX, EXPEDITION_PUSH_INDEX, CANGOBUTWAIT_EXPEDITION_PUSH_INDEX,
+                           GUILD_DISPATCH_PUSH_INDEX})
+    CancelLocalPush(id);
+}
+
+void LocalPushController::LocalPush(int32_t id, const std::string& title, const std::string& message, int year,
+                                    int month, int day, int hour, int minute) {
+  if (uiDefine(UIDefine::LOCAL_PUSH_STATE) == 1) return;
+  const int64_t delay = TimeManager::ToUTCTime(CalendarTime{year, month, day, hour, minute, 0}) -
+                        TimeManager::ToUTCTime(TimeManager::ToLocalTime(deviceNow()));
+  Tessly::Message::SendLocalPush(id, false, delay, title, message);
+}
+
+void LocalPushController::SetLocalPush_AddMinute(int32_t id, const std::string& title,
+                                                 const std::string& message, int minute) {
+  const CalendarTime at = TimeManager::ToLocalTime(deviceNow() + minute * TimeManager::MIN_SEC);
+  LocalPush(id, title, message, at.year, at.month, at.day, at.hour, at.minute);
+}
+
+void LocalPushController::SetLocalPush_AddDay(int32_t id, const std::string& title, const std::string& message,
+                                              int day) {
+  SetLocalPush_AddMinute(id, title, message, int(day * TimeManager::DAY_SEC / TimeManager::MIN_SEC));
+}
+
+void util::PushSetting(bool isOn) {
+  TesslyController& platform = TesslyController::instance();
+  isOn ? platform.PushAlarmOn() : platform.PushAlarmOff();
+  isOn ? PushContentsOn() : PushContentsOff();
+}

@@ -1,0 +1,22 @@
+// What the notice popups are opened with.
+#pragma once
+
+#include <string>
+
+#include "engine/draw.h"
+
+struct RealtimeNoticeArg {
+  std::string Notice_;
+  std::string Type_ = {};  // "top", or in the middle
+};
+
+// Of the pager over the image notices, and of the list of banners.
+struct ImageNoticeArg {
+  bool IsBannerClick_ = false;  // only this one is shown
+  int32_t CurIndex_ = 0, MaxIndex_ = 0;
+};
+
+struct ScreenshotArg {
+  engine::TexturePtr picture;
+  std::string title = {};  // empty: the template's
+};

@@ -1,0 +1,171 @@
+// What the operators tell the player: a line for a moment, pictures to page through, a maintenance.
+#include "app/game_global.h"
+#include "app/tessly_notice.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/define_types.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "net/web/web_network_mgr.h"
+#include "platform/front/analytics.h"
+#include "platform/front/device_checks.h"
+#include "platform/front/notice_args.h"
+#include "platform/front/player_helpers.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/sdk/json.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "widgets/texture.h"
+#include "widgets/toggle.h"
+
+using engine::Object;
+using engine::Routine;
+using widget::Button;
+using widget::Label;
+
+namespace {
+
+class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    _pivotCenter->setActive(false), _pivotTop->setActive(false);
+    _lblNoticeCenter->setText(arg().Notice_), _lblNoticeTop->setText(arg().Notice_);
+    start(CoWaitAndClose(arg().Type_ == "top" ? _pivotTop : _pivotCenter));
+  }
+
+ private:
+  Routine CoWaitAndClose(engine::Ref<Object> pivot) {
+    pivot->setActive(true);
+    util::WaitAnimation(pivot, "common_popup_in_notice");
+    co_await engine::seconds(3);
+    co_await util::WaitAnimation(pivot, "common_popup_out");
+    pivot->setActive(false);
+    Close();
+  }
+
+  Bound<Object> _pivotCenter{this, "Anchor/pivotCenterType"}, _pivotTop{this, "AnchorTop/pivotTopType"};
+  Bound<Label> _lblNoticeCenter{this, "Anchor/pivotCenterType/lblMessage"};
+  Bound<Label> _lblNoticeTop{this, "AnchorTop/pivotTopType/lblMessage"};
+};
+const Popup<POPUP_common_popup_notice_realtime> realtime{"POPUP_common_popup_notice_realtime"};
+
+class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack(&POPUP_common_popup_notifications::OnButton_btn_close, "Anchor/btn_cancel");
+    _btnNext->clicked.set([this] { _curIndex = _curIndex < arg().MaxIndex_ ? _curIndex + 1 : 0, SetInfo(); });
+    _btnLink->clicked.set([this] { OnButton_btn_link(); });
+    _curIndex = arg().CurIndex_;
+    _goCheckBox->setActive(!arg().IsBannerClick_), _goPage->setActive(!arg().IsBannerClick_);
+    SetInfo();
+  }
+
+ private:
+  void SetInfo() {
+    _lblNoticeCur->setText(std::to_string(++_viewCount));
+    _lblNoticeMax->setText(text::format("/ {0}", arg().MaxIndex_ + 1));
+    loading_.end();
+    _texImg->setTexture(nullptr);
+    if (const std::string address = TesslyController::GetImageNoticeURL(_curIndex); !address.empty())
+      loading_ = start(load(address));
+    const bool hasMore = !arg().IsBannerClick_ && _viewCount <= arg().MaxIndex_;
+    _btnNext->object().setActive(hasMore), _goBtnClose->setActive(!hasMore);
+  }
+
+  Routine load(std::string address) {
+    const engine::Transfer reply = co_await web::transfer({.address = address});
+    engine::Picture picture = reply.error().empty() ? engine::Picture::decode(reply.bytes()) : engine::Picture();
+    if (picture.empty()) co_return MLog::LogWarning("This notice has no picture: " + address);
+    _texImg->setTexture(engine::Texture::make(std::move(picture)));
+  }
+
+  void OnButton_btn_link() const {
+    const std::string link = TesslyController::GetImageNoticeTargetURL(_curIndex);
+    if (link.empty()) return;
+    util::OpenURL(text::format("{0}?appId={1}&language={2}", link, util::encryptedAccount(),
+                               ResourceManager::GetURLLangType(ResourceManager::LangType())));
+  }
+
+  void OnButton_btn_close() {
+    constexpr int lastBanner = 9;
+    if (_toggle->value())
+      Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(TimeManager::GetCurrntUTCTime());
+    const int count = arg().IsBannerClick_ ? 0 : TesslyController::GetImageNoticeCount();
+    Close();
+    if (count < 1 || PopupManager::GetPopupRoot(PopupType::IMG_BANNER_NOTICE)) return;
+    engine::notBuilt("POPUP_common_popup_banner_notifications");
+    if (engine::assets::hasTemplate(popupTemplate(PopupType::IMG_BANNER_NOTICE).path))
+      PopupManager::ShowPopupEx({.popupType = PopupType::IMG_BANNER_NOTICE,
+                                 .arg = ImageNoticeArg{.MaxIndex_ = std::min(count - 1, lastBanner)}});
+  }
+
+  int32_t _curIndex = 0, _viewCount = 0;
+  engine::RoutineHandle loading_;
+  Bound<Label> _lblNoticeCur{this, "Anchor/page/Label_y"}, _lblNoticeMax{this, "Anchor/page/Label"};
+  Bound<widget::Texture> _texImg{this, "Anchor/img"};
+  Bound<Button> _btnLink{this, "Anchor/img"}, _btnNext{this, "Anchor/btn_next"};
+  Bound<widget::Toggle> _toggle{this, "Anchor/checkbox"};
+  Bound<Object> _goCheckBox{this, "Anchor/checkbox"}, _goPage{this, "Anchor/page"};
+  Bound<Object> _goBtnClose{this, "Anchor/btn_cancel"};
+};
+const Popup<POPUP_common_popup_notifications> images{"POPUP_common_popup_notifications"};
+
+// Its message is a JSON object of texts by language. Only those on the notice's list get past it; the others
+// may read more, or close it and try again later.
+class POPUP_popup_urgent_notice : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    MLog::Log("UrgentNoticePopup - JSON Contents:" + _PopupInfo.message);
+    _lblMessage->setText(message());
+    _close->clicked.set([this] { Cancel(); });
+    _ok->clicked.set([this] {
+      IsPassUser() ? Accept() : util::OpenURL(DataManager::get().GetUrl(Define::eURL_TYPE::NOTICE));
+    });
+    _lblOk->setText(text::of(IsPassUser() ? "b1017" : "maintenance_details"));
+  }
+
+ private:
+  std::string message() const {
+    constexpr const char* keys[] = {"KO", "EN", "JP", "CN", "TW"};  // by LANGUAGE_TYPE
+    const Tessly::Json texts = Tessly::Json::parse(_PopupInfo.message);
+    const int32_t language = ResourceManager::LangType();
+    for (const char* key : {language >= 0 && language < std::ssize(keys) ? keys[language] : "EN", "EN"})
+      if (std::string text = texts[key].text(); !text.empty()) return text;
+    return "Server shutdown.";
+  }
+
+  static bool IsPassUser() {
+    const auto& notice = Brevant::TesslyNotice::Instance().urgentNotice;
+    const int32_t key = RUVPluginHelper::LocalUserKey();
+    return key != 0 && notice && std::ranges::count(notice->bypassUserList, std::to_string(key)) != 0;
+  }
+
+  Bound<Label> _lblMessage{this, "Anchor/lblMessage"}, _lblOk{this, "Anchor/btn_ok/label"};
+  Bound<Button> _ok{this, "Anchor/btn_ok"}, _close{this, "btn_close"};
+};
+const Popup<POPUP_popup_urgent_notice> urgent{"POPUP_popup_urgent_notice"};
+
+// Stands behind the platform's question whether it may push advertisements.
+class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Action> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    Tessly::Auth::ShowKRAgreeAdPushUI([popup = engine::Ref<POPUP_Base>(this),
+                                       onCompleted = arg()](const Tessly::Result& result) {
+      MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", result.Success ? "True" : "False"));
+      if (!result.Success)
+        MLog::Log(text::format("ShowKRAgreeAdPushUI result ErrorCode = {0} ErrorMessage = {1}",
+                               result.ErrorCode.value_or(0), result.ErrorMessage));
+      if (popup) popup->Close();
+      if (onCompleted) onCompleted();
+    });
+  }
+};
+const Popup<POPUP_common_popup_agreed_ad_push> adPush{"POPUP_common_popup_agreed_ad_push"};
+
+}  // namespace

@@ -1,0 +1,146 @@
+#include "platform/front/player_helpers.h"
+
+#include "app/game_global.h"
+#include "app/privileges.h"
+#include "core/mlog.h"
+#include "core/program_state.h"
+#include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/define_types.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
+#include "net/messages/matching.h"
+#include "platform/front/device_checks.h"
+#include "platform/sdk/common.h"
+#include "platform/sdk/info_settings.h"
+#include "platform/sdk/tessly_helper.h"
+#include "text/format.h"
+
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+bool _isOpenWebMovie = false;
+const ProgramState forgotten{[] { _isOpenWebMovie = false; }};
+
+// `name` is that of the file, without its language and extension.
+MovieUrlInfo movie(std::string folder, const std::string& name) {
+  if (folder.empty()) return {};
+  if (!folder.ends_with('/')) folder += '/';
+  const std::string language(ResourceManager::GetLanguage(ResourceManager::LangType()));
+  return {folder + language, name + "_" + language + ".mp4"};
+}
+
+MovieUrlInfo characterMovie(int32_t id) {
+  if (!DataManager::get().GetItemInfo<ITEM_CHARACTER>(id)) return {};
+  const CharacterBookInfo* best = nullptr;
+  for (const CharacterBookInfo& row : DataManager::get()._characterBookInfoList)
+    if (row.iteminfo_id == id && (!best || row.min_grade > best->min_grade)) best = &row;
+  return best ? movie(best->web_desc_param.str(), text::format("char_{0}", id)) : MovieUrlInfo();
+}
+
+MovieUrlInfo diceMovie(int32_t id) {
+  const auto* dice = DataManager::get().GetItemInfo<ITEM_DICE>(id);
+  return dice ? movie(dice->web_desc_param.str(), text::format("dice_{0}", id)) : MovieUrlInfo();
+}
+
+MovieUrlInfo skillCardMovie(int32_t id) {
+  if (const auto* card = DataManager::get().GetItemInfo<ITEM_SKILLCARD>(id))
+    for (const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+      if (row.equip_group == card->equip_group && row.season.view() == std::to_string(card->season))
+        return movie(row.web_desc_param.str(), text::format("skill_s{0}_{1}", card->season, row.equip_group));
+  return {};
+}
+
+MovieUrlInfo goodsMovie(int32_t id) {
+  if (const auto* goods = DataManager::get().GetItemInfo<ITEM_GOODS>(id))
+    for (const GoodsBookInfo& row : DataManager::get()._goodsBookInfoList)
+      if (row.type == goods->type) return movie(row.web_desc_param.str(), text::format("goods_{0}", row.type));
+  return {};
+}
+
+}  // namespace
+
+std::string util::NickName() { return GameGlobal::Instance().OwnerInfo.nickName.str(); }
+
+bool util::IsClearIngameTutorial() {
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_ingame");
+  const auto& done = privileageInfo().tutorial;
+  if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done)) return done[row->tutorialIndex] == 1;
+  MLog::LogError("Fail Start InGameTutorial");
+  return true;
+}
+
+bool util::CanWinningBoastToast() {
+  const GameGlobal& global = GameGlobal::Instance();
+  if (global.currentSceneMsg && global.currentSceneMsg->IsPlayingTutorial()) return false;
+  return !global.isIngameTutorial && !engine::World::current().find("COMMON_LOADING") &&
+         global.currentScene > SCENE::SCENE_CHARCREATE;
+}
+
+std::string util::GetPingSpriteName(int64_t latency) {
+  const int32_t band = DataManager::get().GetPingLatencyIndex(latency);
+  return "lobby_ico_ping_0" + std::to_string(band >= 1 && band <= 3 ? 5 - band : 1);
+}
+
+int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType) {
+  const MATCH_CHANNEL_STATS* busiest = nullptr;
+  for (const MATCH_CHANNEL_STATS& one : stats.matchChannelStats)
+    if (one.playType == playType && (!busiest || one.count > busiest->count)) busiest = &one;
+  return busiest ? busiest->mapID : 1;
+}
+
+void util::ClearMapSetting() {
+  StoredSettingKeys::DeleteMatchSettingMemory();
+  engine::settings::remove(StoredSettingKeys::MATCH_MODE);
+  engine::settings::remove(StoredSettingKeys::MATCH_MODE_TEAM);
+}
+
+std::string util::encryptedAccount() {
+  return TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq));
+}
+
+void util::ShowCustomerCenterPopup() {
+  OpenURL(text::format(DataManager::get().GetUrl(Define::eURL_TYPE::CUSTOMER_CENTER), encryptedAccount()));
+}
+
+void util::ShowCouponPage() {
+  const auto& platform = Brevant::TesslyInfoSettings::Instance();
+  OpenURL(text::format("{0}/coupon/event?gcode={1}&uid={2}&mcc={3}&lan={4}", platform.Server.sys,
+                       platform.gameCode, encryptedAccount(), platform.Account.mcc,
+                       TesslyHelper::TesslyLanguage()));
+}
+
+MovieUrlInfo util::GetMovieUrl(int32_t itemType, int32_t id) {
+  switch (itemType) {
+    case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
+      return characterMovie(id);
+    case Define::ITEM_TYPE::ITEM_TYPE_DICE:
+      return diceMovie(id);
+    case Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD:
+      return skillCardMovie(id);
+    case Define::ITEM_TYPE::ITEM_TYPE_GOODS:
+      return goodsMovie(id);
+    default:
+      return {};
+  }
+}
+
+void util::OpenWebMovie(const MovieUrlInfo& urlInfo) {
+  const std::string url = urlInfo.Url();
+  if (_isOpenWebMovie) return MLog::Log("[" + url + "] alrease show");
+  if (!urlInfo.IsVaild()) return;
+  if (IsGooglePlayPC()) return OpenURL(url);
+  _isOpenWebMovie = true;
+  Tessly::Common::ShowWebviewByUI(true, url, [url](const Tessly::Result& result, const auto&...) {
+    _isOpenWebMovie = false;
+    MLog::Log("[" + url + "] closeSkillMovie");
+    if (!result.Success || !result.ErrorMessage.empty())
+      MLog::Log("[" + url + "] ErrorMessage = " + result.ErrorMessage);
+  });
+}

@@ -1,0 +1,28 @@
+// Small things that many screens ask about the player, and the pages and guides that they open.
+#pragma once
+
+#include <string>
+
+#include "data/records/banners.h"
+
+struct P_GC_MATCH_CHANNEL_STATS;
+
+namespace util {
+
+std::string NickName();
+bool IsClearIngameTutorial();
+bool CanWinningBoastToast();
+std::string GetPingSpriteName(int64_t latency);
+int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType);
+void ClearMapSetting();  // forgets the modes and maps chosen last
+
+std::string encryptedAccount();  // as the platform's addresses carry it
+void ShowCustomerCenterPopup();
+void ShowCouponPage();
+void ShowOtherAccountPopup();
+
+// --- the movie that shows an item
+MovieUrlInfo GetMovieUrl(int32_t itemType, int32_t id);  // an empty one where there is none
+void OpenWebMovie(const MovieUrlInfo& urlInfo);          // one at a time
+
+}  // namespace util

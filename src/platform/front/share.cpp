@@ -1,0 +1,185 @@
+#include "platform/front/share.h"
+
+#include <ctime>
+
+#include "app/player_status.h"
+#include "app/user_charges.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "data/records/define_types.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "engine/files.h"
+#include "net/messages/friends.h"
+#include "net/messages/shop.h"
+#include "platform/front/notice_args.h"
+#include "platform/front/platform_object.h"
+#include "platform/sdk/android_system.h"
+#include "session/keep_alive.h"
+#include "ui/kit.h"
+#include "widgets/texture.h"
+
+using engine::Object;
+using engine::Ref;
+using REWARD = SNS_REWARD_TYPE;
+
+namespace {
+
+const engine::ComponentClass<ShareController> controller{"ShareController"};
+const engine::ComponentClass<ShareReward> indicator{"ShareReward"};
+
+bool rewardHasToWait(int32_t type) {
+  const USER_CHARGE_INFO& next = userChargeInfo();
+  const int64_t times[] = {next.limitchargetime_sns_skill, next.limitchargetime_sns_result,
+                           next.limitchargetime_sns_rank, next.limitchargetime_sns_character,
+                           next.limitchargetime_sns_goods};
+  return type >= 0 && type < std::ssize(times) && TimeManager::GetCurrntUTCTime() < times[type];
+}
+
+std::string pictureName() {
+  const CalendarTime now = TimeManager::ToLocalTime(std::time(nullptr));
+  char name[80];
+  std::snprintf(name, sizeof name, "%04d-%02d-%02d-%02d%02d%02d.png", now.year, now.month, now.day, now.hour,
+                now.minute, now.second);
+  return name;
+}
+
+const net::Store rewarded{[](const P_GC_USE_SNS_REWARD& reply) {
+  userChargeInfo() = reply.chargeInfo;
+  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+}};
+
+const net::Store charged{[](const P_GC_USE_FREE_CHARGE& reply) {
+  engine::notBuilt("NetworkProcess.ReceiveWallet");
+  userChargeInfo() = reply.chargeInfo;
+}};
+
+class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { MLog::Log("OnButton_btn_close"), Close(); }, "Anchor/btn_close");
+    _ok->clicked.set([this] { ShareController::instance().SendShare(std::exchange(arg().picture, {})), Close(); });
+    if (!arg().title.empty()) uiLabelTitle->setText(arg().title);
+    if (const engine::TexturePtr& picture = arg().picture; picture && picture->height() > 0) {
+      constexpr int height = 310;
+      _uiTexture->setTexture(picture);
+      _uiTexture->setSize(height * picture->width() / picture->height(), height);
+    }
+  }
+
+ private:
+  Bound<widget::Texture> _uiTexture{this, "Anchor/Texture"};
+  Bound<widget::Label> uiLabelTitle{this, "Anchor/title_Bg/label"};
+  Bound<widget::Button> _ok{this, "Anchor/btn_ok"};
+};
+const Popup<POPUP_common_popup_screenshot> popup{"POPUP_common_popup_screenshot"};
+
+}  // namespace
+
+net::Sent NetworkProcess::Send_CG_USE_SNS_REWARD(int32_t type) {
+  if (type != REWARD::SNS_REWARD_CHARACTER && rewardHasToWait(type)) return {};  // that one the server judges
+  P_CG_USE_SNS_REWARD request;
+  request.snsRewardType = type;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_FREE_CHARGE() { return net::send(P_CG_USE_FREE_CHARGE()); }
+
+engine::TexturePtr ScreenCapture::Capture() { return engine::Texture::make(engine::Screen::capture()); }
+
+engine::TexturePtr ScreenCapture::Capture(engine::Rect source, int destX, int destY) {
+  const engine::Picture screen = engine::Screen::capture();
+  const int width = int(std::nearbyint(source.width)), height = int(std::nearbyint(source.height));
+  const engine::Picture part = screen.part(int(source.x), screen.height - int(source.y) - height, width, height);
+  return engine::Texture::make(part.part(-destX, 0, destX + width, destY + height));
+}
+
+// --- sharing
+
+ShareController& ShareController::instance() { return platformController<ShareController>("ShareController"); }
+
+void ShareController::Share(Ref<Object> logo, int32_t rewardType, Ref<Object> indicator) {
+  begin(logo, ShareType::SNS, rewardType, indicator);
+}
+
+void ShareController::Share(Ref<Object> logo, ShareType srType, Ref<Object> indicator) {
+  begin(logo, srType, REWARD::SNS_REWARD_TYPE_END, indicator);
+}
+
+void ShareController::begin(Ref<Object> logo, ShareType kind, int32_t rewardType, Ref<Object> indicator) {
+  if (std::exchange(isProcessing, true)) return;
+  _goPopup = indicator;
+  type = rewardType;
+  share_type = kind;
+  start(ShareScreenshot(logo));
+}
+
+engine::Routine ShareController::ShareScreenshot(Ref<Object> logo) {
+  if (logo) logo->setActive(true);
+  co_await engine::nextFrame();
+  co_await engine::endOfFrame();
+  const ScreenshotArg shot{ScreenCapture::Capture(), title()};
+  co_await engine::nextFrame();
+  PopupManager::ShowPopupEx({.popupType = PopupType::SCREENSHOT, .arg = shot});
+  co_await engine::seconds(1);
+  if (logo) logo->setActive(false);
+  isProcessing = false;
+}
+
+std::string ShareController::title() const {
+  constexpr const char* keys[] = {"s2348", "s2349", "s2828", "s2826", "s2827"};  // by SNS_REWARD_TYPE
+  if (share_type == ShareType::END) return {};
+  if (share_type == ShareType::VEY) return text::of("FreeVEY_Share");
+  return text::of(type >= 0 && type < std::ssize(keys) ? keys[type] : "s2358");
+}
+
+void ShareController::SendShare(const engine::TexturePtr& tx) {
+  if (!tx) return;
+  NetworkProcess::Send_CG_DELAYED_PINGPONG();
+  const std::string path = engine::files::persistentData() + "/" + pictureName();
+  if (std::string problem; !engine::files::write(path, tx->picture().encodePng(), &problem)) {
+    MLog::LogWarning("The picture was not saved: " + problem);
+    return PopupManager::ShowToastID("share_not_saved");
+  }
+  shareFile(path, text::of("share_title") + "\n" + text::of("share_desc") + "\n" +
+                      DataManager::get().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
+  RequestReward();
+  if (const Ref<Object> shown = std::exchange(_goPopup, {}))
+    if (const auto reward = shown->get<ShareReward>()) reward->SetOnOff(false);
+}
+
+void ShareController::RequestReward() {
+  if (share_type == ShareType::SNS)
+    NetworkProcess::Send_CG_USE_SNS_REWARD(std::exchange(type, REWARD::SNS_REWARD_TYPE_END));
+  else if (share_type == ShareType::VEY && GetFreeChargeCount() >= 1)
+    NetworkProcess::Send_CG_FREE_CHARGE();
+}
+
+// --- the indicator
+
+void ShareReward::fields(engine::FieldVisitor& f) { f("sns_type", sns_type); }
+
+void ShareReward::created() {
+  _uiSpriteBG = object().find("bg");
+  for (const char* kind : {"reward_dia", "reward_gp"}) {
+    const Ref<Object> reward = object().find(kind);
+    if (!reward || !reward->active()) continue;
+    _uiLabel = reward->find("Label");
+    _uiTexture = reward->find("ico");
+    break;
+  }
+}
+
+void ShareReward::started() {
+  const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(sns_type);
+  if (!row || util::IsReview()) return object().setActive(false);
+  if (rewardHasToWait(sns_type)) SetOnOff(false);
+  if (const auto label = _uiLabel ? _uiLabel->get<widget::Label>() : nullptr)
+    label->setText(text::format("+{0}", row->rewardItemInfo.reward_iteminfo_value));
+}
+
+void ShareReward::SetOnOff(bool on) {
+  for (const Ref<Object>& part : {_uiSpriteBG, _uiTexture, _uiLabel})
+    if (part) part->setActive(on);
+}

@@ -1,0 +1,67 @@
+// Sharing a picture of the screen, and the reward for it.
+#pragma once
+
+#include "engine/draw.h"
+#include "engine/object.h"
+#include "net/game/wire.h"
+
+struct SNS_REWARD_TYPE {
+  enum Type : int32_t {
+    SNS_REWARD_SKILL,
+    SNS_REWARD_BATTLE_RESULT,
+    SNS_REWARD_RANK,
+    SNS_REWARD_CHARACTER,
+    SNS_REWARD_GOODS,
+    SNS_REWARD_TYPE_END
+  };
+};
+
+namespace NetworkProcess {
+net::Sent Send_CG_USE_SNS_REWARD(int32_t type);  // refused while that reward has to wait
+net::Sent Send_CG_FREE_CHARGE();
+}  // namespace NetworkProcess
+
+namespace ScreenCapture {
+engine::TexturePtr Capture();
+// `source` is in pixels from the bottom left, as is its place in the picture.
+engine::TexturePtr Capture(engine::Rect source, int destX, int destY);
+}  // namespace ScreenCapture
+
+class ShareController : public engine::Component {
+ public:
+  enum class ShareType { SNS, VEY, END };  // what it earns: the sharing reward, a free charge, nothing
+
+  static ShareController& instance();
+
+  // `logo` is shown for the picture only; `indicator` has a ShareReward. Both may be none.
+  void Share(engine::Ref<engine::Object> logo, int32_t type, engine::Ref<engine::Object> indicator);
+  void Share(engine::Ref<engine::Object> logo, ShareType srType, engine::Ref<engine::Object> indicator);
+  void SendShare(const engine::TexturePtr& tx);  // the player has agreed
+  bool Processing() const { return isProcessing; }
+
+ private:
+  void begin(engine::Ref<engine::Object> logo, ShareType kind, int32_t rewardType,
+             engine::Ref<engine::Object> indicator);
+  engine::Routine ShareScreenshot(engine::Ref<engine::Object> logo);
+  std::string title() const;
+  void RequestReward();
+
+  bool isProcessing = false;
+  engine::Ref<engine::Object> _goPopup;
+  int32_t type = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
+  ShareType share_type = ShareType::END;
+};
+
+// Beside a share button: what sharing earns now.
+class ShareReward : public engine::Component {
+ public:
+  int32_t sns_type = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
+  void SetOnOff(bool on);
+
+  void fields(engine::FieldVisitor& f) override;
+  void created() override;
+  void started() override;
+
+ private:
+  engine::Ref<engine::Object> _uiSpriteBG, _uiTexture, _uiLabel;
+};

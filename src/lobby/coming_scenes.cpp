@@ -16,8 +16,6 @@ int32_t byTournamentStage() {
 }
 
 const SceneRegistration rules[] = {
-    {SCENE::SCENE_LOGIN, {.madeAnew = true, .startsOver = true}},
-    {SCENE::SCENE_CHARCREATE, {.madeAnew = true}},
     {SCENE::SCENE_ROOM, {.madeAnew = true}},
     {SCENE::SCENE_RUN, {.madeAnew = true}},
     {SCENE::SCENE_MAP_TUNING, {.madeAnew = true}},

@@ -1,5 +1,8 @@
 #include "session/disconnect.h"
 
+#include "platform/front/tessly_controller.h"
+#include "platform/log/brevant_common_log.h"
+#include "platform/sdk/user.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
@@ -19,16 +22,13 @@ namespace {
 
 bool isInMatch() { return GameGlobal::Instance().currentScene == SCENE::SCENE_GAME; }
 
-bool hasPlatformUser() {
-  engine::notBuilt("TesslyController.isLoggedIn");
-  return GameGlobal::Instance().account_Seq > 0;
-}
+bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
 const net::At overlayShown{Moment::locked, [](Line) { PopupManager::ShowWaitLockPacket(); }};
 const net::At overlayHidden{Moment::unlocked, [](Line) { PopupManager::HideWaitLockPacket(); }};
 
 const net::At playEnds{Moment::closing, [](Line line) {
-                         if (line == Line::game) engine::notBuilt("BrevantCommonLog.TrackerEventGamePlayEnd");
+                         if (line == Line::game) BrevantCommonLog::TrackerEventGamePlayEnd();
                        }};
 
 const net::At connected{Moment::connected, [](Line line) {

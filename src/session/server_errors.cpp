@@ -1,6 +1,8 @@
 // What the player is told when the game server refuses a request or the connection breaks. A feature that has
 // more to do on one of its errors hears P_GC_ERROR like any message.
 #include "app/game_global.h"
+#include "platform/front/tessly_controller.h"
+#include "ui/scene_message_ex.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "data/records/define_types.h"
@@ -66,18 +68,22 @@ void showAlreadyLoggedIn() {
   connection().isLoggedInElsewhere = true;
   showOk(textOf("s2223"), [] {
     NetworkProcess::DoDisconnect();
-    engine::notBuilt("TesslyController.Logout");
-    if (!isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
+    const auto leave = [] {
+      if (!isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
+    };
+    TesslyController::instance().Logout(leave, leave);
   });
 }
 
 void showShutdown(int32_t reason) {
-  engine::notBuilt("TesslyController.Logout of a guest");
   const std::string key = "SHUTDOWN_ERROR_" + std::to_string(reason);
   const StringManager& texts = StringManager::Instance();
-  showDismissal(texts.IsStringKeyValid(key)
-                    ? texts.GetString(key)
-                    : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason));
+  const std::string message =
+      texts.IsStringKeyValid(key) ? texts.GetString(key) : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
+  const auto tell = [message] { showDismissal(message); };
+  if (!Tessly::Auth::IsGuestUser()) return tell();
+  NetworkProcess::DoDisconnect();  // the server closes too, which needs no second popup
+  TesslyController::instance().Logout(tell, tell);
 }
 
 std::string playBoxErrorName(int32_t value) {
@@ -106,7 +112,7 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_USE_ADVERTISING:
       return engine::notBuilt("AdsManager.OnReceiveErrorGCPacket");
     case CODE::ERROR_USE_TUTORIAL:
-      engine::notBuilt("SceneMessageEx.BreakTutorial");
+      if (SceneMessageEx* scene = SceneMessageEx::current()) scene->BreakTutorial();
       [[fallthrough]];
     case CODE::ERROR_USE_BADGE_TICKET:
     case CODE::ERROR_GET_BADGE_REWARD:

@@ -1,5 +1,6 @@
 // The engine's scenes that only lead on.
 #include "app/game_global.h"
+#include "platform/sdk/info_settings.h"
 #include "core/resource_manager.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
@@ -23,7 +24,8 @@ void clear() {
   addMainCamera();
   StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()), true);
   GameGlobal::Instance().currentScene = SCENE::SCENE_NONE;
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  const bool hasPlatform = Brevant::TesslyInfoSettings::Instance().Server.isSetting;
+  GameGlobal::Instance().ChangeScene(hasPlatform ? SCENE::SCENE_LOGIN : SCENE::SCENE_LOBBY);
 }
 const engine::Scene clearScene{"scene_clear", clear};
 

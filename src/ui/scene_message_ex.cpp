@@ -1,5 +1,11 @@
 #include "ui/scene_message_ex.h"
 
+#include "app/developer_switches.h"
+#include "app/privileges.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
 #include "app/game_global.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -15,8 +21,11 @@ void SceneMessageEx::Initialize() {
   if (GUIManager* gui = GUIManager::Instance())
     _CurrentRoot = gui->CreateCurrentRootUI(screen_.scene, screen_.className, screen_.templatePath);
   if (_CurrentRoot && !_CurrentRoot->_isInitialized()) _CurrentRoot->Initialize();  // a kept screen
+  engine::notBuilt("SceneMessageEx.StartCheckTournament, StartCheckLeagueTournament");
+  engine::notBuilt("GUIManager.UpdateBaseHud");  // DestroyBaseHud for the login, user creation and world run
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
+  engine::notBuilt("ChatManager.ShowBundleChangePopup");  // _isIgnoreChangedBundle ends here
   start(blockFirstFrames(), "blockFirstFrames");
 }
 
@@ -28,4 +37,80 @@ engine::Routine SceneMessageEx::blockFirstFrames() {
 
 void SceneMessageEx::ReleaseRoot() {
   if (_CurrentRoot) _CurrentRoot->Release();
+}
+
+void SceneMessageEx::Release() {
+  stopAll();
+  if (_directionTutorial) _directionTutorial->Release();
+  engine::notBuilt("TextureManager.ReleaseCachingTexture");
+}
+
+// --- tutorials
+
+bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
+  if (developerSwitches().SkipTutorial_) return true;
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorialName);
+  const auto& done = privileageInfo().tutorial;
+  if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) {
+    MLog::LogError("NULL tutorialName:" + std::string(tutorialName));
+    return true;
+  }
+  return done[row->tutorialIndex] == 1 ||
+         std::ranges::count(GameGlobal::Instance().patch_TutorialPassList, row->tutorialIndex) != 0;
+}
+
+bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
+  const auto& states = DataManager::get().LocalTutorialStates;
+  const auto state = states.find(tutorialName);
+  return developerSwitches().SkipTutorial_ || (state != states.end() && state->second);
+}
+
+bool SceneMessageEx::play(TutorialDirector& director, std::string_view tutorialName) {
+  _directionTutorial = director;
+  if (!director.play(*this, tutorialName)) return false;
+  if (tutorialName == "tutorial_newbie_guide_popup")  // for its director to send
+    engine::notBuilt("RUVPluginHelper.SendEvent Guide_First_Reward_Start");
+  engine::notBuilt("DirectMoveManager.Clear");
+  return true;
+}
+
+std::string_view SceneMessageEx::GetPlayingTutorialName() const {
+  return _directionTutorial ? _directionTutorial->playing() : std::string_view();
+}
+
+void SceneMessageEx::ToggleTutorialQuit() {
+  if (_directionTutorial) _directionTutorial->ToggleTutorialQuit();
+}
+
+void SceneMessageEx::BreakTutorial() {
+  if (_directionTutorial) _directionTutorial->BreakTutorial();
+}
+
+// --- the actions of a beginning
+
+namespace {
+void playFirst(std::deque<std::function<void()>>& actions) {
+  const std::function<void()> action = std::move(actions.front());
+  actions.pop_front();
+  if (action) action();
+}
+}  // namespace
+
+void SceneMessageEx::ClearAction() { _queueInitAction.clear(), _queueElseAction.clear(); }
+
+void SceneMessageEx::AddAction(PhaseType type, std::function<void()> action) {
+  (type == PhaseType::Init ? _queueInitAction : _queueElseAction).push_back(std::move(action));
+}
+
+void SceneMessageEx::PlayActionInit() {
+  while (!_queueInitAction.empty()) playFirst(_queueInitAction);
+}
+
+void SceneMessageEx::PlayActionPhase() { util::StartSingleRoutine(*this, "Co_PlayPhase", Co_PlayPhase()); }
+
+engine::Routine SceneMessageEx::Co_PlayPhase() {
+  while (!_queueElseAction.empty()) {
+    playFirst(_queueElseAction);
+    co_await engine::nextFrame();
+  }
 }

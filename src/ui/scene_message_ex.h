@@ -2,8 +2,22 @@
 // scenes are controllers side by side on the object "MainMessage", of which one is switched on.
 #pragma once
 
+#include <deque>
+
 #include "app/scene_controller.h"
 #include "ui/ui_root_ex.h"
+
+class SceneMessageEx;
+
+// Plays the tutorials of one scene. It stands beside that scene's controller.
+class TutorialDirector : public engine::Component {
+ public:
+  virtual bool play(SceneMessageEx& scene, std::string_view phaseList) = 0;  // false: it has no such list
+  virtual std::string_view playing() const = 0;                             // empty between tutorials
+  virtual void ToggleTutorialQuit() = 0;
+  virtual void BreakTutorial() = 0;
+  virtual void Release() = 0;
+};
 
 class SceneMessageEx : public SceneController {
  public:
@@ -11,13 +25,37 @@ class SceneMessageEx : public SceneController {
 
   // Runs whenever the controller is switched on: shows its screen.
   virtual void Initialize();
-  void Release() override { stopAll(); }
+  void Release() override;
   void ReleaseRoot() override;
   engine::Ref<UIRootEx> _CurrentRoot;
 
   void enabled() override { Initialize(); }
 
+  // --- tutorials. A scene that has some overrides these two, and names its director to those below.
+  virtual bool ProcessTutorial(std::string_view /*tutorialName*/) { return false; }
+  virtual bool ProcessTutorialLocal(std::string_view /*tutorialName*/) { return false; }
+  template <class Director>
+  bool ProcessTutorial(std::string_view tutorialName) {  // one that the server keeps track of
+    return !IsTutorialCompleted(tutorialName) && play(object().getOrAdd<Director>(), tutorialName);
+  }
+  template <class Director>
+  bool ProcessTutorialLocal(std::string_view tutorialName) {
+    return !isDoneOnDevice(tutorialName) && play(object().getOrAdd<Director>(), tutorialName);
+  }
+  static bool IsTutorialCompleted(std::string_view tutorialName);  // an unknown one counts as that
+  bool IsPlayingTutorial() const override { return !GetPlayingTutorialName().empty(); }
+  std::string_view GetPlayingTutorialName() const;
+  void ToggleTutorialQuit();
+  void BreakTutorial();
+
  protected:
+  // --- what a scene does as it begins: some things at once, the others one a frame
+  enum class PhaseType { Init, Else };
+  void ClearAction();
+  void AddAction(PhaseType type, std::function<void()> action);
+  void PlayActionInit();
+  void PlayActionPhase();
+
   struct Screen {
     int32_t scene;
     std::string_view className, templatePath;
@@ -26,5 +64,11 @@ class SceneMessageEx : public SceneController {
 
  private:
   engine::Routine blockFirstFrames();
+  engine::Routine Co_PlayPhase();
+  static bool isDoneOnDevice(std::string_view tutorialName);
+  bool play(TutorialDirector& director, std::string_view tutorialName);
+
   Screen screen_;
+  engine::Ref<TutorialDirector> _directionTutorial;
+  std::deque<std::function<void()>> _queueInitAction, _queueElseAction;
 };

@@ -1,5 +1,6 @@
 #include "data/tables/data_manager.h"
 
+#include "data/tables/load_watch.h"
 #include "engine/log.h"
 
 namespace {
@@ -25,12 +26,12 @@ void DataManager::LoadData() {
     return;
   }
   engine::log("Data Setting Start");
-  engine::notBuilt("RUVPluginHelper.SendEvent Init_Load_Start");
+  TableLoadWatch::tell(false);
   for (data::TableBase* table : data::TableBase::all()) table->reload();
   // Now, so that a broken one is met here and not in the middle of play.
   for (const data::TableBase* table : std::vector(data::TableBase::all())) table->load();
   LoadLocalTutorials();
-  engine::notBuilt("RUVPluginHelper.SendEvent Init_Load_Complete");
+  TableLoadWatch::tell(true);
   isLoad = true;
   engine::log("***********data load complete");
 }

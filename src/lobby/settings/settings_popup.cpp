@@ -1,5 +1,9 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
 #include "app/game_global.h"
+#include "platform/front/local_push.h"
+#include "platform/front/player_helpers.h"
+#include "platform/front/promotions.h"
+#include "platform/front/tessly_controller.h"
 #include "app/player_status.h"
 #include "core/build_setting.h"
 #include "core/resource_manager.h"
@@ -162,7 +166,7 @@ void Settings::OnInitialized() {
 void Settings::back() { shownPanel_ != nullptr ? hideSubPanel() : leave(); }
 
 void Settings::leave() {
-  engine::notBuilt("GameGlobal.SendPromoReward");
+  SendPromoReward();
   Close();
 }
 
@@ -244,7 +248,7 @@ engine::Routine Settings::switchPush(bool on) {
   if (on && !co_await permitPush()) co_return;
   showAs(on);
   options::pushOff.set(on ? 0 : 1);
-  engine::notBuilt("util.PushSetting");
+  util::PushSetting(on);
 }
 
 void Settings::openMusic() {
@@ -317,19 +321,18 @@ void Settings::bindDetails() {
 void Settings::bindGameInfo() {
   const DataManager& data = DataManager::get();
   const bool reviewed = util::IsAppleReview();
-  const auto openProfile = [] { engine::notBuilt("TesslyController.OpenTesslyMain"); };
+  const auto openProfile = [] { TesslyController::instance().OpenTesslyMain(); };
   click(_btnProfile, openProfile);
   click(_btnLink, [this, openProfile] { show(link_, openProfile); });
-  click(_btnSupport, [] { engine::notBuilt("util.ShowCustomerCenterPopup"); });
+  click(_btnSupport, util::ShowCustomerCenterPopup);
   click(_btnTerms, [] { engine::device::openAddress(DataManager::get().GetUrl(URL::POLICY)); });
   click(
       _btnRulebook, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
   click(
       _btnCommunity, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
   engine::notBuilt("util.SetCommunityIco");
-  // "{0}/coupon/event?gcode={1}&uid={2}&mcc={3}&lan={4}", with the platform's own values.
   click(
-      _btnCoupon, [] { engine::notBuilt("TesslyInfoSettings, TesslyCrypto.AESEncrypt"); }, !reviewed);
+      _btnCoupon, util::ShowCouponPage, !reviewed);
   click(_btnStaff, [] { engine::notBuilt("POPUP_staff"); });
   click(
       _btnOpening, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },

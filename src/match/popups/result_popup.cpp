@@ -1,5 +1,6 @@
 #include "match/popups/result_popup.h"
 
+#include "platform/front/share.h"
 #include "app/game_global.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -126,7 +127,9 @@ void popup_result::QuickStart() {
   PopupOpeners::of(*_main).ShowQuickStartPopup(false);
 }
 
-void popup_result::Share() { engine::notBuilt("ShareController.Share"); }  // a picture of "morrowvane"
+void popup_result::Share() {
+  ShareController::instance().Share(object().find("morrowvane"), SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, object().find("btn_share"));
+}
 
 void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
 

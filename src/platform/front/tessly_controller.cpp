@@ -1,6 +1,7 @@
 // The platform's start-up and permissions, and what it knows of language and device.
 #include "platform/front/tessly_controller.h"
 
+#include "data/tables/store_front.h"
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/deployment.h"
@@ -30,8 +31,6 @@ constexpr auto storage = "READ_EXTERNAL_STORAGE", phoneState = "READ_PHONE_STATE
 constexpr auto storageDeniedForGood = "USER_DENIED_DONT_ASK_WRITE_EXTERNAL_STORAGE";
 
 const engine::ComponentClass<TesslyController> registered{"TesslyController"};
-const Brevant::UseDeviceMCC deviceMcc{
-    [] { return engine::World::exists() ? TesslyController::instance().GetMCC() : std::string("0"); }};
 
 void activateSocialLogin() {
   Tessly::Facebook::ActivateApp(deployment().text("facebook_app_id"));
@@ -72,7 +71,7 @@ void TesslyController::SetTesslyGlobalInfoSdkConfig(Server serverType, LogLevel 
                          Tessly::nameOf(logLevel)));
   globalServerConnecting = true;
   const auto market = static_cast<Tessly::Common::Market>(TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET);
-  Tessly::Settings::Instance().marketType = market;
+  Tessly::Settings::SetActiveMarket(market);
   Tessly::Common::Init(TesslyInfoSettings::ClientSecretKey(), TesslyInfoSettings::gameCode, market, logLevel);
   Tessly::Message::SetNotificationIconStyle("dice_push_icon", "");
   PushToken = Tessly::Message::GetPushToken();
@@ -99,11 +98,11 @@ void TesslyController::SetTesslyGlobalInfoSdkConfig(Server serverType, LogLevel 
 void TesslyController::SetTesslyAuthType() {
   if (std::exchange(isTesslyAuthType, true)) return;
   const Deployment& product = deployment();
-  const Tessly::Auth::AuthProviderGoogle google(product.text("google_project_number"),
+  const auto google = Tessly::Auth::AuthProviderGoogle(product.text("google_project_number"),
                                                 product.text("google_client_id"));
-  const Tessly::Auth::AuthProviderFacebook facebook(product.text("facebook_app_id"),
+  const auto facebook = Tessly::Auth::AuthProviderFacebook(product.text("facebook_app_id"),
                                                     product.text("facebook_client_token"));
-  Tessly::Auth::SetAuthProviders({google, facebook});
+  Tessly::Auth::SetAuthProviders(std::vector{google, facebook});
   activateSocialLogin();
 }
 
@@ -140,7 +139,7 @@ void TesslyController::showPermissionView(const std::string& permission, bool en
       [](const Result& result, const auto& answer) { instance().permissionCallback(result, answer); });
 }
 
-void TesslyController::permissionCallback(const Result& result, const Tessly::TesslyPermissionResult& answer) {
+void TesslyController::permissionCallback(const Result& result, const Tessly::AndroidPermission::TesslyPermissionResult& answer) {
   using Status = decltype(answer.PermissionStatus);
   const Status status = answer.PermissionStatus;
   MLog::Log(text::format("[permissionCallback] result:{0}, {1}, {2}, {3}, {4}", result.Success ? "True" : "False",
@@ -184,6 +183,7 @@ void TesslyController::RequestCountryCodeByMcc() {
                            result.ErrorMessage, result.ErrorCode.value_or(0)));
     std::string& mcc = instance()._DeviceMCC;
     mcc = result.Success ? ConfigTables::ConvertCountryToMcc(countryCode) : "0";
+    storeFront().deviceMCC = mcc;
     if (result.Success) MLog::Log("ConvertCountryToMcc countryCode: " + countryCode + " _DeviceMCC: " + mcc + ")");
   });
 }

@@ -30,7 +30,7 @@ inline constexpr const char* SET_EULA = "SET_EULA";
 class SignInScene {
  public:
   virtual void ResetState() = 0;
-  virtual bool ShowUrgentNotice() = 0;  // false when there is none to show
+  virtual void ShowUrgentNotice() = 0;
   virtual void ShowRestrictFacebook() = 0;
 
  protected:
@@ -131,7 +131,7 @@ class TesslyController : public engine::Component {
   void loginWithTokenOrAsGuest(SignInPath path);
 
   void showPermissionView(const std::string& permission, bool enableChoiceStr);
-  void permissionCallback(const Tessly::Result& result, const Tessly::TesslyPermissionResult& answer);
+  void permissionCallback(const Tessly::Result& result, const Tessly::AndroidPermission::TesslyPermissionResult& answer);
   static void onHandleNativeEvent(const std::string& jsonData);
   static engine::Routine DealyCall(Action action);
 

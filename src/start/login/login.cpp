@@ -100,7 +100,10 @@ engine::Task<LoginResult> logIn(LoginRequest request) {
   loginState().stage = Stage::askingLoginServer;
   const engine::Transfer transfer = co_await askLoginServer(request);
   if (const auto failed = readReply(transfer, request)) co_return *failed;
+  co_return co_await enterGameServer();
+}
 
+engine::Task<LoginResult> enterGameServer() {
   const std::string server =
       GameGlobal::Instance().ip + "  Port:" + std::to_string(GameGlobal::Instance().port);
   loginState().stage = Stage::connecting;

@@ -36,6 +36,8 @@ struct LoginResult {
 
 // Done when the scene that the login leads to is shown, or when it has failed.
 engine::Task<LoginResult> logIn(LoginRequest request);
+// Its second half: at the game server that GameGlobal names.
+engine::Task<LoginResult> enterGameServer();
 
 struct LoginState {
   enum class Stage { none, askingLoginServer, connecting, connected, receiving, creatingUser, inMatch, done };

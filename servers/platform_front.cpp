@@ -1,0 +1,44 @@
+// What a client asks around its account: promotions, a withdrawn account's way back, its country, sharing.
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/friends.h"
+#include "net/messages/login.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+// No promotion runs.
+const WebAnswer promotionReward{"/promotion/promotionreward", [](const WebRequest&) { return success(); }};
+const WebAnswer promotionUpdate{"/promotion/promotionupdate", [](const WebRequest&) { return success(); }};
+
+const WebAnswer rollback{"/login/RollbackWithdraw", [](const WebRequest& request) {
+                           return success({{"userKey", request.number("userKey")}});
+                         }};
+
+const Answer country{[](Player& player, const P_CG_UPDATE_USER_MCC& request) {
+  P_GC_UPDATE_USER_MCC reply;
+  reply.mcc = player.userInfo.mcc = request.mcc;
+  player.send(reply);
+}};
+
+const Answer otherLogin{[](Player&, const P_CG_LOG_OTHER_LOGIN&) {}};
+
+const OnUserInfo charges{
+    [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.userChargeInfo = player.state<USER_CHARGE_INFO>(); }};
+
+const Answer shared{[](Player& player, const P_CG_USE_SNS_REWARD& request) {
+  USER_CHARGE_INFO& next = player.state<USER_CHARGE_INFO>();
+  int64_t* const times[] = {&next.limitchargetime_sns_skill, &next.limitchargetime_sns_result,
+                            &next.limitchargetime_sns_rank, &next.limitchargetime_sns_character,
+                            &next.limitchargetime_sns_goods};
+  const int32_t type = request.snsRewardType;
+  const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(type);
+  if (row && type < std::ssize(times)) *times[type] = player.servers.clock.now() + row->limitChargeTime;
+  P_GC_USE_SNS_REWARD reply;
+  reply.chargeInfo = next;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

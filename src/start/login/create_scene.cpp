@@ -1,0 +1,63 @@
+// A new user is made without a question: name and character are chosen later.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "net/messages/errors.h"
+#include "net/messages/login.h"
+#include "session/disconnect.h"
+#include "start/login/login.h"
+#include "start/login/login_requests.h"
+#include "ui/kit.h"
+#include "ui/main_camera.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+class GUIcharcreate : public UIRootEx {
+ public:
+  void Initialize() override {
+    UIRootEx::Initialize();
+    if (loginState().stage != LoginState::Stage::creatingUser) return;
+    const int32_t character = DataManager::get().GetUiDefineValue(UIDefine::START_CHARACTER_ID);
+    if (!NetworkProcess::Send_CG_CREATE_USER("", character, GameGlobal::Instance().OwnerInfo.sex))
+      NetworkProcess::ShowDisconnectPopup(PACKET_ERROR_CODE::ERROR_CREATE_USER, character, false);
+  }
+};
+const TemplateClass<GUIcharcreate> screen{"GUIcharcreate", "CHARCREATE_UI_ROOT"};
+
+class CreateSceneMessage : public SceneMessageEx {
+ public:
+  CreateSceneMessage() : SceneMessageEx({SCENE::SCENE_CHARCREATE, "GUIcharcreate", "Prefab/CHARCREATE_UI_ROOT"}) {}
+
+  void Initialize() override {
+    MLog::LogWarning("CharCreate Scene Loaded");
+    SceneMessageEx::Initialize();
+    on<P_GC_LOGIN_USER_INFO>(*this, &CreateSceneMessage::welcome);
+  }
+
+ private:
+  engine::Routine welcome(P_GC_LOGIN_USER_INFO info) {
+    MLog::Log("mcc " + std::to_string(info.userInfo.mcc));
+    (void)co_await reply<P_GC_UPDATE_USER_MCC>(NetworkProcess::Send_CG_UPDATE_USER_MCC(info.userInfo.mcc));
+    if (POPUP_Base* video = PopupManager::GetPopupRoot(PopupType::OPTION_POPUP_VIDEO)) video->Close();
+    engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");
+    engine::notBuilt("StorymodeManager.Start");  // phase 0, 1, no replay; in place of the lines below
+    co_await engine::until([] { return GameGlobal::Instance()._lobbyPacketReceiveFinished; });
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  }
+};
+const engine::ComponentClass<CreateSceneMessage> controller{"CreateSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_CHARCREATE, {.madeAnew = true}};
+const engine::Scene scene{"scene_create", [] {
+                            addMainCamera();
+                            engine::Object::create("MainMessage").add<CreateSceneMessage>();
+                          }};
+
+const net::Store countrySet{
+    [](const P_GC_UPDATE_USER_MCC& reply) { GameGlobal::Instance().OwnerInfo.mcc = reply.mcc; }};
+
+}  // namespace

@@ -1,0 +1,132 @@
+// A developer's way straight to a game server, past the platform and the login server. Its panel is part of
+// the title screen, and nothing switches it on.
+#include <charconv>
+
+#include "app/developer_switches.h"
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/stored_setting_keys.h"
+#include "net/web/web_define_url.h"
+#include "platform/front/device_checks.h"
+#include "start/login/login.h"
+#include "start/login/login_scene.h"
+#include "ui/kit.h"
+#include "widgets/listener.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+namespace settings = engine::settings;
+using namespace StoredSettingKeys;
+using ConnectType = BuildSetting::ConnectType;
+using WebDefineURL::GameServerList;
+
+template <class Number>
+bool read(const widget::TextInput& input, Number& number) {
+  const std::string& text = input.value();
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc() && end == text.data() + text.size()) return true;
+  MLog::LogError(input.object().name() + " holds no number");
+  return false;
+}
+
+class DeveloperLogin : public engine::Component {
+ public:
+  void started() override;
+
+ private:
+  void offer(const std::string& button, ConnectType::Type type, std::string address, const char* port,
+             const char* toast = "WebServer:{0}");
+  void pressConnect(bool isDown);
+  engine::Routine CoWaitAndLogin();
+  void ProcessFakeLogin();
+
+  ConnectType::Type _webConnType = BuildSetting::WebConnectType;
+  bool _fakeConnectStarted = false;
+  engine::RoutineHandle holding_;
+  Bound<widget::TextInput> _id{this, "input_id"}, _ip{this, "input_ip"}, _port{this, "input_port"};
+  Bound<widget::Toggle> _tgCreate{this, "input_create/btn_create"}, _tgIsChina{this, "input_ischina/btn_ischina"};
+  Bound<widget::Toggle> _tgIsChinaReal{this, "input_ischina_real/btn_ischina_realName"};
+  Bound<widget::Toggle> _tgIsChinaRealChild{this, "input_ischina_realChild/btn_ischina_child"};
+  Bound<engine::Object> _connect{this, "btn_inputLogin"};
+};
+const engine::ComponentClass<DeveloperLogin> registered{"DeveloperLogin"};
+
+void DeveloperLogin::started() {
+  _id->setValue(settings::getText(PAVLEK_USER_KEY, "1234"));
+  _ip->setValue(settings::getText(PAVLEK_IP));
+  _port->setValue(settings::getText(PAVLEK_PORT));
+
+  const auto listed = [this](const char* button, ConnectType::Type type, const char* port) {
+    offer(button, type, GameServerList(type), port);
+  };
+  offer("btn_custom", BuildSetting::WebConnectType, GameServerList(ConnectType::LOCAL), "2505");
+  listed("btn_test_61", ConnectType::TEST_DEV, "2506");
+  listed("btn_qa_trunk", ConnectType::EDITOR_DIRECT_QA_TRUNK, "2505");
+  listed("btn_qa_trunk_local", ConnectType::EDITOR_DIRECT_QA_TRUNK_LOCAL, "2505");
+  listed("btn_qa_branch", ConnectType::EDITOR_DIRECT_QA_BRANCH, "2505");
+  listed("btn_qa_branch_local", ConnectType::EDITOR_DIRECT_QA_BRANCH_LOCAL, "2505");
+  listed("btn_qa_branch_2", ConnectType::EDITOR_DIRECT_QA_BRANCH2, "2506");
+  listed("btn_review", ConnectType::REVIEW, "2505");
+  listed("btn_ai", ConnectType::AI, "2505");
+  const std::string here = util::GetLocalIPAddress();
+  offer("btn_ingamelocalotherdev", ConnectType::TEST_DEV, here.empty() ? "0.0.0.0" : here, "2506",
+        "WebServer: {0}\nGameServer: Local");
+
+  _tgCreate->changed.set([this] { loginState()._dbgAutoCreateUser = _tgCreate->value(); });
+  _tgIsChina->changed.set([this] {  // this build has no such region
+    _tgIsChina->setValue(false, false);
+    _ip->setValue(GameServerList(_webConnType));
+  });
+  _tgIsChinaReal->changed.set([this] { developerSwitches().IsChinaReal = _tgIsChinaReal->value(); });
+  _tgIsChinaRealChild->changed.set([this] { developerSwitches().IsChinaRealChild = _tgIsChinaRealChild->value(); });
+  widget::Listener::of(*_connect).press.set([this](engine::Object&, bool isDown) { pressConnect(isDown); }, this);
+}
+
+void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, std::string address,
+                           const char* port, const char* toast) {
+  object().find("Tab/" + button)->get<widget::Button>()->clicked.set([=, this] {
+    _webConnType = type;
+    _ip->setValue(address), _port->setValue(port);
+    PopupManager::ShowToast(text::format(toast, constantName(type)));
+  });
+}
+
+// Who holds the button skips the tutorials and the lobby's popups.
+void DeveloperLogin::pressConnect(bool isDown) {
+  holding_.end();
+  if (isDown) {
+    developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = _fakeConnectStarted = false;
+    holding_ = start(CoWaitAndLogin());
+  } else if (!_fakeConnectStarted) {
+    ProcessFakeLogin();
+  }
+}
+
+engine::Routine DeveloperLogin::CoWaitAndLogin() {
+  co_await engine::seconds(0.3);
+  developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = _fakeConnectStarted = true;
+  ProcessFakeLogin();
+}
+
+void DeveloperLogin::ProcessFakeLogin() {
+  BuildSetting::WebConnectType = _webConnType;
+  LoginSceneMessage* const controller = LoginSceneMessage::current();
+  GameGlobal& global = GameGlobal::Instance();
+  if (!controller || controller->state() != LoginSceneMessage::Login_State::NONE) return;
+  if (!read(*_id, global.account_Seq) || !read(*_port, global.port)) return;
+  global.ip = _ip->value();
+  controller->connectDirectly();
+
+  settings::setText(PAVLEK_USER_KEY, _id->value());
+  settings::setText(PAVLEK_IP, global.ip);
+  settings::setText(PAVLEK_PORT, _port->value());
+  settings::setText(PAVLEK_WEB_CONN_TYPE, constantName(_webConnType));
+  settings::setInt(PAVLEK_IS_CHINA, 0);
+  PopupManager::ShowToast("Connect WebServer to " + constantName(_webConnType));
+  if (_webConnType == ConnectType::RELEASE) PopupManager::ShowPopupEx({.message = text::of("developer_live_warning")});
+  engine::notBuilt("AdsManager.Initialize");
+}
+
+}  // namespace

@@ -1,0 +1,146 @@
+#include "start/login/gui_login.h"
+
+#include "app/game_global.h"
+#include "core/build_setting.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/random.h"
+#include "platform/front/analytics.h"
+#include "platform/front/device_checks.h"
+#include "start/login/login_scene.h"
+#include "widgets/progress_bar.h"
+#include "widgets/texture.h"
+
+using engine::Routine;
+using Login_State = LoginSceneMessage::Login_State;
+
+namespace {
+
+const TemplateClass<GUIlogin> registered{"GUIlogin", "LOGIN_UI_ROOT"};
+
+std::string versionText() {
+  constexpr const char* servers[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
+  const GameGlobal& global = GameGlobal::Instance();
+  engine::notBuilt("util.GetSavedPatchVersion");  // in place of the version that the server names
+  const std::string version =
+      text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion, BuildSetting::MinorVersion,
+                   global.patch_version, BuildSetting::RevisionNum, global.patch_bytes_version);
+  if (global._versionServerType == VERSION_SERVER_TYPE::REVIEW) return version;
+  return text::format("[{0}] {1}", servers[global._versionServerType], version);
+}
+
+// Newer devices want to be asked, once. No answer keeps the player from logging in.
+Routine askForNotifications() {
+  namespace Permission = Tessly::AndroidPermission;
+  constexpr auto notifications = "POST_NOTIFICATIONS";
+  constexpr int32_t denied = -604;
+  if (!util::NeedCheckAosNotificationAllow()) co_return;
+  if (engine::settings::getInt(StoredSettingKeys::PUSH_AGREE_CHK, -1) != -1) co_return;
+  engine::settings::setInt(StoredSettingKeys::PUSH_AGREE_CHK, 1);
+  if (Permission::IsPermissionGranted(notifications)) co_return;
+  co_await ask({.message = text::of("notice_android_33")});
+
+  const engine::Answer<bool> answered;
+  Permission::RequestPermission(notifications, true, [answered](const Tessly::Result& result, const auto& answer) {
+    using Status = decltype(answer.PermissionStatus);
+    if (!result.Success && result.ErrorCode != denied)
+      PopupManager::ShowToast(text::format("{0}({1})", result.ErrorMessage, result.ErrorCode.value_or(0)));
+    else if (!result.Success && answer.PermissionStatus == Status::USER_DENIED_DONT_ASK)
+      Permission::ShowApplicationDetailSetting(notifications, [](const auto&...) {});
+    answered.complete(true);
+  });
+  co_await answered;
+}
+
+}  // namespace
+
+void GUIlogin::Initialize() {
+  UIRootEx::Initialize();
+  RUVPluginHelper::SendEvent(InAppLog::Login_Start);
+  engine::notBuilt("ResourceManager.SetSeasonalTexture");  // of _uiTextureBG
+  _goDeveloper->setActive(false);
+  _goTitle->setActive(false);
+  _goLoginButton->object().setActive(false);
+  _uiSlider->object().setActive(false);
+  _lblVersion->setText(versionText());
+  _goOtherLoginButton->object().setActive(!TesslyController::hasAccessToken());
+  _goLoginButton->clicked.set([this] { press(false); });
+  _goOtherLoginButton->clicked.set([this] { press(true); });
+  showTip(0);
+  ShowTitleWaitforSecond();
+}
+
+void GUIlogin::Release() {
+  UIRootEx::Release();
+  RUVPluginHelper::SendEvent(InAppLog::Login_Complete);
+}
+
+void GUIlogin::ShowTitleWaitforSecond() { start(TitleWaitforSecond()); }
+
+Routine GUIlogin::TitleWaitforSecond() {
+  SoundManager::PlayEffect(util::GetResourceLanguage() == "kr" ? "FX_Title_Kr" : "FX_Title_En");
+  co_await engine::nextFrame();
+  _goTitle->setActive(true);
+  if (const auto clips = object().get<engine::ClipPlayer>()) {
+    clips->play("login_title_in");
+    clips->queue("login_title_idle");
+  }
+}
+
+void GUIlogin::SetEnableLoginButton(bool enabled) {
+  _goLoginButton->setUsable(enabled);
+  _goOtherLoginButton->setUsable(enabled);
+}
+
+void GUIlogin::ShowLoginButton(bool use) {
+  _goLoginButton->object().setActive(use);
+  _uiSlider->object().setActive(!use);
+  SetEnableLoginButton(use);
+  progress_.end();
+  if (!use) progress_ = start(ShowPrograss());
+}
+
+void GUIlogin::showTip(int index) {
+  const auto& tips = DataManager::get()._titleTipInfoList;
+  _random = index;
+  if (index < std::ssize(tips)) _uiLabel->setText(text::of(tips[index].tip_stringIndex.view()));
+}
+
+// Nobody knows how long a login takes: the bar fills again and again, each time with another tip.
+Routine GUIlogin::ShowPrograss() {
+  constexpr double secondsForTip = 4.5, fillsPerSecond = 0.3;
+  const engine::Time& time = engine::World::current().time;
+  const LoginSceneMessage* controller = nullptr;
+  for (double began = time.fixed;
+       (controller = LoginSceneMessage::current()) && controller->state() != Login_State::LOGIN_SUCCESS;) {
+    if (time.fixed - began > secondsForTip) {
+      const int tips = int(DataManager::get()._titleTipInfoList.size()), pick = engine::random::range(0, tips);
+      showTip(pick != _random ? pick : engine::random::range(0, tips));
+      began = time.fixed;
+    }
+    _uiSlider->setValue(float(std::min(1.0, (time.fixed - began) * fillsPerSecond)));
+    co_await engine::nextFrame();
+  }
+  _uiSlider->setValue(1);
+}
+
+void GUIlogin::press(bool choosesAccount) {
+  const LoginSceneMessage* controller = LoginSceneMessage::current();
+  if (!controller) return;
+  if (controller->state() != Login_State::NONE) return MLog::LogError("_state != Login_State.NONE");
+  if (choosesAccount) engine::settings::setInt(StoredSettingKeys::ORDER_ACCOUNT, 1);
+  start(OnLoginProcessData());
+}
+
+Routine GUIlogin::OnLoginProcessData() {
+  SetEnableLoginButton(false);
+  co_await askForNotifications();
+  co_await engine::endOfFrame();
+  engine::notBuilt("ConsentForm.LoadAndShowConsentFormIfRequired, AdsManager.Initialize");
+  if (LoginSceneMessage* controller = LoginSceneMessage::current()) controller->SendLoginProcessData();
+}

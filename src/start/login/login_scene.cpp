@@ -1,0 +1,299 @@
+#include "start/login/login_scene.h"
+
+#include "app/game_global.h"
+#include "app/tessly_notice.h"
+#include "core/last_error.h"
+#include "core/mlog.h"
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "net/game/network_manager.h"
+#include "net/messages/login.h"
+#include "net/web/web_define_url.h"
+#include "net/web/web_network_mgr.h"
+#include "platform/front/device_checks.h"
+#include "platform/front/player_helpers.h"
+#include "platform/sdk/info_settings.h"
+#include "platform/sdk/json.h"
+#include "platform/sdk/user.h"
+#include "session/disconnect.h"
+#include "start/login/gui_login.h"
+#include "start/login/login.h"
+#include "text/string_manager.h"
+#include "ui/main_camera.h"
+#include "ui/replies.h"
+
+namespace settings = engine::settings;
+using engine::Routine;
+using engine::Task;
+using SCENE = GameGlobal::SCENE;
+using ERROR = CLIENT_ERROR_CODE;
+
+namespace {
+
+// What the login server may say instead of yes.
+constexpr int32_t blocked = -2, withdrawn = -3, askAgain = -4, signInAgain = -1000, tokenRefused = -1011,
+                  regionBlocked = -1012;
+constexpr int retries = 3;
+
+const engine::ComponentClass<LoginSceneMessage> registered{"LoginSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_LOGIN, {.madeAnew = true, .startsOver = true}};
+const engine::Scene scene{"scene_login", [] {
+                            addMainCamera();
+                            engine::Object::create("MainMessage").add<LoginSceneMessage>();
+                          }};
+
+struct ReceiveRollbackWithdraw : BaseLoginReceivePacket {};
+struct SendRollbackWithdraw : BaseLoginSendPacket {
+  using Reply = ReceiveRollbackWithdraw;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+void showError(const char* key) {
+  PopupManager::ShowPopupEx({.message = StringManager::Instance().GetErrorString(key)});
+}
+
+const std::optional<Brevant::UrgentNotice>& urgentNotice() { return Brevant::TesslyNotice::Instance().urgentNotice; }
+PopupInfo urgentPopup() { return {.popupType = PopupType::URGENT_NOTICE, .message = urgentNotice()->content}; }
+
+Routine fetchUrgentNotice() {
+  TesslyController::instance().GetUrgentNotice();
+  co_await engine::until([] { return !TesslyController::instance().urgentNotice; });
+}
+
+// Whether the version server names other data, or a newer client, than this device has.
+bool isOutdated(const std::string& reply) {
+  if (reply.find("client_version") == reply.npos) engine::notBuilt("GameGlobal.decode_data");
+  const GameGlobal& global = GameGlobal::Instance();
+  const char* const servers = global._versionServerType == VERSION_SERVER_TYPE::REVIEW ? "review"
+                              : global._versionServerType == VERSION_SERVER_TYPE::QA   ? "qa"
+                                                                                       : "live";
+  const int32_t offered = Tessly::Json::parse(reply)[servers]["patch_version"].toInt();
+  return offered > 0 && offered != global.patch_version;
+}
+
+// The login goes on whatever comes of it.
+Routine GetPromoCode() {
+  using Brevant::TesslyInfoSettings;
+  co_await web::transfer({.address = TesslyInfoSettings::Instance().Server.bill + "/pay/promo/products?client_secret=" +
+                                     engine::escapedField(TesslyInfoSettings::ClientSecretKey())}, web::locked);
+  engine::notBuilt("TesslyBillingController.ResponsePromoCode, SetPromotionItems");  // this request is theirs
+}
+
+LoginRequest requestOfPlatformUser() {
+  using Brevant::TesslyInfoSettings;
+  return {.address = WebDefineURL::LoginProcessURL(),
+          .userKey = GameGlobal::Instance().account_Seq,
+          .accessToken = TesslyController::getAccessToken(),
+          .refreshToken = TesslyController::getRefreshToken(),
+          .contentUrl = TesslyInfoSettings::Instance().Server.content,
+          .clientSecret = TesslyInfoSettings::ClientSecretKey(),
+          .isGuest = Tessly::Auth::IsGuestUser()};
+}
+
+}  // namespace
+
+LoginSceneMessage::LoginSceneMessage() : SceneMessageEx({SCENE::SCENE_LOGIN, "GUIlogin", "Prefab/LOGIN_UI_ROOT"}) {}
+
+LoginSceneMessage* LoginSceneMessage::current() {
+  return dynamic_cast<LoginSceneMessage*>(SceneMessageEx::current());
+}
+
+GUIlogin& LoginSceneMessage::screen() const { return dynamic_cast<GUIlogin&>(*_CurrentRoot); }
+
+LoginSceneMessage::Login_State LoginSceneMessage::state() const {
+  using Stage = LoginState::Stage;
+  const Stage stage = loginState().stage;
+  if (!isAttempting_) return Login_State::NONE;
+  if (stage <= Stage::askingLoginServer) return Login_State::CONNECT_LOGIN_WAIT;
+  if (stage == Stage::connecting) return Login_State::CONNECT_LOGIN;
+  return stage == Stage::connected ? Login_State::CONNECT_SERVER : Login_State::LOGIN_SUCCESS;
+}
+
+void LoginSceneMessage::Initialize() {
+  SceneMessageEx::Initialize();
+  if (!_CurrentRoot) return;
+  BackButtonController::instance();
+  GameGlobal::SetFrameRate();
+  SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
+  on<P_GC_LOGIN>(*this, [](const P_GC_LOGIN& verdict) {
+    if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) engine::notBuilt("FriendManager.LoadFriend");
+  });
+  on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
+    engine::notBuilt("ExceptionManager.SendLog");  // with account and nickname; what was sent is deleted
+  });
+  start(Start());
+}
+
+Routine LoginSceneMessage::Start() {
+  co_await engine::nextFrame();  // the scene's first
+  co_await engine::nextFrame();
+  settings::setInt("FIRST_INSTALL", 1);
+  SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true});
+  if (std::exchange(connection().useDirectReconnectGame, false))
+    SendLoginProcessData();
+  else if (settings::has(StoredSettingKeys::ORDER_ACCOUNT))
+    begin(attempt(false));
+  else
+    offerLogin();
+}
+
+// --- an attempt
+
+void LoginSceneMessage::SendLoginProcessData() { begin(attempt(true)); }
+void LoginSceneMessage::connectDirectly() { begin(enterDirectly()); }
+
+void LoginSceneMessage::begin(Routine attempt) {
+  attempt_.end();
+  loginState().stage = LoginState::Stage::none;
+  isAttempting_ = true;
+  screen().ShowLoginButton(false);
+  attempt_ = start(std::move(attempt));
+}
+
+Routine LoginSceneMessage::attempt(bool checksVersion) {
+  if (checksVersion && !co_await CheckAssetBundleVersion()) co_return offerLogin();
+  if (!co_await TesslyLogin()) co_return offerLogin();
+  co_await LoginProcessData(retries);
+}
+
+Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
+  constexpr auto wanted = "CHECK_BUNDLE_VERSION";
+  if (settings::getInt(wanted) == 0 ||
+      GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
+    settings::remove(wanted);
+    co_return true;
+  }
+  const engine::Transfer reply = co_await web::transfer({.address = WebDefineURL::VersionServerURL()});
+  if (!reply.error().empty()) {
+    if (reply.progress() == 0) util::SetLastError(ERROR::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
+    tellNoNetwork();
+    co_return false;
+  }
+  if (!isOutdated(reply.text())) co_return true;
+  PopupManager::ShowPopupEx({.message = text::of("Login_VersionUp"),
+                             .okAction = [] { GameGlobal::Instance().ChangeScene("scene_clear"); }});
+  co_return false;
+}
+
+Task<bool> LoginSceneMessage::TesslyLogin() {
+  if (!util::isNetworkReachable()) {
+    util::SetLastError(ERROR::CL_NETWORK_ERROR);
+    tellNoNetwork();
+    co_return false;
+  }
+  co_await engine::nextFrame();
+  co_await fetchUrgentNotice();
+  if (urgentNotice() && urgentNotice()->tesslyCheckFlag == 1) {
+    co_await ask(urgentPopup());
+    co_return false;
+  }
+
+  TesslyController::instance().Login();
+  co_await engine::until([] { return !TesslyController::instance().tesslyLoginConnecting; });
+  if (!isAttempting_ || !TesslyController::isLoggedIn()) {
+    const int32_t error = util::GetLastErrorValue();
+    if (error == util::GetClientErrorCode(ERROR::CL_GUEST_MODE_LOGIN_FAILED))
+      showError("SHUTDOWN_ERROR_12");
+    else if (error == util::GetClientErrorCode(ERROR::CL_CHINA_REALNAME_FAIL))
+      showError("SHUTDOWN_ERROR_13");
+    else
+      MLog::LogWarning(text::format("Login Error JL{0}{1}", error, util::GetLastError()));
+    co_return false;
+  }
+  co_await engine::nextFrame();
+  if (!Tessly::User::LocalUser()) {
+    MLog::Log("LocalUser is Null....");
+    co_await engine::seconds(0.5);
+    tellNoNetwork();
+    co_return false;
+  }
+  GameGlobal::Instance().account_Seq = Tessly::User::LocalUser()->UserKey;
+  GameGlobal::Instance().SetShowLog();
+  co_return co_await CheckUrgentNotice();
+}
+
+Task<bool> LoginSceneMessage::CheckUrgentNotice() {
+  constexpr int32_t ourPlatforms[] = {0, 1, 5, 21, 27};  // all, and the stores of this build's devices
+  co_await fetchUrgentNotice();
+  if (!urgentNotice() || std::ranges::count(ourPlatforms, urgentNotice()->platform) == 0) co_return true;
+  co_return co_await ask(urgentPopup());
+}
+
+Routine LoginSceneMessage::LoginProcessData(int retriesLeft) {
+  for (;; --retriesLeft) {
+    co_await GetPromoCode();
+    const LoginResult result = co_await logIn(requestOfPlatformUser());
+    if (result) co_return;
+    const int32_t code = result.result;
+    if (code == regionBlocked) PopupManager::ShowToastID("TESSLY_ERROR_CN_BLOCKED_LOGIN_FAILED");
+    const bool startsOver = code == signInAgain || code == tokenRefused || code == regionBlocked;
+    if (retriesLeft == 0 || (!startsOver && code != askAgain)) co_return tellFailure(result);
+    if (startsOver && !(co_await CheckAssetBundleVersion() && co_await TesslyLogin())) co_return offerLogin();
+  }
+}
+
+Routine LoginSceneMessage::enterDirectly() {
+  if (const LoginResult result = co_await enterGameServer(); !result) tellFailure(result);
+}
+
+void LoginSceneMessage::ShowUrgentNotice() {
+  if (!Tessly::Common::GetMaintenanceInfo() || !urgentNotice()) return;
+  PopupInfo popup = urgentPopup();
+  popup.okAction = [this] { begin(LoginProcessData(retries)); };
+  screen().open(std::move(popup));
+}
+
+void LoginSceneMessage::ShowRestrictFacebook() {
+  if (!Tessly::Common::GetMaintenanceInfo()) return;
+  const std::string reason = text::of("noti_facebook_desc");
+  PopupManager::ShowPopupEx({.popupType = PopupType::TITLE_OK,
+                             .taskName = text::of("noti_facebook_title"),
+                             .message = reason,
+                             .message2 = reason});
+}
+
+// --- failures
+
+void LoginSceneMessage::offerLogin() {
+  ResetState();
+  screen().ShowLoginButton(true);
+}
+
+void LoginSceneMessage::tellNoNetwork() {
+  screen().open({.message = StringManager::Instance().GetErrorString("network_error"),
+                 .okAction = [this] { screen().ShowTitleWaitforSecond(); }});
+}
+
+void LoginSceneMessage::tellFailure(const LoginResult& result) {
+  offerLogin();
+  if (result.result == blocked)
+    ProcessWithDrawOrBlock("s1967", "s2176", util::ShowCustomerCenterPopup);
+  else if (result.result == withdrawn)
+    ProcessWithDrawOrBlock("s1968", "s2175", [this] { start(ProcessRollBack()); });
+  else if (result.outcome != LoginResult::ended)  // that has a popup of its own
+    LoginFailed();
+}
+
+void LoginSceneMessage::LoginFailed() {
+  NetworkManager::Instance().Disconnect_All();
+  showError("s1525");
+}
+
+void LoginSceneMessage::ProcessWithDrawOrBlock(const char* msgStringKey, const char* okKey,
+                                               std::function<void()> okAction) {
+  screen().open({.popupType = PopupType::OKCANCEL,
+                 .message = text::of(msgStringKey),
+                 .okBtnName = okKey,
+                 .cancelBtnName = "s2174",
+                 .okAction = std::move(okAction),
+                 .cancelAction = util::ApplicationQuit});
+}
+
+Routine LoginSceneMessage::ProcessRollBack() {
+  SendRollbackWithdraw request{SendType::RollbackWithdraw, GameGlobal::Instance().account_Seq};
+  request.tellsOwnFailure = true;
+  const bool isBack(co_await web::send(request, web::locked));
+  if (!isBack) MLog::LogError("RollbackWithdraw failed");
+  PopupManager::ShowPopupEx({.message = text::of(isBack ? "s2178" : "s2177")});
+}

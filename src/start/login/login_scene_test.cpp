@@ -1,0 +1,177 @@
+// From the title into the lobby, and each way in which that can fail.
+#include "app/game_global.h"
+#include "core/deployment.h"
+#include "engine/settings.h"
+#include "net/messages/errors.h"
+#include "net/messages/login.h"
+#include "platform/desktop/back_end.h"
+#include "platform/front/device_checks.h"
+#include "platform/front/tessly_controller.h"
+#include "net/web/web_define_url.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using servers::WebRequest;
+constexpr auto loginPath = "/login/LoginProcess";
+
+struct Title : Playing {
+  Title() { logsIn = false; }
+  void SetUp() override { Playing::SetUp(), toTitle(); }
+
+  void toTitle() {
+    deployment().game_cdn = servers().address();
+    WebDefineURL::UseServicesAt(servers().address());
+    TesslyController::instance().InitTessly();
+    waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
+    go(SCENE_LOGIN);
+  }
+  int64_t arrive() {
+    waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
+    pass(0.5);
+    return GameGlobal::Instance().OwnerInfo.accountSeq;
+  }
+  int64_t play() { return tap("Play"), arrive(); }
+  void refuseWith(int32_t result) {
+    servers().replace(loginPath, [result](const WebRequest&) { return servers::failure(result); });
+  }
+  void maintenance(int flag, const std::string& bypass = "") {
+    desktop::replace("CommonPlugin.RequestMaintenanceInfo",
+                     desktop::success({{"info", {{"idx", 1}, {"platform", 0}, {"content", R"({"EN":"We are back at noon."})"}}},
+                                       {"tessly_check", {{"flag", flag}, {"bypass_userkey", bypass}}}}));
+  }
+};
+
+TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
+  pass(1), picture("title");
+  EXPECT_TRUE(sees("OtherLogin"));
+  servers().delay(loginPath, 2);
+  tap("Play"), pass(1), picture("title_waiting");
+  const int64_t first = arrive();
+  servers().restore();
+
+  restart(), toTitle();
+  EXPECT_FALSE(sees("OtherLogin"));
+  EXPECT_EQ(play(), first);
+
+  open(PopupType::LOGOUT), picture("logout"), tap("btn_logout");
+  waitUntil([&] { return servers().accounts().size() == 2; }, 30);
+  const int64_t second = arrive();
+  EXPECT_NE(second, first);
+  restart(), toTitle();
+  EXPECT_EQ(play(), second);
+}
+
+TEST_F(Title, LogsInByItselfAfterALostConnection) {
+  const int64_t account = play();
+  servers().cut();
+  waitFor("The connection was lost"), tap("OK");
+  waitUntil([&] { return servers().heard<P_CG_LOGIN>().size() == 2; }, 30);
+  EXPECT_EQ(arrive(), account);
+}
+
+TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
+  for (const int flag : {1, 0}) {
+    maintenance(flag);
+    tap("Play"), waitFor("We are back at noon."), picture("title_maintenance");
+    EXPECT_EQ(TesslyController::isLoggedIn(), flag == 0);
+    tap("Details");
+    EXPECT_EQ(popups(), 1);
+    tap("btn_close");
+    EXPECT_TRUE(servers().heard(loginPath).empty());
+  }
+  maintenance(0, "7," + std::to_string(GameGlobal::Instance().account_Seq));
+  tap("Play"), tap("OK"), arrive();
+}
+
+TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
+  maintenance(1);
+  tap("Play"), tap("btn_close");
+  desktop::restore();
+  play();
+}
+
+TEST_F(Title, AnOutdatedBuildRestartsForItsUpdate) {
+  GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::LIVE;
+  const int32_t offered = GameGlobal::Instance().patch_version + 1;
+  engine::settings::setInt("CHECK_BUNDLE_VERSION", 1);
+  servers().replace("/version/aos", [offered](const WebRequest&) {
+    return servers::json({{"client_version", "10.0"}, {"live", {{"patch_version", offered}}}});
+  });
+  tap("Play"), waitFor("There is an update."), picture("title_outdated");
+  EXPECT_TRUE(servers().heard(loginPath).empty());
+  GameGlobal::Instance().patch_version = offered;
+  tap("OK"), play();
+}
+
+TEST_F(Title, SaysThatThereIsNoNetwork) {
+  util::hasNetwork = [] { return false; };
+  tap("Play"), waitFor("The server cannot be reached."), picture("title_no_network");
+  EXPECT_TRUE(shows("10010"));
+  util::hasNetwork = {};
+  tap("OK"), play();
+}
+
+TEST_F(Title, TellsWhyTheLoginServerRefuses) {
+  const struct {
+    int32_t result;
+    const char *text, *button;
+    size_t requests = 1;
+  } cases[] = {{-2, "is blocked", "Support"}, {-77, "10020", "OK"},      {-4, "10020", "OK", 4},
+               {-1011, "10020", "OK", 4},     {-1012, "10020", "OK", 4}, {-3, "being closed", "Restore"}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.result);
+    const size_t before = servers().heard(loginPath).size();
+    refuseWith(one.result);
+    tap("Play"), waitFor(one.text);
+    if (one.result == -2) pass(0.5), picture("title_blocked");
+    EXPECT_EQ(servers().heard(loginPath).size() - before, one.requests);
+    tap(one.button);
+  }
+  waitFor("Your account is back"), tap("OK");
+  servers().restore();
+  play();
+}
+
+TEST_F(Title, TheButtonWorksAgainWhateverThePlatformAnswers) {
+  for (const auto& [code, message] : {std::pair{-517, ""}, {-502, ""}, {-502, "READ_PHONE_STATE"}, {-1, ""}}) {
+    SCOPED_TRACE(code);
+    desktop::replace("AuthPlugin.LoginWithType", desktop::failure(code, message));
+    tap("Play"), pass(1);
+    EXPECT_TRUE(canTap("Play"));
+  }
+  desktop::restore();
+  play();
+}
+
+TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
+  servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  tap("Play"), tap("OK");
+  EXPECT_FALSE(TesslyController::isLoggedIn());
+  servers().restore();
+  play();
+}
+
+TEST_F(Title, MakesANewUser) {
+  servers().options.account = servers::AccountKind::noUser;
+  servers().delay<P_CG_CREATE_USER>(2);
+  tap("Play"), waitFor("Setting up"), picture("title_new_user");
+  EXPECT_EQ(arrive(), player().id);
+  EXPECT_EQ(player().kind, servers::AccountKind::newPlayer);
+  EXPECT_EQ(servers().heard<P_CG_CREATE_USER>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_UPDATE_USER_MCC>().size(), 1u);
+}
+
+TEST_F(Title, ADevelopersPanelLeadsStraightToAGameServer) {
+  for (const auto& root : world().roots())
+    root->forEach([](engine::Object& one) { one.name() == "Anchor_Fake" ? one.setActive(true) : void(); });
+  servers().replace([](servers::Connection&, const P_CG_LOGIN&) {});
+  type("input_id", "42"), type("input_ip", "127.0.0.1");
+  type("input_port", std::to_string(servers().port(servers::Service::game)));
+  picture("title_developer"), hold("btn_inputLogin", 0.6);
+  ASSERT_EQ(servers().heard<P_CG_LOGIN>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_LOGIN>()[0].accountSeq, 42);
+}
+
+}  // namespace

@@ -9,6 +9,10 @@ namespace servers {
 namespace {
 
 // No promotion runs.
+const WebAnswer promotionCodes{
+    "/pay/promo/products", [](const WebRequest&) {
+      return json({{"status", 1}, {"result", {{"products", boost::json::array()}}}});
+    }};
 const WebAnswer promotionReward{"/promotion/promotionreward", [](const WebRequest&) { return success(); }};
 const WebAnswer promotionUpdate{"/promotion/promotionupdate", [](const WebRequest&) { return success(); }};
 
@@ -24,8 +28,9 @@ const Answer country{[](Player& player, const P_CG_UPDATE_USER_MCC& request) {
 
 const Answer otherLogin{[](Player&, const P_CG_LOG_OTHER_LOGIN&) {}};
 
-const OnUserInfo charges{
-    [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.userChargeInfo = player.state<USER_CHARGE_INFO>(); }};
+const OnUserInfo charges{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  login.userChargeInfo = player.state<USER_CHARGE_INFO>();
+}};
 
 const Answer shared{[](Player& player, const P_CG_USE_SNS_REWARD& request) {
   USER_CHARGE_INFO& next = player.state<USER_CHARGE_INFO>();

@@ -1,6 +1,8 @@
 // The platform's notice and push services. The latest notices of each kind are kept for the whole run.
 #pragma once
 
+#include <deque>
+
 #include "platform/sdk/notice_records.h"
 #include "platform/sdk/platform_requests.h"
 

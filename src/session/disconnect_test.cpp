@@ -4,6 +4,7 @@
 #include "match/script/test_script.h"
 #include "net/game/network_manager.h"
 #include "net/messages/packet_ids.h"
+#include "platform/sdk/auth.h"
 #include "testing/playing.h"
 
 namespace {
@@ -37,6 +38,7 @@ TEST_F(ScriptedMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   begin();
   GameGlobal& global = GameGlobal::Instance();
   global.account_Seq = 1;
+  Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
   int attempts = 0;
   const auto match = connection().reconnecting.listen([&] {
     ++attempts;

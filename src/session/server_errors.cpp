@@ -1,8 +1,6 @@
 // What the player is told when the game server refuses a request or the connection breaks. A feature that has
 // more to do on one of its errors hears P_GC_ERROR like any message.
 #include "app/game_global.h"
-#include "platform/front/tessly_controller.h"
-#include "ui/scene_message_ex.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "data/records/define_types.h"
@@ -11,10 +9,12 @@
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/packet_ids.h"
+#include "platform/front/tessly_controller.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/scene_message_ex.h"
 
 using CODE = PACKET_ERROR_CODE;
 using SCENE = GameGlobal::SCENE;
@@ -78,8 +78,9 @@ void showAlreadyLoggedIn() {
 void showShutdown(int32_t reason) {
   const std::string key = "SHUTDOWN_ERROR_" + std::to_string(reason);
   const StringManager& texts = StringManager::Instance();
-  const std::string message =
-      texts.IsStringKeyValid(key) ? texts.GetString(key) : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
+  const std::string message = texts.IsStringKeyValid(key)
+                                  ? texts.GetString(key)
+                                  : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
   const auto tell = [message] { showDismissal(message); };
   if (!Tessly::Auth::IsGuestUser()) return tell();
   NetworkProcess::DoDisconnect();  // the server closes too, which needs no second popup

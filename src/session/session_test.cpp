@@ -5,6 +5,7 @@
 #include "net/game/test_wire.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
+#include "platform/sdk/auth.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "testing/log_watch.h"
@@ -33,6 +34,7 @@ struct Session : WireTest {
     StringManager::Instance().LoadData("en", true);
     global.currentScene = SCENE::SCENE_LOBBY;
     global.account_Seq = 7;
+    Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
     global.ip = "127.0.0.1";
     global.port = server.port;
     greeted();

@@ -1,8 +1,8 @@
 // The engine's scenes that only lead on.
 #include "app/game_global.h"
-#include "platform/sdk/info_settings.h"
 #include "core/resource_manager.h"
 #include "engine/world.h"
+#include "platform/sdk/info_settings.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/main_camera.h"

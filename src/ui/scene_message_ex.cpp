@@ -1,12 +1,12 @@
 #include "ui/scene_message_ex.h"
 
 #include "app/developer_switches.h"
+#include "app/game_global.h"
 #include "app/privileges.h"
 #include "core/mlog.h"
 #include "core/single_routines.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
-#include "app/game_global.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"

@@ -13,7 +13,7 @@ class SceneMessageEx;
 class TutorialDirector : public engine::Component {
  public:
   virtual bool play(SceneMessageEx& scene, std::string_view phaseList) = 0;  // false: it has no such list
-  virtual std::string_view playing() const = 0;                             // empty between tutorials
+  virtual std::string_view playing() const = 0;                              // empty between tutorials
   virtual void ToggleTutorialQuit() = 0;
   virtual void BreakTutorial() = 0;
   virtual void Release() = 0;

@@ -1,13 +1,17 @@
 #include "ui/yes_no_dialog.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/tickets.h"
+#include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "platform/sdk/common.h"
+#include "platform/sdk/tessly_helper.h"
 #include "text/icon_texts.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -202,7 +206,10 @@ std::any Dialog::oddsOf(const GACHA_INFO& draw) const {
 
 void Dialog::openOddsPage() const {
   engine::log("Call ProbOpen URL");
-  // The address of PROB_OPEN takes _rateOpenID, the game's code, the enciphered account and the language.
-  // It opens in the platform's web view, on a PC in the browser.
-  engine::notBuilt("TesslyCrypto.AESEncrypt, Settings.GameCode, Common.ShowWebviewByUI");
+  const std::string address = text::format(
+      DataManager::get().GetUrl(Define::eURL_TYPE::PROB_OPEN), _rateOpenID, Tessly::Settings::GameCode(),
+      TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq)),
+      ResourceManager::GetURLLangType(ResourceManager::LangType()));
+  if (util::IsGooglePlayPC()) return util::OpenURL(address);
+  Tessly::Common::ShowWebviewByUI(true, address, [](const Tessly::Result&) {});
 }

@@ -1,6 +1,8 @@
 #include "lobby/settings/push_permission.h"
 
+#include "app/device_checks.h"
 #include "core/game_state.h"
+#include "platform/sdk/android_permission.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 
@@ -24,10 +26,36 @@ engine::Task<Outcome> obtain(std::string permission, const char* explanation, Pu
   co_return Outcome::refused;
 }
 
+namespace Permission = Tessly::AndroidPermission;
+
+PushDevice::Request asking(void (*call)(const std::string& permission, Permission::Answered)) {
+  return [call](std::string_view permission) {
+    const engine::Answer<PushDevice::Result> answer;
+    call(std::string(permission),
+         [answer](const Tessly::Result& result, const Permission::TesslyPermissionResult& told) {
+           answer.complete({result.Success ? 0 : result.ErrorCode.value_or(PushDevice::denied),
+                            result.ErrorMessage, int32_t(told.PermissionStatus)});
+         });
+    return answer;
+  };
+}
+
 }  // namespace
 
+PushDevice::PushDevice()
+    : needsPermission(util::NeedCheckAosNotificationAllow()),
+      isGranted([](std::string_view permission) {
+        return Permission::IsPermissionGranted(std::string(permission));
+      }),
+      request(asking([](const std::string& permission, Permission::Answered answered) {
+        Permission::RequestPermission(permission, true, answered);
+      })),
+      showAlarmSetting(asking([](const std::string&, Permission::Answered answered) {
+        Permission::ShowAlarmReminderSetting(answered);
+      })),
+      showAppSettings(asking(Permission::ShowApplicationDetailSetting)) {}
+
 engine::Task<bool> permitPush() {
-  engine::notBuilt("util.NeedCheckAosNotificationAllow, AndroidPermission");  // they fill the PushDevice
   if (!device().needsPermission) co_return true;
   Outcome outcome = Outcome::tryAgain;
   while (outcome == Outcome::tryAgain) {

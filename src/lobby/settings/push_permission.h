@@ -3,7 +3,7 @@
 
 #include "engine/task.h"
 
-// What the device answers. The platform puts its own into gameState<PushDevice>(); a desktop asks nothing.
+// What the device answers; `gameState<PushDevice>()`.
 struct PushDevice {
   static constexpr int32_t denied = -604;  // the error of a request that the player turned down
   enum Status { USER_ALLOWED = 2, USER_DENIED_DONT_ASK = 4 };
@@ -13,6 +13,8 @@ struct PushDevice {
     int32_t status = 0;
   };
   using Request = std::function<engine::Answer<Result>(std::string_view permission)>;
+
+  PushDevice();  // asks the platform
 
   bool needsPermission = false;
   std::function<bool(std::string_view permission)> isGranted;

@@ -1,9 +1,5 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
 #include "app/game_global.h"
-#include "platform/front/local_push.h"
-#include "platform/front/player_helpers.h"
-#include "platform/front/promotions.h"
-#include "platform/front/tessly_controller.h"
 #include "app/player_status.h"
 #include "core/build_setting.h"
 #include "core/resource_manager.h"
@@ -17,6 +13,10 @@
 #include "lobby/settings/player_options.h"
 #include "lobby/settings/profile_update.h"
 #include "lobby/settings/push_permission.h"
+#include "platform/front/local_push.h"
+#include "platform/front/player_helpers.h"
+#include "platform/front/promotions.h"
+#include "platform/front/tessly_controller.h"
 #include "session/account_requests.h"
 #include "session/keep_alive.h"
 #include "ui/gui_manager.h"
@@ -331,8 +331,7 @@ void Settings::bindGameInfo() {
   click(
       _btnCommunity, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
   engine::notBuilt("util.SetCommunityIco");
-  click(
-      _btnCoupon, util::ShowCouponPage, !reviewed);
+  click(_btnCoupon, util::ShowCouponPage, !reviewed);
   click(_btnStaff, [] { engine::notBuilt("POPUP_staff"); });
   click(
       _btnOpening, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },

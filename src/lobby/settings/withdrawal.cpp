@@ -2,6 +2,7 @@
 #include "core/stored_setting_keys.h"
 #include "net/game/wire.h"
 #include "net/messages/login.h"
+#include "platform/front/tessly_controller.h"
 #include "session/disconnect.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -10,8 +11,7 @@ namespace {
 
 void forgetAccount() {
   StoredSettingKeys::DeleteAllForWithdrawal();
-  engine::notBuilt("TesslyController.Logout");
-  NetworkProcess::DisconnectInLobby(false);
+  TesslyController::instance().Logout({}, [] { NetworkProcess::DisconnectInLobby(false); });
 }
 
 const net::Store withdrawn{[](const P_GC_ACCOUNT_WITHDRAWAL& reply) {

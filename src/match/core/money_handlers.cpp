@@ -1,6 +1,5 @@
 // What the messages about money change, and the end of the match.
 #include "app/game_global.h"
-#include "platform/front/game_services.h"
 #include "data/records/rows_map.h"
 #include "data/settings/global_so.h"
 #include "match/core/causes.h"
@@ -9,6 +8,7 @@
 #include "match/core/match_rules.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
+#include "platform/front/game_services.h"
 #include "rules/play_type_helper.h"
 
 using engine::Pending;
@@ -185,7 +185,8 @@ Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   const auto own =
       std::ranges::find(p.playResultInfoList, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   if (main.IsWatcher() || own == p.playResultInfoList.end()) co_return;
-  if (own->_isWin) GPGSController::Leaderboard_SetScore(int64_t(uint64_t(own->_currentVey) - uint64_t(own->_originalVey)));
+  if (own->_isWin)
+    GPGSController::Leaderboard_SetScore(int64_t(uint64_t(own->_currentVey) - uint64_t(own->_originalVey)));
   engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
   bookResult(*own);
 }

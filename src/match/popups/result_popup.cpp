@@ -1,6 +1,5 @@
 #include "match/popups/result_popup.h"
 
-#include "platform/front/share.h"
 #include "app/game_global.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -9,6 +8,7 @@
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
+#include "platform/front/share.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
@@ -128,7 +128,8 @@ void popup_result::QuickStart() {
 }
 
 void popup_result::Share() {
-  ShareController::instance().Share(object().find("morrowvane"), SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, object().find("btn_share"));
+  ShareController::instance().Share(object().find("morrowvane"), SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT,
+                                    object().find("btn_share"));
 }
 
 void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }

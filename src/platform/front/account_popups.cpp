@@ -65,7 +65,7 @@ class POPUP_other_account : public engine::Component {
 
   void show(int page) {
     _index = page;
-    _uiSpriteGuide->setSprite(text::format("start/account_guide_img_0{0}", page + 1));
+    _uiSpriteGuide->set(text::format("start/account_guide_img_0{0}", page + 1));
     _uiLabelGuide->setText(text::of(text::format("Account_tip{0}", page + 1)));
   }
   void Close() {
@@ -81,7 +81,8 @@ class POPUP_other_account : public engine::Component {
   BackButtonController::Item _backButtonEvent;
   Bound<widget::Sprite> _uiSpriteGuide{this, "img_tip"};
   Bound<widget::Label> _uiLabelGuide{this, "label_box/Label"};
-  Bound<Button> _close{this, "btn_close"}, _prev{this, "btn_prev"}, _next{this, "btn_next"}, _ok{this, "btn_ok"};
+  Bound<Button> _close{this, "btn_close"}, _prev{this, "btn_prev"}, _next{this, "btn_next"},
+      _ok{this, "btn_ok"};
 };
 const TemplateClass<POPUP_other_account> otherAccount{"POPUP_other_account", "POPUP_other_account"};
 

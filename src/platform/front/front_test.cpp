@@ -1,6 +1,7 @@
 // Notices, sharing, reminders, analytics and the small questions about the device.
 #include <filesystem>
 
+#include "app/device_checks.h"
 #include "app/tessly_notice.h"
 #include "core/deployment.h"
 #include "core/time_manager.h"
@@ -10,7 +11,6 @@
 #include "net/messages/login.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/analytics.h"
-#include "platform/front/device_checks.h"
 #include "platform/front/encrypter.h"
 #include "platform/front/local_push.h"
 #include "platform/front/notice_args.h"
@@ -54,7 +54,7 @@ TEST_F(Front, ImageNoticesArePagedRoundAndCanBeSilenced) {
 }
 
 TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
-  desktop::replace("Android.ShareFile", desktop::returns(true));
+  desktop::replace("System.shareFile", desktop::returns(true));
   const auto share = [this](const char* button) {
     ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
     ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_RANK, {});

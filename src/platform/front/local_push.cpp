@@ -55,7 +55,8 @@ void LocalPushController::CancelLocalPush(int32_t id) { Tessly::Message::CancelL
 void LocalPushController::LocalPushUTC(int32_t id, const std::string& title, const std::string& message,
                                        int64_t utcTime) {
   const int64_t from = now();
-  if (utcTime >= from + shortestDelay) Tessly::Message::SendLocalPush(id, false, utcTime - from, title, message);
+  if (utcTime >= from + shortestDelay)
+    Tessly::Message::SendLocalPush(id, false, utcTime - from, title, message);
 }
 
 void LocalPushController::SetPushOnTournament() {
@@ -104,7 +105,8 @@ void LocalPushController::SetPushNewbieMission() {
     const auto& mission = reminderFacts().newbieMission;
     if (!mission) return;
     int32_t used = 0;
-    for (const NEWBIE_LOCAL_PUSH* row : DataManager::get().GetNewbieLocalPushInfoList(mission->mission_group)) {
+    for (const NEWBIE_LOCAL_PUSH* row :
+         DataManager::get().GetNewbieLocalPushInfoList(mission->mission_group)) {
       const int64_t time = mission->begin_time - mission->start_second + row->pushSecond;
       if (time < now() || used == newbiePushCount) continue;
       LocalPushUTC(NEWBIE_MISSION_PUSH_INDEX + used++, text::of(row->pushTitle.view(), util::NickName()),
@@ -136,8 +138,8 @@ void LocalPushController::PushContentsOff() {
     CancelLocalPush(id);
 }
 
-void LocalPushController::LocalPush(int32_t id, const std::string& title, const std::string& message, int year,
-                                    int month, int day, int hour, int minute) {
+void LocalPushController::LocalPush(int32_t id, const std::string& title, const std::string& message,
+                                    int year, int month, int day, int hour, int minute) {
   if (uiDefine(UIDefine::LOCAL_PUSH_STATE) == 1) return;
   const int64_t delay = TimeManager::ToUTCTime(CalendarTime{year, month, day, hour, minute, 0}) -
                         TimeManager::ToUTCTime(TimeManager::ToLocalTime(deviceNow()));
@@ -150,8 +152,8 @@ void LocalPushController::SetLocalPush_AddMinute(int32_t id, const std::string& 
   LocalPush(id, title, message, at.year, at.month, at.day, at.hour, at.minute);
 }
 
-void LocalPushController::SetLocalPush_AddDay(int32_t id, const std::string& title, const std::string& message,
-                                              int day) {
+void LocalPushController::SetLocalPush_AddDay(int32_t id, const std::string& title,
+                                              const std::string& message, int day) {
   SetLocalPush_AddMinute(id, title, message, int(day * TimeManager::DAY_SEC / TimeManager::MIN_SEC));
 }
 

@@ -1,5 +1,5 @@
-// Reminders that the device shows while the game is closed. Each kind has its own id, and is planned anew from
-// what its feature last told:
+// Reminders that the device shows while the game is closed. Each kind has its own id, and is planned anew
+// from what its feature last told:
 //
 //   reminderFacts().expeditionEndTime = info.endTime;
 //   LocalPushController::SetPushOnExpedition();

@@ -25,14 +25,15 @@ std::string_view orNull(std::string_view text) { return text.empty() ? "null" : 
 
 LoginDevice LoginDevice::current() {
   const AttributionController* attribution = AttributionController::instance();
-  return {.profileImage = TesslyController::GetProfileImage(),
-          .mcc = TesslyController::instance().GetMCC(),
-          .trackerId = attribution ? attribution->installId() : "",
-          .advertisingId = BrevantCommonLog::GetDeviceADID(),
-          .model = BrevantCommonLog::GetDeviceModel(),
-          .osVersion = BrevantCommonLog::GetDeviceOsVersion(),
-          .udid = BrevantCommonLog::GetDeviceUDID(),
-          .authType = int32_t(Tessly::Auth::GetCurrentAuthType().value_or(Tessly::Auth::AuthType::AUTO_LOGIN))};
+  return {
+      .profileImage = TesslyController::GetProfileImage(),
+      .mcc = TesslyController::instance().GetMCC(),
+      .trackerId = attribution ? attribution->installId() : "",
+      .advertisingId = BrevantCommonLog::GetDeviceADID(),
+      .model = BrevantCommonLog::GetDeviceModel(),
+      .osVersion = BrevantCommonLog::GetDeviceOsVersion(),
+      .udid = BrevantCommonLog::GetDeviceUDID(),
+      .authType = int32_t(Tessly::Auth::GetCurrentAuthType().value_or(Tessly::Auth::AuthType::AUTO_LOGIN))};
 }
 
 DEVICE_ENVIRONMENT LoginDevice::environment() const {

@@ -1,4 +1,5 @@
 // What the operators tell the player: a line for a moment, pictures to page through, a maintenance.
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/tessly_notice.h"
 #include "core/mlog.h"
@@ -10,7 +11,6 @@
 #include "engine/assets.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
-#include "platform/front/device_checks.h"
 #include "platform/front/notice_args.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
@@ -78,7 +78,8 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 
   Routine load(std::string address) {
     const engine::Transfer reply = co_await web::transfer({.address = address});
-    engine::Picture picture = reply.error().empty() ? engine::Picture::decode(reply.bytes()) : engine::Picture();
+    engine::Picture picture =
+        reply.error().empty() ? engine::Picture::decode(reply.bytes()) : engine::Picture();
     if (picture.empty()) co_return MLog::LogWarning("This notice has no picture: " + address);
     _texImg->setTexture(engine::Texture::make(std::move(picture)));
   }
@@ -155,15 +156,15 @@ class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Act
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    Tessly::Auth::ShowKRAgreeAdPushUI([popup = engine::Ref<POPUP_Base>(this),
-                                       onCompleted = arg()](const Tessly::Result& result) {
-      MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", result.Success ? "True" : "False"));
-      if (!result.Success)
-        MLog::Log(text::format("ShowKRAgreeAdPushUI result ErrorCode = {0} ErrorMessage = {1}",
-                               result.ErrorCode.value_or(0), result.ErrorMessage));
-      if (popup) popup->Close();
-      if (onCompleted) onCompleted();
-    });
+    Tessly::Auth::ShowKRAgreeAdPushUI(
+        [popup = engine::Ref<POPUP_Base>(this), onCompleted = arg()](const Tessly::Result& result) {
+          MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", result.Success ? "True" : "False"));
+          if (!result.Success)
+            MLog::Log(text::format("ShowKRAgreeAdPushUI result ErrorCode = {0} ErrorMessage = {1}",
+                                   result.ErrorCode.value_or(0), result.ErrorMessage));
+          if (popup) popup->Close();
+          if (onCompleted) onCompleted();
+        });
   }
 };
 const Popup<POPUP_common_popup_agreed_ad_push> adPush{"POPUP_common_popup_agreed_ad_push"};

@@ -1,4 +1,5 @@
 // What the platform has to tell the player: notices, pushes and its own pages.
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "app/tessly_notice.h"
@@ -7,7 +8,6 @@
 #include "data/records/rows_mall.h"
 #include "engine/settings.h"
 #include "net/game/after_login.h"
-#include "platform/front/device_checks.h"
 #include "platform/front/local_push.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
@@ -31,7 +31,9 @@ const typename Queue::value_type* entryOf(const Queue& queue, int index) {
   if (queue.empty()) return nullptr;
   return &queue[index >= 0 && index < std::ssize(queue) ? index : 0];
 }
-const Brevant::ImageNotice* imageNotice(int index) { return entryOf(TesslyNotice::Instance().imageNotice, index); }
+const Brevant::ImageNotice* imageNotice(int index) {
+  return entryOf(TesslyNotice::Instance().imageNotice, index);
+}
 
 std::string codeOr(const Result& result, const std::string& otherwise) {
   return result.ErrorCode ? std::to_string(*result.ErrorCode) : otherwise;
@@ -110,7 +112,9 @@ std::string TesslyController::GetImageNoticeTargetURL(int index) {
   return imageNotice(index) ? imageNotice(index)->url : "";
 }
 
-bool TesslyController::IsTopImageNotice(int index) { return imageNotice(index) && imageNotice(index)->isTop > 0; }
+bool TesslyController::IsTopImageNotice(int index) {
+  return imageNotice(index) && imageNotice(index)->isTop > 0;
+}
 
 int32_t TesslyController::GetImageNoticeIdx(int index) {
   MLog::Log("TesslyController - GetImageNoticeIdx");
@@ -155,7 +159,8 @@ void TesslyController::ProcessPushPushAlarm(Action onCompleted) {
   }
   RequestPushStatus([onCompleted](bool isFirst, int32_t state) {
     if (isFirst) {
-      MLog::Log(text::format("TesslyController - ProcessPushPushAlarm isFirst : {0}, state : {1}", "True", state));
+      MLog::Log(
+          text::format("TesslyController - ProcessPushPushAlarm isFirst : {0}, state : {1}", "True", state));
       UpdateAdPushStatus(true, PUSH_STATUS(state), onCompleted);
     } else if (PUSH_STATUS(state) == PUSH_STATUS::PUSH_ON) {
       CheckPushAlarmUI(onCompleted);
@@ -176,24 +181,25 @@ void TesslyController::RequestPushStatus(std::function<void(bool isFirst, int32_
     const auto state = int32_t(status.value_or(PUSH_STATUS::PUSH_ON));
     settings::setInt(PUSH_SET, state);
     MLog::Log(text::format(
-        "TesslyController - RequestPushStatus state : {0}, pushStatus : {1}, pushStatus.HasValue : {2}", state,
-        status ? std::to_string(state) : "", status ? "True" : "False"));
+        "TesslyController - RequestPushStatus state : {0}, pushStatus : {1}, pushStatus.HasValue : {2}",
+        state, status ? std::to_string(state) : "", status ? "True" : "False"));
     onCompleted(!status, state);
   });
 }
 
 void TesslyController::UpdateAdPushStatus(bool isToast, PUSH_STATUS state, Action onCompleted) {
-  Tessly::Message::UpdateAdPushStatus(isToast, state, [state, onCompleted](const Result& result, const auto& info) {
-    if (result.Success) {
-      settings::setInt(PUSH_SET, int32_t(state));
-      MLog::Log("TesslyController - UpdateAdPushStatus adPushInfo : " + (info ? info->ToString() : ""));
-    } else {
-      MLog::Log(text::format(
-          "TesslyController - UpdateAdPushStatus result state : {0}, ErrorCode : {1} ErrorMessage : {2}",
-          int32_t(state), codeOr(result, ""), result.ErrorMessage));
-    }
-    if (onCompleted) onCompleted();
-  });
+  Tessly::Message::UpdateAdPushStatus(
+      isToast, state, [state, onCompleted](const Result& result, const auto& info) {
+        if (result.Success) {
+          settings::setInt(PUSH_SET, int32_t(state));
+          MLog::Log("TesslyController - UpdateAdPushStatus adPushInfo : " + (info ? info->RawData : ""));
+        } else {
+          MLog::Log(text::format(
+              "TesslyController - UpdateAdPushStatus result state : {0}, ErrorCode : {1} ErrorMessage : {2}",
+              int32_t(state), codeOr(result, ""), result.ErrorMessage));
+        }
+        if (onCompleted) onCompleted();
+      });
 }
 
 void TesslyController::CheckPushAlarmUI(Action onCompleted) {

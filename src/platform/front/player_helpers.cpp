@@ -1,5 +1,6 @@
 #include "platform/front/player_helpers.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/privileges.h"
 #include "core/mlog.h"
@@ -15,7 +16,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "net/messages/matching.h"
-#include "platform/front/device_checks.h"
 #include "platform/sdk/common.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/tessly_helper.h"
@@ -60,7 +60,8 @@ MovieUrlInfo skillCardMovie(int32_t id) {
 MovieUrlInfo goodsMovie(int32_t id) {
   if (const auto* goods = DataManager::get().GetItemInfo<ITEM_GOODS>(id))
     for (const GoodsBookInfo& row : DataManager::get()._goodsBookInfoList)
-      if (row.type == goods->type) return movie(row.web_desc_param.str(), text::format("goods_{0}", row.type));
+      if (row.type == goods->type)
+        return movie(row.web_desc_param.str(), text::format("goods_{0}", row.type));
   return {};
 }
 
@@ -71,7 +72,8 @@ std::string util::NickName() { return GameGlobal::Instance().OwnerInfo.nickName.
 bool util::IsClearIngameTutorial() {
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_ingame");
   const auto& done = privileageInfo().tutorial;
-  if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done)) return done[row->tutorialIndex] == 1;
+  if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done))
+    return done[row->tutorialIndex] == 1;
   MLog::LogError("Fail Start InGameTutorial");
   return true;
 }

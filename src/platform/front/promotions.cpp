@@ -98,10 +98,11 @@ web::Sent<PacketReceivePromoReward> WebNetworkMgr::SendPromoReward(
              std::move(finishCb));
 }
 
-web::Sent<PacketReceivePromoUpdate> WebNetworkMgr::SendPromoUpdate(int32_t type, int32_t value, int32_t value2) {
+web::Sent<PacketReceivePromoUpdate> WebNetworkMgr::SendPromoUpdate(int32_t type, int32_t value,
+                                                                   int32_t value2) {
   return get(PacketSendPromoUpdate{SendType::promotionupdate, TesslyInfoSettings::Instance().Server.sys,
-                                   util::encryptedAccount(), TesslyInfoSettings::ClientSecretKey(), type, value,
-                                   value2});
+                                   util::encryptedAccount(), TesslyInfoSettings::ClientSecretKey(), type,
+                                   value, value2});
 }
 
 web::Sent<PacketReceiveImageNotice> WebNetworkMgr::SendImageNotice() {
@@ -118,5 +119,6 @@ web::Sent<PacketReceiveBanner> WebNetworkMgr::SendBanner() {
 
 void SendPromoReward() {
   if (knowsServices())
-    WebNetworkMgr::SendPromoReward([](const auto&) { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); });
+    WebNetworkMgr::SendPromoReward(
+        [](const auto&) { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); });
 }

@@ -59,7 +59,8 @@ class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { MLog::Log("OnButton_btn_close"), Close(); }, "Anchor/btn_close");
-    _ok->clicked.set([this] { ShareController::instance().SendShare(std::exchange(arg().picture, {})), Close(); });
+    _ok->clicked.set(
+        [this] { ShareController::instance().SendShare(std::exchange(arg().picture, {})), Close(); });
     if (!arg().title.empty()) uiLabelTitle->setText(arg().title);
     if (const engine::TexturePtr& picture = arg().picture; picture && picture->height() > 0) {
       constexpr int height = 310;
@@ -91,13 +92,16 @@ engine::TexturePtr ScreenCapture::Capture() { return engine::Texture::make(engin
 engine::TexturePtr ScreenCapture::Capture(engine::Rect source, int destX, int destY) {
   const engine::Picture screen = engine::Screen::capture();
   const int width = int(std::nearbyint(source.width)), height = int(std::nearbyint(source.height));
-  const engine::Picture part = screen.part(int(source.x), screen.height - int(source.y) - height, width, height);
+  const engine::Picture part =
+      screen.part(int(source.x), screen.height - int(source.y) - height, width, height);
   return engine::Texture::make(part.part(-destX, 0, destX + width, destY + height));
 }
 
 // --- sharing
 
-ShareController& ShareController::instance() { return platformController<ShareController>("ShareController"); }
+ShareController& ShareController::instance() {
+  return platformController<ShareController>("ShareController");
+}
 
 void ShareController::Share(Ref<Object> logo, int32_t rewardType, Ref<Object> indicator) {
   begin(logo, ShareType::SNS, rewardType, indicator);

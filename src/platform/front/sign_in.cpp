@@ -1,13 +1,13 @@
 // The ways to sign in at the platform, and what is done with the account afterwards.
 #include <charconv>
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
-#include "platform/front/device_checks.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/log/brevant_common_log.h"
@@ -41,9 +41,13 @@ constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut 
 constexpr auto GUEST_AND = "GUEST_AND";  // 1: the store's account was not to be had
 constexpr auto GUEST_LOGIN = "GUEST_LOGIN";
 
-SignInScene* signInScene() { return dynamic_cast<SignInScene*>(GameGlobal::Instance().currentSceneMsg.get()); }
+SignInScene* signInScene() {
+  return dynamic_cast<SignInScene*>(GameGlobal::Instance().currentSceneMsg.get());
+}
 
-std::string authTypeName(std::optional<AuthType> type) { return type ? std::string(Tessly::nameOf(*type)) : ""; }
+std::string authTypeName(std::optional<AuthType> type) {
+  return type ? std::string(Tessly::nameOf(*type)) : "";
+}
 
 // Without an account there is nothing left to do but at the title.
 void returnToTitle() {
@@ -94,8 +98,9 @@ void TesslyController::LoginByUI() {
   settings::remove(ORDER_ACCOUNT);
   settings::setInt(GUEST_LOGIN, 1);
   RUVPluginHelper::SendEvent(InAppLog::Login_UI_Show);
-  Auth::LoginByUI(Auth::LoginUIType::LOGIN_UI, answerOf({SignInPath::screen, "★★★★★ START Login result : ",
-                                                         ERROR::CL_TESSLY_OTHER_LOGIN_ERROR, AuthType::GUEST}));
+  Auth::LoginByUI(Auth::LoginUIType::LOGIN_UI,
+                  answerOf({SignInPath::screen, "★★★★★ START Login result : ",
+                            ERROR::CL_TESSLY_OTHER_LOGIN_ERROR, AuthType::GUEST}));
 }
 
 void TesslyController::LoginAndroidDefault() {
@@ -112,7 +117,8 @@ void TesslyController::LoginAndroidAmazon() {
 }
 
 void TesslyController::LoginIOS() {
-  loginWithTokenOrAsGuest({SignInPath::ios, "★★★★★ QUICK START Login result : ", ERROR::CL_TESSLY_LOGIN_ERROR});
+  loginWithTokenOrAsGuest(
+      {SignInPath::ios, "★★★★★ QUICK START Login result : ", ERROR::CL_TESSLY_LOGIN_ERROR});
 }
 
 void TesslyController::loginWithTokenOrAsGuest(SignInPath path) {
@@ -286,7 +292,8 @@ void TesslyController::ChangeProfile(Answered updateProfileImage) {
 void TesslyController::GetSearchUsers(const std::string& nickName) {
   MLog::Log("TesslyController - GetSearchUsers");
   Tessly::User::RequestSearchUsers(nickName, [](const Result& result, const auto&) {
-    if (!result.Success) MLog::Log("GetSearchUsers Exception = " + std::to_string(result.ErrorCode.value_or(0)));
+    if (!result.Success)
+      MLog::Log("GetSearchUsers Exception = " + std::to_string(result.ErrorCode.value_or(0)));
   });
 }
 

@@ -1,7 +1,7 @@
 // The platform's start-up and permissions, and what it knows of language and device.
 #include "platform/front/tessly_controller.h"
 
-#include "data/tables/store_front.h"
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/deployment.h"
@@ -9,9 +9,9 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "data/tables/config_tables.h"
+#include "data/tables/store_front.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
-#include "platform/front/device_checks.h"
 #include "platform/front/platform_object.h"
 #include "platform/sdk/facebook.h"
 #include "platform/sdk/info_settings.h"
@@ -82,26 +82,27 @@ void TesslyController::SetTesslyGlobalInfoSdkConfig(Server serverType, LogLevel 
   Tessly::Common::SetNativeEventReceiver(onHandleNativeEvent);
 
   const auto account = TesslyInfoSettings::Instance().Account;
-  Tessly::Common::RequestTesslyServiceURL(serverType, [account](const Result& result, const std::string& json) {
-    if (result.Success) {
-      TesslyInfoSettings::Instance().Server.SettingURL(Tessly::Json::parse(json));
-    } else {
-      util::SetLastError(CLIENT_ERROR_CODE::CL_TESSLY_GET_GLOBALSERVERINFO_FAIL);
-      MLog::LogCritical(text::format("SetTesslyGlobalInfoSdkConfig Fail:{0}:{1}:{2}{3} : {4}", account.udid,
-                                     account.mcc, account.lan, result.ErrorCode.value_or(0),
-                                     result.ErrorMessage));
-    }
-    instance().globalServerConnecting = false;
-  });
+  Tessly::Common::RequestTesslyServiceURL(
+      serverType, [account](const Result& result, const std::string& json) {
+        if (result.Success) {
+          TesslyInfoSettings::Instance().Server.SettingURL(Tessly::Json::parse(json));
+        } else {
+          util::SetLastError(CLIENT_ERROR_CODE::CL_TESSLY_GET_GLOBALSERVERINFO_FAIL);
+          MLog::LogCritical(text::format("SetTesslyGlobalInfoSdkConfig Fail:{0}:{1}:{2}{3} : {4}",
+                                         account.udid, account.mcc, account.lan, result.ErrorCode.value_or(0),
+                                         result.ErrorMessage));
+        }
+        instance().globalServerConnecting = false;
+      });
 }
 
 void TesslyController::SetTesslyAuthType() {
   if (std::exchange(isTesslyAuthType, true)) return;
   const Deployment& product = deployment();
   const auto google = Tessly::Auth::AuthProviderGoogle(product.text("google_project_number"),
-                                                product.text("google_client_id"));
+                                                       product.text("google_client_id"));
   const auto facebook = Tessly::Auth::AuthProviderFacebook(product.text("facebook_app_id"),
-                                                    product.text("facebook_client_token"));
+                                                           product.text("facebook_client_token"));
   Tessly::Auth::SetAuthProviders(std::vector{google, facebook});
   activateSocialLogin();
 }
@@ -139,12 +140,13 @@ void TesslyController::showPermissionView(const std::string& permission, bool en
       [](const Result& result, const auto& answer) { instance().permissionCallback(result, answer); });
 }
 
-void TesslyController::permissionCallback(const Result& result, const Tessly::AndroidPermission::TesslyPermissionResult& answer) {
+void TesslyController::permissionCallback(const Result& result,
+                                          const Tessly::AndroidPermission::TesslyPermissionResult& answer) {
   using Status = decltype(answer.PermissionStatus);
   const Status status = answer.PermissionStatus;
-  MLog::Log(text::format("[permissionCallback] result:{0}, {1}, {2}, {3}, {4}", result.Success ? "True" : "False",
-                         Tessly::nameOf(status), answer.PermissionName, result.ErrorCode.value_or(0),
-                         result.ErrorMessage));
+  MLog::Log(text::format("[permissionCallback] result:{0}, {1}, {2}, {3}, {4}",
+                         result.Success ? "True" : "False", Tessly::nameOf(status), answer.PermissionName,
+                         result.ErrorCode.value_or(0), result.ErrorMessage));
   const bool isPhone = answer.PermissionName.find(phoneState) != std::string::npos;
   const bool isStorage = answer.PermissionName.find(storage) != std::string::npos;
   if ((isPhone || isStorage) && (status == Status::DETAIL_VIEW_CLOSE || status == Status::SNACKBAR_DISMISSED))
@@ -153,7 +155,8 @@ void TesslyController::permissionCallback(const Result& result, const Tessly::An
   // However it was answered, the player may press the login button again.
   if (std::exchange(waitsForPhonePermission_, false)) fail();
 
-  const bool isAllowed = result.Success || status == Status::USER_ALLOWED || status == Status::SNACKBAR_NOT_OPEN;
+  const bool isAllowed =
+      result.Success || status == Status::USER_ALLOWED || status == Status::SNACKBAR_NOT_OPEN;
   const bool isDeniedForGood = !isAllowed && status == Status::USER_DENIED_DONT_ASK;
   if (!isPhone) {  // also an answer that names nothing: the game starts without the storage
     if (isStorage && isDeniedForGood) engine::settings::setInt(storageDeniedForGood, 1);
@@ -183,8 +186,9 @@ void TesslyController::RequestCountryCodeByMcc() {
                            result.ErrorMessage, result.ErrorCode.value_or(0)));
     std::string& mcc = instance()._DeviceMCC;
     mcc = result.Success ? ConfigTables::ConvertCountryToMcc(countryCode) : "0";
-    storeFront().deviceMCC = mcc;
-    if (result.Success) MLog::Log("ConvertCountryToMcc countryCode: " + countryCode + " _DeviceMCC: " + mcc + ")");
+    StoreFront::Instance().deviceMCC = mcc;
+    if (result.Success)
+      MLog::Log("ConvertCountryToMcc countryCode: " + countryCode + " _DeviceMCC: " + mcc + ")");
   });
 }
 

@@ -131,7 +131,8 @@ class TesslyController : public engine::Component {
   void loginWithTokenOrAsGuest(SignInPath path);
 
   void showPermissionView(const std::string& permission, bool enableChoiceStr);
-  void permissionCallback(const Tessly::Result& result, const Tessly::AndroidPermission::TesslyPermissionResult& answer);
+  void permissionCallback(const Tessly::Result& result,
+                          const Tessly::AndroidPermission::TesslyPermissionResult& answer);
   static void onHandleNativeEvent(const std::string& jsonData);
   static engine::Routine DealyCall(Action action);
 

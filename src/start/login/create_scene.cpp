@@ -31,7 +31,8 @@ const TemplateClass<GUIcharcreate> screen{"GUIcharcreate", "CHARCREATE_UI_ROOT"}
 
 class CreateSceneMessage : public SceneMessageEx {
  public:
-  CreateSceneMessage() : SceneMessageEx({SCENE::SCENE_CHARCREATE, "GUIcharcreate", "Prefab/CHARCREATE_UI_ROOT"}) {}
+  CreateSceneMessage()
+      : SceneMessageEx({SCENE::SCENE_CHARCREATE, "GUIcharcreate", "Prefab/CHARCREATE_UI_ROOT"}) {}
 
   void Initialize() override {
     MLog::LogWarning("CharCreate Scene Loaded");

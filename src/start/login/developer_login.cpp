@@ -3,11 +3,11 @@
 #include <charconv>
 
 #include "app/developer_switches.h"
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "net/web/web_define_url.h"
-#include "platform/front/device_checks.h"
 #include "start/login/login.h"
 #include "start/login/login_scene.h"
 #include "ui/kit.h"
@@ -46,7 +46,8 @@ class DeveloperLogin : public engine::Component {
   bool _fakeConnectStarted = false;
   engine::RoutineHandle holding_;
   Bound<widget::TextInput> _id{this, "input_id"}, _ip{this, "input_ip"}, _port{this, "input_port"};
-  Bound<widget::Toggle> _tgCreate{this, "input_create/btn_create"}, _tgIsChina{this, "input_ischina/btn_ischina"};
+  Bound<widget::Toggle> _tgCreate{this, "input_create/btn_create"},
+      _tgIsChina{this, "input_ischina/btn_ischina"};
   Bound<widget::Toggle> _tgIsChinaReal{this, "input_ischina_real/btn_ischina_realName"};
   Bound<widget::Toggle> _tgIsChinaRealChild{this, "input_ischina_realChild/btn_ischina_child"};
   Bound<engine::Object> _connect{this, "btn_inputLogin"};
@@ -80,8 +81,10 @@ void DeveloperLogin::started() {
     _ip->setValue(GameServerList(_webConnType));
   });
   _tgIsChinaReal->changed.set([this] { developerSwitches().IsChinaReal = _tgIsChinaReal->value(); });
-  _tgIsChinaRealChild->changed.set([this] { developerSwitches().IsChinaRealChild = _tgIsChinaRealChild->value(); });
-  widget::Listener::of(*_connect).press.set([this](engine::Object&, bool isDown) { pressConnect(isDown); }, this);
+  _tgIsChinaRealChild->changed.set(
+      [this] { developerSwitches().IsChinaRealChild = _tgIsChinaRealChild->value(); });
+  widget::Listener::of(*_connect).press.set([this](engine::Object&, bool isDown) { pressConnect(isDown); },
+                                            this);
 }
 
 void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, std::string address,
@@ -125,7 +128,8 @@ void DeveloperLogin::ProcessFakeLogin() {
   settings::setText(PAVLEK_WEB_CONN_TYPE, constantName(_webConnType));
   settings::setInt(PAVLEK_IS_CHINA, 0);
   PopupManager::ShowToast("Connect WebServer to " + constantName(_webConnType));
-  if (_webConnType == ConnectType::RELEASE) PopupManager::ShowPopupEx({.message = text::of("developer_live_warning")});
+  if (_webConnType == ConnectType::RELEASE)
+    PopupManager::ShowPopupEx({.message = text::of("developer_live_warning")});
   engine::notBuilt("AdsManager.Initialize");
 }
 

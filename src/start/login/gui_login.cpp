@@ -1,5 +1,6 @@
 #include "start/login/gui_login.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
@@ -11,7 +12,6 @@
 #include "engine/clip.h"
 #include "engine/random.h"
 #include "platform/front/analytics.h"
-#include "platform/front/device_checks.h"
 #include "start/login/login_scene.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
@@ -38,7 +38,6 @@ std::string versionText() {
 Routine askForNotifications() {
   namespace Permission = Tessly::AndroidPermission;
   constexpr auto notifications = "POST_NOTIFICATIONS";
-  constexpr int32_t denied = -604;
   if (!util::NeedCheckAosNotificationAllow()) co_return;
   if (engine::settings::getInt(StoredSettingKeys::PUSH_AGREE_CHK, -1) != -1) co_return;
   engine::settings::setInt(StoredSettingKeys::PUSH_AGREE_CHK, 1);
@@ -46,14 +45,16 @@ Routine askForNotifications() {
   co_await ask({.message = text::of("notice_android_33")});
 
   const engine::Answer<bool> answered;
-  Permission::RequestPermission(notifications, true, [answered](const Tessly::Result& result, const auto& answer) {
-    using Status = decltype(answer.PermissionStatus);
-    if (!result.Success && result.ErrorCode != denied)
-      PopupManager::ShowToast(text::format("{0}({1})", result.ErrorMessage, result.ErrorCode.value_or(0)));
-    else if (!result.Success && answer.PermissionStatus == Status::USER_DENIED_DONT_ASK)
-      Permission::ShowApplicationDetailSetting(notifications, [](const auto&...) {});
-    answered.complete(true);
-  });
+  Permission::RequestPermission(
+      notifications, true, [answered](const Tessly::Result& result, const auto& answer) {
+        using Status = decltype(answer.PermissionStatus);
+        if (!result.Success && result.ErrorCode != Permission::deniedErrorCode)
+          PopupManager::ShowToast(
+              text::format("{0}({1})", result.ErrorMessage, result.ErrorCode.value_or(0)));
+        else if (!result.Success && answer.PermissionStatus == Status::USER_DENIED_DONT_ASK)
+          Permission::ShowApplicationDetailSetting(notifications, [](const auto&...) {});
+        answered.complete(true);
+      });
   co_await answered;
 }
 
@@ -119,7 +120,8 @@ Routine GUIlogin::ShowPrograss() {
   for (double began = time.fixed;
        (controller = LoginSceneMessage::current()) && controller->state() != Login_State::LOGIN_SUCCESS;) {
     if (time.fixed - began > secondsForTip) {
-      const int tips = int(DataManager::get()._titleTipInfoList.size()), pick = engine::random::range(0, tips);
+      const int tips = int(DataManager::get()._titleTipInfoList.size()),
+                pick = engine::random::range(0, tips);
       showTip(pick != _random ? pick : engine::random::range(0, tips));
       began = time.fixed;
     }

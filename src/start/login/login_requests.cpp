@@ -1,11 +1,11 @@
 #include "start/login/login_requests.h"
 
-#include "platform/sdk/info_settings.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
+#include "platform/sdk/info_settings.h"
 #include "start/login/login.h"
 #include "text/format.h"
 

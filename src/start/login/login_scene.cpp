@@ -1,5 +1,6 @@
 #include "start/login/login_scene.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/tessly_notice.h"
 #include "core/last_error.h"
@@ -10,7 +11,6 @@
 #include "net/messages/login.h"
 #include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
-#include "platform/front/device_checks.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/json.h"
@@ -53,8 +53,12 @@ void showError(const char* key) {
   PopupManager::ShowPopupEx({.message = StringManager::Instance().GetErrorString(key)});
 }
 
-const std::optional<Brevant::UrgentNotice>& urgentNotice() { return Brevant::TesslyNotice::Instance().urgentNotice; }
-PopupInfo urgentPopup() { return {.popupType = PopupType::URGENT_NOTICE, .message = urgentNotice()->content}; }
+const std::optional<Brevant::UrgentNotice>& urgentNotice() {
+  return Brevant::TesslyNotice::Instance().urgentNotice;
+}
+PopupInfo urgentPopup() {
+  return {.popupType = PopupType::URGENT_NOTICE, .message = urgentNotice()->content};
+}
 
 Routine fetchUrgentNotice() {
   TesslyController::instance().GetUrgentNotice();
@@ -75,8 +79,10 @@ bool isOutdated(const std::string& reply) {
 // The login goes on whatever comes of it.
 Routine GetPromoCode() {
   using Brevant::TesslyInfoSettings;
-  co_await web::transfer({.address = TesslyInfoSettings::Instance().Server.bill + "/pay/promo/products?client_secret=" +
-                                     engine::escapedField(TesslyInfoSettings::ClientSecretKey())}, web::locked);
+  co_await web::transfer(
+      {.address = TesslyInfoSettings::Instance().Server.bill + "/pay/promo/products?client_secret=" +
+                  engine::escapedField(TesslyInfoSettings::ClientSecretKey())},
+      web::locked);
   engine::notBuilt("TesslyBillingController.ResponsePromoCode, SetPromotionItems");  // this request is theirs
 }
 
@@ -93,7 +99,8 @@ LoginRequest requestOfPlatformUser() {
 
 }  // namespace
 
-LoginSceneMessage::LoginSceneMessage() : SceneMessageEx({SCENE::SCENE_LOGIN, "GUIlogin", "Prefab/LOGIN_UI_ROOT"}) {}
+LoginSceneMessage::LoginSceneMessage()
+    : SceneMessageEx({SCENE::SCENE_LOGIN, "GUIlogin", "Prefab/LOGIN_UI_ROOT"}) {}
 
 LoginSceneMessage* LoginSceneMessage::current() {
   return dynamic_cast<LoginSceneMessage*>(SceneMessageEx::current());
@@ -117,7 +124,8 @@ void LoginSceneMessage::Initialize() {
   GameGlobal::SetFrameRate();
   SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
   on<P_GC_LOGIN>(*this, [](const P_GC_LOGIN& verdict) {
-    if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) engine::notBuilt("FriendManager.LoadFriend");
+    if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME)
+      engine::notBuilt("FriendManager.LoadFriend");
   });
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     engine::notBuilt("ExceptionManager.SendLog");  // with account and nickname; what was sent is deleted

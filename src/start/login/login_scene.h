@@ -10,7 +10,14 @@ struct LoginResult;
 
 class LoginSceneMessage : public SceneMessageEx, public SignInScene {
  public:
-  enum class Login_State { NONE, CONNECT_LOGIN_WAIT, CONNECT_LOGIN, CONNECT_SERVER, LOGIN_FAILED, LOGIN_SUCCESS };
+  enum class Login_State {
+    NONE,
+    CONNECT_LOGIN_WAIT,
+    CONNECT_LOGIN,
+    CONNECT_SERVER,
+    LOGIN_FAILED,
+    LOGIN_SUCCESS
+  };
 
   LoginSceneMessage();
   static LoginSceneMessage* current();  // null in any other scene

@@ -1,13 +1,13 @@
 // From the title into the lobby, and each way in which that can fail.
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "engine/settings.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
-#include "platform/desktop/back_end.h"
-#include "platform/front/device_checks.h"
-#include "platform/front/tessly_controller.h"
 #include "net/web/web_define_url.h"
+#include "platform/desktop/back_end.h"
+#include "platform/front/tessly_controller.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 
@@ -37,9 +37,11 @@ struct Title : Playing {
     servers().replace(loginPath, [result](const WebRequest&) { return servers::failure(result); });
   }
   void maintenance(int flag, const std::string& bypass = "") {
-    desktop::replace("CommonPlugin.RequestMaintenanceInfo",
-                     desktop::success({{"info", {{"idx", 1}, {"platform", 0}, {"content", R"({"EN":"We are back at noon."})"}}},
-                                       {"tessly_check", {{"flag", flag}, {"bypass_userkey", bypass}}}}));
+    desktop::replace(
+        "CommonPlugin.RequestMaintenanceInfo",
+        desktop::success(
+            {{"info", {{"idx", 1}, {"platform", 0}, {"content", R"({"EN":"We are back at noon."})"}}},
+             {"tessly_check", {{"flag", flag}, {"bypass_userkey", bypass}}}}));
   }
 };
 
@@ -135,7 +137,8 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
 }
 
 TEST_F(Title, TheButtonWorksAgainWhateverThePlatformAnswers) {
-  for (const auto& [code, message] : {std::pair{-517, ""}, {-502, ""}, {-502, "READ_PHONE_STATE"}, {-1, ""}}) {
+  for (const auto& [code, message] :
+       {std::pair{-517, ""}, {-502, ""}, {-502, "READ_PHONE_STATE"}, {-1, ""}}) {
     SCOPED_TRACE(code);
     desktop::replace("AuthPlugin.LoginWithType", desktop::failure(code, message));
     tap("Play"), pass(1);

@@ -1,4 +1,4 @@
-#include "platform/front/device_checks.h"
+#include "app/device_checks.h"
 
 #include <arpa/inet.h>
 #include <netdb.h>
@@ -32,9 +32,8 @@ bool util::IsAndroidGlobal() {
   const std::string& id = engine::device::application().id;
   const bool isOneStore = id.find("onestore") != std::string::npos;
   engine::log(id);
-  MLog::Log(std::string("IsAndroidGLobal : ") + (isOneStore ? "false" : "true") +
-            ", china : " + (BuildSetting::_isChina ? "True" : "False") +
-            ", onestore : " + (isOneStore ? "True" : "False"));
+  MLog::Log(std::string("IsAndroidGLobal : ") + (isOneStore ? "false" : "true") + ", china : " +
+            (BuildSetting::_isChina ? "True" : "False") + ", onestore : " + (isOneStore ? "True" : "False"));
   return !isOneStore;
 }
 
@@ -96,10 +95,10 @@ std::string util::GetMB(int64_t bytes) {
 int32_t util::GetTesslyLanguage(std::string_view code) {
   using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
   constexpr std::pair<std::string_view, int32_t> known[] = {
-      {"ko", LANGUAGE::LT_KOREAN},     {"kr", LANGUAGE::LT_KOREAN},  {"ja", LANGUAGE::LT_JAPANESE},
-      {"jp", LANGUAGE::LT_JAPANESE},   {"zh", LANGUAGE::LT_CHINESE}, {"cs", LANGUAGE::LT_CHINESE},
-      {"zt", LANGUAGE::LT_TAIWAN},     {"ct", LANGUAGE::LT_TAIWAN},  {"vi", LANGUAGE::LT_VIETNAMESE},
-      {"ru", LANGUAGE::LT_RUSSIAN},    {"th", LANGUAGE::LT_THAI},    {"ms", LANGUAGE::LT_MALAY},
+      {"ko", LANGUAGE::LT_KOREAN},    {"kr", LANGUAGE::LT_KOREAN},  {"ja", LANGUAGE::LT_JAPANESE},
+      {"jp", LANGUAGE::LT_JAPANESE},  {"zh", LANGUAGE::LT_CHINESE}, {"cs", LANGUAGE::LT_CHINESE},
+      {"zt", LANGUAGE::LT_TAIWAN},    {"ct", LANGUAGE::LT_TAIWAN},  {"vi", LANGUAGE::LT_VIETNAMESE},
+      {"ru", LANGUAGE::LT_RUSSIAN},   {"th", LANGUAGE::LT_THAI},    {"ms", LANGUAGE::LT_MALAY},
       {"id", LANGUAGE::LT_INDONESIAN}};
   for (const auto& [name, language] : known)
     if (name == code) return language;

@@ -128,7 +128,7 @@ TEST_F(Front, AnalyticsNameTheirEvents) {
 }
 
 TEST_F(Front, BannersAreReadByTheirCount) {
-  deployment().values["NuboServer"] = servers().address() + "/";
+  deployment().values["NuboServer"] = servers().address();
   for (const int count : {0, 2}) {
     servers().replace("/banner/list", [count](const servers::WebRequest&) {
       const boost::json::object banner{{"idx", 4}};

@@ -1,6 +1,7 @@
 #include "app/user_charges.h"
 
 #include "app/game_global.h"
+#include "app/holdings.h"
 #include "core/time_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
@@ -9,14 +10,15 @@
 #include "net/messages/login.h"
 
 namespace {
-const net::AfterLogin told{net::LoginStep::charges,
-                           [](const P_GC_LOGIN_USER_INFO& info) { userChargeInfo() = info.userChargeInfo; }};
+const net::AfterLogin told{net::LoginStep::charges, [](const P_GC_LOGIN_USER_INFO& info) {
+                             holdings().userChargeInfo = info.userChargeInfo;
+                           }};
 }
 
 int64_t GetFreeChargeCount() {
   const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
   const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
   if (!vip || interval <= 0) return 0;
-  const int64_t waited = TimeManager::GetCurrntUTCTime() - userChargeInfo().limitchargetime_free;
+  const int64_t waited = TimeManager::GetCurrntUTCTime() - holdings().userChargeInfo.limitchargetime_free;
   return std::min<int64_t>(waited / interval, vip->freeChargeCount);
 }

@@ -138,6 +138,7 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
     net::send(P_CG_CHECK_NICKNAME());
     requests();
     refuse(code, value);
+    for (int frame = 0; frame < 4; ++frame) world.frame(0);  // a guest is logged out first
     if (text)
       EXPECT_THAT(shown(), HasSubstr(text));
     else

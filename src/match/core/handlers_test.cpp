@@ -7,6 +7,7 @@
 #include "match/core/gold_cow.h"
 #include "match/core/match_rules.h"
 #include "match/script/test_script.h"
+#include "platform/sdk/auth.h"
 #include "session/disconnect.h"
 #include "testing/log_watch.h"
 
@@ -279,6 +280,7 @@ TEST_F(MatchRules, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp) {
   EXPECT_EQ(givenUp, 1);
   EXPECT_THAT(requests(), IsEmpty());
   bool comesBack = false;
+  Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
   const auto listening = connection().reconnecting.listen([&] { comesBack = true; });
   pass(0.7);
   EXPECT_TRUE(comesBack) << "nobody is left in a match without a connection";

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "engine/files.h"
 #include "engine/settings.h"
+#include "match/script/test_script.h"
 #include "net/messages/friends.h"
 #include "net/messages/login.h"
 #include "platform/desktop/back_end.h"
@@ -74,6 +75,16 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
   EXPECT_EQ(share("btn_ok"), 1u);
   EXPECT_TRUE(hasPicture());
   EXPECT_EQ(share("btn_ok"), 1u);
+}
+
+TEST_F(ScriptedMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
+  begin();
+  ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
+  pass(1.5), picture("share_match");
+  EXPECT_TRUE(shown("COMMON_POPUP_SCREENSHOT"));
+  util::ShowOtherAccountPopup();
+  pass(0.5), picture("other_account_match");
+  EXPECT_TRUE(shown("POPUP_other_account"));
 }
 
 TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndLogsOut) {

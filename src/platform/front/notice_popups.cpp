@@ -17,6 +17,7 @@
 #include "platform/sdk/json.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "widgets/root.h"
 #include "widgets/texture.h"
 #include "widgets/toggle.h"
 
@@ -31,6 +32,7 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
+    if (const auto top = object().inChildren<widget::Anchor>()) top->place();  // it has its layer only now
     _pivotCenter->setActive(false), _pivotTop->setActive(false);
     _lblNoticeCenter->setText(arg().Notice_), _lblNoticeTop->setText(arg().Notice_);
     start(CoWaitAndClose(arg().Type_ == "top" ? _pivotTop : _pivotCenter));

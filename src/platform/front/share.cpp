@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "app/holdings.h"
 #include "app/player_status.h"
 #include "app/user_charges.h"
 #include "core/mlog.h"
@@ -29,7 +30,7 @@ const engine::ComponentClass<ShareController> controller{"ShareController"};
 const engine::ComponentClass<ShareReward> indicator{"ShareReward"};
 
 bool rewardHasToWait(int32_t type) {
-  const USER_CHARGE_INFO& next = userChargeInfo();
+  const USER_CHARGE_INFO& next = holdings().userChargeInfo;
   const int64_t times[] = {next.limitchargetime_sns_skill, next.limitchargetime_sns_result,
                            next.limitchargetime_sns_rank, next.limitchargetime_sns_character,
                            next.limitchargetime_sns_goods};
@@ -45,13 +46,13 @@ std::string pictureName() {
 }
 
 const net::Store rewarded{[](const P_GC_USE_SNS_REWARD& reply) {
-  userChargeInfo() = reply.chargeInfo;
+  holdings().userChargeInfo = reply.chargeInfo;
   engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
 }};
 
 const net::Store charged{[](const P_GC_USE_FREE_CHARGE& reply) {
   engine::notBuilt("NetworkProcess.ReceiveWallet");
-  userChargeInfo() = reply.chargeInfo;
+  holdings().userChargeInfo = reply.chargeInfo;
 }};
 
 class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
@@ -146,8 +147,9 @@ void ShareController::SendShare(const engine::TexturePtr& tx) {
     MLog::LogWarning("The picture was not saved: " + problem);
     return PopupManager::ShowToastID("share_not_saved");
   }
-  shareFile(path, text::of("share_title") + "\n" + text::of("share_desc") + "\n" +
-                      DataManager::get().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
+  const bool isTaken = shareFile(path, text::of("share_title") + "\n" + text::of("share_desc") + "\n" +
+                                           DataManager::get().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
+  MLog::Log(std::string("Share result: ") + (isTaken ? "Shared" : "NotShared"));
   RequestReward();
   if (const Ref<Object> shown = std::exchange(_goPopup, {}))
     if (const auto reward = shown->get<ShareReward>()) reward->SetOnOff(false);

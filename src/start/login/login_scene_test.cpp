@@ -156,11 +156,22 @@ TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
   play();
 }
 
+struct KoreanTitle : Title {
+  KoreanTitle() { language = "kr"; }
+};
+
+TEST_F(KoreanTitle, LeadsIntoTheLobby) {
+  pass(1), picture("title_korean"), tap("게임 시작");
+  const int64_t account = arrive();
+  EXPECT_EQ(account, player().id);
+}
+
 TEST_F(Title, MakesANewUser) {
   servers().options.account = servers::AccountKind::noUser;
   servers().delay<P_CG_CREATE_USER>(2);
   tap("Play"), waitFor("Setting up"), picture("title_new_user");
-  EXPECT_EQ(arrive(), player().id);
+  const int64_t account = arrive();
+  EXPECT_EQ(account, player().id);
   EXPECT_EQ(player().kind, servers::AccountKind::newPlayer);
   EXPECT_EQ(servers().heard<P_CG_CREATE_USER>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CG_UPDATE_USER_MCC>().size(), 1u);

@@ -2,6 +2,8 @@
 #include <filesystem>
 
 #include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/privileges.h"
 #include "app/tessly_notice.h"
 #include "core/deployment.h"
 #include "core/time_manager.h"
@@ -21,6 +23,7 @@
 #include "platform/front/tessly_controller.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
@@ -79,12 +82,12 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
 
 TEST_F(ScriptedMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
   begin();
-  ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
-  pass(1.5), picture("share_match");
-  EXPECT_TRUE(shown("COMMON_POPUP_SCREENSHOT"));
   util::ShowOtherAccountPopup();
   pass(0.5), picture("other_account_match");
   EXPECT_TRUE(shown("POPUP_other_account"));
+  ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
+  pass(1.5), picture("share_match");
+  EXPECT_TRUE(shown("COMMON_POPUP_SCREENSHOT"));
 }
 
 TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndLogsOut) {
@@ -126,6 +129,53 @@ TEST_F(Front, RemindersFollowTheirRules) {
     EXPECT_EQ(planned, one.planned);
   }
   desktop::restore();
+}
+
+TEST_F(Front, ThePushStatusIsSettledWithEachSignIn) {
+  const struct {
+    desktop::Reply status;
+    size_t updates, questions;
+  } cases[] = {{desktop::success(), 1, 0},
+               {desktop::success({{"", 0}}), 0, 1},
+               {desktop::success({{"", 2}}), 0, 0},
+               {desktop::failure(-1), 0, 0}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(&one - cases);
+    size_t updates = 0, questions = 0;
+    desktop::replace("MessagePlugin.RequestPushStatus", one.status);
+    desktop::replace("MessagePlugin.UpdateAdPushStatus",
+                     [&](const desktop::Call&) { return ++updates, desktop::failure(-1); });
+    desktop::replace("AuthPlugin.ShowKRAgreeAdPushUI",
+                     [&](const desktop::Call&) { return ++questions, desktop::success(); });
+    TesslyController::instance().Login();
+    waitUntil([&] { return !TesslyController::instance().tesslyLoginConnecting && popups() == 0; });
+    EXPECT_EQ(updates, one.updates);
+    EXPECT_EQ(questions, one.questions);
+  }
+  desktop::restore();
+}
+
+TEST_F(Front, NoAnswerAboutTheStorageHoldsUpTheStart) {
+  int asked = 0;
+  desktop::replace("System.SDK_INT", desktop::returns(int64_t(23)));
+  desktop::replace("PermissionPlugin.IsPermissionGranted", desktop::returns(false));
+  desktop::replace("PermissionPlugin.ShowDetailPermissionView",
+                   [&](const desktop::Call&) { return ++asked, desktop::notSupported(); });
+  TesslyController::instance().ProcessPermission();
+  EXPECT_FALSE(TesslyController::instance()._isAllowedPermission);
+  waitUntil([] { return TesslyController::instance()._isAllowedPermission; });
+  EXPECT_EQ(asked, 1);
+  desktop::restore();
+}
+
+TEST_F(Front, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
+  privileageInfo().tutorial = {0, 1, 0};
+  GameGlobal::Instance().patch_TutorialPassList = {2};
+  EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_first_match"));
+  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_cards"));
+  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_enhance"));
+  expectError("NULL tutorialName:nothing");
+  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("nothing"));
 }
 
 TEST_F(Front, AnalyticsNameTheirEvents) {

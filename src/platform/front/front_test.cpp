@@ -135,9 +135,9 @@ TEST_F(Front, ThePushStatusIsSettledWithEachSignIn) {
   const struct {
     desktop::Reply status;
     size_t updates, questions;
-  } cases[] = {{desktop::success(), 1, 0},
-               {desktop::success({{"", 0}}), 0, 1},
-               {desktop::success({{"", 2}}), 0, 0},
+  } cases[] = {{desktop::success({{"status", -1}}), 1, 0},
+               {desktop::success({{"status", 0}}), 0, 1},
+               {desktop::success({{"status", 2}}), 0, 0},
                {desktop::failure(-1), 0, 0}};
   for (const auto& one : cases) {
     SCOPED_TRACE(&one - cases);

@@ -61,6 +61,10 @@ void makeArt(Output& output);
 void makeSounds(Output& output);
 // Returns the boards' templates by their path; makeTemplates checks and writes them with the others.
 std::map<std::string, std::string> makeBoards(Output& output);
+struct Effect {
+  std::string path, source, text;
+};
+std::vector<Effect> makeEffects(Output& output);  // templates too
 void makeTemplates(Output& output);
 
 }  // namespace content

@@ -49,6 +49,10 @@ void makeTemplates(Output& output) {
       if (!fresh) output.problem(source + ":1: " + other->second.source + " has the same name");
     }
   for (const auto& [path, text] : makeBoards(output)) files["Prefab/" + path] = {path, text, false};
+  for (const Effect& effect : makeEffects(output))
+    if (const auto [other, fresh] = files.emplace(effect.path, File{effect.source, effect.text, false});
+        !fresh)
+      output.problem(effect.source + ": " + other->second.source + " has the same name");
 
   const fs::path program = fs::read_symlink("/proc/self/exe");  // it knows the kinds and fields
   std::string all = std::to_string(fs::last_write_time(program).time_since_epoch().count());

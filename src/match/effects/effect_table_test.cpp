@@ -1,0 +1,72 @@
+#include "engine/assets.h"
+#include "engine/particles.h"
+#include "match/effects/cause_effects.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/script/test_script.h"
+
+namespace {
+
+// The queue of messages waits for effects, so one that never ends would halt the match.
+TEST(EffectTable, EveryEffectIsSeenAndEnds) {
+  engine::World world;
+  std::vector<std::string> paths = engine::assets::list("Effect/Prefab", "xml");
+  for (const char* folder : {"skill", "ingame", "map"})
+    std::ranges::copy(engine::assets::list(std::string("Effect/Prefab/") + folder, "xml"),
+                      std::back_inserter(paths));
+  ASSERT_GT(paths.size(), 400u);
+
+  struct Played {
+    std::string path;
+    engine::Pending over;
+    engine::Ref<engine::Object> effect;
+  };
+  std::vector<Played> all;
+  for (const std::string& path : paths) {
+    auto& control = engine::Object::create("block").add<buffEffect_control>();
+    const engine::Pending over = control.StartBuffEffect(path, 0, {.useFullPath = true});
+    all.push_back({path, over, control.CurBuffEffect()});
+  }
+  for (int i = 0; i < 4; ++i) world.frame(0.1);
+  for (const Played& one : all)
+    if (const auto motes = one.effect ? one.effect->find("motes") : nullptr) {
+      EXPECT_FALSE(one.over.done()) << one.path;
+      EXPECT_TRUE(motes->get<engine::ParticleSystem>()->alive()) << one.path;
+    }
+  for (int i = 0; i < 10; ++i) world.frame(0.25);
+  for (const Played& one : all) {
+    EXPECT_TRUE(one.over.done()) << one.path;
+    EXPECT_FALSE(one.effect && one.effect->active()) << one.path;
+  }
+}
+
+TEST(EffectTable, HasWhatTheCausesAskFor) {
+  for (const auto table :
+       {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects, departures, arrivals})
+    for (const CauseEffect& row : table) {
+      if (!row.effect || row.on == CauseEffect::panel) continue;
+      const std::string name = row.effect;
+      EXPECT_TRUE(
+          engine::assets::hasTemplate(name.starts_with("Effect/") ? name : "Effect/Prefab/skill/" + name))
+          << name;
+    }
+}
+
+using EffectFamilies = ScriptedMatch;
+
+TEST_F(EffectFamilies, PlayOnBlocksAndLastingOnesStay) {
+  begin("room seats=2");
+  const char* names[] = {"Discharge_2", "RapidGrowth", "Scourge", "RentalService", "target_block",
+                         "Teleport_1",  "Push_l_up",   "Barrier", "mermaid_idle",  "statues"};
+  for (int32_t id = 1; const char* name : names)
+    stage().GetBlockEffect(id++)->StartBuffEffect(std::string("eff_skill_") + name, 0, {.bAutoClear = false});
+  stage().GetCharEffect(1)->StartBuffEffect("eff_goods_CharShield");
+  pass(0.4);
+  picture("effect_families");
+  pass(3);
+  const auto goesOn = [&](int32_t id) {
+    return stage().GetBlockEffect(id)->CurBuffEffect()->inChildren<engine::ParticleSystem>()->alive();
+  };
+  for (int32_t id = 1; id <= 9; ++id) EXPECT_EQ(goesOn(id), id >= 7) << names[id - 1];
+}
+
+}  // namespace

@@ -16,6 +16,7 @@ const engine::ComponentClass<ModifyColor> modifyColor{"ModifyColor"};
 const engine::ComponentClass<CharmModifyColor> charmModifyColor{"CharmModifyColor"};
 const engine::ComponentClass<ChangeParticleStartColor> particleColor{"ChangeParticleStartColor"};
 const engine::ComponentClass<BuildingColorSelector> selector{"BuildingColorSelector"};
+const engine::ComponentClass<Modify3DColor> modify3DColor{"Modify3DColor"};
 
 void show(const engine::Ref<Object>& object, bool on) {
   if (object) object->setActive(on);
@@ -79,6 +80,21 @@ void ApplyTeamColorParticleStartColor(const Object& go, int32_t colorIndex, bool
     const Color color = part.color(colorIndex);
     particles.startColor = isDark ? darkened(color) : color.withAlpha(1);
   });
+}
+
+void Modify3DColor::Apply(int32_t idx, bool is_team) {
+  const auto renderer = object().get<engine::Renderer>();
+  const auto& palette = is_team ? _color_data_team : _color_data;
+  if (!renderer || idx < 0 || idx >= std::ssize(palette)) return;
+  const ColorData& colors = palette[idx];
+  renderer->overrides.set("_ColorR", colors._color_r);
+  renderer->overrides.set("_ColorG", colors._color_g);
+  renderer->overrides.set("_ColorB", colors._color_b);
+  renderer->overrides.set("_ColorA", colors._color_a);
+}
+
+void ApplyTeamColor3D(const Object& go, int32_t colorIndex) {
+  for (const auto& part : go.allInChildren<Modify3DColor>(true)) part->Apply(colorIndex, IsTeamMatch());
 }
 
 void ApplyTeamColorForUI(const Object& go, int32_t colorIndex) {

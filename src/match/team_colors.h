@@ -43,10 +43,26 @@ struct BuildingColorSelector : engine::Component {
   }
 };
 
+// On a part of a solid model whose material takes four colours of its owner's.
+struct Modify3DColor : engine::Component {
+  struct ColorData {
+    engine::Color _color_r, _color_g, _color_b, _color_a;
+    void fields(engine::FieldVisitor& f) {
+      f("_color_r", _color_r), f("_color_g", _color_g), f("_color_b", _color_b), f("_color_a", _color_a);
+    }
+  };
+  std::vector<ColorData> _color_data, _color_data_team;  // by colour index
+  void Apply(int32_t idx, bool is_team);
+  void fields(engine::FieldVisitor& f) override {
+    f("_color_data", _color_data), f("_color_data_team", _color_data_team);
+  }
+};
+
 bool IsTeamMatch();  // by the room's kind of match
 
 void ApplyTeamColor(const engine::Object& go, int32_t colorIndex, bool isDark = false);  // pictures
 void ApplyTeamColorParticleStartColor(const engine::Object& go, int32_t colorIndex, bool isDark = false);
+void ApplyTeamColor3D(const engine::Object& go, int32_t colorIndex);
 void ApplyTeamColorForUI(const engine::Object& go, int32_t colorIndex);
 void ApplyBuildingColor(const engine::Object& go, int32_t colorIndex);  // of every selector
 void ApplyBuildingGhost(const engine::Object& go);

@@ -6,6 +6,8 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/board/toll_markers.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "ui/awaited_motions.h"

@@ -43,9 +43,13 @@ void MatchStage::watchTurns() {
 
 // --- the camera --------------------------------------------------------------------------------------------
 
+bool MatchStage::followsWalkOf(int64_t playerID) const {
+  return !_isIgnoreCameraZoom && _main->IsLocalPlayer(playerID) && !(isBoardBeingRead && isBoardBeingRead());
+}
+
 void MatchStage::followPiece(int64_t playerID) {
   const auto piece = GetIngameCharacter(playerID);
-  if (!piece || _isIgnoreCameraZoom || !_main->IsLocalPlayer(playerID)) return;
+  if (!piece || !followsWalkOf(playerID)) return;
   if (_diceControl) _diceControl->AllHideDice();  // they would hide the piece that is followed
   _cameraControl->_targetObj = piece->object();
   _cameraControl->_targetSize = nearView;

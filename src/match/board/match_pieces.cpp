@@ -11,6 +11,7 @@
 #include "match/board/fixed_character.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -126,7 +127,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   piece.add<alert_control>().Init(*this, "mark_mount");
   piece.add<alert_queue_control>().Init(*this, "mark_mount");
   ApplyTeamColor(piece, character.ColorIndex);
-  if (isSolid) engine::notBuilt("ingame_main.ApplyTeamColor3D");
+  ApplyTeamColor3D(piece, character.ColorIndex);
   character.ActiveIdleAni(true);
   _characters[player.PlayerID()] = character;
   return true;
@@ -263,10 +264,25 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
 
 namespace {
 
+// Over a piece on the top corner there is no room, so the mark steps down beside it.
+class StaysOnScreen : public engine::Component {
+ public:
+  void lateUpdate() override {
+    constexpr float room = 0.4f, aside = 0.55f;
+    const auto mount = object().parent();
+    const auto camera = engine::Camera::ofLayer(object().layer());
+    if (!mount || !camera) return;
+    const float over = mount->worldPosition().y + room - (camera->object().worldPosition().y + camera->size);
+    object().setWorldPosition(mount->worldPosition() +
+                              (over > 0 ? engine::Vec3(aside, -over) : engine::Vec3()));
+  }
+};
+
 // Both or neither.
 MatchStage::Markers makeMarkers(const std::string& turn, const std::string& arrival) {
   if (!engine::assets::hasTemplate(turn) || !engine::assets::hasTemplate(arrival)) return {};
   const MatchStage::Markers made{engine::assets::instantiate(turn), engine::assets::instantiate(arrival)};
+  made.turn->add<StaysOnScreen>();
   made.turn->setActive(false);
   made.arrival->setActive(false);
   return made;
@@ -352,6 +368,7 @@ Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
   const Place mount = GetMount(blockId), marker = GetMarkerItem(playerID).arrival;
   if (!mount || !marker) co_return;
   hang(marker, mount, GetColorIndex(playerID));
+  PlayBlackCardFx(*this, playerID, blockId);
   co_await showAndIdle(marker, "arrival");
 }
 

@@ -57,10 +57,15 @@ class Prison {
     const auto add = [this](const Ref<Object>& object) {
       if (const auto player = object ? object->get<ClipPlayer>() : nullptr) bars_.push_back(player);
     };
-    add(region.find(look.object ? look.object : "block_ani/INGAME_OBJECT_PRISON/ani"));
+    if (mapAbility != MAP_ABILITY_TYPE::MAT_DESERT)
+      add(region.find(look.object ? look.object : "block_ani/INGAME_OBJECT_PRISON/ani"));
     if (!bars_.empty()) return;
-    add(util::FindChildRecursive(region, "INGAME_OBJECT_PRISON_FRONT"));
-    add(util::FindChildRecursive(region, "INGAME_OBJECT_PRISON_BACK"));
+    // The desert has several cages, of which one is shown.
+    region.forEach([&](Object& part) {
+      const bool isBar = part.name().find("INGAME_OBJECT_PRISON_FRONT") != std::string::npos ||
+                         part.name().find("INGAME_OBJECT_PRISON_BACK") != std::string::npos;
+      if (isBar && (mapAbility != MAP_ABILITY_TYPE::MAT_DESERT || part.activeInHierarchy())) add(part);
+    });
   }
 
   Routine play(std::string block, std::string bars) const {
@@ -103,8 +108,9 @@ void changeFish(const Object& region, bool isPrisonerThere) {
 }
 
 void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {
-  writePart(hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr, "remaining_turn",
-            StringManager::Instance().GetString("r_jailbreak", turns));
+  const auto counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
+  if (counter && !counter->findDeep("remaining_turn")) engine::logError("goRemainingTurn null");
+  writePart(counter, "remaining_turn", StringManager::Instance().GetString("r_jailbreak", turns));
 }
 
 }  // namespace
@@ -141,16 +147,33 @@ Routine block_control::DirectionPrison(Player& player) {
   const int32_t turns = player.PrisonRemainedCount();
   const bool hasSatItOut = player.PrisonCheckCount == 0;  // or has only just come
 
+  // In summer somebody fishes there, and makes way for the bars.
+  const int32_t theme = main.MapLogicInfo().mapAbilityID;
+  const bool isSummer = theme == MAP_ABILITY_TYPE::MAT_SUMMER_SPORTS;
+  const auto fishing = isSummer ? partOfBlock(*_stage, block->Id(), "block_ani/FISHING") : nullptr;
+  const auto fishingOut = [&] { return util::WaitAnimation(fishing, "ingame_summer_prison_fishing_out"); };
+  const auto fishingIn = [&] {
+    playClips(fishing, "ingame_summer_prison_fishing_in", {"ingame_summer_prison_fishing_idle"});
+  };
+
   if (turns == 0) {
-    if (count < 2) {
+    if (isSummer) {
+      co_await fishingOut();
+      co_await prison.play("unlock", "unlock");
+      if (count >= 2) co_await prison.play("lock_up", prison.look.lockAgain);
+      fishingIn();
+    } else if (count < 2) {
       start(prison.play("unlock", "unlock"));
       prison.stand("stand", true);
-      changeFish(*region, false);
     } else {
       co_await prison.play("unlock", "unlock");
       start(prison.play("lock_up", prison.look.lockAgain));
       prison.stand("lock_stand", true);
     }
+    if (count < 2) changeFish(*region, false);
+    if (theme == MAP_ABILITY_TYPE::MAT_CHAMPION || theme == MAP_ABILITY_TYPE::MAT_IDOL)
+      util::DelayDeactiveByEffectAlive(
+          partOfBlock(*_stage, block->Id(), "block_ani/eff_champion_prison_unlock"));
     util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
     if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
     co_return;
@@ -163,7 +186,9 @@ Routine block_control::DirectionPrison(Player& player) {
       const engine::Vec3 scale = _stage->GetMount(block->Id())->scale();
       piece->object().setScale({scale.x, scale.y, 1});
     }
+    co_await fishingOut();
     co_await prison.play("lock", prison.look.lock);
+    fishingIn();
     prison.stand("lock_stand", false);
     const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
     if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)

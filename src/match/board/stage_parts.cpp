@@ -3,6 +3,7 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/match_stage.h"
+#include "ui/awaited_motions.h"
 #include "widgets/label.h"
 
 using engine::Object;
@@ -61,4 +62,16 @@ void EnlargeBuffUI(const MatchStage& stage, int64_t playerID) {
   if (!line || !line->active()) return;
   playClips(line, stage.GetHUDIndex(playerID) < 2 ? "ingame_ui_hud_skill_info_bottom"
                                                   : "ingame_ui_hud_skill_info_top");
+}
+
+engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
+                            std::string_view folder) {
+  const auto effect = keptOnBlock(stage, blockId, name, folder);
+  if (effect) effect->setActive(false);
+  return util::DelayDeactiveByEffectAlive(effect);
+}
+
+void PlayBlackCardFx(const MatchStage& stage, int64_t playerID, int32_t blockId) {
+  const Player* player = stage.main().GetPlayer(playerID);
+  if (player && player->HasBlackCardEffect()) playOnBlock(stage, blockId, "eff_blackcard_move");
 }

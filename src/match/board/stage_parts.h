@@ -26,6 +26,12 @@ engine::Ref<engine::Object> partOfBlock(const MatchStage& stage, int32_t blockId
 engine::Ref<engine::Object> keptOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
                                         std::string_view folder = "Effect/Prefab/skill/");
 
+// Such an effect, from its start until it is over.
+engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
+                            std::string_view folder = "Effect/Prefab/ingame/");
+void PlayBlackCardFx(const MatchStage& stage, int64_t playerID,
+                     int32_t blockId);  // if the player has that card
+
 std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a label
 
 // The line on the player's panel that tells their buff swells: the buff takes part in what happens.

@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/board/stage_parts.h"
 #include "match/core/board_block.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -173,4 +174,17 @@ void BuffBlockMultiple::UpdateMultiplyValue() {
   const int from = GetCipherCount(_prevMultiplyValue), to = GetCipherCount(CurMultiplyValue);
   if (player && from == to) player->play(clip + "change_" + std::to_string(to));
   if (player && from < to) player->play(clip + "grow_" + std::to_string(from) + "to" + std::to_string(to));
+  charge();
+}
+
+// The block glows more as the number grows.
+void BuffBlockMultiple::charge() const {
+  constexpr int32_t warm = 8, hot = 16;
+  const auto holder = object().parent();  // "block_ani"
+  if (!holder) return;
+  if (CurMultiplyValue > warm) showPart(holder, "eff_minigame_burf_1", CurMultiplyValue <= hot);
+  if (CurMultiplyValue > hot) showPart(holder, "eff_minigame_burf_2", true);
+  playClips(holder->parent(), "ingame_blocks_bounce_lostcity_multyple");
+  const std::string name = "eff_lostcity_burf_charge";
+  util::DelayDeactiveByEffectAlive(childFrom(*holder, name, "Effect/Prefab/ingame/" + name));
 }

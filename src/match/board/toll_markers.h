@@ -60,6 +60,8 @@ class BuffBlockMultiple : public engine::Component {
   void started() override;
 
  private:
+  void charge() const;
+
   DigitGrid digits_;
   int32_t _prevMultiplyValue = 1;
 };

@@ -192,6 +192,7 @@ Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
   writePart(_stage->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
             "text_toll", toll);
   region->get<BlockBuffAlert>()->ShowBuffAlert(2);
+  object().get<ColorPaint>()->TellTollAbility(buff.triggerPlayerId);
   for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
     showPart(region, glow, true);
 }

@@ -1,16 +1,20 @@
 #include "match/effects/block_highlight.h"
 
 #include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "data/records/skill_type.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "ui/find.h"
+#include "widgets/sprite.h"
 
 using engine::Object;
 using engine::Routine;
@@ -145,6 +149,14 @@ void BlockHighlight::highlight(const Block& block, bool flag) {
   line->setActive(flag);
 }
 
+void BlockHighlight::highlightWithLight(const Block& block, bool flag) {
+  highlight(block, flag);
+  if (!isMap(*_main, {MAP_ABILITY_TYPE::MAT_CHAMPION, MAP_ABILITY_TYPE::MAT_LOST_CITY})) return;
+  if (const auto light =
+          keptOnBlock(*_stage, block.Id(), "eff_champion_superplay_selection", "Effect/Prefab/ingame/"))
+    light->setActive(flag);
+}
+
 void BlockHighlight::seatPieces() {
   for (const auto& player : _main->_players) {
     const auto piece = _stage->GetIngameCharacter(player->PlayerID());
@@ -169,8 +181,8 @@ void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<
     if (!isPicked) continue;
     const auto line = _stage->GetRegionLine(block->Id());
     const auto tile = line ? util::FindChildRecursive(*line, "eff_tile") : nullptr;
-    if (const auto sprite = tile ? tile->get<engine::SpriteRenderer>() : nullptr)
-      sprite->color = MatchStage::GetBlockGroupColor(flag ? block->Group() : -1);
+    if (const auto sprite = tile ? tile->get<widget::Sprite>() : nullptr)
+      sprite->setColor(MatchStage::GetBlockGroupColor(flag ? block->Group() : -1));
     highlight(*block, flag);
   }
   seatPieces();
@@ -178,7 +190,7 @@ void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<
 
 void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag) {
   for (const auto& block : _main->_blocks)
-    if (!isPlace(*block) && passes(*block, filter, forEffect)) highlight(*block, flag);
+    if (!isPlace(*block) && passes(*block, filter, forEffect)) highlightWithLight(*block, flag);
   seatPieces();
 }
 
@@ -187,7 +199,7 @@ void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bo
   for (const auto& block : _main->_blocks) {
     if (isPlace(*block)) continue;
     if (passes(*block, filter, forDark)) {
-      highlight(*block, flag);
+      highlightWithLight(*block, flag);
     } else if (flag && !block->IsDark) {
       ChangeDark(*block, true);
       darkList.push_back(block.get());

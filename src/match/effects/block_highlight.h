@@ -49,6 +49,7 @@ class BlockHighlight : public engine::Component {
 
  private:
   void highlight(const BoardBlock& block, bool flag);
+  void highlightWithLight(const BoardBlock& block, bool flag);  // which two maps have
   void seatPieces();
   bool passes(const BoardBlock& block, const Filter& filter, std::span<const uint8_t, 10> owners) const;
   bool isOwnedAs(const BoardBlock& block, uint8_t owner) const;

@@ -156,8 +156,10 @@ constexpr CauseEffect departing[] = {
     {249, panel, "eff_Target_hud", 0, true},
     {249, block, "eff_skill_target_block"},
     {254, from, "eff_skill_Capture2", 1, true},
+    {255, start, "eff_skill_target_block", 0, true},
     {263, from, "eff_skill_Discharge_2", 0, true},
     {269, start, "eff_skill_target_block", 0, true},
+    {270, from, "eff_skill_target_character", 0, true},
     {282, block, "eff_skill_target_block", 0, true},
     {1012, from, "eff_skill_NavalBase_2", 0, true},
     {1013, from, "eff_skill_NavyEnforcement_2", 0, true},
@@ -180,6 +182,8 @@ constexpr CauseEffect departing[] = {
     {1236, panel, "eff_Target_hud"},
     {1236, from, "eff_skill_Discharge_2", 0, true},
     {1276, start, "eff_skill_target_block", 0, true},
+    {1300, from, "eff_skill_target_character", 0, true},
+    {1300, block, "eff_skill_target_block", 0, true},
     {1304, from, "eff_skill_target_character", 0, true},
     {1304, block, "eff_skill_target_block", 0, true},
     {1500, start, "eff_skill_ExitOfPrison_3", 0, true},
@@ -193,7 +197,11 @@ constexpr CauseEffect departing[] = {
     {100100, start, "eff_skill_target_block", 0, true},
     {120103, panel, "eff_Target_hud", 0, true},
     {120103, block, "eff_skill_target_block", 0, true},
+    {150001, start, "Effect/Prefab/ingame/eff_spa_water_1"},
+    {160001, start, "Effect/Prefab/ingame/eff_paper_1"},
     {162001, panel, "eff_Target_hud"},
+    {180048, block, "eff_skill_target_block", 0, true},
+    {930065, start, "Effect/Prefab/ingame/eff_spa_water_1"},
 };
 
 constexpr CauseEffect arriving[] = {
@@ -205,6 +213,10 @@ constexpr CauseEffect arriving[] = {
     {1236, block, "eff_skill_target_block", 0, true},
     {1500, block, "eff_skill_ExitOfPrison_3", 0, true},
     {4010, block, "eff_skill_Dimension_Teleport", 0, true},
+    {150001, block, "Effect/Prefab/ingame/eff_spa_water_2"},
+    {160001, block, "Effect/Prefab/ingame/eff_paper_2"},
+    {200001, block, "eff_skill_target_block"},
+    {930065, block, "Effect/Prefab/ingame/eff_spa_water_2", 0, true},
 };
 
 }  // namespace

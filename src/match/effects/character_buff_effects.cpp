@@ -135,6 +135,7 @@ void CharacterBuffEffects::created() {
 }
 
 Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
+  object().get<PlayerMarks>()->RefreshSleepWalkingEffect();
   const BUFF_INFO buff = player.GetBuffInfo();
   const int32_t last = std::exchange(_shown[player.PlayerID()], buff.buffType);
   const bool isNew = causeType != -1;

@@ -1,13 +1,16 @@
 #include "match/effects/color_paint.h"
 
+#include "data/records/define_types.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "engine/settings.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/team_colors.h"
@@ -24,6 +27,10 @@ namespace {
 
 const engine::ComponentClass<ColorPaint> registered{"ColorPaint"};
 const MatchView<ColorPaint> matchView{400};
+
+struct GuideRead {
+  int32_t page = 0;
+};
 
 }  // namespace
 
@@ -43,11 +50,32 @@ void ColorPaint::BrushEffect(const BoardBlock& block, int32_t colorIndex) {
   const size_t side = block.Group() - 1;
   Ref<Object>& brush = _goColorfulBrush[side];
   if (!brush) brush = engine::assets::instantiate(std::string("Effect/Prefab/map/3rd_Brush_") + sides[side]);
-  if (!brush) return;
+  if (!brush) return engine::notBuilt("3rd_Brush");  // the model comes with its map
   ApplyTeamColor(*brush, colorIndex);
   if (const auto particles = brush->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(colorIndex);
   const auto body = brush->find("main_3d");
+  if (const auto hair = body ? body->inChildren<engine::Renderer>(true) : nullptr)
+    hair->overrides.set("_ColorR", ModifyColor().color(colorIndex));
   if (const auto player = body ? body->get<engine::ClipPlayer>() : nullptr) player->queue("3rd_Brush_03");
+}
+
+// Each page once in a match, and in two matches at most.
+void ColorPaint::guide(int32_t page, int64_t painter) {
+  const std::string key = "COLORFUL_MAP_GUIDE_" + std::to_string(page);
+  const int shown = engine::settings::getInt(key, 0);
+  int32_t& last = _main->state<GuideRead>().page;
+  if (last != page - 1 || shown > 1 || !_main->IsLocalPlayer(painter)) return;
+  last = page;
+  engine::settings::setInt(key, shown + 1);
+  _stage->colorGuideDue(page);
+}
+
+void ColorPaint::TellTollAbility(int64_t playerID) const {
+  constexpr int32_t monopolyToll = 40;
+  const auto alerts = _stage->GetCharAlert(playerID);
+  if (!alerts || _main->GetCharAbilityValue(playerID, monopolyToll, true, true, true) < 1) return;
+  writePart(alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE"), "text_02",
+            StringManager::Instance().GetString("item_alert040_2"));
 }
 
 engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
@@ -62,6 +90,7 @@ engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
   const auto region = _stage->GetRegion(blockId);
   if (!region || !block.GetBuffControl().GetBuffByType(buff.buffType)) co_return;
 
+  guide(1, buff.triggerPlayerId);
   if (const auto place = region->find("block_ani/PI_Paint")) {
     place->setActive(true);
     const auto holder = place->get<PrefabInstance>();
@@ -73,7 +102,10 @@ engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
       if (const auto particles = color->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(index);
     }
   }
-  if (buff.value <= 0 || isWhole) co_return;
+  if (buff.value <= 0) co_return;
+  guide(2, buff.triggerPlayerId);
+  if (isWhole) co_return;
+  TellTollAbility(buff.triggerPlayerId);
   const auto alert =
       _stage->GetBlockAlert(blockId)->OnShowAlert("INGAME_ALERT_COLORCHAIN_MONOPOLY_BUFF", 2.0f);
   if (const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_toll", true) : nullptr)

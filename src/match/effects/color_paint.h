@@ -16,10 +16,12 @@ class ColorPaint : public engine::Component {
   void CountMonopoly(const BoardBlock& block, int32_t colorIndex);
 
   engine::Routine Paint(int32_t blockId, int32_t buffType);  // with the buff that has just come
+  void TellTollAbility(int64_t playerID) const;              // of a character whose colours earn more
 
   void created() override;
 
  private:
+  void guide(int32_t page, int64_t painter);
   void BrushEffect(const BoardBlock& block, int32_t colorIndex);
 
   engine::Ref<ingame_main> _main;

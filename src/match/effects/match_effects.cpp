@@ -1,10 +1,18 @@
 #include "match/effects/match_effects.h"
 
+#include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/effects/toll_labels.h"
+#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_board.h"
+#include "ui/awaited_motions.h"
 
 using engine::Routine;
 using Block = BoardBlock;
@@ -19,7 +27,18 @@ const MatchView<MatchEffects> matchView{300};
 void MatchEffects::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
-  _stage->arrived.listen(*this, [this](int64_t playerID) { start(arrive(playerID), "arrive"); });
+  _stage->arrived.listen(*this, [this](int64_t playerID) {
+    engine::notBuilt("ingame_main.CheckDropItemAtArriveBlock");
+    start(arrive(playerID), "arrive");
+    PlayBlockAnimationAtArriveBlock(_main->ExpectPlayer(playerID));
+    engine::notBuilt("StorymodeManager.ProcessIngameScript");  // by the kind of block
+    engine::notBuilt("ingame_main.ShowTameObject, IngamePetManager.ShowPet");
+  });
+  const auto setOff = [](const PACKET_GAME_BASE&) {
+    engine::notBuilt("ingame_main.HideTameObjectWhenMove, IngamePetManager.HidePet");
+  };
+  _main->before<P_GC_MOVE_FORWARD>(*this, setOff);
+  _main->before<P_GC_MOVE_BACKWARD>(*this, setOff);
 }
 
 void MatchEffects::play(int64_t playerID, std::string_view animation) {
@@ -34,7 +53,17 @@ Routine MatchEffects::arrive(int64_t playerID) {
     const auto onBlock = _stage->GetBlockEffect(block.Id());
     if (holds(BUFF_TYPE::BFT_RESERVED_GET_2) && onBlock)
       onBlock->StartBuffEffect("eff_skill_RemotelyConquest_2", 1);
-    if (_main->_currentTurnUserId == playerID) co_await showArrivalBuff(player, block);
+    if (_main->_currentTurnUserId == playerID) {
+      co_await showArrivalBuff(player, block);
+      const int32_t buff = player.GetBuffInfo().buffType;
+      const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
+                          buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
+                          buff == BUFF_TYPE::BFT_CONFUSION;
+      if (!single) object().get<BlockHighlight>()->VisibleBlockArrow(false);
+    }
+    const auto ice = partOfBlock(*_stage, block.Id(), "eff_icecity_blizzardice");
+    if (ice && ice->activeInHierarchy() && _main->_blizzardCurPlayerID == playerID)
+      object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the slide goes on
   }
   reactTo(block, player);
   const auto isBeaten = [&](const auto& other) {
@@ -55,17 +84,20 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
   const bool isOwn = block.Owner() == player.PlayerID(), isCity = block.BlockType() == Block::BT_DEAL;
   switch (player.GetBuffInfo().buffType) {
     case BUFF_TYPE::BFT_CITY_TOUR:
-      if (!isCity && block.BlockType() != Block::BT_PRISON)
-        co_await onBlock->StartBuffEffect("eff_skill_City_Visit");
+      if (isCity || block.BlockType() == Block::BT_PRISON) break;
+      EnlargeBuffUI(*_stage, player.PlayerID());
+      co_await onBlock->StartBuffEffect("eff_skill_City_Visit");
       break;
     case BUFF_TYPE::BFT_POWER_BUILD:
       if (!isCity) break;
+      EnlargeBuffUI(*_stage, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
       onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
       break;
     case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
-      if (isOwn && _main->CurTurnPhase == ingame_main::TURN_PHASE::DICE_PHASE)
-        co_await onPiece->StartBuffEffect("eff_skill_CrapshootOfDuvev_2");
+      if (!isOwn || _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) break;
+      EnlargeBuffUI(*_stage, player.PlayerID());
+      co_await onPiece->StartBuffEffect("eff_skill_CrapshootOfDuvev_2");
       break;
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
@@ -85,6 +117,45 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
     default:
       if (!isOwn && block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_MAGIC_DOOR))
         co_await onBlock->StartBuffEffect("eff_skill_magicdoor_02");
+  }
+}
+
+void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
+  const Block& block = _main->ExpectBlock(player.CurrentBlockId());
+  if (block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER)) return;
+  const auto part = [&](const std::string& name) {
+    return partOfBlock(*_stage, block.Id(), "block_ani/" + name);
+  };
+  switch (block.BlockType()) {
+    case Block::BT_REGION_BUFF:
+      return playClips(part("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
+                       {"ingame_summer_event_dolphin_idle"});
+    case Block::BT_SELECT_TELEPORT:
+      engine::notBuilt("ingame_main._goSuperPlayEffect");  // once more
+      if (const auto light = part("eff_champion_superplay_on")) {
+        light->setActive(false);
+        util::DelayDeactiveByEffectAlive(light);
+      }
+      return;
+    case Block::BT_BLIZZARD:
+      if (const auto alerts = _stage->GetCharAlert(player.PlayerID());
+          alerts && _main->_currentTurnUserId == player.PlayerID())
+        alerts->OnShowAlert("INGAME_STATUS_ALERT_BLIZZARD", 2.0f);
+      return;
+    case Block::BT_BUFF_BLOCK:
+      SoundManager::PlayEffect("FX_Lostcity_TollUp");
+      MatchToasts::of(*_main).ShowCommonToastPopup("lostcity_map_ability_name_1",
+                                                   "lostcity_map_ability_desc_1", 2);
+      arriveRandomBlockEffect =
+          playOnBlock(*_stage, block.Id(), "eff_lostcity_burf_start", "Effect/Prefab/skill/");
+      return;
+    case Block::BT_RESERVE_MOVE_BLOCK:
+      return playClips(part("HOT_AIR_BALLOON"), "ingame_adventure_balloon_in",
+                       {"ingame_adventure_balloon_idle"});
+    case Block::BT_MUSICAL:
+      return engine::notBuilt("ingame_main._listAlreadyActiveMusicalBlock");
+    default:
+      return;
   }
 }
 

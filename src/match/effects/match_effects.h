@@ -10,11 +10,14 @@ class ingame_main;
 
 class MatchEffects : public engine::Component {
  public:
+  engine::Pending arriveRandomBlockEffect;  // of the block that hands buffs out, for others to wait on
+
   void created() override;
 
  private:
   engine::Routine arrive(int64_t playerID);
   engine::Routine showArrivalBuff(const Player& player, const BoardBlock& block);
+  void PlayBlockAnimationAtArriveBlock(const Player& player);
   void reactTo(const BoardBlock& block, const Player& player);
   void play(int64_t playerID, std::string_view animation);
 

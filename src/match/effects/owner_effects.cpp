@@ -12,6 +12,7 @@
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/cause_effects.h"
+#include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -233,7 +234,7 @@ void OwnerEffects::refreshTurnMarks() const {
   const int32_t buff = player ? player->GetBuffInfo().buffType : BUFF_TYPE::BFT_NONE;
   // The block loses its mark, and gets a new one (waited for) when its owner is an opponent.
   if (buff == BUFF_TYPE::BFT_FINAL_BLOW) engine::notBuilt("ingame_main.AddFinalblowSkillAnimation");
-  if (buff == BUFF_TYPE::BFT_SLEEP_WALKING) engine::notBuilt("ingame_main.RefreshSleepWalkingEffect");
+  object().get<PlayerMarks>()->RefreshSleepWalkingEffect();
 }
 
 Routine OwnerEffects::showGrowth(GradeChanges change) {

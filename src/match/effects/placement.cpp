@@ -1,10 +1,16 @@
 #include "match/effects/placement.h"
 
+#include <ranges>
+
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/particles.h"
+#include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/move_effects.h"
@@ -26,20 +32,39 @@ namespace {
 const engine::ComponentClass<Placement> registered{"Placement"};
 const MatchView<Placement> matchView{1000};
 
+constexpr int32_t spa = 150'001, paper = 160'001, tarot = 200'001;  // the first of 9999 causes each
+
+bool isIn(int32_t cause, int32_t first) { return cause >= first && cause < first + 9999; }
+
+// Some of a map's tarot cards strike as a laser.
+bool isLaser(const ingame_main& main, int32_t cause) {
+  constexpr int32_t laserCondition = 58;
+  const int32_t theme = main.MapLogicInfo().mapAbilityID;
+  if (!isIn(cause, tarot) || theme == 0) return false;
+  const std::string card = std::to_string(cause - tarot + 1);
+  return std::ranges::any_of(DataManager::get().GetMapAbilityInfoList(theme),
+                             [&](const MAP_ABILITY_INFO& row) {
+                               return row.conditionType == laserCondition && !row.scriptList.empty() &&
+                                      std::ranges::count(row.scriptList[0].args, card) > 0;
+                             });
+}
+
 // Skills as they are, buffs from 1000, abilities from 2000, the rest by numbers of their own.
 int32_t lookOf(int32_t cause) {
   static const std::map<int32_t, int32_t> same{
-      {43, 14},         {17, 16},      {209, 16},    {111, 28},     {5058, 28},    {178, 37},    {150, 56},
-      {216, 56},        {191, 56},     {143, 62},    {1011011, 62}, {5062, 100},   {204, 18},    {215, 18},
-      {266, 18},        {276, 18},     {179, 118},   {1078, 176},   {1103, 176},   {4002, 207},  {1087, 228},
-      {1097, 228},      {1098, 228},   {1158, 228},  {5065, 228},   {960580, 246}, {301, 282},   {4020, 282},
-      {161002, 282},    {120003, 282}, {1133, 1059}, {1241, 1059},  {1242, 1059},  {1243, 1059}, {1093, 1073},
-      {1251, 1227},     {1305, 1304},  {1516, 1514}, {4516, 1514},  {5049, 5005},  {5052, 5005}, {5055, 5005},
-      {120104, 120103}, {950068, 264}};
+      {43, 14},         {17, 16},      {209, 16},    {111, 28},    {5058, 28},      {178, 37},
+      {150, 56},        {216, 56},     {191, 56},    {143, 62},    {1011011, 62},   {5062, 100},
+      {204, 18},        {215, 18},     {266, 18},    {276, 18},    {179, 118},      {1078, 176},
+      {1103, 176},      {4002, 207},   {1087, 228},  {1097, 228},  {1098, 228},     {1158, 228},
+      {5065, 228},      {960580, 246}, {301, 282},   {4020, 282},  {161002, 282},   {120003, 282},
+      {1133, 1059},     {1241, 1059},  {1242, 1059}, {1243, 1059}, {1093, 1073},    {1251, 1227},
+      {1305, 1304},     {1516, 1514},  {4516, 1514}, {5049, 5005}, {5052, 5005},    {5055, 5005},
+      {120104, 120103}, {950068, 264}, {1301, 1300}, {1577, 1576}, {162001, 162001}};
   constexpr int32_t charm = 100'100;
   if (cause >= charm && cause < charm + 8 && cause != charm + 6) return charm;
   const auto found = same.find(cause);
-  return found == same.end() ? cause : found->second;
+  if (found != same.end()) return found->second;
+  return isIn(cause, spa) ? spa : isIn(cause, paper) ? paper : cause;
 }
 
 bool isOneOf(int32_t cause, std::initializer_list<int32_t> causes) {
@@ -48,8 +73,8 @@ bool isOneOf(int32_t cause, std::initializer_list<int32_t> causes) {
 
 // They need no warp: what moved the piece has taken it away, or throws it over.
 bool leavesByItself(int32_t cause) {
-  return isOneOf(cause, {120003}) ||
-         isOneOf(lookOf(cause), {16, 18, 28, 37, 83, 100, 101, 144, 254, 1028, 1074, 1514, 120103});
+  return isOneOf(cause, {120003}) || isOneOf(lookOf(cause), {16, 18, 28, 37, 83, 100, 101, 144, 254, 1028,
+                                                             1074, 1514, 1576, 4023, 120103, 180048, 180551});
 }
 
 std::string itemAlert(int32_t cause) {
@@ -109,14 +134,26 @@ Routine Placement::MoveToBlock(P_GC_MOVE_TO_BLOCK p) {
             .from = piece->CurrentBlock,
             .to = p.blockID,
             .piece = *piece};
+  engine::notBuilt("ingame_main.HideTameObjectWhenMove, IngamePetManager.HidePet");
+  const bool fromBalloon = _stage->main().ExpectBlock(move.from).BlockType() == Block::BT_RESERVE_MOVE_BLOCK;
+  const auto balloon = fromBalloon ? partOfBlock(*_stage, move.from, "block_ani/HOT_AIR_BALLOON") : nullptr;
+  co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");
   co_await leave(move);
   if (!leavesByItself(move.cause)) {
     co_await act(move, "warp_open", false);
     co_await engine::seconds(0.5f);
   }
   put(move);
+  if (IsDive(_stage->main())) engine::notBuilt("DivePresenter.CoPlayDivingSplashEffect");
+  const auto stays = [&](const auto& other) {
+    return !other->Bankruptcy && other->CurrentBlockId() == move.from;
+  };
+  if (std::ranges::any_of(_stage->main()._players, stays))
+    playClips(balloon, "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
   co_await comeDown(move);
   _stage->arrived(p.playerID);
+  if (const auto effects = _stage->GetCharEffect(p.playerID); effects && p.causeType == 252)
+    co_await effects->StartBuffEffect("eff_Skill_TheSecondMovement_2", 1);
 }
 
 void Placement::put(const Move& move) {
@@ -153,6 +190,7 @@ Routine Placement::leave(Move& move) {
       effects->ClearBuffEffect(0);
   if (move.cause == 234) act(move, "bad", true);
   MatchToasts::of(_stage->main()).showCharmOf(move.cause);
+  co_await announce(move);
   co_await showCause(*_stage, departures, shown, {.from = move.player, .block = move.to, .start = move.from});
 
   switch (move.look) {
@@ -188,14 +226,92 @@ Routine Placement::leave(Move& move) {
           .WaitAndShowToast("AdventureMap_ability1_name", "AdventureMap_ability1_desc", 2);
       co_await slide(move);
       break;
+    case 1276:
+      co_await takeNumber(move);
+      break;
+    case 1576:
+      if (const auto hat = partOfBlock(*_stage, move.from, "block_ani/eff_skill_magicianhat")) {
+        co_await util::WaitAnimation(hat, "magicianhat_trigger");
+        playClips(hat, "magicianhat_in", {"magicianhat_idle"});
+      }
+      co_await act(move, "warp_open", true);
+      break;
+    case 4014:
+      co_await playOnBlock(*_stage, move.from, "eff_summer_water_1");
+      break;
+    case 4023:
+      move.piece.ActivePlayAni(false);
+      co_await move.piece.ForcePlayAni("walk_ready");
+      move.show(false);
+      break;
+    case 4520:
+      engine::notBuilt("ingame_main.PlayConcertMapEffect");
+      break;
+    case 180551:
+      act(move, "jump_out", false);
+      co_await slide(move);
+      break;
+    case 940001:
+      engine::notBuilt("ingame_main._goCircusRoulette");  // waited for, until the wheel has stopped
+      break;
     default:
       break;
+  }
+  if (const auto effects = _stage->GetCharEffect(move.player); effects && isLaser(main, move.cause)) {
+    effects->StartBuffEffect("Effect/Prefab/map/eff_laser", 0, {.useFullPath = true});
+    co_await engine::seconds(2.5f);
   }
   if (move.cause < 2000 || move.cause > 2999) co_return;
   if (const auto alerts = _stage->GetCharAlert(move.player)) {
     const auto alert = alerts->OnShowItemAlert(itemAlert(move.cause));
     if (alert) co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
   }
+}
+
+// What has caused the move stirs first.
+Routine Placement::announce(const Move& move) {
+  const auto onTarget = _stage->GetRegion(move.to)->get<BlockBuffAlert>();
+  switch (move.look) {
+    case 255:
+      onTarget->Active_ST_STATUES();
+      playClips(partOfBlock(*_stage, move.to, "block_ani/eff_skill_statues"), "eff_skill_Statues_trigger");
+      break;
+    case 270:
+      co_await onTarget->Active_ST_SPARTA_TRAINING(_stage->main().IsLocalPlayer(move.player));
+      break;
+    case 1300:
+      engine::notBuilt("TameBuffs.PlayAni");  // the causing player's hunter fires
+      break;
+    case 180048:
+      co_await MatchToasts::of(_stage->main())
+          .ShowCommonToast("bubble_map_special_name_2", "bubble_map_ability_desc_2", 2);
+      break;
+    default:
+      break;
+  }
+}
+
+// The trick star's number for this player leaves the block.
+Routine Placement::takeNumber(const Move& move) {
+  std::string order = "0";
+  for (const auto& [player, number] :
+       _stage->main().state<TrickStarOrder>()._trickStartEffectOrder | std::views::reverse)
+    if (player == move.player) order = std::to_string(number);
+  const auto mark = partOfBlock(*_stage, move.from, "block_ani/eff_number_order_" + order);
+  if (!mark) co_return;
+  mark->setPosition({mark->position().x, mark->position().y, -5});
+  co_await engine::realSeconds(0.5);
+  co_await util::DelayDeactiveByAnimation(mark, "eff_number_order_0" + order + "_gone");
+}
+
+Routine Placement::landByBalloon(const Move& move) {
+  playOnBlock(*_stage, move.to, "eff_Adventure_Balloon");
+  co_await engine::seconds(1);
+  move.show(true);
+  move.piece.ActivePlayAni(false);
+  move.piece.ForcePlayAni("walk");
+  co_await move.piece.ForcePlayAni("walk_landing");
+  move.piece.ActivePlayAni(true);
 }
 
 Routine Placement::timedEffect(int32_t blockId, std::string effect, float time, const Move& move,
@@ -231,6 +347,11 @@ Routine Placement::comeDown(Move& move) {
   if (move.cause == 221 && _stage->main().ExpectBlock(move.to).Owner() != move.player) shown = 56;
   if (isOneOf(move.cause, {1012, 1013}))
     if (const auto effects = _stage->GetBlockEffect(move.from)) effects->ClearBuffEffect(1);
+  if (isIn(move.cause, paper)) shown = paper;
+  if (isLaser(_stage->main(), move.cause))
+    shown = tarot;
+  else if (move.cause == tarot)
+    shown = 0;
   if (isOneOf(move.look, {16, 100, 254})) move.show(true);
   co_await showCause(*_stage, arrivals, shown, {.from = move.player, .block = move.to, .start = move.from});
 
@@ -255,7 +376,22 @@ Routine Placement::comeDown(Move& move) {
       break;
     case 1074:
       co_return;
+    case 255:
+      playClips(partOfBlock(*_stage, move.to, "block_ani/eff_skill_statues"), "eff_skill_Statues_idle");
+      break;
+    case 270:
+      playClips(partOfBlock(*_stage, move.to, "block_ani/eff_skill_coach"), "eff_skill_coach_idle");
+      break;
+    case 4014:
+      co_await playOnBlock(*_stage, move.to, "eff_summer_water_2");
+      break;
+    case 4015:
+      playOnBlock(*_stage, move.to, "eff_champion_superplay_selected");
+      break;
+    case 4023:
+      co_return co_await landByBalloon(move);
     case 1514:
+    case 180551:
       if (move.cause == 4516) break;
       _stage->_cameraControl->PlayAnim("anim_camera_monster2");
       co_await act(move, "spend_landing", true);

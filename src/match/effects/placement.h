@@ -23,6 +23,9 @@ class Placement : public engine::Component {
   // The piece appears or disappears so many seconds after the block's effect has begun.
   engine::Routine timedEffect(int32_t blockId, std::string effect, float time, const Move& move,
                               bool appears);
+  engine::Routine announce(const Move& move);
+  engine::Routine takeNumber(const Move& move);
+  engine::Routine landByBalloon(const Move& move);
   engine::Routine passPortal(int32_t blockId);
   engine::Routine slide(const Move& move);
   engine::Pending act(const Move& move, std::string_view animation, bool reserveIdle) const;

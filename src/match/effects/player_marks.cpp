@@ -1,5 +1,6 @@
 #include "match/effects/player_marks.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
@@ -21,7 +22,8 @@ const engine::ComponentClass<PlayerMarks> registered{"PlayerMarks"};
 const MatchView<PlayerMarks> matchView{800};
 
 constexpr std::string_view ofGoods(int32_t goodsType) {
-  constexpr int32_t worldTour = 2000, bettingSummon = 2002;
+  constexpr int32_t worldTour = 2000, invalidateBuyout = 2001, bettingSummon = 2002;
+  if (goodsType == invalidateBuyout) return "eff_char_ability_takeover_fail";
   if (goodsType == worldTour) return "eff_char_ability_tour";
   return goodsType == bettingSummon ? "eff_char_ability_blackhole" : std::string_view();
 }
@@ -38,6 +40,7 @@ void PlayerMarks::created() {
   _stage->OnPassRegion.listen(
       *this, [this](int32_t blockId, int64_t playerID) { TrickStarTargetEffect(playerID, blockId); });
   _stage->arrived.listen(*this, [this](int64_t playerID) { ClearTrickStarTarget(playerID); });
+  _stage->main().showState.listen(*this, &PlayerMarks::RefreshSleepWalkingEffect);
 }
 
 void PlayerMarks::SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks) {
@@ -69,6 +72,26 @@ void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
   start(appearAndLoop(mark, "eff_number_order_0" + std::to_string(order)));
 }
 
+void PlayerMarks::RefreshSleepWalkingEffect() {
+  const ingame_main& main = _stage->main();
+  const bool anybodySleeps = std::ranges::any_of(main._players, [](const auto& player) {
+    return !player->Bankruptcy && player->GetBuffInfo().buffType == BUFF_TYPE::BFT_SLEEP_WALKING;
+  });
+  for (const auto& block : main._blocks) {
+    const auto place = partOfBlock(*_stage, block->Id(), "block_ani");
+    if (!place) continue;
+    const bool isMarked = anybodySleeps && block->BlockType() == BoardBlock::BT_DEAL && !block->IsEmpty();
+    const std::string name = "sleep_walking";
+    if (const auto mark = isMarked ? childFrom(*place, name, "Effect/Prefab/skill/eff_skill_Finalblow_1")
+                                   : place->find(name))
+      mark->setActive(isMarked);
+  }
+}
+
+void PlayerMarks::Play_MasteryDecreaseRate(int64_t /*playerID*/, int32_t /*goodsId*/) {
+  engine::notBuilt("MasteryGoodsDirectionItem.Play_DecreaseRateInOut");  // for equipped goods only
+}
+
 Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   const auto effects = _stage->GetCharEffect(playerID);
   if (!effects) co_return;
@@ -85,7 +108,7 @@ Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& 
     banner->setActive(true);
     co_await util::WaitAnimation(banner, "ingame_char_skill_in");
     co_await util::WaitAnimation(banner, "ingame_char_skill_out");
-    banner->setActive(false);
+    if (banner) banner->setActive(false);
   }
   const std::string effect(ofGoods(goods.type));
   const auto piece = _stage->GetIngameCharacter(playerID);

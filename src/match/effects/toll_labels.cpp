@@ -5,10 +5,13 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
+#include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
@@ -95,12 +98,35 @@ void TollLabels::created() {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
   });
   // Who is on the way has no eyes for them.
+  _stage->isBoardBeingRead = [this] {
+    const auto info = object().get<BlockInfo>();
+    return _isShowBlockTollUI || (info && info->IsShowBlockInfoPopup());
+  };
   const auto setOff = [this](const PACKET_GAME_BASE& move) {
-    if (!_isShowBlockTollUI && _main->IsLocalPlayer(move.playerID)) enableButton(false);
+    if (!_stage->followsWalkOf(move.playerID)) return;
+    enableButton(false);
+    _barsBlockInfo = std::exchange(ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo, false);
+    for (const auto& number : _movableBlockNumber) number->setActive(false);
   };
   _main->before<P_GC_MOVE_FORWARD>(*this, setOff);
   _main->before<P_GC_MOVE_BACKWARD>(*this, setOff);
-  _stage->arrived.listen(*this, [this](int64_t) { enableButton(true); });
+  _main->before<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& move) {
+    if (!ingame_main::IsStopped(move) && move.playerID == _main->_currentTurnUserId)
+      ShowBlockTollUIByDice(false);
+  });
+  _stage->arrived.listen(*this, [this](int64_t) {
+    enableButton(true);
+    if (std::exchange(_barsBlockInfo, false)) ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = true;
+    redrawReach();
+  });
+  _main->after<P_GC_ON_PRISON>(*this, [this](const P_GC_ON_PRISON& p) {
+    if (p.remainedCount == 0 && _main->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
+      ShowBlockTollUIByDice(true);
+  });
+  // Also a turn that ends without a throw takes its numbers along.
+  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
+    if (_isShowBlockTollUIByDice) ShowBlockTollUIByDice(false);
+  });
   ingame_popup_manager::of(*_main).opening.listen(*this, [this](int32_t) { ShowBlockTollUI(false); });
   _main->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
@@ -162,7 +188,9 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
     else if (tollOf(*block) > 0)
       showToll(*block, !_main->IsSameTeam(_main->ViewerID(), block->Owner()));
   }
+  _stage->tollsShown(bShow);
   if (!bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(true);
+  engine::notBuilt("ingame_main.ShowUserGoodsInfo");
 }
 
 // --- what the dice can reach -------------------------------------------------------------------------------
@@ -188,6 +216,8 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
       !IsEnableBlockTollUIByDice)
     return;
   _isShowBlockTollUIByDice = bShow;
+  if (IsFairyTale(*_main))
+    engine::notBuilt("FairyTale.ShowBlockTollUIByDice");  // instead, in the fairy's turn
   if (!bShow) {
     object().get<BlockHighlight>()->ChangeAllBlockDark(false);
     for (const auto& number : _movableBlockNumber) number->setActive(false);
@@ -208,9 +238,12 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
                       : dice == 3 ? 3
                                   : 2,
               .isForward = buff.buffType != BUFF_TYPE::BFT_U_TURN};
-  if (buff.buffType == BUFF_TYPE::BFT_HIGH_JUMP) reach.steps += value;
+  if (buff.buffType == BUFF_TYPE::BFT_HIGH_JUMP ||
+      buff.buffType == BUFF_TYPE::BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE)
+    reach.steps += value;
   if (buff.buffType == BUFF_TYPE::BFT_SLOW || buff.buffType == BUFF_TYPE::BFT_CONFUSION) reach.steps = value;
   if (buff.buffType == BUFF_TYPE::BFT_FIX_DOUBLE_DICE_AND_JUMP) reach.steps = 24;
+  reach.steps = std::min(reach.steps, longestWay);
   drawReach(*me, reach);
   if (buff.buffType != BUFF_TYPE::BFT_CONFUSION) return;
   reach.isForward = false;

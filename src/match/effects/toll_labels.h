@@ -39,4 +39,5 @@ class TollLabels : public engine::Component {
   engine::Ref<engine::Object> _button;
   std::vector<engine::Ref<engine::Object>> _movableBlockNumber;
   bool _isShowBlockTollUI = false, _isShowBlockTollUIByDice = false;
+  bool _barsBlockInfo = false;  // for the length of a walk
 };

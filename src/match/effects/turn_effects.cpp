@@ -8,6 +8,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -139,7 +140,8 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
     playClips(partOfBlock(*_stage, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
               {"ingame_summer_prison_fishing_idle"});
   for (const auto& block : _main->_blocks) refreshBlock(block->Id(), p.toId);
-  engine::notBuilt("ingame_main.RefreshFinalBlowEffect, RefreshSleepWalkingEffect");
+  engine::notBuilt("ingame_main.RefreshFinalBlowEffect");
+  object().get<PlayerMarks>()->RefreshSleepWalkingEffect();
 
   if (const std::string notice = isChange ? warnOfBubbles(p.toId) : ""; !notice.empty()) {
     const auto banner = _stage->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");  // it would cover the toast

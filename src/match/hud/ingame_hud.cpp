@@ -70,6 +70,11 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   RefreshBuyoutHUD();
   RefreshCoinHUD();
   RefreshOwnedBlockCount();
+  stage.tollsShown.listen(*this, [this](bool areShown) {
+    if (isGuildRaid() || _hudBtnWaitingSkillSelect) return;
+    ShowOwnedBlockCount(areShown);
+    IncreseTollByCharmBlockCountUI();
+  });
   RefreshMapAbilityGrade();
   RefreshMarks();
   setUpHonours();
@@ -213,6 +218,18 @@ void UIIngameHud::RefreshOwnedBlockCount() {
               main().GetOwnedBlockCount(_player->PlayerID(), ingame_main::OWNED::ALL, false));
 }
 
+void UIIngameHud::ShowOwnedBlockCount(bool bShow) {
+  const auto count = counter("own_building");
+  if (!count) return;
+  const std::string clip = bShow ? "ingame_hud_select_building_in" : "ingame_hud_select_item_in";
+  util::WaitAnimation(count->parent(), _hudIndex == 0 && main().IsWatcher() ? clip + "_observer" : clip);
+}
+
+void UIIngameHud::IncreseTollByCharmBlockCountUI() {
+  if (const auto label = counter("own_building/charm_tolls_num/label"))
+    label->get<widget::Label>()->setText(std::to_string(_player->IncreseTollByCharmBlockCount));
+}
+
 // Only two maps have one.
 void UIIngameHud::RefreshMapAbilityGrade() {
   const int32_t ability = main().MapLogicInfo().mapAbilityID, grade = _player->MapAbilityGrade;
@@ -307,13 +324,13 @@ Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
     }
   } else {
     if (alerts) alerts->OffCurrentAlert(nameSlot, false);
-    if (!isGuildRaid()) engine::notBuilt("Player.ShowOwnedBlockCount");
+    if (!isGuildRaid()) ShowOwnedBlockCount(false);
     _selectTarget->setActive(false);
     _touchEffect->setActive(false);
   }
   co_await util::WaitAnimation(object(), active ? "ingame_hud_select_open" : "ingame_hud_select_close");
   if (!_hudBtnWaitingSkillSelect) co_return;
-  if (!isGuildRaid()) engine::notBuilt("Player.ShowOwnedBlockCount");
+  if (!isGuildRaid()) ShowOwnedBlockCount(true);
   _selectTarget->setActive(true);
   _touchEffect->setActive(!GameGlobal::Instance().isIngameTutorial);
 }

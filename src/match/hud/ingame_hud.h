@@ -35,6 +35,8 @@ class UIIngameHud : public engine::Component {
   void RefreshBuyoutHUD();
   void RefreshCoinHUD();
   void RefreshOwnedBlockCount();
+  void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do
+  void IncreseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
   void RefreshMarks();                          // bankrupt, or gone
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise

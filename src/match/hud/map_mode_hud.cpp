@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/hud/ingame_hud.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
@@ -27,11 +28,12 @@ MapModeHud& MapModeHud::of(MatchStage& stage) { return stage.object().getOrAdd<M
 void MapModeHud::created() {
   _stage = object().get<MatchStage>();
   _stage->OnPassRegion.listen(*this, &MapModeHud::OnPassRegion);
+  _stage->colorGuideDue.listen(*this, &MapModeHud::ShowColorGuide);
 }
 
-void MapModeHud::OnPassRegion(int32_t /*blockId*/, int64_t /*id*/) const {
+void MapModeHud::OnPassRegion(int32_t blockId, int64_t id) const {
   using MAT = MAP_ABILITY_TYPE;
-  engine::notBuilt("ingame_main.PlayBlackCardFxAsync");
+  if (blockId != _stage->main().ExpectPlayer(id).CurrentBlockId()) PlayBlackCardFx(*_stage, id, blockId);
   const int32_t ability = _stage->main().MapLogicInfo().mapAbilityID;
   if (ability == MAT::MAT_WEDDING || ability == MAT::MAT_WEDDING_EX)
     engine::notBuilt("WeddingPresenter.CoTakeBouquet");

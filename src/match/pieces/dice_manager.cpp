@@ -21,6 +21,7 @@ using engine::Vec3;
 namespace {
 
 const engine::ComponentClass<DiceManager> manager{"DiceManager"};
+const engine::ComponentClass<MirrorScaleByPosition> mirror{"MirrorScaleByPosition"};
 const engine::ComponentClass<DiceBounceEffect> bounce{
     "DiceBounceEffect", {{"PlayBounceEffect", &DiceBounceEffect::PlayBounceEffect}}};
 
@@ -51,6 +52,11 @@ bool addClip(ClipPlayer& player, const std::string& name) {
 
 }  // namespace
 
+void MirrorScaleByPosition::MirrorScale(float pivotValue) {
+  const Vec3 scale = object().scale();
+  if (pivotValue > 0) object().setScale({-scale.x, scale.y, scale.z});
+}
+
 void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
   SoundManager::PlayEffect(_Bounce_Sound + std::to_string(engine::random::range(0, 4)));
   const std::string path = bounce_index == "1"   ? _Bounce_Effect[0]
@@ -61,6 +67,8 @@ void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
   if (!effect) return;
   effect->setName("BounceEF_" + std::to_string(Player_Index) + "_" + std::to_string(Dice_Index));
   effect->setWorldPosition(object().worldPosition() + Vec3(0, 0, -0.1f));
+  for (const auto& part : effect->allInChildren<MirrorScaleByPosition>(false))
+    part->MirrorScale(object().worldPosition().x);
 }
 
 // --- the dice of a player ----------------------------------------------------------------------------------
@@ -141,9 +149,12 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
     const std::string first = util::GetDiceRollBounceEffectPrefab(set->info->itemInfoID, isCommon);
     if (!atLevel(effect->bounceEffectName, level).empty() && engine::assets::hasTemplate(first))
       bounceEffect[0] = first;
-    if (const std::string path = effectPath(atLevel(effect->throwEffectName, level)); !path.empty()) {
+    const std::string thrown(atLevel(effect->throwEffectName, level));
+    if (const std::string path = effectPath(thrown); !path.empty()) {
       set->throwEffect = engine::assets::instantiate(path, stage._particleEffectRoot.get());
       if (set->throwEffect) set->throwEffect->setActive(false);
+    } else if (!thrown.empty() && thrown != "-1") {
+      engine::logError("SetupMainDice throwEffect " + thrown + " is nothing resource");
     }
   }
 
@@ -197,8 +208,10 @@ void DiceManager::ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceI
                             std::array<int32_t, 3> faces) {
   const USER_EQUIP_INFO& equip = pl.EquipInfo();
   const bool isSecond = diceId != equip.dice.iteminfo_dice_ID;
-  if (isSecond && (diceId <= 0 || diceId != equip.secondDice.iteminfo_dice_ID))
+  if (isSecond && (diceId <= 0 || diceId != equip.secondDice.iteminfo_dice_ID)) {
+    engine::notBuilt("StorymodeManager._isTutorial");  // which throws the main dice for any id
     return engine::logError("diceObject == null id:" + std::to_string(diceId));
+  }
   const Sets& sets = isSecond ? _secondDiceObjectList : _diceObjectList;
   const auto found = sets.find(playerIndex);
   if (found == sets.end()) return;

@@ -12,6 +12,11 @@ class MatchStage;
 class Player;
 struct USER_ITEM_DICE;
 
+// On parts of a bounce's effect that face the middle of the board.
+struct MirrorScaleByPosition : engine::Component {
+  void MirrorScale(float pivotValue);
+};
+
 // On each die: its throw's clips say when it bounces.
 class DiceBounceEffect : public engine::Component {
  public:

@@ -126,6 +126,15 @@ Routine ingame_character::PlayAni(std::string aniName, bool reserveIdle) {
   if (reserveIdle && _activePlayAni) ActiveIdleAni(true);
 }
 
+Routine ingame_character::PlayAniAsync(std::string aniName, bool reserveIdle) {
+  if (!_activePlayAni || !object().activeInHierarchy()) co_return;
+  ActiveIdleAni(false);
+  if (player() && player()->playing(clipName("warp_open"))) co_return;
+  const engine::Ref<ingame_character> piece(*this);  // who waits may outlive it
+  co_await ForcePlayAni(aniName);
+  if (piece && reserveIdle && _activePlayAni) ActiveIdleAni(true);
+}
+
 Pending ingame_character::ForcePlayAni(std::string_view aniName) {
   return util::WaitAnimation(player(), clipName(aniName));
 }

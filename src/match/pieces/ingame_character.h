@@ -39,6 +39,8 @@ class ingame_character : public engine::Component {
   void ActiveIdleAni(bool on);
   void ActivePlayAni(bool on);                                     // off: PlayAni does nothing, and no idling
   engine::Routine PlayAni(std::string aniName, bool reserveIdle);  // idles again afterwards if `reserveIdle`
+  // Tells nobody of the change. Whoever starts it cancels it by stopping it; the piece then does not idle.
+  engine::Routine PlayAniAsync(std::string aniName, bool reserveIdle);
   engine::Pending ForcePlayAni(std::string_view aniName);
   void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);
   void PlayClip(std::string_view name);  // by a flat model's full name

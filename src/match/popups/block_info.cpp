@@ -3,6 +3,7 @@
 #include "engine/input.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
+#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -37,6 +38,10 @@ void BlockInfo::created() {
   });
   _popups->opening.listen(*this, [this](int32_t) { HideBlockInfoPopup(); });
   _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { HideBlockInfoPopup(); });
+}
+
+bool BlockInfo::IsShowBlockInfoPopup() const {
+  return _isShowBlockInfoPopup && _blockInfoPopup && _blockInfoPopup->object().active();
 }
 
 void BlockInfo::HideBlockInfoPopup() {
@@ -82,6 +87,7 @@ void BlockInfo::update() {
 
 void BlockInfo::tapped(const Collider2D& block) {
   if (!_main->server().isOnline()) return;  // who sits at this device together sees the board alike
+  if (IsFairyTale(*_main)) engine::notBuilt("FairyTale.GetBlock");  // the fairy's blocks have cards too
   stop("ShowBlockInfoPopup");
   start(ShowBlockInfoPopup(linkOf(block)->GetBlockID()), "ShowBlockInfoPopup");
 }

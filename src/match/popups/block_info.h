@@ -11,7 +11,7 @@ class popup_block_info;
 
 class BlockInfo : public engine::Component {
  public:
-  bool IsShowBlockInfoPopup() const { return _isShowBlockInfoPopup; }
+  bool IsShowBlockInfoPopup() const;
   engine::Routine ShowBlockInfoPopup(int32_t blockID);  // after the one before it has left
   void HideBlockInfoPopup();
 

@@ -1,0 +1,158 @@
+#include "data/records/effect_types.h"
+#include "data/records/rows_goods.h"
+#include "match/board/stage_parts.h"
+#include "match/board/toll_markers.h"
+#include "match/camera_control.h"
+#include "match/effects/block_highlight.h"
+#include "match/effects/player_marks.h"
+#include "match/effects/toll_labels.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
+#include "widgets/label.h"
+
+namespace {
+
+struct BoardLook : ScriptedMatch {
+  static constexpr std::string_view ownTurn =
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1";
+
+  template <class View>
+  View& view() const {
+    return *main().object().get<View>();
+  }
+
+  void giveBuff(int64_t id, int32_t type, double value) {
+    BUFF_INFO buff;
+    buff.buffType = type;
+    buff.value = value;
+    player(id).SetBuff(buff, -1);
+  }
+
+  // The numbers of the reach that are seen, by what they say.
+  std::map<int, engine::Vec3> reach() const {
+    std::map<int, engine::Vec3> numbers;
+    stage()._uiRoot->forEach([&](engine::Object& one) {
+      if (one.name() == "INGAME_ALERT_MOVABLE_DICE_NUM" && one.active())
+        numbers[std::stoi(one.findDeep("text_num")->get<widget::Label>()->text())] = one.worldPosition();
+    });
+    return numbers;
+  }
+};
+
+TEST_F(BoardLook, TheReachFollowsThePieceAndItsBuffAndEndsWithTheTurn) {
+  begin("room seats=2");
+  giveBuff(1, BUFF_TYPE::BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, -3);
+  play(ownTurn);
+  const auto before = reach();
+  ASSERT_EQ(before.size(), 8u);
+  EXPECT_EQ(before.rbegin()->first, 9);
+
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1\nwait 0.5");
+  EXPECT_LT((reach().at(2) - before.at(4)).length(), 0.01f);
+  EXPECT_TRUE(block(3).IsDark);
+
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
+  EXPECT_TRUE(reach().empty());
+  EXPECT_FALSE(block(3).IsDark);
+}
+
+TEST_F(BoardLook, TheCameraKeepsStillWhileTollsAreRead) {
+  begin("room seats=2");
+  play(ownTurn);
+  for (const bool reads : {true, false}) {
+    view<TollLabels>().ShowBlockTollUI(reads);
+    send("MOVE_FORWARD playerID=1 step=7 fakeStep=7 causeType=-1");
+    EXPECT_EQ(passUntil([this] { return stage()._cameraControl->_traceTarget; }, 2), !reads);
+    settle();
+  }
+}
+
+TEST_F(BoardLook, OnALateBoardTheTurnMarkStaysOnTheScreen) {
+  std::string head =
+      "room seats=4\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=5\nseat 3 _currentBlockId=16\nseat 4 "
+      "_currentBlockId=6";
+  for (const int id : {1, 2, 4, 5, 7, 8, 10, 11, 13, 14, 16, 17, 19, 20, 22, 23})
+    head += "\nblock " + std::to_string(id) + " grade=3 owner=" + std::to_string(id % 4 + 1);
+  begin(head);
+  for (const int id : {2, 8, 17, 20})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=9 triggerPlayerID=1 buffValue=2 blockID=" +
+         std::to_string(id));
+  play("ON_PRISON playerID=4 blockId=6 remainedCount=3\nwait 2");
+  play(ownTurn);
+  picture("late_board");
+  EXPECT_LT(stage().GetMarkerItem(1).turn->worldPosition().y,
+            stage()._cameraControl->MainCamera()->size - 0.3f);
+}
+
+TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {
+  begin("room seats=2");
+  const std::pair<int32_t, std::string> cases[] = {{252, "eff_Skill_TheSecondMovement_2"},
+                                                   {255, "eff_skill_target_block"},
+                                                   {270, "eff_skill_target_character"},
+                                                   {1301, "eff_skill_target_character"},
+                                                   {1577, ""},
+                                                   {4014, "eff_summer_water_2"},
+                                                   {4015, "eff_champion_superplay_selected"},
+                                                   {4023, "eff_Adventure_Balloon"},
+                                                   {150002, "Effect/Prefab/ingame/eff_spa_water_1"},
+                                                   {161002, "Effect/Prefab/ingame/eff_paper_2"},
+                                                   {169999, "Effect/Prefab/ingame/eff_paper_1"},
+                                                   {180048, "eff_skill_target_block"},
+                                                   {180551, "Effect/Prefab/ingame/eff_character_trail_smoke"},
+                                                   {200001, ""},
+                                                   {930065, "Effect/Prefab/ingame/eff_spa_water_2"}};
+  for (int32_t to = 1; const auto& [cause, effect] : cases) {
+    SCOPED_TRACE(cause);
+    send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to) + " causeType=" + std::to_string(cause));
+    bool isSeen = effect.empty();
+    for (int i = 0; i < 40 && !isSeen; ++i) pass(0.2), isSeen = shown(effect).alive();
+    EXPECT_TRUE(isSeen) << effect;
+    settle();
+    pass(1);
+    EXPECT_TRUE(stage().GetIngameCharacter(1)->IsShown());
+    EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, to++);
+  }
+}
+
+TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
+  begin("room seats=2\nblock 1 owner=2 grade=1\nblock 3 owner=2\nblock 15 type=29\nblock 16 owner=1 grade=1");
+  const auto sleeps = [&](int32_t id) {
+    const auto mark = partOfBlock(stage(), id, "block_ani/sleep_walking");
+    return mark && mark->active();
+  };
+  giveBuff(2, BUFF_TYPE::BFT_SLEEP_WALKING, 0);
+  pass(0.1);
+  EXPECT_TRUE(sleeps(1));
+  EXPECT_FALSE(sleeps(2) || sleeps(3));  // nobody's city, and a resort
+
+  view<PlayerMarks>().SetTrickStarTargets(1, {5, 8});
+  play("ADD_BUFF_TO_BLOCK playerID=1 blockID=16 buffType=535 triggerPlayerID=1 buffValue=2");
+  EXPECT_TRUE(shown("ColorPaint_bloack"));
+  play("MOVE_FORWARD playerID=1 step=15 fakeStep=15 causeType=-1");
+  EXPECT_TRUE(shown("eff_lostcity_burf_start"));
+  EXPECT_TRUE(shown("eff_number_order_2"));
+  pass(3);
+
+  const auto number = stage().GetRegion(15)->inChildren<BuffBlockMultiple>(true);
+  number->SetMultiplyValue(12);
+  number->UpdateMultiplyValue();
+  ITEM_GOODS goods;
+  goods.type = 2001;
+  goods.name = "lostcity_map_ability_name_1";
+  goods.shortDesc = "lostcity_map_ability_desc_1";
+  stage().start(view<PlayerMarks>().ShowCharSpecialAbility(1, goods));
+  view<BlockHighlight>().VisibleBlockLineRange({block(19), 2}, 0, -1, true);
+  pass(1.2);
+  picture("marks");
+  EXPECT_TRUE(shown("CharacterSpecialAbilityAlert"));
+  pass(1);
+  EXPECT_FALSE(shown("CharacterSpecialAbilityAlert"));
+  EXPECT_TRUE(shown("eff_char_ability_takeover_fail"));
+
+  giveBuff(2, 0, 0);
+  pass(0.1);
+  EXPECT_FALSE(sleeps(1));
+}
+
+}  // namespace

@@ -70,6 +70,10 @@ void BoardDressing::dressBlock(Block& block) {
       return;
     case Block::BT_MINI_BATTLE:
       return engine::notBuilt("MiniBattleMultiple");
+    case Block::BT_BUFF_BLOCK:
+      if (const auto number = keptOnBlock(*_stage, block.Id(), "minibattle_number", "Prefab/"))
+        number->getOrAdd<BuffBlockMultiple>();
+      return;
     case Block::BT_GOLD_COW:
       return engine::notBuilt("ingame_main.ShowGoldCow");  // the figure, its level and its trails
     case Block::BT_BUFF_SLOT:
@@ -159,12 +163,11 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_CHAMPION, Theme::MAT_CHAMPION,
-       "ingame_main.LoadBlockLightMap, _goSuperPlayEffect, _goStartBlockBuffEffect"},
+      {Theme::MAT_CHAMPION, Theme::MAT_CHAMPION, "ingame_main._goSuperPlayEffect, _goStartBlockBuffEffect"},
       {Theme::MAT_ICE_CITY, Theme::MAT_ICE_CITY,
        "ingame_main._goBuffCrystal, _goBlizzardEffect, _goCrystalBuffDesc"},
       {Theme::MAT_LOST_CITY, Theme::MAT_LOST_CITY,
-       "ingame_main.LoadBlockLightMap, _goSuperPlayEffect, _goArriveRandomBlockEffect"},
+       "ingame_main._goSuperPlayEffect, _goArriveRandomBlockEffect"},
       {Theme::MAT_GHOST_CITY, Theme::MAT_CASTLE, "ingame_main._goCharmSelectEffect, CreateGhostCity"},
       {Theme::MAT_OPERA, Theme::MAT_NUTCRACKER, "popup_select_tarot"},
       {Theme::MAT_COLORFUL, Theme::MAT_COLORFUL, "ingame_main.GetPaintMaterial"},

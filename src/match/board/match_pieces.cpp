@@ -79,7 +79,6 @@ void MatchStage::prepareCompanions(const Player& player) const {
   // Read now, so that a change of characters does not halt the match.
   for (const USER_ITEM_CHARACTER& sub : player.EquipInfo().characterSub)
     if (sub.seq > 0 && sub.iteminfo_char_ID > 0) PreLoadCharacter(sub.iteminfo_char_ID);
-  if (player.HasBlackCardEffect()) engine::notBuilt("ingame_main._blackCardEffectPool");
   if (player.EquipInfo().petInfo.seq > 0)
     engine::notBuilt("IngamePetManager.TryAdd, SortPetPos, UIMessagePet");
   if (player.PlayInfo()._tameInfo.front()._buffType != 0)
@@ -268,7 +267,7 @@ namespace {
 class StaysOnScreen : public engine::Component {
  public:
   void lateUpdate() override {
-    constexpr float room = 0.4f, aside = 0.55f;
+    constexpr float room = 0.55f, aside = 0.55f;
     const auto mount = object().parent();
     const auto camera = engine::Camera::ofLayer(object().layer());
     if (!mount || !camera) return;

@@ -76,10 +76,11 @@ TEST_F(BoardLook, OnALateBoardTheTurnMarkStaysOnTheScreen) {
     head += "\nblock " + std::to_string(id) + " grade=3 owner=" + std::to_string(id % 4 + 1);
   begin(head);
   for (const int id : {2, 8, 17, 20})
-    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=9 triggerPlayerID=1 buffValue=2 blockID=" +
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=1 buffValue=2 blockID=" +
          std::to_string(id));
   play("ON_PRISON playerID=4 blockId=6 remainedCount=3\nwait 2");
   play(ownTurn);
+  pass(1);
   picture("late_board");
   EXPECT_LT(stage().GetMarkerItem(1).turn->worldPosition().y,
             stage()._cameraControl->MainCamera()->size - 0.3f);
@@ -116,7 +117,9 @@ TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {
 }
 
 TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
-  begin("room seats=2\nblock 1 owner=2 grade=1\nblock 3 owner=2\nblock 15 type=29\nblock 16 owner=1 grade=1");
+  begin(
+      "room seats=2\nblock 1 owner=2 grade=1\nblock 3 owner=2\nblock 15 type=29\nblock 16 owner=1 "
+      "grade=1\nanew\nwait 1");
   const auto sleeps = [&](int32_t id) {
     const auto mark = partOfBlock(stage(), id, "block_ani/sleep_walking");
     return mark && mark->active();

@@ -8,9 +8,8 @@
 namespace {
 
 TEST_F(DrawnMatch, WhatIsPaintedShowsItsPaint) {
-  auto& place = engine::Object::create("PI_Paint", stage->GetRegion(1)->find("block_ani").get());
-  place.add<PrefabInstance>()._prefab = "Prefab/INGAME_BLOCK_LINE";
-  place.setActive(false);
+  auto& place = *stage->GetRegion(1)->find("block_ani/PI_Paint");
+  ASSERT_FALSE(place.active());
   P_GC_ADD_BUFF_TO_BLOCK painted;
   painted.blockID = 1;
   painted.buffType = BUFF_TYPE::BFT_MONOPOLY_COLORFUL;

@@ -61,8 +61,10 @@ Routine MatchEffects::arrive(int64_t playerID) {
                           buff == BUFF_TYPE::BFT_CONFUSION;
       if (!single) object().get<BlockHighlight>()->VisibleBlockArrow(false);
     }
-    const auto ice = partOfBlock(*_stage, block.Id(), "eff_icecity_blizzardice");
-    if (ice && ice->activeInHierarchy() && _main->_blizzardCurPlayerID == playerID)
+    const auto ice = _main->_blizzardCurPlayerID == playerID
+                         ? partOfBlock(*_stage, block.Id(), "eff_icecity_blizzardice")
+                         : nullptr;
+    if (ice && ice->activeInHierarchy())
       object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the slide goes on
   }
   reactTo(block, player);

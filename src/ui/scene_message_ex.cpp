@@ -26,6 +26,8 @@ void SceneMessageEx::Initialize() {
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   engine::notBuilt("ChatManager.ShowBundleChangePopup");  // _isIgnoreChangedBundle ends here
+  engine::notBuilt(
+      "SceneMessageEx.ReceiveMailCharacter, ReceiveMailSkillCard, ReceiveMailGoods");  // net::Late
   start(blockFirstFrames(), "blockFirstFrames");
 }
 

@@ -79,6 +79,7 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
   }
 
   Routine load(std::string address) {
+    engine::notBuilt("TextureManager: the cache of downloaded pictures");
     const engine::Transfer reply = co_await web::transfer({.address = address});
     engine::Picture picture =
         reply.error().empty() ? engine::Picture::decode(reply.bytes()) : engine::Picture();

@@ -1,0 +1,222 @@
+#include "ui/parts/drag_items.h"
+
+#include "engine/world.h"
+#include "widgets/collider.h"
+#include "widgets/grid.h"
+#include "widgets/spring.h"
+#include "widgets/tweens.h"
+
+using namespace engine;
+using namespace widget;
+
+namespace {
+const ComponentClass<GUIRuvDragDropItem> item{"GUIRuvDragDropItem"};
+const ComponentClass<DragEventReceiver> swipe{"DragEventReceiver"};
+const ComponentClass<UIDragScrollViewEx> nested{"UIDragScrollViewEx"};
+const ComponentClass<UIInScrollViewOnClick> intoView{"UIInScrollViewOnClick"};
+}  // namespace
+
+void GUIRuvDragDropItem::fields(FieldVisitor& f) {
+  DragDropItem::fields(f);
+  f("_type", _type), f("_slotIndex", _slotIndex);
+  f("_UsePressToDrag", UsePressToDrag_), f("_DeltaWeightX", DeltaWeightX_);
+}
+
+void GUIRuvDragDropItem::Initialize(Type type, int slotIndex) {
+  _type = type;
+  _slotIndex = slotIndex;
+  _originItem = this;
+  object().getOrAdd<Widget>();
+  cloneOnDrag = true;
+  restriction = Restriction::pressAndHold;
+  holdDelay = 0.3f;
+}
+
+bool GUIRuvDragDropItem::IsIntersects(const Bounds& world) const {
+  const Ref<Collider> collider = object().get<Collider>();
+  if (!collider) return false;
+  Bounds own;
+  for (const float side : {-0.5f, 0.5f})
+    own.add(object().toWorld().point(collider->center + collider->size * side));
+  return own.min.x <= world.max.x && own.max.x >= world.min.x && own.min.y <= world.max.y &&
+         own.max.y >= world.min.y && own.min.z <= world.max.z && own.max.z >= world.min.z;
+}
+
+void GUIRuvDragDropItem::onPress(bool down) {
+  if (!interactable || Events::get().touch()->id < -1) return;
+  _dragStarted = Events::get().forceDrag = false;
+  const bool was = pressed_;
+  DragDropItem::onPress(down);
+  if (!UsePressToDrag_ || (was && pressed_)) return;
+  stop("forceDrag");
+  if (pressed_) start(forceDrag(), "forceDrag");
+}
+
+Routine GUIRuvDragDropItem::forceDrag() {
+  co_await realSeconds(holdDelay);
+  co_await endOfFrame();
+  if (pressed_ && !_dragStarted) _dragStarted = Events::get().forceDrag = true;
+}
+
+void GUIRuvDragDropItem::onDragStart() {
+  if (!interactable || !isEnabled() || touch_ != Events::get().touch()) return;
+  _dragStarted = true;
+  const bool passes = restriction == Restriction::horizontal
+                          ? std::abs(touch_->total.x * DeltaWeightX_) >= std::abs(touch_->total.y)
+                          : allowed();
+  if (passes) startDragging();
+}
+
+void GUIRuvDragDropItem::onClone(Object& original) {
+  InitComponent();
+  _originItem = original.get<GUIRuvDragDropItem>();
+  DragDropItem::onClone(original);
+  if (const auto tween = object().get<TweenPosition>()) tween->setEnabled(false);
+  if (const auto spring = object().get<PositionSpring>()) spring->setEnabled(false);
+  _isMoving = true;
+}
+
+void GUIRuvDragDropItem::onRelease(Ref<Object> surface) {
+  if (!_isMoving) return DragDropItem::onRelease(surface);  // no copy: the item itself was dragged
+  if (!_originItem) return vanish();                        // its list was rebuilt meanwhile
+  const Ref<GUIRuvDragDropItem> target = surface ? surface->get<GUIRuvDragDropItem>() : nullptr;
+  if (target == _originItem) return ProcessOnDragDropRelease(target.get());
+  if (!target || std::ranges::count(_originItem->_lstDropPossibleType, target->_type) == 0)
+    return ProcessOnDragDropRelease(nullptr);
+  const Ref<GUIRuvDragDropItem> self(this);
+  guarded("a drop", [&] { ProcessOnDragDropRelease(target.get()); });
+  if (self) vanish();
+}
+
+void GUIRuvDragDropItem::ProcessOnDragDropRelease(GUIRuvDragDropItem* target) {
+  if (_originItem && (!target || target == OriginItem()))
+    MoveSpring(object().worldPosition(), _originItem->object().worldPosition());
+}
+
+void GUIRuvDragDropItem::MoveSpring(Vec3 from, Vec3 to) {
+  if (const Ref<Object> root = DragDropRoot::find()) object().setParent(root.get());
+  object().setWorldPosition(from);
+  object().getOrAdd<PositionSpring>().inWorld = true;
+  PositionSpring::begin(object(), to, 20);
+  if (!object().activeInHierarchy()) return vanish();
+  stop("watchSpring");
+  start(watchSpring(), "watchSpring");
+}
+
+Routine GUIRuvDragDropItem::watchSpring() {
+  const Ref<PositionSpring> spring = object().get<PositionSpring>();
+  while (spring->isEnabled() && (object().worldPosition() - spring->target).length() >= 0.002f)
+    co_await nextFrame();
+  const Ref<GUIRuvDragDropItem> origin = _originItem;
+  vanish();
+  if (origin) origin->OnFinishMoveSpring();
+}
+
+void GUIRuvDragDropItem::vanish() {
+  _isMoving = false;
+  object().destroy();
+}
+
+void GUIRuvDragDropItem::disabled() {
+  DragDropItem::disabled();
+  if (_isMoving) vanish();
+}
+
+void DragEventReceiver::update() {
+  const auto touches = Input::get().touches();
+  if (touches.size() != 1 || touches[0].phase == TouchPhase::began) return;
+  const Touch touch = touches[0];
+  if (touch.phase == TouchPhase::moved || touch.phase == TouchPhase::stationary) {
+    if (!std::exchange(_isDragging, true)) _dragStartPos = touch.position;
+    return;
+  }
+  const auto tell = _cbDrag;  // it may close the popup
+  if (!std::exchange(_isDragging, false) || !tell) return;
+  const Vec2 way = touch.position - _dragStartPos;
+  const bool across = std::abs(way.x) / Screen::width() >= _triggerCondition;
+  const bool upright = std::abs(way.y) / Screen::height() >= _triggerCondition;
+  if (across) tell(way.x < 0 ? DIRECTION::TOLEFT : DIRECTION::TORIGHT);
+  if (upright) tell(way.y < 0 ? DIRECTION::TODOWN : DIRECTION::TOUP);
+}
+
+void UIDragScrollViewEx::fields(FieldVisitor& f) {
+  f("_canChangeDirDuringPressed", _canChangeDirDuringPressed), f("_draggablePanel", _draggablePanel);
+  f("_scrollViewHorizantal", _scrollViewHorizantal), f("_scrollViewVertical", _scrollViewVertical);
+}
+
+Ref<ScrollView> UIDragScrollViewEx::scrollView() const {
+  if (_dir == DIR::NONE) return {};
+  return _dir == DIR::HORIZONTAL ? _scrollViewHorizantal : _scrollViewVertical;
+}
+
+void UIDragScrollViewEx::enabled() {
+  if (!_scrollViewHorizantal) _scrollViewHorizantal = std::exchange(_draggablePanel, {});
+  if (_started && (_autoFind || !_svH)) findViews();
+}
+
+void UIDragScrollViewEx::started() {
+  _started = true;
+  findViews();
+}
+
+void UIDragScrollViewEx::disabled() {
+  if (!std::exchange(holding_, false)) return;  // or the views would wait for a release that never comes
+  for (const auto& view : {_scrollViewHorizantal, _scrollViewVertical})
+    if (view) view->press(false);
+}
+
+void UIDragScrollViewEx::takeNearestViews() {
+  _svH = _scrollViewHorizantal = object().inParents<ScrollView>();
+  const Ref<Object> above = _svH ? _svH->object().parent() : nullptr;
+  _scrollViewVertical = above ? above->inParents<ScrollView>() : nullptr;
+}
+
+void UIDragScrollViewEx::findViews() {
+  const Ref<ScrollView> found = object().inParents<ScrollView>();
+  if (!_scrollViewHorizantal || (_autoFind && found != _scrollViewHorizantal)) takeNearestViews();
+  if (found == _scrollViewHorizantal) _autoFind = true;
+  _svH = _scrollViewHorizantal;
+}
+
+void UIDragScrollViewEx::onPress(bool down) {
+  if (_autoFind && _svH != _scrollViewHorizantal) _svH = _scrollViewHorizantal, _autoFind = false;
+  if (_scrollViewHorizantal && _scrollViewVertical && activeAndEnabled()) {
+    holding_ = down;
+    _scrollViewHorizantal->press(down);
+    _scrollViewVertical->press(down);
+    if (!down && _dir == DIR::HORIZONTAL && _autoFind) takeNearestViews();
+  }
+  _dir = DIR::NONE;
+}
+
+void UIDragScrollViewEx::decide(Vec2 movement) {
+  _dir = std::abs(movement.x) > std::abs(movement.y) ? DIR::HORIZONTAL : DIR::VERTICAL;
+}
+
+void UIDragScrollViewEx::onDrag(Vec2 pixels) {
+  if (_dir == DIR::NONE || _canChangeDirDuringPressed) decide(pixels);
+  if (const auto view = scrollView()) view->drag(pixels);
+}
+
+void UIDragScrollViewEx::onPan(Vec2 steps) {
+  if (_dir == DIR::NONE) decide(steps);
+  if (const auto view = scrollView()) view->pan(steps);
+}
+
+void UIDragScrollViewEx::onScroll(float steps) {
+  if (_scrollViewHorizantal) _scrollViewHorizantal->wheel(steps);
+}
+
+void UIInScrollViewOnClick::onClick() {
+  const Ref<Panel> panel = object().inParents<Panel>();
+  if (!panel || panel->clipping() == Clipping::none) return;
+  Object& list = panel->object();
+  const Ref<ScrollView> view = list.get<ScrollView>();
+  if (!view || view->moves(false)) return;
+  const float z = -list.toWorld().inverse().point(object().worldPosition()).z;
+  const float y = object().position().y, offset = panel->clipOffset().y, height = panel->clipSize().y;
+  const float atTop = list.position().y + offset + std::abs(y);
+  if (y > offset) PanelSpring::begin(list, {list.position().x, atTop, z}, strength);
+  if (y - sizeY < offset - height)
+    PanelSpring::begin(list, {list.position().x, atTop - (height - sizeY), z}, strength);
+}

@@ -1,0 +1,128 @@
+// Touches that do more than tap: rows dragged onto slots, swipes, and lists inside lists.
+#pragma once
+
+#include <functional>
+
+#include "widgets/drag_drop.h"
+#include "widgets/measure.h"
+#include "widgets/scroll_view.h"
+
+// A row or a slot. A held row lets a copy of itself be dragged; a slot of a kind that the row has registered
+// takes it, anywhere else it springs back.
+//
+//   row.Initialize(Type::SKILL_LARGE, index);
+//   row.RegisterDropPossibleType(Type::SKILL_SMALL_EQUIP);
+//   void ProcessOnDragDropRelease(GUIRuvDragDropItem* target) override {  // runs on the copy
+//     GUIRuvDragDropItem::ProcessOnDragDropRelease(target);
+//     if (target && target != OriginItem()) equip(OriginItem()->SlotIndex(), target->SlotIndex());
+//   }
+class GUIRuvDragDropItem : public widget::DragDropItem {
+ public:
+  enum class Type {
+    SKILL_SMALL_EQUIP,
+    SKILL_SMALL_MIX,
+    SKILL_LARGE,
+    CHARACTER_SMALL_ALL,
+    CHARACTER_SMALL_MIX,
+    CHARACTER_SMALL_SELL,
+    CHARACTER_LARGE_SELL,
+    CHARACTER_LARGE,
+    GOOD_LARGE,
+    SKILL_ENCHANT,
+    SKILL_TRANSCEND,
+    SKILL_SIMPLE,
+    SKILL_TOURNAMENT,
+    GOODS_TOURNAMENT,
+    HARDCORE_SLOT_ENHANCE,
+    HARDCORE_SLOT_EQUIP
+  };
+
+  bool UsePressToDrag_ = false;  // holding is enough, the finger need not move
+  float DeltaWeightX_ = 1;       // of the movement across, under the horizontal restriction
+
+  virtual void InitComponent() {}  // on a copy, before it is dragged
+  virtual void Initialize(Type type, int slotIndex);
+  virtual void OnFinishMoveSpring() {}  // on the origin, once its copy is back
+  virtual void MoveSpring(engine::Vec3 from, engine::Vec3 to);
+  virtual void ProcessOnDragDropRelease(GUIRuvDragDropItem* target);
+
+  void RegisterDropPossibleType(Type type) { _lstDropPossibleType.push_back(type); }
+  void ClearDropPossibleType() { _lstDropPossibleType.clear(); }
+  const std::vector<Type>& LstDropPossibleType() const { return _lstDropPossibleType; }
+  Type ItemType() const { return _type; }
+  int SlotIndex() const { return _slotIndex; }
+  GUIRuvDragDropItem* OriginItem() const { return _originItem.get(); }  // itself, unless it is a copy
+  bool IsIntersects(const widget::Bounds& world) const;
+
+  void onPress(bool down) override;
+  void onDragStart() override;
+  void update() override {}  // time alone starts no drag
+  void disabled() override;
+  void fields(engine::FieldVisitor& f) override;
+
+ protected:
+  void onClone(engine::Object& original) override;
+  void onRelease(engine::Ref<engine::Object> surface) override;
+
+ private:
+  engine::Routine forceDrag();
+  engine::Routine watchSpring();
+  void vanish();
+
+  Type _type = Type::SKILL_SMALL_EQUIP;
+  int _slotIndex = 0;
+  engine::Ref<GUIRuvDragDropItem> _originItem;
+  std::vector<Type> _lstDropPossibleType;
+  bool _isMoving = false, _dragStarted = false;
+};
+
+// Tells the direction of a swipe anywhere on the screen; of a diagonal one both.
+class DragEventReceiver : public engine::Component {
+ public:
+  enum class DIRECTION { TOLEFT, TORIGHT, TOUP, TODOWN };
+  std::function<void(DIRECTION)> _cbDrag;
+  float _triggerCondition = 0.1f;  // of the screen's width or height
+
+  void enabled() override { _isDragging = false; }
+  void update() override;
+  void fields(engine::FieldVisitor& f) override { f("_triggerCondition", _triggerCondition); }
+
+ private:
+  bool _isDragging = false;
+  engine::Vec2 _dragStartPos;  // pixels
+};
+
+// In place of DragScroll on a cell of a strip inside a list: a gesture moves one of the two, by how it began.
+class UIDragScrollViewEx : public widget::Receiver {
+ public:
+  enum class DIR { NONE, VERTICAL, HORIZONTAL };
+  bool _canChangeDirDuringPressed = false;
+  engine::Ref<widget::ScrollView> _scrollViewHorizantal, _scrollViewVertical;  // none: found above the cell
+
+  engine::Ref<widget::ScrollView> scrollView() const;  // of this gesture
+
+  void enabled() override;
+  void started() override;
+  void disabled() override;
+  void onPress(bool down) override;
+  void onDrag(engine::Vec2 pixels) override;
+  void onPan(engine::Vec2 steps) override;
+  void onScroll(float steps) override;
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  void findViews();
+  void takeNearestViews();
+  void decide(engine::Vec2 movement);
+
+  engine::Ref<widget::ScrollView> _draggablePanel, _svH;
+  bool _autoFind = false, _started = false, holding_ = false;
+  DIR _dir = DIR::NONE;
+};
+
+// A row of an upright list that is tapped while partly hidden comes into view.
+struct UIInScrollViewOnClick : widget::Receiver {
+  float strength = 6, sizeY = 275;
+  void onClick() override;
+  void fields(engine::FieldVisitor& f) override { f("strength", strength), f("sizeY", sizeY); }
+};

@@ -1,0 +1,195 @@
+#include "ui/parts/effect_parts.h"
+
+#include "app/game_global.h"
+#include "engine/random.h"
+#include "engine/sprite_renderer.h"
+#include "ui/parts/screen_shape.h"
+#include "widgets/panel.h"
+#include "widgets/root.h"
+
+using namespace engine;
+
+namespace {
+const ComponentClass<TeamSpriteTint> tint{"TeamSpriteTint"};
+const ComponentClass<SimpleSpriteOutline> outlines{"SimpleSpriteOutline"};
+const ComponentClass<MirrorScaleByPosition> mirror{"MirrorScaleByPosition"};
+const ComponentClass<ParticlePanelQueueSync> queueSync{"ParticlePanelQueueSync"};
+const ComponentClass<ParticleSystemAutoDeactive> autoDeactive{"ParticleSystemAutoDeactive"};
+const ComponentClass<OnEnablePrticleRenderQueue> queues{"OnEnablePrticleRenderQueue"};
+const ComponentClass<ParticleDestroyer> destroyer{"ParticleDestroyer"};
+const ComponentClass<ParticleSystemStartSize> startSize{"ParticleSystemStartSize"};
+const ComponentClass<ParticleGaugeMatcher> gauge{"ParticleGaugeMatcher"};
+const ComponentClass<ParticleScaleAlphaBlended> blended{"ParticleScaleAlphaBlended"};
+const ComponentClass<ParticleScaleAlphaAdditive> additive{"ParticleScaleAlphaAdditive"};
+const ComponentClass<RandomTransform> randomTransform{"RandomTransform"};
+const ComponentClass<RenderQueueController> queueController{"RenderQueueController"};
+}  // namespace
+
+void TeamSpriteTint::fields(FieldVisitor& f) {
+  f("_Alpha", Alpha_), f("_HueShift", HueShift_), f("_Saturation", Saturation_);
+  f("_ValueBrightness", ValueBrightness_), f("_Color", Color_);
+}
+
+void TeamSpriteTint::created() {
+  if (const auto renderer = object().get<Renderer>())
+    renderer->setSharedMaterial(Material::make("Sprites/TeamTint"));
+  update();
+}
+
+void TeamSpriteTint::update() {
+  const auto renderer = object().get<Renderer>();
+  if (!renderer || !renderer->sharedMaterial()) return;
+  Material& material = *renderer->sharedMaterial();
+  material.set("_Alpha", 1 - Alpha_);  // how far it has faded
+  material.set("_HueShift", HueShift_);
+  material.set("_Sat", Saturation_);
+  material.set("_Val", ValueBrightness_);
+  material.set("_Color", Color_);
+}
+
+void SimpleSpriteOutline::fields(FieldVisitor& f) {
+  f("_Color", Color_), f("_OutLineSpread", OutLineSpread_), f("_outlineRoot", _outlineRoot);
+}
+
+void SimpleSpriteOutline::started() {
+  _material = Material::make("Custom/SimpleSpriteOutline");
+  for (const auto& sprite : object().allInChildren<SpriteRenderer>()) {
+    Object& behind = Object::create(sprite->object().name() + "_Outline", &sprite->object());
+    behind.setLayer(sprite->object().layer());
+    behind.setPosition({0, 0, 1});
+    SpriteRenderer& outline = behind.add<SpriteRenderer>();
+    outline.setSprite(sprite->sprite());
+    outline.flip = sprite->flip;
+    outline.setSharedMaterial(_material);
+    attachedObject.emplace_back(behind);
+  }
+  update();
+}
+
+void SimpleSpriteOutline::update() {
+  if (!_material) return;
+  _material->set("_Color", Color_);
+  _material->set("_OutLineSpread", OutLineSpread_);
+}
+
+void SimpleSpriteOutline::Clear() {
+  for (const Ref<Object>& outline : std::exchange(attachedObject, {}))
+    if (outline) outline->destroy();
+  if (_outlineRoot) _outlineRoot->destroy();
+}
+
+void MirrorScaleByPosition::MirrorScale(float pivotValue) {
+  if (pivotValue > 0) object().setScale(object().scale() * Vec3(-1, 1, 1));
+}
+
+void ParticleGroup::collect() {
+  if (!systems_) systems_ = object().allInChildren<ParticleSystem>(true);
+}
+
+const std::vector<Ref<ParticleSystem>>& ParticleGroup::systems() {
+  collect();
+  std::erase_if(*systems_, [](const auto& system) { return !system; });
+  return *systems_;
+}
+
+void ParticlePanelQueueSync::lateUpdate() {
+  if (const auto panel = object().inParents<widget::Panel>())
+    for (const auto& system : systems()) system->material().queue = panel->firstQueue();
+}
+
+void ParticleSystemAutoDeactive::enabled() {
+  for (const auto& system : systems())
+    if (!system->loop) system->object().setActive(true);
+  stopAll();
+  start(switchOff());
+}
+
+Routine ParticleSystemAutoDeactive::switchOff() {
+  for (bool any = true; std::exchange(any, false);) {
+    co_await nextFrame();  // those below begin only after this object was enabled
+    for (const auto& system : std::vector(systems())) {
+      if (!system || system->loop || !system->object().active()) continue;
+      any = true;
+      if (!system->alive()) system->object().setActive(false);
+    }
+  }
+}
+
+void OnEnablePrticleRenderQueue::enabled() {
+  int queue = renderQueue;
+  for (const auto& system : systems()) system->material().queue = mode == EMode::Fixed ? queue : queue++;
+}
+
+void ParticleDestroyer::created() {
+  const bool inMinigame = GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_MINIGAME;
+  if (_type == TYPE::ALL || (_type == TYPE::MINIGAME && inMinigame))
+    for (const auto& system : object().allInChildren<ParticleSystem>(true)) system->destroy();
+}
+
+void ParticleSystemStartSize::Refresh() {
+  if (!_originStartSizes) {
+    _originStartSizes.emplace();
+    for (const auto& system : object().allInChildren<ParticleSystem>(true))
+      _originStartSizes->emplace_back(system, system->sizeMultiplier);
+  }
+  if (GameGlobal::Instance().currentScene == _exclude_scene) return;
+  const float factor = std::min(screenRatio() / layoutRatio, 1.f);
+  for (const auto& [system, size] : *_originStartSizes)
+    if (system) system->sizeMultiplier = factor * size * Scale_;
+}
+
+void ParticleGaugeMatcher::Initialize() {
+  if (!targetGauge || !targetGauge->foreground) return setEnabled(false);
+  if (const auto root = object().inParents<widget::Root>()) _root = root->object(), rootScale = _root->scale();
+  gaugeSize_ = {float(targetGauge->foreground->width()), float(targetGauge->foreground->height())};
+  for (const auto& gauge : {targetGauge, forwardGauge})
+    if (gauge) gauge->changed.add([this] { updateShape(); }, this);
+  updateShape();
+}
+
+void ParticleGaugeMatcher::update() {
+  if (_root && std::exchange(rootScale, _root->scale()) != _root->scale()) updateShape();
+}
+
+void ParticleGaugeMatcher::updateShape() {
+  const auto system = object().get<ParticleSystem>();
+  if (!system || !targetGauge) return;
+  const float from = forwardGauge ? forwardGauge->value() : 0, to = targetGauge->value();
+  const float width = gaugeSize_.x * rootScale.x;
+  system->shapeScale = {width * clamp01(to - from), gaugeSize_.y * rootScale.y, 1};
+  system->shapePosition = {width * (from + to - 1) / 2, 0};
+}
+
+void ParticleScaleAlphaBlended::created() {
+  const auto system = object().get<ParticleSystem>();
+  if (!system) return;
+  const MaterialPtr material = Material::make(shader());
+  if (const MaterialPtr& old = system->sharedMaterial())
+    material->setTexture(old->texture()), material->texturePath = old->texturePath;
+  system->setSharedMaterial(material);
+  update();
+}
+
+void ParticleScaleAlphaBlended::update() {
+  const auto system = object().get<ParticleSystem>();
+  if (!system || !system->sharedMaterial()) return;
+  const Vec3 scale = object().worldScale(), place = object().worldPosition();
+  system->sharedMaterial()->set("_Scaling", Color{scale.x, scale.y, scale.z, 0});
+  system->sharedMaterial()->set("_Center", Color{place.x, place.y, place.z, 0});
+}
+
+void RandomTransform::enabled() {
+  if (randomList.empty()) return;
+  const Vec3 one = randomList[random::range(0, int(randomList.size()))];
+  switch (transformType) {
+    case TransformType::Position: return object().setPosition(one);
+    case TransformType::Rotation: return object().setAngles(one);
+    case TransformType::Scale: return object().setScale(one);
+  }
+}
+
+void RenderQueueController::SetRenderQueue(int queue) {
+  _renderQueue = queue;
+  if (!_renderer) _renderer = object().get<Renderer>();
+  if (_renderer && queue != 0) _renderer->material().queue = queue;
+}

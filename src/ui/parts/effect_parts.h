@@ -1,0 +1,151 @@
+// Components of effects and sprites: how they are tinted, sized and ordered, and when they go.
+#pragma once
+
+#include "engine/object.h"
+#include "engine/particles.h"
+#include "widgets/progress_bar.h"
+
+namespace ParticleSystemEx {
+inline void EnableEmission(engine::ParticleSystem& system, bool on) { system.emits = on; }
+inline void SetEmissionRate(engine::ParticleSystem& system, float rate) { system.rate = rate; }
+}  // namespace ParticleSystemEx
+
+struct TeamSpriteTint : engine::Component {
+  float Alpha_ = 1, HueShift_ = 0, Saturation_ = 1, ValueBrightness_ = 1;
+  engine::Color Color_;
+
+  void created() override;
+  void update() override;
+  void fields(engine::FieldVisitor& f) override;
+};
+
+// An outline behind every sprite that is shown at and below its object.
+struct SimpleSpriteOutline : engine::Component {
+  engine::Color Color_;
+  float OutLineSpread_ = 0.007f;
+  engine::Ref<engine::Object> _outlineRoot;  // goes with the outlines
+
+  void Clear();
+  void started() override;
+  void update() override;
+  void destroyed() override { Clear(); }
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  engine::MaterialPtr _material;
+  std::vector<engine::Ref<engine::Object>> attachedObject;
+};
+
+struct MirrorScaleByPosition : engine::Component {
+  void MirrorScale(float pivotValue);  // above 0 it faces the other way
+};
+
+// The base of those that act on all particle systems at and below their object, hidden ones too.
+struct ParticleGroup : engine::Component {
+  void created() override { collect(); }
+
+ protected:
+  const std::vector<engine::Ref<engine::ParticleSystem>>& systems();  // those that are still there
+
+ private:
+  void collect();
+  std::optional<std::vector<engine::Ref<engine::ParticleSystem>>> systems_;
+};
+
+// They are drawn at the place of the panel above them.
+struct ParticlePanelQueueSync : ParticleGroup {
+  void lateUpdate() override;
+};
+
+// Those that do not loop switch themselves off when they are over, and play again when it appears.
+struct ParticleSystemAutoDeactive : ParticleGroup {
+  void enabled() override;
+
+ private:
+  engine::Routine switchOff();
+};
+
+struct OnEnablePrticleRenderQueue : ParticleGroup {
+  enum class EMode { Fixed, HierarchyAdd };
+  EMode mode = EMode::Fixed;
+  int renderQueue = 3000;
+
+  void enabled() override;
+  void fields(engine::FieldVisitor& f) override { f("mode", mode), f("renderQueue", renderQueue); }
+};
+constexpr const char* valueNames(OnEnablePrticleRenderQueue::EMode) { return "Fixed HierarchyAdd"; }
+
+struct ParticleDestroyer : engine::Component {
+  enum class TYPE { MINIGAME, ALL, NONE };  // where there are to be no particles
+  TYPE _type = TYPE::MINIGAME;
+
+  void created() override;
+  void fields(engine::FieldVisitor& f) override { f("_type", _type); }
+};
+constexpr const char* valueNames(ParticleDestroyer::TYPE) { return "MINIGAME ALL NONE"; }
+
+// Particles shrink on screens that are narrower than 16:9.
+struct ParticleSystemStartSize : engine::Component {
+  float Scale_ = 1;
+  int _exclude_scene = 0;
+
+  void SetScale(float scale) { Scale_ = scale, Refresh(); }
+  void Refresh();
+  void created() override { Refresh(); }
+  void fields(engine::FieldVisitor& f) override { f("_Scale", Scale_), f("_exclude_scene", _exclude_scene); }
+
+ private:
+  std::optional<std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>>> _originStartSizes;
+};
+
+// Particles come from the filled part of a gauge, or from what it is ahead of another one.
+struct ParticleGaugeMatcher : engine::Component {
+  engine::Ref<widget::ProgressBar> targetGauge, forwardGauge;
+
+  void Initialize();
+  void update() override;
+  void fields(engine::FieldVisitor& f) override { f("targetGauge", targetGauge), f("forwardGauge", forwardGauge); }
+
+ private:
+  void updateShape();
+  engine::Ref<engine::Object> _root;
+  engine::Vec3 rootScale{1, 1, 1};
+  engine::Vec2 gaugeSize_;
+};
+
+// Its particles' material knows the object's scale and place.
+struct ParticleScaleAlphaBlended : engine::Component {
+  void created() override;
+  void update() override;
+
+ protected:
+  virtual const char* shader() const { return "Effects/ParticleScaleAlphaBlended"; }
+};
+
+struct ParticleScaleAlphaAdditive : ParticleScaleAlphaBlended {
+  const char* shader() const override { return "Effects/ParticleScaleAlphaAdditive"; }
+};
+
+// One of several places, angles or scales each time it appears.
+struct RandomTransform : engine::Component {
+  enum class TransformType { Position, Rotation, Scale };
+  TransformType transformType = TransformType::Position;
+  std::vector<engine::Vec3> randomList;
+
+  void enabled() override;
+  void fields(engine::FieldVisitor& f) override { f("transformType", transformType), f("randomList", randomList); }
+};
+constexpr const char* valueNames(RandomTransform::TransformType) { return "Position Rotation Scale"; }
+
+class RenderQueueController : public engine::Component {
+ public:
+  int RenderQueue() const { return _renderQueue; }
+  void SetRenderQueue(int queue);  // 0 leaves the renderer as it is
+
+  void started() override { SetRenderQueue(_renderQueue); }
+  void fields(engine::FieldVisitor& f) override { f("_renderer", _renderer), f("_renderQueue", _renderQueue); }
+
+ private:
+  engine::Ref<engine::Renderer> _renderer;
+  int _renderQueue = 0;
+};

@@ -1,0 +1,253 @@
+#include "ui/parts/moving_texts.h"
+
+#include <ranges>
+
+#include "engine/world.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+
+using namespace engine;
+using namespace widget;
+
+namespace {
+
+const ComponentClass<PingPongLabel> pingPong{"PingPongLabel"};
+const ComponentClass<ScrollText> scrollText{"ScrollText"};
+const ComponentClass<ScrollLabel> scrollLabel{"ScrollLabel"};
+const ComponentClass<UITextListEx> textList{"UITextListEx"};
+
+constexpr float gap = 20;  // between a running text and its copy
+
+float xOf(const Label& label) { return label.object().position().x; }
+void put(Label& label, float x) {
+  const Vec3 place = label.object().position();
+  label.object().setPosition({x, place.y, place.z});
+}
+
+}  // namespace
+
+void PingPongLabel::fields(FieldVisitor& f) {
+  f("_Label", Label_), f("_Speed", Speed_), f("_PingPongDelay", PingPongDelay_), f("_Padding", Padding_);
+}
+
+void PingPongLabel::enabled() {
+  const Ref<Panel> panel = object().get<Panel>();
+  if (!panel || !Label_) return;
+  const Rect clip = panel->clipRect();
+  if (Label_->width() > clip.width) put(*Label_, clip.x + Label_->width() / 2.f + Padding_);
+  start(slide(panel));
+}
+
+Routine PingPongLabel::slide(Ref<Panel> panel) {
+  for (bool toLeft = true; Label_ && panel; co_await nextFrame()) {
+    const Rect clip = panel->clipRect();
+    if (Label_->width() <= clip.width) continue;
+    const float x = xOf(*Label_), reach = Label_->width() / 2.f + Padding_;
+    const float next = x + World::current().time.frame * (toLeft ? -Speed_ : Speed_);
+    if (toLeft ? clip.right() >= x + reach : clip.x <= x - reach) {
+      toLeft = !toLeft;
+      co_await seconds(PingPongDelay_);
+    }
+    if (Label_) put(*Label_, next);
+  }
+}
+
+void ScrollText::fields(FieldVisitor& f) {
+  f("_speed", _speed), f("_changePosWhenNeedScrollFalse", _changePosWhenNeedScrollFalse);
+  f("_resetPosWhenSetText", _resetPosWhenSetText), f("_scrollText", _scrollText);
+  f("_scrollText2", _scrollText2);  // so that a copied row makes no third label
+}
+
+bool ScrollText::Initialize() {
+  if (_textLabel[0] && _textLabel[1]) return true;
+  if (!_scrollText) _scrollText = object().findDeep("scroll_text");
+  const Ref<Panel> panel = object().get<Panel>();
+  if (!panel || !_scrollText || !_scrollText->get<Label>()) {
+    logErrorOnce(object().path() + " needs a panel and a label \"scroll_text\"");
+    return false;
+  }
+  _clipPanelWidth = 0.9f * panel->clipSize().x;
+  _isReverse = _scrollText->rotation().y != 0;
+  if (!_scrollText2) _scrollText2 = addCopy(object(), *_scrollText);
+  _scrollText2->setWorldPosition(_scrollText->worldPosition());
+  _scrollText2->setWorldRotation(_scrollText->worldRotation());
+  _scrollText2->setActive(false);
+  _textLabel[0] = _scrollText->get<Label>();
+  _textLabel[1] = _scrollText2->get<Label>();
+  _originPos = _scrollText->position();
+  return true;
+}
+
+void ScrollText::SetText(std::string_view text) {
+  _text = text;
+  if (!Initialize()) return;
+  for (const Ref<Label>& label : _textLabel) label->setText(_text);
+  CheckScroll();
+}
+
+void ScrollText::CheckScroll() {
+  if (!Initialize()) return;
+  if (_resetPosWhenSetText) _scrollText->setPosition(_originPos);
+  const float width = _textLabel[0]->width(), behind = _isReverse ? -1 : 1;
+  _needScroll = _clipPanelWidth < width;
+  _scrollText2->setActive(_needScroll);
+  if (_needScroll) {
+    put(*_textLabel[0], behind * (width - _clipPanelWidth) / 2);
+    put(*_textLabel[1], xOf(*_textLabel[0]) + behind * (width + gap));
+  } else if (_changePosWhenNeedScrollFalse) {
+    put(*_textLabel[0], (_clipPanelWidth - width) / 2 - 10);
+  }
+}
+
+void ScrollText::update() {
+  if (!_needScroll || !_textLabel[0] || !_textLabel[1]) return;
+  const float behind = _isReverse ? -1 : 1;
+  for (const int i : {0, 1}) {
+    const int width = _textLabel[i]->width();
+    const float x = xOf(*_textLabel[i]) - behind * World::current().time.frame * _speed;
+    const bool out = behind * x + width / 2 < -_clipPanelWidth / 2;
+    put(*_textLabel[i], out ? xOf(*_textLabel[1 - i]) + behind * (width + gap) : x);
+  }
+}
+
+void ScrollLabel::enabled() {
+  if (!_lblOrigin && (_lblOrigin = object().get<Label>())) {
+    _lblOrigin->setOverflow(Overflow::clamp);
+    _lblOrigin->textChanged.add([this](const std::string&) { Reset(); }, this);
+  }
+  stopAll();
+  start(findPanel());
+}
+
+// A row is made first and hung into its list afterwards.
+Routine ScrollLabel::findPanel() {
+  for (int tries = 0; tries < 2; ++tries) {
+    co_await nextFrame();
+    if ((_parentPanel = object().inParents<Panel>())) co_return Reset();
+  }
+}
+
+void ScrollLabel::Reset() {
+  if (!_parentPanel || !_lblOrigin) return;
+  std::string text = _lblOrigin->text();
+  if (_removeNewLine && text.find('\n') != text.npos) {
+    std::ranges::replace(text, '\n', ' ');
+    return _lblOrigin->setText(text);
+  }
+  if (!_scrollText) _scrollText = object().inChildren<ScrollText>(true);  // a copied row brings it along
+  const bool fits = text.empty() || _lblOrigin->wrap(text).fits;
+  if (!fits && !_scrollText) makeScroller();
+  if (_scrollText) _scrollText->SetText(fits ? "" : text);
+  if (!fits) originText = text;
+  _lblOrigin->setEnabled(fits);
+}
+
+// Around the middle of the label, whatever its pivot: the running text counts from there.
+void ScrollLabel::makeScroller() {
+  const Rect room = _lblOrigin->rect();
+  Object& window = addChild(object(), "SCROLL_TEXT_PANEL");
+  window.setPosition(room.center());
+  Panel& panel = window.add<Panel>();
+  panel.setDepth(_parentPanel->depth() + 1);
+  panel.setClipping(Clipping::soft);
+  panel.setClipRegion({}, {room.width, room.height});
+
+  Label& label = addChild(window, "scroll_text").add<Label>();
+  label.setStyle(_lblOrigin->style());
+  label.setOverflow(Overflow::resizeFreely);
+  label.setColor(_lblOrigin->color());
+
+  _scrollText = window.add<ScrollText>();
+  _scrollText->_changePosWhenNeedScrollFalse = false;
+  _scrollText->_resetPosWhenSetText = true;
+}
+
+void UITextListEx::fields(FieldVisitor& f) {
+  f("_Momentum", Momentum_), f("textLabel", textLabel), f("scrollBar", scrollBar), f("style", style);
+  f("paragraphHistory", paragraphHistory);
+}
+
+void UITextListEx::started() {
+  if (!textLabel) textLabel = object().inChildren<Label>();
+  if (scrollBar) scrollBar->changed.add([this] { mScroll = scrollBar->value(), UpdateVisibleText(); }, this);
+  if (!isValid()) return;
+  textLabel->setOverflow(Overflow::clamp);
+  textLabel->setPivot(style == Style::Chat ? Pivot::bottomLeft : Pivot::topLeft);
+  setScrollValue(style == Style::Chat ? 1 : 0);
+}
+
+void UITextListEx::update() {
+  if (!isValid() || (textLabel->width() == mLastWidth && textLabel->height() == mLastHeight)) return;
+  mLastWidth = textLabel->width(), mLastHeight = textLabel->height();
+  for (Paragraph& paragraph : mParagraphs) paragraph.lines.clear();
+  Rebuild();
+}
+
+void UITextListEx::Add(std::string text) {
+  mParagraphs.push_front({std::move(text), {}});
+  if (TextListCount() > std::max(paragraphHistory, 1)) mParagraphs.pop_back();
+  Rebuild();
+}
+
+void UITextListEx::Clear() {
+  mParagraphs.clear();
+  Rebuild();
+}
+
+std::string UITextListEx::GetAllText() const {
+  std::string all;
+  for (const Paragraph& paragraph : mParagraphs) all += paragraph.text + '\n';
+  return all;
+}
+
+void UITextListEx::setScrollValue(float value) {
+  value = clamp01(value);
+  if (value == mScroll || !isValid()) return;
+  mScroll = value;
+  if (scrollBar) scrollBar->setValue(value);
+  UpdateVisibleText();
+}
+
+float UITextListEx::lineHeight() const {
+  return isValid() ? std::max(textLabel->fontSize() + textLabel->style().spacing.y, 1.f) : 20;
+}
+
+int UITextListEx::scrollHeight() const { return isValid() ? std::max(mTotalLines - maxLines(), 0) : 0; }
+
+void UITextListEx::onScroll(float steps) {
+  if (const int hidden = scrollHeight()) setScrollValue(mScroll - lineHeight() * steps / hidden);
+}
+
+void UITextListEx::onDrag(Vec2 pixels) {
+  if (const int hidden = scrollHeight()) setScrollValue(mScroll + pixels.y / lineHeight() * Momentum_ / hidden);
+}
+
+void UITextListEx::Rebuild() {
+  if (!isValid()) return;
+  mTotalLines = 0;
+  for (Paragraph& paragraph : mParagraphs) {
+    if (paragraph.lines.empty()) {
+      const std::string wrapped = textLabel->wrap(paragraph.text, 1'000'000).text;
+      for (const auto line : std::views::split(wrapped, '\n'))
+        paragraph.lines.emplace_back(line.begin(), line.end());
+      if (paragraph.lines.empty()) paragraph.lines.emplace_back();
+    }
+    mTotalLines += int(paragraph.lines.size());
+  }
+  if (auto* bar = dynamic_cast<ScrollBar*>(scrollBar.get()))
+    bar->setSize(mTotalLines == 0 ? 1 : 1 - float(scrollHeight()) / mTotalLines);
+  UpdateVisibleText();
+}
+
+void UITextListEx::UpdateVisibleText() {
+  if (!isValid()) return;
+  const int first = int(std::nearbyint(mScroll * scrollHeight())), end = first + maxLines();
+  std::string text;
+  int number = 0;
+  for (const Paragraph& paragraph : mParagraphs)
+    for (const std::string& line : paragraph.lines) {
+      if (number >= first && number < end) text += (number > first ? "\n" : "") + line;
+      ++number;
+    }
+  textLabel->setText(text);
+}

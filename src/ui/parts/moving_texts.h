@@ -1,0 +1,108 @@
+// Texts that are larger than their room: they slide, run past, or are scrolled.
+#pragma once
+
+#include <deque>
+
+#include "widgets/label.h"
+#include "widgets/progress_bar.h"
+
+// On a clipping panel: a centred label that is wider slides from end to end.
+struct PingPongLabel : engine::Component {
+  engine::Ref<widget::Label> Label_;
+  float Speed_ = 20, PingPongDelay_ = 0.3f, Padding_ = 4;
+
+  void enabled() override;
+  void disabled() override { stopAll(); }
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  engine::Routine slide(engine::Ref<widget::Panel> panel);
+};
+
+// On a clipping panel: a centred label that is wider runs past without end, followed by a copy.
+struct ScrollText : engine::Component {
+  int _speed = 30;
+  bool _changePosWhenNeedScrollFalse = true, _resetPosWhenSetText = false;
+  engine::Ref<engine::Object> _scrollText;  // none: "scroll_text"
+
+  void SetText(std::string_view text);
+  const std::string& GetText() const { return _text; }
+
+  void created() override { Initialize(); }
+  void started() override { CheckScroll(); }
+  void update() override;
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  bool Initialize();  // false while it has no label
+  void CheckScroll();
+
+  engine::Ref<engine::Object> _scrollText2;
+  engine::Ref<widget::Label> _textLabel[2];
+  float _clipPanelWidth = 0;
+  bool _needScroll = false, _isReverse = false;
+  engine::Vec3 _originPos;
+  std::string _text;
+};
+
+// On a label: a text that does not fit runs past in its place.
+struct ScrollLabel : engine::Component {
+  bool _removeNewLine = false;
+
+  void Reset();
+  const std::string& GetText() const { return originText; }  // the last one that ran
+
+  void enabled() override;
+  void fields(engine::FieldVisitor& f) override { f("_removeNewLine", _removeNewLine); }
+
+ private:
+  engine::Routine findPanel();
+  void makeScroller();
+
+  engine::Ref<widget::Label> _lblOrigin;
+  engine::Ref<ScrollText> _scrollText;
+  engine::Ref<widget::Panel> _parentPanel;
+  std::string originText;
+};
+
+// A history of paragraphs in one label, the newest on top.
+class UITextListEx : public widget::Receiver {
+ public:
+  enum class Style { Text, Chat };
+  float Momentum_ = 1;
+  engine::Ref<widget::Label> textLabel;  // none: the first one below
+  engine::Ref<widget::ProgressBar> scrollBar;
+  Style style = Style::Text;
+  int paragraphHistory = 50;
+
+  void Add(std::string text);
+  void Clear();
+  int TextListCount() const { return int(mParagraphs.size()); }
+  std::string GetAllText() const;
+
+  float scrollValue() const { return mScroll; }  // 0: the newest lines, 1: the oldest
+  void setScrollValue(float value);
+  bool isValid() const { return textLabel.alive(); }
+  float lineHeight() const;
+  int scrollHeight() const;  // lines that do not fit
+
+  void started() override;
+  void update() override;
+  void onScroll(float steps) override;
+  void onDrag(engine::Vec2 pixels) override;
+  void fields(engine::FieldVisitor& f) override;
+
+ private:
+  struct Paragraph {
+    std::string text;
+    std::vector<std::string> lines;  // empty: not wrapped yet
+  };
+  int maxLines() const { return int(textLabel->height() / lineHeight()); }
+  void Rebuild();
+  void UpdateVisibleText();
+
+  std::deque<Paragraph> mParagraphs;
+  float mScroll = 0;
+  int mTotalLines = 0, mLastWidth = 0, mLastHeight = 0;
+};
+constexpr const char* valueNames(UITextListEx::Style) { return "Text Chat"; }

@@ -2,7 +2,7 @@
 
 #include "core/game_state.h"
 #include "data/settings/global_so.h"
-#include "data/tables/data_manager.h"
+#include "data/settings/settings_asset.h"
 #include "engine/world.h"
 #include "ui/awaited_motions.h"
 #include "widgets/panel.h"
@@ -42,7 +42,8 @@ struct EditionClock {
   static const EditionClock& now() {
     EditionClock& clock = gameState<EditionClock>();
     if (std::exchange(clock.frame, clocks().count) != clocks().count)
-      clock.IS_CLOCK ^= clock.sweep.advance(clocks().unscaledFrame, GLOBALSO.editionTweenAlphaDuration);
+      clock.IS_CLOCK ^=
+          clock.sweep.advance(clocks().unscaledFrame, util::LoadSo<GlobalSo>().editionTweenAlphaDuration);
     return clock;
   }
 };
@@ -67,8 +68,8 @@ Routine SmoothVal::CoUpdate(std::function<void(float)> cb, float speed, float va
   } while (value != end);
 }
 
-TweenJump& TweenJump::Begin(Object& target, float duration, Vec3 startPos, Vec3 endPos, float height, int jumps,
-                            int bounce) {
+TweenJump& TweenJump::Begin(Object& target, float duration, Vec3 startPos, Vec3 endPos, float height,
+                            int jumps, int bounce) {
   TweenJump& tween = target.getOrAdd<TweenJump>();
   tween.SetJump(target, duration, startPos, endPos, height, jumps, bounce);
   return tween;
@@ -126,7 +127,9 @@ void AlphaPingPong::fields(FieldVisitor& f) {
   cycle.fields("cycle", f);
 }
 
-void AlphaPingPong::fieldsChanged() { _animationCurve = curveText_.empty() ? Curve() : Curve::parse(curveText_); }
+void AlphaPingPong::fieldsChanged() {
+  _animationCurve = curveText_.empty() ? Curve() : Curve::parse(curveText_);
+}
 
 void AlphaPingPong::enabled() {
   sweep_ = {};
@@ -142,7 +145,9 @@ void AlphaPingPong::update() {
   if (back) cycle(object());
 }
 
-std::vector<Ref<Object>> TweenAlphaPingPong::targets() const { return {_mRect ? _mRect : Ref<Object>(object())}; }
+std::vector<Ref<Object>> TweenAlphaPingPong::targets() const {
+  return {_mRect ? _mRect : Ref<Object>(object())};
+}
 
 void TweenObjectAlphaPingPong::fields(FieldVisitor& f) {
   AlphaPingPong::fields(f);
@@ -184,7 +189,7 @@ void EditionTweenAlpha::Initialize(bool isUpdate, std::function<void(bool)> onFa
 void EditionTweenAlpha::update() {
   if (!_isUpdate) return;
   const EditionClock& clock = EditionClock::now();
-  const GlobalSo& so = GLOBALSO;
+  const GlobalSo& so = util::LoadSo<GlobalSo>();
   setValue(engine::lerp(so.editionFrom, so.editionTo,
                         clamp01(so.editionTweenAlphaAnimationCurve.at(clock.sweep.position))));
   if (std::exchange(look_, clock.IS_CLOCK) == clock.IS_CLOCK) return;

@@ -23,8 +23,8 @@ class TweenJump : public engine::Component {
 
   static TweenJump& Begin(engine::Object& target, float duration, engine::Vec3 startPos, engine::Vec3 endPos,
                           float height, int jumps, int bounce);
-  void SetJump(engine::Object& target, float duration, engine::Vec3 startPos, engine::Vec3 endPos, float height,
-               int jumps, int bounce);
+  void SetJump(engine::Object& target, float duration, engine::Vec3 startPos, engine::Vec3 endPos,
+               float height, int jumps, int bounce);
   void SetDelegate(TweenJumpDelegate beforeBounce) { _delegate = std::move(beforeBounce); }
   bool IsDone() const { return !_isJump; }
   void update() override;

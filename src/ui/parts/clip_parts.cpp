@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 template <class T>
-Method relay(std::string_view event, std::function<void()> T::* callback) {
+Method relay(std::string_view event, std::function<void()> T::*callback) {
   Method method(event, &Component::stopAll);
   method.call = [callback](Component& self, const Argument&) {
     if (const auto tell = static_cast<T&>(self).*callback) tell();
@@ -34,7 +34,9 @@ const ComponentClass<UIStoryScene_1> story{"UIStoryScene_1"};
 const ComponentClass<AttachSound> attachSound{"AttachSound"};
 const ComponentClass<AnimationAttatchSound> clipSound{"AnimationAttatchSound"};
 
-const AnimationSkipRow* skipOf(std::string_view clip) { return DATAMANAGER.AnimationSkipData.find(clip); }
+const AnimationSkipRow* skipOf(std::string_view clip) {
+  return DataManager::get().AnimationSkipData.find(clip);
+}
 
 Ref<ClipState> playingOn(const Ref<ClipPlayer>& ani) {
   if (ani)

@@ -60,7 +60,9 @@ class AnimationSkipController {
   ~AnimationSkipController() { Stop(); }
 
   // Told once after each Start, when a clip that was added has nothing left to skip.
-  void SetCallback(std::function<void(const std::string& clipName)> callback) { _passedSkip = std::move(callback); }
+  void SetCallback(std::function<void(const std::string& clipName)> callback) {
+    _passedSkip = std::move(callback);
+  }
   void AddSkipEvent(const engine::Ref<engine::ClipPlayer>& ani, const std::string& clipName);
   void Start();
   void Stop();

@@ -71,6 +71,7 @@ void GUIRuvDragDropItem::onClone(Object& original) {
   InitComponent();
   _originItem = original.get<GUIRuvDragDropItem>();
   DragDropItem::onClone(original);
+  if (const Ref<Object> root = DragDropRoot::find()) object().setLayer(root->layer(), true);
   if (const auto tween = object().get<TweenPosition>()) tween->setEnabled(false);
   if (const auto spring = object().get<PositionSpring>()) spring->setEnabled(false);
   _isMoving = true;

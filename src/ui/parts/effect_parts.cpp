@@ -140,7 +140,8 @@ void ParticleSystemStartSize::Refresh() {
 
 void ParticleGaugeMatcher::Initialize() {
   if (!targetGauge || !targetGauge->foreground) return setEnabled(false);
-  if (const auto root = object().inParents<widget::Root>()) _root = root->object(), rootScale = _root->scale();
+  if (const auto root = object().inParents<widget::Root>())
+    _root = root->object(), rootScale = _root->scale();
   gaugeSize_ = {float(targetGauge->foreground->width()), float(targetGauge->foreground->height())};
   for (const auto& gauge : {targetGauge, forwardGauge})
     if (gauge) gauge->changed.add([this] { updateShape(); }, this);
@@ -182,9 +183,12 @@ void RandomTransform::enabled() {
   if (randomList.empty()) return;
   const Vec3 one = randomList[random::range(0, int(randomList.size()))];
   switch (transformType) {
-    case TransformType::Position: return object().setPosition(one);
-    case TransformType::Rotation: return object().setAngles(one);
-    case TransformType::Scale: return object().setScale(one);
+    case TransformType::Position:
+      return object().setPosition(one);
+    case TransformType::Rotation:
+      return object().setAngles(one);
+    case TransformType::Scale:
+      return object().setScale(one);
   }
 }
 

@@ -104,7 +104,9 @@ struct ParticleGaugeMatcher : engine::Component {
 
   void Initialize();
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("targetGauge", targetGauge), f("forwardGauge", forwardGauge); }
+  void fields(engine::FieldVisitor& f) override {
+    f("targetGauge", targetGauge), f("forwardGauge", forwardGauge);
+  }
 
  private:
   void updateShape();
@@ -133,7 +135,9 @@ struct RandomTransform : engine::Component {
   std::vector<engine::Vec3> randomList;
 
   void enabled() override;
-  void fields(engine::FieldVisitor& f) override { f("transformType", transformType), f("randomList", randomList); }
+  void fields(engine::FieldVisitor& f) override {
+    f("transformType", transformType), f("randomList", randomList);
+  }
 };
 constexpr const char* valueNames(RandomTransform::TransformType) { return "Position Rotation Scale"; }
 
@@ -143,7 +147,9 @@ class RenderQueueController : public engine::Component {
   void SetRenderQueue(int queue);  // 0 leaves the renderer as it is
 
   void started() override { SetRenderQueue(_renderQueue); }
-  void fields(engine::FieldVisitor& f) override { f("_renderer", _renderer), f("_renderQueue", _renderQueue); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_renderer", _renderer), f("_renderQueue", _renderQueue);
+  }
 
  private:
   engine::Ref<engine::Renderer> _renderer;

@@ -50,10 +50,18 @@ void LabelIconAttacherInfo::Apply(const Label& label) const {
   const Rect box = label.rect();
   Vec2 place = box.center();
   switch (_algin) {
-    case ALIGN::LEFT: place.x = box.x; break;
-    case ALIGN::RIGHT: place.x = box.right(); break;
-    case ALIGN::TOP: place.y = box.top(); break;
-    case ALIGN::BOTTOM: place.y = box.y; break;
+    case ALIGN::LEFT:
+      place.x = box.x;
+      break;
+    case ALIGN::RIGHT:
+      place.x = box.right();
+      break;
+    case ALIGN::TOP:
+      place.y = box.top();
+      break;
+    case ALIGN::BOTTOM:
+      place.y = box.y;
+      break;
   }
   Object& icon = _uiWidget->object();
   icon.setPosition({Vec2(label.object().position()) + place + _padding, icon.position().z});
@@ -110,8 +118,9 @@ void GUIWidgetAlignmentHelper::Refresh() {
   if (!Target_) return;
   const int width = Target_->width();
   const bool leftOfIt = TargetIs_ == PIVOT::RIGHT, rightPivot = Target_->pivot() == Pivot::right;
-  const float distance =
-      Padding_ + (Target_->pivot() == Pivot::center ? width / 2 : leftOfIt == rightPivot ? width : 0);
+  const float distance = Padding_ + (Target_->pivot() == Pivot::center ? width / 2
+                                     : leftOfIt == rightPivot          ? width
+                                                                       : 0);
   const Vec3 target = Target_->object().position();
   object().setPosition({target.x + (leftOfIt ? -distance : distance), object().position().y, target.z});
 }
@@ -183,10 +192,18 @@ void UILabelIconPusher::UpdateIconPosition(Object& icon) const {
   float overlap = 0;
   Vec3 way;
   switch (_pivotEdge) {
-    case Edge::Left: overlap = own.max.x - text.min.x, way = {-1, 0}; break;
-    case Edge::Right: overlap = text.max.x - own.min.x, way = {1, 0}; break;
-    case Edge::Top: overlap = text.max.y - own.min.y, way = {0, 1}; break;
-    case Edge::Bottom: overlap = own.max.y - text.min.y, way = {0, -1}; break;
+    case Edge::Left:
+      overlap = own.max.x - text.min.x, way = {-1, 0};
+      break;
+    case Edge::Right:
+      overlap = text.max.x - own.min.x, way = {1, 0};
+      break;
+    case Edge::Top:
+      overlap = text.max.y - own.min.y, way = {0, 1};
+      break;
+    case Edge::Bottom:
+      overlap = own.max.y - text.min.y, way = {0, -1};
+      break;
   }
   overlap = std::nearbyint((overlap + icon.toWorld().direction({_offset, 0}).x) * 1000) / 1000;
   if (overlap > 0) icon.setPosition(icon.position() + icon.toWorld().inverse().direction(way * overlap));

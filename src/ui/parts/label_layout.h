@@ -11,7 +11,9 @@ struct LabelIconAttacherInfo {
   engine::Vec2 _padding;
 
   void Apply(const widget::Label& label) const;
-  void fields(engine::FieldVisitor& f) { f("_uiWidget", _uiWidget), f("_algin", _algin), f("_padding", _padding); }
+  void fields(engine::FieldVisitor& f) {
+    f("_uiWidget", _uiWidget), f("_algin", _algin), f("_padding", _padding);
+  }
 };
 constexpr const char* valueNames(LabelIconAttacherInfo::ALIGN) { return "LEFT RIGHT TOP BOTTOM"; }
 
@@ -112,7 +114,9 @@ struct UILabelLoopCursorBlink : engine::Component {
 
   void enabled() override;
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("_blinkString", _blinkString), f("_duration", _duration); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_blinkString", _blinkString), f("_duration", _duration);
+  }
 
  private:
   float timer_ = 0;

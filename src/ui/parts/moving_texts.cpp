@@ -219,7 +219,8 @@ void UITextListEx::onScroll(float steps) {
 }
 
 void UITextListEx::onDrag(Vec2 pixels) {
-  if (const int hidden = scrollHeight()) setScrollValue(mScroll + pixels.y / lineHeight() * Momentum_ / hidden);
+  if (const int hidden = scrollHeight())
+    setScrollValue(mScroll + pixels.y / lineHeight() * Momentum_ / hidden);
 }
 
 void UITextListEx::Rebuild() {

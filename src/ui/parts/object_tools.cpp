@@ -70,7 +70,8 @@ void SubstituteShader(Object& t, std::string_view prev, std::string_view next,
                       const std::function<bool(Object&, const Material&)>& condition) {
   for (const Ref<Renderer>& renderer : t.allInChildren<Renderer>(true)) {
     const MaterialPtr& shared = renderer->sharedMaterial();
-    if (!shared || shared->shader() != prev || (condition && !condition(renderer->object(), *shared))) continue;
+    if (!shared || shared->shader() != prev || (condition && !condition(renderer->object(), *shared)))
+      continue;
     renderer->material().setShader(next);
     if (callback) callback(renderer->material());
   }
@@ -86,7 +87,9 @@ void CopyFrom(Object& t, const Object& other) {
   t.setScale(other.scale());
 }
 
-int ChildOfIndex(const Object& t, const Object& c) { return c.parent().get() == &t ? int(c.siblingIndex()) : -1; }
+int ChildOfIndex(const Object& t, const Object& c) {
+  return c.parent().get() == &t ? int(c.siblingIndex()) : -1;
+}
 
 void InitTransform(Object& t) {
   t.setPosition({});
@@ -148,7 +151,7 @@ void UIFreeAdvertisingIcon::Initialize(Ref<Object> adObj, Ref<Object> adFreeObj)
 
 void UIFreeAdvertisingIcon::Refresh() const {
   if (!_adObj || !_adFreeObj) return;
-  const bool spared = DATAMANAGER.IsFreeAdvertising();
+  const bool spared = DataManager::get().IsFreeAdvertising();
   _adObj->setActive(!spared);
   _adFreeObj->setActive(spared);
 }
@@ -159,7 +162,7 @@ void UIFreeAdvertisingIcon::AllDisableIcon() const {
 }
 
 Ref<Object> UIFreeAdvertisingIcon::EnabledIcon() const {
-  return DATAMANAGER.IsFreeAdvertising() ? _adFreeObj : _adObj;
+  return DataManager::get().IsFreeAdvertising() ? _adFreeObj : _adObj;
 }
 
 void CachedNumbers::AppendLookup(std::string& text, float value) {

@@ -11,10 +11,10 @@ namespace TransformEx {
 
 using engine::Object;
 
-void DestroyChildren(Object& t);                           // hidden at once, gone with the frame
-std::vector<engine::Ref<Object>> GetChildAll(Object& t);   // all below it that are shown
-void ActivateChildren(Object& t, std::string_view name);   // the first of that name, itself included
-void DeactivateChildren(Object& t);                        // each of GetChildAll
+void DestroyChildren(Object& t);                          // hidden at once, gone with the frame
+std::vector<engine::Ref<Object>> GetChildAll(Object& t);  // all below it that are shown
+void ActivateChildren(Object& t, std::string_view name);  // the first of that name, itself included
+void DeactivateChildren(Object& t);                       // each of GetChildAll
 void DeactivateChildren(Object& t, std::string_view name);
 // Its local place and rotation stay; with `setScale` its local scale too, else its size in the world.
 Object& SetParent(Object& child, Object* parent, bool setScale = false);
@@ -30,7 +30,8 @@ void InitTransform(Object& t);
 
 // Parts of a template by their names, however deep they stand:
 //
-//   BindProperty(*this)("title", _title)("slots", _slots).Multi("star", _stars).MultiContains("eff_", _effects);
+//   BindProperty(*this)("title", _title)("slots", _slots).Multi("star", _stars).MultiContains("eff_",
+//   _effects);
 //
 // Of several with one name, the first from the top counts.
 class BindProperty {
@@ -94,7 +95,8 @@ class BindProperty {
 // Copies of an object that are used again. For those with a class of their own there is InGameObjectPool.
 class TransformPool {
  public:
-  TransformPool(const engine::Object& original, engine::Object* parent) : _template(&original), _parent(parent) {}
+  TransformPool(const engine::Object& original, engine::Object* parent)
+      : _template(&original), _parent(parent) {}
 
   engine::Ref<engine::Object> Rent();  // shown; none once the original is gone
   void Return(engine::Object& one);

@@ -1,8 +1,8 @@
 // Components that fit a layout to the device: its shape, its system, its language; and some that hold still.
 #pragma once
 
-#include "engine/draw.h"
 #include "engine/device.h"
+#include "engine/draw.h"
 #include "widgets/widget.h"
 
 inline constexpr float layoutRatio = 1.7777778f;  // 1280 by 720
@@ -51,7 +51,9 @@ struct OrthographicCameraBounds : engine::Component {
   bool IsInCharacterBoundary(engine::Vec3 position) const;
   engine::Vec3 GetRandomPositionInBoundary() const;
 
-  void fields(engine::FieldVisitor& f) override { f("topPercent", topPercent), f("bottomPercent", bottomPercent); }
+  void fields(engine::FieldVisitor& f) override {
+    f("topPercent", topPercent), f("bottomPercent", bottomPercent);
+  }
 };
 
 // The base of what has one form for common screens and one for those as narrow as a tablet.

@@ -16,7 +16,9 @@ class StateController : public engine::Component {
   using Action = std::function<void()>;
 
   void EnterState(auto state, Action action) { stateActionDic[int(state)].onEnterState = std::move(action); }
-  void UpdateState(auto state, Action action) { stateActionDic[int(state)].onUpdateState = std::move(action); }
+  void UpdateState(auto state, Action action) {
+    stateActionDic[int(state)].onUpdateState = std::move(action);
+  }
   void ExitState(auto state, Action action) { stateActionDic[int(state)].onExitState = std::move(action); }
 
   void InitializeState(auto state, bool isUpdate) { begin(int(state), isUpdate); }

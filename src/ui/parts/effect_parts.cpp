@@ -12,7 +12,6 @@ using namespace engine;
 namespace {
 const ComponentClass<TeamSpriteTint> tint{"TeamSpriteTint"};
 const ComponentClass<SimpleSpriteOutline> outlines{"SimpleSpriteOutline"};
-const ComponentClass<MirrorScaleByPosition> mirror{"MirrorScaleByPosition"};
 const ComponentClass<ParticlePanelQueueSync> queueSync{"ParticlePanelQueueSync"};
 const ComponentClass<ParticleSystemAutoDeactive> autoDeactive{"ParticleSystemAutoDeactive"};
 const ComponentClass<OnEnablePrticleRenderQueue> queues{"OnEnablePrticleRenderQueue"};
@@ -76,10 +75,6 @@ void SimpleSpriteOutline::Clear() {
   for (const Ref<Object>& outline : std::exchange(attachedObject, {}))
     if (outline) outline->destroy();
   if (_outlineRoot) _outlineRoot->destroy();
-}
-
-void MirrorScaleByPosition::MirrorScale(float pivotValue) {
-  if (pivotValue > 0) object().setScale(object().scale() * Vec3(-1, 1, 1));
 }
 
 void ParticleGroup::collect() {

@@ -36,10 +36,6 @@ struct SimpleSpriteOutline : engine::Component {
   std::vector<engine::Ref<engine::Object>> attachedObject;
 };
 
-struct MirrorScaleByPosition : engine::Component {
-  void MirrorScale(float pivotValue);  // above 0 it faces the other way
-};
-
 // The base of those that act on all particle systems at and below their object, hidden ones too.
 struct ParticleGroup : engine::Component {
   void created() override { collect(); }

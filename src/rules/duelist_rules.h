@@ -25,6 +25,7 @@ int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass);  // up to w
 bool IsComplete(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
 bool CanReceive(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
 int32_t GetCanReceiveRewardCount(const USER_DUELIST_INFO& user);
+inline bool CanReceiveRewardAll(const USER_DUELIST_INFO& user) { return GetCanReceiveRewardCount(user) > 0; }
 
 // A mission of the duelist guide, as missions are described.
 MissionInfo ToMissionInfo(const DUELIST_GUIDE_MISSION_INFO& guide);

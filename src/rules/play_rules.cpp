@@ -14,32 +14,6 @@ int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum) {
   return min;
 }
 
-bool CheckWalletCost(int32_t itemType, int64_t value) {
-  using ITEM = Define::ITEM_TYPE;
-  const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
-  switch (itemType) {
-    case ITEM::ITEM_TYPE_CASH:
-    case ITEM::ITEM_TYPE_CASH_P:
-      return wallet.cash_value + wallet.cash_p_value >= value;
-    case ITEM::ITEM_TYPE_GOLD:
-      return wallet.gold_value >= value;
-    case ITEM::ITEM_TYPE_VEY:
-      return wallet.vey_value >= value;
-    case ITEM::ITEM_TYPE_SOCIAL:
-      return wallet.social_value >= value;
-    case ITEM::ITEM_TYPE_MILEAGE_POINT:
-      return wallet.mileage_value >= value;
-    case ITEM::ITEM_TYPE_TOPAZ:
-      return wallet.topaz_vlaue >= value;
-    case ITEM::ITEM_TYPE_EVENT_CASH:
-      return wallet.event_cash >= value;
-    case ITEM::ITEM_TYPE_MEMBERSHIP_POINT:
-      return GameGlobal::Instance().UserMembershipInfo.currentPoint >= value;
-    default:
-      return false;
-  }
-}
-
 bool CanQuickMatch(int32_t playType) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(playType);
   return category && !category->isTeam;

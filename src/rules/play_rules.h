@@ -10,9 +10,6 @@ namespace util {
 // Both ends included. Tries ten times to avoid `restrictNum`, then gives `min`.
 int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
 
-// Whether the player has as much of a currency, an item type.
-bool CheckWalletCost(int32_t itemType, int64_t value);
-
 bool CanQuickMatch(int32_t playType);
 int32_t GetQuickMatchScene(int32_t playType);  // where the next quick match is set up
 int32_t GetPlayTypeGrade(int32_t playType);    // 3 for a major guild match, 1 for a minor one, else 0

@@ -10,6 +10,7 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/inventory.h"
 #include "platform/sdk/common.h"
 #include "platform/sdk/tessly_helper.h"
 #include "text/icon_texts.h"
@@ -88,8 +89,7 @@ void Dialog::showDiceDust(const DICE_DUST& dust) {
   _lblMessage->object().setActive(false);
   _diceDustGo->setActive(true);
   _diceDustMessage->setText(dust.message);
-  engine::notBuilt("Inventory.GetOwnDiceDustCount");  // of dust.rewardItemInfo.reward_iteminfoID
-  const int64_t owned = 0;
+  const int64_t owned = inventory().GetOwnDiceDustCount(dust.rewardItemInfo.reward_iteminfoID);
   _diceDustNameCount->setText(
       text::of("dialog_name_and_count", text::of(util::LoadSo<GlobalSo>().ownDiceDustCount), owned));
 }

@@ -5,6 +5,7 @@
 #include "app/privileges.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "text/format.h"
@@ -50,7 +51,7 @@ void addStartItems(Request& request, bool areAllowed) {
 template <class Request>
 void addGuildItems(Request& request, bool areAllowed) {
   using Item = MatchMaking::GuildItem;
-  engine::notBuilt("Inventory.GetGuildCoinSeq");
+  request.guildCoinSeq = inventory().GetGuildCoinSeq();
   if (const auto& guild = GuildManager::instance()._ownerGuildInfo)
     request.guildLevel = DataManager::get().GetGuildLevel(guild->guild_exp);
   request.guildItemBuyID.fill(-1);

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
+#include "items/owned/account_updates.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
@@ -230,15 +231,11 @@ const net::Store ended{[](const P_GC_GAME_END&) {
   if (global().currentScene != SCENE::SCENE_GAME) global().OutMatchRoom();
 }};
 
-void receiveWallet(const WALLET_INFO& wallet) {
-  global().WalletInfo = wallet;
-  engine::notBuilt("NetworkProcess.ReceiveWallet");  // in place of the line above
-}
-
-const net::Store paidOut{[](const P_GC_UPDATE_WALLET_INFO& update) { receiveWallet(update.walletInfo); }};
+const net::Store paidOut{
+    [](const P_GC_UPDATE_WALLET_INFO& update) { NetworkProcess::ReceiveWallet(update.walletInfo); }};
 
 const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
-  receiveWallet(reply.userWalletInfo);
+  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   global().gameRecordInfo = reply.gameRecord;
 }};
 

@@ -7,6 +7,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "items/player_display.h"
 #include "match/core/player.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
@@ -157,7 +158,8 @@ void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
   constexpr int32_t ladderOfRankers = 2;
   for (const auto& frame : _rankerFrames) frame->setActive(false);
   if (record.rewardLadderType != ladderOfRankers) return;
-  engine::notBuilt("util.IsLadderRankerPart");
+  if (util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
+    ShowRankerHonours(record.rewardLadderRank, record.rewardLadderGrade);
 }
 
 void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {

@@ -1,6 +1,7 @@
 #include "match/popups/dice_use_popup.h"
 
 #include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
@@ -19,8 +20,8 @@ int64_t popup_dice_use::Price() {
 }
 
 int64_t popup_dice_use::Tickets() {
-  engine::notBuilt("Inventory.GetOtherItemCount");  // ITEM_TYPE_INSTANCE, 5
-  return 0;
+  constexpr int32_t secondDiceTicket = 5;
+  return inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, secondDiceTicket);
 }
 
 void popup_dice_use::Init(ingame_popup_manager& popups) {

@@ -6,6 +6,7 @@
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "items/owned/wallet_rules.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/room_rules.h"

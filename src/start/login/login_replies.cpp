@@ -1,11 +1,11 @@
 // The game server's side of a login, from its greeting to the message that opens the lobby.
 #include "app/game_global.h"
-#include "app/privileges.h"
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "items/owned/item_lists.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
 #include "net/game/network_manager.h"
@@ -92,26 +92,12 @@ const net::AfterLogin owner{LoginStep::owner, [](const Info& info) {
                               MLog::Log("account seq " + std::to_string(info.userInfo.accountSeq));
                             }};
 
-void takePrivileges(const Info& info) {
-  privileageInfo() = info.privilegeInfo;
-  GameGlobal::Instance().curUserVipInfo = DataManager::get().ExpToVipInfo(info.privilegeInfo.vip_exp);
-  engine::notBuilt("NetworkProcess.ReceivePrivileage");  // in place of the lines above
-  engine::notBuilt("GameGlobal._vipGrade_LastDisplayed");
-}
-const net::AfterLogin privileges{LoginStep::privilege, takePrivileges};
-
 const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
                                GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;
                              }};
 
 const net::AfterLogin stamps{
     LoginStep::stamps, [](const Info& info) { GameGlobal::Instance().userStampInfo = info.userStampInfo; }};
-
-// The lists of what the player owns come one after another; the last of them asks for this.
-const net::AfterLogin ownedItems{LoginStep::ownedItems, [](const Info&) {
-                                   engine::notBuilt("NetworkProcess.Send_CG_USER_ITEM_CHARACTER_LIST");
-                                   net::send(P_CG_SKILLMIX_FEVER_INFO());
-                                 }};
 
 // The last match ended without the player.
 const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
@@ -148,7 +134,7 @@ int32_t sceneAfterLogin(int32_t ReconnectScene) {
 Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   GameGlobal& global = GameGlobal::Instance();
   engine::notBuilt("GameGlobal._skillMixFeverData");
-  engine::notBuilt("NetworkProcess.Send_CG_REFRESH_DICE_REWARD_LEVEL");
+  NetworkProcess::Send_CG_REFRESH_DICE_REWARD_LEVEL();
   global._lobbyPacketReceiveFinished = true;
   reach(Stage::done);
   if (global.currentScene == SCENE::SCENE_GAME) return Pass::stop;

@@ -1,0 +1,256 @@
+// The lists of what an account owns, and equipping and locking it.
+#include "servers/owned_items.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/decoration.h"
+#include "net/messages/dice.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/packet_ids.h"
+#include "net/messages/pets.h"
+#include "net/messages/story.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+constexpr int32_t notOwned = PACKET_ERROR_CODE::ERROR_EQUIP_ITEM;
+
+Belongings& items(Player& player) { return player.state<Belongings>(); }
+Keepsakes& keepsakes(Player& player) { return player.state<Keepsakes>(); }
+
+const OnNewAccount stocked{[](Player& player) {
+  if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
+  const auto give = [&](int32_t type, const auto& table, int64_t count) {
+    for (const auto& row : table)
+      keepsakes(player).others.push_back({player.nextSeq(), type, row.itemInfoID, count, -1});
+  };
+  give(ITEM::ITEM_TYPE_DICE_DUST, DataManager::get()._itemDiceDustMap, 500);
+  give(ITEM::ITEM_TYPE_CHARACTER_TICKET, DataManager::get()._itemCharacterTicketMap, 3);
+  give(ITEM::ITEM_TYPE_SKILLCARD_TICKET, DataManager::get()._itemSkillcardTicketMap, 5);
+}};
+
+template <class Item>
+Item* owned(std::vector<Item>& list, int64_t seq) {
+  const auto found = std::ranges::find(list, seq, &Item::seq);
+  return found == list.end() ? nullptr : &*found;
+}
+
+// --- lists
+
+template <class Reply, class Item, size_t size>
+void sendPage(Player& player, std::array<Item, size> Reply::*page, const std::vector<Item>& list,
+              int64_t lastSeq) {
+  Reply reply;
+  reply.maxCount = static_cast<int32_t>(list.size());
+  const auto first = std::ranges::upper_bound(list, lastSeq, {}, &Item::seq);
+  std::copy_n(first, std::min<size_t>(size, list.end() - first), (reply.*page).begin());
+  player.send(reply);
+}
+
+const Answer characters{[](Player& player, const P_CG_USER_ITEM_CHARACTER_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_CHARACTER_LIST::itemlList, items(player).characters, request.lastSeq);
+}};
+const Answer hiddenCards{[](Player& player, const P_CG_USER_ITEM_HIDDEN_CARD_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_HIDDEN_CARD_LIST::itemlList, keepsakes(player).hiddenCards,
+           request.lastSeq);
+}};
+const Answer titles{[](Player& player, const P_CG_USER_TITLE_LIST& request) {
+  sendPage(player, &P_GC_USER_TITLE_LIST::itemList, keepsakes(player).titles, request.lastSeq);
+}};
+const Answer dice{[](Player& player, const P_CG_USER_ITEM_DICE_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_DICE_LIST::itemlList, items(player).dice, request.lastSeq);
+}};
+const Answer goods{[](Player& player, const P_CG_USER_ITEM_GOODS_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_GOODS_LIST::itemlList, items(player).goods, request.lastSeq);
+}};
+const Answer others{[](Player& player, const P_CG_USER_ITEM_OTHER_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_OTHER_LIST::itemlList, keepsakes(player).others, request.lastSeq);
+}};
+const Answer landmarks{[](Player& player, const P_CG_USER_ITEM_LANDMARK_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_LANDMARK_LIST::itemlList, keepsakes(player).landmarks, request.lastSeq);
+}};
+const Answer skillCards{[](Player& player, const P_CG_USER_ITEM_SKILLCARD_LIST& request) {
+  sendPage(player, &P_GC_USER_ITEM_SKILLCARD_LIST::itemlList, items(player).skillCards, request.lastSeq);
+}};
+const Answer stories{[](Player& player, const P_CG_STORYMODE_LIST& request) {
+  sendPage(player, &P_GC_STORYMODE_LIST::substoryList, keepsakes(player).stories, request.lastSeq);
+}};
+
+const Answer decorations{[](Player& player, const P_CG_DECO_EQUIP_INFO&) {
+  P_GC_DECO_EQUIP_INFO reply;
+  reply.info = player.equip.decoEquipInfo;
+  player.send(reply);
+}};
+
+const Answer pet{[](Player& player, const P_CG_PET_EQUIP_INFO&) {
+  P_GC_PET_EQUIP_INFO reply;
+  reply.info = player.equip.petEquipInfo;
+  player.send(reply);
+}};
+
+const Answer diceReward{[](Player& player, const P_CG_REFRESH_DICE_REWARD_LEVEL&) {
+  P_GC_REFRESH_DICE_REWARD_LEVEL reply;
+  reply.userDiceRewardLevelReceiveTime = player.servers.clock.now();
+  player.send(reply);
+}};
+
+const Answer wallet{[](Player& player, const P_CG_UPDATE_WALLET_INFO&) {
+  P_GC_UPDATE_WALLET_INFO reply;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- titles and hidden cards
+
+// The one of that id, made if the player has none.
+template <class Record>
+Record unlock(Player& player, std::vector<Record>& list, int32_t Record::*idOf, int32_t id) {
+  const auto held = std::ranges::find(list, id, idOf);
+  return held != list.end() ? *held : list.emplace_back(player.nextSeq(), player.id, id);
+}
+
+const Answer uploadTitles{[](Player& player, const P_CG_UPDATE_TITLE_INFO& request) {
+  P_GC_UPDATE_TITLE_INFO reply;
+  for (int32_t id : request.titleIDList)
+    reply.title_list.push_back(unlock(player, keepsakes(player).titles, &USER_TITLE::titleID, id));
+  reply.title_count = static_cast<int32_t>(reply.title_list.size());
+  player.send(reply);
+}};
+
+const Answer unlockTitle{[](Player& player, const P_CG_UNLOCK_CHARACTER_TITLE& request) {
+  P_GC_UNLOCK_CHARACTER_TITLE reply;
+  reply.userTitle = unlock(player, keepsakes(player).titles, &USER_TITLE::titleID, request.titleID);
+  player.send(reply);
+}};
+
+const Answer wearTitle{[](Player& player, const P_CG_EQUIP_CHARACTER_TITLE& request) {
+  if (request.titleID > 0 &&
+      std::ranges::count(keepsakes(player).titles, request.titleID, &USER_TITLE::titleID) == 0)
+    return player.refuse(notOwned);
+  P_GC_EQUIP_CHARACTER_TITLE reply;
+  reply.titleID = player.equip.titleID = request.titleID;
+  player.send(reply);
+}};
+
+const Answer unlockHiddenCard{[](Player& player, const P_CG_UNLOCK_CHARACTER_HIDDEN_CARD& request) {
+  if (!owned(items(player).characters, request.userCharacterSeq)) return player.refuse(notOwned);
+  P_GC_UNLOCK_CHARACTER_HIDDEN_CARD reply;
+  reply.userhiddenCard =
+      unlock(player, keepsakes(player).hiddenCards, &USER_HIDDEN_CARD::hiddenCardID, request.hiddenCardID);
+  player.send(reply);
+}};
+
+const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN_CARD& request) {
+  auto* character = owned(items(player).characters, request.userCharacterSeq);
+  const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *DataManager::get()._charHiddenCardChangePrice;
+  int64_t& purse =
+      price.priceItemType == ITEM::ITEM_TYPE_GOLD ? player.wallet.gold_value : player.wallet.cash_value;
+  const int64_t due = request.useMembership ? 0 : price.priceItemValue;
+  if (!character || purse < due) return player.refuse(notOwned);
+  purse -= due;
+  character->hidden_card = request.hiddenCardID;
+  if (player.equip.character.seq == character->seq) player.equip.character = *character;
+  P_GC_EQUIP_CHARACTER_HIDDEN_CARD reply;
+  reply.userCharacterSeq = character->seq;
+  reply.hiddenCardID = character->hidden_card;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- equipping
+
+// Empty slots stay empty; nothing changes unless all the others are owned.
+template <class Item, size_t slots>
+bool fill(std::array<Item, slots>& equipped, std::vector<Item>& list,
+          const std::array<int64_t, slots>& seqs) {
+  std::array<Item, slots> chosen{};
+  for (size_t slot = 0; slot < slots; ++slot) {
+    if (seqs[slot] <= 0) continue;
+    const Item* item = owned(list, seqs[slot]);
+    if (!item) return false;
+    chosen[slot] = *item;
+  }
+  equipped = chosen;
+  return true;
+}
+
+bool isDeck(const Player& player, int32_t index) {
+  return index >= 0 && index < std::ssize(player.decks.seq_list);
+}
+
+const Answer equipCharacter{[](Player& player, const P_CG_EQUIP_USER_CHARACTER& request) {
+  const auto* character = owned(items(player).characters, request.userItemSeq);
+  if (!character) return player.refuse(notOwned);
+  P_GC_EQUIP_USER_ITEM_CHARACTER reply;
+  reply.userItemInfo = player.equip.character = *character;
+  player.send(reply);
+}};
+
+const Answer equipDice{[](Player& player, const P_CG_EQUIP_USER_DICE& request) {
+  const auto* chosen = owned(items(player).dice, request.userItemSeq);
+  const bool isSecond = request.equipSlot != 0;
+  if (!chosen && (!isSecond || request.userItemSeq > 0)) return player.refuse(notOwned);
+  (isSecond ? player.equip.secondDice : player.equip.dice) = chosen ? *chosen : USER_ITEM_DICE();
+  if (player.equip.secondDice.seq == player.equip.dice.seq) player.equip.secondDice = {};
+  P_GC_EQUIP_USER_ITEM_DICE reply;
+  reply.userItemInfo = player.equip.dice;
+  reply.userItemSecondDiceInfo = player.equip.secondDice;
+  player.send(reply);
+}};
+
+const Answer saveDeck{[](Player& player, const P_CG_EQUIP_USER_SKILLCARD_DECK& request) {
+  USER_EQUIP_ITEM_SKILL_LIST cards;
+  if (!isDeck(player, request.index) || !fill(cards.skillList, items(player).skillCards, request.userItemSeq))
+    return player.refuse(notOwned);
+  P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK reply;
+  reply.index = request.index;
+  reply.userItemSeq = player.decks.seq_list[request.index] = request.userItemSeq;
+  player.send(reply);
+}};
+
+const Answer chooseDeck{[](Player& player, const P_CG_EQUIP_USER_SKILLCARD& request) {
+  if (!isDeck(player, request.index) ||
+      !fill(player.equip.skillList.skillList, items(player).skillCards, player.decks.seq_list[request.index]))
+    return player.refuse(notOwned);
+  P_GC_EQUIP_USER_ITEM_SKILLCARD reply;
+  reply.index = player.decks.index = request.index;
+  player.send(reply);
+}};
+
+const Answer equipGoods{[](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
+  if (!fill(player.equip.goodsList.goodsList, items(player).goods, request.userItemSeq))
+    return player.refuse(notOwned);
+  P_GC_EQUIP_USER_ITEM_GOODS reply;
+  reply.userItemSeq = request.userItemSeq;
+  player.send(reply);
+}};
+
+// --- locks
+
+template <class Reply>
+void lock(Player& player, auto& list, const auto& request) {
+  auto* item = owned(list, request.userItemSeq);
+  if (!item) return player.refuse(notOwned);
+  Reply reply;
+  reply.userItemSeq = item->seq;
+  reply.isLock = item->locked = request.isLock;
+  player.send(reply);
+}
+
+const Answer lockCharacter{[](Player& player, const P_CG_LOCK_USER_ITEM_CHARACTER& request) {
+  lock<P_GC_LOCK_USER_ITEM_CHARACTER>(player, items(player).characters, request);
+}};
+const Answer lockCard{[](Player& player, const P_CG_LOCK_USER_ITEM_SKILL& request) {
+  lock<P_GC_LOCK_USER_ITEM_SKILL>(player, items(player).skillCards, request);
+}};
+const Answer lockGoods{[](Player& player, const P_CG_LOCK_USER_ITEM_GOODS& request) {
+  lock<P_GC_LOCK_USER_ITEM_GOODS>(player, items(player).goods, request);
+}};
+
+}  // namespace
+}  // namespace servers

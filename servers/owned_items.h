@@ -1,0 +1,18 @@
+#pragma once
+
+#include "data/records/account_progress.h"
+#include "data/records/mode_records.h"
+#include "servers/player.h"
+
+namespace servers {
+
+// `player.state<Keepsakes>()`: what is owned beside the Belongings, each list by rising serial number.
+struct Keepsakes {
+  std::vector<USER_HIDDEN_CARD> hiddenCards;
+  std::vector<USER_TITLE> titles;
+  std::vector<USER_ITEM_OTHER> others;
+  std::vector<USER_ITEM_LANDMARK> landmarks;
+  std::vector<USER_STORYMODE_INFO> stories;
+};
+
+}  // namespace servers

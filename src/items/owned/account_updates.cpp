@@ -1,0 +1,146 @@
+#include "items/owned/account_updates.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/define.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "net/game/after_login.h"
+#include "net/game/wire.h"
+#include "net/messages/decoration.h"
+#include "net/messages/dice.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/pets.h"
+#include "text/format.h"
+#include "ui/ui_events.h"
+
+using net::LoginStep;
+using Info = P_GC_LOGIN_USER_INFO;
+
+namespace {
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+template <class Item>
+void follow(std::span<Item> equipped, const Item& changed) {
+  for (Item& slot : equipped)
+    if (changed.seq > 0 && slot.seq == changed.seq) slot = changed;
+}
+
+// --- the login
+
+void takePrivileges(const Info& info) {
+  NetworkProcess::ReceivePrivileage(info.privilegeInfo);
+  if (const VIP_INFO* vip = global().curUserVipInfo) holdings()._vipGrade_LastDisplayed = vip->grade;
+}
+
+const net::AfterLogin steps[] = {
+    {LoginStep::skillMixInfo,
+     [](const Info& info) { holdings().userSkillcardMixInfo = info.userSkillcardMixInfo; }},
+    {LoginStep::skillDeck, [](const Info& info) { holdings().SkillDeckInfo = info.skillDeckInfo; }},
+    {LoginStep::gambler, [](const Info& info) { holdings().GamblerInfo = info.userGamblerInfo; }},
+    {LoginStep::inventoryCount, [](const Info& info) { holdings().InventoryCount = info.inventoryCount; }},
+    {LoginStep::privilege, takePrivileges},
+    {LoginStep::buyTickets, [](const Info& info) { holdings().userBuyTicketInfo = info.buyTicketInfo; }},
+    {LoginStep::guildInfo, [](const Info& info) { holdings().userGuildInfo = info.userGuildInfo; }},
+    {LoginStep::charges,
+     [](const Info& info) { NetworkProcess::ReceiveUserChargeInfo(info.userChargeInfo); }},
+    {LoginStep::powderMall,
+     [](const Info& info) { NetworkProcess::ReceiveUserPowderMallInfo(info.powderMallInfo); }}};
+
+// --- notices
+
+const net::Store levelUp{[](const P_GC_USER_LEVEL_UP& notice) {
+  holdings().levelUp = notice.level;
+  engine::notBuilt("GameGlobal.SendPromoUpdate");  // 1, the level, 0
+  engine::notBuilt("RUVPluginHelper.SendEvent_LevelUp");
+  engine::notBuilt("NetworkProcess.Send_CG_REFRESH_AD_LEVELUP_INFO");
+}};
+
+const net::Store instanceItems{[](const P_GC_UPDATE_INSTANCE_ITEM& notice) {
+  for (const USER_ITEM_OTHER& item : notice.otherItemInfo) inventory().AddOrUpdateOtherItem(item);
+}};
+
+const net::Store otherItem{[](const P_GC_UPDATE_OTHER_ITEM& notice) {
+  const USER_ITEM_OTHER& item = notice.otherItemInfo;
+  if (inventory().AddOrUpdateOtherItem(item) && item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION)
+    engine::notBuilt("util.UpdateDecorateNotify");  // iteminfo_ID, true
+}};
+
+const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
+  inventory().AddOrUpdateLandMarkItem(notice.landMarkItemInfo);
+}};
+
+const net::Store wallet{
+    [](const P_GC_UPDATE_WALLET_INFO& notice) { NetworkProcess::ReceiveWallet(notice.walletInfo); }};
+
+const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
+  inventory()._diceRewardLevelReceiveTime = notice.userDiceRewardLevelReceiveTime;
+}};
+
+const net::Store pet{[](const P_GC_PET_EQUIP_INFO&) { engine::notBuilt("PetManager.UpdateEquip"); }};
+
+const net::Store decorations{
+    [](const P_GC_DECO_EQUIP_INFO& notice) { global().EquipInfo.decoEquipInfo = notice.info; }};
+
+const net::Store titlesTaken{[](const P_GC_UPDATE_TITLE_INFO&) {}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
+  const WALLET_INFO old = holdings().PrevWalletInfo = global().WalletInfo;
+  global().WalletInfo = getWallet;
+  global().WalletInfo.skillmix_mileage_value = old.skillmix_mileage_value;
+  MLog::Log(
+      text::format("get vey point : {0}", int64_t(uint64_t(getWallet.vey_value) - uint64_t(old.vey_value))));
+  MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));
+
+  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{getWallet});
+  if (global().currentScene != GameGlobal::SCENE::SCENE_DICE) OpenToastLuxury(old);
+  accountUpdates().walletReceived(old);
+
+  const auto* charge = DataManager::get()._freeChargeLevelMap.find(global().GetMyLevel());
+  if (charge && getWallet.vey_value < charge->limit_itemValue)
+    holdings().ChargedVey = charge->charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
+  engine::notBuilt(checkSpot ? "SpotAdsCtrl.CheckWalletAds" : "SpotAdsCtrl.IncreaseWalletAdsCount");
+}
+
+void ReceivePrivileage(const USER_PRIVILEGE_INFO& info) {
+  global().privileageInfo = info;
+  const VIP_INFO* reached = DataManager::get().ExpToVipInfo(info.vip_exp);
+  const VIP_INFO* before = std::exchange(global().curUserVipInfo, reached);
+  if (before && reached && reached->grade > before->grade)
+    engine::notBuilt("NetworkProcess.Send_CH_USER_INFO_CHANGED");
+}
+
+void ReceiveUserMissionInfo(std::span<const USER_MISSION_INFO> missions) {
+  for (const USER_MISSION_INFO& mission : missions)
+    if (mission.mission_seq > 0) engine::notBuilt("MissionManager.AddOrUpdateUserMissionInfo");  // it, -1
+}
+
+void ReceiveUserMissionInfo(std::span<const USER_RESERVED_MISSION_INFO> missions) {
+  for (const USER_RESERVED_MISSION_INFO& mission : missions)
+    if (mission.complete_type > 0) engine::notBuilt("MissionManager.AddOrUpdateUserMissionInfo");  // it, -1
+}
+
+void UpdateEquipInfo(const USER_ITEM_GOODS& goods) {
+  follow<USER_ITEM_GOODS>(global().EquipInfo.goodsList.goodsList, goods);
+}
+void UpdateEquipInfo(const USER_ITEM_SKILL& card) {
+  follow<USER_ITEM_SKILL>(global().EquipInfo.skillList.skillList, card);
+}
+void UpdateEquipInfo(const USER_ITEM_DICE& dice) {
+  follow<USER_ITEM_DICE>({&global().EquipInfo.dice, 1}, dice);
+}
+void UpdateEquipInfo(const USER_ITEM_CHARACTER& character) {
+  follow<USER_ITEM_CHARACTER>({&global().EquipInfo.character, 1}, character);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,141 @@
+#include "items/owned/book_rules.h"
+
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_imprint.h"
+#include "data/records/rows_mall.h"
+#include "data/records/skill_type.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+bool isClosed(int32_t itemType, int32_t itemId) {
+  return std::ranges::any_of(tables().GetBookItemCloseList(itemType), [&](const BookItemOpenSetting* row) {
+    return row->itemId == itemId && now() < row->openTime;
+  });
+}
+
+bool offers(const auto& bookRow, int32_t itemId) {
+  return bookRow.openTime <= now() && std::ranges::count(bookRow.lst_ban_id, itemId) == 0;
+}
+
+int32_t defaultDice() {
+  const ITEM_DICE* dice = tables().DefaultItemDice();
+  return dice ? dice->itemInfoID : 0;
+}
+
+}  // namespace
+
+namespace util {
+
+bool IsExistCharInBookTime(int32_t charId) {
+  bool isListed = false;
+  for (const CharacterBookInfo& row : tables()._characterBookInfoList) {
+    if (row.iteminfo_id != charId) continue;
+    if (row.openTime < now()) return true;
+    isListed = true;
+  }
+  return !isListed;
+}
+
+int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade) {
+  std::optional<int32_t> highest;
+  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
+    if (row.iteminfo_id == charId && row.openTime < now())
+      highest = std::max(highest, std::optional(row.max_grade));
+  return highest.value_or(dataMaxGrade);
+}
+
+bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade) {
+  return !isClosed(Define::ITEM_TYPE::ITEM_TYPE_GOODS, goodsId) &&
+         std::ranges::any_of(tables()._goodsBookInfoList, [&](const GoodsBookInfo& row) {
+           return row.type == goodsType && row.min_grade <= grade && grade <= row.max_grade &&
+                  offers(row, goodsId);
+         });
+}
+
+bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, int32_t season) {
+  return !isClosed(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, skillId) &&
+         std::ranges::any_of(tables()._skillCardBookInfoList, [&](const SkillCardBookInfo& row) {
+           return row.equip_group == equipGroup && row.min_level <= grade && grade <= row.max_level &&
+                  row.season.view() == std::to_string(season) && offers(row, skillId);
+         });
+}
+
+SmeltState::Type GetSmeltState(const Character& smeltChar) {
+  const ITEM_CHARACTER* row = smeltChar.charaterInfo;
+  const int32_t grade = smeltChar.grade();
+  if (!row || !IsExistCharInBookTime(row->itemInfoID)) return SmeltState::none;
+  if (smeltChar._level() < Character::MaxLevel(grade)) return SmeltState::levelUpFirst;
+  if (smeltChar.isLock()) return SmeltState::none;
+  if (grade >= GetCharMaxGrade(row->itemInfoID, row->max_enchant)) {
+    const auto* atTheTop = tables().GetCharMaxGradeRandomSmeltInfo(grade, row->plus_flag);
+    return atTheTop && atTheTop->smeltItemType >= 1 ? SmeltState::random : SmeltState::none;
+  }
+  if (grade == Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_10) {
+    if (tables().GetCharacterEvolveItem(row->itemInfoID, grade) < 0) return SmeltState::random;
+    return row->smelt_flag == 2 ? SmeltState::fixed : SmeltState::either;
+  }
+  const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[grade];
+  if (step.smelt_ItemType <= 0 || step.active <= 0) return SmeltState::none;
+  if (row->random_smelt_prob_id < 1) return row->smelt_flag < 1 ? SmeltState::none : SmeltState::fixed;
+  return row->smelt_flag < 1 ? SmeltState::random : SmeltState::either;
+}
+
+int32_t GetCharacterGroup(int32_t characterItemInfoID) {
+  return tables().GetCharacterGroup(characterItemInfoID);
+}
+
+int32_t MaxImprintEnhanceLevel() {
+  constexpr int32_t cap = 300;
+  const auto& steps = tables().ImprintEnhanceInfos;
+  if (steps.empty()) return cap;
+  return std::min(cap, std::ranges::max_element(steps, {}, &IMPRINT_ENHANCE_INFO::level)->level);
+}
+
+bool IsEnchantDiceDust(const ITEM_DICE& dice) {
+  const Inventory& owned = inventory();
+  const int32_t next =
+      owned.GetDiceEnchantGrade(dice.itemInfoID) + (owned.IsOwnDice(dice.itemInfoID) ? 1 : 0);
+  const int64_t need = tables().GetDiceEnchantDustNeedValue(dice.itemInfoID, next);
+  return need != 0 && owned.GetOwnDiceDustCount(dice.itemInfoID) >= need;
+}
+
+int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime) {
+  constexpr int32_t lastNumberedEdition = 49998;
+  if (itemSKill.type == SKILL_TYPE::ST_PENALTY) return 0;
+  const bool isNumbered = itemSKill.edition >= 1 && itemSKill.edition <= lastNumberedEdition;
+  return itemSKill.type == SKILL_TYPE::ST_REFRESHING_SKY && !isNumbered &&
+                 tables().GetSkillHologram(itemSKill.id, startTime)
+             ? 2
+             : 1;
+}
+
+int32_t GetFixedGachaDiceDustID() {
+  // fixedGachaDice of the first draw of dust with displayOrder 3 and an end date.
+  engine::notBuilt("AllMall.GetMallInfoDictionary");
+  return defaultDice();
+}
+
+int32_t fixedGachaDice(int32_t productID, int64_t buyCount) {
+  constexpr int32_t dustMall = 3;
+  const GACHA_MALL_INFO* draw = tables().GetGachaMallInfo(dustMall, productID);
+  if (!draw) return defaultDice();
+  const int64_t steps = std::ssize(draw->gachaProbID);
+  const int64_t step =
+      std::min(buyCount, draw->priceCountIncreaseValue < 1 ? steps - 1 : draw->priceCountMax);
+  const auto* ticket =
+      step >= 0 && step < steps ? tables()._mapTicketDetail_DiceDust.find(draw->gachaProbID[step]) : nullptr;
+  return ticket && !ticket->lstTicketContainsID.empty() ? ticket->lstTicketContainsID[0] : defaultDice();
+}
+
+}  // namespace util

@@ -1,0 +1,30 @@
+// What the collection book has opened by now, and the fixed rules of upgrades.
+#pragma once
+
+#include <cstdint>
+
+class Character;
+struct ITEM_DICE;
+struct ITEM_SKILLCARD;
+
+struct SmeltState {
+  enum Type : int32_t { none = -1, random = 1, fixed, either, levelUpFirst };
+};
+
+namespace util {
+
+bool IsExistCharInBookTime(int32_t charId);  // also one that the book does not list
+int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade);
+bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade);
+bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, int32_t season);
+
+SmeltState::Type GetSmeltState(const Character& smeltChar);
+int32_t GetCharacterGroup(int32_t characterItemInfoID);  // the first form of its evolution
+int32_t MaxImprintEnhanceLevel();
+bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player's dust is enough for its next grade
+int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime);
+
+int32_t GetFixedGachaDiceDustID();
+int32_t fixedGachaDice(int32_t productID, int64_t buyCount);  // that this draw of dust shows
+
+}  // namespace util

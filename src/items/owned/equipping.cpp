@@ -1,0 +1,154 @@
+#include "items/owned/equipping.h"
+
+#include "app/game_global.h"
+#include "core/stored_setting_keys.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/messages/owned_items.h"
+
+namespace {
+
+bool isDeck(int32_t index) {
+  if (index >= 0 && index < std::ssize(holdings().SkillDeckInfo.seq_list)) return true;
+  engine::logError("there is no skill deck " + std::to_string(index));
+  return false;
+}
+
+const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
+  if (!isDeck(reply.index)) return net::Pass::stop;
+  holdings().SkillDeckInfo.index = reply.index;
+  int32_t slot = 0;
+  for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) inventory().EquipSkillCard(seq, slot++);
+  accountUpdates().deckEquipped(reply.index);
+  return net::Pass::on;
+}};
+
+const net::Store deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& reply) {
+  if (!isDeck(reply.index)) return net::Pass::stop;
+  holdings().SkillDeckInfo.seq_list[reply.index] = reply.userItemSeq;
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(reply.index);
+  return net::Pass::on;
+}};
+
+const net::Store titleWorn{[](const P_GC_EQUIP_CHARACTER_TITLE& reply) {
+  GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
+}};
+
+const net::Store titleUnlocked{
+    [](const P_GC_UNLOCK_CHARACTER_TITLE& reply) { inventory().AddTitle(reply.userTitle); }};
+
+const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+  USER_ITEM_CHARACTER& equipped = GameGlobal::Instance().EquipInfo.character;
+  if (equipped.seq == reply.userCharacterSeq) equipped.hidden_card = reply.hiddenCardID;
+  if (const auto character = inventory().GetCharacter(reply.userCharacterSeq, false))
+    character->userItemCharacter.hidden_card = reply.hiddenCardID;
+}};
+
+const net::Store hiddenCardUnlocked{[](const P_GC_UNLOCK_CHARACTER_HIDDEN_CARD& reply) {
+  inventory().AddHiddenCard(reply.userhiddenCard);
+  if (engine::settings::getInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN) == 0)
+    engine::settings::setInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN, 1);
+}};
+
+const net::Store cardLocked{[](const P_GC_LOCK_USER_ITEM_SKILL& reply) {
+  if (const auto card = inventory().GetSkillCard(reply.userItemSeq)) card->setLock(reply.isLock);
+}};
+
+const net::Store characterLocked{[](const P_GC_LOCK_USER_ITEM_CHARACTER& reply) {
+  if (const auto character = inventory().GetCharacter(reply.userItemSeq, true))
+    character->setLock(reply.isLock);
+}};
+
+const net::Store goodsLocked{[](const P_GC_LOCK_USER_ITEM_GOODS& reply) {
+  if (const auto goods = inventory().GetGoods(reply.userItemSeq)) goods->setLock(reply.isLock);
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_EQUIP_USER_CHARACTER(int64_t userItemSeq) {
+  P_CG_EQUIP_USER_CHARACTER request;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_USER_DICE(int64_t userItemSeq, int32_t equipSlot) {
+  P_CG_EQUIP_USER_DICE request;
+  request.userItemSeq = userItemSeq;
+  request.equipSlot = equipSlot;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_USER_SKILLCARD(int32_t index) {
+  P_CG_EQUIP_USER_SKILLCARD request;
+  request.index = index;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq) {
+  P_CG_EQUIP_USER_SKILLCARD_DECK request;
+  request.index = index;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_USER_GOODS(const std::array<int64_t, 8>& userItemSeq) {
+  P_CG_EQUIP_USER_GOODS request;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_CHARACTER_TITLE(int32_t titleID) {
+  P_CG_EQUIP_CHARACTER_TITLE request;
+  request.titleID = titleID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID,
+                                              bool useMembership) {
+  P_CG_EQUIP_CHARACTER_HIDDEN_CARD request;
+  request.userCharacterSeq = userCharacterSeq;
+  request.hiddenCardID = hiddenCardID;
+  request.useMembership = useMembership;
+  return net::send(request);
+}
+
+net::Sent Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID) {
+  P_CG_UNLOCK_CHARACTER_HIDDEN_CARD request;
+  request.userCharacterSeq = userCharacterSeq;
+  request.hiddenCardID = hiddenCardID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_UNLOCK_CHARACTER_TITLE(int32_t titleID) {
+  P_CG_UNLOCK_CHARACTER_TITLE request;
+  request.titleID = titleID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LOCK_USER_ITEM_CHARACTER(int64_t userItemSeq, bool isLock) {
+  P_CG_LOCK_USER_ITEM_CHARACTER request;
+  request.userItemSeq = userItemSeq;
+  request.isLock = isLock;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LOCK_USER_ITEM_SKILL(int64_t userItemSeq, bool isLock) {
+  P_CG_LOCK_USER_ITEM_SKILL request;
+  request.userItemSeq = userItemSeq;
+  request.isLock = isLock;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock) {
+  P_CG_LOCK_USER_ITEM_GOODS request;
+  request.userItemSeq = userItemSeq;
+  request.isLock = isLock;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

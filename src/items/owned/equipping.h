@@ -1,0 +1,25 @@
+// Changing what is equipped and what is locked. The server decides; its replies change the inventory, but
+// those for a character, dice and goods are left to the screen that asked.
+#pragma once
+
+#include <array>
+
+#include "net/game/wire.h"
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_EQUIP_USER_CHARACTER(int64_t userItemSeq);
+net::Sent Send_CG_EQUIP_USER_DICE(int64_t userItemSeq, int32_t equipSlot);
+net::Sent Send_CG_EQUIP_USER_SKILLCARD(int32_t index);
+net::Sent Send_CG_EQUIP_USER_SKILLCARD_DECK(int32_t index, const std::array<int64_t, 9>& userItemSeq);
+net::Sent Send_CG_EQUIP_USER_GOODS(const std::array<int64_t, 8>& userItemSeq);
+net::Sent Send_CG_EQUIP_CHARACTER_TITLE(int32_t titleID);
+net::Sent Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID,
+                                              bool useMembership);
+net::Sent Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(int64_t userCharacterSeq, int32_t hiddenCardID);
+net::Sent Send_CG_UNLOCK_CHARACTER_TITLE(int32_t titleID);
+net::Sent Send_CG_LOCK_USER_ITEM_CHARACTER(int64_t userItemSeq, bool isLock);
+net::Sent Send_CG_LOCK_USER_ITEM_SKILL(int64_t userItemSeq, bool isLock);
+net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock);
+
+}  // namespace NetworkProcess

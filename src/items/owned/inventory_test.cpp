@@ -1,0 +1,153 @@
+#include "items/owned/inventory.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/define.h"
+#include "data/tables/test_tables.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/equipping.h"
+#include "items/wallet_checks.h"
+#include "net/messages/owned_items.h"
+#include "servers/owned_items.h"
+#include "testing/playing.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using testing::ElementsAre;
+
+struct OwnedItems : Playing {
+  OwnedItems() { startsByItself = false; }
+  servers::Belongings& listed() { return player().state<servers::Belongings>(); }
+};
+
+std::vector<int64_t> seqs(const auto& list, auto seqOf) {
+  std::vector<int64_t> all;
+  for (const auto& item : list) all.push_back(std::invoke(seqOf, item));
+  return all;
+}
+
+TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
+  account = servers::AccountKind::hoarder;
+  start();
+  const auto key = [](const auto& entry) { return entry.first; };
+  const Inventory& owned = inventory();
+  EXPECT_EQ(owned._skillCardList.size(), 3000u);
+  EXPECT_EQ(seqs(owned._skillCardList, &SkillCard::seq), seqs(listed().skillCards, &USER_ITEM_SKILL::seq));
+  EXPECT_EQ(seqs(owned._lstGoods, &Goods::_seq), seqs(listed().goods, &USER_ITEM_GOODS::seq));
+  EXPECT_EQ(seqs(owned._characterList, key), seqs(listed().characters, &USER_ITEM_CHARACTER::seq));
+  EXPECT_EQ(seqs(owned._diceList, key), seqs(listed().dice, &USER_ITEM_DICE::seq));
+  EXPECT_EQ(seqs(owned._otherItemList, key),
+            seqs(player().state<servers::Keepsakes>().others, &USER_ITEM_OTHER::seq));
+  EXPECT_EQ(holdings().InventoryCount.max_goods, player().inventoryCount.max_goods);
+}
+
+TEST_F(OwnedItems, SkipsUnknownItemsEvenAWholePageOfThem) {
+  auto& cards = listed().skillCards;
+  const size_t known = cards.size();
+  for (int i = 0; i < 45; ++i) cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = 987654});
+  cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = 1});
+  listed().goods.back().iteminfo_ID = listed().characters.back().iteminfo_char_ID = 987654;
+  expectError("987654");
+  start();
+  EXPECT_EQ(inventory()._skillCardList.size(), known + 1);
+  EXPECT_EQ(inventory()._skillCardList.back()->seq(), cards.back().seq);
+  EXPECT_EQ(inventory()._lstGoods.size(), listed().goods.size() - 1);
+  EXPECT_EQ(inventory()._characterList.size(), listed().characters.size() - 1);
+}
+
+TEST_F(OwnedItems, GivesUpAListThatMakesNoProgress) {
+  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST&) {
+    P_GC_USER_ITEM_GOODS_LIST page;
+    page.maxCount = 30;
+    page.itemlList[0] = {.seq = 5000, .iteminfo_ID = 1};
+    player.send(page);
+  });
+  expectError("the list of goods makes no progress at 1 of 30");
+  start();
+  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 2u);
+  EXPECT_EQ(inventory()._skillCardList.size(), listed().skillCards.size());
+}
+
+TEST_F(OwnedItems, ASavedDeckBecomesTheOneInUseAndLocksFollowTheServer) {
+  start();
+  auto deck = holdings().SkillDeckInfo.seq_list[0];
+  deck[4] = listed().skillCards.back().seq;
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(2, deck);
+  waitUntil([] { return holdings().SkillDeckInfo.index == 2; });
+  EXPECT_EQ(GameGlobal::Instance().EquipInfo.skillList.skillList[4].seq, deck[4]);
+
+  const int64_t goods = listed().goods[1].seq, character = listed().characters[0].seq;
+  NetworkProcess::Send_CG_LOCK_USER_ITEM_SKILL(deck[4], true);
+  NetworkProcess::Send_CG_LOCK_USER_ITEM_GOODS(goods, true);
+  NetworkProcess::Send_CG_LOCK_USER_ITEM_CHARACTER(character, true);
+  NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(character, 3);
+  NetworkProcess::Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(character, 3, false);
+  waitUntil([] { return GameGlobal::Instance().EquipInfo.character.hidden_card == 3; });
+  EXPECT_TRUE(inventory().GetSkillCard(deck[4])->isLock());
+  EXPECT_TRUE(inventory().GetGoods(goods)->_isLock());
+  EXPECT_TRUE(inventory().GetCharacter(character, true)->isLock());
+  EXPECT_TRUE(inventory().hasHiddenCard(3));
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, player().wallet.cash_value);
+}
+
+TEST_F(OwnedItems, TooLittleOfACurrencySaysSo) {
+  start();
+  constexpr int64_t tooMuch = 1'000'000'000'000;
+  for (int32_t type : {ITEM_TYPE_CASH, ITEM_TYPE_CASH_P, ITEM_TYPE_GOLD, ITEM_TYPE_SOCIAL, ITEM_TYPE_TOPAZ}) {
+    EXPECT_TRUE(util::CheckWallet(type, 1));
+    EXPECT_FALSE(util::CheckWallet(type, tooMuch));
+    waitFor("enough");
+    back();
+    waitUntil([&] { return !shows("enough"); });
+  }
+  for (int32_t type : {ITEM_TYPE_VEY, ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_EVENT_CASH,
+                       ITEM_TYPE_MEMBERSHIP_POINT, ITEM_TYPE_MEDAL}) {
+    EXPECT_FALSE(util::CheckWallet(type, tooMuch));
+    waitFor("enough");
+    waitUntil([&] { return !shows("enough"); });
+  }
+}
+
+struct ItemModel : TablesTest {
+  ItemModel() {
+    tables.put("Item_Goods", "itemInfoID | levelIndex | rate[0] | rate[1] | rate[2]",
+               {"1 | 1 | 10,20 | 10,,+30 | 5"});
+    tables.put("GoodsLevel_1", "limitExp", {"0", "100", "300"});
+    tables.put("CharInventory", "max_inventory | sell_ItemValue", {"50 | 1", "60 | 2", "70 | 3"});
+  }
+};
+
+TEST_F(ItemModel, GoodsKeepTheirPlaceAndNewMarkWhenTheyGrow) {
+  inventory().AddOrUpdateGoods({.seq = 7, .iteminfo_ID = 1, .exp = 99}, true);
+  inventory().AddOrUpdateGoods({.seq = 3, .iteminfo_ID = 1}, false);
+  EXPECT_THAT(inventory().GetGoods(7)->_lstRate, ElementsAre(10, 20));
+  inventory().AddOrUpdateGoods({.seq = 7, .iteminfo_ID = 1, .exp = 300}, false);
+  const Goods& grown = *inventory()._lstGoods.front();
+  EXPECT_EQ(&grown, inventory().GetGoods(7).get());
+  EXPECT_TRUE(grown._isNew && grown.IsMaxExp());
+  EXPECT_EQ(grown._level(), 3);
+  EXPECT_EQ(Goods::LevelToExpMax(1, 1), 99);
+  inventory().RemoveGoods(7);
+  EXPECT_THAT(seqs(inventory()._lstGoods, &Goods::_seq), ElementsAre(3));
+}
+
+TEST_F(ItemModel, MoreRoomIsSoldInSteps) {
+  for (const auto [size, price, next] : {std::array{60, 3, 70}, {70, -1, 70}, {65, -1, -1}}) {
+    holdings().InventoryCount.max_character = size;
+    EXPECT_EQ(Character::_buyInvenPrice(), price);
+    EXPECT_EQ(Character::GetNextLevelInventoryCount(), next);
+  }
+}
+
+TEST_F(ItemModel, WhatWouldNotFitIsRefused) {
+  tables.put("globaldata", "value", {"0", "0", "1000"});
+  GameGlobal::Instance().WalletInfo.gold_value = 999;
+  EXPECT_FALSE(whyNoRoom(ITEM_TYPE_GOLD, 1));
+  EXPECT_STREQ(whyNoRoom(ITEM_TYPE_GOLD, 2).value().text, "s1939");
+  holdings().InventoryCount.max_character = 1;
+  EXPECT_FALSE(whyNoRoom(ITEM_TYPE_CHARACTER, 5));
+  EXPECT_TRUE(whyNoRoom(ITEM_TYPE_CHARACTER_TICKET, 2));
+}
+
+}  // namespace

@@ -1,0 +1,204 @@
+#include "items/owned/item_lists.h"
+
+#include "core/mlog.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/game/after_login.h"
+#include "net/messages/decoration.h"
+#include "net/messages/dice.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/pets.h"
+#include "net/messages/skill_cards.h"
+#include "net/messages/story.h"
+#include "text/format.h"
+
+using namespace NetworkProcess;
+
+namespace {
+
+// Items that the inventory did not take. They count toward the server's total, and the next page begins
+// behind them, or the list would never end.
+template <class Request>
+struct Skipped {
+  std::set<int64_t> seqs;
+  int64_t atTheEnd = 0;  // 0 when the last item was taken
+};
+
+int64_t seqOf(const std::shared_ptr<SkillCard>& card) { return card->seq(); }
+int64_t seqOf(const std::shared_ptr<Goods>& goods) { return goods->_seq(); }
+template <class Item>
+int64_t seqOf(const std::pair<const int64_t, Item>& entry) {
+  return entry.first;
+}
+int64_t seqOf(const auto& record) { return record.seq; }
+
+bool holds(const auto& held, int64_t seq) {
+  return std::any_of(held.begin(), held.end(), [&](const auto& item) { return seqOf(item) == seq; });
+}
+
+template <class Request>
+net::Sent askFor(const auto& held) {
+  Request request;
+  request.lastSeq = gameState<Skipped<Request>>().atTheEnd;
+  if (request.lastSeq == 0 && !held.empty()) request.lastSeq = seqOf(held.back());
+  return net::send(request);
+}
+
+// Answers whether anything of the page was new.
+template <class Request>
+bool take(const auto& page, const auto& held, auto add) {
+  auto& skipped = gameState<Skipped<Request>>();
+  const size_t known = held.size() + skipped.seqs.size();
+  for (const auto& record : page) {
+    if (record.seq <= 0) continue;
+    const size_t before = held.size();
+    add(record);
+    if (held.size() > before)
+      skipped.atTheEnd = 0;
+    else if (!holds(held, record.seq) && skipped.seqs.insert(record.seq).second)
+      skipped.atTheEnd = record.seq;
+  }
+  return held.size() + skipped.seqs.size() > known;
+}
+
+// Answers whether the list is done with; if not, its next page is asked for.
+template <class Request>
+bool takePage(const char* kind, const auto& page, int32_t total, const auto& held, auto add) {
+  const bool hasAdvanced = take<Request>(page, held, add);
+  const auto known = static_cast<int64_t>(held.size() + gameState<Skipped<Request>>().seqs.size());
+  if (known >= total) return true;
+  if (hasAdvanced) return askFor<Request>(held), false;
+  engine::logError(text::format("the list of {0} makes no progress at {1} of {2}", kind, known, total));
+  showListIsIncomplete();
+  return true;
+}
+
+auto appendingTo(auto& list) {
+  return [&list](const auto& record) {
+    if (!holds(list, record.seq)) list.push_back(record);
+  };
+}
+
+const net::AfterLogin begun{net::LoginStep::ownedItems,
+                            [](const P_GC_LOGIN_USER_INFO&) { Send_CG_USER_ITEM_CHARACTER_LIST(); }};
+
+const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
+  using Request = P_CG_USER_ITEM_CHARACTER_LIST;
+  MLog::Log("receive Item Character List");
+  Inventory& owned = inventory();
+  owned.charMaxCount = page.maxCount;
+  const auto add = [&](const auto& record) { owned.AddCharacter(record, false); };
+  if (owned._IsPromotionCharacterBuyState) {
+    take<Request>(page.itemlList, owned._characterList, add);
+  } else if (takePage<Request>("characters", page.itemlList, page.maxCount, owned._characterList, add)) {
+    engine::notBuilt("Inventory.RefreshCharacterTitle");
+    Send_CG_USER_ITEM_HIDDEN_CARD_LIST();
+  }
+}};
+
+const net::Store hiddenCards{[](const P_GC_USER_ITEM_HIDDEN_CARD_LIST& page) {
+  auto& held = inventory()._hiddenCardList;
+  if (takePage<P_CG_USER_ITEM_HIDDEN_CARD_LIST>("hidden cards", page.itemlList, page.maxCount, held,
+                                                appendingTo(held)))
+    Send_CG_USER_TITLE_LIST();
+}};
+
+const net::Store titles{[](const P_GC_USER_TITLE_LIST& page) {
+  Inventory& owned = inventory();
+  if (!takePage<P_CG_USER_TITLE_LIST>("titles", page.itemList, page.maxCount, owned._titleList,
+                                      [&](const auto& record) { owned.AddTitle(record); }))
+    return;
+  if (owned._titleList.empty() && !owned._hsCharacterTitle.empty())
+    Send_CG_UPDATE_TITLE_INFO({owned._hsCharacterTitle.begin(), owned._hsCharacterTitle.end()});
+  Send_CG_USER_ITEM_DICE_LIST();
+}};
+
+const net::Store dice{[](const P_GC_USER_ITEM_DICE_LIST& page) {
+  if (takePage<P_CG_USER_ITEM_DICE_LIST>("dice", page.itemlList, page.maxCount, inventory()._diceList,
+                                         [](const auto& record) { inventory().AddDice(record); }))
+    Send_CG_USER_ITEM_GOODS_LIST();
+}};
+
+const net::Store goods{[](const P_GC_USER_ITEM_GOODS_LIST& page) {
+  if (takePage<P_CG_USER_ITEM_GOODS_LIST>(
+          "goods", page.itemlList, page.maxCount, inventory()._lstGoods,
+          [](const auto& record) { inventory().AddOrUpdateGoods(record, false); }))
+    Send_CG_USER_ITEM_OTHER_LIST();
+}};
+
+const net::Store others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
+  MLog::Log("Receive otherItems");
+  inventory().otherItemMaxCount = page.maxCount;
+  if (takePage<P_CG_USER_ITEM_OTHER_LIST>(
+          "other items", page.itemlList, page.maxCount, inventory()._otherItemList,
+          [](const auto& record) { inventory().AddOrUpdateOtherItem(record); }))
+    Send_CG_USER_ITEM_LANDMARK_LIST();
+}};
+
+const net::Store landmarks{[](const P_GC_USER_ITEM_LANDMARK_LIST& page) {
+  MLog::Log("Receive landMarkItems");
+  if (takePage<P_CG_USER_ITEM_LANDMARK_LIST>(
+          "landmarks", page.itemlList, page.maxCount, inventory()._landMarkItemList,
+          [](const auto& record) { inventory().AddOrUpdateLandMarkItem(record); }))
+    Send_CG_USER_ITEM_SKILLCARD_LIST();
+}};
+
+const net::Store skillCards{[](const P_GC_USER_ITEM_SKILLCARD_LIST& page) {
+  Inventory& owned = inventory();
+  owned.skillCardMaxCount = page.maxCount;
+  const bool isDone = takePage<P_CG_USER_ITEM_SKILLCARD_LIST>(
+      "skill cards", page.itemlList, page.maxCount, owned._skillCardList,
+      [&](const auto& record) { owned.AddSkillCard(record); });
+  MLog::Log(text::format("Receive SkillCard: {0} : {1}", owned._skillCardList.size(), page.maxCount));
+  if (!isDone) return;
+  Send_CG_DECO_EQUIP_INFO();
+  Send_CG_STORYMODE_LIST();
+}};
+
+const net::Store stories{[](const P_GC_STORYMODE_LIST& page) {
+  MLog::Log("Receive StoryModeList");
+  storymodeInfo()._maxStoryCount = page.maxCount;
+  auto& held = storymodeInfo()._lstUserStoryMode;
+  if (!takePage<P_CG_STORYMODE_LIST>("stories", page.substoryList, page.maxCount, held, appendingTo(held)))
+    return;
+  engine::notBuilt("GG_STORYMODE_INFO.SetCompleteStoryModePhase");
+  net::send(P_CG_SKILLMIX_FEVER_INFO());  // its answer ends the login
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USER_ITEM_CHARACTER_LIST() {
+  return askFor<P_CG_USER_ITEM_CHARACTER_LIST>(inventory()._characterList);
+}
+net::Sent Send_CG_USER_ITEM_HIDDEN_CARD_LIST() {
+  return askFor<P_CG_USER_ITEM_HIDDEN_CARD_LIST>(inventory()._hiddenCardList);
+}
+net::Sent Send_CG_USER_TITLE_LIST() { return askFor<P_CG_USER_TITLE_LIST>(inventory()._titleList); }
+net::Sent Send_CG_USER_ITEM_DICE_LIST() { return askFor<P_CG_USER_ITEM_DICE_LIST>(inventory()._diceList); }
+net::Sent Send_CG_USER_ITEM_GOODS_LIST() { return askFor<P_CG_USER_ITEM_GOODS_LIST>(inventory()._lstGoods); }
+net::Sent Send_CG_USER_ITEM_OTHER_LIST() {
+  return askFor<P_CG_USER_ITEM_OTHER_LIST>(inventory()._otherItemList);
+}
+net::Sent Send_CG_USER_ITEM_LANDMARK_LIST() {
+  return askFor<P_CG_USER_ITEM_LANDMARK_LIST>(inventory()._landMarkItemList);
+}
+net::Sent Send_CG_USER_ITEM_SKILLCARD_LIST() {
+  return askFor<P_CG_USER_ITEM_SKILLCARD_LIST>(inventory()._skillCardList);
+}
+net::Sent Send_CG_STORYMODE_LIST() { return askFor<P_CG_STORYMODE_LIST>(storymodeInfo()._lstUserStoryMode); }
+
+net::Sent Send_CG_UPDATE_TITLE_INFO(std::vector<int32_t> titleList) {
+  P_CG_UPDATE_TITLE_INFO request;
+  request.titleIDList = std::move(titleList);
+  return net::send(request);
+}
+
+net::Sent Send_CG_DECO_EQUIP_INFO() { return net::send(P_CG_DECO_EQUIP_INFO()); }
+net::Sent Send_CG_PET_EQUIP_INFO() { return net::send(P_CG_PET_EQUIP_INFO()); }
+net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL() { return net::send(P_CG_REFRESH_DICE_REWARD_LEVEL()); }
+net::Sent Send_CG_UPDATE_WALLET_INFO() { return net::send(P_CG_UPDATE_WALLET_INFO()); }
+
+}  // namespace NetworkProcess

@@ -1,0 +1,34 @@
+// After the login the player's items come in pages, one kind after another and one request at a time:
+// characters, hidden cards, titles, dice, goods, counted items, landmarks, skill cards, stories.
+#pragma once
+
+#include "core/game_state.h"
+#include "data/records/mode_records.h"
+#include "net/game/wire.h"
+
+struct GG_STORYMODE_INFO {
+  int32_t _maxStoryCount = 0;
+  std::vector<USER_STORYMODE_INFO> _lstUserStoryMode;
+};
+inline GG_STORYMODE_INFO& storymodeInfo() { return gameState<GG_STORYMODE_INFO>(); }
+
+namespace NetworkProcess {
+
+// Each asks for what follows the last one that has come.
+net::Sent Send_CG_USER_ITEM_CHARACTER_LIST();
+net::Sent Send_CG_USER_ITEM_HIDDEN_CARD_LIST();
+net::Sent Send_CG_USER_TITLE_LIST();
+net::Sent Send_CG_USER_ITEM_DICE_LIST();
+net::Sent Send_CG_USER_ITEM_GOODS_LIST();
+net::Sent Send_CG_USER_ITEM_OTHER_LIST();
+net::Sent Send_CG_USER_ITEM_LANDMARK_LIST();
+net::Sent Send_CG_USER_ITEM_SKILLCARD_LIST();
+net::Sent Send_CG_STORYMODE_LIST();
+
+net::Sent Send_CG_UPDATE_TITLE_INFO(std::vector<int32_t> titleList);
+net::Sent Send_CG_DECO_EQUIP_INFO();
+net::Sent Send_CG_PET_EQUIP_INFO();
+net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL();
+net::Sent Send_CG_UPDATE_WALLET_INFO();
+
+}  // namespace NetworkProcess

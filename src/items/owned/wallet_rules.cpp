@@ -1,0 +1,197 @@
+#include "items/owned/wallet_rules.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_guild.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/records/rows_membership.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+
+using enum Define::ITEM_TYPE::Type;
+using enum GLOBAL_DATA::Type;
+
+namespace {
+
+constexpr int64_t mostCapsules = 99'999;
+
+const DataManager& tables() { return DataManager::get(); }
+const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
+
+bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
+  const OtherItem* held = kind ? inventory().GetOtherItem(itemType, kind->itemId) : nullptr;
+  return held && held->value >= value;
+}
+
+int32_t levelAt(const auto& levels, int64_t exp) {
+  const auto count = static_cast<int32_t>(levels.size());
+  for (int32_t level = 1; level < count; ++level)
+    if (levels[level - 1].limitExp <= exp && exp < levels[level].limitExp) return level;
+  return count;
+}
+
+}  // namespace
+
+std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t itemID) {
+  const auto within = [&](int64_t limit, int64_t held, NoRoom reason) {
+    return receiveVal <= limit - std::max<int64_t>(held, 0) ? std::nullopt : std::optional(reason);
+  };
+  const auto money = [&](GLOBAL_DATA::Type limit, int64_t held, const char* text) {
+    return within(tables()._globalDataList[limit].value, held, {text});
+  };
+  const Inventory& owned = inventory();
+  const USER_INVENTORY_COUNT& room = holdings().InventoryCount;
+  const BADGE_CONFIG_INFO* badges = nullptr;
+  switch (itemType) {
+    case ITEM_TYPE_CASH:
+      return money(MAX_WALLET_CASH, wallet().cash_value, "s1938");
+    case ITEM_TYPE_CASH_P:
+      return money(MAX_WALLET_CASH_P, wallet().cash_p_value, "s1938");
+    case ITEM_TYPE_GOLD:
+      return money(MAX_WALLET_GOLD, wallet().gold_value, "s1939");
+    case ITEM_TYPE_VEY:
+      return money(MAX_WALLET_VEY, wallet().vey_value, "s2179");
+    case ITEM_TYPE_SOCIAL:
+      return money(MAX_WALLET_SPOINT, wallet().social_value, "s1937");
+    case ITEM_TYPE_DICE_DUST:
+      return money(MAX_WALLET_DUST, wallet().dust_value, "s1940");
+    case ITEM_TYPE_MILEAGE_POINT:
+      return money(MAX_WALLET_MILEAGE_POINT, wallet().mileage_value, "MAX_MILEAGE_POINT");
+    case ITEM_TYPE_MYSTIC_POWDER:
+      return money(MAX_WALLET_MYSTIC_POWDER, wallet().mystic_powder_value, "MAX_MYSTIC_POWDER");
+    case ITEM_TYPE_TOPAZ:
+      return money(MAX_WALLET_TOPAZ, wallet().topaz_vlaue, "MAX_TOPAZ");
+    case ITEM_TYPE_EVENT_CASH:
+      return money(MAX_EVENT_CASH, wallet().event_cash, "MAX_EVENT_CASH");
+    case ITEM_TYPE_CHARACTER:
+      receiveVal = 1;  // a character's value is its grade
+      [[fallthrough]];
+    case ITEM_TYPE_CHARACTER_TICKET:
+      return within(room.max_character, owned._characterList.size(), {"s1936", "b1273"});
+    case ITEM_TYPE_SKILLCARD:
+    case ITEM_TYPE_SKILLCARD_TICKET:
+      return within(room.max_skillcard, owned._skillCardList.size(), {"s1936", "b1274"});
+    case ITEM_TYPE_GOODS:
+    case ITEM_TYPE_GOODS_TICKET:
+      return within(room.max_goods, owned._lstGoods.size(), {"s1936", "b1307"});
+    case ITEM_TYPE_TIMEBOX:
+      return NoRoom();
+    case ITEM_TYPE_SKILLENCHANT_MATERIAL:
+      return within(tables()._skillEnchantInfo->inventoryCount, owned.GetOtherItemCount(itemType, -1),
+                    {"s1936", "craft3187"});
+    case ITEM_TYPE_SKILLMIX_MILEAGE_POINT:
+      for (const USER_SKILLCARD_MIX_INFO& mix : holdings().userSkillcardMixInfo)
+        if (mix.id == itemID)
+          return money(MAX_SKILLMIX_MILEAGE_POINT, mix.mileage, "MAX_SKILL_MIX_MILEAGE_POINT");
+      return std::nullopt;
+    case ITEM_TYPE_CAPSULE:
+      engine::notBuilt("Inventory.GetResearchCapsuleCount");  // of chapter itemID, in place of 0
+      return within(mostCapsules, 0, {"ERROR_CAPSULE_EXCEEDED"});
+    case ITEM_TYPE_BADGE:
+      engine::notBuilt("Badge.GetUserBadge");  // its quantity, in place of 0
+      badges = tables().GetBadgeConfigInfo();
+      return within(badges ? badges->badge_max : 0, 0, {"ERROR_BADGE_EXCEEDED"});
+    case ITEM_TYPE_BADGE_GACHA_TICKET:
+      engine::notBuilt("Badge: the ticket's quantity");  // in place of 0
+      badges = tables().GetBadgeConfigInfo();
+      return within(badges ? badges->ticket_max : 0, 0, {"ERROR_BADGE_GACHA_TICKET_EXCEEDED"});
+    default:
+      return std::nullopt;
+  }
+}
+
+namespace util {
+
+bool CheckWalletCost(int32_t itemType, int64_t value) {
+  switch (itemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_CASH_P:
+    case ITEM_TYPE_GOLD:
+    case ITEM_TYPE_VEY:
+    case ITEM_TYPE_MILEAGE_POINT:
+    case ITEM_TYPE_TOPAZ:
+    case ITEM_TYPE_EVENT_CASH:
+      return GetWalletCount(itemType) >= value;
+    case ITEM_TYPE_SOCIAL:
+      return wallet().social_value >= value;
+    case ITEM_TYPE_MEMBERSHIP_POINT:
+      return GameGlobal::Instance().UserMembershipInfo.currentPoint >= value;
+    case ITEM_TYPE_MEDAL:
+    case ITEM_TYPE_MEDAL_LOWER:
+      return holdsPieces(tables().MedalItems.find(itemType), itemType, value);
+    case ITEM_TYPE_BLOCK_PIECE:
+      return holdsPieces(tables().MapTuningItems.find(itemType), itemType, value);
+    default:
+      return false;
+  }
+}
+
+int64_t GetWalletCount(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_CASH_P:
+      return int64_t(uint64_t(wallet().cash_value) + uint64_t(wallet().cash_p_value));
+    case ITEM_TYPE_GOLD:
+      return wallet().gold_value;
+    case ITEM_TYPE_VEY:
+      return wallet().vey_value;
+    case ITEM_TYPE_MILEAGE_POINT:
+      return wallet().mileage_value;
+    case ITEM_TYPE_MYSTIC_POWDER:
+      return wallet().mystic_powder_value;
+    case ITEM_TYPE_TOPAZ:
+      return wallet().topaz_vlaue;
+    case ITEM_TYPE_EVENT_CASH:
+      return wallet().event_cash;
+    default:
+      return 0;
+  }
+}
+
+bool IsWalletType(int32_t itemType) {
+  constexpr int32_t types[] = {ITEM_TYPE_CASH,
+                               ITEM_TYPE_CASH_P,
+                               ITEM_TYPE_GOLD,
+                               ITEM_TYPE_VEY,
+                               ITEM_TYPE_INSTANCE,
+                               ITEM_TYPE_CHANNEL_TICKET,
+                               ITEM_TYPE_MILEAGE_POINT,
+                               ITEM_TYPE_MYSTIC_POWDER,
+                               ITEM_TYPE_TOPAZ,
+                               ITEM_TYPE_CRAFT,
+                               ITEM_TYPE_SKILLENCHANT_MATERIAL,
+                               ITEM_TYPE_SKILLENCHANT_TICKET,
+                               ITEM_TYPE_EVENT_CASH};
+  return std::ranges::count(types, itemType) > 0;
+}
+
+int64_t GetRecoverableVey() {
+  const GameGlobal& global = GameGlobal::Instance();
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(global.gameRecordInfo.lastGameType);
+  const VIP_INFO* vip = global.curUserVipInfo;
+  const bool recovers = channel && channel->veyRecovery >= 1 && vip && vip->veyRecoveryCount >= 1;
+  return recovers ? global.gameRecordInfo.recovery_able_vey : 0;
+}
+
+int32_t GetGuildStaminaCount() {
+  const RANK_INFO_GUILD& rules = *tables()._rank_info_guild;
+  const int64_t now = TimeManager::GetCurrntUTCTime(), fullAt = holdings().userGuildInfo.chargePlayTime;
+  if (fullAt <= now || rules.chargePlayCountTime <= 0) return rules.limitPlayCount;
+  const int64_t charging = (fullAt - now - 1) / rules.chargePlayCountTime + 1;
+  return static_cast<int32_t>(std::max<int64_t>(rules.limitPlayCount - charging, 0));
+}
+
+int32_t GetUserMaxLevel() { return tables().GetMaxUserLevel(); }
+int32_t GetUserLevel(int64_t exp) { return levelAt(tables()._userLevelInfoList, exp); }
+int32_t GetUserGamblerMaxLevel() { return static_cast<int32_t>(tables()._listGamblerInfo.size()); }
+int32_t GetUserGamblerLevel(int64_t exp) { return levelAt(tables()._listGamblerInfo, exp); }
+
+}  // namespace util

@@ -1,0 +1,30 @@
+// What the player can pay and can still hold, and the levels that their experience amounts to. Item types are
+// those of Define::ITEM_TYPE. items/wallet_checks.h also tells the player.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+// The keys of the text that says what is full, and of its one argument; null for none.
+struct NoRoom {
+  const char* text = nullptr;
+  const char* what = nullptr;
+};
+std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t itemID = -1);
+
+namespace util {
+
+bool CheckWalletCost(int32_t itemType, int64_t value);  // whether the player has as much
+int64_t GetWalletCount(int32_t itemType);               // 0 for what the shops' wallet does not show
+bool IsWalletType(int32_t itemType);
+
+int64_t GetRecoverableVey();
+int32_t GetGuildStaminaCount();
+
+// Experience that fits no level counts as the last.
+int32_t GetUserMaxLevel();
+int32_t GetUserLevel(int64_t exp);
+int32_t GetUserGamblerMaxLevel();
+int32_t GetUserGamblerLevel(int64_t exp);
+
+}  // namespace util

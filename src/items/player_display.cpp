@@ -1,0 +1,225 @@
+#include "items/player_display.h"
+
+#include "app/game_global.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_guild.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_rank.h"
+#include "data/records/rows_tip.h"
+#include "data/records/season_schedules.h"
+#include "data/records/web_guild.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+
+namespace util {
+
+namespace {
+
+using Kind = UITEXTURE_PATH_TYPE;
+
+const DataManager& tables() { return DataManager::get(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
+bool isOwner(int64_t seq) { return seq == global().account_Seq; }
+bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
+std::string rankText(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }
+
+void show(const TextureRef& tex, std::string_view path) {
+  if (tex) tex->setPath(path);
+}
+
+void showMedal(const TextureRef& tex, const char* family, int64_t rank) {
+  show(tex, hasMedal(rank) ? StringManager::GetFullTextureName(Kind::RANK_ICON, family + std::to_string(rank))
+                           : "");
+}
+
+void showReward(const TextureRef& tex, const auto* row) {
+  show(tex, row ? "Sprite" + row->displayResource.str() : "");
+}
+
+// Answers the icon, for its medal.
+TextureRef writeRank(engine::Object& go, int64_t rank, const std::string& text) {
+  if (const auto label = GetComponent<widget::Label>(go, "lb_rank")) {
+    label->setText(text);
+    label->object().setActive(!hasMedal(rank));
+  }
+  const auto icon = GetComponent<widget::Texture>(go, "ico_rank");
+  if (icon) icon->object().setActive(hasMedal(rank));
+  return icon;
+}
+
+void showPortrait(const TextureRef& tex, int32_t characterId) {
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(characterId == 0 ? 1 : characterId);
+  if (!row) return engine::logError("Invalid item info id: " + std::to_string(characterId));
+  show(tex, StringManager::GetFullTextureName(int32_t(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER),
+                                              row->portraitName.view(), row->itemInfoID));
+}
+
+void showPhoto(const TextureRef& tex, std::string_view address) {
+  show(tex, "Sprite/defaultProfileIcon");
+  if (address.starts_with("http")) engine::notBuilt("TextureLoader: a profile picture by its address");
+}
+
+void showVipPart(const TextureRef& tex, std::string_view path) {
+  tex->object().setActive(true);
+  if (!path.empty()) show(tex, StringManager::GetFullTextureName(Kind::VIP_ICON, path));
+}
+
+void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
+  SetUserPic(picture.texImg, seq, user);
+  SetUserFrame(seq, picture.texSex, picture.texFrame, user);
+  SetUserRankerFrame(picture.goRankFrame, seq, user);
+}
+
+const LADDER_SCHEDULE_INFO* currentLadderRound() {
+  engine::notBuilt("GameGlobal.GetCurrentGeniusScheduleInfo");
+  return nullptr;
+}
+
+}  // namespace
+
+void SetRank(engine::Object& go, int64_t rank, bool isCommon) {
+  const TextureRef icon = writeRank(go, rank, rankText(rank));
+  isCommon ? SetCommonRankIco(icon, rank) : SetRankIco(icon, rank);
+}
+
+void SetRaidScoreRank(engine::Object& go, int64_t rank) {
+  SetGuildRaidUserRankIco(writeRank(go, rank, rankText(rank)), rank);
+}
+
+void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory) {
+  if (!isHistory) return SetJackpotRankIcon(writeRank(go, rank, rankText(rank)), rank);
+  if (const auto label = GetComponent<widget::Label>(go, "lb_rank")) label->setText(rankText(rank));
+}
+
+void SetHardcoreRank(engine::Object& go, int64_t rank, int64_t minRank) {
+  const TextureRef icon = writeRank(
+      go, rank, rank >= minRank ? StringManager::Instance().GetString("s1853", minRank) : rankText(rank));
+  if (hasMedal(rank)) showMedal(icon, "hardcore_rank_normal_", rank);
+}
+
+void SetCommonRankIco(TextureRef tex, int64_t rank) { showMedal(tex, "common_rank_", rank); }
+void SetGuildRaidUserRankIco(TextureRef tex, int64_t rank) { showMedal(tex, "common_rank_raid_", rank); }
+
+void SetRankIco(TextureRef tex, int64_t rank, bool isAsset, bool isDamage) {
+  if (isAsset) return showReward(tex, tables().GetRankRewardAssetInfo(static_cast<int32_t>(rank)));
+  showMedal(tex, isDamage ? "common_rank_raid_" : "common_rank_best_", rank);
+}
+
+void SetJackpotRankIcon(TextureRef tex, int64_t rank) {
+  if (tex) tex->object().setActive(hasMedal(rank));
+  showMedal(tex, "common_rank_jackpot_", rank);
+}
+
+void SetGuildRankIco(TextureRef tex, const RANK_REWARD_GUILD_INFO* info) { showReward(tex, info); }
+void SetGuildRaidRankIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info) { showReward(tex, info); }
+void SetPriceIco(TextureRef tex, int32_t itemType) {
+  show(tex, StringManager::GetTextureNameFromItemType(itemType, 0));
+}
+void SetCommunityIco(widget::Sprite& sp) {
+  sp.setName(tables().GetUrl(Define::eURL_TYPE::COMMUNITY_ICON));
+}
+
+void SetNationalFlag(TextureRef tex, int32_t mcc, bool isLarge) {
+  const std::string name = tables().GetNationalFlagInfo(mcc).resourcePath.str() + (isLarge ? "_L" : "");
+  show(tex, StringManager::GetFullTextureName(Kind::NATIONAL_FLAG, name));
+}
+
+void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t mcc, int32_t pinButtonId) {
+  const DECORATION_ITEM_DATA* button = tables().DecorationItems.find(pinButtonId);
+  if (national.object) national.object->setActive(!button && mcc != -1);
+  if (pin.object) pin.object->setActive(button != nullptr);
+  if (button && pin.texture)
+    show(pin.texture, button->IconPath());
+  else if (mcc != -1)
+    SetNationalFlag(national.texture, mcc);
+}
+
+UserInfo MakeUserPicInfo(const GuildUserInfo& inputInfo) {
+  UserInfo user;
+  user._userkey64 = inputInfo.account_seq;
+  user.picture_url = inputInfo.picture_url;
+  user.picture_reject_flag = inputInfo.picture_reject_flag;
+  user.sex = inputInfo.sex;
+  user.vip_exp = inputInfo.vip_exp;
+  user.guildseq = inputInfo.guild_seq;
+  user.nickname = inputInfo.nickname;
+  return user;
+}
+
+void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
+  if (!isOwner(seq)) {
+    if (userInfo && userInfo->picture_reject_flag) return showPortrait(tex, userInfo->iteminfo_char_ID);
+    return showPhoto(tex, userInfo ? userInfo->picture_url : "");
+  }
+  if (engine::settings::getInt(StoredSettingKeys::SHOW_PROFILE_PHOTO, 1) != 1)
+    return showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
+  engine::notBuilt("TesslyController.GetProfileImage");  // in place of what the game server knows
+  showPhoto(tex, global().OwnerInfo.snsPicURL.view());
+}
+
+void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo) {
+  constexpr int32_t female = 0, male = 1, untold = 2;
+  if (!texSex || !texFrame) return;
+  const VIP_INFO* vip =
+      isOwner(accountSeq) ? global().curUserVipInfo : tables().ExpToVipInfo(userInfo ? userInfo->vip_exp : 0);
+  if (!vip) return;
+  const int32_t sex = isOwner(accountSeq) ? global().OwnerInfo.sex : userInfo ? userInfo->sex : female;
+  if (sex == male) showVipPart(texSex, vip->vip_uiframeicon_male.view());
+  if (sex == female) showVipPart(texSex, vip->vip_uiframeicon_female.view());
+  if (sex == untold) texSex->object().setActive(false);
+  showVipPart(texFrame, vip->vip_uiframe.view());
+}
+
+void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo) {
+  constexpr int32_t ladderOfRankers = 2;
+  for (const auto& frame : goRankerFrame)
+    if (frame) frame->setActive(false);
+  if (!isOwner(accountSeq) && !userInfo) return;
+  const USER_GAME_RECORD& own = global().gameRecordInfo;
+  const auto [type, rank, grade, round, season] =
+      isOwner(accountSeq)
+          ? std::array{own.rewardLadderType, own.rewardLadderRank, own.rewardLadderGrade,
+                       own.rewardLadderRound, own.rewardLadderSeason}
+          : std::array{userInfo->RewardLadderType, userInfo->RewardLadderRank, userInfo->RewardLadderGrade,
+                       userInfo->RewardLadderRound, userInfo->RewardLadderSeason};
+  if (type != ladderOfRankers || rank <= 0 || !IsLadderRankerPart(round, season)) return;
+  const auto& rows = tables()._rankerFrameEffect;
+  const auto* row =
+      data::firstWhere(rows, [&](const auto& row) { return row.minRank <= rank && rank <= row.maxRank; });
+  if (!row) row = data::firstWhere(rows, [&](const auto& row) { return row.grade == grade; });
+  for (const auto& frame : goRankerFrame)
+    if (row && frame && frame->name() == row->frameName.view()) return frame->setActive(true);
+}
+
+bool IsLadderRankerPart(int32_t round, int32_t season) {
+  constexpr int32_t roundsOfASeason = 5;
+  const LADDER_SCHEDULE_INFO* now = currentLadderRound();
+  if (!now) return false;
+  if (now->round == 1) return round == roundsOfASeason && season == now->season - 1;
+  return round == now->round - 1 && season == now->season;
+}
+
+void SetUserPicFromCache(const UserPicture& picture, int64_t seq) {
+  // Another user comes from the cache, or is fetched into it with SendGetUsersInfo and drawn then.
+  if (!global().IsOwner(seq)) engine::notBuilt("FriendManager.GetUserPic");
+  showUser(picture, seq, nullptr);
+}
+
+void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
+  showUser(picture, userInfo._userkey64, &userInfo);
+}
+
+void LoadCommunityUserInfo(int64_t, std::function<void()> cb) {
+  engine::notBuilt("FriendManager.LoadFriend, GuildManager.SendGuildUserInfoList");  // for a stranger, first
+  cb();
+}
+
+}  // namespace util

@@ -1,0 +1,61 @@
+// How players are shown everywhere: rank, flag or pin, picture and frames. A missing widget is passed over.
+#pragma once
+
+#include <span>
+
+#include "data/records/web_user.h"
+#include "widgets/sprite.h"
+#include "widgets/texture.h"
+
+struct GUILD_RAID_RANK_REWARD;
+struct GuildUserInfo;
+struct RANKER_FRAME_EFFECT;
+struct RANK_REWARD_GUILD_INFO;
+
+namespace util {
+
+using TextureRef = engine::Ref<widget::Texture>;
+using RankerFrames = std::vector<engine::Ref<engine::Object>>;
+
+// --- a row's "lb_rank" and "ico_rank": a medal for the first three, a number for the others
+void SetRank(engine::Object& go, int64_t rank, bool isCommon = false);
+void SetRaidScoreRank(engine::Object& go, int64_t rank);
+void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory);
+void SetHardcoreRank(engine::Object& go, int64_t rank, int64_t minRank);
+
+void SetCommonRankIco(TextureRef tex, int64_t rank);
+void SetGuildRaidUserRankIco(TextureRef tex, int64_t rank);
+void SetRankIco(TextureRef tex, int64_t rank, bool isAsset = false, bool isDamage = false);
+void SetJackpotRankIcon(TextureRef tex, int64_t rank);
+void SetGuildRankIco(TextureRef tex, const RANK_REWARD_GUILD_INFO* info);
+void SetGuildRaidRankIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info);
+inline void SetGuildRaidScoreIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info) {
+  SetGuildRaidRankIco(tex, info);
+}
+void SetPriceIco(TextureRef tex, int32_t itemType);
+void SetCommunityIco(widget::Sprite& sp);
+
+// --- flags
+struct ShownTexture {
+  engine::Ref<engine::Object> object;
+  TextureRef texture;
+};
+void SetNationalFlag(TextureRef tex, int32_t mcc, bool isLarge = false);
+void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t mcc, int32_t pinButtonId);
+
+// --- pictures and frames; `userInfo` is not looked at for the player's own account
+UserInfo MakeUserPicInfo(const GuildUserInfo& inputInfo);
+void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo);
+void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo);
+void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo);
+bool IsLadderRankerPart(int32_t round, int32_t season);  // it is the round that has just ended
+
+struct UserPicture {
+  TextureRef texImg, texSex, texFrame;
+  RankerFrames goRankFrame = {};
+};
+void SetUserPicFromCache(const UserPicture& picture, int64_t seq);
+void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo);
+void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb);
+
+}  // namespace util

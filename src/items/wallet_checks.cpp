@@ -1,0 +1,75 @@
+#include "items/wallet_checks.h"
+
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "data/records/define.h"
+#include "data/tables/ui_define.h"
+#include "engine/log.h"
+#include "text/string_manager.h"
+#include "ui/popup_manager.h"
+
+using enum Define::ITEM_TYPE::Type;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+
+namespace {
+
+void offerMore(const std::string& message, Move::Type where) {
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = message, .okAction = [where] {
+                               (void)where;
+                               engine::notBuilt("DirectMoveManager.StartMove");  // COMMON, `where`
+                             }});
+}
+
+void tellOfLack(int32_t itemType, bool isRizoduv) {
+  const std::string message = StringManager::Instance().GetLowWalletMessage(itemType, isRizoduv);
+  switch (itemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_CASH_P:
+      return offerMore(message, Move::SHOP);
+    case ITEM_TYPE_GOLD:
+      return offerMore(message, Move::SHOP_GOLD);
+    case ITEM_TYPE_SOCIAL:
+      return offerMore(message, Move::FRIEND);
+    case ITEM_TYPE_TOPAZ:
+      return util::IsAppleReview() ? PopupManager::ShowToastID("LOW_TOPAZ_POINT")
+                                   : offerMore(message, Move::BANNER_MALL);
+    case ITEM_TYPE_MEMBERSHIP_POINT:
+      return PopupManager::ShowToastID("m_class_point_lack_alert_desc");
+    case ITEM_TYPE_MEDAL:
+    case ITEM_TYPE_MEDAL_LOWER:
+      return PopupManager::ShowToastID("r_low_medal");
+    default:
+      if (!message.empty()) PopupManager::ShowToast(message);
+  }
+}
+
+}  // namespace
+
+namespace util {
+
+bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage, int32_t itemID) {
+  const auto full = whyNoRoom(itemType, receiveVal, itemID);
+  if (full && full->text && showMessage)
+    PopupManager::ShowToastID(full->text,
+                              {full->what ? StringManager::Instance().GetString(full->what) : ""});
+  return !full;
+}
+
+bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
+  if (itemType != ITEM_TYPE_GOLD) return PopupManager::ShowToast("T:Invalid CanBuyShopItem"), false;
+  if (whyNoRoom(itemType, receiveVal)) return PopupManager::ShowToastID("s2180"), false;
+  return true;
+}
+
+bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv) {
+  if (CheckWalletCost(itemType, value)) return true;
+  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME) tellOfLack(itemType, isRizoduv);
+  return false;
+}
+
+void SetLackPropertyPreviousSequence(const PopupInfo& popupInfo) {
+  if (popupInfo.popupType == PopupType::VEY_RECOVERY)
+    gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
+}
+
+}  // namespace util

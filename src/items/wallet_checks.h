@@ -1,0 +1,25 @@
+// Before a request: whether the player can pay and can hold what would come. Each tells them why not.
+//
+//   if (!util::CheckWallet(ITEM_TYPE_GOLD, price) || !util::CanReceiveItem(type, count)) co_return;
+#pragma once
+
+#include "core/game_state.h"
+#include "items/owned/wallet_rules.h"
+
+struct PopupInfo;
+
+// Where a player who lacked money came from, for the shop to lead back to.
+struct LackProperty {
+  enum Sequence { NONE, VEY_RECOVERY };
+  Sequence _lackPropertyPreviousSequence = NONE;
+};
+
+namespace util {
+
+bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage = true, int32_t itemID = -1);
+bool CanBuyShopItem(int32_t itemType, int64_t receiveVal);                  // gold only
+bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv = false);  // silent in the match
+void SetLackPropertyPreviousSequence(const PopupInfo& popupInfo);
+inline bool IsOneStoreQA() { return false; }
+
+}  // namespace util

@@ -5,7 +5,7 @@
 namespace BuildSetting {
 const ProgramState forgotten{[] {
   _isShowLog = _isUseDebugConsole = _isQA = false;
-  _isVersion = true;
+  _isVersion = _useResources = true;
   WebConnectType = ConnectType::RELEASE;
 }};
 }

@@ -72,6 +72,7 @@ void MLog::LogCritical(std::string_view message) {
   if (state().enabled) engine::logError(line);
 }
 
+std::vector<std::string> MLog::LastLines() { return {state().last.begin(), state().last.end()}; }
 bool MLog::LogEnable() { return state().enabled; }
 
 void MLog::SetLogEnable(bool on) {

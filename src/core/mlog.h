@@ -16,6 +16,7 @@ class MLog {
   static void LogError(std::string_view message, const engine::Object* context = nullptr);
   static void LogCritical(std::string_view message);
 
+  static std::vector<std::string> LastLines();
   static bool LogEnable();
   static void SetLogEnable(bool on);
   static void SetMaxLineLength(size_t length);  // of each message; 0: without limit

@@ -1,5 +1,6 @@
 #include "core/resource_manager.h"
 
+#include "core/bundles.h"
 #include "core/program_state.h"
 #include "engine/assets.h"
 #include "engine/log.h"
@@ -61,13 +62,11 @@ std::string_view ResourceManager::GetFont(bool isNull) {
 
 bool ResourceManager::Has(std::string_view path) { return !path.empty() && engine::assets::exists(path); }
 
-bool ResourceManager::HasBytes(std::string_view path) {
-  return !path.empty() && engine::assets::exists(path, "bytes");
-}
+bool ResourceManager::HasBytes(std::string_view path) { return !path.empty() && util::hasDataFile(path); }
 
 std::optional<std::vector<uint8_t>> ResourceManager::LoadByte(std::string_view path, std::string_view ext) {
-  auto bytes = engine::assets::bytes(path, ext);
-  if (!bytes) engine::logError("LoadByte: " + std::string(path) + " null");
+  auto bytes = util::readDataFile(path, ext);
+  if (!bytes) engine::logError("LoadByte: " + util::GetBytesPath(path, ext) + " null");
   return bytes;
 }
 

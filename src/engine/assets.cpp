@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/asset_mount.h"
 #include "engine/atlas.h"
 #include "engine/clip.h"
 #include "engine/log.h"
@@ -33,6 +34,7 @@ using AtlasPtr = std::shared_ptr<std::map<std::string, SpritePtr, std::less<>>>;
 struct Store {
   std::string folder;
   std::map<std::string, std::string, std::less<>> files;  // by lower-case path: the path as it is written
+  std::map<std::string, std::function<std::optional<std::string>()>> mounted;  // by the path as it is written
   std::unordered_map<std::string, TexturePtr> textures;
   std::unordered_map<std::string, SpritePtr> sprites;
   std::unordered_map<std::string, AtlasPtr> atlases;
@@ -87,6 +89,14 @@ const std::string* findFile(std::string_view path, std::string_view extension) {
 }
 
 std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
+  if (const auto mounted = store().mounted.find(path); mounted != store().mounted.end()) {
+    if (const auto text = mounted->second()) {
+      const auto* first = reinterpret_cast<const uint8_t*>(text->data());
+      return std::vector(first, first + text->size());
+    }
+    logErrorOnce(path + ": cannot be read");
+    return {};
+  }
   std::ifstream file(store().folder + '/' + path, std::ios::binary | std::ios::ate);
   std::vector<uint8_t> bytes(file ? static_cast<size_t>(file.tellg()) : 0);
   file.seekg(0);
@@ -196,6 +206,19 @@ void setFolder(std::string folder) {
   all = std::move(fresh);
   readFolder(all);
 }
+
+void mount(std::vector<MountedFile> files, std::string_view builtIn) {
+  Store& all = store();
+  auto missing = std::move(all.missing);
+  setFolder(all.folder);
+  all.missing = std::move(missing);
+  std::erase_if(all.files, [&](const auto& file) { return file.second.find(builtIn) == std::string::npos; });
+  for (MountedFile& file : files)
+    if (all.files.emplace(lowered(file.path), file.path).second)
+      all.mounted[file.path] = std::move(file.read);
+}
+
+std::string streamingFolder() { return (fs::path(folder()) / "../shipped").lexically_normal(); }
 
 const std::string& folder() { return store().folder; }
 

@@ -151,6 +151,8 @@ size_t TransferJob::takeHeader(std::string_view line) {
 
 size_t TransferJob::take(std::string_view data) {
   if (file_ != nullptr) return std::fwrite(data.data(), 1, data.size(), file_);
+  constexpr size_t largestInMemory = 512 << 20;
+  if (text.size() + data.size() > largestInMemory) return 0;
   text += data;
   return data.size();
 }

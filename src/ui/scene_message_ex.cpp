@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
+#include "ui/texture_manager.h"
 
 SceneMessageEx* SceneMessageEx::current() {
   return dynamic_cast<SceneMessageEx*>(GameGlobal::Instance().currentSceneMsg.get());
@@ -44,7 +45,7 @@ void SceneMessageEx::ReleaseRoot() {
 void SceneMessageEx::Release() {
   stopAll();
   if (_directionTutorial) _directionTutorial->Release();
-  engine::notBuilt("TextureManager.ReleaseCachingTexture");
+  TextureManager::ReleaseCachingTexture();
 }
 
 // --- tutorials

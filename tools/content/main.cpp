@@ -10,6 +10,16 @@ int main(int argc, char** argv) {
   }
   content::Output output(argv[1], argv[2]);
   content::makeAll(output);
+  if (output.problems().empty()) {
+    const auto beside = output.folder.parent_path();
+    content::Output shipped(argv[1], beside / "shipped"), published(argv[1], beside / "published");
+    content::makeMovies(shipped, output.folder);
+    content::makeBundles(published, shipped, output.folder);
+    for (content::Output* other : {&shipped, &published}) {
+      other->finish();
+      for (const std::string& problem : other->problems()) output.problem(problem);
+    }
+  }
   for (const std::string& problem : output.problems()) std::cerr << problem << '\n';
   if (output.made() > 0) std::cout << "content: " << output.made() << " made\n";
   return output.problems().empty() ? 0 : 1;

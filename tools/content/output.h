@@ -67,4 +67,9 @@ struct Effect {
 std::vector<Effect> makeEffects(Output& output);  // templates too
 void makeTemplates(Output& output);
 
+// From what was made in the folder `data`: "shipped" beside it comes with the program, "published" is what a
+// content server offers.
+void makeMovies(Output& shipped, const fs::path& data);
+void makeBundles(Output& published, Output& shipped, const fs::path& data);
+
 }  // namespace content

@@ -1,8 +1,8 @@
 #include "data/tables/table.h"
 
+#include "core/bundles.h"
 #include "data/records/row_registry.h"
 #include "data/tables/table_reading.h"
-#include "engine/assets.h"
 #include "engine/log.h"
 
 namespace data {
@@ -23,13 +23,13 @@ std::vector<TableBase*>& tables() {
 std::optional<std::vector<uint8_t>> tableFile(std::string_view name) {
   if (source()) return source()(name);
   const std::string path = "Data/" + std::string(name);
-  auto bytes = engine::assets::bytes(path);
+  auto bytes = util::readDataFile(path);
   if (!bytes) engine::logErrorOnce("LoadByte: " + path + " null");
   return bytes;
 }
 
 bool hasTableFile(std::string_view name) {
-  return source() ? source()(name).has_value() : engine::assets::exists("Data/" + std::string(name), "bytes");
+  return source() ? source()(name).has_value() : util::hasDataFile("Data/" + std::string(name));
 }
 
 std::string fileOfWeek(std::string_view table, std::string_view pattern, int64_t weekStart) {

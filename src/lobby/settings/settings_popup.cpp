@@ -1,5 +1,6 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
 #include "app/game_global.h"
+#include "app/patch_version.h"
 #include "app/player_status.h"
 #include "core/build_setting.h"
 #include "core/resource_manager.h"
@@ -348,9 +349,8 @@ void Settings::bindGameInfo() {
 
 void Settings::bindAccount() {
   const GameGlobal& global = GameGlobal::Instance();
-  engine::notBuilt("util.GetSavedPatchVersion");  // in place of the version that the server names
   _lblVersion->setText(text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion,
-                                    BuildSetting::MinorVersion, global.patch_version,
+                                    BuildSetting::MinorVersion, util::GetSavedPatchVersion(),
                                     BuildSetting::RevisionNum, global.patch_bytes_version));
   _lblAccountSeq->setText(text::of("s_membernumber_1", std::to_string(owner().accountSeq)));
   _lblNick->setText(text::of("s_nickname_1", owner().nickName));

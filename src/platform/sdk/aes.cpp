@@ -70,4 +70,33 @@ std::string randomHex(size_t bytes) {
   return toHex(random);
 }
 
+std::string sha256(std::string_view bytes) {
+  std::string digest(32, '\0');
+  EVP_Digest(bytes.data(), bytes.size(), reinterpret_cast<uint8_t*>(digest.data()), nullptr, EVP_sha256(),
+             nullptr);
+  return digest;
+}
+
+std::optional<std::string> decryptByPhrase(std::string_view base64, std::string_view phrase,
+                                           std::string_view iv) {
+  constexpr size_t block = 16;
+  std::string digits(base64);
+  std::erase_if(digits, [](unsigned char letter) { return std::isspace(letter); });
+  if (iv.size() != block || digits.empty() || digits.size() > INT_MAX) return {};
+  const auto raw = [](std::string_view text) { return reinterpret_cast<const uint8_t*>(text.data()); };
+  std::vector<uint8_t> secret(digits.size()), plain(digits.size() + block);
+  int size = EVP_DecodeBlock(secret.data(), raw(digits), static_cast<int>(digits.size()));
+  size -= digits.ends_with('=') + digits.ends_with("==");
+
+  const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(),
+                                                                          EVP_CIPHER_CTX_free);
+  int most = 0, rest = 0;
+  if (size <= 0 ||
+      !EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, raw(sha256(phrase)), raw(iv)) ||
+      !EVP_DecryptUpdate(cipher.get(), plain.data(), &most, secret.data(), size) ||
+      !EVP_DecryptFinal_ex(cipher.get(), plain.data() + most, &rest))
+    return {};
+  return std::string(plain.begin(), plain.begin() + most + rest);
+}
+
 }  // namespace aes

@@ -19,6 +19,11 @@ struct Cipher {
   Mode mode = Mode::blocks;
 };
 
+// AES-256 in CBC, keyed with the phrase's SHA-256; `iv` has 16 characters. None for what is no text of it.
+std::optional<std::string> decryptByPhrase(std::string_view base64, std::string_view phrase,
+                                           std::string_view iv);
+std::string sha256(std::string_view bytes);
+
 std::string toHex(std::string_view bytes);
 std::optional<std::string> fromHex(std::string_view hex);  // an odd last digit is left out
 std::string randomHex(size_t bytes);                       // fit for a secret

@@ -2,6 +2,7 @@
 
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/patch_version.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -13,6 +14,7 @@
 #include "engine/random.h"
 #include "platform/front/analytics.h"
 #include "start/login/login_scene.h"
+#include "ui/texture_manager.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
 
@@ -26,10 +28,9 @@ const TemplateClass<GUIlogin> registered{"GUIlogin", "LOGIN_UI_ROOT"};
 std::string versionText() {
   constexpr const char* servers[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
   const GameGlobal& global = GameGlobal::Instance();
-  engine::notBuilt("util.GetSavedPatchVersion");  // in place of the version that the server names
   const std::string version =
       text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion, BuildSetting::MinorVersion,
-                   global.patch_version, BuildSetting::RevisionNum, global.patch_bytes_version);
+                   util::GetSavedPatchVersion(), BuildSetting::RevisionNum, global.patch_bytes_version);
   if (global._versionServerType == VERSION_SERVER_TYPE::REVIEW) return version;
   return text::format("[{0}] {1}", servers[global._versionServerType], version);
 }
@@ -63,7 +64,7 @@ Routine askForNotifications() {
 void GUIlogin::Initialize() {
   UIRootEx::Initialize();
   RUVPluginHelper::SendEvent(InAppLog::Login_Start);
-  engine::notBuilt("ResourceManager.SetSeasonalTexture");  // of _uiTextureBG
+  SeasonalTitle::SetSeasonalTexture(*_uiTextureBG);
   _goDeveloper->setActive(false);
   _goTitle->setActive(false);
   _goLoginButton->object().setActive(false);

@@ -2,6 +2,7 @@
 
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/patch_version.h"
 #include "app/tessly_notice.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
@@ -16,6 +17,7 @@
 #include "platform/sdk/json.h"
 #include "platform/sdk/user.h"
 #include "session/disconnect.h"
+#include "session/exception_manager.h"
 #include "start/login/gui_login.h"
 #include "start/login/login.h"
 #include "text/string_manager.h"
@@ -67,12 +69,10 @@ Routine fetchUrgentNotice() {
 
 // Whether the version server names other data, or a newer client, than this device has.
 bool isOutdated(const std::string& reply) {
-  if (reply.find("client_version") == reply.npos) engine::notBuilt("GameGlobal.decode_data");
   const GameGlobal& global = GameGlobal::Instance();
-  const char* const servers = global._versionServerType == VERSION_SERVER_TYPE::REVIEW ? "review"
-                              : global._versionServerType == VERSION_SERVER_TYPE::QA   ? "qa"
-                                                                                       : "live";
-  const int32_t offered = Tessly::Json::parse(reply)[servers]["patch_version"].toInt();
+  const char* const servers = global.isLive ? "live" : "review";
+  const int32_t offered =
+      Tessly::Json::parse(util::plainVersionReply(reply))[servers]["patch_version"].toInt();
   return offered > 0 && offered != global.patch_version;
 }
 
@@ -129,7 +129,11 @@ void LoginSceneMessage::Initialize() {
       engine::notBuilt("FriendManager.LoadFriend");
   });
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
-    engine::notBuilt("ExceptionManager.SendLog");  // with account and nickname; what was sent is deleted
+    ExceptionManager& crashes = ExceptionManager::Instance();
+    crashes.Seq_ = std::to_string(GameGlobal::Instance().account_Seq);
+    crashes.Nick_ = std::string_view(GameGlobal::Instance().OwnerInfo.nickName);
+    crashes.ClearLogAfterSend_ = true;
+    crashes.SendLog();
   });
   start(Start());
 }

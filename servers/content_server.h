@@ -1,0 +1,20 @@
+// The version server and the content server. They offer what the content build has published; a test changes
+// `servers.state<ContentServer>()`.
+#pragma once
+
+#include "servers/servers.h"
+
+namespace servers {
+
+struct ContentServer {
+  explicit ContentServer(Servers& servers);
+
+  boost::json::object reply;  // of the version server
+  boost::json::object& live() { return reply["live"].as_object(); }
+
+  // By their names below "published": "Data.zip", "android/sprite". The same whatever version is asked for.
+  std::optional<std::string> file(const std::string& name) const;
+  std::map<std::string, std::string> replaced;
+};
+
+}  // namespace servers

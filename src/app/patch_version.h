@@ -1,0 +1,29 @@
+// Which version of the bundles is wanted and which is on the device; the version server's reply in the clear.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace StoredSettingKeys {
+inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";                       // 0: never patched
+inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";  // the player agreed
+inline constexpr const char* SAVED_ADDITIONAL_VERSION = "SAVED_ADDITIONAL_VERSION";
+inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";  // of the data archive on the device
+inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";                  // of the one that is unpacked
+inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";              // the language was changed
+}  // namespace StoredSettingKeys
+
+namespace util {
+
+bool IsAdditionalVersion();
+bool CanAdditionalVersion();  // there is an optional download that the device lacks
+int32_t GetPatchVersion();    // names the content server's folder
+int32_t GetSavedPatchVersion();
+void SetSavedPatchVersion(int32_t version);
+
+// Base64 of AES-256 in CBC, by the deployment's "version_key" and "version_iv". None for anything else.
+std::optional<std::string> decode_data(std::string_view input);
+std::string plainVersionReply(const std::string& reply);  // deciphered where it has to be; else empty
+
+}  // namespace util

@@ -1,0 +1,89 @@
+#include "core/file_util_ex.h"
+
+#include <sys/stat.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "core/mlog.h"
+#include "engine/files.h"
+
+namespace fs = std::filesystem;
+
+namespace FileUtilEx {
+
+namespace {
+
+void write(std::span<const uint8_t> bytes, std::string_view filename) {
+  std::string problem;
+  if (!engine::files::write(PathForDocumentsFile(filename), bytes, &problem)) MLog::LogWarning(problem);
+}
+
+}  // namespace
+
+std::string PathForDocumentsFile(std::string_view filename) {
+  return engine::files::persistentData() + '/' + std::string(filename);
+}
+
+void CreateDir(std::string_view dirPath) {
+  std::error_code ignored;
+  fs::create_directories(PathForDocumentsFile(dirPath), ignored);
+}
+
+void Write(std::string_view text, std::string_view filename) {
+  write({reinterpret_cast<const uint8_t*>(text.data()), text.size()}, filename);
+}
+
+std::optional<std::string> Read(std::string_view filename) {
+  const std::string path = PathForDocumentsFile(filename);
+  std::error_code problem;
+  const auto size = fs::file_size(path, problem);
+  if (problem) return {};
+  std::string text(size, '\0');
+  if (!std::ifstream(path, std::ios::binary).read(text.data(), std::ssize(text))) return {};
+  return text;
+}
+
+void WritePng(const engine::Texture& texture, std::string_view filename) {
+  write(texture.picture().encodePng(), filename);
+}
+
+engine::TexturePtr ReadPng(std::string_view filename) {
+  const auto file = engine::files::read(PathForDocumentsFile(filename));
+  engine::Picture picture = file ? engine::Picture::decode(*file) : engine::Picture();
+  return picture.empty() ? nullptr : engine::Texture::make(std::move(picture));
+}
+
+void Delete(std::string_view filename) {
+  std::error_code ignored;
+  fs::remove(PathForDocumentsFile(filename), ignored);
+}
+
+std::vector<std::string> List(std::string_view dirPath) {
+  std::vector<std::string> names;
+  std::error_code problem, ignored;
+  for (fs::directory_iterator at(PathForDocumentsFile(dirPath), problem), end; !problem && at != end;
+       at.increment(problem))
+    if (at->is_regular_file(ignored)) names.push_back(at->path().filename());
+  std::ranges::sort(names);
+  return names;
+}
+
+void DeleteAll(std::string_view dirPath) { DeleteAllByDateLimit(dirPath, INT64_MAX); }
+
+void DeleteAllByDateLimit(std::string_view dirPath, int64_t limitTime) {
+  for (const std::string& name : List(dirPath)) {
+    const std::string file = std::string(dirPath) + '/' + name;
+    struct stat status;
+    if (::stat(PathForDocumentsFile(file).c_str(), &status) == 0 && status.st_mtime < limitTime) Delete(file);
+  }
+}
+
+}  // namespace FileUtilEx
+
+bool isPlainFileName(std::string_view name) {
+  constexpr size_t longest = 200;
+  return !name.empty() && name.size() <= longest && name[0] != '.' &&
+         std::ranges::none_of(
+             name, [](unsigned char letter) { return letter < ' ' || letter == '/' || letter == '\\'; });
+}

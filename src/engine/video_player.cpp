@@ -1,0 +1,80 @@
+#include "engine/video_player.h"
+
+#include "engine/assets.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/transfer.h"
+#include "engine/world.h"
+
+namespace engine {
+
+namespace {
+
+// A copy is called: it may put another in its own place.
+void tell(auto handler, auto... arguments) {
+  if (handler) handler(arguments...);
+}
+
+}  // namespace
+
+void VideoPlayer::prepare() {
+  stop();
+  loading_ = start(load());
+}
+
+Routine VideoPlayer::load() {
+  constexpr float timeOut = 60;
+  co_await nextFrame();
+  std::optional<std::vector<uint8_t>> file;
+  if (url.starts_with("http://") || url.starts_with("https://")) {
+    const Transfer reply = Transfer::start({.address = url, .timeOut = timeOut});
+    co_await reply;
+    if (reply.error().empty()) file.emplace(reply.bytes().begin(), reply.bytes().end());
+  } else {
+    file = url.empty() ? assets::bytes(clip, "mp4") : files::read(url);
+  }
+  loading_ = {};
+  if (file) reader_ = VideoReader::open(std::move(*file));
+  if (reader_ && (coming_ = reader_->next())) co_return tell(prepared);
+  logErrorOnce("The movie cannot be played: " + (url.empty() ? clip : url));
+  stop();
+  tell(failed);
+}
+
+void VideoPlayer::play() {
+  if (!reader_ && loading_.done()) prepare();
+  playing_ = true;
+}
+
+void VideoPlayer::stop() {
+  std::exchange(loading_, {}).end();
+  reader_.reset();
+  playing_ = false;
+  time_ = 0;
+  shown_ = 0;
+}
+
+void VideoPlayer::setTime(double seconds) {
+  if (!reader_) return;
+  time_ = std::clamp(seconds, 0.0, reader_->length());
+  reader_->seek(time_);
+  coming_ = reader_->next();
+}
+
+void VideoPlayer::update() {
+  if (!playing_ || !reader_) return;
+  constexpr double late = 0.25;  // seconds; such pictures are passed over
+  if (shown_ > 0) time_ += World::current().time.unscaledFrame;
+  Picture picture;
+  for (; coming_ && (*coming_ <= time_ || (shown_ == 0 && picture.empty())); coming_ = reader_->next())
+    if (*coming_ > time_ - late || shown_ == 0) picture = reader_->picture();
+  if (!picture.empty()) {
+    target->set(std::move(picture));
+    return tell(frameReady, shown_++);
+  }
+  if (coming_ || (shown_ > 0 && time_ < reader_->length())) return;
+  loop ? setTime(0) : pause();
+  tell(ended);
+}
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "engine/zip.h"
+
+#include <zip.h>
+#include <zlib.h>
+
+namespace engine {
+
+uint32_t crc32Of(std::string_view bytes) {
+  return static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
+Zip::~Zip() { zip_discard(archive_); }
+
+std::unique_ptr<Zip> Zip::open(std::string bytes) {
+  if (bytes.empty()) return nullptr;
+  std::unique_ptr<Zip> own(new Zip(std::move(bytes)));
+  zip_source_t* source = zip_source_buffer_create(own->bytes_.data(), own->bytes_.size(), 0, nullptr);
+  if (source == nullptr) return nullptr;
+  own->archive_ = zip_open_from_source(source, ZIP_RDONLY, nullptr);
+  if (own->archive_ == nullptr) return zip_source_free(source), nullptr;
+
+  const auto count = static_cast<uint64_t>(zip_get_num_entries(own->archive_, 0));
+  if (count > mostEntries) return nullptr;
+  for (uint64_t index = 0, sum = 0; index < count; ++index) {
+    zip_stat_t stat;
+    if (zip_stat_index(own->archive_, index, ZIP_FL_ENC_RAW, &stat) != 0) return nullptr;
+    if (stat.size > largestFile || (sum += stat.size) > mostBytes) return nullptr;
+    if (!std::string_view(stat.name).ends_with('/')) own->entries_.push_back({stat.name, stat.size, index});
+  }
+  return own;
+}
+
+std::optional<std::string> Zip::read(const Entry& entry) const {
+  const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(archive_, entry.index, 0),
+                                                               zip_fclose);
+  if (!file) return {};
+  std::string bytes;
+  char piece[1 << 14];
+  for (zip_int64_t count; (count = zip_fread(file.get(), piece, sizeof piece)) != 0;) {
+    if (count < 0 || bytes.size() + count > entry.size) return {};
+    bytes.append(piece, count);
+  }
+  if (bytes.size() != entry.size) return {};
+  return bytes;
+}
+
+bool Zip::isWhole() const {
+  return std::ranges::all_of(entries_, [this](const Entry& entry) { return read(entry).has_value(); });
+}
+
+std::string Zip::pack(std::span<const File> files) {
+  if (files.empty()) return std::string("PK\5\6").append(18, '\0');  // the library would write nothing
+  constexpr time_t always = 946'728'000;
+  const std::unique_ptr<zip_source_t, void (*)(zip_source_t*)> memory(
+      zip_source_buffer_create(nullptr, 0, 0, nullptr), zip_source_free);
+  zip_source_keep(memory.get());
+  zip_t* archive = zip_open_from_source(memory.get(), ZIP_TRUNCATE, nullptr);
+  const auto fail = [archive] {
+    const std::string why = zip_strerror(archive);
+    zip_discard(archive);
+    throw std::runtime_error("no zip archive: " + why);
+  };
+  for (const auto& [name, bytes] : files) {
+    zip_source_t* source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
+    const zip_int64_t index = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);
+    if (index < 0) zip_source_free(source), fail();
+    const bool gainsLittle = name.ends_with(".png") || name.ends_with(".wav") || name.ends_with(".ogg");
+    zip_set_file_compression(archive, index, gainsLittle ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 3);
+    zip_file_set_mtime(archive, index, always, 0);
+  }
+  if (zip_close(archive) != 0) fail();
+
+  zip_stat_t stat;
+  zip_source_stat(memory.get(), &stat);
+  std::string packed(stat.size, '\0');
+  zip_source_open(memory.get());
+  zip_source_read(memory.get(), packed.data(), packed.size());
+  zip_source_close(memory.get());
+  return packed;
+}
+
+}  // namespace engine

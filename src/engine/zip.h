@@ -1,0 +1,48 @@
+// Zip archives in memory. Nothing that one says about itself is believed: a file is only given out when it
+// has the size and the check sum that were announced.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+struct zip;
+
+namespace engine {
+
+uint32_t crc32Of(std::string_view bytes);
+
+class Zip {
+ public:
+  static constexpr uint64_t mostEntries = 50'000, largestFile = 256 << 20, mostBytes = 1 << 30;  // unpacked
+
+  struct Entry {
+    std::string name;  // any text, so no path to write to
+    uint64_t size, index;
+  };
+  struct File {
+    std::string name, bytes;
+  };
+
+  static std::unique_ptr<Zip> open(std::string bytes);   // null when it is damaged or beyond the limits
+  static std::string pack(std::span<const File> files);  // the same files give the same bytes
+
+  const std::vector<Entry>& entries() const { return entries_; }  // without folders
+  std::optional<std::string> read(const Entry& entry) const;
+  bool isWhole() const;  // reads all of it
+
+  Zip(const Zip&) = delete;
+  ~Zip();
+
+ private:
+  explicit Zip(std::string bytes) : bytes_(std::move(bytes)) {}
+
+  const std::string bytes_;
+  ::zip* archive_ = nullptr;
+  std::vector<Entry> entries_;
+};
+
+}  // namespace engine

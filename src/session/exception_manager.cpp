@@ -1,0 +1,151 @@
+#include "session/exception_manager.h"
+
+#include <chrono>
+
+#include "app/game_global.h"
+#include "core/file_util_ex.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "engine/device.h"
+#include "engine/transfer.h"
+#include "engine/world.h"
+#include "net/web/web_define_url.h"
+#include "platform/sdk/info_settings.h"
+#include "text/format.h"
+
+namespace {
+
+const std::string _logPath = "Exceptions", _delim = "___";
+constexpr float _timeOut = 10;
+
+constexpr const char* languageNames[] = {"LT_KOREAN", "LT_ENGLISH",    "LT_JAPANESE", "LT_CHINESE",
+                                         "LT_TAIWAN", "LT_VIETNAMESE", "LT_THAI",     "LT_INDONESIAN",
+                                         "LT_MALAY",  "LT_RUSSIAN",    "LT_INVALID"};
+
+// Of the engine's scenes by name, of the lobby's screens by their controller.
+std::string sceneName(int32_t scene) {
+  const std::string_view controller = SceneFlow::GetSceneMessageName(scene);
+  return controller.empty() ? engine::World::current().sceneName() : std::string(controller);
+}
+
+// As a piece of one file's name.
+std::string namePart(std::string_view text) {
+  constexpr size_t longest = 90;
+  std::string part(text.substr(0, longest));
+  for (char& letter : part)
+    if (letter < ' ' || letter > '~' || letter == ':' || letter == '/' || letter == '\\') letter = '.';
+  return part;
+}
+
+engine::Task<bool> DoSendWWWPost(std::string value, std::string forceURL) {
+  const std::string url = forceURL.empty() ? WebDefineURL::ExceptionReportURL() : forceURL;
+  MLog::Log("SendException to: " + url);
+  const auto reply =
+      engine::Transfer::start({.address = url, .form = {{"ExceptionValue", value}}, .timeOut = _timeOut});
+  co_await reply;
+  MLog::Log(reply.error().empty() ? "SendException success: " + url : "SendException fail: " + reply.error());
+  co_return reply.error().empty();
+}
+
+}  // namespace
+
+ExceptionManager& ExceptionManager::Instance() {
+  static engine::Ref<ExceptionManager> instance;
+  if (!instance) {
+    auto& container = engine::Object::create("ExceptionManagerContainer");
+    container.keepAcrossScenes();
+    instance = container.add<ExceptionManager>();
+    MLog::Log("ExceptionManager was created");
+  }
+  return *instance;
+}
+
+void ExceptionManager::created() {
+  _listener = engine::addLogListener(std::bind_front(&ExceptionManager::HandleLog, this));
+  MLog::OnCriticalLog(std::bind_front(&ExceptionManager::WriteCriticalLog, this));
+  engine::notBuilt("DebugConsole.OnHandleEngineLog");  // hears of all that these two do
+}
+
+void ExceptionManager::destroyed() {
+  engine::removeLogListener(_listener);
+  MLog::OnCriticalLog({});
+}
+
+void ExceptionManager::HandleLog(const engine::LogEntry& entry) {
+  const size_t blank = entry.trace.find(' ');
+  if (entry.kind != engine::LogKind::exception || blank == 0 || blank == entry.trace.npos) return;
+  WriteLogFile(entry.text, entry.trace,
+               "X_[" + namePart(entry.text) + "]_[" + namePart(entry.trace.substr(0, blank)) + ']');
+}
+
+void ExceptionManager::WriteCriticalLog(const std::string& log, const std::string& stackTrace) {
+  std::string place = stackTrace.substr(0, stackTrace.find(')') + 1);
+  if (place.empty()) return;
+  std::erase_if(place, [](char letter) { return letter == '<' || letter == '>'; });
+  WriteLogFile(log, stackTrace,
+               "C_[" + namePart(log.substr(log.find(']') + 1)) + "]_[" + namePart(place) + ']');
+}
+
+void ExceptionManager::WriteLogFile(const std::string& log, const std::string& stackTrace, std::string kind) {
+  using namespace std::chrono;
+  // An exception in every frame must not fill the disk, nor push the others out.
+  const std::vector<std::string> files = FileUtilEx::List(_logPath);
+  if (files.size() >= mostFiles) {
+    if (std::ranges::any_of(files, [&](const std::string& name) { return name.ends_with(kind); })) return;
+    FileUtilEx::Delete(_logPath + '/' + files.front());
+  }
+
+  const int64_t ticks =
+      duration_cast<duration<int64_t, std::ratio<1, 10'000>>>(system_clock::now().time_since_epoch()).count();
+  const CalendarTime now = TimeManager::ToCalendarTime(ticks / 10'000);
+  const std::string date = text::format("{0:0000}-{1:00}-{2:00}", now.year, now.month, now.day);
+  const auto& account = Brevant::TesslyInfoSettings::Instance().Account;
+  std::string content = text::format(
+      "OccurUTCTime: {0} {1:00}:{2:00}:{3:00}\nSeq: {4}\nNick: {5}\nDeviceID: {6}\nOS: {7}\nDeviceModel: "
+      "{8}\n"
+      "ResourceLangType: {9}\nTesslyMCC: {10}\n\n{11}\n{12}\n",
+      date, now.hour, now.minute, now.second, Seq_, Nick_, account.udid, engine::device::operatingSystem(),
+      engine::device::model(), languageNames[ResourceManager::LangType()], account.mcc, log, stackTrace);
+  if (AppendDebugLog_) {
+    content += "----------- log ----------\n";
+    for (const std::string& line : MLog::LastLines()) content += line + '\n';
+    const engine::World& world = engine::World::current();
+    content += text::format("[{0}:{1:.000}] CurrentScene:{2}\n", world.time.count, world.time.real,
+                            sceneName(GameGlobal::Instance().currentScene));
+  }
+  FileUtilEx::Write(content, text::format("{0}/{1}{2}{3}{2}{4:00}{5:00}{6:00}{7:0000}{2}{8}", _logPath, date,
+                                          _delim, BuildSetting::RevisionNum, now.hour, now.minute, now.second,
+                                          ticks % 10'000, kind));
+}
+
+void ExceptionManager::ClearLog() { FileUtilEx::DeleteAll(_logPath); }
+
+void ExceptionManager::SendLog(SendFinishCb sendFinishCb, std::string forceURL) {
+  start(DoSendLog(std::move(sendFinishCb), std::move(forceURL)));
+}
+
+engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::string forceURL) {
+  co_await engine::until([this] { return !_isWork; });
+  const std::vector<std::string> files = FileUtilEx::List(_logPath);
+  if (files.empty()) co_return;
+  _isWork = true;
+  MLog::Log("FileCount:" + std::to_string(files.size()));
+  std::map<std::string, bool> delivered;  // by the kind of what happened
+  for (const std::string& name : files) {
+    const std::string path = _logPath + '/' + name, kind = name.substr(name.rfind(_delim) + 1);
+    const auto content = FileUtilEx::Read(path);
+    if (!content) {
+      MLog::LogError("Invalid file: " + path);
+      continue;
+    }
+    const bool saysNothing = content->size() <= 4;
+    if (!saysNothing && !delivered.contains(kind)) {
+      if (delivered.size() == _maxSendNum) continue;
+      delivered[kind] = co_await DoSendWWWPost(name + _delim + *content, forceURL);
+    }
+    if (ClearLogAfterSend_ && (saysNothing || delivered[kind])) FileUtilEx::Delete(path);
+  }
+  _isWork = false;
+  if (sendFinishCb) sendFinishCb();
+}

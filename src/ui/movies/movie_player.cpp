@@ -1,0 +1,329 @@
+#include "ui/movies/movie_player.h"
+
+#include <filesystem>
+
+#include "core/file_util_ex.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/transfer.h"
+#include "text/text_of.h"
+#include "widgets/collider.h"
+#include "widgets/label.h"
+#include "widgets/listener.h"
+#include "widgets/texture.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<MovieCaptionSo> captions{"MovieCaptionSo"};
+engine::Ref<MobileMovieManager> theManager;
+
+std::string stemOf(const std::string& name) { return std::filesystem::path(name).stem(); }
+
+}  // namespace
+
+// In a folder of their own, so that no name from a server meets another file of the game.
+std::string moviePath(const std::string& name) {
+  return isPlainFileName(name) ? FileUtilEx::PathForDocumentsFile("Movies/" + name) : "";
+}
+
+engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
+  const std::string path = moviePath(name);
+  std::string error = name + " is no file name";
+  if (!path.empty()) {
+    if (std::error_code ignored; std::filesystem::exists(path, ignored)) co_return "";
+    const auto reply = engine::Transfer::start(
+        {.address = std::filesystem::path(baseUrl) / name, .file = path, .timeOut = 30});
+    co_await reply;
+    error = reply.error();
+  }
+  if (!error.empty()) MLog::Log("Movie Download Error - " + error);
+  co_return error;
+}
+
+void MovieTextureEx::Initialize() {
+  if (m_movieTexture) return;
+  m_movieTexture = object().getOrAdd<engine::VideoPlayer>();
+  m_movieTexture->prepared = [this] { OnReady(); };
+  m_movieTexture->frameReady = [this](int64_t index) { OnVideoFirstFrameReady(index); };
+  m_movieTexture->ended = [this] { OnFinished(); };
+  m_movieTexture->failed = [this] { IsLoopSequence = false, OnFinished(); };
+  widget::Listener::of(_plane->object()).click.set([this](engine::Object&) { tap(); }, this);
+  onTap({});
+  if (const auto settings = engine::assets::instantiate("ExcludeAssetBundle/MovieCaptionSo")) {
+    for (const auto& movie : settings->getOrAdd<MovieCaptionSo>().Captions)
+      _movieCaptions[movie.MoveName] = movie.SubTitles;
+    settings->destroyNow();
+  }
+}
+
+void MovieTextureEx::destroyed() {
+  for (const auto& [name, error] : _downLoadMovie) std::remove(moviePath(name).c_str());
+}
+
+// --- loading
+
+void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Action onSkip) {
+  if (isPlaying()) OnFinished();
+  playMovieComplete = std::move(movieComplete);
+  movie_names.assign(names.begin(), names.end());
+  _onReadyAction = {};
+  _isUpdate = onSkip != nullptr;
+  if (!onSkip) return onTap({});
+  onTap([this, onSkip] {
+    _skipWatcher.end();
+    const auto time = skipTime();
+    if (!time) return;
+    _plane->object().getOrAdd<widget::Collider>().setEnabled(false);
+    m_movieTexture->setTime(*time);
+    onSkip();
+  });
+}
+
+void MovieTextureEx::LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted,
+                                             Action movieComplete) {
+  start(
+      CoLoadFromCacheOrDownload(std::move(names), std::move(loadedMovieCompleted), std::move(movieComplete)));
+}
+
+Routine MovieTextureEx::CoLoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted,
+                                                  Action movieComplete) {
+  for (const MovieInfo& info : names) {
+    std::string& error = _downLoadMovie[info.movieName];
+    error = co_await DownloadMovie(info.rootPath, info.movieName);
+  }
+  LoadMovieList(names, movieComplete);
+  if (loadedMovieCompleted) loadedMovieCompleted();
+}
+
+// --- playing
+
+void MovieTextureEx::PlayMovieList(Action onReadyAction) {
+  const engine::Vec2 screen = widget::Root::of(object())->size();
+  PlayMovieList(screen.x, screen.y, std::move(onReadyAction));
+}
+
+void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyAction) {
+  if (movie_names.empty()) return MLog::LogError("movie_names.Count == 0");
+  _onReadyAction = std::move(onReadyAction);
+  const MovieInfo info = movie_names.front();
+  _currentPlayMovieName = info.movieName;
+  _skipWatcher.end();
+  if (_isUpdate) _skipWatcher = start(watchSkipPoint());
+
+  const auto fetched = _downLoadMovie.find(info.movieName);
+  if (fetched == _downLoadMovie.end())
+    return prepare(width, height, info.rootPath + '/' + info.movieName, {});
+  if (fetched->second.empty()) {
+    onTap([this] { onTap({}), OnFinished(); });
+    return prepare(width, height, moviePath(info.movieName), {});
+  }
+  MLog::Log("Movie Error - " + fetched->second);
+  movie_names.pop_front();
+  movie_names.empty() ? OnFinished() : PlayMovieList(width, height);  // whoever waits for the end goes on
+}
+
+void MovieTextureEx::PlayVideoClip(const MovieInfo& info, Action movieComplete) {
+  playMovieComplete = std::move(movieComplete);
+  const std::string clip = info.rootPath + '/' + stemOf(info.movieName);
+  const bool isThere = engine::assets::exists(clip, "mp4");
+  MLog::Log("loadClip: " + info.movieName + " : " + (isThere ? clip : "null"));
+  if (!isThere) return OnFinished();
+  _currentPlayMovieName = info.movieName;
+  const engine::Vec2 screen = widget::Root::of(object())->size();
+  prepare(screen.x, screen.y, {}, clip);
+}
+
+void MovieTextureEx::prepare(float width, float height, std::string url, std::string clip) {
+  object().setScale({width, height, 1});
+  if (_movieCaptionLabel && width > 0 && height > 0)
+    _movieCaptionLabel->object().setScale({1 / width, 1 / height, 1});
+  m_movieTexture->url = std::move(url);
+  m_movieTexture->clip = std::move(clip);
+  m_movieTexture->prepare();
+}
+
+void MovieTextureEx::OnReady() {
+  MLog::Log("[MovieTextureEx::OnReady]");
+  if (const Action ready = std::exchange(_onReadyAction, {})) ready();
+  if (!m_movieTexture->isPrepared()) return;
+  m_movieTexture->play();
+  const std::string& name = _currentPlayMovieName;
+  const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
+  if (name.find("intro.") != name.npos)
+    _sound = start(PlayMovieAndSound("ExcludeAssetBundle/" + stemOf(name) + (isKorean ? "_kr" : "_jp")));
+  else if (name.find("google_splash") == name.npos)
+    SoundManager::SimplePlay(stemOf(name), false);
+}
+
+// The music is held back until the picture is under way.
+Routine MovieTextureEx::PlayMovieAndSound(std::string soundName) {
+  MLog::Log("[intro] " + soundName);
+  SoundManager::SimplePlay(soundName, true);
+  const auto source = SoundManager::GetSound(true).object().inChildren<engine::AudioSource>();
+  if (!source) co_return;
+  co_await engine::until([&] { return source->time() != 0; });
+  SoundManager::PauseBGM();
+  co_await engine::nextFrame();
+  source->setTime(0);
+  co_await engine::seconds(1);
+  co_await engine::nextFrame();
+  SoundManager::ResumeBGM();
+}
+
+void MovieTextureEx::OnVideoFirstFrameReady(int64_t frameIdx) {
+  if (frameIdx == 0) {
+    _plane->setTexture(nullptr);  // its size may be another now
+    _plane->setTexture(m_movieTexture->target);
+    _plane->object().setActive(true);
+    _modalFrame->setActive(_isModal);
+  }
+  UpdateCaptionLabel();
+}
+
+// A caption stays until the next one begins.
+void MovieTextureEx::UpdateCaptionLabel() {
+  if (!_movieCaptionLabel) return;
+  const double time = m_movieTexture->time();
+  const auto& all = _movieCaptions[_currentPlayMovieName];
+  std::string key;
+  for (const auto& caption : all)
+    if (caption.StartTime <= time) key = caption.Description;
+  if (!all.empty() && time > all.back().EndTime) key.clear();
+  _movieCaptionLabel->object().setActive(!key.empty());
+  if (!key.empty()) _movieCaptionLabel->setText(text::of(key));
+}
+
+void MovieTextureEx::SetPlanePos(float x, float y) {
+  _plane->object().setPosition({x, y, 0});
+  _modalFrame->setPosition({x, y, 0});
+}
+
+// --- skipping
+
+void MovieTextureEx::onTap(Action action) {
+  auto& collider = _plane->object().getOrAdd<widget::Collider>();
+  collider.size = {float(_plane->width()), float(_plane->height()), 1};
+  collider.setEnabled(action != nullptr);
+  _onTap = std::move(action);
+}
+
+void MovieTextureEx::tap() {
+  if (const Action action = _onTap) action();
+}
+
+std::optional<float> MovieTextureEx::skipTime() const {
+  const AnimationSkipRow* row = DataManager::get().AnimationSkipData.find(_currentPlayMovieName);
+  return row != nullptr ? std::optional(row->SkipTime) : std::nullopt;
+}
+
+Routine MovieTextureEx::watchSkipPoint() {
+  const auto time = skipTime();
+  if (!_onTap || !time) co_return;
+  co_await engine::until([&] { return m_movieTexture->isPlaying() && m_movieTexture->time() >= *time; });
+  _skipWatcher = {};
+  tap();
+}
+
+// --- the end
+
+void MovieTextureEx::StopMovie() {
+  m_movieTexture->stop();
+  _sound.end();
+  _plane->object().setActive(false);
+  _modalFrame->setActive(false);
+  if (_movieCaptionLabel) _movieCaptionLabel->object().setActive(false);
+  _isModal = false;
+  SetPlanePos(0, 0);
+}
+
+void MovieTextureEx::StopAndClearMovie() {
+  IsLoopSequence = false;
+  movie_names.clear();
+  OnFinished();
+}
+
+void MovieTextureEx::OnFinished() {
+  MLog::Log("[MovieTextureEx::OnFinished]");
+  const auto isCurrent = [this](const MovieInfo& info) {
+    return info.movieName.find(_currentPlayMovieName) != std::string::npos;
+  };
+  if (std::ranges::any_of(movie_names, isCurrent)) {
+    if (IsLoopSequence) movie_names.push_back(movie_names.front());
+    movie_names.pop_front();
+  }
+  const engine::Vec3 place = _plane->object().position();
+  StopMovie();
+  if (!movie_names.empty()) {
+    SetPlanePos(place.x, place.y);
+    return PlayMovieList(object().scale().x, object().scale().y);
+  }
+  _skipWatcher.end();
+  if (const Action complete = std::exchange(playMovieComplete, {})) {
+    MLog::Log("[MovieTextureEx::OnFinish] Call playMovieComplete");
+    complete();
+  }
+}
+
+// --- the manager
+
+MobileMovieManager& MobileMovieManager::Instance() {
+  if (!theManager) {
+    theManager =
+        engine::assets::instantiate("ExcludeAssetBundle/MobileMovieManager")->getOrAdd<MobileMovieManager>();
+    theManager->InitMovie();
+  }
+  return *theManager;
+}
+
+void MobileMovieManager::Release() {
+  if (theManager) std::exchange(theManager, {})->object().destroy();
+}
+
+bool MobileMovieManager::isMovie() { return theManager && theManager->IsEnabled; }
+
+void MobileMovieManager::InitMovie() {
+  ReleaseMovieTexture();
+  _movieTexture = object().find("MovieManager")->getOrAdd<MovieTextureEx>();
+}
+
+void MobileMovieManager::ReleaseMovieTexture() {
+  if (_movieTexture) std::exchange(_movieTexture, {})->StopMovie();
+}
+
+void MobileMovieManager::SetPlayingMovieCount(int count) {
+  if (count == _playingMovieCount) return;
+  _playingMovieCount = std::max(count, 0);
+  IsEnabled = count > 0;
+}
+
+// --- the intro
+
+Routine IntroMovie::MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie) {
+  co_await engine::nextFrame();
+  const auto player = MobileMovieManager::Instance().MovieTexture();
+  if (!player || player->isPlaying()) co_return;
+  player->_isModal = false;
+  player->IsLoopSequence = true;
+  player->LoadMovieList({{.movieName = "intro.mp4"}}, std::move(onFinishMovie));
+  SoundManager::SetVolume(0.2f, true);
+  co_await engine::nextFrame();
+  const engine::Vec2 area = size();
+  player->PlayMovieList(area.x, area.y);
+  player->SetPlanePos(0, 0.014f);
+  SoundManager::SetMuteBGM(false);
+  co_await engine::seconds(1);
+  widget::Events::get().ignoreAll = false;
+}
+
+void IntroMovie::StopMovie(bool isForce) {
+  const auto player = MobileMovieManager::Instance().MovieTexture();
+  if (!player) return;
+  player->_isModal = false;
+  isForce ? player->StopAndClearMovie() : player->ForceStop();
+}

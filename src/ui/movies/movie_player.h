@@ -1,0 +1,113 @@
+// Movies over the whole screen: a list of them, with captions, their sound and a point to skip to.
+#pragma once
+
+#include <deque>
+
+#include "engine/asset_mount.h"
+#include "engine/video_player.h"
+#include "ui/bound.h"
+#include "widgets/root.h"
+
+struct MovieCaptionSo : engine::Component {
+  struct MovieSubTitleData {
+    float StartTime = 0, EndTime = 0;  // seconds
+    std::string Description;           // string key
+    void fields(engine::FieldVisitor& f) {
+      f("StartTime", StartTime), f("EndTime", EndTime), f("Description", Description);
+    }
+  };
+  struct MovieSubTitle {
+    std::string MoveName;
+    std::vector<MovieSubTitleData> SubTitles;
+    void fields(engine::FieldVisitor& f) { f("MoveName", MoveName), f("SubTitles", SubTitles); }
+  };
+  std::vector<MovieSubTitle> Captions;
+  void fields(engine::FieldVisitor& f) override { f("Captions", Captions); }
+};
+
+// Where a fetched movie lies; empty for a name that is no plain one.
+std::string moviePath(const std::string& name);
+// Unless it is there already. Answers what went wrong, or nothing.
+engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name);
+
+class MovieTextureEx : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+  struct MovieInfo {
+    std::string rootPath = engine::assets::streamingFolder();  // a folder or a web address
+    std::string movieName;
+  };
+  using Movies = std::vector<MovieInfo>;
+
+  bool IsLoopSequence = false;  // the list begins again until it is stopped
+  bool _isModal = false;        // nothing else is seen around the next movie
+
+  void Initialize();
+  // With `onSkip` a tap jumps to the movie's skip point; it is called once, then or when that is reached.
+  void LoadMovieList(const Movies& names, Action movieComplete, Action onSkip = {});
+  void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
+  void PlayMovieList(Action onReadyAction = {});  // as large as the screen
+  void PlayMovieList(float width, float height, Action onReadyAction = {});
+  void PlayVideoClip(const MovieInfo& info, Action movieComplete);  // one of the store
+
+  void StopMovie();
+  void ForceStop() { OnFinished(); }  // on with the next one
+  void StopAndClearMovie();
+  void SetPlanePos(float x, float y);  // in parts of the movie's size
+  bool isPlaying() const { return m_movieTexture && m_movieTexture->isPlaying(); }
+
+  void created() override { Initialize(); }
+  void destroyed() override;
+
+ private:
+  void prepare(float width, float height, std::string url, std::string clip);
+  void OnReady();
+  void OnVideoFirstFrameReady(int64_t frameIdx);
+  void OnFinished();
+  void UpdateCaptionLabel();
+  void onTap(Action action);
+  void tap();
+  std::optional<float> skipTime() const;
+  engine::Routine watchSkipPoint();
+  engine::Routine PlayMovieAndSound(std::string soundName);
+  engine::Routine CoLoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
+
+  Bound<widget::Texture> _plane{this, "Plane"};
+  Bound<engine::Object> _modalFrame{this, "modal_iphoneX"};
+  Bound<widget::Label> _movieCaptionLabel{this, "Description", mayBeMissing};
+  engine::Ref<engine::VideoPlayer> m_movieTexture;
+  std::deque<MovieInfo> movie_names;  // the first is being played
+  std::string _currentPlayMovieName;
+  std::map<std::string, std::vector<MovieCaptionSo::MovieSubTitleData>> _movieCaptions;
+  std::map<std::string, std::string> _downLoadMovie;  // what went wrong with each, or nothing
+  Action playMovieComplete, _onReadyAction, _onTap;
+  engine::RoutineHandle _skipWatcher, _sound;
+  bool _isUpdate = false;  // the list has a skip action
+};
+
+class MobileMovieManager : public engine::Component {
+ public:
+  static MobileMovieManager& Instance();  // made on first use; it ends with the scene
+  static void Release();
+  static bool isMovie();
+
+  void InitMovie();
+  void ReleaseMovieTexture();
+  engine::Ref<MovieTextureEx> MovieTexture() const { return _movieTexture; }
+  engine::Ref<widget::Root> UIRoot() const { return object().get<widget::Root>(); }
+
+  int PlayingMovieCount() const { return _playingMovieCount; }
+  void SetPlayingMovieCount(int count);
+  bool IsEnabled = false;
+
+ private:
+  int _playingMovieCount = 0;
+  engine::Ref<MovieTextureEx> _movieTexture;
+};
+
+// The opening movie, again and again, for the update screen and the settings.
+namespace IntroMovie {
+// `size` is asked right before it plays.
+engine::Routine MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie);
+void StopMovie(bool isForce);
+}  // namespace IntroMovie

@@ -1,0 +1,143 @@
+#include "ui/movies/ui_video_player.h"
+
+#include <filesystem>
+
+#include "core/mlog.h"
+#include "core/program_state.h"
+#include "engine/files.h"
+#include "ui/template_class.h"
+#include "widgets/texture.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+const TemplateClass<UIVideoPlayer> registered{"UIVideoPlayer", "PlanVideoPlayer"};
+
+struct Cached {
+  UIVideoPlayer::VideoInfo info;
+  std::string error, file;
+};
+struct Cache : std::map<std::string, Cached> {
+  ~Cache() { DeleteMovie(); }
+  void DeleteMovie() {
+    for (const auto& [name, cached] : *this) std::remove(cached.file.c_str());
+    clear();
+  }
+} _cachedMovie;
+const ProgramState forgotten{[] { _cachedMovie.DeleteMovie(); }};
+
+}  // namespace
+
+std::string UIVideoPlayer::VideoInfo::WebUrl() const {
+  return fs::path(BaseWebUrl) / fs::path(VideoName).filename();
+}
+
+std::string UIVideoPlayer::VideoInfo::DownloadPath() const {
+  if (IsDownloaded) return moviePath(VideoName);
+  MLog::Log("해당 경로에 다운로드 된 영상이 없습니다. Name : " + VideoName +
+            ", Path : " + engine::files::persistentData());
+  return WebUrl();
+}
+
+void UIVideoPlayer::Load(std::string baseUrl, std::string videoName, Action loadCompleted) {
+  Load({{std::move(baseUrl), std::move(videoName), _videoSize.x, _videoSize.y}}, std::move(loadCompleted));
+}
+
+void UIVideoPlayer::Load(Videos videos, Action loadCompleted) {
+  if (videos.empty()) return;
+  _loadingObj->setScale({_videoSize.x / std::max(object().scale().x, 1.f),
+                         _videoSize.y / std::max(object().scale().y, 1.f), 1});
+  _loadingObj->setActive(true);
+  stop("fetch");
+  LoadFromCacheOrDownload(videos, [this, videos, loadCompleted] {
+    _videoQueue.clear();
+    for (VideoInfo wanted : videos)
+      if (const auto known = GetVideoInfo(wanted.VideoName)) {
+        wanted.IsDownloaded = known->IsDownloaded;
+        _videoQueue.push_back(wanted);
+      }
+    engine::VideoPlayer& player = video();
+    player.loop = IsLooping;
+    player.prepared = [this, loadCompleted] {
+      MLog::Log("[UIVideoPlayer::OnReady]");
+      video().prepared = {};
+      if (loadCompleted) loadCompleted();
+    };
+    player.frameReady = [this](int64_t index) {
+      if (index != 0) return;
+      _renderer->setTexture(nullptr);  // its size may be another now
+      _renderer->setTexture(video().target);
+      SetVisible(true);
+    };
+    player.ended = [this] { OnFinished(); };
+    Prepare();
+    _loadingObj->setActive(false);
+  });
+}
+
+void UIVideoPlayer::LoadFromCacheOrDownload(Videos infos, Action downloadCompleted) {
+  start(CoLoadFromCacheOrDownload(std::move(infos), std::move(downloadCompleted)), "fetch");
+}
+
+engine::Routine UIVideoPlayer::CoLoadFromCacheOrDownload(Videos infos, Action downloadCompleted) {
+  for (VideoInfo& info : infos) {
+    _cachedMovie[info.VideoName] = {info, {}, moviePath(info.VideoName)};
+    const std::string error = co_await DownloadMovie(info.BaseWebUrl, info.VideoName);
+    Cached& cached = _cachedMovie[info.VideoName];
+    cached.error = error;
+    cached.info.IsDownloaded = error.empty();
+  }
+  if (downloadCompleted) downloadCompleted();
+}
+
+std::optional<UIVideoPlayer::VideoInfo> UIVideoPlayer::GetVideoInfo(const std::string& fileName) {
+  const bool isWhole = fs::path(fileName).has_extension();
+  for (const auto& [name, cached] : _cachedMovie) {
+    if ((isWhole ? name : fs::path(name).stem().string()) != fileName) continue;
+    if (isWhole || cached.error.empty()) return cached.info;
+    MLog::Log("Error : " + cached.error + ". fileName : " + name);
+    break;
+  }
+  return {};
+}
+
+void UIVideoPlayer::Prepare() {
+  if (_videoQueue.empty()) return MLog::LogError("videoQueue.Count == 0");
+  const VideoInfo& info = _videoQueue.front();
+  object().setScale(info.Width > 0 && info.Height > 0 ? engine::Vec3{info.Width, info.Height, 1}
+                                                      : engine::Vec3{});
+  video().url = info.DownloadPath();
+  video().prepare();
+}
+
+void UIVideoPlayer::Play() {
+  if (!object().activeInHierarchy()) return stopAll();
+  if (!video().isPlaying()) start(PlayVideo());
+}
+
+engine::Routine UIVideoPlayer::PlayVideo() {
+  co_await engine::nextFrame();
+  video().play();
+}
+
+void UIVideoPlayer::Finished() {
+  video().prepared = video().ended = {};
+  video().frameReady = {};
+  OnFinished();
+}
+
+void UIVideoPlayer::OnFinished() {
+  if (IsLooping) return Reset(), Play();
+  if (!_videoQueue.empty()) _videoQueue.pop_front();
+  StopVideo();
+  if (!_videoQueue.empty()) return Prepare(), Play();
+  if (!video().loop) SetVisible(false);
+  video().ended = {};
+}
+
+void UIVideoPlayer::SetVisible(bool on) {
+  _renderer->setEnabled(on);
+  _loadingObj->setActive(false);
+  _isVisible = on;
+}

@@ -1,0 +1,201 @@
+#include "ui/texture_manager.h"
+
+#include "app/game_global.h"
+#include "core/deployment.h"
+#include "core/file_util_ex.h"
+#include "core/game_state.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/web_mall.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "engine/transfer.h"
+#include "engine/zip.h"
+#include "net/web/web_define_url.h"
+#include "text/format.h"
+
+using engine::Ref;
+using engine::Routine;
+using engine::TexturePtr;
+
+namespace {
+
+constexpr std::string_view cacheFolder = "DownloadTextures";
+const std::string titleFolder = "TitleTexture";
+
+Ref<TextureManager> theManager;
+
+struct WebPictures {
+  std::string s3Address;
+  TexturePtr tx2D_Seasonal;
+};
+
+TexturePtr textureOf(const engine::Transfer& reply) {
+  engine::Picture picture = engine::Picture::decode(reply.bytes());
+  return picture.empty() ? nullptr : engine::Texture::make(std::move(picture));
+}
+
+std::string cacheFile(std::string_view fileName, std::string_view path) {
+  return text::format("{0}/{1}", path.empty() ? cacheFolder : path, fileName);
+}
+
+}  // namespace
+
+TextureManager& TextureManager::instance() {
+  if (!theManager) {
+    auto& container = engine::Object::create("TextureManagerContainer");
+    container.keepAcrossScenes();
+    theManager = container.add<TextureManager>();
+    ClearOldPng();
+  }
+  return *theManager;
+}
+
+std::string& TextureManager::s3Address() { return gameState<WebPictures>().s3Address; }
+
+// The download is the manager's, so it goes on for the others when the first who asked is gone.
+Routine TextureManager::fetch(std::string url, engine::Answer<TexturePtr> answer) {
+  const std::string name = std::to_string(static_cast<int32_t>(engine::crc32Of(url)));
+  TexturePtr texture = ReadPng(name);
+  if (!texture) {
+    const auto reply = engine::Transfer::start({.address = url});
+    co_await reply;
+    if (!reply.error().empty())
+      MLog::Log("url: " + url + " error: " + reply.error());
+    else if ((texture = textureOf(reply)))
+      WritePng(*texture, name);
+    else
+      MLog::Log("tex null;");
+  }
+  if (!texture) _dicCashingTextureItem.erase(url);
+  answer.complete(texture);
+}
+
+engine::Task<TexturePtr> TextureManager::get(std::string url) {
+  if (url.empty()) {
+    MLog::Log("CoDownloadOrCashingTexture url is null");
+    co_return nullptr;
+  }
+  const auto [item, isNew] = _dicCashingTextureItem.try_emplace(url);
+  const auto answer = item->second;
+  if (isNew) start(fetch(url, answer));
+  co_return co_await answer;
+}
+
+Routine TextureManager::CoDownloadOrCashingTexture(std::string url) { co_await get(std::move(url)); }
+
+Routine TextureManager::CoSetDownloadOrCashingTexture(Ref<widget::Texture> uiTex, std::string url) {
+  if (!uiTex) co_return MLog::Log("uiTexi null;");
+  const uint64_t id = uiTex->object().id();
+  const int64_t own = _dicSetTextureSeq[id] = ++_setTextureSeq;
+  const TexturePtr texture = co_await get(std::move(url));
+  const auto newest = _dicSetTextureSeq.find(id);
+  if (newest == _dicSetTextureSeq.end() || newest->second != own) co_return;
+  _dicSetTextureSeq.erase(newest);
+  if (uiTex) uiTex->setTexture(texture);
+}
+
+bool TextureManager::HasTexture(const std::string& url) const {
+  const auto item = _dicCashingTextureItem.find(url);
+  return item != _dicCashingTextureItem.end() && item->second.done();
+}
+
+void TextureManager::SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, Ref<widget::Texture> downloadTexture,
+                                  Ref<engine::Object> standIn) {
+  start(CoSetMallImage(GetImageUrl(info.bannerImage), downloadTexture, standIn));
+}
+
+Routine TextureManager::CoSetMallImage(std::string url, Ref<widget::Texture> downloadTexture,
+                                       Ref<engine::Object> standIn) {
+  if (!HasTexture(url)) {
+    if (standIn) standIn->setActive(true);
+    if (downloadTexture) downloadTexture->setTexture(nullptr);
+  }
+  co_await CoSetDownloadOrCashingTexture(downloadTexture, url);
+  if (downloadTexture) downloadTexture->object().setActive(true);
+  if (standIn) standIn->setActive(false);
+}
+
+std::string_view TextureManager::GetServerString() {
+  constexpr std::string_view names[] = {"dev", "trunk", "branch", "review", "live"};
+  return names[static_cast<int>(GameGlobal::Instance().GetExpectedDB(WebDefineURL::IsVersionServerQA()))];
+}
+
+std::string TextureManager::GetImageUrl(std::string_view strImage) {
+  const std::string host = s3Address().empty() ? deployment().text("display_image_url") : s3Address();
+  if (host.empty()) return {};
+  return text::format("{0}{1}/{2}/{3}", host, GetServerString(), util::GetResourceLanguage(), strImage);
+}
+
+TexturePtr TextureManager::ReadPng(std::string_view fileName, std::string_view path) {
+  return isPlainFileName(fileName) ? FileUtilEx::ReadPng(cacheFile(fileName, path)) : nullptr;
+}
+
+void TextureManager::WritePng(const engine::Texture& texture, std::string_view fileName,
+                              std::string_view path) {
+  if (isPlainFileName(fileName)) FileUtilEx::WritePng(texture, cacheFile(fileName, path));
+}
+
+void TextureManager::ClearPng() { FileUtilEx::DeleteAll(cacheFolder); }
+
+void TextureManager::ClearOldPng() {
+  const int64_t days = DataManager::get().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
+  for (const std::string_view folder : {cacheFolder, std::string_view("DownloadMallTextures")})
+    FileUtilEx::DeleteAllByDateLimit(folder, TimeManager::GetCurrntUTCTime() - days * TimeManager::DAY_SEC);
+}
+
+void TextureManager::ReleaseCachingTexture() {
+  if (theManager) theManager->_dicCashingTextureItem.clear();
+}
+
+void ResourceLoader::Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect) {
+  MLog::Log(text::format("Load_Texture: textureName:{0}", textureName));
+  const TexturePtr texture = texture2D != nullptr ? engine::assets::texture(textureName) : nullptr;
+  if (!texture) return;
+  texture2D->setTexture(texture);
+  if (perfect) texture2D->useNativeSize();
+}
+
+// --- the title
+
+using StoredSettingKeys::SEASONAL_TITLE_NAME;
+
+void SeasonalTitle::LoadSeasonalTexture() {
+  const std::string name = engine::settings::getText(SEASONAL_TITLE_NAME, "none");
+  TexturePtr& texture = gameState<WebPictures>().tx2D_Seasonal;
+  texture = name == "none" ? nullptr : TextureManager::ReadPng(name, titleFolder);
+  if (!texture && name != "none") engine::settings::setText(SEASONAL_TITLE_NAME, "none");
+}
+
+Routine SeasonalTitle::SaveSeaonalTexture(std::string url, std::string textureName) {
+  const auto reply = engine::Transfer::start({.address = url, .timeOut = 20});
+  co_await reply;
+  if (!reply.error().empty())
+    co_return MLog::Log(reply.progress() == 0 ? "SaveSeaonalTexture - time out" : reply.error());
+  const TexturePtr texture = textureOf(reply);
+  if (!texture) co_return MLog::Log("SaveSeaonalTexture - tex null");
+  gameState<WebPictures>().tx2D_Seasonal = texture;
+  FileUtilEx::DeleteAll(titleFolder);
+  TextureManager::WritePng(*texture, textureName, titleFolder);
+}
+
+void SeasonalTitle::SetSeasonalTexture(widget::Texture& uiTex) {
+  TexturePtr texture = gameState<WebPictures>().tx2D_Seasonal;
+  if (!texture)
+    texture = engine::assets::texture("ExcludeAssetBundle/Update_Patch/Sprite/common_title_background");
+  uiTex.setTexture(texture);
+  const int width = engine::Screen::width(), height = engine::Screen::height();
+  if (!texture || width == 0) return;
+  constexpr int heightOfFixedLayout = 768;
+  const bool isWide = float(width) / float(height) > 1.7777778f;
+  const float scale = isWide ? 1.2f : 1;
+  uiTex.object().setScale({scale, scale, scale});
+  if (texture->height() == heightOfFixedLayout) return;
+  int shown = height * 1280 / width;
+  if (isWide) shown = std::max(shown, 600);  // or the widest screens would show a gap on both sides
+  uiTex.setSize(shown * 1280 / 720, shown);
+}

@@ -1,0 +1,55 @@
+// Pictures from the web: kept in memory for a scene, and on the device for some days.
+//
+//   start(TextureManager::instance().CoSetDownloadOrCashingTexture(photo, url));
+#pragma once
+
+#include "engine/task.h"
+#include "widgets/texture.h"
+
+struct MISC_DISPLAY_IMAGE_INFO;
+
+class TextureManager : public engine::Component {
+ public:
+  static TextureManager& instance();  // made on first use
+  static std::string& s3Address();    // of the display images, as the version server tells it
+
+  engine::Routine CoDownloadOrCashingTexture(std::string url);
+  // Of several requests for one widget the newest counts. Without the picture it shows none.
+  engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url);
+  bool HasTexture(const std::string& url) const;
+  // `standIn` is shown until the picture is there.
+  void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
+                    engine::Ref<engine::Object> standIn);
+
+  static std::string GetImageUrl(std::string_view strImage);  // empty without a host
+  static std::string_view GetServerString();
+
+  // An empty `path` is the cache's own folder.
+  static engine::TexturePtr ReadPng(std::string_view fileName, std::string_view path = {});
+  static void WritePng(const engine::Texture& texture, std::string_view fileName, std::string_view path = {});
+  static void ClearPng();
+  static void ClearOldPng();
+  static void ReleaseCachingTexture();  // of the memory
+
+ private:
+  engine::Task<engine::TexturePtr> get(std::string url);
+  engine::Routine fetch(std::string url, engine::Answer<engine::TexturePtr> answer);
+  engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
+                                 engine::Ref<engine::Object> standIn);
+
+  std::map<std::string, engine::Answer<engine::TexturePtr>> _dicCashingTextureItem;
+  std::map<uint64_t, int64_t> _dicSetTextureSeq;  // the newest request of each widget that waits
+  int64_t _setTextureSeq = 0;
+};
+
+namespace ResourceLoader {
+// A picture of the store; `perfect`: in its own size.
+void Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect);
+}  // namespace ResourceLoader
+
+// The background of the update and login screens, which the version server may name.
+namespace SeasonalTitle {
+void LoadSeasonalTexture();
+engine::Routine SaveSeaonalTexture(std::string url, std::string textureName);
+void SetSeasonalTexture(widget::Texture& uiTex);
+}  // namespace SeasonalTitle

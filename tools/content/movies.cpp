@@ -1,0 +1,44 @@
+// "content/movies/<name>.xml" become "<name>.mp4": a template with a camera is filmed for as long as its clip
+// "movie" lasts.
+#include "content/output.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "engine/template.h"
+#include "engine/video_file.h"
+#include "engine/world.h"
+
+namespace content {
+
+namespace {
+
+constexpr int width = 768, height = 432, framesPerSecond = 20;
+
+void film(const std::string& name, const std::string& text, const fs::path& target) {
+  engine::Screen::resize(width, height);
+  engine::World world;
+  engine::Object& set = engine::Object::create("set");
+  engine::TemplateReader reader([&](std::string_view) { return std::optional(text); });
+  reader.read(set, name);
+  if (!reader.problems().empty()) throw Problem(reader.problems().front());
+  auto& player = set.getOrAdd<engine::ClipPlayer>();
+  if (!player.play("movie")) throw Problem(name + ":1: there is no clip \"movie\"");
+  fs::create_directories(target.parent_path());
+  const auto frames = static_cast<int>(player.state("movie")->length() * framesPerSecond);
+  double step = 0;
+  engine::writeVideo(target, frames, framesPerSecond, [&] {
+    world.frame(std::exchange(step, 1.0 / framesPerSecond));
+    return engine::Screen::draw();
+  });
+}
+
+}  // namespace
+
+void makeMovies(Output& shipped, const fs::path& data) {
+  engine::assets::setFolder(data);
+  for (const fs::path& file : shipped.sources("movies", ".xml")) {
+    const std::string made = file.stem().string() + ".mp4", text = readText(file);
+    shipped.make({made}, text, [&] { film(shipped.shortName(file), text, shipped.folder / made); });
+  }
+}
+
+}  // namespace content

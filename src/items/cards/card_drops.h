@@ -1,0 +1,21 @@
+// Cards only tell of their drags; a screen or popup that derives from one of these decides what a drop means.
+#pragma once
+
+class GUIRuvDragDropItem;
+
+struct SkillCardDropHost {
+  virtual void OnSkillCardDragStart(GUIRuvDragDropItem& item) = 0;
+  virtual void OnSkillCardRelease(GUIRuvDragDropItem& item) = 0;
+  virtual void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) = 0;
+  virtual bool CanStateBanLock() const { return true; }
+
+ protected:
+  ~SkillCardDropHost() = default;
+};
+
+struct HardcoreSkillDropHost {
+  virtual void OnDragDropSkillEquip(GUIRuvDragDropItem* targetItem, GUIRuvDragDropItem& srcItem) = 0;
+
+ protected:
+  ~HardcoreSkillDropHost() = default;
+};

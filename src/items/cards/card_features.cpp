@@ -1,0 +1,276 @@
+#include "items/cards/card_features.h"
+
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_mastery.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "rules/skill_card_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace {
+
+using Scripts = std::span<const SKILL_SCRIPT>;
+using Ability = Define::ABILITY_TYPE;
+using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
+
+const SKILL_USE_RESTRICTION* restrictionOf(std::span<const SKILL_USE_RESTRICTION> all, int32_t type) {
+  return data::firstWhere(all, [type](const auto& one) { return one.type == type; });
+}
+
+std::string withTime(std::string_view key, int64_t seconds) {
+  return text::of(key, StringManager::Instance().TimeToStr(seconds, true));
+}
+
+std::string indented(std::string_view lines) {
+  std::string out;
+  for (const char letter : lines) out += letter == '\n' ? std::string("\n    ") : std::string(1, letter);
+  return out;
+}
+
+class Describer {
+ public:
+  Describer(const SkillCardFacts& facts, const ITEM_SKILLCARD& row) : facts(facts), row(row) {}
+
+  std::vector<SkillFeatureText> all() && {
+    if (const auto* edition = tables._skillCardEditionGroup.find(row.edition))
+      texts.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", edition->group))});
+    if (facts.isTermOver()) return term(), std::move(texts);
+    transform(), term(), illusion(), turns(), hologram(), goodsDecrease(), options();
+    if (facts.imprintID > 0) add(SkillFeature::IMPIRNT, {});
+    facts.transcendLevel > 0 ? transcend() : chances();
+    if (isSubscriptionCard(row))
+      add(SkillFeature::SUBSCRIPTION,
+          facts.limitTime < facts.termTimeLimit
+              ? withTime("skill_tooltip_desc_subscription", facts.termTimeLimit - facts.limitTime)
+              : text::of("subscriptionTimeLimitOver"));
+    if (!facts.listAbility.empty()) add(SkillFeature::RESEARCH, items::noteLines(facts.listAbility));
+    mastery();
+    return std::move(texts);
+  }
+
+ private:
+  void add(int32_t type, std::string desc) { texts.push_back({type, std::move(desc)}); }
+
+  void addOption(int32_t type, std::string desc, std::string title, std::string icon) {
+    if (const auto* numbers =
+            restrictionOf(*row.useRestrictionList, Restriction::SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE))
+      desc = text::format(desc, numbers->value, numbers->value2);
+    texts.push_back({type, std::move(desc), std::move(title), std::move(icon)});
+  }
+
+  const std::vector<SKILL_USE_RESTRICTION>& transformRestrictions() const {
+    return isHologram ? *form->useRestrictionListHologram : *form->useRestrictionListTransform;
+  }
+
+  void transform() {
+    if (!form || (form->onlyUseHologramTime >= 1 && !isHologram)) return;
+    const auto turns = turnsOf(transformRestrictions());
+    add(SkillFeature::TRANSFORM, text::of(form->transformSUTDesc.view(), turns ? *turns + facts.sutTurnCountAbility : -1));
+  }
+
+  void term() {
+    if (!isTermCard(row)) return;
+    const auto* limit = facts.isOnlyInfo ? tables.GetItemSkillCardTimeLimit(row.id) : nullptr;
+    const bool runs = !facts.isOnlyInfo && facts.termTimeLimit > 0 && facts.limitTime < facts.termTimeLimit;
+    add(SkillFeature::TREM, limit  ? withTime("skill_tooltip_desc_term_outgame", limit->daySec)
+                            : runs ? withTime("skill_tooltip_desc_term", facts.termTimeLimit - facts.limitTime)
+                                   : text::of("termTimeLimitOver"));
+  }
+
+  void illusion() {
+    const int64_t end = *row.illusionTime;
+    if (end > 0)
+      add(SkillFeature::ILLUSION, facts.limitTime < end ? withTime("skill_tooltip_desc_illusion", end - facts.limitTime)
+                                                        : text::of("illusionTimeLimitOver"));
+  }
+
+  void turns() {
+    const auto turns = turnsOf(isTransformed                      ? transformRestrictions()
+                               : !facts.isTransform && isHologram ? *row.useRestrictionListWhenHologram
+                                                                  : *row.useRestrictionList);
+    if (turns) add(SkillFeature::TURN, text::of("skill_tooltip_desc_turn", *turns + facts.sutTurnCountAbility));
+  }
+
+  void hologram() {
+    if (!isHologram) return;
+    const CalendarTime end = TimeManager::ToCalendarTime(*row.hologramTime);
+    add(SkillFeature::HOLOGRAM, text::of("HologramLimit_info", end.month, end.day) + ' ' +
+                                    text::of(isTransformed ? form->hologramDesc.view() : row.hologramString.view()));
+  }
+
+  void goodsDecrease() {
+    const auto buff = goodsDecreaseOf(row, isTransformed ? *form->scriptListTransform : *row.scriptListWhenUseSkill);
+    if (!buff) return;
+    constexpr int32_t firstOwnText = 100;
+    const bool hasOwnText = !buff->bySubCard && buff->first >= firstOwnText;
+    const std::string key = text::format("decrease_goods_tip_{0}", hasOwnText ? buff->first - firstOwnText : int(buff->first > 0));
+    addOption(SkillFeature::DECREASEGOODS,
+              !hasOwnText && buff->first > 0 ? text::of(key, buff->first, buff->percent) : text::of(key, buff->percent),
+              text::of("decrease_goods_tip_title"), "ico_term");
+  }
+
+  void options() {
+    for (const SKILL_OPTION& option : isTransformed ? *form->listOption : *row.listOption) {
+      const SkillCardOptionInfo* info = tables._skillCardOptionInfoMap.find(option.id);
+      if (!info) continue;
+      const bool isPlain = info->buffType < 0;
+      addOption(isPlain ? SkillFeature::OPTION : SkillFeature::INSTALLATION,
+                isPlain ? text::of(info->contents.view()) : GetInstallationOption(*info),
+                text::of(info->title.view()), info->icon.str());
+    }
+  }
+
+  std::string GetInstallationOption(const SkillCardOptionInfo& info) const {
+    const bool byHologram = isHologram && info.isUseHologramScript && facts.isIngame;
+    Scripts scripts;
+    if (!facts.isTransform)
+      scripts = byHologram ? *row.scriptListWhenHologram : *row.scriptListWhenUseSkill;
+    else if (form)
+      scripts = byHologram ? *form->scriptListHologram : *form->scriptListTransform;
+    const SKILL_SCRIPT* script =
+        info.buffType != 0 ? DataManager::FindBuffSkillScript(info.findBuffName.view(), info.buffType, scripts) : nullptr;
+    if (!script) return text::of(info.contents.view());
+    const bool grows = facts.isIngame && info.isInGameCheck;
+    std::vector<text::Value> values;
+    for (const auto index : info.orderedIndex) {
+      if (index < 0 || index >= std::ssize(script->args)) continue;
+      const auto number = grows ? data::integer(script->args[index]) : std::nullopt;
+      values.push_back(number ? text::Value(*number * facts.reinforceLevel) : text::Value(script->args[index]));
+    }
+    return StringManager::Instance().GetSpecialString2(info.contents.str() + (grows ? "_ingame" : ""), values);
+  }
+
+  int32_t enchantBonus(std::initializer_list<int32_t> types) const {
+    const auto* ability = facts.enchantAblityID > 0 ? tables.GetSkillEnchantAbility(facts.enchantAblityID) : nullptr;
+    int32_t sum = 0;
+    for (size_t i = 0; ability && i < ability->abilityType.size(); ++i)
+      if (std::ranges::count(types, ability->abilityType[i])) sum += ability->abilityValue[i];
+    return sum;
+  }
+
+  int32_t infinityChance() const {
+    return row.infinityProb + facts.infinityProbChangeValue +
+           enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_INFINITY});
+  }
+
+  std::string drawDescription() const {
+    return StringManager::Instance().GetSkillCardDesc(
+        row, {.useWhenDraw = true, .timeLimit = 0, .turnEnhance = facts.turnEnhance, .reinforceLevel = facts.reinforceLevel});
+  }
+
+  void chances() {
+    const int32_t draw =
+        row.activeProbWhenDraw + facts.blackProbChangeValue + enchantBonus({Ability::ABILITY_SKILL_PROB_INCREASE});
+    if (!row.scriptListWhenDrawSkill.empty())
+      add(SkillFeature::BLACK, text::of("COMMON_DRAW_UI_Layout", text::of("COMMON_DRAW_UI", draw), drawDescription()));
+    if (row.infinityProb > 0) add(SkillFeature::INFINITY_, text::of(row.infinityDesc.view(), infinityChance()));
+  }
+
+  void transcend() {
+    const StringManager& strings = StringManager::Instance();
+    const int32_t draw = row.activeProbWhenDraw + facts.blackProbChangeValue +
+                         enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_PROB_INCREASE});
+    std::string desc = text::format("  {0}\n    {1}\n  {2}", text::of("trsd_tooltip_black", draw + facts.transcendLevel),
+                                    indented(drawDescription()),
+                                    text::of("trsd_tooltip_infinity", infinityChance() + facts.transcendLevel));
+    if (const int32_t id = facts.transcendAbilityID; id >= 1)
+      desc += text::format("\n  {0}\n    {1}", text::of("trsd_tooltip_title", strings.GetSkillCardTranscendAbilityName(id)),
+                           indented(strings.GetSkillCardTranscendAbilityDesc(id)));
+    add(SkillFeature::TRANSCEND, desc);
+  }
+
+  void mastery() {
+    if (!facts.mastery || !facts.mastery->IsValid) return;
+    std::string desc = text::of("Mastery_skillbuff_tooltip",
+                                text::format("{0:F1}", facts.mastery->ActiveRate + facts.mastery->BuffActiveRate()));
+    if (const auto* ability = tables.GetMasteryAbilityInfo(facts.mastery->AbilityId))
+      if (const std::string line = text::of(ability->desc.view(), ability->activeRate); !line.empty())
+        desc += "\n[66ff00]" + line + "[-]";
+    add(SkillFeature::MASTERY, desc);
+  }
+
+  const SkillCardFacts& facts;
+  const ITEM_SKILLCARD& row;
+  const DataManager& tables = DataManager::get();
+  const SKILL_TRANSFORM* form = tables.GetSkillTransform(row.id);
+  const bool isHologram = tables.GetSkillHologram(row.id, facts.limitTime);
+  const bool isTransformed = facts.isTransform && form;
+  std::vector<SkillFeatureText> texts;
+};
+
+}  // namespace
+
+SkillCardFacts SkillCardFacts::of(const SkillCard& card) {
+  const USER_ITEM_SKILL& owned = card.UserItemSkill();
+  return {.skillcardID = owned.iteminfo_skill_ID,
+          .enchantAblityID = owned.enchantAbilityID,
+          .limitTime = util::GetHologramLimitTime(),
+          .termTimeLimit = owned.limittime,
+          .transcendAbilityID = owned.transcendAbilityID1,
+          .transcendLevel = card.GetTranscendLevel(true),
+          .listAbility = card.GetResearchNoteAbilityList(),
+          .imprintID = owned.imprintID,
+          .imprintLevel = owned.imprintLevel,
+          .mastery = card.Mastery};
+}
+
+std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {
+  const ITEM_SKILLCARD* row = DataManager::get()._itemSkillCardMap.find(facts.skillcardID);
+  return row ? Describer(facts, *row).all() : std::vector<SkillFeatureText>();
+}
+
+bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= 1'000'000; }
+bool isSubscriptionCard(const ITEM_SKILLCARD& card) { return card.season == 99'999; }
+bool isCraftCard(const ITEM_SKILLCARD& card) { return card.equip_flag == 2; }
+
+std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions) {
+  const auto* turns = restrictionOf(restrictions, Restriction::SUT_REMAINED_GAME_CYCLE_UP);
+  return turns ? std::optional(turns->value) : std::nullopt;
+}
+
+std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card, Scripts scripts) {
+  const DataManager& tables = DataManager::get();
+  if (const auto [first, percent] = tables.GetDecreaseGoodsBuff(card.type, scripts); percent != -1)
+    return GoodsDecrease{first, percent};
+  const auto* reserved = data::firstWhere(scripts, [](const auto& one) { return one.name == "reserved"; });
+  const auto subId = reserved && !reserved->args.empty() ? data::integer(reserved->args[0]) : std::nullopt;
+  if (const SKILLCARD_SUB* sub = subId ? tables.GetSkillCardSub(int32_t(*subId)) : nullptr)
+    if (const auto [first, percent] = tables.GetDecreaseGoodsBuff(card.type, *sub->script); percent != -1)
+      return GoodsDecrease{first, percent, true};
+  return {};
+}
+
+std::string cardArt(const ITEM_SKILLCARD& card) {
+  return StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, card.spriteName.view(), card.id);
+}
+
+void showCardArt(widget::Texture& main, widget::Texture& craft, bool isCraft, const std::string& art) {
+  if (isCraft) craft.setPath(art);
+  main.setPath(isCraft ? "Sprite/icon_group/img_skillcard/craft_skill_frame" : art);
+}
+
+std::string cardWaterMark(std::string_view display) {
+  const std::string path = "Sprite" + std::string(display);
+  if (ResourceManager::Has(path)) return path;
+  const ITEM_SKILLCARD* usual = DataManager::get().DefaultItemSkillCard();
+  return usual ? "Sprite" + usual->water_mark_display.str() : path;
+}
+
+std::string cardImprintIcon(int32_t imprintID) {
+  return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT, imprintID);
+}
+
+void showTranscendFrame(widget::Sprite& frame, int32_t cardId) {
+  const SKILLCARD_TRANSCEND_CONST_INFO& constants = *DataManager::get()._skillCardTranscendConstInfo;
+  frame.set(constants.TranscendFrameSpriteName(cardId));
+  if (!frame.valid()) frame.set(constants.frameSpriteName.view());
+}
+
+bool hasEnchantAbility(const SkillCard& card) {
+  const int32_t id = card.UserItemSkill().enchantAbilityID;
+  return id >= 1 && DataManager::get().GetSkillEnchantAbility(id);
+}

@@ -1,0 +1,56 @@
+// What is special about a skill card, as its icons and its tooltip tell it.
+#pragma once
+
+#include <optional>
+
+#include "data/tables/ui_define.h"
+#include "items/icons/item_parts.h"
+#include "items/skill_card.h"
+
+struct ITEM_SKILLCARD;
+
+using SkillFeature = UIDefine::SKILL_TOOLTIP_TYPE;
+
+struct SkillCardFacts {
+  int32_t skillcardID = 0, enchantAblityID = 0;
+  int64_t limitTime = 0;       // the time that counts as now
+  int64_t termTimeLimit = -1;  // when the owner's card expires
+  int32_t sutTurnCountAbility = 0;
+  bool isIngame = false;
+  bool isOnlyInfo = false;  // of no card that somebody owns
+  int32_t transcendAbilityID = 0, transcendLevel = 0;
+  items::Notes listAbility = {};
+  int32_t imprintID = 0;
+  int32_t imprintLevel = 0;  // 1000 more for a level that an effect has changed
+  bool isTransform = false;
+  int32_t turnEnhance = -1, reinforceLevel = 1;
+  std::optional<SkillCard::MasteryData> mastery = {};
+  int32_t infinityProbChangeValue = 0, blackProbChangeValue = 0;
+
+  static SkillCardFacts of(const SkillCard& card);
+  bool isTermOver() const { return termTimeLimit >= 1 && limitTime >= termTimeLimit; }
+};
+
+struct SkillFeatureText {
+  int32_t type = 0;  // a SkillFeature
+  std::string desc = {}, optionTitle = {}, optionIco = {};
+};
+std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts);
+
+bool isTermCard(const ITEM_SKILLCARD& card);
+bool isSubscriptionCard(const ITEM_SKILLCARD& card);
+std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions);
+struct GoodsDecrease {
+  int32_t first = 0, percent = 0;
+  bool bySubCard = false;
+};
+std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card, std::span<const SKILL_SCRIPT> scripts);
+
+// --- the face, alike in all sizes
+bool isCraftCard(const ITEM_SKILLCARD& card);
+void showCardArt(widget::Texture& main, widget::Texture& craft, bool isCraft, const std::string& art);
+std::string cardArt(const ITEM_SKILLCARD& card);
+std::string cardWaterMark(std::string_view display);
+std::string cardImprintIcon(int32_t imprintID);
+void showTranscendFrame(widget::Sprite& frame, int32_t cardId);
+bool hasEnchantAbility(const SkillCard& card);

@@ -1,0 +1,231 @@
+#include "items/cards/card_tooltip.h"
+
+#include "core/game_state.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/settings/global_so.h"
+#include "data/settings/settings_asset.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/large_card.h"
+#include "rules/skill_card_rules.h"
+#include "text/display_names.h"
+#include "text/text_of.h"
+#include "ui/back_button.h"
+#include "ui/find.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+#include "widgets/make.h"
+#include "widgets/measure.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+const Popup<POPUP_skillcard_popup_desc_tooltip> tooltip{"POPUP_skillcard_popup_desc_tooltip"};
+const TemplateClass<ITEM_POPUP_skillcard_popup_desc_tooltip> entry{"ITEM_POPUP_skillcard_popup_desc_tooltip",
+                                                                   "SKILLCARD_POPUP_DESC_TOOLTIP_LIST"};
+const TemplateClass<ITEM_skillcard_icon> strip{"ITEM_skillcard_icon", "SKILLCARD_ICON"};
+
+// By SkillFeature: titles are "title_<name>", icons "ico_<name>".
+constexpr std::array featureNames{"turn", "hologram", "illusion", "option", "black", "infinity", "term", "subscription",
+                                  "transcend", "research", "imprint", "transform", "goods", "object", "mastery", "edition"};
+constexpr int32_t changedImprintLevel = 1000;
+
+struct OpenTooltip {
+  Ref<Object> _goToolTip, owner;
+};
+
+}  // namespace
+
+void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText& feature, int32_t imprintID,
+                                                         int32_t imprintLevel) {
+  _toolTipType = feature.type;
+  desc_->setText(feature.desc);
+  desc_->object().setActive(feature.type != SkillFeature::IMPIRNT && feature.type != SkillFeature::EDITION);
+  if (feature.type == SkillFeature::TRANSCEND) desc_->setAlignment(widget::Alignment::left);
+  for (int32_t type = 0; type < std::ssize(featureNames); ++type) {
+    const auto title = util::Find(object(), std::string("title_") + featureNames[type]);
+    if (!title) continue;
+    title->setActive(type == feature.type);
+    if (type != feature.type) continue;
+    const auto label = util::GetComponent<widget::Label>(*title, "label");
+    if (label && !feature.optionTitle.empty()) label->setText(feature.optionTitle);
+    if (const auto icon = util::GetComponent<widget::Sprite>(*title, "ico"); icon && !feature.optionIco.empty())
+      icon->setName(feature.optionIco);
+    if (type == SkillFeature::IMPIRNT && label && imprintID > 0) {
+      label->setText(text::of("skill_tooltip_title_imprint", imprintLevel % changedImprintLevel));
+      engine::notBuilt("GoodsImprintInfo.Initialize");
+    }
+  }
+  Height = int(std::nearbyint(widget::bounds(object(), &object()).size().y));
+}
+
+void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  const auto* imprint = std::any_cast<ImprintToolTipArg>(&_PopupInfo.arg);
+  if (const auto* arg = std::any_cast<ARG>(&_PopupInfo.arg)) _arg = *arg;
+  if (imprint) _arg.trOwner = imprint->trOwner, _arg.imprintID = imprint->imprintID, _arg.imprintLevel = imprint->imprintLevel;
+  if (const auto card = _arg.trOwner ? _arg.trOwner->get<ITEM_skillcard_large_list_new>() : nullptr) {
+    _positionToward = card->ShowToolTipToward();
+    if (card->AdjustDescTooltipScale) _table->object().setScale({0.75f, 0.75f, 1});
+  }
+  _goLock->setActive(_arg.isLock);
+  items::onTap(*_goLock, *this, [this] { OnButton_btn_close(); });
+  for (const auto& side : {&*_goLeft, &*_goRight})
+    if (const auto frame = util::Find(*side, "bg")) items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
+  BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
+  imprint ? fill({{SkillFeature::IMPIRNT}}) : Refresh();
+}
+
+void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText>& features) {
+  Object& table = _table->object();
+  while (table.childCount() > 0) table.child(0).destroyNow();
+  _pageDic.clear(), _pageIndex = 0;
+  std::vector<Entry> entries;
+  int height = 0;
+  for (const SkillFeatureText& feature : features) {
+    const auto made = widget::addTemplate(table, "Prefab/SKILLCARD_POPUP_DESC_TOOLTIP_LIST");
+    if (!made) break;
+    made->setLayer(table.layer(), true);
+    widget::addDepth(*made, 20);
+    auto& row = made->getOrAdd<ITEM_POPUP_skillcard_popup_desc_tooltip>();
+    row.Initialize(feature, _arg.imprintID, _arg.imprintLevel);
+    if (_pageDic.empty() || height + row.Height >= util::LoadSo<GlobalSo>().SkillCardToolTipMaxHeight)
+      _pageDic.emplace_back(), height = 0;
+    height += row.Height;
+    _pageDic.back().emplace_back(&row), entries.emplace_back(&row);
+  }
+  std::ranges::stable_sort(entries, {}, [](const Entry& one) { return util::GetSkillCardToolTipOrderedIndex(one->_toolTipType); });
+  for (size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(i);
+  // A card without features has nothing to tell, and an unseen popup would hold up the back key.
+  if (entries.empty()) return items::hide(_goLeft, _goRight, _goLock), OnButton_btn_close();
+  Update_Page();
+}
+
+void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
+  for (size_t page = 0; page < _pageDic.size(); ++page)
+    for (const Entry& one : _pageDic[page]) one->object().setActive(page == _pageIndex);
+  _table->reposition();
+
+  const bool left = _positionToward == 1 ||
+                    (_positionToward == -1 && _arg.trOwner && items::hasMoreRoomOnTheLeft(*_arg.trOwner, 0.48f));
+  const bool isPaged = _pageDic.size() > 1;
+  _goLeft->setActive(left), _goRight->setActive(!left);
+  Object& side = *(left ? _goLeft : _goRight);
+  items::fitTooltipFrame(side, _table->object(), isPaged ? 24 : 0);
+  if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);
+  if (const auto number = util::GetComponent<widget::Label>(side, "lb_page")) {
+    number->object().setActive(isPaged);
+    number->setText(text::format("\n{0}/{1}", _pageIndex + 1, _pageDic.size()));
+  }
+  if (_arg.trOwner)
+    items::placeTooltip(object(), _table->object(), *_arg.trOwner, left,
+                        _arg.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
+}
+
+void POPUP_skillcard_popup_desc_tooltip::OnClick_NextPage() {
+  if (_pageDic.empty()) return;
+  _pageIndex = (_pageIndex + 1) % _pageDic.size();
+  Update_Page();
+}
+
+void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() { _arg.isIngame ? object().destroy() : Close(); }
+
+Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock, int32_t imprintLevelControl) {
+  if (imprintLevelControl != 0 && facts.imprintLevel != -1)
+    facts.imprintLevel = changedImprintLevel + std::max(facts.imprintLevel + imprintLevelControl, 0);
+  facts.limitTime = GetHologramLimitTime();
+  if (describeFeatures(facts).empty()) return {};
+  return PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_DESC_TOOLTIP,
+                                    .arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(facts), owner, isLock},
+                                    .isLock = false});
+}
+
+// --- the strip ---------------------------------------------------------------------------------------------
+
+void ITEM_skillcard_icon::Initialize(Object& owner, SkillCardFacts facts, const SKILL_TRANSFORM* skillTransform,
+                                     int32_t imprintLevelControl) {
+  _owner = owner, facts_ = std::move(facts);
+  _skillTransform = skillTransform, _imprintLevelControl = imprintLevelControl;
+  items::onTap(background_->object(), *this, [this] { OnButton_btn_click(); });
+  ShowNormalInfo(false);
+}
+
+Object& ITEM_skillcard_icon::icon(std::string_view name) const {
+  const auto found = util::Find(_tblIcon->object(), name);
+  return found ? *found : RUVBindingManager::Default<Object>();
+}
+
+void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
+  for (const SKILL_OPTION& option : row.listOption) {
+    const bool isPlain = option.buffType < 1;
+    const auto* info = DataManager::get()._skillCardOptionInfoMap.find(isPlain ? row.listOption[0].id : option.id);
+    if (!info) continue;
+    icon(isPlain ? "ico_option" : "ico_object").setActive(true);
+    (isPlain ? _spIconOption : _spIconInstall)->setName(info->icon.view());
+  }
+}
+
+// The template has the icons in the order of the tooltip's entries.
+void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
+  const DataManager& tables = DataManager::get();
+  facts_.isTransform = transformed;
+  for (size_t i = 0; i < _tblIcon->object().childCount(); ++i) _tblIcon->object().child(i).setActive(false);
+  const ITEM_SKILLCARD* row = tables._itemSkillCardMap.find(facts_.skillcardID);
+  if (!row) return object().setActive(false);
+
+  const bool live = !facts_.isTermOver();
+  if (live || !transformed) showOptions(*row);
+  icon("ico_term").setActive(isTermCard(*row) && (live || transformed));
+  icon("ico_mastery").setActive(facts_.mastery && facts_.mastery->IsValid);
+  icon("ico_subscription").setActive(isSubscriptionCard(*row));
+  if (live) {
+    icon("ico_transform").setActive(_skillTransform != nullptr);
+    icon("ico_illusion").setActive(*row->illusionTime > 0);
+    icon("ico_hologram").setActive(tables.GetSkillHologram(row->id, facts_.limitTime));
+    icon("ico_research").setActive(!facts_.listAbility.empty());
+  }
+  if (live && (!transformed || _skillTransform)) {
+    if (const auto turns = turnsOf(transformed ? *_skillTransform->useRestrictionListTransform : *row->useRestrictionList)) {
+      icon("ico_turn").setActive(true);
+      _lblIconTurn->setText(std::to_string(*turns + facts_.sutTurnCountAbility));
+    }
+    if (const auto buff = goodsDecreaseOf(*row, transformed ? *_skillTransform->scriptListTransform : *row->scriptListWhenUseSkill)) {
+      icon("ico_goods").setActive(true);
+      _lblGoodsValue->setText(text::format("{0}%", buff->percent));
+    }
+  }
+  object().setActive(HasIcon());
+  _tblIcon->reposition();
+  if (HasIcon()) background_->setHeight(int(widget::bounds(_tblIcon->object(), &object()).size().y) + 8);
+  if (isShowDesc) ShowDesc(false);
+}
+
+bool ITEM_skillcard_icon::IsShow() {
+  const Ref<Object>& open = gameState<OpenTooltip>()._goToolTip;
+  const auto popup = open ? open->get<POPUP_Base>() : nullptr;
+  return popup && popup->isOpen();
+}
+
+void ITEM_skillcard_icon::HideDesc() {
+  if (IsShow()) PopupManager::ClosePopupExImmediately(gameState<OpenTooltip>()._goToolTip.get());
+  gameState<OpenTooltip>() = {};
+}
+
+void ITEM_skillcard_icon::hideOwnDesc() const {
+  if (_owner && gameState<OpenTooltip>().owner.get() == _owner.get()) HideDesc();
+}
+
+void ITEM_skillcard_icon::ShowDesc(bool isLock) {
+  HideDesc();
+  if (!_owner) return;
+  SkillCardFacts told = facts_;
+  told.sutTurnCountAbility = 0;
+  gameState<OpenTooltip>() = {util::ShowSkillDesc(*_owner, std::move(told), isLock, _imprintLevelControl), _owner};
+}
+
+void ITEM_skillcard_icon::OnButton_btn_click() {
+  if (!IgnoreClick) IsShow() ? HideDesc() : ShowDesc(false);
+}

@@ -1,0 +1,86 @@
+// The tooltip that lists a skill card's features, and the strip of icons that opens it.
+#pragma once
+
+#include "items/cards/card_features.h"
+#include "ui/popup_base.h"
+#include "widgets/grid.h"
+
+class ITEM_POPUP_skillcard_popup_desc_tooltip : public engine::Component {
+ public:
+  void Initialize(const SkillFeatureText& feature, int32_t imprintID, int32_t imprintLevel);
+  int32_t _toolTipType = 0;
+  int Height = 0;
+
+ private:
+  Bound<widget::Label> desc_{this, "lb_desc"};
+};
+
+class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
+ public:
+  struct ARG : SkillCardFacts {
+    engine::Ref<engine::Object> trOwner = {};
+    bool isLock = false;  // a touch anywhere else closes it
+  };
+  struct ImprintToolTipArg {
+    engine::Ref<engine::Object> trOwner;
+    int32_t imprintID = 0, imprintLevel = 0;
+  };
+
+  void OnInitialized() override;
+  void Refresh() { fill(describeFeatures(_arg)); }
+  void OnClick_NextPage();
+  void OnButton_btn_close();
+
+ private:
+  using Entry = engine::Ref<ITEM_POPUP_skillcard_popup_desc_tooltip>;
+  void fill(const std::vector<SkillFeatureText>& features);
+  void Update_Page();
+
+  Bound<widget::Table> _table{this, "Table"};
+  items::Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _goLock{this, "lock"};
+  ARG _arg;
+  std::vector<std::vector<Entry>> _pageDic;
+  size_t _pageIndex = 0;
+  int _positionToward = -1;
+};
+
+namespace util {
+
+// None for a card that no table knows. `imprintLevelControl` is what an effect adds to the imprint's level.
+engine::Ref<engine::Object> ShowSkillDesc(engine::Object& owner, SkillCardFacts facts, bool isLock,
+                                          int32_t imprintLevelControl = 0);
+
+}  // namespace util
+
+// Template "Prefab/SKILLCARD_ICON".
+class ITEM_skillcard_icon : public engine::Component {
+ public:
+  bool IgnoreClick = false;
+
+  void Initialize(engine::Object& owner, SkillCardFacts facts, const SKILL_TRANSFORM* skillTransform,
+                  int32_t imprintLevelControl = 0);
+  void ShowNormalInfo(bool isShowDesc) { showIcons(false, isShowDesc); }
+  void ShowTransformInfo(bool isShowDesc) { showIcons(true, isShowDesc); }
+  bool HasIcon() const { return !_tblIcon->children().empty(); }
+
+  // All strips share one tooltip.
+  static bool IsShow();
+  static void HideDesc();
+  void ShowDesc(bool isLock);
+  void hideOwnDesc() const;  // only if it stands beside this strip's card
+  void OnButton_btn_click();
+
+ private:
+  void showIcons(bool transformed, bool isShowDesc);
+  void showOptions(const ITEM_SKILLCARD& row);
+  engine::Object& icon(std::string_view name) const;
+
+  Bound<widget::Table> _tblIcon{this, "Table"};
+  Bound<widget::Sprite> _spIconOption{this, "Table/ico_option/ico"}, _spIconInstall{this, "Table/ico_object/ico"};
+  Bound<widget::Label> _lblIconTurn{this, "Table/ico_turn/ico/lb_turn"}, _lblGoodsValue{this, "Table/ico_goods/ico/lb_value"};
+  Bound<widget::Widget> background_{this, "bg"};
+  engine::Ref<engine::Object> _owner;
+  SkillCardFacts facts_;
+  const SKILL_TRANSFORM* _skillTransform = nullptr;
+  int32_t _imprintLevelControl = 0;
+};

@@ -1,0 +1,324 @@
+#include "items/cards/large_card.h"
+
+#include "app/game_global.h"
+#include "core/color_texts.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "items/cards/card_drops.h"
+#include "rules/item_locks.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/edition_tween_alpha.h"
+#include "ui/template_class.h"
+
+using Card = ITEM_skillcard_large_list_new;
+using items::hide;
+
+namespace {
+
+const TemplateClass<Card> card{"ITEM_skillcard_large_list_new", "SKILLCARD_LARGE_LIST_NEW"};
+const TemplateClass<GUIEquipSkillCard> equipped{"GUIEquipSkillCard", "EQUIP_SKILLCARD"};
+const engine::ComponentClass<ITEM_skillcard_large_list_Event> events{
+    "ITEM_skillcard_large_list_Event", {{"ChangeTranscendLevel", &ITEM_skillcard_large_list_Event::ChangeTranscendLevel}}};
+
+constexpr float flipSeconds = 3;
+constexpr int32_t mostStars = 6, sixStarPlus = 7, blackGrade = 8, infinityGrade = 9;
+// By the group of the enchant material.
+constexpr std::array stoneColors{"F4584C", "3FA9F5", "5CC85A", "FFC93C", "9B7BF0", "FF8BAB"};
+
+}  // namespace
+
+const ITEM_SKILLCARD& Card::row() const { return *card_->skillCardInfo(); }
+int32_t Card::GetInfoID() const { return card_ ? row().id : 0; }
+std::string Card::GetName() const { return card_ ? text::of(row().nameStrID.view()) : ""; }
+bool Card::IsLock() const { return card_ && card_->UserItemSkill().locked; }
+
+void Card::InitComponent() {
+  hide(blind_, equip_, selected_, highlight_, craft_, lockButton_, unlockButton_, abilityEffect_, transformEffect_,
+       check_, transcendGo, rare_, transformButton_, sixStar_, black_, infinity_);
+  abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
+  items::onTap(object(), *this, [this] {
+    if (const Callback click = _clickCb) return click(*this);
+    ITEM_skillcard_icon::IsShow() ? HideIconDesc() : ShowIconDesc(true);
+  });
+  items::onTap(*lockButton_, *this, [this] { if (const Callback click = _clickLockPlusCb) click(*this); });
+  items::onTap(*unlockButton_, *this, [this] { if (const Callback click = _clickLockMinusCb) click(*this); });
+  items::onTap(*transformButton_, *this, [this] { toggleTransform(); });
+}
+
+void Card::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, bool isRare) {
+  _isRare = isRare;
+  GUIRuvDragDropItem::Initialize(Type::SKILL_LARGE, slotIndex);
+  ClearDropPossibleType();
+  for (const Type target : {Type::SKILL_SMALL_EQUIP, Type::SKILL_SMALL_MIX, Type::SKILL_ENCHANT, Type::SKILL_TRANSCEND})
+    RegisterDropPossibleType(target);
+  Initialize(std::move(skillCard));
+}
+
+void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
+  if (!skillCard) return engine::logError("A large card was given no skill card");
+  card_ = std::move(skillCard);
+  _nickName = GameGlobal::Instance().OwnerInfo.nickName.str();
+  _clickCb = _clickLockPlusCb = _clickLockMinusCb = {};
+  _isShowTransform = false;
+  InitComponent();
+  SetNew(false), SetLockInfo(), SetInfo();
+  showCardArt(*art_, *craftArt_, isCraftCard(row()), cardArt(row()));
+  showSeasonOrImprint(), showWaterMark();
+  SetSelected(false), ShowEnchantGuage(false);
+  ActiveTransformBtn(true), showTransformFace();
+  IsVisibleTurnEnhance(false);
+  if (UsedSkillParam && UsedSkillParam->turnEnhance > 0) SetTurnEnhance(UsedSkillParam->turnEnhance);
+}
+
+void Card::RefreshInfo(const USER_ITEM_SKILL& skillInfo) {
+  if (!card_) return;
+  card_->SetUserItemSkillVaule(skillInfo);
+  SetInfo();
+}
+
+void Card::SetInfo() {
+  if (!card_) return;
+  _lblName->setText(GetName());
+  showDescription();
+  frame_->setName("card_frame_" + std::to_string(std::clamp(row().level, 1, infinityGrade)));
+  items::showStars(*stars_, row().customStar.empty() ? 0 : std::min(row().level, mostStars), row().customStar.view());
+  stars_->setActive(!card_->IsTranscend());
+  customFrame_->object().setActive(!row().customFrame.empty());
+  if (!row().customFrame.empty()) customFrame_->set(row().customFrame.view());
+  if (card_->IsTranscend()) {
+    transcendGo->setActive(true);
+    step_->setText(items::transcendStepText(card_->GetTranscendLevel()));
+  }
+  expeditionLock_->setActive(card_->UserItemSkill().expeditionLock);
+  hide(banLock_, raidLock_, multiLock_);
+  SetIcons();
+  edition_->setActive(card_->IsEdition());
+  if (object().activeInHierarchy()) {
+    stop("flip");
+    start(flipAbility(), "flip");
+    PlayEdition(_nickName);
+  }
+  craft_->setActive(isCraftCard(row()));
+  rare_->setActive(_isRare);
+}
+
+void Card::showDescription() {
+  SkillCardDesc values = UsedSkillParam.value_or(SkillCardDesc{});
+  const bool transformed = _isShowTransform && card_->skillTransform();
+  values.isInGame = UsedSkillParam && !transformed;
+  values.useWhenDraw = false, values.timeLimit = 0, values.termTimeLimit = card_->UserItemSkill().limittime;
+  const StringManager& strings = StringManager::Instance();
+  _lblDesc->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values) : strings.GetSkillCardDesc(row(), values));
+  _lblDesc->setEffectColor(util::GetColorFromHexStr(row().descEffectColor.view()));
+}
+
+void Card::showSeasonOrImprint() {
+  const USER_ITEM_SKILL& owned = card_->UserItemSkill();
+  const bool isImprinted = card_->IsImprint();
+  // The numbers that mark term and subscription cards are no seasons.
+  season_->object().setActive(row().season > 0 && !isImprinted && !isTermCard(row()) && !isSubscriptionCard(row()));
+  seasonNumber_->setText("S" + std::to_string(row().season));
+  imprint_->setActive(isImprinted), imprintEffect_->setActive(isImprinted);
+  if (!isImprinted) return;
+  imprintIcon_->setPath(cardImprintIcon(owned.imprintID));
+  imprintLevel_->setText(std::to_string(owned.imprintLevel));
+  items::showImprintColor(*imprintEffect_, owned.imprintLevel);
+}
+
+void Card::showWaterMark() {
+  waterMark_->setActive(row().water_mark_pivot > 0 && !row().water_mark_display.empty());
+  if (!waterMark_->active()) return;
+  for (int32_t pivot = 1; const auto& mark : waterMarks_) {
+    const bool isIts = pivot++ == row().water_mark_pivot;
+    mark->object().setActive(isIts);
+    if (isIts) mark->setPath(cardWaterMark(row().water_mark_display.view()));
+  }
+}
+
+void Card::SetSelected(bool flag) {
+  selected_->setActive(flag);
+  if (!flag) HideIconDesc();
+}
+
+void Card::SetSpecialEffect() {
+  if (!card_) return;
+  if (row().level == sixStarPlus) sixStar_->setActive(true);
+  if (row().level == blackGrade) black_->setActive(true);
+  if (row().level == infinityGrade) infinity_->setActive(true);
+}
+
+void Card::PlayEdition(std::string nickName) {
+  _nickName = std::move(nickName);
+  if (const auto pulse = _lblName->object().get<EditionTweenAlpha>(); pulse && card_)
+    pulse->Initialize(card_->IsEdition(), [self = engine::Ref<Card>(this)](bool showsName) {
+      if (self) self->_lblName->setText(showsName ? self->GetName() : self->_nickName);
+    });
+}
+
+void Card::SetTurnEnhance(int32_t turnEnhance) {
+  IsVisibleTurnEnhance(true);
+  if (turnEnhanceCount_) turnEnhanceCount_->setText(std::to_string(turnEnhance));
+}
+
+// --- locks -------------------------------------------------------------------------------------------------
+
+void Card::SetLockBtns(bool flag) {
+  lockButton_->setActive(flag && !IsLock());
+  unlockButton_->setActive(flag && IsLock());
+}
+
+void Card::PlayLockAni(bool isLock) {
+  stop("lock");
+  start(playLock(isLock), "lock");
+}
+
+engine::Routine Card::playLock(bool isLock) {
+  SetLockBtns(true);
+  co_await items::playLock(lock_, isLock);
+  SetLockInfo();
+}
+
+void Card::SetBanLock(bool isActive) {
+  banLock_->setActive(isActive && card_ && ExtensionDefine::IsBanLock(card_->UserItemSkill()));
+}
+
+void Card::SetRaidBanLock(bool isActive) {
+  raidLock_->setActive(isActive && card_ && ExtensionDefine::IsRaidBan(card_->UserItemSkill()));
+}
+
+void Card::SetMultiBanLock() {
+  multiLock_->setActive(banLock_->active() && raidLock_->active());
+  if (multiLock_->active()) hide(banLock_, raidLock_);
+}
+
+// --- enchanting --------------------------------------------------------------------------------------------
+
+void Card::showGauge() {
+  const DataManager& tables = DataManager::get();
+  if (const auto* group = tables.GetEnchantMaterialGroup(row().enchantMaterialBonusGroup)) {
+    material_->setPath("Sprite" + group->displayResource.str());
+    if (const int32_t index = std::max(group->group - 1, 0); index < std::ssize(stoneColors)) {
+      const engine::Color color = util::GetColorFromHexStr_notAlpha(stoneColors[index]);
+      stone_->setColor(color), glow_->setColor(color);
+    }
+  }
+  const USER_ITEM_SKILL& owned = card_->UserItemSkill();
+  const int32_t maxExp = std::max(tables._skillEnchantInfo->maxExp, 1);
+  gauge_->setValue(owned.enchantCount >= row().maxEnchantCount ? 1 : float(owned.enchant_exp) / float(maxExp));
+}
+
+void Card::ShowEnchantGuage(bool flag) {
+  if (!card_) return;
+  _showEnchantInfo = flag;
+  exp_->setActive(flag);
+  if (flag) showGauge();
+  const int32_t id = card_->UserItemSkill().enchantAbilityID;
+  const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? DataManager::get().GetSkillEnchantAbility(id) : nullptr;
+  _isFliping = ability != nullptr;
+  ability_->setActive(_isFliping), abilityEffect_->setActive(_isFliping);
+  plainBack_->setActive(ability && !flag);
+  gaugeBack_->setActive(flag && (ability || id < 1));
+  if (!ability) return;
+  abilityTitle_->setText(text::of(ability->titleStringIndex.view()));
+  abilityLine_->setText(text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
+  abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
+  _isPingpong = true;
+  if (object().activeInHierarchy()) stop("flip"), start(flipAbility(), "flip");
+}
+
+void Card::BlindEnchantAblility(bool flag) {
+  const bool has = card_ && card_->UserItemSkill().enchantAbilityID >= 1;
+  ability_->setActive(has && flag), abilityEffect_->setActive(has && flag);
+  if (!has) _isFliping = false;
+  if (has && flag) _isPingpong = _isFliping = true;
+}
+
+engine::Routine Card::flipAbility() {
+  for (;;) {
+    co_await engine::seconds(flipSeconds);
+    abilityTitle_->setAlpha(_isFliping && _isPingpong ? 1 : 0);
+    abilityLine_->setAlpha(_isFliping && !_isPingpong ? 1 : 0);
+    if (_isFliping) _isPingpong = !_isPingpong;
+  }
+}
+
+void Card::playTranscend(std::string_view clip) {
+  if (const auto player = transcendGo->get<engine::ClipPlayer>()) player->stop(), player->play(clip);
+}
+
+// --- features ----------------------------------------------------------------------------------------------
+
+void Card::SetIcons() {
+  if (!card_) return;
+  SkillCardFacts facts = SkillCardFacts::of(*card_);
+  if (hologramTime != -1) facts.limitTime = hologramTime;
+  _icon().Initialize(object(), std::move(facts), card_->skillTransform());
+}
+
+void Card::showTransformFace() {
+  normalFace_->setActive(_isShowTransform);
+  transformFace_->setActive(!_isShowTransform);
+}
+
+void Card::SetShowTransform(bool isShowTransform) {
+  _isShowTransform = isShowTransform;
+  SetInfo();
+  if (isShowTransform) _icon().ShowTransformInfo(false);
+}
+
+void Card::SetShowTransformAndButton(bool isShowTransform) {
+  SetShowTransform(isShowTransform);
+  showTransformFace();
+}
+
+void Card::ActiveTransformBtn(bool isActive) { transformButton_->setActive(isActive && card_ && card_->skillTransform()); }
+
+void Card::toggleTransform() {
+  SetShowTransformAndButton(!_isShowTransform);
+  transformEffect_->setActive(false), transformEffect_->setActive(true);
+  if (!IsOnlyCardInfo) ShowIconDesc(false);
+}
+
+// --- dragging ----------------------------------------------------------------------------------------------
+
+void Card::onClone(engine::Object& original) {
+  ITEM_large_list::onClone(original);
+  items::setAlpha(object(), 0.5f);
+  iconPlace_->setActive(false);
+  if (const auto origin = original.get<Card>())
+    if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
+}
+
+void Card::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
+  const auto origin = OriginItem() ? OriginItem()->object().get<Card>() : nullptr;
+  ITEM_large_list::ProcessOnDragDropRelease(targetItem);
+  items::setAlpha(object(), 1);
+  if (!origin) return;
+  origin->SetInfo();
+  auto* host = items::hostOf<SkillCardDropHost>(*origin);
+  origin->SetBanLock(true), origin->SetRaidBanLock(!host || host->CanStateBanLock()), origin->SetMultiBanLock();
+  if (!host) return;
+  host->OnSkillCardRelease(*origin);
+  if (!targetItem || !origin) return;
+  origin->SetDragHighlight(false);
+  host->OnSkillCardDrop(*origin, targetItem);
+}
+
+void Card::disabled() {
+  ITEM_large_list::disabled();
+  if (const auto strip = object().inChildren<ITEM_skillcard_icon>(true)) strip->hideOwnDesc();
+}
+
+void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
+  const ITEM_SKILLCARD& row = *skillCard.skillCardInfo();
+  SetActiveArrow(false);
+  for (int32_t level = 2; const auto& stars : stars_) stars->setActive(level++ == row.level);
+  if (row.level < 2 || row.level > 5) return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
+  _lblName->setText(text::of(row.nameStrID.view()));
+  _lblDesc->setText(StringManager::Instance().GetSkillCardDesc(row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
+  _texImg->setPath(cardArt(row));
+}

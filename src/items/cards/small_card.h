@@ -1,0 +1,84 @@
+// The small square cell of a skill card: a slot of a deck, of a mix or of a book.
+#pragma once
+
+#include "items/cards/card_features.h"
+#include "ui/drag_drop_item.h"
+
+class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
+ public:
+  enum class State { NONE, NORMAL, HIGHLIGHT, BLIND };
+  static constexpr const char* templatePath = "Prefab/SKILLCARD_SMALL_LIST";
+  static ITEM_skillcard_small_list& at(engine::Object& place) {
+    return items::placed<ITEM_skillcard_small_list>(place, templatePath);
+  }
+
+  State State_ = State::NONE;
+  bool ShowEffect_ = true;
+  std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;  // these two are kept for the caller
+  int32_t _equipSlotIndex = 0;
+
+  // Without a card the cell is empty. The forms with a type can be dragged.
+  void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);
+  void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex = 0,
+                  std::vector<const ITEM_SKILLCARD*> lstItemSkillCard = {}, std::string spriteName = {});
+  // Shows what a mix asks for: any card of a grade above 1, or else that very card.
+  void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade, int32_t skillCardID);
+  const std::shared_ptr<SkillCard>& SkillCard_() const { return _skillCard; }
+
+  void SetEmpty(bool flag);
+  void SetImg();
+  void SetSeason();
+  void SetStar(int32_t level);
+  void SetStarInfo(int32_t minGrade, int32_t maxGrade);
+  void SetWaterMark(int32_t pivot, std::string_view display);
+  void SetState(State state);
+  void SetHighlight(bool flag);
+  void SetBlind(bool flag, bool isOnImg);
+  void SetBlindEmptyLabel(bool flag) { _goEmpty->setActive(flag); }
+  void SetDraggable(bool flag) { setEnabled(flag); }
+  void SetRankMark(int32_t rank, bool isUse);
+  void SetRankLabel(std::string_view text);
+  void SetClickCb(std::function<void(ITEM_skillcard_small_list&)> callback) { _clickCb = std::move(callback); }
+  void PlayEquipEffect();
+
+  // --- as a slot of the hard-core mode
+  void InitializeHardcoreSlotEnhance(int32_t slotIdx, int32_t slotEnhanceLv);
+  void InitializeHardcoreSlotEquip(int32_t slotIdx, int32_t slotEnhanceLv, int32_t skillId);
+  void SetDimHardcoreSlotEquip(bool flag) { items::show(_goHardcoreDim, flag); }
+  void SetSelectHardcoreSlotEnhance(bool flag) { _hardcoreSlotEnhanceEquipInfo.SetSelect(flag); }
+  void SetSelectHardcoreSlotEquip(bool flag) { SetHighlight(flag); }
+  void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
+
+  void InitComponent() override;
+  void OnFinishMoveSpring() override { SetEmpty(false); }
+  void ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) override;
+
+ protected:
+  void onClone(engine::Object& original) override;
+
+ private:
+  void fill(std::shared_ptr<SkillCard> skillCard, std::string spriteName);
+  engine::Routine CoPlayAni();
+
+  using Part = items::Part;
+  Part _goHighlight{this, "select"}, _goSelectEffect{this, "select/eff_line"}, _goBlind{this, "black_cover"};
+  Part _goEmpty{this, "Empty"}, _goEffectEnchant{this, "eff_hologram"}, _goEdition{this, "eff_ranker_edition"};
+  Part _goCustomStar{this, "custom_star"}, _goInfinity{this, "infinity"}, _goStarInfo{this, "star_info"};
+  Part _go_water_mark_root{this, "water_mark"}, _goSeason{this, "season"}, _goImprint{this, "imprint"};
+  Part _goCraft{this, "craft"}, _goTranscend{this, "transcend"};
+  Part _goRank{this, "ranking"}, _goTop3Rank{this, "ranking/top_3"}, _goTopETCRank{this, "ranking/top_etc"};
+  Part _goTansform{this, "transform", mayBeMissing}, _goHardcoreDim{this, "Dim", mayBeMissing};
+  BoundList<engine::Object> _dicGoStar{this, "{2..6}star"};
+  Bound<widget::Sprite> frame_{this, "frame"};
+  Bound<widget::Texture> _texImg{this, "texture"}, _txImgCraft{this, "craft/IMG_SKILL_CRAFT"},
+      _ui_texture_water_mark_img{this, "water_mark/pivot_04/img"}, imprintIcon_{this, "imprint/icon"};
+  Bound<widget::Label> _transcendLabel{this, "transcend/lb_step"}, starText_{this, "star_info/label_star"},
+      seasonText_{this, "season/label_season"}, topRank_{this, "ranking/top_3/num_rank"},
+      otherRank_{this, "ranking/top_etc/num_rank"};
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "slot_grade"};
+
+  std::shared_ptr<SkillCard> _skillCard;
+  std::string _displayImg;
+  int32_t _skillId = 0;
+  std::function<void(ITEM_skillcard_small_list&)> _clickCb;
+};

@@ -1,0 +1,108 @@
+#include "items/characters/grade_widgets.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "items/character.h"
+#include "text/string_manager.h"
+#include "ui/prefab_instance.h"
+#include "ui/template_class.h"
+
+namespace {
+
+const TemplateClass<ITEM_Star> star{"ITEM_Star", "ITEM_STAR"};
+const TemplateClass<GUICharacterSlot> slot{"GUICharacterSlot", "CHARACTER_SLOT"};
+const engine::ComponentClass<CharacterHighGradeFrame> frame{"CharacterHighGradeFrame"};
+const engine::ComponentClass<ITEM_character_star_info> starInfo{"ITEM_character_star_info"};
+
+constexpr int32_t sixStars = 7;
+
+std::string metalOf(int32_t grade) {
+  if (Character::IsGoldGrade(grade)) return "gold";
+  if (Character::IsPlatinumGrade(grade)) return "platinum";
+  return Character::IsDiamondGrade(grade) ? "diamond" : "";
+}
+
+}  // namespace
+
+std::string_view gradeBoxSprite(int32_t grade) {
+  constexpr std::array boxes{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
+                             "bg_char_6star_diamond"};
+  return grade >= sixStars && grade < sixStars + std::ssize(boxes) ? boxes[grade - sixStars] : "bg_char";
+}
+
+void ITEM_Star::Initialize(int32_t type, int32_t grade, bool isPlus, bool isTranscend) {
+  if (type == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER) SetCharacterStar(grade, isPlus, isTranscend);
+}
+
+void ITEM_Star::Initialize(const Character& character) {
+  SetCharacterStar(character.grade(), character._isPlus(), character._isTranScend());
+}
+
+void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
+  const bool isSix = grade == sixStars;
+  const bool isLarge = Character::IsHighGrade(grade) && (!isSix || isPlus);
+  _goSmall->setActive(grade < 4 || (isSix && !isPlus));
+  _goLarge->setActive(isLarge);
+  if (!isLarge) {
+    constexpr std::array colors{"bronze", "blue", "purple", "gold"};
+    const std::string color = grade >= 0 && grade < std::ssize(colors) ? colors[grade] : "6";
+    return items::showStars(*_gridSmallStar, std::clamp(grade, emptySlot, 4) + 2,
+                            items::starTexture("common_icon_star_" + color));
+  }
+  _go6StarPlus->setActive(isSix);
+  _spLargeStarGrade->object().setActive(!isSix);
+  _texLargePlus->object().setActive(isPlus && !isSix);
+  _texLargeStar->setPath(items::starTexture(grade < sixStars         ? "common_icon_star_gold_5"
+                                            : isTranscend && !isSix ? "character_icon_star_transcend_6"
+                                                                     : "common_icon_star_gold_6"));
+  if (isSix) return;
+  const bool above = grade > sixStars;
+  _spLargeStarGrade->setName("txt_grade_" + metalOf(grade) + (above ? "_6star" : ""));
+  _texLargePlus->setPath(
+      items::starTexture((above ? "common_icon_6star_" : "common_icon_star_") + metalOf(grade) + "_PLUS"));
+}
+
+void CharacterHighGradeFrame::Refresh() {
+  const bool hasHiddenCard = _arg.hiddenCardID > 0;
+  const bool hasSkill = hasHiddenCard || Character::GetCharacterSkillID(_arg.characterID, -1) >= 1;
+  const bool canUseSkill = hasHiddenCard || Character::CanUseSkill(_arg.characterID, _arg.grade);
+  if (_arg.goBgSkill) _arg.goBgSkill->setActive(canUseSkill);
+  if (_arg.goBgNormal) _arg.goBgNormal->setActive(!canUseSkill);
+  object().setActive(Character::IsHighGrade(_arg.grade));
+  if (!object().active()) return;
+
+  const std::string kind = _arg.grade == sixStars  ? "6star"
+                           : _arg.grade > sixStars ? "6star_" + metalOf(_arg.grade)
+                                                   : metalOf(_arg.grade);
+  if (const auto sprite = object().get<widget::Sprite>())
+    sprite->setName("frame_grade_" + (_arg.grade == sixStars ? "diamond" : kind));
+  const auto pivot = object().find("effect_pivot");
+  if (!pivot) return;
+  engine::Object& effects = items::pieceAt(*pivot, "Prefab/CHARACTER_GRADE_EFFECTS");
+  for (size_t i = 0; i < effects.childCount(); ++i) {
+    const std::string& name = effects.child(i).name();
+    effects.child(i).setActive(_arg.showEffect &&
+                               (name == "eff_character_skill" ? hasSkill : name == "eff_label_" + kind));
+  }
+}
+
+void ITEM_character_star_info::Initialize(int32_t grade) {
+  for (int32_t own = 0; const char* name : {"2star", "3star", "4star", "5star", "5gold", "5platinum", "5dia"}) {
+    if (const auto picture = object().find(name)) picture->setActive(own == grade);
+    ++own;
+  }
+}
+
+void GUICharacterSlot::Initialize(const Character& character) {
+  const int32_t grade = character.grade();
+  _lblLevel->setText(std::to_string(character._level()));
+  if (const ITEM_CHARACTER* row = character.charaterInfo)
+    _spPortrait->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                           row->portraitName.view(), row->itemInfoID));
+  _goStar5->setActive(grade == 3);
+  _goStar4->setActive(grade == 2);
+  engine::Object& few = _gridStar3->object();
+  few.setActive(grade != 2 && grade != 3);
+  for (size_t i = 0; i < few.childCount(); ++i) few.child(i).setActive(int32_t(i) < grade);
+  _gridStar3->reposition();
+}

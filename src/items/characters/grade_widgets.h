@@ -1,0 +1,63 @@
+// How the grade of a character is shown: its stars, and the frame of the high grades.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "widgets/grid.h"
+
+class Character;
+
+std::string_view gradeBoxSprite(int32_t grade);
+
+// Template "Prefab/ITEM_STAR".
+class ITEM_Star : public engine::Component {
+ public:
+  static constexpr int32_t emptySlot = -2;  // as a grade: the strip without a star
+
+  static ITEM_Star& at(engine::Object& place) { return items::placed<ITEM_Star>(place, "Prefab/ITEM_STAR"); }
+  // Only characters have such stars; any other type leaves them as they are.
+  void Initialize(int32_t type, int32_t grade, bool isPlus = false, bool isTranscend = false);
+  void Initialize(const Character& character);
+  void SetActiveBackground(bool flag) { items::show(_goBackground, flag); }
+
+ private:
+  void SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend);
+
+  items::Part _goSmall{this, "small"}, _gridSmallStar{this, "small/pivot"}, _goLarge{this, "large"};
+  items::Part _go6StarPlus{this, "large/6plus"}, _goBackground{this, "dummy_bg", mayBeMissing};
+  Bound<widget::Texture> _texLargePlus{this, "large/plus"}, _texLargeStar{this, "large/star"};
+  Bound<widget::Sprite> _spLargeStarGrade{this, "large/Sprite"};
+};
+
+// On the sprite of the frame.
+class CharacterHighGradeFrame : public engine::Component {
+ public:
+  struct ARG {
+    int32_t characterID = -1, grade = 0, level = 1;
+    bool showEffect = true;
+    engine::Ref<engine::Object> goBgSkill = {}, goBgNormal = {};
+    int32_t hiddenCardID = -1;
+  };
+  void Initialize(ARG arg) { _arg = arg, Refresh(); }
+  void Refresh();
+
+ private:
+  ARG _arg;
+};
+
+// One picture for each grade, up to diamond.
+class ITEM_character_star_info : public engine::Component {
+ public:
+  void Initialize(int32_t grade);
+};
+
+// Template "Prefab/CHARACTER_SLOT".
+class GUICharacterSlot : public engine::Component {
+ public:
+  void Initialize(const Character& character);
+
+ private:
+  items::Part _goStar5{this, "star_info/5star"}, _goStar4{this, "star_info/4star"};
+  Bound<widget::Grid> _gridStar3{this, "star_info/3star"};
+  Bound<widget::Label> _lblLevel{this, "name_level/Lv/level"};
+  Bound<widget::Texture> _spPortrait{this, "img_character"};
+};

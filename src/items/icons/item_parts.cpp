@@ -1,0 +1,229 @@
+#include "items/icons/item_parts.h"
+
+#include "core/time_manager.h"
+#include "data/records/research_records.h"
+#include "data/records/rows_event.h"
+#include "data/records/user_items.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "engine/particles.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/find.h"
+#include "ui/prefab_instance.h"
+#include "widgets/collider.h"
+#include "widgets/grid.h"
+#include "widgets/make.h"
+#include "widgets/measure.h"
+#include "widgets/panel.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Vec3;
+using widget::Widget;
+
+namespace items {
+
+namespace {
+
+int depthBefore(const Object& place) {
+  const auto above = place.inParents<Widget>();
+  int depth = above ? above->depth() : 0;
+  for (const Object* level = &place; level->parent() && !level->get<widget::Panel>(); level = level->parent().get()) {
+    for (size_t i = 0; i < level->siblingIndex(); ++i)
+      for (const auto& one : level->parent()->child(i).allInChildren<Widget>(true))
+        depth = std::max(depth, one->depth());
+    if (level->parent()->get<Widget>()) break;
+  }
+  return depth;
+}
+
+}  // namespace
+
+Object& pieceAt(Object& place, std::string_view path) {
+  if (const auto placeholder = place.get<PrefabInstance>()) {
+    placeholder->Initialize();
+    if (placeholder->Instance()) return *placeholder->Instance();
+  }
+  if (place.childCount() > 0) return place.child(0);
+  const int depth = depthBefore(place);
+  const auto made = widget::addTemplate(place, path);
+  if (!made) return widget::addChild(place);
+  made->setLayer(place.layer(), true);
+  // Equal depths are drawn in the tree's order, so the piece takes a single one of its host's.
+  for (const auto& one : made->allInChildren<Widget>(true)) one->setDepth(depth);
+  return *made;
+}
+
+void onTap(Object& object, const engine::Component& owner, std::function<void()> action) {
+  widget::Listener::of(object).click.set([action = std::move(action)](Object&) { action(); }, &owner);
+}
+
+void setTouchable(Object& object, bool on) {
+  if (const auto collider = object.get<widget::Collider>()) collider->setEnabled(on);
+}
+
+void setAlpha(Object& object, float alpha) {
+  if (const auto own = object.get<Widget>()) own->setAlpha(alpha);
+}
+
+std::string starTexture(std::string_view name) {
+  return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::GOODS_STAR_ICON, name);
+}
+
+void showStars(Object& row, int count, std::string_view texture) {
+  for (int index = 0; const auto& star : row.allInChildren<widget::Texture>(true)) {
+    const bool shown = index++ < count;
+    star->object().setActive(shown);
+    if (shown) star->setPath(texture);
+  }
+  if (const auto grid = row.get<widget::Grid>()) grid->reposition();
+}
+
+std::string transcendStepText(int32_t step) {
+  constexpr int32_t lastStep = 30;
+  return step < lastStep ? std::to_string(step) : "Max";
+}
+
+char imprintLetter(int32_t level) { return level > 75 ? 'B' : level > 50 ? 'Y' : level > 25 ? 'G' : 0; }
+
+void showImprintColor(Object& effects, int32_t imprintLevel) {
+  const char letter = imprintLetter(imprintLevel);
+  for (size_t i = 0; i < effects.childCount(); ++i)
+    effects.child(i).setActive(letter != 0 && effects.child(i).name().find(letter) != std::string::npos);
+}
+
+std::string noteLines(const Notes& notes) {
+  std::string lines;
+  for (const RESEARCH_NOTE* note : notes) {
+    std::vector<text::Value> values;
+    for (const std::string_view value : text::parts(note->m_desc_arg.view(), ";"))
+      if (!value.empty()) values.emplace_back(value);
+    lines += text::filled(note->m_desc.view(), values) + '\n';
+  }
+  lines.erase(lines.find_last_not_of("\r\n") + 1);
+  return lines;
+}
+
+std::string timeLeftText(int64_t seconds) {
+  const StringManager& strings = StringManager::Instance();
+  return seconds > TimeManager::DAY_SEC ? strings.TimeToStrDay(seconds, "SKILL_EVENT_TIME")
+                                        : text::of("SKILL_EVENT_TIME_HOUR", strings.TimeToStrHMS(seconds));
+}
+
+std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff) {
+  const int64_t left = TimeManager::ToUTCTime(buff.end_time.view()) - TimeManager::GetCurrntUTCTime();
+  return text::format("[{0}]{1}[-]", buff.color_string_key.view(), timeLeftText(left));
+}
+
+engine::Routine nextTimeText(int64_t secondsLeft) {
+  co_await engine::seconds(secondsLeft > TimeManager::DAY_SEC ? 1 : 0);
+}
+
+engine::Routine playLock(Ref<Object> mark, bool isLock) {
+  mark->setActive(true);
+  const auto player = mark->get<engine::ClipPlayer>();
+  if (!player) co_return;
+  player->stop();
+  co_await player->run(isLock ? "common_lock_on" : "common_lock_off");
+}
+
+bool hasMoreRoomOnTheLeft(const Object& owner, float middle) {
+  constexpr float screenWidth = 1280;
+  return widget::uiPosition(owner.worldPosition(), owner).x / screenWidth > middle;
+}
+
+void fitTooltipFrame(Object& side, const Object& table, float extraBelow) {
+  constexpr float padding = 16;
+  const auto frame = util::GetComponent<Widget>(side, "bg");
+  const widget::Bounds box = widget::bounds(table, &side);
+  if (!frame || box.empty) return;
+  frame->setSize(int(box.size().x + 2 * padding), int(box.size().y + 2 * padding + extraBelow));
+  frame->object().setPosition(box.center() - Vec3{0, extraBelow / 2, 0});
+  if (const auto page = side.find("lb_page")) page->setPosition({box.center().x, box.min.y - extraBelow - 6, 0});
+}
+
+void placeTooltip(Object& tooltip, const Object& table, const Object& owner, bool left, engine::Vec2 margin) {
+  constexpr float screenTop = 1;  // The UI root is 2 world units high.
+  tooltip.setWorldPosition({});
+  const auto seen = [&](Vec3 point) { return widget::seenFrom(point, owner, tooltip); };
+  const widget::Bounds target = widget::worldBounds(owner), own = widget::worldBounds(table);
+  const Vec3 middle = seen(owner.worldPosition());
+  const float halfTarget = target.empty ? 0 : (seen(target.max).x - seen(target.min).x) / 2;
+  const Vec3 scale = tooltip.worldScale();
+  const float shift = halfTarget + own.extents().x + margin.x * scale.x;
+  const float reach = own.extents().y + margin.y * scale.y;
+  const float y = std::min(std::max(middle.y, reach - screenTop), screenTop - reach);
+  tooltip.setWorldPosition({middle.x + (left ? -shift : shift) - own.center().x, y - own.center().y, 0});
+}
+
+}  // namespace items
+
+namespace util {
+
+namespace {
+
+void writeMark(Object& mark, const std::string& event, const std::string& time, bool showsTime) {
+  if (const auto label = GetComponent<widget::Label>(mark, "event_hologram/event")) label->setText(event);
+  if (const auto label = GetComponent<widget::Label>(mark, "event_hologram/time")) {
+    label->setText(showsTime ? time : "");
+    label->object().setActive(showsTime);
+  }
+}
+
+}  // namespace
+
+bool ShowBuffStatGoods(Object& go_buff_stat, int32_t goods_id, int32_t star, bool show_remain_time) {
+  const auto* buff = DataManager::get().GetGoodsEventStatBuff(goods_id, star, TimeManager::GetCurrntUTCTime());
+  go_buff_stat.setActive(buff != nullptr);
+  if (buff)
+    writeMark(go_buff_stat, text::of(buff->stat_string_key_2.view(), buff->activeRate), items::buffTimeText(*buff),
+              show_remain_time);
+  return go_buff_stat.activeInHierarchy();
+}
+
+void ShowTrialGoods(Object& goTrial, const USER_ITEM_GOODS& goods, bool showRemainTime) {
+  constexpr uint64_t mostPlays = 9999;
+  const bool isTrial = uint64_t(goods.trialtime) <= mostPlays;
+  goTrial.setActive(isTrial);
+  if (isTrial)
+    writeMark(goTrial, text::of("craft1765"),
+              goods.trialtime == 0 ? text::of("goods_play_limit_end") : text::of("goods_play_limit", goods.trialtime),
+              showRemainTime);
+}
+
+engine::Routine DelayDeactiveByEffectAlive(Ref<Object> go, bool clearParticleSystem) {
+  if (!go) {
+    engine::logError("DelayDeactiveByEffectAlive null");
+    co_return;
+  }
+  go->setActive(true);
+  const auto systems = go->allInChildren<engine::ParticleSystem>(true);
+  do co_await engine::nextFrame();
+  while (std::ranges::any_of(systems, [](const auto& one) { return one && one->activeAndEnabled() && one->alive(); }));
+  if (!go) co_return;
+  if (clearParticleSystem)
+    for (const auto& one : systems)
+      if (one) one->clear();
+  go->setActive(false);
+}
+
+}  // namespace util
+
+void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t, int32_t slotEnhanceLv) {
+  SetEquipInfo(slotEnhanceLv);
+  engine::notBuilt("util.GetHardcoreSlotLvName, GetHardcoreSlotLvTitleName");
+}
+
+void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEquipInfo(int32_t) {
+  _goHardcorSlot->setActive(true);
+  SetSelect(false);
+  engine::notBuilt("util.GetHardcoreSlotLvFrameName");
+}
+
+void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::playLevelUp() {
+  row_->stop("slotLevelUp");
+  _goHardcoreSlotLvUpEffect->setActive(false);
+  row_->start(util::DelayDeactiveByEffectAlive(_goHardcoreSlotLvUpEffect, true), "slotLevelUp");
+}

@@ -1,0 +1,99 @@
+// What the icons and rows of all kinds of items have in common.
+#pragma once
+
+#include <span>
+
+#include "engine/routine.h"
+#include "ui/bound.h"
+#include "widgets/label.h"
+#include "widgets/listener.h"
+#include "widgets/sprite.h"
+#include "widgets/texture.h"
+
+struct EVENT_GOODS_STAT_BUFF_INFO;
+struct RESEARCH_NOTE;
+struct USER_ITEM_GOODS;
+
+namespace items {
+
+using Part = Bound<engine::Object>;
+using Notes = std::vector<const RESEARCH_NOTE*>;
+
+// The piece that stands at a place of a template: that of its placeholder, or else `path`, which is made at
+// the first call and drawn over what comes before the place.
+engine::Object& pieceAt(engine::Object& place, std::string_view path);
+template <class T>
+T& placed(engine::Object& place, std::string_view path) {
+  return pieceAt(place, path).getOrAdd<T>();
+}
+
+template <class... Parts>
+void hide(const Parts&... parts) {
+  ((parts ? parts->setActive(false) : void()), ...);
+}
+inline void show(const Part& part, bool on) {
+  if (part) part->setActive(on);
+}
+void onTap(engine::Object& object, const engine::Component& owner, std::function<void()> action);
+void setTouchable(engine::Object& object, bool on);
+void setAlpha(engine::Object& object, float alpha);
+
+std::string starTexture(std::string_view name);
+void showStars(engine::Object& row, int count, std::string_view texture);  // the first textures below it
+std::string transcendStepText(int32_t step);
+char imprintLetter(int32_t imprintLevel);  // of its colour; 0: none
+void showImprintColor(engine::Object& effects, int32_t imprintLevel);
+std::string noteLines(const Notes& notes);
+std::string timeLeftText(int64_t seconds);  // days, or a clock within the last one
+std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff);
+engine::Routine playLock(engine::Ref<engine::Object> mark, bool isLock);
+engine::Routine nextTimeText(int64_t secondsLeft);  // waits until `timeLeftText` may read otherwise
+
+// Tooltips stand on the side of their owner that has more room.
+bool hasMoreRoomOnTheLeft(const engine::Object& owner, float middle);
+// Lays a tooltip's frame around its table and puts the tooltip beside the owner, inside the screen.
+void fitTooltipFrame(engine::Object& side, const engine::Object& table, float extraBelow = 0);
+void placeTooltip(engine::Object& tooltip, const engine::Object& table, const engine::Object& owner, bool left,
+                  engine::Vec2 margin);
+
+}  // namespace items
+
+namespace util {
+
+bool ShowBuffStatGoods(engine::Object& go_buff_stat, int32_t goods_id, int32_t star,
+                       bool show_remain_time = true);
+void ShowTrialGoods(engine::Object& goTrial, const USER_ITEM_GOODS& userItemGoods, bool showRemainTime = true);
+engine::Routine DelayDeactiveByEffectAlive(engine::Ref<engine::Object> go, bool clearParticleSystem = false);
+
+}  // namespace util
+
+// The level badge of a row that stands for a slot of the hard-core mode.
+class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
+ public:
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO(engine::Component* row, const std::string& root)
+      : row_(row),
+        _goHardcorSlot{row, root},
+        _goHardcorSlotSelect{row, root + "/frame_select"},
+        _goHardcoreSlotLvUpEffect{row, root + "/eff_slot_grade_up"} {}
+  void SetEnhanceInfo(int32_t itemType, int32_t slotEnhanceLv);
+  void SetEquipInfo(int32_t slotEnhanceLv);
+  void SetSelect(bool isSelect) { _goHardcorSlotSelect->setActive(isSelect); }
+  void playLevelUp();
+
+ private:
+  engine::Component* row_;
+  items::Part _goHardcorSlot, _goHardcorSlotSelect, _goHardcoreSlotLvUpEffect;
+};
+
+namespace items {
+
+// The screen or popup that a row stands in, if it is such a host.
+template <class Host>
+Host* hostOf(const engine::Component& row) {
+  for (engine::Ref<engine::Object> above = row.object().parent(); above; above = above->parent())
+    for (const auto& component : above->components())
+      if (auto* host = dynamic_cast<Host*>(component.get())) return host;
+  return nullptr;
+}
+
+}  // namespace items

@@ -1,0 +1,48 @@
+// A user's picture, the small VIP card, and a label that some users do not see.
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+// Template "Prefab/ITEM_USER_PIC".
+class ITEM_UserPic : public engine::Component {
+ public:
+  static constexpr int64_t nobody = -1;
+  std::function<void(int64_t userSeq)> _cbClick;  // in place of the user's profile
+
+  void Initialize();
+  void Refresh(int64_t userSeq, int32_t mcc, int32_t pin);
+  void Refresh(int32_t charID);
+  void SetEmpty();
+  void ShowUserInfoPopupFlag(bool flag);
+  void SetArrow(bool isLeft, int32_t sex);
+  void SetNationalFlagOnOff(bool on) { _goNationalFlag->setActive(on); }
+  void OnButton_btn_click();
+
+ private:
+  void clearMarks();
+
+  Bound<widget::Texture> _texImg{this, "Texture"}, _texSex{this, "frame/sex"}, _texFrame{this, "frame/frame"};
+  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"};
+  Bound<widget::Texture> _texPinButton{this, "pin_button/icon_pin_button"};
+  items::Part _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"}, frame_{this, "frame"};
+  BoundList<engine::Object> _goRankerFrame{this, "frame/Ranker_frame/ranker_{1..4}"};
+  int64_t _userSeq = nobody;
+};
+
+// Template "Prefab/ITEM_VIP_CARD_SMALL".
+class ITEM_VipCardSmall : public engine::Component {
+ public:
+  void Initialize(int32_t grade);
+
+ private:
+  items::Part _goVipCard1{this, "VIP1_4"}, _goVipCard2{this, "VIP5_7"}, _goVipCard3{this, "VIP8_9"},
+      _goVipCard4{this, "VIP10_11"};
+};
+
+class DisableLabelByUserStampType : public engine::Component {
+ public:
+  std::vector<int32_t> userStampTypeList;  // of Define::USER_STAMP_TYPE
+
+  void enabled() override;
+  void fields(engine::FieldVisitor& f) override { f("userStampTypeList", userStampTypeList); }
+};

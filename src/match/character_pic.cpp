@@ -54,7 +54,7 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
 
   const USER_ITEM_CHARACTER& character = player->EquipInfo().character;
   box_gradeSprite->setName(gradeBoxSprite(character.grade));
-  const std::string_view rankerFrame = rankerFrameOf(player->GameRecord());
+  const std::string_view rankerFrame = rankerFrameOf(player->GameRecordInfo());
   for (const auto& frame : rankerFrameGOs) frame->setActive(frame->name() == rankerFrame);
   if (const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID))
     img_portraitTexture->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,

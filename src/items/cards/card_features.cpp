@@ -36,8 +36,8 @@ class Describer {
   Describer(const SkillCardFacts& facts, const ITEM_SKILLCARD& row) : facts(facts), row(row) {}
 
   std::vector<SkillFeatureText> all() && {
-    if (const auto* edition = tables._skillCardEditionGroup.find(row.edition))
-      texts.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", edition->group))});
+    if (const int32_t group = tables.GetSkillCardEditionGroup(row.edition))
+      texts.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", group))});
     if (facts.isTermOver()) return term(), std::move(texts);
     transform(), term(), illusion(), turns(), hologram(), goodsDecrease(), options();
     if (facts.imprintID > 0) add(SkillFeature::IMPIRNT, {});

@@ -5,7 +5,7 @@
 
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
-#include "items/skill_card.h"
+#include "items/owned/skill_card.h"
 
 struct ITEM_SKILLCARD;
 

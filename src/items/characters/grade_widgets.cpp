@@ -2,7 +2,7 @@
 
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
-#include "items/character.h"
+#include "items/owned/character.h"
 #include "text/string_manager.h"
 #include "ui/prefab_instance.h"
 #include "ui/template_class.h"

@@ -1,0 +1,363 @@
+#include "items/icons/alltype_icon.h"
+
+#include "data/records/records.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/card_features.h"
+#include "items/characters/grade_widgets.h"
+#include "items/item_info.h"
+#include "items/owned/character.h"
+#include "items/owned/goods.h"
+#include "text/string_manager.h"
+#include "ui/template_class.h"
+
+using Icon = ITEM_alltype_icon;
+using Kind = Define::ITEM_TYPE;
+using items::Part;
+using widget::Label;
+using widget::Sprite;
+using widget::Texture;
+
+namespace {
+
+struct ITEM_alltype_icon_character : engine::Component {
+  void Initialize(const Character& character) {
+    const ITEM_CHARACTER& row = *character.charaterInfo;
+    _texIcon->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(), row.itemInfoID));
+    frame->setName("icon_frame_" + std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
+    ITEM_Star::at(*stars).Initialize(character);
+    _spBlcakStone->object().setActive(row.equip_flag == 2);
+    if (row.equip_flag == 2) _spBlcakStone->set(row.evolutionFlagName.view());
+  }
+  Bound<Texture> _texIcon{this, "item_texture"};
+  Bound<Sprite> frame{this, "frame"}, _spBlcakStone{this, "char_stone"};
+  Part stars{this, "PI_STAR"};
+};
+
+struct ITEM_alltype_icon_skillcard : engine::Component {
+  void Initialize(const SkillCard& card) {
+    const ITEM_SKILLCARD& row = *card.skillCardInfo();
+    grade->setName("icon_frame_" + std::to_string(std::clamp(row.level, 1, 9)));
+    _goCustomFrame->setActive(!row.customFrame.empty());
+    if (!row.customFrame.empty()) _spCustomFrame->set(row.customFrame.view());
+    _goCraft->setActive(isCraftCard(row));
+    showCardArt(*_texImg, *_texCraftImg, isCraftCard(row), cardArt(row));
+    transcendGo->setActive(card.IsTranscend());
+    if (card.IsTranscend()) showTranscendFrame(*_transcendFrame, row.id);
+    _goEffEnchant->setActive(hasEnchantAbility(card));
+    _goEdition->setActive(card.IsEdition());
+    _goWaterMark->setActive(!row.water_mark_display.empty());
+    if (_goWaterMark->active()) _texWarterMark->setPath(cardWaterMark(row.water_mark_display.view()));
+    _imprintGo->setActive(card.IsImprint());
+    if (!card.IsImprint()) return;
+    imprintIcon->setPath(cardImprintIcon(card.UserItemSkill().imprintID));
+    _imprintLevelLabel->setText(std::to_string(card.UserItemSkill().imprintLevel));
+  }
+  Bound<Texture> _texImg{this, "frame/item_texture"}, _texCraftImg{this, "craft/IMG_SKILL_CRAFT"},
+      _texWarterMark{this, "water_mark/img_water_mark"}, imprintIcon{this, "imprint/icon"};
+  Bound<Sprite> grade{this, "frame/grade"}, _spCustomFrame{this, "frame/custom/frame"}, _transcendFrame{this, "frame/transcend/frame"};
+  Bound<Label> _imprintLevelLabel{this, "imprint/num"};
+  Part _goCustomFrame{this, "frame/custom"}, transcendGo{this, "frame/transcend"}, _goCraft{this, "craft"},
+      _goWaterMark{this, "water_mark"}, _goEffEnchant{this, "eff_hologram"}, _goEdition{this, "eff_ranker_edition"},
+      _imprintGo{this, "imprint"};
+};
+
+struct ITEM_alltype_icon_dice : engine::Component {
+  void Initialize(const ITEM_DICE& dice) {
+    _texIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice.prefabName.view(),
+                                                        Kind::ITEM_TYPE_DICE, dice.itemInfoID));
+  }
+  Bound<Texture> _texIcon{this, "Texture"};
+};
+
+struct ITEM_alltype_icon_goods : engine::Component {
+  void Initialize(const Goods& goods) {
+    picture.show(goods);
+    const bool isCustom = !goods._cutomFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
+    for (int32_t star = 2; const auto& frame : _dicGoStar) frame->setActive(star++ == goods._star() && !isCustom && !isTranscended);
+    _goCustomFrame->setActive(isCustom), _goTransendFrame->setActive(isTranscended);
+    if (isCustom) customFrame->set(goods._cutomFrameName() + "_S");
+  }
+  GoodsPicture picture{this};
+  BoundList<engine::Object> _dicGoStar{this, "{2..6}star"};
+  Part _goCustomFrame{this, "custom"}, _goTransendFrame{this, "transcend"};
+  Bound<Sprite> customFrame{this, "custom/frame"};
+};
+
+struct ITEM_alltype_icon_star : engine::Component {
+  void Initialize(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
+    const auto isTranscended = [&](int32_t kind) { return itemType == kind && transcendLevel > 0; };
+    _transcendGo->setActive(isTranscended(Kind::ITEM_TYPE_SKILLCARD));
+    diceStep->setActive(isTranscended(Kind::ITEM_TYPE_DICE));
+    _goGoodsTranscend->setActive(isTranscended(Kind::ITEM_TYPE_GOODS));
+    _transcendLabel->setText(items::transcendStepText(transcendLevel));
+    _diceTranscendLabel->setText(diceStep->active() ? customStar : "");
+    if (_transcendGo->active() || diceStep->active()) star = 0, customStar = {};
+    for (int32_t own = 1; const auto& stars : _dicGoStar) stars->setActive(own++ == star && customStar.empty());
+    _goCustomStar->setActive(!customStar.empty());
+    if (!customStar.empty()) items::showStars(*_goCustomStar, star, customStar);
+    if (_goGoodsTranscend->active())
+      items::showStars(*_goGoodsTranscend, transcendLevel, items::starTexture("common_icon_star_transcend"));
+  }
+  BoundList<engine::Object> _dicGoStar{this, "stars/{1..9}"};
+  Part _goCustomStar{this, "custom_star"}, _transcendGo{this, "stars/transcend"},
+      _goGoodsTranscend{this, "stars/goods_transcend"}, diceStep{this, "stars/dice_transcend"};
+  Bound<Label> _transcendLabel{this, "stars/transcend/lb_step"}, _diceTranscendLabel{this, "stars/dice_transcend/lb_step"};
+};
+
+struct ITEM_icon_deco : engine::Component {
+  void Initialize(const DECORATION_ITEM_DATA& data, int32_t shopType) {
+    constexpr std::array kinds{"", "skill_", "cursor", "pin", "mcc", "black_card", "char_", "card_deck"};  // by DECO_TYPE
+    constexpr std::array shops{"default", "shop", "rizoduv"};
+    std::string name = data.type > 0 && data.type < std::ssize(kinds) ? kinds[data.type] : "";
+    if (name.ends_with('_') && shopType >= 0 && shopType < std::ssize(shops)) name += shops[shopType];
+    for (size_t i = 0; i < all->childCount(); ++i) {
+      engine::Object& one = all->child(i);
+      one.setActive(one.name() == "item_" + name);
+      if (const auto image = one.inChildren<Texture>(true); image && one.active()) image->setPath(data.IconPath());
+    }
+  }
+  Part all{this, "item"};
+};
+
+const TemplateClass<Icon> icon{"ITEM_alltype_icon", "ITEM_ALLTYPE_ICON"};
+const TemplateClass<ITEM_alltype_icon_character> character{"ITEM_alltype_icon_character", "ITEM_ALLTYPE_ICON_CHARACTER"};
+const TemplateClass<ITEM_alltype_icon_skillcard> skillCard{"ITEM_alltype_icon_skillcard", "ITEM_ALLTYPE_ICON_SKILLCARD"};
+const TemplateClass<ITEM_alltype_icon_dice> dice{"ITEM_alltype_icon_dice", "ITEM_ALLTYPE_ICON_DICE"};
+const TemplateClass<ITEM_alltype_icon_goods> goods{"ITEM_alltype_icon_goods", "ITEM_ALLTYPE_ICON_GOODS"};
+const TemplateClass<ITEM_alltype_icon_star> stars{"ITEM_alltype_icon_star", "ITEM_ALLTYPE_ICON_STAR"};
+const TemplateClass<ITEM_icon_deco> deco{"ITEM_icon_deco", "ITEM_ALLTYPE_ICON_DECO"};
+
+template <class SubIcon>
+SubIcon& shown(const Part& anchor, std::string_view family) {
+  anchor->setActive(true);
+  return items::placed<SubIcon>(*anchor, "Prefab/ITEM_ALLTYPE_ICON_" + std::string(family));
+}
+
+void logUnknown(const char* kind, int32_t id) { engine::logError(text::format("{0} id {1} empty", kind, id)); }
+
+}  // namespace
+
+void GoodsPicture::show(const Goods& goods) const { show(goods._icoPath(), goods._revolstonePath(), goods._waterMarkPath()); }
+
+void GoodsPicture::show(std::string_view picture, std::string_view stone, std::string_view waterMark) const {
+  item_->object().setActive(stone.empty());
+  onStone_->object().setActive(!stone.empty()), stone_->object().setActive(!stone.empty());
+  (stone.empty() ? item_ : onStone_)->setPath(picture);
+  if (!stone.empty()) stone_->set(stone);
+  waterMark_->object().setActive(!waterMark.empty());
+  if (waterMark.empty()) return;
+  waterMark_->set(waterMark);
+  if (const ITEM_GOODS* usual = DataManager::get().DefaultItemGoods(); usual && !waterMark_->valid()) {
+    engine::logInfo("Default Goods Water Mark Sprite");
+    waterMark_->set(usual->waterMark_DisplayResource.view());
+  }
+}
+
+void Icon::bind() {
+  if (std::exchange(_initialized, true)) return;
+  textureDepth_ = _texItem->depth(), countDepth_ = _lblCount->depth() + 1;  // the count lies over the sub-icons
+  SetCountText("");
+  Initialize_OnClick();
+}
+
+void Icon::hideAll() {
+  bind();
+  items::hide(_character, _skill, _dice, _goods, _deco, _star, _landmarkIcon, _petLangIcon, _frameObj, _skinIcon, view_);
+  _texItem->object().setActive(false);
+}
+
+void Icon::Initialize(const Item& item) {
+  item_ = item;
+  hideAll();
+  if (showOwnIcon()) return;
+  const auto own = pictureFromTable();
+  SetCustomItemTexture(own ? *own : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
+  _texItem->setDepth(textureDepth_ + std::max(item.addDepth, 0));
+  view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID}));
+}
+
+void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail, int32_t enterShopType) {
+  const bool isCharacter = reward.reward_ItemType == Kind::ITEM_TYPE_CHARACTER;
+  Initialize(Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID,
+                  .grade = isCharacter ? int32_t(reward.reward_iteminfo_value) : -1, .addDepth = addDepth,
+                  .isMail = isMail && !isCharacter, .enterShopType = enterShopType});
+}
+
+void Icon::Initialize(const USER_MAIL_INFO& mail, int32_t enterShopType) {
+  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue}, 0, true, enterShopType);
+}
+
+void Icon::Initialize(const USER_MAIL_ETC_INFO& mail, int32_t enterShopType) {
+  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue}, 0, false, enterShopType);
+}
+
+void Icon::Initialize(const ITEM_BASE& item) { Initialize(REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue}); }
+
+void Icon::Initialize(std::string_view resPath) {
+  item_ = {};
+  SetCustomItemTexture(resPath);
+}
+
+void Icon::SetCustomItemTexture(std::string_view texturePath) {
+  hideAll();
+  _texItem->object().setActive(true);
+  _texItem->setPath(texturePath);
+}
+
+bool Icon::showOwnIcon() {
+  const DataManager& tables = DataManager::get();
+  const int32_t id = item_.itemInfoID;
+  switch (item_.itemType) {
+    case Kind::ITEM_TYPE_CHARACTER: return SetCharacter(id, item_.grade), true;
+    case Kind::ITEM_TYPE_DICE: return SetDice(), true;
+    case Kind::ITEM_TYPE_SKILLCARD: return SetSkill(item_), true;
+    case Kind::ITEM_TYPE_TIMEBOX: return true;
+    case Kind::ITEM_TYPE_DECORATION: return SetDecoration(), true;
+    case Kind::ITEM_TYPE_LANDMARK: return SetLandMark(false), true;
+    case Kind::ITEM_TYPE_LANDMARK_PIECE: return SetLandMark(true), true;
+    case Kind::ITEM_TYPE_CHARACTER_TICKET: {
+      const auto* ticket = tables._itemCharacterTicketMap.find(id);
+      if (!ticket || ticket->itemCharacterID <= 0) return false;
+      return SetCharacter(ticket->itemCharacterID, ticket->itemCharacterGrade), true;
+    }
+    case Kind::ITEM_TYPE_SKILLCARD_TICKET: {
+      const auto* ticket = tables._itemSkillcardTicketMap.find(id);
+      if (!ticket || ticket->itemSkillcardID <= 0) return false;
+      return SetSkill({.itemInfoID = ticket->itemSkillcardID}), true;
+    }
+    case Kind::ITEM_TYPE_GOODS: {
+      const ITEM_GOODS* row = tables._itemGoodsMap.find(id);
+      return row ? SetGoods(*row, item_.transcendLevel, item_.nameTagID) : logUnknown("goods", id), true;
+    }
+    case Kind::ITEM_TYPE_PET_LANGUAGE: {
+      constexpr std::array names{"pet_lang_icon_support", "pet_lang_icon_defense", "pet_lang_icon_attack"};
+      const auto* row = tables.PetLangInfo.find(id);
+      _petLangIcon->setActive(true);
+      return petLanguage_->setName(row && row->langType >= 1 && row->langType <= 3 ? names[row->langType - 1] : ""), true;
+    }
+    default: return false;
+  }
+}
+
+std::optional<std::string> Icon::pictureFromTable() const {
+  const DataManager& tables = DataManager::get();
+  const int32_t id = item_.itemInfoID;
+  const auto picture = [](const auto* row, auto field) { return row ? "Sprite" + (row->*field).str() : ""; };
+  const auto isThis = [&](const auto& row) { return row.itemType == item_.itemType && row.itemId == id; };
+  switch (item_.itemType) {
+    case Kind::ITEM_TYPE_FREE_ENCHANT:
+      if (const auto* ticket = tables.GetDuelistFreeTicket(id)) return "Sprite" + ticket->resourcePath.str();
+      return {};
+    case Kind::ITEM_TYPE_PET_EGG: return picture(tables.PetEggDatas.find(id), &PET_EGG_DATA::image);
+    case Kind::ITEM_TYPE_PET: return picture(tables.PetDatas.find(id), &PET_DATA::smallPortrait);
+    case Kind::ITEM_TYPE_PET_SKILLBOOK:
+    case Kind::ITEM_TYPE_PET_TOY:
+    case Kind::ITEM_TYPE_PET_FOOD: return picture(tables.PetItems.find(id), &PET_ITEM_DATA::image);
+    case Kind::ITEM_TYPE_MEDAL:
+    case Kind::ITEM_TYPE_MEDAL_LOWER: return picture(data::firstWhere(tables.MedalItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
+    case Kind::ITEM_TYPE_BLOCK_PIECE:
+    case Kind::ITEM_TYPE_LANDMARK_TICKET:
+    case Kind::ITEM_TYPE_LANDMARK_EXP:
+    case Kind::ITEM_TYPE_LANDMARK_BRICK: return picture(data::firstWhere(tables.MapTuningItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
+    default: return {};
+  }
+}
+
+void Icon::SetCharacter(int32_t itemInfoID, int32_t grade) {
+  if (!DataManager::get()._itemCharacterMap.contains(itemInfoID)) return logUnknown("character", itemInfoID);
+  USER_ITEM_CHARACTER record;
+  record.iteminfo_char_ID = itemInfoID, record.grade = grade;
+  shown<ITEM_alltype_icon_character>(_character, "CHARACTER").Initialize(*Character::Create(record));
+}
+
+void Icon::SetSkill(const Item& item) {
+  USER_ITEM_SKILL record;
+  record.seq = -1, record.iteminfo_skill_ID = item.itemInfoID, record.nameTagID = item.nameTagID;
+  record.enchantAbilityID = item.enchantAbilityId, record.imprintID = item.imprintID, record.imprintLevel = item.imprintLevel;
+  for (const auto& step : DataManager::get()._skillCardTranscendRequireExpInfoList)
+    if (step.level == item.transcendLevel) record.transcendExp = step.exp;
+  const auto card = SkillCard::Create(record, item.ownerId);
+  if (!card) return logUnknown("skill card", item.itemInfoID);
+  shown<ITEM_alltype_icon_skillcard>(_skill, "SKILLCARD").Initialize(*card);
+  SetStar(Kind::ITEM_TYPE_SKILLCARD, card->skillCardInfo()->level, card->skillCardInfo()->customStar.view(), item.transcendLevel);
+}
+
+void Icon::SetDice() {
+  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(item_.itemInfoID);
+  if (!row) return logUnknown("dice", item_.itemInfoID);
+  const int32_t holes = item_.transcendLevel;
+  shown<ITEM_alltype_icon_dice>(_dice, "DICE").Initialize(*row);
+  SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1, holes < 1 ? "" : holes < row->holeCount ? std::to_string(holes) : "MAX", holes);
+}
+
+void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameTagID) {
+  USER_ITEM_GOODS record;
+  record.iteminfo_ID = row.itemInfoID, record.grade = row.grade, record.transcend_grade = transcendLevel;
+  record.nameTagID = nameTagID, record.trial_IteminfoID = row.trialID, record.trialtime = row.trialTime;
+  shown<ITEM_alltype_icon_goods>(_goods, "GOODS").Initialize(*Goods::Create(record));
+  if (row.customFrame.empty() || row.trialTime >= 1)
+    SetStar(Kind::ITEM_TYPE_GOODS, row.grade + 2, row.customFrame.empty() ? "" : items::starTexture("common_icon_star_6_term"), transcendLevel);
+}
+
+void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
+  hideAll();
+  const ITEM_GOODS* row = data::firstWhere(DataManager::get()._itemGoodsMap, [&](const ITEM_GOODS& one) {
+    return one.group == group && (minGrade == -1 || maxGrade == -1 || (minGrade <= one.grade && one.grade <= maxGrade));
+  });
+  if (!row) return logUnknown("goods group", group);
+  item_.itemInfoID = row->itemInfoID;
+  SetGoods(*row, 0, 0);
+}
+
+void Icon::SetDecoration() {
+  const DECORATION_ITEM_DATA* row = DataManager::get().DecorationItems.find(item_.itemInfoID);
+  if (!row) return;
+  const bool isBackground = row->type == Define::DECO_TYPE::DECO_TYPE_BACKGROUND;
+  if (isBackground && item_.isMail)
+    SetCustomItemTexture(row->mailDisplayResource.view());
+  else
+    shown<ITEM_icon_deco>(_deco, "DECO").Initialize(*row, item_.enterShopType);
+  _frameObj->setActive(isBackground);
+  _skinIcon->setActive(item_.isMail && row->type == Define::DECO_TYPE::DECO_TYPE_CHARACTER_SKIN);
+}
+
+void Icon::SetLandMark(bool isPiece) {
+  const auto& landmarks = DataManager::get().ItemLandamrks;
+  const ITEM_LANDMARK* row = landmarks.find(item_.itemInfoID);
+  if (!row && isPiece) row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });
+  _landmarkIcon->setActive(true), pieceFrame_->setActive(isPiece);
+  if (row) landmark_->setAtlas(row->atlasName.view());
+  landmark_->setName(row ? row->atlasSpriteName.view() : "");
+}
+
+void Icon::SetStar(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
+  shown<ITEM_alltype_icon_star>(_star, "STAR").Initialize(itemType, star, customStar, transcendLevel);
+}
+
+void Icon::SetCountText(std::string_view countText, int addDepth) {
+  bind();
+  _lblCount->setText(countText);
+  _lblCount->setDepth(countDepth_ + std::max(addDepth, 0));
+}
+
+void Icon::SetOnClick(std::function<void()> click) {
+  bind();
+  items::onTap(object(), *this, std::move(click));
+}
+
+void Icon::Initialize_OnClick() {
+  SetOnClick([this] { OnButton_btn_click(); });
+}
+
+int Icon::GetCharacterDepth() const {
+  const auto portrait = _character->inChildren<Texture>(true);
+  return portrait ? portrait->depth() : 0;
+}
+
+void Icon::OnButton_btn_click() {
+  if (!UseClick || item_.itemType < 1) return;
+  if (item_.itemType == Kind::ITEM_TYPE_PET_LANGUAGE) return engine::notBuilt("POPUP_pet_lang_info_equip");
+  const bool isGraded = item_.itemType == Kind::ITEM_TYPE_CHARACTER || item_.itemType == Kind::ITEM_TYPE_DICE;
+  util::OnPackageOrItemGetInfo({item_.itemType, item_.itemInfoID, isGraded ? item_.grade : 0}, item_.ownerId);
+}

@@ -34,9 +34,9 @@ std::string_view rankerFrameOf(const USER_GAME_RECORD& record) {
 
 std::string flagOf(const Player& player) {
   const DataManager& tables = DataManager::get();
-  if (const auto* pin = tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::DECO_TYPE_PIN_BUTTON)))
+  if (const auto* pin = tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON)))
     return std::string(pin->IconPath());
-  const auto path = tables.GetNationalFlagInfo(player.UserInfo().mcc).resourcePath.view();
+  const auto path = tables.GetNationalFlagInfo(player.CountryCode()).resourcePath.view();
   return path.empty() ? "" : StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, path);
 }
 

@@ -15,7 +15,8 @@ namespace {
 
 using Scripts = std::span<const SKILL_SCRIPT>;
 using Ability = Define::ABILITY_TYPE;
-using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
+
+constexpr int32_t SUT_REMAINED_GAME_CYCLE_UP = 37, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE = 131;
 
 const SKILL_USE_RESTRICTION* restrictionOf(std::span<const SKILL_USE_RESTRICTION> all, int32_t type) {
   return data::firstWhere(all, [type](const auto& one) { return one.type == type; });
@@ -57,7 +58,7 @@ class Describer {
 
   void addOption(int32_t type, std::string desc, std::string title, std::string icon) {
     if (const auto* numbers =
-            restrictionOf(*row.useRestrictionList, Restriction::SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE))
+            restrictionOf(*row.useRestrictionList, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE))
       desc = text::format(desc, numbers->value, numbers->value2);
     texts.push_back({type, std::move(desc), std::move(title), std::move(icon)});
   }
@@ -228,7 +229,7 @@ bool isSubscriptionCard(const ITEM_SKILLCARD& card) { return card.season == 99'9
 bool isCraftCard(const ITEM_SKILLCARD& card) { return card.equip_flag == 2; }
 
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions) {
-  const auto* turns = restrictionOf(restrictions, Restriction::SUT_REMAINED_GAME_CYCLE_UP);
+  const auto* turns = restrictionOf(restrictions, SUT_REMAINED_GAME_CYCLE_UP);
   return turns ? std::optional(turns->value) : std::nullopt;
 }
 

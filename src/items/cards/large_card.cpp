@@ -11,7 +11,7 @@
 #include "rules/item_locks.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
-#include "ui/edition_tween_alpha.h"
+#include "ui/parts/animators.h"
 #include "ui/template_class.h"
 
 using Card = ITEM_skillcard_large_list_new;

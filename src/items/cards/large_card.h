@@ -8,7 +8,7 @@
 #include "engine/clip.h"
 #include "items/cards/card_tooltip.h"
 #include "text/skill_texts.h"
-#include "ui/drag_drop_item.h"
+#include "ui/parts/drag_items.h"
 #include "widgets/progress_bar.h"
 
 // Any large card that can be dragged.
@@ -45,6 +45,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   bool IsOnlyCardInfo = false;                  // the transform button opens no tooltip
   bool AdjustDescTooltipScale = false;
 
+  using ITEM_large_list::Initialize;
   void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, bool isRare);  // can be dragged
   void Initialize(std::shared_ptr<SkillCard> skillCard);
   void RefreshInfo(const USER_ITEM_SKILL& skillInfo);

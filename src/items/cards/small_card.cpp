@@ -220,10 +220,10 @@ void Cell::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
   if (isOnAnother) origin->SetEmpty(false);
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) {
     host->OnSkillCardRelease(*origin);
-    const bool leavesTheMix = !targetItem && origin->Type_() == Type::SKILL_SMALL_MIX;
+    const bool leavesTheMix = !targetItem && origin->ItemType() == Type::SKILL_SMALL_MIX;
     if (leavesTheMix) object().destroy();
     if (leavesTheMix || isOnAnother) host->OnSkillCardDrop(*origin, targetItem);
-  } else if (auto* popup = items::hostOf<HardcoreSkillDropHost>(*origin); popup && origin->Type_() == Type::HARDCORE_SLOT_EQUIP) {
+  } else if (auto* popup = items::hostOf<HardcoreSkillDropHost>(*origin); popup && origin->ItemType() == Type::HARDCORE_SLOT_EQUIP) {
     popup->OnDragDropSkillEquip(targetItem, *origin);
   }
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "items/cards/card_features.h"
-#include "ui/drag_drop_item.h"
+#include "ui/parts/drag_items.h"
 
 class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
  public:
@@ -17,6 +17,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;  // these two are kept for the caller
   int32_t _equipSlotIndex = 0;
 
+  using GUIRuvDragDropItem::Initialize;
   // Without a card the cell is empty. The forms with a type can be dragged.
   void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);
   void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex = 0,

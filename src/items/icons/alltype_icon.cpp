@@ -149,7 +149,7 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
   if (waterMark.empty()) return;
   waterMark_->set(waterMark);
   if (const ITEM_GOODS* usual = DataManager::get().DefaultItemGoods(); usual && !waterMark_->valid()) {
-    engine::logInfo("Default Goods Water Mark Sprite");
+    engine::log("Default Goods Water Mark Sprite");
     waterMark_->set(usual->waterMark_DisplayResource.view());
   }
 }
@@ -174,7 +174,7 @@ void Icon::Initialize(const Item& item) {
   const auto own = pictureFromTable();
   SetCustomItemTexture(own ? *own : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
   _texItem->setDepth(textureDepth_ + std::max(item.addDepth, 0));
-  view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID}));
+  view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID, 0, {}, {}}));
 }
 
 void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail, int32_t enterShopType) {
@@ -185,14 +185,14 @@ void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail,
 }
 
 void Icon::Initialize(const USER_MAIL_INFO& mail, int32_t enterShopType) {
-  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue}, 0, true, enterShopType);
+  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, true, enterShopType);
 }
 
 void Icon::Initialize(const USER_MAIL_ETC_INFO& mail, int32_t enterShopType) {
-  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue}, 0, false, enterShopType);
+  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, false, enterShopType);
 }
 
-void Icon::Initialize(const ITEM_BASE& item) { Initialize(REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue}); }
+void Icon::Initialize(const ITEM_BASE& item) { Initialize(REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue, {}, {}}); }
 
 void Icon::Initialize(std::string_view resPath) {
   item_ = {};
@@ -313,13 +313,13 @@ void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
 void Icon::SetDecoration() {
   const DECORATION_ITEM_DATA* row = DataManager::get().DecorationItems.find(item_.itemInfoID);
   if (!row) return;
-  const bool isBackground = row->type == Define::DECO_TYPE::DECO_TYPE_BACKGROUND;
+  const bool isBackground = row->type == Define::DECO_TYPE::BACKGROUND;
   if (isBackground && item_.isMail)
     SetCustomItemTexture(row->mailDisplayResource.view());
   else
     shown<ITEM_icon_deco>(_deco, "DECO").Initialize(*row, item_.enterShopType);
   _frameObj->setActive(isBackground);
-  _skinIcon->setActive(item_.isMail && row->type == Define::DECO_TYPE::DECO_TYPE_CHARACTER_SKIN);
+  _skinIcon->setActive(item_.isMail && row->type == Define::DECO_TYPE::CHARACTER_SKIN);
 }
 
 void Icon::SetLandMark(bool isPiece) {
@@ -359,5 +359,5 @@ void Icon::OnButton_btn_click() {
   if (!UseClick || item_.itemType < 1) return;
   if (item_.itemType == Kind::ITEM_TYPE_PET_LANGUAGE) return engine::notBuilt("POPUP_pet_lang_info_equip");
   const bool isGraded = item_.itemType == Kind::ITEM_TYPE_CHARACTER || item_.itemType == Kind::ITEM_TYPE_DICE;
-  util::OnPackageOrItemGetInfo({item_.itemType, item_.itemInfoID, isGraded ? item_.grade : 0}, item_.ownerId);
+  util::OnPackageOrItemGetInfo({item_.itemType, item_.itemInfoID, isGraded ? item_.grade : 0, {}, {}}, item_.ownerId);
 }

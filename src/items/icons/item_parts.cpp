@@ -7,9 +7,9 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/log.h"
-#include "engine/particles.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/prefab_instance.h"
 #include "widgets/collider.h"
@@ -193,22 +193,6 @@ void ShowTrialGoods(Object& goTrial, const USER_ITEM_GOODS& goods, bool showRema
               showRemainTime);
 }
 
-engine::Routine DelayDeactiveByEffectAlive(Ref<Object> go, bool clearParticleSystem) {
-  if (!go) {
-    engine::logError("DelayDeactiveByEffectAlive null");
-    co_return;
-  }
-  go->setActive(true);
-  const auto systems = go->allInChildren<engine::ParticleSystem>(true);
-  do co_await engine::nextFrame();
-  while (std::ranges::any_of(systems, [](const auto& one) { return one && one->activeAndEnabled() && one->alive(); }));
-  if (!go) co_return;
-  if (clearParticleSystem)
-    for (const auto& one : systems)
-      if (one) one->clear();
-  go->setActive(false);
-}
-
 }  // namespace util
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t, int32_t slotEnhanceLv) {
@@ -223,7 +207,6 @@ void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEquipInfo(int32_t) {
 }
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::playLevelUp() {
-  row_->stop("slotLevelUp");
   _goHardcoreSlotLvUpEffect->setActive(false);
-  row_->start(util::DelayDeactiveByEffectAlive(_goHardcoreSlotLvUpEffect, true), "slotLevelUp");
+  util::DelayDeactiveByEffectAlive(_goHardcoreSlotLvUpEffect, {}, true);
 }

@@ -63,7 +63,6 @@ namespace util {
 bool ShowBuffStatGoods(engine::Object& go_buff_stat, int32_t goods_id, int32_t star,
                        bool show_remain_time = true);
 void ShowTrialGoods(engine::Object& goTrial, const USER_ITEM_GOODS& userItemGoods, bool showRemainTime = true);
-engine::Routine DelayDeactiveByEffectAlive(engine::Ref<engine::Object> go, bool clearParticleSystem = false);
 
 }  // namespace util
 
@@ -71,8 +70,7 @@ engine::Routine DelayDeactiveByEffectAlive(engine::Ref<engine::Object> go, bool 
 class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
  public:
   HARDCORE_SLOT_ENHANCE_EQUIP_INFO(engine::Component* row, const std::string& root)
-      : row_(row),
-        _goHardcorSlot{row, root},
+      : _goHardcorSlot{row, root},
         _goHardcorSlotSelect{row, root + "/frame_select"},
         _goHardcoreSlotLvUpEffect{row, root + "/eff_slot_grade_up"} {}
   void SetEnhanceInfo(int32_t itemType, int32_t slotEnhanceLv);
@@ -81,7 +79,6 @@ class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
   void playLevelUp();
 
  private:
-  engine::Component* row_;
   items::Part _goHardcorSlot, _goHardcorSlotSelect, _goHardcoreSlotLvUpEffect;
 };
 

@@ -1,0 +1,48 @@
+#include "items/dice_rows/dice_3d.h"
+
+#include "core/sound_manager.h"
+#include "engine/random.h"
+
+namespace {
+const engine::ComponentClass<GUI3DDice> registered{"GUI3DDice", {{"Play", &GUI3DDice::Play}}};
+}  // namespace
+
+GUI3DDice& GUI3DDice::at(engine::Object& place) {
+  engine::Object& view = items::pieceAt(place, "Prefab/DICE_3D");
+  auto& dice = (view.childCount() > 0 ? view.child(0) : view).getOrAdd<GUI3DDice>();
+  items::onTap(view, dice, [&dice] { dice.Play(); });
+  return dice;
+}
+
+void GUI3DDice::SetDice3D_Model(const ITEM_DICE& baseItemDice) {
+  if (std::exchange(_instantiated, true)) return;
+  const util::DicePlaces places{{&*left_, &*right_}, {&*leftTail_, &*rightTail_}, {&*leftBounce_, &*rightBounce_}, {&*leftBounce2_, &*rightBounce2_}};
+  roll_ = util::CreateDice(baseItemDice, places, object().get<engine::ClipPlayer>().get()).value_or(util::DiceRoll{});
+  object().setLayer(object().layer(), true);
+}
+
+engine::Vec3 GUI3DDice::GetRandomDice3DModelRotation() {
+  constexpr engine::Vec3 faces[] = {{90, 0, 0}, {180, 0, 0}, {270, 0, 0}, {0, 0, 90}, {0, 0, 180}, {0, 0, 270}};
+  return faces[engine::random::range(0, int(std::size(faces)))];
+}
+
+void GUI3DDice::Play() {
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play(player->has(roll_.animation) ? roll_.animation : "dice_dust_compose_dice_3d_roll");
+    player->queue("dice_dust_compose_dice_3d_idle");
+  }
+  if (roll_.swingSound.empty()) return;
+  SoundManager::SimplePlay(roll_.swingSound, false);
+  stop("PlayBounceSound_1");
+  start(PlayBounceSound_1(), "PlayBounceSound_1");
+}
+
+engine::Routine GUI3DDice::PlayBounceSound_1() {
+  constexpr int sounds = 4;
+  co_await engine::seconds(1);
+  const int first = engine::random::range(0, sounds);
+  SoundManager::SimplePlay(roll_.boundSound + std::to_string(first), false);
+  co_await engine::seconds(0.4);
+  SoundManager::SimplePlay(roll_.boundSound + std::to_string((first + 1) % sounds), false);
+}

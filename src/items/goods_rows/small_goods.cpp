@@ -1,0 +1,226 @@
+#include "items/goods_rows/small_goods.h"
+
+#include "core/time_manager.h"
+#include "data/records/research_records.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "engine/broker.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "ui/ui_events.h"
+#include "widgets/make.h"
+
+using Row = ITEM_goods_small_list;
+using Draggable = ITEM_goods_small_list_dragdrop;
+using Kind = Define::ITEM_TYPE;
+using items::hide;
+
+namespace {
+const TemplateClass<Row> small{"ITEM_goods_small_list", "ITEM_GOODS_SMALL"};
+const TemplateClass<ITEM_GoodsBasic> basic{"ITEM_GoodsBasic", "ITEM_GOODS_BASIC"};
+const TemplateClass<ITEM_GoodsHud> hud{"ITEM_GoodsHud", "ITEM_GOODS_HUD"};
+constexpr int32_t fullTranscend = 6;
+}  // namespace
+
+void Row::clear() {
+  stop("hologram"), stop("term");
+  items::onTap(object(), *this, [this] {
+    if (const auto click = _clickCb) click(*this);
+  });
+  hide(_goRareEffect, _goShuffleEff, DecreaseEffect, SealEffect, _goHardcoreSelect, _goHardcoreDim, _goNew, _goSmelt,
+       _goEquip, _goLevel, _goImprint, _goEdition, _goStarTranscend, _goEffTranscend, _goHologram, _goLockIcon,
+       _goLockSlot, _goBlind, _goSelect, _goEmpty, _goIngameEmpty, _goCustomFrame, _goCustomFrame_info, _goTextureRoot);
+  showStar(0);
+}
+
+void Row::showEmpty(bool inMatch) {
+  goods_ = nullptr;
+  clear();
+  (inMatch ? _goIngameEmpty : _goEmpty)->setActive(true);
+}
+
+void Row::showStar(int32_t star, bool isTrial) {
+  constexpr std::array colors{"bronze", "blue", "purple", "gold", "6"};
+  for (int32_t i = 0; i < std::ssize(colors); ++i) {
+    _dicGoStar[i]->setActive(i + 2 == star);
+    if (i + 2 == star)
+      items::showStars(*_dicGoStar[i], star, items::starTexture(std::string("common_icon_star_") + (isTrial ? "6_term" : colors[i])));
+  }
+}
+
+void Row::OnInitialized(int32_t star) {
+  clear();
+  showStar(star);
+  _goTextureRoot->setActive(true);
+  picture_.show("Sprite/icon_group/icon_money/common_icon_goods_Upgrade_default_item");
+}
+
+void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRare) {
+  goods_ = std::move(goods);
+  if (!goods_) return;
+  clear();
+  _goNew->setActive(goods_->_isNew);
+  SetLock(goods_->_isLock()), SetEquip(goods_->_seq() > 0 && goods_->IsEquiped());
+  _goTextureRoot->setActive(true);
+  picture_.show(*goods_);
+  const std::string frame = goods_->_cutomFrameName();
+  if (frame.empty()) showStar(goods_->_star());
+  showLevelOrImprint();
+  if (const int32_t grade = goods_->_transcendGrade(); grade >= 1) {
+    _goStarTranscend->setActive(true), _goEffTranscend->setActive(grade == fullTranscend);
+    items::showStars(*_goStarTranscend, grade, items::starTexture("common_icon_star_transcend"));
+  }
+  if (checkTime) SetHologram(), SetTermTimeLimit();
+  if (!frame.empty()) {
+    _goCustomFrame->setActive(true);
+    customFrame_->set(frame + "_S");
+    if (goods_->_trialTime() >= 0) showStar(goods_->_star(), true);
+  }
+  SetEditionEffect(true);
+  _goRareEffect->setActive(isRare);
+}
+
+void Row::showLevelOrImprint() {
+  constexpr int32_t kit = 0, editionNameKit = 2;
+  if (goods_->_equipFlag() == kit || goods_->_equipFlag() == editionNameKit) return;
+  const bool showsImprint = goods_->IsImprint() && goods_->IsMaxExp();
+  _goLevel->setActive(!showsImprint), _goImprint->setActive(showsImprint);
+  if (!showsImprint) return _lblLevel->setText(std::to_string(goods_->_level()));
+  imprintIcon_->object().setActive(true);
+  imprintIcon_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS_IMPRINT, goods_->_userItemGoods.imprintID));
+  _lblImprintLevel->setText(std::to_string(goods_->ImprintLevel()));
+  items::showImprintColor(imprintIcon_->object(), goods_->ImprintLevel());
+}
+
+void Row::SetBlind(bool isBlind) {
+  _goBlind->setActive(isBlind);
+  if (!isBlind) return;
+  hide(_goEmpty, _goIngameEmpty, _goRareEffect, _goSelectEff, _goEffTranscend);
+  imprintIcon_->object().setActive(false);
+}
+
+void Row::SetHologram() {
+  if (goods_->IsTrialTime()) return util::ShowTrialGoods(*_goHologram, goods_->_userItemGoods);
+  if (util::ShowBuffStatGoods(*_goHologram, goods_->_id(), goods_->_star())) start(CheckHologramTime(), "hologram");
+}
+
+engine::Routine Row::CheckHologramTime() {
+  while (goods_ && util::ShowBuffStatGoods(*_goHologram, goods_->_id(), goods_->_star())) {
+    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const auto* buff = DataManager::get().GetGoodsEventStatBuff(goods_->_id(), goods_->_star(), now);
+    co_await items::nextTimeText(buff ? TimeManager::ToUTCTime(buff->end_time.view()) - now : 0);
+  }
+}
+
+void Row::SetTermTimeLimit() {
+  stop("term");
+  const auto* term = goods_ ? DataManager::get()._itemGoodsTimeLimitMap.find(goods_->_id()) : nullptr;
+  if (!term) return;
+  stop("hologram");
+  hide(_goHologram), showStar(0);
+  _goCustomFrame->setActive(true), _goCustomFrame_info->setActive(true);
+  const StringManager& strings = StringManager::Instance();
+  if (const int64_t end = goods_->_userItemGoods.limittime; end < 1)
+    term_->setText(term->daySec > TimeManager::DAY_SEC ? strings.TimeToStrDay(term->daySec, "AVAILABLE_TIME")
+                                                       : text::of("REMAIN_TIME_HOUR", strings.TimeToStrHMS(term->daySec)));
+  else if (object().activeInHierarchy())
+    start(CheckTermLimitTime(end, term->descKey.str()), "term");
+}
+
+engine::Routine Row::CheckTermLimitTime(int64_t limitTime, std::string descKey) {
+  for (int64_t left; (left = limitTime - TimeManager::GetCurrntUTCTime()) > 0;) {
+    term_->setText(items::timeLeftText(left));
+    co_await items::nextTimeText(left);
+  }
+  term_->setText(text::of(descKey));
+}
+
+engine::Routine Row::PlayProtectionCo(bool isMasteryProtection, float delay) {
+  const engine::Ref<Row> self = this;  // the caller runs it, and may outlive the row
+  HideProtection();
+  co_await engine::seconds(delay);
+  if (self && isMasteryProtection) protection_ = widget::addTemplate(object(), "Effect/Prefab/ingame/eff_goods_count_defense");
+}
+
+void Row::HideProtection() {
+  if (protection_) protection_->destroy();
+}
+
+void Row::OnInitialized_HardcoreSlotEnhance(int32_t slotEnhanceLv) {
+  goods_ = nullptr;
+  clear();
+  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(Kind::ITEM_TYPE_GOODS, slotEnhanceLv);
+}
+
+void Row::OnInitialized_HardcoreSlotEquip(int32_t slotEnhanceLv, int32_t goodsId) {
+  USER_ITEM_GOODS record;
+  record.iteminfo_ID = goodsId, record.grade = slotEnhanceLv + 2, record.exp = Goods::MaxExp(goodsId);
+  OnInitialized(Goods::Create(record));
+  _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv);
+}
+
+void Draggable::InvokeSwapCallback(Row* origin) {
+  const Swap swap = _onSwapCallback;
+  if (const auto own = object().get<Row>(); own && origin && swap) swap(*own, *origin);
+}
+
+void Draggable::onDragStart() {
+  GUIRuvDragDropItem::onDragStart();
+  engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{true});
+}
+
+void Draggable::onDragEnd() {
+  GUIRuvDragDropItem::onDragEnd();
+  engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{false});
+}
+
+void Draggable::onClone(engine::Object& original) {
+  GUIRuvDragDropItem::onClone(original);
+  items::setAlpha(object(), 0.5f);
+}
+
+void Draggable::ProcessOnDragDropRelease(GUIRuvDragDropItem* target) {
+  const auto origin = OriginItem() ? OriginItem()->object().get<Row>() : nullptr;
+  GUIRuvDragDropItem::ProcessOnDragDropRelease(target);
+  items::setAlpha(object(), 1);
+  if (auto* slot = dynamic_cast<Draggable*>(target)) slot->InvokeSwapCallback(origin.get());
+}
+
+void ITEM_GoodsBasic::Initialize(std::shared_ptr<Goods> goods, bool isGachaReward) {
+  if (!goods) return;
+  if (!std::exchange(_initialized, true)) background_->setActive(isGachaReward);
+  if (_lblTitle) _lblTitle->setText(goods->_name());
+  if (_lblDesc) _lblDesc->setText(goods->_desc());
+  _itemSmallList().OnInitialized(std::move(goods));
+}
+
+void ITEM_GoodsHud::Initialize(const USER_NOTE_INFO* notes, std::function<void(ITEM_GoodsHud&)> cbClick) {
+  notes_ = notes;
+  items::onTap(*_goGoods, *this, [this, cbClick = std::move(cbClick)] {
+    if (cbClick) cbClick(*this);
+  });
+}
+
+void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
+  constexpr engine::Color _colResearchNote{0.38431373f, 0.6431373f, 1, 1};
+  _goodsId = goodsId, _activeCount = activeCount;
+  hide(_goGoodsBlind, _goActiveCoverup, _goActiveCountZero);
+  _goGoods->setActive(goodsId >= 1), _goGoodsEmpty->setActive(goodsId < 1);
+  if (goodsId < 1) return;
+  _texIco->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS, goodsId));
+  UpdateGoodsCount(goodsId, activeCount, false);
+  const bool isRaised = notes_ && notes_->GetAbilityNote(Kind::ITEM_TYPE_GOODS, goodsId, Define::ABILITY_TYPE::ABILITY_GOODS_ACTIVE_COUNT);
+  _lblCount->setColor(isRaised ? _colResearchNote : engine::Color{1, 1, 1, 1});
+}
+
+void ITEM_GoodsHud::UpdateGoodsCount(int32_t goodsId, int32_t activeCount, bool isBlindCount) {
+  if (goodsId == _goodsId && _activeCount != unlimited) {
+    _goActiveCountZero->setActive(activeCount == 0);
+    _lblCount->setText(std::to_string(activeCount));
+  }
+  _goActiveCoverup->setActive(isBlindCount);
+  _lblCount->object().setActive(!isBlindCount && _activeCount != unlimited);
+  _goActiveUnlimited->setActive(!isBlindCount && _activeCount == unlimited);
+  if (isBlindCount) hide(_goActiveCountZero);
+}

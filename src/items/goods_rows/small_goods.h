@@ -1,0 +1,127 @@
+// The small square of a piece of equipment, wherever one is shown.
+#pragma once
+
+#include "items/icons/alltype_icon.h"
+#include "items/owned/goods.h"
+#include "ui/parts/drag_items.h"
+
+struct USER_NOTE_INFO;
+
+class ITEM_goods_small_list : public engine::Component {
+ public:
+  static constexpr const char* templatePath = "Prefab/GUI/Goods/ITEM_GOODS_SMALL";
+  static ITEM_goods_small_list& at(engine::Object& place) { return items::placed<ITEM_goods_small_list>(place, templatePath); }
+
+  int32_t _slotIndex = 0;
+  std::function<void(ITEM_goods_small_list&)> _clickCb;
+  items::Part DecreaseEffect{this, "eff_skill_myturn_ActiveCount"}, SealEffect{this, "eff_skill_myturn_lock"};
+
+  void OnInitialized(std::shared_ptr<Goods> goods, bool checkTime = true, bool isRare = false);
+  void OnInitialized(int32_t star);  // any goods with so many stars
+  void OnInitialized_Empty() { showEmpty(false); }
+  void OnInitialized_InGameEmpty() { showEmpty(true); }
+  const std::shared_ptr<Goods>& _goods() const { return goods_; }
+
+  void SetSmelt(bool isSmelt) { _goSmelt->setActive(isSmelt); }
+  void SetEquip(bool isEquip) { _goEquip->setActive(isEquip); }
+  void SetLock(bool isLock) { _goLockIcon->setActive(isLock); }
+  void SetLockSlot(bool isLock) { _goLockSlot->setActive(isLock); }
+  void SetBlind(bool isBlind);
+  void SetEmpty(bool isEmpty) { _goEmpty->setActive(isEmpty), _goIngameEmpty->setActive(false); }
+  void SetSelect(bool isSelect, bool isEff) { _goSelect->setActive(isSelect), _goSelectEff->setActive(isEff); }
+  void SetSelectAndScale(bool isSelect, engine::Vec3 scale) { SetSelect(isSelect, isSelect), object().setScale(scale); }
+  void SetEditionEffect(bool isOn) { _goEdition->setActive(isOn && goods_ && goods_->IsEdition()); }
+  bool IsLock() const { return goods_ && goods_->_isLock(); }
+  engine::Routine PlayProtectionCo(bool isMasteryProtection, float delay);
+  void HideProtection();
+
+  // --- as a slot of the hard-core mode
+  void OnInitialized_HardcoreSlotEnhance(int32_t slotEnhanceLv);
+  void OnInitialized_HardcoreSlotEquip(int32_t slotEnhanceLv, int32_t goodsId);
+  void SetSelectHardcoreSlotEnhance(bool on) { _hardcoreSlotEnhanceEquipInfo.SetSelect(on); }
+  void SetSelectHardcoreSlotEquip(bool on) { _goHardcoreSelect->setActive(on); }
+  void SetDimHardcoreSlotEquip(bool on) { items::show(_goHardcoreDim, on); }
+  void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
+
+  void enabled() override { SetTermTimeLimit(); }
+
+ private:
+  void clear();
+  void showEmpty(bool inMatch);
+  void showStar(int32_t star, bool isTrial = false);
+  void showLevelOrImprint();
+  void SetHologram();
+  void SetTermTimeLimit();
+  engine::Routine CheckHologramTime();
+  engine::Routine CheckTermLimitTime(int64_t limitTime, std::string descKey);
+
+  using Part = items::Part;
+  Part _goNew{this, "new"}, _goSmelt{this, "smelt"}, _goEquip{this, "equip"}, _goLevel{this, "level"};
+  Part _goImprint{this, "imprint"}, _goEdition{this, "eff_ranker_edition"}, _goTextureRoot{this, "goods_img"};
+  Part _goStarTranscend{this, "star/transcend"}, _goEffTranscend{this, "eff_transcend"}, _goHologram{this, "hologram"};
+  Part _goLockIcon{this, "lock/lock_on"}, _goLockSlot{this, "lock_slot"}, _goBlind{this, "blind"};
+  Part _goSelect{this, "frame_select"}, _goSelectEff{this, "frame_select/eff_line"};
+  Part _goEmpty{this, "empty"}, _goIngameEmpty{this, "ingame_goods_empty"};
+  Part _goCustomFrame{this, "star/customFrame"}, _goCustomFrame_info{this, "customFrame_info"};
+  Part _goRareEffect{this, "frame_rare_grade"}, _goShuffleEff{this, "eff_shuffler"};
+  Part _goHardcoreSelect{this, "select"}, _goHardcoreDim{this, "Dim", mayBeMissing};
+  BoundList<engine::Object> _dicGoStar{this, "star/{2..6}"};
+  Bound<widget::Sprite> customFrame_{this, "star/customFrame/bg"};
+  Bound<widget::Texture> imprintIcon_{this, "imprint/icon"};
+  Bound<widget::Label> _lblLevel{this, "level/num"}, _lblImprintLevel{this, "imprint/num"}, term_{this, "customFrame_info/info/time"};
+  GoodsPicture picture_{this};
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "slot_grade"};
+  std::shared_ptr<Goods> goods_;
+  engine::Ref<engine::Object> protection_;
+};
+
+// Beside the row on its object: a slot that swaps with the one it is dropped on.
+class ITEM_goods_small_list_dragdrop : public GUIRuvDragDropItem {
+ public:
+  using Swap = std::function<void(ITEM_goods_small_list& target, ITEM_goods_small_list& origin)>;
+  void SetSwapItemCallback(Swap callback) { _onSwapCallback = std::move(callback); }
+  void InvokeSwapCallback(ITEM_goods_small_list* origin);
+
+  void onDragStart() override;
+  void onDragEnd() override;
+  void ProcessOnDragDropRelease(GUIRuvDragDropItem* target) override;
+
+ protected:
+  void onClone(engine::Object& original) override;
+
+ private:
+  Swap _onSwapCallback;
+};
+
+// Icon, name and description. Template "Prefab/GUI/Goods/ITEM_GOODS_BASIC".
+class ITEM_GoodsBasic : public engine::Component {
+ public:
+  void Initialize(std::shared_ptr<Goods> goods, bool isGachaReward);
+  ITEM_goods_small_list& _itemSmallList() const { return ITEM_goods_small_list::at(*icon_); }
+
+ private:
+  items::Part icon_{this, "PI_ICON"}, background_{this, "bg"};
+  Bound<widget::Label> _lblDesc{this, "info/txt", mayBeMissing}, _lblTitle{this, "info/title_label", mayBeMissing};
+  bool _initialized = false;
+};
+
+// One slot of a player's goods in the match. Template "Prefab/GUI/Goods/ITEM_GOODS_HUD".
+class ITEM_GoodsHud : public engine::Component {
+ public:
+  static constexpr int32_t unlimited = -1;
+  // `notes` are the player's, and outlive the slot.
+  void Initialize(const USER_NOTE_INFO* notes, std::function<void(ITEM_GoodsHud&)> cbClick);
+  void SetGoods(int32_t goodsId, int32_t activeCount);
+  void UpdateGoodsCount(int32_t goodsId, int32_t activeCount, bool isBlindCount);
+  void SetBlind(bool isBlind) { _goGoodsBlind->setActive(isBlind); }
+  int32_t GoodsId() const { return _goodsId; }
+
+ private:
+  items::Part _goGoods{this, "goods"}, _goGoodsEmpty{this, "goods_empty"}, _goGoodsBlind{this, "goods_blind"},
+      _goActiveCountZero{this, "goods/end_frame"}, _goActiveUnlimited{this, "goods/count/ico_limited"},
+      _goActiveCoverup{this, "goods/count/ico_coverup"};
+  Bound<widget::Texture> _texIco{this, "goods/item"};
+  Bound<widget::Label> _lblCount{this, "goods/count/Label"};
+  const USER_NOTE_INFO* notes_ = nullptr;
+  int32_t _goodsId = -1, _activeCount = unlimited;
+};

@@ -1,0 +1,111 @@
+#include "data/records/records.h"
+#include "data/records/rows_dice.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/large_card.h"
+#include "items/cards/small_card.h"
+#include "items/characters/grade_widgets.h"
+#include "items/dice_rows/dice_3d.h"
+#include "items/goods_rows/small_goods.h"
+#include "testing/playing.h"
+#include "testing/log_watch.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+
+namespace {
+
+using engine::Object;
+using Kind = Define::ITEM_TYPE;
+
+struct ItemIcons : Playing {
+  // An empty sheet over the lobby.
+  Object& place(float x, float y) {
+    if (!sheet) {
+      const auto below = the("Anchor").inParents<widget::Panel>();
+      sheet = widget::addChild(below->object(), "sheet");
+      sheet->add<widget::Panel>().setDepth(below->depth() + 9);
+      widget::addSprite(*sheet, "common", "white").setSize(1280, 720);
+    }
+    Object& made = widget::addChild(*sheet, "place");
+    made.setPosition({x, y, 0});
+    return made;
+  }
+  static int shownBelow(const Object& object) { return int(object.allInChildren<widget::Texture>().size()); }
+  engine::Ref<Object> sheet;
+};
+
+TEST_F(ItemIcons, ACharactersStarsFollowItsGrade) {
+  struct Case {
+    int grade;
+    bool isPlus;
+    int small;
+    const char* metal;
+  };
+  for (float x = -560; const Case& one : {Case{-2, false, 0, ""}, {0, false, 2, ""}, {3, true, 5, ""}, {4, false, 0, "txt_grade_gold"},
+                          {7, false, 6, ""}, {7, true, 0, ""}, {10, true, 0, "txt_grade_diamond_6star"}}) {
+    auto& stars = ITEM_Star::at(place(x += 130, 0));
+    stars.Initialize(Kind::ITEM_TYPE_CHARACTER, one.grade, one.isPlus);
+    EXPECT_EQ(shownBelow(*stars.object().find("small")), one.small) << one.grade;
+    const auto metal = stars.object().inChildren<widget::Sprite>();
+    EXPECT_EQ(metal ? metal->name() : "", one.metal) << one.grade;
+  }
+}
+
+TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
+  const DataManager& tables = DataManager::get();
+  for (int i = 0; i < 5; ++i) {
+    const ITEM_SKILLCARD& row = tables._itemSkillCardMap[int64_t(i * tables._itemSkillCardMap.size() / 5)];
+    auto& large = ITEM_skillcard_large_list_new::at(place(i * 250.f - 500, 170));
+    large.Initialize(SkillCard::Create(row.id));
+    large.SetNew(i == 1), large.SetEquip(i == 2), large.SetSelected(i == 3), large.ShowEnchantGuage(i == 4);
+    EXPECT_TRUE(shows(large.GetName()));
+    auto& small = ITEM_skillcard_small_list::at(place(i * 125.f - 560, -80));
+    small.Initialize(SkillCard::Create(row.id));
+    if (row.level >= 2 && row.level <= 6 && row.customStar.empty())
+      EXPECT_EQ(shownBelow(*small.object().find(SkillCard::GetStarString(row.level))), row.level);
+
+    USER_ITEM_GOODS record;
+    record.iteminfo_ID = tables._itemGoodsMap[int64_t(i * tables._itemGoodsMap.size() / 5)].itemInfoID, record.locked = i == 1;
+    auto& goods = ITEM_goods_small_list::at(place(i * 125.f + 65, -80));
+    goods.OnInitialized(Goods::Create(record));
+    EXPECT_EQ(shownBelow(*goods.object().find("star")), goods._goods()->_star());
+    EXPECT_EQ(goods.object().find("lock/lock_on")->active(), i == 1);
+  }
+  for (int grade = 0; grade <= 10; ++grade)
+    ITEM_alltype_icon::at(place(grade * 110.f - 550, -230)).Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_CHARACTER, .itemInfoID = 1, .grade = grade});
+  pass(0.2f), picture("item_rows");
+}
+
+TEST_F(ItemIcons, ATapOnACardOpensItsFeaturesAndBackClosesThem) {
+  const auto card = SkillCard::Create(DataManager::get()._itemSkillCardMap[0].id);
+  card->Mastery.IsValid = true, card->Mastery.ActiveRate = 1.5f;
+  auto& large = ITEM_skillcard_large_list_new::at(place(300, 0));
+  large.Initialize(card);
+  tap(large.object().name()), pass(0.5f);
+  EXPECT_TRUE(shows("1.5"));
+  EXPECT_LT(the("lb_desc").worldPosition().x, large.object().worldPosition().x);
+  picture("card_tooltip");
+  back(), pass(0.5f);
+  EXPECT_FALSE(ITEM_skillcard_icon::IsShow());
+}
+
+TEST_F(ItemIcons, AnIconKeepsNothingOfItsLastItem) {
+  auto& icon = ITEM_alltype_icon::at(place(0, 0));
+  icon.Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_DICE, .itemInfoID = 1, .grade = 1});
+  EXPECT_EQ(shownBelow(*icon.object().find("star")), 2);
+  expectError("goods id 987654 empty");
+  icon.Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_GOODS, .itemInfoID = 987654});
+  EXPECT_EQ(shownBelow(icon.object()), 0);
+}
+
+TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {
+  auto& dice = GUI3DDice::at(place(0, 0));
+  dice.SetDice3D_Model(DataManager::get()._itemDiceMap[0]);
+  const Object& left = *dice.object().find("dice_left");
+  tap("DICE_3D"), pass(0.3f);
+  EXPECT_GT(left.position().y, 0.1f);
+  picture("dice_rolling");
+  pass(2);
+  EXPECT_TRUE(dice.object().get<engine::ClipPlayer>()->playing("dice_dust_compose_dice_3d_idle"));
+}
+
+}  // namespace

@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_decoration.h"
+#include "data/records/web_user.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"
 #include "engine/log.h"
@@ -42,15 +42,18 @@ void ITEM_UserPic::ShowUserInfoPopupFlag(bool flag) {
 void ITEM_UserPic::Refresh(int64_t userSeq, int32_t mcc, int32_t pin) {
   _userSeq = userSeq;
   if (userSeq == nobody) return _texImg->setPath(""), clearMarks();
-  engine::notBuilt("util.SetUserPicFromCache");  // also for a friend's UserInfo
-  const DataManager& tables = DataManager::get();
-  const DECORATION_ITEM_DATA* button = pin > 0 ? tables.DecorationItems.find(pin) : nullptr;
-  _goPinButton->setActive(button != nullptr);
-  _goNationalFlag->setActive(!button && mcc != -1);
-  if (button)
-    _texPinButton->setPath(button->IconPath());
-  else if (const auto path = tables.GetNationalFlagInfo(mcc).resourcePath.view(); mcc != -1)
-    _texNationalFlag->setPath(path.empty() ? "" : StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, path));
+  util::SetUserPicFromCache(picture(), userSeq);
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, mcc, pin);
+}
+
+void ITEM_UserPic::Refresh(const UserInfo& userInfo) {
+  _userSeq = userInfo._userkey64;
+  util::SetUserPicFromCache(picture(), userInfo);
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, userInfo.mcc, userInfo.pin);
+}
+
+util::UserPicture ITEM_UserPic::picture() const {
+  return {_texImg, _texSex, _texFrame, {_goRankerFrame[0], _goRankerFrame[1], _goRankerFrame[2], _goRankerFrame[3]}};
 }
 
 void ITEM_UserPic::Refresh(int32_t charID) {

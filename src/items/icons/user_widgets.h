@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "items/player_display.h"
 
 // Template "Prefab/ITEM_USER_PIC".
 class ITEM_UserPic : public engine::Component {
@@ -11,6 +12,7 @@ class ITEM_UserPic : public engine::Component {
 
   void Initialize();
   void Refresh(int64_t userSeq, int32_t mcc, int32_t pin);
+  void Refresh(const UserInfo& userInfo);
   void Refresh(int32_t charID);
   void SetEmpty();
   void ShowUserInfoPopupFlag(bool flag);
@@ -19,6 +21,7 @@ class ITEM_UserPic : public engine::Component {
   void OnButton_btn_click();
 
  private:
+  util::UserPicture picture() const;
   void clearMarks();
 
   Bound<widget::Texture> _texImg{this, "Texture"}, _texSex{this, "frame/sex"}, _texFrame{this, "frame/frame"};

@@ -1,0 +1,38 @@
+// A character's large portrait, with its faces and its blinking eyes.
+#pragma once
+
+#include "engine/object.h"
+#include "widgets/texture.h"
+
+class GUICharacterLargePrefab : public engine::Component {
+ public:
+  enum class FACE_TYPE { NORMAL = 1, WORRY, SHOCK, SMILE, IGNORE, SHAME, LIGHT, ANGER, SAD, SUSPICION, DESPAIR, SERIOUS, BAD };
+  using Portrait = engine::Ref<GUICharacterLargePrefab>;
+
+  // In place of the parent's children, or beside them. The usual character stands in for one without a picture.
+  static Portrait Create(int32_t id, engine::Object& parent, int depth, bool isLobbyData = false);
+  static Portrait CreateAdd(int32_t id, engine::Object& parent, int depth, bool isLobbyData = false);
+
+  int32_t _charID = -1;
+
+  void Initialize(int depth, bool isLobbyData);  // a negative depth leaves the template's
+  void SetDepth(int depth);
+  int GetDepth() const { return _texCharacter ? _texCharacter->depth() : 0; }
+  int GetCharacterTextureDepth() const { return _texCharacter ? _texCharacter->depth() : -1; }
+  void SetAlpha(float alpha);
+  void SetCover(bool on);
+  void PlayAnimation();
+  void StopAnimation();
+  void SetFace(FACE_TYPE type, float duration = 0);  // seconds; 0: it stays
+  void SetStoryMode() { showPart("story_parts", true); }
+  void SetFaceStory(int32_t number);
+  void SetFaceStory(std::string_view name);
+
+ private:
+  void showPart(std::string_view path, bool on);
+  void hideFaces();
+  engine::Routine returnToNormal(float duration);
+  static engine::Routine blink(engine::Ref<engine::Object> lid);
+
+  engine::Ref<widget::Texture> _texCharacter;
+};

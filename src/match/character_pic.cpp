@@ -28,7 +28,8 @@ std::string_view rankerFrameOf(const USER_GAME_RECORD& record) {
   const RANKER_FRAME_EFFECT* row = data::firstWhere(frames, [&](const auto& one) {
     return one.minRank <= record.rewardLadderRank && record.rewardLadderRank <= one.maxRank;
   });
-  if (!row) row = data::firstWhere(frames, [&](const auto& one) { return one.grade == record.rewardLadderGrade; });
+  if (!row)
+    row = data::firstWhere(frames, [&](const auto& one) { return one.grade == record.rewardLadderGrade; });
   return row ? row->frameName.view() : std::string_view();
 }
 
@@ -57,8 +58,8 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
   const std::string_view rankerFrame = rankerFrameOf(player->GameRecordInfo());
   for (const auto& frame : rankerFrameGOs) frame->setActive(frame->name() == rankerFrame);
   if (const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID))
-    img_portraitTexture->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                                   row->portraitName.view(), row->itemInfoID));
+    img_portraitTexture->setPath(StringManager::GetFullTextureName(
+        Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, row->portraitName.view(), row->itemInfoID));
   nationalFlagTexture->setPath(flagOf(*player));
 
   const auto& colors = util::LoadSo<GlobalSo>().CharacterPic;

@@ -16,7 +16,8 @@ class ITEM_CharacterPic : public engine::Component {
  private:
   Bound<widget::Sprite> characterBGSprite{this, "bg_character"}, box_gradeSprite{this, "box_grade"},
       outlineSprite{this, "img_outline"};
-  Bound<widget::Texture> img_portraitTexture{this, "img_portrait"}, nationalFlagTexture{this, "national_flag/flag"};
+  Bound<widget::Texture> img_portraitTexture{this, "img_portrait"},
+      nationalFlagTexture{this, "national_flag/flag"};
   BoundList<engine::Object> rankerFrameGOs{this, "Ranker_frame/ranker_{1..4}"};
   items::Part bubbleGO{this, "img_bubble"}, grade_{this, "iocn_grade"};
 };

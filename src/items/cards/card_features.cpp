@@ -70,47 +70,55 @@ class Describer {
   void transform() {
     if (!form || (form->onlyUseHologramTime >= 1 && !isHologram)) return;
     const auto turns = turnsOf(transformRestrictions());
-    add(SkillFeature::TRANSFORM, text::of(form->transformSUTDesc.view(), turns ? *turns + facts.sutTurnCountAbility : -1));
+    add(SkillFeature::TRANSFORM,
+        text::of(form->transformSUTDesc.view(), turns ? *turns + facts.sutTurnCountAbility : -1));
   }
 
   void term() {
     if (!isTermCard(row)) return;
     const auto* limit = facts.isOnlyInfo ? tables.GetItemSkillCardTimeLimit(row.id) : nullptr;
     const bool runs = !facts.isOnlyInfo && facts.termTimeLimit > 0 && facts.limitTime < facts.termTimeLimit;
-    add(SkillFeature::TREM, limit  ? withTime("skill_tooltip_desc_term_outgame", limit->daySec)
-                            : runs ? withTime("skill_tooltip_desc_term", facts.termTimeLimit - facts.limitTime)
-                                   : text::of("termTimeLimitOver"));
+    add(SkillFeature::TREM, limit ? withTime("skill_tooltip_desc_term_outgame", limit->daySec)
+                            : runs
+                                ? withTime("skill_tooltip_desc_term", facts.termTimeLimit - facts.limitTime)
+                                : text::of("termTimeLimitOver"));
   }
 
   void illusion() {
     const int64_t end = *row.illusionTime;
     if (end > 0)
-      add(SkillFeature::ILLUSION, facts.limitTime < end ? withTime("skill_tooltip_desc_illusion", end - facts.limitTime)
-                                                        : text::of("illusionTimeLimitOver"));
+      add(SkillFeature::ILLUSION, facts.limitTime < end
+                                      ? withTime("skill_tooltip_desc_illusion", end - facts.limitTime)
+                                      : text::of("illusionTimeLimitOver"));
   }
 
   void turns() {
     const auto turns = turnsOf(isTransformed                      ? transformRestrictions()
                                : !facts.isTransform && isHologram ? *row.useRestrictionListWhenHologram
                                                                   : *row.useRestrictionList);
-    if (turns) add(SkillFeature::TURN, text::of("skill_tooltip_desc_turn", *turns + facts.sutTurnCountAbility));
+    if (turns)
+      add(SkillFeature::TURN, text::of("skill_tooltip_desc_turn", *turns + facts.sutTurnCountAbility));
   }
 
   void hologram() {
     if (!isHologram) return;
     const CalendarTime end = TimeManager::ToCalendarTime(*row.hologramTime);
-    add(SkillFeature::HOLOGRAM, text::of("HologramLimit_info", end.month, end.day) + ' ' +
-                                    text::of(isTransformed ? form->hologramDesc.view() : row.hologramString.view()));
+    add(SkillFeature::HOLOGRAM,
+        text::of("HologramLimit_info", end.month, end.day) + ' ' +
+            text::of(isTransformed ? form->hologramDesc.view() : row.hologramString.view()));
   }
 
   void goodsDecrease() {
-    const auto buff = goodsDecreaseOf(row, isTransformed ? *form->scriptListTransform : *row.scriptListWhenUseSkill);
+    const auto buff =
+        goodsDecreaseOf(row, isTransformed ? *form->scriptListTransform : *row.scriptListWhenUseSkill);
     if (!buff) return;
     constexpr int32_t firstOwnText = 100;
     const bool hasOwnText = !buff->bySubCard && buff->first >= firstOwnText;
-    const std::string key = text::format("decrease_goods_tip_{0}", hasOwnText ? buff->first - firstOwnText : int(buff->first > 0));
+    const std::string key = text::format("decrease_goods_tip_{0}",
+                                         hasOwnText ? buff->first - firstOwnText : int(buff->first > 0));
     addOption(SkillFeature::DECREASEGOODS,
-              !hasOwnText && buff->first > 0 ? text::of(key, buff->first, buff->percent) : text::of(key, buff->percent),
+              !hasOwnText && buff->first > 0 ? text::of(key, buff->first, buff->percent)
+                                             : text::of(key, buff->percent),
               text::of("decrease_goods_tip_title"), "ico_term");
   }
 
@@ -132,21 +140,25 @@ class Describer {
       scripts = byHologram ? *row.scriptListWhenHologram : *row.scriptListWhenUseSkill;
     else if (form)
       scripts = byHologram ? *form->scriptListHologram : *form->scriptListTransform;
-    const SKILL_SCRIPT* script =
-        info.buffType != 0 ? DataManager::FindBuffSkillScript(info.findBuffName.view(), info.buffType, scripts) : nullptr;
+    const SKILL_SCRIPT* script = info.buffType != 0 ? DataManager::FindBuffSkillScript(
+                                                          info.findBuffName.view(), info.buffType, scripts)
+                                                    : nullptr;
     if (!script) return text::of(info.contents.view());
     const bool grows = facts.isIngame && info.isInGameCheck;
     std::vector<text::Value> values;
     for (const auto index : info.orderedIndex) {
       if (index < 0 || index >= std::ssize(script->args)) continue;
       const auto number = grows ? data::integer(script->args[index]) : std::nullopt;
-      values.push_back(number ? text::Value(*number * facts.reinforceLevel) : text::Value(script->args[index]));
+      values.push_back(number ? text::Value(*number * facts.reinforceLevel)
+                              : text::Value(script->args[index]));
     }
-    return StringManager::Instance().GetSpecialString2(info.contents.str() + (grows ? "_ingame" : ""), values);
+    return StringManager::Instance().GetSpecialString2(info.contents.str() + (grows ? "_ingame" : ""),
+                                                       values);
   }
 
   int32_t enchantBonus(std::initializer_list<int32_t> types) const {
-    const auto* ability = facts.enchantAblityID > 0 ? tables.GetSkillEnchantAbility(facts.enchantAblityID) : nullptr;
+    const auto* ability =
+        facts.enchantAblityID > 0 ? tables.GetSkillEnchantAbility(facts.enchantAblityID) : nullptr;
     int32_t sum = 0;
     for (size_t i = 0; ability && i < ability->abilityType.size(); ++i)
       if (std::ranges::count(types, ability->abilityType[i])) sum += ability->abilityValue[i];
@@ -159,35 +171,43 @@ class Describer {
   }
 
   std::string drawDescription() const {
-    return StringManager::Instance().GetSkillCardDesc(
-        row, {.useWhenDraw = true, .timeLimit = 0, .turnEnhance = facts.turnEnhance, .reinforceLevel = facts.reinforceLevel});
+    return StringManager::Instance().GetSkillCardDesc(row, {.useWhenDraw = true,
+                                                            .timeLimit = 0,
+                                                            .turnEnhance = facts.turnEnhance,
+                                                            .reinforceLevel = facts.reinforceLevel});
   }
 
   void chances() {
-    const int32_t draw =
-        row.activeProbWhenDraw + facts.blackProbChangeValue + enchantBonus({Ability::ABILITY_SKILL_PROB_INCREASE});
+    const int32_t draw = row.activeProbWhenDraw + facts.blackProbChangeValue +
+                         enchantBonus({Ability::ABILITY_SKILL_PROB_INCREASE});
     if (!row.scriptListWhenDrawSkill.empty())
-      add(SkillFeature::BLACK, text::of("COMMON_DRAW_UI_Layout", text::of("COMMON_DRAW_UI", draw), drawDescription()));
-    if (row.infinityProb > 0) add(SkillFeature::INFINITY_, text::of(row.infinityDesc.view(), infinityChance()));
+      add(SkillFeature::BLACK,
+          text::of("COMMON_DRAW_UI_Layout", text::of("COMMON_DRAW_UI", draw), drawDescription()));
+    if (row.infinityProb > 0)
+      add(SkillFeature::INFINITY_, text::of(row.infinityDesc.view(), infinityChance()));
   }
 
   void transcend() {
     const StringManager& strings = StringManager::Instance();
-    const int32_t draw = row.activeProbWhenDraw + facts.blackProbChangeValue +
-                         enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_PROB_INCREASE});
-    std::string desc = text::format("  {0}\n    {1}\n  {2}", text::of("trsd_tooltip_black", draw + facts.transcendLevel),
-                                    indented(drawDescription()),
-                                    text::of("trsd_tooltip_infinity", infinityChance() + facts.transcendLevel));
+    const int32_t draw =
+        row.activeProbWhenDraw + facts.blackProbChangeValue +
+        enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_PROB_INCREASE});
+    std::string desc =
+        text::format("  {0}\n    {1}\n  {2}", text::of("trsd_tooltip_black", draw + facts.transcendLevel),
+                     indented(drawDescription()),
+                     text::of("trsd_tooltip_infinity", infinityChance() + facts.transcendLevel));
     if (const int32_t id = facts.transcendAbilityID; id >= 1)
-      desc += text::format("\n  {0}\n    {1}", text::of("trsd_tooltip_title", strings.GetSkillCardTranscendAbilityName(id)),
+      desc += text::format("\n  {0}\n    {1}",
+                           text::of("trsd_tooltip_title", strings.GetSkillCardTranscendAbilityName(id)),
                            indented(strings.GetSkillCardTranscendAbilityDesc(id)));
     add(SkillFeature::TRANSCEND, desc);
   }
 
   void mastery() {
     if (!facts.mastery || !facts.mastery->IsValid) return;
-    std::string desc = text::of("Mastery_skillbuff_tooltip",
-                                text::format("{0:F1}", facts.mastery->ActiveRate + facts.mastery->BuffActiveRate()));
+    std::string desc =
+        text::of("Mastery_skillbuff_tooltip",
+                 text::format("{0:F1}", facts.mastery->ActiveRate + facts.mastery->BuffActiveRate()));
     if (const auto* ability = tables.GetMasteryAbilityInfo(facts.mastery->AbilityId))
       if (const std::string line = text::of(ability->desc.view(), ability->activeRate); !line.empty())
         desc += "\n[66ff00]" + line + "[-]";
@@ -246,7 +266,8 @@ std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card, Scripts
 }
 
 std::string cardArt(const ITEM_SKILLCARD& card) {
-  return StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, card.spriteName.view(), card.id);
+  return StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, card.spriteName.view(),
+                                           card.id);
 }
 
 void showCardArt(widget::Texture& main, widget::Texture& craft, bool isCraft, const std::string& art) {

@@ -44,7 +44,8 @@ struct GoodsDecrease {
   int32_t first = 0, percent = 0;
   bool bySubCard = false;
 };
-std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card, std::span<const SKILL_SCRIPT> scripts);
+std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card,
+                                             std::span<const SKILL_SCRIPT> scripts);
 
 // --- the face, alike in all sizes
 bool isCraftCard(const ITEM_SKILLCARD& card);

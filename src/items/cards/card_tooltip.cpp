@@ -29,8 +29,9 @@ const TemplateClass<ITEM_POPUP_skillcard_popup_desc_tooltip> entry{"ITEM_POPUP_s
 const TemplateClass<ITEM_skillcard_icon> strip{"ITEM_skillcard_icon", "SKILLCARD_ICON"};
 
 // By SkillFeature: titles are "title_<name>", icons "ico_<name>".
-constexpr std::array featureNames{"turn", "hologram", "illusion", "option", "black", "infinity", "term", "subscription",
-                                  "transcend", "research", "imprint", "transform", "goods", "object", "mastery", "edition"};
+constexpr std::array featureNames{"turn",  "hologram",     "illusion",  "option",   "black",   "infinity",
+                                  "term",  "subscription", "transcend", "research", "imprint", "transform",
+                                  "goods", "object",       "mastery",   "edition"};
 constexpr int32_t changedImprintLevel = 1000;
 
 struct OpenTooltip {
@@ -52,7 +53,8 @@ void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText&
     if (type != feature.type) continue;
     const auto label = util::GetComponent<widget::Label>(*title, "label");
     if (label && !feature.optionTitle.empty()) label->setText(feature.optionTitle);
-    if (const auto icon = util::GetComponent<widget::Sprite>(*title, "ico"); icon && !feature.optionIco.empty())
+    if (const auto icon = util::GetComponent<widget::Sprite>(*title, "ico");
+        icon && !feature.optionIco.empty())
       icon->setName(feature.optionIco);
     if (type == SkillFeature::IMPIRNT && label && imprintID > 0) {
       label->setText(text::of("skill_tooltip_title_imprint", imprintLevel % changedImprintLevel));
@@ -66,7 +68,9 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
   POPUP_Base::OnInitialized();
   const auto* imprint = std::any_cast<ImprintToolTipArg>(&_PopupInfo.arg);
   if (const auto* arg = std::any_cast<ARG>(&_PopupInfo.arg)) _arg = *arg;
-  if (imprint) _arg.trOwner = imprint->trOwner, _arg.imprintID = imprint->imprintID, _arg.imprintLevel = imprint->imprintLevel;
+  if (imprint)
+    _arg.trOwner = imprint->trOwner, _arg.imprintID = imprint->imprintID,
+    _arg.imprintLevel = imprint->imprintLevel;
   if (const auto card = _arg.trOwner ? _arg.trOwner->get<ITEM_skillcard_large_list_new>() : nullptr) {
     _positionToward = card->ShowToolTipToward();
     if (card->AdjustDescTooltipScale) _table->object().setScale({0.75f, 0.75f, 1});
@@ -74,7 +78,8 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
   _goLock->setActive(_arg.isLock);
   items::onTap(*_goLock, *this, [this] { OnButton_btn_close(); });
   for (const auto& side : {&*_goLeft, &*_goRight})
-    if (const auto frame = util::Find(*side, "bg")) items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
+    if (const auto frame = util::Find(*side, "bg"))
+      items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
   BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
   imprint ? fill({{SkillFeature::IMPIRNT}}) : Refresh();
 }
@@ -97,7 +102,8 @@ void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText
     height += row.Height;
     _pageDic.back().emplace_back(&row), entries.emplace_back(&row);
   }
-  std::ranges::stable_sort(entries, {}, [](const Entry& one) { return util::GetSkillCardToolTipOrderedIndex(one->_toolTipType); });
+  std::ranges::stable_sort(
+      entries, {}, [](const Entry& one) { return util::GetSkillCardToolTipOrderedIndex(one->_toolTipType); });
   for (size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(i);
   // A card without features has nothing to tell, and an unseen popup would hold up the back key.
   if (entries.empty()) return items::hide(_goLeft, _goRight, _goLock), OnButton_btn_close();
@@ -109,8 +115,8 @@ void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
     for (const Entry& one : _pageDic[page]) one->object().setActive(page == _pageIndex);
   _table->reposition();
 
-  const bool left = _positionToward == 1 ||
-                    (_positionToward == -1 && _arg.trOwner && items::hasMoreRoomOnTheLeft(*_arg.trOwner, 0.48f));
+  const bool left = _positionToward == 1 || (_positionToward == -1 && _arg.trOwner &&
+                                             items::hasMoreRoomOnTheLeft(*_arg.trOwner, 0.48f));
   const bool isPaged = _pageDic.size() > 1;
   _goLeft->setActive(left), _goRight->setActive(!left);
   Object& side = *(left ? _goLeft : _goRight);
@@ -131,22 +137,26 @@ void POPUP_skillcard_popup_desc_tooltip::OnClick_NextPage() {
   Update_Page();
 }
 
-void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() { _arg.isIngame ? object().destroy() : Close(); }
+void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
+  _arg.isIngame ? object().destroy() : Close();
+}
 
-Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock, int32_t imprintLevelControl) {
+Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock,
+                                int32_t imprintLevelControl) {
   if (imprintLevelControl != 0 && facts.imprintLevel != -1)
     facts.imprintLevel = changedImprintLevel + std::max(facts.imprintLevel + imprintLevelControl, 0);
   facts.limitTime = GetHologramLimitTime();
   if (describeFeatures(facts).empty()) return {};
-  return PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_DESC_TOOLTIP,
-                                    .arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(facts), owner, isLock},
-                                    .isLock = false});
+  return PopupManager::ShowPopupEx(
+      {.popupType = PopupType::SKILLCARD_DESC_TOOLTIP,
+       .arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(facts), owner, isLock},
+       .isLock = false});
 }
 
 // --- the strip ---------------------------------------------------------------------------------------------
 
-void ITEM_skillcard_icon::Initialize(Object& owner, SkillCardFacts facts, const SKILL_TRANSFORM* skillTransform,
-                                     int32_t imprintLevelControl) {
+void ITEM_skillcard_icon::Initialize(Object& owner, SkillCardFacts facts,
+                                     const SKILL_TRANSFORM* skillTransform, int32_t imprintLevelControl) {
   _owner = owner, facts_ = std::move(facts);
   _skillTransform = skillTransform, _imprintLevelControl = imprintLevelControl;
   items::onTap(background_->object(), *this, [this] { OnButton_btn_click(); });
@@ -161,7 +171,8 @@ Object& ITEM_skillcard_icon::icon(std::string_view name) const {
 void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
   for (const SKILL_OPTION& option : row.listOption) {
     const bool isPlain = option.buffType < 1;
-    const auto* info = DataManager::get()._skillCardOptionInfoMap.find(isPlain ? row.listOption[0].id : option.id);
+    const auto* info =
+        DataManager::get()._skillCardOptionInfoMap.find(isPlain ? row.listOption[0].id : option.id);
     if (!info) continue;
     icon(isPlain ? "ico_option" : "ico_object").setActive(true);
     (isPlain ? _spIconOption : _spIconInstall)->setName(info->icon.view());
@@ -188,11 +199,13 @@ void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
     icon("ico_research").setActive(!facts_.listAbility.empty());
   }
   if (live && (!transformed || _skillTransform)) {
-    if (const auto turns = turnsOf(transformed ? *_skillTransform->useRestrictionListTransform : *row->useRestrictionList)) {
+    if (const auto turns =
+            turnsOf(transformed ? *_skillTransform->useRestrictionListTransform : *row->useRestrictionList)) {
       icon("ico_turn").setActive(true);
       _lblIconTurn->setText(std::to_string(*turns + facts_.sutTurnCountAbility));
     }
-    if (const auto buff = goodsDecreaseOf(*row, transformed ? *_skillTransform->scriptListTransform : *row->scriptListWhenUseSkill)) {
+    if (const auto buff = goodsDecreaseOf(
+            *row, transformed ? *_skillTransform->scriptListTransform : *row->scriptListWhenUseSkill)) {
       icon("ico_goods").setActive(true);
       _lblGoodsValue->setText(text::format("{0}%", buff->percent));
     }
@@ -223,7 +236,8 @@ void ITEM_skillcard_icon::ShowDesc(bool isLock) {
   if (!_owner) return;
   SkillCardFacts told = facts_;
   told.sutTurnCountAbility = 0;
-  gameState<OpenTooltip>() = {util::ShowSkillDesc(*_owner, std::move(told), isLock, _imprintLevelControl), _owner};
+  gameState<OpenTooltip>() = {util::ShowSkillDesc(*_owner, std::move(told), isLock, _imprintLevelControl),
+                              _owner};
 }
 
 void ITEM_skillcard_icon::OnButton_btn_click() {

@@ -76,8 +76,10 @@ class ITEM_skillcard_icon : public engine::Component {
   engine::Object& icon(std::string_view name) const;
 
   Bound<widget::Table> _tblIcon{this, "Table"};
-  Bound<widget::Sprite> _spIconOption{this, "Table/ico_option/ico"}, _spIconInstall{this, "Table/ico_object/ico"};
-  Bound<widget::Label> _lblIconTurn{this, "Table/ico_turn/ico/lb_turn"}, _lblGoodsValue{this, "Table/ico_goods/ico/lb_value"};
+  Bound<widget::Sprite> _spIconOption{this, "Table/ico_option/ico"},
+      _spIconInstall{this, "Table/ico_object/ico"};
+  Bound<widget::Label> _lblIconTurn{this, "Table/ico_turn/ico/lb_turn"},
+      _lblGoodsValue{this, "Table/ico_goods/ico/lb_value"};
   Bound<widget::Widget> background_{this, "bg"};
   engine::Ref<engine::Object> _owner;
   SkillCardFacts facts_;

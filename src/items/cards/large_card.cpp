@@ -22,7 +22,8 @@ namespace {
 const TemplateClass<Card> card{"ITEM_skillcard_large_list_new", "SKILLCARD_LARGE_LIST_NEW"};
 const TemplateClass<GUIEquipSkillCard> equipped{"GUIEquipSkillCard", "EQUIP_SKILLCARD"};
 const engine::ComponentClass<ITEM_skillcard_large_list_Event> events{
-    "ITEM_skillcard_large_list_Event", {{"ChangeTranscendLevel", &ITEM_skillcard_large_list_Event::ChangeTranscendLevel}}};
+    "ITEM_skillcard_large_list_Event",
+    {{"ChangeTranscendLevel", &ITEM_skillcard_large_list_Event::ChangeTranscendLevel}}};
 
 constexpr float flipSeconds = 3;
 constexpr int32_t mostStars = 6, sixStarPlus = 7, blackGrade = 8, infinityGrade = 9;
@@ -37,15 +38,19 @@ std::string Card::GetName() const { return card_ ? text::of(row().nameStrID.view
 bool Card::IsLock() const { return card_ && card_->UserItemSkill().locked; }
 
 void Card::InitComponent() {
-  hide(blind_, equip_, selected_, highlight_, craft_, lockButton_, unlockButton_, abilityEffect_, transformEffect_,
-       check_, transcendGo, rare_, transformButton_, sixStar_, black_, infinity_);
+  hide(blind_, equip_, selected_, highlight_, craft_, lockButton_, unlockButton_, abilityEffect_,
+       transformEffect_, check_, transcendGo, rare_, transformButton_, sixStar_, black_, infinity_);
   abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
   items::onTap(object(), *this, [this] {
     if (const Callback click = _clickCb) return click(*this);
     ITEM_skillcard_icon::IsShow() ? HideIconDesc() : ShowIconDesc(true);
   });
-  items::onTap(*lockButton_, *this, [this] { if (const Callback click = _clickLockPlusCb) click(*this); });
-  items::onTap(*unlockButton_, *this, [this] { if (const Callback click = _clickLockMinusCb) click(*this); });
+  items::onTap(*lockButton_, *this, [this] {
+    if (const Callback click = _clickLockPlusCb) click(*this);
+  });
+  items::onTap(*unlockButton_, *this, [this] {
+    if (const Callback click = _clickLockMinusCb) click(*this);
+  });
   items::onTap(*transformButton_, *this, [this] { toggleTransform(); });
 }
 
@@ -53,7 +58,8 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, b
   _isRare = isRare;
   GUIRuvDragDropItem::Initialize(Type::SKILL_LARGE, slotIndex);
   ClearDropPossibleType();
-  for (const Type target : {Type::SKILL_SMALL_EQUIP, Type::SKILL_SMALL_MIX, Type::SKILL_ENCHANT, Type::SKILL_TRANSCEND})
+  for (const Type target :
+       {Type::SKILL_SMALL_EQUIP, Type::SKILL_SMALL_MIX, Type::SKILL_ENCHANT, Type::SKILL_TRANSCEND})
     RegisterDropPossibleType(target);
   Initialize(std::move(skillCard));
 }
@@ -85,7 +91,8 @@ void Card::SetInfo() {
   _lblName->setText(GetName());
   showDescription();
   frame_->setName("card_frame_" + std::to_string(std::clamp(row().level, 1, infinityGrade)));
-  items::showStars(*stars_, row().customStar.empty() ? 0 : std::min(row().level, mostStars), row().customStar.view());
+  items::showStars(*stars_, row().customStar.empty() ? 0 : std::min(row().level, mostStars),
+                   row().customStar.view());
   stars_->setActive(!card_->IsTranscend());
   customFrame_->object().setActive(!row().customFrame.empty());
   if (!row().customFrame.empty()) customFrame_->set(row().customFrame.view());
@@ -112,7 +119,8 @@ void Card::showDescription() {
   values.isInGame = UsedSkillParam && !transformed;
   values.useWhenDraw = false, values.timeLimit = 0, values.termTimeLimit = card_->UserItemSkill().limittime;
   const StringManager& strings = StringManager::Instance();
-  _lblDesc->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values) : strings.GetSkillCardDesc(row(), values));
+  _lblDesc->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values)
+                                : strings.GetSkillCardDesc(row(), values));
   _lblDesc->setEffectColor(util::GetColorFromHexStr(row().descEffectColor.view()));
 }
 
@@ -120,7 +128,8 @@ void Card::showSeasonOrImprint() {
   const USER_ITEM_SKILL& owned = card_->UserItemSkill();
   const bool isImprinted = card_->IsImprint();
   // The numbers that mark term and subscription cards are no seasons.
-  season_->object().setActive(row().season > 0 && !isImprinted && !isTermCard(row()) && !isSubscriptionCard(row()));
+  season_->object().setActive(row().season > 0 && !isImprinted && !isTermCard(row()) &&
+                              !isSubscriptionCard(row()));
   seasonNumber_->setText("S" + std::to_string(row().season));
   imprint_->setActive(isImprinted), imprintEffect_->setActive(isImprinted);
   if (!isImprinted) return;
@@ -208,7 +217,8 @@ void Card::showGauge() {
   }
   const USER_ITEM_SKILL& owned = card_->UserItemSkill();
   const int32_t maxExp = std::max(tables._skillEnchantInfo->maxExp, 1);
-  gauge_->setValue(owned.enchantCount >= row().maxEnchantCount ? 1 : float(owned.enchant_exp) / float(maxExp));
+  gauge_->setValue(owned.enchantCount >= row().maxEnchantCount ? 1
+                                                               : float(owned.enchant_exp) / float(maxExp));
 }
 
 void Card::ShowEnchantGuage(bool flag) {
@@ -224,7 +234,8 @@ void Card::ShowEnchantGuage(bool flag) {
   gaugeBack_->setActive(flag && (ability || id < 1));
   if (!ability) return;
   abilityTitle_->setText(text::of(ability->titleStringIndex.view()));
-  abilityLine_->setText(text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
+  abilityLine_->setText(
+      text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
   abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
   _isPingpong = true;
   if (object().activeInHierarchy()) stop("flip"), start(flipAbility(), "flip");
@@ -275,7 +286,9 @@ void Card::SetShowTransformAndButton(bool isShowTransform) {
   showTransformFace();
 }
 
-void Card::ActiveTransformBtn(bool isActive) { transformButton_->setActive(isActive && card_ && card_->skillTransform()); }
+void Card::ActiveTransformBtn(bool isActive) {
+  transformButton_->setActive(isActive && card_ && card_->skillTransform());
+}
 
 void Card::toggleTransform() {
   SetShowTransformAndButton(!_isShowTransform);
@@ -300,7 +313,8 @@ void Card::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
   if (!origin) return;
   origin->SetInfo();
   auto* host = items::hostOf<SkillCardDropHost>(*origin);
-  origin->SetBanLock(true), origin->SetRaidBanLock(!host || host->CanStateBanLock()), origin->SetMultiBanLock();
+  origin->SetBanLock(true), origin->SetRaidBanLock(!host || host->CanStateBanLock()),
+      origin->SetMultiBanLock();
   if (!host) return;
   host->OnSkillCardRelease(*origin);
   if (!targetItem || !origin) return;
@@ -317,8 +331,10 @@ void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
   const ITEM_SKILLCARD& row = *skillCard.skillCardInfo();
   SetActiveArrow(false);
   for (int32_t level = 2; const auto& stars : stars_) stars->setActive(level++ == row.level);
-  if (row.level < 2 || row.level > 5) return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
+  if (row.level < 2 || row.level > 5)
+    return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
   _lblName->setText(text::of(row.nameStrID.view()));
-  _lblDesc->setText(StringManager::Instance().GetSkillCardDesc(row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
+  _lblDesc->setText(StringManager::Instance().GetSkillCardDesc(
+      row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
   _texImg->setPath(cardArt(row));
 }

@@ -87,7 +87,9 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   void SetTranscendFrame(int32_t id) { showTranscendFrame(*customFrame_, id); }
 
   // --- features
-  ITEM_skillcard_icon& _icon() const { return items::placed<ITEM_skillcard_icon>(*iconPlace_, "Prefab/SKILLCARD_ICON"); }
+  ITEM_skillcard_icon& _icon() const {
+    return items::placed<ITEM_skillcard_icon>(*iconPlace_, "Prefab/SKILLCARD_ICON");
+  }
   void SetIcons();
   void SetActiveIcon(bool flag) { _icon().object().setActive(flag && _icon().HasIcon()); }
   void ShowIconDesc(bool isLock) { _icon().ShowDesc(isLock); }
@@ -125,7 +127,8 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   Bound<widget::Texture> art_{this, "IMG_SKILL"}, craftArt_{this, "craft/IMG_SKILL_CRAFT"};
   Bound<widget::Sprite> frame_{this, "frame"}, customFrame_{this, "custom_frame"}, season_{this, "season"};
   Bound<widget::Label> seasonNumber_{this, "season/label_season"};
-  Part craft_{this, "craft"}, stars_{this, "star"}, transcendGo{this, "transcend"}, iconPlace_{this, "skill_icon"};
+  Part craft_{this, "craft"}, stars_{this, "star"}, transcendGo{this, "transcend"},
+      iconPlace_{this, "skill_icon"};
   Part imprint_{this, "imprint"}, imprintEffect_{this, "eff_imprint"}, waterMark_{this, "water_mark"};
   Bound<widget::Texture> imprintIcon_{this, "imprint/icon"};
   Bound<widget::Label> imprintLevel_{this, "imprint/num"};
@@ -135,18 +138,20 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   Bound<widget::ProgressBar> gauge_{this, "enchant/exp/gauge"};
   Bound<widget::Texture> material_{this, "enchant/exp/material"};
   Bound<widget::Sprite> glow_{this, "enchant/exp/glow"}, stone_{this, "enchant/exp/stone"};
-  Bound<widget::Label> abilityTitle_{this, "enchant/ability/title"}, abilityLine_{this, "enchant/ability/ability"};
-  Part lock_{this, "lock/lock_on"}, lockButton_{this, "lock/btns/btn_lock_on"}, unlockButton_{this, "lock/btns/btn_lock_off"};
-  Part expeditionLock_{this, "lock_expedition"}, banLock_{this, "lock_tournament"}, raidLock_{this, "lock_guildraid"},
-      multiLock_{this, "lock_multi"};
+  Bound<widget::Label> abilityTitle_{this, "enchant/ability/title"},
+      abilityLine_{this, "enchant/ability/ability"};
+  Part lock_{this, "lock/lock_on"}, lockButton_{this, "lock/btns/btn_lock_on"},
+      unlockButton_{this, "lock/btns/btn_lock_off"};
+  Part expeditionLock_{this, "lock_expedition"}, banLock_{this, "lock_tournament"},
+      raidLock_{this, "lock_guildraid"}, multiLock_{this, "lock_multi"};
   Part edition_{this, "eff_ranker_edition"}, rare_{this, "frame_rare_grade"};
   Part sixStar_{this, "eff_6star"}, black_{this, "eff_6star_black"}, infinity_{this, "eff_6star_infinity"};
   Part transformButton_{this, "btn_detail"}, normalFace_{this, "btn_detail/normal"},
       transformFace_{this, "btn_detail/transform"}, transformEffect_{this, "eff_transform"};
   Part turnEnhance_{this, "turn_enhance", mayBeMissing};
   Bound<widget::Label> turnEnhanceCount_{this, "turn_enhance/lb_count", mayBeMissing};
-  Part blind_{this, "blind"}, equip_{this, "equip"}, selected_{this, "selected"}, highlight_{this, "highlight"},
-      clear_{this, "clear"}, new_{this, "new"}, check_{this, "select_check"};
+  Part blind_{this, "blind"}, equip_{this, "equip"}, selected_{this, "selected"},
+      highlight_{this, "highlight"}, clear_{this, "clear"}, new_{this, "new"}, check_{this, "select_check"};
 
   std::shared_ptr<SkillCard> card_;
   std::string _nickName;

@@ -42,11 +42,13 @@ void Cell::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex,
   fill(std::move(skillCard), std::move(spriteName));
 }
 
-void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade, int32_t skillCardID) {
+void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade,
+                      int32_t skillCardID) {
   Initialize(type, std::move(skillCard), slotIndex);
   SetSeason();
   if (grade > 1) return SetStar(grade);
-  const ITEM_SKILLCARD* row = skillCardID >= 1 ? DataManager::get()._itemSkillCardMap.find(skillCardID) : nullptr;
+  const ITEM_SKILLCARD* row =
+      skillCardID >= 1 ? DataManager::get()._itemSkillCardMap.find(skillCardID) : nullptr;
   if (!row) return;
   _goCraft->setActive(isCraftCard(*row));
   SetStar(row->level);
@@ -64,7 +66,8 @@ void Cell::SetEmpty(bool flag) {
   if (isEmpty) {
     SetStar(0);
     _texImg->object().setActive(false);
-    return hide(_go_water_mark_root, _goSeason, _goEdition, _goImprint, _goCraft, _goEffectEnchant, _goTranscend, _goCustomStar);
+    return hide(_go_water_mark_root, _goSeason, _goEdition, _goImprint, _goCraft, _goEffectEnchant,
+                _goTranscend, _goCustomStar);
   }
   const ITEM_SKILLCARD& row = *_skillCard->skillCardInfo();
   object().setActive(true);
@@ -77,12 +80,14 @@ void Cell::SetEmpty(bool flag) {
 }
 
 void Cell::SetImg() {
-  const ITEM_SKILLCARD* row = _skillCard ? _skillCard->skillCardInfo() : DataManager::get()._itemSkillCardMap.find(_skillId);
+  const ITEM_SKILLCARD* row =
+      _skillCard ? _skillCard->skillCardInfo() : DataManager::get()._itemSkillCardMap.find(_skillId);
   _texImg->object().setActive(true);
-  showCardArt(*_texImg, *_txImgCraft, row && isCraftCard(*row),
-              _displayImg.empty() && row
-                  ? cardArt(*row)
-                  : StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, _displayImg, _skillId));
+  showCardArt(
+      *_texImg, *_txImgCraft, row && isCraftCard(*row),
+      _displayImg.empty() && row
+          ? cardArt(*row)
+          : StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, _displayImg, _skillId));
 }
 
 void Cell::SetSeason() {
@@ -102,13 +107,15 @@ void Cell::SetStar(int32_t level) {
   frame_->setName("icon_frame_" + std::to_string(std::clamp(level, 1, infinityGrade)));
   if (_skillCard && _skillCard->IsTranscend()) {
     _goTranscend->setActive(true);
-    return _transcendLabel->setText(_skillCard->IsMaxTranscendLevel() ? "Max" : std::to_string(_skillCard->GetTranscendLevel()));
+    return _transcendLabel->setText(
+        _skillCard->IsMaxTranscendLevel() ? "Max" : std::to_string(_skillCard->GetTranscendLevel()));
   }
   const bool hasOwnStar = _skillCard && !_skillCard->skillCardInfo()->customStar.empty();
   if (hasOwnStar || level == blackGrade) {
     _goCustomStar->setActive(true);
     items::showStars(*_goCustomStar, level,
-                     hasOwnStar ? _skillCard->skillCardInfo()->customStar.str() : items::starTexture("common_icon_star_6_black"));
+                     hasOwnStar ? _skillCard->skillCardInfo()->customStar.str()
+                                : items::starTexture("common_icon_star_6_black"));
   } else if (level == infinityGrade) {
     _goInfinity->setActive(true);
   } else if (level == plusGrade) {
@@ -121,7 +128,8 @@ void Cell::SetStar(int32_t level) {
 
 void Cell::SetStarInfo(int32_t minGrade, int32_t maxGrade) {
   _goStarInfo->setActive(true);
-  starText_->setText(util::ConvertSkillMixGrade(minGrade) + (minGrade == maxGrade ? "" : "~" + util::ConvertSkillMixGrade(maxGrade)));
+  starText_->setText(util::ConvertSkillMixGrade(minGrade) +
+                     (minGrade == maxGrade ? "" : "~" + util::ConvertSkillMixGrade(maxGrade)));
 }
 
 void Cell::SetWaterMark(int32_t pivot, std::string_view display) {
@@ -223,7 +231,8 @@ void Cell::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
     const bool leavesTheMix = !targetItem && origin->ItemType() == Type::SKILL_SMALL_MIX;
     if (leavesTheMix) object().destroy();
     if (leavesTheMix || isOnAnother) host->OnSkillCardDrop(*origin, targetItem);
-  } else if (auto* popup = items::hostOf<HardcoreSkillDropHost>(*origin); popup && origin->ItemType() == Type::HARDCORE_SLOT_EQUIP) {
+  } else if (auto* popup = items::hostOf<HardcoreSkillDropHost>(*origin);
+             popup && origin->ItemType() == Type::HARDCORE_SLOT_EQUIP) {
     popup->OnDragDropSkillEquip(targetItem, *origin);
   }
 }

@@ -23,7 +23,8 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex = 0,
                   std::vector<const ITEM_SKILLCARD*> lstItemSkillCard = {}, std::string spriteName = {});
   // Shows what a mix asks for: any card of a grade above 1, or else that very card.
-  void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade, int32_t skillCardID);
+  void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade,
+                  int32_t skillCardID);
   const std::shared_ptr<SkillCard>& SkillCard_() const { return _skillCard; }
 
   void SetEmpty(bool flag);
@@ -39,7 +40,9 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   void SetDraggable(bool flag) { setEnabled(flag); }
   void SetRankMark(int32_t rank, bool isUse);
   void SetRankLabel(std::string_view text);
-  void SetClickCb(std::function<void(ITEM_skillcard_small_list&)> callback) { _clickCb = std::move(callback); }
+  void SetClickCb(std::function<void(ITEM_skillcard_small_list&)> callback) {
+    _clickCb = std::move(callback);
+  }
   void PlayEquipEffect();
 
   // --- as a slot of the hard-core mode
@@ -63,7 +66,8 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
 
   using Part = items::Part;
   Part _goHighlight{this, "select"}, _goSelectEffect{this, "select/eff_line"}, _goBlind{this, "black_cover"};
-  Part _goEmpty{this, "Empty"}, _goEffectEnchant{this, "eff_hologram"}, _goEdition{this, "eff_ranker_edition"};
+  Part _goEmpty{this, "Empty"}, _goEffectEnchant{this, "eff_hologram"},
+      _goEdition{this, "eff_ranker_edition"};
   Part _goCustomStar{this, "custom_star"}, _goInfinity{this, "infinity"}, _goStarInfo{this, "star_info"};
   Part _go_water_mark_root{this, "water_mark"}, _goSeason{this, "season"}, _goImprint{this, "imprint"};
   Part _goCraft{this, "craft"}, _goTranscend{this, "transcend"};

@@ -52,9 +52,9 @@ void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
   _go6StarPlus->setActive(isSix);
   _spLargeStarGrade->object().setActive(!isSix);
   _texLargePlus->object().setActive(isPlus && !isSix);
-  _texLargeStar->setPath(items::starTexture(grade < sixStars         ? "common_icon_star_gold_5"
+  _texLargeStar->setPath(items::starTexture(grade < sixStars        ? "common_icon_star_gold_5"
                                             : isTranscend && !isSix ? "character_icon_star_transcend_6"
-                                                                     : "common_icon_star_gold_6"));
+                                                                    : "common_icon_star_gold_6"));
   if (isSix) return;
   const bool above = grade > sixStars;
   _spLargeStarGrade->setName("txt_grade_" + metalOf(grade) + (above ? "_6star" : ""));
@@ -87,7 +87,8 @@ void CharacterHighGradeFrame::Refresh() {
 }
 
 void ITEM_character_star_info::Initialize(int32_t grade) {
-  for (int32_t own = 0; const char* name : {"2star", "3star", "4star", "5star", "5gold", "5platinum", "5dia"}) {
+  for (int32_t own = 0;
+       const char* name : {"2star", "3star", "4star", "5star", "5gold", "5platinum", "5dia"}) {
     if (const auto picture = object().find(name)) picture->setActive(own == grade);
     ++own;
   }

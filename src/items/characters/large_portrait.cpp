@@ -18,12 +18,15 @@ using Large = GUICharacterLargePrefab;
 namespace {
 
 // By FACE_TYPE, from WORRY on.
-constexpr std::array faceNames{"worry", "shock", "smile", "ignore", "shame", "light", "anger", "sad", "suspicion", "despair", "serious", "bad"};
+constexpr std::array faceNames{"worry", "shock", "smile",     "ignore",  "shame",   "light",
+                               "anger", "sad",   "suspicion", "despair", "serious", "bad"};
 constexpr std::array lids{"char_eyes/close", "char_eyes/close2"};
 
 Ref<Object> faceOf(const Object& portrait, int32_t number) {
   const int64_t index = int64_t(number) - int32_t(Large::FACE_TYPE::WORRY);
-  return index >= 0 && index < std::ssize(faceNames) ? portrait.find(std::string("story_face/") + faceNames[index]) : nullptr;
+  return index >= 0 && index < std::ssize(faceNames)
+             ? portrait.find(std::string("story_face/") + faceNames[index])
+             : nullptr;
 }
 
 Ref<Object> addPortrait(Object& parent, const ITEM_CHARACTER* row) {
@@ -38,7 +41,8 @@ Ref<Object> addPortrait(Object& parent, const ITEM_CHARACTER* row) {
 }  // namespace
 
 Large::Portrait Large::Create(int32_t id, Object& parent, int depth, bool isLobbyData) {
-  for (size_t i = 0; i < parent.childCount(); ++i) parent.child(i).setActive(false), parent.child(i).destroy();
+  for (size_t i = 0; i < parent.childCount(); ++i)
+    parent.child(i).setActive(false), parent.child(i).destroy();
   return CreateAdd(id, parent, depth, isLobbyData);
 }
 
@@ -76,7 +80,8 @@ void Large::SetAlpha(float alpha) {
 
 void Large::SetCover(bool on) {
   const float light = on ? 120 / 255.f : 1;
-  for (const auto& texture : object().allInChildren<widget::Texture>(true)) texture->setColor({light, light, light, 1});
+  for (const auto& texture : object().allInChildren<widget::Texture>(true))
+    texture->setColor({light, light, light, 1});
 }
 
 void Large::PlayAnimation() {
@@ -119,7 +124,8 @@ engine::Routine Large::blink(Ref<Object> lid) {
   for (;;) {
     const auto& winks = DataManager::get()._charEyesList;
     const int index = engine::random::range(0, int(winks.size()));
-    if (!winks.at(index)) co_return engine::logError("eyeInfo == null // winkType : " + std::to_string(index));
+    if (!winks.at(index))
+      co_return engine::logError("eyeInfo == null // winkType : " + std::to_string(index));
     const CharacterEyesInfo wink = winks[index];
     co_await engine::seconds(*wink.openTime);
     lid->setActive(true);

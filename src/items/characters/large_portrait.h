@@ -6,10 +6,25 @@
 
 class GUICharacterLargePrefab : public engine::Component {
  public:
-  enum class FACE_TYPE { NORMAL = 1, WORRY, SHOCK, SMILE, IGNORE, SHAME, LIGHT, ANGER, SAD, SUSPICION, DESPAIR, SERIOUS, BAD };
+  enum class FACE_TYPE {
+    NORMAL = 1,
+    WORRY,
+    SHOCK,
+    SMILE,
+    IGNORE,
+    SHAME,
+    LIGHT,
+    ANGER,
+    SAD,
+    SUSPICION,
+    DESPAIR,
+    SERIOUS,
+    BAD
+  };
   using Portrait = engine::Ref<GUICharacterLargePrefab>;
 
-  // In place of the parent's children, or beside them. The usual character stands in for one without a picture.
+  // In place of the parent's children, or beside them. The usual character stands in for one without a
+  // picture.
   static Portrait Create(int32_t id, engine::Object& parent, int depth, bool isLobbyData = false);
   static Portrait CreateAdd(int32_t id, engine::Object& parent, int depth, bool isLobbyData = false);
 

@@ -32,7 +32,8 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
   _goLv->setActive(character_ != nullptr);
   _lblName->setText(row ? text::of(row->nameIndex.view()) : "");
   _lblLevel->setText(character_ ? std::to_string(std::max(character_->_level(), 1)) : "");
-  _texImg->setPath(row ? StringManager::GetFullTextureName(characterType, row->portraitName.view(), row->itemInfoID) : "");
+  _texImg->setPath(
+      row ? StringManager::GetFullTextureName(characterType, row->portraitName.view(), row->itemInfoID) : "");
   _goLockOn->setActive(character_ && character_->isLock());
   _goHiddenCard->setActive(character_ && character_->userItemCharacter.hidden_card > 0);
   _spBlackStone->object().setActive(row && row->equip_flag == 2);
@@ -45,7 +46,8 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
     ITEM_Star::at(*stars_).Initialize(characterType, ITEM_Star::emptySlot);
     items::hide(_highGrade, _rareGrade);
   }
-  SetExpeditionLock(character_.get(), true), SetBanLock(character_.get(), true), SetRaidBanLock(character_.get(), true);
+  SetExpeditionLock(character_.get(), true), SetBanLock(character_.get(), true),
+      SetRaidBanLock(character_.get(), true);
 }
 
 void Cell::Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex) {
@@ -67,8 +69,11 @@ void Cell::showFrame(CharacterHighGradeFrame::ARG arg) {
 void Cell::SetActiveHighGradeFrame(bool flag) {
   if (!character_) return;
   if (!flag) return items::hide(_highGrade, _rareGrade);
-  showFrame({.characterID = character_->iteminfo_char_ID(), .grade = character_->grade(), .level = character_->_level(),
-             .showEffect = ShowEffect_, .hiddenCardID = character_->userItemCharacter.hidden_card});
+  showFrame({.characterID = character_->iteminfo_char_ID(),
+             .grade = character_->grade(),
+             .level = character_->_level(),
+             .showEffect = ShowEffect_,
+             .hiddenCardID = character_->userItemCharacter.hidden_card});
 }
 
 void Cell::SetState(State state) {
@@ -120,7 +125,8 @@ void Cell::StartCheckMinigameTime(engine::Object& go, widget::Label& label) {
 
 engine::Routine Cell::CheckMinigameTime(engine::Ref<engine::Object> go, engine::Ref<widget::Label> label) {
   while (go && label) {
-    const int64_t left = character_ ? character_->userItemCharacter.minigame_limittime - TimeManager::GetCurrntUTCTime() : 0;
+    const int64_t left =
+        character_ ? character_->userItemCharacter.minigame_limittime - TimeManager::GetCurrntUTCTime() : 0;
     go->setActive(left >= 1);
     if (left < 1) break;
     label->setText(StringManager::Instance().TimeToStr(left, true));
@@ -128,7 +134,9 @@ engine::Routine Cell::CheckMinigameTime(engine::Ref<engine::Object> go, engine::
   }
 }
 
-void Cell::SetHardcoreSlotEnhance(int32_t slotEnhanceLv) { _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(characterType, slotEnhanceLv); }
+void Cell::SetHardcoreSlotEnhance(int32_t slotEnhanceLv) {
+  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(characterType, slotEnhanceLv);
+}
 
 void Cell::InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, std::shared_ptr<Character> character) {
   Initialize(Type::HARDCORE_SLOT_ENHANCE, std::move(character), 0, _isRare);
@@ -159,5 +167,6 @@ void Cell::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
     GUIRuvDragDropItem::ProcessOnDragDropRelease(targetItem);
     items::setAlpha(object(), 1);
   }
-  if (auto* host = items::hostOf<CharacterDropHost>(*origin); host && (leavesASlot || targetItem)) host->OnItemDrop(*origin, targetItem);
+  if (auto* host = items::hostOf<CharacterDropHost>(*origin); host && (leavesASlot || targetItem))
+    host->OnItemDrop(*origin, targetItem);
 }

@@ -17,7 +17,9 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
  public:
   enum class State { NORMAL, EQUIP, SELECT, UPGRADE_SELECT };
   static constexpr const char* templatePath = "Prefab/CHARACTER_SMALL_LIST";
-  static ITEM_character_small_list& at(engine::Object& place) { return items::placed<ITEM_character_small_list>(place, templatePath); }
+  static ITEM_character_small_list& at(engine::Object& place) {
+    return items::placed<ITEM_character_small_list>(place, templatePath);
+  }
 
   bool ShowEffect_ = true;
 
@@ -52,7 +54,9 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   void InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, std::shared_ptr<Character> character);
   void InitializeHardcoreSlotEquip(int32_t slotEnhanceLv, int32_t charId, int32_t charGrade);
   void SetHardcoreSlotEnhance(int32_t slotEnhanceLv);
-  void SetHardcoreSlotEquip(int32_t slotEnhanceLv) { _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv); }
+  void SetHardcoreSlotEquip(int32_t slotEnhanceLv) {
+    _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv);
+  }
   void SetSelectHardcoreSlotEnhance(bool flag) { _hardcoreSlotEnhanceEquipInfo.SetSelect(flag); }
   void SetSelectHardcoreSlotEquip(bool flag) { _goHardcoreSelect->setActive(flag); }
   void SetDimHardcoreSlotEquip(bool flag) { items::show(_goHardcoreDim, flag); }
@@ -70,8 +74,9 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   engine::Routine CheckMinigameTime(engine::Ref<engine::Object> go, engine::Ref<widget::Label> label);
 
   using Part = items::Part;
-  Part _goPivot{this, "pivot"}, _goFrameNormal{this, "pivot/frame_normal"}, _goFrameEvolve{this, "pivot/frame_evolve"},
-      _goFrameEquip{this, "pivot/frame_equip"}, _goFrameSelect{this, "pivot/frame_select"}, _goFrameBlind{this, "pivot/black_cover"};
+  Part _goPivot{this, "pivot"}, _goFrameNormal{this, "pivot/frame_normal"},
+      _goFrameEvolve{this, "pivot/frame_evolve"}, _goFrameEquip{this, "pivot/frame_equip"},
+      _goFrameSelect{this, "pivot/frame_select"}, _goFrameBlind{this, "pivot/black_cover"};
   Part _highGrade{this, "pivot/frame_high_grade"}, _rareGrade{this, "pivot/frame_rare_grade"};
   Part _goNoHave{this, "pivot/no_charcter_text"}, _goStateNew{this, "pivot/state_new"},
       _goStateEquip{this, "pivot/state_equip"}, _goStateUpgradeSelect{this, "pivot/state_upgrade_select"};
@@ -79,10 +84,12 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
       _goLockOffMessage{this, "pivot/lock/lock_off_message"};
   Part _goLv{this, "pivot/Lv"}, _goStarInfo{this, "pivot/star_info"}, stars_{this, "pivot/star_info/PI_STAR"},
       _goHiddenCard{this, "pivot/icon_hiddencard"};
-  Part _goExpeditionLock{this, "pivot/lock_expedition"}, _goBanLock{this, "pivot/lock_tournament"}, _goRaidLock{this, "pivot/lock_guildraid"};
+  Part _goExpeditionLock{this, "pivot/lock_expedition"}, _goBanLock{this, "pivot/lock_tournament"},
+      _goRaidLock{this, "pivot/lock_guildraid"};
   Part _goHardcoreSelect{this, "select"}, _goHardcoreDim{this, "Dim", mayBeMissing};
   Bound<widget::Texture> _texImg{this, "pivot/img_char/img"};
-  Bound<widget::Label> _lblLevel{this, "pivot/Lv/level"}, _lblName{this, "pivot/name"}, evolveText_{this, "pivot/frame_evolve/Label"};
+  Bound<widget::Label> _lblLevel{this, "pivot/Lv/level"}, _lblName{this, "pivot/name"},
+      evolveText_{this, "pivot/frame_evolve/Label"};
   Bound<widget::Sprite> _spGradeBox{this, "pivot/box_grade"}, _spBlackStone{this, "pivot/char_stone"};
   HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "pivot/slot_grade"};
 

@@ -17,8 +17,9 @@ constexpr float countSpeed = 20, countAcceleration = 180;
 float partOf(float value, int32_t max) { return max > 0 ? value / float(max) : 0; }
 }  // namespace
 
-void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_t max, Ref<Object> goEnchantPlus,
-                               const EVENT_CHARACTER_STAT_BUFF_INFO* eventBuffInfo, int32_t masteryValue) {
+void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_t max,
+                               Ref<Object> goEnchantPlus, const EVENT_CHARACTER_STAT_BUFF_INFO* eventBuffInfo,
+                               int32_t masteryValue) {
   if (masteryBar()) masteryBar()->object().setActive(masteryValue > 0);
   if (_proForecast) _proForecast->object().setActive(false);
   if (goEnchantPlus) goEnchantPlus->setActive(false);
@@ -37,7 +38,8 @@ void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_
       countSpeed, 0, float(end), countAcceleration);
 }
 
-void CharacterStatInfo::SetValForecast(int32_t val, int32_t max, Ref<Object> goEnchantPlus, bool showDiffStat) {
+void CharacterStatInfo::SetValForecast(int32_t val, int32_t max, Ref<Object> goEnchantPlus,
+                                       bool showDiffStat) {
   if (_proForecast) _proForecast->object().setActive(true), _proForecast->setValue(partOf(float(val), max));
   if (showDiffStat && _val < val) showRise(goEnchantPlus, val - _val);
 }
@@ -49,7 +51,8 @@ void CharacterStatInfo::showRise(Ref<Object> mark, int32_t amount) {
 }
 
 engine::Routine CharacterStatInfo::CoShowEnchantPlus(Ref<Object> mark, int32_t amount) {
-  if (const auto label = util::GetComponent<widget::Label>(*mark, "Label")) label->setText("+" + std::to_string(amount));
+  if (const auto label = util::GetComponent<widget::Label>(*mark, "Label"))
+    label->setText("+" + std::to_string(amount));
   mark->setActive(true);
   const auto player = mark->get<engine::ClipPlayer>();
   if (player) co_await player->run("common_popup_in");

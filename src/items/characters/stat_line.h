@@ -9,7 +9,8 @@ struct EVENT_CHARACTER_STAT_BUFF_INFO;
 class CharacterStatInfo : public engine::Component {
  public:
   // `val` includes the event's and the mastery's part. `goEnchantPlus` pops up with the rise.
-  void SetVal(std::string_view abilityName, int32_t val, int32_t max, engine::Ref<engine::Object> goEnchantPlus = {},
+  void SetVal(std::string_view abilityName, int32_t val, int32_t max,
+              engine::Ref<engine::Object> goEnchantPlus = {},
               const EVENT_CHARACTER_STAT_BUFF_INFO* eventBuffInfo = nullptr, int32_t masteryValue = 0);
   void SetValForecast(int32_t val, int32_t max, engine::Ref<engine::Object> goEnchantPlus, bool showDiffStat);
 
@@ -18,8 +19,9 @@ class CharacterStatInfo : public engine::Component {
   void showRise(engine::Ref<engine::Object> mark, int32_t amount);
   static engine::Routine CoShowEnchantPlus(engine::Ref<engine::Object> mark, int32_t amount);
 
-  Bound<widget::ProgressBar> _proDefault{this, "progress"}, _proMastery{this, "mastery_progress", mayBeMissing},
-      masteryGauge_{this, "gauge_mastery", mayBeMissing}, _proForecast{this, "upgrade_progress", mayBeMissing};
+  Bound<widget::ProgressBar> _proDefault{this, "progress"},
+      _proMastery{this, "mastery_progress", mayBeMissing}, masteryGauge_{this, "gauge_mastery", mayBeMissing},
+      _proForecast{this, "upgrade_progress", mayBeMissing};
   Bound<widget::Label> _lblStatName{this, "lbl_name"}, _lblVal{this, "progress/lblVal"};
   int32_t _val = 0;
 };

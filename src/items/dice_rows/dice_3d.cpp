@@ -2,6 +2,8 @@
 
 #include "core/sound_manager.h"
 #include "engine/random.h"
+#include "engine/renderer.h"
+#include "widgets/panel.h"
 
 namespace {
 const engine::ComponentClass<GUI3DDice> registered{"GUI3DDice", {{"Play", &GUI3DDice::Play}}};
@@ -16,13 +18,26 @@ GUI3DDice& GUI3DDice::at(engine::Object& place) {
 
 void GUI3DDice::SetDice3D_Model(const ITEM_DICE& baseItemDice) {
   if (std::exchange(_instantiated, true)) return;
-  const util::DicePlaces places{{&*left_, &*right_}, {&*leftTail_, &*rightTail_}, {&*leftBounce_, &*rightBounce_}, {&*leftBounce2_, &*rightBounce2_}};
-  roll_ = util::CreateDice(baseItemDice, places, object().get<engine::ClipPlayer>().get()).value_or(util::DiceRoll{});
+  const util::DicePlaces places{{&*left_, &*right_},
+                                {&*leftTail_, &*rightTail_},
+                                {&*leftBounce_, &*rightBounce_},
+                                {&*leftBounce2_, &*rightBounce2_}};
+  roll_ = util::CreateDice(baseItemDice, places, object().get<engine::ClipPlayer>().get())
+              .value_or(util::DiceRoll{});
   object().setLayer(object().layer(), true);
 }
 
+// The dice are no widgets, so they must be told to lie over what their panel draws.
+void GUI3DDice::lateUpdate() {
+  const auto panel = object().inParents<widget::Panel>();
+  if (!panel) return;
+  for (const auto& part : object().allInChildren<engine::Renderer>())
+    part->material().queue = panel->firstQueue() + panel->queueCount();
+}
+
 engine::Vec3 GUI3DDice::GetRandomDice3DModelRotation() {
-  constexpr engine::Vec3 faces[] = {{90, 0, 0}, {180, 0, 0}, {270, 0, 0}, {0, 0, 90}, {0, 0, 180}, {0, 0, 270}};
+  constexpr engine::Vec3 faces[] = {{90, 0, 0}, {180, 0, 0}, {270, 0, 0},
+                                    {0, 0, 90}, {0, 0, 180}, {0, 0, 270}};
   return faces[engine::random::range(0, int(std::size(faces)))];
 }
 

@@ -11,12 +11,14 @@ class GUI3DDice : public engine::Component {
   void SetDice3D_Model(const ITEM_DICE& baseItemDice);  // once
   static engine::Vec3 GetRandomDice3DModelRotation();
   void Play();
+  void lateUpdate() override;
 
  private:
   engine::Routine PlayBounceSound_1();
 
   items::Part left_{this, "dice_left/dice_r"}, right_{this, "dice_right/dice_r"};
-  items::Part leftTail_{this, "dice_left/dice_r/dice_effect_tail_left"}, rightTail_{this, "dice_right/dice_r/dice_effect_tail_right"};
+  items::Part leftTail_{this, "dice_left/dice_r/dice_effect_tail_left"},
+      rightTail_{this, "dice_right/dice_r/dice_effect_tail_right"};
   items::Part leftBounce_{this, "dice_effect_left"}, rightBounce_{this, "dice_effect_right"};
   items::Part leftBounce2_{this, "dice_effect_left2"}, rightBounce2_{this, "dice_effect_right2"};
   util::DiceRoll roll_;

@@ -28,9 +28,10 @@ void Row::clear() {
   items::onTap(object(), *this, [this] {
     if (const auto click = _clickCb) click(*this);
   });
-  hide(_goRareEffect, _goShuffleEff, DecreaseEffect, SealEffect, _goHardcoreSelect, _goHardcoreDim, _goNew, _goSmelt,
-       _goEquip, _goLevel, _goImprint, _goEdition, _goStarTranscend, _goEffTranscend, _goHologram, _goLockIcon,
-       _goLockSlot, _goBlind, _goSelect, _goEmpty, _goIngameEmpty, _goCustomFrame, _goCustomFrame_info, _goTextureRoot);
+  hide(_goRareEffect, _goShuffleEff, DecreaseEffect, SealEffect, _goHardcoreSelect, _goHardcoreDim, _goNew,
+       _goSmelt, _goEquip, _goLevel, _goImprint, _goEdition, _goStarTranscend, _goEffTranscend, _goHologram,
+       _goLockIcon, _goLockSlot, _goBlind, _goSelect, _goEmpty, _goIngameEmpty, _goCustomFrame,
+       _goCustomFrame_info, _goTextureRoot);
   showStar(0);
 }
 
@@ -45,7 +46,9 @@ void Row::showStar(int32_t star, bool isTrial) {
   for (int32_t i = 0; i < std::ssize(colors); ++i) {
     _dicGoStar[i]->setActive(i + 2 == star);
     if (i + 2 == star)
-      items::showStars(*_dicGoStar[i], star, items::starTexture(std::string("common_icon_star_") + (isTrial ? "6_term" : colors[i])));
+      items::showStars(
+          *_dicGoStar[i], star,
+          items::starTexture(std::string("common_icon_star_") + (isTrial ? "6_term" : colors[i])));
   }
 }
 
@@ -88,7 +91,8 @@ void Row::showLevelOrImprint() {
   _goLevel->setActive(!showsImprint), _goImprint->setActive(showsImprint);
   if (!showsImprint) return _lblLevel->setText(std::to_string(goods_->_level()));
   imprintIcon_->object().setActive(true);
-  imprintIcon_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS_IMPRINT, goods_->_userItemGoods.imprintID));
+  imprintIcon_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS_IMPRINT,
+                                                                  goods_->_userItemGoods.imprintID));
   _lblImprintLevel->setText(std::to_string(goods_->ImprintLevel()));
   items::showImprintColor(imprintIcon_->object(), goods_->ImprintLevel());
 }
@@ -102,7 +106,8 @@ void Row::SetBlind(bool isBlind) {
 
 void Row::SetHologram() {
   if (goods_->IsTrialTime()) return util::ShowTrialGoods(*_goHologram, goods_->_userItemGoods);
-  if (util::ShowBuffStatGoods(*_goHologram, goods_->_id(), goods_->_star())) start(CheckHologramTime(), "hologram");
+  if (util::ShowBuffStatGoods(*_goHologram, goods_->_id(), goods_->_star()))
+    start(CheckHologramTime(), "hologram");
 }
 
 engine::Routine Row::CheckHologramTime() {
@@ -122,8 +127,9 @@ void Row::SetTermTimeLimit() {
   _goCustomFrame->setActive(true), _goCustomFrame_info->setActive(true);
   const StringManager& strings = StringManager::Instance();
   if (const int64_t end = goods_->_userItemGoods.limittime; end < 1)
-    term_->setText(term->daySec > TimeManager::DAY_SEC ? strings.TimeToStrDay(term->daySec, "AVAILABLE_TIME")
-                                                       : text::of("REMAIN_TIME_HOUR", strings.TimeToStrHMS(term->daySec)));
+    term_->setText(term->daySec > TimeManager::DAY_SEC
+                       ? strings.TimeToStrDay(term->daySec, "AVAILABLE_TIME")
+                       : text::of("REMAIN_TIME_HOUR", strings.TimeToStrHMS(term->daySec)));
   else if (object().activeInHierarchy())
     start(CheckTermLimitTime(end, term->descKey.str()), "term");
 }
@@ -140,7 +146,8 @@ engine::Routine Row::PlayProtectionCo(bool isMasteryProtection, float delay) {
   const engine::Ref<Row> self = this;  // the caller runs it, and may outlive the row
   HideProtection();
   co_await engine::seconds(delay);
-  if (self && isMasteryProtection) protection_ = widget::addTemplate(object(), "Effect/Prefab/ingame/eff_goods_count_defense");
+  if (self && isMasteryProtection)
+    protection_ = widget::addTemplate(object(), "Effect/Prefab/ingame/eff_goods_count_defense");
 }
 
 void Row::HideProtection() {
@@ -210,7 +217,8 @@ void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
   if (goodsId < 1) return;
   _texIco->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS, goodsId));
   UpdateGoodsCount(goodsId, activeCount, false);
-  const bool isRaised = notes_ && notes_->GetAbilityNote(Kind::ITEM_TYPE_GOODS, goodsId, Define::ABILITY_TYPE::ABILITY_GOODS_ACTIVE_COUNT);
+  const bool isRaised = notes_ && notes_->GetAbilityNote(Kind::ITEM_TYPE_GOODS, goodsId,
+                                                         Define::ABILITY_TYPE::ABILITY_GOODS_ACTIVE_COUNT);
   _lblCount->setColor(isRaised ? _colResearchNote : engine::Color{1, 1, 1, 1});
 }
 

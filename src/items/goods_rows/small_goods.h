@@ -10,7 +10,9 @@ struct USER_NOTE_INFO;
 class ITEM_goods_small_list : public engine::Component {
  public:
   static constexpr const char* templatePath = "Prefab/GUI/Goods/ITEM_GOODS_SMALL";
-  static ITEM_goods_small_list& at(engine::Object& place) { return items::placed<ITEM_goods_small_list>(place, templatePath); }
+  static ITEM_goods_small_list& at(engine::Object& place) {
+    return items::placed<ITEM_goods_small_list>(place, templatePath);
+  }
 
   int32_t _slotIndex = 0;
   std::function<void(ITEM_goods_small_list&)> _clickCb;
@@ -28,8 +30,12 @@ class ITEM_goods_small_list : public engine::Component {
   void SetLockSlot(bool isLock) { _goLockSlot->setActive(isLock); }
   void SetBlind(bool isBlind);
   void SetEmpty(bool isEmpty) { _goEmpty->setActive(isEmpty), _goIngameEmpty->setActive(false); }
-  void SetSelect(bool isSelect, bool isEff) { _goSelect->setActive(isSelect), _goSelectEff->setActive(isEff); }
-  void SetSelectAndScale(bool isSelect, engine::Vec3 scale) { SetSelect(isSelect, isSelect), object().setScale(scale); }
+  void SetSelect(bool isSelect, bool isEff) {
+    _goSelect->setActive(isSelect), _goSelectEff->setActive(isEff);
+  }
+  void SetSelectAndScale(bool isSelect, engine::Vec3 scale) {
+    SetSelect(isSelect, isSelect), object().setScale(scale);
+  }
   void SetEditionEffect(bool isOn) { _goEdition->setActive(isOn && goods_ && goods_->IsEdition()); }
   bool IsLock() const { return goods_ && goods_->_isLock(); }
   engine::Routine PlayProtectionCo(bool isMasteryProtection, float delay);
@@ -58,7 +64,8 @@ class ITEM_goods_small_list : public engine::Component {
   using Part = items::Part;
   Part _goNew{this, "new"}, _goSmelt{this, "smelt"}, _goEquip{this, "equip"}, _goLevel{this, "level"};
   Part _goImprint{this, "imprint"}, _goEdition{this, "eff_ranker_edition"}, _goTextureRoot{this, "goods_img"};
-  Part _goStarTranscend{this, "star/transcend"}, _goEffTranscend{this, "eff_transcend"}, _goHologram{this, "hologram"};
+  Part _goStarTranscend{this, "star/transcend"}, _goEffTranscend{this, "eff_transcend"},
+      _goHologram{this, "hologram"};
   Part _goLockIcon{this, "lock/lock_on"}, _goLockSlot{this, "lock_slot"}, _goBlind{this, "blind"};
   Part _goSelect{this, "frame_select"}, _goSelectEff{this, "frame_select/eff_line"};
   Part _goEmpty{this, "empty"}, _goIngameEmpty{this, "ingame_goods_empty"};
@@ -68,7 +75,8 @@ class ITEM_goods_small_list : public engine::Component {
   BoundList<engine::Object> _dicGoStar{this, "star/{2..6}"};
   Bound<widget::Sprite> customFrame_{this, "star/customFrame/bg"};
   Bound<widget::Texture> imprintIcon_{this, "imprint/icon"};
-  Bound<widget::Label> _lblLevel{this, "level/num"}, _lblImprintLevel{this, "imprint/num"}, term_{this, "customFrame_info/info/time"};
+  Bound<widget::Label> _lblLevel{this, "level/num"}, _lblImprintLevel{this, "imprint/num"},
+      term_{this, "customFrame_info/info/time"};
   GoodsPicture picture_{this};
   HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "slot_grade"};
   std::shared_ptr<Goods> goods_;
@@ -101,7 +109,8 @@ class ITEM_GoodsBasic : public engine::Component {
 
  private:
   items::Part icon_{this, "PI_ICON"}, background_{this, "bg"};
-  Bound<widget::Label> _lblDesc{this, "info/txt", mayBeMissing}, _lblTitle{this, "info/title_label", mayBeMissing};
+  Bound<widget::Label> _lblDesc{this, "info/txt", mayBeMissing},
+      _lblTitle{this, "info/title_label", mayBeMissing};
   bool _initialized = false;
 };
 

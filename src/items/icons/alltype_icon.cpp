@@ -23,8 +23,10 @@ namespace {
 struct ITEM_alltype_icon_character : engine::Component {
   void Initialize(const Character& character) {
     const ITEM_CHARACTER& row = *character.charaterInfo;
-    _texIcon->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(), row.itemInfoID));
-    frame->setName("icon_frame_" + std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
+    _texIcon->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(),
+                                                        row.itemInfoID));
+    frame->setName("icon_frame_" +
+                   std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
     ITEM_Star::at(*stars).Initialize(character);
     _spBlcakStone->object().setActive(row.equip_flag == 2);
     if (row.equip_flag == 2) _spBlcakStone->set(row.evolutionFlagName.view());
@@ -55,11 +57,12 @@ struct ITEM_alltype_icon_skillcard : engine::Component {
   }
   Bound<Texture> _texImg{this, "frame/item_texture"}, _texCraftImg{this, "craft/IMG_SKILL_CRAFT"},
       _texWarterMark{this, "water_mark/img_water_mark"}, imprintIcon{this, "imprint/icon"};
-  Bound<Sprite> grade{this, "frame/grade"}, _spCustomFrame{this, "frame/custom/frame"}, _transcendFrame{this, "frame/transcend/frame"};
+  Bound<Sprite> grade{this, "frame/grade"}, _spCustomFrame{this, "frame/custom/frame"},
+      _transcendFrame{this, "frame/transcend/frame"};
   Bound<Label> _imprintLevelLabel{this, "imprint/num"};
   Part _goCustomFrame{this, "frame/custom"}, transcendGo{this, "frame/transcend"}, _goCraft{this, "craft"},
-      _goWaterMark{this, "water_mark"}, _goEffEnchant{this, "eff_hologram"}, _goEdition{this, "eff_ranker_edition"},
-      _imprintGo{this, "imprint"};
+      _goWaterMark{this, "water_mark"}, _goEffEnchant{this, "eff_hologram"},
+      _goEdition{this, "eff_ranker_edition"}, _imprintGo{this, "imprint"};
 };
 
 struct ITEM_alltype_icon_dice : engine::Component {
@@ -74,7 +77,8 @@ struct ITEM_alltype_icon_goods : engine::Component {
   void Initialize(const Goods& goods) {
     picture.show(goods);
     const bool isCustom = !goods._cutomFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
-    for (int32_t star = 2; const auto& frame : _dicGoStar) frame->setActive(star++ == goods._star() && !isCustom && !isTranscended);
+    for (int32_t star = 2; const auto& frame : _dicGoStar)
+      frame->setActive(star++ == goods._star() && !isCustom && !isTranscended);
     _goCustomFrame->setActive(isCustom), _goTransendFrame->setActive(isTranscended);
     if (isCustom) customFrame->set(goods._cutomFrameName() + "_S");
   }
@@ -93,7 +97,8 @@ struct ITEM_alltype_icon_star : engine::Component {
     _transcendLabel->setText(items::transcendStepText(transcendLevel));
     _diceTranscendLabel->setText(diceStep->active() ? customStar : "");
     if (_transcendGo->active() || diceStep->active()) star = 0, customStar = {};
-    for (int32_t own = 1; const auto& stars : _dicGoStar) stars->setActive(own++ == star && customStar.empty());
+    for (int32_t own = 1; const auto& stars : _dicGoStar)
+      stars->setActive(own++ == star && customStar.empty());
     _goCustomStar->setActive(!customStar.empty());
     if (!customStar.empty()) items::showStars(*_goCustomStar, star, customStar);
     if (_goGoodsTranscend->active())
@@ -102,27 +107,32 @@ struct ITEM_alltype_icon_star : engine::Component {
   BoundList<engine::Object> _dicGoStar{this, "stars/{1..9}"};
   Part _goCustomStar{this, "custom_star"}, _transcendGo{this, "stars/transcend"},
       _goGoodsTranscend{this, "stars/goods_transcend"}, diceStep{this, "stars/dice_transcend"};
-  Bound<Label> _transcendLabel{this, "stars/transcend/lb_step"}, _diceTranscendLabel{this, "stars/dice_transcend/lb_step"};
+  Bound<Label> _transcendLabel{this, "stars/transcend/lb_step"},
+      _diceTranscendLabel{this, "stars/dice_transcend/lb_step"};
 };
 
 struct ITEM_icon_deco : engine::Component {
   void Initialize(const DECORATION_ITEM_DATA& data, int32_t shopType) {
-    constexpr std::array kinds{"", "skill_", "cursor", "pin", "mcc", "black_card", "char_", "card_deck"};  // by DECO_TYPE
+    constexpr std::array kinds{"",    "skill_",     "cursor", "pin",
+                               "mcc", "black_card", "char_",  "card_deck"};  // by DECO_TYPE
     constexpr std::array shops{"default", "shop", "rizoduv"};
     std::string name = data.type > 0 && data.type < std::ssize(kinds) ? kinds[data.type] : "";
     if (name.ends_with('_') && shopType >= 0 && shopType < std::ssize(shops)) name += shops[shopType];
     for (size_t i = 0; i < all->childCount(); ++i) {
       engine::Object& one = all->child(i);
       one.setActive(one.name() == "item_" + name);
-      if (const auto image = one.inChildren<Texture>(true); image && one.active()) image->setPath(data.IconPath());
+      if (const auto image = one.inChildren<Texture>(true); image && one.active())
+        image->setPath(data.IconPath());
     }
   }
   Part all{this, "item"};
 };
 
 const TemplateClass<Icon> icon{"ITEM_alltype_icon", "ITEM_ALLTYPE_ICON"};
-const TemplateClass<ITEM_alltype_icon_character> character{"ITEM_alltype_icon_character", "ITEM_ALLTYPE_ICON_CHARACTER"};
-const TemplateClass<ITEM_alltype_icon_skillcard> skillCard{"ITEM_alltype_icon_skillcard", "ITEM_ALLTYPE_ICON_SKILLCARD"};
+const TemplateClass<ITEM_alltype_icon_character> character{"ITEM_alltype_icon_character",
+                                                           "ITEM_ALLTYPE_ICON_CHARACTER"};
+const TemplateClass<ITEM_alltype_icon_skillcard> skillCard{"ITEM_alltype_icon_skillcard",
+                                                           "ITEM_ALLTYPE_ICON_SKILLCARD"};
 const TemplateClass<ITEM_alltype_icon_dice> dice{"ITEM_alltype_icon_dice", "ITEM_ALLTYPE_ICON_DICE"};
 const TemplateClass<ITEM_alltype_icon_goods> goods{"ITEM_alltype_icon_goods", "ITEM_ALLTYPE_ICON_GOODS"};
 const TemplateClass<ITEM_alltype_icon_star> stars{"ITEM_alltype_icon_star", "ITEM_ALLTYPE_ICON_STAR"};
@@ -134,11 +144,15 @@ SubIcon& shown(const Part& anchor, std::string_view family) {
   return items::placed<SubIcon>(*anchor, "Prefab/ITEM_ALLTYPE_ICON_" + std::string(family));
 }
 
-void logUnknown(const char* kind, int32_t id) { engine::logError(text::format("{0} id {1} empty", kind, id)); }
+void logUnknown(const char* kind, int32_t id) {
+  engine::logError(text::format("{0} id {1} empty", kind, id));
+}
 
 }  // namespace
 
-void GoodsPicture::show(const Goods& goods) const { show(goods._icoPath(), goods._revolstonePath(), goods._waterMarkPath()); }
+void GoodsPicture::show(const Goods& goods) const {
+  show(goods._icoPath(), goods._revolstonePath(), goods._waterMarkPath());
+}
 
 void GoodsPicture::show(std::string_view picture, std::string_view stone, std::string_view waterMark) const {
   item_->object().setActive(stone.empty());
@@ -156,14 +170,16 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
 
 void Icon::bind() {
   if (std::exchange(_initialized, true)) return;
-  textureDepth_ = _texItem->depth(), countDepth_ = _lblCount->depth() + 1;  // the count lies over the sub-icons
+  textureDepth_ = _texItem->depth(),
+  countDepth_ = _lblCount->depth() + 1;  // the count lies over the sub-icons
   SetCountText("");
   Initialize_OnClick();
 }
 
 void Icon::hideAll() {
   bind();
-  items::hide(_character, _skill, _dice, _goods, _deco, _star, _landmarkIcon, _petLangIcon, _frameObj, _skinIcon, view_);
+  items::hide(_character, _skill, _dice, _goods, _deco, _star, _landmarkIcon, _petLangIcon, _frameObj,
+              _skinIcon, view_);
   _texItem->object().setActive(false);
 }
 
@@ -172,27 +188,35 @@ void Icon::Initialize(const Item& item) {
   hideAll();
   if (showOwnIcon()) return;
   const auto own = pictureFromTable();
-  SetCustomItemTexture(own ? *own : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
+  SetCustomItemTexture(own ? *own
+                           : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
   _texItem->setDepth(textureDepth_ + std::max(item.addDepth, 0));
   view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID, 0, {}, {}}));
 }
 
 void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail, int32_t enterShopType) {
   const bool isCharacter = reward.reward_ItemType == Kind::ITEM_TYPE_CHARACTER;
-  Initialize(Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID,
-                  .grade = isCharacter ? int32_t(reward.reward_iteminfo_value) : -1, .addDepth = addDepth,
-                  .isMail = isMail && !isCharacter, .enterShopType = enterShopType});
+  Initialize(Item{.itemType = reward.reward_ItemType,
+                  .itemInfoID = reward.reward_iteminfoID,
+                  .grade = isCharacter ? int32_t(reward.reward_iteminfo_value) : -1,
+                  .addDepth = addDepth,
+                  .isMail = isMail && !isCharacter,
+                  .enterShopType = enterShopType});
 }
 
 void Icon::Initialize(const USER_MAIL_INFO& mail, int32_t enterShopType) {
-  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, true, enterShopType);
+  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, true,
+             enterShopType);
 }
 
 void Icon::Initialize(const USER_MAIL_ETC_INFO& mail, int32_t enterShopType) {
-  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, false, enterShopType);
+  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, false,
+             enterShopType);
 }
 
-void Icon::Initialize(const ITEM_BASE& item) { Initialize(REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue, {}, {}}); }
+void Icon::Initialize(const ITEM_BASE& item) {
+  Initialize(REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+}
 
 void Icon::Initialize(std::string_view resPath) {
   item_ = {};
@@ -209,13 +233,20 @@ bool Icon::showOwnIcon() {
   const DataManager& tables = DataManager::get();
   const int32_t id = item_.itemInfoID;
   switch (item_.itemType) {
-    case Kind::ITEM_TYPE_CHARACTER: return SetCharacter(id, item_.grade), true;
-    case Kind::ITEM_TYPE_DICE: return SetDice(), true;
-    case Kind::ITEM_TYPE_SKILLCARD: return SetSkill(item_), true;
-    case Kind::ITEM_TYPE_TIMEBOX: return true;
-    case Kind::ITEM_TYPE_DECORATION: return SetDecoration(), true;
-    case Kind::ITEM_TYPE_LANDMARK: return SetLandMark(false), true;
-    case Kind::ITEM_TYPE_LANDMARK_PIECE: return SetLandMark(true), true;
+    case Kind::ITEM_TYPE_CHARACTER:
+      return SetCharacter(id, item_.grade), true;
+    case Kind::ITEM_TYPE_DICE:
+      return SetDice(), true;
+    case Kind::ITEM_TYPE_SKILLCARD:
+      return SetSkill(item_), true;
+    case Kind::ITEM_TYPE_TIMEBOX:
+      return true;
+    case Kind::ITEM_TYPE_DECORATION:
+      return SetDecoration(), true;
+    case Kind::ITEM_TYPE_LANDMARK:
+      return SetLandMark(false), true;
+    case Kind::ITEM_TYPE_LANDMARK_PIECE:
+      return SetLandMark(true), true;
     case Kind::ITEM_TYPE_CHARACTER_TICKET: {
       const auto* ticket = tables._itemCharacterTicketMap.find(id);
       if (!ticket || ticket->itemCharacterID <= 0) return false;
@@ -234,9 +265,12 @@ bool Icon::showOwnIcon() {
       constexpr std::array names{"pet_lang_icon_support", "pet_lang_icon_defense", "pet_lang_icon_attack"};
       const auto* row = tables.PetLangInfo.find(id);
       _petLangIcon->setActive(true);
-      return petLanguage_->setName(row && row->langType >= 1 && row->langType <= 3 ? names[row->langType - 1] : ""), true;
+      return petLanguage_->setName(row && row->langType >= 1 && row->langType <= 3 ? names[row->langType - 1]
+                                                                                   : ""),
+             true;
     }
-    default: return false;
+    default:
+      return false;
   }
 }
 
@@ -249,18 +283,24 @@ std::optional<std::string> Icon::pictureFromTable() const {
     case Kind::ITEM_TYPE_FREE_ENCHANT:
       if (const auto* ticket = tables.GetDuelistFreeTicket(id)) return "Sprite" + ticket->resourcePath.str();
       return {};
-    case Kind::ITEM_TYPE_PET_EGG: return picture(tables.PetEggDatas.find(id), &PET_EGG_DATA::image);
-    case Kind::ITEM_TYPE_PET: return picture(tables.PetDatas.find(id), &PET_DATA::smallPortrait);
+    case Kind::ITEM_TYPE_PET_EGG:
+      return picture(tables.PetEggDatas.find(id), &PET_EGG_DATA::image);
+    case Kind::ITEM_TYPE_PET:
+      return picture(tables.PetDatas.find(id), &PET_DATA::smallPortrait);
     case Kind::ITEM_TYPE_PET_SKILLBOOK:
     case Kind::ITEM_TYPE_PET_TOY:
-    case Kind::ITEM_TYPE_PET_FOOD: return picture(tables.PetItems.find(id), &PET_ITEM_DATA::image);
+    case Kind::ITEM_TYPE_PET_FOOD:
+      return picture(tables.PetItems.find(id), &PET_ITEM_DATA::image);
     case Kind::ITEM_TYPE_MEDAL:
-    case Kind::ITEM_TYPE_MEDAL_LOWER: return picture(data::firstWhere(tables.MedalItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
+    case Kind::ITEM_TYPE_MEDAL_LOWER:
+      return picture(data::firstWhere(tables.MedalItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
     case Kind::ITEM_TYPE_BLOCK_PIECE:
     case Kind::ITEM_TYPE_LANDMARK_TICKET:
     case Kind::ITEM_TYPE_LANDMARK_EXP:
-    case Kind::ITEM_TYPE_LANDMARK_BRICK: return picture(data::firstWhere(tables.MapTuningItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
-    default: return {};
+    case Kind::ITEM_TYPE_LANDMARK_BRICK:
+      return picture(data::firstWhere(tables.MapTuningItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
+    default:
+      return {};
   }
 }
 
@@ -274,13 +314,15 @@ void Icon::SetCharacter(int32_t itemInfoID, int32_t grade) {
 void Icon::SetSkill(const Item& item) {
   USER_ITEM_SKILL record;
   record.seq = -1, record.iteminfo_skill_ID = item.itemInfoID, record.nameTagID = item.nameTagID;
-  record.enchantAbilityID = item.enchantAbilityId, record.imprintID = item.imprintID, record.imprintLevel = item.imprintLevel;
+  record.enchantAbilityID = item.enchantAbilityId, record.imprintID = item.imprintID,
+  record.imprintLevel = item.imprintLevel;
   for (const auto& step : DataManager::get()._skillCardTranscendRequireExpInfoList)
     if (step.level == item.transcendLevel) record.transcendExp = step.exp;
   const auto card = SkillCard::Create(record, item.ownerId);
   if (!card) return logUnknown("skill card", item.itemInfoID);
   shown<ITEM_alltype_icon_skillcard>(_skill, "SKILLCARD").Initialize(*card);
-  SetStar(Kind::ITEM_TYPE_SKILLCARD, card->skillCardInfo()->level, card->skillCardInfo()->customStar.view(), item.transcendLevel);
+  SetStar(Kind::ITEM_TYPE_SKILLCARD, card->skillCardInfo()->level, card->skillCardInfo()->customStar.view(),
+          item.transcendLevel);
 }
 
 void Icon::SetDice() {
@@ -288,7 +330,11 @@ void Icon::SetDice() {
   if (!row) return logUnknown("dice", item_.itemInfoID);
   const int32_t holes = item_.transcendLevel;
   shown<ITEM_alltype_icon_dice>(_dice, "DICE").Initialize(*row);
-  SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1, holes < 1 ? "" : holes < row->holeCount ? std::to_string(holes) : "MAX", holes);
+  SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1,
+          holes < 1                ? ""
+          : holes < row->holeCount ? std::to_string(holes)
+                                   : "MAX",
+          holes);
 }
 
 void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameTagID) {
@@ -297,13 +343,15 @@ void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameT
   record.nameTagID = nameTagID, record.trial_IteminfoID = row.trialID, record.trialtime = row.trialTime;
   shown<ITEM_alltype_icon_goods>(_goods, "GOODS").Initialize(*Goods::Create(record));
   if (row.customFrame.empty() || row.trialTime >= 1)
-    SetStar(Kind::ITEM_TYPE_GOODS, row.grade + 2, row.customFrame.empty() ? "" : items::starTexture("common_icon_star_6_term"), transcendLevel);
+    SetStar(Kind::ITEM_TYPE_GOODS, row.grade + 2,
+            row.customFrame.empty() ? "" : items::starTexture("common_icon_star_6_term"), transcendLevel);
 }
 
 void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
   hideAll();
   const ITEM_GOODS* row = data::firstWhere(DataManager::get()._itemGoodsMap, [&](const ITEM_GOODS& one) {
-    return one.group == group && (minGrade == -1 || maxGrade == -1 || (minGrade <= one.grade && one.grade <= maxGrade));
+    return one.group == group &&
+           (minGrade == -1 || maxGrade == -1 || (minGrade <= one.grade && one.grade <= maxGrade));
   });
   if (!row) return logUnknown("goods group", group);
   item_.itemInfoID = row->itemInfoID;
@@ -325,7 +373,8 @@ void Icon::SetDecoration() {
 void Icon::SetLandMark(bool isPiece) {
   const auto& landmarks = DataManager::get().ItemLandamrks;
   const ITEM_LANDMARK* row = landmarks.find(item_.itemInfoID);
-  if (!row && isPiece) row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });
+  if (!row && isPiece)
+    row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });
   _landmarkIcon->setActive(true), pieceFrame_->setActive(isPiece);
   if (row) landmark_->setAtlas(row->atlasName.view());
   landmark_->setName(row ? row->atlasSpriteName.view() : "");
@@ -359,5 +408,6 @@ void Icon::OnButton_btn_click() {
   if (!UseClick || item_.itemType < 1) return;
   if (item_.itemType == Kind::ITEM_TYPE_PET_LANGUAGE) return engine::notBuilt("POPUP_pet_lang_info_equip");
   const bool isGraded = item_.itemType == Kind::ITEM_TYPE_CHARACTER || item_.itemType == Kind::ITEM_TYPE_DICE;
-  util::OnPackageOrItemGetInfo({item_.itemType, item_.itemInfoID, isGraded ? item_.grade : 0, {}, {}}, item_.ownerId);
+  util::OnPackageOrItemGetInfo({item_.itemType, item_.itemInfoID, isGraded ? item_.grade : 0, {}, {}},
+                               item_.ownerId);
 }

@@ -32,7 +32,8 @@ class ITEM_alltype_icon : public engine::Component {
   bool UseClick = true;
 
   void Initialize(const Item& item);
-  void Initialize(const REWARD_ITEM_INFO& rewardInfo, int addDepth = 0, bool isMail = false, int32_t enterShopType = 0);
+  void Initialize(const REWARD_ITEM_INFO& rewardInfo, int addDepth = 0, bool isMail = false,
+                  int32_t enterShopType = 0);
   void Initialize(const USER_MAIL_INFO& mail, int32_t enterShopType = 0);
   void Initialize(const USER_MAIL_ETC_INFO& mail, int32_t enterShopType = 0);
   void Initialize(const ITEM_BASE& rewardInfo);
@@ -64,7 +65,8 @@ class ITEM_alltype_icon : public engine::Component {
   Bound<widget::Texture> _texItem{this, "item/img"};
   Bound<widget::Label> _lblCount{this, "item/count"};
   Part view_{this, "btn_view"}, _frameObj{this, "item/frame"}, _skinIcon{this, "icon_char_skin"};
-  Part _landmarkIcon{this, "landmark"}, pieceFrame_{this, "landmark/piece_frame"}, _petLangIcon{this, "petlang"};
+  Part _landmarkIcon{this, "landmark"}, pieceFrame_{this, "landmark/piece_frame"},
+      _petLangIcon{this, "petlang"};
   Bound<widget::Sprite> landmark_{this, "landmark/icon"}, petLanguage_{this, "petlang/icon"};
   Part _character{this, "character"}, _skill{this, "skillcard"}, _dice{this, "dice"}, _goods{this, "goods"},
       _deco{this, "deco"}, _star{this, "star"};

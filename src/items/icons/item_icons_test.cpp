@@ -4,10 +4,13 @@
 #include "items/cards/large_card.h"
 #include "items/cards/small_card.h"
 #include "items/characters/grade_widgets.h"
+#include "items/characters/large_portrait.h"
+#include "items/characters/small_character.h"
+#include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
-#include "testing/playing.h"
 #include "testing/log_watch.h"
+#include "testing/playing.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -40,8 +43,13 @@ TEST_F(ItemIcons, ACharactersStarsFollowItsGrade) {
     int small;
     const char* metal;
   };
-  for (float x = -560; const Case& one : {Case{-2, false, 0, ""}, {0, false, 2, ""}, {3, true, 5, ""}, {4, false, 0, "txt_grade_gold"},
-                          {7, false, 6, ""}, {7, true, 0, ""}, {10, true, 0, "txt_grade_diamond_6star"}}) {
+  for (float x = -560; const Case& one : {Case{-2, false, 0, ""},
+                                          {0, false, 2, ""},
+                                          {3, true, 5, ""},
+                                          {4, false, 0, "txt_grade_gold"},
+                                          {7, false, 6, ""},
+                                          {7, true, 0, ""},
+                                          {10, true, 0, "txt_grade_diamond_6star"}}) {
     auto& stars = ITEM_Star::at(place(x += 130, 0));
     stars.Initialize(Kind::ITEM_TYPE_CHARACTER, one.grade, one.isPlus);
     EXPECT_EQ(shownBelow(*stars.object().find("small")), one.small) << one.grade;
@@ -60,18 +68,22 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
     EXPECT_TRUE(shows(large.GetName()));
     auto& small = ITEM_skillcard_small_list::at(place(i * 125.f - 560, -80));
     small.Initialize(SkillCard::Create(row.id));
-    if (row.level >= 2 && row.level <= 6 && row.customStar.empty())
-      EXPECT_EQ(shownBelow(*small.object().find(SkillCard::GetStarString(row.level))), row.level);
+    EXPECT_EQ(shownBelow(*large.object().find("star")), std::min(row.level, 6));
+    EXPECT_EQ(shownBelow(*small.object().find("custom_star")), std::min(row.level, 6));
 
     USER_ITEM_GOODS record;
-    record.iteminfo_ID = tables._itemGoodsMap[int64_t(i * tables._itemGoodsMap.size() / 5)].itemInfoID, record.locked = i == 1;
+    record.iteminfo_ID = tables._itemGoodsMap[int64_t(i * tables._itemGoodsMap.size() / 5)].itemInfoID,
+    record.locked = i == 1;
     auto& goods = ITEM_goods_small_list::at(place(i * 125.f + 65, -80));
     goods.OnInitialized(Goods::Create(record));
-    EXPECT_EQ(shownBelow(*goods.object().find("star")), goods._goods()->_star());
+    EXPECT_EQ(shownBelow(*goods.object().find("star")),
+              goods._goods()->IsTermLimitGoods() ? 0 : goods._goods()->_star());
     EXPECT_EQ(goods.object().find("lock/lock_on")->active(), i == 1);
   }
   for (int grade = 0; grade <= 10; ++grade)
-    ITEM_alltype_icon::at(place(grade * 110.f - 550, -230)).Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_CHARACTER, .itemInfoID = 1, .grade = grade});
+    ITEM_alltype_icon::at(place(grade * 110.f - 550, -230))
+        .Initialize(
+            ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_CHARACTER, .itemInfoID = 1, .grade = grade});
   pass(0.2f), picture("item_rows");
 }
 
@@ -95,6 +107,27 @@ TEST_F(ItemIcons, AnIconKeepsNothingOfItsLastItem) {
   expectError("goods id 987654 empty");
   icon.Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_GOODS, .itemInfoID = 987654});
   EXPECT_EQ(shownBelow(icon.object()), 0);
+}
+
+TEST_F(ItemIcons, ACharactersCellStatAndPortrait) {
+  using Cell = ITEM_character_small_list;
+  for (int i = 0; i < 8; ++i) {
+    USER_ITEM_CHARACTER record;
+    record.iteminfo_char_ID = 1, record.grade = i * 10 / 7, record.locked = i == 4;
+    auto& cell = Cell::at(place(i * 155.f - 540, 200));
+    cell.InitializeItem(Character::Create(record, true));
+    cell.SetState(Cell::State(i % 4));
+    EXPECT_EQ(cell.object().find("pivot/frame_high_grade")->active(), record.grade >= 4);
+  }
+  auto& stat = items::placed<CharacterStatInfo>(place(0, 0), "Prefab/CHARACTER_STAT_LINE");
+  stat.SetVal("Start money", 60, 100, {}, nullptr, 20);
+  EXPECT_TRUE(GUICharacterLargePrefab::Create(987654, place(-450, -100), 5))
+      << "the usual character stands in";
+  pass(2);
+  EXPECT_TRUE(shows("60"));
+  EXPECT_FLOAT_EQ(stat.object().find("progress")->get<widget::ProgressBar>()->value(), 0.4f);
+  EXPECT_FLOAT_EQ(stat.object().find("mastery_progress")->get<widget::ProgressBar>()->value(), 0.6f);
+  picture("character_cells");
 }
 
 TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {

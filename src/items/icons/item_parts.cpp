@@ -30,7 +30,8 @@ namespace {
 int depthBefore(const Object& place) {
   const auto above = place.inParents<Widget>();
   int depth = above ? above->depth() : 0;
-  for (const Object* level = &place; level->parent() && !level->get<widget::Panel>(); level = level->parent().get()) {
+  for (const Object* level = &place; level->parent() && !level->get<widget::Panel>();
+       level = level->parent().get()) {
     for (size_t i = 0; i < level->siblingIndex(); ++i)
       for (const auto& one : level->parent()->child(i).allInChildren<Widget>(true))
         depth = std::max(depth, one->depth());
@@ -141,7 +142,8 @@ void fitTooltipFrame(Object& side, const Object& table, float extraBelow) {
   if (!frame || box.empty) return;
   frame->setSize(int(box.size().x + 2 * padding), int(box.size().y + 2 * padding + extraBelow));
   frame->object().setPosition(box.center() - Vec3{0, extraBelow / 2, 0});
-  if (const auto page = side.find("lb_page")) page->setPosition({box.center().x, box.min.y - extraBelow - 6, 0});
+  if (const auto page = side.find("lb_page"))
+    page->setPosition({box.center().x, box.min.y - extraBelow - 6, 0});
 }
 
 void placeTooltip(Object& tooltip, const Object& table, const Object& owner, bool left, engine::Vec2 margin) {
@@ -175,11 +177,12 @@ void writeMark(Object& mark, const std::string& event, const std::string& time, 
 }  // namespace
 
 bool ShowBuffStatGoods(Object& go_buff_stat, int32_t goods_id, int32_t star, bool show_remain_time) {
-  const auto* buff = DataManager::get().GetGoodsEventStatBuff(goods_id, star, TimeManager::GetCurrntUTCTime());
+  const auto* buff =
+      DataManager::get().GetGoodsEventStatBuff(goods_id, star, TimeManager::GetCurrntUTCTime());
   go_buff_stat.setActive(buff != nullptr);
   if (buff)
-    writeMark(go_buff_stat, text::of(buff->stat_string_key_2.view(), buff->activeRate), items::buffTimeText(*buff),
-              show_remain_time);
+    writeMark(go_buff_stat, text::of(buff->stat_string_key_2.view(), buff->activeRate),
+              items::buffTimeText(*buff), show_remain_time);
   return go_buff_stat.activeInHierarchy();
 }
 
@@ -189,7 +192,8 @@ void ShowTrialGoods(Object& goTrial, const USER_ITEM_GOODS& goods, bool showRema
   goTrial.setActive(isTrial);
   if (isTrial)
     writeMark(goTrial, text::of("craft1765"),
-              goods.trialtime == 0 ? text::of("goods_play_limit_end") : text::of("goods_play_limit", goods.trialtime),
+              goods.trialtime == 0 ? text::of("goods_play_limit_end")
+                                   : text::of("goods_play_limit", goods.trialtime),
               showRemainTime);
 }
 

@@ -53,8 +53,8 @@ engine::Routine nextTimeText(int64_t secondsLeft);  // waits until `timeLeftText
 bool hasMoreRoomOnTheLeft(const engine::Object& owner, float middle);
 // Lays a tooltip's frame around its table and puts the tooltip beside the owner, inside the screen.
 void fitTooltipFrame(engine::Object& side, const engine::Object& table, float extraBelow = 0);
-void placeTooltip(engine::Object& tooltip, const engine::Object& table, const engine::Object& owner, bool left,
-                  engine::Vec2 margin);
+void placeTooltip(engine::Object& tooltip, const engine::Object& table, const engine::Object& owner,
+                  bool left, engine::Vec2 margin);
 
 }  // namespace items
 
@@ -62,7 +62,8 @@ namespace util {
 
 bool ShowBuffStatGoods(engine::Object& go_buff_stat, int32_t goods_id, int32_t star,
                        bool show_remain_time = true);
-void ShowTrialGoods(engine::Object& goTrial, const USER_ITEM_GOODS& userItemGoods, bool showRemainTime = true);
+void ShowTrialGoods(engine::Object& goTrial, const USER_ITEM_GOODS& userItemGoods,
+                    bool showRemainTime = true);
 
 }  // namespace util
 

@@ -43,17 +43,22 @@ void ITEM_UserPic::Refresh(int64_t userSeq, int32_t mcc, int32_t pin) {
   _userSeq = userSeq;
   if (userSeq == nobody) return _texImg->setPath(""), clearMarks();
   util::SetUserPicFromCache(picture(), userSeq);
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, mcc, pin);
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, mcc,
+                                   pin);
 }
 
 void ITEM_UserPic::Refresh(const UserInfo& userInfo) {
   _userSeq = userInfo._userkey64;
   util::SetUserPicFromCache(picture(), userInfo);
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, userInfo.mcc, userInfo.pin);
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+                                   userInfo.mcc, userInfo.pin);
 }
 
 util::UserPicture ITEM_UserPic::picture() const {
-  return {_texImg, _texSex, _texFrame, {_goRankerFrame[0], _goRankerFrame[1], _goRankerFrame[2], _goRankerFrame[3]}};
+  return {_texImg,
+          _texSex,
+          _texFrame,
+          {_goRankerFrame[0], _goRankerFrame[1], _goRankerFrame[2], _goRankerFrame[3]}};
 }
 
 void ITEM_UserPic::Refresh(int32_t charID) {
@@ -85,12 +90,17 @@ void ITEM_UserPic::OnButton_btn_click() {
 void ITEM_VipCardSmall::Initialize(int32_t grade) {
   const int32_t level = util::GetVipDispLevel(grade);
   items::hide(_goVipCard1, _goVipCard2, _goVipCard3, _goVipCard4);
-  engine::Object& card = *(level < 5 ? _goVipCard1 : level < 8 ? _goVipCard2 : level < 10 ? _goVipCard3 : _goVipCard4);
+  engine::Object& card = *(level < 5    ? _goVipCard1
+                           : level < 8  ? _goVipCard2
+                           : level < 10 ? _goVipCard3
+                                        : _goVipCard4);
   card.setActive(true);
-  if (const auto number = util::GetComponent<widget::Label>(card, "txt_num")) number->setText(std::to_string(level));
+  if (const auto number = util::GetComponent<widget::Label>(card, "txt_num"))
+    number->setText(std::to_string(level));
 }
 
 void DisableLabelByUserStampType::enabled() {
   if (const auto targetLabel = object().get<widget::Label>())
-    targetLabel->setEnabled(std::ranges::count(userStampTypeList, GameGlobal::Instance().userStampInfo.type) == 0);
+    targetLabel->setEnabled(
+        std::ranges::count(userStampTypeList, GameGlobal::Instance().userStampInfo.type) == 0);
 }

@@ -1,11 +1,14 @@
+#include "core/time_manager.h"
 #include "data/records/records.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/large_card.h"
 #include "items/cards/small_card.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/small_character.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
@@ -129,6 +132,17 @@ TEST_F(ItemIcons, ACharactersCellStatAndPortrait) {
   EXPECT_FLOAT_EQ(stat.object().find("progress")->get<widget::ProgressBar>()->value(), 0.4f);
   EXPECT_FLOAT_EQ(stat.object().find("mastery_progress")->get<widget::ProgressBar>()->value(), 0.6f);
   picture("character_cells");
+}
+
+TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {
+  EVENT_CHARACTER_STAT_BUFF_INFO buff;
+  buff.start_time = TimeManager::GetCurrntUTCTime() + 100, buff.end_time = *buff.start_time + 100;
+  auto& info = items::placed<ITEM_character_stat_buff_info>(place(0, 0), "Prefab/CHARACTER_STAT_BUFF_INFO");
+  info.SetInfo(buff, 5, false);
+  for (const auto& [later, isShown] : {std::pair{0, false}, {150, true}, {150, false}}) {
+    TimeManager::AddTestAddTime(later), pass(0.1f);
+    EXPECT_EQ(info.object().find("bg")->active(), isShown);
+  }
 }
 
 TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {

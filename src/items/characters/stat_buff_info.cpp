@@ -1,0 +1,69 @@
+#include "items/characters/stat_buff_info.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/rows_event.h"
+#include "rules/skill_card_rules.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "widgets/panel.h"
+
+namespace {
+const TemplateClass<ITEM_character_stat_buff_info> character{"ITEM_character_stat_buff_info",
+                                                             "CHARACTER_STAT_BUFF_INFO"};
+const TemplateClass<ITEM_dice_stat_buff_info> dice{"ITEM_dice_stat_buff_info", "DICE_STAT_BUFF_INFO"};
+}  // namespace
+
+bool StatBuffInfo::IsStartBuff() const { return util::GetHologramLimitTime() >= start_; }
+bool StatBuffInfo::IsEndBuff() const { return end_ < util::GetHologramLimitTime(); }
+
+void StatBuffInfo::Show(bool show) {
+  _go_bg->object().setActive(show), _ui_label_stat->object().setActive(show);
+  _ui_label_time->object().setActive(show && _show_remain_time);
+}
+
+void StatBuffInfo::watch(int64_t start, int64_t end, bool show_remain_time) {
+  start_ = start, end_ = end, _show_remain_time = show_remain_time;
+  Show(IsStartBuff() && !IsEndBuff());
+  _need_check_buff_state = IsEndBuff() ? CheckBuffState::DONE : CheckBuffState::NEED_CHECK;
+}
+
+void StatBuffInfo::lateUpdate() {
+  if (_need_check_buff_state == CheckBuffState::DONE || !IsStartBuff()) return;
+  if (std::exchange(_need_check_buff_state, CheckBuffState::SHOW) == CheckBuffState::NEED_CHECK) Show(true);
+  const bool isOver = IsEndBuff();
+  if (isOver) Show(false);
+  if (isOver || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME)
+    _need_check_buff_state = CheckBuffState::DONE;
+  else
+    UpdateTime();
+}
+
+void ITEM_character_stat_buff_info::SetInfo(const EVENT_CHARACTER_STAT_BUFF_INFO& buff, int depth,
+                                            bool show_remain_time) {
+  _ui_label_stat->setText(text::of(buff.stat_string_key.view(), buff.stat_value));
+  _ui_label_stat->setDepth(depth + 1), _ui_label_time->setDepth(depth + 2);
+  watch(*buff.start_time, *buff.end_time, show_remain_time);
+}
+
+void ITEM_dice_stat_buff_info::SetInfo(const EVENT_GOODS_STAT_BUFF_INFO& buff, int depth,
+                                       bool show_remain_time) {
+  _dice_stat_buff_info = &buff;
+  _ui_label_stat->setText(text::of(buff.stat_string_key_2.view(), buff.activeRate));
+  _ui_label_grade->setText(text::of(buff.stat_string_key_1.view(), buff.grade));
+  if (const auto panel = object().get<widget::Panel>()) panel->setDepth(depth);
+  _go_bg->setDepth(depth + 1), _ui_label_grade->setDepth(depth + 2);
+  _ui_label_stat->setDepth(depth + 2), _ui_label_time->setDepth(depth + 3);
+  watch(TimeManager::ToUTCTime(buff.start_time.view()), TimeManager::ToUTCTime(buff.end_time.view()),
+        show_remain_time);
+}
+
+void ITEM_dice_stat_buff_info::Show(bool show) {
+  StatBuffInfo::Show(show);
+  _ui_label_grade->object().setActive(show);
+}
+
+void ITEM_dice_stat_buff_info::UpdateTime() {
+  if (end_ - TimeManager::GetCurrntUTCTime() < 1) return Show(false);
+  _ui_label_time->setText(items::buffTimeText(*_dice_stat_buff_info));
+}

@@ -1,0 +1,46 @@
+// What an event adds to a character or to goods. They show and hide themselves when it starts and ends.
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+struct EVENT_CHARACTER_STAT_BUFF_INFO;
+
+class StatBuffInfo : public engine::Component {
+ public:
+  // In a match the clock stands at the room's start.
+  bool IsStartBuff() const;
+  bool IsEndBuff() const;
+  virtual void Show(bool show);
+  virtual void UpdateTime() {}
+  void lateUpdate() override;
+
+ protected:
+  void watch(int64_t start, int64_t end, bool show_remain_time);
+
+  Bound<widget::Widget> _go_bg{this, "bg"};
+  Bound<widget::Label> _ui_label_stat{this, "label_stat"}, _ui_label_time{this, "label_date"};
+  int64_t start_ = 0, end_ = 0;
+
+ private:
+  enum class CheckBuffState { NEED_CHECK, SHOW, DONE } _need_check_buff_state = CheckBuffState::DONE;
+  bool _show_remain_time = false;
+};
+
+// Template "Prefab/CHARACTER_STAT_BUFF_INFO".
+class ITEM_character_stat_buff_info : public StatBuffInfo {
+ public:
+  void SetInfo(const EVENT_CHARACTER_STAT_BUFF_INFO& buff, int depth, bool show_remain_time);
+};
+
+// Template "Prefab/DICE_STAT_BUFF_INFO".
+class ITEM_dice_stat_buff_info : public StatBuffInfo {
+ public:
+  void SetInfo(const EVENT_GOODS_STAT_BUFF_INFO& buff, int depth,
+               bool show_remain_time);  // a row of the tables
+  void Show(bool show) override;
+  void UpdateTime() override;
+
+ private:
+  Bound<widget::Label> _ui_label_grade{this, "label"};
+  const EVENT_GOODS_STAT_BUFF_INFO* _dice_stat_buff_info = nullptr;
+};

@@ -12,6 +12,7 @@
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/owned/inventory.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "widgets/make.h"
@@ -143,6 +144,27 @@ TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {
     TimeManager::AddTestAddTime(later), pass(0.1f);
     EXPECT_EQ(info.object().find("bg")->active(), isShown);
   }
+}
+
+TEST_F(ItemIcons, TheAccountsCardsAndGoodsHaveTheirOwnPictures) {
+  ASSERT_GT(inventory()._skillCardList.size(), 0u);
+  int count = 0;
+  const auto next = [&]() -> Object& {
+    return ++count, place((count - 1) % 10 * 120.f - 540, 280 - (count - 1) / 10 * 120.f);
+  };
+  for (const auto& card : inventory()._skillCardList) {
+    auto& cell = ITEM_skillcard_small_list::at(next());
+    cell.Initialize(card);
+    EXPECT_EQ(cell.object().find("texture")->get<widget::Texture>()->path(),
+              "Sprite" + card->skillCardInfo()->spriteName.str());
+  }
+  for (const auto& goods : inventory()._lstGoods) {
+    auto& row = ITEM_goods_small_list::at(next());
+    row.OnInitialized(goods);
+    EXPECT_EQ(row.object().find("goods_img/item")->get<widget::Texture>()->path(),
+              "Sprite" + goods->_itemGoods()->mail_DisplayResource.str());
+  }
+  pass(0.2f), picture("account_items");
 }
 
 TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {

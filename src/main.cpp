@@ -1,7 +1,6 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "app/game_global.h"
 #include "core/deployment.h"
 #include "devtools/gallery.h"
 #include "devtools/match_command.h"
@@ -80,13 +79,13 @@ int main(int argc, char** argv) {
     engine::App app(options);
     if (!logsToTerminal) logToFile();
     engine::World world;
-    launchGame();
+    if (script || match) launchGame();
     if (script)
       beginScript(*script, options.headless);
     else if (match)
       devtools::beginMatch(*match);
     else
-      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+      startClient();
     const int code = app.run(world);
     devtools::tellMissing();
     return code;

@@ -1,6 +1,7 @@
 #include "testing/playing.h"
 
 #include "app/game_global.h"
+#include "core/deployment.h"
 #include "engine/assets.h"
 #include "engine/settings.h"
 #include "engine/transfers_under_way.h"
@@ -75,8 +76,12 @@ void Playing::SetUp() {
 void Playing::start(Where where) {
   if (!engine::settings::has("LOCAL_LANGUAGE")) engine::settings::setText("LOCAL_LANGUAGE", language);
   engine::assets::recordMissing(true);
-  loadLanguage();
+  if (!startsAsAWhole) loadLanguage();
   world_ = std::make_unique<engine::World>();
+  if (startsAsAWhole) {
+    deployment().game_cdn = servers().address();
+    return startClient();
+  }
   launchGame();
   logsIn ? logIn(where) : go(SCENE_LOBBY, where);
 }

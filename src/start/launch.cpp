@@ -1,9 +1,12 @@
 #include "start/launch.h"
 
 #include "app/game_global.h"
+#include "core/build_setting.h"
+#include "core/bundles.h"
 #include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "session/system_manager.h"
 #include "text/string_manager.h"
 
 void loadLanguage() {
@@ -15,6 +18,15 @@ void loadLanguage() {
 
 void LoadDataFirst() {
   StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
+}
+
+void startClient() {
+  BuildSetting::_useResources = false;
+  bundles().SetReady();
+  bundles().FullUnload();
+  GameGlobal::FollowApplication();
+  SystemManager::Instance();
+  engine::World::current().loadScene("scene_splash");
 }
 
 void launchGame() {

@@ -3,4 +3,5 @@
 
 void loadLanguage();   // the stored one, with its texts; needs no world
 void LoadDataFirst();  // the texts that are needed before anything is downloaded
-void launchGame();     // in a new world
+void launchGame();     // in a new world, with the built-in content and before any scene
+void startClient();    // in place of all that: logos, version check, download, title

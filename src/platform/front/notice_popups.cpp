@@ -17,6 +17,7 @@
 #include "platform/sdk/json.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/texture_manager.h"
 #include "widgets/root.h"
 #include "widgets/texture.h"
 #include "widgets/toggle.h"
@@ -79,12 +80,8 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
   }
 
   Routine load(std::string address) {
-    engine::notBuilt("TextureManager: the cache of downloaded pictures");
-    const engine::Transfer reply = co_await web::transfer({.address = address});
-    engine::Picture picture =
-        reply.error().empty() ? engine::Picture::decode(reply.bytes()) : engine::Picture();
-    if (picture.empty()) co_return MLog::LogWarning("This notice has no picture: " + address);
-    _texImg->setTexture(engine::Texture::make(std::move(picture)));
+    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(_texImg, address);
+    if (!_texImg->texture()) MLog::LogWarning("This notice has no picture: " + address);
   }
 
   void OnButton_btn_link() const {

@@ -1,0 +1,77 @@
+#include "session/system_manager.h"
+
+#include "app/game_global.h"
+#include "core/build_setting.h"
+#include "core/mlog.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/input.h"
+#include "session/disconnect.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+// Whether the stroke is complete: clockwise from the top left, or its mirror image.
+bool advance(int& passed, engine::Vec2 pixels, bool isMirrored) {
+  constexpr float near = 0.2f, far = 0.8f;
+  const float x = pixels.x / float(engine::Screen::width()), y = pixels.y / float(engine::Screen::height());
+  const bool wantsLeft = (passed == 0 || passed == 3) != isMirrored, wantsTop = passed < 2;
+  if (!(wantsLeft ? x <= near : x >= far) || !(wantsTop ? y >= far : y <= near)) return false;
+  passed = (passed + 1) % 4;
+  return passed == 0;
+}
+
+}  // namespace
+
+SystemManager& SystemManager::Instance() {
+  static engine::Ref<SystemManager> instance;
+  if (!instance) {
+    auto& container = engine::Object::create("SystemManagerContainer");
+    container.keepAcrossScenes();
+    instance = container.add<SystemManager>();
+    engine::notBuilt("DebugConsole.Init");
+    MLog::Log("SystemManager was created");
+  }
+  return *instance;
+}
+
+void SystemManager::started() {
+  engine::notBuilt("OnOffHelper.Clear, OnUpdate");  // now, and first thing in every frame
+  engine::Input::get().setMultiTouch(false);
+}
+
+void SystemManager::update() {
+  if (DataManager::get().isLoad) watchIdleTime();
+  const auto touches = engine::Input::get().touches();
+  if (touches.size() != 1) return;
+  _lastTouchElapsed = 0;
+  const engine::Touch& touch = touches.front();
+  if (touch.phase != engine::TouchPhase::moved && touch.phase != engine::TouchPhase::stationary) {
+    _consoleCorners = _showLogCorners = 0;
+    return;
+  }
+  if (advance(_consoleCorners, touch.position, false)) engine::notBuilt("DebugConsole.Open");
+  if (advance(_showLogCorners, touch.position, true) &&
+      GameGlobal::Instance().currentScene == SCENE::SCENE_LOGIN) {
+    BuildSetting::_isShowLog = true;
+    MLog::Log("Force Set isShowLog = true ");
+  }
+}
+
+void SystemManager::watchIdleTime() {
+  const GameGlobal& global = GameGlobal::Instance();
+  const int32_t scene = global.currentScene;
+  const bool mayRest =
+      scene == SCENE::SCENE_NONE || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_GAME;
+  _lastTouchElapsed = mayRest ? 0 : _lastTouchElapsed + engine::World::current().time.frame;
+  if (mayRest || _lastTouchElapsed <= DataManager::get().GetUiDefineValue(UIDefine::TIME_OUT)) return;
+  _lastTouchElapsed = 0;
+  if (global.IsAutoMatch()) return;
+  NetworkProcess::DoDisconnect();
+  // Without a connection the screen behind it is of no use.
+  PopupManager::ShowPopupEx({.message = text::of("TIME_OUT_DISCONNECT"),
+                             .okAction = [] { NetworkProcess::DisconnectInLobby(false); }});
+}

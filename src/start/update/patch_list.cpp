@@ -1,0 +1,113 @@
+#include "start/update/patch_list.h"
+
+#include "app/patch_version.h"
+#include "core/bundles.h"
+#include "core/file_util_ex.h"
+#include "core/mlog.h"
+#include "core/plain_text.h"
+#include "engine/settings.h"
+#include "platform/sdk/json.h"
+
+using Tessly::Json;
+
+namespace {
+
+constexpr auto _downloadPatchInfoName = "download_patch_info.json";
+
+bool has(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+
+bool isForOurLanguage(const std::string& name) {
+  return !has(name, "_local") || has(data::lowerCase(name), "font_local") ||
+         name.ends_with(assetLanguageFor(name));
+}
+
+bool isHash(std::string_view text) {
+  return text.size() == 32 && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
+std::optional<uint32_t> unsignedOf(const Json& json) {
+  const auto number = json.text().empty() ? 0 : Tessly::wholeNumber(json.text());
+  if (!number || *number < 0 || *number > UINT32_MAX) return {};
+  return static_cast<uint32_t>(*number);
+}
+
+}  // namespace
+
+bool IsData(std::string_view name) {
+  return (has(name, "data_") || has(name, "scriptableobject_")) && !has(name, "map_data_");
+}
+
+std::optional<PatchResults> readPatchList(std::string file) {
+  const auto zip = engine::Zip::open(std::move(file));
+  auto text = zip && !zip->entries().empty() ? zip->read(zip->entries().front()) : std::nullopt;
+  if (!text) return {};
+  std::erase_if(*text, [](char letter) { return letter == ' ' || letter == '\n'; });
+  const Json root = Json::parse(*text);
+  if (!root.exists() || root.isObject()) return {};
+
+  PatchResults list;
+  std::set<std::string> names;
+  for (const Json& entry : root.elements()) {
+    const std::string name = entry["bundleName"].text(), hash = data::lowerCase(entry["hash"].text());
+    const auto crc = unsignedOf(entry["crc"]), size = unsignedOf(entry["size"]);
+    if (!isPlainFileName(name) || !isHash(hash) || !crc || !size ||
+        !names.insert(data::lowerCase(name)).second) {
+      MLog::LogWarning("The list of bundles has a bad entry: " + name);
+      return {};
+    }
+    if (!isForOurLanguage(name)) continue;
+    list.push_back({name, entry["version"].toInt(), *crc, *size, entry["additional"].toInt(), 0, hash, {}});
+    for (const Json& path : entry["includeFiles"].elements()) list.back().includeFiles.push_back(path.text());
+  }
+  return list;
+}
+
+void LoadBundleNameDic(const PatchResults& list) {
+  auto& table = bundles()._bundleNameTable;
+  table.clear();
+  for (const PatchResult& entry : list)
+    for (const std::string& path : entry.includeFiles)
+      table.try_emplace(data::lowerCase(path.substr(0, path.find('.'))), data::lowerCase(entry.bundleName));
+}
+
+void DownloadRecord::ReadDownLoadPatchResultList() {
+  _downLoadPatchList.clear();
+  const auto text = FileUtilEx::Read(_downloadPatchInfoName);
+  if (!text) return;
+  const Json root = Json::parse(*text);
+  if (!root.exists() || root.isObject()) return FileUtilEx::Delete(_downloadPatchInfoName);
+  for (const Json& entry : root.elements())
+    _downLoadPatchList.push_back({entry["bundleName"].text(), unsignedOf(entry["crc"]).value_or(0),
+                                  unsignedOf(entry["size"]).value_or(0),
+                                  data::lowerCase(entry["hash"].text())});
+}
+
+void DownloadRecord::SetPatchResultInfo(const PatchResult& entry) {
+  const auto known =
+      std::ranges::find(_downLoadPatchList, entry.bundleName, &PatchDownloadVersion::bundleName);
+  if (known != _downLoadPatchList.end()) {
+    if (known->hash == entry.hashString) return;
+    _downLoadPatchList.erase(known);
+  }
+  _downLoadPatchList.push_back({entry.bundleName, entry.crc, entry.size, entry.hashString});
+  boost::json::array all;
+  for (const auto& [name, crc, size, hash] : _downLoadPatchList)
+    all.push_back(boost::json::object{{"bundleName", name}, {"crc", crc}, {"size", size}, {"hash", hash}});
+  FileUtilEx::Write(Tessly::writePlainJson(all), _downloadPatchInfoName);
+}
+
+PatchResults DownloadRecord::LoadPatchResult(PatchResults list, EPatch ePatch, int64_t& size) const {
+  if (!engine::settings::has("ADDITIONAL_DOWN"))
+    std::erase_if(list, [](const PatchResult& entry) { return entry.additional >= 1; });
+  const int32_t saved = util::GetSavedPatchVersion();
+  for (const PatchResult& entry : list) {
+    if (ePatch != EPatch::All && IsData(entry.bundleName) != (ePatch == EPatch::Data)) continue;
+    const auto isThis = [&](const auto& known) {
+      return known.bundleName == entry.bundleName && known.hash == entry.hashString;
+    };
+    const bool isThere = _downLoadPatchList.empty() ? saved != 0 && saved == entry.version
+                                                    : std::ranges::any_of(_downLoadPatchList, isThis);
+    if (!isThere) size += entry.size;
+  }
+  return list;
+}

@@ -1,0 +1,43 @@
+// The list of a patch version's bundles, and the record of those that the device has fetched.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct PatchResult {
+  std::string bundleName;
+  int32_t version = 0;
+  uint32_t crc = 0, size = 0;  // 0: the list does not say
+  int32_t additional = 0;
+  int32_t retryCount = 0;
+  std::string hashString;  // 32 hexadecimal digits, in small letters
+  std::vector<std::string> includeFiles;
+};
+using PatchResults = std::vector<PatchResult>;
+
+enum class EPatch { Data, Resource, All };  // whose sizes count
+
+inline constexpr const char* _patchResultFileName = "patch_result.assetbundle";
+
+bool IsData(std::string_view bundleName);
+// The entries for the player's language. None when the file is damaged, or one of them is.
+std::optional<PatchResults> readPatchList(std::string file);
+void LoadBundleNameDic(const PatchResults& list);
+
+class DownloadRecord {
+ public:
+  void ReadDownLoadPatchResultList();
+  void SetPatchResultInfo(const PatchResult& entry);
+  // The list without additional packs, unless they are wanted. Adds what is still to be fetched to `size`.
+  PatchResults LoadPatchResult(PatchResults list, EPatch ePatch, int64_t& size) const;
+
+ private:
+  struct PatchDownloadVersion {
+    std::string bundleName;
+    uint32_t crc, size;
+    std::string hash;
+  };
+  std::vector<PatchDownloadVersion> _downLoadPatchList;
+};

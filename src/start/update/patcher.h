@@ -1,0 +1,58 @@
+// Brings bundles and data files up to the version that the server names, and loads them. A file replaces an
+// older one only when it is whole, so a download may end anywhere: the next one goes on from there.
+#pragma once
+
+#include "core/bundles.h"
+#include "core/game_state.h"
+#include "engine/component.h"
+#include "engine/transfer.h"
+#include "start/update/patch_list.h"
+
+// clang-format off
+enum class DOWNLOAD_STATE {
+  NONE, CHECK_FILE, INSTALL_FILE, INSTALL_LANGUAGE_PACK, DOWNLOAD, DOWNLOAD_LANGUAGE_PACK, DOWNLOAD_ADDITIONAL,
+  LOADING, DATA_LOADING, FINISH, FAILED
+};
+// clang-format on
+
+// Given up when nothing has come for that long, and when the routine that waits for it ends.
+engine::Task<engine::Transfer> fetch(engine::Request request, double stallSeconds = 30);
+
+// What answers false has set the last error.
+class Patcher {
+ public:
+  static constexpr int MAX_DOWNLOAD_CORUTINE_COUNT = 7;
+
+  DOWNLOAD_STATE DownloadState = DOWNLOAD_STATE::NONE;
+  int64_t _updateSize = 0;             // bytes; after the download those of the additional pack
+  bool _showWifi_UpdatePatch = false;  // there is an update to announce
+  float GetPatchAchieveRate() const;
+
+  // --- the bundles that came with the program
+  bool CheckInstallFileList();
+  int32_t GetInstallVersion() const;
+  int64_t GetInstallSize() const;
+  engine::Task<bool> InstallToCacheAsync();
+
+  // --- the content server's
+  engine::Task<bool> CheckPatchList();
+  engine::Task<bool> DownloadAndCacheAsync(engine::Ref<engine::Component> host);  // of the downloaders
+  engine::Routine SetAdditionalBundleFileSize();
+
+  // Stored versions count only for the server that gave them.
+  static void forgetOtherServersVersions(std::string address);
+
+ private:
+  engine::Task<bool> downloadAll(engine::Ref<engine::Component> host);
+  engine::Routine Download();
+  engine::Task<bool> DownloadBytesAsync();
+  engine::Task<bool> UnZipDataFiles(AssetBundle archive);
+  void begin(DOWNLOAD_STATE state, size_t steps);
+  bool fail(int32_t code, std::string_view message = {});
+
+  PatchResults _patchResultList;  // the downloaders' queue
+  DownloadRecord _record;
+  bool _showLanguagePackPatch = false;
+  size_t _totalPatchCount = 0, _curPatchCount = 0;
+};
+inline Patcher& patcher() { return gameState<Patcher>(); }

@@ -1,0 +1,321 @@
+// Between the logos and the title: is this build still good, and what has to be downloaded?
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/patch_version.h"
+#include "app/player_status.h"
+#include "app/tessly_notice.h"
+#include "core/last_error.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "engine/assets.h"
+#include "engine/device.h"
+#include "engine/settings.h"
+#include "net/web/web_define_url.h"
+#include "platform/front/analytics.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/log/brevant_common_log.h"
+#include "platform/sdk/info_settings.h"
+#include "start/launch.h"
+#include "start/update/patcher.h"
+#include "start/update/version_check.h"
+#include "text/text_of.h"
+#include "ui/movies/movie_player.h"
+#include "ui/template_class.h"
+#include "ui/texture_manager.h"
+#include "widgets/label.h"
+#include "widgets/listener.h"
+#include "widgets/progress_bar.h"
+
+namespace settings = engine::settings;
+using engine::Object;
+using engine::Routine;
+using engine::Task;
+using widget::Label;
+
+namespace {
+
+TesslyController& platform() { return TesslyController::instance(); }
+auto platformConnected() {
+  return engine::until([] { return !platform().globalServerConnecting; });
+}
+
+int32_t languageOf(std::string_view code) {
+  using Types = ResourceManager::LANGUAGE_TYPE;
+  if (code == "ko") return Types::LT_KOREAN;
+  if (code == "ja") return Types::LT_JAPANESE;
+  if (code == "zt") return Types::LT_TAIWAN;
+  if (code.find("zh") != code.npos)
+    return code == "zh" || code.find("Hans") != code.npos ? Types::LT_CHINESE : Types::LT_TAIWAN;
+  for (int32_t type = 0; type < Types::LT_MAX; ++type)
+    if (ResourceManager::GetLanguage(type) == code) return type;
+  return Types::LT_ENGLISH;
+}
+
+void CheckLanguage() {
+  constexpr auto indonesia = "510";
+  const std::string ofDevice =
+      platform().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
+  ResourceManager::SetLangType(languageOf(settings::getText("LOCAL_LANGUAGE", ofDevice)));
+  LoadDataFirst();
+}
+
+void chooseGraphics() {
+  const std::string system = engine::device::operatingSystem(),
+                    digits = system.substr(system.find('-') + 1, 2);
+  MLog::Log("[Android Version] " + digits);
+  const int64_t level = Tessly::wholeNumber(digits).value_or(0);
+  if (!settings::has(StoredSettingKeys::GRAPHIC_HIGH) && (level <= 19 || level >= 26))
+    settings::setInt(StoredSettingKeys::GRAPHIC_HIGH, level <= 19 ? -1 : 1);
+  GameGlobal::SetFrameRate();
+}
+
+class UpdateLogic : public engine::Component {
+ public:
+  void created() override {
+    SeasonalTitle::LoadSeasonalTexture();
+    SeasonalTitle::SetSeasonalTexture(*_uiTextureBG);
+    settings::remove("CHECK_BUNDLE_VERSION");
+    settings::remove("FAST_CONTINUE_GAME");
+    chooseGraphics();
+    Refresh_VersionLabel({});
+    _updateStateLabel->setText(text::of("update0"));
+    platform().SetTesslyAuthType();
+    MovieStart();
+    start(CheckUpdateAsync());
+  }
+
+ private:
+  // --- the flow
+
+  Routine CheckUpdateAsync() {
+    co_await engine::endOfFrame();
+    while (!co_await check() || !co_await download()) {
+      _uiLabelErrorNo->setText(util::GetLastError());
+      co_await ask(*_goNetwork);
+    }
+    _isLeaving = true;
+    IntroMovie::StopMovie(true);
+    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
+    BrevantCommonLog::TrackerEventFunnelInitializeEnd();
+  }
+
+  Task<bool> check() {
+    RUVPluginHelper::SendEvent(InAppLog::First_Download_Start);
+    platform().InitTessly();
+    co_await platformConnected();
+    const auto& server = Brevant::TesslyInfoSettings::Instance().Server;
+    if (!server.isSetting) {
+      MLog::Log("[Tessly] Global Connect Failed...");
+      co_return false;
+    }
+    Patcher::forgetOtherServersVersions(server.game_cdn);
+    TesslyController::SetGameLanguage(ResourceManager::LangType());
+    platform().ProcessPermission();
+    co_await engine::until([] { return platform()._isAllowedPermission; });
+    _updateStateLabel->setText(text::of("update1"));
+    if (BuildSetting::_isVersion && !co_await checkVersion()) co_return false;
+    if (BuildSetting::_useStreamingBundle && !co_await installShipped()) co_return false;
+
+    _updateStateLabel->setText(text::of("update2"));
+    constexpr int listAttempts = 5;
+    for (int attempt = 1; !co_await patcher().CheckPatchList(); ++attempt)
+      if (attempt == listAttempts) co_return false;
+    RUVPluginHelper::SendEvent(InAppLog::First_Download_Complete);
+    if (patcher()._showWifi_UpdatePatch && patcher()._updateSize >= 1) {
+      _lblUpdateSize->setText(text::of("update_ask_download", megabytes(patcher()._updateSize)));
+      co_await ask(*_goWifi);
+    }
+    co_return true;
+  }
+
+  Task<bool> checkVersion() {
+    const VersionVerdict verdict = co_await ApplicationVersionCheck();
+    const auto& notice = Brevant::TesslyNotice::Instance().urgentNotice;
+    if (verdict == VersionVerdict::none) {
+      MLog::Log("check tessly urgentNotice");
+      platform().GetUrgentNotice();
+      co_await engine::until([] { return !platform().urgentNotice; });
+      MLog::Log(text::format("get urgentNotice success({0})", notice ? "True" : "False"));
+      if (!notice) co_return false;
+      co_await tellMaintenance(notice->content);
+      co_await leaveGame();
+    }
+    Refresh_VersionLabel(util::GetPatchVersion());
+    co_await platformConnected();
+    if (GameGlobal::Instance().patch_State == 1) {
+      co_await tellMaintenance(gameState<VersionTexts>().patch_string);
+      if ((notice && notice->tesslyCheckFlag == 1) || !co_await CheckByPassIP()) co_await leaveGame();
+    }
+    if (verdict == VersionVerdict::newClientNeeded) {
+      MLog::Log("New Client");
+      co_await sendToStore(*_goUpdateClient);
+    }
+    co_return true;
+  }
+
+  Task<bool> installShipped() {
+    MLog::Log("Check StreamingBundle - Start");
+    patcher().CheckInstallFileList();  // without it all comes from the server
+    const int32_t saved = util::GetSavedPatchVersion(), shipped = patcher().GetInstallVersion();
+    MLog::Log(
+        text::format("Check StreamingBundle - Check SavedVersion: {0} InstallVersion: {1} ", saved, shipped));
+    if (saved == 0 || saved < shipped) {
+      if (const int64_t size = patcher().GetInstallSize(); util::IsAppleReview() && size != 0) {
+        _updateStateLabel->setText("");
+        _lblInstallSize->setText(text::of("update_ask_install", megabytes(size)));
+        if (!co_await ask(*_goInstallSize)) {
+          MLog::Log("BtnOK_DataInstall_Cancel");
+          co_await leaveGame();
+        }
+      }
+      _updateStateLabel->setText(text::of("Install"));
+      Refresh_VersionLabel(shipped);
+      if (!co_await withProgress(patcher().InstallToCacheAsync())) co_return false;
+    }
+    MLog::Log("Check StreamingBundle - End");
+    co_return true;
+  }
+
+  Task<bool> download() {
+    Refresh_VersionLabel(util::GetPatchVersion());
+    return withProgress(patcher().DownloadAndCacheAsync(this));
+  }
+
+  // --- questions
+
+  // Shows the panel until one of its buttons is tapped; whether that was "btn_ok".
+  Task<bool> ask(Object& panel) {
+    const engine::Answer<bool> answer;
+    for (const bool isOk : {true, false})
+      if (const auto button = panel.find(isOk ? "btn_ok" : "btn_cancel"))
+        widget::Listener::of(*button).click.set([answer, isOk](Object&) { answer.complete(isOk); });
+    panel.setActive(true);
+    const bool isOk = co_await answer;
+    panel.setActive(false);
+    co_return isOk;
+  }
+
+  Routine tellMaintenance(std::string comment) {
+    _lblPatchInfoComment->setText(comment.empty() ? text::of("update_maintenance") : comment);
+    co_await ask(*_goState);
+  }
+
+  // These two never end.
+  Routine sendToStore(Object& panel) {
+    for (;;) {
+      co_await ask(panel);
+      util::OpenURL(GameGlobal::Instance().patch_download_android_url);
+      MLog::Log("New Client Downlaod Click");
+    }
+  }
+  static Routine leaveGame() {
+    util::ApplicationQuit();
+    co_await engine::Completion();
+  }
+
+  // A few bytes are still something.
+  static std::string megabytes(int64_t bytes) { return util::GetMB(std::max<int64_t>(bytes, 10 << 10)); }
+
+  // --- what is shown meanwhile
+
+  Task<bool> withProgress(Task<bool> work) {
+    _goPatch->setActive(true);
+    const engine::RoutineHandle display = start(ShowPrograssAsync());
+    const bool isDone = co_await std::move(work);
+    display.end();
+    UpdateProgressbar();
+    setBars(isDone ? 1 : 0, 0);
+    patcher().DownloadState = DOWNLOAD_STATE::NONE;
+    co_return isDone;
+  }
+
+  Routine ShowPrograssAsync() {
+    setBars(0, 0);
+    for (;;) {
+      co_await engine::at(engine::Phase::lateUpdate);
+      const bool isInstalling = patcher().DownloadState == DOWNLOAD_STATE::INSTALL_FILE;
+      const float shown = std::min(patcher().GetPatchAchieveRate() * (isInstalling ? 2 : 1), 1.f);
+      if (shown > 0) setBars(shown, shown);
+      UpdateProgressbar();
+    }
+  }
+
+  void setBars(float main, float current) {
+    _updateProgressBar->setValue(main);
+    _updateProgressBarCur->setValue(current);
+  }
+
+  void UpdateProgressbar() {
+    using enum DOWNLOAD_STATE;
+    constexpr const char* keys[] = {"",        "update2",  "update3", "update4",          "update5",
+                                    "update6", "update10", "update7", "update_load_wait", "update9",
+                                    "update8"};  // by state
+    constexpr float patience = 5;                // seconds at 100 %
+    const DOWNLOAD_STATE state = patcher().DownloadState;
+    if (state == NONE) return;
+    const char* key = keys[static_cast<int>(state)];
+    int percent = static_cast<int>(patcher().GetPatchAchieveRate() * 100);
+    if (state == INSTALL_FILE || state == LOADING) percent = std::min(2 * percent, 100);
+    if (state == INSTALL_FILE) {
+      _downloadStateTimeElapsed =
+          percent < 100 ? 0 : _downloadStateTimeElapsed + engine::World::current().time.frame;
+      if (util::IsAppleReview()) key = "update7";
+      if (_downloadStateTimeElapsed > patience) key = "loading_gauge_zip";
+    }
+    _updateStateLabel->setText(text::of(key, percent));
+  }
+
+  void Refresh_VersionLabel(std::optional<int32_t> patchVersion) {
+    using namespace BuildSetting;
+    constexpr const char* types[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
+    const GameGlobal& global = GameGlobal::Instance();
+    const bool isReview = global._versionServerType == VERSION_SERVER_TYPE::REVIEW;
+    const std::string version =
+        patchVersion && !isReview ? text::format("Ver {0}.{1}.{2}.{3}.B{4}", MajorVersion, MinorVersion,
+                                                 *patchVersion, RevisionNum, global.patch_bytes_version)
+                                  : text::format("Ver {0}.{1}.{2}", MajorVersion, MinorVersion, RevisionNum);
+    _uiLabelVersion->setText(isReview
+                                 ? version
+                                 : text::format("[{0}] {1}{2}", types[global._versionServerType], version,
+                                                WebDefineURL::IsVersionServerQA() ? "_QA" : ""));
+  }
+
+  void MovieStart() {
+    const auto size = [this] {
+      if (!util::isWideScreen()) return engine::Vec2(_goCenter->width(), _goCenter->height());
+      return engine::Vec2(_goCenter->width() * 0.9f, _goCenter->height() * 0.9f);
+    };
+    start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
+      SoundManager::SetMuteBGM(settings::getInt(StoredSettingKeys::BGM_INDEX, 1) == 0);
+      MLog::Log("OnFinishMovie");
+      if (self && !self->_isLeaving) self->MovieStart();
+    }));
+    if (util::isWideScreen()) _goCenter->object().setScale({0.9f, 0.9f, 1});
+  }
+
+  Bound<widget::Texture> _uiTextureBG{this, "Background"};
+  Bound<widget::Widget> _goCenter{this, "Center"};
+  Bound<Label> _uiLabelVersion{this, "AnchorTopRight/version"}, _updateStateLabel{this, "AnchorBottom/state"};
+  Bound<Object> _goPatch{this, "AnchorBottom/Patch"};
+  Bound<widget::ProgressBar> _updateProgressBar{this, "AnchorBottom/Patch/bar"},
+      _updateProgressBarCur{this, "AnchorBottom/Patch/bar_current"};
+  Bound<Object> _goUpdateClient{this, "Questions/UpdateClient"}, _goState{this, "Questions/State"},
+      _goWifi{this, "Questions/Wifi"}, _goNetwork{this, "Questions/Network"},
+      _goInstallSize{this, "Questions/InstallSize"};
+  Bound<Label> _uiLabelErrorNo{this, "Questions/Network/set_nick/Label"},
+      _lblUpdateSize{this, "Questions/Wifi/message"}, _lblInstallSize{this, "Questions/InstallSize/message"},
+      _lblPatchInfoComment{this, "Questions/State/message"};
+  float _downloadStateTimeElapsed = 0;
+  bool _isLeaving = false;
+};
+const TemplateClass<UpdateLogic> registered{"UpdateLogic", "COMMON_UPDATE"};
+
+const engine::Scene scene{
+    "scene_update", [] {
+      CheckLanguage();  // first, because labels take their texts when they are made
+      engine::assets::instantiate("ExcludeAssetBundle/Update_Patch/Prefab/COMMON_UPDATE")->add<UpdateLogic>();
+    }};
+
+}  // namespace

@@ -1,0 +1,229 @@
+#include <filesystem>
+
+#include "app/game_global.h"
+#include "app/patch_version.h"
+#include "core/deployment.h"
+#include "core/file_util_ex.h"
+#include "core/resource_manager.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/json.h"
+#include "servers/content_server.h"
+#include "start/update/patcher.h"
+#include "testing/playing.h"
+
+namespace {
+
+using engine::Zip;
+using servers::WebReply;
+using servers::WebRequest;
+
+const std::string list = "android/patch_result.assetbundle";
+
+std::string zipOf(std::vector<Zip::File> files) { return Zip::pack(files); }
+
+struct StartUp : Playing {
+  StartUp() {
+    startsAsAWhole = true;
+    content().live()["patch_version"] = 1;
+    content().live()["bytes_version"] = 1;
+  }
+  servers::ContentServer& content() { return servers().state<servers::ContentServer>(); }
+  size_t fetched(const std::string& path) { return servers().heard("/patch/live/" + path).size(); }
+  void reachTitle() {
+    waitUntil([&] { return world().sceneName() == "scene_login"; }, 20);
+  }
+  void install() { tap("Download"), reachTitle(); }
+  bool isUnpacked(const char* name) { return FileUtilEx::Read("data/" + util::AESEncrypt(name)).has_value(); }
+
+  // Version 2: one more bundle, and one more data file.
+  void publish(const std::string& dataFile = "news.bytes") {
+    const std::string bundle = content().replaced["android/news"] =
+        zipOf({{"assets/resources/News_en/today.txt", "rain"}});
+    const auto old = Zip::open(*content().file(list));
+    std::string entries = *old->read(old->entries()[0]);
+    entries.insert(1, Tessly::writePlainJson({{"bundleName", "news"},
+                                              {"crc", engine::crc32Of(bundle)},
+                                              {"size", bundle.size()},
+                                              {"hash", std::string(32, 'a')},
+                                              {"includeFiles", boost::json::array{"News_en/today.txt"}}}) +
+                          ',');
+    content().replaced[list] = zipOf({{"list", entries}});
+    std::vector<Zip::File> files{{dataFile, "new"}};
+    const auto archive = Zip::open(*content().file("Data.zip"));
+    for (const auto& entry : archive->entries()) files.push_back({entry.name, *archive->read(entry)});
+    content().replaced["Data.zip"] = Zip::pack(files);
+    content().live()["patch_version"] = content().live()["bytes_version"] = 2;
+  }
+};
+
+TEST_F(StartUp, TheFirstAsksAndDownloadsTheSecondDoesNot) {
+  pass(1), picture("1_logo");
+  pass(1.7), picture("2_video_logo");
+  waitFor("There is new game data"), pass(1), picture("3_question");
+  EXPECT_EQ(fetched("android/1/atlas"), 0u);
+  servers().delay("/patch/live/android/1/sound", 3);
+  tap("Download"), pass(2), picture("4_download");
+  EXPECT_TRUE(shows("Downloading... 9"));
+  reachTitle(), pass(3), picture("5_title");
+  EXPECT_EQ(fetched("android/1/font_ttf"), 0u) << "it came with the program";
+
+  const size_t archives = fetched("bytes/Data_1.zip");
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("android/1/atlas"), 1u);
+  EXPECT_EQ(fetched("bytes/Data_1.zip"), archives);
+}
+
+TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {
+  install();
+  publish("../../escaped.bytes");
+  restart(), install();
+  EXPECT_EQ(fetched("android/2/news"), 1u);
+  EXPECT_EQ(fetched("android/2/atlas"), 0u);
+  EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
+  EXPECT_TRUE(isUnpacked("escaped.bytes"));
+  EXPECT_FALSE(FileUtilEx::Read("Data_1.data"));
+}
+
+TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
+  install();
+  publish();
+  restart();
+  const struct {
+    std::string path, file, error;
+  } steps[] = {{"android/2/patch_result.assetbundle", list, "1000"},
+               {"android/2/news", "android/news", "10006"},
+               {"bytes/Data_2.zip", "Data.zip", "10027"}};
+  for (const auto& step : steps)
+    for (const bool isCut : {true, false}) {
+      WebReply reply{.body = *content().file(step.file)};
+      if (isCut)
+        reply.cutAfter = 60;
+      else
+        reply.body[70] ^= 0x55;
+      servers().restore();
+      servers().replace("/patch/live/" + step.path, [reply](const WebRequest&) { return reply; });
+      if (sees("Try again")) tap("Try again");
+      waitUntil([&] { return sees("Download") || sees("Try again"); });
+      if (sees("Download")) tap("Download");
+      waitFor(step.error);
+      EXPECT_TRUE(isUnpacked("globaldata.bytes") && !isUnpacked("news.bytes")) << step.path;
+    }
+  picture("6_failed");
+  servers().restore();
+  tap("Try again"), reachTitle();
+  EXPECT_TRUE(isUnpacked("news.bytes"));
+}
+
+TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
+  using enum DOWNLOAD_STATE;
+  install();
+  publish();
+  servers().delay("/patch/live/android/2/news", 1);
+  servers().delay("/patch/live/bytes/Data_2.zip", 1);
+  for (const auto [state, version] :
+       {std::pair{DOWNLOAD, 1}, {CHECK_FILE, 2}, {INSTALL_FILE, 2}, {DATA_LOADING, 2}}) {
+    restart();
+    if (state == DOWNLOAD || state == CHECK_FILE) tap("Download");
+    waitUntil([&] {
+      return patcher().DownloadState == state && engine::settings::getInt("LAST_VERSION") == version;
+    });
+    EXPECT_TRUE(isUnpacked("globaldata.bytes"));
+    EXPECT_EQ(isUnpacked("news.bytes"), state == DATA_LOADING);
+    engine::settings::reload();  // what was not saved is lost
+  }
+  FileUtilEx::Write("", "data/" + util::AESEncrypt("globaldata.bytes"));  // as after a loss of power
+  restart(), reachTitle();
+  EXPECT_FALSE(ResourceManager::LoadByte("Data/globaldata")->empty());
+}
+
+TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {
+  struct Memory {
+    int kept = 0;
+  };
+  install();
+  std::vector<size_t> objects;
+  for (int round = 0; round < 2; ++round) {
+    pass(1);
+    gameState<Memory>().kept = 1;
+    engine::Object::create("left").keepAcrossScenes();
+    GameGlobal::Instance().ChangeScene("scene_clear");
+    waitUntil([&] { return world().sceneName() == "scene_splash"; });
+    EXPECT_EQ(gameState<Memory>().kept, 0);
+    EXPECT_FALSE(world().find("left") || ResourceManager::Has("Sprite/title_logo"));
+    reachTitle(), pass(1);
+    objects.push_back(world().roots().size());
+  }
+  EXPECT_EQ(objects[0], objects[1]);
+}
+
+TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {
+  content().live()["state"] = 1;
+  content().live()["patch_string"] = "Back at noon.";
+  waitFor("Back at noon."), picture("7_maintenance");
+  tap("OK");
+  EXPECT_TRUE(world().quitting());
+  servers().replace("/CheckByPassIP", [](const WebRequest&) { return WebReply{.body = "1\n"}; });
+  restart(), tap("OK"), waitFor("There is new game data");
+}
+
+TEST_F(StartUp, AnUnreadableVersionIsAFailedRequestAndAnOldBuildGoesToTheStore) {
+  content().live().erase("bytes_version");
+  waitFor("10008");
+  EXPECT_EQ(servers().heard("/version/aos").size(), 6u);
+  content().reply["client_version"] = "10.1";
+  content().reply["download_android_url"] = "https://store.example/pavlek";
+  tap("Try again"), tap("To the store");
+  EXPECT_EQ(desktop::heard("System.openURL").size(), 1u);
+  EXPECT_TRUE(shows("A new version"));
+}
+
+TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
+  install();
+  tap("Play");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+  pass(1), picture("8_lobby");
+  world().frame(100'000);
+  waitFor("You were away");
+  tap("OK"), reachTitle();
+}
+
+TEST(VersionReplies, AreDecipheredWithTheDeploymentsKey) {
+  const std::string secret = "EXIPmlK7+WkTa7W19bxie0BNBC9gX4D5TjmwtCJ4pao=";
+  deployment().values = {{"version_key", "phrase"}, {"version_iv", "0123456789abcdef"}};
+  EXPECT_EQ(util::plainVersionReply(secret), R"({"client_version":"10.0"})");
+  for (const std::string& bad : {std::string("no base 64!"), secret.substr(4), std::string()})
+    EXPECT_FALSE(util::decode_data(bad)) << bad;
+}
+
+TEST(Zips, ThatLieAboutASizeGiveNothing) {
+  const std::string honest = zipOf({{"a.txt", std::string(5000, 'a')}});
+  ASSERT_TRUE(Zip::open(honest)->isWhole());
+  for (const uint32_t size : {10u, 9000u, 0xF0000000u}) {
+    std::string lying = honest;
+    std::memcpy(&lying[22], &size, sizeof size);
+    std::memcpy(&lying[lying.rfind("PK\1\2") + 24], &size, sizeof size);
+    const auto zip = Zip::open(lying);
+    EXPECT_FALSE(zip && zip->isWhole()) << size;
+  }
+}
+
+TEST(PatchLists, TakeThePlayersLanguageAndOnlyPlainNames) {
+  const auto read = [](std::vector<std::string> names) {
+    boost::json::array entries;
+    for (const auto& name : names)
+      entries.push_back(
+          boost::json::object{{"bundleName", name}, {"hash", std::string(32, 'F')}, {"size", ""}});
+    return readPatchList(zipOf({{"list", Tessly::writePlainJson(entries)}}));
+  };
+  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_TAIWAN);
+  const auto taken =
+      read({"sound_local_jp", "sound_local_ct", "ui_local_ct", "ui_local_kr", "font_local_kr"});
+  std::string names;
+  for (const PatchResult& entry : taken.value()) names += entry.bundleName + ' ';
+  EXPECT_EQ(names, "sound_local_jp ui_local_ct font_local_kr ");
+  for (const char* name : {"", "..", "a/b", "a\\b", "ATLAS"}) EXPECT_FALSE(read({"atlas", name})) << name;
+}
+
+}  // namespace

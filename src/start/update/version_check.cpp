@@ -1,0 +1,168 @@
+#include "start/update/version_check.h"
+
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/patch_version.h"
+#include "core/file_util_ex.h"
+#include "core/last_error.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
+#include "engine/settings.h"
+#include "net/web/web_define_url.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/sdk/info_settings.h"
+#include "start/update/patcher.h"
+#include "text/format.h"
+#include "ui/texture_manager.h"
+
+using Tessly::Json;
+
+namespace {
+
+constexpr float timeOut = 15;
+constexpr int attempts = 6;
+
+using Version = std::pair<int64_t, int64_t>;
+constexpr Version ownVersion{BuildSetting::MajorVersion, BuildSetting::MinorVersion};
+
+std::optional<Version> versionOf(const std::string& text) {
+  const auto parts = text::parts(text, ".");
+  if (parts.size() < 2) return {};
+  const auto major = Tessly::wholeNumber(parts[0]), minor = Tessly::wholeNumber(parts[1]);
+  if (!major || !minor || *major < 0 || *minor < 0) return {};
+  return Version{*major, *minor};
+}
+
+bool hasNumbers(const Json& node, std::initializer_list<const char*> keys) {
+  return std::ranges::all_of(keys, [&](const char* key) {
+    const auto number = Tessly::wholeNumber(node[key].text());
+    return number && std::in_range<int32_t>(*number);
+  });
+}
+
+// The host stays as it is.
+std::string replacedInPath(std::string url, std::string_view from, std::string_view to) {
+  const size_t scheme = url.find("://");
+  size_t at = url.find('/', scheme == url.npos ? 0 : scheme + 3);
+  for (; (at = url.find(from, at)) != url.npos; at += to.size()) url.replace(at, from.size(), to);
+  return url;
+}
+
+void ParseVersionInfo(const Json& block) {
+  GameGlobal& global = GameGlobal::Instance();
+  global.patch_State = block["state"].toInt();
+  global.patch_version = block["patch_version"].toInt();
+  global.patch_bytes_version = block["bytes_version"].toInt();
+  global.patch_additional_version = block["additional_version"].toInt();
+  auto& addresses = gameState<PatchAddresses>();
+  addresses.patch_LoginUrl = block["login_url"].text();
+  addresses.patch_FriendUrl = block["friend_url"].text();
+  addresses.patch_GuildUrl = block["guild_url"].text();
+  addresses.patch_ReportUrl = block["report_url"].text();
+  addresses.patch_MissionUrl = block["mission_url"].text();
+  addresses.patch_BillingUrl = block["billing_url"].text();
+  addresses.patch_PromotionUrl = block["promotion_url"].text();
+  addresses.patch_MiscUrl = block["misc_url"].text();
+  addresses.patch_MiddleWareUrl = block["mw_url"].text();
+  gameState<VersionTexts>().patch_SiegeUrl = block["sg_url"].text();
+  gameState<VersionTexts>().patch_string = block["patch_string"].text();
+  global.patch_TutorialPass = block["tutorial_pass"].text();
+  TextureManager::s3Address() = block["display_image_url"].text();
+  if (block["review_hide"].exists()) global.patch_review_hide = block["review_hide"].toInt() == 1;
+}
+
+void takeStoreLinks(const Json& root) {
+  for (const char* store : {"android", "mycard", "onestore", "ios", "360", "uc", "xiaomi", "wandouja",
+                            "huawei", "baidu", "facebook_gameroom", "china_android", "china_ios"}) {
+    const std::string key = text::format("download_{0}_url", store);
+    gameState<VersionTexts>().storeLinks[key] = root[key].text();
+  }
+  GameGlobal::Instance().patch_download_android_url = root["download_android_url"].text();
+}
+
+void turnToReviewServers() {
+  using Tessly::Common::LogLevel, Tessly::Common::Server;
+  const bool isQA = BuildSetting::_isQA;
+  std::string& url = gameState<PatchAddresses>().patch_BundleUrl;
+  url = replacedInPath(isQA ? url : replacedInPath(url, "live", "qa"), "qa", "qa_trunk");
+  TesslyController::instance().SetTesslyGlobalInfoSdkConfig(isQA ? Server::QA : Server::REVIEW,
+                                                            isQA ? LogLevel::DEBUG : LogLevel::RELEASE);
+  TesslyController::SetGameLanguage(ResourceManager::LangType());
+}
+
+void takeTitleImage(const std::string& name) {
+  using StoredSettingKeys::SEASONAL_TITLE_NAME;
+  if (name == engine::settings::getText(SEASONAL_TITLE_NAME, "none")) return;
+  if (!isPlainFileName(name)) return MLog::LogWarning("The title image has no plain name: " + name);
+  engine::settings::setText(SEASONAL_TITLE_NAME, name);
+  if (name == "none") return;
+  const bool isLive = GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::LIVE;
+  const std::string folder =
+      replacedInPath(gameState<PatchAddresses>().patch_BundleUrl, isLive ? "live" : "qa", "title");
+  engine::startFree(SeasonalTitle::SaveSeaonalTexture(folder + name, name));
+}
+
+}  // namespace
+
+VersionVerdict SetVersionInfo(const std::string& reply) {
+  const Json root = Json::parse(util::plainVersionReply(reply));
+  auto released = versionOf(root["client_version"].text());
+  if (!released || !hasNumbers(root, {"fullpatch_version"})) return VersionVerdict::none;
+  if (versionOf(root["download_360_url"].text()) == ownVersion) --released->first;  // a forced review
+
+  constexpr int32_t useLiveBlock = 2;
+  const bool isOutdated = *released > ownVersion;
+  const bool isLive = *released >= ownVersion || root["review"]["state"].toInt() == useLiveBlock;
+  const Json block = isOutdated ? Json() : root[isLive ? "live" : "review"];
+  if (block.size() > 0 &&
+      !hasNumbers(block, {"state", "patch_version", "bytes_version", "additional_version"}))
+    return VersionVerdict::none;
+
+  GameGlobal& global = GameGlobal::Instance();
+  global.isLive = isLive;
+  gameState<PatchAddresses>().patch_BundleUrl = root["bundle_url"].text();
+  TesslyController::instance().WebViewURL = root["webview_url"].text();
+  global.patch_FullMinVersion = root["fullpatch_version"].toInt();
+  if (isOutdated) {
+    takeStoreLinks(root);
+    MLog::Log("rootNode => " + root.write());
+  } else {
+    MLog::Log((isLive ? "live ParseVersionInfo => " : "review ParseVersionInfo => ") + block.write());
+    if (block.size() > 0) ParseVersionInfo(block);
+    using Type = VERSION_SERVER_TYPE;
+    global._versionServerType = !isLive                             ? Type::REVIEW
+                                : WebDefineURL::IsVersionServerQA() ? Type::QA
+                                                                    : Type::LIVE;
+    gameState<PatchAddresses>().isReview = !isLive;
+    if (!isLive) turnToReviewServers();
+  }
+  if (root["title_image"].exists()) takeTitleImage(root["title_image"].text());
+  if (root["show_log"].exists()) global._show_log = root["show_log"].text();
+  return isOutdated ? VersionVerdict::newClientNeeded : VersionVerdict::accepted;
+}
+
+engine::Task<VersionVerdict> ApplicationVersionCheck() {
+  for (int attempt = 0; attempt < attempts; ++attempt) {
+    MLog::Log("[ApplicationVersionCheck] start");
+    co_await engine::nextFrame();
+    const engine::Transfer reply = co_await fetch(
+        {.address = WebDefineURL::VersionServerURL(),
+         .headers = {{"Content-Type", "application/json"}},
+         .body = Tessly::writePlainJson(boost::json::object{{"device_id", TesslyController::GetDeviceId()}}),
+         .timeOut = timeOut});
+    const auto verdict = reply.error().empty() ? SetVersionInfo(reply.text()) : VersionVerdict::none;
+    if (verdict != VersionVerdict::none) co_return verdict;
+  }
+  util::SetLastError(CLIENT_ERROR_CODE::CL_GET_VERSION_SERVER_INFO_FAIL);
+  co_return VersionVerdict::none;
+}
+
+engine::Task<bool> CheckByPassIP() {
+  const engine::Transfer reply =
+      co_await fetch({.address = Brevant::TesslyInfoSettings::Instance().Server.game_cdn + "/CheckByPassIP",
+                      .timeOut = timeOut});
+  std::string answer = reply.error().empty() ? reply.text() : "";
+  std::erase_if(answer, [](unsigned char letter) { return std::isspace(letter); });
+  co_return Tessly::wholeNumber(answer).value_or(0) != 0;
+}

@@ -1,0 +1,17 @@
+// What the version server says of this build: live, under a store's review, or outdated.
+#pragma once
+
+#include "engine/routine.h"
+
+enum class VersionVerdict { none, accepted, newClientNeeded };
+
+// Takes a reply into the global state. `none`: it lacks something, and nothing was taken.
+VersionVerdict SetVersionInfo(const std::string& reply);
+engine::Task<VersionVerdict> ApplicationVersionCheck();  // asks up to six times
+engine::Task<bool> CheckByPassIP();                      // whether this device may play during maintenance
+
+// Of the reply, besides VersionState and PatchAddresses.
+struct VersionTexts {
+  std::string patch_string, patch_SiegeUrl;
+  std::map<std::string, std::string> storeLinks;  // by the reply's names
+};

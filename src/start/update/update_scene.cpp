@@ -173,6 +173,8 @@ class UpdateLogic : public engine::Component {
       _updateStateLabel->setText(text::of("Install"));
       Refresh_VersionLabel(shipped);
       if (!co_await withProgress(patcher().InstallToCacheAsync())) co_return false;
+      _goPatch->setActive(false);
+      Refresh_VersionLabel(util::GetPatchVersion());
     }
     MLog::Log("Check StreamingBundle - End");
     co_return true;

@@ -101,7 +101,7 @@ TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
       if (isCut)
         reply.cutAfter = 60;
       else
-        reply.body[70] ^= 0x55;
+        reply.body.replace(reply.body.size() / 3, 100, 100, 'U');
       servers().restore();
       servers().replace("/patch/live/" + step.path, [reply](const WebRequest&) { return reply; });
       if (sees("Try again")) tap("Try again");

@@ -56,8 +56,8 @@ void MovieTextureEx::Initialize() {
   widget::Listener::of(_plane->object()).click.set([this](engine::Object&) { tap(); }, this);
   onTap({});
   if (const auto settings = engine::assets::instantiate("ExcludeAssetBundle/MovieCaptionSo")) {
-    for (const auto& movie : settings->getOrAdd<MovieCaptionSo>().Captions)
-      _movieCaptions[movie.MoveName] = movie.SubTitles;
+    for (const auto& caption : settings->getOrAdd<MovieCaptionSo>().Captions)
+      _movieCaptions[caption.MoveName].push_back(caption);
     settings->destroyNow();
   }
 }

@@ -10,18 +10,15 @@
 
 struct MovieCaptionSo : engine::Component {
   struct MovieSubTitleData {
+    std::string MoveName;
     float StartTime = 0, EndTime = 0;  // seconds
     std::string Description;           // string key
     void fields(engine::FieldVisitor& f) {
-      f("StartTime", StartTime), f("EndTime", EndTime), f("Description", Description);
+      f("MoveName", MoveName), f("StartTime", StartTime), f("EndTime", EndTime),
+          f("Description", Description);
     }
   };
-  struct MovieSubTitle {
-    std::string MoveName;
-    std::vector<MovieSubTitleData> SubTitles;
-    void fields(engine::FieldVisitor& f) { f("MoveName", MoveName), f("SubTitles", SubTitles); }
-  };
-  std::vector<MovieSubTitle> Captions;
+  std::vector<MovieSubTitleData> Captions;  // each movie's in their order
   void fields(engine::FieldVisitor& f) override { f("Captions", Captions); }
 };
 

@@ -11,7 +11,7 @@ using servers::WebRequest;
 
 TEST_F(Playing, TheOpeningRepeatsUntilTwoQuickTaps) {
   open(PopupType::OPTION_POPUP_VIDEO);
-  waitFor("Two rivals"), waitFor("Roll the dice"), pass(1);
+  waitFor("Two rivals"), waitFor("make it yours"), pass(1);
   tapAt({640, 360}), picture("9_opening");
   EXPECT_TRUE(shows("Tap again"));
   waitFor("Two rivals");

@@ -30,9 +30,15 @@ engine::Ref<engine::Object> BoundBase::place() const {
   engine::Object& top = owner_->object();
   if (path_ == ".") return top;
   if (const auto object = top.find(path_)) return object;
-  for (const auto& marker : top.allInChildren<RUVBinding>(true))
-    if (marker->_path == path_) return marker->object();
-  return {};
+  engine::Ref<engine::Object> first;
+  for (const auto& marker : top.allInChildren<RUVBinding>(true)) {
+    if (marker->_path != path_) continue;
+    if (first)
+      engine::logWarning("Binding Duplicate Key : " + path_ + " GameObjectName : " + marker->object().name());
+    else
+      first = marker->object();
+  }
+  return first;
 }
 
 void BoundBase::complain() const {

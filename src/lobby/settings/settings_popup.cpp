@@ -11,6 +11,7 @@
 #include "data/tables/ui_define.h"
 #include "engine/device.h"
 #include "engine/log.h"
+#include "lobby/settings/credits.h"
 #include "lobby/settings/player_options.h"
 #include "lobby/settings/profile_update.h"
 #include "lobby/settings/push_permission.h"
@@ -145,6 +146,7 @@ class POPUP_common_popup_option : public POPUP_Base {
   Bound<Label> _lblVersion{this, "title/LabelVersion"};
   Bound<Label> _lblNick{this, "commu/num"}, _lblAccountSeq{this, "commu/nick"};
   Bound<Button> _btnCommunity{this, "commu/ico_fb"}, _btnWithdraw{this, "commu/btn_account_break"};
+  Bound<POPUP_staff> credits_{this, "POPUP_STAFF"};
   Bound<Button> _btnStay{this, "POPUP_WITHDRAW/btn_cancel"};
 };
 using Settings = POPUP_common_popup_option;
@@ -331,9 +333,9 @@ void Settings::bindGameInfo() {
       _btnRulebook, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
   click(
       _btnCommunity, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
-  engine::notBuilt("util.SetCommunityIco");
+  engine::notBuilt("util.SetCommunityIco");  // until the communities have their pictures
   click(_btnCoupon, util::ShowCouponPage, !reviewed);
-  click(_btnStaff, [] { engine::notBuilt("POPUP_staff"); });
+  click(_btnStaff, [this] { credits_->Show(); });
   click(
       _btnOpening, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },
       data.GetUiDefineValue(UIDefine::SKIP_INTRO_MOVIE) != 1);

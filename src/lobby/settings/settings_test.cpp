@@ -64,6 +64,18 @@ TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {
+  const std::string nickname = GameGlobal::Instance().OwnerInfo.nickName.str();
+  openSettings();
+  tap("gameInfoBtn"), tap("btn_staff"), pass(7.5);
+  EXPECT_THAT(textOf("roll/names"), testing::HasSubstr(nickname));
+  EXPECT_FALSE(canTap("btn_staff"));
+  picture("settings_credits");
+  waitUntil([&] { return !sees("btn_skip"); }, 12);
+  tap("btn_staff"), tap("btn_skip"), tap("btn_staff"), back();
+  EXPECT_TRUE(canTap("btn_staff")) << "the back key ends only the credits";
+}
+
 TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   options::vibration.set(false);
   GameGlobal::Instance().OwnerInfo.guildSeq = 7;

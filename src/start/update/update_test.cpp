@@ -184,6 +184,8 @@ TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
   tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   pass(1), picture("8_lobby");
+  world().frame(300), pass(1);
+  EXPECT_FALSE(shows("You were away")) << "five minutes are no absence";
   world().frame(100'000);
   waitFor("You were away");
   tap("OK"), reachTitle();

@@ -115,7 +115,6 @@ TEST_F(ItemIcons, AnIconKeepsNothingOfItsLastItem) {
 
 TEST_F(ItemIcons, ACharactersCellStatAndPortrait) {
   using Cell = ITEM_character_small_list;
-  expectError("character level is 0");  // the sample tables have no levels for the high grades
   for (int i = 0; i < 8; ++i) {
     USER_ITEM_CHARACTER record;
     record.iteminfo_char_ID = 1, record.grade = i * 10 / 7, record.locked = i == 4;

@@ -3,6 +3,7 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "items/cards/large_card.h"
 #include "items/cards/small_card.h"
 #include "items/characters/grade_widgets.h"
@@ -15,6 +16,7 @@
 #include "items/owned/inventory.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "text/format.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -132,6 +134,42 @@ TEST_F(ItemIcons, ACharactersCellStatAndPortrait) {
   EXPECT_FLOAT_EQ(stat.object().find("progress")->get<widget::ProgressBar>()->value(), 0.4f);
   EXPECT_FLOAT_EQ(stat.object().find("mastery_progress")->get<widget::ProgressBar>()->value(), 0.6f);
   picture("character_cells");
+}
+
+TEST_F(ItemIcons, EveryCharacterHasItsOwnPortraitWithFaces) {
+  using Face = GUICharacterLargePrefab::FACE_TYPE;
+  std::set<std::string> bodies;
+  for (int i = 0; const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap) {
+    const auto portrait =
+        GUICharacterLargePrefab::Create(row.itemInfoID, place(i % 6 * 205.f - 512, 150 - i / 6 * 300.f), 5);
+    ASSERT_TRUE(portrait);
+    EXPECT_TRUE(bodies.insert(portrait->object().get<widget::Texture>()->path()).second) << row.itemInfoID;
+    const int plain = shownBelow(portrait->object());
+    portrait->SetFace(Face(int(Face::WORRY) + i++ % 12));
+    EXPECT_GT(shownBelow(portrait->object()), plain) << row.itemInfoID;
+    for (const auto& part : portrait->object().allInChildren<widget::Texture>())
+      EXPECT_TRUE(part->texture()) << row.itemInfoID << ' ' << part->object().name();
+    EXPECT_TRUE(
+        engine::assets::hasTemplate(text::format("Character/INGAME_CHARACTER_{0:D2}", row.itemInfoID)));
+  }
+  pass(0.2f), picture("portraits");
+}
+
+TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
+  const auto portrait = GUICharacterLargePrefab::Create(1, place(0, 0), 5);
+  const Object &lids = *portrait->object().find("char_eyes/close"),
+               &smile = *portrait->object().find("story_face/smile");
+  const auto blinks = [&] {
+    for (int step = 0; step < 120 && !lids.active(); ++step) pass(0.05f);
+    return lids.active();
+  };
+  portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::NORMAL);
+  EXPECT_TRUE(blinks());
+  portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 7);
+  EXPECT_FALSE(blinks());
+  EXPECT_TRUE(smile.active());
+  pass(1.5f);
+  EXPECT_FALSE(smile.active());
 }
 
 TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {

@@ -1,7 +1,7 @@
 #include "app/guild_manager.h"
 
 #include "core/game_state.h"
-#include "core/time_manager.h"
+#include "core/time_window.h"
 
 namespace {
 
@@ -20,8 +20,7 @@ const GuildWeekRankInfo* GuildManager::schedule() const {
 
 bool GuildManager::IsGuildMatchDay() const {
   const GuildWeekRankInfo* week = schedule();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  return week && week->thisWeekStartTime <= now && now < week->thisWeekEndTime;
+  return week && TimeWindow{week->thisWeekStartTime, week->thisWeekEndTime}.isOpen(TimeWindow::withoutEnd);
 }
 
 bool GuildManager::IsGuildMatchTime() const {

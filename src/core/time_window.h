@@ -14,15 +14,18 @@ struct TimeWindow {
   // Whether the seconds `start` and `end` belong to it. That differs from feature to feature, so each use
   // says it.
   enum Bounds { withEnd, withoutEnd, withoutStartAndEnd };
-  static constexpr int64_t endless = -1;
+  static constexpr int64_t endless = std::numeric_limits<int64_t>::max();
 
   int64_t start = 0, end = 0;  // seconds since 1970
+
+  // For a schedule in which an end of 0 or less means that there is none.
+  TimeWindow openEnded() const { return {start, end <= 0 ? endless : end}; }
 
   bool isAhead(Bounds bounds, int64_t now = TimeManager::GetCurrntUTCTime()) const {
     return bounds == withoutStartAndEnd ? now <= start : now < start;
   }
   bool isOver(Bounds bounds, int64_t now = TimeManager::GetCurrntUTCTime()) const {
-    return end != endless && (bounds == withEnd ? now > end : now >= end);
+    return bounds == withEnd ? now > end : now >= end;
   }
   bool isOpen(Bounds bounds, int64_t now = TimeManager::GetCurrntUTCTime()) const {
     return !isAhead(bounds, now) && !isOver(bounds, now);
@@ -33,7 +36,7 @@ struct TimeWindow {
     return std::max<int64_t>(0, start - now);
   }
   int64_t untilEnd(int64_t now = TimeManager::GetCurrntUTCTime()) const {
-    return end == endless ? std::numeric_limits<int64_t>::max() : std::max<int64_t>(0, end - now);
+    return end == endless ? endless : std::max<int64_t>(0, end - now);
   }
 };
 

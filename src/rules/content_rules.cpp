@@ -1,16 +1,13 @@
 #include "rules/content_rules.h"
 
 #include "app/game_global.h"
-#include "core/time_manager.h"
+#include "core/time_window.h"
 
 namespace util {
 
 namespace {
 
-bool isOpen(int64_t start, int64_t end) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  return start <= now && now <= end;
-}
+bool isOpen(int64_t start, int64_t end) { return TimeWindow{start, end}.isOpen(TimeWindow::withEnd); }
 
 }  // namespace
 

@@ -36,8 +36,13 @@ Countdown::Countdown(engine::Component* owner, std::string_view label, bool opti
     : owner_(owner), label_(owner, label, optional) {}
 
 void Countdown::until(int64_t end, Format format, std::function<void()> over) {
-  auto& counting = label_->object().getOrAdd<Counting>();
-  counting.owner = owner_;
+  on(*label_, *owner_, end, std::move(format), std::move(over));
+}
+
+void Countdown::on(widget::Label& label, engine::Component& owner, int64_t end, Format format,
+                   std::function<void()> over) {
+  auto& counting = label.object().getOrAdd<Counting>();
+  counting.owner = owner;
   counting.end = end, counting.shown = -1;
   counting.format = std::move(format), counting.over = std::move(over);
   counting.setEnabled(true);

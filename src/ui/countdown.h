@@ -22,6 +22,10 @@ class Countdown {
   void until(int64_t end, Format format = clock, std::function<void()> over = {});
   void stop();  // the text stays
 
+  // For a label that is no bound part. It counts for as long as `owner` lives.
+  static void on(widget::Label& label, engine::Component& owner, int64_t end, Format format = clock,
+                 std::function<void()> over = {});
+
  private:
   engine::Component* owner_;
   Bound<widget::Label> label_;

@@ -1,9 +1,13 @@
 // The questions about purchases and tickets, in each of their forms.
+#include "app/game_global.h"
 #include "app/tickets.h"
+#include "data/records/define.h"
 #include "data/tables/data_manager.h"
+#include "platform/desktop/back_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_info.h"
+#include "ui/probability_args.h"
 #include "ui/titled_question.h"
 #include "ui/yes_no_dialog.h"
 
@@ -21,6 +25,7 @@ struct Dialogs : Playing {
           .okAction = [this] { told += "yes"; },
           .cancelAction = [this] { told += "no"; }});
   }
+  Question& question() { return *world().findComponent<Question>(); }
   std::string told;
 };
 
@@ -50,6 +55,99 @@ TEST_F(Dialogs, EachFormIsAnsweredOnceByItsButtonOrTheBackKey) {
     EXPECT_EQ(told, "no");
     EXPECT_EQ(popups(), 0);
   }
+}
+
+TEST_F(Dialogs, TenTicketsOfADrawMayBeSpentAtOnce) {
+  const auto draw = [this](int32_t held, bool isVip) {
+    tickets().gacha = {{.gachaType = 0, .gachaID = 1, .ticketCount = held}};
+    ask(PopupType::OKCANCEL,
+        Question::GACHA_INFO{
+            ._mallIndex = 0, ._gachaId = 1, ._isVip = isVip, ._btn_x10 = [this] { told += "ten"; }});
+    return std::any_cast<ProbabilityArg>(question().odds()).itemCount;
+  };
+  for (const auto& [held, isVip] : {std::pair{9, false}, {12, true}}) {
+    EXPECT_EQ(draw(held, isVip), 1);
+    EXPECT_FALSE(sees("btn_x10"));
+    tap("btn_ok");
+  }
+  for (const auto& [button, answer] :
+       {std::pair{"btn_x1", "yes"}, {"btn_x10", "ten"}, {"btn_cancel", "no"}}) {
+    EXPECT_EQ(draw(10, false), 10) << "the odds are those of the pack";
+    EXPECT_EQ(textOf("text_amount"), "x10");
+    picture("dialog_tickets");
+    tap(button);
+    EXPECT_EQ(told, answer);
+    EXPECT_EQ(popups(), 0);
+  }
+}
+
+TEST_F(Dialogs, TheOddsOfADrawAreHiddenInAPopupOrOnAPage) {
+  desktop::recordCalls();
+  for (const int32_t page : {-1, 0, 77}) {
+    SCOPED_TRACE(page);
+    std::optional<bool> sawOdds;
+    open({.popupType = PopupType::OKCANCEL,
+          .message = "Draw a character?",
+          .arg = Question::GACHA_INFO{._mallIndex = 0, ._gachaId = 1, ._probOpenID = std::vector(5, page)},
+          .okActionGameLog = [&](bool saw) { sawOdds = saw; }});
+    ASSERT_EQ(bool(sees("btn_probability")), page >= 0);
+    if (page > 0) tap("btn_probability");
+    tap("btn_ok");
+    EXPECT_EQ(sawOdds, page > 0);
+  }
+  const auto shown = desktop::heard("CommonPlugin.ShowWebviewByUI");
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_THAT(shown[0].text(1), testing::HasSubstr("id=77&"));
+}
+
+TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
+  using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
+  USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  membership.groupID = 1, membership.classType = 1;
+  const auto usePoints = [this](bool uses) { told += uses ? "points " : "no points "; };
+  ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
+  EXPECT_EQ(textOf("Membersip/label"), "Shall it be so?");
+  EXPECT_FALSE(sees("set_nick/label") || sees("btn_probability"));
+  picture("dialog_member");
+  tap("btn_ok");
+  EXPECT_EQ(told, "no points yes");
+
+  membership = {};
+  ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::SKILLCARD_ENCHANT, 4, 9});
+  EXPECT_TRUE(sees("set_nick/label") && sees("btn_probability"));
+  const auto odds = std::any_cast<SkillEnchantProbabilityArg>(question().odds());
+  EXPECT_EQ(std::pair(odds.probId, odds.ownAbilityId), std::pair(4, 9));
+}
+
+TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
+  ask(PopupType::GOODS_SUB_OPENSLOT, int64_t{120});
+  EXPECT_EQ(textOf("lblPrice"), "120");
+  picture("dialog_slot");
+  tap("btn_crystal");
+  EXPECT_EQ(told, "yes");
+  ask(PopupType::GOODS_SUB_OPENSLOT, int64_t{120}), back();
+  EXPECT_EQ(told, "");
+  ask(PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL, {});
+  picture("dialog_break_down");
+  tap("btn_cancel");
+  EXPECT_EQ(told, "no");
+  ask(PopupType::TITLE_OK, {});
+  picture("dialog_titled_ok");
+  tap("btn_ok");
+  EXPECT_EQ(told, "yes");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET, .currentCount = 5, .resetTime = INT64_MAX});
+  ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);
+  EXPECT_EQ(textOf("btn_free/label_cost"), "2/2");
+  picture("dialog_adverts_used");
+  tap("btn_free");
+  EXPECT_TRUE(shows(text::of("ticket_alert_04")));
+  EXPECT_EQ(told, "");
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Dialogs, NoRaidTicketIsSoldBeyondTheDaysLimit) {

@@ -7,6 +7,7 @@
 #include "data/records/guide_content.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "engine/log.h"
 #include "text/format.h"
 #include "ui/find.h"
 #include "widgets/listener.h"
@@ -65,8 +66,11 @@ void GuideCtrl::Init(std::function<int32_t()> fitting, Object& screen, Object* g
   std::erase_if(guides, [](const Guides::Entry& entry) { return !entry.screen || !entry.guide; });
   if (std::ranges::count(guides, Ref<Object>(screen), &Guides::Entry::screen) == 0)
     guides.push_back({screen, this});
-  for (Content& content : _contentList)
+  for (Content& content : _contentList) {
     if (!content.targetGo) content.targetGo = object();
+    if (guideContentName(guideContent(content.name)) != content.name)
+      engine::logError("the guide of " + screen.name() + " has the unknown content " + content.name);
+  }
   end();
 }
 

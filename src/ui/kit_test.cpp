@@ -347,7 +347,8 @@ TEST(TimeWindows, SayWhichEndsBelongToThem) {
   EXPECT_EQ(open({1, 3}, TimeWindow::withEnd), ".xxx.");
   EXPECT_EQ(open({1, 3}, TimeWindow::withoutEnd), ".xx..");
   EXPECT_EQ(open({1, 3}, TimeWindow::withoutStartAndEnd), "..x..");
-  EXPECT_EQ(open({1, TimeWindow::endless}, TimeWindow::withoutEnd), ".xxxx");
+  EXPECT_EQ(open({1, -1}, TimeWindow::withoutEnd), ".....");
+  EXPECT_EQ(open(TimeWindow{1, -1}.openEnded(), TimeWindow::withoutEnd), ".xxxx");
 }
 
 TEST(SavedValues, ComeBackAfterARestart) {

@@ -209,9 +209,7 @@ void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) 
   const std::string clip = popupTemplate(info.popupType).closeAni;
   PopupManager& manager = Instance();
   if (!popup->get<ClipPlayer>() || clip.empty()) {
-    const int32_t type = info.popupType;
-    remove(*popup);
-    return manager.forget(type);
+    return manager.removeAtOnce(*popup, info.popupType);
   }
   lockInput(*popup);
   manager.start(manager.vanish(popup, clip, why));
@@ -225,7 +223,7 @@ engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupI
   const auto& action = why == EVENT_TYPE::OK ? info.endAniOkAction : info.endAniCancelAction;
   if (why != EVENT_TYPE::NONE && action) engine::guarded("closed popup", action);
   if (popup) remove(*popup);
-  forget(info.popupType);
+  if (_popupTypes.erase(info.popupType) != 0) OnPopupTypesRemove(info.popupType);
   constexpr int32_t books[] = {PopupType::CHARACTER_BOOK, PopupType::CHARACTER_BOOK_INFO,
                                PopupType::SKILL_BOOK};
   if (std::ranges::count(books, info.popupType) == 0) co_return;
@@ -238,13 +236,13 @@ void PopupManager::ClosePopupExImmediately(Object* popup) {
   if (!popupClass) return engine::log("ClosePopupEx Failed. popupObj is null");
   popupClass->beginToClose();
   util::PlayPopupOutSound();
-  const int32_t type = popupClass->_PopupInfo.popupType;
-  remove(*popup);
-  Instance().forget(type);
+  Instance().removeAtOnce(*popup, popupClass->_PopupInfo.popupType);
 }
 
-void PopupManager::forget(int32_t popupType) {
-  if (_popupTypes.erase(popupType) != 0) OnPopupTypesRemove(popupType);
+void PopupManager::removeAtOnce(Object& popup, int32_t popupType) {
+  remove(popup);
+  _popupTypes.erase(popupType);
+  OnPopupTypesRemove(popupType);
 }
 
 void PopupManager::CloseAllPopup() {

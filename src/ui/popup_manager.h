@@ -37,7 +37,7 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
  private:
   void addBackdrop(engine::Object& popup, bool black);
   engine::Ref<engine::Object> hangIntoMatch(engine::Object& popup, const PopupInfo& info, bool hasCamera);
-  void forget(int32_t popupType);
+  void removeAtOnce(engine::Object& popup, int32_t popupType);
   engine::Routine appear(engine::Ref<engine::Object> popup, std::string clip);
   engine::Routine vanish(engine::Ref<engine::Object> popup, std::string clip,
                          PopupInfo::EVENT_TYPE::Type why);

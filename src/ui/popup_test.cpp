@@ -132,6 +132,37 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
   }
 }
 
+TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnce) {
+  auto& manager = PopupManager::Instance();
+  const auto added = manager.OnPopupTypesAdd.listen([&](int32_t) { told += "+"; });
+  const auto removed = manager.OnPopupTypesRemove.listen([&](int32_t) { told += "-"; });
+  const PopupInfo guide{.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE};
+  const Ref<Object> first = PopupManager::ShowPopupEx(guide), second = PopupManager::ShowPopupEx(guide);
+  PopupManager::ClosePopupExImmediately(second.get()), PopupManager::ClosePopupExImmediately(first.get());
+  EXPECT_EQ(told, "+--");
+}
+
+TEST_F(PopupTest, OfThoseThatWaitTheirTurnOnlyTheNewestComes) {
+  const auto message = [&] {
+    return world.findComponent<POPUP_common_popup_resize_ok>()->_PopupInfo.message;
+  };
+  const PopupInfo guide{.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE};
+  Ref<Object> open = PopupManager::ShowPopupEx(guide);
+  PopupManager::ShowWaitPopupEx({.message = "older"}), PopupManager::ShowWaitPopupEx({.message = "newer"});
+  pass(0.5);
+  EXPECT_EQ(GUIManager::openPopups(), 1);
+  PopupManager::ClosePopupEx(open.get());
+  pass(0.5);
+  EXPECT_EQ(message(), "newer");
+
+  PopupManager::CloseAllPopup();
+  open = PopupManager::ShowPopupEx(guide);
+  PopupManager::CloseAndShowPopupEx(open.get(), {.message = "next"},
+                                    [&] { told = open && open->active() ? "too early" : message(); });
+  pass(0.5);
+  EXPECT_EQ(told, "next");
+}
+
 TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {
   BackButtonController::instance();
   const auto ask = [&] {

@@ -70,7 +70,8 @@ void Dialog::showRaidTicketOffer() {
   const int32_t used = std::clamp(watched() ? watched()->currentCount : 0, 0, limit);
   _freeCount->setText(text::format("{0}/{1}", used, limit));
   _freeUsedUp->setActive(used >= limit);
-  _adIcon->setActive(!data.IsFreeAdvertising()), _noAdIcon->setActive(data.IsFreeAdvertising());
+  _freeAdsIcon.Initialize(*_adIcon, *_noAdIcon);
+  _freeAdsIcon.Refresh();
   _free->clicked.set(*this, &Dialog::OnButton_btn_free);
 }
 

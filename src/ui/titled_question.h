@@ -1,6 +1,7 @@
 // The question with a title, and its two forms for the tickets of guild raids.
 #pragma once
 
+#include "ui/parts/object_tools.h"
 #include "ui/popup_base.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
@@ -36,4 +37,5 @@ class POPUP_common_popup_resize_title_yes_no : public PopupWith<TitledQuestion> 
   Bound<engine::Object> _freeUsedUp{this, "Anchor/buy_raid_ticket/btn_free/background/background_black"};
   Bound<engine::Object> _adIcon{this, "Anchor/buy_raid_ticket/btn_free/icon"};
   Bound<engine::Object> _noAdIcon{this, "Anchor/buy_raid_ticket/btn_free/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
 };

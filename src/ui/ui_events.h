@@ -12,8 +12,6 @@
 #include "data/records/user_account.h"
 #include "engine/broker.h"
 
-class ingame_character;
-
 // --- lobby
 
 struct EVENT_MEMBERSHIP_REFRESH {
@@ -58,14 +56,10 @@ struct EVENT_UPDATE_USER_MISSION_INFO {
 };
 struct EVENT_COMPLETED_GUIDE_MISSION {};
 
-// --- the match
+// --- the match; the notice of a piece's animation stands beside the piece
 
 struct EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK {
   int64_t playerId = 0;
-};
-struct EVENT_CHARACTER_ANIMATION_EVENT {
-  std::string PrevAniName, CurrentAniName;
-  ingame_character* IngameCharacter = nullptr;
 };
 
 // --- mastery

@@ -210,6 +210,9 @@ void Dialog::openOddsPage() const {
       DataManager::get().GetUrl(Define::eURL_TYPE::PROB_OPEN), _rateOpenID, Tessly::Settings::GameCode(),
       TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq)),
       ResourceManager::GetURLLangType(ResourceManager::LangType()));
+  engine::log("POPUP URL : " + address.substr(0, address.find('?')));  // the rest names the account
   if (util::IsGooglePlayPC()) return util::OpenURL(address);
-  Tessly::Common::ShowWebviewByUI(true, address, [](const Tessly::Result&) {});
+  Tessly::Common::ShowWebviewByUI(true, address, [](const Tessly::Result& result) {
+    if (result.Success) engine::log("Call ProbOpen URL Success");
+  });
 }

@@ -46,6 +46,7 @@ class POPUP_common_popup_resize_yes_no : public POPUP_Base {
   void OnButton_btn_no();
   void OnButton_btn_ProbOpen();
   void SetYesLabel(std::string_view stringKey);
+  std::any odds() const;  // the argument of their popup; none when there is nothing to show
 
  private:
   template <class T>
@@ -59,7 +60,6 @@ class POPUP_common_popup_resize_yes_no : public POPUP_Base {
   bool showTickets(const GACHA_INFO& draw);
   void showMonthlyFee();
   std::any oddsOf(const GACHA_INFO& draw) const;
-  std::any odds() const;  // the argument of their popup; none when there is nothing to show
   void openOddsPage() const;
 
   int32_t _rateOpenID = 0;   // the web page of the odds

@@ -1,4 +1,5 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
@@ -9,8 +10,8 @@
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "engine/device.h"
 #include "engine/log.h"
+#include "items/player_display.h"
 #include "lobby/settings/credits.h"
 #include "lobby/settings/player_options.h"
 #include "lobby/settings/profile_update.h"
@@ -23,6 +24,7 @@
 #include "session/keep_alive.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "widgets/sprite.h"
 #include "widgets/toggle.h"
 
 namespace {
@@ -54,7 +56,7 @@ struct ITEM_lobby_bgm : ListRow<int> {
 // The player leaves for the browser; the game server is told to wait.
 void visit(int32_t page) {
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  engine::device::openAddress(DataManager::get().GetUrl(page));
+  util::OpenURL(DataManager::get().GetUrl(page));
 }
 
 void SettingToggleBtn(const Toggle& toggle) {
@@ -146,6 +148,7 @@ class POPUP_common_popup_option : public POPUP_Base {
   Bound<Label> _lblVersion{this, "title/LabelVersion"};
   Bound<Label> _lblNick{this, "commu/num"}, _lblAccountSeq{this, "commu/nick"};
   Bound<Button> _btnCommunity{this, "commu/ico_fb"}, _btnWithdraw{this, "commu/btn_account_break"};
+  Bound<widget::Sprite> _spCommunity{this, "commu/ico_fb/ico"};
   Bound<POPUP_staff> credits_{this, "POPUP_STAFF"};
   Bound<Button> _btnStay{this, "POPUP_WITHDRAW/btn_cancel"};
 };
@@ -292,7 +295,7 @@ void Settings::Do_LanguageType() {
   hideSubPanel();
   if (KeepLang == ResourceManager::LangType()) return;
   ResourceManager::SetLangType(KeepLang);
-  engine::settings::setInt("CHANGE_LOCAL", 1);
+  engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
   engine::settings::setInt(StoredSettingKeys::LOCAL_PUSH, 0);
   engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
   GameGlobal::Instance().ChangeScene("scene_clear");
@@ -328,12 +331,12 @@ void Settings::bindGameInfo() {
   click(_btnProfile, openProfile);
   click(_btnLink, [this, openProfile] { show(link_, openProfile); });
   click(_btnSupport, util::ShowCustomerCenterPopup);
-  click(_btnTerms, [] { engine::device::openAddress(DataManager::get().GetUrl(URL::POLICY)); });
+  click(_btnTerms, [] { util::OpenURL(DataManager::get().GetUrl(URL::POLICY)); });
   click(
       _btnRulebook, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
   click(
       _btnCommunity, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
-  engine::notBuilt("util.SetCommunityIco");  // until the communities have their pictures
+  util::SetCommunityIco(*_spCommunity);
   click(_btnCoupon, util::ShowCouponPage, !reviewed);
   click(_btnStaff, [this] { credits_->Show(); });
   click(

@@ -1,7 +1,10 @@
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "lobby/settings/player_options.h"
+#include "lobby/settings/push_permission.h"
+#include "platform/desktop/back_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -62,6 +65,52 @@ TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {
   EXPECT_TRUE(canTap("btn_account_connect"));
   back();
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Settings, PagesOpenInThePlatformsBrowser) {
+  desktop::recordCalls();
+  openSettings();
+  tap("gameInfoBtn");
+  EXPECT_FALSE(sees("btn_rulebook")) << "its page is switched off";
+  tap("btn_provision");
+  const auto opened = desktop::heard("System.openURL");
+  ASSERT_EQ(opened.size(), 1u);
+  EXPECT_THAT(opened[0].text(0), testing::EndsWith("/terms"));
+}
+
+TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
+  std::set<std::string, std::less<>> granted;
+  const auto answering = [&](PushDevice::Result result, const char* grants = "") {
+    return [&granted, result, grants](std::string_view) {
+      granted.emplace(grants);
+      const engine::Answer<PushDevice::Result> answer;
+      answer.complete(result);
+      return answer;
+    };
+  };
+  PushDevice& device = gameState<PushDevice>();
+  device.needsPermission = true;
+  device.isGranted = [&](std::string_view permission) { return granted.contains(permission); };
+  device.showAlarmSetting = answering({});
+  options::pushOff.set(1);
+  openSettings();
+  const auto tryToSwitchOn = [&] {
+    tap("option_Push_1/on_off_bt"), waitFor(text::of("notice_android_33")), tap("Anchor/btn_ok");
+  };
+
+  device.request = answering({-7, "Busy"});
+  tryToSwitchOn();
+  EXPECT_TRUE(shows("Busy(-7)"));
+  device.request = answering({PushDevice::denied, "", PushDevice::USER_DENIED_DONT_ASK});
+  device.showAppSettings = answering({});
+  tryToSwitchOn();
+  EXPECT_EQ(options::pushOff, 1);
+
+  device.showAppSettings = answering({0, "", PushDevice::USER_ALLOWED}, "POST_NOTIFICATIONS");
+  tryToSwitchOn(), waitFor(text::of("notice_android_schedule")), tap("Anchor/btn_ok");
+  EXPECT_EQ(options::pushOff, 0);
+  tap("option_Push_1/on_off_bt");
+  EXPECT_NE(options::pushOff, 0);
 }
 
 TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {

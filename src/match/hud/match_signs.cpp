@@ -2,12 +2,12 @@
 
 #include "app/game_global.h"
 #include "app/server_lookups.h"
-#include "core/time_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/countdown.h"
 #include "ui/find.h"
 #include "widgets/label.h"
 
@@ -40,7 +40,8 @@ void MatchSigns::show() {
   part("bg_turn_new/tornament_time")->setActive(hasStages);
   part("tornament_observe_num")->setActive(hasStages && !watches);
   part("ft_observe_num")->setActive(hasScore && watches);
-  if (const auto end = stageEnd()) start(CheckRemainedBattleTime(*end), "CheckRemainedBattleTime");
+  if (const auto end = stageEnd())
+    Countdown::on(*part("bg_turn_new/tornament_time/txt_num")->get<widget::Label>(), *this, *end);
   if (hasStages && !watches) start(RepeatSendObserverRoomJoinCount(), "RepeatSendObserverRoomJoinCount");
 
   if (kind->isNationalWar && !kind->isTeam)
@@ -89,16 +90,6 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
   const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);
   return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
-}
-
-Routine MatchSigns::CheckRemainedBattleTime(int64_t end) {
-  const auto label = part("bg_turn_new/tornament_time/txt_num")->get<widget::Label>();
-  for (;;) {
-    const int64_t left = std::max<int64_t>(end - TimeManager::GetCurrntUTCTime(), 0);
-    label->setText(StringManager::Instance().TimeToStrHMS(left));
-    if (left == 0) co_return;
-    co_await engine::realSeconds(1);
-  }
 }
 
 // --- who watches -------------------------------------------------------------------------------------------

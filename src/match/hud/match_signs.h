@@ -17,7 +17,6 @@ class MatchSigns : public engine::Component {
   void showScore(int64_t first, int64_t second);
   void showTeamTagScore();
   std::optional<int64_t> stageEnd() const;
-  engine::Routine CheckRemainedBattleTime(int64_t end);
   engine::Routine RepeatSendObserverRoomJoinCount();
   engine::Ref<engine::Object> part(std::string_view path) const;
 

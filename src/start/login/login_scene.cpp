@@ -280,10 +280,8 @@ void LoginSceneMessage::tellNoNetwork() {
 
 void LoginSceneMessage::tellFailure(const LoginResult& result) {
   offerLogin();
-  if (result.result == blocked)
-    ProcessWithDrawOrBlock("s1967", "s2176", util::ShowCustomerCenterPopup);
-  else if (result.result == withdrawn)
-    ProcessWithDrawOrBlock("s1968", "s2175", [this] { start(ProcessRollBack()); });
+  if (result.result == blocked || result.result == withdrawn)
+    start(ProcessWithDrawOrBlock(result.result == blocked));
   else if (result.outcome != LoginResult::ended)  // that has a popup of its own
     LoginFailed();
 }
@@ -293,14 +291,17 @@ void LoginSceneMessage::LoginFailed() {
   showError("s1525");
 }
 
-void LoginSceneMessage::ProcessWithDrawOrBlock(const char* msgStringKey, const char* okKey,
-                                               std::function<void()> okAction) {
-  screen().open({.popupType = PopupType::OKCANCEL,
-                 .message = text::of(msgStringKey),
-                 .okBtnName = okKey,
-                 .cancelBtnName = "s2174",
-                 .okAction = std::move(okAction),
-                 .cancelAction = util::ApplicationQuit});
+Routine LoginSceneMessage::ProcessWithDrawOrBlock(bool isBlocked) {
+  const PopupInfo question{.popupType = PopupType::OKCANCEL,
+                           .message = text::of(isBlocked ? "s1967" : "s1968"),
+                           .okBtnName = isBlocked ? "s2176" : "s2175",
+                           .cancelBtnName = "s2174",
+                           .cancelAction = util::ApplicationQuit};
+  if (!co_await screen().confirm(question)) co_return;
+  if (isBlocked)
+    util::ShowCustomerCenterPopup();
+  else
+    co_await ProcessRollBack();
 }
 
 Routine LoginSceneMessage::ProcessRollBack() {

@@ -47,7 +47,7 @@ class LoginSceneMessage : public SceneMessageEx, public SignInScene {
   void tellNoNetwork();
   void tellFailure(const LoginResult& result);
   void LoginFailed();
-  void ProcessWithDrawOrBlock(const char* msgStringKey, const char* okKey, std::function<void()> okAction);
+  engine::Routine ProcessWithDrawOrBlock(bool isBlocked);
   engine::Routine ProcessRollBack();
 
   bool isAttempting_ = false;

@@ -34,7 +34,7 @@ class POPUP_common_popup_wrap : public POPUP_Base {
 };
 const Popup<POPUP_common_popup_wrap> wrap{"POPUP_common_popup_wrap"};
 
-// No popup type leads to these two; a template may carry them.
+// No popup type leads to these two; their templates carry them.
 class POPUP_common_popup_record_guide : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -47,13 +47,13 @@ class POPUP_common_popup_record_guide : public POPUP_Base {
  private:
   Bound<engine::Object> ios_{this, "ios", mayBeMissing}, android_{this, "aos", mayBeMissing};
 };
-const engine::ComponentClass<POPUP_common_popup_record_guide> recordGuide{"POPUP_common_popup_record_guide"};
+const Popup<POPUP_common_popup_record_guide> recordGuide{"POPUP_common_popup_record_guide"};
 
 struct POPUP_common_popup_term : POPUP_Base {
   void OnButton_Toggle_1() {}
   void OnButton_Toggle_2() {}
 };
-const engine::ComponentClass<POPUP_common_popup_term> term{
+const Popup<POPUP_common_popup_term> term{
     "POPUP_common_popup_term",
     {{"OnButton_Toggle_1", &POPUP_common_popup_term::OnButton_Toggle_1},
      {"OnButton_Toggle_2", &POPUP_common_popup_term::OnButton_Toggle_2}}};

@@ -37,7 +37,7 @@ void camera_control::fitScreen() {
   _fittedAspect = aspect();
   _camOriginSize = _mapScale * mapSize.x / std::min(_fittedAspect, 16 / 9.0f);
   _cam->size = _camOriginSize;
-  _traceSpeed = 0.7f * _camOriginSize;
+  _traceSpeed = 0.7f * _camOriginSize / _mapScale;
 }
 
 void camera_control::SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo) {

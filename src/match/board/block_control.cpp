@@ -18,7 +18,6 @@
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
-#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
@@ -186,15 +185,6 @@ void block_control::showTopGrade(const Block& block) const {
   if (const auto buffs = _stage->GetRegion(block.Id())->get<BlockBuffAlert>()) buffs->ShowBuffAlert(2.0f);
 }
 
-void block_control::tellTollAbility(int64_t owner, int32_t abilityType, std::string_view alert,
-                                    std::string_view text) const {
-  const ingame_main& main = _stage->main();
-  const auto alerts = _stage->GetCharAlert(owner);
-  if (alerts && main.server().isOnline() &&
-      main.GetCharAbilityValue(owner, abilityType, true, true, true) > 0)
-    writePart(alerts->OnShowItemAlert(alert), "text_02", StringManager::Instance().GetString(text));
-}
-
 // A piece that stands on the block goes up and down with it.
 Routine block_control::carry(int64_t playerID, int32_t blockId, Routine motion) const {
   const auto piece = _stage->GetIngameCharacter(playerID);
@@ -254,7 +244,7 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
     co_return;
   }
   if (!isDowngrade && !building(block.Id()))
-    tellTollAbility(pId, Define::ABILITY_TYPE::ABILITY_DEAL_TOLL_INCREASE,
+    tellTollAbility(*_stage, pId, Define::ABILITY_TYPE::ABILITY_DEAL_TOLL_INCREASE,
                     "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert010");
   const auto shown = playerOf(build(block, pId, causeType));
   if (block.Grade() == 1)
@@ -305,7 +295,7 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
   const bool wasGhost = showsGhost(block);
   if (wasGhost) co_await endGhost(block);
   const auto shown = playerOf(build(block, pId, -1));
-  tellTollAbility(pId, Define::ABILITY_TYPE::ABILITY_RESORT_TOLL_INCREASE,
+  tellTollAbility(*_stage, pId, Define::ABILITY_TYPE::ABILITY_RESORT_TOLL_INCREASE,
                   "INGAME_ALERT_ITEM_STATUS_RESORT_TOLL_INCREASE", "item_alert008");
   if (isShared)
     co_await util::WaitAnimations(

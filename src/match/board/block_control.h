@@ -37,8 +37,6 @@ class block_control : public engine::Component {
   Place build(const BoardBlock& block, int64_t owner, int32_t causeType);
   void addLandmark(engine::Object& building, int64_t owner, int32_t causeType) const;
   void color(const BoardBlock& block, int64_t owner) const;  // -1: nobody's
-  void tellTollAbility(int64_t owner, int32_t abilityType, std::string_view alert,
-                       std::string_view text) const;
   void SetSpecialResortGrade(const BoardBlock& resort) const;
   engine::Routine carry(int64_t playerID, int32_t blockId, engine::Routine motion) const;
   engine::Routine sayPassStart(int64_t playerID, int32_t blockId);

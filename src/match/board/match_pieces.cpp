@@ -219,10 +219,7 @@ MatchStage::Place MatchStage::GetHUD(int64_t playerID) const {
 // --- moving and animating them -----------------------------------------------------------------------------
 
 Routine MatchStage::PlayCharAnimation(int64_t playerID, std::string aniName, bool reserveIdle) const {
-  const auto piece = GetIngameCharacter(playerID);
-  if (!piece || !piece->IsShown()) co_return;
-  if (aniName == "in_turn") piece->PlayCharLadderRankEffectInTurn();
-  co_await piece->start(piece->PlayAni(std::move(aniName), reserveIdle), "PlayAni");
+  return PlayCreatureAni(GetIngameCharacter(playerID), std::move(aniName), reserveIdle);
 }
 
 void MatchStage::CharacterAnimation(int64_t playerID, std::string_view name) const {

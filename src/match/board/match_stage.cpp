@@ -123,6 +123,8 @@ void MatchStage::putUp(Object& board) {
   loadBackground();
   _cameraControl->Init();
   _cameraControl->SetCameraSize(_main->MapLogicInfo());
+  if (const auto& camera = _cameraControl->MainCamera()) camera->object().getOrAdd<engine::ClipPlayer>();
+  _cameraControl->AddAnim("Effect/anim/anim_camera_monster2", "anim_camera_monster2");  // a heavy landing
 
   _blockControl->Init(*this);
   for (const auto& block : _main->_blocks) {

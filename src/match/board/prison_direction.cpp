@@ -183,8 +183,10 @@ Routine block_control::DirectionPrison(Player& player) {
   if (hasSatItOut || (counter && !counter->active())) {
     if (count == 1) changeFish(*region, true);
     if (const auto piece = _stage->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
-      const engine::Vec3 scale = _stage->GetMount(block->Id())->scale();
-      piece->object().setScale({scale.x, scale.y, 1});
+      const auto holder = piece->object().parent();
+      const engine::Vec3 scale = _stage->GetMount(block->Id())->worldScale(),
+                         held = holder ? holder->worldScale() : engine::Vec3(1, 1, 1);
+      piece->object().setScale({scale.x / held.x, scale.y / held.y, piece->object().scale().z});
     }
     co_await fishingOut();
     co_await prison.play("lock", prison.look.lock);
@@ -194,6 +196,7 @@ Routine block_control::DirectionPrison(Player& player) {
     if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
       writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
                 strings.GetString("ALERT_JAILBREAK_IN", turns));
+    showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
     co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
   }
   showTurnsLeft(hud, turns);

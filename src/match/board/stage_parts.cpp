@@ -3,6 +3,9 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/match_stage.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
+#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "widgets/label.h"
 
@@ -74,4 +77,26 @@ engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std:
 void PlayBlackCardFx(const MatchStage& stage, int64_t playerID, int32_t blockId) {
   const Player* player = stage.main().GetPlayer(playerID);
   if (player && player->HasBlackCardEffect()) playOnBlock(stage, blockId, "eff_blackcard_move");
+}
+
+engine::Routine PlayCreatureAni(Ref<ingame_character> ic, std::string aniName, bool reserveIdle) {
+  if (!ic || !ic->IsShown()) co_return;
+  if (aniName == "in_turn") ic->PlayCharLadderRankEffectInTurn();
+  co_await ic->start(ic->PlayAni(std::move(aniName), reserveIdle), "PlayAni");
+}
+
+void SendOnceInTurn_CG_SHARED_STATUS(const MatchStage& stage, std::string_view status) {
+  const ingame_main& main = stage.main();
+  const auto alerts = main.IsLocalPlayer(main.ViewerID()) ? stage.GetCharAlert(main.ViewerID()) : nullptr;
+  if (alerts) alerts->SendOnceInTurn_CG_SHARED_STATUS(status);
+}
+
+void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityType, std::string_view alert,
+                     std::string_view text) {
+  const ingame_main& main = stage.main();
+  const auto alerts = stage.GetCharAlert(playerID);
+  // The rules on this device know no abilities.
+  if (alerts && main.server().isOnline() &&
+      main.GetCharAbilityValue(playerID, abilityType, true, true, true) >= 1)
+    writePart(alerts->OnShowItemAlert(alert), "text_02", StringManager::Instance().GetString(text));
 }

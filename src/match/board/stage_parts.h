@@ -5,8 +5,10 @@
 #include <string>
 
 #include "engine/object.h"
+#include "engine/routine.h"
 
 class MatchStage;
+class ingame_character;
 
 // Parts anywhere below the root, by their names.
 void writePart(const engine::Ref<engine::Object>& root, std::string_view part, const std::string& text);
@@ -36,3 +38,13 @@ std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a la
 
 // The line on the player's panel that tells their buff swells: the buff takes part in what happens.
 void EnlargeBuffUI(const MatchStage& stage, int64_t playerID);
+
+// On any piece, also one that is no player's. Over at once while it is not seen.
+engine::Routine PlayCreatureAni(engine::Ref<ingame_character> ic, std::string aniName, bool reserveIdle);
+
+// Tells the others what the player at this device is busy with; nothing twice in a row.
+void SendOnceInTurn_CG_SHARED_STATUS(const MatchStage& stage, std::string_view status);
+
+// Of a character whose blocks earn more: says `text` in the alert, if the player has that ability.
+void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityType, std::string_view alert,
+                     std::string_view text);

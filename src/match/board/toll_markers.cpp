@@ -134,6 +134,7 @@ Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
                     to = std::to_string(GetCipherCount(_curMultiplyValue));
   if (_curMultiplyValue != before) {
     if (_curMultiplyValue > before) start(priceUp());
+    redraw();  // the clip makes room for the new digits at once
     if (from == to)
       co_await play("number_change_0" + to);
     else

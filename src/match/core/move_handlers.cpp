@@ -4,6 +4,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/piece_put.h"
 #include "match/core/turn_dice.h"
 #include "net/messages/match_board.h"
 
@@ -58,6 +59,7 @@ Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
   Block& goal = main.ExpectBlock(p.blockID);
   mover.OverwriteFakeCurrentBlock(p.blockID);
   mover.OverwriteCurrentBlock(p.blockID);
+  co_await main.moment(PiecePut{p.playerID, p.blockID, p.causeType});
   visit(main, goal);
   recountDiceAtArrival(main, mover);
 }

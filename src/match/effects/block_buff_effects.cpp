@@ -180,7 +180,8 @@ void BlockBuffEffects::showTodayEffect(int32_t blockId) {
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
   std::string toll = "x" + std::to_string(static_cast<int32_t>(buff.value));
-  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL})) {
+  const bool isColorful = isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL});
+  if (isColorful) {
     if (const auto paint = object().get<ColorPaint>())
       paint->CountMonopoly(_main->ExpectBlock(buff.blockId), _stage->GetColorIndex(buff.triggerPlayerId));
     constexpr int32_t wholeSide = 5;
@@ -191,7 +192,7 @@ Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
   const auto region = _stage->GetRegion(buff.blockId);
   writePart(_stage->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
             "text_toll", toll);
-  region->get<BlockBuffAlert>()->ShowBuffAlert(2);
+  if (!isColorful) region->get<BlockBuffAlert>()->ShowBuffAlert(2);
   object().get<ColorPaint>()->TellTollAbility(buff.triggerPlayerId);
   for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
     showPart(region, glow, true);

@@ -248,13 +248,14 @@ void ChangeObjectDark(Object& go, bool isDark) {
   const auto holder = go.find("block_ani");
   const auto mount = holder ? util::FindChildRecursive(*holder, "char_mount") : nullptr;
   const auto& ignored = util::LoadSo<GlobalSo>().IgnoreChangeObjectDark;
-  const float factor = isDark ? 0.5f : 2;
+  // What was put there in the dark is as bright as it gets already.
+  const auto changed = [isDark](float part) { return isDark ? part / 2 : std::min(part * 2, 1.0f); };
   for (const auto& sprite : go.allInChildren<engine::SpriteRenderer>(true)) {
     if (mount && sprite->object().isChildOf(*mount)) continue;
     if (const auto own = sprite->object().get<ModifyColor>(); own && own->_isIgnoreDark) continue;
     if (std::ranges::find(ignored, sprite->object().name()) != ignored.end()) continue;
     const engine::Color color = sprite->color;
-    sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
+    sprite->color = {changed(color.r), changed(color.g), changed(color.b), color.a};
   }
 }
 

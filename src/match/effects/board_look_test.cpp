@@ -1,11 +1,14 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_map.h"
+#include "engine/clip.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/camera_control.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
+#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
@@ -34,7 +37,8 @@ struct BoardLook : ScriptedMatch {
     std::map<int, engine::Vec3> numbers;
     stage()._uiRoot->forEach([&](engine::Object& one) {
       if (one.name() == "INGAME_ALERT_MOVABLE_DICE_NUM" && one.active())
-        numbers[std::stoi(one.findDeep("text_num")->get<widget::Label>()->text())] = one.worldPosition();
+        numbers[std::stoi(one.findDeep("text_num")->get<widget::Label>()->text())] =
+            one.find("main")->worldPosition();
     });
     return numbers;
   }
@@ -78,12 +82,107 @@ TEST_F(BoardLook, OnALateBoardTheTurnMarkStaysOnTheScreen) {
   for (const int id : {2, 8, 17, 20})
     play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=1 buffValue=2 blockID=" +
          std::to_string(id));
-  play("ON_PRISON playerID=4 blockId=6 remainedCount=3\nwait 2");
+  for (const int id : {19, 20, 22, 23})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=7 turnCount=-1 triggerPlayerID=1 buffValue=2 blockID=" +
+         std::to_string(id));
+  play("ON_PRISON playerID=4 blockId=6 remainedCount=3\nwait 3");
+  EXPECT_TRUE(partOfBlock(stage(), 19, "block_ani/eff_color_monopoly")->active());
   play(ownTurn);
   pass(1);
   picture("late_board");
   EXPECT_LT(stage().GetMarkerItem(1).turn->worldPosition().y,
             stage()._cameraControl->MainCamera()->size - 0.3f);
+}
+
+TEST_F(BoardLook, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
+  std::string head = "room seats=2\nseat 1 _currentBlockId=4\nseat 2 _currentBlockId=8 _playMoney=9000000";
+  for (const int id : {1, 5, 7, 8, 10, 11, 13, 14, 16, 17, 22})
+    head += "\nblock " + std::to_string(id) + " grade=" + std::to_string(id % 3 + 1) +
+            (id % 7 == 0 ? " owner=1" : " owner=2");
+  begin(head);
+  play("PAY_TAX playerID=2 buildingCount=1 fromBeforeMoney=9000000 curAmount=2000000\nwait 2");
+  for (const auto& [id, factor] : {std::pair{1, "12"}, {22, "120"}, {17, "2.5"}, {10, "2"}})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 blockID=" +
+         std::to_string(id) + " buffValue=" + factor);
+  play(ownTurn);
+  play("MOVE_FORWARD playerID=2 step=1 fakeStep=1 causeType=-1\nwait 2");  // it is drawn again
+  picture("reach_and_tolls");
+  const auto toll = stage().GetBlockAlert(10)->CurAlert(1);
+  ASSERT_TRUE(toll && toll->active());
+  const auto isClearOf = [&](int distance, const engine::Object& label) {
+    const engine::Vec3 apart = (label.worldPosition() - reach().at(distance)) * 360;
+    return std::abs(apart.y) >= 34 || std::abs(apart.x) >= 70;
+  };
+  EXPECT_TRUE(isClearOf(6, *toll->find("bg")));
+  EXPECT_TRUE(isClearOf(8, *shown("INGAME_STATUS_ALERT_REWARD", "bg")));
+  view<TollLabels>().ShowBlockTollUI(true);
+  pass(0.5);
+  picture("all_tolls");
+}
+
+TEST_F(BoardLook, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {
+  begin("room seats=2\nmap useKeepGradeResort=1\nblock 3 owner=2 grade=1");
+  send("MOVE_TO_BLOCK playerID=1 blockID=3 causeType=-1");
+  ASSERT_TRUE(passUntil([this] { return block(3).Grade() == 2; }));
+  EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, 3);
+}
+
+TEST_F(BoardLook, WhatStandsOnABlockStirsWhenItMovesAPiece) {
+  begin("room seats=2");
+  struct Case {
+    int32_t cause;
+    bool isAtStart;
+    std::string name, figure, clip;
+  };
+  const Case cases[] = {
+      {255, false, "eff_skill_statues", "skill/eff_skill_statues", "eff_skill_Statues_trigger"},
+      {270, false, "eff_skill_coach", "skill/eff_skill_coach", "eff_skill_coach_idle"},
+      {1576, true, "eff_skill_magicianhat", "skill/eff_skill_magicianhat_01", "magicianhat_trigger"},
+      {1276, true, "eff_number_order_0", "ingame/eff_number_order", ""},
+      {264, true, "rpg_warp", "map/eff_portal", "eff_portal"}};
+  for (int32_t to = 1; const Case& one : cases) {
+    SCOPED_TRACE(one.cause);
+    const auto figure = childFrom(*partOfBlock(stage(), one.isAtStart ? to - 1 : to, "block_ani"), one.name,
+                                  "Effect/Prefab/" + one.figure);
+    pass(1.5);
+    send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to++) +
+         " causeType=" + std::to_string(one.cause));
+    EXPECT_TRUE(passUntil(
+        [&] {
+          return one.clip.empty() ? !figure->active() : figure->get<engine::ClipPlayer>()->playing(one.clip);
+        },
+        6));
+    settle();
+  }
+}
+
+TEST_F(BoardLook, APieceThatIsThrownAboutComesToRestAsItWas) {
+  begin("room seats=2");
+  const auto body = stage().GetIngameCharacter(1)->RenderObject()->find("main/body");
+  for (int32_t to = 1; const int32_t cause : {18, 234, 1074, 1514, 2026, 4023, 180551}) {
+    SCOPED_TRACE(cause);
+    send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to++) + " causeType=" + std::to_string(cause));
+    if (cause == 2026)
+      EXPECT_TRUE(passUntil([this] { return shown("INGAME_ALERT_ITEM_STATUS_Ability_26").alive(); }, 1));
+    else
+      EXPECT_TRUE(passUntil([&] { return body->position().y > 0.3f || body->scale().x < 0.1f; }, 5));
+    settle();
+    EXPECT_TRUE(passUntil([&] { return body->position().y == 0 && body->scale().x > 0.95f; }, 1));
+  }
+}
+
+TEST_F(BoardLook, ThePrisonsOfOtherMapsHoldAndRelease) {
+  using Map = MAP_ABILITY_TYPE;
+  begin("room seats=2\nmap mapAbilityID=" + std::to_string(Map::MAT_LOST_CITY));
+  const engine::Object& piece = stage().GetIngameCharacter(1)->object();
+  const float size = piece.worldScale().y;
+  play(
+      "MOVE_FORWARD playerID=1 step=6 fakeStep=6 causeType=-1\nON_PRISON playerID=1 blockId=6 "
+      "remainedCount=3");
+  EXPECT_NEAR(piece.worldScale().y, size, 0.01);
+  EXPECT_TRUE(shown("JAILBREAK_REMAINING_TURN"));
+  play("ON_PRISON playerID=1 blockId=6 remainedCount=0\nwait 1");
+  EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN"));
 }
 
 TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {

@@ -15,7 +15,6 @@
 #include "match/pieces/alert_control.h"
 #include "match/team_colors.h"
 #include "net/messages/match_buffs.h"
-#include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/prefab_instance.h"
 #include "widgets/label.h"
@@ -32,6 +31,10 @@ struct GuideRead {
   int32_t page = 0;
 };
 
+struct CompletedColors {
+  int32_t count = 0;
+};
+
 }  // namespace
 
 void ColorPaint::created() {
@@ -41,7 +44,7 @@ void ColorPaint::created() {
 
 void ColorPaint::CountMonopoly(const BoardBlock& block, int32_t colorIndex) {
   constexpr int32_t interval = 6;
-  if (_monopolies++ % interval == 0) BrushEffect(block, colorIndex);
+  if (_main->state<CompletedColors>().count++ % interval == 0) BrushEffect(block, colorIndex);
 }
 
 void ColorPaint::BrushEffect(const BoardBlock& block, int32_t colorIndex) {
@@ -71,11 +74,8 @@ void ColorPaint::guide(int32_t page, int64_t painter) {
 }
 
 void ColorPaint::TellTollAbility(int64_t playerID) const {
-  constexpr int32_t monopolyToll = 40;
-  const auto alerts = _stage->GetCharAlert(playerID);
-  if (!alerts || _main->GetCharAbilityValue(playerID, monopolyToll, true, true, true) < 1) return;
-  writePart(alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE"), "text_02",
-            StringManager::Instance().GetString("item_alert040_2"));
+  tellTollAbility(*_stage, playerID, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
+                  "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
 }
 
 engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
@@ -99,6 +99,7 @@ engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
       color->setActive(true);
       const int32_t index = _stage->GetColorIndex(buff.triggerPlayerId);
       ApplyTeamColor(*color, index, block.IsDark);
+      engine::notBuilt("ingame_main.GetPaintMaterial");  // for "ColorPaint_bloack/paint_fluid"
       if (const auto particles = color->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(index);
     }
   }

@@ -27,5 +27,4 @@ class ColorPaint : public engine::Component {
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;
   std::array<engine::Ref<engine::Object>, 4> _goColorfulBrush;  // by the colours of the sides, from 1
-  int32_t _monopolies = 0;
 };

@@ -11,8 +11,8 @@
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/match_toasts.h"
-#include "net/messages/match_board.h"
 #include "ui/awaited_motions.h"
+#include "ui/find.h"
 
 using engine::Routine;
 using Block = BoardBlock;
@@ -34,11 +34,6 @@ void MatchEffects::created() {
     engine::notBuilt("StorymodeManager.ProcessIngameScript");  // by the kind of block
     engine::notBuilt("ingame_main.ShowTameObject, IngamePetManager.ShowPet");
   });
-  const auto setOff = [](const PACKET_GAME_BASE&) {
-    engine::notBuilt("ingame_main.HideTameObjectWhenMove, IngamePetManager.HidePet");
-  };
-  _main->before<P_GC_MOVE_FORWARD>(*this, setOff);
-  _main->before<P_GC_MOVE_BACKWARD>(*this, setOff);
 }
 
 void MatchEffects::play(int64_t playerID, std::string_view animation) {
@@ -128,9 +123,13 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   const auto part = [&](const std::string& name) {
     return partOfBlock(*_stage, block.Id(), "block_ani/" + name);
   };
+  // The map's template has to have it.
+  const auto figure = [&](const std::string& name) {
+    return util::Find(*_stage->GetRegion(block.Id()), "block_ani/" + name);
+  };
   switch (block.BlockType()) {
     case Block::BT_REGION_BUFF:
-      return playClips(part("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
+      return playClips(figure("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
                        {"ingame_summer_event_dolphin_idle"});
     case Block::BT_SELECT_TELEPORT:
       engine::notBuilt("ingame_main._goSuperPlayEffect");  // once more
@@ -152,7 +151,7 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
           playOnBlock(*_stage, block.Id(), "eff_lostcity_burf_start", "Effect/Prefab/skill/");
       return;
     case Block::BT_RESERVE_MOVE_BLOCK:
-      return playClips(part("HOT_AIR_BALLOON"), "ingame_adventure_balloon_in",
+      return playClips(figure("HOT_AIR_BALLOON"), "ingame_adventure_balloon_in",
                        {"ingame_adventure_balloon_idle"});
     case Block::BT_MUSICAL:
       return engine::notBuilt("ingame_main._listAlreadyActiveMusicalBlock");

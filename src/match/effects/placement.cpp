@@ -12,6 +12,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
+#include "match/core/piece_put.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/move_effects.h"
 #include "match/pieces/alert_control.h"
@@ -33,6 +34,7 @@ const engine::ComponentClass<Placement> registered{"Placement"};
 const MatchView<Placement> matchView{1000};
 
 constexpr int32_t spa = 150'001, paper = 160'001, tarot = 200'001;  // the first of 9999 causes each
+constexpr int32_t charm = 100'100;                                  // the first of those that move a piece
 
 bool isIn(int32_t cause, int32_t first) { return cause >= first && cause < first + 9999; }
 
@@ -60,7 +62,6 @@ int32_t lookOf(int32_t cause) {
       {1133, 1059},     {1241, 1059},  {1242, 1059}, {1243, 1059}, {1093, 1073},    {1251, 1227},
       {1305, 1304},     {1516, 1514},  {4516, 1514}, {5049, 5005}, {5052, 5005},    {5055, 5005},
       {120104, 120103}, {950068, 264}, {1301, 1300}, {1577, 1576}, {162001, 162001}};
-  constexpr int32_t charm = 100'100;
   if (cause >= charm && cause < charm + 8 && cause != charm + 6) return charm;
   const auto found = same.find(cause);
   if (found != same.end()) return found->second;
@@ -110,7 +111,10 @@ struct Placement::Move {
 
 void Placement::created() {
   _stage = object().get<MatchStage>();
-  _stage->main().after<P_GC_MOVE_TO_BLOCK>(*this, &Placement::MoveToBlock);
+  _stage->main().at<PiecePut>(*this, &Placement::MoveToBlock);
+  _stage->main().after<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& p) {
+    if (ingame_main::IsStopped(p)) tellStopped(p);
+  });
 }
 
 void Placement::tellStopped(const P_GC_MOVE_TO_BLOCK& p) const {
@@ -121,11 +125,7 @@ void Placement::tellStopped(const P_GC_MOVE_TO_BLOCK& p) const {
   if (p.causeType == 1077) effects->StartBuffEffect("eff_skill_Rubber2");
 }
 
-Routine Placement::MoveToBlock(P_GC_MOVE_TO_BLOCK p) {
-  if (ingame_main::IsStopped(p)) {
-    tellStopped(p);
-    co_return;
-  }
+Routine Placement::MoveToBlock(PiecePut p) {
   const auto piece = _stage->GetIngameCharacter(p.playerID);
   if (!piece || !_stage->GetMount(p.blockID)) co_return;
   Move move{.player = p.playerID,
@@ -189,7 +189,7 @@ Routine Placement::leave(Move& move) {
         effects && effects->IsShown(0, "eff_skill_already_dead_1"))
       effects->ClearBuffEffect(0);
   if (move.cause == 234) act(move, "bad", true);
-  MatchToasts::of(_stage->main()).showCharmOf(move.cause);
+  if (move.look == charm) MatchToasts::of(_stage->main()).showCharmOf(move.cause);
   co_await announce(move);
   co_await showCause(*_stage, departures, shown, {.from = move.player, .block = move.to, .start = move.from});
 

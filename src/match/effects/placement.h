@@ -7,6 +7,7 @@
 
 class MatchStage;
 struct P_GC_MOVE_TO_BLOCK;
+struct PiecePut;
 
 class Placement : public engine::Component {
  public:
@@ -14,7 +15,7 @@ class Placement : public engine::Component {
 
  private:
   struct Move;
-  engine::Routine MoveToBlock(P_GC_MOVE_TO_BLOCK p);
+  engine::Routine MoveToBlock(PiecePut p);
   engine::Routine leave(Move& move);
   engine::Routine comeDown(Move& move);
   void put(const Move& move);

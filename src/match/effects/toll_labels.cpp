@@ -16,6 +16,7 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -209,6 +210,14 @@ void TollLabels::makeNumbers() {
     made->setActive(false);
     _movableBlockNumber.push_back(made);
   }
+}
+
+engine::Routine TollLabels::ShowBlockNumber(Ref<Object> go, bool bShow) {
+  if (!go || go->active() == bShow) co_return;
+  const auto body = go->find("main");
+  if (!bShow) co_await util::WaitAnimation(body, "ingame_alert_out");
+  if (body) body->setScale({1, 1, 1});
+  if (go) go->setActive(bShow);
 }
 
 void TollLabels::ShowBlockTollUIByDice(bool bShow) {

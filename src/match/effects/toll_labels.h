@@ -20,6 +20,7 @@ class TollLabels : public engine::Component {
   void ShowBlockTollUIByDice(bool bShow);
   bool IsShowBlockTollUIByDice() const { return _isShowBlockTollUIByDice; }
   bool IsEnableBlockTollUIByDice = true;
+  static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go, bool bShow);  // it shrinks away
 
   void created() override;
 

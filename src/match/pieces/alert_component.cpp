@@ -110,11 +110,11 @@ void alert_component::keepClear() {
 void alert_component::lateUpdate() { place(); }
 
 void alert_component::disabled() {
+  _isLeaving = false;
   if (OnDisableHandler) OnDisableHandler();
 }
 
 Routine alert_component::Show(bool isItem) {
-  object().setActive(true);
   if (isItem) {
     co_await util::WaitAnimation(object(), "ingame_item_in");
     co_await util::WaitAnimation(object(), "ingame_item_out");
@@ -123,11 +123,11 @@ Routine alert_component::Show(bool isItem) {
   }
   co_await util::WaitAnimation(object(), "ingame_alert_in");
   const auto player = object().get<engine::ClipPlayer>();
-  if (!player) co_return;
+  if (!player || _isLeaving) co_return;
   player->play("ingame_alert_ing");
   while (player->has("ingame_alert_idle")) {
     co_await engine::seconds(3);
-    player->play("ingame_alert_idle");
+    if (!_isLeaving) player->play("ingame_alert_idle");
   }
 }
 
@@ -137,6 +137,7 @@ Routine alert_component::SetDeactive(float second) {
 }
 
 Routine alert_component::Off() {
+  _isLeaving = true;
   co_await util::WaitAnimation(object(), "ingame_alert_out");
   object().setActive(false);
 }

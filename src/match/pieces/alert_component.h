@@ -24,6 +24,7 @@ class alert_component : public engine::Component {
   engine::Routine Show(bool isItem);
   engine::Routine SetDeactive(float second);  // hidden after that time
   engine::Routine Off();
+  bool isLeaving() const { return _isLeaving; }
 
   void lateUpdate() override;
   void disabled() override;
@@ -34,4 +35,5 @@ class alert_component : public engine::Component {
   void showArrows(bool below);
 
   engine::Ref<engine::Object> _traceTarget, _bottomArrow, _TopArrow;
+  bool _isLeaving = false;
 };

@@ -7,6 +7,7 @@
 #include "match/core/match_requests.h"
 #include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
+#include "net/messages/match_talk.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -20,6 +21,9 @@ namespace {
 
 const engine::ComponentClass<alert_control> control{"alert_control"};
 const engine::ComponentClass<alert_queue_control> queue{"alert_queue_control"};
+
+// Stands in for abilities that have no alert of their own, which is this name and their number.
+constexpr std::string_view anyAbility = "Prefab/INGAME_ALERT_ITEM_STATUS_Ability";
 
 }  // namespace
 
@@ -35,8 +39,11 @@ void AlertMaker::Init(const MatchStage& stage, std::string_view mountName) {
 
 AlertMaker::Alert AlertMaker::make(std::string_view name) const {
   if (!_uiAlertMount) return {};
-  const Alert alert = engine::assets::instantiate("Prefab/" + std::string(name), _uiAlertMount.get());
+  std::string path = "Prefab/" + std::string(name);
+  if (path.starts_with(anyAbility) && !engine::assets::hasTemplate(path)) path = anyAbility;
+  const Alert alert = engine::assets::instantiate(path, _uiAlertMount.get());
   if (!alert) return {};
+  alert->setName(std::string(name));
   alert->setActive(false);
   alert->getOrAdd<alert_component>();
   if (_addDepth != 0) widget::addDepth(*alert, _addDepth);
@@ -56,6 +63,13 @@ void AlertMaker::place(const Alert& alert, float offset) const {
   on(alert).SetTrace(util::FindChildRecursive(object(), _mountName));
 }
 
+// One that is on its way out begins anew, or its end would take the new one along.
+Pending AlertMaker::bring(const Alert& alert, bool isItem) {
+  if (on(alert).isLeaving()) alert->setActive(false);
+  alert->setActive(true);
+  return on(alert).start(on(alert).Show(isItem));
+}
+
 AlertMaker::Alert AlertMaker::GetAlert(std::string_view name) const {
   const auto found = _alertMap.find(name);
   return found == _alertMap.end() ? nullptr : found->second;
@@ -71,7 +85,7 @@ void AlertMaker::destroyed() {
 alert_control::Alert alert_control::show(std::string_view name, int alertIdx, float offset, bool isItem) {
   Alert& slot = _curAlerts.at(alertIdx);
   if (slot && slot->active()) {
-    if (slot->name() == name) {
+    if (slot->name() == name && !on(slot).isLeaving()) {
       on(slot).SetOffset(offset);
       return slot;
     }
@@ -79,9 +93,8 @@ alert_control::Alert alert_control::show(std::string_view name, int alertIdx, fl
   }
   slot = kept(name);
   if (!slot) return {};
-  slot->setActive(true);
+  bring(slot, isItem);
   place(slot, offset);
-  on(slot).start(on(slot).Show(isItem));
   return slot;
 }
 
@@ -139,9 +152,8 @@ alert_control::Alert alert_control::OnAttachAlert(std::string_view name, int32_t
   }
   found->_causeType = causeType;
   const Alert alert = found->_goAlert;
-  alert->setActive(true);
+  bring(alert, false);
   place(alert, offset);
-  on(alert).start(on(alert).Show(false));
   return alert;
 }
 
@@ -166,6 +178,8 @@ void alert_control::destroyed() {
 
 void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
   if (status == _prevSharedStatus) return;
+  if (!decltype(P_CG_SHARED_STATUS::status)::fits(status))
+    return engine::logError("A shared status is too long: " + std::string(status));
   _prevSharedStatus = status;
   NetworkProcess::Send_CG_SHARED_STATUS(status);
 }
@@ -206,7 +220,7 @@ Routine alert_queue_control::CoPlayAlert() {
                                          std::pair{"main/ability_alert", "ability_alert_"}})
           if (const auto text = util::GetComponent<widget::Label>(*info._goAlert, label, true))
             text->setText(StringManager::Instance().GetString(key + std::to_string(info._abilityType)));
-      co_await on(info._goAlert).start(on(info._goAlert).Show(true));
+      co_await bring(info._goAlert, true);
     }
     _curAlerts.pop_front();
   }

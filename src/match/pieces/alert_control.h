@@ -28,6 +28,7 @@ class AlertMaker : public engine::Component {
   Alert make(std::string_view name) const;  // hidden; none when there is no such template
   Alert kept(std::string_view name);        // made by the first call
   static alert_component& on(const Alert& alert);
+  static engine::Pending bring(const Alert& alert, bool isItem);  // an item's is over when it has gone
   void place(const Alert& alert, float offset) const;  // where this object stands, and a bit above that
 
  private:

@@ -1,5 +1,6 @@
 #include "match/pieces/dice_manager.h"
 
+#include "core/game_state.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_dice.h"
 #include "data/records/user_equip.h"
@@ -10,6 +11,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/core/story_match.h"
 #include "ui/awaited_motions.h"
 #include "ui/item_models.h"
 
@@ -117,6 +119,7 @@ void DiceManager::destroyed() {
 void DiceManager::SetupDice(const MatchStage& stage, const Player& player) {
   const int32_t place = stage.GetHUDIndex(player.PlayerID());
   const USER_EQUIP_INFO& equip = player.EquipInfo();
+  HideDice(place);  // those that are replaced
   _diceObjectList[place] = SetupMainDice(stage, place, equip.dice);
   if (equip.secondDice.iteminfo_dice_ID > 0)
     _secondDiceObjectList[place] = SetupMainDice(stage, place, equip.secondDice);
@@ -152,7 +155,10 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
     const std::string thrown(atLevel(effect->throwEffectName, level));
     if (const std::string path = effectPath(thrown); !path.empty()) {
       set->throwEffect = engine::assets::instantiate(path, stage._particleEffectRoot.get());
-      if (set->throwEffect) set->throwEffect->setActive(false);
+      if (set->throwEffect)
+        set->throwEffect->setActive(false);
+      else
+        engine::logError("SetupMainDice throwEffect " + thrown + " is nothing null");
     } else if (!thrown.empty() && thrown != "-1") {
       engine::logError("SetupMainDice throwEffect " + thrown + " is nothing resource");
     }
@@ -207,16 +213,16 @@ Vec3 DiceManager::GetEndPos(size_t index, size_t count) {
 void DiceManager::ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceId,
                             std::array<int32_t, 3> faces) {
   const USER_EQUIP_INFO& equip = pl.EquipInfo();
-  const bool isSecond = diceId != equip.dice.iteminfo_dice_ID;
-  if (isSecond && (diceId <= 0 || diceId != equip.secondDice.iteminfo_dice_ID)) {
-    engine::notBuilt("StorymodeManager._isTutorial");  // which throws the main dice for any id
+  const bool isMain = diceId == equip.dice.iteminfo_dice_ID;
+  const bool isSecond = !isMain && diceId > 0 && diceId == equip.secondDice.iteminfo_dice_ID;
+  if (!isMain && !isSecond && !gameState<StoryMatch>().isTutorial)
     return engine::logError("diceObject == null id:" + std::to_string(diceId));
-  }
   const Sets& sets = isSecond ? _secondDiceObjectList : _diceObjectList;
   const auto found = sets.find(playerIndex);
   if (found == sets.end()) return;
 
   cDiceObject& set = *found->second;
+  HideDice(set);  // those of the last throw may still lie there
   set.isThrown = true;
   set.displayTime = 0;
   if (set.throwEffect) util::DelayDeactiveByEffectAlive(set.throwEffect);

@@ -121,7 +121,9 @@ Routine ingame_character::PlayAni(std::string aniName, bool reserveIdle) {
   changed(aniName);
   // Who is on the way out shows nothing else.
   if (player() && player()->playing(clipName("warp_open"))) co_return;
+  const uint32_t own = ++_plays;
   co_await util::WaitAnimation(player(), clipName(aniName));
+  if (own != _plays) co_return;
   _currentAniName = aniName;
   if (reserveIdle && _activePlayAni) ActiveIdleAni(true);
 }
@@ -131,8 +133,9 @@ Routine ingame_character::PlayAniAsync(std::string aniName, bool reserveIdle) {
   ActiveIdleAni(false);
   if (player() && player()->playing(clipName("warp_open"))) co_return;
   const engine::Ref<ingame_character> piece(*this);  // who waits may outlive it
+  const uint32_t own = ++_plays;
   co_await ForcePlayAni(aniName);
-  if (piece && reserveIdle && _activePlayAni) ActiveIdleAni(true);
+  if (piece && own == _plays && reserveIdle && _activePlayAni) ActiveIdleAni(true);
 }
 
 Pending ingame_character::ForcePlayAni(std::string_view aniName) {

@@ -72,6 +72,7 @@ class ingame_character : public engine::Component {
   float _moveSpeed = 0;  // units a second; 0: stands
   bool _activeIdleAni = false, _activePlayAni = true;
   std::string _currentAniName;
+  uint32_t _plays = 0;  // only the latest one may bring the idling back
   std::vector<int32_t> _removeCharBuffByPassBlockIdList;
 };
 

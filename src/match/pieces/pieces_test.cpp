@@ -1,0 +1,102 @@
+#include "core/game_state.h"
+#include "engine/clip.h"
+#include "match/board/stage_parts.h"
+#include "match/core/story_match.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/dice_manager.h"
+#include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+struct Pieces : ScriptedMatch {
+  engine::Object& body(int64_t id) const {
+    return *stage().GetIngameCharacter(id)->RenderObject()->find("main/body");
+  }
+  DiceManager& dice() const { return *world.findComponent<DiceManager>(); }
+};
+
+TEST_F(Pieces, QueuedNoticesAreSeenOneAfterAnother) {
+  begin("room seats=2");
+  const std::string first = "INGAME_ALERT_ITEM_STATUS_BEST_TAX",
+                    second = "INGAME_ALERT_ITEM_STATUS_Ability_26";
+  const auto queue = stage().GetCharAlertQueue(1);
+  queue->OnShowItemAlert(first, 17, false);
+  queue->OnShowItemAlert(second, 26, false);
+  pass(0.5);
+  EXPECT_TRUE(shown(first));
+  EXPECT_FALSE(shown(second));
+  EXPECT_TRUE(queue->isExist(26));
+  pass(1.6);
+  picture("queued_notice");
+  EXPECT_FALSE(shown(first));
+  EXPECT_TRUE(shown(second));
+  pass(2);
+  EXPECT_FALSE(shown(second));
+  EXPECT_FALSE(queue->isExist(26));
+}
+
+TEST_F(Pieces, AnAlertThatIsNeededAgainOnItsWayOutStays) {
+  begin("room seats=2");
+  const std::string name = "INGAME_STATUS_ALERT_SKILL_WAITING";
+  alert_control& alerts = *stage().GetCharAlert(2);
+  const std::function<void()> ways[] = {[&] { alerts.Off(name); }, [&] { alerts.OffCurrentAlert(); }};
+  for (const auto& takeOff : ways) {
+    alerts.OnShowAlert(name);
+    pass(0.5);
+    takeOff();
+    alerts.OnShowAlert(name);
+    pass(1);
+    ASSERT_TRUE(shown(name));
+    EXPECT_NEAR(shown(name)->scale().x, 1, 0.01);
+  }
+}
+
+TEST_F(Pieces, AStatusIsNotToldTwiceInARow) {
+  begin("room seats=2");
+  requests();
+  for (const std::string& status : {std::string("A"), {"A"}, {"B"}, std::string(600, 'x'), {"A"}})
+    SendOnceInTurn_CG_SHARED_STATUS(stage(), status);
+  EXPECT_THAT(requests(), testing::ElementsAre(HasSubstr("=A"), HasSubstr("=B"), HasSubstr("=A")));
+  EXPECT_THAT(errors(), testing::SizeIs(1));
+}
+
+TEST_F(Pieces, AnAnimationThatWasCutShortDoesNotEndTheNextOne) {
+  begin("room seats=2");
+  stage().start(stage().PlayCharAnimation(1, "bad", true));
+  pass(0.3);
+  stage().start(stage().PlayCharAnimation(1, "warp_open", false));
+  pass(1);
+  EXPECT_NEAR(body(1).scale().x, 0, 0.01);
+}
+
+TEST_F(Pieces, EveryPanelsDiceFlyInAndOnlyThoseThrownAreSeen) {
+  begin("room seats=4");
+  for (int64_t id = 1; id <= 4; ++id) {
+    const int32_t place = stage().GetHUDIndex(id), diceId = player(id).EquipInfo().dice.iteminfo_dice_ID;
+    const std::string die = std::to_string(place) + "_Player_Dice";
+    dice().ThrowDice(player(id), place, diceId, {3, 4, 0});
+    pass(0.1);
+    EXPECT_GT(shown(die + "1", "dice_Tr")->position().length(), 1) << place;
+    pass(1.3);
+    if (place % 2 == 1) picture("dice_" + die);
+    dice().ThrowDice(player(id), place, diceId, {5, 0, 0});
+    EXPECT_TRUE(shown(die + "1"));
+    EXPECT_FALSE(shown(die + "2"));
+    dice().HideDice(place);
+  }
+}
+
+TEST_F(Pieces, OnlyTheStorysLessonsThrowDiceThatNobodyHas) {
+  begin("room seats=2");
+  dice().ThrowDice(player(1), 0, 777, {1, 2, 0});
+  EXPECT_FALSE(shown("0_Player_Dice1"));
+  EXPECT_THAT(errors(), testing::ElementsAre(HasSubstr("id:777")));
+  gameState<StoryMatch>().isTutorial = true;
+  dice().ThrowDice(player(1), 0, 777, {1, 2, 0});
+  EXPECT_TRUE(shown("0_Player_Dice1"));
+}
+
+}  // namespace

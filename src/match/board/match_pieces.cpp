@@ -260,7 +260,8 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
 
 namespace {
 
-// Over a piece on the top corner there is no room, so the mark steps down beside it.
+// Over a piece on the top corner, or below the counters beside that, there is no room, so the mark steps down
+// beside it.
 class StaysOnScreen : public engine::Component {
  public:
   void lateUpdate() override {
@@ -268,9 +269,16 @@ class StaysOnScreen : public engine::Component {
     const auto mount = object().parent();
     const auto camera = engine::Camera::ofLayer(object().layer());
     if (!mount || !camera) return;
-    const float over = mount->worldPosition().y + room - (camera->object().worldPosition().y + camera->size);
-    object().setWorldPosition(mount->worldPosition() +
-                              (over > 0 ? engine::Vec3(aside, -over) : engine::Vec3()));
+    constexpr float betweenCounters = 0.07f, countersHeight = 0.055f;  // as parts of the screen's width
+    const engine::Vec3 place = mount->worldPosition();
+    const float fromMiddle = camera->worldToViewport(place).x - 0.5f;
+    const float width = 2 * camera->size * static_cast<float>(engine::Screen::width()) /
+                        static_cast<float>(std::max(1, engine::Screen::height()));
+    const float ceiling = camera->object().worldPosition().y + camera->size -
+                          (std::abs(fromMiddle) > betweenCounters ? countersHeight * width : 0);
+    const float over = place.y + room - ceiling;
+    object().setWorldPosition(
+        place + (over > 0 ? engine::Vec3(fromMiddle > 0.01f ? -aside : aside, -over) : engine::Vec3()));
   }
 };
 

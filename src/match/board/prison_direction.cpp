@@ -191,6 +191,7 @@ Routine block_control::DirectionPrison(Player& player) {
     co_await fishingOut();
     co_await prison.play("lock", prison.look.lock);
     fishingIn();
+    if (player.PrisonRemainedCount() == 0) co_return;  // let out meanwhile: no message waits for the bars
     prison.stand("lock_stand", false);
     const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
     if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
@@ -199,5 +200,5 @@ Routine block_control::DirectionPrison(Player& player) {
     showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
     co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
   }
-  showTurnsLeft(hud, turns);
+  showTurnsLeft(hud, player.PrisonRemainedCount());
 }

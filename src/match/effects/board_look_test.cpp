@@ -171,18 +171,53 @@ TEST_F(BoardLook, APieceThatIsThrownAboutComesToRestAsItWas) {
   }
 }
 
-TEST_F(BoardLook, ThePrisonsOfOtherMapsHoldAndRelease) {
-  using Map = MAP_ABILITY_TYPE;
-  begin("room seats=2\nmap mapAbilityID=" + std::to_string(Map::MAT_LOST_CITY));
+TEST_F(BoardLook, APrisonKeepsThePiecesSizeAndNoCounterOfWhoWasLetOutAtOnce) {
+  begin("room seats=2\nmap mapAbilityID=" + std::to_string(MAP_ABILITY_TYPE::MAT_LOST_CITY));
   const engine::Object& piece = stage().GetIngameCharacter(1)->object();
   const float size = piece.worldScale().y;
-  play(
-      "MOVE_FORWARD playerID=1 step=6 fakeStep=6 causeType=-1\nON_PRISON playerID=1 blockId=6 "
-      "remainedCount=3");
+  const std::string in = "ON_PRISON playerID=1 blockId=6 remainedCount=3\n",
+                    out = "ON_PRISON playerID=1 blockId=6 remainedCount=0\n";
+  play("MOVE_FORWARD playerID=1 step=6 fakeStep=6 causeType=-1\n" + in + "wait 1");
   EXPECT_NEAR(piece.worldScale().y, size, 0.01);
   EXPECT_TRUE(shown("JAILBREAK_REMAINING_TURN"));
-  play("ON_PRISON playerID=1 blockId=6 remainedCount=0\nwait 1");
+  play(out + "wait 1");
   EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN"));
+  play(in + out + "wait 1");
+  EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN"));
+}
+
+TEST_F(BoardLook, BubblesAndTheTurnMarkMakeWayAtTheTop) {
+  begin(
+      "room seats=4\nseat 1 _currentBlockId=10\nseat 2 _currentBlockId=12\nseat 3 _currentBlockId=12\nseat 4 "
+      "_currentBlockId=13");
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nwait 2");
+  std::vector<engine::Ref<engine::Object>> bubbles;
+  for (const auto& [id, name] : {std::pair{2, "BETTING"}, {3, "LOAN"}, {4, "BLIZZARD"}})
+    bubbles.push_back(stage().GetCharAlert(id)->OnShowAlert(std::string("INGAME_STATUS_ALERT_") + name));
+  pass(0.5);
+  picture("top_corner");
+  for (size_t i = 0; i < bubbles.size(); ++i)
+    EXPECT_GT(std::abs(bubbles[i]->position().y - bubbles[(i + 1) % 3]->position().y), 70) << i;
+}
+
+TEST_F(BoardLook, LightsStandOnWhatMayBePickedAndPaintTellsItsChain) {
+  begin(
+      "room seats=2\nblock 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 8 owner=2 grade=1\nmap "
+      "mapAbilityID=" +
+      std::to_string(MAP_ABILITY_TYPE::MAT_CHAMPION));
+  std::vector<BoardBlock*> dark;
+  view<BlockHighlight>().VisibleBlockLineWithEffectWithDark({.ownerType = 1}, true, dark);
+  pass(0.5);
+  picture("pick_a_block");
+  EXPECT_TRUE(shown("eff_champion_superplay_selection"));
+  view<BlockHighlight>().VisibleBlockLineWithEffectWithDark({.ownerType = 1}, false, dark);
+  view<BlockHighlight>().ChangeAllBlockDark(false);
+  EXPECT_FALSE(shown("eff_champion_superplay_selection"));
+
+  play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=535 triggerPlayerID=1 buffValue=2");
+  pass(0.5);
+  picture("colour_chain");
+  EXPECT_TRUE(shown("INGAME_ALERT_COLORCHAIN_MONOPOLY_BUFF"));
 }
 
 TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {

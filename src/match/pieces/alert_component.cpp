@@ -73,6 +73,8 @@ void alert_component::place() {
   if (!std::ranges::any_of(fixedAlerts, named)) {
     const bool nearTop = seen.y > 0.75f;
     if (_leftRightOffset) {
+      for (const auto& tip : {_bottomArrow, _TopArrow})
+        if (tip) tip->setActive(false);  // it would point at nobody
       if (own) own->offset.x = seen.x > 0.75f ? -0.5f : 0.5f;
     } else {
       showArrows(nearTop);
@@ -92,7 +94,7 @@ void alert_component::keepClear() {
   const float ceiling = 1 / mount->worldScale().y - countersHeight - bubbleTop;
   Vec3 place = object().position();
   place.y = std::min(place.y, ceiling);
-  float step = _bottomArrow->active() ? bubbleHeight : -bubbleHeight;
+  float step = !(_TopArrow && _TopArrow->active()) ? bubbleHeight : -bubbleHeight;
   for (size_t i = 0; i < mount->childCount() && &mount->child(i) != &object();) {
     const Object& other = mount->child(i++);
     const auto bubble = other.active() ? other.get<alert_component>() : nullptr;

@@ -59,7 +59,7 @@ TEST_F(Pieces, AStatusIsNotToldTwiceInARow) {
   requests();
   for (const std::string& status : {std::string("A"), {"A"}, {"B"}, std::string(600, 'x'), {"A"}})
     SendOnceInTurn_CG_SHARED_STATUS(stage(), status);
-  EXPECT_THAT(requests(), testing::ElementsAre(HasSubstr("=A"), HasSubstr("=B"), HasSubstr("=A")));
+  EXPECT_THAT(requests(), testing::ElementsAre(HasSubstr("\"A\""), HasSubstr("\"B\""), HasSubstr("\"A\"")));
   EXPECT_THAT(errors(), testing::SizeIs(1));
 }
 

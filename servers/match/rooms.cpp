@@ -131,6 +131,17 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID) {
 
 namespace {
 
+const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
+  P_GC_MATCH_CHANNEL_STATS reply;
+  for (const auto& room : roomsOf(player.servers)) {
+    const auto waiting = std::ranges::count_if(room->seats, std::identity());
+    if (room->isSearching)
+      reply.matchChannelStats.push_back({room->playType, room->mapID, static_cast<int32_t>(waiting)});
+  }
+  reply.count = static_cast<int32_t>(reply.matchChannelStats.size());
+  player.send(reply);
+}};
+
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
   searchMatch(player, request.playType, request.mapID);
 }};

@@ -2,6 +2,7 @@
 
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "engine/log.h"
 #include "engine/settings.h"
 #include "rules/play_type_helper.h"
@@ -57,9 +58,10 @@ void RoomState::OutMatchRoom() {
   ClearMatchRoom();
   using SCENE = GameGlobal::SCENE;
   if (global.currentScene == SCENE::SCENE_ROOM) global.ChangeScene(SCENE::SCENE_LOBBY);
-  if (global.currentScene == SCENE::SCENE_TOURNAMENT_ROOM ||
-      global.currentScene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM)
-    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");
+  if (global.currentScene == SCENE::SCENE_TOURNAMENT_ROOM)
+    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
+  if (global.currentScene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM)
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 
 bool RoomState::IsRoomUser(int64_t seq) const {

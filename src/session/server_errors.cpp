@@ -143,7 +143,7 @@ void tell(const P_GC_ERROR& error) {
       PopupManager::ShowToast(textOf("cannot_apply_tt_alert_desc"));
       return releaseLock();
     case CODE::ERROR_TEAM_TAG_TOURNAMENT_GROUP_INFO:
-      engine::notBuilt("GameGlobal._teamTagGroupInfo");
+      GameGlobal::Instance()._teamTagGroupInfo = {};
       [[fallthrough]];
     case CODE::ERROR_MASTERY_REWARD:
     case CODE::ERROR_MASTERY_ABILITY_GACHA:

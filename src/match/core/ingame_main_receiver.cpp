@@ -1,11 +1,13 @@
 // What happens when a message arrives, and when its turn comes.
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "core/game_state.h"
 #include "data/records/skill_type.h"
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
 #include "match/core/story_match.h"
+#include "match/core/tournament_exit.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
@@ -45,11 +47,10 @@ void leaveBrokenMatch() {
   GameGlobal& global = GameGlobal::Instance();
   const int32_t playType = global.RoomInfo.playType;
   global.OutMatchRoom();
-  // The answers to these lead to the tournament's table, in place of the lobby.
   if (PlayTypeHelper::IsPlayTournamentMode(playType))
-    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");
+    return leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
-    engine::notBuilt("NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");
+    return leaveMatchBy(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
   if (gameState<StoryMatch>().isPlaying) engine::notBuilt("StorymodeManager.Clear");  // and its phase's scene
   global.ChangeScene(SCENE::SCENE_LOBBY);
 }
@@ -121,7 +122,13 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
 
 void ingame_main::end(const P_GC_GAME_END& message) {
   GameGlobal& global = GameGlobal::Instance();
-  if (!message.roomInitPlaySuccess) leaveBrokenMatch();
+  if (!message.roomInitPlaySuccess) {
+    global.OutMatchRoom();
+    if (tournaments().tournamentInfo.IsTournamentUserMatch(message))
+      leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+    else
+      global.ChangeScene(SCENE::SCENE_LOBBY);
+  }
   if (IsWatcher()) return;
   _isGameEnd = true;
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {

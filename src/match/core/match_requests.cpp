@@ -1,8 +1,10 @@
 #include "match/core/match_requests.h"
 
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "engine/log.h"
 #include "match/core/match_server.h"
+#include "match/core/tournament_exit.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/map_charms.h"
 #include "net/messages/map_colors.h"
@@ -493,8 +495,7 @@ void Send_CO_LEAVE_ROOM() {
   GameGlobal& global = GameGlobal::Instance();
   if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) return;
   global.OutMatchRoom();
-  engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST");  // while one is held
-  global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
 }
 
 }  // namespace NetworkProcess

@@ -167,6 +167,16 @@ TEST_F(MatchEntry, NoticesKeepOrEndTheRoom) {
   EXPECT_TRUE(shows("r_MNC_HOST_GONE"));
 }
 
+TEST_F(MatchEntry, TheBeginnersGuideAsksWhereOthersWaitAndLeavesNoOverlay) {
+  matchMaking()._BegginerMatchGuideState = MatchMaking::BEGGINER_MATCH_GUIDE_STATE::SEND_PACKET;
+  servers.delay<P_CG_MATCH_CHANNEL_STATS>(2);
+  notice(Cause::MNC_JOIN_FAILED);
+  EXPECT_TRUE(global.IsLockPacket());
+  pass(2);
+  EXPECT_EQ(servers.heard<P_CG_MATCH_CHANNEL_STATS>().size(), 1u);
+  EXPECT_FALSE(global.IsLockPacket() || shows("r_MNC_JOIN_FAILED"));
+}
+
 struct BadStart {
   const char* error;
   void (*happen)(MatchEntry&);

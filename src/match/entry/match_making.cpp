@@ -79,6 +79,12 @@ engine::Routine awaitNotice(net::Sent sent) {
   if (!co_await reply<P_GC_MATCHING_NOTICE>(sent)) PopupManager::HideWaitLockPacket();
 }
 
+// The room is left by now, so no notice will come to take the overlay away.
+engine::Routine awaitStats(net::Sent sent) {
+  co_await reply<P_GC_MATCH_CHANNEL_STATS>(sent);
+  PopupManager::HideWaitLockPacket();
+}
+
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, int32_t rankLadderGroup,
@@ -150,6 +156,13 @@ net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
   const net::Sent sent = net::send(P_CG_LEAVE_MATCH());
   engine::startFree(awaitNotice(sent), "awaitNotice");
   engine::notBuilt("TournamentItemBan._eCurrentContent");  // that tournament's player info is asked for anew
+  return sent;
+}
+
+net::Sent NetworkProcess::Send_CG_MATCH_CHANNEL_STATS() {
+  PopupManager::ShowWaitLockPacket();
+  const net::Sent sent = net::send(P_CG_MATCH_CHANNEL_STATS());
+  engine::startFree(awaitStats(sent), "awaitStats");
   return sent;
 }
 

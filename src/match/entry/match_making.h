@@ -47,7 +47,8 @@ net::Sent Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secon
 net::Sent Send_CG_JOIN_HOST();  // of the last invitation
 
 net::Sent Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<const int32_t> mapPreset = {});
-net::Sent Send_CG_LEAVE_MATCH();  // the overlay stays until the server's notice
+net::Sent Send_CG_LEAVE_MATCH();          // the overlay stays until the server's notice
+net::Sent Send_CG_MATCH_CHANNEL_STATS();  // behind the waiting overlay
 net::Sent Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId, const USER_ITEM_GOODS* supportGoods,
                                    const USER_ITEM_SKILL* supportSkill, int64_t supportGoodsOwner,
                                    int64_t supportSkillOwner);

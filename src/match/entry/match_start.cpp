@@ -1,5 +1,6 @@
 // A room is formed, its match starts or is resumed, and it ends.
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
 #include "items/owned/account_updates.h"
@@ -219,15 +220,8 @@ const net::Store raidStarted{
 
 // --- the end
 
-const net::Store ended{[](const P_GC_GAME_END&) {
-  const int32_t playType = global().RoomInfo.playType;
-  engine::notBuilt("TOURNAMENT_INFO._tournametResult");  // and the league tournament's
-  if (PlayTypeHelper::IsPlayTournamentMode(playType))
-    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_PLAYER_INFO");
-  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
-    engine::notBuilt("NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO");
-  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType))
-    engine::notBuilt("GameGlobal.RefreshFinalTournamentInfos");
+const net::Store ended{[](const P_GC_GAME_END& end) {
+  tournaments().takeMatchEnd(end, global().RoomInfo.playType);
   if (global().currentScene != SCENE::SCENE_GAME) global().OutMatchRoom();
 }};
 

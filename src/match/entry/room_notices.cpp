@@ -1,5 +1,6 @@
 // What the game server says about a room before its match: who is invited, who sits there, why it ends.
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
@@ -71,7 +72,8 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_DUO_TO_MATCH:
       return Pass::stop;
     case Cause::MNC_MATCHING_BREAKED:
-      engine::notBuilt("TOURNAMENT_INFO._tournamentPlayInfo");  // who takes part in one stays in the room
+      if (tournaments().tournamentInfo.takesPart() || tournaments()._leagueTournamentInfo.takesPart())
+        return Pass::stop;  // the room waits for the tournament's next word
       break;
     case Cause::MNC_HOST_GONE:
     case Cause::MNC_JOIN_FAILED:
@@ -143,6 +145,9 @@ const net::Store profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
   if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
 }};
 
+// Nothing shows them.
+const net::Store counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
+
 const net::Store noOpponent{[](const P_GC_ERROR& error) {
   if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
   if (!isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
@@ -167,6 +172,6 @@ void leaveMatchRoom(int32_t cause) {
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = textOf(cause)});
   } else if (guide == Guide::SEND_PACKET) {
     guide = Guide::WAIT_PACKET;
-    engine::notBuilt("NetworkProcess.Send_CG_MATCH_CHANNEL_STATS");
+    NetworkProcess::Send_CG_MATCH_CHANNEL_STATS();
   }
 }

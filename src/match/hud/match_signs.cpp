@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/server_lookups.h"
+#include "app/tournament_state.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
@@ -51,8 +52,10 @@ void MatchSigns::show() {
     engine::assets::instantiate("Prefab/GUI/MatchUpArena/INGAME_MATCH_UP_ARENA_SYMBOL",
                                 part("national_war_symbol").get());
   if (kind->isFinalTournament) {
-    engine::notBuilt("GameGlobal._finalTournamentInfo");  // has the two players' scores
-    showScore(0, 0);
+    auto [one, other] = tournaments()._finalTournamentInfo._listPlayerInfo.value_or(
+        std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
+    if (_stage->GetColorIndex(one._accountId) == 0) std::swap(one, other);
+    showScore(one._score, other._score);
   }
   if (kind->isTeamTag) showTeamTagScore();
 }
@@ -81,11 +84,11 @@ void MatchSigns::showTeamTagScore() {
 // --- the time ----------------------------------------------------------------------------------------------
 
 std::optional<int64_t> MatchSigns::stageEnd() const {
-  if (PlayTypeHelper::IsPlayTournamentMode(playType())) engine::notBuilt("GameGlobal.tournamentInfo");
+  if (PlayTypeHelper::IsPlayTournamentMode(playType())) return tournaments().tournamentInfo.stageEnd();
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType()))
-    engine::notBuilt("GameGlobal._leagueTournamentInfo");
+    return tournaments()._leagueTournamentInfo.stageEnd();
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType()))
-    engine::notBuilt("GameGlobal._finalTournamentInfo");
+    engine::notBuilt("FinalTournamentInfo._scheduleInfo");
   if (!PlayTypeHelper::IsPlayTeamTagMode(playType())) return {};
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
   const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);

@@ -1,4 +1,5 @@
 // What a competition and a map add to the screen of a match.
+#include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "match/core/gold_cow.h"
 #include "match/script/test_script.h"
@@ -36,8 +37,20 @@ TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
   picture("match_team_tag");
 }
 
+TEST_F(MatchSignsTest, ATournamentCountsItsStageDown) {
+  P_GC_TOURNAMENT_INFO& info = tournaments().tournamentInfo.info.emplace();
+  info.maxStageCount = 1;
+  info.timestampForStageEnd[0] = TimeManager::GetCurrntUTCTime() + 630;
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  EXPECT_THAT(text("tornament_time", "txt_num"), testing::StartsWith("00:10:"));
+}
+
 TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {
+  auto& finalists = tournaments()._finalTournamentInfo._listPlayerInfo.emplace();
+  finalists[0]._accountId = 1, finalists[0]._score = 2;
+  finalists[1]._accountId = 2, finalists[1]._score = 1;
   enter(Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL, "me=watcher");
+  EXPECT_EQ(text(stage().GetColorIndex(1) != 0 ? "lb_Score_user1" : "lb_Score_user2"), "2");
   EXPECT_TRUE(shown("ft_observe_num", "INGAME_FINAL_TOURNAMENT_SCORE"));
   EXPECT_FALSE(shown("tornament_observe_num"));
 }

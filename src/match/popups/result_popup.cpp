@@ -1,10 +1,12 @@
 #include "match/popups/result_popup.h"
 
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "match/core/ingame_main.h"
 #include "match/core/room_rules.h"
+#include "match/core/tournament_exit.h"
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
@@ -31,12 +33,6 @@ bool isTournament(int32_t type) {
          PlayTypeHelper::IsPlayFinalTournamentMode(type);
 }
 
-// Whether the server has told about the tournament that this match is part of.
-bool knowsTournament() {
-  engine::notBuilt("GameGlobal.TournamentInfo");  // of the plain, the league and the final one
-  return false;
-}
-
 }  // namespace
 
 bool popup_result::NamesPlayers(const ingame_main& main) { return main.IsWatcher() || IsTournamentMatch(); }
@@ -60,7 +56,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   _playStageLevel = playStageLevel;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
-  if (isTournament(playType()) && !knowsTournament())
+  if (isTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
   start(CloseByTap());
@@ -134,31 +130,30 @@ void popup_result::Share() {
 
 void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
 
-// None where the answer to a request leads on.
-std::optional<int32_t> popup_result::sceneAfter(std::string_view tapped) const {
+void popup_result::leaveFor(std::string_view tapped) const {
   using SCENE = GameGlobal::SCENE;
-  if (_main->IsWatcher()) return SCENE::SCENE_LOBBY;
-  if (tapped == "character") return SCENE::SCENE_CHARACTER;
-  if (tapped == "dice") return SCENE::SCENE_DICE;
-  if (tapped == "skillcard") return SCENE::SCENE_SKILL;
-  if (PlayTypeHelper::IsPlayTournamentMode(playType())) {
-    if (!knowsTournament()) return SCENE::SCENE_LOBBY;
-    engine::notBuilt("NetworkProcess.Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP");
-    return {};
+  using namespace NetworkProcess;
+  GameGlobal& global = GameGlobal::Instance();
+  const int32_t type = playType();
+  global.OutMatchRoom();
+  if (_main->IsWatcher()) return global.ChangeScene(SCENE::SCENE_LOBBY);
+  if (tapped == "character") return global.ChangeScene(SCENE::SCENE_CHARACTER);
+  if (tapped == "dice") return global.ChangeScene(SCENE::SCENE_DICE);
+  if (tapped == "skillcard") return global.ChangeScene(SCENE::SCENE_SKILL);
+  if (PlayTypeHelper::IsPlayTournamentMode(type))
+    return leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP());
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) {
+    const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+    if (league.info) return leaveMatchBy(Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
+    Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
+    return global.ChangeScene(SCENE::SCENE_LOBBY);
   }
-  if (PlayTypeHelper::IsPlayLeagueTournamentMode(
-          playType())) {  // once the first is sent, its answer leads on
-    engine::notBuilt(knowsTournament()
-                         ? "NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER"
-                         : "NetworkProcess.Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO");
-    return SCENE::SCENE_LOBBY;
-  }
-  if (PlayTypeHelper::IsPlayTypeMatchUpArena(playType())) {
+  if (PlayTypeHelper::IsPlayTypeMatchUpArena(type)) {
     // Who has lost goes back to SCENE_MATCHUP_ARENA while the war has started and is closed to them.
     if (!mine()._isWin) engine::notBuilt("GameGlobal._isEnableWar");
-    return SCENE::SCENE_LOBBY;
+    return global.ChangeScene(SCENE::SCENE_LOBBY);
   }
-  return _playStageLevel > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY;
+  global.ChangeScene(_playStageLevel > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
 }
 
 void popup_result::closeFor(std::string_view tapped) {
@@ -166,14 +161,13 @@ void popup_result::closeFor(std::string_view tapped) {
   stop("CoAutoMatchTimer");
   GameGlobal& global = GameGlobal::Instance();
   if (_main->IsWatcher() && global.isObserverMode) {
-    engine::notBuilt("NetworkProcess.Send_CG_HALL_OF_FAME_REWARD");  // for a tournament that was watched
-    return _main->OnExit(false);                                     // the next scene takes it away
+    if (const int32_t replayed = tournaments().observeTournamentID; replayed >= 1)
+      NetworkProcess::Send_CG_HALL_OF_FAME_REWARD(global.account_Seq, replayed);
+    return _main->OnExit(false);  // the next scene takes it away
   }
   ingame_popup_manager::of(*_main).ActiveBaseUI(true);
   engine::notBuilt("ingame_chat.Hide");
-  const std::optional<int32_t> next = sceneAfter(tapped);
-  global.OutMatchRoom();
-  if (next) global.ChangeScene(*next);
+  leaveFor(tapped);
   object().setActive(false);
   object().destroy();
 }

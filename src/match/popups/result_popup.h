@@ -46,7 +46,7 @@ class popup_result : public engine::Component {
   engine::Routine CloseByTap();
   void OnTap();
   void closeFor(std::string_view tapped);  // by the name of its button
-  std::optional<int32_t> sceneAfter(std::string_view tapped) const;
+  void leaveFor(std::string_view tapped) const;
   engine::Routine CoStartCloseTimer();
   engine::Routine CoAutoMatchTimer();
 

@@ -1,0 +1,213 @@
+#include "app/tournament_state.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/rankings.h"
+#include "rules/play_type_helper.h"
+#include "text/format.h"
+
+namespace {
+
+using Result = Define::TOURNAMENT_MATCH_RESULT;
+using Times = std::span<const int64_t>;
+
+int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times begins, Times ends) {
+  constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  count = std::clamp<int32_t>(count, 0, static_cast<int32_t>(begins.size()));
+  if (now < matchBegin) return count - 1;
+  if (now > matchEnd) return 0;
+  for (int32_t i = 0; i < count; ++i) {
+    if (i > 0 && now - lingers >= ends[i]) return i - 1;
+    if (now >= begins[i]) return i;
+  }
+  return count - 1;
+}
+
+// The player's line of the result, if this was the player's match in that bracket.
+const BATTLE_RESULT_PLAYER_INFO* ownResult(const auto& bracket, const P_GC_GAME_END& end) {
+  const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+  if (!bracket.takesPart() || own == -1) return nullptr;
+  const auto found = std::ranges::find(end.playResultInfoList, own, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+  return found == end.playResultInfoList.end() ? nullptr : &*found;
+}
+
+void noteResult(auto& bracket, const P_GC_GAME_END& end) {
+  const BATTLE_RESULT_PLAYER_INFO* own = ownResult(bracket, end);
+  bracket._tournametResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
+}
+
+bool leavesReplay() {
+  if (!std::exchange(tournaments()._playFromBegnning, false)) return false;
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  return true;
+}
+
+}  // namespace
+
+int32_t TOURNAMENT_INFO::stageIndex() const {
+  if (!info) return -1;
+  return stageIndexNow(info->maxStageCount, info->timestampForDoingMatchBegin,
+                       info->timestampForDoingMatchEnd, info->timestampForStageBegin,
+                       info->timestampForStageEnd);
+}
+
+std::optional<int64_t> TOURNAMENT_INFO::stageEnd() const {
+  const int32_t index = stageIndex();
+  return index < 0 ? std::nullopt : std::optional(info->timestampForStageEnd[index]);
+}
+
+bool TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {
+  return ownResult(*this, end) != nullptr;
+}
+
+int32_t LEAGUE_TOURNAMENT_INFO::GetMaxStage() const {
+  if (!timeInfo) return 0;
+  for (int32_t stages = 1; stages <= std::ssize(timeInfo->stageStartTime); ++stages)
+    if (1 << stages >= timeInfo->userCount) return stages;
+  return 0;
+}
+
+int32_t LEAGUE_TOURNAMENT_INFO::stageIndex() const {
+  if (!timeInfo) return -1;
+  return stageIndexNow(GetMaxStage(), timeInfo->matchStartTime, timeInfo->matchEndTime,
+                       timeInfo->stageStartTime, timeInfo->stageEndTime);
+}
+
+std::optional<int64_t> LEAGUE_TOURNAMENT_INFO::stageEnd() const {
+  const int32_t index = stageIndex();
+  return index < 0 ? std::nullopt : std::optional(timeInfo->stageEndTime[index]);
+}
+
+void FinalTournamentInfo::UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message) {
+  _isRefreshFinalTounamentInfo = false;
+  _listPlayerInfo = message.players;
+  _playState = message.playerState;
+  _observerGameserverID = message.gameserverID;
+  _observerRoomStartTime = message.roomStartTime;
+  _observerGameroomID = message.gameroomID;
+}
+
+void FinalTournamentInfo::ObserverInfoReset() {
+  _playState = _observerGameserverID = -1;
+  _observerRoomStartTime = _observerGameroomID = -1;
+}
+
+bool Tournaments::isAnnounced(int32_t playType) const {
+  if (PlayTypeHelper::IsPlayTournamentMode(playType)) return tournamentInfo.info.has_value();
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType)) return _leagueTournamentInfo.info.has_value();
+  return PlayTypeHelper::IsPlayFinalTournamentMode(playType) && _finalTournamentInfo._info;
+}
+
+void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, int32_t playType) {
+  if (tournamentInfo.info) {
+    noteResult(tournamentInfo, end);
+    if (PlayTypeHelper::IsPlayTournamentMode(playType)) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  }
+  if (_leagueTournamentInfo.info) {
+    noteResult(_leagueTournamentInfo, end);
+    if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  }
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType)) RefreshFinalTournamentInfos();
+}
+
+void Tournaments::RefreshFinalTournamentInfos() {
+  if (std::exchange(_finalTournamentInfo._isRefreshFinalTounamentInfo, true)) return;
+  _finalTournamentInfo.ObserverInfoReset();
+  NetworkProcess::Send_CG_FINAL_TOURNAMENT_INFO();
+  NetworkProcess::Send_CG_FINAL_TOURNAMENT_PLAYER_INFO();
+}
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_TOURNAMENT_PLAYER_INFO()); }
+
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage) {
+  P_CG_TOURNAMENT_MATCHTABLE_INFO request;
+  request.stage = stage;
+  const net::Sent sent = net::send(request);
+  Send_CG_TOURNAMENT_PLAYER_INFO();
+  return sent;
+}
+
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group) {
+  MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, group)");
+  MLog::Log(text::format("stage : {0} group : {1}", stage, group));
+  P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP request;
+  request.stage = stage;
+  request.group = group;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP() {
+  TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
+  if (!tournament.info || !tournament._tournamentPlayInfo) return {};
+  const P_GC_TOURNAMENT_PLAYER_INFO& play = *tournament._tournamentPlayInfo;
+  MLog::Log(text::format("tindex : {0}", play.tindex));
+  const int32_t stage = tournament.stage();
+  const bool isOut = play.tindex >= 0 && (stage < play.stage || play.matchResult == Result::TMR_LOSE);
+  if (isOut && tournament.matchTableInGroup) tournament.matchTableInGroup->group = 1;
+  MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP()");
+  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(std::min(stage, tournament.info->maxStageCount),
+                                                isOut || play.tindex < 0 ? 1 : play.group);
+}
+
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
+  MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()");
+  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
+  if (leavesReplay() || !tournament.info || !tournament.matchTableInGroup) return {};
+  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(tournament.stage(), tournament.matchTableInGroup->group);
+}
+
+net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO()); }
+
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(int32_t stage) {
+  P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO request;
+  request.stage = stage;
+  const net::Sent sent = net::send(request);
+  Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  return sent;
+}
+
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group,
+                                                        int32_t tournamentGroupNumber) {
+  P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP request;
+  request.stage = stage;
+  request.group = group;
+  request.tournamentGroupNumber = tournamentGroupNumber;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
+  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  if (!league._tournamentPlayInfo) return {};
+  const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league._tournamentPlayInfo;
+  MLog::Log(text::format("tindex : {0}", play.tindex));
+  MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP()");
+  const int32_t stage = std::min(league.stage(), league.GetMaxStage());
+  return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, stage == 1 ? 1 : play.group,
+                                                       play.tournamentGroupNumber);
+}
+
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
+  MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()");
+  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  if (leavesReplay() || !league.info || !league.matchTableInGroup) return {};
+  return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league.stage(), league.matchTableInGroup->group,
+                                                       league.matchTableInGroup->tournamentGroupNumber);
+}
+
+net::Sent Send_CG_FINAL_TOURNAMENT_INFO() { return net::send(P_CG_FINAL_TOURNAMENT_INFO()); }
+net::Sent Send_CG_FINAL_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_FINAL_TOURNAMENT_PLAYER_INFO()); }
+
+net::Sent Send_CG_HALL_OF_FAME_REWARD(int64_t accountSeq, int32_t tournamentID) {
+  P_CG_HALL_OF_FAME_REWARD request;
+  request.accountSeq = accountSeq;
+  request.tournamentID = tournamentID;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,101 @@
+// What the game server has told about the three kinds of tournament, and the requests that ask for it anew.
+// The match reads it too: it counts a stage's time down, and its end leads back to the bracket.
+//
+// Stages count down: index 0 is the final, and a stage's number is its index + 1. Times are seconds on the
+// server's clock.
+#pragma once
+
+#include <optional>
+
+#include "core/game_state.h"
+#include "data/records/define_types.h"
+#include "data/records/rows_tournament.h"
+#include "net/game/wire.h"
+#include "net/messages/final_tournament.h"
+#include "net/messages/league_tournament.h"
+#include "net/messages/tournament.h"
+
+struct P_GC_GAME_END;
+
+// What the tournament and the league tournament have alike.
+template <class Info, class PlayInfo, class Table, class GroupTable>
+struct Bracket {
+  std::optional<Info> info;  // none while no tournament is announced
+  std::optional<PlayInfo> _tournamentPlayInfo;
+  std::optional<Table> matchTableInfo;
+  std::optional<GroupTable> matchTableInGroup;
+  Define::TOURNAMENT_MATCH_RESULT::Type _tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  bool _isIngameFinish = false;  // the player comes from a match, so the waiting room opens on its result
+
+  bool takesPart() const { return info && _tournamentPlayInfo && _tournamentPlayInfo->tindex >= 0; }
+};
+
+struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_INFO,
+                                 P_GC_TOURNAMENT_MATCHTABLE_INFO, P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP> {
+  int32_t stageIndex() const;  // -1 without stages
+  int32_t stage() const { return stageIndex() + 1; }
+  std::optional<int64_t> stageEnd() const;
+  bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
+};
+
+struct LEAGUE_TOURNAMENT_INFO
+    : Bracket<P_GC_LEAGUE_TOURNAMENT_INFO, P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO,
+              P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO, P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP> {
+  std::optional<LEAGUE_TOURNAMENT_TIME_INFO> timeInfo;  // the times of `info`, on the day that it came
+
+  int32_t GetMaxStage() const;  // 0 for more players than four stages hold
+  int32_t stageIndex() const;   // -1 without stages
+  int32_t stage() const { return stageIndex() + 1; }
+  bool IsFinalStage() const { return stage() < 2; }
+  std::optional<int64_t> stageEnd() const;
+};
+
+struct FinalTournamentInfo {
+  std::optional<P_GC_FINAL_TOURNAMENT_INFO> _info;
+  std::optional<std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>> _listPlayerInfo;
+  // Of the game that runs; -1 without one.
+  int32_t _playState = -1, _observerGameserverID = -1;
+  int64_t _observerRoomStartTime = -1, _observerGameroomID = -1;
+  bool _isRefreshFinalTounamentInfo = false;  // asked for, and not yet answered
+
+  void UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message);
+  void ObserverInfoReset();
+};
+
+struct Tournaments {
+  TOURNAMENT_INFO tournamentInfo;
+  LEAGUE_TOURNAMENT_INFO _leagueTournamentInfo;
+  FinalTournamentInfo _finalTournamentInfo;
+
+  // --- a past final that is watched from the hall of fame
+  int32_t observeTournamentID = 0;
+  bool _playFromBegnning = false;  // it has no bracket to go back to
+
+  bool isAnnounced(int32_t playType) const;  // the tournament that matches of this type belong to
+  void takeMatchEnd(const P_GC_GAME_END& end, int32_t playType);
+  void RefreshFinalTournamentInfos();
+};
+inline Tournaments& tournaments() { return gameState<Tournaments>(); }
+
+// Those that choose their group send nothing while what they choose it from is not known.
+namespace NetworkProcess {
+
+net::Sent Send_CG_TOURNAMENT_PLAYER_INFO();
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // and the player's info
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group);
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();       // the player's group; the first for who is out
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();  // the one shown last; after a replay, the lobby
+
+net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // and the player's info
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group,
+                                                        int32_t tournamentGroupNumber);
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
+
+net::Sent Send_CG_FINAL_TOURNAMENT_INFO();
+net::Sent Send_CG_FINAL_TOURNAMENT_PLAYER_INFO();
+
+net::Sent Send_CG_HALL_OF_FAME_REWARD(int64_t accountSeq, int32_t tournamentID);
+
+}  // namespace NetworkProcess

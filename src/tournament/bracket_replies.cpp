@@ -1,0 +1,154 @@
+// What the game server's messages about tournaments change, and where a group's table leads.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "engine/log.h"
+#include "net/messages/rankings.h"
+#include "text/string_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+bool isIn(int32_t scene) { return global().currentScene == scene; }
+TOURNAMENT_INFO& tournament() { return tournaments().tournamentInfo; }
+LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+FinalTournamentInfo& finals() { return tournaments()._finalTournamentInfo; }
+
+// Who watched goes back to where the match was chosen, who played goes to the waiting room.
+void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
+  if (global().isObserverMode) {
+    global().ChangeScene(afterWatching);
+    global().isObserverMode = false;
+  } else if (isIn(SCENE::SCENE_GAME) && !global().isIngameTutorial) {
+    bracket._isIngameFinish = true;
+    global().ChangeScene(room);
+  }
+}
+
+// A match tells it with its result.
+void tellCancelled(std::function<void()> okAction = {}) {
+  if (isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_MINIGAME)) return;
+  PopupManager::ShowPopupEx(
+      {.message = StringManager::Instance().GetString("Tournament_93"), .okAction = std::move(okAction)});
+}
+
+// --- the tournament
+
+const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
+  if (info.maxStageCount < 0 || info.maxStageCount > std::ssize(info.timestampForStageBegin))
+    return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
+  tournament().info = info;
+  // With the schedule, SubCharacterCount, and "Tournament_42" in the tournament's scenes.
+  engine::notBuilt("TOURNAMENT_INFO.rewardList, GameGlobal.CheckStageUpdate");
+  NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());
+  engine::notBuilt("TournamentBettingInfo");  // asks about the bets that are open
+}};
+
+const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
+  if (!tournament().info)
+    return MLog::LogCritical(
+        "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
+  tournament()._tournamentPlayInfo = play;
+  engine::notBuilt("TOURNAMENT_INFO.state");  // for reminderFacts().tournament and SetPushOnTournament
+}};
+
+const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
+  if (tournament().info) tournament().matchTableInfo = table;
+}};
+
+const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
+  if (!tournament().info) return;
+  tournament().matchTableInGroup = table;
+  if (isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return engine::notBuilt("GUItournamentMatch");  // is drawn anew
+  const bool cameFromLobby = global().GetPrevScene() == SCENE::SCENE_LOBBY;
+  leaveMatch(tournament(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
+             SCENE::SCENE_TOURNAMENT_ROOM);
+}};
+
+const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
+  tournament().info.reset();
+  tellCancelled();
+}};
+
+// --- the league tournament
+
+// The server counts its times from midnight.
+LEAGUE_TOURNAMENT_TIME_INFO timetableOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
+  constexpr int64_t closesEarly = 10;  // seconds, so that an application is not on its way at the end
+  const auto today = [midnight = TimeManager::NowDayTime()](int64_t seconds) {
+    return midnight + std::clamp<int64_t>(seconds, INT32_MIN, INT32_MAX);
+  };
+  LEAGUE_TOURNAMENT_TIME_INFO times;
+  times.userCount = info.maxPlayerCount;
+  times.matchingWaitTime = info.timeForWaiting[0];
+  times.registStartTime = today(info.timestampForRegistrationBegin);
+  times.registEndTime = today(info.timestampForRegistrationEnd) - closesEarly;
+  times.matchStartTime = today(info.timestampForDoingMatchBegin);
+  times.matchEndTime = today(info.timestampForDoingMatchEnd);
+  std::ranges::transform(info.timestampForStageBegin, times.stageStartTime.begin(), today);
+  std::ranges::transform(info.timestampForStageEnd, times.stageEndTime.begin(), today);
+  times.resultGuideStartTime = today(info.timestampForShowResultBegin);
+  times.resultGuideEndTime = today(info.timestampForShowResultEnd);
+  return times;
+}
+
+const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
+  if (league().timeInfo) {
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(info.stage);
+  }
+  league() = {};
+  league().info = info;
+  league().timeInfo = timetableOf(info);
+  // With "Tournament_42" in the league's scenes.
+  engine::notBuilt("LEAGUE_TOURNAMENT_INFO.limitMode, GameGlobal.CheckLeagueTournamentStageUpdate");
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
+  engine::notBuilt("LEAGUE_TOURNAMENT_INFO._rankLadderInfo");  // asked for while the old or the new one runs
+}};
+
+const net::Store leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
+  if (league().info) league()._tournamentPlayInfo = play;
+}};
+
+const net::Store leagueTabled{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO& table) {
+  if (league().info) league().matchTableInfo = table;
+}};
+
+const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
+  if (!league().info) return;
+  league().matchTableInGroup = table;
+  if (isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
+    return engine::notBuilt("GUILeagueTournamentMatch, GUILeagueTournamentFinalMatch");  // are drawn anew
+  leaveMatch(league(),
+             league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
+                                     : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
+             SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+}};
+
+const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
+  league() = {};
+  engine::notBuilt("LEAGUE_TOURNAMENT_INFO._isCancel");
+  tellCancelled([] {
+    if (isIn(SCENE::SCENE_LOBBY)) return;
+    PopupManager::CloseAllPopup();
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+  });
+}};
+
+// --- the final tournament, and past ones
+
+const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
+  finals()._info = info;
+  engine::notBuilt("GameGlobal.SubCharacterCount");
+}};
+
+const net::Store finalistsTold{
+    [](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) { finals().UpdatePlayerInfo(players); }};
+
+const net::Store replayRewarded{[](const P_GC_HALL_OF_FAME_REWARD&) { engine::notBuilt("AddMail"); }};
+
+}  // namespace

@@ -1,0 +1,220 @@
+// The ways out of a tournament's match, against the stand-in servers.
+#include <gmock/gmock.h>
+
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "match/core/match_requests.h"
+#include "match/entry/match_making.h"
+#include "match/entry/test_online.h"
+#include "match/popups/result_popup.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
+#include "net/messages/rankings.h"
+#include "testing/log_watch.h"
+
+namespace {
+
+using namespace NetworkProcess;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
+using testing::SizeIs;
+using Result = Define::TOURNAMENT_MATCH_RESULT;
+using SCENE = GameGlobal::SCENE;
+using Type = Define::PLAY_TYPE;
+
+// Three stages of ten minutes, five minutes apart; the semi-final began at `semiFinal`.
+template <class Info>
+Info threeStages(int64_t semiFinal) {
+  Info info;
+  info.maxPlayerCount = 8;
+  info.maxStageCount = 3;
+  for (int index = 0; index < 3; ++index) {
+    info.timestampForStageBegin[index] = semiFinal + (1 - index) * 900;
+    info.timestampForStageEnd[index] = info.timestampForStageBegin[index] + 600;
+  }
+  info.timestampForDoingMatchBegin = semiFinal - 1000;
+  info.timestampForDoingMatchEnd = semiFinal + 1500;
+  return info;
+}
+
+TEST(TournamentStage, FollowsTheClock) {
+  TOURNAMENT_INFO tournament;
+  EXPECT_EQ(tournament.stageEnd(), std::nullopt);
+  constexpr int64_t semiFinal = 1'800'000'000;
+  tournament.info = threeStages<P_GC_TOURNAMENT_INFO>(semiFinal);
+  for (const auto [seconds, stage] : {std::pair{-2000, 3},
+                                      {-950, 3},
+                                      {-295, 3},
+                                      {-290, 2},
+                                      {0, 2},
+                                      {605, 2},
+                                      {610, 1},
+                                      {900, 1},
+                                      {9000, 1}}) {
+    TimeManager::SetUTCStandard(semiFinal + seconds);
+    EXPECT_EQ(tournament.stage(), stage) << seconds;
+  }
+}
+
+struct TournamentMatch : testing::Test, OnlineClient {
+  ~TournamentMatch() override { EXPECT_THAT(servers.complaints, IsEmpty()); }
+
+  // The player stands in the semi-final, in group 4.
+  void announce(int32_t matchResult = Result::TMR_NONE) {
+    servers.replace([=](servers::Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) {
+      P_GC_TOURNAMENT_PLAYER_INFO play;
+      play.tindex = 5, play.group = 4, play.stage = 2, play.matchResult = matchResult;
+      player.send(play);
+    });
+    me.send(threeStages<P_GC_TOURNAMENT_INFO>(TimeManager::GetCurrntUTCTime()));
+    pass(1);
+  }
+  void announceLeague() {
+    servers.replace([](servers::Player& player, const P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
+      P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO play;
+      play.tindex = 5, play.group = 4, play.stage = 2, play.tournamentGroupNumber = 77;
+      player.send(play);
+    });
+    me.send(threeStages<P_GC_LEAGUE_TOURNAMENT_INFO>(TimeManager::GetCurrntUTCTime() -
+                                                     TimeManager::NowDayTime()));
+    pass(1);
+  }
+
+  void enter(int32_t playType) {
+    askForPracticeMatch();
+    passUntil([this] { return main() && main()->_remainedCycle > 0; });
+    global.RoomInfo.playType = playType;
+  }
+  void end(bool isWin, bool cameAbout = true) {
+    P_GC_GAME_END message;
+    message.roomInitPlaySuccess = cameAbout;
+    for (auto& row : message.playResultInfoList) row._playerId = -1;
+    for (int seat = 0; const auto& player : main()->_players) {
+      BATTLE_RESULT_PLAYER_INFO& row = message.playResultInfoList[seat++];
+      row._playerId = player->PlayerID();
+      row._isWin = (row._playerId == me.id) == isWin;
+    }
+    me.send(message);
+    pass(1);
+  }
+  int32_t nextScene() {
+    passUntil([this] { return global.currentScene != SCENE::SCENE_GAME; });
+    return global.currentScene;
+  }
+
+  template <class Request = P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>
+  std::vector<std::pair<int32_t, int32_t>> stagesAndGroupsAsked() {
+    std::vector<std::pair<int32_t, int32_t>> asked;
+    for (const Request& request : servers.heard<Request>()) asked.emplace_back(request.stage, request.group);
+    return asked;
+  }
+};
+
+TEST_F(TournamentMatch, ItsResultLeadsToTheWaitingRoomByTheOwnGroupsTable) {
+  announce();
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  end(true);
+  EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_WIN);
+  EXPECT_THAT(servers.heard<P_CG_TOURNAMENT_PLAYER_INFO>(), SizeIs(2));
+  EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
+  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4)));
+  EXPECT_TRUE(tournaments().tournamentInfo._isIngameFinish);
+
+  global.OutMatchRoom();
+  pass(1);
+  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4), Pair(2, 4)));
+}
+
+TEST_F(TournamentMatch, WhoIsOutAsksForTheFirstGroupAndARefusalLeadsToTheLobby) {
+  announce(Result::TMR_LOSE);
+  servers.refuse<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(
+      PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  end(false);
+  EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_LOSE);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
+  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 1)));
+}
+
+TEST_F(TournamentMatch, ALeaguesResultLeadsToItsOwnRoom) {
+  announceLeague();
+  enter(Type::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL);
+  end(true);
+  EXPECT_THAT(servers.heard<P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO>(), SizeIs(2));
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+
+  global.OutMatchRoom();
+  pass(1);
+  using Request = P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
+  EXPECT_THAT(stagesAndGroupsAsked<Request>(), ElementsAre(Pair(2, 4), Pair(2, 4)));
+  EXPECT_THAT(servers.heard<Request>(), testing::Each(testing::Field(&Request::tournamentGroupNumber, 77)));
+}
+
+TEST_F(TournamentMatch, OneThatDoesNotComeAboutLeadsToTheGroupShownLast) {
+  announce();
+  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
+  pass(1);
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  end(false, false);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
+  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
+}
+
+TEST_F(TournamentMatch, OneThatIsCalledOffLeadsToTheLobby) {
+  announce();
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  me.send(P_GC_TOURNAMENT_CANCEL());
+  end(true);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
+  EXPECT_THAT(stagesAndGroupsAsked(), IsEmpty());
+}
+
+TEST_F(TournamentMatch, AFinalsEndAsksForItsStateOnceAtATime) {
+  tournaments().takeMatchEnd({}, Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL);
+  tournaments().RefreshFinalTournamentInfos();
+  pass(1);
+  EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_INFO>(), SizeIs(1));
+  tournaments().RefreshFinalTournamentInfos();
+  pass(1);
+  EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(), SizeIs(2));
+}
+
+TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {
+  announce();
+  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
+  pass(1);
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  end(true);
+  passUntil([this] { return world.findComponent<popup_result>().alive(); });
+  global.isObserverMode = true;
+  main()->CurrentMyPlayerID = -1;
+  tournaments().observeTournamentID = 12;
+  tournaments()._playFromBegnning = true;
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
+  ASSERT_THAT(servers.heard<P_CG_HALL_OF_FAME_REWARD>(), SizeIs(1));
+  EXPECT_EQ(servers.heard<P_CG_HALL_OF_FAME_REWARD>()[0].tournamentID, 12);
+  EXPECT_THAT(stagesAndGroupsAsked(), SizeIs(1));
+  EXPECT_FALSE(tournaments()._playFromBegnning);
+}
+
+TEST_F(TournamentMatch, WhoTakesPartKeepsTheRoomWhenTheMatchingBreaks) {
+  announce();
+  global.RoomSetting(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1, 1, 0);
+  P_GC_MATCHING_NOTICE notice;
+  notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
+  me.send(notice);
+  pass(1);
+  EXPECT_THAT(global.Users, SizeIs(2));
+}
+
+TEST_F(TournamentMatch, MoreStagesThanThereAreTimesForAreRefused) {
+  expectError("a tournament of 9 stages");
+  P_GC_TOURNAMENT_INFO info;
+  info.maxStageCount = 9;
+  me.send(info);
+  pass(1);
+  EXPECT_FALSE(tournaments().tournamentInfo.info);
+}
+
+}  // namespace

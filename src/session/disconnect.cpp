@@ -154,9 +154,7 @@ void NetworkProcess::DisconnectInLobby(bool useDircetReconnect) {
 
   DoDisconnect();
   dropGameState();
-  engine::notBuilt("GuildManager.Clear");
-  engine::notBuilt("GameGlobal.Init");
-  global.isContinueGame = false;
+  global.isContinueGame = global._QuickMatch.Use = false;
   global._lobbyPacketReceiveFinished = true;
   global.ClearMatchRoom();
   global.ClearLock();

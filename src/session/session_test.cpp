@@ -81,7 +81,6 @@ TEST_F(Session, ALockedRequestShowsTheOverlayUntilItsReply) {
 
 TEST_F(Session, AServerThatFailsEndsInThePopupWithNoLockLeft) {
   expectError("the server sent a message of");
-  // EE "the server sent a message of"
   const auto sendSize = [&](uint32_t size) {
     const uint32_t header[] = {size, P_GC_CHECK_NICKNAME::ID, 0};
     server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});

@@ -161,6 +161,32 @@ TEST_F(TournamentMatch, OneThatDoesNotComeAboutLeadsToTheGroupShownLast) {
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
 }
 
+TEST_F(TournamentMatch, AResumedLeagueMatchThatBreaksLeadsToTheGroupShownLast) {
+  announceLeague();
+  Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6, 77);
+  pass(1);
+  enter(Type::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL);
+  global.isContinueGame = true;
+  P_GC_MATCHING_NOTICE notice;
+  notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
+  me.send(notice);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  EXPECT_THAT(stagesAndGroupsAsked<P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(),
+              ElementsAre(Pair(3, 6), Pair(2, 6)));
+}
+
+TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToWhereTheMatchWasChosen) {
+  announce();
+  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
+  pass(1);
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  global.isObserverMode = true;
+  Send_CO_LEAVE_ROOM();
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
+  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
+  EXPECT_FALSE(global.isObserverMode || tournaments().tournamentInfo._isIngameFinish);
+}
+
 TEST_F(TournamentMatch, OneThatIsCalledOffLeadsToTheLobby) {
   announce();
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
@@ -188,7 +214,6 @@ TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {
   end(true);
   passUntil([this] { return world.findComponent<popup_result>().alive(); });
   global.isObserverMode = true;
-  main()->CurrentMyPlayerID = -1;
   tournaments().observeTournamentID = 12;
   tournaments()._playFromBegnning = true;
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);

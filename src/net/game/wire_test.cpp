@@ -118,7 +118,6 @@ TEST_F(Wire, GoesOnAfterAMessageThatIsUnknownForeignOrTooShort) {
   expectError("not handled packet:CG_PONG");
   expectError("P_GC_GIVE_TURN needs 8 bytes");
   connect();
-  // EE "P_GC_GIVE_TURN"
   const int32_t headers[] = {8, 20760, 8, P_CG_PONG::ID, 8, P_GC_GIVE_TURN::ID};
   server.send({reinterpret_cast<const uint8_t*>(headers), sizeof headers});
   serverSends(turnOf(3));
@@ -130,7 +129,6 @@ TEST_F(Wire, GoesOnAfterAMessageThatIsUnknownForeignOrTooShort) {
 
 TEST_F(Wire, EndsOnASizeThatNoMessageHas) {
   expectError("the server sent a message of");
-  // EE "the server sent a message of"
   for (const uint32_t size : {0u, 7u, 1u << 31, 1u << 30}) {
     connect();
     server.send(bytesOf(turnOf(size)));
@@ -288,7 +286,6 @@ TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
 TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {
   expectError("P_GC_CHECK_NICKNAME needs");
   greeted();
-  // EE "P_GC_CHECK_NICKNAME"
   ask("a", Locked());
   settle();
   const int32_t header[] = {8, Release::ID};

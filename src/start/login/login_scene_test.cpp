@@ -156,6 +156,18 @@ TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
   play();
 }
 
+TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {
+  servers().setAccepting(servers::Service::game, false);
+  tap("Play"), waitFor("The connection was lost"), pass(0.5), picture("title_refused"), tap("OK");
+  servers().setAccepting(servers::Service::game, true);
+  servers().greets = false;
+  tap("Play"), pass(29);
+  EXPECT_FALSE(shows("The connection was lost"));
+  waitFor("-89991"), pass(0.5), picture("title_no_greeting"), tap("OK");
+  servers().greets = true;
+  play();
+}
+
 struct KoreanTitle : Title {
   KoreanTitle() { language = "kr"; }
 };

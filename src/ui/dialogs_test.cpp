@@ -6,7 +6,7 @@
 #include "platform/desktop/back_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
-#include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/probability_args.h"
 #include "ui/titled_question.h"
 #include "ui/yes_no_dialog.h"
@@ -156,6 +156,46 @@ TEST_F(Dialogs, NoRaidTicketIsSoldBeyondTheDaysLimit) {
   tap("btn_buy");
   EXPECT_EQ(told, "");
   EXPECT_TRUE(shows(text::of("ticket_alert_02")));
+}
+
+TEST_F(Dialogs, AnArgumentOfAnotherKindOpensNothing) {
+  expectError("GOODS_SUB_OPENSLOT takes no");
+  EXPECT_FALSE(PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_SUB_OPENSLOT, .arg = 1.5}));
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Dialogs, EachKindOfToastShowsAloneAndGoesByItself) {
+  PopupManager::ShowToastResellResult(1234567, Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, 1), pass(0.6);
+  EXPECT_THAT(textOf("character_sell_result/label_white"), testing::HasSubstr("1,234,567"));
+  picture("toast_resell");
+  PopupManager::ShowToast("Win your first match!", Toasts::TOAST::GUIDE_MISSION), pass(0.6);
+  EXPECT_TRUE(shows("first match") && !shows("1,234,567"));
+  picture("toast_mission");
+  PopupManager::ShowToastTitle("Season's end", "You are in Gold.", Toasts::TOAST::TITLE_COMMON);
+  PopupManager::ShowToastQueue("", "Gifts have come.", 1), pass(0.6);
+  EXPECT_TRUE(shows("Season's end") && shows("in Gold"));
+  picture("toast_titled");
+  waitFor("Gifts have come.");
+  EXPECT_FALSE(shows("Season's end"));
+  waitUntil([&] { return !shows("Gifts have come."); });
+}
+
+TEST_F(Dialogs, WaitsLieOverEverythingUntilTheyEnd) {
+  ask(PopupType::OKCANCEL, {});
+  PopupManager::ShowWaitShopPopup(), pass(0.5);
+  EXPECT_FALSE(canTap("btn_ok"));
+  picture("wait_shop");
+  PopupManager::HideWaitShopPopup();
+
+  PopupManager::ShowWaitLockPacket(), pass(0.1);
+  const engine::Object& dice = the("PivotLoading");
+  const engine::Vec3 corner = dice.toWorld().point({40, 0, 0});
+  pass(0.3);
+  EXPECT_EQ(dice.layer(), engine::layerByName("ALWAYSONTOP"));
+  EXPECT_NE(dice.toWorld().point({40, 0, 0}), corner) << "it turns";
+  picture("wait_request");
+  PopupManager::HideWaitLockPacket();
+  tap("btn_ok");
 }
 
 TEST_F(Dialogs, GuidesToItemsOpenAndClose) {

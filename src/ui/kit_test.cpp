@@ -242,6 +242,30 @@ TEST_F(KitInUse, AGuideStepsOnByTapAndComesByItselfOnlyOnce) {
   EXPECT_TRUE(shows("Each tab has")) << "its button shows it again";
 }
 
+TEST_F(KitInUse, AShortcutShowsTheGuideOfTheScreenThatItLeadsTo) {
+  using MOVE = UIDefine::DIRECT_MOVE_TYPE;
+  GUIKit& screen = enter();
+  screen.object().get<GuideCtrl>()->Init([] { return guideContent("Trial"); }, screen.object(), nullptr);
+  const auto guidedBy = [&](int32_t move) {
+    GuideCtrl::ShowGuide(move), pass(0.2);
+    const bool guided = shows("what it costs");
+    if (guided) tap("guide/bg");
+    return guided;
+  };
+  EXPECT_FALSE(guidedBy(MOVE::SKILL_BOOK));
+  EXPECT_TRUE(guidedBy(MOVE::SHOP));
+  EXPECT_TRUE(guidedBy(MOVE::GUILD_AGIT))
+      << "also once it was seen, and for a shortcut that no guide answers";
+}
+
+TEST_F(Kit, NothingIsTouchedWhileAHeldAnimationPlays) {
+  screen->start(playHeld(screen->object(), "reveal"));
+  tap("btn_parts"), back();
+  EXPECT_TRUE(screen->tabs.isOpen(Tab::list) && game().currentScene == kitScene);
+  pass(5), tap("btn_parts");
+  EXPECT_TRUE(screen->tabs.isOpen(Tab::parts));
+}
+
 TEST_F(Kit, TabsOpenTheirPagesUnlessRefused) {
   auto& tabs = screen->tabs;
   std::string& told = screen->told;

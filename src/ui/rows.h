@@ -9,8 +9,8 @@
 //   friends.tapped = [this](const Friend& one) { invite(one); };
 //   friends.set(society().friends);
 //
-// The row is a template ("Prefab/...") or an object of the screen's own. The object "empty" beside the list
-// is shown while there is nothing in it.
+// The row is a template ("Prefab/...") or an object of the screen's own; give that active="0", or it is seen
+// until the first items come. The object "empty" beside the list is shown while there is nothing in it.
 #pragma once
 
 #include <numeric>

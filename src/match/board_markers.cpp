@@ -6,6 +6,7 @@ const engine::ComponentClass<block_deal> deal{"block_deal"};
 const engine::ComponentClass<block_resort> resort{"block_resort"};
 const engine::ComponentClass<block_camp> camp{"block_camp"};
 const engine::ComponentClass<block_mat> mat{"block_mat"};
+const engine::ComponentClass<block_guardian> guardian{"block_guardian"};
 }  // namespace
 
 int32_t BaseBlockLink::SetBlockID(int32_t id) {

@@ -49,10 +49,24 @@ struct block_camp : engine::Component {
 
 // On a mat, and on a tower that lays mats out.
 struct block_mat : engine::Component {
-  int32_t eLinkToward = 0;  // BoardBlock::ELinkToward
+  int32_t eLinkToward = 0;   // BoardBlock::ELinkToward
+  bool IsMainBlock = false;  // cards are not aimed at it
+  engine::Ref<engine::Object> LinkTop, LinkBottom, LinkRight, LinkLeft;
   int32_t matTowerId = -1;
   std::vector<engine::Ref<engine::Object>> activeTowerMats;
+  bool IsCommonActiveTowerMat = false;
   void fields(engine::FieldVisitor& f) override {
     f("eLinkToward", eLinkToward), f("matTowerId", matTowerId), f("activeTowerMats", activeTowerMats);
+    f("IsMainBlock", IsMainBlock), f("IsCommonActiveTowerMat", IsCommonActiveTowerMat);
+    f("LinkTop", LinkTop), f("LinkBottom", LinkBottom), f("LinkRight", LinkRight), f("LinkLeft", LinkLeft);
   }
+};
+
+// On a block on which one of the four guardians stands.
+struct block_guardian : engine::Component {
+  struct GUARDIAN_TYPE {
+    enum Type : int32_t { NONE, RED, WHITE, BLACK, BLUE, MAX };
+  };
+  int32_t eGuardianType = GUARDIAN_TYPE::NONE;
+  void fields(engine::FieldVisitor& f) override { f("eGuardianType", eGuardianType); }
 };

@@ -12,7 +12,6 @@
 #include "match/team_colors.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "widgets/label.h"
 
 using engine::Object;
 using engine::Ref;
@@ -143,37 +142,37 @@ Notice noticeOf(const ingame_main& main, const BoardBlock& block) {
 }
 
 void showNumber(const Ref<Object>& alert, int32_t number) {
-  const auto place = alert && number > 0 ? alert->findDeep("text_num") : nullptr;
-  if (!place) return;
-  place->setActive(true);
-  if (const auto label = place->get<widget::Label>()) label->setText(std::to_string(number));
+  for (const char* part : {"turns", "text_num"}) showPart(alert, part, number > 0);
+  if (number > 0) writePart(alert, "text_num", std::to_string(number));
 }
 
 // What a buff has put on the block, and how it leaves.
 struct Remains {
   int32_t buffType;
   const char *object, *clip;  // no clip: it is hidden at once
+  bool staysActive = false;   // its next coming only plays a clip
 };
-constexpr Remains remains[] = {{514, "block_ani/adventure_mount/BOOM", "ingame_adventure_gimmick_boom_out"},
-                               {516, "block_ani/BOOM", "ingame_adventure_gimmick_boom_out"},
-                               {570, "block_ani/eff_skill_spy", "ani_skill_spy_out"},
-                               {576, "block_ani/eff_skill_magicianhat", nullptr},
-                               {577, "block_ani/eff_skill_magicianhat", nullptr},
-                               {582, "block_ani/eff_skill_NaughtyCat_01", "eff_skill_NaughtyCat_out"},
-                               {586, "block_ani/eff_skill_signal", nullptr},
-                               {587, "block_ani/eff_skill_signal", nullptr},
-                               {590, "block_ani/eff_skill_statues", nullptr},
-                               {608, "block_ani/eff_skill_statues", nullptr},
-                               {598, "block_ani/eff_skill_signal_2", nullptr},
-                               {599, "block_ani/eff_skill_signal_2", nullptr},
-                               {606, "block_ani/eff_skill_coach", nullptr},
-                               {609, "block_ani/eff_skill_coach", nullptr},
-                               {612, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
-                               {613, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
-                               {618, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
-                               {619, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
-                               {622, "block_ani/eff_skill_damage_amplifier", "eff_skill_secret_weapon_out"},
-                               {626, "block_ani/eff_goods_energy_pump", "eff_goods_energy_pump_out"}};
+constexpr Remains remains[] = {
+    {514, "block_ani/adventure_mount/BOOM", "ingame_adventure_gimmick_boom_out", true},
+    {516, "block_ani/BOOM", "ingame_adventure_gimmick_boom_out", true},
+    {570, "block_ani/eff_skill_spy", "ani_skill_spy_out", true},
+    {576, "block_ani/eff_skill_magicianhat", nullptr},
+    {577, "block_ani/eff_skill_magicianhat", nullptr},
+    {582, "block_ani/eff_skill_NaughtyCat_01", "eff_skill_NaughtyCat_out"},
+    {586, "block_ani/eff_skill_signal", nullptr},
+    {587, "block_ani/eff_skill_signal", nullptr},
+    {590, "block_ani/eff_skill_statues", nullptr},
+    {608, "block_ani/eff_skill_statues", nullptr},
+    {598, "block_ani/eff_skill_signal_2", nullptr},
+    {599, "block_ani/eff_skill_signal_2", nullptr},
+    {606, "block_ani/eff_skill_coach", nullptr},
+    {609, "block_ani/eff_skill_coach", nullptr},
+    {612, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
+    {613, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
+    {618, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
+    {619, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
+    {622, "block_ani/eff_skill_damage_amplifier", "eff_skill_secret_weapon_out"},
+    {626, "block_ani/eff_goods_energy_pump", "eff_goods_energy_pump_out"}};
 
 constexpr std::array<int32_t, 2> statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE},
     trainers{BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE};
@@ -241,7 +240,9 @@ void BlockBuffAlert::expired(int32_t buffType) {
   for (const Remains& left : remains) {
     const auto found = left.buffType == buffType ? object().find(left.object) : nullptr;
     if (!found) continue;
-    if (left.clip)
+    if (left.staysActive)
+      playClips(found, left.clip);
+    else if (left.clip)
       start(util::DelayDeactiveByAnimation(found, left.clip));
     else
       found->setActive(false);

@@ -1,5 +1,6 @@
 // What the messages about the buffs on blocks change, and when.
 #include "app/game_global.h"
+#include "core/mlog.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
@@ -9,6 +10,7 @@
 #include "net/messages/match_buffs.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "text/format.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -71,6 +73,8 @@ Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32
                        double additionalData) {
   Block& block = main.ExpectBlock(blockID);
   info.causeType = causeType;
+  MLog::Log(text::format("[AddBuffToBlock] {0} [{1}] [{2} {3} {4} {5}]", main.CurTurnPhase.get(), blockID,
+                         info.buffType, causeType, int{isModify}, additionalData));
   if (isModify)
     block.GetBuffControl().ModifyBuff(info, false);
   else

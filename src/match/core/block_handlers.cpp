@@ -1,5 +1,6 @@
 // What the messages about owners and buildings change, and a bankruptcy.
 #include "app/game_global.h"
+#include "core/mlog.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
 #include "match/core/gold_cow.h"
@@ -7,6 +8,7 @@
 #include "match/core/match_rules.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
+#include "text/format.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -112,6 +114,8 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
 }
 
 Pending ChangeBlockOwner(ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
+  MLog::Log(text::format("[ChangeBlockOwner] {0} {1} {2} {3} {4} {5}", main.CurTurnPhase.get(), p.newOwnerID,
+                         p.blockID, p.grade, p.causeType, int{p.useTransform}));
   if (p.causeType != cause::blockShield)
     return main.start(counted(main, changeOwner(main, p)), "ChangeBlockOwner");
   main.moment(OwnerChanges{changeOf(main, p)});

@@ -39,6 +39,9 @@ constexpr int32_t doubleBuyout = ability(18);
 constexpr int32_t strengthenLandmark = ability(20);
 constexpr int32_t freeBet = ability(27);
 
+// --- charms
+constexpr int32_t conqueringCharm = charm(5);
+
 // --- what the winter map does
 constexpr int32_t winterRobbery = mapCondition(59);
 constexpr int32_t startToEnemyColor = mapCondition(62);

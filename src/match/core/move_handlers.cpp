@@ -1,4 +1,5 @@
 // What the messages about moves change.
+#include "core/mlog.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
@@ -120,5 +121,6 @@ Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
   main.ExpectBlock(p.blockId).AddBlockAction(
       p.playerID, [&main, p] { passStart(main, main.ExpectPlayer(p.playerID), p.increaseGrade); });
   if (main.IsLocalPlayer(p.playerID)) engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
+  MLog::Log("recv pass start");
 }
 const MatchHandler passesStart{Deferred_GC_PASS_START};

@@ -57,8 +57,9 @@ class Player : public engine::Referable,
   bool Bankruptcy = false;
   int32_t BankruptCause = 0;
   int32_t BankruptCauseID = 0;
-  bool IsExitPlayer = false;  // changed with SetExitPlayer
-  int32_t ThrowedDice = 0;    // all dice of the last throw together
+  bool IsExitPlayer = false;   // changed with SetExitPlayer
+  int32_t ThrowedDice = 0;     // all dice of the last throw together
+  bool _isPausedTurn = false;  // the dice are thrown: the turn's clock stands until the server lets it go on
   bool DoubleDiceAtFirstTurn = false;
   bool IsImprintDefferedChangeBlock = false;  // an imprint holds a change of owner back
   bool IsBlockEmoticon = false;               // the viewer does not want to see this player's

@@ -2,6 +2,7 @@
 #include <charconv>
 
 #include "app/game_global.h"
+#include "core/mlog.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
@@ -17,6 +18,7 @@
 #include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
+#include "text/format.h"
 
 using engine::Routine;
 using Phase = ingame_main::TURN_PHASE;
@@ -133,6 +135,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   if (incoming.PrisonRemainedCount() > 0) --incoming.PrisonCheckCount;
   main._currentTurnUserId = p.toId;
   main._remainedCycle = p.remainedCycle;
+  for (const auto& player : main._players) player->_isPausedTurn = false;
   if (outgoing) outgoing->LostTurn();
   incoming.GetTurn();
   incoming.PauseTurn(true);
@@ -146,6 +149,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   if (outgoing && outgoing != &incoming) countDownImprints(*outgoing);
   main.state<AutoGetBlock>() = {};
   main.state<TrickStarOrder>() = {};
+  MLog::Log(text::format("turn from{0} to{1} total{2}", p.playerID, p.toId, main._players.size()));
 }
 const MatchHandler giveTurn{Deferred_GC_GIVE_TURN};
 
@@ -154,6 +158,7 @@ Routine Deferred_GC_PAUSE_TURN(ingame_main& main, P_GC_PAUSE_TURN p) {
   Player* player = main.GetPlayer(p.playerID);
   if (!player) co_return;
   if (!p.bIs && main.CurTurnPhase.get() == Phase::SKILL_PHASE) main.CurTurnPhase = Phase::BEFORE_DICE_PHASE;
+  if (!p.bIs) player->_isPausedTurn = false;
   player->PauseTurn(p.bIs);
 }
 const MatchHandler pauseTurn{Deferred_GC_PAUSE_TURN};
@@ -171,11 +176,15 @@ Routine Deferred_GC_TURN_OVER(ingame_main& main, P_GC_TURN_OVER) {
 const MatchHandler turnOver{Deferred_GC_TURN_OVER};
 
 Routine Deferred_GC_THROW_DICE(ingame_main& main, P_GC_THROW_DICE p) {
+  MLog::Log(text::format("[P_GC_THROW_DICE] curControlValue: {0} abilityValue: {1}", p.curDiceCtrlValue,
+                         p.diceCtrlAbilityValue));
   main.CurTurnPhase = Phase::DICE_PHASE;
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::THROW_DICE);
   main.OnIngameEvent(Define::INGAME_EVENT::THROW_DICE);
   Player* thrower = main.GetPlayer(p.playerID);
   if (!thrower) co_return;
+  MLog::Log(text::format("throw dice user({0}) {1},{2},{3}", p.playerID, p.dice1, p.dice2, p.dice3));
+  thrower->_isPausedTurn = true;
   const bool isDouble = p.dice1 >= 1 && p.dice1 == p.dice2 && p.dice3 == 0;
   main.DiceDoubleCount = isDouble ? std::max(main.DiceDoubleCount, 0) + 1 : -1;
   thrower->ThrowedDice = static_cast<int32_t>(int64_t{p.dice1} + p.dice2 + p.dice3 + p.jump);

@@ -95,7 +95,7 @@ constexpr CauseEffect owners[] = {
     {buff(BFT_INSPIRATION_MAX), to, nullptr},
     {buff(BFT_INSPIRATION_MAX), block, "eff_skill_Robbery_4"},
     {4020, block, "eff_skill_target_block", 0, true},
-    {cause::charm(5), block, "eff_skill_target_block", 0, true},
+    {cause::conqueringCharm, block, "eff_skill_target_block", 0, true},
     {161001, block, "eff_skill_target_block", 0, true},
     {cause::aimedIntercept, block, "eff_skill_target_block", 0, true},
     {cause::aimedIntercept, block, "eff_skill_Intercept_1", 0, false, 0.5f, true},

@@ -10,6 +10,7 @@
 #include "match/script/test_script.h"
 #include "ui/find.h"
 #include "widgets/label.h"
+#include "widgets/progress_bar.h"
 
 namespace {
 
@@ -163,6 +164,86 @@ TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
   };
   EXPECT_FALSE(tells("GIVE_TURN playerID=1 toId=2"));
   EXPECT_TRUE(tells("GIVE_TURN playerID=2 toId=1"));
+}
+
+TEST_F(MessageEffects, EveryBuffThatCountsItsTurnsHasItsCounter) {
+  begin("room seats=4");
+  const int32_t types[] = {4,   519, 5,   6,   10,  11,  12,  15,  21,  23,  29,  505, 506, 523,
+                           550, 561, 563, 564, 566, 567, 570, 571, 576, 578, 586, 589, 594, 612};
+  for (int32_t i = 0; const int32_t type : types) {
+    const int32_t id = i % 24;
+    BUFF_INFO buff;
+    buff.buffType = type;
+    buff.triggerPlayerId = type == BUFF_TYPE::BFT_SECRET_BOMB ? 1 : 1 + i % 4;
+    buff.remainTurnCount = ++i;
+    blockBuff_control& buffs = block(id).GetBuffControl();
+    buffs._attachedBuffInfoList.clear();
+    buffs.AddBuff(buff);
+    const auto alert = stage().GetBlockAlert(id)->CurAlert();
+    ASSERT_TRUE(alert && alert->active()) << type;
+    EXPECT_EQ(alert->findDeep("text_num")->get<widget::Label>()->text(), std::to_string(i)) << type;
+  }
+  play("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
+  EXPECT_TRUE(shown("INGAME_ALERT_TURNCOUNT_BUBBLE", "turns/text_num"));
+  picture("turn_counters");
+
+  play("MODIFY_BUFF_FROM_BLOCK blockID=9 buffType=23 triggerPlayerID=2 turnCount=-1 causeType=-1\nwait 1");
+  EXPECT_TRUE(shown("INGAME_ALERT_SKILL_TURNCOUNT_WALL_BLOCK"));
+  EXPECT_FALSE(shown("INGAME_ALERT_SKILL_TURNCOUNT_WALL_BLOCK", "turns")) << "it has no end any more";
+}
+
+TEST_F(MessageEffects, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
+  begin();
+  for (const auto& [thing, alert] : {std::pair<std::string, std::string>{"RPG_SCROLL", "SCROLL"},
+                                     {"SCHOOL_BADGE", "SCHOOL_BADGE"},
+                                     {"POTION_RECIPE", "POTION_RECIPE"},
+                                     {"WESTERN_SPECIAL_BLOCK", "WESTERN"}}) {
+    play("SHARED_STATUS playerID=1 status=USING_" + thing + "\nwait 0.3");
+    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << "one's own " << thing;
+    play("SHARED_STATUS playerID=2 status=USING_" + thing + "\nwait 2.5");
+    EXPECT_TRUE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
+    play("SHARED_STATUS playerID=2 status=CLOSE_" + thing + "\nwait 0.3");
+    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
+  }
+}
+
+TEST_F(MessageEffects, TheMoneyWaitsForTheBombAndTheCarWhichLeaveNothingBehind) {
+  begin(
+      "block 2 owner=2 grade=1\nblock 8 owner=2 grade=1\nseat 1 _currentBlockId=2 _playMoney=9\n"
+      "ADD_BUFF_TO_BLOCK blockID=8 buffType=586 triggerPlayerID=2 turnCount=3 causeType=-1");
+  for (const auto& [message, effect, part, left] :
+       {std::tuple{"MOVE_MONEY fromId=1 toId=2 amount=1 fromBeforeMoney=9 causeType=1594 causeValue=2",
+                   "eff_applebomb", "bomb", 8},
+        {"PAY_TOLL playerID=1 currentBlockID=2 toId=2 amount=1 fromBeforeMoney=8 causeType=1586",
+         "eff_skill_signal_car", "start", 7}}) {
+    send(message);
+    pass(0.5);
+    picture(effect);
+    EXPECT_TRUE(shown(effect, part)) << effect;
+    EXPECT_EQ(player(1).PlayMoney, left + 1) << effect;
+    play("wait 1");
+    EXPECT_EQ(player(1).PlayMoney, left) << effect;
+    EXPECT_FALSE(shown(effect, part)) << effect;
+  }
+  EXPECT_FALSE(shown("eff_skill_signal_car", "arrive"));
+  EXPECT_TRUE(shown("eff_skill_signal", "start/icon"));
+}
+
+TEST_F(MessageEffects, ThePanelsClockStandsOnceTheDiceAreThrown) {
+  begin(
+      "map playerTurnLimiTime=20\nGIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2\n"
+      "PAUSE_TURN playerID=2 bIs=false\nwait 1");
+  const auto clock = stage().GetHUD(2)->inChildren<widget::ProgressBar>(true);
+  const auto runs = [&](const char* message) {
+    play(message);
+    const float before = clock->value();
+    pass(1);
+    return clock->value() < before;
+  };
+  EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
+  EXPECT_TRUE(runs("PAUSE_TURN playerID=2 bIs=false"));
+  EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
+  EXPECT_TRUE(runs("GIVE_TURN playerID=2 toId=2 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false"));
 }
 
 TEST_F(MessageEffects, AStatusMakesNothingButAnAlert) {

@@ -132,7 +132,7 @@ Routine OwnerEffects::announce(OwnerChanges change) {
       _main->state<BloodSucking>()._bloodSuckingSkillTargetID = id;
       [[fallthrough]];
     default:
-      MatchToasts::of(*_main).showCharmOf(change.causeType);
+      if (change.causeType == cause::conqueringCharm) MatchToasts::of(*_main).showCharmOf(change.causeType);
       co_await showCause(*_stage, ownerEffects, change.causeType, parties);
   }
 }

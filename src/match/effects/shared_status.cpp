@@ -52,7 +52,7 @@ bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> ke
 }
 
 // Whether the status is for a widget of the equipment or of a theme.
-bool tellWidget(ingame_main& main, std::string_view status, bool isMine) {
+bool tellWidget(std::string_view status, bool isMine) {
   if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
     engine::notBuilt("ingame_main._goSugarHighSelectWait");  // is hidden
   } else if (isAnyOf(status, {"ACTIVE_LOAN_POWER", "DEACTIVE_LOAN_POWER"})) {
@@ -61,16 +61,6 @@ bool tellWidget(ingame_main& main, std::string_view status, bool isMine) {
     engine::notBuilt("Player.SetItemShield");
   } else if (isAnyOf(status, {"SELECT_MAGIC_CARD_SPECIAL", "SELECT_MAGIC_CARD_NORMAL"})) {
     engine::notBuilt("popup_select_magic_card_enemy.CoSelectSpecial, CoSelectNormal; CoSelectMagicCardID");
-  } else if (isAnyOf(status, {"SELECT_MAGIC_GIRL_LEFT", "SELECT_MAGIC_GIRL_RIGHT", "SELECT_MAGIC_GIRL_CANCEL",
-                              "SELECT_MAGIC_GIRL_ERROR"})) {
-    using Select = popup_base_select;
-    const auto state = status.ends_with("LEFT")     ? Select::LEFT
-                       : status.ends_with("RIGHT")  ? Select::RIGHT
-                       : status.ends_with("CANCEL") ? Select::CANCEL
-                                                    : Select::ERROR;
-    PopupOpeners& openers = PopupOpeners::of(main);
-    openers.start(openers.CoSelectPopUp(state, INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL_OBSEVER,
-                                        INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL));
   } else if (isAnyOf(status, {"SELECT_ICE_TARGET_CITY", "CANCEL_SELECT_ICE_TARGET_CITY"})) {
     if (!isMine) engine::notBuilt("ingame_main._goUseIceAlert");
   } else if (isAnyOf(status, {"SELECT_CIRCUS_TARGET_CITY", "CANCEL_SELECT_CIRCUS_TARGET_CITY"})) {
@@ -84,6 +74,13 @@ bool tellWidget(ingame_main& main, std::string_view status, bool isMine) {
   }
   return true;
 }
+
+// What somebody has answered to the magic girl.
+constexpr std::pair<std::string_view, int32_t> answers[] = {
+    {"SELECT_MAGIC_GIRL_LEFT", popup_base_select::LEFT},
+    {"SELECT_MAGIC_GIRL_RIGHT", popup_base_select::RIGHT},
+    {"SELECT_MAGIC_GIRL_CANCEL", popup_base_select::CANCEL},
+    {"SELECT_MAGIC_GIRL_ERROR", popup_base_select::ERROR}};
 
 // Other players send these names, so nothing but an alert is made of one.
 bool isAlert(std::string_view status) {
@@ -132,8 +129,13 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const bool isMine = _stage->main().IsLocalPlayer(p.playerID);
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"}))
     co_return pauseStory(status.ends_with("ON"));
+  for (const auto& [keyword, answer] : answers)
+    if (status == keyword)
+      co_return co_await PopupOpeners::of(_stage->main())
+          .CoSelectPopUp(answer, INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL_OBSEVER,
+                         INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL);
   const auto alerts = _stage->GetCharAlert(p.playerID);
-  if (tellWidget(*object().get<ingame_main>(), status, isMine) || !alerts) co_return;
+  if (tellWidget(status, isMine) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations)) {
     if (isMine && !one->toldToAll) co_return;

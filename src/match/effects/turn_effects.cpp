@@ -14,6 +14,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
+#include "match/popups/popup_openers.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -102,6 +103,7 @@ void TurnEffects::readyOwnControls() {
   if (isMap(*_main, {Map::MAT_SCHOOL})) engine::notBuilt("UIMessageSchool.RefreshState");
   if (isMap(*_main, {Map::MAT_POTION_SHOP})) engine::notBuilt("UIMessagePotionShop.RefreshState");
   if (isMap(*_main, {Map::MAT_PHANTOM, Map::MAT_PHANTOM_EX})) engine::notBuilt("PhantomModel.IsUsedPhantom");
+  if (isMap(*_main, {Map::MAT_8TH, Map::MAT_8TH_EX})) engine::notBuilt("UIMessageClockWork.RefreshState");
   if (isMap(*_main, {Map::MAT_4GUARDIAN, Map::MAT_4GUARDIAN_EX}))
     engine::notBuilt("UIMessageGuardian.RefreshState");
   engine::notBuilt("UIMessagePet.RefreshState");
@@ -204,7 +206,10 @@ void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
   if (isMap(*_main, {Map::MAT_BROADWAY}))
     engine::notBuilt("IngamePlayerBroadWay.Hide");  // and Show when the dice lie
   if (_main->IsLocalPlayer(p.playerID)) {
-    if (isMap(*_main, {Map::MAT_SCHOOL})) engine::notBuilt("UIMessageSchool.StopBadgeSkill");
+    if (isMap(*_main, {Map::MAT_SCHOOL})) {
+      engine::notBuilt("UIMessageSchool.StopBadgeSkill, SkillCardHud.HudVisible(false)");
+      PopupOpeners::of(*_main).SchoolMapBadgePopupClose();
+    }
     if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");
   }
   const Player* player = _main->GetPlayer(p.playerID);

@@ -34,7 +34,7 @@ void ExitMenu::Init(MatchStage& stage) {
       button->clicked.set([this, open] { (PopupOpeners::of(_stage->main()).*open)(); }, this);
   stage.main().onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { hideAtTheEnd(); });
   for (const auto& player : stage.main()._players) {
-    player->wentBankrupt.listen(*this, [this](Player& out) { followOut(out); });
+    player->wentBankrupt.listen(*this, [this](Player& out) { return followOut(out); });
     followOut(*player);
   }
 }
@@ -48,13 +48,13 @@ void ExitMenu::hideAtTheEnd() {
   if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
 }
 
-void ExitMenu::followOut(const Player& player) {
+engine::Pending ExitMenu::followOut(const Player& player) {
   const ingame_main& main = _stage->main();
   const auto isOut = [&main](const auto& other) {
     return other->Bankruptcy || !main.IsLocalPlayer(other->PlayerID());
   };
-  if (main.IsLocalPlayer(player.PlayerID()) && std::ranges::all_of(main._players, isOut))
-    start(ShowExitButton(), "ShowExitButton");
+  if (!main.IsLocalPlayer(player.PlayerID()) || !std::ranges::all_of(main._players, isOut)) return {};
+  return start(ShowExitButton(), "ShowExitButton");
 }
 
 bool ExitMenu::isAboutToEnd() const {

@@ -13,7 +13,7 @@ class ExitMenu : public engine::Component {
 
  private:
   void hideAtTheEnd();
-  void followOut(const Player& player);
+  engine::Pending followOut(const Player& player);
   engine::Routine ShowExitButton();
   bool isAboutToEnd() const;
 

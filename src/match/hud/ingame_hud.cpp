@@ -150,7 +150,7 @@ void UIIngameHud::ChangeDark(bool isDark) {
 }
 
 bool UIIngameHud::isPaused() const {
-  return main()._isPausedTurn || main()._isPausedTurnBySkill ||
+  return _player->_isPausedTurn || main()._isPausedTurn || main()._isPausedTurnBySkill ||
          main().state<MatchHolds>().IsPausedByImprintCenter;
 }
 

@@ -3,6 +3,7 @@
 #include "core/game_state.h"
 #include "data/records/jackpot_data.h"
 #include "data/records/rows_map.h"
+#include "items/owned/inventory.h"
 #include "match/core/causes.h"
 #include "match/core/gold_cow.h"
 #include "match/core/match_rules.h"
@@ -262,6 +263,19 @@ TEST_F(MatchRules, TheEndBooksWhatTheMatchHasBrought) {
   EXPECT_EQ(GameGlobal::Instance().OwnerInfo.exp, 40);
   EXPECT_EQ(GameGlobal::Instance().EquipInfo.boostBonusTotalCount, 1);
   EXPECT_EQ(gameState<JACKPOT_DATA>().AccumedVey(), 777);
+}
+
+TEST_F(MatchRules, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
+  open();
+  USER_ITEM_GOODS goods;
+  goods.iteminfo_ID = 1, goods.trialtime = 5;
+  for (goods.seq = 71; goods.seq <= 72; ++goods.seq) inventory().AddOrUpdateGoods(goods, false);
+  ASSERT_TRUE(inventory().GetGoods(71));
+  play(
+      "GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._goodsSeqs=71,72,73 playResultInfoList[0]._goodsUseCount=0,-1,2");
+  EXPECT_EQ(inventory().GetGoods(71)->_userItemGoods.trialtime, 0);
+  EXPECT_EQ(inventory().GetGoods(72)->_userItemGoods.trialtime, 5);
 }
 
 // --- what the server hears ---------------------------------------------------------------------------------

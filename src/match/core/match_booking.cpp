@@ -4,13 +4,24 @@
 #include "core/game_state.h"
 #include "data/records/jackpot_data.h"
 #include "data/records/match_player.h"
+#include "items/owned/inventory.h"
+
+namespace {
+
+// Goods on trial last so many matches more.
+void UpdateGoodsUseCount(int64_t seq, int64_t updateCount) {
+  if (const auto goods = inventory().GetGoods(seq); goods && updateCount >= 0)
+    goods->_userItemGoods.trialtime = updateCount;
+}
+
+}  // namespace
 
 void bookResult(const BATTLE_RESULT_PLAYER_INFO& result) {
   GameGlobal& global = GameGlobal::Instance();
   global.OwnerInfo.exp += result._exp;
   if (result._useSecondDiceBoostBonusCount > 0) ++global.EquipInfo.boostBonusTotalCount;
-  if (std::ranges::any_of(result._goodsSeqs, [](int64_t seq) { return seq > 0; }))
-    engine::notBuilt("ingame_main.UpdateGoodsUseCount");
+  for (size_t i = 0; i < result._goodsSeqs.size(); ++i)
+    UpdateGoodsUseCount(result._goodsSeqs[i], result._goodsUseCount[i]);
   JACKPOT_DATA& jackpot = gameState<JACKPOT_DATA>();
   jackpot.UpdateAccumedVey(result._jackpotAccumedVey);
   jackpot.UpdateUserJackpotInfo(result._jackpotInfo, false);  // no account has the normal attendance stamp

@@ -246,6 +246,40 @@ TEST_F(MessageEffects, ThePanelsClockStandsOnceTheDiceAreThrown) {
   EXPECT_TRUE(runs("GIVE_TURN playerID=2 toId=2 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false"));
 }
 
+TEST_F(MessageEffects, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEnd) {
+  begin("room seats=4\nseat 1 _playMoney=0");
+  send("BANKRUPT playerID=1\nEXIT_PLAY userId=3");
+  pass(0.15);
+  EXPECT_TRUE(player(1).Bankruptcy);
+  EXPECT_FALSE(player(3).IsExitPlayer);
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1");
+  settle();
+  EXPECT_TRUE(player(3).IsExitPlayer);
+}
+
+TEST_F(MessageEffects, WhoseEndOfAutoPlayIsIgnoredIsToldOfTheNewConnection) {
+  begin("GIVE_TURN toId=1 remainedCycle=20\nAUTO_PLAY playerID=1 on=1\nwait 1");
+  main().OnAutoPlay(false);
+  EXPECT_FALSE(shown("alert_reconnect"));
+  send("GIVE_TURN playerID=1 toId=2 remainedCycle=18");
+  pass(1);
+  EXPECT_TRUE(shown("alert_reconnect"));
+  picture("auto_play_ignored");
+}
+
+TEST_F(MessageEffects, ARaidsTaxIsDueWithoutBuildingsAndHidesItsRate) {
+  allowError("map_ability_101");
+  begin(
+      "map mapAbilityID=101\nseat 1 _currentBlockId=18\n"
+      "PAY_TAX playerID=1 originalAmount=400000 curAmount=300000 discountValue=25 "
+      "fromBeforeMoney=900000\nwait 1");
+  picture("raid_tax");
+  EXPECT_EQ(player(1).PlayMoney, 600000);
+  EXPECT_TRUE(shown("INGAME_ALERT_TAX_RAID", "question_mark"));
+  EXPECT_TRUE(shown("INGAME_ALERT_TAX_RAID", "TAX_DISCOUNT"));
+  EXPECT_FALSE(shown("INGAME_ALERT_TAX_RAID", "text_money_tax"));
+}
+
 TEST_F(MessageEffects, AStatusMakesNothingButAnAlert) {
   begin("SHARED_STATUS playerID=2 status=INGAME_POPUP_LOAN");
   EXPECT_FALSE(shown("INGAME_POPUP_LOAN"));

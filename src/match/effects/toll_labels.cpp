@@ -106,7 +106,7 @@ void TollLabels::created() {
   const auto setOff = [this](const PACKET_GAME_BASE& move) {
     if (!_stage->followsWalkOf(move.playerID)) return;
     enableButton(false);
-    _barsBlockInfo = std::exchange(ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo, false);
+    _barsBlockInfo |= std::exchange(ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo, false);
     for (const auto& number : _movableBlockNumber) number->setActive(false);
   };
   _main->before<P_GC_MOVE_FORWARD>(*this, setOff);

@@ -42,7 +42,7 @@ void ExitMenu::Init(MatchStage& stage) {
 // The result is on its way, and has its own ways out.
 void ExitMenu::hideAtTheEnd() {
   if (_stage->main().IsWatcher()) return;
-  stop("ShowExitButton");
+  _showing.end();  // the bankruptcy waits for it
   _goBtnExit->setActive(false);
   if (GameGlobal::Instance().RoomInfo.playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2) return;
   if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
@@ -54,7 +54,7 @@ engine::Pending ExitMenu::followOut(const Player& player) {
     return other->Bankruptcy || !main.IsLocalPlayer(other->PlayerID());
   };
   if (!main.IsLocalPlayer(player.PlayerID()) || !std::ranges::all_of(main._players, isOut)) return {};
-  return start(ShowExitButton(), "ShowExitButton");
+  return _showing = start(ShowExitButton(), "ShowExitButton");
 }
 
 bool ExitMenu::isAboutToEnd() const {

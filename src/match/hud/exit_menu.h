@@ -19,4 +19,5 @@ class ExitMenu : public engine::Component {
 
   engine::Ref<MatchStage> _stage;
   engine::Ref<engine::Object> _goBtnExit;
+  engine::RoutineHandle _showing;
 };

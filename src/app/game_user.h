@@ -1,6 +1,7 @@
 // Everybody who sits in a room, each with the records that a match needs of them.
 #pragma once
 
+#include "app/guild_support_items.h"
 #include "data/records/account_progress.h"
 #include "data/records/guild_records.h"
 #include "data/records/league_records.h"
@@ -39,7 +40,6 @@ struct GameUser {
   USER_BOOST_DATA _boostData;
   int32_t _warGroupId = -1;
   std::optional<war_user_restrict_record> _warUserRestrictInfo;
-  // Lent to the player for a guild raid; without an id for none.
-  USER_ITEM_SKILL _inGameSupportSkill;
-  USER_ITEM_GOODS _inGameSupportGoods;
+  GuildRaidSupportSkill _inGameSupportSkill;
+  GuildRaidSupportGoods _inGameSupportGoods;
 };

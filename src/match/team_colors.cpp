@@ -129,3 +129,11 @@ engine::Routine ApplyCharacterFadeOut(engine::Ref<Object> go, float fadeTime) {
   }
   if (go) go->setActive(false);
 }
+
+void util::SetSDCharacterColor(const engine::Ref<Object>& goSDCharacter, int32_t colorIndex) {
+  if (!goSDCharacter) return;
+  eachColored<SpriteRenderer>(*goSDCharacter, [&](const ModifyColor& part, SpriteRenderer& sprite) {
+    if (colorIndex >= 0 && colorIndex < std::ssize(part._colors)) sprite.color = part._colors[colorIndex];
+  });
+  for (const auto& part : goSDCharacter->allInChildren<Modify3DColor>(true)) part->Apply(colorIndex, false);
+}

@@ -69,3 +69,8 @@ void ApplyBuildingGhost(const engine::Object& go);
 void ClearTeamColor(const engine::Object& go, bool isDark = false);
 void ApplyObjectAlpha(const engine::Object& go, float alpha);
 engine::Routine ApplyCharacterFadeOut(engine::Ref<engine::Object> go, float fadeTime);  // then it is hidden
+
+namespace util {
+// For a piece that is shown outside a match: the colours of single players, whatever the last room was.
+void SetSDCharacterColor(const engine::Ref<engine::Object>& goSDCharacter, int32_t colorIndex);
+}  // namespace util

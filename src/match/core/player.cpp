@@ -39,8 +39,8 @@ USER_PLAY_INFO& Player::PlayInfo() const { return _user->_playInfo; }
 const USER_GAME_RECORD& Player::GameRecordInfo() const { return _user->_gameRecordInfo; }
 const USER_GUILD_INFO& Player::GuildInfo() const { return _user->_guildInfo; }
 const USER_NOTE_INFO& Player::ResearchNoteInfo() const { return *_user->_noteInfo; }
-const USER_ITEM_SKILL& Player::SupportSkill() const { return _user->_inGameSupportSkill; }
-const USER_ITEM_GOODS& Player::SupportGoods() const { return _user->_inGameSupportGoods; }
+GuildRaidSupportSkill& Player::SupportSkill() const { return _user->_inGameSupportSkill; }
+GuildRaidSupportGoods& Player::SupportGoods() const { return _user->_inGameSupportGoods; }
 bool Player::IsInfinityMoney() const { return PlayInfo()._isInfinityMoney; }
 bool Player::IsInfinityVey() const { return PlayInfo()._isInfinityVey; }
 

@@ -17,8 +17,8 @@ struct USER_EQUIP_INFO;
 struct USER_GAME_RECORD;
 struct USER_GUILD_INFO;
 struct USER_INFO;
-struct USER_ITEM_GOODS;
-struct USER_ITEM_SKILL;
+class GuildRaidSupportGoods;
+struct GuildRaidSupportSkill;
 struct USER_NOTE_INFO;
 struct USER_PLAY_INFO;
 
@@ -40,8 +40,8 @@ class Player : public engine::Referable,
   const USER_GUILD_INFO& GuildInfo() const;
   const USER_NOTE_INFO& ResearchNoteInfo() const;
   // Lent for a guild's raid; without an id for none.
-  const USER_ITEM_SKILL& SupportSkill() const;
-  const USER_ITEM_GOODS& SupportGoods() const;
+  GuildRaidSupportSkill& SupportSkill() const;
+  GuildRaidSupportGoods& SupportGoods() const;
   int32_t EquippedDecoration(int32_t decoType) const;  // its id; 0: none of this Define::DECO_TYPE
 
   // Takes over what the server knows, at the start and again after a lost connection.

@@ -105,10 +105,11 @@ Routine insistOnPlaying(ingame_main& main, int32_t remainedCycle) {
   NetworkProcess::DisconnectInGame();  // a connection that is closed from here reports no loss
 }
 
-void countDownImprints(Player& outgoing) {
+void countDownImprints(Player& outgoing, const Player& incoming) {
   for (int32_t& turns : outgoing.PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
-  if (PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType))
-    engine::notBuilt("GuildRaidSupportGoods.curGoodsRemainTurnByImprint");  // of the incoming player
+  GuildRaidSupportGoods& lent = incoming.SupportGoods();
+  if (PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType) && lent.IsVaild())
+    lent.curGoodsRemainTurnByImprint = std::max(lent.curGoodsRemainTurnByImprint - 1, 0);
 }
 
 }  // namespace
@@ -146,7 +147,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   main.CalcBuffTurnCount(p.playerID, p.toId);
   tellThemes(main);
   co_await insistOnPlaying(main, p.remainedCycle);
-  if (outgoing && outgoing != &incoming) countDownImprints(*outgoing);
+  if (outgoing && outgoing != &incoming) countDownImprints(*outgoing, incoming);
   main.state<AutoGetBlock>() = {};
   main.state<TrickStarOrder>() = {};
   MLog::Log(text::format("turn from{0} to{1} total{2}", p.playerID, p.toId, main._players.size()));

@@ -104,8 +104,12 @@ void fillExtras(GameUser& seat, const P_GC_GAME_START& start, size_t entry) {
 void fillExtras(GameUser& seat, const P_GC_GUILD_RAID_GAME_START& start, size_t entry) {
   *seat._noteInfo = start.researchInfo[entry];
   seat._boostData = start.boostData[entry];
-  seat._inGameSupportSkill = start.supportSkillcard.skill;
-  seat._inGameSupportGoods = start.supportGoods.goods;
+  seat._inGameSupportSkill.skill = start.supportSkillcard.skill;
+  seat._inGameSupportSkill.drawTime = start.supportSkillcard.drawTime;
+  GuildRaidSupportGoods& lent = seat._inGameSupportGoods = {};
+  lent.goods = start.supportGoods.goods;
+  lent.SetCurGoodsActiveCount(start.supportGoods.curGoodsActiveCount);
+  lent.curGoodsRemainTurnByImprint = start.supportGoods.curGoodsRemainTurnByImprint;
 }
 
 // False when the room has other seats than the start.

@@ -1,0 +1,35 @@
+// What a member of the guild lends to its raid; without an id for nothing.
+#pragma once
+
+#include <utility>
+
+#include "data/records/user_items.h"
+
+struct GuildSupportItem {
+  bool IsUsed = false;  // in this season
+  int64_t userSeq = 0;  // the lender
+};
+
+struct GuildRaidSupportSkill : GuildSupportItem {
+  USER_ITEM_SKILL skill;
+  int64_t drawTime = 0;
+
+  bool IsVaild() const { return skill.iteminfo_skill_ID > 0; }
+};
+
+class GuildRaidSupportGoods : public GuildSupportItem {
+ public:
+  USER_ITEM_GOODS goods;
+  int32_t curGoodsRemainTurnByImprint = 0;
+
+  bool IsVaild() const { return goods.iteminfo_ID > 0; }
+  int32_t CurGoodsActiveCount() const { return _curGoodsActiveCount; }
+  int32_t PrevGoodsActiveCount() const { return _prevGoodsActiveCount; }
+  // A negative count means "without limit", and stays.
+  void SetCurGoodsActiveCount(int32_t count) {
+    if (_curGoodsActiveCount >= 0) _prevGoodsActiveCount = std::exchange(_curGoodsActiveCount, count);
+  }
+
+ private:
+  int32_t _curGoodsActiveCount = 0, _prevGoodsActiveCount = -1;
+};

@@ -3,8 +3,13 @@
 
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_map_tuning.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/decoration.h"
 #include "net/messages/dice.h"
@@ -25,13 +30,27 @@ Keepsakes& keepsakes(Player& player) { return player.state<Keepsakes>(); }
 
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
-  const auto give = [&](int32_t type, const auto& table, int64_t count) {
+  const DataManager& tables = DataManager::get();
+  const auto give = [&](int32_t type, const auto& table, auto id, int64_t count) {
     for (const auto& row : table)
-      keepsakes(player).others.push_back({player.nextSeq(), type, row.itemInfoID, count, -1});
+      keepsakes(player).others.push_back({player.nextSeq(), type, row.*id, count, -1});
   };
-  give(ITEM::ITEM_TYPE_DICE_DUST, DataManager::get()._itemDiceDustMap, 500);
-  give(ITEM::ITEM_TYPE_CHARACTER_TICKET, DataManager::get()._itemCharacterTicketMap, 3);
-  give(ITEM::ITEM_TYPE_SKILLCARD_TICKET, DataManager::get()._itemSkillcardTicketMap, 5);
+  give(ITEM::ITEM_TYPE_DICE_DUST, tables._itemDiceDustMap, &ITEM_DICE_DUST::itemInfoID, 500);
+  give(ITEM::ITEM_TYPE_CHARACTER_TICKET, tables._itemCharacterTicketMap, &ITEM_CHARACTER_TICKET::itemInfoID,
+       3);
+  give(ITEM::ITEM_TYPE_SKILLCARD_TICKET, tables._itemSkillcardTicketMap, &ITEM_SKILLCARD_TICKET::itemInfoID,
+       5);
+  give(ITEM::ITEM_TYPE_GOODS_TICKET, tables._itemGoodsTicketMap, &ITEM_GOODS_TICKET::iteminfoID, 4);
+  give(ITEM::ITEM_TYPE_DICE_DUST_TICKET, tables._itemDiceDustTicketMap, &ITEM_DICE_DUST_TICKET::itemInfoID,
+       2);
+  give(ITEM::ITEM_TYPE_CRAFT, tables._item_craft_map, &ITEM_CRAFT::itemInfoID, 40);
+  give(ITEM::ITEM_TYPE_SKILLENCHANT_MATERIAL, tables._skillEnchantMaterial, &ITEM_SKILL_ENCHANT_MATERIAL::id,
+       25);
+  give(ITEM::ITEM_TYPE_DECORATION, tables.DecorationItems, &DECORATION_ITEM_DATA::id, 1);
+  for (const MEDAL_ITEM_DATA& medal : tables.MedalItems)
+    keepsakes(player).others.push_back({player.nextSeq(), medal.itemType, medal.itemId, 120, -1});
+  if (const ITEM_LANDMARK* first = tables.ItemLandamrks.at(0))
+    keepsakes(player).landmarks.push_back({player.nextSeq(), first->itemInfoID, 1});
 }};
 
 template <class Item>

@@ -30,7 +30,7 @@ Means meansOf(Player& player) {
       return {top, 9'000'000'000'000, 900'000'000, 9'000'000, 900'000, 500, 3000, 1000, true};
     case AccountKind::other:
       return {
-          int(chance.between(2, top)), chance.between(20, 900) * 1'000'000, 100'000, 500, 0, 0, 0, 2, false};
+          int(chance.between(2, top)), chance.between(20, 900) * 1'000'000, 100'000, 500, 0, 0, 0, 0, false};
     default:
       return {1, 5'000'000, 10'000, 50, 0, 0, 0, 0, false};
   }
@@ -49,26 +49,38 @@ std::string nickname(uint64_t number) {
          (round == 0 ? "" : std::to_string(round));
 }
 
-void addCharacter(Player& player, int32_t id) {
-  player.state<Belongings>().characters.push_back({.seq = player.nextSeq(), .iteminfo_char_ID = id});
+// `steps` goes round the grades, and at another pace round the levels; 0 is an item as it comes.
+void addCharacter(Player& player, int32_t id, size_t steps = 0) {
+  const DataManager& tables = DataManager::get();
+  const auto grade = int32_t(steps % Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_MAX);
+  const auto level = int32_t(steps * 3 % std::max(tables.GetCharacterMaxLevel(grade), 1) + 1);
+  const CHARACTER_LEVEL* reached = steps > 0 ? tables.GetCharacterLevel(id, grade, level) : nullptr;
+  player.state<Belongings>().characters.push_back(
+      {.seq = player.nextSeq(), .iteminfo_char_ID = id, .grade = grade, .exp = reached ? reached->exp : 0});
 }
-void addDice(Player& player, int32_t id) {
-  player.state<Belongings>().dice.push_back({.seq = player.nextSeq(), .iteminfo_dice_ID = id});
+void addDice(Player& player, int32_t id, size_t steps = 0) {
+  const auto* enchant = DataManager::get().GetDiceEnchantInfo(id);
+  const auto grade = int32_t(enchant ? steps % std::max<int64_t>(enchant->enchantValueMax, 1) : 0);
+  player.state<Belongings>().dice.push_back(
+      {.seq = player.nextSeq(), .iteminfo_dice_ID = id, .grade = grade, .enchant_value = grade});
 }
 void addSkillCard(Player& player, int32_t id) {
   player.state<Belongings>().skillCards.push_back({.seq = player.nextSeq(), .iteminfo_skill_ID = id});
 }
-void addGoods(Player& player, const ITEM_GOODS& row) {
-  player.state<Belongings>().goods.push_back({.seq = player.nextSeq(), .iteminfo_ID = row.itemInfoID});
+void addGoods(Player& player, const ITEM_GOODS& row, size_t steps) {
+  const auto& levels = DataManager::get()._goodsLevelInfo.find(row.levelIndex);
+  player.state<Belongings>().goods.push_back(
+      {.seq = player.nextSeq(),
+       .iteminfo_ID = row.itemInfoID,
+       .grade = row.grade,
+       .exp = levels.empty() ? 0 : levels[steps * 3 % levels.size()].limitExp});
 }
 
 void equipForTheStart(Player& player, int32_t character) {
   const auto& choices = DataManager::get()._createSceneCharacterList;
   if (choices.empty()) return;
   const auto* chosen = data::firstWhere(choices, [&](auto& row) { return row.itemInfoID_Char == character; });
-  const auto& start = chosen                              ? *chosen
-                      : player.kind == AccountKind::other ? player.chance.among(choices)
-                                                          : choices[0];
+  const auto& start = chosen ? *chosen : choices[0];
   const Belongings& owned = player.state<Belongings>();
   addCharacter(player, start.itemInfoID_Char);
   player.equip.character = owned.characters.back();
@@ -79,6 +91,54 @@ void equipForTheStart(Player& player, int32_t character) {
     player.equip.skillList.skillList[slot] = owned.skillCards.back();
     for (auto& deck : player.decks.seq_list) deck[slot] = owned.skillCards.back().seq;
   }
+}
+
+// So many different rows, or all that there are.
+template <class Table>
+auto someOf(const Table& table, size_t count, Chance& chance) {
+  std::vector<std::remove_reference_t<decltype(table[0])>*> rows;
+  for (const auto& row : table) rows.push_back(&row);
+  for (size_t i = 0; i < std::min(count, rows.size()); ++i)
+    std::swap(rows[i], rows[chance.between(i, rows.size() - 1)]);
+  rows.resize(std::min(count, rows.size()));
+  return rows;
+}
+
+// Other people play with anything that the tables know.
+void equipByChance(Player& player) {
+  const DataManager& tables = DataManager::get();
+  const Belongings& owned = player.state<Belongings>();
+  Chance taste(player.chance.next());
+  const auto steps = [&] { return size_t(taste.between(0, 109)); };
+  for (const auto* row : someOf(tables._itemCharacterMap, 1, taste))
+    addCharacter(player, row->itemInfoID, steps()), player.equip.character = owned.characters.back();
+  for (const auto* row : someOf(tables._itemDiceMap, 1, taste))
+    addDice(player, row->itemInfoID, steps()), player.equip.dice = owned.dice.back();
+  auto& cards = player.equip.skillList.skillList;
+  for (size_t slot = 0; const auto* row : someOf(tables._itemSkillCardMap, cards.size(), taste)) {
+    addSkillCard(player, row->id);
+    for (auto& deck : player.decks.seq_list) deck[slot] = owned.skillCards.back().seq;
+    cards[slot++] = owned.skillCards.back();
+  }
+  for (size_t slot = 0; const auto* row : someOf(tables._itemGoodsMap, taste.between(1, 4), taste))
+    addGoods(player, *row, steps()), player.equip.goodsList.goodsList[slot++] = owned.goods.back();
+}
+
+// The first deck gets a card of every grade and every kind of effect. The first three are the hand that a
+// match starts with: one is aimed at a block, one at a player, one at nothing.
+void equipTheBest(Player& player) {
+  constexpr std::array cards{22, 19, 1, 5, 7, 29, 36, 39, 41};
+  constexpr std::array goods{2, 10, 16, 23};
+  const Belongings& owned = player.state<Belongings>();
+  for (size_t slot = 0; slot < cards.size(); ++slot)
+    if (const auto card =
+            std::ranges::find(owned.skillCards, cards[slot], &USER_ITEM_SKILL::iteminfo_skill_ID);
+        card != owned.skillCards.end())
+      player.equip.skillList.skillList[slot] = *card, player.decks.seq_list[0][slot] = card->seq;
+  for (size_t slot = 0; slot < goods.size(); ++slot)
+    if (const auto piece = std::ranges::find(owned.goods, goods[slot], &USER_ITEM_GOODS::iteminfo_ID);
+        piece != owned.goods.end())
+      player.equip.goodsList.goodsList[slot] = *piece;
 }
 
 // Goes round the table until there are `wanted`.
@@ -93,14 +153,16 @@ void giveItems(Player& player, const Means& means) {
     return std::max(least, means.ownsAll ? list.size() + table.size() : 0);
   };
   fillUp(owned.characters, wanted(means.characters, owned.characters, tables._itemCharacterMap),
-         tables._itemCharacterMap, [&](auto& row) { addCharacter(player, row.itemInfoID); });
+         tables._itemCharacterMap,
+         [&](auto& row) { addCharacter(player, row.itemInfoID, owned.characters.size()); });
   fillUp(owned.skillCards, wanted(means.skillCards, owned.skillCards, tables._itemSkillCardMap),
          tables._itemSkillCardMap, [&](auto& row) { addSkillCard(player, row.id); });
   fillUp(owned.goods, wanted(means.goods, owned.goods, tables._itemGoodsMap), tables._itemGoodsMap,
-         [&](auto& row) { addGoods(player, row); });
+         [&](auto& row) { addGoods(player, row, owned.goods.size()); });
   for (const ITEM_DICE& row : tables._itemDiceMap)
     if (means.ownsAll && row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
-      addDice(player, row.itemInfoID);
+      addDice(player, row.itemInfoID, owned.dice.size());
+  if (means.ownsAll) equipTheBest(player);
 
   const auto room = [](size_t count) {
     return static_cast<int32_t>(std::max<size_t>(50, (count / 25 + 2) * 25));
@@ -157,7 +219,10 @@ void furnish(Player& player, int32_t character) {
   player.privilege.blackpearl_value = means.others;
   player.privilege.tutorial.fill(1);
 
-  equipForTheStart(player, character);
+  if (player.kind == AccountKind::other && character == 0)
+    equipByChance(player);
+  else
+    equipForTheStart(player, character);
   giveItems(player, means);
   giveHistory(player);
   OnNewAccount::tell(player);

@@ -13,34 +13,17 @@
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/icons/test_sheet.h"
 #include "items/owned/inventory.h"
 #include "testing/log_watch.h"
-#include "testing/playing.h"
 #include "text/format.h"
-#include "widgets/make.h"
-#include "widgets/panel.h"
 
 namespace {
 
 using engine::Object;
 using Kind = Define::ITEM_TYPE;
 
-struct ItemIcons : Playing {
-  // An empty sheet over the lobby.
-  Object& place(float x, float y) {
-    if (!sheet) {
-      const auto below = the("Anchor").inParents<widget::Panel>();
-      sheet = widget::addChild(below->object(), "sheet");
-      sheet->add<widget::Panel>().setDepth(below->depth() + 9);
-      widget::addSprite(*sheet, "common", "white").setSize(1280, 720);
-    }
-    Object& made = widget::addChild(*sheet, "place");
-    made.setPosition({x, y, 0});
-    return made;
-  }
-  static int shownBelow(const Object& object) { return int(object.allInChildren<widget::Texture>().size()); }
-  engine::Ref<Object> sheet;
-};
+using ItemIcons = ItemSheet;
 
 TEST_F(ItemIcons, ACharactersStarsFollowItsGrade) {
   struct Case {
@@ -187,7 +170,9 @@ TEST_F(ItemIcons, TheAccountsCardsAndGoodsHaveTheirOwnPictures) {
   ASSERT_GT(inventory()._skillCardList.size(), 0u);
   int count = 0;
   const auto next = [&]() -> Object& {
-    return ++count, place((count - 1) % 10 * 120.f - 540, 280 - (count - 1) / 10 * 120.f);
+    engine::Object& made = place(count % 13 * 96.f - 576, 300 - count / 13 * 118.f);
+    made.setScale({0.8f, 0.8f, 1});
+    return ++count, made;
   };
   for (const auto& card : inventory()._skillCardList) {
     auto& cell = ITEM_skillcard_small_list::at(next());

@@ -1,0 +1,89 @@
+// The lobby as it is seen. It draws little itself: it holds the panels of lobby/hub/ and refreshes them, at
+// most once a frame. Features feed its buttons and marks through lobby/lobby_feeds.h.
+#pragma once
+
+#include "ui/ui_root_ex.h"
+
+class GUILobbyCenterInfo;
+class GUILobbyDuelistPassInfo;
+class GUILobbyGameCenter;
+class GUILobbyImageNotice;
+class GUILobbyMembershipInfo;
+class GUILobbyMissionInfo;
+class GUILobbyRightMenu;
+class GUILobbySideMenu;
+class GUILobbyUserInfo;
+class GUILobbyWidgetMenu;
+struct P_GC_USE_RANK_REWARD_LADDER;
+struct P_GC_USER_DAMAGE_LADDER_REWARD;
+
+class GUIlobby : public UIRootEx {
+ public:
+  static GUIlobby* current();  // null while another screen is shown
+
+  void Initialize() override;  // at each visit; the scene's controller does that by showing the screen
+
+  void Refresh() { _eRefreshState = ENABLE_REFRESH; }  // everything, at the end of this frame
+  void RefreshAll();
+
+  // --- single panels, at once
+  void RefreshUserInfo();
+  void RefreshCenter();
+  void RefreshSideMenu();
+  void RefreshDuelistPass();
+  void RefreshRanking();
+  void RefreshNewIcons();
+  void RefreshTournament();
+  void RefreshLeagueTournament();
+  void RefreshFinalTournament();
+  void RefershNationalWar();
+  void RefreshTeamTag();
+  void RefreshTournamentBetting();
+  void ProcessExpandMenu();
+
+  // --- what the start-up popups and the replies bring
+  void ActiveTournamentIcon();
+  void ActiveLeagueTournamentIcon();
+  void ActiveFinalTournamentIcon();
+  void SetImageNoticeCount(int count);
+  void ShowPackageAlert();
+  void RefreshGameStartGuide();
+  void ShowPopupStamp();
+  void OpenMissionBettingPopup(int64_t endTime);
+  void ShowRizoduvBid(bool isBidding);
+
+  // --- the ranking button. Its tap sets the flag and takes one input lock
+  // (`SetActiveUICameraInput(false)`); the controller clears the one and frees the other.
+  bool _isShowRankingPopup = false;
+  void OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();  // the ranking, or why there is none
+  void ShowRankPopup();
+  void OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LADDER& reward);
+  void OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LADDER_REWARD& reward);
+
+  // --- the pet that walks through the lobby
+  void RefreshLobbyPet();
+  void RunLobbyPet();
+  void RunDailyReward();
+  void StopLobbyPet();
+
+  // The player has asked to enter, and the table of their group is on its way.
+  bool _isEntireTournament = false, _isEntireLeagueTournament = false;
+
+  struct Comp {
+    engine::Ref<GUILobbyUserInfo> _guiUserInfo;
+    engine::Ref<GUILobbyGameCenter> _guiGameCenter;
+    engine::Ref<GUILobbyCenterInfo> _guiCenterInfo;
+    engine::Ref<GUILobbyRightMenu> _guiRightMenu;
+    engine::Ref<GUILobbySideMenu> _guiSideMenu;
+    engine::Ref<GUILobbyImageNotice> _guiImageNotice;
+    engine::Ref<GUILobbyMissionInfo> _guiMissionInfo;
+    engine::Ref<GUILobbyWidgetMenu> _guiWidgetMenu;
+    engine::Ref<GUILobbyDuelistPassInfo> _guiDuelistPassInfo;
+    engine::Ref<GUILobbyMembershipInfo> _guiMembership;
+  } _c;
+
+  void lateUpdate() override;
+
+ private:
+  enum E_REFRESH_STATE { DISABLE_REFRESH, ENABLE_REFRESH } _eRefreshState = ENABLE_REFRESH;
+};

@@ -83,7 +83,7 @@ void HudIdentity::showCharacter(const Player& player) {
   showGrade(character.grade, character.transcendId > 0);
   showPlus(character.grade, row->plus_flag > 0);
   HiddenCardIcon->setActive(character.hidden_card >= 1 && player.EquipInfo().enableHiddenCard);
-  constexpr int32_t firstFramed = 9;
+  constexpr int32_t firstFramed = 7;  // six stars
   constexpr std::array frames{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
                               "bg_char_6star_diamond"};
   const bool isFramed = character.grade >= firstFramed && character.grade < firstFramed + std::ssize(frames);
@@ -123,6 +123,7 @@ void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
   if (!row) return;
   showPortrait(*row);
   showGrade(grade, false);
+  engine::notBuilt("Player._buffEffectControl");  // a new one, on the body of the piece that has come
 }
 
 // --- whom the player stands for ----------------------------------------------------------------------------

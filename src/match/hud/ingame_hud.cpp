@@ -63,7 +63,7 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
 
   Ranking->setActive(!isGuildRaid());
   LimitTimeProgressBarWhite->object().setActive(false);
-  showCounter("SkillInfo", hudIndex == 0 && main().IsWatcher(), player.SkillCount());
+  RefreshSkillCount();
   const int32_t ability = main().MapLogicInfo().mapAbilityID;
   if (const auto charms = counter("own_building/charm_tolls_num"))
     charms->setActive(ability == MAP_ABILITY_TYPE::MAT_GHOST_CITY || ability == MAP_ABILITY_TYPE::MAT_CASTLE);
@@ -71,6 +71,7 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   RefreshCoinHUD();
   RefreshOwnedBlockCount();
   stage.tollsShown.listen(*this, [this](bool areShown) {
+    _areTollsShown = areShown;
     if (isGuildRaid() || _hudBtnWaitingSkillSelect) return;
     ShowOwnedBlockCount(areShown);
     IncreseTollByCharmBlockCountUI();
@@ -107,7 +108,8 @@ void UIIngameHud::setUpHonours() {
 }
 
 void UIIngameHud::setUpLaterParts() {
-  engine::notBuilt("UIIngameGoodsHud.Initialize");  // with the switch, the alert and the counter of goods
+  // With the switch, the counter and the alert of goods, whose clips run at the match's speed.
+  engine::notBuilt("UIIngameGoodsHud.Initialize");
   engine::notBuilt("UIIngameHud.InitializeImprintAlert");
   engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
   engine::notBuilt("UIIngameHudEmoticon.Initialize");
@@ -207,6 +209,10 @@ void UIIngameHud::showCounter(std::string_view name, bool on, int32_t count) {
 
 void UIIngameHud::RefreshBuyoutHUD() {
   showCounter("BuyoutInfo", !_player->PlayInfo()._isGuildRaidBoss, _player->GetBuyoutCount());
+}
+
+void UIIngameHud::RefreshSkillCount() {
+  showCounter("SkillInfo", _hudIndex == 0 && main().IsWatcher(), _player->SkillCount());
 }
 
 void UIIngameHud::RefreshCoinHUD() {
@@ -324,13 +330,13 @@ Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
     }
   } else {
     if (alerts) alerts->OffCurrentAlert(nameSlot, false);
-    if (!isGuildRaid()) ShowOwnedBlockCount(false);
+    if (!isGuildRaid() && !_areTollsShown) ShowOwnedBlockCount(false);
     _selectTarget->setActive(false);
     _touchEffect->setActive(false);
   }
   co_await util::WaitAnimation(object(), active ? "ingame_hud_select_open" : "ingame_hud_select_close");
   if (!_hudBtnWaitingSkillSelect) co_return;
-  if (!isGuildRaid()) ShowOwnedBlockCount(true);
+  if (!isGuildRaid() && !_areTollsShown) ShowOwnedBlockCount(true);
   _selectTarget->setActive(true);
   _touchEffect->setActive(!GameGlobal::Instance().isIngameTutorial);
 }
@@ -371,6 +377,7 @@ void UIIngameHud::RefreshRank(int32_t rank, bool isLate) {
     return;
   }
   stop("changeRank");
+  _firstAlert->setActive(false);  // the lead may be lost before it has been told to its end
   start(changeRank(rank, isLate), "changeRank");
 }
 

@@ -33,6 +33,7 @@ class UIIngameHud : public engine::Component {
 
   // --- counters and marks
   void RefreshBuyoutHUD();
+  void RefreshSkillCount();  // for who watches, in place of a hand
   void RefreshCoinHUD();
   void RefreshOwnedBlockCount();
   void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do
@@ -78,6 +79,7 @@ class UIIngameHud : public engine::Component {
   engine::Pending _lastMove;
   std::vector<engine::Ref<widget::Widget>> _listHudWidgets;  // those that are darkened
   bool _isDark = false;
+  bool _areTollsShown = false;
   bool _hudBtnWaitingSkillSelect = false;
   int32_t _rank = -1;
   bool _hasBeenFirst = false;

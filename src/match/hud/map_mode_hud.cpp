@@ -19,7 +19,10 @@ namespace {
 
 const engine::ComponentClass<MapModeHud> registered{"MapModeHud"};
 
-float bossScale(int32_t level) { return level >= 1 && level <= 3 ? 1 + 0.1f * static_cast<float>(level) : 1; }
+engine::Vec3 bossScale(int32_t level) {
+  const float scale = level >= 1 && level <= 3 ? 1 + 0.1f * static_cast<float>(level) : 1;
+  return {scale, scale, scale};
+}
 
 }  // namespace
 
@@ -29,6 +32,20 @@ void MapModeHud::created() {
   _stage = object().get<MatchStage>();
   _stage->OnPassRegion.listen(*this, &MapModeHud::OnPassRegion);
   _stage->colorGuideDue.listen(*this, &MapModeHud::ShowColorGuide);
+  _stage->main().showState.listen(*this, &MapModeHud::showState);
+}
+
+void MapModeHud::showState() const {
+  const RaidBoss& boss = _stage->main().state<RaidBoss>();
+  const auto piece = _stage->GetIngameCharacter(boss.playerID);
+  if (!piece) return;
+  showBossLevel(boss.playerID, boss._raidBossLevel);
+  piece->object().setScale(bossScale(boss._raidBossLevel));
+}
+
+void MapModeHud::showBossLevel(int64_t bossPlayerId, int32_t level) const {
+  if (const auto place = _stage->GetHUD(bossPlayerId))
+    place->get<UIIngameHud>()->ShowGuildRaidBossLevel(level);
 }
 
 void MapModeHud::OnPassRegion(int32_t blockId, int64_t id) const {
@@ -49,8 +66,7 @@ void MapModeHud::ShowItemAlertByBlockBuff(int64_t playerId, std::string_view ale
 }
 
 engine::Routine MapModeHud::UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int32_t bossId, int32_t level) {
-  if (const auto place = _stage->GetHUD(bossPlayerId))
-    place->get<UIIngameHud>()->ShowGuildRaidBossLevel(level);
+  showBossLevel(bossPlayerId, level);
   const auto piece = _stage->GetIngameCharacter(bossPlayerId);
   if (const auto glow = piece ? piece->object().find("main_3d/eff_level_up") : nullptr)
     util::DelayDeactiveByEffectAlive(glow);
@@ -58,8 +74,8 @@ engine::Routine MapModeHud::UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int
     engine::notBuilt("POPUP_ingame_popup_boss_level_up.CoShow");
     co_await _stage->PlayCharAnimation(bossPlayerId, "level_up", true);
   }
-  const float scale = bossScale(level);
-  if (piece) co_await engine::Tween::scale(piece->object(), {scale, scale, scale}, 1);
+  _stage->main().state<RaidBoss>() = {bossPlayerId, level};
+  if (piece) co_await engine::Tween::scale(piece->object(), bossScale(level), 1);
 }
 
 void MapModeHud::UpdateGuardianPointLevel(Object& goRoot, int32_t level) const {

@@ -9,6 +9,12 @@ namespace widget {
 class Label;
 }
 
+// How far the boss of a raid has been seen to grow. Reached by `main.state<RaidBoss>()`.
+struct RaidBoss {
+  int64_t playerID = -1;
+  int32_t _raidBossLevel = 0;
+};
+
 class MapModeHud : public engine::Component {
  public:
   static MapModeHud& of(MatchStage& stage);
@@ -33,6 +39,8 @@ class MapModeHud : public engine::Component {
   void created() override;
 
  private:
+  void showBossLevel(int64_t bossPlayerId, int32_t level) const;
+  void showState() const;
   void OnPassRegion(int32_t blockId, int64_t id) const;
 
   engine::Ref<MatchStage> _stage;

@@ -124,6 +124,7 @@ void MatchHud::refreshCounters() {
     if (!hud) continue;
     hud->RefreshOwnedBlockCount();
     hud->RefreshCoinHUD();
+    hud->RefreshSkillCount();
   }
 }
 

@@ -174,6 +174,36 @@ TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   EXPECT_TRUE(passUntil([&] { return grown.done(); }));
   EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
   EXPECT_FALSE(has(2, "main/boss_level_up/img_level_01"));
+  play("anew");
+  EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
+}
+
+TEST_F(Panels, FrameAndMarkACharacterByItsGrade) {
+  begin(
+      "room seats=4\nseat 1 character.grade=6\nseat 2 character.grade=7\nseat 3 character.grade=8\n"
+      "seat 4 character.grade=10 character.transcendId=1");
+  std::vector<std::string> frames;
+  for (const int64_t id : {1, 2, 3, 4})
+    frames.push_back(hud(id).object().find("main/box_grade")->get<widget::Sprite>()->name());
+  EXPECT_THAT(frames, ElementsAre("bg_char", "bg_char_6star", "bg_char_6star_gold", "bg_char_6star_diamond"));
+  EXPECT_TRUE(has(4, "main/iocn_grade/icon_grade_12/icon_grade_trsd"));
+  hud(2).identity().ShowRankerHonours(1, 0);
+  hud(3).identity().ShowRankerHonours(5, 0);
+  pass(0.5);
+  picture("grades_and_honours");
+
+  hud(4).identity().ChangeHUDPortrait(5, 1);
+  EXPECT_TRUE(has(4, "main/iocn_grade/icon_grade_3/icon_grade_1"));
+  EXPECT_FALSE(has(4, "main/iocn_grade/icon_grade_12"));
+}
+
+TEST_F(Panels, StopCheeringALeadThatIsLostAtOnce) {
+  begin("seat 2 _playMoney=90000000");
+  hud(1).RefreshRank(1, false);
+  ASSERT_TRUE(passUntil([&] { return has(1, "ranking_1st_alert"); }, 2));
+  hud(1).RefreshRank(2, false);
+  pass(4);
+  EXPECT_FALSE(has(1, "ranking_1st_alert"));
 }
 
 TEST_F(Panels, FrameARankerByRankOrElseByGrade) {

@@ -319,8 +319,9 @@ Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
         buff.value <= p.dice1 + p.dice2 ? "eff_skill_longjump2" : "eff_skill_longjump3");
 
   const auto alerts = _stage->GetCharAlert(p.playerID);
-  if (!alerts || player.PrisonRemainedCount() < 1) co_return;
+  if (!alerts) co_return;
   alerts->Off("INGAME_STATUS_ALERT_JAILBREAK_TRY");
+  if (player.PrisonRemainedCount() < 1) co_return;
   alerts->OnShowAlert(DoubleDiceAtPrevTurn() ? "INGAME_STATUS_ALERT_JAILBREAK_SUCCEEDED"
                                              : "INGAME_STATUS_ALERT_JAILBREAK_FAILED",
                       2.0f);

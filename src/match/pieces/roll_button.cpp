@@ -182,8 +182,7 @@ void UIMessageRollBTN::OnReleaseKeyboard() {
 void UIMessageRollBTN::followKey() {
   const engine::Input& input = engine::Input::get();
   if (!input.held(rollKey)) OnReleaseKeyboard();
-  if (input.pressed(rollKey) && !input.wantsText() &&
-      !ingame_popup_manager::of(_stage->main()).CurPopupObject())
+  if (input.pressed(rollKey) && !input.wantsText() && !ingame_popup_manager::of(_stage->main()).IsPopupOpen())
     OnPressKeyboard();
 }
 

@@ -3,7 +3,8 @@
 #include "data/records/define.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
-#include "text/icon_texts.h"
+#include "items/goods_rows/small_goods.h"
+#include "match/popups/card_face.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -16,24 +17,34 @@ const TemplateClass<popup_bankrupt_cause> registered{"popup_bankrupt_cause", "po
 }  // namespace
 
 void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
-  using ITEM_TYPE = Define::ITEM_TYPE;
   constexpr int32_t cardsEnd = 1000, goodsBegin = 5001, goodsEnd = 100'000;
-  const bool byCard = causeID >= 0 && causeType < cardsEnd;
+  const bool byCard = causeID >= 0 && causeType < cardsEnd && showCardFace(*_cardPlace, causeID);
   const bool byGoods = causeID >= 0 && causeType >= goodsBegin && causeType < goodsEnd &&
                        DataManager::get()._itemGoodsMap.find(causeID);
   object().setActive(byCard || byGoods);
   _isShow = false;
   if (!byCard && !byGoods) return;
 
-  const int32_t itemType = byCard ? ITEM_TYPE::ITEM_TYPE_SKILLCARD : ITEM_TYPE::ITEM_TYPE_GOODS;
   _card->setActive(byCard);
   _goods->setActive(byGoods);
-  (byCard ? _cardPicture : _goodsPicture)->setPath(IconTexts::GetTextureNameFromItemType(itemType, causeID));
-  engine::notBuilt(byCard ? "ITEM_skillcard_large_list_new"
-                          : "ITEM_goods_large_list, POPUP_goods_popup_info");
-  _name->setText(StringManager::Instance().GetString(itemFace(itemType, causeID).name));
+  if (byGoods) showGoods(causeID);
   _pivot->clicked.set([this] { OnButton_Show(); }, this);
   slide(true);
+}
+
+// As it is at its best: how far its owner has brought it, nobody tells.
+void popup_bankrupt_cause::showGoods(int32_t goodsID) {
+  USER_ITEM_GOODS record;
+  record.seq = -1;
+  record.iteminfo_ID = goodsID;
+  record.exp = Goods::MaxExp(goodsID);
+  auto& tile = ITEM_goods_small_list::at(*_goodsPlace);
+  tile.OnInitialized(Goods::Create(record), false);
+  items::setTouchable(tile.object(), false);
+  _goodsName->setText(
+      StringManager::Instance().GetString(itemFace(Define::ITEM_TYPE::ITEM_TYPE_GOODS, goodsID).name));
+  engine::notBuilt("ITEM_goods_large_list");   // in place of the tile and its name
+  engine::notBuilt("POPUP_goods_popup_info");  // by "btn_detail": not equipped, with only its OK button
 }
 
 void popup_bankrupt_cause::slide(bool in) {

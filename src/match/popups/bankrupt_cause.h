@@ -5,7 +5,6 @@
 #include "ui/bound.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
-#include "widgets/texture.h"
 
 class popup_bankrupt_cause : public engine::Component {
  public:
@@ -13,6 +12,7 @@ class popup_bankrupt_cause : public engine::Component {
   void OnButton_Show() { slide(!_isShow); }
 
  private:
+  void showGoods(int32_t goodsID);
   void slide(bool in);
 
   bool _isShow = false;
@@ -20,7 +20,7 @@ class popup_bankrupt_cause : public engine::Component {
   Bound<engine::Object> _arrowIn{this, "pivot/img_allow_in_button"};
   Bound<engine::Object> _arrowOut{this, "pivot/img_allow_out_button"};
   Bound<engine::Object> _card{this, "pivot/skillcard_pivot"}, _goods{this, "pivot/goods_pivot"};
-  Bound<widget::Texture> _cardPicture{this, "pivot/skillcard_pivot/skillcard/picture"};
-  Bound<widget::Texture> _goodsPicture{this, "pivot/goods_pivot/ITEM_GOODS_LARGE/picture"};
-  Bound<widget::Label> _name{this, "pivot/name"};
+  Bound<engine::Object> _cardPlace{this, "pivot/skillcard_pivot/skillcard"};
+  Bound<engine::Object> _goodsPlace{this, "pivot/goods_pivot/ITEM_GOODS_LARGE"};
+  Bound<widget::Label> _goodsName{this, "pivot/goods_pivot/text_goods_name"};
 };

@@ -48,6 +48,7 @@ void popup_bet::offer(int32_t blockID) {
 
 // The player's panel comes along: the fee is paid from the Vey on it.
 void popup_bet::open(Hud hud) {
+  _takesBackKey = !GameGlobal::Instance().isIngameTutorial;  // there the bet is the lesson
   popup_base::Show();
   _hud = IsFreeOfVey() ? Hud::stays : hud;
   if (_hud != Hud::stays) popups().liftHud(true, _hud == Hud::joins ? _hudPlace.get() : nullptr);

@@ -75,6 +75,11 @@ void popup_exit::OnShow() {
   if (_shield->object().active()) popup_rank_shield::ShowMembershipBalloon();
 }
 
+// What is being bought above it must not be left behind.
+bool popup_exit::CanClose(bool bOk) {
+  return !bOk || !popups().GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD);
+}
+
 void popup_exit::OnClosed(bool bOk) {
   if (bOk) main().GiveUp(false);
 }
@@ -130,16 +135,25 @@ void popup_rank_shield::showPrice() {
                                      : texts.GetCountStringFromItemType(_price.itemType, _price.value));
 }
 
+// A purchase closes it by itself.
 bool popup_rank_shield::CanClose(bool bOk) {
-  if (!bOk || _useMembership || util::CheckWalletCost(_price.itemType, _price.value)) return true;
-  PopupManager::ShowToastID("playbox_ingame_no_cash");
+  if (_inProgress) return false;
+  if (!bOk) return true;
+  if (_useMembership || util::CheckWalletCost(_price.itemType, _price.value))
+    start(buy());
+  else
+    PopupManager::ShowToastID("playbox_ingame_no_cash");
   return false;
 }
 
-void popup_rank_shield::OnClosed(bool bOk) {
-  if (!bOk) return;
-  PopupManager::ShowToastID("s2666");
-  if (!main()._isGameEnd) return main().GiveUp(true, _useMembership);
+// The toast is read before the next scene takes it away.
+engine::Routine popup_rank_shield::buy() {
+  _inProgress = true;
+  const auto toast = PopupManager::GetIngameToast();
+  co_await engine::seconds(toast ? toast->Show(StringManager::Instance().GetString("s2666")) : 0);
+  _inProgress = false;
+  SimpleCancel();
+  if (!main()._isGameEnd) co_return main().GiveUp(true, _useMembership);
   NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(_useMembership);
   GameGlobal::Instance().OutMatchRoom();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

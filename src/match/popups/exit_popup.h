@@ -12,6 +12,7 @@ class popup_exit : public popup_base {
  private:
   void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
+  bool CanClose(bool bOk) override;
   void OnClosed(bool bOk) override;
 
   Bound<widget::Label> _question{this, "text_question"};
@@ -32,10 +33,11 @@ class popup_rank_shield : public popup_base {
   void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
   bool CanClose(bool bOk) override;
-  void OnClosed(bool bOk) override;
+  engine::Routine buy();
   void showPrice();
 
   Price _price;
+  bool _inProgress = false;
   bool _useMembership = false;  // with its points instead
   Bound<widget::Label> _now{this, "rank_eff/now_rank/Label"}, _then{this, "rank_eff/change_rank/Label"};
   Bound<widget::Texture> _priceIcon{this, "shield_button_buy/phase/ico"};

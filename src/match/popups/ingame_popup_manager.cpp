@@ -62,6 +62,7 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
   if (!made) return {};
   _curPopupType = popupType;
   _curPopupObject = {};
+  _freshObject = made;
   _bEnablePopupBlockInfo = false;
   return made;
 }
@@ -129,6 +130,7 @@ bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplat
 
 void ingame_popup_manager::ResetCurPopup() {
   _curPopupObject = {};
+  _freshObject = {};
   _curPopupType = INGAME_POPUP_TYPE::NONE;
   _bEnablePopupBlockInfo = true;
 }

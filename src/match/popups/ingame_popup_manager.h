@@ -34,6 +34,7 @@ class ingame_popup_manager : public engine::Component {
 
   int32_t CurPopupType() const { return _curPopupType; }
   engine::Ref<popup_base> CurPopupObject() const { return _curPopupObject; }
+  bool IsPopupOpen() const { return _curPopupObject || _freshObject; }
   bool IsWaitingDecision() const;                              // others wait until the current one is decided
   engine::Ref<popup_base> GetPopup(int32_t type);              // makes it when it is missing
   engine::Ref<popup_base> GetActivePopup(int32_t type) const;  // none unless it is shown
@@ -58,5 +59,6 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<ingame_main> _main;
   int32_t _curPopupType = INGAME_POPUP_TYPE::NONE;
   engine::Ref<popup_base> _curPopupObject;
+  engine::Ref<engine::Object> _freshObject;  // in its place, of ShowFresh
   std::map<int32_t, engine::Ref<popup_base>> _popupObjMap;
 };

@@ -6,8 +6,10 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/popups/card_face.h"
 #include "match/popups/offer_popups.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 
 namespace {
 
@@ -38,20 +40,23 @@ void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, in
   const int32_t left = popup_loan::LoansLeft(borrower, main());
   _loansLeft->object().setActive(left > 0);
   _loansLeft->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {left}));
-  SelectedCharacter(borrower, selectedIndex);
   popup_base::Show();
+  SelectedCharacter(borrower, selectedIndex);
 }
 
 void popup_loan_team_change::SelectedCharacter(const Player& borrower, int32_t selectedIndex) {
   _selectedIndex = selectedIndex;
-  const auto* row = DataManager::get()._itemCharacterMap.find(
-      borrower.EquipInfo().characterSub.at(selectedIndex).iteminfo_char_ID);
+  const USER_ITEM_CHARACTER& next = borrower.EquipInfo().characterSub.at(selectedIndex);
+  const auto* row = DataManager::get()._itemCharacterMap.find(next.iteminfo_char_ID);
   _teamchangeOff->setActive(!row);
   _icon->object().setActive(row);
   _skillCard->setActive(false);
   if (!row) return;
   _icon->setPath("Sprite" + row->smallportraitName.str());
-  if (DataManager::get().GetCharacterSkillInfo(row->itemInfoID)) engine::notBuilt("UIMessageSkillCard");
+  const auto* skill = DataManager::get().GetCharacterSkillInfo(row->itemInfoID, next.grade);
+  if (!skill || !showCardFace(*_cardPlace, skill->skillID)) return;
+  _skillCard->setActive(true);
+  util::WaitAnimation(*_skillCard, "ingame_popup_loan_team_change_skillcard_in");
 }
 
 void popup_loan_team_change::OnClosed(bool bOk) { main().OnUseLoan(bOk, _selectedIndex); }

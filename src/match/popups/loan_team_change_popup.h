@@ -20,7 +20,7 @@ class popup_loan_team_change : public popup_base {
 
   int32_t _selectedIndex = -1;  // -1: the character stays
   Bound<engine::Object> _teamchangeOff{this, "teamchange_off"};
-  Bound<engine::Object> _skillCard{this, "skillcard"};
+  Bound<engine::Object> _skillCard{this, "skillcard"}, _cardPlace{this, "skillcard/pivot"};
   Bound<widget::Button> _change{this, "laon_button_teamchange"};
   Bound<widget::Button> _borrow{this, "laon_button_laon"}, _giveUp{this, "laon_button_giveup"};
   Bound<widget::Texture> _icon{this, "laon_button_teamchange/img_char"};

@@ -30,6 +30,9 @@ const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
 const MatchView<MatchOffers> matchView{1200};
 
 enum BettingStyle { stack = 2, sweety = 3, school = 5, camp = 6 };
+struct CandyTime {
+  bool _isCandyTimeCall = false;
+};
 enum class Crossing { untold, lucky, misery };
 
 // Some maps have crossings only for these, whatever else counts as good or bad there.
@@ -155,7 +158,8 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
       break;
     case sweety:
       start(openers.ShowSweetyBettingPopup(message.playerID, message.blockId, message.sweetCount[0],
-                                           message.sweetCount[1], _isCandyTimeCall));
+                                           message.sweetCount[1],
+                                           _main->state<CandyTime>()._isCandyTimeCall));
       break;
     case school:
       openers.ShowSchoolClubSelectPopup(message.playerID, -1);
@@ -179,7 +183,7 @@ void MatchOffers::noteCandyTime(const P_GC_SHOW_POPUP& message) {
     return;
   const int32_t condition = abilities[index].conditionType;
   if (condition == bankrupt || condition == bankruptWithEmptyBlock || condition == turns)
-    _isCandyTimeCall = true;
+    _main->state<CandyTime>()._isCandyTimeCall = true;
 }
 
 engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {

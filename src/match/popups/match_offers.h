@@ -46,5 +46,4 @@ class MatchOffers : public engine::Component {
   void noteCandyTime(const P_GC_SHOW_POPUP& message);
 
   engine::Ref<ingame_main> _main;
-  bool _isCandyTimeCall = false;
 };

@@ -57,7 +57,7 @@ void popup_base::Show() {
   object().setActive(true);
   object().setSiblingIndex(object().parent()->childCount() - 1);
   BackButtonController::Remove(_backButtonEvent);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
+  if (_takesBackKey) _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
   stop("HideShowMapDesc");

@@ -48,7 +48,8 @@ class popup_base : public engine::Component {
   std::string nameOfBlock(int32_t blockID) const;
   static bool NeedsToolTip();  // new players have it explained
   bool _darkensBoard = true;   // not where something behind it does already
-  int32_t _limitTime = 10;     // seconds; as the map says unless a popup sets its own
+  bool _takesBackKey = true;
+  int32_t _limitTime = 10;  // seconds; as the map says unless a popup sets its own
 
  private:
   void answer(bool bOk);

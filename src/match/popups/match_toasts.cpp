@@ -41,7 +41,7 @@ Ref<Object> MatchToasts::toast() {
 
 engine::Routine MatchToasts::ShowCommonToast(std::string titleKey, std::string descKey, float showTime,
                                              bool ignorePopup, std::optional<engine::Color> color) {
-  if (!ignorePopup && ingame_popup_manager::of(*_main).CurPopupObject()) co_return;
+  if (!ignorePopup && ingame_popup_manager::of(*_main).IsPopupOpen()) co_return;
   co_await ShowCommonToastString(textOf(titleKey), textOf(descKey), showTime, color);
 }
 

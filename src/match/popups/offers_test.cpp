@@ -1,9 +1,13 @@
 // Offers and ways out, in front of a game server.
 #include "core/game_state.h"
 #include "data/records/effect_types.h"
+#include "data/records/play_type_category.h"
 #include "data/tables/data_manager.h"
+#include "items/cards/large_card.h"
+#include "items/goods_rows/small_goods.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
+#include "match/popups/bankrupt_cause.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "match/popups/popup_openers.h"
@@ -166,6 +170,93 @@ TEST_F(OfferPopups, LetTheToastOfTheMapGoFirst) {
   EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
   pass(0.5);
   EXPECT_TRUE(shown("INGAME_ALERT_TREASURE_ISLAND"));
+}
+
+TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
+  beginIn(ranked, "\nmap maxLoanCount=3\nseat 1 characterSub[0].iteminfo_char_ID=6 characterSub[0].grade=2");
+  const std::string offer = "LOAN playerID=1 amount=5000000 causeValue=-1 isTeamChangeGame=true\nwait 1";
+  play(offer);
+  ASSERT_TRUE(shown("INGAME_POPUP_LOAN_TEAM_CHANGE", "skillcard"));
+  EXPECT_EQ(shown("skillcard", "pivot")->inChildren<ITEM_skillcard_large_list_new>()->GetInfoID(), 7);
+  picture("loan_with_change");
+  tap("laon_button_teamchange");
+  pass(1);
+  EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("LOAN")));
+
+  player(1).EquipInfo().characterSub[0].grade = 0;  // too low for its skill
+  play(offer);
+  EXPECT_FALSE(shown("INGAME_POPUP_LOAN_TEAM_CHANGE", "skillcard"));
+}
+
+TEST_F(OfferPopups, ShowTheCardOrTheGoodsThatBroughtAPlayerDown) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO,
+          "\nseat 1 _isBankrup=true _bankruptCauseType=5001 _bankruptCauseID=2\nwait 2");
+  const auto panel = shown("popup_lose_cause");
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(panel->inChildren<ITEM_goods_small_list>()->_goods()->_id(), 2);
+  picture("brought_down_by_goods");
+
+  auto& cause = *panel->get<popup_bankrupt_cause>();
+  cause.Show(999, 7);
+  pass(0.5);
+  EXPECT_EQ(panel->inChildren<ITEM_skillcard_large_list_new>()->GetInfoID(), 7);
+  EXPECT_FALSE(shown("goods_pivot"));
+  const float in = panel->find("pivot")->position().x;
+  tap("skillcard_pivot");  // the card lets it through
+  pass(0.5);
+  EXPECT_GT(panel->find("pivot")->position().x, in + 200);
+
+  for (const auto& [type, id] : {std::pair(1000, 7), {5, -1}, {5, 987'654}, {5001, 987'654}, {100'000, 2}}) {
+    cause.Show(type, id);
+    EXPECT_FALSE(panel->active()) << type << ' ' << id;
+  }
+  errors();  // of the card that no table knows
+}
+
+TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
+  main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
+  GameGlobal::Instance().WalletInfo.cash_value = 1000;
+  tap("btn_exit", "main/btn_exit");
+  pass(0.5);
+  picture("exit_ranked");
+  tap("btn_lp");
+  pass(0.5);
+  picture("rank_shield");
+  for (int twice = 0; twice < 2; ++twice) tap("shield_button_buy");
+  pass(0.5);
+  picture("rank_shield_bought");
+  EXPECT_THAT(requests(), IsEmpty());
+  pass(5);
+  EXPECT_THAT(requests(),
+              ElementsAre(testing::AllOf(testing::HasSubstr("EXIT_PLAY"), testing::HasSubstr("Shield"))));
+}
+
+TEST_F(OfferPopups, DropAToastWhileTheCardsOfATieAreDrawn) {
+  begin();
+  ASSERT_TRUE(popups().ShowFresh(TYPE::DRAW));
+  MatchToasts::of(main()).ShowCommonToastPopup("s1685", "s1686", 2);
+  pass(0.5);
+  EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
+}
+
+TEST_F(OfferPopups, NameAFeeInEveryKindOfMatch) {
+  for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
+    const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
+    if (!kind || kind->isNone) continue;
+    const CHANNEL_GRADE_INFO* row = DataManager::get().GetChannelGradeInfo(playType);
+    EXPECT_TRUE(row && row->bettingPrice[0] > 0 && row->maxuser == kind->maxUserCount) << playType;
+  }
+}
+
+TEST_F(OfferPopups, TakeNoPointsFromWhoHadNone) {
+  beginIn(ranked);
+  main().PreRankpointLadder = 0;
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20\nwait 1");
+  EXPECT_EQ(labelOf("icon_LP", "text"), "0LP");
+  EXPECT_FALSE(shown("btn_lp"));
 }
 
 TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {

@@ -315,7 +315,9 @@ TEST_F(OnlineResultTest, SellTheLostPointsBack) {
   EXPECT_TRUE(shield->IsShow());
   GameGlobal::Instance().WalletInfo.cash_value = 1000;
   shield->Ok();
-  EXPECT_FALSE(shield->IsShow());
+  shield->Cancel();  // too late
+  pass(5);
+  EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {

@@ -105,9 +105,9 @@ void popup_result::ShowLeaguePoints() {
     return;
   }
   // Nobody loses more than there was.
-  const int64_t lost = std::min(_main->PreRankpointLadder, -mine()._ladderpoint);
+  const int64_t lost = std::max<int64_t>(std::min(_main->PreRankpointLadder, -mine()._ladderpoint), 0);
   _main->LoseRankpointLadder = lost;
-  write("reward/reward_list/icon_LP/text", text::format("-{0:N0}{1}", lost, unit));
+  write("reward/reward_list/icon_LP/text", text::format("{0:N0}{1}", -lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);
     if (lost > 0) popup_rank_shield::ShowMembershipBalloon();
@@ -210,7 +210,8 @@ void popup_result::ShowBestDamage() {
   if (mine()._damageVey <= 0 || maps.empty() ||
       maps[maps.size() - 1].index != GameGlobal::Instance().RoomInfo.mapID)
     return;
-  engine::notBuilt("GameGlobal.UserDamageLadderInfo");  // above its maxDamage: "reward/reward_list/bestblow"
+  // Above its maxDamage the tile "bestblow" is shown, with a stamp and its effect.
+  engine::notBuilt("GameGlobal.UserDamageLadderInfo");
 }
 
 void popup_result::ShowLoseCause() {

@@ -4,6 +4,7 @@
 #include "match/local/test_match.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
+#include "testing/pictures.h"
 
 namespace {
 
@@ -44,11 +45,15 @@ TEST_P(Results, AreShownWithoutAnError) {
     row._guildRaidPointBefore = 1'200'000'000;
     row._guildRaidPoint = 3'400'000'000;
     row._nationalWarPoint = 7;
+    row._isBreakThroughVey = true, row._breakThroughVey = 12'000'000, row._bettingVey = 4'000'000;
+    row._merit = row._isWin ? Define::MERIT_TYPE::MERIT_VERY_GOOD : Define::MERIT_TYPE::MERIT_BAD;
+    row._duelistPoint = 5, row._lpBurningRate = 10;
   }
   receive(message, me);
   pass(12);
   const auto popup = world.findComponent<popup_result>();
   ASSERT_TRUE(popup);
+  pictures::take("result_" + std::to_string(end.playType) + (end.isWin ? "_won" : "_lost"));
   for (const char* place : {"player_01/char/char_pivot", "player_02/char/char_pivot", "character"})
     if (const auto shown = popup->object().find(place)) EXPECT_GT(shown->childCount(), 0u) << place;
   EXPECT_EQ(errors, std::vector<std::string>());
@@ -61,6 +66,7 @@ INSTANTIATE_TEST_SUITE_P(Kinds, Results,
                                          End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, true, 2},  // a trial
                                          End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, false, 2},
                                          End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO, true, 0},
+                                         End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, true, 0},
                                          End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, false, 0},
                                          End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MAJOR, true, 0},
                                          End{Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, true, 0},

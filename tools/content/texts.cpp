@@ -34,7 +34,7 @@ std::string unescaped(std::string_view text) {
 }
 
 std::string records(const Output& output, const fs::path& file, std::map<std::string, std::string>& seen) {
-  static const std::regex entry(R"(\s*(\S+)\s*(?:\[(\d+)\])?\s*=\s?(.*?)\s*)");
+  static const std::regex entry(R"(\s*("[^"]+"|\S+)\s*(?:\[(\d+)\])?\s*=\s?(.*?)\s*)");
   std::istringstream lines(readText(file));
   std::string all, line;
   for (int number = 1; std::getline(lines, line); ++number) {
@@ -42,9 +42,11 @@ std::string records(const Output& output, const fs::path& file, std::map<std::st
     if (line.find_first_not_of(" \t\r") == line.npos || line.starts_with('#')) continue;
     std::smatch parts;
     if (!std::regex_match(line, parts, entry)) throw Problem(where + ": no line like \"key = text\"");
-    if (const auto [other, fresh] = seen.emplace(parts[1], where); !fresh)
-      throw Problem(where + ": \"" + parts[1].str() + "\" stands in " + other->second + " already");
-    append(all, parts[1].str());
+    std::string key = parts[1];
+    if (key.size() > 2 && key.front() == '"' && key.back() == '"') key = key.substr(1, key.size() - 2);
+    if (const auto [other, fresh] = seen.emplace(key, where); !fresh)
+      throw Problem(where + ": \"" + key + "\" stands in " + other->second + " already");
+    append(all, key);
     append(all, unescaped(parts[3].str()));
     append(all, parts[2].str());
   }

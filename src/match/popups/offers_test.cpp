@@ -3,11 +3,13 @@
 #include "data/records/effect_types.h"
 #include "data/records/play_type_category.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "items/cards/large_card.h"
 #include "items/goods_rows/small_goods.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
 #include "match/popups/bankrupt_cause.h"
+#include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "match/popups/popup_openers.h"
@@ -240,6 +242,27 @@ TEST_F(OfferPopups, DropAToastWhileTheCardsOfATieAreDrawn) {
   EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
 }
 
+TEST_F(OfferPopups, TellWhatEveryCrossingBrings) {
+  beginIn(ranked);
+  engine::assets::recordMissing(true);
+  auto* popup = popups().Show<popup_cross_block>(TYPE::LUCKY_CROSS_BLOCK);
+  ASSERT_TRUE(popup);
+  for (const int32_t blockType : {10, 11, 12, 13, 14, 15, 17, 18, 19, 24, 33, 40, 50})
+    for (const bool enable : {false, true}) {
+      popup->Show(blockType, enable);
+      for (const char* line : {"main/text_title", "main/text_sub"})  // no key, and nothing left to fill in
+        EXPECT_THAT(labelOf("INGAME_POPUP_LUCKY_ROAD", line), testing::MatchesRegex("[A-Z][a-z]*[ '][^_{]*"))
+            << blockType;
+    }
+  pass(0.5);
+  EXPECT_THAT(engine::assets::missing(), testing::Not(testing::Contains(testing::HasSubstr("Voice"))));
+  engine::assets::recordMissing(false);
+  picture("crossing");
+  pass(4);
+  EXPECT_FALSE(shown("INGAME_POPUP_LUCKY_ROAD"));
+  EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
+}
+
 TEST_F(OfferPopups, NameAFeeInEveryKindOfMatch) {
   for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
     const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
@@ -257,6 +280,17 @@ TEST_F(OfferPopups, TakeNoPointsFromWhoHadNone) {
       "playResultInfoList[0]._ladderpoint=-20\nwait 1");
   EXPECT_EQ(labelOf("icon_LP", "text"), "0LP");
   EXPECT_FALSE(shown("btn_lp"));
+}
+
+TEST_F(OfferPopups, TellAWinningTeamItsExtrasInPlainWords) {
+  beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO);
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
+      "playResultInfoList[0]._isBreakThroughVey=true playResultInfoList[0]._breakThroughVey=12000000 "
+      "playResultInfoList[1]._playerId=3 playResultInfoList[1]._bettingVey=9000000 "
+      "playResultInfoList[2]._playerId=2 playResultInfoList[2]._bettingVey=4000000\nwait 1");
+  EXPECT_EQ(labelOf("text_loan_player"), "Your partner bet 4M");
+  EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
 }
 
 TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {

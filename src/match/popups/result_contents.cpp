@@ -31,6 +31,9 @@ constexpr double countTime = 3;  // seconds
 int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
 const StringManager& texts() { return StringManager::Instance(); }
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
+std::string inWords(int64_t amount) {
+  return StringManager::GetStringFromMoney(amount, false);
+}  // not for the digits' font
 
 void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
   if (const auto icon = place ? place->inChildren<widget::Texture>(true) : nullptr)
@@ -186,14 +189,14 @@ void popup_result::ShowOwnResult() {
 
   tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
        texts().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
-                      {money(own._breakThroughVey)}));
+                      {inWords(own._breakThroughVey)}));
   const bool hasPartner = own._isWin && !warTeam && PlayTypeHelper::IsPlayTypeTeam(playType());
   const auto partner = std::ranges::find_if(_resultInfoList, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
     return row._playerId != -1 && row._playerId != own._playerId &&
            _main->IsSameTeam(row._playerId, own._playerId);
   });
   tell("text_loan_player", hasPartner,
-       texts().Format("s1437", {money(partner == _resultInfoList.end() ? 0 : partner->_bettingVey)}));
+       texts().Format("s1437", {inWords(partner == _resultInfoList.end() ? 0 : partner->_bettingVey)}));
   show("reward/reward_list/icon_EXP");
   write("reward/reward_list/icon_EXP/text", texts().Format("p_EXP", {own._exp}));
   RefreshGamble();

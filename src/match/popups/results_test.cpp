@@ -1,9 +1,11 @@
 // The end of every kind of match, in front of its drawn board.
 #include "engine/log.h"
+#include "engine/settings.h"
 #include "match/core/recording_server.h"
 #include "match/local/test_match.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
+#include "start/launch.h"
 #include "testing/pictures.h"
 
 namespace {
@@ -15,6 +17,7 @@ struct End {
 };
 
 struct Results : DrawnMatch, testing::WithParamInterface<End> {
+  Results() { engine::settings::setText("LOCAL_LANGUAGE", "en"), loadLanguage(); }
   std::vector<std::string> errors;
   int listener = engine::addLogListener([this](const engine::LogEntry& entry) {
     if (entry.kind >= engine::LogKind::error) errors.push_back(entry.text);

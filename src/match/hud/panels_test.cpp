@@ -159,6 +159,15 @@ TEST_F(Panels, HoldMoneyBackWhileCharactersAreSwapped) {
   EXPECT_TRUE(paid.done());
 }
 
+TEST_F(Panels, LetMoneyFlyPastThemIntoTheSafe) {
+  begin();
+  send("EFFECT_SCRIPT _effectType=44 addValues[0]=3000000");
+  EXPECT_TRUE(passUntil([&] { return bool(shown("INGAME_OBJECT_MONEY_FLY_BANK")); }, 2));
+  EXPECT_FALSE(shown("effect_MoneyInfo"));
+  settle();
+  EXPECT_FALSE(shown("INGAME_OBJECT_MONEY_FLY_BANK"));
+}
+
 TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   begin(room(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
         "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");

@@ -8,6 +8,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
+#include "match/pieces/alert_control.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/cross_block_popup.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -68,6 +69,30 @@ TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {
     EXPECT_NEAR(hud->position().y, home.y, 0.01);
     EXPECT_EQ(requests().size(), isAnswered ? 1u : 0u);
   }
+}
+
+TEST_F(OfferPopups, KeepTheTutorialsBetFromTheBackKey) {
+  beginIn(ranked, "\nblock 4 owner=1 grade=2");
+  for (const bool isTutorial : {false, true}) {
+    GameGlobal::Instance().isIngameTutorial = isTutorial;
+    play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
+    engine::Input::get().press(engine::Key::escape);
+    pass(1);
+    EXPECT_EQ(bool(popups().GetActivePopup(TYPE::BETTING)), isTutorial);
+  }
+}
+
+TEST_F(OfferPopups, LendTheirPanelToAnAlertUntilItGoes) {
+  begin();
+  const auto alerts = stage().GetCharAlert(2);
+  const auto bubble = alerts->OnShowAlert("INGAME_STATUS_ALERT_LOAN");
+  const auto mount = bubble->parent();
+  MatchToasts::of(main()).UIAlertMoveToDepth100PanelParentAndDisableToRevert(*bubble);
+  pass(0.5);
+  EXPECT_EQ(bubble->parent(), popups().panel());
+  alerts->Off("INGAME_STATUS_ALERT_LOAN");
+  pass(1);
+  EXPECT_EQ(bubble->parent(), mount);
 }
 
 TEST_F(OfferPopups, WaitForTheCrystals) {

@@ -16,7 +16,6 @@ struct Holdings {
   USER_CHARGE_INFO userChargeInfo;
   USER_POWDER_MALL_INFO userPowderMallInfo;
   USER_GUILD_INFO userGuildInfo;
-  std::array<USER_SKILLCARD_MIX_INFO, 4> userSkillcardMixInfo;
 
   WALLET_INFO PrevWalletInfo;  // before its last update
   int64_t ChargedVey = 0;      // what the free charge would add

@@ -5,10 +5,31 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 
+using Stamp = Define::USER_STAMP_TYPE;
+
 namespace util {
 
+namespace {
+
+bool isStampUser(std::initializer_list<int32_t> types) {
+  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  return TimeManager::GetCurrntUTCTime() < stamp.limitTime && std::ranges::count(types, stamp.type) != 0;
+}
+
+}  // namespace
+
+bool IsNewbieStampUser() {
+  return IsNewbieAdUser() || isStampUser({Stamp::NEWBIE_3WEEK, Stamp::NEWBIE_4WEEK});
+}
+bool IsNewbieAdUser() { return isStampUser({Stamp::NEWBIE_ALL, Stamp::NEWBIE_1WEEK, Stamp::NEWBIE_2WEEK}); }
+bool IsCombackStampUser() { return IsCasherCombackStampUser() || IsNoneCasherCombackStampUser(); }
+bool IsCasherCombackStampUser() { return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_CASHER}); }
+bool IsNoneCasherCombackStampUser() {
+  return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_NONE_CASHER});
+}
+bool IsNormalStampUser() { return GameGlobal::Instance().userStampInfo.type == Stamp::NORMAL; }
+
 bool IsMembershipNewbie() {
-  using Stamp = Define::USER_STAMP_TYPE;
   switch (GameGlobal::Instance().userStampInfo.type) {
     case Stamp::COMEBACK_NONE_CASHER:
     case Stamp::COMEBACK_CASHER:

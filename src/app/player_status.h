@@ -5,6 +5,15 @@ namespace util {
 
 bool IsMembershipNewbie();  // newbies and those who return have a membership for some time
 bool HasMembership();
+
+// Who is new or has come back is that only while their period of stamps runs.
+bool IsNewbieStampUser();
+bool IsNewbieAdUser();  // in the first two weeks
+bool IsCombackStampUser();
+bool IsCasherCombackStampUser();
+bool IsNoneCasherCombackStampUser();
+bool IsNormalStampUser();
+
 bool IsReview();       // a store is reviewing this build
 bool IsAppleReview();  // and some things are to be hidden from it
 

@@ -1,16 +1,19 @@
 #include "app/room_state.h"
 
-#include "app/account_setting_keys.h"
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
+#include "app/room_events.h"
 #include "app/tournament_state.h"
 #include "engine/log.h"
-#include "engine/settings.h"
+#include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 
 void RoomState::SetRoomInfo(ROOM_INFO room) {
   RoomInfo = std::move(room);
   Users.clear();
   for (int32_t slot = 0; slot < RoomInfo.maxUserCount; ++slot) Users.push_back(std::make_shared<GameUser>());
+  if (const auto controller = GameGlobal::Instance().currentSceneMsg)
+    roomEvents()._isPrevMatchPlayedForLimitInAppPackage = !controller->IsPlayingTutorial();
 }
 
 void RoomState::RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state) {
@@ -50,6 +53,8 @@ void RoomState::ClearMatchRoom() {
   joinRoomInfo.reset();
   isHost = isInGameReady = false;
   RoomMapList.clear();
+  roomEvents().cleared();
+  if (flowHooks.closeMatchPopup) flowHooks.closeMatchPopup();
 }
 
 void RoomState::OutMatchRoom() {
@@ -79,11 +84,9 @@ bool RoomState::CheckEquipItem(int64_t seq) const {
          std::ranges::count(equip.skillList.skillList, seq, &USER_ITEM_SKILL::seq) != 0;
 }
 
-bool RoomState::IsAutoMatch() const {
-  return engine::settings::getInt(StoredSettingKeys::OPTION_AUTO_MATCH()) != 0;
-}
+bool RoomState::IsAutoMatch() const { return util::GetAutoMatchOption(); }
 
 void RoomState::SetAutoMatch(bool on) {
-  engine::settings::setInt(StoredSettingKeys::OPTION_AUTO_MATCH(), on ? 1 : 0);
+  util::SetAutoMatchOption(on);
   if (!on) AutoMatchCount = 0;
 }

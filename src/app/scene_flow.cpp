@@ -1,5 +1,6 @@
 #include "app/scene_flow.h"
 
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
@@ -111,12 +112,15 @@ void SceneFlow::run(Routine change, std::string_view name) {
 }
 
 void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateChange, bool forceChange) {
+  if (flowHooks.refusesScene && flowHooks.refusesScene(scene)) return;
   World& world = World::current();
   world.time.scale = 1;  // a match may have been catching up
   if (!forceChange && (scene == currentScene || scene == _nextScene)) return;
 
   const int32_t from = currentScene;
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
+  if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene)))
+    return engine::notBuilt(std::string(GetSceneMessageName(scene)).c_str());
   if (!isMatch(scene)) isIngameTutorial = false;
   if (!fromPrevScene) _prevScene.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));
@@ -124,6 +128,9 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   _nextScene = scene;
   if (isMatch(from) || scene == SCENE::SCENE_GAME || from == SCENE::SCENE_LOGIN)
     SoundManager::ClearEffectSound();
+
+  if (scene == SCENE::SCENE_GAME || (!isMatch(scene) && from != SCENE::SCENE_LOGIN))
+    engine::notBuilt("ChatManager._isIgnoreChangedBundle");  // only on the way into a match
 
   const bool joinsRunningMatch = scene == SCENE::SCENE_GAME && (isContinueGame || isObserverMode);
   if (isMatch(scene) && !joinsRunningMatch) {
@@ -196,9 +203,10 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   if (controller) {
     controller->setEnabled(false);
     controller->setEnabled(true);  // sets its screen up anew
-  } else if (!place->addByName(sceneMessageName)) {
-    engine::notBuilt(sceneMessageName.c_str());
+  } else {
+    place->addByName(sceneMessageName);
   }
+  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE");
 }
 
 // --- the bridge to a match and back ------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "items/player_display.h"
 
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
@@ -78,11 +79,6 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
   SetUserRankerFrame(picture.goRankFrame, seq, user);
 }
 
-const LADDER_SCHEDULE_INFO* currentLadderRound() {
-  engine::notBuilt("GameGlobal.GetCurrentGeniusScheduleInfo");
-  return nullptr;
-}
-
 }  // namespace
 
 void SetRank(engine::Object& go, int64_t rank, bool isCommon) {
@@ -123,9 +119,7 @@ void SetGuildRaidRankIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info) { s
 void SetPriceIco(TextureRef tex, int32_t itemType) {
   show(tex, StringManager::GetTextureNameFromItemType(itemType, 0));
 }
-void SetCommunityIco(widget::Sprite& sp) {
-  sp.setName(tables().GetUrl(Define::eURL_TYPE::COMMUNITY_ICON));
-}
+void SetCommunityIco(widget::Sprite& sp) { sp.setName(tables().GetUrl(Define::eURL_TYPE::COMMUNITY_ICON)); }
 
 void SetNationalFlag(TextureRef tex, int32_t mcc, bool isLarge) {
   const std::string name = tables().GetNationalFlagInfo(mcc).resourcePath.str() + (isLarge ? "_L" : "");
@@ -201,7 +195,7 @@ void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, c
 
 bool IsLadderRankerPart(int32_t round, int32_t season) {
   constexpr int32_t roundsOfASeason = 5;
-  const LADDER_SCHEDULE_INFO* now = currentLadderRound();
+  const LADDER_SCHEDULE_INFO* now = schedules().GetCurrentGeniusScheduleInfo();
   if (!now) return false;
   if (now->round == 1) return round == roundsOfASeason && season == now->season - 1;
   return round == now->round - 1 && season == now->season;

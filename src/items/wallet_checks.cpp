@@ -6,6 +6,7 @@
 #include "data/tables/ui_define.h"
 #include "engine/log.h"
 #include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
 using enum Define::ITEM_TYPE::Type;
@@ -15,8 +16,7 @@ namespace {
 
 void offerMore(const std::string& message, Move::Type where) {
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = message, .okAction = [where] {
-                               (void)where;
-                               engine::notBuilt("DirectMoveManager.StartMove");  // COMMON, `where`
+                               DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, where);
                              }});
 }
 

@@ -1,13 +1,28 @@
 #include "rules/content_rules.h"
 
 #include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/web_data_manager.h"
 #include "core/time_window.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
 
 namespace util {
 
 namespace {
 
 bool isOpen(int64_t start, int64_t end) { return TimeWindow{start, end}.isOpen(TimeWindow::withEnd); }
+
+using Guide = Define::USER_GUIDE_POPUP;
+
+// A bound below 1 is none.
+const USER_GUIDE_POPUP* openGuide(int32_t naviType) {
+  const auto& guides = WebDataManager::instance()._lstUserGuidePopup;
+  const auto guide = std::ranges::find(guides, naviType, &USER_GUIDE_POPUP::naviType);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (guide == guides.end() || now < guide->startDate) return nullptr;
+  return guide->endDate < 1 || now < guide->endDate ? &*guide : nullptr;
+}
 
 }  // namespace
 
@@ -31,6 +46,19 @@ bool CanTrialMode() {
   return isOpen(schedule.startTime, schedule.endTime) && TimeManager::GetCurrntUTCTime() < schedule.endTime;
 }
 
+bool CanContent(int32_t type) {
+  const BASE_SCHEDULE* schedule = schedules().GetSchedule(type);
+  return schedule && isOpen(schedule->startTime, schedule->endTime);
+}
+
+bool CanRPS() { return openGuide(Guide::ROCK_PAPER_SCISSORS) != nullptr; }
+bool CanGpGacha() { return openGuide(Guide::GP_GACHA) != nullptr; }
+
+bool CanUpDown() {
+  const USER_GUIDE_POPUP* guide = openGuide(Guide::UPDOWN);
+  return guide && guide->endDate >= 1;
+}
+
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info) {
   return info && info->endTime > TimeManager::GetCurrntUTCTime();
 }
@@ -48,6 +76,22 @@ bool IsPlacementUser() {
   constexpr int32_t placementLadder = 2, placementMatches = 5;
   const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
   return record.ladderType == placementLadder && record.ladderPlayCount < placementMatches;
+}
+
+bool IsShowIngameAd() {
+  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_TUTORIAL_CHAR) !=
+         nullptr;
+}
+
+bool IsNetError() {
+  const auto setting = [](int32_t row) { return DataManager::get()._globalDataList[row].value; };
+  if (setting(GLOBAL_DATA::NET_ERROR_ENABLE) < 1) return false;
+  if (WebDataManager::instance().EscalationMallInfoCount <=
+      setting(GLOBAL_DATA::NET_ERROR_ESCALATION_MALL_INFO_COUNT))
+    return true;
+  engine::notBuilt("MissionManager.MissionInfoCount");  // at most NET_ERROR_MISSION_INFO_COUNT
+  engine::notBuilt("AllMall._lstMallInfo");             // at most NET_ERROR_MALL_INFO_COUNT
+  return false;
 }
 
 }  // namespace util

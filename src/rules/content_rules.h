@@ -5,16 +5,31 @@
 
 struct LADDER_SCHEDULE_INFO;
 
+// `gameState<AdRequests>()`
+struct AdRequests {
+  bool _isRequestFullAdList = false;
+};
+
 namespace util {
 
 bool CanMatchingCard();
 bool CanLuckyDraw();
 bool CanSteppingStone();
 bool CanTrialMode();
+bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE
+
+// These three are open as long as their guide popups are.
+bool CanRPS();
+bool CanGpGacha();
+bool CanUpDown();
+
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // not over yet
 
 bool IsClearSteppingStone();
 bool IsNewSteppingStone();  // a step can be taken
 bool IsPlacementUser();     // still being placed in the ladder
+
+bool IsShowIngameAd();  // the tutorial lends a character for an advert
+bool IsNetError();      // too little of the lobby's data has arrived
 
 }  // namespace util

@@ -2,11 +2,18 @@
 // stamps.
 #pragma once
 
+#include "core/game_state.h"
 #include "data/records/account_progress.h"
 #include "data/tables/table.h"
 
 struct ATTEND_BONUS_INFO;
 struct USER_MEMBERSHIP_INFO;
+
+struct Stamps {
+  USER_WEEK_STAMP_INFO userWeekStampInfo;
+  USER_MONTH_STAMP_ATTEND_BONUS userMonthStampAttendRewardInfo;
+};
+inline Stamps& stamps() { return gameState<Stamps>(); }
 
 namespace ExtensionDefine {
 

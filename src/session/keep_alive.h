@@ -1,6 +1,7 @@
 // Pings, announced silences and the server's clock.
 #pragma once
 
+#include "app/server_times.h"
 #include "net/game/wire.h"
 
 namespace NetworkProcess {
@@ -16,9 +17,3 @@ net::Sent Send_CG_SERVER_TIME();  // its reply sets TimeManager
 void DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request);
 
 }  // namespace NetworkProcess
-
-// Times as the game server last told them, in seconds since 1970.
-struct ServerTimes {
-  int64_t ServerTime = 0;
-  int64_t ResetTime_Gift = 0, ResetTime_VeyShield = 0;
-};

@@ -1,5 +1,6 @@
 // What the game server's messages about tournaments change, and where a group's table leads.
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -148,6 +149,14 @@ const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
 
 const net::Store finalistsTold{
     [](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) { finals().UpdatePlayerInfo(players); }};
+
+const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
+  schedules()._scheduleFinalTournamentTimeInfo.reset();
+  tournaments()._finalTournamentInfo = {};
+  engine::notBuilt("TournamentItemBan._userTournamentEquipInfos");  // is emptied
+  schedules().Send_CG_SCHEDULE_INFO();
+  PopupManager::ShowToastID("final_tour_stop_alert_desc");
+}};
 
 const net::Store replayRewarded{[](const P_GC_HALL_OF_FAME_REWARD&) { engine::notBuilt("AddMail"); }};
 

@@ -1,5 +1,6 @@
 #include "ui/popup_manager.h"
 
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
@@ -60,6 +61,11 @@ void remove(Object& popup) {
   if (inMatch()) return;
   if (GUIManager* gui = GUIManager::Instance()) gui->RemovePopup(popup);
 }
+
+void closeMatchPopup() {
+  if (POPUP_Base* popup = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) popup->Close();
+}
+const auto connected = flowHooks.closeMatchPopup = closeMatchPopup;
 
 }  // namespace
 

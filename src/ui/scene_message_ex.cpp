@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/texture_manager.h"
 
@@ -73,7 +74,7 @@ bool SceneMessageEx::play(TutorialDirector& director, std::string_view tutorialN
   if (!director.play(*this, tutorialName)) return false;
   if (tutorialName == "tutorial_newbie_guide_popup")  // for its director to send
     engine::notBuilt("RUVPluginHelper.SendEvent Guide_First_Reward_Start");
-  engine::notBuilt("DirectMoveManager.Clear");
+  DirectMoveManager::Instance().Clear();
   return true;
 }
 

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "text/text_of.h"
+#include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
 
@@ -91,8 +92,8 @@ void Dialog::OnButton_btn_no() {
 }
 
 void Dialog::OnButton_btn_free() {
-  // A full list of requests leaves the dialog open; without adverts it toasts and closes with OK.
-  engine::notBuilt("util.IsRequestAdListFull, AdsManager.CanAds");
+  if (util::IsRequestAdListFull()) return;
+  engine::notBuilt("AdsManager.CanAds");  // without adverts it toasts and closes with OK
   const DataManager& data = DataManager::get();
   if (!data.CanShowAds(data.GetAdsInfo(advert), watched())) {
     PopupManager::ShowToastID("ticket_alert_04");

@@ -1,6 +1,7 @@
 #include "items/owned/account_updates.h"
 
 #include "app/game_global.h"
+#include "app/profile_notice.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
@@ -16,6 +17,7 @@
 #include "net/messages/login.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
+#include "rules/alert_marks.h"
 #include "text/format.h"
 #include "ui/ui_events.h"
 
@@ -40,8 +42,6 @@ void takePrivileges(const Info& info) {
 }
 
 const net::AfterLogin steps[] = {
-    {LoginStep::skillMixInfo,
-     [](const Info& info) { holdings().userSkillcardMixInfo = info.userSkillcardMixInfo; }},
     {LoginStep::skillDeck, [](const Info& info) { holdings().SkillDeckInfo = info.skillDeckInfo; }},
     {LoginStep::gambler, [](const Info& info) { holdings().GamblerInfo = info.userGamblerInfo; }},
     {LoginStep::inventoryCount, [](const Info& info) { holdings().InventoryCount = info.inventoryCount; }},
@@ -57,7 +57,6 @@ const net::AfterLogin steps[] = {
 
 const net::Store levelUp{[](const P_GC_USER_LEVEL_UP& notice) {
   holdings().levelUp = notice.level;
-  engine::notBuilt("GameGlobal.SendPromoUpdate");  // 1, the level, 0
   engine::notBuilt("RUVPluginHelper.SendEvent_LevelUp");
   engine::notBuilt("NetworkProcess.Send_CG_REFRESH_AD_LEVELUP_INFO");
 }};
@@ -69,7 +68,7 @@ const net::Store instanceItems{[](const P_GC_UPDATE_INSTANCE_ITEM& notice) {
 const net::Store otherItem{[](const P_GC_UPDATE_OTHER_ITEM& notice) {
   const USER_ITEM_OTHER& item = notice.otherItemInfo;
   if (inventory().AddOrUpdateOtherItem(item) && item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION)
-    engine::notBuilt("util.UpdateDecorateNotify");  // iteminfo_ID, true
+    util::UpdateDecorateNotify(item.iteminfo_ID, true);
 }};
 
 const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
@@ -116,8 +115,7 @@ void ReceivePrivileage(const USER_PRIVILEGE_INFO& info) {
   global().privileageInfo = info;
   const VIP_INFO* reached = DataManager::get().ExpToVipInfo(info.vip_exp);
   const VIP_INFO* before = std::exchange(global().curUserVipInfo, reached);
-  if (before && reached && reached->grade > before->grade)
-    engine::notBuilt("NetworkProcess.Send_CH_USER_INFO_CHANGED");
+  if (before && reached && reached->grade > before->grade) Send_CH_USER_INFO_CHANGED();
 }
 
 void ReceiveUserMissionInfo(std::span<const USER_MISSION_INFO> missions) {

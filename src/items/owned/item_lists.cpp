@@ -1,5 +1,6 @@
 #include "items/owned/item_lists.h"
 
+#include "app/content_records.h"
 #include "core/mlog.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
@@ -162,7 +163,7 @@ const net::Store stories{[](const P_GC_STORYMODE_LIST& page) {
   auto& held = storymodeInfo()._lstUserStoryMode;
   if (!takePage<P_CG_STORYMODE_LIST>("stories", page.substoryList, page.maxCount, held, appendingTo(held)))
     return;
-  engine::notBuilt("GG_STORYMODE_INFO.SetCompleteStoryModePhase");
+  storymodeInfo().SetCompleteStoryModePhase();
   net::send(P_CG_SKILLMIX_FEVER_INFO());  // its answer ends the login
 }};
 

@@ -6,12 +6,6 @@
 #include "data/records/mode_records.h"
 #include "net/game/wire.h"
 
-struct GG_STORYMODE_INFO {
-  int32_t _maxStoryCount = 0;
-  std::vector<USER_STORYMODE_INFO> _lstUserStoryMode;
-};
-inline GG_STORYMODE_INFO& storymodeInfo() { return gameState<GG_STORYMODE_INFO>(); }
-
 namespace NetworkProcess {
 
 // Each asks for what follows the last one that has come.

@@ -1,5 +1,6 @@
 #include "items/owned/wallet_rules.h"
 
+#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "core/time_manager.h"
@@ -88,9 +89,8 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
       return within(tables()._skillEnchantInfo->inventoryCount, owned.GetOtherItemCount(itemType, -1),
                     {"s1936", "craft3187"});
     case ITEM_TYPE_SKILLMIX_MILEAGE_POINT:
-      for (const USER_SKILLCARD_MIX_INFO& mix : holdings().userSkillcardMixInfo)
-        if (mix.id == itemID)
-          return money(MAX_SKILLMIX_MILEAGE_POINT, mix.mileage, "MAX_SKILL_MIX_MILEAGE_POINT");
+      if (const USER_SKILLCARD_MIX_INFO* mix = skillMixMileage().UserSkillMixInfo(itemID))
+        return money(MAX_SKILLMIX_MILEAGE_POINT, mix->mileage, "MAX_SKILL_MIX_MILEAGE_POINT");
       return std::nullopt;
     case ITEM_TYPE_CAPSULE:
       engine::notBuilt("Inventory.GetResearchCapsuleCount");  // of chapter itemID, in place of 0

@@ -1,7 +1,7 @@
 #include "lobby/settings/profile_update.h"
 
 #include "app/game_global.h"
-#include "engine/log.h"
+#include "app/profile_notice.h"
 #include "lobby/settings/player_options.h"
 #include "net/messages/lobby.h"
 
@@ -19,5 +19,5 @@ net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
 
 void SendUpdateUserInfo() {
   NetworkProcess::Send_CG_UPDATE_USER_INFO();
-  engine::notBuilt("GameGlobal.CoWaitAnd_Send_CH_USER_INFO_CHANGED");
+  tellChatOfProfileSoon();
 }

@@ -22,6 +22,7 @@
 #include "platform/front/tessly_controller.h"
 #include "session/account_requests.h"
 #include "session/keep_alive.h"
+#include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "widgets/sprite.h"
@@ -65,6 +66,7 @@ void SettingToggleBtn(const Toggle& toggle) {
 
 class POPUP_common_popup_option : public POPUP_Base {
  public:
+  void Onbutton_btn_gameInfo() { tabs.open(Tab::gameInfo); }
   void OnInitialized() override;
 
  private:
@@ -155,6 +157,12 @@ class POPUP_common_popup_option : public POPUP_Base {
 using Settings = POPUP_common_popup_option;
 
 const Popup<Settings> registered{"POPUP_common_popup_option"};
+
+void showGameInfo() {
+  if (const auto popup = PopupManager::ShowPopupEx({.popupType = PopupType::OPTION}))
+    popup->get<Settings>()->Onbutton_btn_gameInfo();
+}
+const Shortcut toGameInfo{DirectMoveManager::Move::OPTION_POPUP_GAME_INFO, {.arrive = showGameInfo}};
 
 void Settings::OnInitialized() {
   POPUP_Base::OnInitialized();

@@ -18,6 +18,7 @@
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
+#include "rules/event_times.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
@@ -34,17 +35,6 @@ const engine::ComponentClass<block_control> registered{"block_control"};
 constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
 
 struct Haunted : engine::Component {};  // on a building that is shown as a ghost
-
-// The best of the ladder have landmarks of their own; whether one sees one's own is an option.
-std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32_t rank, bool isMyInfo) {
-  constexpr int32_t rankers = 2;
-  if (ladderType != rankers || rank < 1 ||
-      (isMyInfo && engine::settings::getInt("SHOW_RANKER_LANDMARK", 0) < 1))
-    return landmark;
-  for (const RANKER_LANDMARK_EFFECT& row : DataManager::get()._rankerLandMark)
-    if (row.minRank <= rank && rank <= row.maxRank) return row.landMarkPrefabName.str();
-  return landmark;
-}
 
 void markEnhancedLandmark(const ingame_main& main, const Block& block) {
   if (main.IsBuildEnhanceLandmark(block.Id()) && block.Grade() == block.MaxGrade())
@@ -157,8 +147,9 @@ void block_control::addLandmark(Object& building, int64_t owner, int32_t causeTy
     path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_1003_23";
   } else if (piece && !piece->UseDefaultCharPrefab && !piece->LandMarkPrefab.empty()) {
     const USER_GAME_RECORD& record = _stage->main().ExpectPlayer(owner).GameRecordInfo();
-    path = "Prefab/" + ChangeRankerLandMark(piece->LandMarkPrefab, record.rewardLadderType,
-                                            record.rewardLadderRank, _stage->main().IsLocalPlayer(owner));
+    path =
+        "Prefab/" + util::ChangeRankerLandMark(piece->LandMarkPrefab, record.rewardLadderType,
+                                               record.rewardLadderRank, _stage->main().IsLocalPlayer(owner));
   }
   if (!engine::assets::hasTemplate(path)) path = plainLandmark;
   engine::assets::instantiate(path, place.get());

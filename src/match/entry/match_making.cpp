@@ -9,6 +9,7 @@
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
 #include "text/format.h"
+#include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 
@@ -16,10 +17,7 @@ namespace {
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 
-bool isLevelLocked() {
-  engine::notBuilt("util.ProcessIsUserLevelLocked");  // of SCENE_CHANNEL
-  return false;
-}
+bool isLevelLocked() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
 
 void holdChatUpdates() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }
 

@@ -93,23 +93,27 @@ TEST_F(Scenes, WhoDoesNotRollHasItDone) {
 }
 
 TEST_F(Scenes, TheWayBack) {
-  struct Case {
-    int32_t left, back;
-  };
-  for (const auto& [left, back] :
-       {Case{SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LOBBY},
-        Case{SCENE::SCENE_MINIGAME_PENALTY, SCENE::SCENE_MINIGAME},
-        Case{SCENE::SCENE_SHOP, SCENE::SCENE_SHOP}, Case{SCENE::SCENE_GAME, SCENE::SCENE_LOBBY}}) {
+  for (const int32_t left : {SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_GAME}) {
     global().ClearPrevScene();
     global().currentScene = left;
     global()._nextScene = SCENE::SCENE_NONE;
-    global().ChangeScene(SCENE::SCENE_DICE);
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+    EXPECT_EQ(global().GetPrevScene(), left);
     global().currentScene = SCENE::SCENE_DICE;
     global().PrevScene();
     const int32_t next = global()._nextScene;
-    EXPECT_EQ(next != SCENE::SCENE_NONE ? next : global().currentScene, back) << left;
+    EXPECT_EQ(next != SCENE::SCENE_NONE ? next : global().currentScene, SCENE::SCENE_LOBBY) << left;
     EXPECT_EQ(global().GetPrevScene(), SCENE::SCENE_NONE);
   }
+  EXPECT_EQ(SceneRules::of(SCENE::SCENE_MINIGAME_PENALTY).backTo(), SCENE::SCENE_MINIGAME);
+}
+
+TEST_F(Scenes, OneWithoutAControllerIsNotEntered) {
+  global().currentScene = SCENE::SCENE_LOBBY;
+  global()._nextScene = SCENE::SCENE_NONE;
+  global().ChangeScene(SCENE::SCENE_PLAY_BOX_RESULT);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
+  EXPECT_EQ(global()._nextScene, SCENE::SCENE_NONE);
 }
 
 }  // namespace

@@ -97,12 +97,6 @@ int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& sta
   return busiest ? busiest->mapID : 1;
 }
 
-void util::ClearMapSetting() {
-  StoredSettingKeys::DeleteMatchSettingMemory();
-  engine::settings::remove(StoredSettingKeys::MATCH_MODE);
-  engine::settings::remove(StoredSettingKeys::MATCH_MODE_TEAM);
-}
-
 std::string util::encryptedAccount() {
   return TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq));
 }

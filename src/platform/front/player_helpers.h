@@ -14,7 +14,6 @@ bool IsClearIngameTutorial();
 bool CanWinningBoastToast();
 std::string GetPingSpriteName(int64_t latency);
 int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType);
-void ClearMapSetting();  // forgets the modes and maps chosen last
 
 std::string encryptedAccount();  // as the platform's addresses carry it
 void ShowCustomerCenterPopup();

@@ -13,6 +13,7 @@
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/json.h"
 #include "platform/sdk/user.h"
+#include "rules/match_settings.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "ui/popup_manager.h"

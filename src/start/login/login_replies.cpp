@@ -13,6 +13,7 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
+#include "rules/stamp_rules.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "start/login/login.h"
@@ -96,8 +97,10 @@ const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
                                GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;
                              }};
 
-const net::AfterLogin stamps{
-    LoginStep::stamps, [](const Info& info) { GameGlobal::Instance().userStampInfo = info.userStampInfo; }};
+const net::AfterLogin stampBook{LoginStep::stamps, [](const Info& info) {
+                                  GameGlobal::Instance().userStampInfo = info.userStampInfo;
+                                  stamps() = {info.userWeekStampInfo, info.userMonthStampAttendRewardInfo};
+                                }};
 
 // The last match ended without the player.
 const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
@@ -133,7 +136,6 @@ int32_t sceneAfterLogin(int32_t ReconnectScene) {
 
 Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   GameGlobal& global = GameGlobal::Instance();
-  engine::notBuilt("GameGlobal._skillMixFeverData");
   NetworkProcess::Send_CG_REFRESH_DICE_REWARD_LEVEL();
   global._lobbyPacketReceiveFinished = true;
   reach(Stage::done);

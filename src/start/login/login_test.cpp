@@ -159,6 +159,7 @@ TEST_F(Login, ReturnsToTheSceneThatWasLeftWhereThereIsAWayBack) {
   EXPECT_EQ(global.ReconnectScene, SCENE::SCENE_NONE);
 
   forget();
+  global.currentScene = SCENE::SCENE_LOGIN;
   global.ReconnectScene = SCENE::SCENE_SHOP;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
   EXPECT_EQ(global.currentScene, SCENE::SCENE_SHOP);

@@ -1,0 +1,130 @@
+// When the seasons and tournaments are: always now. A ladder's round is a week, and its season began with
+// this one.
+#include "net/messages/lobby.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/rankings.h"
+#include "net/messages/team_tag.h"
+#include "net/messages/world_run.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+constexpr int32_t season = 1;
+
+int64_t today(const Player& player) { return player.servers.clock.now() / day * day; }
+
+void planRounds(std::span<LADDER_SCHEDULE_INFO> rounds, int32_t number, int64_t start) {
+  for (int32_t round = 1; LADDER_SCHEDULE_INFO & info : rounds) {
+    info.season = number;
+    info.round = round;
+    info.startTime = start + (round - 1) * week;
+    info.endTime = info.startTime + week;
+    info.isFinal = round++ == std::ssize(rounds);
+  }
+}
+
+void planTwoSeasons(std::span<LADDER_SCHEDULE_INFO> rounds, int64_t start) {
+  const size_t each = rounds.size() / 2;
+  planRounds(rounds.first(each), season, start);
+  planRounds(rounds.last(each), season + 1, start + int64_t(each) * week);
+}
+
+// Nobody has a round behind them, so no reward waits.
+const OnNewAccount inFirstRound{[](Player& player) {
+  player.record.ladderSeason = player.record.rewardLadderSeason = season;
+  player.record.ladderRound = 1;
+}};
+
+const Answer ladders{[](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+  P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
+  planTwoSeasons(reply.geniusSchedule, today(player));
+  planTwoSeasons(reply.damageSchedule, today(player));
+  planRounds(reply.newbieSchedule, season, today(player));
+  player.send(reply);
+}};
+
+// Players register today and tomorrow; the matches are on the day after, the results on the next.
+template <class Times>
+void planTournament(Times& times, int64_t start) {
+  times.timestampForRegistrationBegin = start;
+  times.timestampForRegistrationEnd = times.timestampForDoingMatchBegin = start + 2 * day;
+  times.timestampForDoingMatchEnd = times.timestampForShowResultBegin = start + 3 * day;
+  times.timestampForShowResultEnd = start + 4 * day;
+  for (size_t stage = 0; stage < times.timestampForStageBegin.size(); ++stage) {
+    times.timestampForStageBegin[stage] = start + 2 * day + int64_t(stage) * hour;
+    times.timestampForStageEnd[stage] = times.timestampForStageBegin[stage] + hour;
+    times.timeForWaiting[stage] = 120;
+  }
+}
+
+void planLeagueTournament(SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO& times, int64_t start) {
+  times.userCount = 16;
+  times.matchingWaitTime = 120;
+  times.registStartTime = start;
+  times.registEndTime = times.matchStartTime = times.round16StartTime = start + 2 * day;
+  times.round16EndTime = times.round8StartTime = times.matchStartTime + hour;
+  times.round8EndTime = times.round4StartTime = times.matchStartTime + 2 * hour;
+  times.round4EndTime = times.finalStartTime = times.matchStartTime + 3 * hour;
+  times.finalEndTime = times.matchEndTime = times.resultGuideStartTime = times.matchStartTime + 4 * hour;
+  times.resultGuideEndTime = start + 4 * day;
+}
+
+// No final is planned: it has only two players, who are known after a tournament.
+const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) {
+  P_GC_SCHEDULE_INFO reply;
+  reply.leagueTournamentMapID = 1;
+  for (int32_t round = 0; auto& times : reply.leagueTournamentTimeInfos) {
+    planLeagueTournament(times, today(player) + round * week);
+    times.startWeek = ++round;
+  }
+  reply.tournamentTimeInfo.tournamentID = season;
+  planTournament(reply.tournamentTimeInfo, today(player));
+  player.send(reply);
+}};
+
+const Answer teamTag{[](Player& player, const P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT&) {
+  P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT reply;
+  int64_t start = today(player);
+  TEAM_TAG_TOURNAMENT& tournament = reply._teamTagInfo._teamTagTournament;
+  tournament._mapID = 1;
+  tournament._teamTagStartTime = start;
+  for (TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& times : reply._teamTagInfo._matchTimeInfos) {
+    times._registStartTime = start;
+    times._registEndTime = times._matchStartTime = start + 20 * hour;
+    times._matchEndTime = times._resultGuideStartTime = start + 22 * hour;
+    times._resultGuideEndTime = start += day;
+  }
+  tournament._teamTagEndTime = tournament._rewardStartTime = start;
+  tournament._rewardEndTime = start + day;
+  player.send(reply);
+}};
+
+template <class Reply>
+void tellRun(Player& player) {
+  Reply reply;
+  reply.info.season = season;
+  reply.info.runStartTime = today(player);
+  reply.info.runEndTime = reply.info.coolStartTime = today(player) + 5 * day;
+  reply.info.coolEndTime = reply.info.rewardStartTime = reply.info.runEndTime + hour;
+  reply.info.rewardEndTime = today(player) + week;
+  player.send(reply);
+}
+
+const Answer oddRanking{[](Player& player, const P_CG_REFRESH_ODD_RANK_SCHEDULE&) {
+  tellRun<P_GC_REFRESH_ODD_RANK_SCHEDULE>(player);
+}};
+
+const Answer worldRun{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&) {
+  tellRun<P_GC_REFRESH_WORLD_RUN_SCHEDULE>(player);
+}};
+
+const Answer oddRankPlace{[](Player& player, const P_CG_REFRESH_ODD_RANK_USER_INFO&) {
+  P_GC_REFRESH_ODD_RANK_USER_INFO reply;
+  reply.info.group = -1;  // a first match places a player
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

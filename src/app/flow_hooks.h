@@ -1,0 +1,10 @@
+// What the flow of scenes and the room ask of the UI, which stands above them and fills this in.
+#pragma once
+
+#include <cstdint>
+
+struct FlowHooks {
+  bool (*refusesScene)(int32_t scene) = nullptr;  // and has told the player why
+  void (*closeMatchPopup)() = nullptr;            // the one that shows the search for a match
+};
+inline constinit FlowHooks flowHooks;

@@ -1,0 +1,9 @@
+// The chat servers show the player's name, picture and VIP grade, and must hear when those change.
+#pragma once
+
+namespace NetworkProcess {
+bool Send_CH_USER_INFO_CHANGED();  // false when one that should know could not be told
+}
+
+// In a second, once for all the changes until then.
+void tellChatOfProfileSoon();

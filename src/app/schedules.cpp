@@ -1,0 +1,243 @@
+#include "app/schedules.h"
+
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "app/tournament_state.h"
+#include "core/schedule_manager.h"
+#include "core/time_manager.h"
+#include "engine/settings.h"
+#include "net/game/after_login.h"
+#include "net/messages/final_tournament.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/mission_betting.h"
+#include "net/messages/rankings.h"
+#include "net/messages/team_tag.h"
+#include "net/messages/world_run.h"
+
+using Round = Schedules::Round;
+
+namespace {
+
+constexpr auto askedTournaments = "Send_CG_SCHEDULE_INFO";
+constexpr auto askedOddRanking = "Send_CG_REFRESH_ODD_RANK_SCHEDULE";
+constexpr auto askedWorldRun = "Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE";
+constexpr auto newlyInOddRankGroup = "ASSIGN_ODDRANK_GROUP";
+
+int32_t ladderType() { return GameGlobal::Instance().gameRecordInfo.ladderType; }
+
+const Round* running(std::span<const Round> rounds) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (const Round& round : rounds)
+    if (round.startTime <= now && now < round.endTime) return &round;
+  return nullptr;
+}
+
+// Without a connection no answer would ever take the name off the batch.
+net::Sent sendInBatch(const char* name, const PACKET_BASE& request) {
+  if (!net::isConnected()) return {};
+  schedules().AddPacket(name);
+  return net::send(request);
+}
+
+void askOtherModes() {
+  NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT();
+  NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO();
+  NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE();
+  NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE();
+}
+
+// --- what the servers tell
+
+const net::AfterLogin tenTen{net::LoginStep::customEvents, [](const P_GC_LOGIN_USER_INFO& info) {
+                               schedules().customEventInfo = info.customeventInfo;
+                             }};
+
+const net::Store tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
+  Schedules& held = schedules();
+  held._leagueTournamentMapID = told.leagueTournamentMapID;
+  held._leagueTournamentStop = told.leagueTournamentStop;
+  held._scheduleLeagueTournamentTimeInfos = told.leagueTournamentTimeInfos;
+  held._scheduleTournamentTimeInfo = told.tournamentTimeInfo;
+  held._scheduleFinalTournamentTimeInfo = told.finalTournamentTimeInfo;
+  if (told.leagueTournamentCharacterSubCnt >= 1)
+    held.SubCharacterCount = told.leagueTournamentCharacterSubCnt;
+  held.RemovePacket(askedTournaments);
+  held.SendFinalTournamentInfos();
+}};
+
+std::vector<Round> planned(std::span<const Round> rounds) {
+  std::vector<Round> kept;
+  std::ranges::copy_if(rounds, std::back_inserter(kept),
+                       [](const Round& round) { return round.season >= 0; });
+  return kept;
+}
+
+const net::Store ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
+  Schedules& held = schedules();
+  held._newbieSchedule = told.newbieSchedule;
+  const std::span genius(told.geniusSchedule);
+  std::ranges::copy(genius.first<5>(), held._geniusSchedule.begin());
+  std::ranges::copy(genius.last<5>(), held._nextGeniusSchedule.begin());
+  // The lobby asks at every entry: added to those before, a season would seem to begin with the last one.
+  const std::span damage(told.damageSchedule);
+  held._currentBestDamageSchedule = planned(damage.first<7>());
+  held._nextBestDamageSchedule = planned(damage.last<7>());
+}};
+
+const net::Store oddRankPlace{[](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
+  const int32_t before = std::exchange(schedules().UserOddRankingInfo, told.info).group;
+  if (!engine::settings::has(newlyInOddRankGroup) && before == -1 && told.info.group >= 0)
+    engine::settings::setInt(newlyInOddRankGroup, 1);
+}};
+
+const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
+  Schedules& held = schedules();
+  held.OddRankingSchedule = told.info;
+  if (told.info.season < 1) {
+    engine::settings::remove(newlyInOddRankGroup);
+    engine::settings::remove("ODDRANK_" + std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq));
+  }
+  held.RemovePacket(askedOddRanking);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (held.UserOddRankingInfo.group >= 0 && told.info.runStartTime <= now && now < told.info.coolEndTime)
+    engine::notBuilt("WebNetworkMgr.SendGetOddRankListPacket");
+}};
+
+const net::Store worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
+  schedules().worldRunSchedule = told.info;
+  schedules().RemovePacket(askedWorldRun);
+  if (told.info.season >= 1)
+    engine::notBuilt("WebNetworkMgr.SendGetWorldRunRankListPacket");  // until its end
+}};
+
+const net::Store teamTag{
+    [](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) { schedules()._teamTagInfo = told._teamTagInfo; }};
+
+const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
+  constexpr int32_t type = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
+  schedules().MissionBettingSchedule.Update(told.scheduleInfo);
+  schedules().AddOrUpdateSchedule(type, told.scheduleInfo);
+  const std::string waiting = std::to_string(type);
+  if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting))
+    waits.Stop(waiting), waits.Run(waiting);
+}};
+
+}  // namespace
+
+// --- the batch
+
+void Schedules::RemovePacket(std::string_view name) {
+  if (const auto found = std::ranges::find(packetList, name); found != packetList.end())
+    packetList.erase(found);
+  if (packetList.empty()) ExcuteOnScheduleHandler();
+}
+
+void Schedules::ExcuteOnScheduleHandler() {
+  engine::notBuilt("GameGlobal.RefeshSchedule");  // scheduleOrders
+  if (const auto handler = OnScheduleHandler) handler();
+  OnScheduleRx();
+}
+
+void util::Send_Schedule() {
+  schedules().Send_CG_SCHEDULE_INFO();
+  schedules().SendNationalWarInfo();
+  askOtherModes();
+}
+
+engine::Pending util::Send_ScheduleAsync() {
+  schedules().Send_CG_SCHEDULE_INFO();
+  askOtherModes();
+  return schedules().SendNationalWarInfo();
+}
+
+net::Sent NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE() {
+  return net::send(P_CG_REFRESH_LADDER_RANK_SCHEDULE());
+}
+net::Sent NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO() {
+  return net::send(P_CG_REFRESH_ODD_RANK_USER_INFO());
+}
+net::Sent NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE() {
+  return sendInBatch(askedOddRanking, P_CG_REFRESH_ODD_RANK_SCHEDULE());
+}
+net::Sent NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE() {
+  return sendInBatch(askedWorldRun, P_CG_REFRESH_WORLD_RUN_SCHEDULE());
+}
+net::Sent NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT() {
+  return net::send(P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT());
+}
+
+// --- tournaments
+
+void Schedules::Send_CG_SCHEDULE_INFO() {
+  if (_scheduleLeagueTournamentTimeInfos && _scheduleTournamentTimeInfo && _scheduleFinalTournamentTimeInfo)
+    return;
+  sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO());
+}
+
+void Schedules::SendFinalTournamentInfos() const {
+  if (!_scheduleFinalTournamentTimeInfo ||
+      _scheduleFinalTournamentTimeInfo->timestampForRegistrationBegin <= 0)
+    return;
+  NetworkProcess::Send_CG_FINAL_TOURNAMENT_INFO();
+  net::send(P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO());
+  NetworkProcess::Send_CG_FINAL_TOURNAMENT_PLAYER_INFO();
+}
+
+engine::Pending Schedules::SendNationalWarInfo() {
+  // In the batch as "SendNationalWarInfo", until it has succeeded or failed.
+  if (!InterleagueManager::instance().hasTimeTable) engine::notBuilt("WebNetworkMgr.SendWarInfo");
+  return {};
+}
+
+void Schedules::ResetScheduleData() {
+  _scheduleLeagueTournamentTimeInfos.reset();
+  _scheduleTournamentTimeInfo.reset();
+  _scheduleFinalTournamentTimeInfo.reset();
+  wasReset();
+}
+
+// --- look-ups
+
+std::span<const Round> Schedules::_currentSchedule() const {
+  if (ladderType() == Define::LADDER_TYPE_NORMAL) return _geniusSchedule;
+  if (ladderType() == Define::LADDER_TYPE_NEWBIE) return _newbieSchedule;
+  return {};
+}
+
+const Round* Schedules::GetCurrentScheduleInfo() const {
+  return ladderType() == Define::LADDER_TYPE_NEWBIE ? running(_newbieSchedule) : running(_geniusSchedule);
+}
+
+const Round* Schedules::GetCurrentGeniusScheduleInfo() const { return running(_geniusSchedule); }
+
+const Round* Schedules::GetLastRoundGeniusScheduleInfo() const {
+  const auto found = std::ranges::find(_geniusSchedule, std::ssize(_geniusSchedule), &Round::round);
+  return found == _geniusSchedule.end() ? nullptr : &*found;
+}
+
+const Round* Schedules::GetCurrentBestDamageSchedule() const { return running(_currentBestDamageSchedule); }
+
+const Round* Schedules::GetLastBestDamageSchedule() const {
+  return _currentBestDamageSchedule.empty() ? nullptr : &_currentBestDamageSchedule.back();
+}
+
+Schedules::Season Schedules::GetSeasonBestDamageTime(std::span<const Round> rounds) {
+  return rounds.empty() ? Season() : Season{rounds.front().startTime, rounds.back().endTime};
+}
+
+Schedules::Season Schedules::GetCurrentSeasonBestDamageTime() const {
+  return GetCurrentBestDamageSchedule() ? GetSeasonBestDamageTime(_currentBestDamageSchedule) : Season();
+}
+
+const BASE_SCHEDULE* Schedules::GetSchedule(int32_t type) const {
+  const auto found = _dicEventSchedule.find(type);
+  return found == _dicEventSchedule.end() ? nullptr : &found->second;
+}
+
+const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* Schedules::GetTeamTagMatchTime() const {
+  engine::notBuilt("TEAM_TAG_STATE_INFO.UpdateState");  // which keeps the day
+  const auto& days = _teamTagInfo._matchTimeInfos;
+  return teamTagDayIndex >= 0 && teamTagDayIndex < std::ssize(days) ? &days[teamTagDayIndex] : nullptr;
+}

@@ -1,0 +1,152 @@
+// What the lobby's screens lean on, played: the schedules, shortcuts, locks and the shops' tray.
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "data/tables/data_manager.h"
+#include "net/game/dispatch.h"
+#include "net/messages/final_tournament.h"
+#include "net/messages/lobby.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/team_tag.h"
+#include "net/messages/world_run.h"
+#include "rules/event_times.h"
+#include "servers/servers.h"
+#include "testing/playing.h"
+#include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/gates.h"
+#include "ui/popup_manager.h"
+#include "ui/shop_navigation.h"
+
+using Move = DirectMoveManager::Move;
+
+namespace {
+
+struct LobbyFrames : Playing {
+  static GameGlobal& global() { return GameGlobal::Instance(); }
+  static DirectMoveManager& moves() { return DirectMoveManager::Instance(); }
+  static void reach(int32_t level) { global().OwnerInfo.exp = DataManager::get().UserLevelToExp(level); }
+  static POPUP_Base* settings() { return PopupManager::GetPopupRoot(PopupType::OPTION); }
+};
+
+TEST_F(LobbyFrames, ABatchOfSchedulesIsToldOnceAfterItsLastAnswer) {
+  pass(1);
+  int told = 0;
+  const auto listening = schedules().OnScheduleRx.listen([&told] { ++told; });
+  const size_t askedBefore = servers().heard<P_CG_SCHEDULE_INFO>().size();
+  schedules().ResetScheduleData();
+  servers().delay<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(2);
+  util::Send_Schedule(), pass(1);
+  EXPECT_EQ(told, 0);
+  pass(2);
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(util::IsOpenOddRankingPopupTime());
+
+  servers().restore();
+  util::Send_Schedule(), pass(1);
+  EXPECT_EQ(told, 2);
+  EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);  // they are held now
+
+  player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
+  waitFor("The final has been cancelled."), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 2);
+}
+
+TEST_F(LobbyFrames, TheLaddersRunAndAreNotDoubledByASecondAnswer) {
+  for (int entry = 0; entry < 2; ++entry) NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE(), pass(0.5);
+  ASSERT_TRUE(schedules().GetCurrentScheduleInfo());
+  EXPECT_EQ(schedules().GetLastRoundGeniusScheduleInfo()->endTime,
+            schedules()._nextGeniusSchedule[0].startTime);
+  EXPECT_EQ(schedules()._currentBestDamageSchedule.size(), 7u);
+  EXPECT_EQ(schedules().GetCurrentSeasonBestDamageTime().end,
+            schedules().GetNextSeasonBestDamageTime().start);
+  EXPECT_FALSE(util::IsNeedLadderRankRewardRequest());
+}
+
+TEST_F(LobbyFrames, AWatchedTagMatchSkipsEmptyEntries) {
+  auto start = std::make_unique<P_GC_TEAM_TAG_GAME_START>();
+  start->type = P_GC_TEAM_TAG_GAME_START::ID;
+  start->roomInfo.maxUserCount = 2;
+  start->playInfo[0]._slotIndex = 0, start->playInfo[2]._slotIndex = 1;
+  start->playInfo[1]._slotIndex = start->playInfo[3]._slotIndex = -1;
+  start->userInfo[2].accountSeq = 77;
+  net::deliver(std::move(start), net::Line::observer);
+  ASSERT_EQ(global().Users.size(), 2u);
+  EXPECT_EQ(global().Users[1]->_userInfo->accountSeq, 77);
+}
+
+TEST_F(LobbyFrames, AShortcutOpensItsPopupOnceAndThenTellsItsToast) {
+  moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP_GAME_INFO, "Have a look");
+  waitFor("Have a look"), pass(1);
+  EXPECT_TRUE(sees("btn_logout"));
+  const POPUP_Base* first = settings();
+  moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP), pass(1);
+  EXPECT_EQ(settings(), first);
+  EXPECT_FALSE(moves().HasWork());
+}
+
+TEST_F(LobbyFrames, AShortcutIsRefusedWithItsReason) {
+  const std::pair<Move, const char*> cases[] = {
+      {Move::GOODS_SCENE, "Equipment opens at level 4."},
+      {Move::SKILLCARD_ENCHANT, "Cards can be enchanted from level 6."},
+      {Move::TOURNAMENT, "You can't go there right now."}};
+  reach(3);
+  for (const auto& [move, reason] : cases) {
+    moves().StartMove(DirectMoveManager::COMMON, move);
+    waitFor(reason);
+    EXPECT_FALSE(moves().HasWork());
+  }
+  EXPECT_FALSE(DirectMoveManager::CanMove(Move::TIME_BOX, true));
+
+  global().gameRecordInfo.ladderBan = 1;
+  moves().StartMove(DirectMoveManager::COMMON, Move::PLAY_BOX);
+  waitFor("This is closed while you are banned from the ladder.");
+}
+
+TEST_F(LobbyFrames, EveryShortcutHasAPlaceAndLeadsToASceneThatWorks) {
+  for (int32_t code = 1; code < Move::MAX; ++code) {
+    if (DirectMoveManager::GetTargetScene(Move{code}) == SCENE_NONE) continue;
+    EXPECT_EQ(DirectMoveManager::GetMoveType(code), code);
+    moves().StartMove(DirectMoveManager::COMMON, Move{code}), pass(0.3);
+    EXPECT_TRUE(DirectMoveManager::currentScreen() && DirectMoveManager::currentScreen()->activeInHierarchy())
+        << code;
+  }
+}
+
+TEST_F(LobbyFrames, AGuildNameIsRefusedForItsFirstProblem) {
+  for (const auto& [name, reason] :
+       {std::pair{"가", "A guild's name has 2 to 12 letters."}, {"a#b[c", "\"[\" can't be used here."}}) {
+    EXPECT_FALSE(util::IsPossibleGuildName(name));
+    waitFor(reason), tap("btn_ok");
+  }
+  EXPECT_TRUE(util::IsPossibleGuildName("주사위왕국의기사단"));
+}
+
+TEST_F(LobbyFrames, TheTrayShowsWhereOneIsAndWhatIsLocked) {
+  reach(3);
+  ShopNavigation::Create(*DirectMoveManager::currentScreen())->Initialize(0, SHOP_NAVI_STATE::CHARACTER);
+  EXPECT_FALSE(sees("btn_topaz"));
+  pass(0.5);
+  EXPECT_TRUE(sees("btn_character/on") && !sees("btn_shop/on") && shows("Lv. 4"));
+  picture("shop_tray");
+  tap("btn_topaz"), waitFor("Nothing is on sale for topaz right now.");
+  tap("menu/btn_goods"), waitFor("Equipment opens at level 4.");
+}
+
+TEST_F(LobbyFrames, AGateLocksItsRangeAndTellsWhereItEnds) {
+  engine::Object& control = engine::Object::create("control");
+  control.setActive(false);
+  auto& gate = control.add<ShowToastComp>();
+  gate.ToastKey = "level_lock_common";
+  gate._goLock = engine::Object::create("lock");
+  gate._info = {CONDITION_INFO::CONDITION_TYPE::LEVEL_LIMIT, 0, 9, {}};
+  for (const auto& [level, isLocked] : {std::pair{10, false}, {9, true}}) {
+    reach(level), control.setActive(false), control.setActive(true), pass(0.1);
+    EXPECT_EQ(gate._goLock->active(), isLocked);
+  }
+  gate.ShowToast(), waitFor("This opens at level 10.");
+}
+
+}  // namespace

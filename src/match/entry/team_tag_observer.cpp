@@ -1,0 +1,62 @@
+// A team tag match begins with everybody's records: from the game server for its teams, from the relay for
+// those who watch.
+#include "app/game_global.h"
+#include "core/game_state.h"
+#include "engine/broker.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "net/game/wire.h"
+#include "net/messages/team_tag.h"
+
+namespace {
+
+struct WaitingObserver {
+  ~WaitingObserver() { wait.end(); }
+  engine::RoutineHandle wait;
+};
+
+void takeSeats(const P_GC_TEAM_TAG_GAME_START& start) {
+  GameGlobal& global = GameGlobal::Instance();
+  ROOM_INFO room = start.roomInfo;
+  room.roomGameStart = start.startMoney;
+  room.roomGameMoney = start.gameMoney;
+  room.multiplyValue = start.multiplyValue;
+  room.maxUserCount = std::min<int32_t>(room.maxUserCount, std::ssize(start.playInfo));
+  global.SetRoomInfo(std::move(room));
+  for (size_t entry = 0, next = 0; entry < start.playInfo.size(); ++entry) {
+    if (start.playInfo[entry]._slotIndex == -1) continue;
+    if (next == global.Users.size()) return engine::logError("a team tag match has more players than seats");
+    GameUser& seat = *global.Users[next++];
+    *seat._userInfo = start.userInfo[entry];
+    *seat._equipInfo = start.equipInfo[entry];
+    *seat._noteInfo = start.noteInfo[entry];
+    seat._playInfo = start.playInfo[entry];
+    seat._gameRecordInfo = start.gameRecordInfo[entry];
+    seat._guildInfo = start.guildInfo[entry];
+    seat._boostData = start.boostData[entry];
+    seat._warGroupId = start.warGroupID[entry];
+  }
+}
+
+engine::Routine TeamTagObserver() {
+  engine::Ref<ingame_main> main;
+  co_await engine::until(
+      [&main] { return (main = engine::World::current().findComponent<ingame_main>()).alive(); });
+  main->LoadGamePlayData();
+}
+
+const net::Store watched{[](const P_GC_TEAM_TAG_GAME_START& start) {
+  takeSeats(start);
+  if (net::heardOn() != net::Line::observer) {
+    GameGlobal& global = GameGlobal::Instance();
+    global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
+    engine::Broker::common().publish(start);
+    return net::Pass::on;
+  }
+  engine::RoutineHandle& wait = gameState<WaitingObserver>().wait;
+  wait.end();
+  wait = engine::startFree(TeamTagObserver(), "TeamTagObserver");
+  return net::Pass::stop;
+}};
+
+}  // namespace

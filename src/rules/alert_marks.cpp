@@ -1,0 +1,82 @@
+#include "rules/alert_marks.h"
+
+#include "app/account_setting_keys.h"
+#include "app/holdings.h"
+#include "app/schedules.h"
+#include "app/server_times.h"
+#include "core/notification_extension.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
+#include "rules/event_times.h"
+#include "rules/stamp_rules.h"
+
+namespace {
+
+std::multimap<Mark, bool (*)()>& sources() {
+  static std::multimap<Mark, bool (*)()> all;
+  return all;
+}
+
+struct Marks {
+  engine::Event<> changed;
+};
+
+const MarkSource own[] = {{Mark::stamp, util::CanReceiveStamp},
+                          {Mark::dailyCharge, util::IsDailyAlertOn},
+                          {Mark::oddRanking, util::IsOddRankingNew},
+                          {Mark::decoration, util::IsDecorateNotify}};
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+}  // namespace
+
+MarkSource::MarkSource(Mark mark, bool (*isLit)()) { sources().emplace(mark, isLit); }
+
+bool isMarked(Mark mark) {
+  const auto [first, last] = sources().equal_range(mark);
+  return std::any_of(first, last, [](const auto& source) { return source.second(); });
+}
+
+engine::Event<>& marksChanged() { return gameState<Marks>().changed; }
+
+namespace util {
+
+bool CanReceiveStamp() {
+  return ExtensionDefine::CanReceive(stamps().userMonthStampAttendRewardInfo) ||
+         ExtensionDefine::CanReceive(stamps().userWeekStampInfo);
+}
+
+bool IsDailyAlertOn() { return holdings().userChargeInfo.limitchargetime_daily <= now(); }
+
+bool IsOddRankingNew() {
+  const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
+  const USER_ODD_RANK_INFO& place = schedules().UserOddRankingInfo;
+  if (CheckInTime(season.runStartTime, season.runEndTime, now()))
+    return engine::settings::getText("OPEN_ODD_RANK") != std::to_string(season.runStartTime);
+  return CheckInTime(season.rewardStartTime, season.rewardEndTime, now()) && place.rewarded <= 0 &&
+         place.group >= 0;
+}
+
+int32_t GetRemainedGpRewardDrawCount() {
+  const int64_t last = Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME());
+  const bool stillCounts = !TimeManager::IsDayPassed(last, -1) &&
+                           !TimeManager::IsDayPassed(gameState<ServerTimes>().ResetTime_Gift, last);
+  return DataManager::get().GetGiftPointMallLimitCount() -
+         (stillCounts ? holdings().userChargeInfo.usecount_gift : 0);
+}
+
+bool UpdateDecorateNotify(int32_t itemId, bool isRegist) {
+  if (!DataManager::get().DecorationItems.find(itemId)) return false;
+  const std::string key = StoredSettingKeys::LOOBY_DECOREATE_NOTIFY(itemId);
+  isRegist ? NotificationExtension::Set(key) : NotificationExtension::Reset(key);
+  marksChanged()();
+  return true;
+}
+
+bool IsDecorateNotify() {
+  return NotificationExtension::Exist(StoredSettingKeys::LOOBY_DECOREATE_NOTIFY_BASE());
+}
+
+}  // namespace util

@@ -1,0 +1,46 @@
+// The red dots and "new" marks of the lobby's buttons. A feature says when its own is lit, and a button asks
+// without knowing the feature:
+//
+//   const MarkSource requests{Mark::friends, [] { return !friends()._lstRequestedFriend.empty(); }};
+//   marksChanged()();                                  // after a reply has changed it
+//
+//   dot->setActive(isMarked(Mark::friends));           // lit when any of its sources is; dark without one
+//   listen(marksChanged(), &Menu::refreshMarks);
+#pragma once
+
+#include <cstdint>
+
+#include "engine/event.h"
+
+// clang-format off
+enum class Mark {
+  friends, stamp, schedule, badge, worldRun, dailyCharge, oddRanking, decoration, mail, mission, shop, guild,
+  character, dice, skillCard, goods, crafting, collection, research, mastery, pet, miniGame, story, ranking,
+  tournament, duelistPass, membership, playBox, boost, advert, event, mapTuning
+};
+// clang-format on
+
+struct MarkSource {
+  MarkSource(Mark mark, bool (*isLit)());
+};
+
+bool isMarked(Mark mark);
+engine::Event<>& marksChanged();  // marks that go by the clock light up without it
+
+namespace util {
+
+inline bool IsFriendAlertOn() { return isMarked(Mark::friends); }
+inline bool IsScheduleNew() { return isMarked(Mark::schedule); }
+inline bool IsBadgeNew() { return isMarked(Mark::badge); }
+inline bool IsWorldRunNew() { return isMarked(Mark::worldRun); }
+bool CanReceiveStamp();
+bool IsDailyAlertOn();
+bool IsOddRankingNew();  // until the ranking of this run is opened, and again while its reward waits
+int32_t GetRemainedGpRewardDrawCount();
+
+// --- the lobby's decorations
+bool UpdateDecorateNotify(int32_t itemId, bool isRegist);  // false for an unknown one
+bool IsDecorateNotify();
+constexpr int32_t DecoTypeToIndex(int32_t decoType) { return decoType - 1; }
+
+}  // namespace util

@@ -1,0 +1,73 @@
+#include "rules/event_times.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
+#include "text/string_manager.h"
+
+namespace util {
+
+namespace {
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+}  // namespace
+
+bool IsTenTenEventTime() { return schedules().customEventInfo.eventEndTime > now(); }
+
+bool IsOpenOddRankingPopupTime() {
+  const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
+  return now() < season.rewardStartTime ? now() >= season.runStartTime : now() < season.rewardEndTime;
+}
+
+LpBurning::State LpBurningState() {
+  const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
+  if (CheckInTime(day._startTime1st, day._endTime1st, now()) ||
+      CheckInTime(day._startTime2nd, day._endTime2nd, now()))
+    return LpBurning::burning;
+  const int64_t next = now() < day._startTime1st ? day._startTime1st : day._startTime2nd;
+  return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
+}
+
+bool IsUniverseTime() {
+  const CHANNEL_OPEN_INFO& hours = *DataManager::get()._channelOpenInfo;
+  const int64_t second = now() - TimeManager::NowDayTime();
+  return hours.isUseUniverseChannel != 1 || std::ranges::any_of(hours.universePhase, [&](const auto& phase) {
+           return CheckInTime(phase.startSecond, phase.endSecond, second);
+         });
+}
+
+std::string GetRemainTime(int64_t seconds, std::string_view daysKey) {
+  const StringManager& texts = StringManager::Instance();
+  return seconds > TimeManager::DAY_SEC ? texts.TimeToStrDay(seconds, daysKey)
+                                        : texts.TimeToStrHMS(std::max<int64_t>(0, seconds));
+}
+
+bool IsNeedLadderRankRewardRequest() {
+  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
+  const LADDER_SCHEDULE_INFO* current = schedules().GetCurrentScheduleInfo();
+  if (!current) return record.ladderType == Define::LADDER_TYPE_NEWBIE;
+  const int64_t season = record.rewardLadderSeason, round = record.rewardLadderRound;
+  if (current->season == season) return current->round != round + 1;
+  const int64_t finalRound = std::ssize(schedules()._currentSchedule());
+  return !(current->round == 1 && current->season == season + 1 && finalRound > 0 && round == finalRound);
+}
+
+void SendGetLadderRankerInfo() {
+  // Of the last round of the season before; without a running round the rankers are forgotten.
+  engine::notBuilt("WebDataManager.SendGetLadderRankerInfo");
+}
+
+std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32_t rank, bool isMyInfo) {
+  if (ladderType != Define::LADDER_TYPE_NORMAL || rank < 1 ||
+      (isMyInfo && engine::settings::getInt(StoredSettingKeys::SHOW_RANKER_LANDMARK) < 1))
+    return landmark;
+  for (const RANKER_LANDMARK_EFFECT& row : DataManager::get()._rankerLandMark)
+    if (row.minRank <= rank && rank <= row.maxRank) return row.landMarkPrefabName.str();
+  return landmark;
+}
+
+}  // namespace util

@@ -1,0 +1,87 @@
+#include "rules/match_settings.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "app/account_setting_keys.h"
+#include "core/saved.h"
+#include "core/unicode.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+
+namespace Keys = StoredSettingKeys;
+namespace settings = engine::settings;
+
+namespace util {
+
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+
+int32_t mapChecksum() {
+  uint32_t sum = 0;
+  for (const int32_t id : tables().GetMapList()) {
+    const MAP_BASE_INFO* map = tables()._mapBaseInfoList.find(id);
+    sum += uint32_t(id) + (map ? uint32_t(letters(map->name.str()).size()) : 0);
+  }
+  return int32_t(sum);
+}
+
+}  // namespace
+
+bool IsExistNewMap() {
+  const int32_t seen = settings::getInt(Keys::MODE_MAP_ID_SUM, -1);
+  return seen < 0 || seen != mapChecksum();
+}
+
+void UpdateMapList() { settings::setInt(Keys::MODE_MAP_ID_SUM, mapChecksum()); }
+
+std::vector<int32_t> GetSaveMapList() {
+  if (tables()._listMapProbInfo.empty()) settings::remove(Keys::MATCH_MODE_MAP_LIST);
+  const std::string stored = settings::getText(Keys::MATCH_MODE_MAP_LIST);
+  if (stored.empty()) return {};
+  boost::json::error_code broken;
+  const boost::json::value list = boost::json::parse(stored, broken);
+  std::vector<int32_t> maps;
+  if (list.is_array())
+    for (const boost::json::value& id : list.get_array())
+      if (!broken) maps.push_back(id.to_number<int32_t>(broken));
+  if (list.is_array() && !broken) return maps;
+  engine::logError("the stored choice of maps is no list of numbers, and is forgotten");
+  settings::remove(Keys::MATCH_MODE_MAP_LIST);
+  return {};
+}
+
+void SaveMapList(std::span<const int32_t> maps) {
+  settings::setText(Keys::MATCH_MODE_MAP_LIST,
+                    boost::json::serialize(boost::json::array(maps.begin(), maps.end())));
+}
+
+void ClearMapSetting() {
+  Keys::DeleteMatchSettingMemory();
+  settings::remove(Keys::MATCH_MODE);
+  settings::remove(Keys::MATCH_MODE_TEAM);
+}
+
+int32_t GetSeasonMapId() {
+  const auto& maps = tables()._listMapProbInfo;
+  return maps.empty() ? -1 : maps[std::ssize(maps) - 1].index;
+}
+
+bool IsSeasonMap(int32_t mapId) { return !tables()._listMapProbInfo.empty() && GetSeasonMapId() == mapId; }
+
+void SetAutoMatchOption(bool isEnable) { Saved<bool>(Keys::OPTION_AUTO_MATCH()).set(isEnable); }
+bool GetAutoMatchOption() { return Saved<bool>(Keys::OPTION_AUTO_MATCH()); }
+
+// What is stored is that the mark was dismissed.
+void SetAutoMatchOptionNotify(bool isNotify) {
+  settings::setInt(Keys::OPTION_AUTO_MATCH_NOTIFY(), !isNotify);
+}
+bool IsAutoMatchOptionNotify() { return settings::getInt(Keys::OPTION_AUTO_MATCH_NOTIFY()) < 1; }
+
+bool IsIgnoreAutoMatchPopup(int32_t contentType) {
+  return tables().GetUiDefineValue(contentType) > 0 && GetAutoMatchOption();
+}
+
+}  // namespace util

@@ -1,0 +1,39 @@
+// What the device remembers around setting a match up: the maps that were seen and chosen, and auto match.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+// What the set-up popup is asked to prepare.
+struct SELECT_PLAY_TYPE {
+  // clang-format off
+  enum Type : int32_t {
+    TEST, FREE, MATCH, MATCH_TEAM, GUILD, GUILD_TEAM, INVITE, INVITE_GUILD, NATIONAL_WAR, NATIONAL_WAR_TEAM,
+    MATCHUP_ARENA, NATIONAL_WAR_RESTRICT
+  };
+  // clang-format on
+};
+
+namespace util {
+
+// --- maps
+bool IsExistNewMap();  // since the last UpdateMapList
+void UpdateMapList();
+std::vector<int32_t> GetSaveMapList();  // may name maps that are gone
+void SaveMapList(std::span<const int32_t> maps);
+void ClearMapSetting();    // forgets the modes and maps chosen last
+int32_t GetSeasonMapId();  // -1 without maps
+bool IsSeasonMap(int32_t mapId);
+constexpr bool IsOverLimitBettingSelectedMap(int32_t selectPlayType) {
+  return selectPlayType == SELECT_PLAY_TYPE::MATCH || selectPlayType == SELECT_PLAY_TYPE::GUILD;
+}
+
+// --- auto match; each account has its own
+void SetAutoMatchOption(bool isEnable);
+bool GetAutoMatchOption();
+void SetAutoMatchOptionNotify(bool isNotify);  // its "new" mark
+bool IsAutoMatchOptionNotify();
+bool IsIgnoreAutoMatchPopup(int32_t contentType);  // a UIDefine::AUTO_MATCH_...
+
+}  // namespace util

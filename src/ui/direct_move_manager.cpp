@@ -1,0 +1,193 @@
+#include "ui/direct_move_manager.h"
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
+#include "rules/content_rules.h"
+#include "rules/event_times.h"
+#include "ui/direct_move_routes.h"
+#include "ui/gui_manager.h"
+#include "ui/guide_ctrl.h"
+#include "ui/lock_checks.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+#include "ui/ui_events.h"
+
+using Move = DirectMoveManager::Move;
+using SCENE = GameGlobal::SCENE;
+using Start = Route::Start;
+
+namespace {
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+std::map<Move, Shortcut::Steps>& shortcuts() {
+  static std::map<Move, Shortcut::Steps> all;
+  return all;
+}
+
+Shortcut::Steps stepsOf(Move code) {
+  const auto found = shortcuts().find(code);
+  return found == shortcuts().end() ? Shortcut::Steps() : found->second;
+}
+
+bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
+
+void closePopups() {
+  if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
+}
+
+bool isOpen(Move code) {
+  if (const auto own = stepsOf(code).isOpen) return own();
+  switch (code) {
+    case Move::PLAY_GAME_UNIVERSE:
+      return util::IsUniverseTime();
+    case Move::GUILD_SHOP:
+    case Move::GUILD_EMBLERM:
+    case Move::GUILD_AGIT:
+      return hasGuild();
+    case Move::GUILD_CREATE:
+      return !hasGuild();
+    case Move::SHOP_TOPAZ:      // while something is on sale for topaz
+    case Move::TOURNAMENT:      // once it was told of
+    case Move::PERIOD_MISSION:  // in its period
+    case Move::BOX_GACHAN:      // until its end
+      engine::notBuilt("Shortcut.isOpen of SHOP_TOPAZ, TOURNAMENT, PERIOD_MISSION, BOX_GACHAN");
+      return false;
+    default:
+      return true;
+  }
+}
+
+void showPetFood() {
+  engine::Broker::common().publish(EVENT_UPDATE_PET_SHOP_TAB{PetShopMenuTypes::Food});
+  engine::Broker::common().publish(EVENT_UPDATE_PET_TAB{Define::PET_TAB_TYPES::Shop});
+}
+const Shortcut petFood{Move::PET_SHOP_FOOD, {.arrive = showPetFood}};
+
+}  // namespace
+
+Shortcut::Shortcut(Move code, Steps steps) {
+  if (!shortcuts().emplace(code, steps).second)
+    throw std::logic_error("shortcut " + std::to_string(code) + " is registered twice");
+}
+
+// --- looking up
+
+Move DirectMoveManager::GetMoveType(int32_t placeId) {
+  const ITEM_GET_PLACE_INFO* place = DataManager::get()._itemGetPlaceInfoMap.find(placeId);
+  return place ? Move{place->type} : Move::NONE;
+}
+
+void DirectMoveManager::SetIDFromMoveType(Move moveType) {
+  const auto& places = DataManager::get()._itemGetPlaceInfoMap;
+  const auto place = std::ranges::find(places, int32_t(moveType), &ITEM_GET_PLACE_INFO::type);
+  _id = place == places.end() ? 0 : place->ID;
+}
+
+int32_t DirectMoveManager::GetTargetScene(Move type) {
+  const Route* route = Route::of(type);
+  return route ? route->scene : int32_t(SCENE::SCENE_NONE);
+}
+
+engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
+  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  return gui ? gui->_goCurrentRootUI : nullptr;
+}
+
+bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
+  const int32_t scene = GetTargetScene(type);
+  if (scene == SCENE::SCENE_NONE) return false;
+  if (showErrorLog ? util::ProcessIsUserLevelLocked(scene) : util::IsUserLevelLocked(scene)) return false;
+  if (type == Move::SKILLCARD_ENCHANT)
+    return !refused(whyLevelIsTooLow(Define::CONTENT_LEVEL_LIMIT::LL_SKILLCARD_ENCHANT));
+  if (isOpen(type)) return true;
+  if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
+  return false;
+}
+
+// --- setting out
+
+void DirectMoveManager::StartMove(TYPE type, int32_t placeId, std::string toastMessage) {
+  StartMove(type, GetMoveType(placeId), std::move(toastMessage));
+}
+
+void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMessage, bool isGuide,
+                                  std::any popupArg) {
+  _type = type;
+  SetIDFromMoveType(moveType);
+  _toastMessage = std::move(toastMessage);
+  _isGuide = isGuide;
+  _popupArg = std::move(popupArg);
+  if (!CanMove(moveType, true)) return Clear();
+  setOut(moveType);
+  if (isGuide) GuideCtrl::ShowGuide(moveType);
+}
+
+void DirectMoveManager::setOut(Move moveType) {
+  const Route& route = *Route::of(moveType);
+  if (route.start == Start::nothing) return;
+  const int32_t scene = route.start == Start::guildCreate ? int32_t(SCENE::SCENE_GUILD_CREATE) : route.scene;
+
+  if (global().currentScene != scene) {
+    closePopups();
+    if (route.start == Start::subStory)
+      storymodeInfo().selectedMainPhase = DataManager::get().GetLastStoryMainPhase();
+    const bool foundsGuild = route.start == Start::guild && !hasGuild();
+    return global().ChangeScene(foundsGuild ? int32_t(SCENE::SCENE_GUILD_CREATE) : scene,
+                                route.start == Start::pet, route.start == Start::subStory);
+  }
+
+  switch (route.start) {
+    case Start::staysPending:
+      return;
+    case Start::sceneOnly:
+    case Start::guild:
+    case Start::guildCreate:
+      return Clear();
+    case Start::keepPopups:
+      return DoWork();
+    default:
+      if (route.start == Start::showPopup && PopupManager::GetPopupRoot(route.arrival.isThere))
+        return Clear();
+      closePopups();
+      DoWork();
+      if (route.start == Start::showPopup) Clear();
+  }
+}
+
+// --- arriving
+
+void DirectMoveManager::DoWork() {
+  const Move code = GetMoveType(_id);
+  const Route* route = Route::of(code);
+  if (!route || route->scene != global().currentScene) return Clear();
+  if (_type == SHOP_NAVIGATION) global().ClearPrevScene();
+
+  // The move stays pending, for the next controller to look at.
+  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && global().gameRecordInfo.ladderBan > 0)
+    return PopupManager::ShowToastID("rank_ban_cannot_use");
+
+  if (code == Move::VEY_MALL && util::IsPlacementUser())
+    PopupManager::ShowToastID("cannot_use_rizoduv");
+  else if (const auto arrive = stepsOf(code).arrive)
+    arrive();
+  else if (route->arrival.own)
+    engine::notBuilt(route->arrival.own);
+  else if (route->arrival.opens != PopupType::NONE)
+    PopupManager::ShowPopupEx(
+        {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? _popupArg : std::any()});
+  Clear();
+}
+
+void DirectMoveManager::Clear() {
+  const std::string toast = std::exchange(_toastMessage, {});
+  _id = 0;
+  _popupArg.reset();
+  const auto controller = global().currentSceneMsg;
+  if (!toast.empty() && !_isGuide && !(controller && controller->IsPlayingTutorial()))
+    PopupManager::ShowToast(toast, PopupManager::TOAST::GUIDE_MISSION);
+}

@@ -1,0 +1,72 @@
+// Shortcuts: any button may lead to a feature by its code, without knowing it.
+//
+//   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+//   UIDefine::DIRECT_MOVE_TYPE::SHOP_GOLD);
+//
+// The manager knows each code's scene, and the popups that need nothing but opening. What happens on a
+// feature's own screen, and what only the feature can judge, stands beside the feature:
+//
+//   const Shortcut smelting{Move::GOODS_SMELT, {.arrive = [] { onScreen(&GUIgoods::OnButton_btn_tab_enchant);
+//   }}}; const Shortcut topaz{Move::SHOP_TOPAZ, {.isOpen = [] { return !topazOffers().empty(); }}};
+//
+// A move into another scene stays pending. That scene's controller, once its screen is up, calls `DoWork` in
+// place of opening its own popups if `HasWork`.
+#pragma once
+
+#include <any>
+
+#include "core/game_state.h"
+#include "data/tables/ui_define.h"
+#include "engine/object.h"
+
+class DirectMoveManager {
+ public:
+  enum TYPE : int32_t { NONE, COMMON, SHOP_NAVIGATION, GUIDE_SHORT_CUT };  // who starts a move
+  using Move = UIDefine::DIRECT_MOVE_TYPE::Type;
+
+  static DirectMoveManager& Instance() { return gameState<DirectMoveManager>(); }
+
+  // The toast shows when the move ends; a guide's move shows the screen's guide in its place.
+  void StartMove(TYPE type, Move moveType, std::string toastMessage = {}, bool isGuide = false,
+                 std::any popupArg = {});
+  void StartMove(TYPE type, int32_t placeId, std::string toastMessage);  // by a row of ITEM_GET_PLACE_INFO
+
+  bool HasWork() const { return _id > 0; }
+  void DoWork();
+  void Clear();
+
+  static bool CanMove(Move type, bool showErrorLog);
+  static bool ProcessCanMove(Move type) { return CanMove(type, true); }
+  static bool ProcessCanMove(int32_t placeId) { return CanMove(GetMoveType(placeId), true); }
+  static Move GetMoveType(int32_t placeId);
+  static int32_t GetTargetScene(Move type);  // SCENE_NONE for a code that leads nowhere
+
+  static engine::Ref<engine::Object> currentScreen();
+
+ private:
+  void SetIDFromMoveType(Move moveType);
+  void setOut(Move moveType);
+
+  int32_t _id = 0;  // of the place that the pending move leads to
+  TYPE _type = NONE;
+  std::string _toastMessage;
+  bool _isGuide = false;
+  std::any _popupArg;
+};
+
+// A feature's share of one code.
+struct Shortcut {
+  struct Steps {
+    bool (*isOpen)() =
+        nullptr;  // whether the move may start; else the player is told that it can't be used now
+    void (*arrive)() = nullptr;  // in the code's scene, in place of opening its popup
+  };
+  Shortcut(DirectMoveManager::Move code, Steps steps);
+};
+
+// Calls a method of the screen that is shown, or of a part of it, if that is there.
+template <class Screen, class Result, class... Parameters>
+void onScreen(Result (Screen::*method)(Parameters...), std::type_identity_t<Parameters>... values) {
+  if (const auto root = DirectMoveManager::currentScreen())
+    if (const auto screen = root->template inChildren<Screen>(true)) (screen.get()->*method)(values...);
+}

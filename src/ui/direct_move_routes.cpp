@@ -1,0 +1,115 @@
+#include "ui/direct_move_routes.h"
+
+#include "app/scene_flow.h"
+
+namespace {
+
+using enum UIDefine::DIRECT_MOVE_TYPE::Type;
+using enum SceneFlow::SCENE::Type;
+using enum Route::Start;
+using Popups = PopupType;
+
+// clang-format off
+constexpr Route routes[] = {
+    {VEY_MALL, SCENE_SHOP, showPopup, {.isThere = Popups::RIZODUV, .opens = Popups::RIZODUV}},
+    {SHOP, SCENE_SHOP, keepPopups, {.own = "POPUP_shop_popup_wallet_mall on CASH"}},
+    {CHARACTER_DRAW, SCENE_CHARACTER, showAnew, {.own = "GUIcharacter.ActiveGachaPopup(true)"}},
+    {DICE_DRAW, SCENE_DICE, showPopup, {.isThere = Popups::DICE_DUST_GACHA, .opens = Popups::DICE_DUST_GACHA}},
+    {SKILLCARD_DRAW, SCENE_SKILL, showAnew, {.own = "GUIskill.ActiveGachaPopup(true)"}},
+    {COMPLETE, SCENE_COMPLETE, showAnew},
+    {GOODS_DRAW, SCENE_GOODS, showAnew, {.own = "GUIgoods.ActiveGachaPopup(true)"}},
+    {INGAME, SCENE_CHANNEL, sceneOnly},
+    {GUILD, SCENE_GUILD_AGIT, guild},
+    {MONTH_STAMP, SCENE_LOBBY, showPopup, {.isThere = Popups::USER_GUIDE_POPUP, .own = "GUIlobby.ShowPopupStamp"}},
+    {SHOP_GOLD, SCENE_SHOP, keepPopups, {.own = "POPUP_shop_popup_wallet_mall on GOLD"}},
+    {MISSION, SCENE_LOBBY, showPopup, {.isThere = Popups::MISSION, .opens = Popups::MISSION}},
+    {POWDER_MALL, SCENE_DICE, showPopup, {.isThere = Popups::POWDER_MALL, .opens = Popups::POWDER_MALL}},
+    {DAILY_REWARD, SCENE_LOBBY, nothing},
+    {GP_REWARD, SCENE_LOBBY, showPopup, {.isThere = Popups::COMMUNITY_GIFTPOINT_REWARD, .own = "COMMUNITY with _OpenRewardPopup"}},
+    {LUXURY_SHOP, SCENE_SHOP, showPopup, {.isThere = Popups::LUXURY_SHOP, .opens = Popups::LUXURY_SHOP}},
+    {SHOP_TOPAZ, SCENE_SHOP, staysPending},
+    {SHOP_RECOMMEND, SCENE_SHOP, staysPending, {.own = "GUIshop.SelectedTab(0)"}},
+    {GOODS_SMELT, SCENE_GOODS, showAnew, {.own = "GUIgoods.OnButton_btn_tab_enchant"}},
+    {SKILLCARD_MIX_LIST, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_mix"}},
+    {GUIDE_MISSION, SCENE_LOBBY, nothing},
+    {COLLECT, SCENE_COLLECT, showAnew},
+    {RANKING, SCENE_LOBBY, showPopup, {.isThere = Popups::RANK, .opens = Popups::RANK}},
+    {CHARACTER_ENCHANT, SCENE_CHARACTER, showAnew, {.own = "GUIcharacter.SetState(ENCHANT_SELECT_TARGET, false)"}},
+    {CHARACTER_COMBINE, SCENE_CHARACTER, showAnew},
+    {SKILL_BOOK, SCENE_SKILL, showAnew, {.own = "SKILL_BOOK without a season"}},
+    {DICE_SCENE, SCENE_DICE, showAnew},
+    {GOODS_SCENE, SCENE_GOODS, showAnew},
+    {FRIEND, SCENE_LOBBY, showPopup, {.isThere = Popups::COMMUNITY, .own = "COMMUNITY in the state ADMIN"}},
+    {PLAY_PRACTICE, SCENE_CHANNEL, showAnew},
+    {PLAY_GAME_ROOKIE, SCENE_CHANNEL, showAnew},
+    {PLAY_GAME_PRO, SCENE_CHANNEL, showAnew},
+    {PLAY_GAME_MASTER, SCENE_CHANNEL, showAnew},
+    {PLAY_GAME_GRAND, SCENE_CHANNEL, showAnew},
+    {SKILLCARD_ENCHANT, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_enchant"}},
+    {CHANGE_NICKNAME, SCENE_LOBBY, showAnew, {.own = "POPUP_common_popup_vip.OnButton_btn_change_nickname"}},
+    {PLAY_GAME_UNIVERSE, SCENE_CHANNEL, showAnew},
+    {GUILD_SHOP, SCENE_GUILD_AGIT, guild, {.opens = Popups::GUILD_POPUP_SHOP}},
+    {GUILD_EMBLERM, SCENE_GUILD_AGIT, guild, {.opens = Popups::GUILD_POPUP_EMBLEM}},
+    {MINIGAME, SCENE_MINIGAME, showAnew},
+    {TOURNAMENT, SCENE_TOURNAMENT_LOBBY, sceneOnly},
+    {PLAY_GAME_GUILD, SCENE_CHANNEL, showAnew},
+    {PERIOD_MISSION, SCENE_LOBBY, showPopup, {.isThere = Popups::MISSION, .opens = Popups::MISSION}},
+    {CHARACTER_BOOK, SCENE_CHARACTER, showAnew, {.opens = Popups::CHARACTER_BOOK}},
+    {CHARACTER_EQUIP, SCENE_CHARACTER, showAnew, {.own = "GUIcharacter.SetState(EQUIP, false)"}},
+    {TEST_MODE, SCENE_CHANNEL, showAnew, {.opens = Popups::SINGLE_MODE_SELECT}},
+    {GOODS_BOOK, SCENE_GOODS, showAnew, {.opens = Popups::GOODS_BOOK}},
+    {MAIL_BOX, SCENE_LOBBY, keepPopups, {.opens = Popups::MAIL}},
+    {BANNER_MALL, SCENE_SHOP, showPopup, {.isThere = Popups::BANNER_MALL, .opens = Popups::BANNER_MALL}},
+    {SKILLCARD_EQUIP, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_equip"}},
+    {SKILLCARD_EDITION, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_edition_mix"}},
+    {SUB_STORY, SCENE_STORYMODE_SUB, subStory},
+    {OPTION_POPUP, SCENE_LOBBY, showPopup, {.isThere = Popups::OPTION, .opens = Popups::OPTION}},
+    {TIME_REWARD, SCENE_LOBBY, showPopup, {.isThere = Popups::OPTION}},
+    {GOODS_TRANSCEND, SCENE_GOODS, showAnew, {.own = "GUIgoods.OnButton_btn_tab_transend"}},
+    {SKILLCARD_TRANSCEND, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_transcend"}},
+    {PLAY_BOX, SCENE_LOBBY, showPopup, {.isThere = Popups::PLAYBOX_NEW, .opens = Popups::PLAYBOX_NEW}},
+    {GOODS_EQUIP, SCENE_GOODS, showAnew, {.own = "GUIgoods.OnButton_btn_tab_equip"}},
+    {CHARACTER_TITLE, SCENE_CHARACTER, showAnew, {.own = "GUIcharacter.SetState(TITLE, false)"}},
+    {CHARACTER_SELL, SCENE_CHARACTER, showAnew, {.own = "GUIcharacter.SetState(SELL, false)"}},
+    {DICE_EQUIP, SCENE_DICE, showAnew, {.own = "GUIdice.SetState(EQUIP)"}},
+    {DICE_ENCHANT, SCENE_DICE, showAnew, {.own = "GUIdice.SetState(ENCHANT)"}},
+    {DICE_HOLE, SCENE_DICE, showAnew, {.own = "GUIdice.SetState(HOLE)"}},
+    {DICE_SELL, SCENE_DICE, showAnew, {.own = "GUIdice.SetState(SELL)"}},
+    {RESEARCH_CHARACTER, SCENE_RESEARCH, showAnew, {.own = "GUIresearch.OnButton_btn_select_tab_byNoteType(CHARACTER)"}},
+    {RESEARCH_DICE, SCENE_RESEARCH, showAnew, {.own = "GUIresearch.OnButton_btn_select_tab_byNoteType(DICE)"}},
+    {RESEARCH_GOODS, SCENE_RESEARCH, showAnew, {.own = "GUIresearch.OnButton_btn_select_tab_byNoteType(GOODS)"}},
+    {RESEARCH_SKILLCARD, SCENE_RESEARCH, showAnew, {.own = "GUIresearch.OnButton_btn_select_tab_byNoteType(SKILLCARD)"}},
+    {RESEARCH_GUILD, SCENE_RESEARCH, showAnew, {.own = "GUIresearch.OnButton_btn_select_tab_byNoteType(GUILD)"}},
+    {COMPLETE_NORMAL, SCENE_COMPLETE, showAnew, {.own = "GUIcomplete.OnButton_btn_tab_normal"}},
+    {COMPLETE_CONTINUE, SCENE_COMPLETE, showAnew, {.own = "GUIcomplete.OnButton_btn_tab_continue"}},
+    {COLLECT_GOODS, SCENE_COLLECT, showAnew, {.own = "GUIcollect.OnButton_btn_tab_goods"}},
+    {COLLECT_SKILLCARD, SCENE_COLLECT, showAnew, {.own = "GUIcollect.OnButton_btn_tab_skillcard"}},
+    {OPTION_POPUP_GAME_INFO, SCENE_LOBBY, showPopup, {.isThere = Popups::OPTION, .own = "POPUP_common_popup_option.Onbutton_btn_gameInfo"}},
+    {GOODS_SELL, SCENE_GOODS, showAnew, {.own = "GUIgoods.OnButton_btn_tab_sell"}},
+    {SHOP_NO_DOWORK, SCENE_SHOP, keepPopups},
+    {GUILD_CREATE, SCENE_GUILD_AGIT, guildCreate},
+    {GUILD_AGIT, SCENE_GUILD_AGIT, sceneOnly},
+    {MINIGAME_TABTAB, SCENE_MINIGAME, showAnew, {.own = "GUIminigameNew.OnButton_btn_select_taptap"}},
+    {MINIGAME_PENALTYKICK, SCENE_MINIGAME, showAnew, {.own = "GUIminigameNew.OnButton_btn_select_penalty"}},
+    {MINIGAME_EXPEDITION, SCENE_MINIGAME, showAnew, {.own = "GUIminigameNew.OnButton_btn_select_expedition"}},
+    {CHARACTER_TRANSCEND, SCENE_CHARACTER, showAnew, {.own = "GUIcharacter.SetState(TRANSCEND_SELECT_TARGET, false)"}},
+    {BOOST_POPUP, SCENE_LOBBY, showAnew, {.own = "GUILobbyBoostDataInfo.Refresh, OnButton_Boost"}},
+    {GOODS_IMPRINT, SCENE_GOODS, showAnew, {.own = "GUIgoods.OnButton_btn_tab_imprint"}},
+    {SKILLCARD_IMPRINT, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_imprint"}},
+    {GOODS_MASTERY, SCENE_MASTERY, showAnew},
+    {GAMBLER_PASS, SCENE_DUELIST_PASS, showAnew},
+    {MODE_OPTION_POPUP, SCENE_CHANNEL, showAnew, {.own = "GUIchannel.OnButton_btn_genius"}},
+    {LOBBY_ADVERTISING_POPUP, SCENE_LOBBY, showAnew, {.own = "GUILobbySideMenu.OnButton_btn_ad"}},
+    {SHOP_MEDAL, SCENE_SHOP, keepPopups, {.own = "GUIshop.SelectedTab(3), Refresh"}},
+    {PET_SHOP_FOOD, SCENE_PET, pet},
+    {BOX_GACHAN, SCENE_SHOP, showPopup, {.isThere = Popups::BANNER_MALL, .own = "SELECT_GACHA with GachaType BoxGacha"}},
+    {LOBBY_SCENE, SCENE_LOBBY, showAnew},
+};
+// clang-format on
+
+}  // namespace
+
+const Route* Route::of(int32_t code) {
+  const auto found = std::ranges::find(routes, code, &Route::code);
+  return found == std::end(routes) ? nullptr : found;
+}

@@ -1,0 +1,38 @@
+#include "ui/lock_checks.h"
+
+#include "app/flow_hooks.h"
+#include "app/game_global.h"
+#include "core/game_state.h"
+#include "rules/content_rules.h"
+#include "ui/find.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+
+static const auto connected = flowHooks.refusesScene = util::ProcessIsUserLevelLocked;
+
+namespace util {
+
+bool ProcessIsUserLevelLocked(int32_t scene) {
+  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return IsUserLevelLocked(scene);
+  return refused(whySceneIsLocked(scene));
+}
+
+void SetLevelLock(engine::Object& lock, int32_t level) {
+  if (const auto label = GetComponent<widget::Label>(lock, "label"))
+    label->setText(text::of("LEVEL_LOCK", level));
+}
+
+bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast) {
+  const Refusal why = whyNotTranscend(level, grade);
+  return showToast ? !refused(why) : !why;
+}
+
+bool IsPossibleGuildName(std::string_view name) { return !refused(whyNotGuildName(name)); }
+
+bool IsRequestAdListFull() {
+  if (!gameState<AdRequests>()._isRequestFullAdList) return false;
+  PopupManager::ShowToastID("ad_retry_alert_desc");
+  return true;
+}
+
+}  // namespace util

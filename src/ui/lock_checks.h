@@ -1,0 +1,15 @@
+// The checks of rules/level_locks.h and their kin, telling the player why not.
+#pragma once
+
+#include "engine/object.h"
+#include "rules/level_locks.h"
+
+namespace util {
+
+bool ProcessIsUserLevelLocked(int32_t scene);            // silent in the match
+void SetLevelLock(engine::Object& lock, int32_t level);  // its "label" names the level
+bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast);
+bool IsPossibleGuildName(std::string_view name);
+bool IsRequestAdListFull();  // the list of adverts is still being asked for
+
+}  // namespace util

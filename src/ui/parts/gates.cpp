@@ -1,0 +1,117 @@
+#include "ui/parts/gates.h"
+
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "platform/sdk/common.h"
+#include "ui/popup_manager.h"
+
+using Condition = CONDITION_INFO::CONDITION_TYPE;
+
+namespace {
+
+const engine::ComponentClass<ShowToastComp> toast{"ShowToastComp",
+                                                  {{"ShowToast", &ShowToastComp::ShowToast}}};
+const engine::ComponentClass<ActiveObjectByLimit> byLimit{"ActiveObjectByLimit"};
+const engine::ComponentClass<SetActiveByServerType> byServer{"SetActiveByServerType"};
+const engine::ComponentClass<LinkURLComp> webLink{"LinkURLComp"};
+
+void showAll(const std::vector<engine::Ref<engine::Object>>& objects, bool shown) {
+  for (const auto& object : objects)
+    if (object) object->setActive(shown);
+}
+
+}  // namespace
+
+bool CONDITION_INFO::IsLock() const {
+  const GameGlobal& global = GameGlobal::Instance();
+  const auto locks = [this](int64_t value) { return _minVal <= value && value <= _maxVal; };
+  switch (_type) {
+    case Condition::ALWAYS:
+      return true;
+    case Condition::LEVEL_LIMIT:
+      return locks(global.GetMyLevel());
+    case Condition::LP_LIMIT:
+      engine::notBuilt("FriendManager._RankInfoLadder");  // its curWeekLadderPoint, in place of the record's
+      return locks(global.gameRecordInfo.ladder_point);
+    case Condition::VEY_LIMIT:
+      return locks(global.WalletInfo.vey_value / 100'000'000);
+    case Condition::VIP_LIMIT:
+      return locks(global.curUserVipInfo ? global.curUserVipInfo->grade : 0);
+    case Condition::MAP_LIMIT: {
+      const MAP_LOGIC_INFO* map = DataManager::get()._mapLogicInfoMap.find(global.curMapID);
+      return map && std::ranges::count(_listValue, map->mapAbilityID) != 0;
+    }
+  }
+  return false;
+}
+
+void ShowToastComp::enabled() {
+  if (!_goLock) return;
+  const bool isLocked = IsLock();
+  _goLock->setActive(isLocked);
+  showAll(_enableWhenLocked, isLocked);
+  showAll(_disableWhenLocked, !isLocked);
+}
+
+void ShowToastComp::ShowToast() {
+  if (ToastKey.empty()) return;
+  if (_info._type == Condition::MAP_LIMIT) return PopupManager::ShowToastID(ToastKey);
+  // A range from the very beginning is told by the first value above it.
+  PopupManager::ShowToastID(ToastKey, {_info._minVal <= 1 ? _info._maxVal + int64_t(1) : _info._minVal});
+}
+
+void ShowToastComp::fields(engine::FieldVisitor& f) {
+  f("ToastKey", ToastKey), f("lock", _goLock), _info.fields(f);
+  f("enableWhenLocked", _enableWhenLocked), f("disableWhenLocked", _disableWhenLocked);
+}
+
+void ActiveObjectByLimit::enabled() {
+  if (_target) _target->setActive(!IsLock());
+}
+
+void SetActiveByServerType::Excute() {
+  if (std::ranges::count(serverTypeList, GameGlobal::Instance()._versionServerType) != 0)
+    object().setActive(isActive);
+}
+
+void SetActiveByServerType::at(EState moment) {
+  if (moment == eState) Excute();
+}
+
+void SetActiveByServerType::fields(engine::FieldVisitor& f) {
+  f("eState", eState), f("serverTypeList", serverTypeList), f("isActive", isActive);
+}
+
+const std::string& LinkURLComp::GetURL() const {
+  using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
+  switch (ResourceManager::LangType()) {
+    case LANGUAGE::LT_KOREAN:
+      return LinkURL_KR_AOS;
+    case LANGUAGE::LT_JAPANESE:
+      return LinkURL_JP_AOS;
+    case LANGUAGE::LT_CHINESE:
+      return LinkURL_CS_AOS;
+    case LANGUAGE::LT_TAIWAN:
+      return LinkURL_CT_AOS;
+    default:
+      return LinkURL_EN_AOS;
+  }
+}
+
+void LinkURLComp::ShowURL() const {
+  const std::string& url = GetURL();
+  if (url.empty()) return;
+  if (util::IsGooglePlayPC()) return util::OpenURL(url);
+  Tessly::Common::ShowWebviewByUI(true, url, [](const auto&...) { MLog::Log("[LinkURLComp] closeLinkURL"); });
+}
+
+void LinkURLComp::fields(engine::FieldVisitor& f) {
+  f("LinkURL_KR_AOS", LinkURL_KR_AOS), f("LinkURL_JP_AOS", LinkURL_JP_AOS),
+      f("LinkURL_CS_AOS", LinkURL_CS_AOS);
+  f("LinkURL_CT_AOS", LinkURL_CT_AOS), f("LinkURL_EN_AOS", LinkURL_EN_AOS);
+}

@@ -170,8 +170,7 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
 
 void Icon::bind() {
   if (std::exchange(_initialized, true)) return;
-  textureDepth_ = _texItem->depth(),
-  countDepth_ = _lblCount->depth() + 1;  // the count lies over the sub-icons
+  textureDepth_ = _texItem->depth(), countY_ = _lblCount->object().position().y;
   SetCountText("");
   Initialize_OnClick();
 }
@@ -186,12 +185,13 @@ void Icon::hideAll() {
 void Icon::Initialize(const Item& item) {
   item_ = item;
   hideAll();
-  if (showOwnIcon()) return;
+  if (showOwnIcon()) return placeCount();
   const auto own = pictureFromTable();
   SetCustomItemTexture(own ? *own
                            : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
   _texItem->setDepth(textureDepth_ + std::max(item.addDepth, 0));
   view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID, 0, {}, {}}));
+  placeCount();
 }
 
 void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail, int32_t enterShopType) {
@@ -387,7 +387,20 @@ void Icon::SetStar(int32_t itemType, int32_t star, std::string_view customStar, 
 void Icon::SetCountText(std::string_view countText, int addDepth) {
   bind();
   _lblCount->setText(countText);
-  _lblCount->setDepth(countDepth_ + std::max(addDepth, 0));
+  countAddDepth_ = std::max(addDepth, 0);
+  placeCount();
+}
+
+// Over the sub-icons, which are made when they are first needed, and clear of their stars.
+void Icon::placeCount() {
+  if (_lblCount->text().empty()) return;
+  constexpr float starsHeight = 22;
+  Label& count = *_lblCount;
+  int top = textureDepth_;
+  for (const auto& image : object().allInChildren<widget::Image>()) top = std::max(top, image->depth());
+  count.setDepth(top + 1 + countAddDepth_);
+  const float y = countY_ + (_star->active() || _character->active() ? starsHeight : 0);
+  count.object().setPosition({count.object().position().x, y, 0});
 }
 
 void Icon::SetOnClick(std::function<void()> click) {

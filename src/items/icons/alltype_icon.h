@@ -51,6 +51,7 @@ class ITEM_alltype_icon : public engine::Component {
  private:
   void bind();
   void hideAll();
+  void placeCount();
   bool showOwnIcon();  // false for an item that is only a picture
   std::optional<std::string> pictureFromTable() const;
   void SetCharacter(int32_t itemInfoID, int32_t grade);
@@ -71,7 +72,8 @@ class ITEM_alltype_icon : public engine::Component {
   Part _character{this, "character"}, _skill{this, "skillcard"}, _dice{this, "dice"}, _goods{this, "goods"},
       _deco{this, "deco"}, _star{this, "star"};
   Item item_;
-  int textureDepth_ = 0, countDepth_ = 0;
+  int textureDepth_ = 0, countAddDepth_ = 0;
+  float countY_ = 0;
   bool _initialized = false;
 };
 

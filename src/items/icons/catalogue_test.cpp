@@ -4,12 +4,15 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "items/dice_rows/dice_3d.h"
 #include "items/icons/alltype_icon.h"
 #include "items/icons/test_sheet.h"
 #include "items/owned/inventory.h"
 #include "items/player_display.h"
 #include "servers/owned_items.h"
 #include "text/string_manager.h"
+#include "ui/item_models.h"
 #include "widgets/label.h"
 
 namespace {
@@ -117,7 +120,10 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
     auto& icon = show({.itemType = held->itemtype, .itemInfoID = held->iteminfo_ID});
     icon.SetCountText(std::to_string(held->value));
     EXPECT_FALSE(picturesOf(icon.object()).empty()) << one.itemtype << ' ' << one.iteminfo_ID;
-    EXPECT_EQ(icon.object().find("item/count")->get<widget::Label>()->text(), std::to_string(one.value));
+    const auto count = icon.object().find("item/count")->get<widget::Label>();
+    EXPECT_EQ(count->text(), std::to_string(one.value));
+    for (const auto& image : icon.object().allInChildren<widget::Image>())
+      EXPECT_GT(count->depth(), image->depth()) << "hidden behind " << image->object().name();
   }
   turnThePage("account_characters_dice_and_others");
 
@@ -134,6 +140,18 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
                row.grade + 2);
   }
   turnThePage("account_cards_and_goods");
+}
+
+TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
+  std::set<std::string> models;
+  for (int i = 0; const ITEM_DICE& row : DataManager::get()._itemDiceMap) {
+    const auto model =
+        util::GetDiceResourceObject(DataManager::get().GetDicePrefab(row.itemInfoID)->prefabName[0]);
+    EXPECT_TRUE(!model.isCommon && models.insert(model.path).second) << row.itemInfoID;
+    EXPECT_TRUE(engine::assets::hasTemplate(util::GetDiceRollBounceEffectPrefab(row.itemInfoID, false)));
+    GUI3DDice::at(place(i % 4 * 310.f - 465, 220 - i / 4 * 230.f)).SetDice3D_Model(row), ++i;
+  }
+  pass(2), picture("every_dice");
 }
 
 TEST_F(Catalogue, ACardSaysWhatItsScriptDoes) {

@@ -242,6 +242,24 @@ TEST_F(MatchRules, ABountyIsPaidInARaidOnly) {
   EXPECT_EQ(player(1).PlayMoney + player(1).VeyMoney, 100);
 }
 
+TEST_F(MatchRules, LentGoodsWaitOneTurnLessWhenTheirHoldersTurnComes) {
+  open("", "seats=2 playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL));
+  GuildRaidSupportGoods& lent = player(2).SupportGoods();
+  lent.goods.iteminfo_ID = 1, lent.curGoodsRemainTurnByImprint = 2;
+  for (const auto& [to, left] : {std::pair{1, 2}, {2, 1}, {1, 1}, {2, 0}, {1, 0}, {2, 0}}) {
+    play("GIVE_TURN remainedCycle=9 playerID=" + std::to_string(3 - to) + " toId=" + std::to_string(to));
+    EXPECT_EQ(lent.curGoodsRemainTurnByImprint, left);
+  }
+}
+
+TEST(LentGoods, RememberTheirLastCountAndStayUnlimited) {
+  GuildRaidSupportGoods lent;
+  for (const auto [set, now, before] : {std::array{3, 3, 0}, {-1, -1, 3}, {5, -1, 3}}) {
+    lent.SetCurGoodsActiveCount(set);
+    EXPECT_EQ(std::pair(lent.CurGoodsActiveCount(), lent.PrevGoodsActiveCount()), std::pair(now, before));
+  }
+}
+
 TEST_F(MatchRules, WhatTheBossOfARaidPaysCountsForTheGuild) {
   open("seat 1 _veyMoney=0\nseat 2 _isGuildRaidBoss=1",
        "playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL));

@@ -1,11 +1,15 @@
 #include "core/game_state.h"
+#include "engine/assets.h"
 #include "engine/clip.h"
+#include "engine/sprite_renderer.h"
 #include "match/board/stage_parts.h"
 #include "match/core/story_match.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_manager.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
+#include "match/team_colors.h"
+#include "text/format.h"
 
 namespace {
 
@@ -17,6 +21,30 @@ struct Pieces : ScriptedMatch {
   }
   DiceManager& dice() const { return *world.findComponent<DiceManager>(); }
 };
+
+TEST_F(Pieces, EachPlayerWalksAsTheirOwnCharacter) {
+  begin(
+      "room seats=4\nseat 1 character.iteminfo_char_ID=11\nseat 2 character.iteminfo_char_ID=12\n"
+      "seat 3 character.iteminfo_char_ID=3\nseat 4 character.iteminfo_char_ID=10");
+  std::set<std::string> sheets;
+  for (const int id : {1, 2, 3, 4}) {
+    play(text::format("MOVE_FORWARD playerID={0} step={1} fakeStep={1} causeType=-1", id, id * 2 - 1));
+    sheets.insert(body(id).get<engine::SpriteRenderer>()->poses.at(0));
+  }
+  EXPECT_EQ(sheets.size(), 4u);
+  picture("four_characters");
+}
+
+TEST_F(Pieces, OutsideAMatchAPieceTakesTheColourOfASinglePlayer) {
+  begin("room seats=4 teams=1 views=0");
+  const auto cursor = engine::assets::instantiate("Prefab/INGAME_CURSOR_TURN");
+  const auto arrow = cursor->inChildren<engine::SpriteRenderer>(true);
+  for (const int32_t index : {1, 4, -1}) {  // the last two are none, and change nothing
+    util::SetSDCharacterColor(cursor, index);
+    EXPECT_EQ(arrow->color, ModifyColor()._colors[1]);
+  }
+  util::SetSDCharacterColor({}, 0);
+}
 
 TEST_F(Pieces, QueuedNoticesAreSeenOneAfterAnother) {
   begin("room seats=2");

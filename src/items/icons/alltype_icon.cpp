@@ -170,7 +170,7 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
 
 void Icon::bind() {
   if (std::exchange(_initialized, true)) return;
-  textureDepth_ = _texItem->depth(), countY_ = _lblCount->object().position().y;
+  textureDepth_ = _texItem->depth(), countPlace_ = _lblCount->object().position();
   SetCountText("");
   Initialize_OnClick();
 }
@@ -394,13 +394,13 @@ void Icon::SetCountText(std::string_view countText, int addDepth) {
 // Over the sub-icons, which are made when they are first needed, and clear of their stars.
 void Icon::placeCount() {
   if (_lblCount->text().empty()) return;
-  constexpr float starsHeight = 22;
+  constexpr engine::Vec3 besideTheStars{28, 18, 0};
   Label& count = *_lblCount;
   int top = textureDepth_;
   for (const auto& image : object().allInChildren<widget::Image>()) top = std::max(top, image->depth());
   count.setDepth(top + 1 + countAddDepth_);
-  const float y = countY_ + (_star->active() || _character->active() ? starsHeight : 0);
-  count.object().setPosition({count.object().position().x, y, 0});
+  const bool hasStars = _star->active() || _character->active();
+  count.object().setPosition(hasStars ? countPlace_ + besideTheStars : countPlace_);
 }
 
 void Icon::SetOnClick(std::function<void()> click) {

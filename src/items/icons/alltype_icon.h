@@ -73,7 +73,7 @@ class ITEM_alltype_icon : public engine::Component {
       _deco{this, "deco"}, _star{this, "star"};
   Item item_;
   int textureDepth_ = 0, countAddDepth_ = 0;
-  float countY_ = 0;
+  engine::Vec3 countPlace_;
   bool _initialized = false;
 };
 

@@ -1,0 +1,18 @@
+// What the popup before a match (PopupType::POPUP_GAME_SETTING) is asked to prepare:
+//
+//   open({.popupType = PopupType::POPUP_GAME_SETTING,
+//         .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
+//
+// Every close runs the request's `cancelAction`, also the one after a start.
+#pragma once
+
+#include "rules/match_settings.h"
+
+struct GameSettingArg {
+  SELECT_PLAY_TYPE::Type _selectPlayType = SELECT_PLAY_TYPE::MATCH;
+  bool _isHost = false;
+  bool _isGuest = false;
+  int32_t _invitePlayType = -1;
+  int32_t _inviteMapId = -1;
+  bool _isAutoMatch = false;  // it presses "start" by itself
+};

@@ -68,8 +68,6 @@ void BoardDressing::dressBlock(Block& block) {
         coins->setActive(false);
       }
       return;
-    case Block::BT_MINI_BATTLE:
-      return engine::notBuilt("MiniBattleMultiple");
     case Block::BT_BUFF_BLOCK:
       if (const auto number = keptOnBlock(*_stage, block.Id(), "minibattle_number", "Prefab/"))
         number->getOrAdd<BuffBlockMultiple>();

@@ -1,13 +1,21 @@
 #include "match/board/stage_parts.h"
 
+#include "data/records/rows_character.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "rules/fixed_groups.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/find.h"
 #include "widgets/label.h"
+#include "widgets/sprite.h"
+#include "widgets/texture.h"
 
 using engine::Object;
 using engine::Ref;
@@ -53,6 +61,20 @@ Ref<Object> keptOnBlock(const MatchStage& stage, int32_t blockId, const std::str
                         std::string_view folder) {
   const auto place = partOfBlock(stage, blockId, "block_ani");
   return place ? childFrom(*place, name, std::string(folder) + name) : nullptr;
+}
+
+std::string colorNameOf(const MatchStage& stage, int64_t playerID) {
+  const auto& names = IsTeamMatch() ? util::TeamColorName : util::NormalColorName;
+  return std::string(names.at(stage.GetColorIndex(playerID)));
+}
+
+void showPortrait(Object& holder, const MatchStage& stage, const Player& player) {
+  if (const auto frame = util::GetComponent<widget::Sprite>(holder, "bg_character"))
+    frame->setName("ingame_frame_character_" + colorNameOf(stage, player.PlayerID()));
+  const auto* character =
+      DataManager::get()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
+  const auto portrait = util::GetComponent<widget::Texture>(holder, "img_portrait");
+  if (character && portrait) portrait->setPath("Sprite" + character->portraitName.str());
 }
 
 std::string nameInColor(const MatchStage& stage, int64_t playerID) {

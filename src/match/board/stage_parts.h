@@ -9,6 +9,7 @@
 
 class MatchStage;
 class ingame_character;
+class Player;
 
 // Parts anywhere below the root, by their names.
 void writePart(const engine::Ref<engine::Object>& root, std::string_view part, const std::string& text);
@@ -34,6 +35,9 @@ engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std:
 void PlayBlackCardFx(const MatchStage& stage, int64_t playerID,
                      int32_t blockId);  // if the player has that card
 
+std::string colorNameOf(const MatchStage& stage, int64_t playerID);  // as the names of pictures end
+// Fills "img_portrait" and "bg_character" below the holder with the player's face and colour.
+void showPortrait(engine::Object& holder, const MatchStage& stage, const Player& player);
 std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a label
 
 // The line on the player's panel that tells their buff swells: the buff takes part in what happens.

@@ -144,48 +144,55 @@ Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
   play("stand_0" + to);
 }
 
-// --- on a block that hands buffs out -----------------------------------------------------------------------
+// --- whole numbers -----------------------------------------------------------------------------------------
 
-void BuffBlockMultiple::started() {
+void BlockNumber::findDigits() {
   digits_.fill(object(), {"number_position_2", "number_position_1", "number_position_0"});
-  CurMultiplyValue = 2;
   object().setActive(false);
 }
 
-int BuffBlockMultiple::GetCipherCount(int32_t value) { return digitsOf(value, 3); }
+int BlockNumber::GetCipherCount(int32_t value) { return digitsOf(value, 3); }
 
-void BuffBlockMultiple::SetMultiplyValue(int32_t multiplyValue) {
-  if (multiplyValue == CurMultiplyValue) return;
+bool BlockNumber::change(int32_t multiplyValue) {
+  if (multiplyValue == CurMultiplyValue) return false;
   _prevMultiplyValue = std::exchange(CurMultiplyValue, multiplyValue);
+  return true;
 }
 
-void BuffBlockMultiple::Event_ChangeMultiplyValue(int digitNum) {
+void BlockNumber::Event_ChangeMultiplyValue(int digitNum) {
   const bool isShown = digitNum <= GetCipherCount(CurMultiplyValue);
   digits_.show(digitNum - 1, isShown ? digit(CurMultiplyValue, digitNum - 1) : -1);
 }
 
-void BuffBlockMultiple::UpdateMultiplyValue() {
+void BlockNumber::turnDigits() {
   for (const int place : {1, 2, 3}) Event_ChangeMultiplyValue(place);
   const std::string clip = "ingame_minibattle_multiple_number_";
-  const auto player = object().get<engine::ClipPlayer>();
   if (!object().active()) {
     object().setActive(true);
-    if (player) player->play(clip + "apear");
+    playClips(object(), clip + "apear");
   }
   const int from = GetCipherCount(_prevMultiplyValue), to = GetCipherCount(CurMultiplyValue);
-  if (player && from == to) player->play(clip + "change_" + std::to_string(to));
-  if (player && from < to) player->play(clip + "grow_" + std::to_string(from) + "to" + std::to_string(to));
-  charge();
+  playClips(object(), from < to ? clip + "grow_" + std::to_string(from) + "to" + std::to_string(to)
+                                : clip + "change_" + std::to_string(to));
+  constexpr int32_t warm = 8, hot = 16;
+  if (CurMultiplyValue > warm) showPart(object().parent(), "eff_minigame_burf_1", CurMultiplyValue <= hot);
+  if (CurMultiplyValue > hot) showPart(object().parent(), "eff_minigame_burf_2", true);
 }
 
-// The block glows more as the number grows.
-void BuffBlockMultiple::charge() const {
-  constexpr int32_t warm = 8, hot = 16;
+void BuffBlockMultiple::started() {
+  findDigits();
+  CurMultiplyValue = 2;
+}
+
+void BuffBlockMultiple::UpdateMultiplyValue() {
+  turnDigits();
   const auto holder = object().parent();  // "block_ani"
   if (!holder) return;
-  if (CurMultiplyValue > warm) showPart(holder, "eff_minigame_burf_1", CurMultiplyValue <= hot);
-  if (CurMultiplyValue > hot) showPart(holder, "eff_minigame_burf_2", true);
   playClips(holder->parent(), "ingame_blocks_bounce_lostcity_multyple");
   const std::string name = "eff_lostcity_burf_charge";
   util::DelayDeactiveByEffectAlive(childFrom(*holder, name, "Effect/Prefab/ingame/" + name));
+}
+
+void MiniBattleMultiple::SetMultiplyValue(int32_t multiplyValue) {
+  if (change(multiplyValue)) turnDigits();
 }

@@ -47,21 +47,36 @@ class BlockMultipleToll : public engine::Component {
   bool _isShow = false;
 };
 
-// A whole number of up to three digits on a block that hands buffs out.
-class BuffBlockMultiple : public engine::Component {
+// A whole number of up to three digits over a block, which glows more as the number grows.
+class BlockNumber : public engine::Component {
  public:
   int32_t CurMultiplyValue = 1;
 
-  void SetMultiplyValue(int32_t multiplyValue);  // shown with the next update
-  void UpdateMultiplyValue();
   void Event_ChangeMultiplyValue(int digitNum);  // 1 to 3; for clips too
   static int GetCipherCount(int32_t value);
 
-  void started() override;
+ protected:
+  void findDigits();  // and hide
+  bool change(int32_t multiplyValue);
+  void turnDigits();
 
  private:
-  void charge() const;
-
   DigitGrid digits_;
   int32_t _prevMultiplyValue = 1;
+};
+
+// On a block that hands buffs out.
+class BuffBlockMultiple : public BlockNumber {
+ public:
+  void SetMultiplyValue(int32_t multiplyValue) { change(multiplyValue); }  // shown with the next update
+  void UpdateMultiplyValue();
+
+  void started() override;
+};
+
+class MiniBattleMultiple : public BlockNumber {
+ public:
+  void SetMultiplyValue(int32_t multiplyValue);
+
+  void created() override { findDigits(); }
 };

@@ -160,13 +160,16 @@ void ingame_main::LoadMapRows() {
   const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
   _channelGradeInfo = orDefaults(tables.GetChannelGradeInfo(room.playType));
   _mapBaseInfo = orDefaults(tables.GetMapBaseInfo(room.mapID));
-  _mapLogicInfo = orDefaults(tables.GetMapLogicInfo(room.mapID));
+  useMapRules(*orDefaults(tables.GetMapLogicInfo(room.mapID)));
+}
 
-  // The first kind of mini-battle is for two only.
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(room.playType);
+void ingame_main::useMapRules(const MAP_LOGIC_INFO& rules) {
+  _mapLogicInfo = &rules;
+  // Rock, scissors, paper is for two only.
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
   const int32_t miniBattle = _mapLogicInfo->miniBattleType;
   const bool fits = miniBattle == 2 || miniBattle == 3 || (category && category->maxUserCount <= 2);
-  _miniBattleSettingInfo = orDefaults(tables.GetMiniBattleSettingInfo(fits ? miniBattle : 0));
+  _miniBattleSettingInfo = orDefaults(DataManager::get().GetMiniBattleSettingInfo(fits ? miniBattle : 0));
 }
 
 void ingame_main::CreateBlocks(const std::vector<BlockPlan>& plan) {

@@ -130,6 +130,7 @@ class ingame_main : public engine::Component,
 
   // --- steps of LoadGamePlayData, for who needs no whole match
   void LoadMapRows();  // of the room's map and play type
+  void useMapRules(const MAP_LOGIC_INFO& rules);
   void CreateBlocks(const std::vector<BlockPlan>& plan);
   void StartPlaying();  // from now on queued messages are played
 

@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
+#include "match/core/mini_battle.h"
 #include "match/core/story_match.h"
 #include "match/core/tournament_exit.h"
 #include "net/messages/match_buffs.h"
@@ -27,12 +28,9 @@ enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
 
 void showEmoticon(const ingame_main& main, const P_GC_EMOTICON& emoticon) {
-  constexpr int32_t firstOfMiniBattles = 100, lastOfMiniBattles = 118;
-  if (emoticon.emotionType >= firstOfMiniBattles && emoticon.emotionType <= lastOfMiniBattles) {
-    if (!main.IsWatcher()) engine::notBuilt("popup_mini_battle.ShowEmoticon");
-  } else if (const Player* sender = main.GetPlayer(emoticon.playerID); sender && !sender->IsBlockEmoticon) {
+  if (isMiniBattleEmoticon(emoticon.emotionType)) return;
+  if (const Player* sender = main.GetPlayer(emoticon.playerID); sender && !sender->IsBlockEmoticon)
     engine::notBuilt("ingame_main.ShowEmotionBalloon");
-  }
 }
 
 // The cards of this skill fly to all their blocks together, so they do not wait for their messages' turns.

@@ -10,6 +10,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
+#include "match/core/mini_battle.h"
 #include "match/core/turn_dice.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
@@ -128,6 +129,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
 
   if (main.IsLocalPlayer(p.toId)) incoming.CanUseGameMapItem = true;
   if (outgoing != &incoming) main.DiceDoubleCount = -1;
+  main.state<MiniBattleStep>().SetMultiplyValue(p.curMiniBattleMultiplyValue);
   main.state<TurnDice>() = {.count = p.diceNum,
                             .diceId = p.diceId,
                             .isFairyTurn = p.isFairyTurn && isMap(main, {Map::MAT_FAIRY_TALE})};

@@ -132,7 +132,6 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
   const Player& player = _main->ExpectPlayer(p.toId);
   const bool isChange = p.playerID != p.toId;
   engine::notBuilt("SkillCardHud.SkillCardTurnEnhance, CharacterSkillCardTurnEnhance, _isShowHiddenUpgrade");
-  if (_main->GetBlock(BoardBlock::BT_MINI_BATTLE)) engine::notBuilt("MiniBattleMultiple.SetMultiplyValue");
   if (isChange && !p.skipInTurnAni) start(_stage->PlayCharAnimation(p.toId, "in_turn", true));
   showBuff(player);
 

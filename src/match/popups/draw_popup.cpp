@@ -1,16 +1,11 @@
 // A tie is broken by cards: each of those who are level picks one, and the highest number wins.
-#include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
-#include "data/records/user_equip.h"
-#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/team_colors.h"
 #include "net/messages/match_turn.h"
-#include "rules/fixed_groups.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -18,7 +13,6 @@
 #include "widgets/label.h"
 #include "widgets/make.h"
 #include "widgets/sprite.h"
-#include "widgets/texture.h"
 
 using engine::Object;
 using engine::Ref;
@@ -115,15 +109,9 @@ void popup_draw::ProcessSelectIndex(int64_t playerID, int32_t idx) {
 void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const {
   if (!card) return;
   writePart(card, "text_player_name", player.NickName());
-  const auto& names = IsTeamMatch() ? util::TeamColorName : util::NormalColorName;
-  const std::string color(names.at(_stage->GetColorIndex(player.PlayerID())));
-  for (const auto& [part, sprite] : {std::pair("HUD/name_bar/img_name_bar", "ingame_img_player_name_"),
-                                     std::pair("HUD/bg_character", "ingame_frame_character_")})
-    if (const auto shown = util::GetComponent<widget::Sprite>(*card, part)) shown->setName(sprite + color);
-  const auto* character =
-      DataManager::get()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
-  const auto portrait = util::GetComponent<widget::Texture>(*card, "HUD/img_portrait");
-  if (character && portrait) portrait->setPath("Sprite" + character->portraitName.str());
+  if (const auto plate = util::GetComponent<widget::Sprite>(*card, "HUD/name_bar/img_name_bar"))
+    plate->setName("ingame_img_player_name_" + colorNameOf(*_stage, player.PlayerID()));
+  if (const auto hud = util::Find(*card, "HUD")) showPortrait(*hud, *_stage, player);
 }
 
 // --- the result --------------------------------------------------------------------------------------------

@@ -16,7 +16,6 @@
 #include "match/popups/offer_popups.h"
 #include "match/popups/popup_openers.h"
 #include "net/messages/match_board.h"
-#include "net/messages/match_mini_battles.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
@@ -72,7 +71,6 @@ void MatchOffers::created() {
   _main->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
   _main->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
   _main->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
-  _main->after<P_GC_ON_MINI_BATTLE>(*this, &MatchOffers::offerMiniBattle);
   _main->after<P_GC_OVER_LIMIT_BETTING>(*this, &MatchOffers::offerOverLimitBetting);
   _main->after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, &MatchOffers::endOverLimitBetting);
   _main->after<P_GC_SELECT_BLOCK>(*this, &MatchOffers::offerBlock);
@@ -244,24 +242,6 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
 }
 
 // --- offers of other kinds of matches ----------------------------------------------------------------------
-
-engine::Routine MatchOffers::offerMiniBattle(P_GC_ON_MINI_BATTLE message) {
-  constexpr int32_t penaltyKick = 3;
-  const auto stage = object().get<MatchStage>();
-  const Player* target = _main->GetPlayer(message.targetMiniBattlePlayer);
-  if (stage && target && _main->MapLogicInfo().miniBattleType == penaltyKick) {
-    const StringManager& texts = StringManager::Instance();
-    start(MatchToasts::of(*_main).ShowCommonToastString(
-        texts.GetString("mini_battle_title_penalty"),
-        texts.Format("mini_battle_desc_penalty", {target->NickName()}), 3));
-    if (const auto hud = stage->GetHUD(target->PlayerID()))
-      start(util::DelayDeactive(hud->findDeep("eff_Target_hud"), 3));
-    if (const auto effects = stage->GetCharEffect(target->PlayerID()))
-      co_await effects->StartBuffEffect("eff_skill_target_character");
-  }
-  engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
-  engine::notBuilt("popup_mini_battle.Show");
-}
 
 void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
   if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");

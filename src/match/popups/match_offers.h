@@ -9,7 +9,6 @@ struct P_GC_BETTING;
 struct P_GC_BUYOUT;
 struct P_GC_LOAN;
 struct P_GC_ON_CROSS_BLOCK;
-struct P_GC_ON_MINI_BATTLE;
 struct P_GC_OVER_LIMIT_BETTING;
 struct P_GC_OVER_LIMIT_BETTING_RESULT;
 struct P_GC_SELECT_BLOCK;
@@ -30,7 +29,6 @@ class MatchOffers : public engine::Component {
   engine::Routine offerLoanAtBlock(P_GC_LOAN message);
   engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
   engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
-  engine::Routine offerMiniBattle(P_GC_ON_MINI_BATTLE message);
   void offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message);
   void endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message);
   engine::Routine offerBlock(P_GC_SELECT_BLOCK message);

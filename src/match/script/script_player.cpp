@@ -150,7 +150,7 @@ Routine ScriptPlayer::enter(bool isShown) {
     match_ = engine::Object::create("MainMessage").add<ingame_main>();
   }
   match_->useServer(*this);
-  match_->preparing.listen(*this, [this] { match_->_mapLogicInfo = map_.get(); });
+  match_->preparing.listen(*this, [this] { match_->useMapRules(*map_); });
   match_->boardLoaded.listen(*this, [this](engine::Object&) {
     for (const ScriptLine& line : std::exchange(blocks_, {})) setUpBlock(line);
   });

@@ -1,0 +1,39 @@
+#include "match/core/mini_battle.h"
+
+#include "data/records/rows_map.h"
+#include "match/core/ingame_main.h"
+#include "net/messages/match_mini_battles.h"
+
+namespace {
+
+engine::Pending pay(Player& from, Player& to, int64_t amount) {
+  return from.MoveMoney(to, from.PlayMoney, to.PlayMoney, amount);
+}
+
+// The money of the penalty kick and of the cups comes in messages of its own.
+engine::Routine Deferred_GC_MINI_BATTLE_RESULT(ingame_main& main, P_GC_MINI_BATTLE_RESULT p) {
+  const auto& first = p.resultList[0];
+  const int32_t kind = main._miniBattleSettingInfo->miniBattleType;
+  if (kind == MINI_BATTLE_TYPE::MBT_GUESS_COIN) {
+    Player& examiner = main.ExpectPlayer(first._playerId);
+    engine::Pending income;
+    for (const auto& guess : std::span(p.resultList).subspan(1)) {
+      if (guess._playerId == -1) continue;
+      Player& opponent = main.ExpectPlayer(guess._playerId);
+      if (guess._select != first._select) {
+        income = pay(opponent, examiner, guess._amount);
+      } else {
+        co_await std::exchange(income, {});
+        pay(examiner, opponent, guess._amount);
+      }
+    }
+  } else if (const auto& second = p.resultList[1];
+             kind == MINI_BATTLE_TYPE::MBT_ROCK_SIZER_PAPER && first._select != second._select) {
+    Player &examiner = main.ExpectPlayer(first._playerId), &opponent = main.ExpectPlayer(second._playerId);
+    handBeats(first._select, second._select) ? pay(opponent, examiner, second._amount)
+                                             : pay(examiner, opponent, second._amount);
+  }
+}
+const MatchHandler result{Deferred_GC_MINI_BATTLE_RESULT};
+
+}  // namespace

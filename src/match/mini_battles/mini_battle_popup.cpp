@@ -1,0 +1,214 @@
+#include "match/mini_battles/mini_battle_popup.h"
+
+#include <charconv>
+
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/random.h"
+#include "match/board/stage_parts.h"
+#include "match/core/mini_battle.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/team_colors.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/button.h"
+#include "widgets/collider.h"
+#include "widgets/grid.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+#include "widgets/sprite.h"
+
+using engine::Routine;
+using Place = engine::Ref<engine::Object>;
+
+void popup_mini_battle::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message) {
+  _stage = stage;
+  _examinerID = message.playerID;
+  const Player* own = nearPlayer();
+  _isPlayer = own && !own->Bankruptcy;
+  _isExaminer = own && main().IsSameTeam(_examinerID, own->PlayerID());
+  if (_isExaminer)
+    _isPlayer = isNear(_examinerID);
+  else if (!_isPlayer && !IsTeamMatch())
+    _isExaminer = true;
+  if (main().IsAutoPlay || main().IsWatcher()) _isPlayer = false;
+
+  _curMiniBattleSuccessReward = message.curMiniBattleSuccessReward;
+  _curMiniBattleFailReward = message.curMiniBattleFailReward;
+  _curParticipantCount = message.curMiniBattlePlayerCount - 1;
+  _multiplyValueByDice = message.multiplyValueByDice;
+  _curMultiplyValueNum =
+      message.multiplyValueByDice * message.multiplyValueBySKill * message.curMiniBattleMultiplyValue;
+  ingame_popup_manager::of(main()).ActiveBaseUI(false);
+}
+
+Routine popup_mini_battle::Close() {
+  endChoosing();
+  ingame_popup_manager& popups = ingame_popup_manager::of(main());
+  popups.ActiveBaseUI(true);
+  if (popups.CurPopupType() == INGAME_POPUP_TYPE::MINI_BATTLE) popups.ResetCurPopup();
+  co_await play("common_popup_out");
+  object().destroy();
+}
+
+// --- who takes part ----------------------------------------------------------------------------------------
+
+const Player* popup_mini_battle::nearPlayer() const {
+  if (!main().IsWatcher()) return main().Viewer();
+  for (const auto& player : main()._players)
+    if (_stage->GetHUDIndex(player->PlayerID()) == 0) return player.get();
+  return nullptr;
+}
+
+bool popup_mini_battle::isOnlooker() const {
+  return main().IsWatcher() || !nearPlayer() || nearPlayer()->Bankruptcy;
+}
+
+std::vector<const Player*> popup_mini_battle::opponents() const {
+  std::vector<const Player*> all;
+  for (const auto& player : main()._players)
+    if (!player->Bankruptcy && !main().IsSameTeam(_examinerID, player->PlayerID()))
+      all.push_back(player.get());
+  return all;
+}
+
+bool popup_mini_battle::examinerHasRewardAbility() const {
+  return main().IsLocalPlayer(_examinerID) &&
+         main().GetCharAbilityValue(_examinerID, Define::ABILITY_TYPE::ABILITY_MINI_BATTLE_REWARD_INCREASE,
+                                    true, true, true) > 0;
+}
+
+int64_t popup_mini_battle::mapReward() const {
+  constexpr int32_t wonMiniBattle = 20;  // the condition of the ability that pays
+  int64_t base = 1;
+  const auto rows = DataManager::get().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID);
+  const auto row = std::ranges::find(rows, wonMiniBattle, &MAP_ABILITY_INFO::conditionType);
+  if (row != rows.end() && !row->scriptList.empty() && row->scriptList[0].args.size() > 2) {
+    const std::string& amount = row->scriptList[0].args[2];
+    std::from_chars(amount.data(), amount.data() + amount.size(), base);
+  }
+  return base * main().state<MiniBattleStep>().CurMultiplyValue;
+}
+
+// --- the choice --------------------------------------------------------------------------------------------
+
+void popup_mini_battle::RegisterCoinEvent(std::vector<Place> choices) {
+  choices_ = std::move(choices);
+  for (int32_t index = 0; index < std::ssize(choices_); ++index)
+    if (choices_[index])
+      widget::Listener::of(*choices_[index])
+          .click.add([this, index](engine::Object&) { SelectCoin(index); }, this);
+  enableChoices(false);
+}
+
+void popup_mini_battle::enableChoices(bool on) const {
+  for (const Place& choice : choices_)
+    if (const auto collider = choice ? choice->get<widget::Collider>() : nullptr) collider->setEnabled(on);
+}
+
+void popup_mini_battle::SelectCoin(int32_t select) {
+  endChoosing();
+  if (mayChoose()) choose(select);
+}
+
+engine::Pending popup_mini_battle::choose(int32_t select) {
+  return _select == -1 ? start(SelectIndex(select), "SelectIndex") : engine::Pending();
+}
+
+engine::Pending popup_mini_battle::judge(const P_GC_MINI_BATTLE_RESULT& result) {
+  stop("SelectIndex");
+  endChoosing();
+  return start(ProcessResult(result));
+}
+
+void popup_mini_battle::endChoosing() {
+  enableChoices(false);
+  stop("CheckTime");
+  if (_goTimeCount) _goTimeCount->setActive(false);
+}
+
+void popup_mini_battle::startClock() {
+  stop("CheckTime");
+  start(CheckTime(), "CheckTime");
+}
+
+Place popup_mini_battle::showClock() {
+  if (const Place place = _goTimeCount ? nullptr : util::FindChildRecursive(object(), "time_count"))
+    _goTimeCount = widget::addTemplate(*place, "Prefab/INGAME_POPUP_TIME_COUNT");
+  if (_goTimeCount) _goTimeCount->setActive(true);
+  return _goTimeCount;
+}
+
+Routine popup_mini_battle::CheckTime() {
+  const Place clock = showClock();
+  for (int32_t left = main()._miniBattleSettingInfo->miniBattlePopupTime; left >= 0; --left) {
+    writePart(clock, "time_num", std::to_string(left));
+    if (left > 0) co_await engine::seconds(1);
+  }
+  SelectCoin(engine::random::range(0, static_cast<int>(choices_.size())));
+}
+
+// --- parts of the template ---------------------------------------------------------------------------------
+
+Place popup_mini_battle::part(std::string_view path) const { return util::Find(object(), path); }
+
+void popup_mini_battle::show(const Place& root, std::string_view path, bool on) {
+  if (const Place found = root ? util::Find(*root, path) : nullptr) found->setActive(on);
+}
+
+void popup_mini_battle::write(const Place& root, std::string_view path, const std::string& text) {
+  if (const auto label = root ? util::GetComponent<widget::Label>(*root, path) : nullptr)
+    label->setText(text);
+}
+
+engine::Pending popup_mini_battle::play(std::string_view clip) const {
+  return util::WaitAnimation(object(), clip);
+}
+
+engine::Pending popup_mini_battle::play(std::string_view path, std::string_view clip) const {
+  return util::WaitAnimation(part(path), clip);
+}
+
+std::string popup_mini_battle::money(int64_t amount) {
+  return StringManager::GetStringFromMoney(amount, true);
+}
+
+void popup_mini_battle::SetPlayerPortrait(const Player& player, const Place& portrait,
+                                          const Place& name) const {
+  if (portrait) showPortrait(*portrait, *_stage, player);
+  if (const auto label = name ? name->get<widget::Label>() : nullptr) {
+    label->setText(player.NickName());
+    label->setUseArial(StringManager::Instance().IsExistMismatchedLanguage(player.NickName()));
+  }
+}
+
+Routine popup_mini_battle::MovePlayerPortrait(const Player& player, Place portrait) {
+  if (!portrait) co_return;
+  portrait->setActive(true);
+  SetPlayerPortrait(player, portrait, util::Find(*portrait, "player_name/name"));
+  if (const auto plate = util::GetComponent<widget::Sprite>(*portrait, "player_name"))
+    plate->setName("ingame_img_player_name_" + colorNameOf(*_stage, player.PlayerID()));
+  const Place hud = _stage->GetHUD(player.PlayerID());
+  if (const Place from = hud ? util::FindChildRecursive(*hud, "img_portrait", true) : nullptr) {
+    const engine::Vec3 place = portrait->position();
+    portrait->setWorldPosition(from->worldPosition());
+    co_await util::MoveLocalPosition(*portrait, place, 0.3f).start();
+  }
+  show(portrait, "player_name", true);
+}
+
+void popup_mini_battle::showWhoMayGoBankrupt(const Place& grid) const {
+  if (!grid) return;
+  std::vector<std::pair<const Player*, int64_t>> stakes{
+      {main().GetPlayer(_examinerID), _curMiniBattleFailReward * _curParticipantCount}};
+  for (const Player* opponent : opponents()) stakes.emplace_back(opponent, _curMiniBattleSuccessReward);
+  for (const auto& [player, stake] : stakes) {
+    if (!player || player->Bankruptcy || player->PlayMoney >= stake) continue;
+    const Place line = util::Find(*grid, "player_" + colorNameOf(*_stage, player->PlayerID()));
+    if (!line) continue;
+    line->setActive(true);
+    SetPlayerPortrait(*player, {}, util::Find(*line, "name"));
+  }
+  if (const auto layout = grid->get<widget::Grid>()) layout->reposition();
+}

@@ -1,0 +1,76 @@
+// A short game between the player who stopped on its block, the examiner, and the others. The popup lets the
+// player at this device choose once and plays what the server makes of it. Each kind of game derives from it.
+#pragma once
+
+#include "match/board/match_stage.h"
+#include "net/messages/match_mini_battles.h"
+#include "ui/template_class.h"
+
+class popup_mini_battle : public engine::Component {
+ public:
+  virtual void Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message);
+  virtual engine::Routine Show() = 0;
+  engine::Pending choose(int32_t select);  // the player's choice, or the server's for them
+  // The time for choosing is over, also where a choice is still on its way out.
+  engine::Pending judge(const P_GC_MINI_BATTLE_RESULT& result);
+  virtual void ShowEmoticon(int64_t /*playerId*/, int32_t /*type*/, bool /*directCall*/) {}
+  engine::Routine Close();
+
+  bool offers(int32_t select) const { return select >= 0 && select < std::ssize(choices_); }
+
+ protected:
+  using Place = engine::Ref<engine::Object>;
+  ingame_main& main() const { return _stage->main(); }
+
+  virtual engine::Routine SelectIndex(int32_t select) = 0;
+  virtual engine::Routine ProcessResult(P_GC_MINI_BATTLE_RESULT result) = 0;
+
+  // --- who takes part
+  // Whose side of the table is the near one: the viewer's, for who watches that of the first panel.
+  const Player* nearPlayer() const;
+  bool isNear(int64_t playerId) const { return nearPlayer() && nearPlayer()->PlayerID() == playerId; }
+  bool isOnlooker() const;  // watches, or is bankrupt
+  std::vector<const Player*> opponents() const;
+  bool examinerHasRewardAbility() const;  // told to the examiner only
+  int64_t mapReward() const;              // of the games that a map's ability pays for
+
+  // --- the choice
+  void RegisterCoinEvent(std::vector<Place> choices);  // in the order of their numbers
+  void enableChoices(bool on) const;
+  virtual bool mayChoose() const { return _isPlayer; }
+  virtual void endChoosing();
+  void startClock();
+  virtual Place showClock();  // it has a "time_num"
+
+  // --- parts of the template
+  Place part(std::string_view path) const;
+  static void show(const Place& root, std::string_view path, bool on);
+  void show(std::string_view path, bool on) const { show(object(), path, on); }
+  static void write(const Place& root, std::string_view path, const std::string& text);
+  void write(std::string_view path, const std::string& text) const { write(object(), path, text); }
+  engine::Pending play(std::string_view clip) const;
+  engine::Pending play(std::string_view path, std::string_view clip) const;
+  static std::string money(int64_t amount);  // for the pictured digits
+
+  void SetPlayerPortrait(const Player& player, const Place& portrait, const Place& name) const;
+  engine::Routine MovePlayerPortrait(const Player& player, Place portrait);
+  void showWhoMayGoBankrupt(const Place& grid) const;  // for who watches
+
+  engine::Ref<MatchStage> _stage;
+  int64_t _examinerID = 0;
+  bool _isExaminer = false;  // the examiner's side is shown
+  bool _isPlayer = true;     // somebody at this device chooses
+  int32_t _curParticipantCount = 0;
+  int32_t _multiplyValueByDice = 1;
+  int32_t _curMultiplyValueNum = 1;
+  int64_t _curMiniBattleSuccessReward = 0;  // the examiner's, from each whom they beat
+  int64_t _curMiniBattleFailReward = 0;     // the examiner's, to each who beats them
+  int32_t _select = -1;
+  Place _goTimeCount;
+
+ private:
+  engine::Routine CheckTime();
+  void SelectCoin(int32_t select);
+
+  std::vector<Place> choices_;
+};

@@ -1,0 +1,105 @@
+// Hands the server's messages about a mini battle to its popup.
+#include "data/records/rows_map.h"
+#include "match/board/stage_parts.h"
+#include "match/board/toll_markers.h"
+#include "match/core/match_views.h"
+#include "match/core/mini_battle.h"
+#include "match/mini_battles/mini_battle_popup.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+
+using engine::Pending;
+using engine::Routine;
+
+namespace {
+
+class MiniBattles : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  Routine open(P_GC_ON_MINI_BATTLE message);
+  Routine nameKeeper(const Player& keeper);
+  Pending select(const P_GC_MINI_BATTLE_SELECT& message);
+  Pending showResult(const P_GC_MINI_BATTLE_RESULT& message);
+  void showEmoticon(const P_GC_EMOTICON& message) const;
+  Pending closeUndecided();
+  void showMultiplier() const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<popup_mini_battle> _curMiniBattle;
+};
+const MatchView<MiniBattles> view{1260};
+
+void MiniBattles::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.after<P_GC_ON_MINI_BATTLE>(*this, &MiniBattles::open);
+  main.after<P_GC_MINI_BATTLE_SELECT>(*this, &MiniBattles::select);
+  main.before<P_GC_MINI_BATTLE_RESULT>(*this, &MiniBattles::showResult);
+  main.onArrival<P_GC_EMOTICON>(*this, &MiniBattles::showEmoticon);
+  main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { return closeUndecided(); });
+  main.state<MiniBattleStep>().changed.listen(*this, &MiniBattles::showMultiplier);
+  main.showState.listen(*this, &MiniBattles::showMultiplier);
+}
+
+void MiniBattles::showMultiplier() const {
+  ingame_main& main = _stage->main();
+  const BoardBlock* block = main.GetBlock(BoardBlock::BT_MINI_BATTLE);
+  if (const auto number = block ? keptOnBlock(*_stage, block->Id(), "minibattle_number", "Prefab/") : nullptr)
+    number->getOrAdd<MiniBattleMultiple>().SetMultiplyValue(main.state<MiniBattleStep>().CurMultiplyValue);
+}
+
+Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
+  ingame_main& main = _stage->main();
+  main.ExpectPlayer(message.playerID);
+  co_await closeUndecided();
+  const Player* keeper = main.GetPlayer(message.targetMiniBattlePlayer);
+  if (keeper && main.MapLogicInfo().miniBattleType == MINI_BATTLE_TYPE::MBT_PENALTY)
+    co_await nameKeeper(*keeper);
+  const auto popup = ingame_popup_manager::of(main).ShowFresh(INGAME_POPUP_TYPE::MINI_BATTLE);
+  if (!popup) co_return;
+  engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
+  _curMiniBattle = popup->get<popup_mini_battle>();
+  _curMiniBattle->Init(*_stage, message);
+  co_await _curMiniBattle->start(_curMiniBattle->Show());
+}
+
+Routine MiniBattles::nameKeeper(const Player& keeper) {
+  const StringManager& texts = StringManager::Instance();
+  start(MatchToasts::of(_stage->main())
+            .ShowCommonToastString(texts.GetString("mini_battle_title_penalty"),
+                                   texts.Format("mini_battle_desc_penalty", {keeper.NickName()}), 3));
+  if (const auto hud = _stage->GetHUD(keeper.PlayerID()))
+    start(util::DelayDeactive(hud->findDeep("eff_Target_hud"), 3));
+  if (const auto effects = _stage->GetCharEffect(keeper.PlayerID()))
+    co_await effects->StartBuffEffect("eff_skill_target_character");
+}
+
+Pending MiniBattles::select(const P_GC_MINI_BATTLE_SELECT& message) {
+  if (!_curMiniBattle || _stage->main().IsWatcher()) return {};
+  if (_curMiniBattle->offers(message.select)) return _curMiniBattle->choose(message.select);
+  engine::logError("The mini battle has no choice " + std::to_string(message.select));
+  return {};
+}
+
+Pending MiniBattles::showResult(const P_GC_MINI_BATTLE_RESULT& message) {
+  return _curMiniBattle ? _curMiniBattle->judge(message) : Pending();
+}
+
+void MiniBattles::showEmoticon(const P_GC_EMOTICON& message) const {
+  if (_curMiniBattle && isMiniBattleEmoticon(message.emotionType) && !_stage->main().IsWatcher())
+    _curMiniBattle->ShowEmoticon(message.playerID, message.emotionType, false);
+}
+
+Pending MiniBattles::closeUndecided() {
+  const auto popup = std::exchange(_curMiniBattle, nullptr);
+  return popup ? popup->start(popup->Close()) : Pending();
+}
+
+}  // namespace

@@ -10,7 +10,6 @@
 #include "data/records/mode_presets.h"
 #include "data/records/mode_records.h"
 #include "data/records/rows_story.h"
-#include "data/records/user_account.h"
 #include "engine/event.h"
 
 // --- the story
@@ -148,14 +147,6 @@ struct VERIFY_EMAIL {
 struct GuildRaidSupport {
   GuildRaidSupportSkill InGameSupportSkill;
   GuildRaidSupportGoods InGameSupportGoods;
-};
-
-// The team mate of the last match, whom the lobby offers as a friend.
-struct RequestFriends {
-  void ResetRequestFriends() { requestFriends_Item1 = {}; }
-
-  USER_INFO requestFriends_Item1;
-  int32_t requestFriends_Item2 = 0;
 };
 
 int32_t GetMapSkillPreset(int32_t mapIndex);  // the deck that is played on this map; 0 for none

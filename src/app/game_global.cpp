@@ -1,5 +1,6 @@
 #include "app/game_global.h"
 
+#include "app/device_checks.h"
 #include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
@@ -9,12 +10,24 @@
 #include "engine/log.h"
 #include "engine/settings.h"
 #include "engine/world.h"
+#include "platform/sdk/google_pc.h"
 
 namespace {
 
 std::unique_ptr<GameGlobal>& instance() {
   static std::unique_ptr<GameGlobal> instance;
   return instance;
+}
+
+// The PC edition shows the player what the keys do.
+void nameKeys() {
+  std::vector<Tessly::GoogleInputGroup> groups;
+  for (const auto& group : InputSDKMappingProvider().OnProvideInputMap().groups) {
+    auto& named = groups.emplace_back(Tessly::GoogleInputGroup{group.label, {}}).mGoogleInputActions;
+    for (const auto& action : group.actions)
+      named.push_back({action.label, action.id, action.keyCodes, action.mouseActions});
+  }
+  Tessly::GooglePC::SetInputKeyMapping(groups);
 }
 
 // Stays while scenes come and go.
@@ -25,9 +38,15 @@ class GameGlobalContainer : public engine::Component {
     MLog::SetMaxLineLength(1024);
     const bool isLookedAfter = !engine::settings::getText("SHOWLOG_ACCOUNTSEQ").empty();
     if (BuildSetting::_isShowLog || isLookedAfter) MLog::SetLogEnable(true);
+    if (util::IsGooglePlayPC()) nameKeys();
   }
   void paused(bool isPause) override {
     engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
+    // In the lobby, above the open missions, whether the address is verified by now; elsewhere, purchases
+    // are to be restored again.
+    engine::notBuilt(GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_LOBBY
+                         ? "WebNetworkMgr.SendVerifiedEmail"
+                         : "GameGlobal._RestoreItemExcuted");
     stop("SoundWaitforSecond");
     if (isPause) {
       SoundManager::SetMuteBGM(true);

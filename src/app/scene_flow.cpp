@@ -213,7 +213,15 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
 
 Routine SceneFlow::CoLoadBridgeScene() {
   const InputHold hold;
-  if (const auto show = SceneFlowNeeds::get().showLoadingScreen) _ingameLoading = show(_ingameLoading);
+  constexpr int32_t noLoadingScreen = 2, storyWithoutLogin = 3;
+  if (const auto show = SceneFlowNeeds::get().showLoadingScreen) {
+    engine::guarded("loading screen", [&] { _ingameLoading = show(_ingameLoading); });
+    if (!_ingameLoading) flowHooks.giveUpLoading(noLoadingScreen);
+  }
+  if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && flowHooks.isStoryPlaying()) {
+    if (_ingameLoading) _ingameLoading->destroy();  // it would cover the popup
+    co_return flowHooks.giveUpLoading(storyWithoutLogin);
+  }
   if (_nextScene == SCENE::SCENE_LOBBY)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
   releaseController();

@@ -1,6 +1,7 @@
 #include "app/tournament_state.h"
 
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "net/messages/match_turn.h"
@@ -26,6 +27,14 @@ int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times
   return count - 1;
 }
 
+// The five phases follow each other; each has its end second and not its first.
+int32_t phaseNow(const std::array<int64_t, 6>& bounds) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (int32_t phase = 1; phase < std::ssize(bounds); ++phase)
+    if (bounds[phase - 1] < now && now <= bounds[phase]) return phase;
+  return Define::TOURNAMENT_STATE::TST_NONE;
+}
+
 // The player's line of the result, if this was the player's match in that bracket.
 const BATTLE_RESULT_PLAYER_INFO* ownResult(const auto& bracket, const P_GC_GAME_END& end) {
   const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
@@ -46,6 +55,21 @@ bool leavesReplay() {
 }
 
 }  // namespace
+
+int32_t TOURNAMENT_INFO::state() const {
+  if (!info) return Define::TOURNAMENT_STATE::TST_NONE;
+  return phaseNow({info->timestampForRegistrationBegin, info->timestampForRegistrationEnd,
+                   info->timestampForDoingMatchBegin, info->timestampForDoingMatchEnd,
+                   info->timestampForShowResultBegin, info->timestampForShowResultEnd});
+}
+
+int32_t LEAGUE_TOURNAMENT_INFO::state() const {
+  if (!info || !timeInfo) return Define::TOURNAMENT_STATE::TST_NONE;
+  constexpr int64_t opensEarly = 10;  // seconds
+  return phaseNow({timeInfo->registStartTime - opensEarly - 1, timeInfo->registEndTime,
+                   timeInfo->matchStartTime, timeInfo->matchEndTime, timeInfo->resultGuideStartTime,
+                   timeInfo->resultGuideEndTime});
+}
 
 int32_t TOURNAMENT_INFO::stageIndex() const {
   if (!info) return -1;
@@ -93,6 +117,24 @@ void FinalTournamentInfo::UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_IN
 void FinalTournamentInfo::ObserverInfoReset() {
   _playState = _observerGameserverID = -1;
   _observerRoomStartTime = _observerGameroomID = -1;
+}
+
+int32_t FinalTournamentInfo::ClientStage() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!times) return 0;
+  const auto& begins = times->timestampForStageBegin;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (int32_t game = 1; game <= std::ssize(begins); ++game)
+    if (begins[game - 1] <= now &&
+        now < (game < std::ssize(begins) ? begins[game] : times->timestampForShowResultBegin))
+      return game;
+  return 0;
+}
+
+std::optional<int64_t> FinalTournamentInfo::stageEnd() {
+  const int32_t game = ClientStage();
+  if (game == 0) return std::nullopt;
+  return schedules()._scheduleFinalTournamentTimeInfo->timestampForStageEnd[game - 1];
 }
 
 bool Tournaments::isAnnounced(int32_t playType) const {

@@ -32,6 +32,7 @@ struct Bracket {
 
 struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_INFO,
                                  P_GC_TOURNAMENT_MATCHTABLE_INFO, P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP> {
+  int32_t state() const;       // a Define::TOURNAMENT_STATE
   int32_t stageIndex() const;  // -1 without stages
   int32_t stage() const { return stageIndex() + 1; }
   std::optional<int64_t> stageEnd() const;
@@ -43,6 +44,7 @@ struct LEAGUE_TOURNAMENT_INFO
               P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO, P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP> {
   std::optional<LEAGUE_TOURNAMENT_TIME_INFO> timeInfo;  // the times of `info`, on the day that it came
 
+  int32_t state() const;        // a Define::TOURNAMENT_STATE
   int32_t GetMaxStage() const;  // 0 for more players than four stages hold
   int32_t stageIndex() const;   // -1 without stages
   int32_t stage() const { return stageIndex() + 1; }
@@ -60,6 +62,8 @@ struct FinalTournamentInfo {
 
   void UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message);
   void ObserverInfoReset();
+  static int32_t ClientStage();  // which of its three games is on; 0 for none
+  static std::optional<int64_t> stageEnd();
 };
 
 struct Tournaments {

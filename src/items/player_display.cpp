@@ -18,6 +18,7 @@
 #include "engine/settings.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
+#include "ui/web_pictures.h"
 #include "widgets/label.h"
 
 namespace util {
@@ -33,7 +34,7 @@ bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
 std::string rankText(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }
 
 void show(const TextureRef& tex, std::string_view path) {
-  if (tex) tex->setPath(path);
+  if (tex) UiToolkitUtil::SetTexture2(*tex, path);
 }
 
 void showMedal(const TextureRef& tex, const char* family, int64_t rank) {
@@ -64,8 +65,7 @@ void showPortrait(const TextureRef& tex, int32_t characterId) {
 }
 
 void showPhoto(const TextureRef& tex, std::string_view address) {
-  show(tex, "Sprite/defaultProfileIcon");
-  if (address.starts_with("http")) engine::notBuilt("TextureLoader: a profile picture by its address");
+  if (tex) UiToolkitUtil::SetProfileImageFromURL(*tex, address);
 }
 
 void showVipPart(const TextureRef& tex, std::string_view path) {

@@ -1,6 +1,5 @@
 // The rules of scenes whose controllers are still to come. Each line moves beside its controller.
 #include "app/scene_flow.h"
-#include "engine/log.h"
 
 namespace {
 
@@ -8,12 +7,6 @@ using SCENE = SceneFlow::SCENE;
 
 int32_t lobby() { return SCENE::SCENE_LOBBY; }
 int32_t miniGames() { return SCENE::SCENE_MINIGAME; }
-
-// These are gone back to only while their tournament is at the right stage.
-int32_t byTournamentStage() {
-  engine::notBuilt("TOURNAMENT_INFO.state");
-  return lobby();
-}
 
 const SceneRegistration rules[] = {
     {SCENE::SCENE_ROOM, {.madeAnew = true}},
@@ -27,13 +20,6 @@ const SceneRegistration rules[] = {
     {SCENE::SCENE_EXPEDITION, {.backTo = miniGames}},
     {SCENE::SCENE_TOURNAMENT_ROOM, {.backTo = lobby}},
     {SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM, {.backTo = lobby}},
-    {SCENE::SCENE_TOURNAMENT_LOBBY, {.backTo = byTournamentStage}},
-    {SCENE::SCENE_TOURNAMENT_MATCH, {.backTo = byTournamentStage}},
-    {SCENE::SCENE_TOURNAMENT_REWARD, {.backTo = byTournamentStage}},
-    {SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, {.backTo = byTournamentStage}},
-    {SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, {.backTo = byTournamentStage}},
-    {SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, {.backTo = byTournamentStage}},
-    {SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD, {.backTo = byTournamentStage}},
 };
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "session/disconnect.h"
 
+#include "app/application.h"
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
@@ -69,6 +71,10 @@ Routine atLoginScene(std::optional<bool> useDircetReconnect) {
   }
   engine::settings::setInt("CHECK_BUNDLE_VERSION", 1);
 }
+
+const auto loadingFails = flowHooks.giveUpLoading = [](int32_t errorCode) {
+  NetworkProcess::ShowDisconnectPopup(errorCode, -1, false, "ERROR_STORY_END");
+};
 
 }  // namespace
 
@@ -153,8 +159,8 @@ void NetworkProcess::DisconnectInLobby(bool useDircetReconnect) {
   const bool comesBack = isPastLogin && hasPlatformUser();
 
   DoDisconnect();
-  dropGameState();
-  global.isContinueGame = global._QuickMatch.Use = false;
+  ClearVariables();
+  global.isContinueGame = false;
   global._lobbyPacketReceiveFinished = true;
   global.ClearMatchRoom();
   global.ClearLock();

@@ -4,6 +4,8 @@
 #include "core/time_manager.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
+#include "platform/front/analytics.h"
+#include "platform/log/brevant_common_log.h"
 #include "session/disconnect.h"
 
 namespace {
@@ -15,6 +17,8 @@ class KeepAlive : public engine::Component {
 
   void paused(bool isPause) override {
     const GameGlobal& global = GameGlobal::Instance();
+    // The collector ends the measuring by itself.
+    if (!isPause && RUVPluginHelper::isTesslyTrackerSession) BrevantCommonLog::TrackerEventGamePlayStart();
     if (global.currentScene != GameGlobal::SCENE::SCENE_GAME || global.isIngameTutorial)
       NetworkProcess::Send_CG_DELAYED_PINGPONG();
     if (!isPause && global.account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();

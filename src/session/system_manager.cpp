@@ -38,10 +38,7 @@ SystemManager& SystemManager::Instance() {
   return *instance;
 }
 
-void SystemManager::started() {
-  engine::notBuilt("OnOffHelper.Clear, OnUpdate");  // now, and first thing in every frame
-  engine::Input::get().setMultiTouch(false);
-}
+void SystemManager::started() { engine::Input::get().setMultiTouch(false); }
 
 void SystemManager::update() {
   if (DataManager::get().isLoad) watchIdleTime();

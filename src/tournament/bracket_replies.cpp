@@ -43,7 +43,8 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   if (info.maxStageCount < 0 || info.maxStageCount > std::ssize(info.timestampForStageBegin))
     return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
   tournament().info = info;
-  // With the schedule, SubCharacterCount, and "Tournament_42" in the tournament's scenes.
+  if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
+  // With the schedule, and "Tournament_42" in the tournament's scenes.
   engine::notBuilt("TOURNAMENT_INFO.rewardList, GameGlobal.CheckStageUpdate");
   NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());
   engine::notBuilt("TournamentBettingInfo");  // asks about the bets that are open
@@ -144,7 +145,7 @@ const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
 
 const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   finals()._info = info;
-  engine::notBuilt("GameGlobal.SubCharacterCount");
+  if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
 }};
 
 const net::Store finalistsTold{

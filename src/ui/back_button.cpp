@@ -4,7 +4,10 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "text/text_of.h"
 #include "ui/gui_manager.h"
+#include "ui/match_back_key.h"
+#include "ui/movies/movie_player.h"
 #include "ui/popup_manager.h"
 #include "widgets/events.h"
 
@@ -25,6 +28,28 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
   for (auto at = claims().lower_bound(first); at != claims().upper_bound(last); ++at)
     if (at->second()) return true;
   return false;
+}
+
+void serveMatch() {
+  if (GameGlobal::Instance().isIngameTutorial) {
+    engine::notBuilt("direction_tutorial.ToggleTutorialQuit");  // or its dialog's tap, until it is cleared
+    claimed(BackKeyOrder::exit, BackKeyOrder::exit);
+    return;
+  }
+  matchBackKey.closeChoices();
+  claimed(BackKeyOrder::autoPlay, BackKeyOrder::exit);
+}
+
+void askToLeaveWorldRun() {
+  const auto leave = [] {
+    GUIManager::Instance()->ClearAllPopup();
+    GUIManager::Instance()->ClearAlwaysOnTop();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  };
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                             .message = text::of("Worldrun_exit_confirm"),
+                             .okAction = leave,
+                             .isImmediately = true});
 }
 
 // While the UI takes no touches, the back key does nothing either.
@@ -105,8 +130,8 @@ void BackButtonController::update() {
 void BackButtonController::press() {
   const int32_t scene = GameGlobal::Instance().currentScene;
   if (scene == SCENE::SCENE_GAME) {
-    if (!claimed(BackKeyOrder::chat, BackKeyOrder::chat) && !serveNewest())
-      claimed(BackKeyOrder::autoPlay, BackKeyOrder::exit);
+    if (!matchBackKey.isHeld() && !claimed(BackKeyOrder::chat, BackKeyOrder::chat) && !serveNewest())
+      serveMatch();
     return;
   }
   if (scene == SCENE::SCENE_LOGIN) return toggleQuitDialog();
@@ -115,10 +140,12 @@ void BackButtonController::press() {
   if (gui == nullptr) return;
   const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
   if (waiting && waiting->active()) return;
+  if (MobileMovieManager::isMovie() && engine::World::current().sceneName() != "scene_update") return;
   if (gui->_goCurrentRootUI)
     if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
   if (serveNewest() || GameGlobal::Instance().isIngameTutorial) return;
   if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
+  if (scene == SCENE::SCENE_RUN) askToLeaveWorldRun();
 }
 
 bool BackButtonController::serveNewest() {
@@ -134,8 +161,7 @@ bool BackButtonController::serveNewest() {
 }
 
 void BackButtonController::toggleQuitDialog() {
-  if (quitDialog_)
-    std::exchange(quitDialog_, {})->destroy();
-  else
-    quitDialog_ = PopupManager::ShowPopupEx({.popupType = PopupType::ENDING});
+  if (quitDialog_) return std::exchange(quitDialog_, {})->destroy();
+  engine::notBuilt("AdsManager.CanAds");  // AD_GAME_END: then ENDING_AD, but not at the login
+  quitDialog_ = PopupManager::ShowPopupEx({.popupType = PopupType::ENDING});
 }

@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_collection.h"
@@ -51,11 +52,12 @@ bool isOpen(Move code) {
       return hasGuild();
     case Move::GUILD_CREATE:
       return !hasGuild();
+    case Move::TOURNAMENT:
+      return tournaments().tournamentInfo.info.has_value();
     case Move::SHOP_TOPAZ:      // while something is on sale for topaz
-    case Move::TOURNAMENT:      // once it was told of
     case Move::PERIOD_MISSION:  // in its period
     case Move::BOX_GACHAN:      // until its end
-      engine::notBuilt("Shortcut.isOpen of SHOP_TOPAZ, TOURNAMENT, PERIOD_MISSION, BOX_GACHAN");
+      engine::notBuilt("Shortcut.isOpen of SHOP_TOPAZ, PERIOD_MISSION, BOX_GACHAN");
       return false;
     default:
       return true;

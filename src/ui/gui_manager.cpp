@@ -187,7 +187,12 @@ GUILayer* GUIManager::GetEmptyPopupInfo() {
 }
 
 const GUILayer* GUIManager::SetPopup(Object& popup, bool changeLayer) {
-  GUILayer* const layer = GetEmptyPopupInfo();
+  GUILayer* layer = GetEmptyPopupInfo();
+  // A template that is drawn on the uppermost layer stays there, whatever is free below.
+  if (GUILayer& top = _arrPopupInfo.back(); layer != nullptr && popup.layer() == top._Layer) {
+    layer = &top;
+    top._Pivot->setActive(true);
+  }
   if (layer == nullptr) {
     popup.destroyNow();
     PopupManager::ShowToastID("error_popup_full");

@@ -18,7 +18,11 @@ void PrefabInstance::Initialize() {
     const engine::Vec3 place = object().worldPosition();
     object().setWorldPosition({place.x, place.y, _zPos});
   }
-  if (!_prefab.empty()) instance_ = AddChild(object(), _prefab);
+  if (_prefab.empty()) return;
+  const std::string name = _prefab.substr(_prefab.rfind('/') + 1);
+  for (size_t i = 0; i < object().childCount(); ++i)
+    if (object().child(i).name().find(name) != name.npos) object().child(i).destroy();
+  instance_ = AddChild(object(), _prefab);
 }
 
 engine::Ref<engine::Object> PrefabInstance::AddChild(engine::Object& parent, std::string_view path) const {

@@ -51,6 +51,13 @@ void SceneMessageEx::Release() {
 
 // --- tutorials
 
+static const BackKey quitsTutorial{BackKeyOrder::tutorial, [] {
+                                     SceneMessageEx* const controller = SceneMessageEx::current();
+                                     if (!controller || !controller->IsPlayingTutorial()) return false;
+                                     controller->ToggleTutorialQuit();
+                                     return true;
+                                   }};
+
 bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
   if (developerSwitches().SkipTutorial_) return true;
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorialName);

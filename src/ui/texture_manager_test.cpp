@@ -1,6 +1,7 @@
 #include "ui/texture_manager.h"
 
 #include "testing/playing.h"
+#include "ui/web_pictures.h"
 
 namespace {
 
@@ -24,6 +25,25 @@ TEST_F(Playing, WebPicturesAreFetchedOnceAndTheNewestRequestWins) {
   show(a, "1"), pass(2);
   EXPECT_EQ(a.texture()->width(), 1);
   EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
+}
+
+TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
+  servers().replace("/pictures/*", [](const servers::WebRequest& request) {
+    if (request.path.ends_with("gone")) return servers::WebReply{.status = 404};
+    const auto png = engine::Picture{3, 1, std::vector<uint32_t>(3)}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  auto& face = engine::Object::create("face").add<widget::Texture>();
+  const auto show = [&](const char* name) {
+    UiToolkitUtil::SetProfileImageFromURL(face, servers().address() + "/pictures/" + name);
+  };
+  const auto showsPhoto = [&] { return pass(2), face.texture()->width() == 3; };
+  show("ann");
+  EXPECT_TRUE(showsPhoto());
+  show("bob"), UiToolkitUtil::SetProfileImageFromURL(face, "");
+  EXPECT_FALSE(showsPhoto());
+  show("gone");
+  EXPECT_FALSE(showsPhoto());
 }
 
 }  // namespace

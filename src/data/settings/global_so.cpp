@@ -22,6 +22,8 @@ void GlobalSo::fields(engine::FieldVisitor& f) {
   f("IgnoreChangeObjectDark", IgnoreChangeObjectDark);
   f("CommonSkillCardFontSizeByMadnessFestival", CommonSkillCardFontSizeByMadnessFestival);
   f("Masquerade", Masquerade), f("CharacterPic", CharacterPic);
+  f("FairyTale", FairyTale), f("Wedding", Wedding), f("Western", Western), f("Pet", Pet);
+  f("TutorialGameStartEffectSo", TutorialGameStartEffectSo);
   f("overAspect", overAspect), f("fixedPadResolutionList", fixedPadResolutionList);
   f("adsTimeOut", adsTimeOut), f("dealyedPingPongByAds", dealyedPingPongByAds);
   f("editionFrom", editionFrom), f("editionTo", editionTo);

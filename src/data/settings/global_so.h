@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/settings/settings_asset.h"
+#include "data/settings/theme_settings.h"
 #include "engine/curve.h"
 
 struct GlobalSo : engine::Component {
@@ -24,6 +25,9 @@ struct GlobalSo : engine::Component {
     engine::Color Red{1, 0.3f, 0.25f}, Blue{0.25f, 0.55f, 1};
     void fields(engine::FieldVisitor& f) { f("Red", Red), f("Blue", Blue); }
   } CharacterPic;  // outlines of portraits
+  FairyTaleSettings FairyTale;
+  WeddingSettings Wedding;
+  WesternSettings Western;
 
   // --- the screen's shape
   engine::Vec2 overAspect{4.1f, 3};
@@ -50,6 +54,11 @@ struct GlobalSo : engine::Component {
   int GuildRaidSupportGridCellHeight = 190, GuildRaidEquipGridCellHeight = 163;
   int SkillCardToolTipMaxHeight = 400;
   int DefaultPetAdditionalCount = 2;
+  PetSettings Pet;
+  struct TutorialGameStartEffectSo {
+    engine::Vec3 Position;
+    void fields(engine::FieldVisitor& f) { f("Position", Position); }
+  } TutorialGameStartEffectSo;
   int CHECK_LEVEL_SKILL_ALL_EQUIP = 6;  // up to this level a deck may have gaps
   struct SlotLevel {
     int slot = 0, limitLevel = 0;

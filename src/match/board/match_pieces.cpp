@@ -5,8 +5,10 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "items/player_display.h"
 #include "match/board/block_control.h"
 #include "match/board/fixed_character.h"
 #include "match/board/hud_places.h"
@@ -37,6 +39,22 @@ const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER&
 }
 
 std::string bodyPath(int32_t charId) { return text::format("Character/INGAME_CHARACTER_{0:D2}", charId); }
+
+// The best of the ladder's last round wear one.
+void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record) {
+  if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL || !character.RenderObject() ||
+      !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
+    return;
+  const auto* row = data::firstWhere(DataManager::get()._rankerIngameCharEffect, [&](const auto& ranks) {
+    return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
+  });
+  const auto body = character.RenderObject()->find(character.Use3D ? "main_3d" : "main");
+  const auto effect =
+      row && body ? engine::assets::instantiate(row->charEffectName.view(), body.get()) : nullptr;
+  if (!effect) return;
+  character.CharLadderRankEffectAni = effect->get<engine::ClipPlayer>();
+  if (const auto flare = effect->find("start")) flare->setActive(false);
+}
 
 }  // namespace
 
@@ -119,9 +137,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   if (isSolid && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;
-  constexpr int32_t rankerOfTheLadder = 2;
-  if (player.GameRecordInfo().rewardLadderType == rankerOfTheLadder)
-    engine::notBuilt("util.IsLadderRankerPart");  // last round's rankers wear _rankerIngameCharEffect
+  addRankerEffect(character, player.GameRecordInfo());
   if (GameGlobal::Instance().isIngameTutorial) engine::notBuilt("ingame_main.TutorialChangeChar");
   piece.add<alert_control>().Init(*this, "mark_mount");
   piece.add<alert_queue_control>().Init(*this, "mark_mount");

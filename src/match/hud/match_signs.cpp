@@ -87,8 +87,7 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
   if (PlayTypeHelper::IsPlayTournamentMode(playType())) return tournaments().tournamentInfo.stageEnd();
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType()))
     return tournaments()._leagueTournamentInfo.stageEnd();
-  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType()))
-    engine::notBuilt("FinalTournamentInfo._scheduleInfo");
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType())) return FinalTournamentInfo::stageEnd();
   if (!PlayTypeHelper::IsPlayTeamTagMode(playType())) return {};
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
   const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);

@@ -19,6 +19,7 @@
 #include "net/messages/match_mini_battles.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
+#include "rules/content_rules.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -130,8 +131,9 @@ BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
   Seat seat{.id = user._userInfo->accountSeq, .vey = broughtVey, .money = startMoney};
   const bool isOwner = global().IsOwner(seat.id);
   if (isTutorial_ && isOwner) {
-    engine::notBuilt("util.IsShowIngameAd");  // character 51 then
-    wear(1, 1, 1);
+    constexpr int32_t lentForAnAdvert = 51;
+    engine::notBuilt("StorymodeManager._isReplayIngame");  // a replay has no advert
+    wear(util::IsShowIngameAd() ? lentForAnAdvert : 1, 1, 1);
     seat.vey += std::exchange(seat.money, 0);  // the tutorial puts it on the table
   } else if (isTutorial_) {
     wear(tutor, 1, 500);

@@ -1,6 +1,7 @@
 #include "match/popups/result_popup.h"
 
 #include "app/game_global.h"
+#include "app/interleague_manager.h"
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -149,9 +150,10 @@ void popup_result::leaveFor(std::string_view tapped) const {
     return global.ChangeScene(SCENE::SCENE_LOBBY);
   }
   if (PlayTypeHelper::IsPlayTypeMatchUpArena(type)) {
-    // Who has lost goes back to SCENE_MATCHUP_ARENA while the war has started and is closed to them.
-    if (!mine()._isWin) engine::notBuilt("GameGlobal._isEnableWar");
-    return global.ChangeScene(SCENE::SCENE_LOBBY);
+    const InterleagueManager& war = InterleagueManager::instance();
+    const bool isFirstLoss =
+        !mine()._isWin && war._isEnableWar <= 0 && war.GetWarCurrentState() == war_state::start;
+    return global.ChangeScene(isFirstLoss ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
   }
   global.ChangeScene(_playStageLevel > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
 }

@@ -1,0 +1,25 @@
+#include "data/settings/mode_settings.h"
+
+namespace {
+
+const engine::ComponentClass<WorldRunSo> worldRun{"WorldRunSo"};
+const engine::ComponentClass<GameMapSo> gameMap{"GameMapSo"};
+const engine::ComponentClass<TournamentItemBanSo> itemBan{"TournamentItemBanSo"};
+
+}  // namespace
+
+void WorldRunSo::fields(engine::FieldVisitor& f) {
+  f("ACTION_POINT_JUMP_POWER", ACTION_POINT_JUMP_POWER), f("ACTION_POINT_JUMP_EASE", ACTION_POINT_JUMP_EASE);
+  f("DURATION_CARD_DISAPPEAR", DURATION_CARD_DISAPPEAR), f("DURATION_CARD_REMOVE", DURATION_CARD_REMOVE);
+  f("DESTMARK_DEPTH", DESTMARK_DEPTH), f("DELAY_FOCUS_BLOCK", DELAY_FOCUS_BLOCK);
+}
+
+void GameMapSo::fields(engine::FieldVisitor& f) {
+  f("BT_GOOD_GAME_BLOCK_INFO_STRING_KEY", BT_GOOD_GAME_BLOCK_INFO_STRING_KEY);
+  f("BT_BAD_GAME_BLOCK_INFO_STRING_KEY", BT_BAD_GAME_BLOCK_INFO_STRING_KEY);
+}
+
+void TournamentItemBanSo::fields(engine::FieldVisitor& f) {
+  f("tournamentStages", tournamentStages), f("leagueTournamentStages", leagueTournamentStages);
+  f("finalTournamentStages", finalTournamentStages);
+}

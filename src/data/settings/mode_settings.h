@@ -1,0 +1,35 @@
+// What designers tune about single maps and modes; each is read with util::LoadSo.
+#pragma once
+
+#include "data/settings/settings_asset.h"
+#include "engine/ease.h"
+
+struct WorldRunSo : engine::Component {
+  float ACTION_POINT_JUMP_POWER = 10;
+  engine::Ease ACTION_POINT_JUMP_EASE = engine::Ease::inOutQuint;
+  float DURATION_CARD_DISAPPEAR = 0.6f, DURATION_CARD_REMOVE = 2.1f;  // seconds
+  int DESTMARK_DEPTH = -55;     // taken off the destination mark's depth
+  int DELAY_FOCUS_BLOCK = 200;  // milliseconds
+
+  void fields(engine::FieldVisitor& f) override;
+};
+
+// The keys of what the good and the bad game block say about themselves.
+struct GameMapSo : engine::Component {
+  std::string BT_GOOD_GAME_BLOCK_INFO_STRING_KEY, BT_BAD_GAME_BLOCK_INFO_STRING_KEY;
+
+  void fields(engine::FieldVisitor& f) override;
+};
+
+// The titles of the tournaments' stages.
+struct TournamentItemBanSo : engine::Component {
+  struct Stage {
+    int stage = 0;
+    std::string title;
+    void fields(engine::FieldVisitor& f) { f("stage", stage), f("title", title); }
+  };
+  std::vector<std::string> tournamentStages;  // by the stage's index
+  std::vector<Stage> leagueTournamentStages, finalTournamentStages;
+
+  void fields(engine::FieldVisitor& f) override;
+};

@@ -1,0 +1,90 @@
+// The shares that single themes and features have of GlobalSo.
+#pragma once
+
+#include "engine/component.h"
+
+struct FairyTaleSettings {
+  struct Keys {
+    int ID = 0;  // of an active ability
+    std::string TitleKey, DescriptionKey;
+    void fields(engine::FieldVisitor& f) {
+      f("ID", ID), f("TitleKey", TitleKey), f("DescriptionKey", DescriptionKey);
+    }
+  };
+  std::vector<Keys> ActiveAbilityStringKeys;
+
+  void fields(engine::FieldVisitor& f) { f("ActiveAbilityStringKeys", ActiveAbilityStringKeys); }
+};
+
+struct PetSettings {
+  std::string PetResultTablePath = "table", PetResultStatusPath = "table/stat";
+  engine::Vec3 PetHouseDefaultScale{2, 2, 2};
+
+  void fields(engine::FieldVisitor& f);
+};
+
+struct WeddingSettings {
+  // Of a bouquet's tooltip. The pivot is a widget::Pivot, the flips are widget::Flip.
+  struct Layout {
+    engine::Vec3 ToolTipPos, BgPos, FlowerPos, DecoPos, TitlePos, DescriptionPos;
+    int BgPivot = 0, BgFlip = 0, FlowerFlip = 0;
+    void fields(engine::FieldVisitor& f);
+  };
+  struct Ability {
+    int AbilityId = 0;
+    std::string SpriteName;
+    void fields(engine::FieldVisitor& f) { f("AbilityId", AbilityId), f("SpriteName", SpriteName); }
+  };
+  struct Bouquet {
+    int BouquetType = 0, Group = 0;
+    std::string SpriteName;
+    void fields(engine::FieldVisitor& f) {
+      f("BouquetType", BouquetType), f("Group", Group), f("SpriteName", SpriteName);
+    }
+  };
+  struct OwnerColor {
+    int PlayerColorIndex = 0;
+    std::string SpriteName;
+    void fields(engine::FieldVisitor& f) {
+      f("PlayerColorIndex", PlayerColorIndex), f("SpriteName", SpriteName);
+    }
+  };
+  struct BouquetColor {
+    int PlayerColorIndex = 0;
+    std::string BouquetSpriteName, CountSpriteName;
+    void fields(engine::FieldVisitor& f);
+  };
+
+  Layout LeftOption, RightOption;
+  std::vector<int> CheckToolTipBlocks;
+  std::vector<Ability> SubAbilities;
+  std::vector<Bouquet> BackgroundBouquetSpriteInfo, ObjectBouquetSpriteInfo;
+  std::vector<OwnerColor> SoloOwnerColorInfos, TeamOwnerColorInfos;
+  std::vector<BouquetColor> SoloBouquetColorInfos, TeamBouquetColorInfos;
+  float FlowerShowerTime = 0;  // seconds
+  engine::Vec3 BouquetPos;
+
+  void fields(engine::FieldVisitor& f);
+};
+
+struct WesternSettings {
+  struct Shot {
+    engine::Vec3 Bounds{0, 0.1f, 0};
+    float Duration = 0.3f;
+    void fields(engine::FieldVisitor& f) { f("Bounds", Bounds), f("Duration", Duration); }
+  };
+  struct Shake {
+    engine::Vec3 Strength{0.2f, 0.2f, 0.2f};
+    int Vibrato = 10;
+    float Randomness = 1, Duration = 0.4f;
+    void fields(engine::FieldVisitor& f);
+  };
+
+  engine::Vec3 WeaponPos;
+  bool IsAnimation = false;
+  Shot ShotFx;
+  Shake CountAttackFx;
+  std::vector<engine::Color> HitColors;
+
+  void fields(engine::FieldVisitor& f);
+};

@@ -1,0 +1,21 @@
+#include "app/game_global.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "ui/match_back_key.h"
+
+namespace {
+
+engine::Ref<ingame_main> match() { return engine::World::current().findComponent<ingame_main>(); }
+
+bool isHeld() {
+  const auto main = match();
+  return !main || !main->_isLoadEnd || GameGlobal::Instance().isTeamTagObserver ||
+         ingame_popup_manager::of(*main).CurPopupType() == INGAME_POPUP_TYPE::MINI_BATTLE;
+}
+
+void closeChoices() { match()->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE); }
+
+const auto connected = matchBackKey = {isHeld, closeChoices};
+
+}  // namespace

@@ -1,0 +1,33 @@
+#include "session/global_popups.h"
+
+#include "app/game_global.h"
+#include "core/context.h"
+#include "net/game/wire.h"
+#include "net/messages/mastery.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+void warnOfShutdown(std::string key) {
+  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::SHUTDOWN_TOAST, .arg = std::move(key), .isLock = false, .alwaysOnTop = true});
+}
+
+const net::Late abilityDrawn{[](const P_GC_MASTERY_ABILITY_GACHA& drawn) {
+  ShowPopup_MASTERY_POPUP_ABILITY_CHANGE_RANDOM(drawn.info, {});
+}};
+
+}  // namespace
+
+void AlertChinaGameRemainTime30() { warnOfShutdown("SHUTDOWN_ERROR_1"); }
+void AlertChinaGameRemainTime5() { warnOfShutdown("SHUTDOWN_ERROR_2"); }
+
+void ShowPopup_MASTERY_POPUP_ABILITY_CHANGE_RANDOM(const USER_MASTERY_INFO& info,
+                                                   std::function<void()> onComplete) {
+  Context context;
+  context.AddContextData("userMasteryInfo", info);
+  context.AddContextData("onComplete", std::move(onComplete));
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::MASTERY_POPUP_ABILITY_CHANGE_RANDOM, .arg = std::move(context)});
+}

@@ -1,0 +1,84 @@
+// The back key's special cases, the layers by name, and parts of templates that switch themselves.
+#include <gmock/gmock.h>
+
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "ui/parts/switches.h"
+#include "ui/popup_layers.h"
+#include "ui/popup_manager.h"
+#include "ui/prefab_instance.h"
+#include "ui/test_ui.h"
+
+using engine::Object;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+struct FrameParts : UiTest {
+  FrameParts() { game().currentScene = SCENE::SCENE_LOBBY, GUIManager::Instance(); }
+};
+
+TEST_F(FrameParts, LayersAreFoundByNameAndATemplateMayAskForTheUppermost) {
+  EXPECT_EQ(popupLayer("LAST_DEPTH"), nullptr);
+  const auto popup = PopupManager::ShowPopupEx({.message = "hello"});
+  EXPECT_EQ(popupLayer("LAST_DEPTH")->_GoPopup, popup);
+  EXPECT_EQ(popupLayer("DEPTH1"), popupLayer("LAST_DEPTH"));
+  EXPECT_EQ(popupLayer("UI"), nullptr);
+
+  Object& above = Object::create("above");
+  above.setLayer(engine::layerByName("DEPTH5"));
+  EXPECT_EQ(GUIManager::Instance()->SetPopup(above, true), popupLayer("DEPTH5"));
+}
+
+TEST_F(FrameParts, TheBackKeyAsksBeforeTheWorldRunIsLeft) {
+  game().currentScene = SCENE::SCENE_RUN;
+  back();
+  const POPUP_Base* question = PopupManager::GetPopupRoot(PopupType::OKCANCEL);
+  ASSERT_TRUE(question);
+  question->_PopupInfo.okAction();
+  EXPECT_EQ(game()._nextScene, SCENE::SCENE_LOBBY);
+}
+
+TEST_F(FrameParts, ARegionSwitchAlsoShowsWhatWasHiddenButNotInAReview) {
+  for (const bool isReview : {false, true}) {
+    game()._versionServerType = isReview ? VERSION_SERVER_TYPE::REVIEW : VERSION_SERVER_TYPE::LIVE;
+    Object &global = Object::create("global"), &china = Object::create("china");
+    global.setActive(false);
+    auto& region = global.add<ChinaOnOff>();
+    region._type = ChinaOnOff::TYPE::GLOBAL_ON, region.fieldsChanged();
+    china.add<ChinaOnOff>();
+    pass(0.2);
+    EXPECT_EQ(global.active(), !isReview);
+    EXPECT_FALSE(china.active());
+  }
+}
+
+TEST_F(FrameParts, APlaceholderDropsStaleCopiesOfItsPiece) {
+  Object& holder = Object::create("PI_STAR");
+  Object::create("ITEM_STAR (1)", &holder), Object::create("glow", &holder);
+  auto& placeholder = holder.add<PrefabInstance>();
+  placeholder._prefab = "Prefab/ITEM_STAR";
+  placeholder.Initialize(), pass(0.1);
+  EXPECT_TRUE(placeholder.Instance() && holder.find("glow"));
+  EXPECT_EQ(holder.childCount(), 2u);
+}
+
+TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
+  auto& info = tournaments().tournamentInfo.info.emplace();
+  info.timestampForRegistrationBegin = 100, info.timestampForRegistrationEnd = 200;
+  info.timestampForDoingMatchBegin = 300, info.timestampForDoingMatchEnd = 400;
+  info.timestampForShowResultBegin = 500, info.timestampForShowResultEnd = 600;
+  struct Case {
+    int32_t scene, first, last;
+  };
+  for (const auto& [scene, first, last] : {Case{SCENE::SCENE_TOURNAMENT_LOBBY, 101, 300},
+                                           {SCENE::SCENE_TOURNAMENT_MATCH, 301, 500},
+                                           {SCENE::SCENE_TOURNAMENT_REWARD, 501, 600}})
+    for (const int32_t time : {first - 1, first, last, last + 1}) {
+      TimeManager::SetUTCStandard(time);
+      EXPECT_EQ(SceneRules::of(scene).backTo() == scene, first <= time && time <= last)
+          << scene << ' ' << time;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,13 @@
+#include "ui/popup_layers.h"
+
+#include "ui/gui_manager.h"
+
+const GUILayer* popupLayer(std::string_view name) {
+  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  if (!gui) return nullptr;
+  for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
+    if (name == "LAST_DEPTH" ? i == gui->GetLastPopupDepth()
+                             : name == engine::layerName(gui->layer(i)._Layer))
+      return &gui->layer(i);
+  return nullptr;
+}

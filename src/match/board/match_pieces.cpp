@@ -42,13 +42,13 @@ std::string bodyPath(int32_t charId) { return text::format("Character/INGAME_CHA
 
 // The best of the ladder's last round wear one.
 void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record) {
-  if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL || !character.RenderObject() ||
+  if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
       !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
     return;
   const auto* row = data::firstWhere(DataManager::get()._rankerIngameCharEffect, [&](const auto& ranks) {
     return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
   });
-  const auto body = character.RenderObject()->find(character.Use3D ? "main_3d" : "main");
+  const auto body = character.object().find(character.Use3D ? "render_object/main_3d" : "render_object/main");
   const auto effect =
       row && body ? engine::assets::instantiate(row->charEffectName.view(), body.get()) : nullptr;
   if (!effect) return;

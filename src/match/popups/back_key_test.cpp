@@ -1,0 +1,25 @@
+#include "engine/input.h"
+#include "match/local/test_match.h"
+
+namespace {
+
+TEST_F(DrawnMatch, TheBackKeyClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTeam) {
+  pass(1);
+  int closed = 0;
+  const auto listening = match()->OnIngamePopupClose.listen([&closed](int32_t) { ++closed; });
+  const auto isServed = [&] {
+    const int before = closed;
+    engine::Input::get().press(engine::Key::escape);
+    world.frame(0), engine::Input::get().endFrame();
+    const bool served = closed > before;
+    return pass(0.3), served;
+  };
+  match()->_isLoadEnd = false;
+  EXPECT_FALSE(isServed());
+  match()->_isLoadEnd = GameGlobal::Instance().isTeamTagObserver = true;
+  EXPECT_FALSE(isServed());
+  GameGlobal::Instance().isTeamTagObserver = false;
+  EXPECT_TRUE(isServed());
+}
+
+}  // namespace

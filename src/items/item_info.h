@@ -2,18 +2,35 @@
 #pragma once
 
 #include "data/records/item_base.h"
-#include "engine/log.h"
+
+struct ItemGetInfoArg {
+  int32_t itemType = 0, itemInfoID = 0;  // type 0: the opener fills the popup itself
+  int32_t grade = 0;                     // of a dice: its enchant value
+  int32_t level = 1;
+  int64_t ownerId = -1;  // whose notes and mastery a skill card shows
+  int panelDepth = 0;    // 0: as the popup's layer has it
+};
+
+struct PackageInfoArg {
+  std::vector<REWARD_ITEM_INFO> rewardItemInfos;
+  std::string packageName;  // a name key, put together with the first item
+};
 
 namespace util {
 
-inline void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& /*reward*/, int64_t /*ownerId*/ = -1) {
-  engine::notBuilt("util.OnPackageOrItemGetInfo");
+enum class PACKAGE_TYPE { NONE, INFO, DETAIL };  // DETAIL: its contents can be looked at
+PACKAGE_TYPE IsPackage(const REWARD_ITEM_INFO& reward);
+inline bool hasContentsToView(const REWARD_ITEM_INFO& reward) {
+  return IsPackage(reward) == PACKAGE_TYPE::DETAIL;
 }
 
-// Whether it is a package whose contents can be looked at.
-inline bool hasContentsToView(const REWARD_ITEM_INFO& /*reward*/) {
-  engine::notBuilt("util.IsPackage");
-  return false;
-}
+// Whichever popup tells most about it.
+void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);
+bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);  // false for what is no package
+
+void ShowPopupItemGetInfo(int32_t itemType, int32_t itemInfoID, int32_t grade = 0, int32_t level = 1,
+                          int64_t ownerId = -1);
+bool ShowPopupCustomDecorate(int32_t decoType, int32_t itemId);  // false for a kind without a preview
+void ShowPackagePopup(std::vector<REWARD_ITEM_INFO> rewards, std::string packageName);
 
 }  // namespace util

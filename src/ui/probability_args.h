@@ -19,5 +19,8 @@ struct SkillEnchantProbabilityArg {
 struct LuxuryGachaProbabilityArg {
   std::vector<std::pair<int32_t, int32_t>> probList;  // item, weight
 };
+struct BoxTicketProbabilityArg {
+  int32_t boxTicketType = 0, boxTicketId = 0;  // an item's type and id
+};
 struct PowderMallProbabilityArg {};
 struct LandMarkGachaProbabilityArg {};

@@ -47,7 +47,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
 
   using ITEM_large_list::Initialize;
   void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, bool isRare);  // can be dragged
-  void Initialize(std::shared_ptr<SkillCard> skillCard);
+  virtual void Initialize(std::shared_ptr<SkillCard> skillCard);
   void RefreshInfo(const USER_ITEM_SKILL& skillInfo);
   const std::shared_ptr<SkillCard>& _skillCard() const { return card_; }
   int32_t GetInfoID() const override;
@@ -109,9 +109,8 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
  protected:
   void onClone(engine::Object& original) override;
 
- private:
   const ITEM_SKILLCARD& row() const;
-  void SetInfo();
+  virtual void SetInfo();
   void showDescription();
   void showSeasonOrImprint();
   void showWaterMark();

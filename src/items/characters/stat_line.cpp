@@ -25,8 +25,9 @@ void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_
   if (goEnchantPlus) goEnchantPlus->setActive(false);
   const int32_t end = std::max(val, 0), rise = std::max(end - std::exchange(_val, end), 0);
   _lblStatName->setText(abilityName);
-  _lblVal->setColor(eventBuffInfo ? util::GetColorFromHexStr_notAlpha(eventBuffInfo->color_string_key.view())
-                                  : UIDefine::CharacterStatLabelColorDefault);
+  _lblVal->setColor(eventBuffInfo && !eventBuffInfo->color_string_key.empty()
+                        ? util::GetColorFromHexStr_notAlpha(eventBuffInfo->color_string_key.view())
+                        : UIDefine::CharacterStatLabelColorDefault);
   const float base = float(end - std::max(masteryValue, 0));
   object().getOrAdd<SmoothVal>().Play(
       [=, this](float x) {

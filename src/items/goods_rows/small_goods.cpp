@@ -21,7 +21,21 @@ const TemplateClass<Row> small{"ITEM_goods_small_list", "ITEM_GOODS_SMALL"};
 const TemplateClass<ITEM_GoodsBasic> basic{"ITEM_GoodsBasic", "ITEM_GOODS_BASIC"};
 const TemplateClass<ITEM_GoodsHud> hud{"ITEM_GoodsHud", "ITEM_GOODS_HUD"};
 constexpr int32_t fullTranscend = 6;
+
+engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, int32_t star) {
+  while (mark && util::ShowBuffStatGoods(*mark, id, star)) {
+    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const auto* buff = DataManager::get().GetGoodsEventStatBuff(id, star, now);
+    co_await items::nextTimeText(buff ? TimeManager::ToUTCTime(buff->end_time.view()) - now : 0);
+  }
+}
 }  // namespace
+
+void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods& goods) {
+  if (goods.IsTrialTime()) return util::ShowTrialGoods(mark, goods._userItemGoods);
+  if (util::ShowBuffStatGoods(mark, goods._id(), goods._star()))
+    row.start(CheckHologramTime(mark, goods._id(), goods._star()), "hologram");
+}
 
 void Row::clear() {
   stop("hologram"), stop("term");
@@ -74,7 +88,7 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
     _goStarTranscend->setActive(true), _goEffTranscend->setActive(grade == fullTranscend);
     items::showStars(*_goStarTranscend, grade, items::starTexture("common_icon_star_transcend"));
   }
-  if (checkTime) SetHologram(), SetTermTimeLimit();
+  if (checkTime) showGoodsHologram(*this, *_goHologram, *goods_), SetTermTimeLimit();
   if (!frame.empty()) {
     _goCustomFrame->setActive(true);
     customFrame_->set(frame + "_S");
@@ -102,20 +116,6 @@ void Row::SetBlind(bool isBlind) {
   if (!isBlind) return;
   hide(_goEmpty, _goIngameEmpty, _goRareEffect, _goSelectEff, _goEffTranscend);
   imprintIcon_->object().setActive(false);
-}
-
-void Row::SetHologram() {
-  if (goods_->IsTrialTime()) return util::ShowTrialGoods(*_goHologram, goods_->_userItemGoods);
-  if (util::ShowBuffStatGoods(*_goHologram, goods_->_id(), goods_->_star()))
-    start(CheckHologramTime(), "hologram");
-}
-
-engine::Routine Row::CheckHologramTime() {
-  while (goods_ && util::ShowBuffStatGoods(*_goHologram, goods_->_id(), goods_->_star())) {
-    const int64_t now = TimeManager::GetCurrntUTCTime();
-    const auto* buff = DataManager::get().GetGoodsEventStatBuff(goods_->_id(), goods_->_star(), now);
-    co_await items::nextTimeText(buff ? TimeManager::ToUTCTime(buff->end_time.view()) - now : 0);
-  }
 }
 
 void Row::SetTermTimeLimit() {

@@ -7,6 +7,9 @@
 
 struct USER_NOTE_INFO;
 
+// The mark of a trial or of an event. The row's routine "hologram" keeps its time.
+void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods& goods);
+
 class ITEM_goods_small_list : public engine::Component {
  public:
   static constexpr const char* templatePath = "Prefab/GUI/Goods/ITEM_GOODS_SMALL";
@@ -56,9 +59,7 @@ class ITEM_goods_small_list : public engine::Component {
   void showEmpty(bool inMatch);
   void showStar(int32_t star, bool isTrial = false);
   void showLevelOrImprint();
-  void SetHologram();
   void SetTermTimeLimit();
-  engine::Routine CheckHologramTime();
   engine::Routine CheckTermLimitTime(int64_t limitTime, std::string descKey);
 
   using Part = items::Part;

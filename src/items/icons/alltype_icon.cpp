@@ -419,7 +419,6 @@ int Icon::GetCharacterDepth() const {
 
 void Icon::OnButton_btn_click() {
   if (!UseClick || item_.itemType < 1) return;
-  if (item_.itemType == Kind::ITEM_TYPE_PET_LANGUAGE) return engine::notBuilt("POPUP_pet_lang_info_equip");
   const bool isGraded = item_.itemType == Kind::ITEM_TYPE_CHARACTER || item_.itemType == Kind::ITEM_TYPE_DICE;
   util::OnPackageOrItemGetInfo({item_.itemType, item_.itemInfoID, isGraded ? item_.grade : 0, {}, {}},
                                item_.ownerId);

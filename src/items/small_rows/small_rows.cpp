@@ -1,6 +1,7 @@
 #include "items/small_rows/small_rows.h"
 
 #include "data/tables/data_manager.h"
+#include "items/item_info.h"
 #include "items/owned/inventory.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
@@ -19,8 +20,12 @@ const TemplateClass<ITEM_minigame_score_reward> reward{"ITEM_minigame_score_rewa
 
 void ITEM_dice_dust_item::Initialize(const ITEM_DICE_DUST& diceDustInfo) {
   _itemDiceDust = &diceDustInfo;
-  // Of the dice at its highest grade, level 1.
-  const auto showDice = [](engine::Object&) { engine::notBuilt("util.ShowPopupItemGetInfo"); };
+  const auto showDice = [this](engine::Object&) {  // at its highest grade
+    const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(_itemDiceDust->itemInfoID);
+    const DICE_ENCHANT_INFO* grades = DataManager::get().GetDiceEnchantInfo(dice);
+    util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice,
+                               grades ? grades->enchantValueMax - 1 : 0);
+  };
   widget::Listener::of(object()).click.set(showDice, this);
   Refresh();
 }

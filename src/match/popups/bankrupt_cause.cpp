@@ -4,6 +4,7 @@
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/info/goods_info.h"
 #include "match/popups/card_face.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
@@ -43,8 +44,10 @@ void popup_bankrupt_cause::showGoods(int32_t goodsID) {
   items::setTouchable(tile.object(), false);
   _goodsName->setText(
       StringManager::Instance().GetString(itemFace(Define::ITEM_TYPE::ITEM_TYPE_GOODS, goodsID).name));
-  engine::notBuilt("ITEM_goods_large_list");   // in place of the tile and its name
-  engine::notBuilt("POPUP_goods_popup_info");  // by "btn_detail": not equipped, with only its OK button
+  engine::notBuilt("ITEM_goods_large_list");  // in place of the tile and its name
+  items::onTap(*_detail, *this, [goods = tile._goods()] {
+    POPUP_goods_popup_info::Show({._goods = goods, ._isUnEquip = true, ._isOnlyOkBtn = true});
+  });
 }
 
 void popup_bankrupt_cause::slide(bool in) {

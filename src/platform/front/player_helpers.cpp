@@ -15,6 +15,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "items/info/dice_info.h"
 #include "net/messages/matching.h"
 #include "platform/sdk/common.h"
 #include "platform/sdk/info_settings.h"
@@ -111,6 +112,10 @@ void util::ShowCouponPage() {
                        platform.gameCode, encryptedAccount(), platform.Account.mcc,
                        TesslyHelper::TesslyLanguage()));
 }
+
+namespace {
+const ItemMovies movies{util::GetMovieUrl};
+}  // namespace
 
 MovieUrlInfo util::GetMovieUrl(int32_t itemType, int32_t id) {
   switch (itemType) {

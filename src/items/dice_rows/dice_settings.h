@@ -1,0 +1,31 @@
+// What designers tune about dice outside the match: util::LoadSo<GUIDiceSo>().
+#pragma once
+
+#include "data/settings/settings_asset.h"
+#include "engine/component.h"
+#include "engine/math.h"
+
+struct ITEM_DICE;
+struct USER_ITEM_DICE;
+
+struct GUIDiceSo : engine::Component {
+  int EItemType = 3;                  // carving is paid in gold,
+  int _workmanShipNeedItemType = 18;  // opening a socket in the dice's dust
+  float tooltipWaitForSeconds = 3;
+  float ownerVieportPoint = 0.48f;  // the tooltip of a dice to the right of this stands on its left
+  float tooltipPositionPadding = 20;
+  engine::Color _tooltipNormalColor{1, 1, 1, 1}, _tooltipGrayColor{0.5f, 0.5f, 0.5f, 1};
+  std::string _maxString = "MAX", _noHoleName = "non_dice_carve_ability";
+  std::string _lockBgSpriteName = "socket_locked", _openBgSpriteName = "socket",
+              _openIcoSpriteName = "socket_plus";
+  std::string _hiddenLockBgSpriteName = "socket_gold_locked", _hiddenOpenBgSpriteName = "socket_gold",
+              _hiddenOpenIcoSpriteName = "socket_plus";
+
+  static int64_t GetWorkmanshipPrice(int32_t eDiceHole, const ITEM_DICE& dice);
+  static int64_t GetHolePrice();
+  void fields(engine::FieldVisitor& f) override;
+};
+
+namespace util {
+std::string GetDiceHoleCountString(const USER_ITEM_DICE& dice);  // of its open sockets
+}

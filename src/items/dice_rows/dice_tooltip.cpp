@@ -1,0 +1,228 @@
+#include "items/dice_rows/dice_tooltip.h"
+
+#include "core/time_manager.h"
+#include "data/records/records.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/dice_rows/dice_holes.h"
+#include "items/dice_rows/dice_settings.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+using Tooltip = POPUP_dice_popup_desc_tooltip;
+using Hologram = ITEM_POPUP_dice_popup_desc_tooltip_hologram;
+using Holes = ITEM_POPUP_dice_popup_desc_tooltip_hole;
+using Boost = EVENT_DICE_STAT_BUFF_INFO;
+using widget::Label;
+
+namespace {
+
+const TemplateClass<ITEM_dice_icon> strip{"ITEM_dice_icon", "ITEM_DICE_ICON"};
+const Popup<Tooltip> tooltip{"POPUP_dice_popup_desc_tooltip"};
+
+constexpr float lookSeconds = 0.33f;  // between two looks at a boost's time
+
+void showLine(Label& line, const std::string& text) {
+  line.setText(text);
+  line.object().setActive(!text.empty());
+}
+
+std::string abilityText(const Boost::DICE_ABILITY& ability) {
+  return text::of("item_hologram_ability", StringManager::Instance().GetAbilityName(ability.abilityType),
+                  ability.abilityStat);
+}
+
+// Each counts once its socket is open.
+void showBonuses(const BoundList<Label>& lines, const Boost& boost, const USER_ITEM_DICE& dice,
+                 int32_t count) {
+  const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
+  for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole) {
+    const Boost::DICE_ABILITY& bonus = boost.bonusDiceAbilities[hole];
+    showLine(*lines[hole], bonus.abilityType != -1 && hole < count ? abilityText(bonus) : "");
+    lines[hole]->setColor(ExtensionDefine::IsWorkmanshipByDiceHole(dice, DICE_HOLE::Type(hole))
+                              ? so._tooltipNormalColor
+                              : so._tooltipGrayColor);
+  }
+}
+
+int32_t socketsOf(const USER_ITEM_DICE& dice) {
+  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  return row ? row->holeCount : 0;
+}
+
+// Answers the dice in it.
+const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Object& place, Label& name,
+                            Label& value) {
+  const DiceSocket socket = DiceSocket::of(host, hole);
+  auto& slot = place.getOrAdd<ITEM_dice_hole_list>();
+  slot.Initialize(hole, socket), slot.SetCollider(false);
+  name.setText(socket.dice ? StringManager::Instance().GetAbilityName(socket.dice->holeAbilityType)
+                           : text::of(util::LoadSo<GUIDiceSo>()._noHoleName));
+  value.setText(text::of("item_ability_rise", socket.dice ? socket.dice->holeAbilityValue : 0));
+  if (const auto line = place.parent()) line->setActive(hole < socketsOf(host));
+  return socket.dice;
+}
+
+// None for a dice that the tables don't know.
+std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId) {
+  constexpr int32_t firstRow = 3;  // abilityValue2 names a row of the dice's abilities from here on
+  const DataManager& tables = DataManager::get();
+  const ITEM_DICE* dice = tables._itemDiceMap.find(diceId);
+  if (!dice || tables._diceAbilityMap.find(dice->abilityIndex).empty()) return {};
+  if (ability.abilityValue2 < firstRow) return text::of(ability.desc.view(), ability.activeRate);
+  const int32_t type =
+      tables.GetDiceAbility(dice->abilityIndex, ability.abilityValue2 - firstRow, ability.abilityValue2).type;
+  return text::of(ability.desc.view(), StringManager::Instance().GetAbilityName(type), ability.abilityValue1);
+}
+
+}  // namespace
+
+// --- the strip ---------------------------------------------------------------------------------------------
+
+void ITEM_dice_icon::Initialize(DiceFacts facts, engine::Object& btnGo) {
+  _arg = std::move(facts), button_ = btnGo;
+  items::onTap(btnGo, *this, [this] {
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_DESC_TOOLTIP, .arg = _arg, .isLock = false});
+  });
+  Refresh();
+}
+
+void ITEM_dice_icon::Refresh() {
+  const auto& mastery = _arg.masteryEquipInfo;
+  _iconHologram->setActive(_arg.isHologram());
+  _iconCarve->setActive(_arg.userItemDice && ExtensionDefine::HaveWorkmanship(*_arg.userItemDice));
+  _iconResearch->setActive(!_arg.listResearchNote.empty());
+  _iconMastery->setActive(mastery &&
+                          (mastery->masteryAbilityId > 0 || mastery->increaseInfo.TotalValue() > 0));
+  const bool any = !_table->children().empty();
+  object().setActive(any);
+  if (button_) button_->setActive(any);
+  _table->reposition();
+  if (_iconHologram->activeInHierarchy())
+    stop("Update_Hologram"), start(Update_Hologram(), "Update_Hologram");
+}
+
+engine::Routine ITEM_dice_icon::Update_Hologram() {
+  do co_await engine::seconds(lookSeconds);
+  while (_arg.isHologram());
+  Refresh();
+}
+
+// --- the sections ------------------------------------------------------------------------------------------
+
+const Boost* Hologram::begin(const std::optional<USER_ITEM_DICE>& dice, engine::Ref<Label> time) {
+  const Boost* boost = dice ? DataManager::get().GetDiceEventStat(dice->iteminfo_dice_ID, dice->ShownGrade(),
+                                                                  TimeManager::GetCurrntUTCTime())
+                            : nullptr;
+  object().setActive(boost != nullptr);
+  stop("time");
+  if (boost && time && object().activeInHierarchy())
+    start(Update_HologramTime(time, TimeManager::ToUTCTime(boost->end_time.view())), "time");
+  return boost;
+}
+
+engine::Routine Hologram::Update_HologramTime(engine::Ref<Label> label, int64_t end) {
+  while (label) {
+    const int64_t left = std::max<int64_t>(end - TimeManager::GetCurrntUTCTime(), 0);
+    label->setText(StringManager::Instance().TimeToStr(left, true));
+    co_await engine::seconds(lookSeconds);
+  }
+}
+
+void Hologram::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
+  const Boost* boost = begin(dice, time_);
+  if (!boost) return;
+  for (size_t i = 0; const Boost::DICE_ABILITY& ability : boost->eventDiceAbilities)
+    showLine(*abilities_[i++], ability.abilityStat > 0 ? abilityText(ability) : "");
+  showLine(*abilities_[2], boost->statStringKey3.empty() ? "" : text::of(boost->statStringKey3.view()));
+  const Boost* highest = boost;  // sockets come with the last grade
+  for (const Boost& row : DataManager::get()._mapDiceStatBuffInfoMap)
+    if (row.id == boost->id && row.grade > highest->grade) highest = &row;
+  showBonuses(bonuses_, *highest, *dice, DICE_HOLE::MAX_COUNT);
+  _table->reposition();
+}
+
+void Hologram::Initialize_DicePopupCarveInfo(const std::optional<USER_ITEM_DICE>& dice) {
+  if (const Boost* boost = begin(dice, carveTime_))
+    showBonuses(carveBonuses_, *boost, *dice, socketsOf(*dice));
+}
+
+void Holes::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
+  object().setActive(dice && !diceArePlain() && ExtensionDefine::HaveWorkmanship(*dice));
+  if (!object().active()) return;
+  for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole)
+    showSocket(*dice, hole, *_holes[hole], *_holeName[hole], *_holeVAlues[hole]);
+  _table->reposition();
+}
+
+void Holes::Initialize_DicePOpupCarveInfo(const USER_ITEM_DICE& dice) {
+  for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole) {
+    const ITEM_DICE* held =
+        showSocket(dice, hole, *carveHoles_[hole], *carveNames_[hole], *carveValues_[hole]);
+    carveTexts_[hole]->setText(held ? StringManager::Instance().GetAbilityDesc(held->holeAbilityType, false)
+                                    : "");
+  }
+}
+
+// --- the tooltip -------------------------------------------------------------------------------------------
+
+void Tooltip::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); }, "lock");
+  Refresh();
+}
+
+void Tooltip::Refresh() {
+  _goLock->setActive(arg().isLock);
+  _hologram->getOrAdd<Hologram>().Initialize(arg().userItemDice);
+  _hole->getOrAdd<Holes>().Initialize(arg().userItemDice);
+  _research->setActive(!arg().listResearchNote.empty());
+  notes_->setText(items::noteLines(arg().listResearchNote));
+  researchTable_->reposition();
+  showMastery();
+  // An unseen popup would take the next tap.
+  if (_table->children().empty()) return items::hide(_goLeft, _goRight), Close();
+  _table->reposition();
+  SetPosition();
+  if (_hologram->active()) start(Update_Hologram());
+}
+
+engine::Routine Tooltip::Update_Hologram() {
+  do co_await engine::seconds(lookSeconds);
+  while (arg().isHologram());
+  Refresh();
+}
+
+void Tooltip::showMastery() {
+  _mastery->setActive(false);
+  if (!arg().masteryEquipInfo || diceArePlain()) return;
+  const USER_MASTERY_EQUIP_INFO& mastery = *arg().masteryEquipInfo;
+  const int32_t rate = mastery.increaseInfo.masteryActiveRate,
+                buff = mastery.increaseInfo.masteryBuffActiveRate;
+  showLine(*_mainAbility, rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
+  showLine(*_missionBuff, buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
+  std::optional<std::string> ability = "";
+  if (const auto* row = mastery.masteryAbilityId > 0
+                            ? DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId)
+                            : nullptr)
+    ability =
+        arg().userItemDice ? masteryAbilityText(*row, arg().userItemDice->iteminfo_dice_ID) : std::nullopt;
+  if (!ability) return;
+  showLine(*_abilityDesc, *ability);
+  _abilityTitleObj->setActive(!ability->empty());
+  _mastery->setActive(!masteryTable_->children().empty());
+  masteryTable_->reposition();
+}
+
+void Tooltip::SetPosition() {
+  const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
+  const engine::Ref<engine::Object> owner = arg().owner;
+  const bool left = owner && items::hasMoreRoomOnTheLeft(*owner, so.ownerVieportPoint);
+  _goLeft->setActive(left), _goRight->setActive(!left);
+  items::fitTooltipFrame(*(left ? _goLeft : _goRight), _table->object());
+  if (owner) items::placeTooltip(object(), _table->object(), *owner, left, {so.tooltipPositionPadding, 30});
+}

@@ -1,0 +1,94 @@
+// What strengthens a dice: a strip of badges, and the tooltip that tells of each.
+#pragma once
+
+#include "data/records/mastery_records.h"
+#include "data/records/user_items.h"
+#include "items/icons/item_parts.h"
+#include "ui/popup_base.h"
+#include "widgets/grid.h"
+
+struct EVENT_DICE_STAT_BUFF_INFO;
+
+struct DiceFacts {
+  engine::Ref<engine::Object> owner = {};  // the tooltip stands beside it
+  std::optional<USER_ITEM_DICE> userItemDice = {};
+  items::Notes listResearchNote = {};
+  std::optional<USER_MASTERY_EQUIP_INFO> masteryEquipInfo = {};
+  bool isLock = true;  // a touch anywhere closes the tooltip
+
+  bool isHologram() const { return userItemDice && userItemDice->IsHologram(); }
+};
+
+class ITEM_dice_icon : public engine::Component {
+ public:
+  static ITEM_dice_icon& at(engine::Object& place) {
+    return items::placed<ITEM_dice_icon>(place, "Prefab/GUI/Dice/ITEM_DICE_ICON");
+  }
+  void Initialize(DiceFacts facts, engine::Object& btnGo);  // the button comes and goes with the strip
+  void Refresh();
+
+ private:
+  engine::Routine Update_Hologram();
+
+  Bound<widget::Table> _table{this, "Table"};
+  items::Part _iconHologram{this, "Table/ico_hologram"}, _iconCarve{this, "Table/ico_carve"},
+      _iconResearch{this, "Table/ico_research"}, _iconMastery{this, "Table/ico_mastery"};
+  DiceFacts _arg;
+  engine::Ref<engine::Object> button_;
+};
+
+// The carving's own popup shows these two sections in its layout, by the second form of each.
+class ITEM_POPUP_dice_popup_desc_tooltip_hologram : public engine::Component {
+ public:
+  void Initialize(const std::optional<USER_ITEM_DICE>& userItemDice);
+  void Initialize_DicePopupCarveInfo(const std::optional<USER_ITEM_DICE>& userItemDice);
+
+ private:
+  const EVENT_DICE_STAT_BUFF_INFO* begin(const std::optional<USER_ITEM_DICE>& dice,
+                                         engine::Ref<widget::Label> time);
+  static engine::Routine Update_HologramTime(engine::Ref<widget::Label> label, int64_t end);
+
+  Bound<widget::Label> time_{this, "time"}, carveTime_{this, "top_title/info/Table/time", mayBeMissing};
+  Bound<widget::Table> _table{this, "ability"};
+  BoundList<widget::Label> abilities_{this, "ability/lb_desc_{01..03}"},
+      bonuses_{this, "ability/lb_hole_bonus_desc_{01..03}"},
+      carveBonuses_{this, "ability_carve/lblName_{01..03}", mayBeMissing};
+};
+
+class ITEM_POPUP_dice_popup_desc_tooltip_hole : public engine::Component {
+ public:
+  void Initialize(const std::optional<USER_ITEM_DICE>& userItemDice);
+  void Initialize_DicePOpupCarveInfo(const USER_ITEM_DICE& userItemDice);
+
+ private:
+  Bound<widget::Table> _table{this, "Table"};
+  BoundList<engine::Object> _holes{this, "Table/{01..03}/ITEM_DICE_HOLE_LIST"},
+      carveHoles_{this, "ability{0..2}/ITEM_DICE_HOLE_LIST", mayBeMissing};
+  BoundList<widget::Label> _holeName{this, "Table/{01..03}/lb_desc"},
+      _holeVAlues{this, "Table/{01..03}/lb_value"}, carveNames_{this, "ability{0..2}/lblName", mayBeMissing},
+      carveTexts_{this, "ability{0..2}/lblDesc", mayBeMissing},
+      carveValues_{this, "ability{0..2}/lblNowAbility", mayBeMissing};
+};
+
+class POPUP_dice_popup_desc_tooltip : public PopupWith<DiceFacts> {
+ public:
+  void OnInitialized() override;
+  void Refresh();
+
+ private:
+  void showMastery();
+  void SetPosition();
+  engine::Routine Update_Hologram();
+
+  using Part = items::Part;
+  Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _goLock{this, "lock"};
+  Part _hologram{this, "Table/title_hologram"}, _hole{this, "Table/title_hole"},
+      _research{this, "Table/title_research"}, _mastery{this, "Table/title_mastery"},
+      _abilityTitleObj{this, "Table/title_mastery/Table/ability_title"};
+  Bound<widget::Table> _table{this, "Table"}, researchTable_{this, "Table/title_research/ability"},
+      masteryTable_{this, "Table/title_mastery/Table"};
+  Bound<widget::Label> notes_{this, "Table/title_research/ability/lb_desc"},
+      _mainAbility{this, "Table/title_mastery/Table/lb_main_ability"},
+      _missionBuff{this, "Table/title_mastery/Table/lb_buff_desc"},
+      _abilityDesc{this, "Table/title_mastery/Table/lb_ability_desc"};
+};

@@ -1,0 +1,169 @@
+#include "items/info/character_card.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/records.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/characters/grade_widgets.h"
+#include "items/characters/large_portrait.h"
+#include "items/characters/stat_line.h"
+#include "items/info/skill_info.h"
+#include "items/owned/character.h"
+#include "text/display_names.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+
+using Card = POPUP_complete_popup_character_alert_info;
+
+namespace {
+
+const Popup<Card> registered{"POPUP_complete_popup_character_alert_info",
+                             {{"OnButton_btn_research", &Card::OnButton_btn_research}}};
+
+constexpr int32_t playable = 1, evolutionStone = 2;  // values of equip_flag
+constexpr int portraitDepth = 54;
+
+items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
+  items::Notes notes;
+  for (const auto& chapter : owned.listChapterData) {
+    const RESEARCH_NOTE* note =
+        DataManager::get().GetResearchNoteListByChapterId(chapter.chapter_id, chapter.idx);
+    if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 &&
+        (note->m_apply_type > 0 || !note->m_script.empty()))
+      notes.push_back(note);
+  }
+  return notes;
+}
+
+// A mastery's rate comes in hundredths; a half goes to the even number.
+items::Mastery inWholePoints(items::Mastery mastery) {
+  if (mastery) {
+    int32_t& rate = mastery->increaseInfo.masteryActiveRate;
+    rate = int32_t(std::nearbyint(rate / 100.0));
+  }
+  return mastery;
+}
+
+}  // namespace
+
+void Card::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); }, "background/btn_close");
+  items::onTap(*_goBtnMove, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_CHARACTER); });
+  Refresh();
+}
+
+void Card::Refresh() {
+  const CharacterArgData& shown = arg();
+  title_->setActive(shown._showCharacterTitle);
+  if (shown._showCharacterTitle) engine::notBuilt("ITEM_character_title.Initialize");  // on title_
+  _goBtnMove->setActive(shown._showChangeSceneBtn);
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(shown._char_item_info_id);
+  if (!row) return engine::logError(text::format("There is no character {0}", shown._char_item_info_id));
+
+  _ui_label_name->setText(text::of(row->nameIndex.view()));
+  _ui_label_level->setText(std::to_string(shown._level));
+  const bool hasSkin = shown._skinCharacterId > 0;
+  GUICharacterLargePrefab::Create(hasSkin ? shown._skinCharacterId : row->itemInfoID, *_go_character_pivot,
+                                  portraitDepth);
+  _characterSkin->setActive(hasSkin);
+  _go_stats->setActive(row->equip_flag == playable);
+  _go_equip_impossible->setActive(row->equip_flag != playable);
+  _spBlackStone->object().setActive(row->equip_flag == evolutionStone);
+  if (row->equip_flag == evolutionStone) _spBlackStone->set(row->evolutionFlagName.view());
+  if (row->equip_flag == playable) showStats();
+  SetStar(*row);
+  SetCharSpecialAbilityInfo();
+  showDetails();
+}
+
+void Card::showStats() {
+  const DataManager& tables = DataManager::get();
+  const int32_t id = arg()._char_item_info_id, grade = arg()._grade;
+  const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
+  const auto stats =
+      Character::stats(tables.GetCharacterAbilityList(id, grade), grade, arg()._level,
+                       tables.GetCharacterEventStat(id, grade, TimeManager::GetCurrntUTCTime()),
+                       mastery ? &*mastery : nullptr);
+  const auto most = int32_t(tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
+  for (size_t i = 0; i < _character_stat_info.size(); ++i) {
+    _character_stat_info[i]->setActive(i < stats.size());
+    if (i < stats.size())
+      _character_stat_info[i]->getOrAdd<CharacterStatInfo>().SetVal(
+          util::GetCharacterAbilityName(stats[i].row, false), stats[i].value, most, {}, stats[i].event,
+          stats[i].mastery);
+  }
+}
+
+int32_t Card::skillId() {
+  return arg()._hiddenCardID >= 1 ? arg()._hiddenCardID
+                                  : Character::GetCharacterSkillID(arg()._char_item_info_id, arg()._grade);
+}
+
+void Card::SetStar(const ITEM_CHARACTER& row) {
+  const int32_t id = row.itemInfoID, grade = arg()._grade, hidden = arg()._hiddenCardID;
+  frame_->setName("icon_frame_" +
+                  std::to_string(std::clamp(grade + 2, 1, Character::Is6Star(grade) ? 6 : 5)));
+  ITEM_Star::at(*stars_).Initialize(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, grade, row.plus_flag > 0,
+                                    arg()._charTranscendId > 0);
+  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
+                                                              .grade = grade,
+                                                              .level = arg()._level,
+                                                              .showEffect = false,
+                                                              .goBgSkill = _goBgSkill,
+                                                              .hiddenCardID = hidden});
+  const bool hasSkill =
+      Character::GetCharacterSkillID(id, grade) < 1 ? hidden > 0 : Character::CanUseSkill(id, grade);
+  const auto skill = hasSkill ? SkillCard::Create(skillId()) : nullptr;
+  _goHiddenCard->setActive(skill != nullptr);
+  _goHiddenCardIcon->setActive(skill && hidden > 0);
+  if (!skill) return;
+  skillArt_->setPath(cardArt(*skill->skillCardInfo()));
+  items::onTap(*_goHiddenCard, *this,
+               [this, skill] { POPUP_common_popup_skill_large::Show(skill, {.goPivot = _goPopupPivot}); });
+}
+
+void Card::SetCharSpecialAbilityInfo() {
+  const DataManager& tables = DataManager::get();
+  const auto* event = tables.GetCharSpecialAbilityData(arg()._char_item_info_id, arg()._grade,
+                                                       TimeManager::GetCurrntUTCTime());
+  const ITEM_GOODS* ability = event ? tables._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
+  _goCharSpecialAbilityRoot->setActive(ability != nullptr);
+  if (!ability) return;
+  const auto rates = text::parts(ability->rate[0].view(), ",");
+  specialTitle_->setText(text::of(ability->name.view()));
+  specialText_->setText(
+      text::filled(ability->desc.view(), std::vector<text::Value>(rates.begin(), rates.end())));
+  specialTime_.until(*event->end_time, items::timeLeftText,
+                     [this] { _goCharSpecialAbilityRoot->setActive(false); });
+}
+
+void Card::showDetails() {
+  const items::Notes notes = notesFor(arg()._char_item_info_id, arg()._userNoteInfo);
+  _goResearchInfo->setActive(!notes.empty());
+  researchText_->setText(items::noteLines(notes));
+
+  _goTranscend->setActive(arg()._charTranscendId > 0);
+  if (_goTranscend->active()) {
+    const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(arg()._charTranscendId);
+    transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
+    transcendText_->setText(ability ? text::of(ability->desc.view(), ability->abilityValue1,
+                                               ability->abilityValue2, ability->abilityValue3)
+                                    : text::of("non_ability_desc"));
+  }
+  if (arg()._userMasteryEquipInfo) engine::notBuilt("CharacterMasteryDetailInfo.Refresh");  // inWholePoints
+
+  details_->setActive(!_goDetailInfo->children().empty());
+  _goDetailInfo->reposition(), detailList_->resetPosition();
+}
+
+void Card::OnButton_btn_research() {
+  _goResearchInfo->setActive(!_goResearchInfo->active());
+  _goDetailInfo->reposition();
+}

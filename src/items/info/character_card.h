@@ -1,0 +1,68 @@
+// A character's whole card: portrait, grade, skill, stats, and what else strengthens it. Popup type
+// COMPLETE_CHARACTER_INFO.
+#pragma once
+
+#include "data/records/research_records.h"
+#include "items/info/info_parts.h"
+#include "ui/countdown.h"
+#include "ui/popup_base.h"
+#include "widgets/grid.h"
+#include "widgets/scroll_view.h"
+
+struct ITEM_CHARACTER;
+
+struct CharacterArgData {
+  int32_t _char_item_info_id = 0, _grade = 0, _level = 1;
+  bool _showChangeSceneBtn = false;
+  bool _showCharacterTitle = false;
+  int32_t _characterTitleID = 0;
+  int32_t _hiddenCardID = 0;          // a skill card in place of its own
+  USER_NOTE_INFO _userNoteInfo = {};  // its owner's
+  int32_t _charTranscendId = -1;
+  items::Mastery _userMasteryEquipInfo = {};
+  int32_t _skinCharacterId = -1;  // whose portrait is shown instead
+};
+
+class POPUP_complete_popup_character_alert_info : public PopupWith<CharacterArgData> {
+ public:
+  void OnInitialized() override;
+  void Refresh();                // all that a card inside another popup needs
+  void OnButton_btn_research();  // for a template that folds the notes away
+
+ private:
+  void showStats();
+  void SetStar(const ITEM_CHARACTER& row);
+  void SetCharSpecialAbilityInfo();
+  void showDetails();
+  int32_t skillId();  // below 1: none
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Label _ui_label_level{this, "Card_back/name_level/Lv/level"},
+      _ui_label_name{this, "Card_back/name_level/Lv/name"};
+  Part _go_character_pivot{this, "Card_back/img_character/pivot"},
+      _characterSkin{this, "Card_back/ico_char_skin"};
+  Part _go_stats{this, "Character_stat"}, _go_equip_impossible{this, "equip_impossible"};
+  Part _goBgSkill{this, "Card_back/bg_img/bg_character_skill"}, stars_{this, "Card_back/star_info/PI_STAR"},
+      _highGrade{this, "Card_back/star_info/frame_high_grade"};
+  Part _goHiddenCard{this, "Card_back/star_info/hidden_card"},
+      _goHiddenCardIcon{this, "Card_back/ico_change_hidden"};
+  Part _goPopupPivot{this, "popup_pivot"}, _goBtnMove{this, "btn_move"}, title_{this, "PI_TITLE"};
+  Bound<widget::Texture> skillArt_{this, "Card_back/star_info/hidden_card/skillcard_BG"};
+  Bound<widget::Sprite> _spBlackStone{this, "Card_back/icon_stone"}, frame_{this, "Card_back/bg_img/frame"};
+  BoundList<engine::Object> _character_stat_info{this, "Character_stat/stat{01..07}"};
+
+  Part _goCharSpecialAbilityRoot{this, "Card_back/img_character/new_char_event_skill"};
+  Label specialTitle_{this, "Card_back/img_character/new_char_event_skill/skill/title"},
+      specialText_{this, "Card_back/img_character/new_char_event_skill/skill/sub"};
+  Countdown specialTime_{this, "Card_back/img_character/new_char_event_skill/skill/num"};
+
+  Part details_{this, "details"}, _goTranscend{this, "details/list/detail_info/transcend"},
+      _goResearchInfo{this, "details/list/detail_info/research"},
+      _masteryDetailInfo{this, "details/list/detail_info/mastery"};
+  Bound<widget::ScrollView> detailList_{this, "details/list"};
+  Bound<widget::Table> _goDetailInfo{this, "details/list/detail_info"};
+  Label transcendTitle_{this, "details/list/detail_info/transcend/head/label"},
+      transcendText_{this, "details/list/detail_info/transcend/transcend_info"},
+      researchText_{this, "details/list/detail_info/research/research_info"};
+};

@@ -1,0 +1,250 @@
+#include "items/info/dice_info.h"
+
+#include "app/game_global.h"
+#include "app/scene_controller.h"
+#include "core/time_manager.h"
+#include "data/records/records.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/dice_rows/dice_3d.h"
+#include "items/dice_rows/dice_settings.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "rules/dice_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/movies/ui_video_player.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+using Owned = POPUP_common_popup_dice_info;
+using Kind = POPUP_dice_popup_info;
+
+namespace {
+
+const Popup<Owned> ownedPopup{"POPUP_common_popup_dice_info"};
+const Popup<Kind> kindPopup{"POPUP_dice_popup_info",
+                            {{"OnButton_btn_hiddenDice", &Kind::OnButton_btn_hiddenDice},
+                             {"OnButton_btn_hidden_unequip", &Kind::OnButton_btn_hidden_unequip},
+                             {"OnButton_btn_unable_hiddee", &Kind::OnButton_btn_unable_hiddee}}};
+
+constexpr int32_t mainSlot = 0, secondSlot = 1;
+
+// With what a running event adds; that follows the grade of an owned dice.
+DiceTables::Ability abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
+                              const USER_ITEM_DICE* owned) {
+  const DataManager& tables = DataManager::get();
+  DiceTables::Ability ability = tables.GetDiceAbility(kind.abilityIndex, rowIndex, grade);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (ability.value > 0)
+    ability.value += owned ? tables.GetDiceEventStatBuff(ability.type, *owned, now)
+                           : tables.GetDiceEventStatBuff(ability.type, kind.itemInfoID, grade + 1, now);
+  return ability;
+}
+
+std::string percent(int64_t value) { return text::format("{0}%", value); }
+
+bool inTutorial() {
+  const auto& screen = GameGlobal::Instance().currentSceneMsg;
+  return screen && screen->IsPlayingTutorial();
+}
+
+}  // namespace
+
+USER_ITEM_DICE items::diceToShow(int32_t id, int32_t enchantValue) {
+  USER_ITEM_DICE dice;
+  dice.iteminfo_dice_ID = id, dice.enchant_value = enchantValue;
+  return dice;
+}
+
+void DiceGradeMarks::show(int64_t enchantValue, const USER_ITEM_DICE* carved) const {
+  const bool isCarved = carved && ExtensionDefine::HaveWorkmanship(*carved);
+  carved_->setActive(isCarved);
+  if (isCarved) step_->setText(util::GetDiceHoleCountString(*carved));
+  for (int64_t own = 0; const auto& stars : stars_) stars->setActive(own++ == enchantValue && !isCarved);
+}
+
+// --- as somebody owns it -----------------------------------------------------------------------------------
+
+void Owned::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); }, "background/btn_close");
+  items::onTap(*_goBtnMove, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); });
+  Refresh();
+}
+
+void Owned::Refresh() {
+  const USER_ITEM_DICE& dice = arg()._userItemDice;
+  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  if (!row) return engine::logError(text::format("There is no dice {0}", dice.iteminfo_dice_ID));
+  _goBtnMove->setActive(arg()._showChangeSceneBtn);
+  _lblName->setText(text::of(row->nameIndex.view()));
+  GUI3DDice::at(*preview_).SetDice3D_Model(*row);
+  grade_.show(dice.enchant_value, &dice);
+  SetAbility(*row);
+  _goSecondDiceAbilityNotice->setActive(arg()._isSecondDice);
+  ITEM_dice_icon::at(*badges_).Initialize(
+      {badgeButton_, dice, arg().listResearchNote, arg().masteryEquipInfo}, *badgeButton_);
+}
+
+void Owned::SetAbility(const ITEM_DICE& row) {
+  const USER_ITEM_DICE& dice = arg()._userItemDice;
+  size_t slot = 0;
+  for (int32_t index = 0; index < std::ssize(_arrStatInfo); ++index) {
+    const auto [type, value] = abilityOf(row, index, int32_t(dice.enchant_value), &dice);
+    if (type == Define::ABILITY_TYPE::ABILITY_DICE_CONTROL && arg()._isSecondDice) continue;
+    _arrStatInfo[slot]->setActive(type >= 0);
+    if (type >= 0) {
+      names_[slot]->setText(StringManager::Instance().GetAbilityName(type));
+      values_[slot]->setText(percent(value));
+    }
+    ++slot;
+  }
+}
+
+// --- its kind ----------------------------------------------------------------------------------------------
+
+void Item_dice_ability::SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int32_t curGrade,
+                                const USER_ITEM_DICE* userItemDice) {
+  const auto [type, value] = abilityOf(itemDice, rowIndex, curGrade, userItemDice);
+  object().setActive(type >= 0);
+  if (type < 0) return;
+  _isActiveAbility = value > 0;
+  _lblName->setText(StringManager::Instance().GetAbilityName(type));
+  _lblAbilityValue->setText(percent(value));
+  _lblDesc->setText(StringManager::Instance().GetAbilityDesc(type, false));
+  _goDescBackCoverActive->setActive(_isActiveAbility), _goDescBackCoverDeactive->setActive(!_isActiveAbility);
+  ShowDesc(false);
+}
+
+void Item_dice_ability::ShowDesc(bool isShow) {
+  _goDesc->setActive(isShow);
+  _goBackCoverActive->setActive(!isShow || !_isActiveAbility);
+  _goBackCoverDeactive->setActive(!isShow && !_isActiveAbility);
+}
+
+std::shared_ptr<USER_ITEM_DICE> Kind::owned() { return inventory().GetDice(kind().itemInfoID); }
+
+void Kind::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&Kind::OnButton_btn_close);
+  if (!arg().itemDiceInfo) return engine::logError("The dice's popup was given no dice");
+  for (size_t i = 0; i < _arrayItemDiceAbility.size(); ++i)
+    items::onTap(*_arrayItemDiceAbility[i], *this, [this, i] { _cachedAbility = i, openAbility(i); });
+  items::onTap(*_btnLeft, *this, [this] { OnPageMove(-1); });
+  items::onTap(*_btnRight, *this, [this] { OnPageMove(1); });
+  items::onTap(*_goBtnMainEquip, *this, [this] { OnButton_btn_equip(); });
+  items::onTap(*_btnPlay, *this, [this] { GUI3DDice::at(*preview_).Play(); });
+  items::onTap(*_goBtnDesc, *this, [this] {
+    _goDesc->setActive(!_goDesc->active());
+    _goDiceObj->setActive(!_goDesc->active());
+  });
+  SetInfo();
+}
+
+void Kind::SetInfo() {
+  int32_t grade = arg().showGrade;
+  if (grade < 0)
+    grade = inventory().GetDiceEnchantGrade(kind().itemInfoID);
+  else if (const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID))
+    grade = std::max(std::min(grade, range->enchantValueMax - 1), range->enchantValueMin - 1);
+  showGrade(grade);
+
+  const char* usualTitle = arg().isDiceEnchant ? "dice_info_popup_title" : "dice_inven_tap_name_1";
+  title_->setText(text::of(arg().titleNameKey.empty() ? usualTitle : arg().titleNameKey));
+  _lblName->setText(text::of(kind().nameIndex.view()));
+  _lblDesc->setText(text::of(kind().itemGetPlaceInfoDesc.view()));
+  GUI3DDice::at(*preview_).SetDice3D_Model(kind());
+  showButtons(), showCarving(), showMovie();
+}
+
+void Kind::showGrade(int32_t grade) {
+  _diceGrade = grade;
+  const auto own = owned();
+  const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID);
+  grade_.show(grade, range && grade >= range->enchantValueMax - 1 ? own.get() : nullptr);
+  size_t last = 0;
+  for (size_t i = 0; i < _arrayItemDiceAbility.size(); ++i) {
+    _arrayItemDiceAbility[i]->getOrAdd<Item_dice_ability>().SetInfo(kind(), int32_t(i), grade, own.get());
+    if (_arrayItemDiceAbility[i]->active()) last = i;
+  }
+  openAbility(_cachedAbility.value_or(last));
+  const USER_ITEM_DICE shown = own && own->seq != 0 ? *own : items::diceToShow(kind().itemInfoID, grade);
+  ITEM_dice_icon::at(*badges_).Initialize({stage_, shown, arg().listResearchNote, arg().masteryEquipInfo},
+                                          *badgeButton_);
+}
+
+void Kind::openAbility(size_t index) {
+  for (size_t i = 0; i < _arrayItemDiceAbility.size(); ++i)
+    _arrayItemDiceAbility[i]->getOrAdd<Item_dice_ability>().ShowDesc(i == index);
+  _tblAbility->reposition();
+}
+
+void Kind::showButtons() {
+  const auto own = arg().isDiceEnchant ? nullptr : owned();
+  const bool isWorn = own && own->seq == GameGlobal::Instance().EquipInfo.dice.seq;
+  _goBtnMainEquip->setActive(own && !isWorn), _goBtnMainEquipped->setActive(isWorn);
+  _btnRoot->setActive(!arg().IsHideButtons);
+}
+
+void Kind::showCarving() {
+  _diceHoleAbilityGo->setActive(ExtensionDefine::CanHole(kind()));
+  if (!_diceHoleAbilityGo->active()) return;
+  carveName_->setText(StringManager::Instance().GetAbilityName(kind().holeAbilityType));
+  carveValue_->setText(text::of("item_ability_rise", kind().holeAbilityValue));
+  const auto own = owned();
+  _diceHoleAbilityBlindGo->setActive(!own || !ExtensionDefine::IsSatisfiedHoleGrade(*own, kind()));
+}
+
+void Kind::showMovie() {
+  const MovieUrlInfo url =
+      ItemMovies::of ? ItemMovies::of(Define::ITEM_TYPE::ITEM_TYPE_DICE, kind().itemInfoID) : MovieUrlInfo{};
+  const bool plays = arg().isCheckMovieUrl && url.IsVaild();
+  movie_->setActive(plays), explanation_->setActive(!plays);
+  _goBtnDesc->setActive(url.IsVaild());
+  if (!plays) return DiceDescription->setText(text::of(kind().explainIndex.view()));
+  const engine::Ref<UIVideoPlayer> player =
+      &items::placed<UIVideoPlayer>(*movie_, "ExcludeAssetBundle/PlanVideoPlayer");
+  player->IsMute = player->IsLooping = true;
+  player->Load(url.BaseUrl, url.FileName, [player] {
+    if (player) player->Play();
+  });
+}
+
+void Kind::OnPageMove(int32_t movement) {
+  const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID);
+  if (!range) return;
+  const int32_t lowest = range->enchantValueMin - 1, count = range->enchantValueMax;
+  int32_t grade = count > 0 ? (_diceGrade + movement) % count : _diceGrade + movement;
+  if (grade < lowest) grade = movement > 0 ? lowest : count - 1;
+  if (!arg().isOpponentItem) {
+    arg().listResearchNote.clear();
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, `grade`: fills that list
+  }
+  showGrade(grade);
+}
+
+void Kind::OnButton_btn_equip() {
+  const auto own = owned();
+  if (!own || inTutorial()) return;
+  if (own->expeditionLock) return PopupManager::ShowToastID("s_error_expedition_lock");
+  NetworkProcess::Send_CG_EQUIP_USER_DICE(own->seq, mainSlot);
+}
+
+void Kind::OnButton_btn_hiddenDice() {
+  if (const auto own = owned()) NetworkProcess::Send_CG_EQUIP_USER_DICE(own->seq, secondSlot);
+}
+
+void Kind::OnButton_btn_hidden_unequip() {
+  if (!inTutorial()) NetworkProcess::Send_CG_EQUIP_USER_DICE(0, secondSlot);
+}
+
+void Kind::OnButton_btn_unable_hiddee() { PopupManager::ShowToastID("s_hidden_dice_equip_fail"); }
+
+void Kind::OnButton_btn_close() {
+  const engine::Ref<Kind> self = this;
+  if (const auto action = std::exchange(_PopupInfo.okAction, {})) action();
+  if (self) Close();
+}

@@ -1,0 +1,136 @@
+// Two popups about a dice: one as somebody owns it, one about its kind at every grade.
+#pragma once
+
+#include "data/records/banners.h"
+#include "items/dice_rows/dice_tooltip.h"
+#include "items/info/info_parts.h"
+
+namespace items {
+USER_ITEM_DICE diceToShow(int32_t id, int32_t enchantValue);  // that nobody owns
+}
+
+// The stars of a dice, or the step of its sockets in their place.
+class DiceGradeMarks {
+ public:
+  DiceGradeMarks(engine::Component* owner, const std::string& root, const std::string& stars)
+      : stars_{owner, root + '/' + stars},
+        carved_{owner, root + "/transcend"},
+        step_{owner, root + "/transcend/lb_step"} {}
+  void show(int64_t enchantValue, const USER_ITEM_DICE* carved) const;
+
+ private:
+  BoundList<engine::Object> stars_;
+  items::Part carved_;
+  Bound<widget::Label> step_;
+};
+
+struct OwnedDiceArg {
+  USER_ITEM_DICE _userItemDice = {};
+  bool _showChangeSceneBtn = false;
+  bool _isSecondDice = false;  // which cannot be steered
+  items::Notes listResearchNote = {};
+  items::Mastery masteryEquipInfo = {};
+};
+
+// Popup type DICE_INFO.
+class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
+ public:
+  void OnInitialized() override;
+  void Refresh();  // all that one inside another popup needs
+
+ private:
+  void SetAbility(const ITEM_DICE& row);
+
+  items::Part preview_{this, "dice/Dice/dice_3d"}, _goBtnMove{this, "btn_move"},
+      _goSecondDiceAbilityNotice{this, "dice_status/second_dice"}, badges_{this, "dice/dice_icon/DICE_ICON"},
+      badgeButton_{this, "dice/dice_icon/bg"};
+  Bound<widget::Label> _lblName{this, "dice/name_level/info_bg/name"};
+  BoundList<engine::Object> _arrStatInfo{this, "dice_status/staut0{1..4}"};
+  BoundList<widget::Label> names_{this, "dice_status/staut0{1..4}/abillity_name"},
+      values_{this, "dice_status/staut0{1..4}/text_num"};
+  DiceGradeMarks grade_{this, "dice/star_info", "{1..6}star"};
+};
+
+struct DiceKindArg {
+  const ITEM_DICE* itemDiceInfo = nullptr;
+  bool isDiceEnchant = false;  // only to be looked at: it cannot be equipped from here
+  items::Notes listResearchNote = {};
+  bool isCheckMovieUrl = true;
+  int32_t showGrade = -1;  // an enchant value; -1: that of the player's own
+  items::Mastery masteryEquipInfo = {};
+  bool isOpponentItem = false;
+  bool IsHideButtons = false;
+  std::string titleNameKey = {};
+};
+
+// Where an item's movie lies. The platform's side registers this.
+struct ItemMovies {
+  using LookUp = MovieUrlInfo (*)(int32_t itemType, int32_t id);
+  explicit ItemMovies(LookUp lookUp) { of = lookUp; }
+  inline static LookUp of = nullptr;
+};
+
+class Item_dice_ability : public engine::Component {
+ public:
+  // Hides itself where the dice has no such ability.
+  void SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int32_t curGrade,
+               const USER_ITEM_DICE* userItemDice);
+  void ShowDesc(bool isShow);
+
+ private:
+  Bound<widget::Label> _lblName{this, "lblName"}, _lblAbilityValue{this, "lblNowAbility"},
+      _lblDesc{this, "desc/lblDesc"};
+  items::Part _goBackCoverActive{this, "bg"}, _goBackCoverDeactive{this, "black_cover"},
+      _goDesc{this, "desc"}, _goDescBackCoverActive{this, "desc/bg_open"},
+      _goDescBackCoverDeactive{this, "desc/black_cover_openbg"};
+  bool _isActiveAbility = false;
+};
+
+// Popup type DICE_POPUP_INFO. The request's `okAction` runs when it closes.
+class POPUP_dice_popup_info : public PopupWith<DiceKindArg> {
+ public:
+  void OnInitialized() override;
+  void OnPageMove(int32_t movement);
+  void OnButton_btn_equip();
+  // --- for a template that offers the second slot
+  void OnButton_btn_hiddenDice();
+  void OnButton_btn_hidden_unequip();
+  void OnButton_btn_unable_hiddee();
+
+ private:
+  const ITEM_DICE& kind() { return *arg().itemDiceInfo; }
+  std::shared_ptr<USER_ITEM_DICE> owned();
+  void SetInfo();
+  void showGrade(int32_t grade);
+  void showButtons();
+  void showCarving();
+  void showMovie();
+  void openAbility(size_t index);
+  void OnButton_btn_close();
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Label title_{this, "Anchor/title/label"}, _lblName{this, "dice_info/lbl_dice_name"};
+  Part _goDiceObj{this, "dice_info/dice"}, preview_{this, "dice_info/dice/dice_3d"},
+      _btnPlay{this, "dice_info/btn_play"};
+  Part badges_{this, "dice_info/dice_icon/DICE_ICON"}, badgeButton_{this, "dice_info/dice_icon/bg"},
+      stage_{this, "dice_info/bg/bg"};
+  Part _goBtnDesc{this, "dice_info/dice_desc/btn_desc"}, _goDesc{this, "dice_info/dice_desc/desc"},
+      movie_{this, "dice_info/Movie_Area/PlanVideoPlayer"},
+      explanation_{this, "dice_info/Movie_Area/dice_desc"};
+  Label _lblDesc{this, "dice_info/dice_desc/desc/lbl_dice_desc"},
+      DiceDescription{this, "dice_info/Movie_Area/dice_desc/lbl_dice_desc"};
+  Part _btnRoot{this, "btn"}, _goBtnMainEquip{this, "btn/btn_equip"},
+      _goBtnMainEquipped{this, "btn/btn_main_equipped"}, _btnLeft{this, "btn_Left"},
+      _btnRight{this, "btn_Right"};
+  Bound<widget::Table> _tblAbility{this, "ability_info/grid"};
+  BoundList<engine::Object> _arrayItemDiceAbility{this, "ability_info/grid/ability{0..3}"};
+  Part _diceHoleAbilityGo{this, "ability_info/ability4"},
+      _diceHoleAbilityBlindGo{this, "ability_info/ability4/ability_carve/black_cover"};
+  Label carveName_{this, "ability_info/ability4/ability_carve/lblName"},
+      carveValue_{this, "ability_info/ability4/ability_carve/lblNowAbility"};
+  DiceGradeMarks grade_{this, "dice_info/star", "{1..6}"};
+
+  int32_t _diceGrade = 0;
+  std::optional<size_t> _cachedAbility;  // the row that the player has opened
+};

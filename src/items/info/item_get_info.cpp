@@ -1,0 +1,200 @@
+#include "items/info/item_get_info.h"
+
+#include <charconv>
+
+#include "data/records/records.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/large_card.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/info/item_places.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/find.h"
+#include "ui/panel_depths.h"
+#include "ui/probability_args.h"
+#include "ui/template_class.h"
+#include "widgets/make.h"
+
+using enum Define::ITEM_TYPE::Type;
+using Info = POPUP_common_popup_item_get_info;
+using engine::Object;
+
+namespace {
+
+const Popup<Info> registered{"POPUP_common_popup_item_get_info"};
+
+// Another popup's contents, without its window.
+template <class Card>
+void embed(Object& pivot, const char* path, std::any arg) {
+  const auto made = widget::addTemplate(pivot, path);
+  if (!made) return;
+  made->setLayer(pivot.layer(), true);
+  const int depth = pivot.inParents<widget::Panel>()->depth();
+  for (const auto& panel : made->allInChildren<widget::Panel>(true)) panel->setDepth(depth + 1);
+  if (const auto window = util::Find(*made, "background")) window->setActive(false);
+  Card& card = made->add<Card>();
+  card._PopupInfo.arg = std::move(arg);
+  card.Refresh();
+}
+
+std::vector<ItemPlace> placesOf(const ItemPlaceInfo& info) {
+  std::vector<ItemPlace> places;
+  for (const std::string& entry : info._lstItemGetPlaceInfoID) {
+    int32_t id = 0;
+    const char* const end = entry.data() + entry.size();
+    if (const auto read = std::from_chars(entry.data(), end, id); read.ec != std::errc() || read.ptr != end)
+      places.push_back({nullptr, entry});
+    else if (const auto* row = DataManager::get().GetItemGetPlaceInfo(id))
+      places.push_back({row, row->stringIndex.str()});
+  }
+  return places;
+}
+
+void OnClickItem(const ItemPlace& place) {
+  if (place._data && DirectMoveManager::ProcessCanMove(place._data->ID))
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, place._data->ID, "");
+}
+
+}  // namespace
+
+void POPUP_common_popup_item_get_info_item::Show(const ItemPlace& place) {
+  _lblName->setText(text::of(place.key));
+  arrow->setActive(place._data != nullptr);
+}
+
+void Info::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  if (arg().panelDepth != 0) {  // its backdrop and its lists keep their places around it
+    const int rise = arg().panelDepth - object().getOrAdd<widget::Panel>().depth();
+    for (const auto& panel : object().allInChildren<widget::Panel>(true))
+      panel->setDepth(panel->depth() + rise);
+  }
+  InitBack([this] { Close(); }, "btn_close");
+  places_.tapped = OnClickItem;
+  if (arg().itemType != 0) RefreshLeft(), RefreshRight();
+}
+
+void Info::SetInfoNoneItem(std::string_view texture, std::string_view desc) {
+  link_->setActive(false);
+  showPlain("", texture);
+  describe(text::of(desc));
+}
+
+Object& Info::showOnly(const items::Part& pivot) {
+  items::hide(common_, character_, skill_, dice_, goods_, selection_, deco_, landmark_);
+  pivot->setActive(true);
+  return *pivot;
+}
+
+void Info::RefreshLeft() {
+  const DataManager& tables = DataManager::get();
+  const int32_t type = arg().itemType, id = arg().itemInfoID;
+  const int32_t grade = std::max(arg().grade, 0);  // the icon of a reward may know of none
+  switch (type) {
+    case ITEM_TYPE_CHARACTER:
+      return embed<POPUP_complete_popup_character_alert_info>(showOnly(character_),
+                                                              "Prefab/COMPLETE_POPUP_CHARACTER_ALERT_INFO",
+                                                              CharacterArgData{id, grade, arg().level});
+    case ITEM_TYPE_DICE:
+      return embed<POPUP_common_popup_dice_info>(showOnly(dice_), "Prefab/COMMON_POPUP_DICE_INFO",
+                                                 OwnedDiceArg{items::diceToShow(id, grade)});
+    case ITEM_TYPE_SKILLCARD:
+      if (const auto card = SkillCard::Create(id, arg().ownerId))
+        ITEM_skillcard_large_list_new::at(showOnly(skill_)).Initialize(card);
+      return;
+    case ITEM_TYPE_GOODS:
+      return showGoods();
+    case ITEM_TYPE_SELECT_BOX:
+      return showSelection();
+    case ITEM_TYPE_DECORATION:
+      if (tables.DecorationItems.contains(id)) showIcon(deco_, id);
+      return;
+    case ITEM_TYPE_LANDMARK:
+      if (tables.ItemLandamrks.contains(id)) showIcon(landmark_, id);
+      return;
+    case ITEM_TYPE_LANDMARK_PIECE:
+      if (const auto* row =
+              data::firstWhere(tables.ItemLandamrks, [&](const auto& one) { return one.type == id; }))
+        showIcon(landmark_, row->itemInfoID);
+      return;
+    default:
+      showPlain(StringManager::Instance().GetItemTypeString(type, id),
+                StringManager::GetTextureNameFromItemType(type, id));
+  }
+}
+
+void Info::showPlain(std::string_view name, std::string_view texture) {
+  showOnly(common_);
+  name_->setText(name);
+  icon_->setPath(texture);
+}
+
+void Info::showGoods() {
+  const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(arg().itemInfoID);
+  if (!row) return engine::logError("Didn't find Goods Data");
+  USER_ITEM_GOODS record;
+  record.iteminfo_ID = row->itemInfoID, record.grade = arg().grade;
+  record.exp = Goods::LevelToExpMin(row->itemInfoID, arg().level);
+  if (row->trialTime >= 1) record.trial_IteminfoID = row->trialID, record.trialtime = row->trialTime;
+  const auto goods = Goods::Create(record);
+  showOnly(goods_);
+  ITEM_goods_small_list::at(*goodsIcon_).OnInitialized(goods);
+  goodsName_->setText(goods->_name()), goodsText_->setText(goods->_desc());
+}
+
+void Info::showSelection() {
+  const DataManager& tables = DataManager::get();
+  const auto* box = tables._itemSelectionBoxMap.find(arg().itemInfoID);
+  if (!box) return engine::logError(text::format("There is no selection box {0}", arg().itemInfoID));
+  showOnly(selection_);
+  info_->setActive(false), choices_->setActive(true);
+  selectionName_->setText(text::of(box->nameIndex.view()));
+  selectionIcon_->setPath(StringManager::GetTextureNameFromItemType(arg().itemType, box->itemInfoID));
+  std::string lines;
+  for (const SELECTION_BOX_PROB& choice : tables.GetSelectionBoxProbMap(box->itemInfoID)) {
+    const REWARD_ITEM_INFO& item = choice.rewardItemInfo;
+    if (!lines.empty()) lines += '\n';
+    lines += StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID);
+  }
+  choicesText_->setText(lines);
+  choicesList_->resetPosition();
+}
+
+void Info::showIcon(const items::Part& pivot, int32_t iconId) {
+  const auto place = util::Find(showOnly(pivot), "PI_ICON");
+  const auto name = util::GetComponent<widget::Label>(*pivot, "lb_name");
+  if (!place || !name) return;
+  auto& icon = ITEM_alltype_icon::at(*place);
+  icon.UseClick = false;
+  icon.Initialize(ITEM_alltype_icon::Item{
+      .itemType = arg().itemType, .itemInfoID = iconId, .enterShopType = Define::ENTER_SHOP_TYPE::Shop});
+  name->setText(StringManager::Instance().GetItemTypeString(arg().itemType, arg().itemInfoID));
+}
+
+void Info::describe(std::string_view text) {
+  description_->setText(text);
+  unknown_->setActive(text.empty() && !link_->active());
+}
+
+void Info::RefreshRight() {
+  const int32_t type = arg().itemType, id = arg().itemInfoID;
+  probability_->setActive(type == ITEM_TYPE_CHARACTER_TICKET || type == ITEM_TYPE_SKILLCARD_TICKET ||
+                          type == ITEM_TYPE_RANDOM_BOX || type == ITEM_TYPE_GOODS_TICKET);
+  items::onTap(*probability_, *this, [=, this] {
+    open({.popupType = PopupType::PROBABILITY, .arg = BoxTicketProbabilityArg{type, id}});
+  });
+  const ItemPlaceInfo info = GetItemPlaceInfo(type, id).value_or(ItemPlaceInfo{});
+  std::vector<ItemPlace> places = placesOf(info);
+  link_->setActive(!places.empty());
+  if (!places.empty()) places_.set(std::move(places));
+  describe(info._itemGetPlaceInfoDesc);
+}

@@ -1,0 +1,510 @@
+#include "items/item_info.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "data/records/records.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_duelist.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/test_tables.h"
+#include "engine/broker.h"
+#include "items/cards/plain_large_card.h"
+#include "items/corner_widgets.h"
+#include "items/dice_rows/dice_3d.h"
+#include "items/dice_rows/dice_holes.h"
+#include "items/goods_rows/large_goods.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/info/goods_info.h"
+#include "items/info/item_get_info.h"
+#include "items/info/item_places.h"
+#include "items/info/reward_alerts.h"
+#include "items/info/skill_info.h"
+#include "items/owned/inventory.h"
+#include "items/reward_toasts.h"
+#include "net/messages/owned_items.h"
+#include "rules/fixed_groups.h"
+#include "rules/play_type_helper.h"
+#include "testing/log_watch.h"
+#include "testing/playing.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_events.h"
+#include "widgets/make.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using engine::Object;
+
+REWARD_ITEM_INFO reward(int32_t type, int32_t id, int64_t value = 1) { return {type, id, value, {}, {}}; }
+
+using ItemLookUp = TablesTest;
+
+TEST_F(ItemLookUp, OnlyTicketsWithAnOpenListHaveContents) {
+  tables.put("Item_Character_Ticket", "itemInfoID | itemCharacterID", {"1 | 0", "2 | 5"});
+  tables.put("Client/TicketDetail_Character", "index | lstTicketContainsID", {"1 | 1;5", "2 | 5"});
+  tables.put("Client/TicketDetail_Goods", "index | lstTicketContainsID", {"1 | 1;2", "2 | 1;-1"});
+  using enum util::PACKAGE_TYPE;
+  for (const auto& [type, id, kind] : {std::tuple{ITEM_TYPE_CHARACTER_TICKET, 1, DETAIL},
+                                       {ITEM_TYPE_CHARACTER_TICKET, 2, INFO},
+                                       {ITEM_TYPE_GOODS_TICKET, 1, DETAIL},
+                                       {ITEM_TYPE_GOODS_TICKET, 2, INFO},
+                                       {ITEM_TYPE_SKILLCARD_TICKET, 1, INFO},
+                                       {ITEM_TYPE_RANDOM_BOX, 1, INFO},
+                                       {ITEM_TYPE_GOLD, 1, NONE}})
+    EXPECT_EQ(util::IsPackage(reward(type, id)), kind) << type << ' ' << id;
+}
+
+TEST_F(ItemLookUp, TheListOfHintsWinsOverAnItemsOwnRow) {
+  tables.put("Item_Dice", "itemInfoID | itemGetPlaceInfoID | itemGetPlaceInfoDesc",
+             {"1 | 3,,word,5 | own", "2 | 3 | own", "3 | | "});
+  tables.put("Client/item_get_info", "itemType | itemInfoID", {"8 | 2"});
+  tables.put("medal", "itemType | itemId | itemDescIndex", {"77 | 1 | shiny"});
+  EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_DICE, 1)->_lstItemGetPlaceInfoID,
+            (std::vector<std::string>{"3", "word", "5"}));
+  EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_DICE, 2).value()._itemGetPlaceInfoDesc, "");
+  EXPECT_FALSE(GetItemPlaceInfo(ITEM_TYPE_DICE, 3));
+  EXPECT_FALSE(GetItemPlaceInfo(ITEM_TYPE_DICE, 4));
+  EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_MEDAL, 99).value()._itemGetPlaceInfoDesc, "shiny");
+}
+
+struct ItemInfo : Playing {
+  // On an empty sheet over the lobby.
+  Object& place(float x = 0, float y = 0) {
+    if (!sheet) {
+      const auto below = the("Anchor").inParents<widget::Panel>();
+      sheet = widget::addChild(below->object(), "sheet");
+      sheet->add<widget::Panel>().setDepth(below->depth() + 9);
+      widget::addSprite(*sheet, "common", "white").setSize(1280, 720);
+    }
+    Object& made = widget::addChild(*sheet, "place");
+    made.setPosition({x, y, 0});
+    return made;
+  }
+  void tapIconOf(const REWARD_ITEM_INFO& item) {
+    if (!icon) icon = &ITEM_alltype_icon::at(place());
+    icon->Initialize(item);
+    tap("sheet/place/ITEM_ALLTYPE_ICON");
+  }
+  // The store is new for each test, so a test may bend a sample row.
+  template <class Row>
+  static Row& edit(const Row& row) {
+    return const_cast<Row&>(row);
+  }
+  static DataManager& tables() { return DataManager::get(); }
+  static const ITEM_DICE& diceWithSockets() {
+    ITEM_DICE& row = edit(*tables()._itemDiceMap.find(1));
+    row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
+    return row;
+  }
+  static std::string abilityName(int32_t type) { return StringManager::Instance().GetAbilityName(type); }
+
+  engine::Ref<Object> sheet;
+  engine::Ref<ITEM_alltype_icon> icon;
+};
+
+TEST_F(ItemInfo, ATapOnAnIconTellsOfItsItem) {
+  for (const auto& [name, type, id, value] :
+       {std::tuple{"character", ITEM_TYPE_CHARACTER, 2, 4},
+        {"dice", ITEM_TYPE_DICE, 1, 1},
+        {"card", ITEM_TYPE_SKILLCARD, 7, 1},
+        {"equipment", ITEM_TYPE_GOODS, 2, 1},
+        {"gold", ITEM_TYPE_GOLD, 0, 500},
+        {"box", ITEM_TYPE_SELECT_BOX, 1, 1},
+        {"landmark", ITEM_TYPE_LANDMARK, tables().ItemLandamrks[0].itemInfoID, 1},
+        {"decoration", ITEM_TYPE_DECORATION, 1, 1}}) {
+    SCOPED_TRACE(name);
+    tapIconOf(reward(type, id, value)), pass(1);
+    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::ITEM_GET_INFO));
+    EXPECT_TRUE(shows(StringManager::Instance().GetItemTypeString(type, id)));
+    picture(std::string("info_") + name);
+    back();
+    EXPECT_EQ(popups(), 0);
+  }
+}
+
+TEST_F(ItemInfo, ThePairOfDiceInItRollsOnATap) {
+  tapIconOf(reward(ITEM_TYPE_DICE, 3));
+  EXPECT_TRUE(sees("star_info/1star"));
+  tap("DICE_3D");
+  EXPECT_GT(the("DICE_3D").find("pair/dice_left")->position().y, 0.1f);
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(ItemInfo, PlacesKeepTheirOrderAndOneWithARowLeadsThere) {
+  const auto* shop = data::firstWhere(tables()._itemGetPlaceInfoMap, [](const ITEM_GET_PLACE_INFO& row) {
+    return row.type == UIDefine::DIRECT_MOVE_TYPE::SHOP;
+  });
+  ASSERT_TRUE(shop);
+  edit(*tables()._itemGoodsMap.find(2)).itemGetPlaceInfoID = text::format("item_info_bonus,,{0}", shop->ID);
+  util::ShowPopupItemGetInfo(ITEM_TYPE_GOODS, 2), pass(0.5);
+  const std::string shopName = text::of(shop->stringIndex.view());
+  EXPECT_GT(the("Bonus").worldPosition().y, the(shopName).worldPosition().y);
+  picture("info_places");
+  tap("Bonus");
+  EXPECT_EQ(popups(), 1);
+  EXPECT_FALSE(sees("btn_probability"));
+  tap(shopName);
+  EXPECT_TRUE(scene() != SCENE_LOBBY || DirectMoveManager::Instance().HasWork());
+}
+
+TEST_F(ItemInfo, WhatIsNoItemShowsAPictureAndAText) {
+  open({.popupType = PopupType::ITEM_GET_INFO, .arg = ItemGetInfoArg{.panelDepth = 300}});
+  Object& popup = PopupManager::GetPopupRoot(PopupType::ITEM_GET_INFO)->object();
+  popup.get<POPUP_common_popup_item_get_info>()->SetInfoNoneItem("Sprite/effect_star", "item_info_in_mail");
+  pass(0.1);
+  EXPECT_TRUE(shows("mailbox"));
+  EXPECT_FALSE(sees("right/link"));
+  EXPECT_EQ(popup.get<widget::Panel>()->depth(), 300);
+  tap("btn_close");
+}
+
+TEST_F(ItemInfo, ATicketListsItsPrizesOnceWithTheRareOnesFirst) {
+  for (const auto& [name, type] : {std::pair{"characters", ITEM_TYPE_CHARACTER_TICKET},
+                                   {"cards", ITEM_TYPE_SKILLCARD_TICKET},
+                                   {"equipment", ITEM_TYPE_GOODS_TICKET}}) {
+    SCOPED_TRACE(name);
+    tapIconOf(reward(type, 2));
+    util::OnPackageOrItemGetInfo(reward(type, 2)), pass(0.5);
+    EXPECT_EQ(popups(), 1);
+    EXPECT_TRUE(sees("frame_rare_grade"));
+    picture(std::string("ticket_") + name);
+    if (type != ITEM_TYPE_GOODS_TICKET) back();
+  }
+  tap("ScrollView/goods_img");
+  EXPECT_TRUE(canTap("btn_1set/btn_ok"));
+}
+
+TEST_F(ItemInfo, AnUnknownPrizeIsToldAndLeftOut) {
+  auto& detail = edit(*tables()._mapTicketDetail_Goods.find(2));
+  edit(*detail.lstTicketContainsID) = {9876, 2}, detail.rareRank = 1;
+  util::OnPackageOrItemGetInfo(reward(ITEM_TYPE_GOODS_TICKET, 2)), pass(0.5);
+  EXPECT_TRUE(shows("Invalid goodsId:9876"));
+  EXPECT_TRUE(sees("ScrollView/goods_img"));
+  EXPECT_FALSE(sees("frame_rare_grade")) << "the rare place was the unknown one's";
+}
+
+TEST_F(ItemInfo, APackageListsItsItemsAndEachOpensItsOwn) {
+  util::ShowPackagePopup(
+      {reward(ITEM_TYPE_GOLD, 0, 5000), reward(0, 0), reward(ITEM_TYPE_CHARACTER, 5, 2),
+       reward(ITEM_TYPE_GOODS, 1), reward(ITEM_TYPE_SKILLCARD, 3), reward(ITEM_TYPE_DICE, 3)},
+      "item_info_bonus");
+  pass(0.5), picture("package");
+  EXPECT_EQ(the("ScrollView").allInChildren<ITEM_alltype_icon>().size(), 5u);
+  EXPECT_TRUE(shows("5,000"));
+  tap("ScrollView/ITEM_ALLTYPE_ICON");
+  EXPECT_EQ(popups(), 2);
+}
+
+TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
+  const RESEARCH_NOTE& note = *tables().GetResearchNoteListByChapterId(1, 1);
+  edit(note).m_apply_type = ITEM_TYPE_CHARACTER;
+  auto& event = edit(tables()._lstCharacterStatBuffInfoMap[0]);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  event.id = 1, event.grade = 3, event.charSpecialAbilityId = 2, event.start_time = now - 10,
+  event.end_time = now + 100;
+  CharacterArgData arg{1, 3, 1, true};
+  arg._hiddenCardID = 7, arg._charTranscendId = 1;
+  arg._userNoteInfo.listChapterData = {{1, 1}, {1, 2}};
+  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
+  const int plain = std::stoi(textOf("stat01/progress/lblVal"));
+  back();
+
+  arg._userMasteryEquipInfo = USER_MASTERY_EQUIP_INFO{{250, 1}};
+  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
+  picture("character_card");
+  EXPECT_EQ(std::stoi(textOf("stat01/progress/lblVal")), plain + 3);
+  EXPECT_EQ(textOf("research_info"), items::noteLines({&note})) << "the second note has no effect";
+  EXPECT_TRUE(sees("ico_change_hidden") && sees("transcend_info") && sees("new_char_event_skill/skill"));
+  TimeManager::AddTestAddTime(100), pass(1.1);
+  EXPECT_FALSE(sees("new_char_event_skill/skill"));
+
+  tap("hidden_card"), picture("skill_large");
+  EXPECT_TRUE(shows(text::of(tables()._itemSkillCardMap.find(7)->nameStrID.view())));
+  int closings = 0;
+  auto& large =
+      dynamic_cast<POPUP_common_popup_skill_large&>(*PopupManager::GetPopupRoot(PopupType::SKILL_LARGE));
+  large._cb = [&] { ++closings; };
+  large.OnButton_btn_close(), large.OnButton_btn_close(), pass(0.5);
+  EXPECT_EQ(closings, 1);
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(ItemInfo, AMaterialHasNoStatsAndTheSkillPageOpens) {
+  edit(*tables()._itemCharacterMap.find(1)).equip_flag = 0;
+  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = CharacterArgData{1}});
+  EXPECT_TRUE(sees("equip_impossible"));
+  EXPECT_FALSE(sees("Character_stat") || sees("details"));
+  open({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = 7}), picture("skill_page");
+  back(), back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
+  OwnedDiceArg arg{items::diceToShow(diceWithSockets().itemInfoID, 4), true, true};
+  arg._userItemDice.hole[0] = 77, arg._userItemDice.dice_id[0] = 1;
+  arg.listResearchNote = {tables().GetResearchNoteListByChapterId(10001, 1)};
+  arg.masteryEquipInfo = USER_MASTERY_EQUIP_INFO{{150, 2}, 1};
+  const auto& boost = *tables()._mapDiceStatBuffInfoMap.find({1, 5});
+  for (auto& bonus : edit(boost).bonusDiceAbilities) bonus = {3, 2, {}};
+  TimeManager::AddTestAddTime(TimeManager::ToUTCTime(boost.end_time.view()) -
+                              TimeManager::GetCurrntUTCTime() - 60);
+  open({.popupType = PopupType::DICE_INFO, .arg = arg}), picture("dice_owned");
+  EXPECT_NE(textOf("staut01/abillity_name"), abilityName(Define::ABILITY_TYPE::ABILITY_DICE_CONTROL));
+  EXPECT_EQ(textOf("star_info/transcend"), "1");
+  EXPECT_FALSE(sees("5star"));
+
+  tap("dice_icon/bg"), picture("dice_tooltip");
+  EXPECT_TRUE(sees("title_hologram") && sees("title_research") && shows("+1.5%") && shows("Empty socket"));
+  EXPECT_FALSE(sees("title_hole/Table/03"));
+  TimeManager::AddTestAddTime(60), pass(0.4);
+  EXPECT_FALSE(sees("title_hologram") || sees("ico_hologram"));
+  back();
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(ItemInfo, ADicesGradesArePagedInACircle) {
+  auto& range = edit(*tables()._diceEnchantInfoMap.find(1));
+  range.enchantValueMin = 3, range.enchantValueMax = 6;
+  open({.popupType = PopupType::DICE_POPUP_INFO,
+        .arg = DiceKindArg{.itemDiceInfo = &diceWithSockets(), .showGrade = 9}});
+  EXPECT_TRUE(sees("star/6") && sees("ability1/desc"));
+  picture("dice_kind");
+  tap("ability0");
+  for (const auto& [arrow, grade] :
+       {std::pair{"btn_Right", 2}, {"btn_Right", 3}, {"btn_Left", 2}, {"btn_Left", 5}}) {
+    tap(arrow);
+    EXPECT_TRUE(sees("star/" + std::to_string(grade + 1)));
+    EXPECT_EQ(textOf("ability0/lblNowAbility"),
+              text::format("{0}%", tables().GetDiceAbility(1, 0, grade).value));
+    EXPECT_TRUE(sees("ability0/desc"));
+  }
+}
+
+TEST_F(ItemInfo, AnOwnedDiceIsEquippedUnlessItIsAway) {
+  std::shared_ptr<USER_ITEM_DICE> spare;
+  for (const ITEM_DICE& row : tables()._itemDiceMap)
+    if (inventory().IsOwnDice(row.itemInfoID) &&
+        GameGlobal::Instance().EquipInfo.dice.iteminfo_dice_ID != row.itemInfoID)
+      spare = inventory().GetDice(row.itemInfoID);
+  ASSERT_TRUE(spare);
+  open({.popupType = PopupType::DICE_POPUP_INFO,
+        .arg = DiceKindArg{tables()._itemDiceMap.find(spare->iteminfo_dice_ID)}});
+  spare->expeditionLock = true;
+  tap("btn_equip");
+  EXPECT_TRUE(shows("expedition"));
+  spare->expeditionLock = false;
+  expectError("not handled packet:GC_EQUIP_USER_ITEM_DICE");  // the screen behind it hears the answer
+  tap("btn_equip");
+  const auto heard = servers().heard<P_CG_EQUIP_USER_DICE>();
+  ASSERT_EQ(heard.size(), 1u);
+  EXPECT_EQ(heard[0].userItemSeq, spare->seq);
+}
+
+TEST_F(ItemInfo, SocketsAreSelectedAndASecondTapClearsTheFrame) {
+  USER_ITEM_DICE dice = items::diceToShow(1, 5);
+  dice.hole = {0, -1, -1}, dice.dice_id = {9876, -1, -1};
+  auto& strip = ITEM_dice_hole::at(place());
+  strip.Initialize(&dice, &diceWithSockets());
+  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::OPEN);
+  EXPECT_FALSE(sees("hole_3"));
+  tap("hole_2");
+  EXPECT_EQ(strip.SelectedDiceHole, -1) << "it is locked";
+  tap("hole_1");
+  strip.SelectRightDice(&diceWithSockets()), strip.Play_Blind(0), strip.OnClick_Hole(0);
+  EXPECT_TRUE(sees("hole_1/select")) << "it stays while a candidate blinks";
+  strip.StopAll_Blind(), tap("hole_1");
+  EXPECT_FALSE(sees("hole_1/select"));
+  EXPECT_EQ(strip.SelectedDiceHole, 0);
+
+  bool isOver = false;
+  strip.PlayEffect("Effect/Prefab/ui_effect/dice/ImprintingEffect", 0, [&] { isOver = true; });
+  strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets"), pass(3);
+  EXPECT_TRUE(isOver);
+  EXPECT_FALSE(sees("tooltip_option"));
+
+  tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
+  int32_t& playType = GameGlobal::Instance().RoomInfo.playType;
+  for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
+  strip.Initialize(&dice, &diceWithSockets());
+  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::LOCK);
+}
+
+TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
+  const auto goods = items::goodsToShow(2), spent = items::goodsToShow(2);
+  goods->_userItemGoods.transcend_ability = tables()._goodsTranscendAbilityMap[0].ability_id;
+  spent->_userItemGoods.trialtime = 0;
+  int clicks = 0;
+  const GoodsInfoArg worn{[&] { ++clicks; },
+                          goods,
+                          true,
+                          false,
+                          {tables().GetResearchNoteListByChapterId(10001, 1)},
+                          USER_MASTERY_EQUIP_INFO{{150, 1}, 1}};
+  POPUP_goods_popup_info::Show(worn), pass(0.5), picture("goods_info");
+  EXPECT_EQ(textOf("desc/mastery/lb_info"), "Works 2.5% more often.");
+  EXPECT_FALSE(sees("btn_equip"));
+  tap("btn_unequip");
+  EXPECT_EQ(clicks, 1);
+
+  POPUP_goods_popup_info::Show({._goods = spent, ._isShowChangeSceneBtn = true}), pass(0.5),
+      picture("goods_spent");
+  EXPECT_TRUE(shows("The trial of this equipment is over.") && canTap("btn_1set/btn_ok"));
+  EXPECT_FALSE(sees("desc/mastery"));
+  back();
+
+  goods->_userItemGoods.nameTagID = 1;
+  POPUP_goods_popup_info::Show({._goods = goods, ._isHideBtn = true})->SetEdition("Mira");
+  pass(0.5), picture("goods_bare");
+  EXPECT_TRUE(shows("Mira " + goods->_name()));
+  EXPECT_FALSE(sees("btn_ok"));
+}
+
+TEST_F(ItemInfo, TwoWornOfItsGroupKeepEquipmentOff) {
+  int clicks = 0;
+  auto& slots = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  slots = {};
+  for (size_t i = 0; i < 2; ++i) {
+    slots[i].seq = 7001 + int64_t(i), slots[i].iteminfo_ID = 4;
+    inventory().AddOrUpdateGoods(slots[i], false);
+  }
+  POPUP_goods_popup_info::Show({[&] { ++clicks; }, items::goodsToShow(1)});
+  tap("btn_equip");
+  EXPECT_TRUE(shows("already wear two"));
+  slots[1] = {};
+  tap("btn_equip");
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::GOODS_POPUP_INFO));
+}
+
+TEST_F(ItemInfo, ARewardIsAnnouncedByItsKind) {
+  edit(*tables()._itemCharacterTicketMap.find(1)).itemCharacterID = 5;
+  const std::string penguin = text::of(tables()._itemCharacterMap.find(5)->nameIndex.view());
+  for (const auto& [arg, count] :
+       {std::pair<RewardAlertArg, std::string>{{reward(ITEM_TYPE_GOLD, 0, 1500), "{0} coins", true},
+                                               "1,500 coins"},
+        {{reward(ITEM_TYPE_DICE_DUST, 1, 30)}, "Dice dust x30"},
+        {{reward(ITEM_TYPE_CHARACTER_TICKET, 1), "Hello {0}"}, "Hello " + penguin}}) {
+    int oks = 0;
+    open({.popupType = PopupType::COMPLETE_REWARD_INFO, .arg = arg, .okAction = [&] { ++oks; }});
+    EXPECT_EQ(textOf("Label_reward"), count);
+    EXPECT_EQ(bool(sees("complete_bonus")), arg.isBonus);
+    the("COMPLETE_POPUP_REWARD_ALERT").get<POPUP_complete_popup_reward_alert>()->ShowRPSRewardEffect();
+    pass(0.3), picture("reward_alert");
+    back();
+    EXPECT_EQ(oks, 1);
+  }
+  open({.popupType = PopupType::MAKE_ITEM_BONUS_REWARD_INFO, .arg = reward(ITEM_TYPE_GOODS_TICKET, 1)});
+  picture("reward_bonus");
+  tap("item/btn_view");
+  EXPECT_TRUE(shows("Possible prizes"));
+  PopupManager::CloseAllPopup();
+  open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}}),
+      picture("goods_alert");
+  EXPECT_NE(textOf("label_max_info"), "");
+}
+
+TEST_F(ItemInfo, AToastIsReusedAndLastsFromItsLastPlay) {
+  util::ShowRewardToastAlphaUsedText("Nothing", {});
+  EXPECT_FALSE(sees("label_desc"));
+  util::ShowRewardToastAlpha("new_misson_popup_alert", reward(ITEM_TYPE_GOLD, 0, 500), {.playEffect = true});
+  pass(0.5), picture("toast_fading"), pass(0.5);
+  const engine::Ref<Object> first = the("label_desc");
+  EXPECT_TRUE(shows("500") && sees("eff_A"));
+  util::ShowRewardToastAlpha("item_info_bonus", {}, {.playEffect = true}), pass(1.2);
+  EXPECT_EQ(&the("label_desc"), first.get());
+  EXPECT_FALSE(sees("pivot/PI_ICON") || sees("eff_A"));
+  pass(0.8);
+  EXPECT_FALSE(first);
+
+  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOODS, 1)), pass(1), picture("toast_mission");
+  EXPECT_TRUE(shows("Mission complete"));
+  pass(2);
+  EXPECT_FALSE(sees("label_desc"));
+}
+
+TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
+  GuildInfo& guild = GuildManager::instance()._ownerGuildInfo.emplace();
+  guild.skin_id_list = {4, 5}, guild.equip_skin_id = 4;
+  const int32_t before = std::exchange(GameGlobal::Instance().currentScene, SCENE_GUILD_AGIT);
+  for (const auto& [type, skin] : {std::pair{GuildSkinAlert::firstVisit, 0},
+                                   {GuildSkinAlert::newSkin, 5},
+                                   {GuildSkinAlert::changedSkin, 4},
+                                   {GuildSkinAlert::none, 0}}) {
+    const GuildSkinAlert alert = util::ShowGuildSkinAlert();
+    EXPECT_EQ(std::pair(alert._type, alert._skinID), std::pair(int32_t(type), skin));
+  }
+  GameGlobal::Instance().currentScene = before;
+}
+
+TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
+  const auto goods =
+      *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquiped(); });
+  int sales = 0;
+  const ITEM_GoodsLarge::CallbackInfo callbacks{._cbClickSell = [&](const auto&) { ++sales; }};
+  auto& row = items::placed<ITEM_GoodsLarge>(place(-150, 200), "Prefab/GUI/Goods/ITEM_GOODS_LARGE");
+  goods->setLock(true);
+  row.Initialize(ITEM_GoodsLarge::Mode::actions, callbacks, goods);
+  auto& small = items::placed<ITEM_GoodsIcon>(place(-400, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
+  small.Initialize(goods), small.SetActiveViewList(true);
+  const auto* graded =
+      data::firstWhere(tables()._itemSkillCardMap, [](const auto& one) { return one.level == 3; });
+  ITEM_skillcard_large_list::at(place(400, -100)).Initialize(SkillCard::Create(graded->id));
+  pass(0.1), picture("large_rows");
+  EXPECT_TRUE(sees("3star"));
+
+  tap("btn_sell");
+  EXPECT_TRUE(shows("Locked equipment"));
+  goods->setLock(false), tap("btn_sell");
+  EXPECT_EQ(sales, 1);
+  row.Initialize(ITEM_GoodsLarge::Mode::locking, callbacks, goods);
+  EXPECT_FALSE(sees("btn_sell"));
+  tap("ITEM_GOODS_LARGE/lock/btn_lock_on");
+  EXPECT_TRUE(servers().heard<P_CG_LOCK_USER_ITEM_GOODS>().at(0).isLock);
+  small.PlayLockAni(false), pass(0.5);
+  EXPECT_FALSE(sees("ITEM_GOODS_ICON/lock/lock_on"));
+  tap("btn_view_list");
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(ItemInfo, TheCornerShowsTheGuidesMissionInPlaceOfTheCamera) {
+  auto& corner = items::placed<UICaptureOrGuideButton>(place(), "Prefab/CAPTURE_OR_GUIDE");
+  int captures = 0;
+  corner.OnCaptureClick = [&] { ++captures; };
+  corner.Initialize(), corner.UpdateContents();
+  tap("CAPTURE_OR_GUIDE/btn_capture");
+  EXPECT_EQ(captures, 1);
+
+  const DUELIST_GUIDE_MISSION_INFO& row = *tables().GetDuelistGuideMission(1);
+  USER_MISSION_INFO mission{.mission_seq = row.missionId};
+  int32_t group = 0;
+  while (util::GetDuelistGuideType(group) != Define::DUELIST_GUIDE_TYPES::NEWBIE) ASSERT_LT(++group, 100000);
+  gameState<GuideMissionProgress>() = {
+      true, group, [&] { return row.missionId; }, [&](int64_t) { return &mission; }, {}};
+  engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{mission, true}), pass(0.1);
+  EXPECT_TRUE(sees("btn_duelist_mission"));
+  EXPECT_FALSE(sees("CAPTURE_OR_GUIDE/btn_capture") || sees("btn_duelist_mission/new"));
+  mission.cval = row.arg1;
+  engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{mission, false}), pass(0.1);
+  EXPECT_TRUE(sees("btn_duelist_mission/new"));
+
+  GameGlobal::Instance().WalletInfo.mileage_value = 40;
+  items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
+  pass(0.2), picture("corner");
+  EXPECT_TRUE(shows("40 / "));
+}
+
+}  // namespace

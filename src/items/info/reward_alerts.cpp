@@ -1,0 +1,127 @@
+#include "items/info/reward_alerts.h"
+
+#include "app/game_global.h"
+#include "data/records/records.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/info_parts.h"
+#include "items/item_info.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/template_class.h"
+#include "widgets/make.h"
+
+using enum Define::ITEM_TYPE::Type;
+using Alert = POPUP_complete_popup_reward_alert;
+
+namespace {
+
+// A ticket for one character is announced as that character.
+REWARD_ITEM_INFO announced(const REWARD_ITEM_INFO& reward) {
+  const auto* ticket = reward.reward_ItemType == ITEM_TYPE_CHARACTER_TICKET
+                           ? DataManager::get()._itemCharacterTicketMap.find(reward.reward_iteminfoID)
+                           : nullptr;
+  if (!ticket || ticket->itemCharacterID <= 0) return reward;
+  return {ITEM_TYPE_CHARACTER, ticket->itemCharacterID, ticket->itemCharacterGrade, {}, {}};
+}
+
+std::string nameOf(const REWARD_ITEM_INFO& reward) {
+  const DataManager& tables = DataManager::get();
+  if (reward.reward_ItemType == ITEM_TYPE_CHARACTER) {
+    const auto* row = tables._itemCharacterMap.find(reward.reward_iteminfoID);
+    return row ? text::of(row->nameIndex.view()) : "";
+  }
+  const auto* row = tables._itemSkillCardMap.find(reward.reward_iteminfoID);
+  return row ? text::of(row->nameStrID.view()) : "";
+}
+
+std::string countText(const REWARD_ITEM_INFO& reward, const std::string& format) {
+  const int32_t type = reward.reward_ItemType;
+  const int64_t value = reward.reward_iteminfo_value;
+  if (!format.empty()) {
+    const std::string pattern = StringManager::Instance().GetString(format);
+    if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_SKILLCARD)
+      return text::format(pattern, nameOf(reward));
+    return text::format(pattern, type == ITEM_TYPE_VEY ? StringManager::GetStringFromMoney(value)
+                                                       : StringManager::GetStringThousandMarking(value));
+  }
+  if (type == ITEM_TYPE_CHARACTER) return "";
+  return type == ITEM_TYPE_DICE_DUST ? text::of("shop_0337", value)
+                                     : StringManager::Instance().GetItemCountString(reward, false);
+}
+
+class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    items::onTap(*close_, *this, [this] { Close(); });
+    items::onTap(*_btnView, *this, [this] { util::OnPackageOrItemGetInfo(arg()); });
+    auto& icon = ITEM_alltype_icon::at(*icon_);
+    icon.Initialize(arg()), icon.OffBtnView();
+    _btnView->setActive(util::IsPackage(arg()) != util::PACKAGE_TYPE::NONE);
+    _uiLabelBonusRewardName->setText(StringManager::Instance().GetItemCountString(arg(), false));
+  }
+
+ private:
+  items::Part close_{this, "btn_close"}, _btnView{this, "background/item/btn_view"},
+      icon_{this, "background/item/PI_ALLTYPE"};
+  Bound<widget::Label> _uiLabelBonusRewardName{this, "background/item/info_name/Label"};
+};
+
+class POPUP_complete_popup_goods_alert_info : public PopupWith<GoodsArgData> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    _go_btn_move->setActive(arg()._show_change_scene_btn);
+    items::onTap(*_go_btn_move, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_GOODS); });
+    const auto goods = items::goodsToShow(arg()._goods_item_info_id, arg()._goods_exp);
+    if (!goods) return;
+    items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC").Initialize(goods, false);
+    _lblMaxInfo->setText(StringManager::Instance().GetGoodsMaxInfo(goods->_id(), goods->_level(),
+                                                                   goods->_transcendGrade(), false));
+  }
+
+ private:
+  items::Part item_{this, "item/PI_ITEM"}, _go_btn_move{this, "btn_move"};
+  Bound<widget::Label> _lblMaxInfo{this, "label_max_info"};
+};
+
+const Popup<Alert> reward{"POPUP_complete_popup_reward_alert"};
+const Popup<POPUP_complete_popup_continue_bonus> bonus{"POPUP_complete_popup_continue_bonus"};
+const Popup<POPUP_complete_popup_goods_alert_info> goods{"POPUP_complete_popup_goods_alert_info"};
+
+}  // namespace
+
+void Alert::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&Alert::OnButton_btn_ok, "btn_ok");
+  SelectGuildLabel(Guide::Compelete, true);
+  _goRewardTitle->setActive(!arg().isBonus), _goBonusRewardTitle->setActive(arg().isBonus);
+  const REWARD_ITEM_INFO shown = announced(arg().reward);
+  ITEM_alltype_icon::at(*icon_).Initialize(shown);
+  _lblItemCount->setText(countText(shown, arg().countFormat));
+}
+
+void Alert::SelectGuildLabel(Guide state, bool flag) {
+  mailGuide_->setActive((state == Guide::Compelete) == flag);
+  editionGuide_->setActive((state == Guide::EditionCard) == flag);
+  transformGuide_->setActive((state == Guide::TransformCard) == flag);
+}
+
+void Alert::ShowRPSRewardEffect() {
+  auto effect = object().find("eff_Victory_Reward");
+  if (!effect) effect = widget::addTemplate(object(), "Effect/Prefab/ui_effect/eff_Victory_Reward");
+  if (!effect) return;
+  effect->setLayer(object().layer(), true);
+  util::DelayDeactiveByEffectAlive(effect, {}, true);
+}
+
+void Alert::OnButton_btn_ok() {
+  const engine::Ref<Alert> self = this;
+  if (const auto action = std::exchange(_PopupInfo.okAction, {})) action();
+  if (self) Close();
+}

@@ -1,0 +1,42 @@
+// Small popups that announce one item. That of a crafting bonus (MAKE_ITEM_BONUS_REWARD_INFO) takes the
+// REWARD_ITEM_INFO itself.
+#pragma once
+
+#include "data/records/item_base.h"
+#include "items/icons/item_parts.h"
+#include "ui/popup_base.h"
+
+struct RewardAlertArg {
+  REWARD_ITEM_INFO reward;
+  std::string countFormat = {};  // a key or a text; empty: the item's name and count
+  bool isBonus = false;
+};
+
+// Popup type COMPLETE_REWARD_INFO. The request's `okAction` runs once, however it is left.
+class POPUP_complete_popup_reward_alert : public PopupWith<RewardAlertArg> {
+ public:
+  enum class Guide { Compelete, EditionCard, TransformCard };
+
+  void OnInitialized() override;
+  void SelectGuildLabel(Guide state, bool flag);  // the other two take the opposite
+  void TitleTextOff() { _goRewardTitle->setActive(false); }
+  void SetTileText(std::string_view titleName) { title_->setText(titleName); }
+  void ShowRPSRewardEffect();
+
+ private:
+  void OnButton_btn_ok();
+
+  using Part = items::Part;
+  Part icon_{this, "PI_ALLTYPE"}, _goRewardTitle{this, "complete_reward"},
+      _goBonusRewardTitle{this, "complete_bonus"};
+  Part mailGuide_{this, "Label"}, editionGuide_{this, "Label_edition"},
+      transformGuide_{this, "Label_transform"};
+  Bound<widget::Label> _lblItemCount{this, "Label_reward"}, title_{this, "complete_reward/text_complete"};
+};
+
+// Of popup type COMPLETE_GOODS_INFO.
+struct GoodsArgData {
+  int32_t _goods_item_info_id = 0;
+  int64_t _goods_exp = 0;
+  bool _show_change_scene_btn = false;
+};

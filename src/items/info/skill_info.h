@@ -1,0 +1,45 @@
+// A skill card in full size, and the page that explains the skills of characters.
+#pragma once
+
+#include "items/cards/large_card.h"
+
+class POPUP_common_popup_skill_large : public POPUP_Base {
+ public:
+  struct View {
+    engine::Ref<engine::Object> goPivot = {};  // the card stands there; none: in the middle
+    bool showChangeSceneBtn = false;
+    std::string nickName = {};  // that an edition bears
+  };
+  // As it was played in a recorded match.
+  struct Use {
+    SkillCardDesc param;
+    bool isShowTrsform = false, isHideTrsformButton = false, isShowTooltip = false;
+  };
+  static engine::Ref<POPUP_common_popup_skill_large> Show(std::shared_ptr<SkillCard> skillCard,
+                                                          const View& view);
+
+  std::function<void()> _cb;  // when it begins to close
+
+  void OnInitialized() override;
+  void Set(std::shared_ptr<SkillCard> skillCard, const View& view);
+  void Set(std::shared_ptr<SkillCard> skillCard, const View& view, const Use& use);
+  void OnButton_btn_close();
+
+ private:
+  ITEM_skillcard_large_list_new& card() const { return ITEM_skillcard_large_list_new::at(*slot_); }
+  engine::Routine CoClose();
+
+  items::Part _goPivot{this, "pivot"}, slot_{this, "pivot/scale/slot"}, _goBtnMove{this, "pivot/btn_move"};
+  bool _closing = false;
+};
+
+class POPUP_character_skill_info : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  void InitByIngame();  // on a copy of its template that the popup manager knows nothing of
+  void OnButton_btn_close();
+
+ private:
+  engine::Routine CoClose();
+  bool _isInGame = false;
+};

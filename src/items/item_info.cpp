@@ -1,0 +1,124 @@
+#include "items/item_info.h"
+
+#include "core/context.h"
+#include "data/records/records.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_pet.h"
+#include "data/records/rows_rank.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "ui/popup_manager.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+constexpr std::array packageTypes{
+    ITEM_TYPE_CHARACTER, ITEM_TYPE_CHARACTER_TICKET, ITEM_TYPE_SKILLCARD,      ITEM_TYPE_SKILLCARD_TICKET,
+    ITEM_TYPE_GOODS,     ITEM_TYPE_GOODS_TICKET,     ITEM_TYPE_CHANNEL_TICKET, ITEM_TYPE_RANDOM_BOX,
+    ITEM_TYPE_INSTANCE,  ITEM_TYPE_DICE_DUST,        ITEM_TYPE_MILEAGE_POINT,  ITEM_TYPE_SELECT_BOX};
+
+const ITEM_CHARACTER_TICKET* ticketForOneCharacter(const REWARD_ITEM_INFO& reward) {
+  if (reward.reward_ItemType != ITEM_TYPE_CHARACTER_TICKET) return nullptr;
+  const auto* ticket = DataManager::get()._itemCharacterTicketMap.find(reward.reward_iteminfoID);
+  return ticket && ticket->itemCharacterID > 0 ? ticket : nullptr;
+}
+
+// The popup that lists what a ticket can give. A -1 in the list keeps it a secret.
+std::optional<int32_t> contentsPopup(const REWARD_ITEM_INFO& reward) {
+  const auto listed = [&](const auto& details, int32_t popup) -> std::optional<int32_t> {
+    const auto* detail = details.find(reward.reward_iteminfoID);
+    if (!detail || std::ranges::count(detail->lstTicketContainsID, -1) > 0) return {};
+    return popup;
+  };
+  const DataManager& tables = DataManager::get();
+  switch (reward.reward_ItemType) {
+    case ITEM_TYPE_CHARACTER_TICKET:
+      if (ticketForOneCharacter(reward)) return {};
+      return listed(tables._mapTicketDetail_Character, PopupType::CHARACTER_TICKET_INFO);
+    case ITEM_TYPE_SKILLCARD_TICKET:
+      return listed(tables._mapTicketDetail_SkillCard, PopupType::LUXURY_SHOP_SKILL_INFO);
+    case ITEM_TYPE_GOODS_TICKET:
+      return listed(tables._mapTicketDetail_Goods, PopupType::LUXURY_SHOP_GOODS_INFO);
+    default:
+      return {};
+  }
+}
+
+template <class Value>
+void showWith(int32_t popupType, const char* key, Value value) {
+  Context context;
+  context.AddContextData(key, value);
+  PopupManager::ShowPopupEx({.popupType = popupType, .arg = std::move(context)});
+}
+
+}  // namespace
+
+namespace util {
+
+PACKAGE_TYPE IsPackage(const REWARD_ITEM_INFO& reward) {
+  if (std::ranges::count(packageTypes, reward.reward_ItemType) == 0) return PACKAGE_TYPE::NONE;
+  return contentsPopup(reward) ? PACKAGE_TYPE::DETAIL : PACKAGE_TYPE::INFO;
+}
+
+bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
+  if (IsPackage(reward) == PACKAGE_TYPE::NONE) return false;
+  const DataManager& tables = DataManager::get();
+  const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
+  if (const auto popup = contentsPopup(reward)) {
+    if (!PopupManager::GetPopupRoot(*popup)) PopupManager::ShowPopupEx({.popupType = *popup, .arg = id});
+  } else if (const auto* ticket = ticketForOneCharacter(reward)) {
+    ShowPopupItemGetInfo(ITEM_TYPE_CHARACTER, ticket->itemCharacterID, ticket->itemCharacterGrade);
+  } else if (type == ITEM_TYPE_SKILLCARD) {
+    const auto* card = tables._itemSkillCardMap.find(id);
+    card ? ShowPopupItemGetInfo(type, id, card->level, 1, ownerId)
+         : engine::logError("Didn't find SkillCard Data");
+  } else if (type == ITEM_TYPE_GOODS) {
+    const auto* goods = tables._itemGoodsMap.find(id);
+    goods ? ShowPopupItemGetInfo(type, id, goods->grade) : engine::logError("Didn't find Goods Data");
+  } else {
+    ShowPopupItemGetInfo(type, id, type == ITEM_TYPE_CHARACTER ? int32_t(reward.reward_iteminfo_value) : 0);
+  }
+  return true;
+}
+
+void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
+  if (OnPackage(reward, ownerId)) return;
+  const DataManager& tables = DataManager::get();
+  const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
+  if (type == ITEM_TYPE_PET_LANGUAGE)
+    return showWith(PopupType::PET_LANG_INFO_EQUIP, "LangInfo", tables.PetLangInfo.find(id));
+  if (type == ITEM_TYPE_DECORATION) {
+    const auto* row = tables.DecorationItems.find(id);
+    if (!row || ShowPopupCustomDecorate(row->type, row->id)) return;
+  }
+  ShowPopupItemGetInfo(type, id, int32_t(reward.reward_iteminfo_value), 1, ownerId);
+}
+
+void ShowPopupItemGetInfo(int32_t itemType, int32_t itemInfoID, int32_t grade, int32_t level,
+                          int64_t ownerId) {
+  PopupManager::ShowPopupEx({.popupType = PopupType::ITEM_GET_INFO,
+                             .arg = ItemGetInfoArg{itemType, itemInfoID, grade, level, ownerId}});
+}
+
+bool ShowPopupCustomDecorate(int32_t decoType, int32_t itemId) {
+  const auto* row = DataManager::get().DecorationItems.find(itemId);
+  const bool isBackground = decoType == Define::DECO_TYPE::BACKGROUND;
+  if (!row || row->type != decoType || (!isBackground && decoType != Define::DECO_TYPE::CHARACTER_SKIN))
+    return false;
+  showWith(isBackground ? PopupType::PREVIEW_LOBBY_BACKGROUND : PopupType::PREVIEW_CHARACTER_SKIN, "Id",
+           itemId);
+  return true;
+}
+
+void ShowPackagePopup(std::vector<REWARD_ITEM_INFO> rewards, std::string packageName) {
+  PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_POPUP_PACKAGE_INFO,
+                             .arg = PackageInfoArg{std::move(rewards), std::move(packageName)}});
+}
+
+}  // namespace util

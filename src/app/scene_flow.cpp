@@ -220,6 +220,7 @@ Routine SceneFlow::CoLoadBridgeScene() {
   }
   if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && flowHooks.isStoryPlaying()) {
     if (_ingameLoading) _ingameLoading->destroy();  // it would cover the popup
+    _nextScene = none;
     co_return flowHooks.giveUpLoading(storyWithoutLogin);
   }
   if (_nextScene == SCENE::SCENE_LOBBY)

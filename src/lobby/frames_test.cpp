@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "data/tables/data_manager.h"
+#include "match/core/story_match.h"
 #include "net/game/dispatch.h"
 #include "net/messages/final_tournament.h"
 #include "net/messages/lobby.h"
@@ -85,6 +86,25 @@ TEST_F(LobbyFrames, AShortcutOpensItsPopupOnceAndThenTellsItsToast) {
   moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP), pass(1);
   EXPECT_EQ(settings(), first);
   EXPECT_FALSE(moves().HasWork());
+}
+
+TEST_F(LobbyFrames, AShortcutIntoAnotherSceneWaitsForItsController) {
+  go(SCENE_GOODS_old);  // the kit's samples
+  moves().StartMove(DirectMoveManager::SHOP_NAVIGATION, Move::OPTION_POPUP), pass(2);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  if (moves().HasWork()) moves().DoWork();
+  EXPECT_TRUE(settings());
+  EXPECT_EQ(global().GetPrevScene(), SCENE_NONE);
+}
+
+TEST_F(LobbyFrames, AStoryThatEndsBeforeTheLoginHasTellsThePlayer) {
+  gameState<StoryMatch>().isPlaying = true;
+  global().currentScene = SCENE_RUN;
+  global()._lobbyPacketReceiveFinished = false;
+  global().ChangeScene(SCENE_LOBBY);
+  waitFor("The match could not be opened.");
+  EXPECT_TRUE(canTap("btn_ok"));
+  tap("btn_ok"), pass(3);
 }
 
 TEST_F(LobbyFrames, AShortcutIsRefusedWithItsReason) {

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "platform/front/analytics.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/texture_manager.h"
@@ -79,8 +80,8 @@ bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
 bool SceneMessageEx::play(TutorialDirector& director, std::string_view tutorialName) {
   _directionTutorial = director;
   if (!director.play(*this, tutorialName)) return false;
-  if (tutorialName == "tutorial_newbie_guide_popup")  // for its director to send
-    engine::notBuilt("RUVPluginHelper.SendEvent Guide_First_Reward_Start");
+  if (tutorialName == "tutorial_newbie_guide_popup")
+    RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
   DirectMoveManager::Instance().Clear();
   return true;
 }

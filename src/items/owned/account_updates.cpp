@@ -13,10 +13,12 @@
 #include "net/game/wire.h"
 #include "net/messages/decoration.h"
 #include "net/messages/dice.h"
+#include "net/messages/friends.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
+#include "net/messages/shop.h"
 #include "rules/alert_marks.h"
 #include "text/format.h"
 #include "ui/ui_events.h"
@@ -57,7 +59,6 @@ const net::AfterLogin steps[] = {
 
 const net::Store levelUp{[](const P_GC_USER_LEVEL_UP& notice) {
   holdings().levelUp = notice.level;
-  engine::notBuilt("RUVPluginHelper.SendEvent_LevelUp");
   engine::notBuilt("NetworkProcess.Send_CG_REFRESH_AD_LEVELUP_INFO");
 }};
 
@@ -77,6 +78,16 @@ const net::Store landmark{[](const P_GC_UPDATE_LANDMARK_ITEM& notice) {
 
 const net::Store wallet{
     [](const P_GC_UPDATE_WALLET_INFO& notice) { NetworkProcess::ReceiveWallet(notice.walletInfo); }};
+
+const net::Store charged{[](const P_GC_USE_FREE_CHARGE& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+  NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
+}};
+
+const net::Store sharingRewarded{[](const P_GC_USE_SNS_REWARD& reply) {
+  NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
+  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+}};
 
 const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
   inventory()._diceRewardLevelReceiveTime = notice.userDiceRewardLevelReceiveTime;

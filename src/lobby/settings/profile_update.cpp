@@ -3,7 +3,13 @@
 #include "app/game_global.h"
 #include "app/profile_notice.h"
 #include "lobby/settings/player_options.h"
+#include "net/game/after_login.h"
 #include "net/messages/lobby.h"
+
+namespace {
+const net::AfterLogin told{net::LoginStep::updateUserInfo,
+                           [](const P_GC_LOGIN_USER_INFO&) { SendUpdateUserInfo(); }};
+}
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
   const USER_INFO& owner = GameGlobal::Instance().OwnerInfo;

@@ -125,8 +125,9 @@ void popup_result::QuickStart() {
 }
 
 void popup_result::Share() {
+  engine::log("Share Click");
   ShareController::instance().Share(object().find("morrowvane"), SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT,
-                                    object().find("btn_share"));
+                                    object().find("btn_share/cpature_reward"));
 }
 
 void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }

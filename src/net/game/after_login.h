@@ -29,13 +29,13 @@ enum class LoginStep {
   expeditionInfo, expeditionShopBuyList, gachaTickets, gachaMileage, billingInventory, membershipSchedule,
   membershipInfo, guildDispatch, ownedItems, mallPurchases, updateUserInfo, missions, guideMissionReward,
   reminders, promoUpdate, lastMatch, guildCoopBuff, verifiedEmail, updateGameRecord, weekWinningRates,
-  connectKeepReward, rockPaperScissors, duelistSchedule, matchingCardSchedule, luckyDrawSchedule,
-  steppingStoneSchedule, guildRaidUser, guildRaidSchedule, giftPointGacha, mastery, teamTagUser,
+  connectKeepReward, rockPaperScissors, duelistSchedule, clearExpeditionShop, matchingCardSchedule,
+  luckyDrawSchedule, steppingStoneSchedule, guildRaidUser, guildRaidSchedule, giftPointGacha, mastery, teamTagUser,
   clearSchedules, missionBettingSchedule, enterLobbyEvent, boxGachaSchedule, pets, petEquipment, lpBurning,
   upDown, jackpot, blockEnhance, trialSchedule,
 
   // --- last
-  autoMatchOff, hardcoreEquipment
+  autoMatchOff
 };
 // clang-format on
 

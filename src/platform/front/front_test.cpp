@@ -3,32 +3,50 @@
 
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/holdings.h"
 #include "app/privileges.h"
 #include "app/tessly_notice.h"
 #include "core/deployment.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
 #include "engine/files.h"
 #include "engine/settings.h"
 #include "match/script/test_script.h"
 #include "net/messages/friends.h"
 #include "net/messages/login.h"
+#include "net/messages/shop.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/analytics.h"
 #include "platform/front/encrypter.h"
+#include "platform/front/game_services.h"
 #include "platform/front/local_push.h"
 #include "platform/front/notice_args.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/promotions.h"
 #include "platform/front/share.h"
 #include "platform/front/tessly_controller.h"
+#include "platform/sdk/json.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/scene_message_ex.h"
+#include "widgets/label.h"
 
 namespace {
 
 using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
 using Front = Playing;
+
+std::vector<std::string> pagesOpened() {
+  std::vector<std::string> addresses;
+  for (const desktop::Call& call : desktop::heard("CommonPlugin.ShowWebviewByUI"))
+    addresses.push_back(call.text(1));
+  return addresses;
+}
 
 TEST_F(Front, ARealtimeNoticeGoesByItself) {
   open({.popupType = PopupType::REALTIME_NOTICE,
@@ -78,6 +96,36 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
   EXPECT_EQ(share("btn_ok"), 1u);
   EXPECT_TRUE(hasPicture());
   EXPECT_EQ(share("btn_ok"), 1u);
+}
+
+TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
+  desktop::replace("System.shareFile", desktop::returns(true));
+  servers().replace([](servers::Connection& connection, const P_CG_USE_FREE_CHARGE&) {
+    P_GC_USE_FREE_CHARGE reply;
+    reply.walletInfo.vey_value = 1234;
+    reply.chargeInfo.limitchargetime_free = TimeManager::GetCurrntUTCTime();
+    connection.send(reply);
+  });
+  holdings().userChargeInfo.limitchargetime_free = 0;
+  for (int round = 0; round < 2; ++round) {
+    ShareController::instance().Share({}, ShareController::ShareType::VEY, {});
+    pass(1.5), tap("btn_ok");
+  }
+  EXPECT_EQ(servers().heard<P_CG_USE_FREE_CHARGE>().size(), 1u) << "none was left for the second";
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.vey_value, 1234);
+}
+
+TEST_F(ScriptedMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
+  desktop::replace("System.shareFile", desktop::returns(true));
+  begin();
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
+  pass(12), picture("share_result");
+  ASSERT_TRUE(shown("cpature_reward", "reward_dia/Label"));
+  EXPECT_EQ(shown("cpature_reward", "reward_dia/Label")->get<widget::Label>()->text(), "+5");
+  tap("btn_share"), pass(1.5), picture("share_result_popup");
+  tap("COMMON_POPUP_SCREENSHOT", "Anchor/btn_ok"), pass(1);
+  EXPECT_TRUE(shown("btn_share"));
+  EXPECT_FALSE(shown("cpature_reward", "bg") || shown("morrowvane"));
 }
 
 TEST_F(ScriptedMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
@@ -131,6 +179,69 @@ TEST_F(Front, RemindersFollowTheirRules) {
   desktop::restore();
 }
 
+TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
+  const auto rows = DataManager::get().GetNewbieLocalPushInfoList(1);
+  ASSERT_EQ(rows.size(), 3u);
+  const int64_t since = rows[0]->pushSecond + 100;
+  reminderFacts().newbieMission = {{1, TimeManager::GetCurrntUTCTime() - since + 500, 500}};
+  engine::settings::setInt("PushSet", 2);
+  desktop::recordCalls();
+  LocalPushController::SetPushNewbieMission();
+  const auto planned = desktop::heard("MessagePlugin.SendLocalPush");
+  ASSERT_EQ(planned.size(), 2u);
+  for (const int n : {0, 1}) {
+    EXPECT_EQ(planned[n].integer(0), 80000 + n);
+    EXPECT_EQ(planned[n].integer(2), rows[n + 1]->pushSecond - since);
+    EXPECT_THAT(planned[n].text(4), HasSubstr(util::NickName()));
+  }
+
+  LocalPushController::SetLocalPush_AddMinute(7, "title", "text", 10);
+  EXPECT_NEAR(desktop::heard("MessagePlugin.SendLocalPush").back().integer(2), 570, 31);
+}
+
+TEST_F(Front, ANoticeLeadsToThePlayersPageOrToItsOwn) {
+  TesslyController& platform = TesslyController::instance();
+  auto& notices = Brevant::TesslyNotice::Instance().imageNotice;
+  notices.clear();
+  for (const char* notice : {R"({"idx":7,"is_top":1})", R"({"url":"https://example.org/own"})", "{}"})
+    notices.emplace_back(Tessly::Json::parse(notice));
+  desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
+  desktop::recordCalls();
+  platform.WebViewURL.clear();
+  platform.ShowWebView();
+  platform.WebViewURL = "https://example.org/news";
+  platform.ShowWebView();
+  for (const int index : {0, 1, 2, 9}) platform.ShowWebView(index);
+  EXPECT_THAT(pagesOpened(), ElementsAre(testing::AllOf(HasSubstr("news?gcode="), EndsWith("&platform=1")),
+                                         EndsWith("&idx=7"), "https://example.org/own", EndsWith("&idx=7")));
+}
+
+TEST_F(Front, AnItemsMovieIsOpenedOneAtATime) {
+  using ITEM = Define::ITEM_TYPE;
+  for (const CharacterBookInfo& row : DataManager::get()._characterBookInfoList)
+    const_cast<CharacterBookInfo&>(row).web_desc_param = row.iteminfo_id == 1 ? "https://example.org/m" : "";
+  desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
+  desktop::recordCalls();
+  const auto show = [](int32_t id) { util::OpenWebMovie(util::GetMovieUrl(ITEM::ITEM_TYPE_CHARACTER, id)); };
+  show(2), show(999), show(1), show(1);
+  EXPECT_THAT(pagesOpened(), ElementsAre("https://example.org/m/en/char_1_en.mp4"));
+  pass(0.2), show(1);
+  EXPECT_EQ(pagesOpened().size(), 2u);
+}
+
+TEST_F(Front, TheStoresServicesHearOnlyOfThoseSignedInThere) {
+  for (const bool isSignedIn : {false, true}) {
+    desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(isSignedIn));
+    desktop::recordCalls();
+    GPGSController::Leaderboard_SetScore(5), GPGSController::Achievement_Unlock("first_win");
+    GPGSController::ShowAchivement(), GPGSController::ShowLeaderBoard();
+    pass(0.2);
+    for (const std::string call :
+         {"ReportScore", "ReportProgress", "ShowAchievementsByUI", "ShowLeaderboardByUI"})
+      EXPECT_EQ(desktop::heard("PlayGamePlugin." + call).size(), size_t(isSignedIn)) << call;
+  }
+}
+
 TEST_F(Front, ThePushStatusIsSettledWithEachSignIn) {
   const struct {
     desktop::Reply status;
@@ -174,8 +285,49 @@ TEST_F(Front, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
   EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_first_match"));
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_cards"));
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_enhance"));
+  EXPECT_FALSE(util::IsClearIngameTutorial());
   expectError("NULL tutorialName:nothing");
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("nothing"));
+}
+
+struct Director : TutorialDirector {
+  bool play(SceneMessageEx&, std::string_view phaseList) override { return name = phaseList, true; }
+  std::string_view playing() const override { return name; }
+  void ToggleTutorialQuit() override {}
+  void BreakTutorial() override { name.clear(); }
+  void Release() override {}
+  std::string name;
+};
+
+TEST_F(Front, ASceneKeepsQuietWhileItsTutorialPlays) {
+  SceneMessageEx& scene = *SceneMessageEx::current();
+  privileageInfo().tutorial = {0, 1};
+  EXPECT_FALSE(scene.ProcessTutorial<Director>("tutorial_cards"));
+  EXPECT_TRUE(util::CanWinningBoastToast());
+  EXPECT_TRUE(scene.ProcessTutorial<Director>("tutorial_first_match"));
+  EXPECT_EQ(scene.GetPlayingTutorialName(), "tutorial_first_match");
+  EXPECT_FALSE(util::CanWinningBoastToast());
+  scene.BreakTutorial();
+  EXPECT_FALSE(scene.IsPlayingTutorial());
+}
+
+TEST(SceneActions, SomeRunAtOnceAndTheOthersOneAFrame) {
+  struct Scene : SceneMessageEx {
+    Scene() : SceneMessageEx({}) {}
+    void Initialize() override {
+      for (const char letter : {'a', 'b', 'c'}) AddAction(PhaseType::Else, [=, this] { done += letter; });
+      AddAction(PhaseType::Init, {});
+      AddAction(PhaseType::Init,
+                [this] { done += '1', AddAction(PhaseType::Init, [this] { done += '2'; }); });
+      PlayActionInit(), PlayActionPhase();
+    }
+    std::string done;
+  };
+  engine::World world;
+  const Scene& scene = engine::Object::create("scene").add<Scene>();
+  EXPECT_EQ(scene.done, "12a");
+  world.frame(0), world.frame(0), world.frame(0);
+  EXPECT_EQ(scene.done, "12abc");
 }
 
 TEST_F(Front, AnalyticsNameTheirEvents) {

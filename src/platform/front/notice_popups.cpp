@@ -156,6 +156,7 @@ class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Act
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
+    SeasonalTitle::SetSeasonalTexture(*_uiTexture);
     Tessly::Auth::ShowKRAgreeAdPushUI(
         [popup = engine::Ref<POPUP_Base>(this), onCompleted = arg()](const Tessly::Result& result) {
           MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", result.Success ? "True" : "False"));
@@ -166,6 +167,9 @@ class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Act
           if (onCompleted) onCompleted();
         });
   }
+
+ private:
+  Bound<widget::Texture> _uiTexture{this, "Anchor/Background"};
 };
 const Popup<POPUP_common_popup_agreed_ad_push> adPush{"POPUP_common_popup_agreed_ad_push"};
 

@@ -45,16 +45,6 @@ std::string pictureName() {
   return name;
 }
 
-const net::Store rewarded{[](const P_GC_USE_SNS_REWARD& reply) {
-  holdings().userChargeInfo = reply.chargeInfo;
-  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
-}};
-
-const net::Store charged{[](const P_GC_USE_FREE_CHARGE& reply) {
-  engine::notBuilt("NetworkProcess.ReceiveWallet");
-  holdings().userChargeInfo = reply.chargeInfo;
-}};
-
 class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
  public:
   void OnInitialized() override {

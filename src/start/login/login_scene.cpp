@@ -67,7 +67,7 @@ Routine fetchUrgentNotice() {
   co_await engine::until([] { return !TesslyController::instance().urgentNotice; });
 }
 
-// Whether the version server names other data, or a newer client, than this device has.
+// Whether the version server names other data than this device has.
 bool isOutdated(const std::string& reply) {
   const GameGlobal& global = GameGlobal::Instance();
   const char* const servers = global.isLive ? "live" : "review";

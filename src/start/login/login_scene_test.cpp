@@ -2,12 +2,14 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "core/last_error.h"
 #include "engine/settings.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
 #include "net/web/web_define_url.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/tessly_controller.h"
+#include "servers/content_server.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 
@@ -78,7 +80,9 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
     maintenance(flag);
     tap("Play"), waitFor("We are back at noon."), picture("title_maintenance");
     EXPECT_EQ(TesslyController::isLoggedIn(), flag == 0);
+    desktop::recordCalls();
     tap("Details");
+    EXPECT_THAT(desktop::heard("System.openURL").at(0).text(0), testing::EndsWith("/notices"));
     EXPECT_EQ(popups(), 1);
     tap("btn_close");
     EXPECT_TRUE(servers().heard(loginPath).empty());
@@ -148,6 +152,76 @@ TEST_F(Title, TheButtonWorksAgainWhateverThePlatformAnswers) {
   play();
 }
 
+TEST_F(Title, AnExpiredTokenLeadsToThePlatformsScreenWithinTheAttempt) {
+  desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-104));
+  desktop::replace("AuthPlugin.LoginByUI", desktop::failure(-220));
+  tap("Play"), waitFor("10029"), picture("title_no_guests"), tap("OK");
+  desktop::restore();
+  desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-104));
+  play();
+  EXPECT_FALSE(engine::settings::has("ORDER_ACCOUNT") || engine::settings::has("GUEST_LOGIN"));
+}
+
+TEST_F(Title, ASignInThatMeetsAMaintenanceShowsItsNotice) {
+  maintenance(0);
+  desktop::replace("CommonPlugin.GetMaintenanceInfo", desktop::returns(R"({"info":{"idx":1}})"));
+  desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-517));
+  tap("Play"), waitFor("We are back at noon."), tap("btn_close");
+  EXPECT_EQ(popups(), 0);
+  desktop::restore();
+  play();
+}
+
+TEST_F(Title, TheSignInsOfOtherStoresEndWhateverTheAnswer) {
+  TesslyController& platform = TesslyController::instance();
+  const auto attempt = [&](void (TesslyController::*signIn)()) {
+    (platform.*signIn)();
+    waitUntil([&] { return !platform.tesslyLoginConnecting; });
+    return TesslyController::isLoggedIn();
+  };
+  desktop::replace("CommonPlugin.GetMaintenanceInfo", desktop::returns(R"({"info":{"idx":1}})"));
+  desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-151, "no"));
+  EXPECT_FALSE(attempt(&TesslyController::LoginAndroidAmazon));
+  EXPECT_EQ(util::GetLastError(), "(:9849)");
+  EXPECT_FALSE(attempt(&TesslyController::LoginIOS));
+  EXPECT_EQ(util::GetLastError(), "(no:9849)");
+  EXPECT_FALSE(attempt(&TesslyController::LoginFacebook));
+  pass(0.5), picture("title_restricted"), tap("OK");
+  desktop::restore();
+  EXPECT_TRUE(attempt(&TesslyController::LoginFacebook)) << "the usual sign-in takes over";
+  EXPECT_TRUE(attempt(&TesslyController::LoginIOS));
+}
+
+TEST_F(Title, ANewerDeviceAsksOnceForNotificationsAndLogsInDespiteANo) {
+  const auto newerDevice = [] {
+    desktop::recordCalls();
+    desktop::replace("System.SDK_INT", desktop::returns(33));
+    desktop::replace("PermissionPlugin.IsPermissionGranted", desktop::returns(false));
+    desktop::replace("PermissionPlugin.RequestPermission",
+                     desktop::failure(-604, "", {{"permission_status", "USER_DENIED_DONT_ASK"}}));
+  };
+  newerDevice();
+  tap("Play"), picture("title_notifications"), tap("OK"), arrive();
+  EXPECT_EQ(desktop::heard("PermissionPlugin.ShowApplicationDetailSetting").size(), 1u);
+  EXPECT_EQ(engine::settings::getInt("PushSet"), 2);
+
+  restart(), toTitle(), newerDevice(), play();
+  EXPECT_THAT(desktop::heard("PermissionPlugin.RequestPermission"), testing::IsEmpty());
+}
+
+TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
+  play();
+  const auto answer = [this](desktop::Reply reply) {
+    desktop::replace("AuthPlugin.ShowProfileByUI", reply);
+    open(PopupType::LOGOUT), tap("btn_account");
+  };
+  answer(desktop::notSupported());
+  EXPECT_TRUE(shows("-699"));
+  answer(desktop::success({{"profile_ui_state", "WITHDRAW"}}));
+  waitUntil([&] { return servers().heard<P_CG_LOGIN>().size() == 2; }, 30);
+  arrive();
+}
+
 TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
   tap("Play"), tap("OK");
@@ -166,6 +240,55 @@ TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {
   waitFor("-89991"), pass(0.5), picture("title_no_greeting"), tap("OK");
   servers().greets = true;
   play();
+}
+
+// As a player starts it: with the logos and the download, which every way back to the title passes again.
+struct WholeStart : Title {
+  WholeStart() { startsAsAWhole = true; }
+  void SetUp() override { Playing::SetUp(), tap("Download"), awaitTitle(); }
+  void awaitTitle() {
+    waitUntil([this] { return canTap("Play"); }, 30);
+  }
+  size_t objects() {
+    size_t count = 0;
+    for (const auto& root : world().roots()) root->forEach([&](engine::Object&) { ++count; });
+    return count;
+  }
+  int64_t logOut() {
+    const size_t logins = servers().heard<P_CG_LOGIN>().size();
+    open(PopupType::LOGOUT), tap("btn_logout");
+    waitUntil([&] { return servers().heard<P_CG_LOGIN>().size() > logins; }, 30);
+    return arrive();
+  }
+};
+
+TEST_F(WholeStart, AGuestStaysTheSameAndALogoutLeavesNothingOfTheAccount) {
+  pass(1), picture("title_whole_start");
+  const int64_t first = play();
+  restart(), awaitTitle();
+  EXPECT_EQ(play(), first);
+
+  GameGlobal::Instance().battleLoseMoney = 7;
+  EXPECT_NE(logOut(), first);
+  EXPECT_EQ(GameGlobal::Instance().battleLoseMoney, 0);
+  pass(5);
+  const size_t before = objects();
+  logOut(), pass(5);
+  EXPECT_EQ(objects(), before);
+  EXPECT_EQ(servers().accounts().size(), 3u);
+}
+
+TEST_F(WholeStart, DataThatWasPublishedDuringARestartIsFetchedBeforeTheLogin) {
+  const int64_t account = play();
+  servers().cut();
+  waitFor("The connection was lost"), tap("OK");
+  waitUntil([this] { return world().sceneName() == "scene_login"; }, 30);
+  servers().state<servers::ContentServer>().live()["patch_version"] =
+      GameGlobal::Instance().patch_version + 1;
+  waitFor("There is an update."), tap("OK");
+  waitUntil([this] { return world().sceneName() == "scene_splash"; });
+  awaitTitle();
+  EXPECT_EQ(play(), account);
 }
 
 struct KoreanTitle : Title {

@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "engine/log.h"
 #include "net/messages/rankings.h"
+#include "platform/front/local_push.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
 
@@ -55,7 +56,16 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   tournament()._tournamentPlayInfo = play;
-  engine::notBuilt("TOURNAMENT_INFO.state");  // for reminderFacts().tournament and SetPushOnTournament
+  if (const int32_t index = tournament().stageIndex(); index >= 0)
+    reminderFacts().tournament = {.tid = tournament().info->tournamentID,
+                                  .state = tournament().state(),
+                                  .stage = tournament().stage(),
+                                  .stageBegin = tournament().info->timestampForStageBegin[index],
+                                  .playerStage = play.stage,
+                                  .playerIndex = play.tindex};
+  else
+    reminderFacts().tournament.reset();
+  LocalPushController::SetPushOnTournament();
 }};
 
 const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
@@ -73,6 +83,8 @@ const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
   tournament().info.reset();
+  reminderFacts().tournament.reset();
+  LocalPushController::SetPushOnTournament();
   tellCancelled();
 }};
 

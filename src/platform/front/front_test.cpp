@@ -18,6 +18,7 @@
 #include "net/messages/friends.h"
 #include "net/messages/login.h"
 #include "net/messages/shop.h"
+#include "net/messages/tournament.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/analytics.h"
 #include "platform/front/encrypter.h"
@@ -177,6 +178,26 @@ TEST_F(Front, RemindersFollowTheirRules) {
     EXPECT_EQ(planned, one.planned);
   }
   desktop::restore();
+}
+
+TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  P_GC_TOURNAMENT_INFO info;
+  info.maxStageCount = 1;
+  info.timestampForRegistrationBegin = now - 200, info.timestampForRegistrationEnd = now - 100;
+  info.timestampForDoingMatchBegin = info.timestampForStageBegin[0] = now + 900;
+  info.timestampForDoingMatchEnd = info.timestampForStageEnd[0] = now + 1500;
+  info.timestampForShowResultBegin = now + 1500, info.timestampForShowResultEnd = now + 2000;
+  servers().replace([](servers::Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) {
+    P_GC_TOURNAMENT_PLAYER_INFO play;
+    play.tindex = 0, play.stage = 1;
+    player.send(play);
+  });
+  desktop::recordCalls();
+  player().send(info), pass(0.5);
+  EXPECT_NEAR(desktop::heard("MessagePlugin.SendLocalPush").at(0).integer(2), 900, 2);
+  player().send(P_GC_TOURNAMENT_CANCEL()), pass(0.5);
+  EXPECT_EQ(desktop::heard("MessagePlugin.").back().method, "CancelLocalPush");
 }
 
 TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {

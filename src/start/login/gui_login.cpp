@@ -13,6 +13,7 @@
 #include "engine/clip.h"
 #include "engine/random.h"
 #include "platform/front/analytics.h"
+#include "session/disconnect.h"
 #include "start/login/login_scene.h"
 #include "ui/texture_manager.h"
 #include "widgets/progress_bar.h"
@@ -134,7 +135,7 @@ Routine GUIlogin::ShowPrograss() {
 
 void GUIlogin::press(bool choosesAccount) {
   const LoginSceneMessage* controller = LoginSceneMessage::current();
-  if (!controller) return;
+  if (!controller || connection()._showDisconnectPopup) return;  // that popup has no backdrop
   if (controller->state() != Login_State::NONE) return MLog::LogError("_state != Login_State.NONE");
   if (choosesAccount) engine::settings::setInt(StoredSettingKeys::ORDER_ACCOUNT, 1);
   start(OnLoginProcessData());

@@ -237,7 +237,11 @@ TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {
   servers().greets = false;
   tap("Play"), pass(29);
   EXPECT_FALSE(shows("The connection was lost"));
-  waitFor("-89991"), pass(0.5), picture("title_no_greeting"), tap("OK");
+  waitFor("-89991"), pass(0.5), picture("title_no_greeting");
+  const size_t asked = servers().heard(loginPath).size();
+  tap("Play"), pass(1);
+  EXPECT_EQ(servers().heard(loginPath).size(), asked) << "the popup wants its answer first";
+  tap("OK");
   servers().greets = true;
   play();
 }

@@ -119,7 +119,7 @@ const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& 
   constexpr int32_t type = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
   schedules().MissionBettingSchedule.Update(told.scheduleInfo);
   schedules().AddOrUpdateSchedule(type, told.scheduleInfo);
-  const std::string waiting = std::to_string(type);
+  const std::string waiting = "MISSION_BETTING";
   if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting))
     waits.Stop(waiting), waits.Run(waiting);
 }};

@@ -22,3 +22,18 @@ int64_t GetFreeChargeCount() {
   const int64_t waited = TimeManager::GetCurrntUTCTime() - holdings().userChargeInfo.limitchargetime_free;
   return std::min<int64_t>(waited / interval, vip->freeChargeCount);
 }
+
+int32_t GetVeyShieldCount() {
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const USER_CHARGE_INFO& charges = holdings().userChargeInfo;
+  if (!vip) return 0;
+  const bool counts = charges.limitchargetime_shield >= TimeManager::GetCurrntUTCTime();
+  return std::max(0, vip->veyShieldCount - (counts ? charges.usecount_shield : 0));
+}
+
+int64_t GetVeyShiledRemainTime() {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (const int64_t end = holdings().userChargeInfo.limitchargetime_shield; end > now) return end - now;
+  const int32_t hour = DataManager::get()._veyshieldInfo->limitChargeTimeHour;
+  return std::max<int64_t>(0, TimeManager::ClosestHourTime(now, hour) - now);
+}

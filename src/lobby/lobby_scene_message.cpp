@@ -1,8 +1,13 @@
 #include "lobby/lobby_scene_message.h"
 
 #include "app/game_global.h"
-#include "core/sound_manager.h"
+#include "app/lobby_state.h"
+#include "core/mlog.h"
+#include "data/records/rows_channel.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/world.h"
+#include "platform/front/player_helpers.h"
 #include "ui/main_camera.h"
 
 namespace {
@@ -21,7 +26,48 @@ const engine::Scene lobbyScene{"scene_lobby", lobby};
 LobbySceneMessage::LobbySceneMessage()
     : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUILocalMatch", "Prefab/LOCAL_MATCH_UI_ROOT"}) {}
 
-void LobbySceneMessage::Initialize() {
-  SceneMessageEx::Initialize();
-  SoundManager::PlayLobbyBGM();
+void LobbySceneMessage::Release() {
+  for (const auto& [name, routine] : std::exchange(running_, {})) routine.end();
+  SceneMessageEx::Release();
+  _isShowMissionBettingPopup = _isWaitRankLadderReward = false;
+}
+
+void LobbySceneMessage::paused(bool isPause) {
+  MLog::Log(std::string("LobbyScene::OnApplicationPause(): ") + (isPause ? "True" : "False"));
+  lobbyState()._RestoreItemExcuted = false;
+}
+
+engine::RoutineHandle LobbySceneMessage::restart(const std::string& name, engine::Routine routine) {
+  end(name);
+  const engine::RoutineHandle started = start(std::move(routine), name);
+  return running_[name] = started;
+}
+
+void LobbySceneMessage::end(const std::string& name) {
+  if (const auto found = running_.extract(name)) found.mapped().end();
+}
+
+// --- tutorials
+
+bool LobbySceneMessage::ProcessTutorial(std::string_view name) {
+  using enum Define::CONTENT_LEVEL_LIMIT::Type;
+  constexpr std::pair<int32_t, std::string_view> gates[] = {{LL_GOODS, "tutorial_lobby_goods_open"},
+                                                            {LL_CRAFT, "tutorial_complete_tab"},
+                                                            {LL_GUILD, "tutorial_guild_tab"}};
+  for (const auto& [content, tutorial] : gates) {
+    const ContentLevelLimitInfo* limit = DataManager::get().GetContentLevelLimitInfo(content);
+    if (!limit) return false;
+    if (name == tutorial && (!limit->tutorial || limit->limitLevel > GameGlobal::Instance().GetMyLevel()))
+      return false;
+  }
+  engine::notBuilt("DirectionTutorialOutGame_LobbyGuide");  // the base's ProcessTutorial with it answers
+  return false;
+}
+
+bool LobbySceneMessage::ProcessTutorialInGame() { return !util::IsClearIngameTutorial(); }
+
+bool LobbySceneMessage::IsRizoduvTutorialEnable() {
+  constexpr int64_t unit = 100'000'000;
+  return GameGlobal::Instance().WalletInfo.vey_value >=
+         DataManager::get().GetUiDefineValue(UIDefine::RIZODUV_TUTORIAL_LIMIT_VEY) * unit;
 }

@@ -1,10 +1,80 @@
-// The lobby's controller.
+// The lobby's controller. At each visit it asks the servers for what the lobby shows, collects the rewards of
+// seasons that have ended, and then runs the start-up popups (start_up/popup_chain.h).
+//
+// start_up/lobby_start.cpp has the visit's beginning, lobby_replies.cpp what it does about the servers'
+// messages, lobby_watchers.cpp what it keeps fresh meanwhile.
 #pragma once
 
+#include "lobby/gui_lobby.h"
+#include "net/game/wire.h"
 #include "ui/scene_message_ex.h"
 
 class LobbySceneMessage : public SceneMessageEx {
  public:
   LobbySceneMessage();
   void Initialize() override;
+  void Release() override;
+  void paused(bool isPause) override;
+
+  bool ProcessTutorial(std::string_view name) override;
+  static bool ProcessTutorialInGame();  // it is still to be played
+  static bool IsRizoduvTutorialEnable();
+
+  // --- for the start-up popups
+  bool ShowMissionBettingPopup();
+  bool LeagueTournamentRefresh();
+  void ShowLobbyPetReward();
+
+  engine::Ref<GUIlobby> _guiLobby;
+  bool isLoadFriend = false;  // the web services have answered, and the friends are asked for
+  // What one of them leaves for a later one.
+  bool _isVeyRecoveryPrevPopupShowed = false, _isShowLevelUp = false, _isAlertPopup = false;
+  struct {
+    bool isUnEquip = false;
+    int32_t itemId = -1;
+  } _trialInfo;
+
+ private:
+  // For this visit, in place of the one of that name.
+  engine::RoutineHandle restart(const std::string& name, engine::Routine routine);
+  void end(const std::string& name);
+
+  // --- the beginning of a visit
+  void prepareDevice();
+  void askOnEntry();
+  void checkTerms();
+  engine::Routine CoStart();
+  engine::Routine collectSeasonRewards();
+  engine::Routine ShowLadderRankAndRewards();
+  void showLadderRankAndRewards();
+  template <class Reply>
+  engine::Routine answer(net::Sent request);
+  void CheckPopups();
+  void askAfterStart();
+  engine::Routine SendWebDataAsync();
+  void WebPacketRefresh();
+
+  // --- replies
+  template <class Reply, class Handler>
+  void hear(Handler handler);
+  void hearReplies();
+  void hearRankings();
+  void hearTournaments();
+  void hearEvents();
+  void hearItems();
+  void hearMail();
+
+  // --- watchers
+  enum class Event { matchingCard, luckyDraw, steppingStone, gpGacha };
+  void watch(Event event);
+  void watchAnew(Event event);  // after its reply: only when the next reset lies ahead
+  void watchMembership();
+  static void MissionBettingRefresh();
+  engine::Routine CheckMissionBettingPopup();
+  engine::Routine CoRefreshLeagueTournamentLobby();
+
+  std::map<std::string, engine::RoutineHandle> running_;
+  bool waitsForTerms_ = false;
+  bool _isWaitRankLadderReward = false;
+  bool _isShowMissionBettingPopup = false;
 };

@@ -86,7 +86,7 @@ bool IsShowIngameAd() {
 bool IsNetError() {
   const auto setting = [](int32_t row) { return DataManager::get()._globalDataList[row].value; };
   if (setting(GLOBAL_DATA::NET_ERROR_ENABLE) < 1) return false;
-  if (WebDataManager::instance().EscalationMallInfoCount <=
+  if (WebDataManager::instance().EscalationMallInfoCount() <=
       setting(GLOBAL_DATA::NET_ERROR_ESCALATION_MALL_INFO_COUNT))
     return true;
   engine::notBuilt("MissionManager.MissionInfoCount");  // at most NET_ERROR_MISSION_INFO_COUNT

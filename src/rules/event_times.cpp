@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "app/web_data_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_channel.h"
@@ -57,8 +58,11 @@ bool IsNeedLadderRankRewardRequest() {
 }
 
 void SendGetLadderRankerInfo() {
-  // Of the last round of the season before; without a running round the rankers are forgotten.
-  engine::notBuilt("WebDataManager.SendGetLadderRankerInfo");
+  constexpr int32_t lastRound = 5;
+  if (const auto* current = schedules().GetCurrentGeniusScheduleInfo())
+    WebDataManager::instance().SendGetLadderRankerInfo(current->season - 1, lastRound);
+  else
+    WebDataManager::instance()._ladderRankerInfo.reset();
 }
 
 std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32_t rank, bool isMyInfo) {

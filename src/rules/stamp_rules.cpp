@@ -70,3 +70,12 @@ bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 }
 
 }  // namespace ExtensionDefine
+
+bool util::IsCheckAttendanceTime() {
+  constexpr int daysOfWeek = 7;  // the table's Sunday is 7, the clock's 0
+  const STAMP_ALIGN& check = *DataManager::get()._stampAlign;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return TimeManager::NowDayOfWeek() == check.limitDayOfWeek % daysOfWeek &&
+         TimeManager::ToUTCTime(check.limitStartTime.view()) <= now &&
+         now <= TimeManager::ToUTCTime(check.limitEndTime.view());
+}

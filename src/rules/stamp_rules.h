@@ -26,6 +26,7 @@ bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 }  // namespace ExtensionDefine
 
 namespace util {
+bool IsCheckAttendanceTime();  // the stamps are being counted, and none can be taken
 // The rows of the season that began last.
 std::vector<const ATTEND_BONUS_INFO*> GenerateAttendBonusInfo(
     const data::TableList<ATTEND_BONUS_INFO>& pivotList);

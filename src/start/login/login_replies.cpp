@@ -1,5 +1,6 @@
 // The game server's side of a login, from its greeting to the message that opens the lobby.
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
@@ -65,7 +66,7 @@ const net::Store creationRefused{[](const P_GC_ERROR&) {
 
 const net::Store admitted{[](const Info& info) {
   GameGlobal& global = GameGlobal::Instance();
-  engine::notBuilt("LobbySceneMessage.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD");
+  lobbyState().IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;
   if (connection().useDirectReconnectGame) {
     // Without `isContinueGame` the match has ended while the player was away.
     if (!global.isContinueGame) NetworkProcess::DisconnectInLobby(true);
@@ -106,7 +107,9 @@ const net::AfterLogin stampBook{LoginStep::stamps, [](const Info& info) {
 const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
                                   if (info.gameRecordInfo.lastType == 0) return;
                                   GameGlobal::Instance().battleLoseMoney = info.gameRecordInfo.lastVeyValue;
-                                  engine::notBuilt("GameGlobal.gainDropRewardCount, needDropRewardPopup");
+                                  const int32_t drops = info.gameRecordInfo.lastGainDropRewardCount;
+                                  lobbyState().gainDropRewardCount = drops;
+                                  if (drops != 0) lobbyState().needDropRewardPopup = true;
                                 }};
 
 const net::AfterLogin coopBuff{LoginStep::guildCoopBuff, [](const Info& info) {

@@ -1,0 +1,77 @@
+// The events and side modes, as a player finds them who has not taken part yet. Each starts over at midnight.
+#include "net/messages/arena.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/jackpot.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/map_tuning.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/mission_betting.h"
+#include "net/messages/rankings.h"
+#include "net/messages/season_pass.h"
+#include "net/messages/trial.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+constexpr int32_t season = 1;
+int64_t today(const Player& player) { return player.servers.clock.now() / day * day; }
+
+// For the replies whose record has a season and a reset.
+template <class Request, class Reply>
+Answer fresh() {
+  return Answer{[](Player& player, const Request&) {
+    Reply reply;
+    reply._info._season = season;
+    reply._info._resetTime = today(player) + day;
+    player.send(reply);
+  }};
+}
+
+template <class Request, class Reply>
+Answer empty() {
+  return Answer{[](Player& player, const Request&) { player.send(Reply()); }};
+}
+
+const Answer untouched[] = {
+    fresh<P_CG_REFRESH_UP_DOWN_INFO, P_GC_REFRESH_UP_DOWN_INFO>(),
+    fresh<P_CG_REFRESH_LUCKY_DRAW_INFO, P_GC_REFRESH_LUCKY_DRAW_INFO>(),
+    fresh<P_CG_REFRESH_STEPPING_STONE_INFO, P_GC_REFRESH_STEPPING_STONE_INFO>(),
+    fresh<P_CG_REFRESH_GP_GACHA_INFO, P_GC_REFRESH_GP_GACHA_INFO>(),
+    empty<P_CG_REFRESH_JACKPOT_INFO, P_GC_REFRESH_JACKPOT_INFO>(),
+    empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
+    empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
+    empty<P_CG_REFRESH_MISSION_BETTING_SCHEDULE, P_GC_REFRESH_MISSION_BETTING_SCHEDULE>(),
+    empty<P_CG_MATCHUP_ARENA_EQUIP_INFO, P_GC_MATCHUP_ARENA_EQUIP_INFO>(),
+    empty<P_CG_REFRESH_BLOCK_ENHANCE_INFO, P_GC_REFRESH_BLOCK_ENHANCE_INFO>(),
+    empty<P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE, P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(),
+    empty<P_CG_REFRESH_TRIAL_SCHEDULE, P_GC_REFRESH_TRIAL_SCHEDULE>(),
+    empty<P_CG_USER_TRIAL_INFO, P_GC_USER_TRIAL_INFO>(),
+    empty<P_CG_USER_HARDCORE_INFO, P_GC_USER_HARDCORE_INFO>(),
+    empty<P_CG_USER_HARDCORE_EQUIP_INFO, P_GC_USER_HARDCORE_EQUIP_INFO>(),
+    empty<P_CG_USER_DAMAGE_LADDER_INFO, P_GC_USER_DAMAGE_LADDER_INFO>(),
+    empty<P_CG_MINIGAME_RANKING_EXISTS_REWARD, P_GC_MINIGAME_RANKING_EXISTS_REWARD>(),
+    empty<P_CG_REFRESH_DUELIST_INFO, P_GC_REFRESH_DUELIST_INFO>()};
+
+const Answer matchingCards{[](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
+  P_GC_REFRESH_MATCHING_CARD_INFO reply;
+  reply.info.season = season;
+  reply.info.resetTime = today(player) + day;
+  player.send(reply);
+}};
+
+const Answer bets{[](Player& player, const P_CG_REFRESH_USER_MISSION_BETTING_LIST&) {
+  P_GC_REFRESH_USER_MISSION_BETTING_LIST reply;
+  for (auto& bet : reply.info) bet.slot = -1;
+  player.send(reply);
+}};
+
+const Answer passEnd{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
+  P_GC_REFRESH_DUELIST_SCHEDULE reply;
+  reply.endTime = today(player) + 4 * week;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,144 @@
+// What the lobby asks at each visit, and what its small popups ask.
+#include "net/messages/lobby.h"
+
+#include <sstream>
+
+#include "net/messages/attendance.h"
+#include "net/messages/friends.h"
+#include "net/messages/guild.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "net/messages/matching.h"
+#include "net/messages/membership.h"
+#include "net/messages/skill_cards.h"
+#include "net/messages/story.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t day = 24 * 3600;
+int64_t midnight(const Player& player) { return (player.servers.clock.now() / day + 1) * day; }
+
+const Answer localLogin{[](Player& player, const P_CG_LOCALLOGIN&) { player.send(P_GC_LOCALLOGIN()); }};
+
+const Answer dayBuff{[](Player& player, const P_CG_DAY_BUFF_EVENT&) {
+  P_GC_DAY_BUFF_EVENT reply;
+  reply.limitTime = midnight(player);
+  player.send(reply);
+}};
+
+const Answer stamps{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
+  P_GC_REFRESH_STAMP_INFO reply;
+  reply.userStampInfo.limitTime = midnight(player);
+  player.send(reply);
+}};
+
+const Answer record{[](Player& player, const P_CG_UPDATE_GAME_RECORD_INFO&) {
+  P_GC_UPDATE_GAME_RECORD_INFO reply;
+  reply.gameRecord = player.record;
+  player.send(reply);
+}};
+
+// Nobody has brought a friend, has a membership or is in a guild.
+const Answer recommended{
+    [](Player& player, const P_CG_USER_RECOMMEND_INFO&) { player.send(P_GC_USER_RECOMMEND_INFO()); }};
+const Answer membership{
+    [](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) { player.send(P_GC_USER_MEMBERSHIP_INFO()); }};
+const Answer guild{
+    [](Player& player, const P_CG_UPDATE_USER_GUILD_INFO&) { player.send(P_GC_UPDATE_USER_GUILD_INFO()); }};
+const Answer guildEvents{
+    [](Player& player, const P_CG_USER_GUILD_EVENT_LIST&) { player.send(P_GC_USER_GUILD_EVENT_LIST()); }};
+const Answer guildEventRead{[](Player&, const P_CG_DELETE_USER_GUILD_EVENT&) {}};
+
+// --- requests without a reply
+
+const Answer autoplay{[](Player& player, const P_CG_AUTOPLAY_OPTION& request) {
+  player.state<USER_AUTOPLAY_OPTION>() = request.option;
+}};
+const OnUserInfo tellAutoplay{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  login.userAutoplayOption = player.state<USER_AUTOPLAY_OPTION>();
+}};
+
+const Answer resultSeen{
+    [](Player& player, const P_CG_CLEAR_LAST_GAME_RECORD&) { player.record.lastType = 0; }};
+const Answer friendsCounted{[](Player&, const P_CG_CHECK_FRIENDS_COUNT&) {}};
+const Answer cardRated{[](Player&, const P_CG_SCORING_SKILL_CARD&) {}};
+
+const Answer skipTutorial{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
+  player.privilege.tutorial.at(request.tutorialIndex) = 1;
+}};
+
+// --- the review
+
+const OnNewAccount hasReviewed{[](Player& player) {
+  player.privilege.app_review = player.kind == AccountKind::sample || player.kind == AccountKind::hoarder;
+}};
+
+const Answer review{[](Player& player, const P_CG_USE_APP_REVIEW&) {
+  player.privilege.app_review = true;
+  P_GC_USE_APP_REVIEW reply;
+  reply.privilegeInfo = player.privilege;
+  player.send(reply);
+}};
+
+// --- the web services have no banners, hints, hot times or surveys
+
+WebReply nothing(const WebRequest&) { return success(); }
+const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
+                           {"/misc/MiscSkillMixHottime", nothing},
+                           {"/misc/MiscItemGetInfo", nothing},
+                           {"/misc/MiscUserGuidePopup", nothing},
+                           {"/misc/SkillcardPopularityInMyCardPack", nothing},
+                           {"/misc/MiscCheckTargetAdvertising", nothing},
+                           {"/misc/VerifiedEmail", nothing},
+                           {"/billing/GetWebDataPromotionCharacter", nothing},
+                           {"/friend/GetSurvey", nothing},
+                           {"/friend/SurveyResponse", nothing},
+                           {"/friend/GetJackpotHistoryList", nothing}};
+
+// --- other people
+
+const WebAnswer users{
+    "/friend/GetUsersInfo", [](const WebRequest& request) {
+      boost::json::array found;
+      std::istringstream keys(request.text("strListUserKey"));
+      for (std::string key; std::getline(keys, key, ',');) {
+        const Player* user = request.servers.find(std::atoll(key.c_str()));
+        if (!user) continue;
+        const USER_INFO& info = user->userInfo;
+        found.push_back(boost::json::object{{"userkey", user->id},
+                                            {"nickname", info.nickName.str()},
+                                            {"exp", info.exp},
+                                            {"mcc", info.mcc},
+                                            {"guildname", info.guildName.str()},
+                                            {"iteminfo_char_ID", user->equip.character.iteminfo_char_ID},
+                                            {"grade", user->equip.character.grade}});
+      }
+      return success({{"lstUserInfo", found}});
+    }};
+
+const WebAnswer rankers{
+    "/friend/GetGeniusLadderRankerList", [](const WebRequest& request) {
+      boost::json::array best;
+      for (int rank = 1; rank <= 10; ++rank) {
+        const Player& ranker = request.servers.person(rank);
+        const USER_EQUIP_INFO& worn = ranker.equip;
+        boost::json::object row{{"rank", rank},
+                                {"account_seq", ranker.id},
+                                {"LadderSeason", request.number("season")},
+                                {"LadderRound", request.number("round")},
+                                {"LadderPoint", 5000 - 150 * rank},
+                                {"character", worn.character.iteminfo_char_ID},
+                                {"dice1", worn.dice.iteminfo_dice_ID}};
+        for (int slot = 0; slot < 9; ++slot)
+          row["skill" + std::to_string(slot + 1)] = worn.skillList.skillList[slot].iteminfo_skill_ID;
+        for (int slot = 0; slot < 4; ++slot)
+          row["goods" + std::to_string(slot + 1)] = worn.goodsList.goodsList[slot].iteminfo_ID;
+        best.push_back(row);
+      }
+      return success({{"lstUserInfo", best}});
+    }};
+
+}  // namespace
+}  // namespace servers

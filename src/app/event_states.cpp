@@ -1,0 +1,236 @@
+#include "app/event_states.h"
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "engine/settings.h"
+#include "net/game/after_login.h"
+#include "net/messages/arena.h"
+#include "net/messages/attendance.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/jackpot.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "net/messages/map_tuning.h"
+#include "net/messages/membership.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/mission_betting.h"
+#include "net/messages/rankings.h"
+#include "net/messages/season_pass.h"
+#include "net/messages/trial.h"
+#include "net/web/web_network_mgr.h"
+
+using namespace NetworkProcess;
+using net::LoginStep;
+using Login = P_GC_LOGIN_USER_INFO;
+
+namespace {
+
+// --- after the login
+
+const net::AfterLogin askBurning{LoginStep::lpBurning, [](const Login&) {
+                                   eventStates().UserLpBurningInfo.Clear();
+                                   Send_CG_REFRESH_LP_BURNNING_INFO();
+                                   Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
+                                 }};
+
+const net::AfterLogin askUpDown{LoginStep::upDown, [](const Login&) {
+                                  eventStates().UserUpDownInfo.Clear();
+                                  Send_CG_REFRESH_UP_DOWN_INFO();
+                                }};
+
+const net::AfterLogin askJackpot{LoginStep::jackpot, [](const Login&) {
+                                   UserJackpotData().Clear();
+                                   Send_CG_REFRESH_USER_JACKPOT_INFO();
+                                 }};
+
+const net::AfterLogin askBlocks{LoginStep::blockEnhance, [](const Login&) {
+                                  eventStates().UserMapTuningData.Clear();
+                                  Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
+                                  Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
+                                }};
+
+const net::AfterLogin askTrial{LoginStep::trialSchedule,
+                               [](const Login&) { Send_CG_REFRESH_TRIAL_SCHEDULE(); }};
+
+// --- events
+
+const net::Store burningTimes{
+    [](const P_GC_REFRESH_LP_BURNING_SCHEDULE& told) { schedules().LpBurningSchedule = told._scheduleInfo; }};
+const net::Store burning{
+    [](const P_GC_REFRESH_LP_BURNNING_INFO& told) { eventStates().UserLpBurningInfo = told._info; }};
+const net::Store upDown{
+    [](const P_GC_REFRESH_UP_DOWN_INFO& told) { eventStates().UserUpDownInfo = told._info; }};
+const net::Store cards{
+    [](const P_GC_REFRESH_MATCHING_CARD_INFO& told) { eventStates().UserMatchingCardInfo = told.info; }};
+const net::Store draw{
+    [](const P_GC_REFRESH_LUCKY_DRAW_INFO& told) { eventStates().UserLuckyDrawInfo = told._info; }};
+const net::Store gacha{
+    [](const P_GC_REFRESH_GP_GACHA_INFO& told) { eventStates().UserGPGachaInfo = told._info; }};
+
+const net::Store stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
+  GameGlobal::Instance().UserSteppingStoneInfo = told._info;
+  if (told._isReset) engine::settings::setInt("STEPPING_STONE_RESET", 1);
+}};
+
+const net::Store bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {
+  auto& held = eventStates().MissionBettingInfos;
+  held.clear();
+  for (const USER_MISSION_BETTING_INFO& bet : told.info)
+    if (bet.slot >= 0) held[bet.slot] = bet;
+}};
+
+// --- the jackpot
+
+struct PacketReceiveGetJackpotHistoryListPacket : BaseFriendReceivePacket {
+  std::vector<JACKPOT_HISTORY_SEASON> historySeasonInfo;
+  std::vector<JACKPOT_HISTORY_WINNERS> historyWinnersInfo;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseFriendReceivePacket::JsonToPacket(root);
+    ParseJackpotHistorySeason(historySeasonInfo, root);
+    ParseJackpotHistoryWinners(historyWinnersInfo, root);
+  }
+};
+
+struct PacketSendGetJackpotHistoryListPacket : BaseFriendSendPacket {
+  using Reply = PacketReceiveGetJackpotHistoryListPacket;
+  int64_t userKey;
+  int32_t season;
+  void fields(auto&& f) { FIELDS(userKey, season); }
+};
+
+const net::Store jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
+  UserJackpotData().UpdateUserJackpotInfo(told._info, util::IsNormalStampUser());
+  UserJackpotData().UpdateAccumedVey(told._accumedVey);
+  refreshJackpotWinners();
+}};
+
+// --- stamps and passes
+
+const net::Store stamp{[](const P_GC_REFRESH_STAMP_INFO& told) {
+  USER_STAMP_INFO& held = GameGlobal::Instance().userStampInfo;
+  if (told.userStampInfo.type != held.type) engine::notBuilt("MissionManager.UpdateCalendarMission");
+  held = told.userStampInfo;
+}};
+
+const net::Store membership{
+    [](const P_GC_USER_MEMBERSHIP_INFO& told) { GameGlobal::Instance().UserMembershipInfo = told.info; }};
+
+const net::Store pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
+  USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;
+  eventStates().isDuelistPassLevelUp = held.level < told.userDuelistInfo.level;
+  held = told.userDuelistInfo;
+}};
+
+// --- modes
+
+const net::Store arenaLoadout{[](const P_GC_MATCHUP_ARENA_EQUIP_INFO& told) {
+  InterleagueManager::instance().UserMatchUpEquipInfo = told._info;
+}};
+
+const net::Store blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
+  MAP_TUNING_DATA& held = eventStates().UserMapTuningData;
+  for (const USER_BLOCK_ENHANCE_INFO& block : told.info)
+    if (block.level >= 1) held.AddOrUpdate(block);
+  held.landMarkGachaPoint = told.gachaPoint;
+}};
+const net::Store blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
+  eventStates().BlockEnhanceSchedule = told.current;
+}};
+
+const net::Store trialSeason{
+    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { GameGlobal::Instance().TrialSchduleInfo = told.schedule; }};
+const net::Store trial{
+    [](const P_GC_USER_TRIAL_INFO& told) { GameGlobal::Instance().UserTrialInfo = told.userInfo; }};
+
+const net::Store hardcoreRecord{[](const P_GC_USER_HARDCORE_INFO& told) {
+  hardcore().UserHardcoreInfo = told.userInfo;
+  hardcore().IsWaitHardcoreInfo = false;
+}};
+const net::Store hardcoreLoadout{
+    [](const P_GC_USER_HARDCORE_EQUIP_INFO& told) { hardcore().UserHardcoreEquipInfo = told.userEquipInfo; }};
+
+// --- the ladders' rewards
+
+const net::Store damage{
+    [](const P_GC_USER_DAMAGE_LADDER_INFO& told) { eventStates().UserDamageLadderInfo = told.info; }};
+const net::Store damageReward{
+    [](const P_GC_USER_DAMAGE_LADDER_REWARD& told) { eventStates().UserDamageLadderInfo = told.info; }};
+
+const net::Store ladderReward{[](const P_GC_USE_RANK_REWARD_LADDER& told) {
+  GameGlobal::Instance().gameRecordInfo = told.gameRecord;
+  if (told.success == 0) engine::notBuilt("Inventory.AddMail");
+}};
+
+const net::Store hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
+  hardcore().UserHardcoreInfo = told.userInfo;
+  engine::notBuilt("Inventory.AddMail");
+  if (told.success != 0) hardcore().IsWaitHardcoreReward = false;
+}};
+
+}  // namespace
+
+engine::Pending refreshJackpotWinners() {
+  UserJackpotData().ClearHistory();
+  return web::send(PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList,
+                                                         GameGlobal::Instance().OwnerInfo.accountSeq,
+                                                         UserJackpotData().UserJackpotInfo()._season},
+                   web::locked, [](const auto& reply) {
+                     if (reply)
+                       UserJackpotData().UpdateWinners(reply->historySeasonInfo, reply->historyWinnersInfo);
+                   });
+}
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE() { return net::send(P_CG_REFRESH_LP_BURNNING_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_LP_BURNNING_INFO() { return net::send(P_CG_REFRESH_LP_BURNNING_INFO()); }
+net::Sent Send_CG_REFRESH_UP_DOWN_INFO() { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); }
+net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JACKPOT_INFO()); }
+net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO() { return net::send(P_CG_REFRESH_MATCHING_CARD_INFO()); }
+net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO() { return net::send(P_CG_REFRESH_LUCKY_DRAW_INFO()); }
+net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO() { return net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); }
+net::Sent Send_CG_REFRESH_GP_GACHA_INFO() { return net::send(P_CG_REFRESH_GP_GACHA_INFO()); }
+net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE() {
+  return net::send(P_CG_REFRESH_MISSION_BETTING_SCHEDULE());
+}
+net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST() {
+  return net::send(P_CG_REFRESH_USER_MISSION_BETTING_LIST());
+}
+net::Sent Send_CG_REFRESH_STAMP_INFO() { return net::send(P_CG_REFRESH_STAMP_INFO()); }
+net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE() { return net::send(P_CG_REFRESH_DUELIST_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_DUELIST_INFO() { return net::send(P_CG_REFRESH_DUELIST_INFO()); }
+net::Sent Send_CG_MATCHUP_ARENA_EQUIP_INFO() { return net::send(P_CG_MATCHUP_ARENA_EQUIP_INFO()); }
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO() { return net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO()); }
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE() {
+  return net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE());
+}
+net::Sent Send_CG_REFRESH_TRIAL_SCHEDULE() { return net::send(P_CG_REFRESH_TRIAL_SCHEDULE()); }
+net::Sent Send_CG_USER_TRIAL_INFO() { return net::send(P_CG_USER_TRIAL_INFO()); }
+net::Sent Send_CG_USER_HARDCORE_INFO() { return net::send(P_CG_USER_HARDCORE_INFO()); }
+net::Sent Send_CG_MINIGAME_RANKING_EXISTS_REWARD() {
+  return net::send(P_CG_MINIGAME_RANKING_EXISTS_REWARD());
+}
+net::Sent Send_CG_USER_DAMAGE_LADDER_REWARD() { return net::send(P_CG_USER_DAMAGE_LADDER_REWARD()); }
+net::Sent Send_CG_USE_RANK_REWARD_LADDER() { return net::send(P_CG_USE_RANK_REWARD_LADDER()); }
+net::Sent Send_CG_HARDCORE_REWARD() { return net::send(P_CG_HARDCORE_REWARD()); }
+
+net::Sent Send_CG_USER_MEMBERSHIP_INFO(bool isUpdateMission) {
+  const net::Sent sent = net::send(P_CG_USER_MEMBERSHIP_INFO());
+  if (isUpdateMission) engine::notBuilt("NetworkProcess.Send_CG_USER_MISSION_LIST");  // -1, -1
+  return sent;
+}
+
+net::Sent Send_CG_REFRESH_USER_HARDCORE_INFOS() {
+  Send_CG_USER_HARDCORE_INFO();
+  return net::send(P_CG_USER_HARDCORE_EQUIP_INFO());
+}
+
+net::Sent Send_CG_USER_DAMAGE_LADDER_INFO() {
+  eventStates().UserDamageLadderInfo = {};
+  return net::send(P_CG_USER_DAMAGE_LADDER_INFO());
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,82 @@
+// How far the player has come in the lobby's events and side modes, and the requests that ask for it anew.
+// When those run stands in app/schedules.h.
+#pragma once
+
+#include <map>
+
+#include "core/game_state.h"
+#include "data/records/jackpot_data.h"
+#include "data/records/lobby_events.h"
+#include "data/records/membership_records.h"
+#include "data/records/mission_betting.h"
+#include "data/records/mode_presets.h"
+#include "data/records/season_schedules.h"
+#include "net/game/wire.h"
+
+// The blocks that the player has enhanced.
+struct MAP_TUNING_DATA {
+  void Clear() { *this = {}; }
+  void AddOrUpdate(const USER_BLOCK_ENHANCE_INFO& info) {
+    if (info.blockId >= 1) _dicEnhanceInfo[info.blockId] = info;
+  }
+
+  std::map<int32_t, USER_BLOCK_ENHANCE_INFO> _dicEnhanceInfo;  // by block
+  int32_t landMarkGachaPoint = 0;
+};
+
+struct EventStates {
+  USER_UP_DOWN_INFO UserUpDownInfo;
+  USER_LP_BURNING_INFO UserLpBurningInfo;
+  USER_MATCHING_CARD_INFO UserMatchingCardInfo;
+  USER_LUCKY_DRAW_INFO UserLuckyDrawInfo;
+  USER_GPGACHA_INFO UserGPGachaInfo;
+  std::map<int32_t, USER_MISSION_BETTING_INFO> MissionBettingInfos;  // by slot
+  USER_MEMBERSHIP_SCHEDULE UserMembershipSchedule;
+  MAP_TUNING_DATA UserMapTuningData;
+  BLOCK_ENHANCE_SCHEDULE BlockEnhanceSchedule;
+  USER_DAMAGE_LADDER_INFO UserDamageLadderInfo;
+  bool isDuelistPassLevelUp = false;
+};
+inline EventStates& eventStates() { return gameState<EventStates>(); }
+inline JACKPOT_DATA& UserJackpotData() { return gameState<JACKPOT_DATA>(); }
+
+// Forgets the winners and asks for them; done when they are known, or known to be unavailable.
+engine::Pending refreshJackpotWinners();
+
+namespace NetworkProcess {
+
+// --- events
+net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
+net::Sent Send_CG_REFRESH_LP_BURNNING_INFO();
+net::Sent Send_CG_REFRESH_UP_DOWN_INFO();
+net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO();
+net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO();
+net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO();
+net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO();
+net::Sent Send_CG_REFRESH_GP_GACHA_INFO();
+net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
+net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST();
+
+// --- stamps and passes
+net::Sent Send_CG_REFRESH_STAMP_INFO();
+net::Sent Send_CG_USER_MEMBERSHIP_INFO(bool isUpdateMission);
+net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE();
+net::Sent Send_CG_REFRESH_DUELIST_INFO();
+
+// --- modes
+net::Sent Send_CG_MATCHUP_ARENA_EQUIP_INFO();
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
+net::Sent Send_CG_REFRESH_TRIAL_SCHEDULE();
+net::Sent Send_CG_USER_TRIAL_INFO();
+net::Sent Send_CG_USER_HARDCORE_INFO();
+net::Sent Send_CG_REFRESH_USER_HARDCORE_INFOS();  // and the loadout, whose request it answers with
+net::Sent Send_CG_MINIGAME_RANKING_EXISTS_REWARD();
+
+// --- the ladders' rewards
+net::Sent Send_CG_USER_DAMAGE_LADDER_INFO();  // forgets the record that is held
+net::Sent Send_CG_USER_DAMAGE_LADDER_REWARD();
+net::Sent Send_CG_USE_RANK_REWARD_LADDER();
+net::Sent Send_CG_HARDCORE_REWARD();
+
+}  // namespace NetworkProcess

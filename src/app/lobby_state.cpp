@@ -1,0 +1,154 @@
+#include "app/lobby_state.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/schedules.h"
+#include "core/mlog.h"
+#include "core/plain_text.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "net/game/after_login.h"
+#include "net/messages/friends.h"
+#include "net/messages/guild.h"
+#include "net/messages/lobby.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "net/messages/matching.h"
+#include "net/messages/skill_cards.h"
+#include "net/messages/story.h"
+
+using net::LoginStep;
+
+namespace {
+
+const net::AfterLogin autoplay{LoginStep::autoplayOption, [](const P_GC_LOGIN_USER_INFO& info) {
+                                 lobbyState().userAutoplayOption = info.userAutoplayOption;
+                               }};
+
+const net::AfterLogin comeback{LoginStep::comebackEquipment, [](const P_GC_LOGIN_USER_INFO& info) {
+                                 lobbyState()._comebackUserEquipSetting = info.comebackUserEquipSetting;
+                               }};
+
+const net::Store dayBuff{[](const P_GC_DAY_BUFF_EVENT& told) {
+  MLog::Log("GC_DAY_BUFF_EVENT limitTime:" + std::to_string(told.limitTime));
+  lobbyState().todayBuffEventLimitTime = told.limitTime;
+  lobbyState().todaySkillSetting = told.daySkillSetting;
+}};
+
+int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
+  const DataManager& data = DataManager::get();
+  int32_t count = 0;
+  for (const USER_RECOMMEND_INFO& brought : told.recommendInfo) {
+    if (brought.account_Seq < 1) continue;
+    const int32_t level = data.ExpToUserLevel(brought.exp);
+    for (const RECOMMEND_ACHIEVE_INFO& goal : data._recommend_achieve_info_list)
+      count += goal.achieve_level <= level;
+  }
+  return count;
+}
+
+const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
+  const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(GameGlobal::Instance().account_Seq);
+  const int32_t count = goalsReached(told);
+  if (known.exists() && known.get() < count) lobbyState().IsLobbyRecommendNew = true;
+  known.set(count);
+}};
+
+const net::Store guildInfo{
+    [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
+
+const net::Store record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {
+  GameGlobal::Instance().gameRecordInfo = told.gameRecord;
+}};
+
+const net::Store chatNotice{[](const P_GC_NOTICE_CHAT&) { engine::notBuilt("ChatManager.OnNoticeChat"); }};
+
+// --- news for the start-up popups
+
+const net::Store lostThrice{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
+  lobbyState().continuosLoseCountForReward = 3;
+  return net::Pass::stop;
+}};
+
+const net::Store dropped{[](const P_GC_DROP_REWARD& told) {
+  USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+  if (told.dropreward_accrue_value == held.dropreward_accrue_value) return;
+  held.dropreward_repeat_value = told.dropreward_repeat_value;
+  held.dropreward_accrue_value = told.dropreward_accrue_value;
+  lobbyState().gainDropRewardCount = told.gainDropReward;
+  lobbyState().needDropRewardPopup = true;
+}};
+
+const net::Store tenTen{[](const P_GC_CUSTOM_EVENT_REWARD& told) {
+  schedules().customEventInfo = told.customEventInfo;
+  lobbyState().tentenRewardReceived = true;
+}};
+
+// --- known, and of no use unless a screen listens
+
+const net::Store waitTime{[](const P_GC_WAIT_MATCH_TIME&) {}};
+const net::Store cheated{[](const P_GC_CHEAT_COMMAND&) {}};
+const net::Store localLogin{[](const P_GC_LOCALLOGIN&) { return net::Pass::stop; }};
+const net::Store uiLocks{[](const P_GC_UI_LOCK_INFO&) { return net::Pass::stop; }};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_LOCALLOGIN() {
+  P_CG_LOCALLOGIN request;
+  request.timezone = TimeManager::GetLocalDateDiffMinutesUTC();
+  return net::send(request);
+}
+
+net::Sent Send_CG_DAY_BUFF_EVENT() { return net::send(P_CG_DAY_BUFF_EVENT()); }
+net::Sent Send_CG_USER_RECOMMEND_INFO() { return net::send(P_CG_USER_RECOMMEND_INFO()); }
+net::Sent Send_CG_UPDATE_USER_GUILD_INFO() { return net::send(P_CG_UPDATE_USER_GUILD_INFO()); }
+net::Sent Send_CG_UPDATE_GAME_RECORD_INFO() { return net::send(P_CG_UPDATE_GAME_RECORD_INFO()); }
+net::Sent Send_CG_CLEAR_LAST_GAME_RECORD() { return net::send(P_CG_CLEAR_LAST_GAME_RECORD()); }
+net::Sent Send_CG_CHECK_FRIENDS_COUNT() { return net::send(P_CG_CHECK_FRIENDS_COUNT()); }
+net::Sent Send_CG_SCORING_SKILL_CARD() { return net::send(P_CG_SCORING_SKILL_CARD()); }
+
+net::Sent Send_CG_AUTOPLAY_OPTION() {
+  P_CG_AUTOPLAY_OPTION request;
+  request.option = lobbyState().userAutoplayOption;
+  return net::send(request);
+}
+
+net::Sent Send_CG_SKIP_TUTORIAL(int32_t tutorialIndex) {
+  P_CG_SKIP_TUTORIAL request;
+  request.tutorialIndex = tutorialIndex;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TESTMODE_MATCH(int32_t mapID, const USER_TEST_EQUIP_INFO& testEquipInfo,
+                                 int32_t rankerModeValue) {
+  engine::notBuilt("ChatManager._isIgnoreChangedBundle");
+  P_CG_TESTMODE_MATCH request;
+  request.mapID = mapID;
+  request.testEquipInfo = testEquipInfo;
+  request.rankerModeValue = rankerModeValue;
+  MLog::Log("Send_CG_TESTMODE_MATCH");
+  return net::send(request);
+}
+
+net::Sent Send_CG_STORYMODE_MATCH(int32_t storyID) {
+  engine::notBuilt("ChatManager._isIgnoreChangedBundle");
+  P_CG_STORYMODE_MATCH request;
+  request.storyID = storyID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_CHEAT_COMMAND(std::string_view parameters) {
+  P_CG_CHEAT_COMMAND request;
+  if (!decltype(request.command)::fits(parameters)) {
+    MLog::LogWarning("the command is too long to be sent");
+    return {};
+  }
+  request.command = data::lowerCase(parameters);
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

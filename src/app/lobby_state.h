@@ -1,0 +1,55 @@
+// What the lobby keeps between two visits, and the requests that belong to no feature of their own.
+#pragma once
+
+#include "core/game_state.h"
+#include "data/records/user_account.h"
+#include "data/records/user_items.h"
+#include "data/records/web_survey.h"
+#include "net/game/wire.h"
+
+struct USER_TEST_EQUIP_INFO;
+
+struct LobbyState {
+  int64_t todayBuffEventLimitTime = 0;
+  int32_t todaySkillSetting = 0;
+  USER_AUTOPLAY_OPTION userAutoplayOption;
+  std::vector<SurveyInfo::Survey> _surveyInfo;  // those that run now
+  bool IsLobbyRecommendNew = false;             // somebody whom the player brought has reached a goal
+  std::vector<USER_ITEM_OTHER> _newImprints;    // what the last ticket has brought
+
+  // --- done once, not at each visit
+  bool IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;  // for each login
+  bool IS_RECEIVE_ADS = false, IS_WAIT_SPOT_ADS = false;
+  bool _RestoreItemExcuted = false;  // until the game was in the background
+  bool _IsImageNoticeShowed = false;
+  bool _isLeagueTournamentAnimation = false;
+
+  // --- news from elsewhere, which the start-up popups tell
+  int32_t _comebackUserEquipSetting = -1;
+  int32_t continuosLoseCountForReward = 0;
+  bool tentenRewardReceived = false;
+  bool needDropRewardPopup = false;
+  int32_t gainDropRewardCount = 0;
+};
+inline LobbyState& lobbyState() { return gameState<LobbyState>(); }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_LOCALLOGIN();  // with the device's time zone
+net::Sent Send_CG_DAY_BUFF_EVENT();
+net::Sent Send_CG_USER_RECOMMEND_INFO();
+net::Sent Send_CG_UPDATE_USER_GUILD_INFO();
+net::Sent Send_CG_UPDATE_GAME_RECORD_INFO();
+
+// --- these have no reply of their own
+net::Sent Send_CG_CLEAR_LAST_GAME_RECORD();
+net::Sent Send_CG_AUTOPLAY_OPTION();  // as it stands in `userAutoplayOption`
+net::Sent Send_CG_SKIP_TUTORIAL(int32_t tutorialIndex);
+net::Sent Send_CG_TESTMODE_MATCH(int32_t mapID, const USER_TEST_EQUIP_INFO& testEquipInfo,
+                                 int32_t rankerModeValue);
+net::Sent Send_CG_STORYMODE_MATCH(int32_t storyID);
+net::Sent Send_CG_CHECK_FRIENDS_COUNT();
+net::Sent Send_CG_SCORING_SKILL_CARD();
+net::Sent Send_CG_CHEAT_COMMAND(std::string_view parameters);  // refused when it is too long
+
+}  // namespace NetworkProcess

@@ -1,0 +1,251 @@
+#include "app/web_data_manager.h"
+
+#include "app/game_global.h"
+#include "app/misc_requests.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "net/game/after_login.h"
+#include "net/game/wire.h"
+#include "net/messages/lobby.h"
+
+using engine::Pending;
+using net::LoginStep;
+
+namespace {
+
+struct PacketReceiveGetWebDataPromotionCharacter : BaseBillingReceivePacket {
+  std::vector<PromotionCharacterInfo> _lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstData", _lstItem);
+  }
+};
+
+struct PacketSendGetWebDataPromotionCharacter : BaseBillingSendPacket {
+  using Reply = PacketReceiveGetWebDataPromotionCharacter;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+struct PacketGetGeniusLadderRankerListPacket : BaseFriendReceivePacket {
+  LadderRankerInfo ladderRankerInfo;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    ladderRankerInfo.ParseJson(root);
+  }
+};
+
+struct PacketSendGetGeniusLadderRankerListPacket : BaseFriendSendPacket {
+  using Reply = PacketGetGeniusLadderRankerListPacket;
+  int32_t season, round;
+  void fields(auto&& f) { FIELDS(season, round); }
+};
+
+WebDataManager& held() { return WebDataManager::instance(); }
+
+void nameRankers(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
+  if (!reply || !held()._ladderRankerInfo) return;
+  auto& rankers = held()._ladderRankerInfo->ladderRankerList;
+  for (const UserInfo& user : reply->lstUserInfo)
+    if (const auto ranker = std::ranges::find(rankers, user._userkey64, &LadderRanker::accountSeq);
+        ranker != rankers.end())
+      ranker->nickName = user.nickname, ranker->guildName = user.guildname;
+}
+
+void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& reply) {
+  if (!reply || !net::isConnected()) return;
+  held()._ladderRankerInfo = reply->ladderRankerInfo;
+  std::string accounts;
+  for (const LadderRanker& ranker : reply->ladderRankerInfo.ladderRankerList)
+    accounts += std::to_string(ranker.accountSeq) + ",";
+  WebNetworkMgr::SendGetUsersInfo(nameRankers, accounts, web::locked);
+}
+
+// Money and experience have one hint, whatever the id.
+bool hasOneHint(int32_t itemType) {
+  using enum Define::ITEM_TYPE::Type;
+  constexpr int32_t types[] = {
+      ITEM_TYPE_CASH,     ITEM_TYPE_CASH_P,           ITEM_TYPE_GOLD,          ITEM_TYPE_VEY,
+      ITEM_TYPE_SOCIAL,   ITEM_TYPE_MILEAGE_POINT,    ITEM_TYPE_MYSTIC_POWDER, ITEM_TYPE_TOPAZ,
+      ITEM_TYPE_USER_EXP, ITEM_TYPE_USER_GAMBLER_EXP, ITEM_TYPE_EVENT_CASH};
+  return std::ranges::count(types, itemType) != 0;
+}
+
+int32_t winningRate(const std::vector<WeekWinningItem>& rates, int32_t group) {
+  const auto found = std::ranges::find(rates, group, &WeekWinningItem::ItemGroup);
+  return found == rates.end() ? 0 : found->TotalWinRates;
+}
+
+template <class T>
+const T* firstOf(const std::vector<T>& list, const auto& matches) {
+  const auto found = std::ranges::find_if(list, matches);
+  return found == list.end() ? nullptr : &*found;
+}
+
+using Login = P_GC_LOGIN_USER_INFO;
+const net::AfterLogin images{LoginStep::displayImages,
+                             [](const Login&) { held().SendMiscPostDisplayImageList(); }};
+const net::AfterLogin hotTimes{LoginStep::skillMixHotTime,
+                               [](const Login&) { held().SendGetSkillMixHottime(); }};
+const net::AfterLogin hints{LoginStep::itemGetInfo, [](const Login&) { held().SendItemGetInfo(); }};
+const net::AfterLogin guides{LoginStep::userGuidePopups, [](const Login&) { held().SendUserGuidePopup(); }};
+
+// The other kinds belong to the malls and the missions, which hear the message themselves.
+const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
+  using Kind = Define::WEB_REFRESH_TYPE;
+  if (notice.webRefreshType == Kind::DISPLAY_IMAGE_INFO) held().SendMiscPostDisplayImageList();
+  if (notice.webRefreshType == Kind::SKILLMIX_HOTTIME) held().SendGetSkillMixHottime();
+  if (notice.webRefreshType == Kind::ITEM_GET_INFO) held().SendItemGetInfo();
+  if (notice.webRefreshType == Kind::USER_GUIDE_POPUP) held().SendUserGuidePopup();
+}};
+
+}  // namespace
+
+int32_t WebDataManager::GetImageType(int32_t mallType, int32_t index) {
+  using enum ImageType::Type;
+  constexpr int32_t banners[] = {BannerLimit,    BannerVIP,  BannerIAP,
+                                 EscalationMall, MonthlyGem, MonthlyGem_3Days};
+  constexpr int32_t draws[] = {GachaCharacter, GachaSkill, GachaGoods};
+  std::span<const int32_t> slots;
+  if (mallType == Define::MALL_TYPE::MALL_TYPE_BANNER) slots = banners;
+  if (mallType == Define::MALL_TYPE::MALL_TYPE_GACHA) slots = draws;
+  if (index >= 0 && index < std::ssize(slots)) return slots[index];
+  MLog::LogError("GetImageType(), Not Found Mall Type: " + std::to_string(mallType) + ", " +
+                 std::to_string(index));
+  return GachaCharacter;
+}
+
+// --- loading
+
+void WebDataManager::Load(std::function<void()> cbFinish, bool force) {
+  if (isLoadFinished_ && !force) return cbFinish ? cbFinish() : void();
+  isLoadFinished_ = false;
+  loading_.end();
+  loading_ = engine::startFree(CoLoad(std::move(cbFinish)), "CoLoad");
+}
+
+engine::Routine WebDataManager::CoLoad(std::function<void()> cbFinish) {
+  co_await LoadPromotionCharacterInfo();
+  isLoadFinished_ = true;
+  if (cbFinish) cbFinish();
+}
+
+void WebDataManager::Clear() {
+  loading_.end();
+  isLoadFinished_ = false;
+  _lstPromotionCharacterInfo.clear();
+  _lstMiscDisplayImageInfo.clear();
+}
+
+Pending WebDataManager::LoadPromotionCharacterInfo() {
+  return web::send(PacketSendGetWebDataPromotionCharacter{SendType::GetWebDataPromotionCharacter,
+                                                          GameGlobal::Instance().account_Seq},
+                   web::unlocked, [](const auto& reply) {
+                     constexpr int64_t timeToPay =
+                         600;  // seconds before its end in which an offer is no longer made
+                     if (!reply) return;
+                     held()._lstPromotionCharacterInfo = reply->_lstItem;
+                     for (PromotionCharacterInfo& offer : held()._lstPromotionCharacterInfo)
+                       offer.end_datetime -= timeToPay;
+                   });
+}
+
+Pending WebDataManager::SendMiscPostDisplayImageList() {
+  return WebNetworkMgr::SendMiscPostDisplayImageList([](const auto& reply) {
+    if (reply) held()._lstMiscDisplayImageInfo = reply->imageInfoList;
+  });
+}
+
+Pending WebDataManager::SendGetSkillMixHottime() {
+  const auto keep = [](const auto& reply) {
+    if (reply && net::isConnected()) held()._lstSkillMixHottime = reply->skillMixHottimeList;
+  };
+  return WebNetworkMgr::SendMiscSkillCardMixHottimeList(keep, web::unlocked);
+}
+
+Pending WebDataManager::SendMyCardPackRank() {
+  const auto keep = [](const auto& reply) {
+    if (reply && net::isConnected()) held()._lstMyCardPackRankInfo = reply->lst;
+  };
+  return WebNetworkMgr::SendMiscMyCardPackRank(keep, 1, web::unlocked);
+}
+
+Pending WebDataManager::SendItemGetInfo() {
+  return WebNetworkMgr::SendMiscPostItemGetInfoList([](const auto& reply) {
+    if (reply) held()._lstItemGetInfo = reply->itemGetInfoList;
+  });
+}
+
+Pending WebDataManager::SendUserGuidePopup() {
+  return WebNetworkMgr::SendMiscPostUserGuidePopupList([](const auto& reply) {
+    if (!reply) return;
+    held()._lstUserGuidePopup = reply->userGuidePopupList;
+    held().InitUserGuidePopupGroup(reply->userGuidePopupList);
+  });
+}
+
+void WebDataManager::SendGetLadderRankerInfo(int32_t season, int32_t round) {
+  _ladderRankerInfo.reset();
+  web::send(PacketSendGetGeniusLadderRankerListPacket{SendType::GetGeniusLadderRankerList, season, round},
+            web::locked, takeRankers);
+}
+
+// --- look-ups
+
+bool WebDataManager::IsPromotionCharacterShowTime() const {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return std::ranges::any_of(_lstPromotionCharacterInfo, [&](const PromotionCharacterInfo& offer) {
+    return offer.HasLangType(ResourceManager::LangType()) && offer.start_datetime <= now &&
+           now < offer.end_datetime;
+  });
+}
+
+const MISC_DISPLAY_IMAGE_INFO* WebDataManager::GetDisplayImageInfo(int32_t imageType,
+                                                                   int32_t productId) const {
+  return firstOf(_lstMiscDisplayImageInfo, [&](const auto& image) {
+    return image.infoType == imageType && image.productId == productId;
+  });
+}
+
+const ITEM_GET_INFO* WebDataManager::GetItemGetInfo(int32_t itemType, int32_t itemInfoID) const {
+  if (hasOneHint(itemType)) itemInfoID = -1;
+  return firstOf(_lstItemGetInfo, [&](const auto& hint) {
+    return hint.itemType == itemType && hint.itemInfoID == itemInfoID;
+  });
+}
+
+void WebDataManager::InitUserGuidePopupGroup(const std::vector<USER_GUIDE_POPUP>& popups) {
+  _dicUserGuidePopupGroup.clear();
+  for (const USER_GUIDE_POPUP& popup : popups)
+    if (popup.bannerGroup >= 0) _dicUserGuidePopupGroup[popup.bannerGroup].push_back(popup);
+}
+
+const std::vector<USER_GUIDE_POPUP>* WebDataManager::GetUserGuidePopupGroupList(int32_t group) const {
+  if (const auto found = _dicUserGuidePopupGroup.find(group); found != _dicUserGuidePopupGroup.end())
+    return &found->second;
+  MLog::Log("유저 가이드 팝업에 해당 그룹에 데이터가 없습니다. group : " + std::to_string(group));
+  return nullptr;
+}
+
+const ESCALATION_MALL_INFO* WebDataManager::GetEscalationMallInfoByGroup(int32_t group) const {
+  const auto found = _mapEscalationMallInfo.find(group);
+  if (found == _mapEscalationMallInfo.end()) return nullptr;
+  return firstOf(found->second, [&](const ESCALATION_MALL_INFO& product) {
+    return product.userInfo(_lstEscalationMallBuyInfo).buyCount < product.buyLimit && product.isUse &&
+           IsInTime(product);
+  });
+}
+
+bool WebDataManager::IsInTime(const ESCALATION_MALL_INFO& info) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return now >= info.startDate && (info.endDate == -1 || now < info.endDate);
+}
+
+int32_t WebDataManager::GetSkillCardWinningRate(int32_t type) const {
+  return winningRate(_lstSkillWinningInfo, type);
+}
+int32_t WebDataManager::GetGoodsWinningRate(int32_t type) const {
+  return winningRate(_lstGoodsWinningInfo, type);
+}

@@ -1,0 +1,22 @@
+// What has happened between the player and their guild while they were away.
+#pragma once
+
+#include "core/game_state.h"
+#include "data/records/guild_records.h"
+#include "engine/event.h"
+#include "net/game/wire.h"
+
+struct GuildEvents {
+  int64_t GetLastEventSeq() const {
+    return _lstGuildEventInfo.empty() ? 0 : _lstGuildEventInfo.rbegin()->first;
+  }
+
+  std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their numbers
+  engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;            // all have come and were acted on
+};
+inline GuildEvents& guildEvents() { return gameState<GuildEvents>(); }
+
+namespace NetworkProcess {
+net::Sent Send_CG_USER_GUILD_EVENT_LIST(int64_t lastSeq);
+net::Sent Send_CG_DELETE_USER_GUILD_EVENT(int64_t seq);
+}  // namespace NetworkProcess

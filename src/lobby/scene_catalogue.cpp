@@ -1,0 +1,100 @@
+#include "lobby/scene_catalogue.h"
+
+#include "app/scene_flow.h"
+#include "session/keep_alive.h"
+#include "ui/direct_move_manager.h"
+
+namespace {
+
+using enum SceneFlow::SCENE::Type;
+
+// What a visit begins with beside its screen: asking for the time, before or after it, and `Entry`.
+constexpr unsigned timeFirst = 1, timeAfter = 2, entry = 4;
+
+struct Row {
+  int32_t scene;
+  std::string_view className, templatePath;
+  unsigned steps = 0;
+};
+
+constexpr Row catalogue[] = {
+    {SCENE_CHARACTER, "GUIcharacter", "Prefab/CHARACTER_UI_ROOT"},
+    {SCENE_DICE, "GUIdice", "Prefab/DICE_UI_ROOT_NEW"},
+    {SCENE_SKILL, "GUIskill", "Prefab/SKILL_UI_ROOT"},
+    {SCENE_CHANNEL, "GUIchannel", "Prefab/CHANNEL_UI_ROOT_new"},
+    {SCENE_GUILD_CREATE, "GUIguild_create", "Prefab/GUILD_CREATE_UI_ROOT"},
+    {SCENE_ROOM, "GUIroom", "Prefab/ROOM_UI_ROOT"},
+    {SCENE_SHOP, "GUIshop", "Prefab/SHOP_UI_ROOT"},
+    {SCENE_COMPLETE, "GUIcomplete", "Prefab/COMPLETE_UI_ROOT"},
+    {SCENE_GOODS, "GUIgoods", "Prefab/GOODS_UI_ROOT"},
+    {SCENE_COLLECT, "GUIcollect", "Prefab/COLLECT_UI_ROOT"},
+    {SCENE_TOURNAMENT_LOBBY, "GUItournamentLobby", "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_RECEIPT",
+     timeAfter},
+    {SCENE_TOURNAMENT_MATCH, "GUItournamentMatch", "Prefab/GUI/Tournament/TOURNAMENT_CHRACTER_MATCH",
+     timeAfter},
+    {SCENE_TOURNAMENT_ROOM, "GUItournamentRoom", "Prefab/GUI/Tournament/TOURNAMENT_ROOM_UI", timeFirst},
+    {SCENE_TOURNAMENT_REWARD, "GUItournamentReward", "Prefab/GUI/Tournament/TOURNAMENT_REWARD_UI_ROOT",
+     timeAfter},
+    {SCENE_MINIGAME, "GUIminigameNew", "Prefab/MINIGAME_UI_ROOT_NEW", entry},
+    {SCENE_GUILD_AGIT, "GUIAgit", "Prefab/GUILD_AGIT_UI_ROOT"},
+    {SCENE_MYCARD_PACK, "GUImycardPack", "Prefab/SKILL_MYPACK_UI_ROOT"},
+    {SCENE_STORYMODE_SUB, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", entry},
+    {SCENE_LEAGUE_TOURNAMENT_LOBBY, "GUILeagueTournamentLobby",
+     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_RECEIPT", timeAfter},
+    {SCENE_LEAGUE_TOURNAMENT_MATCH, "GUILeagueTournamentMatch",
+     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_CHRACTER_MATCH", timeAfter},
+    {SCENE_LEAGUE_TOURNAMENT_ROOM, "GUILeagueTournamentRoom", "Prefab/GUI/Tournament/TOURNAMENT_ROOM_UI",
+     timeFirst},
+    {SCENE_LEAGUE_TOURNAMENT_REWARD, "GUILeagueTournamentReward",
+     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_UI_ROOT", timeAfter},
+    {SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, "GUILeagueTournamentFinalMatch",
+     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_FINAL_MATCH", timeAfter},
+    {SCENE_NATIONAL_WAR_READY, "GUInationalWarReady", "Prefab/GUI/NationalWar/NATIONAL_WAR_MATCH",
+     timeFirst | entry},
+    {SCENE_NATIONAL_WAR, "GUInationalWar", "Prefab/GUI/NationalWar/NATIONAL_WAR_UI_ROOT", timeFirst | entry},
+    {SCENE_MINIGAME_TAPTAP, "GUIminigameTapTap", "Prefab/MINIGAME_TAPTAP_UI_ROOT", entry},
+    {SCENE_MINIGAME_PENALTY, "GUIminigamePenalty", "Prefab/MINIGAME_PENALTY_UI_ROOT"},
+    {SCENE_RESEARCH, "GUIresearch", "Prefab/GUI/Research/RESEARCH_UI_ROOT"},
+    {SCENE_CHALLENGE, "GUIchallenge", "Prefab/CHALLENGE_MODE_UI"},
+    {SCENE_DUELIST_PASS, "GUIDuelistPass", "Prefab/DUELIST_PASS_UI_ROOT"},
+    {SCENE_RUN, "UIRunManager", "Prefab/Run/UI/RUN_UI_INGAME"},
+    {SCENE_FINAL_TOURNAMENT_READY, "GUIFinalTournamentReady",
+     "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_RECEIPT"},
+    {SCENE_FINAL_TOURNAMENT_ROOM, "GUIFinalTournamentRoom", "Prefab/GUI/Tournament/FINAL_TOURNAMENT_ROOM_UI",
+     timeFirst},
+    {SCENE_FINAL_TOURNAMENT_MATCH, "GUIFinalTournamentMatch", "Prefab/GUI/Tournament/FINAL_TOURNAMENT_MATCH",
+     timeAfter},
+    {SCENE_FINAL_TOURNAMENT_RESULT, "GUIFinalTournamentResult",
+     "Prefab/GUI/Tournament/FINAL_TOURNAMENT_MATCH", timeAfter},
+    {SCENE_MASTERY, "GUIMastery", "Prefab/GUI/Mastery/MASTERY_UI_ROOT"},
+    {SCENE_BOX_GACHA_PRODUCTION, "GUIBoxGachaProduction", "Prefab/BOX_GACHA_UI_ROOT"},
+    {SCENE_PET, "GUIPet", "Prefab/GUI/Pet/PET_UI_ROOT"},
+    {SCENE_MATCHUP_ARENA, "GUIMatchUpArenaLobby", "Prefab/GUI/MatchUpArena/MATCH_UP_ARENA_ROOM_UI",
+     timeAfter | entry},
+    {SCENE_MAP_TUNING, "GUIMapTuning", "Prefab/GUI/MapTuning/MAPTUNING_UI_ROOT"},
+};
+
+const Row& rowOf(int32_t scene) {
+  const auto found = std::ranges::find(catalogue, scene, &Row::scene);
+  if (found == std::end(catalogue))
+    throw std::logic_error("the catalogue has no scene " + std::to_string(scene));
+  return *found;
+}
+
+}  // namespace
+
+CataloguedScene::CataloguedScene(int32_t scene)
+    : SceneMessageEx({scene, rowOf(scene).className, rowOf(scene).templatePath}),
+      steps_(rowOf(scene).steps) {}
+
+void CataloguedScene::Initialize() {
+  if (steps_ & timeFirst) NetworkProcess::Send_CG_SERVER_TIME();
+  SceneMessageEx::Initialize();
+  if (steps_ & timeAfter) NetworkProcess::Send_CG_SERVER_TIME();
+  if (steps_ & entry) Entry();
+}
+
+void CataloguedScene::Entry() {
+  if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) return moves.DoWork();
+  engine::notBuilt("IapPopupStoreHelper.ShowPopup");  // ENTER_SCENE
+}

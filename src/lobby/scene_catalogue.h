@@ -1,0 +1,27 @@
+// The screen, the template and the usual first steps of every scene that the lobby leads to. A controller
+// names only its scene, and adds what is its own:
+//
+//   struct ShopSceneMessage : CataloguedScene {
+//     ShopSceneMessage() : CataloguedScene(SCENE::SCENE_SHOP) {}
+//     void Initialize() override {
+//       on<P_GC_BUY_ITEM>(*this, &ShopSceneMessage::bought);
+//       CataloguedScene::Initialize();
+//       Entry();
+//     }
+//   };
+#pragma once
+
+#include "ui/scene_message_ex.h"
+
+class CataloguedScene : public SceneMessageEx {
+ public:
+  void Initialize() override;
+
+ protected:
+  explicit CataloguedScene(int32_t scene);
+  // Finishes the shortcut that has led here; without one a store may make its offer.
+  static void Entry();
+
+ private:
+  unsigned steps_;
+};

@@ -1,0 +1,299 @@
+// What the lobby does about the game server's messages. The stores have had them before.
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "core/mlog.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "lobby/lobby_scene_message.h"
+#include "lobby/start_up/popup_chain.h"
+#include "net/messages/attendance.h"
+#include "net/messages/characters.h"
+#include "net/messages/crafting.h"
+#include "net/messages/decoration.h"
+#include "net/messages/equipment.h"
+#include "net/messages/final_tournament.h"
+#include "net/messages/gacha.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/league_tournament.h"
+#include "net/messages/lobby.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "net/messages/mail.h"
+#include "net/messages/matching.h"
+#include "net/messages/membership.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/mission_betting.h"
+#include "net/messages/missions.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/pets.h"
+#include "net/messages/play_boxes.h"
+#include "net/messages/rankings.h"
+#include "net/messages/season_pass.h"
+#include "net/messages/shop.h"
+#include "net/messages/skill_cards.h"
+#include "net/messages/story.h"
+#include "net/messages/team_tag.h"
+#include "net/messages/tournament.h"
+#include "net/messages/tournament_betting.h"
+#include "rules/match_settings.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/ui_events.h"
+
+using engine::notBuilt;
+
+namespace {
+
+void tell(std::string message, std::function<void()> then = {}) {
+  PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(then)});
+}
+
+// --- shops and items
+
+// A luxury offer that is open may have another price by now.
+void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
+  using Kind = Define::WEB_REFRESH_TYPE;
+  if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
+  if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) return;
+  if (PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA))
+    return notBuilt("POPUP_popup_luxury_gacha.ClosePopupWaitForPurchase");
+  GUIManager::Instance()->DestroyAllPopup();
+  tell(text::of("s2839"));
+}
+
+void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {
+  MLog::Log(text::format("GC_BUY_ITEM_WALLET:product id: {0}", bought.productID));
+  if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD)) return;
+  const SHOP_INFO* product = DataManager::get().GetShopInfo(bought.productID);
+  if (!product) return tell(text::of("s1174"));
+  const bool isGold = product->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  tell(text::format("{0}\n{1}", StringManager::GetProductName(bought.productID),
+                    text::of(isGold ? "s2286" : "s1174")));
+}
+
+void wearGoods(const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
+  auto& slots = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  for (size_t slot = 0; slot < slots.size(); ++slot) {
+    const int64_t seq = worn.userItemSeq[slot];
+    slots[slot] = {};
+    if (seq < 1) {
+      slots[slot].seq = seq;
+    } else if (const auto goods = inventory().GetGoods(seq)) {
+      goods->_isNew = false;
+      slots[slot] = goods->_userItemGoods;
+    } else {
+      MLog::LogError(text::format("the server has equipped goods {0}, which the player does not own", seq));
+    }
+  }
+}
+
+void tellSale(int64_t& price, int32_t& itemType) {
+  PopupManager::ShowToastResellResult(std::exchange(price, 0), std::exchange(itemType, 0), -1);
+}
+
+void takeImprints(const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& mail) {
+  notBuilt("POPUP_common_popup_mailbox._allReceiveState");  // while it takes all mails, they are its own
+  std::vector<USER_ITEM_OTHER> gained;
+  for (const USER_ITEM_OTHER& item : mail.createItem)
+    if (item.seq > 0) gained.push_back(item);
+  for (USER_ITEM_OTHER item : mail.updateItem)
+    if (const OtherItem* held = inventory().GetOtherItem(item.seq); held && item.value > held->value)
+      item.value -= held->value, gained.push_back(item);
+  for (const auto* items : {&mail.createItem, &mail.updateItem})
+    for (const USER_ITEM_OTHER& item : *items)
+      if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
+  lobbyState()._newImprints = std::move(gained);
+  offer({.popupType = PopupType::IMPRINT_GACHA_RESULT});
+  notBuilt("Inventory.DelMail, POPUP_common_popup_mailbox.OnMailItemOtherReceive");
+}
+
+void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
+  const Saved<int64_t> known(StoredSettingKeys::MEMBERSHIP_UPDATE_TIME());
+  if (known.get() == told.info.resetTime) return;
+  util::SetAutoMatchOptionNotify(true);
+  known.set(told.info.resetTime);
+}
+
+// --- bets on tournaments
+
+void showBettingResult(int32_t rewardType, int64_t rewardValue) {
+  enum { ladderPoints = 1, chips };
+  if (rewardType != ladderPoints && rewardType != chips) return;
+  // With the stake: of `rewardSlot` for a bet on the winner, else the first of two that is not 0.
+  notBuilt("util.ShowTournamentBettingReward");
+  if (rewardType != ladderPoints) return;
+  GameGlobal::Instance().gameRecordInfo.ladder_point += rewardValue;
+  NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+}
+
+void showRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
+  constexpr int32_t voided = 2;
+  const auto show = [type = bet.rewardType, value = bet.rewardValue] { showBettingResult(type, value); };
+  bet.resultState == voided ? tell(text::of("betting_invalid_popup"), show) : show();
+}
+
+const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
+  constexpr int32_t auction_start = 2;
+  if (GUIlobby* lobby = GUIlobby::current()) lobby->ShowRizoduvBid(notice.auction_state == auction_start);
+}};
+
+constexpr int afterItIsKept = 1;
+const net::Store upDown{
+    [](const P_GC_REFRESH_UP_DOWN_INFO&) { engine::Broker::common().publish(EVENT_REFRESH_UPDOWN{}); },
+    afterItIsKept};
+
+}  // namespace
+
+// A handler takes the message, the lobby's screen, both or nothing.
+template <class Reply, class Handler>
+void LobbySceneMessage::hear(Handler handler) {
+  on<Reply>(*this, [=, this](const Reply& message) {
+    if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
+    if constexpr (std::is_invocable_v<Handler>) {
+      handler();
+    } else if constexpr (std::is_invocable_v<Handler, const Reply&>) {
+      handler(message);
+    } else if constexpr (std::is_invocable_v<Handler, GUIlobby&>) {
+      if (_guiLobby) std::invoke(handler, *_guiLobby);
+    } else if (_guiLobby) {
+      std::invoke(handler, *_guiLobby, message);
+    }
+  });
+}
+
+void LobbySceneMessage::hearReplies() {
+  hearRankings(), hearTournaments(), hearEvents(), hearItems(), hearMail();
+  hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
+  hear<P_GC_USE_VEY_RECOVERY>([] { GameGlobal::Instance().gameRecordInfo.recovery_able_vey = 0; });
+  hear<P_GC_USE_TUTORIAL>([] { notBuilt("DirectionTutorial.OnRecvPacket"); });
+  hear<P_GC_USE_DAILY_REWARD>(
+      [] { notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST, GameGlobal.ShowVipPopupInfo"); });
+}
+
+void LobbySceneMessage::hearRankings() {
+  hear<P_GC_REFRESH_LADDER_RANK_SCHEDULE>([this] {
+    if (_guiLobby && _guiLobby->_isShowRankingPopup) GameGlobal::Instance().SetActiveUICameraInput(true);
+    showLadderRankAndRewards();
+  });
+  hear<P_GC_USE_RANK_REWARD_LADDER>(&GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER);
+  hear<P_GC_USER_DAMAGE_LADDER_REWARD>(&GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD);
+  hear<P_GC_HARDCORE_REWARD>([](const P_GC_HARDCORE_REWARD& reward) {
+    if (reward.success == 0) offer({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
+  });
+  hear<P_GC_ODD_RANK_REWARD>([this](const P_GC_ODD_RANK_REWARD& reward) {
+    offer({.popupType = PopupType::ODDRANKING_RESULT_REWARD,
+           .arg = reward,
+           .cancelAction = [screen = _guiLobby] {
+             if (screen) screen->ProcessExpandMenu();
+           }});
+  });
+}
+
+void LobbySceneMessage::hearTournaments() {
+  const auto tournament = [](GUIlobby& screen) {
+    notBuilt("SceneMessageEx.CheckTournamentRemainTime");  // starts anew
+    screen.RefreshTournament();
+  };
+  hear<P_GC_TOURNAMENT_INFO>(tournament);
+  hear<P_GC_TOURNAMENT_MATCHTABLE_INFO>(tournament);
+  hear<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>([](GUIlobby& screen) {
+    if (std::exchange(screen._isEntireTournament, false)) notBuilt("GameGlobal.ChangeSceneTournament");
+  });
+
+  const auto league = [](GUIlobby& screen) {
+    notBuilt("SceneMessageEx.CheckLeagueTournamentRemainTime");  // starts anew
+    screen.RefreshLeagueTournament();
+  };
+  hear<P_GC_LEAGUE_TOURNAMENT_INFO>([this, league](GUIlobby& screen) {
+    restart("CoRefreshLeagueTournamentLobby", CoRefreshLeagueTournamentLobby());
+    league(screen);
+  });
+  hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(league);
+  hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>([](GUIlobby& screen) {
+    if (std::exchange(screen._isEntireLeagueTournament, false))
+      notBuilt("GameGlobal.ChangeSceneLeagueTournament");
+  });
+
+  const auto theFinal = [](GUIlobby& screen) {
+    notBuilt("SceneMessageEx.CoFinalTournamentRemainTime");  // starts anew, or ends with the final
+    screen.RefreshFinalTournament();
+  };
+  hear<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(theFinal);
+  hear<P_GC_FINAL_TOURNAMENT_CANCEL>(theFinal);
+  // A finalist without a valid loadout is told "do_not_apply_user_preset_guide", and led to its screen.
+  hear<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>([] { notBuilt("TournamentItemBan.IsValidEquipItem"); });
+  hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([] {
+    notBuilt("NetworkProcess.Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO");  // 3
+    notBuilt("SceneMessageEx.CoTeamTagRemainTime");
+  });
+
+  hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
+    screen.RefreshTournamentBetting();
+    if (bets.userInfo.isReward) notBuilt("NetworkProcess.Send_CG_TOURNAMENT_ROUND_REWARD");
+  });
+  hear<P_GC_TOURNAMENT_WINNER_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
+    screen.RefreshTournamentBetting();
+    if (bets.userInfo.canRecieveReward) notBuilt("NetworkProcess.Send_CG_TOURNAMENT_WINNER_REWARD");
+  });
+  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
+    screen.RefreshTournamentBetting();
+    if (bets.userInfo.canRecieveReward) notBuilt("NetworkProcess.Send_CG_TOURNAMENT_WINLOSE_REWARD");
+  });
+  const auto result = [](const auto& bet) { showBettingResult(bet.rewardType, bet.rewardValue); };
+  hear<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(showRoundBet);
+  hear<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(result);
+  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(result);
+}
+
+void LobbySceneMessage::hearEvents() {
+  hear<P_GC_REFRESH_MATCHING_CARD_INFO>([this] { watchAnew(Event::matchingCard); });
+  hear<P_GC_REFRESH_LUCKY_DRAW_INFO>([this] { watchAnew(Event::luckyDraw); });
+  hear<P_GC_REFRESH_STEPPING_STONE_INFO>([this] { watchAnew(Event::steppingStone); });
+  hear<P_GC_REFRESH_GP_GACHA_INFO>([this] { watchAnew(Event::gpGacha); });
+  hear<P_GC_REFRESH_USER_MISSION_BETTING_LIST>(
+      [this] { restart("CheckMissionBettingPopup", CheckMissionBettingPopup()); });
+  hear<P_GC_REFRESH_DUELIST_SCHEDULE>(&GUIlobby::RefreshDuelistPass);
+  hear<P_GC_REFRESH_DUELIST_INFO>(&GUIlobby::RefreshDuelistPass);
+  hear<P_GC_USER_MEMBERSHIP_INFO>(markNewMembership);
+  hear<P_GC_BOX_GACHA_RUN>([this] { restart("SendWebDataAsync", SendWebDataAsync()); });
+  hear<P_GC_PLAYBOX_KEY_USER_DATA>([] { notBuilt("GUILobbyRightMenu.OnReceive_CG_PLAYBOX_KEY_USER_DATA"); });
+  hear<P_GC_PET_LOBBY_REWARD>([](const P_GC_PET_LOBBY_REWARD& reward) {
+    notBuilt("PetManager.IsLobbyEquiped");  // without one: GUIlobby::StopLobbyPet
+    if (reward.userMailInfo.seq > 0) PopupManager::ShowToastID("lobbypet_reward_mail");
+  });
+}
+
+void LobbySceneMessage::hearItems() {
+  hear<P_GC_REFRESH_WEB_DATA>(closeOutdatedOffer);
+  hear<P_GC_BUY_ITEM_WALLET>(tellPurchase);
+  hear<P_GC_EQUIP_USER_ITEM_GOODS>(wearGoods);
+  hear<P_GC_RESELL_CHARACTER>(
+      [] { tellSale(inventory()._characterRecellValue, inventory()._characterRecellType); });
+  hear<P_GC_RESELL_GOODS>([] { tellSale(inventory()._goods_sell_price, inventory()._goods_sell_type); });
+  hear<P_GC_SKILLCARD_SELL>(
+      [] { tellSale(inventory()._skillcard_sell_price, inventory()._skillcard_sell_type); });
+
+  const auto looks = [](GUIlobby& screen) { screen.RefreshCenter(), screen.RefreshUserInfo(); };
+  hear<P_GC_DECO_EQUIP_INFO>(looks);
+  hear<P_GC_DECO_EQUIP>(looks);
+  hear<P_GC_UPDATE_USER_MCC>(looks);
+
+  // Each takes its page, and asks for the next one until all have come.
+  hear<P_GC_USER_MISSION_COMPLETE_ITEM_LIST>(
+      [] { notBuilt("CompleteItemManager.SetCompleteItemFromServer"); });
+  hear<P_GC_TRANSFORM_SKILL_INFO_LIST>([] { notBuilt("CompleteItemManager.SetCompleteItemFromServer"); });
+  hear<P_GC_USER_MAKE_ITEM_LIST>([] { notBuilt("CompleteItemManager.SetMakeItemFromServer"); });
+}
+
+void LobbySceneMessage::hearMail() {
+  hear<P_GC_RECEIVE_MAIL_IMPRINT_TICKET>(takeImprints);
+  hear<P_GC_USER_MAIL_LIST>(
+      [] { notBuilt("POPUP_common_popup_mailbox.OnMailItemReceive"); });  // unless it is empty
+  hear<P_GC_RECEIVE_MAIL_ETC>([] { notBuilt("POPUP_common_popup_mailbox.OnMailETCReceive"); });
+  hear<P_GC_RECEIVE_MAIL_PET>(
+      [] { notBuilt("Inventory.DelMail, POPUP_common_popup_mailbox.OnMailItemPetReceive"); });
+}

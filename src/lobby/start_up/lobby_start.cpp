@@ -1,0 +1,321 @@
+// The beginning of a visit to the lobby.
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/misc_requests.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "app/web_data_manager.h"
+#include "core/mlog.h"
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "engine/world.h"
+#include "items/owned/inventory.h"
+#include "items/owned/item_lists.h"
+#include "lobby/lobby_scene_message.h"
+#include "lobby/start_up/popup_chain.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/rankings.h"
+#include "platform/front/analytics.h"
+#include "platform/front/player_helpers.h"
+#include "platform/front/promotions.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/sdk/info_settings.h"
+#include "platform/sdk/settings.h"
+#include "platform/sdk/user.h"
+#include "rules/alert_marks.h"
+#include "rules/event_times.h"
+#include "rules/match_settings.h"
+#include "session/disconnect.h"
+#include "session/keep_alive.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using engine::notBuilt;
+using engine::Routine;
+using namespace NetworkProcess;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+constexpr double patience = 8;  // seconds for a request that the connection itself does not watch over
+constexpr auto ladderFlow = "ShowLadderRankAndRewards";
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
+
+template <class Reply>
+Routine replyTo(net::Sent request) {
+  co_await reply<Reply>(request);
+}
+
+Routine whileOpen(int32_t popupType) {
+  co_await engine::until([popupType] { return !PopupManager::GetPopupRoot(popupType); });
+}
+
+bool isHardcoreRewardDue() {
+  const auto* round = schedules().GetCurrentGeniusScheduleInfo();
+  return round && hardcore().UserHardcoreInfo.hardcoreRewardSeason < int64_t(round->season) - 1;
+}
+
+bool wearsExpiredDecoration() {
+  using Deco = Define::DECO_TYPE;
+  const GameGlobal& global = GameGlobal::Instance();
+  for (int32_t type = Deco::BACKGROUND; type <= Deco::CARD_DECK; ++type) {
+    const int32_t id =
+        global.EquipInfo.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(type), global.OwnerInfo.mcc);
+    if (type == Deco::BLACK_CARD || id <= 0) continue;
+    const OtherItem* item = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, id);
+    if (item && item->limittime > 0 && item->limittime < now()) return true;
+  }
+  return false;
+}
+
+void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
+  if (!reply) return;
+  lobbyState()._surveyInfo = reply->_surveyInfo._listSurvey;
+  std::erase_if(lobbyState()._surveyInfo, [time = now()](const auto& survey) {
+    return !util::CheckInTime(survey._startTime, survey._endTime, time);
+  });
+}
+
+std::vector<engine::Pending> WebDataPacket() {
+  const GameGlobal& global = GameGlobal::Instance();
+  std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
+  notBuilt("WebNetworkMgr.SendRizOduvAuctionProducts");            // into _rizoduvAuctionProducts
+  if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // not after a developer's login
+    TesslyController& platform = TesslyController::instance();
+    if (TesslyController::GetImageNoticeCount() < 1) all.push_back(platform.GetImageNotice());
+    all.push_back(platform.GetNormalNotice());
+    SendPromoReward();
+  }
+  notBuilt("GuildManager.SendGuildSchedule");
+  if (hasGuild())  // and SendOwnerInfo while it is missing, then SetPushGuildDispatch
+    notBuilt(
+        "GuildManager.SendGetGuildSkinMissionReward, SendOwnerGuildInfo, SendGetGuildRaidSupportItemList");
+  notBuilt("FriendManager.SendGetFriendRequestList");
+  notBuilt("InterleagueManager.SendWarInfo");  // then GUIlobby::RefershNationalWar
+  lobbyState()._surveyInfo.clear();
+  WebNetworkMgr::SendGetSurvey(keepSurveys, global.OwnerInfo.accountSeq, global.userStampInfo.type,
+                               web::unlocked);
+  notBuilt("WebNetworkMgr.SendScheduleInfo");  // into _lotteryEvent
+  all.push_back(util::Send_ScheduleAsync());
+  return all;
+}
+
+}  // namespace
+
+void LobbySceneMessage::Initialize() {
+  GameGlobal& global = GameGlobal::Instance();
+  Send_CG_DELAYED_PINGPONG();
+  notBuilt("StorymodeManager.Clear");
+  global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
+  if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
+  if (global.GetPrevScene() == SCENE::SCENE_LOGIN) notBuilt("ChatManager.ClearChat");
+  prepareDevice();
+  SceneMessageEx::Initialize();
+  hearReplies();
+  _guiLobby = dynamic_cast<GUIlobby*>(_CurrentRoot.get());
+  if (!_CurrentRoot || !net::isConnected()) return;
+
+  askOnEntry();
+  if (!util::IsClearIngameTutorial())  // once the adverts are known; phase 0, 1
+    return notBuilt("Ads.Send_CG_ADVERTISING_LIST, StorymodeManager.Start");
+  checkTerms();
+  restart("CoStart", CoStart());
+}
+
+void LobbySceneMessage::prepareDevice() {
+  using namespace StoredSettingKeys;
+  BackButtonController::instance().Wait = false;
+  if (engine::settings::getText(MAP_SETTING_VER) != Tessly::Settings::AppVersion() || util::IsExistNewMap())
+    util::ClearMapSetting();
+  for (const char* onAtFirst : {BGM_INDEX, "TESSLY_USE"})
+    if (!engine::settings::has(onAtFirst)) engine::settings::setInt(onAtFirst, 1);
+  if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::StopBGM();
+  SoundManager::PlayLobbyBGM();
+}
+
+void LobbySceneMessage::askOnEntry() {
+  Send_CG_LOCALLOGIN();
+  if (const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo; tournament.info)
+    Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament.stage());
+  notBuilt(
+      "SceneMessageEx.CheckTournamentRemainTime, CheckLeagueTournamentRemainTime, "
+      "CoFinalTournamentRemainTime");
+  restart("SendWebDataAsync", SendWebDataAsync());
+  if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
+    notBuilt("NetworkProcess.Send_CG_REFRESH_MEMBERSHIP_SCHEDULE");
+  util::SetAutoMatchOption(GameGlobal::Instance().IsAutoMatch());
+  watchMembership();
+
+  notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  notBuilt("NetworkProcess.Send_CG_USER_POPUPSTORE_LIST, Send_CG_USER_SMART_POPUPSTORE_LIST");
+  notBuilt("NetworkProcess.Send_CG_USER_MAIL_ETC_LIST");  // 0
+  notBuilt("CompleteItemManager.Init");
+  notBuilt("NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");  // -1
+  notBuilt("NetworkProcess.Send_CG_COLLECT_ITEM_LIST");                // 0
+  notBuilt("NetworkProcess.Send_CG_USER_MAKE_ITEM_LIST");              // -1
+  notBuilt("NetworkProcess.Send_CG_TRANSFORM_SKILL_INFO_LIST");        // 0
+
+  const int notices = TesslyController::GetImageNoticeCount();
+  if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
+  MLog::Log("SetImageNoticeCount 1 : " + std::to_string(notices));
+  if (!net::isConnected(net::Line::chat)) notBuilt("ChatManager.ConnectServer");
+  if (!net::isConnected(net::Line::guildChat)) notBuilt("GuildChatManager.ConnectServer");
+  if (hasGuild()) Send_CG_UPDATE_USER_GUILD_INFO();
+}
+
+// Players in Korea have to accept the terms.
+void LobbySceneMessage::checkTerms() {
+  TesslyController& platform = TesslyController::instance();
+  RUVPluginHelper::SendEvent(InAppLog::Policy_Accept_Start);
+  if (Saved<bool>(StoredSettingKeys::SET_EULA) || util::IsReview()) platform.isAllowedEULA = true;
+  std::string country = platform._DeviceMCC;
+  if (country.empty()) {
+    country = TesslyController::GetCurrentLanguage();
+    MLog::LogWarning("[MCC] empty change lang " + country);
+  }
+
+  waitsForTerms_ = false;
+  if (!Tessly::User::LocalUser()) {  // a developer's login: the platform has nobody to ask
+    MLog::LogWarning("[MCC] local user empty");
+  } else if (country == "450" || country == "ko") {
+    MLog::Log(std::string("[MCC] Call ") + (platform.isAllowedEULA ? "True" : "False"));
+    waitsForTerms_ = !platform.isAllowedEULA && !util::IsAppleReview();
+    if (waitsForTerms_) PopupManager::ShowPopupEx({.popupType = PopupType::WRAP});
+  } else {
+    platform.isAllowedEULA = true;
+  }
+  if (platform.isAllowedEULA) RUVPluginHelper::SendEvent(InAppLog::Policy_Accept_End);
+}
+
+// Over with the reply, a refusal or a lost connection, and when the server stays silent.
+template <class Reply>
+Routine LobbySceneMessage::answer(net::Sent request) {
+  const engine::RoutineHandle waiting = start(replyTo<Reply>(request));
+  const double giveUpAt = engine::World::current().time.real + patience;
+  co_await engine::until([&] { return waiting.done() || engine::World::current().time.real >= giveUpAt; });
+  if (!waiting.done()) MLog::LogWarning("the lobby goes on without message " + std::to_string(Reply::ID));
+  waiting.end();
+}
+
+Routine LobbySceneMessage::CoStart() {
+  co_await engine::nextFrame();
+  notBuilt("util.IsProgressingGuideMission");  // into DuelistGuideHelper.IsProgressGuideMission
+  if (_guiLobby) _guiLobby->Refresh();
+  if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) notBuilt("ChatManager.DisplayRoomInfo");
+
+  co_await collectSeasonRewards();
+  if (!net::isConnected()) co_return;
+  notBuilt("LobbySceneMessage.SendLadderRankList");
+  co_await engine::nextFrame();
+  if (waitsForTerms_) co_await whileOpen(PopupType::WRAP);
+
+  const engine::Ref<LobbySceneMessage> self(this);
+  CheckPopups();
+  if (self) askAfterStart();
+}
+
+Routine LobbySceneMessage::collectSeasonRewards() {
+  {
+    const InputHold hold;
+    // The reply starts ShowLadderRankAndRewards, which alone claims: no reward is asked for twice.
+    co_await answer<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(Send_CG_REFRESH_LADDER_RANK_SCHEDULE());
+    co_await engine::until([this] { return !_isWaitRankLadderReward; });
+    co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
+  }
+  hardcore().IsWaitHardcoreInfo = true;
+  co_await answer<P_GC_USER_HARDCORE_INFO>(Send_CG_USER_HARDCORE_INFO());
+  const bool isKnown = !std::exchange(hardcore().IsWaitHardcoreInfo, false);
+  co_await engine::until([this] { return !running_.contains(ladderFlow) || running_[ladderFlow].done(); });
+
+  hardcore().IsWaitHardcoreReward = isKnown && isHardcoreRewardDue();
+  if (!hardcore().IsWaitHardcoreReward) co_return;
+  co_await util::WaitPopupAsync();
+  co_await reply<P_GC_HARDCORE_REWARD>(Send_CG_HARDCORE_REWARD());
+  co_await whileOpen(PopupType::HARDCORE_MODE_REWARD_RESULT);
+  hardcore().IsWaitHardcoreReward = false;
+}
+
+// Also for the ranking's button, which has asked for the schedule.
+Routine LobbySceneMessage::ShowLadderRankAndRewards() {
+  bool isShowRewardPopup = _isWaitRankLadderReward = util::IsNeedLadderRankRewardRequest();
+  if (isShowRewardPopup) {
+    co_await reply<P_GC_USE_RANK_REWARD_LADDER>(Send_CG_USE_RANK_REWARD_LADDER());
+    _isWaitRankLadderReward = false;
+    co_await whileOpen(PopupType::LAST_SEASON_RANKING);
+    co_await whileOpen(PopupType::RANKING_SEASON_END);
+  }
+  co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
+  if (eventStates().UserDamageLadderInfo.isReward) {
+    isShowRewardPopup = true;
+    co_await reply<P_GC_USER_DAMAGE_LADDER_REWARD>(Send_CG_USER_DAMAGE_LADDER_REWARD());
+    co_await whileOpen(PopupType::LAST_SEASON_RANKING);
+  }
+  if (!_guiLobby || !std::exchange(_guiLobby->_isShowRankingPopup, false) || !net::isConnected()) co_return;
+  isShowRewardPopup ? _guiLobby->ShowRankPopup() : _guiLobby->OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();
+}
+
+void LobbySceneMessage::showLadderRankAndRewards() { restart(ladderFlow, ShowLadderRankAndRewards()); }
+
+void LobbySceneMessage::CheckPopups() {
+  DirectMoveManager& moves = DirectMoveManager::Instance();
+  if (moves.HasWork())
+    moves.DoWork();
+  else
+    restart("ShowPopupAsync", ShowPopupAsync(*this));
+  if (GameGlobal::Instance().currentScene != SCENE::SCENE_GAME) moves.Clear();
+}
+
+void LobbySceneMessage::askAfterStart() {
+  const GameGlobal& global = GameGlobal::Instance();
+  LobbyState& state = lobbyState();
+  notBuilt("GuildManager.SendGuildLastWeekRanker");  // while at most two are known
+  if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
+  Send_CG_USER_RECOMMEND_INFO();
+  if (hasGuild()) notBuilt("NetworkProcess.Send_CG_USER_GUILD_MISSION_LIST");  // -1
+  if (global.userStampInfo.limitTime < now()) Send_CG_REFRESH_STAMP_INFO();
+  Send_CG_REFRESH_DUELIST_SCHEDULE();
+  Send_CG_REFRESH_DUELIST_INFO();
+  if (!std::exchange(state.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD, true))
+    Send_CG_MINIGAME_RANKING_EXISTS_REWARD();
+  // The reply sets IS_RECEIVE_ADS, and refreshes the side menu when an advert's mission can be claimed.
+  notBuilt("Ads.Send_CG_ADVERTISING_LIST, LobbySceneMessage.IsAdsRefresh");
+  if (!state.IS_WAIT_SPOT_ADS)
+    notBuilt("NetworkProcess.Send_CG_AD_MISSION_LIST");  // after SpotAdsCtrl.ResetTime
+  notBuilt("TournamentItemBan._eCurrentContent");        // asks for the player's info in that tournament
+
+  for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
+    watch(event);
+  MissionBettingRefresh();
+  if (global.gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE)
+    notBuilt("NetworkProcess.Send_CG_REFRESH_BOX_GACHA_INFO");
+  Send_CG_REFRESH_USER_JACKPOT_INFO();
+  if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();
+}
+
+// --- the web services
+
+Routine LobbySceneMessage::SendWebDataAsync() {
+  co_await engine::whenAll(WebDataPacket());
+  if (!connection()._showDisconnectPopup && GameGlobal::Instance().currentScene == SCENE::SCENE_LOBBY)
+    WebPacketRefresh();
+}
+
+void LobbySceneMessage::WebPacketRefresh() {
+  const int notices = TesslyController::GetImageNoticeCount();
+  if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
+  MLog::Log("SetImageNoticeCount 2 : " + std::to_string(notices));
+  if (!Brevant::TesslyNotice::Instance().normalNotice.empty())
+    notBuilt("GUIChat.AddAdminNotice");                            // each one's content
+  if (hasGuild()) notBuilt("GuildManager.SendGetSkinDirectList");  // when one of its skins was not shown yet
+  notBuilt("FriendManager.LoadFriend");  // then Send_CG_BADGE_GIFT_LIST, and the side menu is refreshed
+  isLoadFriend = true;
+  notBuilt("GameGlobal._rizoduvAuctionProducts");  // GUIlobby::ShowRizoduvBid while one takes bids
+  if (_guiLobby) _guiLobby->Refresh();
+}

@@ -1,0 +1,159 @@
+// What the lobby keeps fresh while the player stays.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/schedule_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "lobby/lobby_scene_message.h"
+#include "rules/content_rules.h"
+#include "ui/questions.h"
+#include "ui/ui_events.h"
+
+using engine::Routine;
+using namespace NetworkProcess;
+
+namespace {
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+bool liesAhead(int64_t resetTime) { return resetTime > 0 && resetTime >= now(); }
+
+// An event in which the player's record starts over from time to time.
+struct Resetting {
+  const char* name;
+  bool (*isOpen)();
+  int64_t (*resetTime)();
+  void (*forget)();
+  net::Sent (*ask)();
+};
+
+// By LobbySceneMessage::Event.
+constexpr Resetting events[] = {
+    {"coCheckMatchingCardInfo", util::CanMatchingCard,
+     [] { return eventStates().UserMatchingCardInfo.resetTime; },
+     [] { eventStates().UserMatchingCardInfo.Clear(); }, Send_CG_REFRESH_MATCHING_CARD_INFO},
+    {"CoCheckLuckyDrawInfo", util::CanLuckyDraw, [] { return eventStates().UserLuckyDrawInfo._resetTime; },
+     [] { eventStates().UserLuckyDrawInfo.Clear(); }, Send_CG_REFRESH_LUCKY_DRAW_INFO},
+    {"CoCheckSteppingStoneInfo", util::CanSteppingStone,
+     [] { return GameGlobal::Instance().UserSteppingStoneInfo._resetTime; },
+     [] { GameGlobal::Instance().UserSteppingStoneInfo.Clear(); }, Send_CG_REFRESH_STEPPING_STONE_INFO},
+    {"CoCheckGpGachaInfo", util::CanGpGacha, [] { return eventStates().UserGPGachaInfo._resetTime; },
+     [] { eventStates().UserGPGachaInfo.Clear(); }, Send_CG_REFRESH_GP_GACHA_INFO},
+};
+
+Routine askAfterReset(Resetting event) {
+  if (!event.isOpen()) co_return event.forget();
+  co_await engine::until([&] { return !liesAhead(event.resetTime()); });
+  event.ask();
+}
+
+// Newbies and those who return lose their membership with their last period of stamps.
+Routine coCheckMembershipResetTime() {
+  if (GameGlobal::Instance().UserMembershipInfo.resetTime < 1) co_return;
+  while (GameGlobal::Instance().UserMembershipInfo.resetTime >= now()) {
+    const USER_STAMP_INFO stamp = GameGlobal::Instance().userStampInfo;
+    if (util::IsMembershipNewbie() && stamp.limitTime < now()) {
+      Send_CG_REFRESH_STAMP_INFO();
+      if (stamp.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) break;
+    }
+    co_await engine::seconds(1);
+  }
+  Send_CG_USER_MEMBERSHIP_INFO(true);
+  engine::Broker::common().publish(EVENT_MEMBERSHIP_REFRESH{true});
+}
+
+// --- mission betting
+
+constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
+
+constexpr int32_t noDay = -1, afterTheLastDay = -2;
+
+// The day that has begun without a result of its eve.
+int32_t bettingDayToAskFor() {
+  MISSION_BETTING_SCHEDULE& schedule = schedules().MissionBettingSchedule;
+  if (!liesAhead(schedule.endTime)) return afterTheLastDay;
+  const auto day =
+      static_cast<int32_t>((now() - std::max<int64_t>(schedule.startTime, 0)) / TimeManager::DAY_SEC);
+  if (schedule.CurrentDay < 0) schedule.CurrentDay = day;
+  if (day < 1 || (day <= std::ssize(schedule.history) && schedule.history[day - 1].day == day)) return noDay;
+  return schedule.CurrentDay = day;
+}
+
+void askNewBettingDay() {
+  Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
+  Send_CG_REFRESH_MISSION_BETTING_LIST();
+  engine::Broker::common().publish(EVENT_MISSION_BETTING_POPUP_CLOSE{});
+}
+
+}  // namespace
+
+void LobbySceneMessage::watch(Event event) {
+  const Resetting& watched = events[static_cast<size_t>(event)];
+  restart(watched.name, askAfterReset(watched));
+}
+
+void LobbySceneMessage::watchAnew(Event event) {
+  const Resetting& watched = events[static_cast<size_t>(event)];
+  liesAhead(watched.resetTime()) ? watch(event) : end(watched.name);
+}
+
+void LobbySceneMessage::watchMembership() {
+  restart("coCheckMembershipResetTime", coCheckMembershipResetTime());
+}
+
+// Its watch outlasts the visit.
+void LobbySceneMessage::MissionBettingRefresh() {
+  constexpr auto id = "MISSION_BETTING";
+  if (!util::CanContent(betting)) return eventStates().MissionBettingInfos.clear();
+  ScheduleManager& waits = ScheduleManager::Instance();
+  if (waits.IsVaild(id)) return;
+  // The reply starts the watch again, and may bring nothing new: each day is asked for once.
+  const auto waitsOn = [askedFor = std::make_shared<int32_t>(noDay)] {
+    const int32_t day = bettingDayToAskFor();
+    return day == noDay || std::exchange(*askedFor, day) == day;
+  };
+  waits.AddOrUpdate({id, waitsOn, askNewBettingDay});
+  waits.Stop(id), waits.Run(id);
+  Send_CG_REFRESH_MISSION_BETTING_LIST();
+}
+
+Routine LobbySceneMessage::CheckMissionBettingPopup() {
+  co_await util::WaitPopupAsync();
+  ShowMissionBettingPopup();
+}
+
+bool LobbySceneMessage::ShowMissionBettingPopup() {
+  if (_isShowMissionBettingPopup) return true;
+  const BASE_SCHEDULE* schedule = schedules().GetSchedule(betting);
+  if (!schedule || !util::CanContent(betting)) return false;
+  _isShowMissionBettingPopup = std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& bet) {
+    return bet.second.resetTime > 0 && bet.second.resetTime < now();
+  });
+  if (_isShowMissionBettingPopup && _guiLobby) _guiLobby->OpenMissionBettingPopup(schedule->endTime);
+  return _isShowMissionBettingPopup;
+}
+
+// --- the lobby's own highlights
+
+Routine LobbySceneMessage::CoRefreshLeagueTournamentLobby() {
+  co_await engine::seconds(0.5);
+  LeagueTournamentRefresh();
+}
+
+bool LobbySceneMessage::LeagueTournamentRefresh() {
+  // In place of "is announced": the state of its button is not TOURNAMENT_NONE.
+  engine::notBuilt("GUILeagueTournamentLobbyButton._tournamentState");
+  if (!_guiLobby || !tournaments()._leagueTournamentInfo.info) return false;
+  if (std::exchange(lobbyState()._isLeagueTournamentAnimation, true)) return false;
+  _guiLobby->ActiveLeagueTournamentIcon();
+  return true;
+}
+
+void LobbySceneMessage::ShowLobbyPetReward() {
+  if (!_guiLobby) return;
+  _guiLobby->RunLobbyPet();
+  _guiLobby->RunDailyReward();
+}

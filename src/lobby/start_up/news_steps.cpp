@@ -1,0 +1,183 @@
+// The start-up steps that tell what has happened while the lobby was not shown.
+#include "app/account_setting_keys.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/lobby_state.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "app/user_charges.h"
+#include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "lobby/lobby_scene_message.h"
+#include "lobby/start_up/popup_chain.h"
+#include "platform/front/analytics.h"
+#include "platform/front/tessly_controller.h"
+#include "rules/level_locks.h"
+#include "rules/stamp_rules.h"
+#include "ui/kit.h"
+
+namespace {
+
+using Shown = engine::Task<bool>;
+using Lobby = LobbySceneMessage;
+using Guide = Define::USER_GUIDE_POPUP;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+Shown ItemRecoveryAsync(Lobby&) {
+  if (!std::exchange(lobbyState()._RestoreItemExcuted, true))
+    engine::notBuilt("TesslyBillingController.RestoreItem");
+  co_return false;
+}
+
+Shown NoticeAsync(Lobby&) {
+  if (util::IsAppleReview() || TesslyController::GetImageNoticeCount() < 1 ||
+      lobbyState()._IsImageNoticeShowed)
+    co_return false;
+  const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
+  if (hiddenAt.get() >= now() - TimeManager::DAY_SEC) co_return false;
+  if (DataManager::get().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) {
+    lobbyState()._IsImageNoticeShowed = true;
+    co_return false;
+  }
+  TesslyController::instance().ShowWebView();
+  co_return true;
+}
+
+Shown DayilyStampAsync(Lobby&) {
+  if (!ExtensionDefine::CanReceive(stamps().userWeekStampInfo) &&
+      !ExtensionDefine::CanReceive(global().UserMembershipInfo))
+    co_return false;
+  if (util::IsCheckAttendanceTime()) {
+    PopupManager::ShowToastID("Attend_check_alert");
+    co_return false;
+  }
+  if (global().GetMyLevel() == 1) RUVPluginHelper::SendEvent(InAppLog::Into_Lobby);
+  co_return offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::STAMP)});
+}
+
+// Not every level has a bonus, so the popup does not wait for one.
+Shown LevelUpAsync(Lobby& lobby) {
+  const int32_t level = std::exchange(holdings().levelUp, -1);
+  lobby._isShowLevelUp = level >= 1;
+  co_return level >= 1 && offer({.popupType = PopupType::USER_LEVEL_UP, .arg = level});
+}
+
+Shown CombackUserEquippedAsync(Lobby&) {
+  if (std::exchange(lobbyState()._comebackUserEquipSetting, -1) <= 0) co_return false;
+  const USER_ITEM_CHARACTER& worn = global().EquipInfo.character;
+  const auto* skill = DataManager::get().GetCharacterSkillInfo(worn.iteminfo_char_ID, worn.grade);
+  if (skill && Character::CanUseSkill(worn.iteminfo_char_ID, worn.grade) &&
+      !inventory().hasHiddenCard(skill->skillID))
+    NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(worn.seq, skill->skillID);
+  engine::notBuilt("Inventory.RefreshNewCharacterTitle, RefreshCharacterTitle");
+  co_return true;
+}
+
+Shown ResultNotifyAndVeyDefenseAsync(Lobby& lobby) {
+  constexpr int32_t endedWithoutThePlayer = 1;
+  lobby._isVeyRecoveryPrevPopupShowed = false;
+  if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
+  if (GetVeyShieldCount() < 1) {
+    NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
+    co_return false;
+  }
+  co_return lobby._isVeyRecoveryPrevPopupShowed = offer({.popupType = PopupType::DISCONNECT_RESULT});
+}
+
+Shown VeyRecoveryAsync(Lobby& lobby) {
+  const bool isBackFromShop = std::exchange(gameState<LackProperty>()._lackPropertyPreviousSequence,
+                                            LackProperty::NONE) == LackProperty::VEY_RECOVERY;
+  const bool wasOffered = Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME()).get() != 0;
+  if (!isBackFromShop && (lobby._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
+  co_return util::GetRecoverableVey() >= 1 && offer({.popupType = PopupType::VEY_RECOVERY, .arg = false});
+}
+
+Shown TentenPromotionAsync(Lobby&) {
+  constexpr int64_t winsInARow = 10;
+  if (schedules().customEventInfo.eventEndTime <= now() || !lobbyState().tentenRewardReceived)
+    co_return false;
+  offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::TENTEN)});
+  if (global().gameRecordInfo.continuous_master_win < winsInARow) co_return false;
+  engine::notBuilt("ChatManager.SendMegaPhone");  // TENTEN_EVENT, with the nickname
+  co_return true;
+}
+
+Shown FreeChargeVeyAsync(Lobby&) {
+  if (global().GetPrevScene() != GameGlobal::SCENE::SCENE_GAME || holdings().ChargedVey <= 0) co_return false;
+  co_return offer({.popupType = PopupType::FREE_CHARGE_VEY, .arg = std::exchange(holdings().ChargedVey, -1)});
+}
+
+Shown EmergencySupportAsync(Lobby&) {
+  co_return global().gameRecordInfo.recovery_able_vey != 0 &&
+      offer({.popupType = PopupType::EMERGENCY_TICKET});
+}
+
+Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {
+  co_return lobbyState().continuosLoseCountForReward == 3 &&
+      offer({.popupType = PopupType::CONTINUOS_LOSE_REWARD});
+}
+
+Shown BlackMarketAsync(Lobby&) {
+  co_return lobbyState().needDropRewardPopup&& offer({.popupType = PopupType::DROP_REWARD});
+}
+
+// Goods whose trial has ended come off, and with them those in the slots behind theirs.
+Shown TrialGoodsUnequipAsync(Lobby& lobby) {
+  const auto& worn = global().EquipInfo.goodsList.goodsList;
+  constexpr size_t mainSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
+  lobby._trialInfo = {};
+  std::array<int64_t, 8> kept{};
+  for (size_t slot = 0; slot < kept.size(); ++slot) {
+    const int64_t seq = worn[slot].seq;
+    const auto goods = inventory().GetGoods(seq);
+    const bool hasEnded = goods && goods->IsTrialFinished();
+    if (hasEnded) lobby._trialInfo = {true, std::max(lobby._trialInfo.itemId, goods->_trialID())};
+    const bool stays = !hasEnded && (slot < mainSlots || kept[slot - mainSlots] >= 1);
+    kept[slot] = stays ? seq : seq < 0 ? -1 : 0;
+  }
+  if (lobby._trialInfo.isUnEquip) NetworkProcess::Send_CG_EQUIP_USER_GOODS(kept);
+  co_return lobby._trialInfo.isUnEquip;
+}
+
+Shown LeagueTournamentIconHighlightedAsync(Lobby& lobby) { co_return lobby.LeagueTournamentRefresh(); }
+Shown MissionBettingResultPopupAsync(Lobby& lobby) { co_return lobby.ShowMissionBettingPopup(); }
+
+Shown LobbyPetAsync(Lobby& lobby) {
+  lobby.ShowLobbyPetReward();
+  co_return lobby._guiLobby.alive();
+}
+
+Shown MatchUpArenaPreset(Lobby&) {
+  if (!global().IsAutoMatch() || util::CheckMatchUpArenaPreset()) co_return false;
+  co_return offer({.message = text::of("do_not_apply_matchup_preset"),
+                   .okAction = [] { global().ChangeScene(GameGlobal::SCENE::SCENE_MATCHUP_ARENA); }});
+}
+
+const StartUpStep steps[] = {
+    {StartUpOrder::ITEM_RECOVERY, ItemRecoveryAsync},
+    {StartUpOrder::NOTICE, NoticeAsync},
+    {StartUpOrder::DAYILY_STAMP, DayilyStampAsync},
+    {StartUpOrder::LEVEL_UP, LevelUpAsync},
+    {StartUpOrder::COMBACK_USER_EQUIPPED, CombackUserEquippedAsync},
+    {StartUpOrder::RESULT_NOTIFY_AND_VEY_DEFENSE, ResultNotifyAndVeyDefenseAsync},
+    {StartUpOrder::VEY_RECOVERY, VeyRecoveryAsync},
+    {StartUpOrder::TENTEN_PROMOTION, TentenPromotionAsync},
+    {StartUpOrder::FREE_CHARGE_VEY, FreeChargeVeyAsync},
+    {StartUpOrder::EMERGENCY_SUPPORT, EmergencySupportAsync},
+    {StartUpOrder::THREE_CONSECUTIVE_LOSSES_REWARD, ThreeConsecutiveLossesRewardAsync},
+    {StartUpOrder::BLACK_MARKET, BlackMarketAsync},
+    {StartUpOrder::LEAGUE_TOURNAMENT_ICON_HIGHLIGHTED, LeagueTournamentIconHighlightedAsync},
+    {StartUpOrder::TRIAL_GOODS_UNEQUIP, TrialGoodsUnequipAsync},
+    {StartUpOrder::MISSION_BETTING_RESULTS, MissionBettingResultPopupAsync},
+    {StartUpOrder::LOBBY_PET, LobbyPetAsync},
+    {StartUpOrder::MATCHUP_ARENA_PRESET, MatchUpArenaPreset},
+};
+
+}  // namespace

@@ -12,6 +12,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
 #include "net/web/web_network_mgr.h"
+#include "net/web/web_define_url.h"
 #include "servers/servers.h"
 #include "session/disconnect.h"
 #include "start/login/login_requests.h"
@@ -46,6 +47,7 @@ struct Login : testing::Test {
 
   Login() {
     DataManager::get().LoadData();
+    WebDefineURL::UseServicesAt(servers.address());
     stepsRun = &steps;
   }
   ~Login() override { stepsRun = nullptr; }

@@ -20,16 +20,27 @@ void lobby() {
 }
 const engine::Scene lobbyScene{"scene_lobby", lobby};
 
+// The next connection knows nothing of this visit, and nothing may reach it before its login.
+const net::At closing{net::Moment::closing, [](net::Line line) {
+                        auto* controller = dynamic_cast<LobbySceneMessage*>(SceneMessageEx::current());
+                        if (controller && line == net::Line::game) controller->stopAsking();
+                      }};
+
 }  // namespace
 
 // Without a connection all there is to choose is a match on this device.
 LobbySceneMessage::LobbySceneMessage()
     : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUILocalMatch", "Prefab/LOCAL_MATCH_UI_ROOT"}) {}
 
-void LobbySceneMessage::Release() {
+void LobbySceneMessage::stopAsking() {
   for (const auto& [name, routine] : std::exchange(running_, {})) routine.end();
+  _isWaitRankLadderReward = false;
+}
+
+void LobbySceneMessage::Release() {
+  stopAsking();
   SceneMessageEx::Release();
-  _isShowMissionBettingPopup = _isWaitRankLadderReward = false;
+  _isShowMissionBettingPopup = false;
 }
 
 void LobbySceneMessage::paused(bool isPause) {

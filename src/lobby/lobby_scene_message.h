@@ -15,6 +15,7 @@ class LobbySceneMessage : public SceneMessageEx {
   void Initialize() override;
   void Release() override;
   void paused(bool isPause) override;
+  void stopAsking();  // ends all that this visit waits for and watches
 
   bool ProcessTutorial(std::string_view name) override;
   static bool ProcessTutorialInGame();  // it is still to be played

@@ -120,7 +120,7 @@ void LobbySceneMessage::Initialize() {
   SceneMessageEx::Initialize();
   hearReplies();
   _guiLobby = dynamic_cast<GUIlobby*>(_CurrentRoot.get());
-  if (!_CurrentRoot || !net::isConnected()) return;
+  if (!_CurrentRoot || !net::isConnected() || global.OwnerInfo.accountSeq <= 0) return;
 
   askOnEntry();
   if (!util::IsClearIngameTutorial())  // once the adverts are known; phase 0, 1

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "net/web/web_define_url.h"
 #include "servers/servers.h"
 #include "session/disconnect.h"
 #include "start/login/login.h"
@@ -14,6 +15,7 @@
 struct OnlineClient {
   explicit OnlineClient(servers::Options options = {}) : servers(options) {
     StringManager::Instance().LoadData("en");
+    WebDefineURL::UseServicesAt(servers.address());
     global.account_Seq = me.id;
     global.ip = servers::Servers::host;
     global.port = servers.port(servers::Service::game);

@@ -4,8 +4,10 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/tables/data_manager.h"
+#include "engine/transfers_under_way.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "net/messages/friends.h"
 #include "net/web/web_define_url.h"
 #include "servers/servers.h"
 #include "session/disconnect.h"
@@ -26,14 +28,19 @@ struct OnlineClient {
       servers.wait(0.001);
     }
     passUntil([this] { return global.currentScene == GameGlobal::SCENE::SCENE_LOBBY; });
-    pass(0.5);
+    passUntil([this] { return !servers.heard<P_CG_USER_RECOMMEND_INFO>().empty(); });  // its start is over
+    pass(2);
   }
   ~OnlineClient() { NetworkProcess::DoDisconnect(); }
 
   void serve(double seconds) {
     for (bool isBusy = servers.step(seconds); isBusy;) isBusy = servers.step();
   }
-  void frame(double seconds = 0.1) { world.frame(seconds), serve(seconds); }
+  // Web requests take real time, in which the game's stands still.
+  void frame(double seconds = 0.1) {
+    world.frame(seconds), serve(seconds);
+    while (engine::transfersUnderWay() > servers.heldBack()) servers.wait(0.0005), world.frame(0);
+  }
   void pass(double seconds) {
     for (; seconds > 0; seconds -= 0.1) frame();
   }

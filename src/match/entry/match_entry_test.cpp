@@ -108,6 +108,7 @@ TEST_F(MatchEntry, AMatchOnThisDeviceLeavesTheAccountAndTheNextMatchAlone) {
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   EXPECT_EQ(global.OwnerInfo.accountSeq, me.id);
   EXPECT_EQ(global.port, port);
+  pass(2);
   enterPractice();
   EXPECT_TRUE(main()->server().isOnline());
 }

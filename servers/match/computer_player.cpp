@@ -1,6 +1,9 @@
 #include "servers/match/computer_player.h"
 
-#include "rules/board/board_rules.h"
+#include <ranges>
+
+#include "net/messages/match_cards.h"
+#include "servers/match/card_rules.h"
 
 namespace servers {
 
@@ -27,14 +30,36 @@ int32_t bet(const BoardRules& rules, const Block& block) {
   return 0;
 }
 
+// The first that is of use; a jump only onto a block that is free.
+bool playsCard(CardRules& rules) {
+  const int64_t own = rules.CurrentPlayerID();
+  for (size_t index = 0; index < rules.handOf(own).size(); ++index) {
+    if (rules.restrictionOf(index) != CardRules::SUT_ENABLE_USE) continue;
+    P_CG_USE_SKILLCARD use;
+    use.skillIndex = static_cast<int32_t>(index);
+    use.skillID = rules.handOf(own)[index].iteminfo_skill_ID;
+    const bool jumps = CardScript::of(use.skillID)->effect == CardScript::Effect::warp;
+    for (const CardRules::Aim aim : rules.usefulAims(index) | std::views::reverse) {
+      if (jumps &&
+          (rules.Board()[aim.blockId].GetOwner() != -1 || rules.Board()[aim.blockId].highestToll() == 0))
+        continue;
+      use.targetBlockID = aim.blockId, use.targetPlayerID = aim.playerId;
+      return rules.useCard(own, use);
+    }
+  }
+  return false;
+}
+
 }  // namespace
 
-void decideAsComputer(BoardRules& rules) {
+void decideAsComputer(CardRules& rules) {
   using Waiting = BoardRules::Waiting;
   const int32_t blockId = rules.AskedAbout();
   switch (rules.waiting()) {
     case Waiting::roll:
-      return rules.ThrowDice();
+      return playsCard(rules) ? void() : rules.ThrowDice();
+    case Waiting::discard:  // the oldest
+      return void(rules.discard(rules.CurrentPlayerID(), 0));
     case Waiting::prison:  // while it is cheap
       return rules.PrisonBreakResultProcess(rules.infoOf(rules.CurrentPlayerID())._playMoney >=
                                             5 * rules.PrisonBreakCharge());

@@ -2,11 +2,11 @@
 // counts a little.
 #pragma once
 
-class BoardRules;
-
 namespace servers {
 
+class CardRules;
+
 // Makes the decision that the rules wait for, for whoever has the turn.
-void decideAsComputer(BoardRules& rules);
+void decideAsComputer(CardRules& rules);
 
 }  // namespace servers

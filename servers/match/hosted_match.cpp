@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -104,6 +105,7 @@ void HostedMatch::seat(const Seating& seating) {
                              .firstSlot = draw(room_.maxUserCount),
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp});
+  for (const Attendee& one : attendees_) deal(one.id, one.account->equip.skillList);
 }
 
 template <class Start>
@@ -232,7 +234,12 @@ void HostedMatch::arrive(Player& player, int32_t request) {
 
 // A decision that comes too late, twice or from another seat changes nothing.
 void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
-  if (isMeeting_ || !decide(player.id, decision)) return;
+  const bool counts = decision.type == P_CG_USE_SKILLCARD::ID
+                          ? useCard(player.id, decision.as<P_CG_USE_SKILLCARD>())
+                      : decision.type == P_CG_REMOVE_SKILLCARD::ID
+                          ? discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx)
+                          : !isMeeting_ && decide(player.id, decision);
+  if (!counts) return;
   attendee(player.id).missedDecisions = 0;
   goOn();
 }

@@ -8,13 +8,13 @@
 #include "data/records/room_records.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
-#include "rules/board/board_rules.h"
 #include "servers/clock.h"
+#include "servers/match/card_rules.h"
 #include "servers/player.h"
 
 namespace servers {
 
-class HostedMatch : public BoardRules, public std::enable_shared_from_this<HostedMatch> {
+class HostedMatch : public CardRules, public std::enable_shared_from_this<HostedMatch> {
  public:
   using Seating = std::array<Player*, 4>;  // none: the computer's
 

@@ -27,9 +27,13 @@ Answer decision() {
     if (const auto match = HostedMatch::of(player)) match->hear(player, request);
   });
 }
-const Answer decisions[] = {decision<P_CG_THROW_DICE>(), decision<P_CG_BUYOUT>(),
-                            decision<P_CG_BETTING>(),    decision<P_CG_SELECT_PRISON_BREAK_WAY>(),
-                            decision<P_CG_LOAN>(),       decision<P_CG_USE_SKILLCARD>()};
+const Answer decisions[] = {decision<P_CG_THROW_DICE>(),
+                            decision<P_CG_BUYOUT>(),
+                            decision<P_CG_BETTING>(),
+                            decision<P_CG_SELECT_PRISON_BREAK_WAY>(),
+                            decision<P_CG_LOAN>(),
+                            decision<P_CG_USE_SKILLCARD>(),
+                            decision<P_CG_REMOVE_SKILLCARD>()};
 
 const Answer autoPlay{[](Player& player, const P_CG_AUTO_PLAY& request) {
   if (const auto match = HostedMatch::of(player)) match->setAutoPlay(player, request._on);

@@ -54,6 +54,7 @@ class Block {
   int32_t GetGrade() const { return _grade; }  // -1: none
   bool SetGrade(int32_t g);  // at most the highest; returns whether the block then costs something
   bool Upgrade();
+  int32_t highestGrade() const { return _maxGrade; }
   void SetPrices(const std::array<int64_t, 4>& tolls);  // of grades 0 to 3
   int64_t CurrentToll() const;
   int64_t highestToll() const;  // of the highest grade, without buffs

@@ -121,6 +121,7 @@ void BoardRules::giveTurn(int64_t from) {
   turn.diceNum = diceCount();
   turn.diceId = seats_[_currentTurnSlot].diceId;
   say(turn, from);
+  turnBegins(from);
 
   // Who cannot pay is not asked.
   if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney > _prisonBreakCharge) {
@@ -130,9 +131,13 @@ void BoardRules::giveTurn(int64_t from) {
     pauseTurn(true);
     waiting_ = Waiting::prison;
   } else {
-    pauseTurn(false);
-    waiting_ = Waiting::roll;
+    mayThrow();
   }
+}
+
+void BoardRules::mayThrow() {
+  pauseTurn(false);
+  waiting_ = Waiting::roll;
 }
 
 void BoardRules::pauseTurn(bool bIs) {

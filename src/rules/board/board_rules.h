@@ -62,7 +62,7 @@ class BoardRules {
 
   // --- how things stand
   // That the turn has been played back, or a decision of who has the turn.
-  enum class Waiting { nothing, nextTurn, roll, prison, loan, buyout, betting, crossBlock };
+  enum class Waiting { nothing, nextTurn, roll, prison, loan, buyout, betting, crossBlock, discard };
   Waiting waiting() const { return waiting_; }
   int32_t AskedAbout() const { return askedAbout_; }  // the block of an offer to take over or to bet
   int32_t CurrentTurnSlot() const { return _currentTurnSlot; }
@@ -91,6 +91,20 @@ class BoardRules {
     deliver(new Message(message), Message::ID, playerID);
   }
 
+  // --- for a server whose rules go further
+  virtual void turnBegins(int64_t /*from*/) {}  // it has been given
+  virtual void mayThrow();                      // nothing is asked before the throw any more
+  virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }  // in percent
+  void waitFor(Waiting what) { waiting_ = what; }
+  Block& blockAt(int32_t id) { return _blocks.at(id); }
+  USER_PLAY_INFO& currentInfo() { return seats_.at(_currentTurnSlot).info; }
+  void endTurnUnlessAsked();
+  void MoveForward(int32_t steps);
+  void MoveToTargetBlockByID(int64_t playerID, Block& target);
+  void addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns = -1,
+               int32_t causeType = -1);  // -1: it lasts
+  void removeBuff(Block& block, int32_t buffType);
+
  private:
   void deliver(PACKET_GAME_BASE* message, int32_t type, int64_t playerID);
 
@@ -101,20 +115,16 @@ class BoardRules {
 
   // --- whose turn it is
   int32_t slotAfter(int32_t slot) const;
-  USER_PLAY_INFO& currentInfo() { return seats_.at(_currentTurnSlot).info; }
   Block& currentBlock();
   int32_t diceCount();  // one where the way forks
   void giveTurn(int64_t from);
   void pauseTurn(bool bIs);
-  bool CalcTurn();  // false after the last round
-  void endTurnUnlessAsked();
+  bool CalcTurn();         // false after the last round
   bool isDecided() const;  // all who still play are on one side
   int64_t richest() const;
   void FinishPlay(int64_t winner);
 
   // --- moves
-  void MoveForward(int32_t steps);
-  void MoveToTargetBlockByID(int64_t playerID, Block& target);
   void SendPrisonState(int64_t playerID);
 
   // --- what a block does to who arrives there
@@ -135,8 +145,6 @@ class BoardRules {
   void ChangeBlockOwnerProcess(int64_t newOwnerID, Block& block);
   void CalcResortGrade(int64_t playerId);
   void MonopolyProcess(Block& changed);
-  void addBuff(Block& block, int32_t buffType, double value, int64_t playerID);
-  void removeBuff(Block& block, int32_t buffType);
 
   Terms terms_;
   std::vector<Seat> seats_;

@@ -76,7 +76,9 @@ void BoardRules::arriveAtOwnedBlock(int64_t playerID, Block& block) {
   toll.toId = block.GetOwner();
   toll.fromBeforeMoney = payer._playMoney;
   toll.toBeforeMoney = infoOf(toll.toId)._playMoney;
-  toll.amount = block.CurrentToll();
+  const int32_t discount = tollDiscountOf(playerID);
+  toll.amount = block.CurrentToll() - block.CurrentToll() * discount / 100;
+  toll.discountValue = discount;
   say(toll, playerID);
   CalcPlayMoney(playerID, -toll.amount);
   CalcPlayMoney(toll.toId, toll.amount);
@@ -174,13 +176,13 @@ void BoardRules::BettingResultProcess(int32_t bettingType, int32_t blockID) {
   endTurnUnlessAsked();
 }
 
-void BoardRules::addBuff(Block& block, int32_t buffType, double value, int64_t playerID) {
-  constexpr int32_t unlimited = -1;
+void BoardRules::addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns,
+                         int32_t causeType) {
   BUFF_INFO buff;
   buff.buffType = buffType;
   buff.value = value;
   buff.triggerPlayerId = playerID;
-  buff.remainTurnCount = unlimited;
+  buff.remainTurnCount = turns;
   block.AddBuff(buff);
 
   P_GC_ADD_BUFF_TO_BLOCK add;
@@ -188,9 +190,9 @@ void BoardRules::addBuff(Block& block, int32_t buffType, double value, int64_t p
   add.buffType = buffType;
   add.buffValue = value;
   add.triggerPlayerID = playerID;
-  add.turnCount = unlimited;
-  add.isImmortal = true;
-  add.causeType = -1;
+  add.turnCount = turns;
+  add.isImmortal = turns < 0;
+  add.causeType = causeType;
   say(add, CurrentPlayerID());
 }
 
@@ -301,8 +303,7 @@ void BoardRules::PrisonBreakResultProcess(bool byMoney) {
     info._prisonRemainedCount = 0;
     SendPrisonState(CurrentPlayerID());
   }
-  pauseTurn(false);
-  waiting_ = Waiting::roll;
+  mayThrow();
 }
 
 // --- crossings ---------------------------------------------------------------------------------------------

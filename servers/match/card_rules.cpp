@@ -1,0 +1,314 @@
+#include "servers/match/card_rules.h"
+
+#include "data/records/effect_types.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_turn.h"
+
+namespace servers {
+
+using Target = CardScript::Target;
+using Effect = CardScript::Effect;
+
+// --- the hand ----------------------------------------------------------------------------------------------
+
+void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped) {
+  CardSeat& seat = cards_[playerId];
+  for (size_t slot = 0; slot < equipped.skillList.size(); ++slot) {
+    const USER_ITEM_SKILL& card = equipped.skillList[slot];
+    if (card.iteminfo_skill_ID <= 0) continue;
+    slot < handSize ? seat.hand.push_back(card) : seat.pile.push_back(card);
+  }
+  infoOf(playerId)._skillCount = static_cast<int32_t>(seat.hand.size());
+}
+
+// A player's own buff counts down when their turn is over, one on a block when its giver's begins.
+void CardRules::turnBegins(int64_t from) {
+  const int64_t now = CurrentPlayerID();
+  isCardUsed_ = false;
+  if (from == now && current().turnsTaken > 0) return;  // a double
+  isDrawDue_ = ++current().turnsTaken % roundsBetweenDraws == 0;
+  endBuffs([&](TimedBuff& buff) {
+    if (buff.ownerId == (buff.blockId == -1 ? from : now)) --buff.turns;
+    return buff.turns <= 0 || infoOf(buff.ownerId)._isBankrup;
+  });
+}
+
+void CardRules::mayThrow() {
+  CardSeat& seat = current();
+  if (std::exchange(isDrawDue_, false) && !seat.pile.empty()) {
+    seat.hand.push_back(seat.pile.front());
+    seat.pile.pop_front();
+    ++currentInfo()._skillCount;
+    P_GC_TAKE_SKILLCARD take;
+    take.skillID = seat.hand.back().iteminfo_skill_ID;
+    take.enchatAbilityID = seat.hand.back().enchantAbilityID;
+    say(take, CurrentPlayerID());
+    if (seat.hand.size() > handSize) return waitFor(Waiting::discard);
+  }
+  BoardRules::mayThrow();
+  tellStates();
+}
+
+void CardRules::tellStates() {
+  P_GC_SKILL_STATE state;
+  state.useRestriction.fill(SUT_MY_TURN);
+  for (size_t index = 0; index < current().hand.size(); ++index)
+    state.useRestriction.at(index) = restrictionOf(index);
+  for (auto* other : {&state.useRestrictionTransform, &state.useRestrictionTransformIgnoreSpecialState,
+                      &state.reinforceRestrictionTransform})
+    other->fill(SUT_MY_TURN);
+  say(state, CurrentPlayerID());
+}
+
+void CardRules::spend(size_t index) {
+  CardSeat& seat = current();
+  seat.pile.push_back(seat.hand.at(index));
+  seat.hand.erase(seat.hand.begin() + static_cast<ptrdiff_t>(index));
+  --currentInfo()._skillCount;
+}
+
+bool CardRules::discard(int64_t sender, int32_t index) {
+  if (sender != CurrentPlayerID() || waiting() != Waiting::discard) return false;
+  P_GC_REMOVE_SKILLCARD removal;
+  removal.skillIdx = index >= 0 && index < std::ssize(current().hand) ? index : int32_t{handSize};
+  spend(removal.skillIdx);
+  say(removal, sender);
+  mayThrow();
+  return true;
+}
+
+CardRules::Restriction CardRules::restrictionOf(size_t index) const {
+  if (waiting() != Waiting::roll) return SUT_MY_TURN;
+  if (isCardUsed_) return SUT_ALEADY_USE_SKILL;
+  return usefulAims(index).empty() ? nothingToAimAt : SUT_ENABLE_USE;
+}
+
+bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
+  P_GC_USE_SKILLCARD use;
+  use.skillIndex = request.skillIndex;
+  use.skillId = request.skillID;
+  use.targetBlockID = request.targetBlockID;
+  use.targetPlayerID = request.targetPlayerID;
+  use.isCharSkill = request.isCharSkill;
+  use.isSupportSkill = request.isSupportSkill;
+
+  const auto index = static_cast<size_t>(request.skillIndex);
+  const Aim aim{request.targetBlockID, request.targetPlayerID};
+  const auto card = CardScript::of(request.skillID);
+  const bool isHeld = !request.isCharSkill && !request.isSupportSkill && index < handOf(sender).size() &&
+                      handOf(sender)[index].iteminfo_skill_ID == request.skillID;
+  if (!card || !isHeld || sender != CurrentPlayerID() || restrictionOf(index) != SUT_ENABLE_USE ||
+      std::ranges::count(aimsOf(*card), aim) == 0) {
+    use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
+    say(use, sender);
+    return false;
+  }
+
+  use.enchantAbilityId = current().hand[index].enchantAbilityID;
+  spend(index);
+  isCardUsed_ = true;
+  waitFor(Waiting::nothing);
+  say(use, sender);
+  for (const Aim target : hitBy(*card, aim))
+    if (changes(*card, target)) apply(*card, target);
+  card->movesUser() ? endTurnUnlessAsked() : mayThrow();
+  return true;
+}
+
+// --- targets -----------------------------------------------------------------------------------------------
+
+bool CardRules::reaches(const CardScript& card, int32_t blockId) const {
+  if (card.ahead == 0 && card.behind == 0) return true;
+  const Block& own = Board().at(infoOf(CurrentPlayerID())._currentBlockId);
+  const Block *front = &own, *back = &own;
+  for (int32_t step = 1; step <= std::max(card.ahead, card.behind); ++step) {
+    front = front->Next(), back = back->_prev;
+    if (step <= card.ahead && front->GetId() == blockId) return true;
+    if (step <= card.behind && back->GetId() == blockId) return true;
+  }
+  return false;
+}
+
+bool CardRules::isWanted(const CardScript& card, int64_t ownerId) const {
+  if (card.whose == CardScript::Whose::any) return true;
+  return ownerId != -1 && onOneSide(ownerId, CurrentPlayerID()) == (card.whose == CardScript::Whose::own);
+}
+
+std::vector<CardRules::Aim> CardRules::targetsOf(const CardScript& card) const {
+  if (card.target == Target::bank) return {Aim()};
+  if (card.target == Target::user) return {{.playerId = CurrentPlayerID()}};
+  std::vector<Aim> all;
+  if (card.target == Target::players) {
+    for (const Seat& seat : seats())
+      if (!seat.info._isBankrup && isWanted(card, seat.id) && reaches(card, seat.info._currentBlockId))
+        all.push_back({.playerId = seat.id});
+    return all;
+  }
+  const int32_t kind = card.target == Target::resorts ? Block::BT_RESORT : Block::BT_DEAL;
+  for (const Block& block : Board())
+    if ((card.target == Target::blocks || block.GetBlockType() == kind) && isWanted(card, block.GetOwner()) &&
+        reaches(card, block.GetId()))
+      all.push_back({.blockId = block.GetId()});
+  return all;
+}
+
+// A colour is named by any of its cities, whoever owns that one.
+std::vector<CardRules::Aim> CardRules::aimsOf(const CardScript& card) const {
+  if (!card.isPicked) return {Aim()};
+  if (card.target != Target::group) return targetsOf(card);
+  std::vector<Aim> all;
+  for (const Block& block : Board())
+    if (block.GetBlockType() == Block::BT_DEAL && !hitBy(card, {.blockId = block.GetId()}).empty())
+      all.push_back({.blockId = block.GetId()});
+  return all;
+}
+
+std::vector<CardRules::Aim> CardRules::hitBy(const CardScript& card, Aim aim) const {
+  std::vector<Aim> all = targetsOf(card);
+  std::erase_if(all, [&](Aim target) {
+    if (!card.isPicked) return false;
+    if (card.target != Target::group) return target != aim;
+    return Board().at(target.blockId).GetGroup() != Board().at(aim.blockId).GetGroup();
+  });
+  return all;
+}
+
+bool CardRules::changes(const CardScript& card, Aim target) const {
+  const USER_PLAY_INFO& user = infoOf(CurrentPlayerID());
+  switch (card.effect) {
+    case Effect::receive:
+      return target.playerId == -1 || infoOf(target.playerId)._playMoney > 1;
+    case Effect::move:
+      return target.playerId != -1 && infoOf(target.playerId)._prisonRemainedCount == 0;
+    case Effect::warp:
+      return user._prisonRemainedCount == 0 && target.blockId != -1 && target.blockId != user._currentBlockId;
+    case Effect::changeGrade:
+      return target.blockId != -1 && Board()[target.blockId].GetOwner() != -1 &&
+             gradeAfter(card, Board()[target.blockId]) != Board()[target.blockId].GetGrade();
+    case Effect::buff:
+      return true;
+  }
+  return false;
+}
+
+std::vector<CardRules::Aim> CardRules::usefulAims(size_t index) const {
+  const auto card = CardScript::of(handOf(CurrentPlayerID()).at(index).iteminfo_skill_ID);
+  if (!card) return {};
+  std::vector<Aim> all = aimsOf(*card);
+  std::erase_if(all, [&](Aim aim) {
+    return std::ranges::none_of(hitBy(*card, aim), [&](Aim target) { return changes(*card, target); });
+  });
+  return all;
+}
+
+// --- effects -----------------------------------------------------------------------------------------------
+
+void CardRules::apply(const CardScript& card, Aim target) {
+  switch (card.effect) {
+    case Effect::receive:
+      return receive(card, target.playerId);
+    case Effect::move:
+      return move(card, target.playerId);
+    case Effect::warp:
+      return MoveToTargetBlockByID(CurrentPlayerID(), blockAt(target.blockId));
+    case Effect::changeGrade: {
+      Block& block = blockAt(target.blockId);
+      block.SetGrade(gradeAfter(card, block));
+      P_GC_CHANGE_BLOCK_GRADE change;
+      change.blockID = block.GetId();
+      change.grade = block.GetGrade();
+      change.causeType = card.skillType;
+      return say(change, CurrentPlayerID());
+    }
+    case Effect::buff:
+      return lay(card, target.blockId);
+  }
+}
+
+// Nobody is left without money by a card.
+void CardRules::receive(const CardScript& card, int64_t fromId) {
+  P_GC_MOVE_MONEY money;
+  money.fromId = fromId;
+  money.toId = CurrentPlayerID();
+  money.toBeforeMoney = currentInfo()._playMoney;
+  money.amount = seats()[CurrentTurnSlot()].money * card.amount / 100;
+  money.causeType = card.skillType;
+  if (fromId != -1) {
+    int64_t& purse = infoOf(fromId)._playMoney;
+    money.fromBeforeMoney = purse;
+    money.amount = std::min(money.amount, purse / 2);
+    purse -= money.amount;
+  }
+  currentInfo()._playMoney += money.amount;
+  say(money, CurrentPlayerID());
+}
+
+void CardRules::move(const CardScript& card, int64_t playerId) {
+  const bool isUser = playerId == CurrentPlayerID();
+  if (isUser && card.amount > 0) return MoveForward(card.amount);
+  int32_t& place = infoOf(playerId)._currentBlockId;
+  Block* block = &blockAt(place);
+  for (int32_t step = 0; step < std::abs(card.amount); ++step)
+    block = card.amount > 0 ? block->Next() : block->_prev;
+  const auto tellWalk = [&](auto walk) {
+    walk.fakeStep = walk.step = std::abs(card.amount);
+    walk.causeType = card.skillType;
+    say(walk, playerId);
+  };
+  card.amount > 0 ? tellWalk(P_GC_MOVE_FORWARD()) : tellWalk(P_GC_MOVE_BACKWARD());
+  place = block->GetId();
+  if (isUser) arriveAfterWalk(playerId, *block);
+}
+
+int32_t CardRules::gradeAfter(const CardScript& card, const Block& block) const {
+  return std::clamp(block.GetGrade() + card.amount, 1, block.highestGrade());
+}
+
+// It takes the place of one of its kind.
+void CardRules::lay(const CardScript& card, int32_t blockId) {
+  const int64_t user = CurrentPlayerID();
+  endBuffs([&](const TimedBuff& old) {
+    return old.blockId == blockId && (blockId == -1 ? old.ownerId == user : old.type == card.buffType);
+  });
+  buffs_.push_back({blockId, user, card.buffType, card.amount, card.turns});
+  if (blockId != -1)
+    return addBuff(blockAt(blockId), card.buffType, card.amount, user, card.turns, card.skillType);
+  P_GC_ADD_BUFF_TO_CHAR buff;
+  buff.targetPlayerID = buff.triggerPlayerID = user;
+  buff.buffType = card.buffType;
+  buff.buffValue = card.amount;
+  buff.turnCount = card.turns;
+  buff.causeType = card.skillType;
+  buff.enableSecondDice = -1;
+  say(buff, user);
+}
+
+void CardRules::endBuffs(const std::function<bool(TimedBuff&)>& isOver) {
+  std::vector<TimedBuff> lasting;
+  for (TimedBuff& buff : buffs_) {
+    if (!isOver(buff)) {
+      lasting.push_back(buff);
+    } else if (buff.blockId != -1) {
+      removeBuff(blockAt(buff.blockId), buff.type);
+    } else {
+      P_GC_REMOVE_BUFF_FROM_CHAR removal;
+      removal.targetPlayerID = buff.ownerId;
+      removal.buffType = buff.type;
+      removal.enableSecondDice = -1;
+      say(removal, CurrentPlayerID());
+    }
+  }
+  buffs_ = std::move(lasting);
+}
+
+int32_t CardRules::tollDiscountOf(int64_t playerId) const {
+  const auto shield = std::ranges::find_if(buffs_, [&](const TimedBuff& buff) {
+    return buff.blockId == -1 && buff.ownerId == playerId && buff.type == BUFF_TYPE::BFT_APPLY_TOLL_DECREASE;
+  });
+  return shield == buffs_.end() ? 0 : shield->percent;
+}
+
+}  // namespace servers

@@ -1,0 +1,84 @@
+// The board's rules with skill cards on top. These are the stand-in's own, and the least that lets a card be
+// really used:
+//
+// - The first three equipped cards are the hand, the others the pile. A spent card goes under the pile.
+// - Every third round a card is drawn; of four, one has to go.
+// - One card before each throw. A card that moves its user takes the throw's place.
+// - Who is moved by somebody else's card neither gains nor pays where they come to stand.
+#pragma once
+
+#include <deque>
+
+#include "data/records/user_equip.h"
+#include "rules/board/board_rules.h"
+#include "servers/match/card_script.h"
+
+struct P_CG_USE_SKILLCARD;
+
+namespace servers {
+
+class CardRules : public BoardRules {
+ public:
+  static constexpr size_t handSize = 3;
+  static constexpr int32_t roundsBetweenDraws = 3;
+  // Why a card rests. The last is no reason of the real server's.
+  enum Restriction : int32_t { SUT_ENABLE_USE, SUT_MY_TURN, SUT_ALEADY_USE_SKILL, nothingToAimAt = 200 };
+  struct Aim {
+    int32_t blockId = -1;
+    int64_t playerId = -1;
+    bool operator==(const Aim&) const = default;
+  };
+
+  void deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped);
+  const std::vector<USER_ITEM_SKILL>& handOf(int64_t playerId) const { return cards_.at(playerId).hand; }
+
+  // --- for who has the turn, by the card's place in the hand
+  Restriction restrictionOf(size_t index) const;
+  std::vector<Aim> usefulAims(size_t index) const;  // at which the card changes something
+  // Each is answered. False: it was refused, and nothing has changed.
+  bool useCard(int64_t sender, const P_CG_USE_SKILLCARD& request);
+  bool discard(int64_t sender, int32_t index);
+
+ protected:
+  void turnBegins(int64_t from) override;
+  void mayThrow() override;
+  int32_t tollDiscountOf(int64_t playerId) const override;
+
+ private:
+  struct CardSeat {
+    std::vector<USER_ITEM_SKILL> hand;
+    std::deque<USER_ITEM_SKILL> pile;
+    int32_t turnsTaken = 0;
+  };
+  struct TimedBuff {
+    int32_t blockId;  // -1: it lies on its owner
+    int64_t ownerId;
+    int32_t type, percent, turns;
+  };
+
+  CardSeat& current() { return cards_.at(CurrentPlayerID()); }
+  void spend(size_t index);
+  void tellStates();
+  void endBuffs(const std::function<bool(TimedBuff&)>& isOver);
+
+  // --- targets
+  bool reaches(const CardScript& card, int32_t blockId) const;
+  bool isWanted(const CardScript& card, int64_t ownerId) const;
+  std::vector<Aim> targetsOf(const CardScript& card) const;
+  std::vector<Aim> aimsOf(const CardScript& card) const;  // that a player may name
+  std::vector<Aim> hitBy(const CardScript& card, Aim aim) const;
+  bool changes(const CardScript& card, Aim target) const;
+
+  // --- effects
+  void apply(const CardScript& card, Aim target);
+  void receive(const CardScript& card, int64_t fromId);
+  void move(const CardScript& card, int64_t playerId);
+  int32_t gradeAfter(const CardScript& card, const Block& block) const;
+  void lay(const CardScript& card, int32_t blockId);
+
+  std::map<int64_t, CardSeat> cards_;
+  std::vector<TimedBuff> buffs_;
+  bool isCardUsed_ = false, isDrawDue_ = false;
+};
+
+}  // namespace servers

@@ -1,0 +1,61 @@
+#include "servers/match/card_script.h"
+
+#include <charconv>
+#include <map>
+
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+
+namespace servers {
+namespace {
+
+using Target = CardScript::Target;
+using Effect = CardScript::Effect;
+
+int32_t number(const SKILL_SCRIPT& line, size_t index) {
+  int32_t value = 0;
+  if (index < line.args.size())
+    std::from_chars(line.args[index].data(), line.args[index].data() + line.args[index].size(), value);
+  return value;
+}
+
+// The words of a selection mean the same wherever they stand.
+void readSelection(const SKILL_SCRIPT& line, CardScript& card) {
+  static const std::map<std::string, Target> targets{{"bank", Target::bank},    {"me", Target::user},
+                                                     {"char", Target::players}, {"block", Target::blocks},
+                                                     {"city", Target::cities},  {"resort", Target::resorts},
+                                                     {"group", Target::group}};
+  card.target = Target::players;
+  for (const std::string& word : line.args) {
+    if (targets.contains(word)) card.target = targets.at(word);
+    if (word == "my") card.whose = CardScript::Whose::own;
+    if (word == "enemy") card.whose = CardScript::Whose::enemy;
+    if (word == "pick") card.isPicked = true;
+    if (word == "forward" || word == "side") card.ahead = number(line, 1);
+    if (word == "back" || word == "side") card.behind = number(line, 1);
+  }
+}
+
+}  // namespace
+
+std::optional<CardScript> CardScript::of(int32_t cardId) {
+  static const std::map<std::string, Effect> effects{{"receive", Effect::receive},
+                                                     {"move", Effect::move},
+                                                     {"warp", Effect::warp},
+                                                     {"changeGrade", Effect::changeGrade},
+                                                     {"buff", Effect::buff}};
+  const auto* row = DataManager::get()._itemSkillCardMap.find(cardId);
+  if (!row || row->scriptListWhenUseSkill.size() != 2) return {};
+  const SKILL_SCRIPT& action = row->scriptListWhenUseSkill[1];
+  if (!effects.contains(action.name)) return {};
+
+  CardScript card;
+  readSelection(row->scriptListWhenUseSkill[0], card);
+  card.skillType = row->type;
+  card.effect = effects.at(action.name);
+  card.amount = number(action, action.args.size() - 1);
+  if (card.effect == Effect::buff) card.buffType = number(action, 0), card.turns = number(action, 1);
+  return card;
+}
+
+}  // namespace servers

@@ -1,0 +1,34 @@
+// What a sample card does, read from its script: "select(enemy,city,pick),changeGrade(-1)". The real server's
+// cards do far more; the stand-in knows five effects.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+namespace servers {
+
+struct CardScript {
+  // --- whom or what it works on
+  enum class Target { bank, user, players, blocks, cities, resorts, group };
+  enum class Whose { any, own, enemy };
+  Target target = Target::user;
+  Whose whose = Whose::any;
+  bool isPicked = false;          // else it works on all of them
+  int32_t ahead = 0, behind = 0;  // how far it reaches from the user; both 0: everywhere
+
+  // --- what it does there
+  enum class Effect { receive, move, warp, changeGrade, buff };
+  Effect effect = Effect::receive;
+  int32_t amount = 0;  // percent of the start money, steps, grades, or the buff's percent
+  int32_t buffType = 0, turns = 0;
+
+  int32_t skillType = 0;  // the cause of all that it does
+
+  static std::optional<CardScript> of(int32_t cardId);  // none: no card, or one that does something else
+  bool aimsAtBlocks() const { return target >= Target::blocks; }
+  bool movesUser() const {
+    return effect == Effect::warp || (effect == Effect::move && target == Target::user);
+  }
+};
+
+}  // namespace servers

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"

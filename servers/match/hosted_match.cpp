@@ -105,7 +105,8 @@ void HostedMatch::seat(const Seating& seating) {
                              .firstSlot = draw(room_.maxUserCount),
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp});
-  for (const Attendee& one : attendees_) deal(one.id, one.account->equip.skillList);
+  for (const Attendee& one : attendees_)
+    deal(one.id, servers_.options.dealsCards ? one.account->equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
 }
 
 template <class Start>

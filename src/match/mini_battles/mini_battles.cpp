@@ -29,6 +29,8 @@ class MiniBattles : public engine::Component {
   Pending showResult(const P_GC_MINI_BATTLE_RESULT& message);
   void showEmoticon(const P_GC_EMOTICON& message) const;
   Pending closeUndecided();
+  void awaitResult();
+  Routine giveUpLater();
   void showMultiplier() const;
 
   engine::Ref<MatchStage> _stage;
@@ -66,6 +68,7 @@ Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
   if (!popup) co_return;
   engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
   _curMiniBattle = popup->get<popup_mini_battle>();
+  awaitResult();
   _curMiniBattle->Init(*_stage, message);
   co_await _curMiniBattle->start(_curMiniBattle->Show());
 }
@@ -89,7 +92,23 @@ Pending MiniBattles::select(const P_GC_MINI_BATTLE_SELECT& message) {
 }
 
 Pending MiniBattles::showResult(const P_GC_MINI_BATTLE_RESULT& message) {
-  return _curMiniBattle ? _curMiniBattle->judge(message) : Pending();
+  if (!_curMiniBattle) return {};
+  awaitResult();  // after a draw
+  return _curMiniBattle->judge(message);
+}
+
+void MiniBattles::awaitResult() {
+  stop("giveUpLater");
+  start(giveUpLater(), "giveUpLater");
+}
+
+// Other messages wait for the popup to go, so it can't wait for ever. A late result still moves its money.
+Routine MiniBattles::giveUpLater() {
+  constexpr double patience = 90;  // seconds, beyond the time for choosing
+  co_await engine::seconds(_stage->main()._miniBattleSettingInfo->miniBattlePopupTime + patience);
+  if (!_curMiniBattle) co_return;
+  engine::logError("The mini battle has got no result");
+  closeUndecided();
 }
 
 void MiniBattles::showEmoticon(const P_GC_EMOTICON& message) const {

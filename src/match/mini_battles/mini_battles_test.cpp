@@ -144,6 +144,15 @@ TEST_F(MiniBattle, PaperLosesToScissors) {
   EXPECT_LT(player(1).PlayMoney, purse);
 }
 
+TEST_F(MiniBattle, GoesAwayWhenNoResultComes) {
+  open(Kind::MBT_GUESS_COIN, 2, "me=1");
+  pass(105);
+  EXPECT_THAT(errors(), ElementsAre(HasSubstr("no result")));
+  expectOver();
+  result({0, 1}), settle();
+  EXPECT_EQ(player(1).PlayMoney, purse + success);
+}
+
 struct Kick {
   int seat, kick, dive;
   const char *panel, *board;

@@ -26,7 +26,7 @@ class BoardRules {
     int64_t id = -1;
     int32_t diceId = 0;
     int64_t vey = 0, money = 0;  // brought along: the reserve, and what lies on the table
-    USER_PLAY_INFO info;         // filled by sitDown
+    USER_PLAY_INFO info{};       // filled by sitDown
   };
   struct Terms {
     const MAP_LOGIC_INFO* map = nullptr;

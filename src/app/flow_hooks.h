@@ -1,12 +1,17 @@
-// What the flow of scenes and the room ask of the UI, which stands above them and fills this in.
+// What the flow of scenes and the room ask of those who stand above them and fill this in.
 #pragma once
 
 #include <cstdint>
+
+namespace engine {
+class Object;
+}
 
 struct FlowHooks {
   bool (*refusesScene)(int32_t scene) = nullptr;  // and has told the player why
   void (*closeMatchPopup)() = nullptr;            // the one that shows the search for a match
   bool (*isStoryPlaying)() = nullptr;
   void (*giveUpLoading)(int32_t errorCode) = nullptr;  // tells the player, and leads to a new login
+  void (*matchBegins)(engine::Object& controller) = nullptr;
 };
 inline constinit FlowHooks flowHooks;

@@ -12,6 +12,7 @@ inline constexpr const char* SAVED_ADDITIONAL_VERSION = "SAVED_ADDITIONAL_VERSIO
 inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";  // of the data archive on the device
 inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";                  // of the one that is unpacked
 inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";              // the language was changed
+inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";  // before the next login
 }  // namespace StoredSettingKeys
 
 namespace util {

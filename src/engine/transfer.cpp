@@ -131,9 +131,11 @@ bool TransferJob::prepare(CURL* curl) {
   set(
       CURLOPT_XFERINFOFUNCTION,
       +[](void* job, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
-        // Without a known length the reply is somewhere under way.
+        // Without a known length it still grows with what comes, so that it is not taken for stalled.
+        constexpr curl_off_t guessedRest = 8 << 20;
         if (now > 0)
-          static_cast<TransferJob*>(job)->progress = total > 0 ? float(double(now) / double(total)) : 0.5f;
+          static_cast<TransferJob*>(job)->progress =
+              float(double(now) / double(total > 0 ? total : now + guessedRest));
         return 0;
       });
   return true;

@@ -1,8 +1,11 @@
 #include "engine/video_file.h"
 
+#include "engine/mixer.h"
+
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
+#include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
 
@@ -11,6 +14,8 @@ namespace engine {
 namespace {
 
 constexpr int mostPixels = 4096 * 2304;
+constexpr int bytesPerSample = 4;  // left and right
+constexpr size_t mostSoundBytes = 10 * 60 * Mixer::rate * bytesPerSample;
 
 // What reading and writing both need.
 struct Codec {
@@ -18,15 +23,48 @@ struct Codec {
   Codec(const Codec&) = delete;
   ~Codec() {
     sws_freeContext(colors);
+    swr_free(&samples);
     av_frame_free(&frame);
     av_packet_free(&packet);
     avcodec_free_context(&context);
   }
+
+  // The stream's next frame; false at its end.
+  bool decode(AVFormatContext* format, int stream) {
+    int result;
+    while ((result = avcodec_receive_frame(context, frame)) == AVERROR(EAGAIN)) {
+      if (av_read_frame(format, packet) < 0) {
+        if (avcodec_send_packet(context, nullptr) < 0) return false;
+        continue;
+      }
+      if (packet->stream_index == stream) avcodec_send_packet(context, packet);
+      av_packet_unref(packet);
+    }
+    return result >= 0;
+  }
+
   AVCodecContext* context = nullptr;
   AVPacket* packet = av_packet_alloc();
   AVFrame* frame = av_frame_alloc();
   SwsContext* colors = nullptr;
+  SwrContext* samples = nullptr;
 };
+
+// Of 16-bit samples, left and right in turn, at the mixer's rate.
+std::vector<uint8_t> waveFile(const std::vector<uint8_t>& samples) {
+  std::vector<uint8_t> file;
+  const auto tag = [&](std::string_view text) { file.insert(file.end(), text.begin(), text.end()); };
+  const auto number = [&](size_t value, int bytes) {
+    for (int i = 0; i < bytes; ++i) file.push_back(static_cast<uint8_t>(value >> 8 * i));
+  };
+  constexpr int restOfHeader = 36, formatSize = 16, uncompressed = 1, channels = 2, bits = 16;
+  tag("RIFF"), number(restOfHeader + samples.size(), 4), tag("WAVE");
+  tag("fmt "), number(formatSize, 4), number(uncompressed, 2), number(channels, 2), number(Mixer::rate, 4);
+  number(Mixer::rate * bytesPerSample, 4), number(bytesPerSample, 2), number(bits, 2);
+  tag("data"), number(samples.size(), 4);
+  file.insert(file.end(), samples.begin(), samples.end());
+  return file;
+}
 
 }  // namespace
 
@@ -90,16 +128,7 @@ double VideoReader::length() const {
 
 std::optional<double> VideoReader::next() {
   Parts& p = *parts_;
-  int result;
-  while ((result = avcodec_receive_frame(p.context, p.frame)) == AVERROR(EAGAIN)) {
-    if (av_read_frame(p.format, p.packet) < 0) {
-      if (avcodec_send_packet(p.context, nullptr) < 0) return {};
-      continue;
-    }
-    if (p.packet->stream_index == p.stream->index) avcodec_send_packet(p.context, p.packet);
-    av_packet_unref(p.packet);
-  }
-  if (result < 0) return {};
+  if (!p.decode(p.format, p.stream->index)) return {};
   return std::max(0.0, double(p.frame->best_effort_timestamp) * av_q2d(p.stream->time_base));
 }
 
@@ -126,8 +155,35 @@ void VideoReader::seek(double seconds) {
   avcodec_flush_buffers(p.context);
 }
 
+SoundPtr VideoReader::sound() {
+  AVFormatContext* const format = parts_->format;
+  const AVCodec* decoder = nullptr;
+  const int index = av_find_best_stream(format, AVMEDIA_TYPE_AUDIO, -1, -1, &decoder, 0);
+  if (index < 0) return nullptr;
+  Codec c;
+  c.context = avcodec_alloc_context3(decoder);
+  if (avcodec_parameters_to_context(c.context, format->streams[index]->codecpar) < 0 ||
+      avcodec_open2(c.context, decoder, nullptr) < 0)
+    return nullptr;
+
+  av_seek_frame(format, index, 0, AVSEEK_FLAG_BACKWARD);
+  c.samples = swr_alloc();
+  std::vector<uint8_t> samples;
+  while (samples.size() < mostSoundBytes && c.decode(format, index)) {
+    const std::unique_ptr<AVFrame, void (*)(AVFrame*)> out(av_frame_alloc(),
+                                                           [](AVFrame* f) { av_frame_free(&f); });
+    out->format = AV_SAMPLE_FMT_S16;
+    out->sample_rate = Mixer::rate;
+    av_channel_layout_default(&out->ch_layout, 2);
+    if (swr_convert_frame(c.samples, out.get(), c.frame) < 0) break;
+    samples.insert(samples.end(), out->data[0], out->data[0] + out->nb_samples * bytesPerSample);
+  }
+  seek(0);
+  return samples.empty() ? nullptr : std::make_shared<const Sound>(Sound{"movie", waveFile(samples), {}});
+}
+
 void writeVideo(const std::string& path, int frames, int framesPerSecond,
-                const std::function<Picture()>& next) {
+                const std::function<Picture()>& next, std::span<const float> sound) {
   struct Writer : Codec {
     ~Writer() {
       if (format != nullptr) avio_closep(&format->pb);
@@ -153,17 +209,34 @@ void writeVideo(const std::string& path, int frames, int framesPerSecond,
   AVStream* stream = avformat_new_stream(w.format, nullptr);
   stream->time_base = w.context->time_base;
   need(avcodec_parameters_from_context(stream->codecpar, w.context));
+
+  Codec track;
+  AVStream* soundStream = nullptr;
+  if (!sound.empty()) {
+    track.context = avcodec_alloc_context3(avcodec_find_encoder(AV_CODEC_ID_AAC));
+    track.frame->format = track.context->sample_fmt = AV_SAMPLE_FMT_FLTP;
+    track.context->sample_rate = Mixer::rate;
+    track.context->time_base = {1, Mixer::rate};
+    av_channel_layout_default(&track.context->ch_layout, 1);
+    av_channel_layout_default(&track.frame->ch_layout, 1);
+    need(avcodec_open2(track.context, nullptr, nullptr));
+    track.frame->nb_samples = track.context->frame_size;
+    need(av_frame_get_buffer(track.frame, 0));
+    soundStream = avformat_new_stream(w.format, nullptr);
+    need(avcodec_parameters_from_context(soundStream->codecpar, track.context));
+  }
   need(avio_open(&w.format->pb, ("file:" + path).c_str(), AVIO_FLAG_WRITE));
   need(avformat_write_header(w.format, nullptr));
   w.colors = sws_getContext(picture.width, picture.height, AV_PIX_FMT_RGBA, picture.width, picture.height,
                             AV_PIX_FMT_YUV420P, SWS_BILINEAR, nullptr, nullptr, nullptr);
 
-  const auto encode = [&](const AVFrame* frame) {
-    need(avcodec_send_frame(w.context, frame));
-    while (avcodec_receive_packet(w.context, w.packet) == 0) {
-      w.packet->duration = 1;
-      av_packet_rescale_ts(w.packet, w.context->time_base, stream->time_base);
-      need(av_interleaved_write_frame(w.format, w.packet));
+  const auto encode = [&](Codec& codec, const AVStream* into, const AVFrame* frame) {
+    need(avcodec_send_frame(codec.context, frame));
+    while (avcodec_receive_packet(codec.context, codec.packet) == 0) {
+      codec.packet->stream_index = into->index;
+      if (into == stream) codec.packet->duration = 1;
+      av_packet_rescale_ts(codec.packet, codec.context->time_base, into->time_base);
+      need(av_interleaved_write_frame(w.format, codec.packet));
     }
   };
   for (int number = 0; number < frames; ++number) {
@@ -173,9 +246,18 @@ void writeVideo(const std::string& path, int frames, int framesPerSecond,
     const int strides[4] = {picture.width * 4};
     sws_scale(w.colors, rows, strides, 0, picture.height, w.frame->data, w.frame->linesize);
     w.frame->pts = number;
-    encode(w.frame);
+    encode(w, stream, w.frame);
   }
-  encode(nullptr);
+  encode(w, stream, nullptr);
+  for (size_t at = 0; at < sound.size(); at += track.frame->nb_samples) {
+    need(av_frame_make_writable(track.frame));
+    track.frame->nb_samples =
+        static_cast<int>(std::min<size_t>(track.context->frame_size, sound.size() - at));
+    std::memcpy(track.frame->data[0], &sound[at], track.frame->nb_samples * sizeof(float));
+    track.frame->pts = static_cast<int64_t>(at);
+    encode(track, soundStream, track.frame);
+  }
+  if (soundStream != nullptr) encode(track, soundStream, nullptr);
   need(av_write_trailer(w.format));
 }
 

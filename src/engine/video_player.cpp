@@ -35,10 +35,33 @@ Routine VideoPlayer::load() {
   }
   loading_ = {};
   if (file) reader_ = VideoReader::open(std::move(*file));
+  if (reader_ && !mute) takeSound();
   if (reader_ && (coming_ = reader_->next())) co_return tell(prepared);
   logErrorOnce("The movie cannot be played: " + (url.empty() ? clip : url));
   stop();
   tell(failed);
+}
+
+void VideoPlayer::takeSound() {
+  SoundPtr sound = reader_->sound();
+  if (!sound) return;
+  if (!speaker_) speaker_ = object().add<AudioSource>();
+  speaker_->setSound(std::move(sound));
+}
+
+void VideoPlayer::keepSoundInStep() {
+  constexpr double drift = 0.2;  // seconds
+  if (!speaker_ || !speaker_->sound()) return;
+  if (speaker_->playing() && std::abs(speaker_->time() - time_) < drift) return;
+  speaker_->stop();
+  if (time_ > speaker_->sound()->length() - drift) return;
+  speaker_->setTime(static_cast<float>(time_));
+  speaker_->play();
+}
+
+void VideoPlayer::pause() {
+  playing_ = false;
+  if (speaker_) speaker_->stop();
 }
 
 void VideoPlayer::play() {
@@ -49,6 +72,7 @@ void VideoPlayer::play() {
 void VideoPlayer::stop() {
   std::exchange(loading_, {}).end();
   reader_.reset();
+  if (speaker_) speaker_->setSound(nullptr);
   playing_ = false;
   time_ = 0;
   shown_ = 0;
@@ -65,6 +89,7 @@ void VideoPlayer::update() {
   if (!playing_ || !reader_) return;
   constexpr double late = 0.25;  // seconds; such pictures are passed over
   if (shown_ > 0) time_ += World::current().time.unscaledFrame;
+  keepSoundInStep();
   Picture picture;
   for (; coming_ && (*coming_ <= time_ || (shown_ == 0 && picture.empty())); coming_ = reader_->next())
     if (*coming_ > time_ - late || shown_ == 0) picture = reader_->picture();

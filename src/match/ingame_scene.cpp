@@ -1,4 +1,5 @@
 // The engine's scene of a match.
+#include "app/flow_hooks.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_views.h"
@@ -18,6 +19,7 @@ void ingame() {
   Object& controller = Object::create("MainMessage");
   controller.add<ingame_main>();
   addMatchViews(controller);
+  if (flowHooks.matchBegins != nullptr) flowHooks.matchBegins(controller);
 }
 const engine::Scene ingameScene{"scene_ingame", ingame};
 

@@ -3,6 +3,7 @@
 #include "app/application.h"
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
+#include "app/patch_version.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
 #include "engine/world.h"
@@ -69,7 +70,7 @@ Routine atLoginScene(std::optional<bool> useDircetReconnect) {
     connection().useDirectReconnectGame = *useDircetReconnect;
     GameGlobal::Instance().ReconnectScene = SCENE::SCENE_LOBBY;
   }
-  engine::settings::setInt("CHECK_BUNDLE_VERSION", 1);
+  engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
 }
 
 const auto loadingFails = flowHooks.giveUpLoading = [](int32_t errorCode) {

@@ -4,6 +4,7 @@
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "core/build_setting.h"
+#include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
@@ -20,6 +21,7 @@
 #include "platform/front/player_helpers.h"
 #include "platform/front/promotions.h"
 #include "platform/front/tessly_controller.h"
+#include "platform/sdk/consent.h"
 #include "session/account_requests.h"
 #include "session/keep_alive.h"
 #include "ui/direct_move_manager.h"
@@ -251,9 +253,16 @@ void Settings::bindOptions() {
     show(language_, [this] { Do_LanguageType(); });
   });
 
-  engine::notBuilt("ConsentInformation.ConsentStatus");  // the row is for those who are asked for consent
-  _goGdpr->setActive(false);
-  click(_btnGdpr, [] { engine::notBuilt("ConsentForm.ShowPrivacyOptionsForm"); });
+  using Consent = ConsentInformation::Status;
+  const Consent consent = ConsentInformation::ConsentStatus();
+  _goGdpr->setActive(consent == Consent::Required || consent == Consent::Obtained);
+  click(_btnGdpr, [] {
+    ConsentForm::ShowPrivacyOptionsForm([](const Tessly::Result& result) {
+      MLog::LogError("ShowPrivacyOptionsForm");
+      if (!result.Success)
+        MLog::LogError("Error showing privacy options form with error: " + result.ErrorMessage);
+    });
+  });
 }
 
 engine::Routine Settings::switchPush(bool on) {

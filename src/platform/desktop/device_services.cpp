@@ -7,6 +7,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "platform/desktop/back_end.h"
+#include "platform/sdk/consent.h"
 #include "platform/sdk/result.h"
 #include "text/text_of.h"
 
@@ -115,6 +116,10 @@ const Method methods[] = {
     {"PermissionPlugin.ShowApplicationDetailSetting", granted},
     {"PermissionPlugin.ShowAlarmReminderSetting", granted},
 
+    {"ConsentPlugin.ConsentStatus", returns(int32_t(ConsentInformation::Status::NotRequired))},
+    {"ConsentPlugin.Update", success()},
+
+    {"System.hasPermission", returns(true)},
     {"System.SDK_INT", returns(apiLevel)},
     {"System.openURL", [](const Call& call) { return returns(browse(call.text(0))); }},
     {"System.shareFile", savePicture},

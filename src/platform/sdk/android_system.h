@@ -9,6 +9,10 @@ int32_t androidApiLevel();
 bool hasSystemFeature(const std::string& feature);
 bool openInBrowser(const std::string& url);
 bool shareFile(const std::string& path, const std::string& text);  // whether the share sheet took it
+bool hasPermission(const std::string& permission);
+void askForPermission(
+    const std::string& permission);  // the system's dialog takes the focus and gives it back
+void openApplicationSettings();
 
 namespace PrivateTessly::TesslyAndroidHelper {
 // Runs a task on the thread of the current activity. On a desktop that is the main thread, so at once.

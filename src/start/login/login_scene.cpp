@@ -171,7 +171,7 @@ Routine LoginSceneMessage::attempt(bool checksVersion) {
 }
 
 Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
-  constexpr auto wanted = "CHECK_BUNDLE_VERSION";
+  constexpr auto wanted = StoredSettingKeys::CHECK_BUNDLE_VERSION;
   if (settings::getInt(wanted) == 0 ||
       GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
     settings::remove(wanted);

@@ -1,6 +1,7 @@
 // From the title into the lobby, and each way in which that can fail.
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/patch_version.h"
 #include "core/deployment.h"
 #include "core/last_error.h"
 #include "engine/settings.h"
@@ -101,7 +102,7 @@ TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
 TEST_F(Title, AnOutdatedBuildRestartsForItsUpdate) {
   GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::LIVE;
   const int32_t offered = GameGlobal::Instance().patch_version + 1;
-  engine::settings::setInt("CHECK_BUNDLE_VERSION", 1);
+  engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
   servers().replace("/version/aos", [offered](const WebRequest&) {
     return servers::json({{"client_version", "10.0"}, {"live", {{"patch_version", offered}}}});
   });

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "app/device_checks.h"
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
@@ -102,6 +103,14 @@ void forgetArchive() {
   settings::remove(SAVE_BYTES);
 }
 
+// All is loaded by then; only the additional pack is measured anew.
+struct PackMeasure : engine::Component {
+  void started() override { start(patcher().SetAdditionalBundleFileSize()); }
+};
+const auto connected = flowHooks.matchBegins = [](engine::Object& controller) {
+  if (bundles()._isReady) controller.add<PackMeasure>();
+};
+
 }  // namespace
 
 Task<Transfer> fetch(engine::Request request, double stallSeconds) {
@@ -198,6 +207,7 @@ Task<bool> Patcher::CheckPatchList() {
   _showWifi_UpdatePatch = _showLanguagePackPatch = false;
   if (BuildSetting::_useResources) {
     settings::remove(CHANGE_LOCAL);
+    _showAdditionalPackPatch = false;
     co_return true;
   }
   _patchResultList.clear();
@@ -246,11 +256,11 @@ Task<bool> Patcher::CheckPatchList() {
 }
 
 Routine Patcher::SetAdditionalBundleFileSize() {
-  _updateSize = 0;
   if (BuildSetting::_useResources) co_return;
   _record.ReadDownLoadPatchResultList();
   const Transfer reply = co_await fetch(
       {.address = bundleAddress(GameGlobal::Instance().patch_additional_version, _patchResultFileName)});
+  _updateSize = 0;
   if (const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt)
     _record.LoadPatchResult(*list, EPatch::Resource, _updateSize);
 }
@@ -277,9 +287,10 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
 Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   bundles().FullUnload();
   if (_showWifi_UpdatePatch) RUVPluginHelper::SendEvent(InAppLog::Additional_Download_Start);
-  begin(!_showWifi_UpdatePatch   ? LOADING
-        : _showLanguagePackPatch ? DOWNLOAD_LANGUAGE_PACK
-                                 : DOWNLOAD,
+  begin(!_showWifi_UpdatePatch     ? LOADING
+        : _showLanguagePackPatch   ? DOWNLOAD_LANGUAGE_PACK
+        : _showAdditionalPackPatch ? DOWNLOAD_ADDITIONAL
+                                   : DOWNLOAD,
         _patchResultList.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
   std::vector<engine::Pending> downloaders;

@@ -24,8 +24,9 @@ class Patcher {
   static constexpr int MAX_DOWNLOAD_CORUTINE_COUNT = 7;
 
   DOWNLOAD_STATE DownloadState = DOWNLOAD_STATE::NONE;
-  int64_t _updateSize = 0;             // bytes; after the download those of the additional pack
-  bool _showWifi_UpdatePatch = false;  // there is an update to announce
+  int64_t _updateSize = 0;                // bytes; after the download those of the additional pack
+  bool _showWifi_UpdatePatch = false;     // there is an update to announce
+  bool _showAdditionalPackPatch = false;  // it is called an additional pack while it comes
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program

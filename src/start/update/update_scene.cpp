@@ -76,12 +76,15 @@ class UpdateLogic : public engine::Component {
   void created() override {
     SeasonalTitle::LoadSeasonalTexture();
     SeasonalTitle::SetSeasonalTexture(*_uiTextureBG);
-    settings::remove("CHECK_BUNDLE_VERSION");
+    settings::remove(StoredSettingKeys::CHECK_BUNDLE_VERSION);
     settings::remove("FAST_CONTINUE_GAME");
     chooseGraphics();
     Refresh_VersionLabel({});
     _updateStateLabel->setText(text::of("update0"));
     platform().SetTesslyAuthType();
+    widget::Listener::of(*_btnReInstall).click.set([this](Object&) {
+      _goReInstall->setActive(false), NewClient();
+    });
     MovieStart();
     start(CheckUpdateAsync());
   }
@@ -96,7 +99,9 @@ class UpdateLogic : public engine::Component {
       co_await ask(*_goNetwork);
     }
     _isLeaving = true;
+    _movieStart.end();
     IntroMovie::StopMovie(true);
+    _goCenter->object().setActive(false);  // its frame would stand empty
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
     BrevantCommonLog::TrackerEventFunnelInitializeEnd();
   }
@@ -204,12 +209,16 @@ class UpdateLogic : public engine::Component {
     co_await ask(*_goState);
   }
 
+  static void NewClient() {
+    util::OpenURL(GameGlobal::Instance().patch_download_android_url);
+    MLog::Log("New Client Downlaod Click");
+  }
+
   // These two never end.
   Routine sendToStore(Object& panel) {
     for (;;) {
       co_await ask(panel);
-      util::OpenURL(GameGlobal::Instance().patch_download_android_url);
-      MLog::Log("New Client Downlaod Click");
+      NewClient();
     }
   }
   static Routine leaveGame() {
@@ -289,7 +298,7 @@ class UpdateLogic : public engine::Component {
       if (!util::isWideScreen()) return engine::Vec2(_goCenter->width(), _goCenter->height());
       return engine::Vec2(_goCenter->width() * 0.9f, _goCenter->height() * 0.9f);
     };
-    start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
+    _movieStart = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
       SoundManager::SetMuteBGM(settings::getInt(StoredSettingKeys::BGM_INDEX, 1) == 0);
       MLog::Log("OnFinishMovie");
       if (self && !self->_isLeaving) self->MovieStart();
@@ -305,10 +314,12 @@ class UpdateLogic : public engine::Component {
       _updateProgressBarCur{this, "AnchorBottom/Patch/bar_current"};
   Bound<Object> _goUpdateClient{this, "Questions/UpdateClient"}, _goState{this, "Questions/State"},
       _goWifi{this, "Questions/Wifi"}, _goNetwork{this, "Questions/Network"},
-      _goInstallSize{this, "Questions/InstallSize"};
+      _goInstallSize{this, "Questions/InstallSize"}, _goReInstall{this, "Questions/ReInstall"},
+      _btnReInstall{this, "Questions/ReInstall/btn_ok"};
   Bound<Label> _uiLabelErrorNo{this, "Questions/Network/set_nick/Label"},
       _lblUpdateSize{this, "Questions/Wifi/message"}, _lblInstallSize{this, "Questions/InstallSize/message"},
       _lblPatchInfoComment{this, "Questions/State/message"};
+  engine::RoutineHandle _movieStart;
   float _downloadStateTimeElapsed = 0;
   bool _isLeaving = false;
 };

@@ -10,8 +10,10 @@
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/json.h"
 #include "servers/content_server.h"
+#include "start/practice.h"
 #include "start/update/patcher.h"
 #include "testing/playing.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -189,6 +191,97 @@ TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
   world().frame(100'000);
   waitFor("You were away");
   tap("OK"), reachTitle();
+}
+
+TEST_F(StartUp, AServerThatFallsSilentIsGivenUp) {
+  servers().delay("/patch/live/android/1/patch_result.assetbundle", 1000);
+  waitFor("10005", 170);
+  servers().restore();
+  tap("Try again"), waitFor("There is new game data");
+}
+
+TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
+  install();
+  publish();
+  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
+  engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
+  servers().delay("/patch/live/android/2/news", 2);
+  GameGlobal::Instance().ChangeScene("scene_clear");
+  waitFor("새 게임 데이터"), picture("korean_question");
+  tap("Wifi/btn_ok"), waitFor("언어 다운로드 중"), reachTitle(), pass(2), picture("korean_title");
+  EXPECT_FALSE(engine::settings::has(StoredSettingKeys::CHANGE_LOCAL));
+
+  // A language that nobody has translated into.
+  engine::settings::setText("LOCAL_LANGUAGE", "zh-Hant");
+  restart(), reachTitle(), pass(2), picture("untranslated_title");
+  EXPECT_EQ(engine::settings::getText("LOCAL_LANGUAGE"), "ct");
+}
+
+TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {
+  install();
+  publish();
+  content().live()["patch_version"] = content().live()["bytes_version"] = 1;
+  content().live()["additional_version"] = 2;
+  const std::string longer = content().replaced[list];
+  content().replaced.erase(list);
+  servers().replace("/patch/live/android/2/patch_result.assetbundle",
+                    [longer](const WebRequest&) { return WebReply{.body = longer}; });
+  restart(), reachTitle();
+  EXPECT_TRUE(util::CanAdditionalVersion());
+  EXPECT_EQ(patcher()._updateSize, std::ssize(content().replaced["android/news"]));
+
+  engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION, 2);
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("android/2/news"), 1u);
+  EXPECT_FALSE(util::CanAdditionalVersion());
+  EXPECT_EQ(patcher()._updateSize, 0);
+}
+
+TEST_F(StartUp, AMatchIsPlayedFromTheBundlesAndMeasuresThePackAgain) {
+  install(), tap("Play");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+  const size_t measured = fetched("android/0/patch_result.assetbundle");
+  beginPracticeMatch(true);
+  waitUntil([&] { return world().sceneName() == "scene_ingame"; });
+  pass(8), picture("match_from_bundles");
+  EXPECT_EQ(fetched("android/0/patch_result.assetbundle"), measured + 1);
+}
+
+TEST_F(StartUp, ABuildUnderReviewAsksBeforeItInstallsAndUsesTheReviewsFolder) {
+  content().reply["review"] = content().live();
+  content().reply["download_360_url"] = "10.0";
+  waitFor("has to install"), picture("review_install");
+  tap("OK"), install();
+  EXPECT_EQ(servers().heard("/patch/qa_trunk/android/1/atlas").size(), 1u);
+
+  content().reply["review"].as_object()["state"] = 2;
+  restart(), waitFor("[LIVE] Ver 10.0.1.");
+}
+
+TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnce) {
+  content().reply["title_image"] = "winter.png";
+  servers().replace("/patch/title/winter.png", [](const WebRequest&) {
+    const auto png = engine::Picture{16, 9, std::vector<uint32_t>(16 * 9, ~0u)}.encodePng();
+    return WebReply{.body = {png.begin(), png.end()}};
+  });
+  waitFor("There is new game data");
+  restart(), waitFor("There is new game data");
+  EXPECT_EQ(the("Background").get<widget::Texture>()->texture()->width(), 16);
+  EXPECT_EQ(servers().heard("/patch/title/winter.png").size(), 1u);
+}
+
+TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
+  engine::Screen::resize(1600, 720);
+  servers().delay("/patch/live/android/1/sound", 3);
+  tap("Download"), pass(2.5), picture("wide_download");
+  world().find("Questions")->find("ReInstall")->setActive(true), pass(0.2), picture("wide_reinstall");
+  tap("To the store");
+  EXPECT_FALSE(shows("Damaged files"));
+  waitUntil([&] { return shows("Ready!") && !sees("Plane"); });
+  EXPECT_FALSE(sees("Center"));
+  picture("wide_ready");
+  reachTitle(), pass(2), picture("wide_title");
+  engine::Screen::resize(1280, 720);
 }
 
 TEST(VersionReplies, AreDecipheredWithTheDeploymentsKey) {

@@ -128,7 +128,10 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
     takeStoreLinks(root);
     MLog::Log("rootNode => " + root.write());
   } else {
-    MLog::Log((isLive ? "live ParseVersionInfo => " : "review ParseVersionInfo => ") + block.write());
+    if (isLive && *released < ownVersion)
+      MLog::Log("patch_State:2 live ParseVersionInfo => " + block.write());
+    else
+      MLog::Log((isLive ? "live ParseVersionInfo => " : "review ParseVersionInfo => ") + block.write());
     if (block.size() > 0) ParseVersionInfo(block);
     using Type = VERSION_SERVER_TYPE;
     global._versionServerType = !isLive                             ? Type::REVIEW

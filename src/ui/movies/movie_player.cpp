@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "core/file_util_ex.h"
+#include "core/game_state.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -23,6 +24,9 @@ namespace {
 const engine::ComponentClass<MovieCaptionSo> captions{"MovieCaptionSo"};
 engine::Ref<MobileMovieManager> theManager;
 
+// By their files. One outlasts the player that began it, and two at once would write over each other.
+struct MovieDownloads : std::map<std::string, engine::Transfer> {};
+
 std::string stemOf(const std::string& name) { return std::filesystem::path(name).stem(); }
 
 }  // namespace
@@ -37,8 +41,11 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
   std::string error = name + " is no file name";
   if (!path.empty()) {
     if (std::error_code ignored; std::filesystem::exists(path, ignored)) co_return "";
-    const auto reply = engine::Transfer::start(
-        {.address = std::filesystem::path(baseUrl) / name, .file = path, .timeOut = 30});
+    engine::Transfer& latest = gameState<MovieDownloads>()[path];
+    if (latest.done())
+      latest = engine::Transfer::start(
+          {.address = std::filesystem::path(baseUrl) / name, .file = path, .timeOut = 30});
+    const engine::Transfer reply = latest;
     co_await reply;
     error = reply.error();
   }
@@ -145,6 +152,7 @@ void MovieTextureEx::prepare(float width, float height, std::string url, std::st
     _movieCaptionLabel->object().setScale({1 / width, 1 / height, 1});
   m_movieTexture->url = std::move(url);
   m_movieTexture->clip = std::move(clip);
+  m_movieTexture->mute = SoundManager::MuteEffectSound();
   m_movieTexture->prepare();
 }
 
@@ -258,9 +266,11 @@ void MovieTextureEx::OnFinished() {
     movie_names.pop_front();
   }
   const engine::Vec3 place = _plane->object().position();
+  const bool wasShown = _plane->object().active();
   StopMovie();
   if (!movie_names.empty()) {
     SetPlanePos(place.x, place.y);
+    _plane->object().setActive(wasShown && IsLoopSequence);  // or it would blink between two rounds
     return PlayMovieList(object().scale().x, object().scale().y);
   }
   _skipWatcher.end();

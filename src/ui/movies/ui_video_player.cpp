@@ -4,6 +4,7 @@
 
 #include "core/mlog.h"
 #include "core/program_state.h"
+#include "core/sound_manager.h"
 #include "engine/files.h"
 #include "ui/template_class.h"
 #include "widgets/texture.h"
@@ -108,6 +109,7 @@ void UIVideoPlayer::Prepare() {
   object().setScale(info.Width > 0 && info.Height > 0 ? engine::Vec3{info.Width, info.Height, 1}
                                                       : engine::Vec3{});
   video().url = info.DownloadPath();
+  video().mute = IsMute || SoundManager::MuteEffectSound();
   video().prepare();
 }
 

@@ -1,0 +1,53 @@
+// Scenes that a phone's build may begin with. Both lead to the logos.
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "engine/assets.h"
+#include "platform/sdk/android_system.h"
+#include "ui/bound.h"
+#include "ui/template_class.h"
+#include "widgets/listener.h"
+
+namespace {
+
+void AOSSplash() { engine::World::current().loadScene("scene_splash"); }
+const engine::Scene bootstrap{"scene_aos_splash", AOSSplash};
+
+// Lets nobody on without the storage.
+class PermissionCheck : public engine::Component {
+ public:
+  void begin() {
+    widget::Listener::of(*_btnSettings).click.set([](engine::Object&) { openApplicationSettings(); });
+    widget::Listener::of(*_btnQuit).click.set([](engine::Object&) { util::ApplicationQuit(); });
+    MLog::Log("PermissionCheckCoroutine");
+    if (mayRead()) return AOSSplash();
+    askForPermission("android.permission.WRITE_EXTERNAL_STORAGE");
+    isFirstPermissionCheck = true;
+  }
+
+  // The player is back from the system's question, or from its settings.
+  void focused(bool hasFocus) override {
+    if (!isFirstPermissionCheck) return;
+    MLog::Log(hasFocus ? "OnApplicationFocus : True" : "OnApplicationFocus : False");
+    if (!hasFocus) return;
+    const bool isGranted = mayRead();
+    MLog::Log(isGranted ? "HasUserAuthorizedPermission : true" : "HasUserAuthorizedPermission : false");
+    _buttons->setActive(!isGranted);
+    if (isGranted) AOSSplash();
+  }
+
+ private:
+  static bool mayRead() { return hasPermission("android.permission.READ_EXTERNAL_STORAGE"); }
+
+  Bound<engine::Object> _buttons{this, "Buttons"}, _btnSettings{this, "Buttons/btn_settings"},
+      _btnQuit{this, "Buttons/btn_quit"};
+  bool isFirstPermissionCheck = false;  // the system has been asked
+};
+const TemplateClass<PermissionCheck> registered{"PermissionCheck", "PermissionCheck"};
+
+const engine::Scene permission{
+    "scene_permission", [] {
+      engine::assets::instantiate("ExcludeAssetBundle/PermissionCheck")->get<PermissionCheck>()->begin();
+    }};
+
+}  // namespace

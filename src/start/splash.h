@@ -1,0 +1,42 @@
+// The logos, and meanwhile the services that every start needs.
+#pragma once
+
+#include "platform/sdk/android_permission.h"
+#include "ui/bound.h"
+
+class Splash : public engine::Component {
+ public:
+  // The string tables are not loaded yet.
+  struct InfoPopup {
+    int languageType = 0;
+    std::string title, desc, storageDesc, quitButton, settingButton;
+    void fields(engine::FieldVisitor& f) {
+      f("languageType", languageType), f("title", title), f("desc", desc), f("storageDesc", storageDesc);
+      f("quitButton", quitButton), f("settingButton", settingButton);
+    }
+  };
+  std::vector<InfoPopup> infoPopups;
+  void fields(engine::FieldVisitor& f) override { f("infoPopups", infoPopups); }
+
+  void begin();
+
+  // Each leads to the update scene, or out of the game. Without an optional permission it goes on.
+  void RequestPermission_AndroidGlobal(
+      bool isOptionalPermission);  // the storage, where the system wants that
+  void RequestPermission(const std::string& permission, bool isOptionalPermission);
+
+ private:
+  using Status = Tessly::AndroidPermission::TesslyPermissionStatus;
+
+  engine::Routine CoPlayGoogleCI();
+  void EndLogo();
+  Tessly::AndroidPermission::Answered whileHere(std::function<void(const Tessly::Result&, Status)> next);
+  const InfoPopup* GetInfoPopup() const;
+  void ShowAlertDialog(const std::string& permission);
+
+  Bound<engine::Object> _logo{this, "logo"}, _btnSkip{this, "skip"}, _alert{this, "Alert"},
+      _btnSettings{this, "Alert/btn_ok"}, _btnQuit{this, "Alert/btn_cancel"};
+  Bound<widget::Texture> _movie{this, "movie"};
+  Bound<widget::Label> _title{this, "Alert/title"}, _message{this, "Alert/message"};
+  int callFuncCount = 0;
+};

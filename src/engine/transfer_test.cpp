@@ -72,6 +72,9 @@ class Server {
       reply = "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
     else if (at("/moved"))
       reply = "HTTP/1.1 302 Found\r\nLocation: /ok\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
+    else if (at("/one_piece") || at("/two_pieces"))
+      reply = std::string("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nhe\r\n") +
+              (at("/two_pieces") ? "2\r\nll\r\n" : "");
     else if (at("/half"))
       reply += "he";
     else if (!text.starts_with("HEAD"))
@@ -102,6 +105,11 @@ struct TransferTest : testing::Test {
     return transfer;
   }
 };
+
+TEST_F(TransferTest, OfUnknownLengthStillShowsThatMoreHasCome) {
+  EXPECT_LT(run({.address = server.address("/one_piece")}).progress(),
+            run({.address = server.address("/two_pieces")}).progress());
+}
 
 TEST_F(TransferTest, TellsApartWhatWentWrong) {
   const struct {

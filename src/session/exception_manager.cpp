@@ -1,6 +1,7 @@
 #include "session/exception_manager.h"
 
 #include <chrono>
+#include <filesystem>
 
 #include "app/game_global.h"
 #include "core/file_util_ex.h"
@@ -127,8 +128,9 @@ void ExceptionManager::SendLog(SendFinishCb sendFinishCb, std::string forceURL) 
 
 engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::string forceURL) {
   co_await engine::until([this] { return !_isWork; });
+  if (std::error_code none; !std::filesystem::exists(FileUtilEx::PathForDocumentsFile(_logPath), none))
+    co_return;
   const std::vector<std::string> files = FileUtilEx::List(_logPath);
-  if (files.empty()) co_return;
   _isWork = true;
   MLog::Log("FileCount:" + std::to_string(files.size()));
   std::map<std::string, bool> delivered;  // by the kind of what happened

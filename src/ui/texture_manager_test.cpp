@@ -1,5 +1,6 @@
 #include "ui/texture_manager.h"
 
+#include "data/records/web_mall.h"
 #include "testing/playing.h"
 #include "ui/web_pictures.h"
 
@@ -44,6 +45,25 @@ TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
   EXPECT_FALSE(showsPhoto());
   show("gone");
   EXPECT_FALSE(showsPhoto());
+}
+
+TEST_F(Playing, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
+  TextureManager::s3Address() = servers().address() + "/images/";
+  const std::string path = "/images/" + std::string(TextureManager::GetServerString()) + "/en/sale.png";
+  servers().replace(path, [](const servers::WebRequest&) {
+    const auto png = engine::Picture{1, 1, {0}}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  servers().delay(path, 1);
+  auto& banner = engine::Object::create("banner").add<widget::Texture>();
+  auto& standIn = engine::Object::create("stand_in");
+  standIn.setActive(false);
+  MISC_DISPLAY_IMAGE_INFO info;
+  info.bannerImage = "sale.png";
+  TextureManager::instance().SetMallImage(info, banner, standIn), pass(0.5);
+  EXPECT_TRUE(standIn.active() && !banner.texture());
+  pass(1);
+  EXPECT_TRUE(!standIn.active() && banner.texture());
 }
 
 }  // namespace

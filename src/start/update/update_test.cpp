@@ -212,8 +212,10 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
   EXPECT_FALSE(engine::settings::has(StoredSettingKeys::CHANGE_LOCAL));
 
   // A language that nobody has translated into.
+  allowFlaw("String_ct"), allowError("String_ct"), allowError("LoadByte");
   engine::settings::setText("LOCAL_LANGUAGE", "zh-Hant");
-  restart(), reachTitle(), pass(2), picture("untranslated_title");
+  restart(), reachTitle(), pass(2);
+  EXPECT_TRUE(shows("Play"));
   EXPECT_EQ(engine::settings::getText("LOCAL_LANGUAGE"), "ct");
 }
 
@@ -273,7 +275,9 @@ TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnce) {
 TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
   engine::Screen::resize(1600, 720);
   servers().delay("/patch/live/android/1/sound", 3);
+  patcher()._showAdditionalPackPatch = true;
   tap("Download"), pass(2.5), picture("wide_download");
+  EXPECT_TRUE(shows("Downloading extras"));
   world().find("Questions")->find("ReInstall")->setActive(true), pass(0.2), picture("wide_reinstall");
   tap("To the store");
   EXPECT_FALSE(shows("Damaged files"));

@@ -113,7 +113,7 @@ TEST_F(Movies, AFetchedListPassesOverWhatIsMissingAndLeavesNoFiles) {
   int ends = 0;
   screen().LoadFromCacheOrDownload(
       {{root, "gone.mp4"}, {root, "google_splash.mp4"}}, [] { screen().PlayMovieList(); }, [&] { ++ends; });
-  waitUntil([] { return screen().isPlaying(); });
+  waitUntil([] { return screen().isPlaying(); }), pass(0.2);
   tapAt({640, 360});
   EXPECT_EQ(ends, 1);
   screen().PlayVideoClip({"Nowhere", "clip.mp4"}, [&] { ++ends; });

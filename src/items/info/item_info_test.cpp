@@ -182,6 +182,8 @@ TEST_F(ItemInfo, ATicketListsItsPrizesOnceWithTheRareOnesFirst) {
     EXPECT_EQ(popups(), 1);
     EXPECT_TRUE(sees("frame_rare_grade"));
     picture(std::string("ticket_") + name);
+    if (type == ITEM_TYPE_SKILLCARD_TICKET)
+      scrollTo("ScrollView", text::of(tables()._itemSkillCardMap.find(14)->nameStrID.view()));
     if (type != ITEM_TYPE_GOODS_TICKET) back();
   }
   tap("ScrollView/goods_img");
@@ -251,6 +253,59 @@ TEST_F(ItemInfo, AMaterialHasNoStatsAndTheSkillPageOpens) {
   open({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = 7}), picture("skill_page");
   back(), back();
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ItemInfo, ARecordedCardOpensOnItsTransformedSideWithoutTheButton) {
+  const auto* row = data::firstWhere(tables()._itemSkillCardMap, [](const ITEM_SKILLCARD& one) {
+    return SkillCard::Create(one.id)->skillTransform();
+  });
+  ASSERT_TRUE(row);
+  open(PopupType::SKILL_LARGE);
+  the("COMMON_POPUP_SKILL_LARGE")
+      .get<POPUP_common_popup_skill_large>()
+      ->Set(SkillCard::Create(row->id), {.showChangeSceneBtn = true}, {{.turnEnhance = 2}, true, true, true});
+  pass(0.5), picture("skill_recorded");
+  EXPECT_TRUE(ITEM_skillcard_icon::IsShow());
+  EXPECT_EQ(textOf("turn_enhance"), "2");
+  EXPECT_FALSE(sees("btn_detail"));
+}
+
+TEST_F(ItemInfo, TheSkillPageOfAMatchRemovesItself) {
+  const auto page = widget::addTemplate(place(), "Prefab/GUI/Character/CHARACTER_SKILL_INFO");
+  page->setLayer(sheet->layer(), true);
+  page->get<widget::Panel>()->setDepth(sheet->get<widget::Panel>()->depth() + 2);
+  page->add<POPUP_character_skill_info>().InitByIngame();
+  tap("CHARACTER_SKILL_INFO/btn_close");
+  EXPECT_FALSE(page);
+}
+
+TEST_F(ItemInfo, ADiceWithAMovieTradesItsPreviewForItsSource) {
+  const auto usual = std::exchange(ItemMovies::of, [](int32_t, int32_t) {
+    return MovieUrlInfo{"base", "dice.mp4"};
+  });
+  open({.popupType = PopupType::DICE_POPUP_INFO,
+        .arg = DiceKindArg{
+            .itemDiceInfo = &diceWithSockets(), .isDiceEnchant = true, .isCheckMovieUrl = false}});
+  ItemMovies::of = usual;
+  EXPECT_FALSE(sees("btn_equip") || sees("btn_main_equipped") || sees("PlanVideoPlayer"));
+  tap("btn_desc");
+  EXPECT_TRUE(sees("dice_info/dice_desc/desc"));
+  EXPECT_FALSE(sees("DICE_3D"));
+  tap("btn_desc"), tap("btn_play");
+  EXPECT_GT(the("DICE_3D").find("pair/dice_left")->position().y, 0.1f);
+}
+
+struct KoreanItemInfo : ItemInfo {
+  KoreanItemInfo() { language = "kr"; }
+};
+
+TEST_F(KoreanItemInfo, ItsTextsFitAndABoxOffersItsOdds) {
+  for (const int32_t type : {ITEM_TYPE_CHARACTER, ITEM_TYPE_DICE, ITEM_TYPE_GOODS, ITEM_TYPE_RANDOM_BOX}) {
+    open({.popupType = PopupType::ITEM_GET_INFO, .arg = ItemGetInfoArg{type, 1, 2}});
+    EXPECT_EQ(bool(canTap("btn_probability")), type == ITEM_TYPE_RANDOM_BOX);
+    picture("korean_" + std::to_string(type));
+    back();
+  }
 }
 
 TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {

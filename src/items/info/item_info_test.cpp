@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/tournament_state.h"
+#include "app/web_data_manager.h"
 #include "core/time_manager.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
@@ -78,6 +79,10 @@ TEST_F(ItemLookUp, TheListOfHintsWinsOverAnItemsOwnRow) {
   EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_DICE, 2).value()._itemGetPlaceInfoDesc, "");
   EXPECT_FALSE(GetItemPlaceInfo(ITEM_TYPE_DICE, 3));
   EXPECT_FALSE(GetItemPlaceInfo(ITEM_TYPE_DICE, 4));
+  WebDataManager::instance()._lstItemGetInfo = {{ITEM_TYPE_DICE, 1, "", "web"},
+                                                {ITEM_TYPE_DICE, 2, "", "web"}};
+  EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_DICE, 1).value()._itemGetPlaceInfoDesc, "web");
+  EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_DICE, 2).value()._itemGetPlaceInfoDesc, "");
   EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_MEDAL, 99).value()._itemGetPlaceInfoDesc, "shiny");
 }
 

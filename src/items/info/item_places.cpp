@@ -1,5 +1,6 @@
 #include "items/info/item_places.h"
 
+#include "app/web_data_manager.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
@@ -15,7 +16,6 @@
 #include "data/records/rows_pet.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "text/text_of.h"
 #include "text/token_texts.h"
 
@@ -126,7 +126,7 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
 
 std::optional<ItemPlaceInfo> GetItemPlaceInfo(int32_t itemType, int32_t itemInfoID) {
   const ITEM_GET_INFO* listed = DataManager::get().GetItemGetInfo(itemType, itemInfoID);
-  if (!listed) engine::notBuilt("WebDataManager.GetItemGetInfo");  // `listed`, if the web service has one
+  if (!listed) listed = WebDataManager::instance().GetItemGetInfo(itemType, itemInfoID);
   const Hint hint =
       listed ? Hint{listed->itemDesc, listed->itemGetPlaceInfoID} : fromItsOwnRow(itemType, itemInfoID);
   if (!listed && hint.description.empty() && hint.places.empty()) return {};

@@ -21,6 +21,16 @@ struct Settings : Playing {
   }
 };
 
+TEST_F(Settings, OfferThePrivacyFormOnlyToThoseWhoAreAskedForConsent) {
+  openSettings();
+  EXPECT_FALSE(sees("option_gdpr"));
+  back();
+  desktop::replace("ConsentPlugin.ConsentStatus", desktop::returns(int32_t{3}));
+  expectError("] ShowPrivacyOptionsForm"), expectError("form with error: Not Supported");
+  openSettings(), tap("option_gdpr/Button"), picture("settings_privacy");
+  EXPECT_EQ(desktop::heard("ConsentPlugin.ShowPrivacyOptionsForm").size(), 1u);
+}
+
 TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
   openSettings();
   picture("settings_options");

@@ -30,6 +30,22 @@ namespace {
 
 // --- after the login
 
+const net::AfterLogin askMembership{LoginStep::membershipInfo,
+                                    [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
+
+const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
+                                 [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
+
+const net::AfterLogin askPointDraw{LoginStep::giftPointGacha, [](const Login&) {
+                                     eventStates().UserGPGachaInfo.Clear();
+                                     Send_CG_REFRESH_GP_GACHA_INFO();
+                                   }};
+
+const net::AfterLogin askBets{LoginStep::missionBettingSchedule, [](const Login&) {
+                                eventStates().MissionBettingInfos.clear();
+                                Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
+                              }};
+
 const net::AfterLogin askBurning{LoginStep::lpBurning, [](const Login&) {
                                    eventStates().UserLpBurningInfo.Clear();
                                    Send_CG_REFRESH_LP_BURNNING_INFO();

@@ -31,6 +31,10 @@ const net::AfterLogin comeback{LoginStep::comebackEquipment, [](const P_GC_LOGIN
                                  lobbyState()._comebackUserEquipSetting = info.comebackUserEquipSetting;
                                }};
 
+const net::AfterLogin askRecord{LoginStep::updateGameRecord, [](const P_GC_LOGIN_USER_INFO&) {
+                                  NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+                                }};
+
 const net::Store dayBuff{[](const P_GC_DAY_BUFF_EVENT& told) {
   MLog::Log("GC_DAY_BUFF_EVENT limitTime:" + std::to_string(told.limitTime));
   lobbyState().todayBuffEventLimitTime = told.limitTime;

@@ -19,6 +19,10 @@ void ConsentInformation::Update(const Request& request, Tessly::Callback<> callb
              request.testDevices);
 }
 
+void ConsentForm::LoadAndShowConsentFormIfRequired(Tessly::Callback<> dismissed) {
+  plugin.ask("LoadAndShowConsentFormIfRequired", plain(std::move(dismissed)));
+}
+
 void ConsentForm::ShowPrivacyOptionsForm(Tessly::Callback<> dismissed) {
   plugin.ask("ShowPrivacyOptionsForm", plain(std::move(dismissed)));
 }

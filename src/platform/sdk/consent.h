@@ -21,5 +21,6 @@ void Update(const Request& request, Tessly::Callback<> callback);
 }  // namespace ConsentInformation
 
 namespace ConsentForm {
+void LoadAndShowConsentFormIfRequired(Tessly::Callback<> dismissed);
 void ShowPrivacyOptionsForm(Tessly::Callback<> dismissed);
 }  // namespace ConsentForm

@@ -13,6 +13,7 @@
 #include "engine/clip.h"
 #include "engine/random.h"
 #include "platform/front/analytics.h"
+#include "platform/sdk/consent.h"
 #include "session/disconnect.h"
 #include "start/login/login_scene.h"
 #include "ui/texture_manager.h"
@@ -58,6 +59,21 @@ Routine askForNotifications() {
         answered.complete(true);
       });
   co_await answered;
+}
+
+// Whether advertisements may be shown. Here too the login goes on with any answer.
+engine::Task<bool> askForConsent() {
+  using namespace ConsentInformation;
+  if (ConsentStatus() != Status::Required && !IsConsentFormAvailable()) co_return true;
+  const engine::Answer<bool> dismissed;
+  ConsentForm::LoadAndShowConsentFormIfRequired(
+      [dismissed](const Tessly::Result& result) { dismissed.complete(result.Success); });
+  const bool wasShown = co_await dismissed;
+  MLog::Log(text::format("[GDPR] ConsentStatus: {0}, CanRequestAds: {1}, IsConsentFormAvailable: {2}",
+                         int(ConsentStatus()), CanRequestAds() ? "True" : "False",
+                         IsConsentFormAvailable() ? "True" : "False"));
+  co_await engine::nextFrame();
+  co_return wasShown&& CanRequestAds();
 }
 
 }  // namespace
@@ -145,6 +161,6 @@ Routine GUIlogin::OnLoginProcessData() {
   SetEnableLoginButton(false);
   co_await askForNotifications();
   co_await engine::endOfFrame();
-  engine::notBuilt("ConsentForm.LoadAndShowConsentFormIfRequired, AdsManager.Initialize");
+  if (co_await askForConsent()) engine::notBuilt("AdsManager.Initialize");
   if (LoginSceneMessage* controller = LoginSceneMessage::current()) controller->SendLoginProcessData();
 }

@@ -210,6 +210,37 @@ TEST_F(Title, ANewerDeviceAsksOnceForNotificationsAndLogsInDespiteANo) {
   EXPECT_THAT(desktop::heard("PermissionPlugin.RequestPermission"), testing::IsEmpty());
 }
 
+TEST_F(Title, TheLoginWaitsForTheConsentFormButNotForAYes) {
+  std::optional<desktop::Call> form;
+  desktop::replace("ConsentPlugin.IsConsentFormAvailable", desktop::returns(true));
+  desktop::replace("ConsentPlugin.LoadAndShowConsentFormIfRequired",
+                   [&](const desktop::Call& call) { return form = call, desktop::nothing; });
+  tap("Play"), pass(2);
+  EXPECT_FALSE(TesslyController::isLoggedIn());
+  desktop::answer(form.value(), desktop::failure(-1));
+  arrive();
+  desktop::restore();
+}
+
+TEST_F(Title, TheLoginAsksForThePlayersDataInItsOrder) {
+  const std::vector<int32_t> order{Packet_CG::CG_LOGIN,
+                                   Packet_CG::CG_USER_MEMBERSHIP_INFO,
+                                   Packet_CG::CG_USER_ITEM_CHARACTER_LIST,
+                                   Packet_CG::CG_UPDATE_USER_INFO,
+                                   Packet_CG::CG_UPDATE_GAME_RECORD_INFO,
+                                   Packet_CG::CG_REFRESH_DUELIST_SCHEDULE,
+                                   Packet_CG::CG_REFRESH_GP_GACHA_INFO,
+                                   Packet_CG::CG_REFRESH_MISSION_BETTING_SCHEDULE,
+                                   Packet_CG::CG_REFRESH_TRIAL_SCHEDULE,
+                                   Packet_CG::CG_SKILLMIX_FEVER_INFO};
+  play();
+  std::vector<int32_t> firsts;
+  for (const auto& request : servers().heard())
+    if (std::ranges::count(order, request->type) > std::ranges::count(firsts, request->type))
+      firsts.push_back(request->type);
+  EXPECT_EQ(firsts, order);
+}
+
 TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
   play();
   const auto answer = [this](desktop::Reply reply) {

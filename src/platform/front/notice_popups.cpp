@@ -98,10 +98,8 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
     const int count = arg().IsBannerClick_ ? 0 : TesslyController::GetImageNoticeCount();
     Close();
     if (count < 1 || PopupManager::GetPopupRoot(PopupType::IMG_BANNER_NOTICE)) return;
-    engine::notBuilt("POPUP_common_popup_banner_notifications");
-    if (engine::assets::hasTemplate(popupTemplate(PopupType::IMG_BANNER_NOTICE).path))
-      PopupManager::ShowPopupEx({.popupType = PopupType::IMG_BANNER_NOTICE,
-                                 .arg = ImageNoticeArg{.MaxIndex_ = std::min(count - 1, lastBanner)}});
+    PopupManager::ShowPopupEx({.popupType = PopupType::IMG_BANNER_NOTICE,
+                               .arg = ImageNoticeArg{.MaxIndex_ = std::min(count - 1, lastBanner)}});
   }
 
   int32_t _curIndex = 0, _viewCount = 0;

@@ -1,0 +1,168 @@
+// What the lobby has to say about the last matches: one that ended without the player, and three defeats.
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/server_times.h"
+#include "app/user_charges.h"
+#include "core/single_routines.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
+#include "net/messages/login.h"
+#include "net/messages/matching.h"
+#include "rules/play_type_helper.h"
+#include "session/keep_alive.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+#include "widgets/texture.h"
+
+using engine::Object;
+using widget::Button;
+using widget::Label;
+
+namespace {
+
+USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+
+// The percentage of the last match's loss that a shield gives back.
+int32_t shieldShare() {
+  const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(record().lastGameType);
+  return channel ? channel->veyShield : 0;
+}
+
+const net::Store shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
+  Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(TimeManager::GetCurrntUTCTime());
+  NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+  NetworkProcess::Send_CG_SERVER_TIME();
+}};
+
+class POPUP_common_popup_disconnect_result : public POPUP_Base {
+  using Self = POPUP_common_popup_disconnect_result;
+
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack(&Self::OnButton_btn_close, "win_lose/win/btn_ok");
+    for (const auto* button : {&_btnClose, &_btnCloseNoChannel, &_btnCloseNoItem})
+      (*button)->clicked.set(*this, &Self::OnButton_btn_close);
+    _btnItem->clicked.set([this] { start(OnButton_btn_use_item()); });
+    on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
+    Refresh();
+    RefreshTime();
+  }
+
+ private:
+  static bool isLost() { return record().lastWin < 1; }
+
+  void Refresh() {
+    const std::string vey = StringManager::GetStringFromMoney(record().lastVeyValue, true);
+    _lblPlusVey->setText(vey), _lblMinusVey->setText("-" + vey);
+    _goWin->setActive(!isLost()), _goLose->setActive(isLost());
+    const int64_t exp = record().lastGainEXP;
+    _lblLoseMsg->setText(text::of("s2982", exp));
+    _lblWinMsg->setText(
+        PlayTypeHelper::IsGuildMatch(record().lastGameType)
+            ? text::of("s2478", StringManager::GetStringFromMoney(record().lastGainGuildPoint), exp)
+            : text::of("s2369", exp));
+    SetLoseInfo();
+  }
+
+  void SetLoseInfo() {
+    const bool applies = shieldShare() > 0, canUse = applies && GetVeyShieldCount() >= 1;
+    _goUseItem->setActive(canUse), _goNouseItem->setActive(!canUse);
+    _btnCloseNoItem->object().setActive(applies), _btnCloseNoChannel->object().setActive(!applies);
+    const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+    _lblShieldCount->setText(text::format("({0} / {1})", GetVeyShieldCount(), vip ? vip->veyShieldCount : 0));
+  }
+
+  void RefreshTime() {
+    _goTimeFullCharge->setActive(false), _goTimeRemain->setActive(false);
+    if (shieldShare() > 0) util::StartSingleRoutine(*this, "CoTime", CoTime());
+  }
+
+  // The server's answer starts it anew.
+  engine::Routine CoTime() {
+    while (gameState<ServerTimes>().ResetTime_VeyShield >= TimeManager::GetCurrntUTCTime()) {
+      SetLoseInfo();
+      _goTimeRemain->setActive(isLost());
+      _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(GetVeyShiledRemainTime()));
+      hasAskedTime_ = false;
+      co_await engine::seconds(1);
+    }
+    if (!std::exchange(hasAskedTime_, true)) NetworkProcess::Send_CG_SERVER_TIME();
+  }
+
+  engine::Routine OnButton_btn_use_item() {
+    if (shieldShare() <= 0) co_return PopupManager::ShowToastID("s1941");
+    const auto saved = static_cast<int64_t>(shieldShare() / 100.0 * double(record().lastVeyValue));
+    const InputHold hold;
+    if (!co_await reply<P_GC_USE_VEY_SHIELD>(net::send(P_CG_USE_VEY_SHIELD()))) co_return;
+    PopupManager::ShowToastID("vey_shield_toast", {StringManager::GetStringFromMoney(saved)});
+    forgetAndClose();
+  }
+
+  void OnButton_btn_close() {
+    NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
+    forgetAndClose();
+  }
+
+  void forgetAndClose() {
+    util::StopSingleRoutine(*this, "CoTime");
+    record().lastType = 0;
+    record().lastWin = -1;
+    Close();
+  }
+
+  bool hasAskedTime_ = false;
+  Bound<Object> _goTimeRemain{this, "time/item_time"}, _goTimeFullCharge{this, "time/max"};
+  Bound<Label> _lblRemainTime{this, "time/item_time/time"};
+  Bound<Object> _goWin{this, "win_lose/win"}, _goLose{this, "win_lose/lose"};
+  Bound<Label> _lblPlusVey{this, "win_lose/win/plus_vey/label"}, _lblWinMsg{this, "win_lose/win/Label"};
+  Bound<Label> _lblMinusVey{this, "win_lose/lose/plus_vey/label"}, _lblLoseMsg{this, "win_lose/lose/Label"};
+  Bound<Object> _goUseItem{this, "win_lose/lose/use_item"}, _goNouseItem{this, "win_lose/lose/nouse_item"};
+  Bound<Button> _btnItem{this, "win_lose/lose/use_item/btn_item"};
+  Bound<Label> _lblShieldCount{this, "win_lose/lose/use_item/btn_item/Label_count"};
+  Bound<Button> _btnClose{this, "win_lose/lose/use_item/btn_close"};
+  Bound<Button> _btnCloseNoItem{this, "win_lose/lose/nouse_item/btn_ok_noitem"};
+  Bound<Button> _btnCloseNoChannel{this, "win_lose/lose/nouse_item/btn_ok_nochannel"};
+};
+const Popup<POPUP_common_popup_disconnect_result> lastMatch{"POPUP_common_popup_disconnect_result"};
+
+// The consolation itself comes by mail.
+class POPUP_common_popup_continuos_lose : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack(&POPUP_common_popup_continuos_lose::OnButton_btn_close, "btn_reward");
+    const auto* row = DataManager::get().GetContinuousLoseReward(lobbyState().continuosLoseCountForReward);
+    for (size_t i = 0; i < items_.size(); ++i) {
+      const bool isGiven = row && row->rewardInfo[i].reward_ItemType > 0;
+      items_[i]->setActive(isGiven);
+      if (!isGiven) continue;
+      const REWARD_ITEM_INFO& reward = row->rewardInfo[i];
+      counts_[i]->setText(StringManager::Instance().GetItemCountString(reward, true));
+      pictures_[i]->setPath(
+          StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+    }
+    grid_->reposition();
+  }
+
+ private:
+  void OnButton_btn_close() {
+    lobbyState().continuosLoseCountForReward = 0;
+    engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    Close();
+  }
+
+  Bound<widget::Grid> grid_{this, "item"};
+  BoundList<Object> items_{this, "item/item{1..3}"};
+  BoundList<Label> counts_{this, "item/item{1..3}/text/Label"};
+  BoundList<widget::Texture> pictures_{this, "item/item{1..3}/item_01"};
+};
+const Popup<POPUP_common_popup_continuos_lose> losingStreak{"POPUP_common_popup_continuos_lose"};
+
+}  // namespace

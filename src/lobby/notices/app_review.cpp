@@ -1,0 +1,115 @@
+// Asking for a rating in the store: at the first chance, a day later, six days after that, and never again.
+#include "app/account_setting_keys.h"
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
+#include "lobby/start_up/popup_chain.h"
+#include "net/messages/lobby.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using engine::Routine;
+using widget::Button;
+
+namespace {
+
+constexpr auto& days = Define::APP_REVIEW_DAYS;
+
+Saved<int32_t> timesAsked() { return Saved<int32_t>(StoredSettingKeys::APP_REVIEW_REMAIN_DAY_INDEX()); }
+
+// None when what is stored is no time.
+std::optional<int64_t> nextChance() {
+  const Saved<int64_t> stored(StoredSettingKeys::APP_REVIEW_REMAIN_TIME(), -1);
+  if (!stored.exists()) return TimeManager::GetCurrntUTCTime();
+  return stored.get() < 0 ? std::nullopt : std::optional(stored.get());
+}
+
+bool IsAppReview() {
+  constexpr int32_t lastVisit = 19;
+  const GameGlobal& global = GameGlobal::Instance();
+  if (global.privileageInfo.app_review ||
+      Saved<int32_t>(StoredSettingKeys::LOBBY_ENTER_COUNT()).get() > lastVisit)
+    return false;
+  if (timesAsked().get() < 0 || timesAsked().get() >= std::ssize(days)) return false;
+  if (global.GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::APP_REVIEW_MIN_LEVEL)) return false;
+  const auto chance = nextChance();
+  return chance && TimeManager::GetCurrntUTCTime() >= *chance;
+}
+
+void UpdateAppReviewTime() {
+  const int32_t asked = timesAsked().get() + 1;
+  const int64_t pause = asked < std::ssize(days) ? days[asked] * TimeManager::DAY_SEC : 0;
+  Saved<int64_t>(StoredSettingKeys::APP_REVIEW_REMAIN_TIME()).set(*nextChance() + pause);
+  timesAsked().set(asked);
+}
+
+engine::Task<bool> RatingInductionAsync(LobbySceneMessage&) {
+  if (util::IsAppleReview() || !IsAppReview()) co_return false;
+  UpdateAppReviewTime();
+  co_return offer({.popupType = PopupType::APP_REVIEW});
+}
+const StartUpStep step{StartUpOrder::RATING_INDUCTION, RatingInductionAsync};
+
+const net::Store rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
+  NetworkProcess::ReceivePrivileage(reply.privilegeInfo);
+  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+}};
+
+void openPage(int32_t type) { util::OpenURL(DataManager::get().GetUrl(type)); }
+
+// Who enjoys the game is led to the store, who does not to the community.
+class POPUP_lobby_popup_app_review : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    const auto close = [this] { Close(); };
+    InitBack(close, "review/review_no");
+    commentNo_->clicked.set(close);
+    yes_->clicked.set([this] { start(ChangeState(REVIEW)); });
+    no_->clicked.set([this] { start(ChangeState(COMMENT)); });
+    review_->clicked.set([this] {
+      if (!std::exchange(_isPressed, true)) start(CoShowPopupResult());
+    });
+    comment_->clicked.set([this] { openPage(Define::eURL_TYPE::COMMUNITY), Close(); });
+    SetState(REQ);
+  }
+
+ private:
+  enum State { REQ, REVIEW, COMMENT };
+
+  void SetState(State state) {
+    constexpr const char* strDesc[] = {"review_play_notice", "review_score_notice",
+                                       "review_complaint_notice"};
+    _goRequest->setActive(state == REQ), _goReview->setActive(state == REVIEW),
+        _goComment->setActive(state == COMMENT);
+    _lblDesc->setText(text::of(strDesc[state]));
+  }
+
+  Routine ChangeState(State state) {
+    const InputHold hold;
+    co_await util::WaitAnimation(engine::Ref(object()), "common_popup_out");
+    SetState(state);
+    co_await util::WaitAnimation(engine::Ref(object()), "common_popup_in");
+  }
+
+  Routine CoShowPopupResult() {
+    net::send(P_CG_USE_APP_REVIEW());
+    co_await engine::nextFrame();
+    openPage(Define::eURL_TYPE::MARKET_REVIEW);
+    co_await engine::seconds(1);
+    open({.message = text::of("s2327"), .okAction = [this] { Close(); }});
+  }
+
+  bool _isPressed = false;
+  Bound<engine::Object> _goRequest{this, "request"}, _goReview{this, "review"}, _goComment{this, "comment"};
+  Bound<widget::Label> _lblDesc{this, "desc/Label"};
+  Bound<Button> yes_{this, "request/btn_yes"}, no_{this, "request/btn_no"}, review_{this, "review/review"};
+  Bound<Button> comment_{this, "comment/comment"}, commentNo_{this, "comment/comment_no"};
+};
+const Popup<POPUP_lobby_popup_app_review> registered{"POPUP_lobby_popup_app_review"};
+
+}  // namespace

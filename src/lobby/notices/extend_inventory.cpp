@@ -1,0 +1,93 @@
+#include "lobby/notices/extend_inventory.h"
+
+#include "data/records/rows_character.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "net/messages/owned_items.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/texture.h"
+
+namespace {
+
+// The next step of a storage.
+struct Extension {
+  int32_t current, next, most;
+  int32_t priceType;
+  int64_t price;
+  net::Sent (*buy)(int32_t slots);
+
+  bool exists() const { return current < most && next > current; }
+};
+
+template <class Item, class Request>
+Extension extensionOf() {
+  return {Item::storageSize(),
+          Item::GetNextLevelInventoryCount(),
+          Item::GetMaxLevelInventory(),
+          Item::_buyInvenPriceType(),
+          Item::_buyInvenPrice(),
+          [](int32_t slots) {
+            Request request;
+            request.max_inventory = slots;
+            return net::send(request);
+          }};
+}
+
+Extension CalcInventoryCount(InventoryKind kind) {
+  if (kind == InventoryKind::GOODS) return extensionOf<Goods, P_CG_BUY_GOODS_INVENTORY>();
+  if (kind == InventoryKind::CHARACTER) return extensionOf<Character, P_CG_BUY_CHARACTER_INVENTORY>();
+  return extensionOf<SkillCard, P_CG_BUY_SKILLCARD_INVENTORY>();
+}
+
+template <class Reply>
+void takeRoom(const Reply& reply) {
+  holdings().InventoryCount = reply.inventoryCount;
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}
+const net::Store goods{takeRoom<P_GC_BUY_GOODS_INVENTORY>};
+const net::Store characters{takeRoom<P_GC_BUY_CHARACTER_INVENTORY>};
+const net::Store cards{takeRoom<P_GC_BUY_SKILLCARD_INVENTORY>};
+
+class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "btn_cancel");
+    _btnExtend->clicked.set([this] { extend(); });
+    const auto refresh = [this](const auto&) { Refresh(); };
+    on<P_GC_BUY_GOODS_INVENTORY>(*this, refresh);
+    on<P_GC_BUY_CHARACTER_INVENTORY>(*this, refresh);
+    on<P_GC_BUY_SKILLCARD_INVENTORY>(*this, refresh);
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    const Extension step = CalcInventoryCount(arg());
+    _lblCurInvenCount->setText(std::to_string(step.current));
+    _lblNextInvenCount->setText(std::to_string(std::max(step.next, step.current)));
+    _lblPrice->setText(step.exists() ? text::format("{0:N0}", step.price) : "-");
+    _texIco->setPath(StringManager::GetTextureNameFromItemType(step.priceType, 0));
+    _btnExtend->setUsable(step.exists());
+  }
+
+  void extend() {
+    const Extension step = CalcInventoryCount(arg());
+    if (!step.exists() || !util::CheckWallet(step.priceType, step.price)) return;
+    step.buy(step.next);
+    if (step.next >= step.most) Close();
+  }
+
+  Bound<widget::Button> _btnExtend{this, "btn_extend"};
+  Bound<widget::Texture> _texIco{this, "btn_extend/sell/Texture"};
+  Bound<widget::Label> _lblPrice{this, "btn_extend/sell/Label"};
+  Bound<widget::Label> _lblCurInvenCount{this, "info/now/Count"}, _lblNextInvenCount{this, "info/add/Count"};
+};
+const Popup<POPUP_common_popup_extend_inventory> registered{"POPUP_common_popup_extend_inventory"};
+
+}  // namespace

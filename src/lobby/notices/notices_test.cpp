@@ -1,0 +1,164 @@
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/tessly_notice.h"
+#include "app/user_charges.h"
+#include "core/time_manager.h"
+#include "engine/settings.h"
+#include "items/owned/inventory.h"
+#include "lobby/notices/extend_inventory.h"
+#include "net/messages/lobby.h"
+#include "net/messages/matching.h"
+#include "net/messages/owned_items.h"
+#include "platform/front/notice_args.h"
+#include "platform/sdk/json.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+struct LobbyNotices : Playing {
+  LobbyNotices() { startsByItself = false; }
+  GameGlobal& global() { return GameGlobal::Instance(); }
+
+  void comeBackFrom(bool won, int32_t playType = 3, int64_t vipExp = 2000) {
+    USER_GAME_RECORD& last = player().record;
+    last.lastType = 1, last.lastWin = won, last.lastGameType = playType;
+    last.lastVeyValue = 1005, last.lastGainEXP = 30;
+    player().privilege.vip_exp = vipExp;
+    start(), pass(2);
+  }
+};
+
+TEST_F(LobbyNotices, AShieldGivesBackAShareOfAMatchLostWhileAway) {
+  comeBackFrom(false);
+  const int64_t before = global().WalletInfo.vey_value;
+  EXPECT_TRUE(shows("(2 / 2)"));
+  picture("last_match_lost");
+  tap("btn_item");
+  waitFor("saved 301 Vey");
+  EXPECT_EQ(global().WalletInfo.vey_value, before + 301);
+  EXPECT_EQ(GetVeyShieldCount(), 1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
+}
+
+TEST_F(LobbyNotices, ARefusedShieldClaimsNothing) {
+  servers().refuse<P_CG_USE_VEY_SHIELD>(PACKET_ERROR_CODE::ERROR_USE_VEY_SHIELD);
+  comeBackFrom(false);
+  tap("btn_item");
+  EXPECT_FALSE(shows("saved"));
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
+}
+
+TEST_F(LobbyNotices, AMatchWonWhileAwayIsToldOnce) {
+  comeBackFrom(true);
+  EXPECT_TRUE(shows("You earned 30 EXP"));
+  EXPECT_FALSE(sees("btn_item"));
+  picture("last_match_won");
+  back();
+  EXPECT_EQ(player().record.lastType, 0);
+}
+
+TEST_F(LobbyNotices, AFreeMatchTakesNoShield) {
+  comeBackFrom(false, 28);
+  EXPECT_FALSE(sees("btn_item"));
+  tap("btn_ok_nochannel");
+  EXPECT_EQ(player().record.lastType, 0);
+}
+
+TEST_F(LobbyNotices, WithoutAShieldTheMatchIsForgottenUnseen) {
+  comeBackFrom(false, 3, 0);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(player().record.lastType, 0);
+}
+
+TEST_F(LobbyNotices, AReviewIsReportedOnce) {
+  player().privilege.app_review = false;
+  start(), waitFor("Do you enjoy");
+  picture("review_asked");
+  tap("btn_yes"), waitFor("leave us a rating");
+  picture("review_store");
+  tap("review/review");
+  waitFor("Thank you");
+  tap("btn_ok");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(servers().heard<P_CG_USE_APP_REVIEW>().size(), 1u);
+  EXPECT_TRUE(global().privileageInfo.app_review);
+}
+
+TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
+  player().privilege.app_review = false;
+  start(), waitFor("Do you enjoy");
+  tap("btn_no"), waitFor("could do better");
+  picture("review_comment");
+  tap("comment_no");
+  for (const auto& [days, asks] : {std::pair{0, false}, {1, true}, {5, false}, {1, true}, {30, false}}) {
+    TimeManager::AddTestAddTime(days * TimeManager::DAY_SEC);
+    global().ChangeScene(SCENE_LOBBY, false, true, true);
+    pass(3);
+    EXPECT_EQ(bool(shows("Do you enjoy")), asks) << days;
+    PopupManager::CloseAllPopup();
+  }
+  EXPECT_TRUE(servers().heard<P_CG_USE_APP_REVIEW>().empty());
+}
+
+TEST_F(LobbyNotices, RoomIsBoughtStepByStepUpToTheLast) {
+  player().inventoryCount.max_goods = 50;
+  start();
+  const int64_t cash = global().WalletInfo.cash_value;
+  open({.popupType = PopupType::EXTEND_INVENTORY, .arg = InventoryKind::GOODS});
+  picture("extend_inventory");
+  tap("btn_extend");
+  EXPECT_EQ(textOf("now/Count"), "75");
+  EXPECT_EQ(global().WalletInfo.cash_value, cash - 10);
+  while (popups() > 0) tap("btn_extend");
+  EXPECT_TRUE(Goods::IsMaxLevelInventory());
+}
+
+TEST_F(LobbyNotices, TheBookListsMaterialsThatHaveARow) {
+  start();
+  constexpr int32_t craft = Define::ITEM_TYPE::ITEM_TYPE_CRAFT;
+  for (const OtherItem* held : inventory().GetOtherItemList(craft)) inventory().RemoveOtherItem(held->seq);
+  inventory().AddOrUpdateOtherItem({.seq = 9001, .itemtype = craft, .iteminfo_ID = 1, .value = 417});
+  inventory().AddOrUpdateOtherItem({.seq = 9002, .itemtype = craft, .iteminfo_ID = 2, .value = 3});
+  inventory().AddOrUpdateOtherItem({.seq = 9003, .itemtype = craft, .iteminfo_ID = 999, .value = 888});
+  open(PopupType::CRAFT);
+  picture("craft_book");
+  EXPECT_FALSE(shows("888"));
+  tap("417");
+  EXPECT_EQ(popups(), 2);
+}
+
+TEST_F(LobbyNotices, TheSmallOnesOpenAndClose) {
+  start();
+  for (int i = 0; i < 3; ++i)
+    Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
+  const std::pair<const char*, PopupInfo> all[] = {
+      {"topaz", {.popupType = PopupType::TOPAZ_INFO}},
+      {"quit", {.popupType = PopupType::ENDING}},
+      {"quit_advert", {.popupType = PopupType::ENDING_AD}},
+      {"banners", {.popupType = PopupType::IMG_BANNER_NOTICE, .arg = ImageNoticeArg{.MaxIndex_ = 9}}}};
+  for (const auto& [name, popup] : all) {
+    open(popup), picture(name);
+    EXPECT_EQ(popups(), 1) << name;
+    back();
+    EXPECT_EQ(popups(), 0) << name;
+  }
+}
+
+TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {
+  start();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_GAME_END,
+                                        .currentCount = 1,
+                                        .repeatTime = now + 300,
+                                        .resetTime = now + 3600});
+  open(PopupType::ENDING_AD);
+  picture("quit_advert_locked");
+  EXPECT_TRUE(shows("Next ad in"));
+  EXPECT_FALSE(canTap("btn_ad"));
+}
+
+}  // namespace

@@ -1,0 +1,110 @@
+// Popups that only show something: what topaz is, the platform's banners, the player's materials.
+#include "data/records/rows_goods.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "items/item_info.h"
+#include "items/owned/inventory.h"
+#include "lobby/notices/craft_row.h"
+#include "platform/front/notice_args.h"
+#include "platform/front/tessly_controller.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/texture_manager.h"
+#include "widgets/texture.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+struct POPUP_common_hud_topaz_info : POPUP_Base {
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+  }
+};
+const Popup<POPUP_common_hud_topaz_info> topaz{"POPUP_common_hud_topaz_info"};
+
+// --- banners
+
+// Its item is the index of an image notice.
+struct ITEM_banner_notice : ListRow<int32_t> {
+  void Show(const int32_t& notice) override {
+    loading.end();
+    picture->setTexture(nullptr);
+    if (const std::string address = TesslyController::GetImageNoticeSmallURL(notice); !address.empty())
+      loading = start(TextureManager::instance().CoSetDownloadOrCashingTexture(picture, address));
+  }
+
+  engine::RoutineHandle loading;
+  Bound<widget::Texture> picture{this, "img"};
+};
+const TemplateClass<ITEM_banner_notice> bannerRow{"ITEM_banner_notice", "BANNER_NOTICE"};
+
+class POPUP_common_popup_banner_notifications : public PopupWith<ImageNoticeArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "Anchor/btn_cancel");
+    std::vector<int32_t> notices;
+    const int32_t last = std::min(arg().MaxIndex_, TesslyController::GetImageNoticeCount() - 1);
+    for (int32_t index = std::max(arg().CurIndex_, 0); index <= last; ++index) notices.push_back(index);
+    banners_.tapped = [](int32_t notice) { TesslyController::instance().ShowWebView(notice); };
+    banners_.set(std::move(notices));
+  }
+
+ private:
+  Rows<ITEM_banner_notice> banners_{this, "Anchor/scroll_view_img_list", "Prefab/GUI/Lobby/BANNER_NOTICE"};
+};
+const Popup<POPUP_common_popup_banner_notifications> banners{"POPUP_common_popup_banner_notifications"};
+
+// --- materials
+
+// Those that expeditions bring are spent in their own shop.
+bool isForCrafting(const USER_ITEM_OTHER& material) {
+  const DataManager& data = DataManager::get();
+  const ITEM_CRAFT* row = data.GetItemCraftInfo(material.iteminfo_ID);
+  if (!row || (row->endTime != -1 && row->endTime < TimeManager::GetCurrntUTCTime())) return false;
+  for (const EXPEDITION_INFO_DATA& step : data._expeditionInfoDataMap)
+    if (step.rewardItemId == row->itemInfoID) return false;
+  return true;
+}
+
+class POPUP_common_popup_craft : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    std::vector<USER_ITEM_OTHER> held;
+    for (const OtherItem* item : inventory().GetOtherItemList(ITEM_TYPE_TRANSFROM_MATERIAL))
+      held.push_back(*item);
+    for (const OtherItem* item : inventory().GetOtherItemList(ITEM_TYPE_CRAFT))
+      if (isForCrafting(*item)) held.push_back(*item);
+    materials_.tapped = [](const USER_ITEM_OTHER& item) {
+      util::ShowPopupItemGetInfo(item.itemtype, item.iteminfo_ID);
+    };
+    materials_.set(std::move(held));
+  }
+
+ private:
+  Rows<ITEM_Craft> materials_{this, "ScrollView", "Prefab/ITEM_CRAFT"};
+};
+const Popup<POPUP_common_popup_craft> craft{"POPUP_common_popup_craft"};
+const TemplateClass<ITEM_Craft> craftRow{"ITEM_Craft", "ITEM_CRAFT"};
+
+}  // namespace
+
+void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
+  const StringManager& strings = StringManager::Instance();
+  const int32_t type = material.itemtype, id = material.iteminfo_ID;
+  const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? DataManager::get().GetItemCraftInfo(id) : nullptr;
+  const std::string name = row ? row->nameIndex.str() : strings.GetItemTypeNameIndex(type, false, id, -1);
+  _lblName->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // that one is no key
+  _lblCount->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
+  _texIco->setPath(StringManager::GetTextureNameFromItemType(type, id));
+
+  const int64_t left = row ? row->endTime - TimeManager::GetCurrntUTCTime() : 0;
+  _lblRemainTime->setText(left < 1 ? ""
+                                   : text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
+                                                                    ? strings.TimeToStrDay(left)
+                                                                    : strings.TimeToStrHM(left)));
+}

@@ -1,0 +1,293 @@
+#include <gmock/gmock.h>
+
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "items/owned/inventory.h"
+#include "lobby/lobby_scene_message.h"
+#include "lobby/notices/guild_notices.h"
+#include "lobby/start_up/popup_chain.h"
+#include "net/messages/attendance.h"
+#include "net/messages/friends.h"
+#include "net/messages/guild.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "net/messages/map_tuning.h"
+#include "net/messages/matching.h"
+#include "net/messages/membership.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/mission_betting.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/rankings.h"
+#include "net/messages/shop.h"
+#include "testing/log_watch.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using servers::Player;
+using servers::Servers;
+
+struct LobbyStart : Playing {
+  LobbyStart() { startsByItself = false; }
+
+  GameGlobal& global() { return GameGlobal::Instance(); }
+  template <class Request>
+  size_t asked() {
+    return servers().heard<Request>().size();
+  }
+  // The last thing that a visit asks for.
+  void waitForStart(size_t visits = 1) {
+    waitUntil([&] { return asked<P_CG_USER_RECOMMEND_INFO>() == visits; }, 40);
+  }
+  void visitAgain() {
+    const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
+    global().ChangeScene(SCENE_LOBBY, false, true, true);
+    waitForStart(visits + 1);
+    pass(1);
+  }
+  void tell(const PACKET_BASE& message) { player().send(message), pass(0.5); }
+};
+
+TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
+  start(), waitForStart(), pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(global().IsLockPacket());
+  EXPECT_NE(schedules().GetCurrentGeniusScheduleInfo(), nullptr);
+  visitAgain();
+  EXPECT_EQ(asked<P_CG_LOCALLOGIN>(), 2u);
+  EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
+  EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 1u);
+  EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), 1u);
+}
+
+struct Obstacle {
+  const char* name;
+  void (*put)(Servers&);
+};
+void PrintTo(const Obstacle& obstacle, std::ostream* out) { *out << obstacle.name; }
+struct LobbyStartDespite : LobbyStart, testing::WithParamInterface<Obstacle> {};
+
+template <class Request>
+void silence(Servers& servers) {
+  servers.replace([](Player&, const Request&) {});
+}
+template <class Request>
+void refusal(Servers& servers) {
+  servers.refuse<Request>(PACKET_ERROR_CODE::ERROR_USE_ITEM);
+}
+
+TEST_P(LobbyStartDespite, ThePopupsComeAndNothingStaysLocked) {
+  GetParam().put(servers());
+  player().privilege.app_review = false;
+  start();
+  waitFor("Having fun?", 40);
+  pass(1);
+  EXPECT_FALSE(global().IsLockPacket());
+}
+INSTANTIATE_TEST_SUITE_P(
+    Servers, LobbyStartDespite,
+    testing::Values(Obstacle{"no schedule", silence<P_CG_REFRESH_LADDER_RANK_SCHEDULE>},
+                    Obstacle{"no damage rank", silence<P_CG_USER_DAMAGE_LADDER_INFO>},
+                    Obstacle{"no hardcore record", silence<P_CG_USER_HARDCORE_INFO>},
+                    Obstacle{"refused schedule", refusal<P_CG_REFRESH_LADDER_RANK_SCHEDULE>},
+                    Obstacle{"refused damage rank", refusal<P_CG_USER_DAMAGE_LADDER_INFO>}));
+
+TEST_F(LobbyStart, ALostConnectionEndsItWithoutALock) {
+  servers().replace([this](Player&, const P_CG_USER_DAMAGE_LADDER_INFO&) { servers().cut(); });
+  start();
+  waitUntil([&] { return canTap("btn_ok"); });
+  pass(20);
+  EXPECT_FALSE(global().IsLockPacket());
+  EXPECT_TRUE(canTap("btn_ok"));
+}
+
+TEST_F(LobbyStart, ClaimsEachSeasonsRewardOnce) {
+  servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+    P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
+    auto& round = reply.geniusSchedule[0];
+    round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
+    player.send(reply);
+  });
+  servers().replace([](Player& player, const P_CG_USER_DAMAGE_LADDER_INFO&) {
+    P_GC_USER_DAMAGE_LADDER_INFO reply;
+    reply.info.isReward = true;
+    player.send(reply);
+  });
+  servers().replace([](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {
+    P_GC_USE_RANK_REWARD_LADDER reply;
+    reply.success = 1, reply.gameRecord = player.record;
+    player.send(reply);
+  });
+  servers().replace([](Player& player, const P_CG_USER_DAMAGE_LADDER_REWARD&) {
+    P_GC_USER_DAMAGE_LADDER_REWARD reply;
+    reply.success = 1;
+    player.send(reply);
+  });
+  servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
+  player().record.ladderType = 2;
+  start(), waitForStart();
+  EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
+  EXPECT_EQ(asked<P_CG_USER_DAMAGE_LADDER_REWARD>(), 1u);
+  EXPECT_EQ(asked<P_CG_HARDCORE_REWARD>(), 1u);
+  EXPECT_FALSE(hardcore().IsWaitHardcoreReward);
+}
+
+TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
+  start(), waitForStart();
+  global().privileageInfo.app_review = false;
+  holdings().levelUp = 31;  // has no bonus to wait for
+  tell(P_GC_CONTINUOUS_LOSE_REWARD());
+  visitAgain();
+  if (PopupManager::GetPopupRoot(PopupType::USER_LEVEL_UP)) back();
+  waitFor("Chin up!"), pass(2);
+  EXPECT_EQ(popups(), 1);
+  picture("losing_streak");
+  tap("btn_reward");
+  waitFor("Having fun?");
+  EXPECT_EQ(popups(), 1);
+  back();
+  visitAgain();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
+  start(), waitForStart();
+  tell(P_GC_CONTINUOUS_LOSE_REWARD());
+  global().SetAutoMatch(true);
+  visitAgain();
+  tap("btn_reward"), pass(1);
+  EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+
+  global().gameRecordInfo.lastType = 1;  // its step is left out
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_EQ(asked<P_CG_CLEAR_LAST_GAME_RECORD>(), 0u);
+  global().SetAutoMatch(false);
+}
+
+TEST_F(LobbyStart, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
+  servers().replace([](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
+    P_GC_EQUIP_USER_ITEM_GOODS reply;
+    reply.userItemSeq = request.userItemSeq;
+    player.send(reply);
+  });
+  start(), waitForStart();
+  auto& worn = global().EquipInfo.goodsList.goodsList;
+  const int64_t kept = worn[0].seq;
+  worn[5] = worn[3], worn[3] = {};
+  USER_ITEM_GOODS lent = worn[1];
+  lent.trialtime = TimeManager::GetCurrntUTCTime() - 1, lent.trial_IteminfoID = 3;
+  inventory().UpdateGoods(lent);
+  visitAgain();
+  EXPECT_EQ(worn[0].seq, kept);
+  EXPECT_EQ(worn[1].seq, 0);
+  EXPECT_EQ(worn[5].seq, 0);
+}
+
+// --- while the player stays
+
+TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
+  servers().replace([](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
+    P_GC_REFRESH_MATCHING_CARD_INFO reply;
+    reply.info.resetTime = player.servers.clock.now() + 5;
+    player.send(reply);
+  });
+  start(), waitForStart(), pass(1);
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
+  global().MatchingCardSchedule.startTime = 1;
+  global().MatchingCardSchedule.endTime = TimeManager::GetCurrntUTCTime() + 3600;
+  visitAgain();
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
+  pass(7);
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 2u);
+}
+
+TEST_F(LobbyStart, AMembershipThatRunsOutIsAskedForOnce) {
+  start(), waitForStart(), pass(1);
+  const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
+  global().UserMembershipInfo.resetTime = TimeManager::GetCurrntUTCTime() + 6;
+  visitAgain();
+  EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
+  pass(12);
+  EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before + 1);
+}
+
+TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
+  start(), waitForStart();
+  P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
+  season.scheduleInfo.startTime = TimeManager::GetCurrntUTCTime() - 3 * TimeManager::DAY_SEC - 60;
+  season.scheduleInfo.endTime = TimeManager::GetCurrntUTCTime() + TimeManager::DAY_SEC;
+  servers().replace(
+      [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
+  tell(season);
+  const size_t before = asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>();
+  visitAgain(), pass(5);
+  EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 1);
+  EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
+}
+
+// --- messages
+
+TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreEachToldOnce) {
+  start(), waitForStart();
+  const auto page = [](int64_t seq, const char* guild) {
+    P_GC_USER_GUILD_EVENT_LIST list;
+    list.maxCount = 2;
+    list.itemlList[0] = {.seq = seq, .type = 1, .guildSeq = 9, .guildName = guild};
+    return list;
+  };
+  servers().replace([page](Player& player, const P_CG_USER_GUILD_EVENT_LIST& request) {
+    player.send(page(request.lastSeq + 1, "Owls"));
+  });
+  global().OwnerInfo.guildSeq = 9;
+  tell(page(4, "Foxes"));
+  EXPECT_TRUE(shows("no longer a member of the guild Owls"));
+  tap("btn_ok"), tap("btn_ok");
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+  ASSERT_EQ(asked<P_CG_DELETE_USER_GUILD_EVENT>(), 2u);
+  EXPECT_EQ(servers().heard<P_CG_DELETE_USER_GUILD_EVENT>()[1].seq, 5);
+  EXPECT_TRUE(guildEvents()._lstGuildEventInfo.empty());
+}
+
+TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
+  start(), waitForStart(), pass(1);
+  P_GC_USER_RECOMMEND_INFO brought;
+  brought.recommendInfo[0] = {0, 1'000'000};
+  tell(brought);
+  EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
+  brought.recommendInfo[0].account_Seq = 7;
+  tell(brought);
+  EXPECT_TRUE(std::exchange(lobbyState().IsLobbyRecommendNew, false));
+  tell(brought);
+  EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
+}
+
+TEST_F(LobbyStart, KeepsOnlyEnhancedBlocksAndOwnedGoods) {
+  start(), waitForStart();
+  P_GC_REFRESH_BLOCK_ENHANCE_INFO blocks;
+  blocks.info[0] = {.blockId = 1, .level = 1}, blocks.info[1] = {.blockId = 2}, blocks.info[2] = {.level = 2};
+  blocks.gachaPoint = 8;
+  tell(blocks);
+  EXPECT_THAT(eventStates().UserMapTuningData._dicEnhanceInfo, testing::ElementsAre(testing::Key(1)));
+  EXPECT_EQ(eventStates().UserMapTuningData.landMarkGachaPoint, 8);
+
+  const auto& worn = global().EquipInfo.goodsList.goodsList;
+  P_GC_EQUIP_USER_ITEM_GOODS change;
+  change.userItemSeq = {worn[2].seq, 987'654, -1};
+  expectError("which the player does not own");
+  tell(change);
+  EXPECT_EQ(worn[0].seq, change.userItemSeq[0]);
+  EXPECT_EQ(worn[1].seq, 0);
+  EXPECT_EQ(worn[2].seq, -1);
+}
+
+}  // namespace

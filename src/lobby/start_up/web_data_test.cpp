@@ -1,0 +1,111 @@
+#include <gmock/gmock.h>
+
+#include "app/lobby_state.h"
+#include "app/misc_requests.h"
+#include "app/web_data_manager.h"
+#include "core/time_manager.h"
+#include "net/messages/lobby.h"
+#include "rules/event_times.h"
+#include "testing/log_watch.h"
+#include "testing/playing.h"
+
+namespace {
+
+using boost::json::array;
+using boost::json::object;
+using servers::WebRequest;
+
+struct WebData : Playing {
+  WebData() { startsByItself = false; }
+  static WebDataManager& held() { return WebDataManager::instance(); }
+  void answer(const std::string& path, object body) {
+    servers().replace(path, [body](const WebRequest&) { return servers::success(body); });
+  }
+};
+
+TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
+  answer("/misc/MiscUserGuidePopup",
+         {{"lstUserGuidePopup",
+           array{object{{"bannerGroup", 2}}, object{{"bannerGroup", -1}}, object{{"bannerGroup", 2}}}}});
+  answer("/misc/VerifiedEmail", {{"verified", 1}});
+  start();
+  EXPECT_EQ(held()._lstUserGuidePopup.size(), 3u);
+  ASSERT_NE(held().GetUserGuidePopupGroupList(2), nullptr);
+  EXPECT_EQ(held().GetUserGuidePopupGroupList(2)->size(), 2u);
+  EXPECT_EQ(held().GetUserGuidePopupGroupList(-1), nullptr);
+  EXPECT_EQ(gameState<VERIFY_EMAIL>().verified, 1);
+
+  answer("/misc/MiscUserGuidePopup", {});
+  P_GC_REFRESH_WEB_DATA outdated;
+  outdated.webRefreshType = 6;
+  player().send(outdated), pass(1);
+  EXPECT_EQ(held().GetUserGuidePopupGroupList(2), nullptr);
+}
+
+TEST_F(WebData, APromotionEndsTenMinutesEarlyAndOnlyTheNewestLoaderIsTold) {
+  start();
+  const int64_t end = TimeManager::GetCurrntUTCTime() + 610;
+  answer("/billing/GetWebDataPromotionCharacter",
+         {{"lstData", array{object{{"end_datetime", end}, {"en", 1}, {"ko", 1}}}}});
+  std::string told;
+  held().Load([&] { told += "first"; }, false);
+  held().Load([&] { told += "second"; }, false);
+  pass(1);
+  EXPECT_EQ(told, "second");
+  EXPECT_TRUE(held().IsPromotionCharacterShowTime());
+  pass(10);
+  EXPECT_FALSE(held().IsPromotionCharacterShowTime());
+}
+
+TEST_F(WebData, TheRankersGetTheirNames) {
+  start();
+  util::SendGetLadderRankerInfo();
+  pass(1);
+  ASSERT_TRUE(held()._ladderRankerInfo);
+  ASSERT_FALSE(held()._ladderRankerInfo->ladderRankerList.empty());
+  const LadderRanker& best = held()._ladderRankerInfo->ladderRankerList[0];
+  EXPECT_EQ(best.ladderRound, 5);
+  EXPECT_EQ(best.nickName, servers().find(best.accountSeq)->userInfo.nickName.str());
+}
+
+TEST_F(WebData, TheMallsAreFetchedAndTheOddsStayAsTheyCame) {
+  start();
+  std::string method;
+  servers().replace("/misc/MiscMallInfoAll", [&](const WebRequest& request) {
+    method = request.method;
+    return servers::success({{"lstMallInfo", array{object{{"seq", request.number("userKey")}}}}});
+  });
+  servers().replace("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
+    return servers::success({{"odds", request.number("itemTypeID")}});
+  });
+  int64_t mall = 0, odds = 0;
+  WebNetworkMgr::SendMiscGetAllMallList([&](const auto& reply) { mall = reply->mallList.at(0).seq; });
+  WebNetworkMgr::SendMiscGetItemProbabilityInfo(
+      [&](const auto& reply) { odds = reply->JsonRoot()["odds"].toInt(); }, 9, 42, 1, web::unlocked);
+  pass(1);
+  EXPECT_EQ(method, "GET");
+  EXPECT_EQ(mall, player().id);
+  EXPECT_EQ(odds, 42);
+}
+
+TEST(WebDataLookUps, FindWhatFits) {
+  WebDataManager held;
+  held._lstItemGetInfo = {{3, -1, "", "gold"}, {9, 5, "", "card"}};
+  EXPECT_EQ(held.GetItemGetInfo(3, 1234)->itemDesc, "gold");
+  EXPECT_EQ(held.GetItemGetInfo(9, 1234), nullptr);
+
+  for (const int32_t step : {1, 2}) {
+    ESCALATION_MALL_INFO& product = held._mapEscalationMallInfo[1].emplace_back();
+    product.group = product.buyLimit = 1, product.isUse = true, product.endDate = -1;
+    product.group_seq = step, product.productID = 6 + step;
+  }
+  EXPECT_EQ(held.GetEscalationMallInfoByGroup(1)->productID, 7);
+  held._lstEscalationMallBuyInfo = {{.group = 1, .groupSeq = 1, .productId = 7, .buyCount = 1}};
+  EXPECT_EQ(held.GetEscalationMallInfoByGroup(1)->productID, 8);
+
+  EXPECT_EQ(WebDataManager::GetImageType(6, 3), 70001);
+  expectError("Not Found Mall Type");
+  EXPECT_EQ(WebDataManager::GetImageType(4, 3), 20001);
+}
+
+}  // namespace

@@ -67,6 +67,27 @@ const Answer bets{[](Player& player, const P_CG_REFRESH_USER_MISSION_BETTING_LIS
   player.send(reply);
 }};
 
+// Nobody has played in a round that has ended, so there is nothing to be had; the record moves on.
+const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {
+  P_GC_USE_RANK_REWARD_LADDER reply;
+  reply.success = 1;
+  player.record.ladderSeason = player.record.rewardLadderSeason = season;
+  player.record.ladderRound = 1;
+  reply.gameRecord = player.record;
+  player.send(reply);
+}};
+
+template <class Request, class Reply>
+Answer noReward() {
+  return Answer{[](Player& player, const Request&) {
+    Reply reply;
+    reply.success = 1;
+    player.send(reply);
+  }};
+}
+const Answer otherRewards[] = {noReward<P_CG_HARDCORE_REWARD, P_GC_HARDCORE_REWARD>(),
+                               noReward<P_CG_USER_DAMAGE_LADDER_REWARD, P_GC_USER_DAMAGE_LADDER_REWARD>()};
+
 const Answer passEnd{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
   P_GC_REFRESH_DUELIST_SCHEDULE reply;
   reply.endTime = today(player) + 4 * week;

@@ -59,7 +59,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
   static bool isLost() { return record().lastWin < 1; }
 
   void Refresh() {
-    const std::string vey = StringManager::GetStringFromMoney(record().lastVeyValue, true);
+    const std::string vey = StringManager::GetStringFromMoney(record().lastVeyValue);
     _lblPlusVey->setText(vey), _lblMinusVey->setText("-" + vey);
     _goWin->setActive(!isLost()), _goLose->setActive(isLost());
     const int64_t exp = record().lastGainEXP;

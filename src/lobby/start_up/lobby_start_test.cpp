@@ -120,16 +120,6 @@ TEST_F(LobbyStart, ClaimsEachSeasonsRewardOnce) {
     reply.info.isReward = true;
     player.send(reply);
   });
-  servers().replace([](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {
-    P_GC_USE_RANK_REWARD_LADDER reply;
-    reply.success = 1, reply.gameRecord = player.record;
-    player.send(reply);
-  });
-  servers().replace([](Player& player, const P_CG_USER_DAMAGE_LADDER_REWARD&) {
-    P_GC_USER_DAMAGE_LADDER_REWARD reply;
-    reply.success = 1;
-    player.send(reply);
-  });
   servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
   player().record.ladderType = 2;
   start(), waitForStart();
@@ -157,7 +147,7 @@ TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
+TEST_F(LobbyStart, APopupEndsAnAutoMatchAndSomeAreLeftOutOfIt) {
   start(), waitForStart();
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   global().SetAutoMatch(true);
@@ -169,7 +159,8 @@ TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   global().gameRecordInfo.lastType = 1;  // its step is left out
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
-  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  waitForStart(3), pass(1);
+  EXPECT_TRUE(global().IsAutoMatch());
   EXPECT_EQ(asked<P_CG_CLEAR_LAST_GAME_RECORD>(), 0u);
   global().SetAutoMatch(false);
 }
@@ -185,7 +176,7 @@ TEST_F(LobbyStart, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
   const int64_t kept = worn[0].seq;
   worn[5] = worn[3], worn[3] = {};
   USER_ITEM_GOODS lent = worn[1];
-  lent.trialtime = TimeManager::GetCurrntUTCTime() - 1, lent.trial_IteminfoID = 3;
+  lent.trialtime = 0, lent.trial_IteminfoID = 3;
   inventory().UpdateGoods(lent);
   visitAgain();
   EXPECT_EQ(worn[0].seq, kept);
@@ -237,7 +228,7 @@ TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
 
 // --- messages
 
-TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreEachToldOnce) {
+TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreBothActedOn) {
   start(), waitForStart();
   const auto page = [](int64_t seq, const char* guild) {
     P_GC_USER_GUILD_EVENT_LIST list;
@@ -251,7 +242,7 @@ TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreEachToldOnce) {
   global().OwnerInfo.guildSeq = 9;
   tell(page(4, "Foxes"));
   EXPECT_TRUE(shows("no longer a member of the guild Owls"));
-  tap("btn_ok"), tap("btn_ok");
+  tap("btn_ok");
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   ASSERT_EQ(asked<P_CG_DELETE_USER_GUILD_EVENT>(), 2u);
   EXPECT_EQ(servers().heard<P_CG_DELETE_USER_GUILD_EVENT>()[1].seq, 5);

@@ -1,4 +1,5 @@
 // What a result tells, by the kind of match.
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "data/records/rows_map.h"
@@ -213,8 +214,9 @@ void popup_result::ShowBestDamage() {
   if (mine()._damageVey <= 0 || maps.empty() ||
       maps[maps.size() - 1].index != GameGlobal::Instance().RoomInfo.mapID)
     return;
-  // Above its maxDamage the tile "bestblow" is shown, with a stamp and its effect.
-  engine::notBuilt("GameGlobal.UserDamageLadderInfo");
+  if (mine()._damageVey <= eventStates().UserDamageLadderInfo.maxDamage) return;
+  show("reward/reward_list/bestblow");
+  engine::notBuilt("popup_result._goBestDamageIcon, _goBestDamageEffect");  // its stamp
 }
 
 void popup_result::ShowLoseCause() {

@@ -62,8 +62,10 @@ TEST_F(LobbyNotices, AMatchWonWhileAwayIsToldOnce) {
 }
 
 TEST_F(LobbyNotices, AFreeMatchTakesNoShield) {
+  language = "kr";
   comeBackFrom(false, 28);
   EXPECT_FALSE(sees("btn_item"));
+  picture("last_match_korean");
   tap("btn_ok_nochannel");
   EXPECT_EQ(player().record.lastType, 0);
 }

@@ -214,7 +214,10 @@ Routine LobbySceneMessage::CoStart() {
   if (!net::isConnected()) co_return;
   notBuilt("LobbySceneMessage.SendLadderRankList");
   co_await engine::nextFrame();
-  if (waitsForTerms_) co_await whileOpen(PopupType::WRAP);
+  if (waitsForTerms_) {
+    co_await whileOpen(PopupType::WRAP);
+    if (!TesslyController::instance().isAllowedEULA) co_return;  // the next visit asks again
+  }
 
   const engine::Ref<LobbySceneMessage> self(this);
   CheckPopups();

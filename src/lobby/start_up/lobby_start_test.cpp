@@ -27,6 +27,7 @@
 #include "net/messages/shop.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -182,6 +183,17 @@ TEST_F(LobbyStart, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
   EXPECT_EQ(worn[0].seq, kept);
   EXPECT_EQ(worn[1].seq, 0);
   EXPECT_EQ(worn[5].seq, 0);
+}
+
+TEST_F(LobbyStart, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
+  start(), waitForStart();
+  tell(P_GC_CONTINUOUS_LOSE_REWARD());
+  global().currentScene = SCENE_SHOP;
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP);
+  waitForStart(2), pass(1);
+  EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
+  EXPECT_FALSE(shows("Chin up!"));
 }
 
 // --- while the player stays

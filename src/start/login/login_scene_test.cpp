@@ -6,6 +6,7 @@
 #include "core/last_error.h"
 #include "engine/settings.h"
 #include "net/messages/errors.h"
+#include "net/messages/friends.h"
 #include "net/messages/login.h"
 #include "net/web/web_define_url.h"
 #include "platform/desktop/back_end.h"
@@ -335,6 +336,17 @@ TEST_F(KoreanTitle, LeadsIntoTheLobby) {
   pass(1), picture("title_korean"), tap("게임 시작");
   const int64_t account = arrive();
   EXPECT_EQ(account, player().id);
+}
+
+TEST_F(Title, InKoreaTheLobbyGoesOnOnlyWithAcceptedTerms) {
+  TesslyController::instance()._DeviceMCC = "450";
+  desktop::replace("CommonPlugin.ShowPolicyUI", desktop::failure(-1));
+  play(), pass(3);
+  EXPECT_TRUE(servers().heard<P_CG_USER_RECOMMEND_INFO>().empty());
+  desktop::replace("CommonPlugin.ShowPolicyUI", desktop::success({}));
+  GameGlobal::Instance().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); });
+  EXPECT_TRUE(TesslyController::instance().isAllowedEULA);
 }
 
 TEST_F(Title, MakesANewUser) {

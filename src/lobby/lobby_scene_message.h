@@ -27,13 +27,6 @@ class LobbySceneMessage : public SceneMessageEx {
   void ShowLobbyPetReward();
 
   engine::Ref<GUIlobby> _guiLobby;
-  bool isLoadFriend = false;  // the web services have answered, and the friends are asked for
-  // What one of them leaves for a later one.
-  bool _isVeyRecoveryPrevPopupShowed = false, _isShowLevelUp = false, _isAlertPopup = false;
-  struct {
-    bool isUnEquip = false;
-    int32_t itemId = -1;
-  } _trialInfo;
 
  private:
   // For this visit, in place of the one of that name.

@@ -4,10 +4,9 @@
 #include "data/tables/data_manager.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
-#include "lobby/notices/craft_row.h"
+#include "items/small_rows/craft_row.h"
 #include "platform/front/notice_args.h"
 #include "platform/front/tessly_controller.h"
-#include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/texture_manager.h"
 #include "widgets/texture.h"
@@ -89,22 +88,5 @@ class POPUP_common_popup_craft : public POPUP_Base {
   Rows<ITEM_Craft> materials_{this, "ScrollView", "Prefab/ITEM_CRAFT"};
 };
 const Popup<POPUP_common_popup_craft> craft{"POPUP_common_popup_craft"};
-const TemplateClass<ITEM_Craft> craftRow{"ITEM_Craft", "ITEM_CRAFT"};
 
 }  // namespace
-
-void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
-  const StringManager& strings = StringManager::Instance();
-  const int32_t type = material.itemtype, id = material.iteminfo_ID;
-  const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? DataManager::get().GetItemCraftInfo(id) : nullptr;
-  const std::string name = row ? row->nameIndex.str() : strings.GetItemTypeNameIndex(type, false, id, -1);
-  _lblName->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // that one is no key
-  _lblCount->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
-  _texIco->setPath(StringManager::GetTextureNameFromItemType(type, id));
-
-  const int64_t left = row ? row->endTime - TimeManager::GetCurrntUTCTime() : 0;
-  _lblRemainTime->setText(left < 1 ? ""
-                                   : text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
-                                                                    ? strings.TimeToStrDay(left)
-                                                                    : strings.TimeToStrHM(left)));
-}

@@ -318,7 +318,7 @@ void LobbySceneMessage::WebPacketRefresh() {
     notBuilt("GUIChat.AddAdminNotice");                            // each one's content
   if (hasGuild()) notBuilt("GuildManager.SendGetSkinDirectList");  // when one of its skins was not shown yet
   notBuilt("FriendManager.LoadFriend");  // then Send_CG_BADGE_GIFT_LIST, and the side menu is refreshed
-  isLoadFriend = true;
+  startUpNotes().isLoadFriend = true;
   notBuilt("GameGlobal._rizoduvAuctionProducts");  // GUIlobby::ShowRizoduvBid while one takes bids
   if (_guiLobby) _guiLobby->Refresh();
 }

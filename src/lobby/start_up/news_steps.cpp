@@ -63,9 +63,9 @@ Shown DayilyStampAsync(Lobby&) {
 }
 
 // Not every level has a bonus, so the popup does not wait for one.
-Shown LevelUpAsync(Lobby& lobby) {
+Shown LevelUpAsync(Lobby&) {
   const int32_t level = std::exchange(holdings().levelUp, -1);
-  lobby._isShowLevelUp = level >= 1;
+  startUpNotes()._isShowLevelUp = level >= 1;
   co_return level >= 1 && offer({.popupType = PopupType::USER_LEVEL_UP, .arg = level});
 }
 
@@ -80,22 +80,22 @@ Shown CombackUserEquippedAsync(Lobby&) {
   co_return true;
 }
 
-Shown ResultNotifyAndVeyDefenseAsync(Lobby& lobby) {
+Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   constexpr int32_t endedWithoutThePlayer = 1;
-  lobby._isVeyRecoveryPrevPopupShowed = false;
+  startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
   if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
   if (GetVeyShieldCount() < 1) {
     NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
     co_return false;
   }
-  co_return lobby._isVeyRecoveryPrevPopupShowed = offer({.popupType = PopupType::DISCONNECT_RESULT});
+  co_return startUpNotes()._isVeyRecoveryPrevPopupShowed = offer({.popupType = PopupType::DISCONNECT_RESULT});
 }
 
-Shown VeyRecoveryAsync(Lobby& lobby) {
+Shown VeyRecoveryAsync(Lobby&) {
   const bool isBackFromShop = std::exchange(gameState<LackProperty>()._lackPropertyPreviousSequence,
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
   const bool wasOffered = Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME()).get() != 0;
-  if (!isBackFromShop && (lobby._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
+  if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
   co_return util::GetRecoverableVey() >= 1 && offer({.popupType = PopupType::VEY_RECOVERY, .arg = false});
 }
 
@@ -129,21 +129,22 @@ Shown BlackMarketAsync(Lobby&) {
 }
 
 // Goods whose trial has ended come off, and with them those in the slots behind theirs.
-Shown TrialGoodsUnequipAsync(Lobby& lobby) {
+Shown TrialGoodsUnequipAsync(Lobby&) {
   const auto& worn = global().EquipInfo.goodsList.goodsList;
   constexpr size_t mainSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
-  lobby._trialInfo = {};
+  startUpNotes()._trialInfo = {};
   std::array<int64_t, 8> kept{};
   for (size_t slot = 0; slot < kept.size(); ++slot) {
     const int64_t seq = worn[slot].seq;
     const auto goods = inventory().GetGoods(seq);
     const bool hasEnded = goods && goods->IsTrialFinished();
-    if (hasEnded) lobby._trialInfo = {true, std::max(lobby._trialInfo.itemId, goods->_trialID())};
+    if (hasEnded)
+      startUpNotes()._trialInfo = {true, std::max(startUpNotes()._trialInfo.itemId, goods->_trialID())};
     const bool stays = !hasEnded && (slot < mainSlots || kept[slot - mainSlots] >= 1);
     kept[slot] = stays ? seq : seq < 0 ? -1 : 0;
   }
-  if (lobby._trialInfo.isUnEquip) NetworkProcess::Send_CG_EQUIP_USER_GOODS(kept);
-  co_return lobby._trialInfo.isUnEquip;
+  if (startUpNotes()._trialInfo.isUnEquip) NetworkProcess::Send_CG_EQUIP_USER_GOODS(kept);
+  co_return startUpNotes()._trialInfo.isUnEquip;
 }
 
 Shown LeagueTournamentIconHighlightedAsync(Lobby& lobby) { co_return lobby.LeagueTournamentRefresh(); }

@@ -11,11 +11,12 @@
 // waits for nothing that may never come.
 #pragma once
 
+#include "core/game_state.h"
 #include "data/tables/ui_define.h"
 #include "engine/routine.h"
-#include "ui/popup_info.h"
 
 class LobbySceneMessage;
+struct PopupInfo;
 
 using StartUpOrder = UIDefine::UILobbyPopupOrderTypes;
 
@@ -23,6 +24,17 @@ struct StartUpStep {
   using Run = engine::Task<bool> (*)(LobbySceneMessage&);
   StartUpStep(StartUpOrder::Type place, Run step);
 };
+
+// What one step leaves for a later one.
+struct StartUpNotes {
+  bool isLoadFriend = false;  // the web services have answered, and the friends are asked for
+  bool _isVeyRecoveryPrevPopupShowed = false, _isShowLevelUp = false, _isAlertPopup = false;
+  struct {
+    bool isUnEquip = false;
+    int32_t itemId = -1;
+  } _trialInfo;
+};
+inline StartUpNotes& startUpNotes() { return gameState<StartUpNotes>(); }
 
 // Opens a popup that the player did not ask for, so one that this build lacks is passed over without a word.
 bool offer(PopupInfo popup);

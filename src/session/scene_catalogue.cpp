@@ -1,4 +1,4 @@
-#include "lobby/scene_catalogue.h"
+#include "session/scene_catalogue.h"
 
 #include "app/scene_flow.h"
 #include "session/keep_alive.h"

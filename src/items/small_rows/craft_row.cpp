@@ -1,0 +1,33 @@
+#include "items/small_rows/craft_row.h"
+
+#include "core/time_manager.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+const TemplateClass<ITEM_Craft> craftRow{"ITEM_Craft", "ITEM_CRAFT"};
+}
+
+void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
+  const StringManager& strings = StringManager::Instance();
+  const int32_t type = material.itemtype, id = material.iteminfo_ID;
+  const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? DataManager::get().GetItemCraftInfo(id) : nullptr;
+  const std::string name = row ? row->nameIndex.str() : strings.GetItemTypeNameIndex(type, false, id, -1);
+  _lblName->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // that one is no key
+  _lblCount->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
+  _texIco->setPath(StringManager::GetTextureNameFromItemType(type, id));
+
+  const int64_t left = row ? row->endTime - TimeManager::GetCurrntUTCTime() : 0;
+  _lblRemainTime->setText(left < 1 ? ""
+                                   : text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
+                                                                    ? strings.TimeToStrDay(left)
+                                                                    : strings.TimeToStrHM(left)));
+}

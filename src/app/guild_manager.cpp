@@ -59,3 +59,13 @@ bool GuildManager::IsJoinThisWeekRankOtherGuild(const GuildUserInfo& member) con
   return _guildSchedule && !member.week_rankname.empty() &&
          _guildSchedule->curRankName == member.week_rankname;
 }
+
+const GuildUserInfo* GuildManager::GetGuildUserInfo(int64_t accountSeq) const {
+  const auto found = std::ranges::find(_lstGuildUserInfo, accountSeq, &GuildUserInfo::account_seq);
+  return found == _lstGuildUserInfo.end() ? nullptr : &*found;
+}
+
+void GuildManager::SendGuildUserInfoList(std::function<void(bool)> finishCb, bool) {
+  engine::notBuilt("WebNetworkMgr.SendGuildUserInfoList");
+  finishCb(false);
+}

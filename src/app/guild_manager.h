@@ -11,6 +11,11 @@ class GuildManager {
 
   std::optional<GuildInfo> _ownerGuildInfo;         // none without a guild
   std::optional<GuildWeekRankInfo> _guildSchedule;  // none until it was received
+  std::vector<GuildUserInfo> _lstGuildUserInfo;     // its members
+  std::vector<GuildInfo> _lstLastWeekRanker;        // the best first
+
+  const GuildUserInfo* GetGuildUserInfo(int64_t accountSeq) const;
+  void SendGuildUserInfoList(std::function<void(bool success)> finishCb, bool isLock);
 
   bool IsGuildMatchDay() const;   // the week's span runs
   bool IsGuildMatchTime() const;  // and so does one of its windows

@@ -1,6 +1,8 @@
 #include "items/player_display.h"
 
+#include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
@@ -202,18 +204,22 @@ bool IsLadderRankerPart(int32_t round, int32_t season) {
 }
 
 void SetUserPicFromCache(const UserPicture& picture, int64_t seq) {
-  // Another user comes from the cache, or is fetched into it with SendGetUsersInfo and drawn then.
-  if (!global().IsOwner(seq)) engine::notBuilt("FriendManager.GetUserPic");
-  showUser(picture, seq, nullptr);
+  const UserInfo* known = FriendManager::instance().GetUserPic(seq);
+  if (!known && !global().IsOwner(seq)) engine::notBuilt("WebNetworkMgr.SendGetUsersInfo");  // drawn once it is cached
+  showUser(picture, seq, known);
 }
 
 void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
   showUser(picture, userInfo._userkey64, &userInfo);
 }
 
-void LoadCommunityUserInfo(int64_t, std::function<void()> cb) {
-  engine::notBuilt("FriendManager.LoadFriend, GuildManager.SendGuildUserInfoList");  // for a stranger, first
-  cb();
+void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
+  if (FriendManager::instance().GetFriend(seq) || GuildManager::instance().GetGuildUserInfo(seq)) return cb();
+  const auto loadMembers = [cb = std::move(cb)] {
+    if (global().OwnerInfo.guildSeq < 1) return cb();
+    GuildManager::instance().SendGuildUserInfoList([cb](bool) { cb(); }, false);
+  };
+  FriendManager::instance().LoadFriend(loadMembers, true);
 }
 
 }  // namespace util

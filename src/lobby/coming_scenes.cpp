@@ -9,7 +9,6 @@ int32_t lobby() { return SCENE::SCENE_LOBBY; }
 int32_t miniGames() { return SCENE::SCENE_MINIGAME; }
 
 const SceneRegistration rules[] = {
-    {SCENE::SCENE_ROOM, {.madeAnew = true}},
     {SCENE::SCENE_RUN, {.madeAnew = true}},
     {SCENE::SCENE_MAP_TUNING, {.madeAnew = true}},
     {SCENE::SCENE_CHARACTER, {.looksAlike = true}},

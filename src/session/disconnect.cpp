@@ -136,9 +136,7 @@ void NetworkProcess::ShowReconnectPopup() {
 void NetworkProcess::CloseIngameMatchPopup() {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
   POPUP_Base* popup = gui ? gui->GetPopupRoot(PopupType::COMMON_MATCH) : nullptr;
-  if (!popup) return;
-  engine::notBuilt("POPUP_common_match_popup.Close(false), CancleMatch");
-  popup->Close();
+  if (popup) popup->Close();
 }
 
 void NetworkProcess::DisconnectInGame() {

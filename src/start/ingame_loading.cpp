@@ -1,14 +1,119 @@
 #include "start/ingame_loading.h"
 
+#include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/interleague_manager.h"
+#include "core/mlog.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/object.h"
+#include "items/characters/large_portrait.h"
+#include "items/player_display.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "start/loading_tips.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+#include "widgets/texture.h"
 
 namespace {
 
 using SCENE = GameGlobal::SCENE;
+using TipType = LOADING_TIP_INFO_TYPE;
+using engine::Object;
+using widget::Label;
+using widget::Texture;
+
+// One of last week's best three.
+class RankItem : public engine::Component {
+ public:
+  void SetUserRankInfo(const UserInfo& user, int32_t type) {
+    show(type, user.nickname, user.guildseq >= 1 ? user.guildname : "", user.rankpoint);
+    util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, user.mcc, user.pin);
+  }
+  void SetGuildRankInfo(const GuildInfo& guild) {
+    show(TipType::GUILD_RANK, guild.guildname, "", guild.week_rankpoint);
+    util::SetNationalFlag(_texNationalFlag, guild.mcc);
+  }
+
+ private:
+  void show(int32_t type, std::string_view name, std::string_view guild, int64_t points) {
+    _goGradeSeason->setActive(type == TipType::SEASON_RANK);
+    _goGradeAsset->setActive(type == TipType::ASSET_RANK);
+    _goGradeGuild->setActive(type == TipType::GUILD_RANK);
+    _lblName->setText(name), _lblGuildName->setText(guild);
+    _lblPoint->setText(StringManager::GetStringFromMoney(points));
+  }
+
+  Bound<Object> _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"};
+  Bound<Texture> _texNationalFlag{this, "national_flag/flag"}, _texPinButton{this, "pin_button/pin_icon"};
+  Bound<Label> _lblName{this, "name"}, _lblGuildName{this, "guild_name"}, _lblPoint{this, "label_point"};
+  Bound<Object> _goGradeSeason{this, "grade/grade_season"}, _goGradeAsset{this, "grade/grade_asset"};
+  Bound<Object> _goGradeGuild{this, "grade/grade_guild"};
+};
+const TemplateClass<RankItem> rankRow{"IngameLoading.RankItem", "LOADING_RANK_ROW"};
+
+// One of the ladder's best three, with what they play.
+class RankerPanel : public engine::Component {
+ public:
+  void Show(const LadderRanker& ranker) {
+    constexpr int figureDepth = 7;
+    title_->setText(text::of("b1275") + " " + std::to_string(ranker.ladderSeason));
+    name_->setText(ranker.nickName), guild_->setText(ranker.guildName);
+    gold_->setActive(ranker.rank == 1), silver_->setActive(ranker.rank == 2), bronze_->setActive(ranker.rank == 3);
+    GUICharacterLargePrefab::Create(ranker.character, *figure_, figureDepth);
+    if (const auto* dice = DataManager::get().GetItemInfo<ITEM_DICE>(ranker.diceList[0]))
+      dice_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
+                                                       Define::ITEM_TYPE::ITEM_TYPE_DICE, dice->itemInfoID));
+  }
+
+ private:
+  Bound<Label> title_{this, "Title_Season"}, name_{this, "ranker_info/name"}, guild_{this, "ranker_info/guild_name"};
+  Bound<Object> gold_{this, "ranker_info/grade/gold"}, silver_{this, "ranker_info/grade/sliver"};
+  Bound<Object> bronze_{this, "ranker_info/grade/bronze"}, figure_{this, "Character/char_point"};
+  Bound<Texture> dice_{this, "Character/dice_info"};
+};
+
+class NationalWarPanel : public engine::Component {
+ public:
+  void Show() {
+    const InterleagueManager& war = InterleagueManager::instance();
+    const bool isSingle = war._warMode == war_mode::SINGLE || war._warMode == war_mode::SINGLE_RESTRICT;
+    const bool isTeam = war._warMode == war_mode::FACTION_BATTLE;
+    for (const Side& side : sides_) {
+      side.single->setActive(isSingle), side.team->setActive(isTeam), side.mine->setActive(false);
+      side.wins->setText("");
+    }
+    for (const auto& group : war._warMatchGroups) {
+      if (group.group != war_group::A && group.group != war_group::B) {
+        MLog::LogError("[nationalwar] group eof");
+        continue;
+      }
+      const Side& side = sides_[group.group];
+      side.representative->setText(group.nickName);
+      side.mine->setActive(group.group == war._myNationGroup);
+      if (war._myNationGroup != war_group::eof) side.wins->setText(std::to_string(group.winCount));
+    }
+    if (isTeam) title_->setText(text::of("war_fb_title_loading"));
+  }
+
+ private:
+  struct Side {
+    Side(engine::Component* panel, const std::string& place, std::string_view count)
+        : single(panel, place + "char"), team(panel, place + "team"), mine(panel, place + "me_tag"),
+          representative(panel, place + "lb_nick_2"), wins(panel, count) {}
+    Bound<Object> single, team, mine;
+    Bound<Label> representative, wins;
+  };
+  Side sides_[2]{{this, "match/left/", "match_info/center/txt_count_right"},
+                 {this, "match/right/", "match_info/center/txt_count_left"}};
+  Bound<Label> title_{this, "title/lb_title"};
+};
 
 engine::Ref<engine::Object> showLoadingScreen(engine::Ref<engine::Object> shown) {
   const GameGlobal& global = GameGlobal::Instance();
@@ -31,10 +136,96 @@ engine::Ref<engine::Object> showLoadingScreen(engine::Ref<engine::Object> shown)
     loading.Show();
   return shown;
 }
+const TemplateClass<IngameLoading> registered{"IngameLoading", "COMMON_LOADING"};
 const auto connected = SceneFlowNeeds::get().showLoadingScreen = showLoadingScreen;
 
 }  // namespace
 
-void IngameLoading::Show() { object().setActive(true); }
-void IngameLoading::ShowNationalWar() { engine::notBuilt("IngameLoading.ShowNationalWar"); }
-void IngameLoading::ShowRun() { engine::notBuilt("IngameLoading.ShowRun"); }
+void IngameLoading::Show() {
+  clear();
+  if (const LoadingTipInfo* tip = GetLoadingTip())
+    SetLoadingTip(*tip);
+  else
+    MLog::LogError("tip == null");
+}
+
+void IngameLoading::ShowNationalWar() {
+  const auto& tips = DataManager::get()._loadingTipInfoList;
+  const LoadingTipInfo* tip = firstLoadingTip(TipType::NATIONAL_WAR_INFO);
+  if (!tip && !tips.empty()) tip = &tips[0];
+  if (tip) _lblTip->setText(text::of(tip->tip_stringIndex.view()));
+  if (war_) war_->getOrAdd<NationalWarPanel>().Show();
+}
+
+void IngameLoading::ShowRun() {
+  clear();
+  const LoadingTipInfo* tip = firstLoadingTip(TipType::RUN);
+  if (!tip)
+    return showPicture(util::GetRandomNum(0, 1) ? "/loading_tip/WORLD_LOADING_ENTER" : "/loading_tip/WORLD_LOADING_EXIT");
+  showPicture(tip->textureName.view());
+  _lblTip->setText(text::of(tip->tip_stringIndex.view()));
+}
+
+void IngameLoading::clear() {
+  object().setActive(true);
+  _goPanelNormal->setActive(true);
+  for (Object* part : {&*_goPanelStory, &*_goRankInfo, &*_goInterleagueNation, &*_goInterleaguePlayer, &*ranker_})
+    part->setActive(false);
+  if (const auto last = std::exchange(tipTemplate_, {})) last->destroy();
+  _lblTip->setText("");
+}
+
+// The language's own picture where it has one.
+void IngameLoading::showPicture(std::string_view name) {
+  _texBg->object().setActive(true);
+  if (name.empty()) return;
+  const std::string own = std::string(StringManager::SpriteLocal()) + std::string(name);
+  _texBg->setPath(engine::assets::exists(own) ? own : "Sprite" + std::string(name));
+}
+
+void IngameLoading::SetLoadingTip(const LoadingTipInfo& tip) {
+  if (!tip.prefabPath.view().empty()) tipTemplate_ = widget::addTemplate(*_pivotPrefab, tip.prefabPath.view());
+  if (tipTemplate_)
+    _texBg->object().setActive(false);
+  else
+    showPicture(tip.textureName.view());
+  _lblTip->setText(text::of(tip.tip_stringIndex.view()));
+  _goInterleagueNation->setActive(tip.type == TipType::INTERLEAGUE_NATION);
+  _goInterleaguePlayer->setActive(tip.type == TipType::INTERLEAGUE_PLAYER);
+  switch (tip.type) {
+    case TipType::NORMAL:
+    case TipType::RUN:
+      return;
+    case TipType::SEASON_RANK:
+    case TipType::ASSET_RANK:
+    case TipType::GUILD_RANK:
+      return showBestThree(tip.type);
+    case TipType::RANKER:
+      return SetSeasonRankerInfo();
+    default:
+      MLog::LogError("Invalid loadingtipinfo type : " + std::to_string(tip.type));
+  }
+}
+
+void IngameLoading::showBestThree(int32_t type) {
+  _goRankInfo->setActive(true);
+  _goTitleSeasonRank->setActive(type == TipType::SEASON_RANK);
+  _goTitleAssetRank->setActive(type == TipType::ASSET_RANK);
+  _goTitleGuildRank->setActive(type == TipType::GUILD_RANK);
+  const FriendManager& friends = FriendManager::instance();
+  const auto& users = type == TipType::SEASON_RANK ? friends._lstLastWeekRanker : friends._lstLastWeekRankerAsset;
+  const auto& guilds = GuildManager::instance()._lstLastWeekRanker;
+  for (size_t i = 0; i < _items.size(); ++i) {
+    _items[i]->setActive(i < (type == TipType::GUILD_RANK ? guilds.size() : users.size()));
+    if (!_items[i]->active()) continue;
+    auto& row = _items[i]->getOrAdd<RankItem>();
+    type == TipType::GUILD_RANK ? row.SetGuildRankInfo(guilds[i]) : row.SetUserRankInfo(users[i], type);
+  }
+}
+
+void IngameLoading::SetSeasonRankerInfo() {
+  const std::vector<LadderRanker> best = bestLadderRankers();
+  if (best.empty()) return;
+  ranker_->setActive(true);
+  ranker_->getOrAdd<RankerPanel>().Show(best[util::GetRandomNum(0, static_cast<int32_t>(best.size()) - 1)]);
+}

@@ -98,7 +98,7 @@ constexpr Route routes[] = {
     {SKILLCARD_IMPRINT, SCENE_SKILL, showAnew, {.own = "GUIskill.OnButton_btn_tab_imprint"}},
     {GOODS_MASTERY, SCENE_MASTERY, showAnew},
     {GAMBLER_PASS, SCENE_DUELIST_PASS, showAnew},
-    {MODE_OPTION_POPUP, SCENE_CHANNEL, showAnew, {.own = "GUIchannel.OnButton_btn_genius"}},
+    {MODE_OPTION_POPUP, SCENE_CHANNEL, showAnew},
     {LOBBY_ADVERTISING_POPUP, SCENE_LOBBY, showAnew, {.own = "GUILobbySideMenu.OnButton_btn_ad"}},
     {SHOP_MEDAL, SCENE_SHOP, keepPopups, {.own = "GUIshop.SelectedTab(3), Refresh"}},
     {PET_SHOP_FOOD, SCENE_PET, pet},

@@ -6,8 +6,10 @@
 #include <span>
 
 #include "core/game_state.h"
+#include "engine/event.h"
 #include "net/game/wire.h"
 
+struct P_GC_SUGGEST_GUEST;
 struct USER_ITEM_GOODS;
 struct USER_ITEM_SKILL;
 
@@ -34,6 +36,7 @@ struct MatchMaking {
 
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
   engine::RoutineHandle awaitingStart;  // from the forming of the room
+  engine::Event<> cancelAsked;  // heard by the popup of the search
 };
 inline MatchMaking& matchMaking() { return gameState<MatchMaking>(); }
 
@@ -53,7 +56,16 @@ net::Sent Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId, const USER_
                                    const USER_ITEM_SKILL* supportSkill, int64_t supportGoodsOwner,
                                    int64_t supportSkillOwner);
 
+// As the search's cancel button: a tournament needs the player.
+inline void CancleMatch() { matchMaking().cancelAsked(); }
+
 }  // namespace NetworkProcess
+
+// The room that Send_CG_JOIN_HOST asks for.
+void noteInvitation(const P_GC_SUGGEST_GUEST& offer);
+
+// From the waiting room or the popup of the search; not when the start was taken back or the connection is lost.
+void enterStartedMatch();
 
 // Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.
 void leaveMatchRoom(int32_t cause);

@@ -84,7 +84,6 @@ Pass ReciveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   global().SetRoomInfo(formed.roomInfo);
   global()._isTrialMode = formed.roomInfo.trialStage;
   if (global().isContinueGame && controller()) engine::notBuilt("ingame_chat.Init");
-  engine::notBuilt("POPUP_common_match_popup.SetWaitForMatch");
   return Pass::on;
 }
 const net::Store roomFormed{ReciveAutoMatchPacket};
@@ -241,3 +240,8 @@ const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
 const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace
+
+void enterStartedMatch() {
+  if (connection()._showDisconnectPopup || !std::exchange(global().isInGameReady, false)) return;
+  global().ChangeScene(SCENE::SCENE_GAME);
+}

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
+#include "items/player_display.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
 #include "net/messages/friends.h"
@@ -92,17 +93,20 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
 }
 const net::Store noticed{hearNotice};
 
+bool isTakenUp() { return openPopup(PopupType::GUEST_INVITE) || openPopup(PopupType::COMMON_MATCH); }
+
+void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
+  const auto controller = global().currentSceneMsg;
+  if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup) return;
+  for (const int32_t scene : {SCENE::SCENE_ROOM, SCENE::SCENE_GAME, SCENE::SCENE_LOGIN})
+    if (isIn(scene) || global()._nextScene == scene) return;
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
+}
+
 const net::Store invited{[](const P_GC_SUGGEST_GUEST& offer) {
-  global().myRoomIndex = offer.slot;
-  global().joinRoomInfo =
-      JOIN_ROOM{offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID};
-  if (openPopup(PopupType::GUEST_INVITE) || openPopup(PopupType::COMMON_MATCH)) return;
-  engine::notBuilt("util.LoadCommunityUserInfo");  // the host has to be known before the rest
-  engine::notBuilt("TutorialManager.IsPlaying");   // no invitation disturbs a tutorial
-  if (!global().currentSceneMsg || isIn(SCENE::SCENE_ROOM) || isIn(SCENE::SCENE_GAME) ||
-      isIn(SCENE::SCENE_LOGIN))
-    return;
-  engine::notBuilt("POPUP_common_popup_invite");  // GUEST_INVITE, with the offer
+  noteInvitation(offer);
+  if (isTakenUp()) return;
+  util::LoadCommunityUserInfo(offer.hostID, [offer] { showInvitation(offer); });
 }};
 
 const net::Store seated{[](const P_GC_FRIENDS_INFO& seats) {
@@ -174,4 +178,10 @@ void leaveMatchRoom(int32_t cause) {
     guide = Guide::WAIT_PACKET;
     NetworkProcess::Send_CG_MATCH_CHANNEL_STATS();
   }
+}
+
+void noteInvitation(const P_GC_SUGGEST_GUEST& offer) {
+  global().myRoomIndex = offer.slot;
+  global().joinRoomInfo =
+      JOIN_ROOM{offer.hostID, offer.hostServerID, offer.pt, offer.mapID, offer.mapPresetID};
 }

@@ -1,6 +1,7 @@
 #include "start/login/login_scene.h"
 
 #include "app/device_checks.h"
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/tessly_notice.h"
@@ -126,7 +127,7 @@ void LoginSceneMessage::Initialize() {
   engine::notBuilt("GUILobbySideMenu.LOBBY_SAVEND_AD_ENDTIME");  // 0 again, unless it is a gameState
   on<P_GC_LOGIN>(*this, [](const P_GC_LOGIN& verdict) {
     if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME)
-      engine::notBuilt("FriendManager.LoadFriend");
+      FriendManager::instance().LoadFriend();
   });
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();

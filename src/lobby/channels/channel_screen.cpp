@@ -1,0 +1,279 @@
+// The step between the lobby and a match: where the player stands in the ladder, and every kind of match.
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "lobby/channels/match_mode_buttons.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "net/messages/gacha.h"
+#include "net/messages/guild_raid.h"
+#include "net/messages/guild_shop.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/matching.h"
+#include "net/messages/national_war.h"
+#include "net/messages/shop.h"
+#include "net/messages/story.h"
+#include "rules/content_rules.h"
+#include "rules/level_locks.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/parts/gates.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "ui/tab_binders.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int32_t uiDefine(int32_t type) { return DataManager::get().GetUiDefineValue(type); }
+bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
+
+// How the popup before a match is asked for another one of this kind.
+SELECT_PLAY_TYPE::Type selectionOf(int32_t playType) {
+  using enum SELECT_PLAY_TYPE::Type;
+  const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
+  if (!kind) return MATCH;
+  if (kind->isMatchUpArena) return MATCHUP_ARENA;
+  if (kind->isWarRestrict) return NATIONAL_WAR_RESTRICT;
+  if (kind->isNationalWar) return kind->isTeam ? NATIONAL_WAR_TEAM : NATIONAL_WAR;
+  if (kind->guildType != PlayTypeCategory::NoGuild) return kind->isTeam ? GUILD_TEAM : GUILD;
+  if (kind->isFree) return FREE;
+  return kind->isTeam ? MATCH_TEAM : MATCH;
+}
+
+class GUIchannel : public UIRootEx {
+ public:
+  void Initialize() override;
+  void Refresh();
+  void UpdateNationalWarEffect();
+  void WaitProcessAutoMatch() { util::StartSingleRoutine(*this, "retry", CoWaitProcessAutoMatch()); }
+  void OnButton_btn_genius() { modes().OnButton_btn_genius(); }
+
+ private:
+  GUIChannelMatchButton& modes() const { return modes_->getOrAdd<GUIChannelMatchButton>(); }
+  void InitComponent();
+  void showPracticeLock();
+  void AdjustQuickStart();
+  void OnButton_btn_select_practice();
+  void ExecutePractice();
+  void OnButton_btn_guild_off();
+  engine::Routine Co_PlayGradeAnimation();
+  engine::Routine CoWaitProcessAutoMatch();
+
+  Bound<widget::Label> _lblMyLadderPoint{this, "Anchor/Lp_info/money/num_label"};
+  Bound<widget::Label> _lblMyVey{this, "Anchor/Vey_info/money/num_label"};
+  Bound<widget::Label> gradeName_{this, "Anchor/grade_name"};
+  Bound<engine::Object> _btnSingle{this, "Anchor/chnnel_list/btn_01"};
+  Bound<engine::Object> practice_{this, "Anchor/chnnel_list/btn_02"};
+  Bound<engine::Object> practiceLock_{this, "Anchor/chnnel_list/btn_02/lock"};
+  Bound<engine::Object> modes_{this, "Anchor/chnnel_list/match"};
+  Bound<engine::Object> guild_{this, "Anchor/chnnel_list/btn_04"}, raid_{this, "Anchor/chnnel_list/btn_05"};
+  Bound<engine::Object> guildTicket_{this, "Anchor/chnnel_list/btn_04/normal/ico_ticket"};
+  Bound<engine::Object> _goLimitGuildMatchVey{this, "Anchor/chnnel_list/btn_04/guild_match_vey_limited"};
+  Bound<engine::Object> hardcoreInvite_{this, "Anchor/hardcore_invite"};
+  Bound<engine::Object> grades_{this, "Anchor/channel_img"};
+  UIDefine::LadderGradeImage _ladderGradeImage;
+  int32_t _retryAutoMatchCount = 0;
+};
+const TemplateClass<GUIchannel> screen{"GUIchannel", "CHANNEL_UI_ROOT_new"};
+
+void GUIchannel::Initialize() {
+  UIRootEx::Initialize();
+  InitComponent();
+  _retryAutoMatchCount = 0;
+  gameState<AgitData>().Clear();
+  Refresh();
+  hardcoreInvite_->setActive(false);
+  // An automatic match opens the same popup, and one of them is enough.
+  if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
+  InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
+  if (hasGuild()) engine::notBuilt("GuildManager.SendGuildEmblem");
+  modes().ProcessAutoMatch();
+}
+
+void GUIchannel::InitComponent() {
+  modes().Initialize();
+  _ladderGradeImage.Initialize(*grades_);
+  items::onTap(*_btnSingle, *this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
+  items::onTap(*practice_, *this, [this] { OnButton_btn_select_practice(); });
+  engine::notBuilt("GUIChannelGuildButton, GUIChannelGuildRaidButton");  // until then both are always off
+  for (engine::Object* button : {&*guild_, &*raid_})
+    items::onTap(*button, *this, [this] { OnButton_btn_guild_off(); });
+
+  engine::Broker& broker = engine::Broker::common();
+  listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(), [this](const auto&) { modes().ActiveHardcoreMode(); });
+  listen(broker.received<EVENT_INVITE_HARDCORE_MODE>(), [](const auto&) {
+    engine::notBuilt("GUIChannelMatchHardcoreInvite.Show");
+    PopupManager::ShowToastID("not_open_yet");
+  });
+}
+
+void GUIchannel::Refresh() {
+  constexpr int64_t veyUnit = 100'000'000;
+  const int64_t vey = global().WalletInfo.vey_value;
+  _lblMyVey->setText(StringManager::GetStringFromMoney(vey));
+  _lblMyLadderPoint->setText(StringManager::GetStringThousandMarking(global().gameRecordInfo.ladder_point));
+  showPracticeLock();
+  modes().SetInfo();
+  const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
+  guildTicket_->setActive(!lacksVey), _goLimitGuildMatchVey->setActive(lacksVey);
+  util::StartSingleRoutine(*this, "grade", Co_PlayGradeAnimation());
+}
+
+void GUIchannel::UpdateNationalWarEffect() {
+  modes().UpdateNationalWarEffect();
+  showPracticeLock();
+}
+
+void GUIchannel::showPracticeLock() {
+  const auto gate = practice_->get<ShowToastComp>();
+  practiceLock_->setActive(util::IsEnableWar() || (gate && gate->IsLock()));
+}
+
+engine::Routine GUIchannel::Co_PlayGradeAnimation() {
+  co_await engine::nextFrame();
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  const int32_t grade =
+      util::IsPlacementUser() ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH) : record.ladder_grade;
+  _ladderGradeImage.Set(grade);
+  gradeName_->setText(StringManager::Instance().GetLadderGradeString(grade));
+  const auto picture = _ladderGradeImage._goCurGrade;
+  // A smaller number is a better grade.
+  co_await util::WaitAnimation(picture, grade < record.rewardLadderGrade ? "user_grade_up_in" : "user_grade_in");
+  util::WaitAnimation(picture, "user_grade_idle");
+}
+
+engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
+  if (_retryAutoMatchCount >= uiDefine(UIDefine::AUTO_MATCH_RETRY_COUNT)) co_return;
+  co_await engine::seconds(1);
+  ++_retryAutoMatchCount;
+  modes().ProcessAutoMatch();
+}
+
+void GUIchannel::AdjustQuickStart() {
+  const RoomState::QuickMatch last = global()._QuickMatch;
+  if (!open({.popupType = PopupType::POPUP_GAME_SETTING,
+             .arg = GameSettingArg{._selectPlayType = selectionOf(last.PlayType), ._isHost = true}}))
+    return;
+  global().currentGradeType = last.PlayType;
+  global().curMapID = last.MapId;
+}
+
+void GUIchannel::OnButton_btn_select_practice() {
+  if (util::IsEnableWar()) return PopupManager::ShowToastID("do_not_enter_national_war");
+  SoundManager::SimplePlay("Sound/UI_Main", false);
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  unlessTournamentIsNear(*this, [this] { ExecutePractice(); });
+}
+
+void GUIchannel::ExecutePractice() {
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::FREE, ._isHost = true}});
+}
+
+void GUIchannel::OnButton_btn_guild_off() {
+  open({.popupType = PopupType::OK, .message = text::of(hasGuild() ? "NONE_GUILD_TIME" : "Guild_Guide_Popup1")});
+}
+
+const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
+                           {.arrive = [] { onScreen(&GUIchannel::OnButton_btn_genius); }}};
+
+// --- the scene
+
+// The overlay goes with the answer or its failure, whatever screen is shown by then.
+engine::Routine loadHardcoreInfos() {
+  PopupManager::ShowWaitLockPacket();
+  hardcore().UserHardcoreInfo.Clear();
+  hardcore().UserHardcoreEquipInfo.Clear();
+  co_await reply<P_GC_USER_HARDCORE_EQUIP_INFO>(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS());
+  PopupManager::HideWaitLockPacket();
+}
+
+class ChannelSceneMessage : public SceneMessageEx {
+ public:
+  ChannelSceneMessage() : SceneMessageEx({SCENE::SCENE_CHANNEL, "GUIchannel", "Prefab/CHANNEL_UI_ROOT_new"}) {}
+
+  void Initialize() override;
+  bool ProcessTutorial(std::string_view name) override;
+  bool ProcessTutorialLocal(std::string_view name) override;
+
+ private:
+  void hearServer();
+  void tell(void (GUIchannel::*method)()) const {
+    if (auto* channels = dynamic_cast<GUIchannel*>(_CurrentRoot.get())) (channels->*method)();
+  }
+  template <class... Messages>
+  void refreshOn() {
+    (on<Messages>(*this, [this](const Messages&) { tell(&GUIchannel::Refresh); }), ...);
+  }
+};
+const engine::ComponentClass<ChannelSceneMessage> controller{"ChannelSceneMessage"};
+
+void ChannelSceneMessage::Initialize() {
+  SceneMessageEx::Initialize();
+  hearServer();
+  constexpr std::string_view tutorials[] = {"tutorial_indivisual_enter", "tutorial_channel_continue",
+                                            "tutorial_channel_grand", "tutorial_channel_universe"};
+  if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) {
+    if (DirectMoveManager::Instance().HasWork())
+      DirectMoveManager::Instance().DoWork();
+    else
+      engine::notBuilt("IapPopupStoreHelper.ShowPopup ENTER_SCENE");
+  }
+  NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
+  engine::startFree(loadHardcoreInfos(), "loadHardcoreInfos");
+}
+
+void ChannelSceneMessage::hearServer() {
+  refreshOn<P_GC_USER_HARDCORE_INFO, P_GC_USER_HARDCORE_EQUIP_INFO, P_GC_BUY_ITEM_OTHER, P_GC_BUY_ITEM_WALLET,
+            P_GC_BUY_GACHA_MALL_OTHER, P_GC_USE_FREE_CHARGE, P_GC_LP_BURNNING_TOGGLE, P_GC_HARDCORE_ACTIVE>();
+  on<P_GC_MATCHING_NOTICE>(*this, [this](const P_GC_MATCHING_NOTICE& notice) {
+    if (notice.cause == Define::MatchingNoticeCause::MNC_MATCHING_BREAKED)
+      tell(&GUIchannel::WaitProcessAutoMatch);
+  });
+  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
+  on<P_GC_USE_TUTORIAL>(*this, [](const P_GC_USE_TUTORIAL&) {
+    engine::notBuilt("DirectionTutorialOutGame_ChannelScene.OnRecvPacket");
+  });
+  on<P_GC_BUY_GUILD_PLAY_COUNT>(*this, [](const P_GC_BUY_GUILD_PLAY_COUNT&) {
+    engine::notBuilt("POPUP_lobby_popup_charge_guild_ticket.OnButton_btn_close, GUIChannelGuildButton.Refresh");
+  });
+  const auto refreshRaid = [](const PACKET_BASE&) { engine::notBuilt("GUIChannelGuildRaidButton.Refresh"); };
+  on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);
+  on<P_GC_GUILD_RAID_BUY_TICKET>(*this, refreshRaid);
+}
+
+bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {
+  using Content = Define::CONTENT_LEVEL_LIMIT;
+  constexpr std::pair<std::string_view, int32_t> gates[] = {
+      {"tutorial_channel_continue", Content::LL_WINNING_STREAK},
+      {"tutorial_channel_grand", Content::LL_GRAND_CHANNEL},
+      {"tutorial_channel_universe", Content::LL_UNIVERSE_CHANNEL}};
+  for (const auto& [gated, content] : gates) {
+    const ContentLevelLimitInfo* row = DataManager::get().GetContentLevelLimitInfo(content);
+    if (!row || (name == gated && (!row->tutorial || global().GetMyLevel() < row->limitLevel))) return false;
+  }
+  engine::notBuilt("DirectionTutorialOutGame_ChannelScene");  // the base's ProcessTutorial with it
+  return false;
+}
+
+bool ChannelSceneMessage::ProcessTutorialLocal(std::string_view name) {
+  const int32_t level = global().GetMyLevel();
+  if (name == "tutorial_map_setting" && level < uiDefine(UIDefine::MAP_TUTO_LEVEL_LIMIT)) return false;
+  if (name == "tutorial_map_preset" && level < uiDefine(UIDefine::MAP_SELECT_LEVEL_LIMIT)) return false;
+  engine::notBuilt("DirectionTutorialOutGame_ChannelScene");  // the base's ProcessTutorialLocal with it
+  return false;
+}
+
+}  // namespace

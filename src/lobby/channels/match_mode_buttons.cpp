@@ -1,0 +1,291 @@
+#include "lobby/channels/match_mode_buttons.h"
+
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "app/schedules.h"
+#include "core/single_routines.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "net/messages/lobby_events.h"
+#include "platform/front/analytics.h"
+#include "rules/content_rules.h"
+#include "rules/hardcore_rules.h"
+#include "rules/level_locks.h"
+#include "rules/tournament_rules.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+using Set = GUIChannelMatchButton_Mode;
+
+constexpr int32_t placementMatches = 5, lowestWarLevel = 5;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+const InterleagueManager& war() { return InterleagueManager::instance(); }
+const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+bool isLadderNewbie() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
+std::string timeUntil(int64_t end) { return util::GetRemainTime(end - now(), "SKILL_EVENT_TIME"); }
+
+void openFor(const engine::Component& asker, PopupInfo popup) {
+  if (const auto screen = asker.object().inParents<UIRootEx>()) screen->open(std::move(popup));
+}
+
+void showTenTen(const engine::Object& button) {
+  if (const auto icon = button.find("ico_tenten")) icon->setActive(util::IsTenTenEventTime());
+}
+
+SELECT_PLAY_TYPE::Type rankedPlay() {
+  if (!util::IsEnableWar()) return SELECT_PLAY_TYPE::MATCH;
+  switch (war()._warMode) {
+    case war_mode::FACTION_BATTLE:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
+    case war_mode::SINGLE_RESTRICT:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
+    case war_mode::MATCHUP_ARENA:
+      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
+    default:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR;
+  }
+}
+
+std::string_view warComesKey() {
+  switch (war()._warMode) {
+    case war_mode::SINGLE:
+    case war_mode::SINGLE_RESTRICT:
+      return "war_matching_wait";
+    case war_mode::FACTION_BATTLE:
+      return "war_fb_matching_wait";
+    case war_mode::MATCHUP_ARENA:
+      return "matchup_arena_ready_button";
+    default:
+      return {};
+  }
+}
+
+net::Sent Send_CG_LP_BURNNING_TOGGLE() { return net::send(P_CG_LP_BURNNING_TOGGLE()); }
+const net::Store toggled{
+    [](const P_GC_LP_BURNNING_TOGGLE& reply) { eventStates().UserLpBurningInfo = reply._info; }};
+
+}  // namespace
+
+void unlessTournamentIsNear(const engine::Component& asker, std::function<void()> goOn) {
+  if (!util::IsTournamentApplicant()) return goOn();
+  openFor(asker, {.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_40"), .okAction = goOn});
+}
+
+// --- a set
+
+void Set::InitComponent() {
+  for (engine::Object* button : {&*_btnGenius, &*_btnNationalWar, &*_btnLp}) {
+    showTenTen(*button);
+    items::onTap(*button, *this, [this] { OnButton_Btn_Confirm(); });
+  }
+  for (engine::Object* guide : {&*_goLadderRankInfo, &*_goLadderRankInfoLpBurning})
+    items::onTap(*guide, *this, [this] { OnButton_btn_ladder_rank_guide(); });
+  items::onTap(*_goLpBurningBtn, *this, [this] { OnButton_btn_lp_burning(); });
+  items::onTap(*giveUp_, *this, [this] { OnButton_btn_lp_burning_off(); });
+}
+
+void Set::open(PopupInfo popup) const { openFor(*this, std::move(popup)); }
+
+Set::Situation Set::situation() {
+  return {util::IsEnableWar(), now() < burning()._activeEndTime, war().GetWarCurrentState(),
+          util::LpBurningState()};
+}
+
+void Set::SetInfo() {
+  showButtons();
+  if (activeAndEnabled()) util::StartSingleRoutine(*this, "tick", tick());
+}
+
+void Set::UpdateNationalWarEffect() {
+  SetInfo();
+  if (!shown_.isWar && shown_.warState == war_state::ready) time_->setActive(true);
+}
+
+void Set::showButtons() {
+  shown_ = situation();
+  const bool isBeingPlaced = util::IsPlacementUser();
+  _goLadderRankInfo->setActive(isBeingPlaced), _goLadderRankInfoLpBurning->setActive(isBeingPlaced);
+  if (isBeingPlaced)
+    ladderDesc_->SetText(text::of("rank_batch_play", global().gameRecordInfo.ladderPlayCount, placementMatches));
+  else
+    ladderDesc_->SetTextKey("s3202");
+  time_->setActive(false);
+  _autoMatchingObj->setActive(global().IsAutoMatch());
+
+  _btnNationalWar->setActive(shown_.isWar);
+  _btnLp->setActive(!shown_.isWar && shown_.isBurning);
+  _btnGenius->setActive(!shown_.isWar && !shown_.isBurning);
+  if (shown_.isWar)
+    showWarButton();
+  else if (!shown_.isBurning)
+    showLadderButton();
+}
+
+void Set::showLadderButton() {
+  const bool canBurn = shown_.burningTime == LpBurning::burning;
+  _goLpBurningBtn->setActive(canBurn);
+  tickets_->setText(std::to_string(burning()._remainCount));
+  const bool warComes = shown_.warState == war_state::ready;
+  const bool mayJoinWar = global().GetMyLevel() >= lowestWarLevel && !isLadderNewbie();
+  time_->setActive((warComes && mayJoinWar) || shown_.burningTime != LpBurning::off);
+  if (canBurn && !warComes) ladderDesc_->SetTextKey("LP_burn_start");
+}
+
+void Set::showWarButton() {
+  if (war()._warMode == war_mode::FACTION_BATTLE) {
+    warPicture_->setName("btn_national_war_channel");
+    warDesc_->SetTextKey("war_fb_versus_button");
+  } else if (war()._warMode == war_mode::MATCHUP_ARENA) {
+    warPicture_->setName("btn_matchup_channel");
+    warDesc_->SetTextKey("matchup_button");
+  }
+}
+
+engine::Routine Set::tick() {
+  for (;; co_await engine::seconds(1)) {
+    if (situation() != shown_) showButtons();
+    showTimes();
+  }
+}
+
+void Set::showTimes() {
+  showNationalWarTime();
+  if (!shown_.isWar) showLpBurningTime();
+}
+
+void Set::showLpBurningTime() {
+  const SCHEDULE_LP_BURNNING& times = schedules().LpBurningSchedule;
+  if (shown_.isBurning) {
+    burningTimer_->setText(text::of("LP_burn_time_count", timeUntil(burning()._activeEndTime)));
+  } else if (shown_.burningTime == LpBurning::burning) {
+    const bool isFirst = util::CheckInTime(times._startTime1st, times._endTime1st, now());
+    ladderTimer_->setText(
+        text::of("LP_burn_time_count", timeUntil(isFirst ? times._endTime1st : times._endTime2nd)));
+  } else if (shown_.burningTime == LpBurning::withinTheHour) {
+    const int64_t start = now() < times._startTime1st ? times._startTime1st : times._startTime2nd;
+    ladderTimer_->setText(text::of("LP_burn_prestart", timeUntil(start)));
+  }
+}
+
+void Set::showNationalWarTime() {
+  if (shown_.warState == war_state::na || shown_.warState == war_state::final) return;
+  if (shown_.isWar) {
+    warTimer_->setText(timeUntil(war().GetWarScheduleTime(war_state::wait)));
+  } else if (shown_.warState == war_state::ready) {
+    const std::string_view key = warComesKey();
+    ladderTimer_->setText(
+        key.empty() ? "" : text::of(key) + " " + timeUntil(war().GetWarScheduleTime(war_state::start)));
+  }
+}
+
+void Set::OnButton_Btn_Confirm() {
+  if (util::IsTournamentApplicant() || util::CheckMatchUpArenaPreset())
+    return unlessTournamentIsNear(*this, [this] { ExecuteConfirm(); });
+  open({.popupType = PopupType::OK,
+        .message = text::of("do_not_apply_matchup_preset"),
+        .okAction = [] { global().ChangeScene(GameGlobal::SCENE::SCENE_MATCHUP_ARENA); }});
+}
+
+void Set::ExecuteConfirm() {
+  if (!util::IsEnableWar() && global().GetMyLevel() == 1)
+    RUVPluginHelper::SendEvent(InAppLog::Guide_Vs_Mode_Start);
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true}});
+}
+
+void Set::ProcessAutoMatch() {
+  if (!global().IsAutoMatch()) return;
+  ++global().AutoMatchCount;
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true, ._isAutoMatch = true},
+        .cancelAction = [this] { _autoMatchingObj->setActive(false); }});
+}
+
+void Set::OnButton_btn_lp_burning() {
+  if (burning()._remainCount < 1) return PopupManager::ShowToastID("LP_burn_ticket_0");
+  const SCHEDULE_LP_BURNNING& terms = schedules().LpBurningSchedule;
+  askToToggleBurning("LP_burn_POPUP_title", text::of("LP_burn_POPUP_1", terms._winLpRate, terms._loseLpRate));
+}
+
+void Set::OnButton_btn_lp_burning_off() {
+  askToToggleBurning("LP_burn_POPUP_cancel_title", text::of("LP_burn_POPUP_cancel_1"));
+}
+
+void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
+  if (util::LpBurningState() != LpBurning::burning) return;
+  open({.popupType = PopupType::TITLE_OKCANCEL,
+        .taskName = text::of(titleKey),
+        .message = std::move(question),
+        .okAction = Send_CG_LP_BURNNING_TOGGLE});
+}
+
+void Set::OnButton_btn_ladder_rank_guide() {
+  open({.popupType = isLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE, .arg = false});
+}
+
+// --- the set with the hardcore mode
+
+void GUIChannelMatchButton_Hardcore::InitComponent() {
+  Set::InitComponent();
+  showTenTen(*_btnHardcore);
+  items::onTap(*_btnHardcore, *this, [this] { OnButton_btn_hardcore(); });
+  items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::HARDCORE_MODE_GUIDE}); });
+}
+
+void GUIChannelMatchButton_Hardcore::SetInfo() {
+  Set::SetInfo();
+  _mlPlayLP->Set({StringManager::GetStringFromMoney(DataManager::get().HardcoreConfig->enterLimitLP)});
+  ActiveHardcoreMode();
+}
+
+void GUIChannelMatchButton_Hardcore::ActiveHardcoreMode() {
+  _goHardcoreActiveEffect->setActive(hardcore().UserHardcoreInfo.actived);
+}
+
+void GUIChannelMatchButton_Hardcore::showTimes() {
+  Set::showTimes();
+  if (!isLadderRoundRunning()) return _lblPlayTimer->setText("-");
+  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  const auto [start, end] = config.GetPlayTime(now());
+  const bool isPlayDay = config.IsPlayDayOfWeek(TimeManager::NowDayOfWeek());
+  const bool isOpen = isPlayDay && TimeWindow{start, end}.isOpen(TimeWindow::withEnd);
+  const int64_t opens = isPlayDay && now() < start ? start : config.FindNextPlayStartTime(now());
+  const int64_t left = (isOpen ? end : opens) - now();
+  _lblPlayTimer->setText(
+      text::of(isOpen ? "Jackpot_time" : "hardecore_open_time", util::GetRemainTime(left, "SKILL_EVENT_TIME")));
+}
+
+void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {
+  if (refused(whyNotPlayHardcore())) return;
+  if (hardcore().UserHardcoreInfo.actived) return open({.popupType = PopupType::HARDCORE_SETTING});
+  const int32_t tickets = inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
+  engine::Broker::common().publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = tickets > 0});
+}
+
+// --- both
+
+void GUIChannelMatchButton::Initialize() {
+  _guiNormal = normal_->getOrAdd<GUIChannelMatchButton_Normal>();
+  _guiHardcore = hardcore_->getOrAdd<GUIChannelMatchButton_Hardcore>();
+  _guiNormal->InitComponent(), _guiHardcore->InitComponent();
+}
+
+void GUIChannelMatchButton::SetInfo() {
+  normal_->setActive(!util::CanHardcore()), hardcore_->setActive(util::CanHardcore());
+  shown().SetInfo();
+}
+
+Set& GUIChannelMatchButton::shown() const {
+  if (hardcore_->active()) return *_guiHardcore;
+  return *_guiNormal;
+}

@@ -1,0 +1,94 @@
+// The block of the channel screen that starts ranked matches. One spot holds the ladder's button, the
+// national war's or that of LP burning; a second set of them has the hardcore mode's button beside it.
+#pragma once
+
+#include "rules/event_times.h"
+#include "ui/bound.h"
+#include "ui/pavlek_localize.h"
+#include "ui/popup_info.h"
+
+// Goes on at once, or when a player whose tournament match is near has agreed to risk it.
+void unlessTournamentIsNear(const engine::Component& asker, std::function<void()> goOn);
+
+class GUIChannelMatchButton_Mode : public engine::Component {
+ public:
+  virtual void InitComponent();
+  virtual void SetInfo();
+  void UpdateNationalWarEffect();
+  void ProcessAutoMatch();
+  void OnButton_Btn_Confirm();
+
+ protected:
+  virtual void showTimes();  // once a second
+  void open(PopupInfo popup) const;
+
+ private:
+  // What the choice of the button follows.
+  struct Situation {
+    bool isWar = false, isBurning = false;
+    int32_t warState = 0;
+    LpBurning::State burningTime = LpBurning::off;
+    bool operator==(const Situation&) const = default;
+  };
+  static Situation situation();
+
+  void showButtons();
+  void showLadderButton();
+  void showWarButton();
+  engine::Routine tick();
+  void showLpBurningTime();
+  void showNationalWarTime();
+  void ExecuteConfirm();
+  void OnButton_btn_lp_burning();
+  void OnButton_btn_lp_burning_off();
+  void OnButton_btn_ladder_rank_guide();
+  void askToToggleBurning(std::string_view titleKey, std::string question);
+
+  Situation shown_;
+  Bound<engine::Object> _btnGenius{this, "btn_03"}, _btnNationalWar{this, "btn_06"}, _btnLp{this, "btn_07"};
+  Bound<engine::Object> _goLadderRankInfo{this, "btn_03/btn_guide"};
+  Bound<engine::Object> _goLadderRankInfoLpBurning{this, "btn_07/btn_guide"};
+  Bound<engine::Object> _autoMatchingObj{this, "btn_03/auto_matching"};
+  Bound<engine::Object> _goLpBurningBtn{this, "btn_03/btn_lp_ticket"}, giveUp_{this, "btn_07/btn_giveup"};
+  Bound<engine::Object> time_{this, "btn_03/time"};
+  Bound<PavlekLocalize> ladderDesc_{this, "btn_03/label_desc"}, warDesc_{this, "btn_06/label_desc"};
+  Bound<widget::Label> ladderTimer_{this, "btn_03/time/Label"};
+  Bound<widget::Label> warTimer_{this, "btn_06/Label_timer"}, burningTimer_{this, "btn_07/Label_timer"};
+  Bound<widget::Label> tickets_{this, "btn_03/btn_lp_ticket/ico_ticket/label_num"};
+  Bound<widget::Sprite> warPicture_{this, "btn_06/img_back"};
+};
+
+class GUIChannelMatchButton_Normal final : public GUIChannelMatchButton_Mode {};
+
+class GUIChannelMatchButton_Hardcore final : public GUIChannelMatchButton_Mode {
+ public:
+  void InitComponent() override;
+  void SetInfo() override;
+  void ActiveHardcoreMode();
+
+ private:
+  void showTimes() override;
+  void OnButton_btn_hardcore();
+
+  Bound<engine::Object> _btnHardcore{this, "btn_hardcore"}, guide_{this, "btn_hardcore/btn_guide"};
+  Bound<PavlekLocalize> _mlPlayLP{this, "btn_hardcore/label_desc"};
+  Bound<widget::Label> _lblPlayTimer{this, "btn_hardcore/Label_timer"};
+  Bound<engine::Object> _goHardcoreActiveEffect{this, "btn_hardcore/img_back/eff_hardcore_bg"};
+};
+
+class GUIChannelMatchButton final : public engine::Component {
+ public:
+  void Initialize();
+  void SetInfo();
+  void UpdateNationalWarEffect() { shown().UpdateNationalWarEffect(); }
+  void ProcessAutoMatch() { shown().ProcessAutoMatch(); }
+  void OnButton_btn_genius() { shown().OnButton_Btn_Confirm(); }
+  void ActiveHardcoreMode() { _guiHardcore->ActiveHardcoreMode(); }
+
+ private:
+  GUIChannelMatchButton_Mode& shown() const;
+
+  Bound<engine::Object> normal_{this, "normal"}, hardcore_{this, "hardcore"};
+  engine::Ref<GUIChannelMatchButton_Normal> _guiNormal;
+  engine::Ref<GUIChannelMatchButton_Hardcore> _guiHardcore;
+};

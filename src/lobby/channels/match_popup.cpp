@@ -1,0 +1,229 @@
+// Shown while the game server looks for opponents; leads into the match that it finds.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/item_info.h"
+#include "lobby/settings/player_options.h"
+#include "match/entry/match_making.h"
+#include "net/messages/matching.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/pavlek_localize.h"
+#include "ui/replies.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using engine::Routine;
+using Kind = PlayTypeHelper;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+bool isKorean() { return ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN; }
+const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *DataManager::get()._newbieMatchWaitReward; }
+
+std::string_view titleKey(int32_t playType) {
+  if (Kind::IsGuildMatch(playType)) return "b1263";
+  if (Kind::IsPlayTypeFree(playType)) return "s2306";
+  if (Kind::IsPlayNationalWar(playType))
+    return Kind::IsPlayNationalWarTeam(playType) ? "war_fb_name" : "national_title";
+  return Kind::IsPlayTypeMatchUpArena(playType) ? "war_matchup_arena" : "s1762";
+}
+
+class POPUP_common_match_popup : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void showKind();
+  void showGauge();
+  float fillBackGauge(int64_t points);
+  void SetWaitForMatch();
+  void SetActiveBtnCancel(bool shown);
+  void SetWaitMatchTime(int32_t seconds) { _lblServerMatchTime->setText(Countdown::clock(seconds)); }
+  void OnButton_btn_cancel();
+  void OnButton_btn_newbie_wait_reward_info();
+  void StartGame();
+
+  Routine CoMatchTime();
+  Routine CoUpdateTip();
+  Routine CoWaitForReady();
+  Routine CoWaitForStart();
+  Routine CoMatchWaitRewardTime(int64_t points);
+  Routine CoCancle();
+
+  bool _matchingSuccess = false;
+  Bound<engine::Object> _goBtnCancel{this, "btn_cancel"};
+  BoundList<engine::Object> koreanFlips_{this, "flip/KOR_0{1..2}"}, otherFlips_{this, "flip/ENG_0{1..2}"};
+  Bound<engine::Object> _goFlipNone{this, "flip/none"}, _goMatch2Sec{this, "eff_end_match_2sec"};
+  Bound<engine::Object> _goOptionTeam{this, "title/option/info_team"};
+  Bound<engine::Object> _goOptionSolo{this, "title/option/info_solo"};
+  Bound<widget::Label> _lblTip{this, "tip/Label"}, _lblTitle{this, "title/Label"};
+  Bound<widget::Label> _lblServerMatchTime{this, "match_time/Estimatedtime/time"};
+  Bound<widget::Label> _lblElapsedMatchTime{this, "match_time/Matchingtime/time"};
+  Bound<engine::Object> _goMatchInfo{this, "match_time/match_info"};
+  Bound<engine::Object> _goGauge{this, "gage"}, _goGaugeInfo{this, "gage/tooltip_bg"};
+  Bound<engine::Object> aboutGauge_{this, "gage/btn_info"}, reward_{this, "gage/box_bg"};
+  Bound<widget::ProgressBar> _slGaugeBack{this, "gage/gage_back"}, _slGaugeFront{this, "gage/gage_front"};
+  Bound<PavlekLocalize> _mlGaugeValue{this, "gage/lb_percent"};
+  Bound<engine::Object> _autoMatchIconObj{this, "auto_matching"};
+  Bound<engine::Object> _lblUserGhostNotice{this, "text_notice_matching"};
+};
+const Popup<POPUP_common_match_popup> registered{"POPUP_common_match_popup"};
+
+void POPUP_common_match_popup::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  matchMaking()._BegginerMatchGuideState = MatchMaking::BEGGINER_MATCH_GUIDE_STATE::NONE;
+  engine::notBuilt("GUIChat.HideImmediately");
+  showKind();
+  showGauge();
+  SetWaitMatchTime(TimeManager::MIN_SEC);
+  _autoMatchIconObj->setActive(global().IsAutoMatch());
+  SoundManager::Play(
+      {.soundName = isKorean() ? "Sound/SFX_Matching_KR" : "Sound/SFX_Matching", .isBGM = true, .isFadeOut = true});
+  listen(PopupManager::Instance().OnPopupTypesRemove, [](int32_t closed) {
+    if (closed == PopupType::COMMON_MATCH) SoundManager::PlayLobbyBGM();
+  });
+
+  InitBack(&POPUP_common_match_popup::OnButton_btn_cancel, "btn_cancel");
+  Set_CbClickBackBoard([] {});  // a stray tap doesn't end the search
+  listen(matchMaking().cancelAsked, &POPUP_common_match_popup::OnButton_btn_cancel);
+  on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { SetWaitForMatch(); });
+  on<P_GC_WAIT_MATCH_TIME>(*this,
+                           [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
+  if (!matchMaking().awaitingStart.done()) SetWaitForMatch();  // formed while a waiting room counted down
+
+  start(CoWaitForReady());
+  start(CoUpdateTip());
+  start(CoMatchTime(), "CoMatchTime");
+  start(CoWaitForStart());
+}
+
+void POPUP_common_match_popup::showKind() {
+  const int32_t type = global().currentGradeType;
+  const bool isWar = Kind::IsPlayNationalWar(type) || Kind::IsPlayTypeMatchUpArena(type);
+  const bool isNewbie = global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE;
+  _lblTitle->setText(text::of(titleKey(type)));
+  _goOptionTeam->setActive(Kind::IsPlayTypeTeam(type)), _goOptionSolo->setActive(!Kind::IsPlayTypeTeam(type));
+  _goMatchInfo->setActive(isWar);
+  _goGauge->setActive(isNewbie);
+  _lblUserGhostNotice->setActive(!isNewbie && (isWar || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
+}
+
+// --- a beginner's reward for waiting
+
+void POPUP_common_match_popup::showGauge() {
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  const int64_t lockedFor = record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrntUTCTime();
+  _slGaugeFront->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
+  if (lockedFor > 0)
+    _mlGaugeValue->Set({StringManager::Instance().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
+  if (lockedFor < 0) start(CoMatchWaitRewardTime(record.guageValue), "CoMatchWaitRewardTime");
+
+  _goGaugeInfo->setActive(false);
+  items::onTap(*aboutGauge_, *this, [this] { _goGaugeInfo->setActive(!_goGaugeInfo->active()); });
+  items::onTap(*reward_, *this, [this] { OnButton_btn_newbie_wait_reward_info(); });
+}
+
+float POPUP_common_match_popup::fillBackGauge(int64_t points) {
+  const int64_t full = std::max(waitReward().maxGauge, 1);
+  points = std::clamp<int64_t>(points, 0, full);
+  const float share = static_cast<float>(points) / static_cast<float>(full);
+  _slGaugeBack->setValue(share);
+  _mlGaugeValue->SetText(text::format("{0}%", points * 100 / full));
+  return share;
+}
+
+Routine POPUP_common_match_popup::CoMatchWaitRewardTime(int64_t points) {
+  if (waitReward().gaugePerSecond < 1) co_return;
+  co_await engine::seconds(1);
+  for (const int64_t begun = TimeManager::GetCurrntUTCTime();; co_await engine::nextFrame())
+    fillBackGauge(points + (TimeManager::GetCurrntUTCTime() - begun) / waitReward().gaugePerSecond);
+}
+
+void POPUP_common_match_popup::OnButton_btn_newbie_wait_reward_info() {
+  const REWARD_ITEM_INFO& reward = waitReward().rewardItem;
+  openChild({.popupType = PopupType::ITEM_GET_INFO,
+             .arg = ItemGetInfoArg{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID}});
+}
+
+// --- the wait
+
+Routine POPUP_common_match_popup::CoMatchTime() {
+  for (int64_t waited = 1;; ++waited) {
+    _lblElapsedMatchTime->setText(Countdown::clock(waited));
+    co_await engine::seconds(1);
+  }
+}
+
+Routine POPUP_common_match_popup::CoUpdateTip() {
+  constexpr float secondsATip = 10;
+  const auto& tips = DataManager::get()._matchingTipInfoList;
+  for (int32_t shown = -1; !tips.empty(); co_await engine::seconds(secondsATip)) {
+    shown = util::GetRandomNum(0, static_cast<int32_t>(tips.size()) - 1, shown);
+    _lblTip->setText(text::of(tips[shown].tip_stringIndex.view()));
+  }
+}
+
+Routine POPUP_common_match_popup::CoWaitForReady() {
+  const auto& flips = isKorean() ? koreanFlips_ : otherFlips_;
+  engine::Ref<engine::Object> shown = flips[0], next = flips[1];
+  shown->setActive(true), next->setActive(true);
+  util::WaitAnimation(shown, "match_popup_text_flip_in_start");
+  co_await util::WaitAnimation(*_goFlipNone, "match_popup_none_flip_start");
+  for (;; std::swap(shown, next)) {
+    util::WaitAnimation(shown, "match_popup_text_flip_out");
+    util::WaitAnimation(next, "match_popup_text_flip_in");
+    co_await util::WaitAnimation(*_goFlipNone, "match_popup_none_flip");
+    co_await engine::nextFrame();  // a missing clip is over at once
+  }
+}
+
+// --- its two ends
+
+void POPUP_common_match_popup::OnButton_btn_cancel() {
+  util::StartSingleRoutine(*this, "CoCancle", CoCancle());
+  global().SetAutoMatch(false);
+}
+
+// The server's notice closes the popup.
+Routine POPUP_common_match_popup::CoCancle() {
+  co_await engine::endOfFrame();
+  if (_matchingSuccess || global().isInGameReady) co_return;
+  stop("CoMatchTime"), stop("CoMatchWaitRewardTime");
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+}
+
+void POPUP_common_match_popup::SetWaitForMatch() {
+  _matchingSuccess = true;
+  SetActiveBtnCancel(false);
+}
+
+void POPUP_common_match_popup::SetActiveBtnCancel(bool shown) {
+  MLog::Log(std::string("SetActiveBtnCancel():") + (shown ? "True" : "False"));
+  _goBtnCancel->setActive(shown);
+}
+
+Routine POPUP_common_match_popup::CoWaitForStart() {
+  co_await engine::until([] { return global().isInGameReady; });
+  closeChildren();
+  _goMatch2Sec->setActive(true);
+  if (!global().IsAutoMatch() && options::vibrationAtMatch) engine::vibrate();
+  co_await engine::seconds(2);
+  StartGame();
+}
+
+void POPUP_common_match_popup::StartGame() {
+  SetActiveBtnCancel(false);
+  enterStartedMatch();
+}
+
+}  // namespace

@@ -1,0 +1,123 @@
+// Somebody invites the player into a room. Accepting leads to the popup before a match, and from there into the
+// room; the host learns nothing of a "no".
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/lobby_state.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/icons/user_widgets.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "lobby/room/room_kind.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+const StringManager& texts() { return StringManager::Instance(); }
+
+std::optional<UserInfo> findHost(int64_t account) {
+  if (const UserInfo* known = FriendManager::instance().GetFriend(account)) return *known;
+  const GuildUserInfo* member = GuildManager::instance().GetGuildUserInfo(account);
+  return member ? std::optional(asUserInfo(*member)) : std::nullopt;
+}
+
+class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    const auto host = findHost(arg().hostID);
+    if (!host || !isFor(arg().pt)) return Close();
+    show(*host);
+    start(CoWaitAndClose());
+  }
+
+ protected:
+  virtual bool isFor(int32_t playType) const = 0;
+  virtual void show(const UserInfo& host) = 0;
+
+  static void showHost(const UserInfo& host, engine::Object& place, widget::Label& label, std::string_view sentence) {
+    auto& picture = place.getOrAdd<ITEM_UserPic>();
+    picture.Initialize();
+    picture.Refresh(host);
+    label.setUseArial(!GameGlobal::Instance().IsOwner(host.userkey()));
+    label.setText(sentence);
+  }
+
+  void OnButton_btn_acceptance() {
+    if (!isOpen()) return;
+    const P_GC_SUGGEST_GUEST offer = arg();
+    gameState<AcceptedInvitation>().offer = offer;
+    GUIManager::Instance()->ClearAllPopup();
+    engine::notBuilt("GUIChat.HideImmediately");
+    GameGlobal& global = GameGlobal::Instance();
+    global.isHost = false;
+    global.RoomSetting(offer.pt, offer.mapID, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
+    BuyInstanceItem(offer.pt, offer.mapID);
+    Close();
+  }
+
+ private:
+  static void BuyInstanceItem(int32_t playType, int32_t mapId) {
+    using enum SELECT_PLAY_TYPE::Type;
+    const GameSettingArg asGuest{._selectPlayType = PlayTypeHelper::IsGuildMatch(playType) ? INVITE_GUILD : INVITE,
+                                 ._isGuest = true,
+                                 ._invitePlayType = playType,
+                                 ._inviteMapId = mapId};
+    PopupManager::ShowWaitPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = asGuest});
+  }
+
+  engine::Routine CoWaitAndClose() {
+    constexpr float patience = 30;  // seconds
+    co_await engine::seconds(patience);
+    Close();
+  }
+};
+
+class POPUP_common_popup_invite : public Invitation {
+  bool isFor(int32_t playType) const override { return roomTypeOf(playType) != RoomType::NONE; }
+
+  void show(const UserInfo& host) override {
+    InitBack({}, "Anchor/btn_off");
+    items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
+    showHost(host, *_userPic, *_lblName, text::of("ROOM_INVITE_CONFIRM", host.nickname));
+    _lblGradeName->setText(texts().GetStringPlayTypeTitle(arg().pt));
+    _lblMapName->setText(texts().GetStringMap(arg().mapID));
+    if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg().mapID))
+      _texMap->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
+    NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
+  }
+
+  Bound<engine::Object> _userPic{this, "Anchor/friend_info/PI_IMG"}, accept_{this, "Anchor/btn_on"};
+  Bound<widget::Label> _lblName{this, "Anchor/friend_info/label"}, _lblMapName{this, "Anchor/map/Label"};
+  Bound<widget::Label> _lblGradeName{this, "Anchor/channel/Label"};
+  Bound<widget::Texture> _texMap{this, "Anchor/map/img"};
+};
+const Popup<POPUP_common_popup_invite> invitation{"POPUP_common_popup_invite"};
+
+// The short form for guild matches: a GUEST_INVITE that names this class as its `scriptName`.
+class POPUP_common_popup_guild_invite : public Invitation {
+  bool isFor(int32_t playType) const override { return PlayTypeHelper::IsGuildMatch(playType); }
+
+  void show(const UserInfo& host) override {
+    window_->setActive(false), banner_->setActive(true);
+    InitBack({}, "AnchorTop/message_invite/btn_off");
+    Set_CbClickBackBoard([] {});
+    items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
+    showHost(host, *_userPic, *_lblName,
+             text::of("ROOM_INVITE_GUILD_CONFIRM", host.nickname, texts().GetStringPlayType(arg().pt),
+                      texts().GetStringMap(arg().mapID)));
+  }
+
+  Bound<engine::Object> window_{this, "Anchor"}, banner_{this, "AnchorTop/message_invite"};
+  Bound<engine::Object> _userPic{this, "AnchorTop/message_invite/PI_IMG"};
+  Bound<engine::Object> accept_{this, "AnchorTop/message_invite/btn_on"};
+  Bound<widget::Label> _lblName{this, "AnchorTop/message_invite/label"};
+};
+const TemplateClass<POPUP_common_popup_guild_invite> guildInvitation{"POPUP_common_popup_guild_invite",
+                                                                     "COMMON_POPUP_INVITE"};
+
+}  // namespace

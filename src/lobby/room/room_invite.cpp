@@ -1,0 +1,153 @@
+#include "lobby/room/room_invite.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/icons/user_widgets.h"
+#include "lobby/room/room_kind.h"
+#include "match/entry/match_making.h"
+#include "rules/play_type_helper.h"
+#include "session/disconnect.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/panel_depths.h"
+
+namespace {
+
+const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
+const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list", "ROOM_INVITE_FRIENDS_LIST"};
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int32_t levelOf(const UserInfo& user) { return DataManager::get().ExpToUserLevel(user.exp); }
+
+}  // namespace
+
+// --- a row
+
+void ITEM_room_invite_friends_list::Show(const Invitee& one) {
+  const UserInfo& user = one.user;
+  _guiRoomInvite = object().inParents<GUIRoomInvite>();
+  _lblName->setUseArial(!global().IsOwner(user.userkey()));
+  _lblName->setText(user.nickname);
+  _lblLevel->setText(std::to_string(levelOf(user)));
+  _lblGuildName->setText(user.guildseq > 0 ? user.guildname : "");
+  _goOn->setActive(FriendManager::IsLogOn(user)), _goOff->setActive(!FriendManager::IsLogOn(user));
+  auto& picture = _userPic->getOrAdd<ITEM_UserPic>();
+  picture.Initialize();
+  picture.Refresh(user);
+  for (engine::Object* button : {&*_goBtnInvite, &*inviteOffline_})
+    items::onTap(*button, *this, [this] { _guiRoomInvite->invite(item()); });
+  update();
+}
+
+void ITEM_room_invite_friends_list::update() {
+  if (!_guiRoomInvite) return;
+  const int64_t left = _guiRoomInvite->coolDown(item().user.userkey());
+  _goBtnInvite->setActive(left < 1), _goBtnWait->setActive(left >= 1);
+  if (left >= 1) _lblWaitTime->setText(text::of("s_time_S", left));
+}
+
+// --- the panel
+
+void GUIRoomInvite::Initialize(int32_t playType) {
+  playType_ = playType;
+  items::onTap(*close_, *this, [this] { Hide(); });
+  items::onTap(util::AddLockBack(object()), *this, [this] { Hide(); });
+  tabs_.opened = [this](STATE tab) { load(tab); };
+  tabs_.whyNot = [this](STATE tab) {
+    return tab == STATE::FRIEND && isGuildRoom() ? Refusal::toast("GUILD_TAB_ERROR1") : Refusal();
+  };
+  object().setActive(false);
+}
+
+bool GUIRoomInvite::isGuildRoom() const { return roomTypeOf(playType_) == RoomType::GUILD_TEAM; }
+
+void GUIRoomInvite::Show() {
+  if (std::exchange(isOpen_, true)) return;
+  stop("vanish");
+  object().setActive(true);
+  util::WaitAnimation(object(), "common_popup_in");
+  _backButtonEvent = BackButtonController::Keep(*this, [this] { Hide(); });
+  tabs_.open(isGuildRoom() ? STATE::GUILD : STATE::FRIEND);
+}
+
+void GUIRoomInvite::Hide() {
+  if (!std::exchange(isOpen_, false)) return;
+  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  start(vanish(), "vanish");
+}
+
+engine::Routine GUIRoomInvite::vanish() {
+  co_await util::WaitAnimation(object(), "common_popup_out");
+  object().setActive(false);
+}
+
+// Each list is asked for once in a visit to the room.
+void GUIRoomInvite::load(STATE tab) {
+  _goTitleFriend->setActive(tab == STATE::FRIEND), _goTitleGuild->setActive(tab == STATE::GUILD);
+  items::hide(_goNoneFriend, _goNoneGuild);
+  const auto finish = [self = engine::Ref<GUIRoomInvite>(this), tab] {
+    if (self) self->loaded(tab);
+  };
+  if (tab == STATE::FRIEND && !_friendLoaded)
+    FriendManager::instance().LoadFriend(finish, true, true);
+  else if (tab == STATE::GUILD && !_guildLoaded && global().OwnerInfo.guildSeq > 0)
+    GuildManager::instance().SendGuildUserInfoList([finish](bool) { finish(); }, true);
+  else
+    finish();
+}
+
+void GUIRoomInvite::loaded(STATE tab) {
+  if (connection()._showDisconnectPopup || global().currentScene != GameGlobal::SCENE::SCENE_ROOM) return;
+  (tab == STATE::FRIEND ? _friendLoaded : _guildLoaded) = true;
+  if (isOpen_ && tabs_.isOpen(tab)) tab == STATE::FRIEND ? RefreshFriend() : RefreshGuild();
+}
+
+void GUIRoomInvite::RefreshFriend() {
+  std::vector<Invitee> shown;
+  for (const UserInfo& one : FriendManager::instance()._lstFriend)
+    if (!global().IsRoomUser(one.userkey())) shown.push_back({one});
+  friends_.set(std::move(shown));
+}
+
+void GUIRoomInvite::RefreshGuild() {
+  std::vector<Invitee> shown;
+  for (const GuildUserInfo& one : GuildManager::instance()._lstGuildUserInfo)
+    if (one.participate_guild_game && !global().IsRoomUser(one.account_seq)) shown.push_back({asUserInfo(one), true});
+  std::ranges::stable_sort(shown, std::greater(), [](const Invitee& one) {
+    return std::pair(FriendManager::IsLogOn(one.user), one.user.logout_time);
+  });
+  members_.set(std::move(shown));
+}
+
+// --- inviting
+
+int64_t GUIRoomInvite::coolDown(int64_t account) const {
+  const auto last = _dicLastInviteTime.find(account);
+  if (last == _dicLastInviteTime.end()) return 0;
+  return last->second + DataManager::get().GetUiDefineValue(UIDefine::INVITE_DELAY) - TimeManager::GetCurrntUTCTime();
+}
+
+Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
+  constexpr int32_t placementMatches = 5;
+  const GuildUserInfo* member = one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
+  if (member && !member->participate_guild_game) return Refusal::toast("CHECK_GUILDMATCH_PARTICITATION");
+  if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
+  if (levelOf(one.user) < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))
+    return Refusal::toast("LACK_GUILD_MATCH_LEVEL");
+  if (one.isMember && one.user.LadderPlayCnt < placementMatches) return Refusal::toast("cannot_guild_match");
+  return {};
+}
+
+void GUIRoomInvite::invite(Invitee one) {
+  if (!isOpen_ || refused(whyNotInvite(one))) return;
+  const int64_t account = one.user.userkey();
+  const bool isHere = global().IsRoomUser(account);
+  PopupManager::ShowToast(text::of(isHere ? "ROOM_ALREADY_USER" : "ROOM_INVITE", one.user.nickname));
+  Hide();
+  if (isHere) return;
+  NetworkProcess::Send_CG_INVITE_GUEST(account, global().RoomMapList);
+  _dicLastInviteTime[account] = TimeManager::GetCurrntUTCTime();
+}

@@ -1,0 +1,63 @@
+// The host's choice of whom to invite to a seat: a friend, or a member of the guild.
+#pragma once
+
+#include "data/records/web_user.h"
+#include "ui/back_button.h"
+#include "ui/rows.h"
+#include "ui/tabs.h"
+
+class GUIRoomInvite;
+
+struct Invitee {
+  UserInfo user;
+  bool isMember = false;  // listed by the guild
+};
+
+class ITEM_room_invite_friends_list : public ListRow<Invitee> {
+ public:
+  void Show(const Invitee& one) override;
+  void update() override;
+
+ private:
+  engine::Ref<GUIRoomInvite> _guiRoomInvite;
+  Bound<engine::Object> _userPic{this, "PI_IMG"}, _goOn{this, "frame_on"}, _goOff{this, "frame_off"};
+  Bound<widget::Label> _lblName{this, "name"}, _lblLevel{this, "Lv/Label"}, _lblGuildName{this, "guild_name"};
+  Bound<engine::Object> _goBtnInvite{this, "frame_on/btn_invite"}, inviteOffline_{this, "frame_off/btn_off"};
+  Bound<engine::Object> _goBtnWait{this, "frame_on/btn_wait"};
+  Bound<widget::Label> _lblWaitTime{this, "frame_on/btn_wait/label"};
+};
+
+class GUIRoomInvite : public engine::Component {
+ public:
+  void Initialize(int32_t playType);
+  void Show();
+  void Hide();
+
+  void invite(Invitee one);
+  int64_t coolDown(int64_t account) const;  // seconds until they may be invited again
+
+  void destroyed() override { BackButtonController::Remove(_backButtonEvent); }
+
+ private:
+  enum class STATE { FRIEND, GUILD };
+
+  bool isGuildRoom() const;
+  Refusal whyNotInvite(const Invitee& one) const;
+  void load(STATE tab);
+  void loaded(STATE tab);
+  void RefreshFriend();
+  void RefreshGuild();
+  engine::Routine vanish();
+
+  int32_t playType_ = 0;
+  bool isOpen_ = false, _friendLoaded = false, _guildLoaded = false;
+  std::map<int64_t, int64_t> _dicLastInviteTime;  // by account
+  BackButtonController::Item _backButtonEvent;
+
+  Tabs<STATE> tabs_{this, {{STATE::FRIEND, "tab/tab1", "ScrollViewFriend"}, {STATE::GUILD, "tab/tab2", "ScrollViewGuild"}}};
+  Rows<ITEM_room_invite_friends_list> friends_{this, "ScrollViewFriend", "Prefab/ROOM_INVITE_FRIENDS_LIST", "noneFriend"};
+  Rows<ITEM_room_invite_friends_list> members_{this, "ScrollViewGuild", "Prefab/ROOM_INVITE_FRIENDS_LIST", "noneGuild"};
+  Bound<engine::Object> _goNoneFriend{this, "noneFriend"}, _goNoneGuild{this, "noneGuild"};
+  Bound<engine::Object> _goTitleFriend{this, "title"}, _goTitleGuild{this, "title_guild"};
+  Bound<engine::Object> close_{this, "btn_close"};
+};

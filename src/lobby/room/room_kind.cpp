@@ -1,0 +1,27 @@
+#include "lobby/room/room_kind.h"
+
+#include "app/game_global.h"
+#include "data/records/web_guild.h"
+#include "items/player_display.h"
+#include "rules/play_type_helper.h"
+
+RoomType roomTypeOf(int32_t playType) {
+  const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
+  if (!kind) return RoomType::NONE;
+  if (!kind->isTeam) return kind->isStandAlone ? RoomType::FREE_INDIVISUAL : RoomType::NONE;
+  if (kind->guildType != PlayTypeCategory::NoGuild) return RoomType::GUILD_TEAM;
+  if (kind->_isGrade) return RoomType::RANK_TEAM;
+  if (kind->isStandAlone) return RoomType::FREE_TEAM;
+  return kind->isFree ? RoomType::FREE_DUO : RoomType::NONE;
+}
+
+UserInfo asUserInfo(const GuildUserInfo& member) {
+  const USER_INFO& own = GameGlobal::Instance().OwnerInfo;
+  UserInfo user = util::MakeUserPicInfo(member);
+  user.userkey(member.account_seq);
+  user.nickname = member.nickname, user.exp = member.exp, user.mcc = member.mcc, user.pin = member.pin;
+  user.login_time = member.login_time, user.logout_time = member.logout_time;
+  user.guildseq = own.guildSeq, user.guildname = own.guildName.str();
+  user.LadderPlayCnt = static_cast<int32_t>(member.LadderPlayCnt);
+  return user;
+}

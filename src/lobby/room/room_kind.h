@@ -1,0 +1,19 @@
+// What kind of waiting room a play type has, and the invitation that leads a guest into one.
+#pragma once
+
+#include <optional>
+
+#include "data/records/web_user.h"
+#include "net/messages/matching.h"
+
+struct GuildUserInfo;
+
+enum class RoomType { NONE, FREE_INDIVISUAL, FREE_TEAM, FREE_DUO, RANK_TEAM, GUILD_TEAM };
+RoomType roomTypeOf(int32_t playType);
+
+UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's guild, to be shown as a friend is
+
+// `gameState<AcceptedInvitation>()`. Others may come before the room is entered; this is the one to join.
+struct AcceptedInvitation {
+  std::optional<P_GC_SUGGEST_GUEST> offer;
+};

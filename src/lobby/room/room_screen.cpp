@@ -1,0 +1,249 @@
+// The waiting room: the host fills its seats by invitation, and once all are taken it counts down by itself.
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/room_events.h"
+#include "core/mlog.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "lobby/room/room_invite.h"
+#include "lobby/room/room_kind.h"
+#include "lobby/room/room_seat.h"
+#include "match/entry/match_making.h"
+#include "net/messages/friends.h"
+#include "rules/play_type_helper.h"
+#include "session/disconnect.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Seats = BoundList<engine::Object>;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// Null while nobody sits there.
+const GameUser* userAt(size_t slot) {
+  const auto& users = global().Users;
+  return slot < users.size() && users[slot]->_userInfo->accountSeq > 0 ? users[slot].get() : nullptr;
+}
+
+class GUIroom : public UIRootEx {
+ public:
+  void Initialize() override;
+  void OnReceiveFriendInfo() { showSeats(); }
+  void OnReceiveUserInfo();
+
+ private:
+  GUIRoomInvite& invitations() const { return _guiRoomInvite->getOrAdd<GUIRoomInvite>(); }
+  bool join();
+  void showInfo();
+  void Show();
+  void showTeamVsOther(RoomType type);
+  void openSeats(const Seats& seats, size_t count);
+  void showSeats();
+  void inviteGuildGuest();
+  void OnInviteClick(int32_t slot);
+  void OnButton_btn_back();
+  bool CanStart() const;
+  void StartCount();
+  void StopCount() { stop("CoCount"); }
+  engine::Routine CoCount(int seconds);
+
+  int32_t playType_ = 0;
+  bool _IsStartCounted = false;
+  std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
+
+  Bound<engine::Object> _guiRoomInvite{this, "Anchor/popup_invite"};
+  Bound<engine::Object> _guiRoomTeamVsOther{this, "Anchor/LEVEL"}, _guiRoomFreeIndivisual{this, "Anchor/SINGLE"};
+  Bound<engine::Object> _guiRoomFreeTeam{this, "Anchor/TEAM"};
+  Seats duoSeats_{this, "Anchor/LEVEL/User{1..2}"}, singleSeats_{this, "Anchor/SINGLE/User{1..4}"};
+  Seats teamSeats_{this, "Anchor/TEAM/User{1..4}"};
+  Bound<engine::Object> _goRibbonGrade{this, "Anchor/LEVEL/User_level/ribbon"};
+  Bound<engine::Object> _goRibbonFree{this, "Anchor/LEVEL/User_level/ribbon_practice"};
+  Bound<engine::Object> _goRibbonGuild{this, "Anchor/LEVEL/User_level/ribbon_guild"};
+  Bound<engine::Object> opponents_{this, "Anchor/LEVEL/User_level/waiting_txt"};
+  Bound<engine::Object> guildOpponents_{this, "Anchor/LEVEL/User_level/waiting_txt_guild"};
+
+  Bound<engine::Object> _goIndivisual{this, "Anchor/room_info/option/indivisual"};
+  Bound<engine::Object> _goTeam{this, "Anchor/room_info/option/team"};
+  Bound<engine::Object> _goStartCount{this, "Anchor/room_info/room_alarm/alarm_num"};
+  Bound<widget::Label> _lblStartCount{this, "Anchor/room_info/room_alarm/alarm_num/count"};
+  Bound<engine::Object> _goWatingTxt{this, "Anchor/room_info/room_alarm/text"};
+  Bound<engine::Object> _goWatingTxtGuild{this, "Anchor/room_info/room_alarm/text_guild"};
+  Bound<widget::Texture> _texMap{this, "Anchor/room_info/map/img_map"};
+  Bound<widget::Label> _lblMap{this, "Anchor/room_info/map/Label_map"};
+};
+const TemplateClass<GUIroom> screen{"GUIroom", "ROOM_UI_ROOT"};
+
+void GUIroom::Initialize() {
+  UIRootEx::Initialize();
+  MLog::Log(text::format("guiroom:Initialize:{0} : {1}", global().currentGradeType, global().RoomInfo.mapID));
+  const bool isIn = global().isHost || join();
+  playType_ = global().isHost || !isIn ? global().RoomInfo.playType : global().joinRoomInfo->pt;
+  showInfo();
+  invitations().Initialize(playType_);
+  SoundManager::SimplePlay("Sound/Voice_Room_Waiting2", false);
+  InitBack([this] { OnButton_btn_back(); });
+  listen(roomEvents().cleared, &GUIroom::StopCount);
+  if (isIn) return Show();
+  global().ClearMatchRoom();
+  start([]() -> engine::Routine {
+    co_await engine::nextFrame();  // this change of scene is still being made
+    global().PrevScene();
+  }());
+}
+
+bool GUIroom::join() {
+  if (const auto offer = std::exchange(gameState<AcceptedInvitation>().offer, {})) noteInvitation(*offer);
+  return static_cast<bool>(NetworkProcess::Send_CG_JOIN_HOST());
+}
+
+void GUIroom::showInfo() {
+  const ROOM_INFO& room = global().RoomInfo;
+  const bool isGuild = PlayTypeHelper::IsGuildMatch(room.playType);
+  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(room.playType);
+  _goWatingTxt->setActive(!isGuild), _goWatingTxtGuild->setActive(isGuild);
+  _goIndivisual->setActive(!isTeam), _goTeam->setActive(isTeam);
+  if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(room.mapID)) {
+    _texMap->setPath("Sprite/" + map->spritePath.str() + "_room");
+    _lblMap->setText(text::of(map->name.view()));
+  }
+}
+
+// --- the seats
+
+void GUIroom::Show() {
+  switch (const RoomType type = roomTypeOf(playType_)) {
+    case RoomType::FREE_INDIVISUAL:
+      _guiRoomFreeIndivisual->setActive(true);
+      openSeats(singleSeats_, PlayTypeHelper::GetPlayTypeCategory(playType_)->maxUserCount);
+      break;
+    case RoomType::FREE_TEAM:
+      _guiRoomFreeTeam->setActive(true);
+      openSeats(teamSeats_, teamSeats_.size());
+      break;
+    case RoomType::NONE:
+      return MLog::LogError("Invalid play type : " + std::to_string(playType_));
+    default:
+      showTeamVsOther(type);
+  }
+  if (!global().isHost) return;  // a guest learns the seats from the server
+  showSeats();
+  inviteGuildGuest();
+}
+
+// The host and one partner; the other team comes from the search.
+void GUIroom::showTeamVsOther(RoomType type) {
+  const bool isGuild = type == RoomType::GUILD_TEAM;
+  _guiRoomTeamVsOther->setActive(true);
+  _goRibbonFree->setActive(type == RoomType::FREE_DUO), _goRibbonGrade->setActive(type == RoomType::RANK_TEAM);
+  _goRibbonGuild->setActive(isGuild);
+  opponents_->setActive(!isGuild), guildOpponents_->setActive(isGuild);
+  openSeats(duoSeats_, duoSeats_.size());
+}
+
+void GUIroom::openSeats(const Seats& seats, size_t count) {
+  for (size_t slot = 0; slot < seats.size(); ++slot) {
+    auto& seat = seats[slot]->getOrAdd<ITEM_room_user_list>();
+    std::function<void()> invite;
+    if (global().isHost && slot > 0) invite = [this, slot] { OnInviteClick(static_cast<int32_t>(slot)); };
+    seat.Initialize(std::move(invite));
+    if (slot < count)
+      open_.emplace_back(seat);
+    else
+      seat.SetLock();
+  }
+}
+
+void GUIroom::showSeats() {
+  for (size_t slot = 0; slot < open_.size(); ++slot) open_[slot]->SetGameUser(userAt(slot), slot == 0);
+}
+
+void GUIroom::OnReceiveUserInfo() {
+  invitations().Hide();
+  showSeats();
+  if (CanStart()) StartCount();
+}
+
+void GUIroom::OnInviteClick(int32_t slot) {
+  if (_IsStartCounted) return;
+  global().roomInviteIndex = slot;
+  invitations().Show();
+}
+
+// The member whom the host has picked in the guild's hall.
+void GUIroom::inviteGuildGuest() {
+  const int64_t guest = gameState<AgitData>().guestAcountSeq;
+  const GuildUserInfo* member = guest > 0 ? GuildManager::instance().GetGuildUserInfo(guest) : nullptr;
+  if (!member || global().IsRoomUser(guest)) return;
+  PopupManager::ShowToast(text::of("ROOM_INVITE", member->nickname));
+  global().roomInviteIndex = 1;
+  NetworkProcess::Send_CG_INVITE_GUEST(guest, global().RoomMapList);
+}
+
+// The server's notice leads back to the lobby.
+void GUIroom::OnButton_btn_back() {
+  global().SetAutoMatch(false);
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+}
+
+// --- the start
+
+bool GUIroom::CanStart() const {
+  for (size_t slot = 0; slot < open_.size(); ++slot)
+    if (const GameUser* user = userAt(slot); !user || user->_userInfo->gameDBNo == -1) return false;
+  return !open_.empty();
+}
+
+void GUIroom::StartCount() {
+  if (std::exchange(_IsStartCounted, true)) return;
+  global().currentGradeType = global().RoomInfo.playType;
+  if (global().isHost)
+    NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, global().curMapID, -1, -1, global().RoomMapList);
+  start(CoCount(5), "CoCount");
+}
+
+engine::Routine GUIroom::CoCount(int seconds) {
+  _goWatingTxt->setActive(false), _goWatingTxtGuild->setActive(false);
+  _goStartCount->setActive(true);
+  for (; seconds > 0; --seconds) {
+    _lblStartCount->setText(std::to_string(seconds));
+    SoundManager::SimplePlay("Sound/Voice_Ingame_Dice_" + std::to_string(seconds), false);
+    co_await engine::seconds(1);
+  }
+  if (global().isInGameReady)
+    enterStartedMatch();
+  else if (!connection()._showDisconnectPopup)
+    open({.popupType = PopupType::COMMON_MATCH});
+}
+
+// --- the scene
+
+class RoomSceneMessage : public SceneMessageEx {
+ public:
+  RoomSceneMessage() : SceneMessageEx({SCENE::SCENE_ROOM, "GUIroom", "Prefab/ROOM_UI_ROOT"}) {}
+
+  void Initialize() override {
+    on<P_GC_FRIENDS_INFO>(*this, [this](const P_GC_FRIENDS_INFO&) { tell(&GUIroom::OnReceiveFriendInfo); });
+    on<P_GC_USER_INFO>(*this, [this](const P_GC_USER_INFO& member) {
+      MLog::Log("recevPacket : " + std::to_string(member.userInfo.accountSeq));
+      tell(&GUIroom::OnReceiveUserInfo);
+    });
+    SceneMessageEx::Initialize();
+  }
+
+ private:
+  void tell(void (GUIroom::*method)()) const {
+    auto* room = dynamic_cast<GUIroom*>(_CurrentRoot.get());
+    room ? (room->*method)() : MLog::LogError("guiRoom == null");
+  }
+};
+const engine::ComponentClass<RoomSceneMessage> controller{"RoomSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_ROOM, {.backTo = [] { return SCENE::SCENE_LOBBY; }, .madeAnew = true}};
+
+}  // namespace

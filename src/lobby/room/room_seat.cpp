@@ -1,0 +1,75 @@
+#include "lobby/room/room_seat.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "items/icons/item_parts.h"
+#include "rules/alert_marks.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
+#include "ui/template_class.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+namespace {
+
+const TemplateClass<ITEM_room_user_list> registered{"ITEM_room_user_list", "ROOM_USER_LIST"};
+
+const ITEM_CHARACTER* character(int32_t id) { return DataManager::get()._itemCharacterMap.find(id); }
+
+const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
+  if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType)) return nullptr;
+  const int32_t worn = equip.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), 0);
+  const auto* skin = DataManager::get().DecorationItems.find(worn);
+  return skin ? character(skin->characterSkinID) : nullptr;
+}
+
+std::string pictureOf(const ITEM_CHARACTER& row) {
+  return "Sprite/icon_group/icon_character/" + row.largeportraitName.str();
+}
+
+}  // namespace
+
+void ITEM_room_user_list::Initialize(std::function<void()> invite) {
+  const bool isGuild = PlayTypeHelper::IsGuildMatch(GameGlobal::Instance().currentGradeType);
+  const bool invites = static_cast<bool>(invite);
+  _goFriendInvite->setActive(invites && !isGuild), _goGuildInvite->setActive(invites && isGuild);
+  button_->setActive(invites), waiting_->setActive(!invites);
+  if (invites) items::onTap(*button_, *this, std::move(invite));
+  _goLock->setActive(false);
+  SetGameUser(nullptr, false);
+}
+
+void ITEM_room_user_list::SetLock() {
+  items::hide(_goInvite, _goInvited);
+  _goLock->setActive(true);
+}
+
+void ITEM_room_user_list::SetGameUser(const GameUser* user, bool isHost) {
+  _goInvite->setActive(!user), _goInvited->setActive(user);
+  _goRoomManager->setActive(isHost);
+  _lblName->setText(""), _lblLevel->setText(""), _lblGuildName->setText(""), _texImg->setPath("");
+  _goHiddenCardIcon->setActive(false);
+  if (!user || user->_equipInfo->character.iteminfo_char_ID == 0) return;
+  SetUserEquipInfo(*user->_equipInfo);
+  SetGameUser(*user->_userInfo);
+}
+
+void ITEM_room_user_list::SetGameUser(const USER_INFO& user) {
+  _lblName->setUseArial(!GameGlobal::Instance().IsOwner(user.accountSeq));
+  _lblName->setText(user.nickName.str());
+  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
+  if (user.guildSeq > 0) _lblGuildName->setText(user.guildName.str());
+}
+
+void ITEM_room_user_list::SetUserEquipInfo(const USER_EQUIP_INFO& equip) {
+  const int32_t id = equip.character.iteminfo_char_ID;
+  const ITEM_CHARACTER *worn = character(id), *skin = skinOf(equip);
+  if (!worn) return MLog::LogError("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(id));
+  _goHiddenCardIcon->setActive(equip.character.hidden_card > 0);
+  const std::string picture = pictureOf(skin ? *skin : *worn);
+  const ITEM_CHARACTER* usual = DataManager::get().DefaultItemCharacter();
+  _texImg->setPath(engine::assets::exists(picture) || !usual ? picture : pictureOf(*usual));
+}

@@ -1,0 +1,26 @@
+// One seat of the waiting room: empty, taken or locked.
+#pragma once
+
+#include "app/game_user.h"
+#include "ui/bound.h"
+
+class ITEM_room_user_list : public engine::Component {
+ public:
+  void Initialize(std::function<void()> invite);  // none where this player can't invite anybody
+  void SetLock();
+  // Null for an empty seat. Of somebody whose record has not come yet nothing is shown but that they are there.
+  void SetGameUser(const GameUser* user, bool isHost);
+
+ private:
+  void SetGameUser(const USER_INFO& user);
+  void SetUserEquipInfo(const USER_EQUIP_INFO& equip);
+
+  Bound<engine::Object> _goInvite{this, "invite"}, _goInvited{this, "invited"}, _goLock{this, "lock"};
+  Bound<engine::Object> button_{this, "invite/btn_friend"}, waiting_{this, "invite/waiting"};
+  Bound<engine::Object> _goFriendInvite{this, "invite/label"}, _goGuildInvite{this, "invite/label_guild"};
+  Bound<engine::Object> _goRoomManager{this, "invited/room_manager"};
+  Bound<engine::Object> _goHiddenCardIcon{this, "invited/background/ico_change_hidden"};
+  Bound<widget::Texture> _texImg{this, "invited/background/char_box/char_00"};
+  Bound<widget::Label> _lblLevel{this, "invited/lv_name/lv_num"}, _lblName{this, "invited/lv_name/name"};
+  Bound<widget::Label> _lblGuildName{this, "invited/lv_name/GuildName"};
+};

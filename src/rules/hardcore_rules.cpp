@@ -1,0 +1,36 @@
+#include "rules/hardcore_rules.h"
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "core/time_window.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "rules/content_rules.h"
+#include "text/money_texts.h"
+
+namespace {
+
+const HARDCORE_CONFIG& config() { return *DataManager::get().HardcoreConfig; }
+const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+bool isInLadder() { return record().ladderType == Define::LADDER_TYPE_NORMAL; }
+bool hasLevel() { return GameGlobal::Instance().GetMyLevel() >= config().enterLimitLevel; }
+
+}  // namespace
+
+bool util::CanHardcore() { return isInLadder() && !IsPlacementUser() && hasLevel(); }
+
+bool isLadderRoundRunning() {
+  const LADDER_SCHEDULE_INFO* round = schedules().GetCurrentGeniusScheduleInfo();
+  return isInLadder() && round && TimeWindow{round->startTime, round->endTime}.isOpen(TimeWindow::withoutEnd);
+}
+
+Refusal whyNotPlayHardcore() {
+  if (hardcore().UserHardcoreInfo.actived) return {};
+  if (!isInLadder()) return Refusal::silent();
+  if (!isLadderRoundRunning()) return Refusal::toast("hardcore_not_playable_time");
+  if (!hasLevel()) return Refusal::silent();
+  if (record().ladder_point < config().enterLimitLP)
+    return Refusal::toast("hardcore_not_enough_LP", MoneyTexts::GetStringFromMoney(config().enterLimitLP));
+  return {};
+}

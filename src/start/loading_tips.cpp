@@ -1,0 +1,93 @@
+#include "start/loading_tips.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/patch_version.h"
+#include "app/web_data_manager.h"
+#include "core/mlog.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_window.h"
+#include "data/tables/data_manager.h"
+#include "rules/play_rules.h"
+#include "text/format.h"
+
+namespace {
+
+using TipType = LOADING_TIP_INFO_TYPE;
+
+constexpr int32_t podium = 3;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+Saved<int32_t> playsOnThisMap() {
+  return Saved<int32_t>(StoredSettingKeys::PLAY_COUNT_PER_MAP(global().RoomInfo.mapID));
+}
+
+bool fitsMap(const LoadingTipInfo& tip) {
+  const int32_t map = tip.lstMapID.empty() ? -1 : tip.lstMapID[0];
+  return map != -1 && (map < 1 || map == global().RoomInfo.mapID);
+}
+
+bool fitsAccount(const LoadingTipInfo& tip) {
+  enum Target { odd = 1, even };
+  return tip.targetUser != (global().OwnerInfo.accountSeq % 2 != 0 ? even : odd);
+}
+
+bool canBeShown(int32_t type) {
+  switch (type) {
+    case TipType::SEASON_RANK:
+      return FriendManager::instance()._lstLastWeekRanker.size() >= podium;
+    case TipType::ASSET_RANK:
+      return FriendManager::instance()._lstLastWeekRankerAsset.size() >= podium;
+    case TipType::GUILD_RANK:
+      return GuildManager::instance()._lstLastWeekRanker.size() >= podium;
+    case TipType::INTERLEAGUE_NATION:
+    case TipType::INTERLEAGUE_PLAYER:
+    case TipType::RUN:
+      return false;
+    case TipType::RANKER:  // their characters may come with the optional download
+      return !bestLadderRankers().empty() &&
+             engine::settings::getInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION) >= global().patch_additional_version;
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+bool fitsNow(const LoadingTipInfo& tip) {
+  const TimeWindow shown = TimeWindow{tip.exposureStartTime, tip.exposureEndTime}.openEnded();
+  return tip.randomRatio >= 1 && global().GetMyLevel() >= tip.limitUserLevel &&
+         playsOnThisMap() >= tip.limitPlayCount && fitsMap(tip) && fitsAccount(tip) &&
+         shown.isOpen(TimeWindow::withEnd, std::max<int64_t>(TimeManager::GetCurrntUTCTime(), 0)) &&
+         canBeShown(tip.type);
+}
+
+const LoadingTipInfo* GetLoadingTip() {
+  const auto& tips = DataManager::get()._loadingTipInfoList;
+  std::vector<std::pair<const LoadingTipInfo*, int32_t>> candidates;  // with the weights up to each
+  int32_t sum = 0;
+  for (const LoadingTipInfo& tip : tips)
+    if (fitsNow(tip)) candidates.emplace_back(&tip, sum += tip.randomRatio);
+  if (global()._nextScene == GameGlobal::SCENE::SCENE_GAME) playsOnThisMap().set(playsOnThisMap() + 1);
+
+  const int32_t draw = util::GetRandomNum(0, sum);
+  for (const auto& [tip, upTo] : candidates)
+    if (upTo >= draw) return tip;
+  MLog::LogError(text::format("GetLoadingTip failed.{0}:{1}:{2}", global().GetMyLevel(), sum, draw));
+  return tips.empty() ? nullptr : &tips[0];
+}
+
+const LoadingTipInfo* firstLoadingTip(int32_t type) {
+  for (const LoadingTipInfo& tip : DataManager::get()._loadingTipInfoList)
+    if (tip.type == type) return &tip;
+  return nullptr;
+}
+
+std::vector<LadderRanker> bestLadderRankers() {
+  const auto& known = WebDataManager::instance()._ladderRankerInfo;
+  std::vector<LadderRanker> best = known ? known->ladderRankerList : std::vector<LadderRanker>();
+  std::erase_if(best, [](const LadderRanker& one) { return one.rank < 1 || one.rank > podium; });
+  return best;
+}

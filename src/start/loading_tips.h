@@ -1,0 +1,13 @@
+// Which tip the loading screen shows.
+#pragma once
+
+#include "data/records/rows_tip.h"
+#include "data/records/web_ranking.h"
+
+bool fitsNow(const LoadingTipInfo& tip);  // this player, this map, this time, and what it shows is known
+
+// Draws one of those that fit by their weights, and counts a match on the way into one. Null for an empty table.
+const LoadingTipInfo* GetLoadingTip();
+const LoadingTipInfo* firstLoadingTip(int32_t type);
+
+std::vector<LadderRanker> bestLadderRankers();  // those of rank 1 to 3

@@ -1,6 +1,8 @@
 // Other players, as the friend service tells of them.
 #pragma once
 
+#include <map>
+
 #include "core/game_state.h"
 #include "data/records/web_user.h"
 

@@ -3,6 +3,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/misc_requests.h"
 #include "app/schedules.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
@@ -205,8 +206,14 @@ bool IsLadderRankerPart(int32_t round, int32_t season) {
 
 void SetUserPicFromCache(const UserPicture& picture, int64_t seq) {
   const UserInfo* known = FriendManager::instance().GetUserPic(seq);
-  if (!known && !global().IsOwner(seq)) engine::notBuilt("WebNetworkMgr.SendGetUsersInfo");  // drawn once it is cached
-  showUser(picture, seq, known);
+  if (known || global().IsOwner(seq)) return showUser(picture, seq, known);
+  showUser(picture, seq, nullptr);
+  const auto fetched = [picture, seq](const auto& reply) {
+    if (!reply || reply->lstUserInfo.empty()) return;
+    FriendManager::instance().UpdateUserPic(reply->lstUserInfo.front());
+    showUser(picture, seq, FriendManager::instance().GetUserPic(seq));
+  };
+  if (seq > 0 && net::isConnected()) WebNetworkMgr::SendGetUsersInfo(fetched, std::to_string(seq), web::unlocked);
 }
 
 void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {

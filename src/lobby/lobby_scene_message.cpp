@@ -16,7 +16,13 @@ const engine::ComponentClass<LobbySceneMessage> registered{"LobbySceneMessage"};
 
 void lobby() {
   addMainCamera();
-  engine::Object::create("MainMessage").add<LobbySceneMessage>();
+  engine::Object& place = engine::Object::create("MainMessage");
+  // A match may lead straight to another of the lobby's screens, as a quick start does to the channels.
+  const std::string_view controller = SceneFlow::GetSceneMessageName(GameGlobal::Instance().currentScene);
+  if (engine::ComponentType::find(controller))
+    place.addByName(controller);
+  else
+    place.add<LobbySceneMessage>();
 }
 const engine::Scene lobbyScene{"scene_lobby", lobby};
 

@@ -195,7 +195,7 @@ const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
 engine::Routine loadHardcoreInfos() {
   PopupManager::ShowWaitLockPacket();
   hardcore().UserHardcoreInfo.Clear();
-  hardcore().UserHardcoreEquipInfo.Clear();
+  hardcore().UserHardcoreEquipInfo = {};
   co_await reply<P_GC_USER_HARDCORE_EQUIP_INFO>(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS());
   PopupManager::HideWaitLockPacket();
 }
@@ -223,6 +223,7 @@ const engine::ComponentClass<ChannelSceneMessage> controller{"ChannelSceneMessag
 void ChannelSceneMessage::Initialize() {
   SceneMessageEx::Initialize();
   hearServer();
+  if (global().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::PlayLobbyBGM();
   constexpr std::string_view tutorials[] = {"tutorial_indivisual_enter", "tutorial_channel_continue",
                                             "tutorial_channel_grand", "tutorial_channel_universe"};
   if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) {

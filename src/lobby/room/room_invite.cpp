@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/icons/user_widgets.h"
 #include "lobby/room/room_kind.h"

@@ -7,11 +7,13 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "lobby/room/room_invite.h"
 #include "lobby/room/room_kind.h"
 #include "lobby/room/room_seat.h"
 #include "match/entry/match_making.h"
 #include "net/messages/friends.h"
+#include "net/messages/lobby.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
 #include "ui/kit.h"
@@ -110,7 +112,8 @@ void GUIroom::showInfo() {
   _goWatingTxt->setActive(!isGuild), _goWatingTxtGuild->setActive(isGuild);
   _goIndivisual->setActive(!isTeam), _goTeam->setActive(isTeam);
   if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(room.mapID)) {
-    _texMap->setPath("Sprite/" + map->spritePath.str() + "_room");
+    const std::string own = "Sprite/" + map->spritePath.str() + "_room";
+    _texMap->setPath(engine::assets::exists(own) ? own : "Sprite/setting_map/" + map->spritePath.str());
     _lblMap->setText(text::of(map->name.view()));
   }
 }

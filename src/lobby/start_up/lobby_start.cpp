@@ -1,6 +1,7 @@
 // The beginning of a visit to the lobby.
 #include "app/content_records.h"
 #include "app/event_states.h"
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
@@ -317,7 +318,11 @@ void LobbySceneMessage::WebPacketRefresh() {
   if (!Brevant::TesslyNotice::Instance().normalNotice.empty())
     notBuilt("GUIChat.AddAdminNotice");                            // each one's content
   if (hasGuild()) notBuilt("GuildManager.SendGetSkinDirectList");  // when one of its skins was not shown yet
-  notBuilt("FriendManager.LoadFriend");  // then Send_CG_BADGE_GIFT_LIST, and the side menu is refreshed
+  const auto friendsLoaded = [screen = _guiLobby] {
+    notBuilt("NetworkProcess.Send_CG_BADGE_GIFT_LIST");
+    if (screen) screen->RefreshSideMenu();
+  };
+  FriendManager::instance().LoadFriend(friendsLoaded, false, true);
   startUpNotes().isLoadFriend = true;
   notBuilt("GameGlobal._rizoduvAuctionProducts");  // GUIlobby::ShowRizoduvBid while one takes bids
   if (_guiLobby) _guiLobby->Refresh();

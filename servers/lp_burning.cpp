@@ -1,0 +1,25 @@
+// LP burning is switched on for a ticket, and off again. No burning time is ever announced, so only tests come here.
+#include "net/messages/lobby_events.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+const Answer toggle{[](Player& player, const P_CG_LP_BURNNING_TOGGLE&) {
+  struct Burning {
+    USER_LP_BURNING_INFO info{._season = 1, ._remainCount = 3};
+  };
+  constexpr int64_t lasts = 1800;  // seconds
+  USER_LP_BURNING_INFO& info = player.state<Burning>().info;
+  const int64_t now = player.servers.clock.now();
+  if (now < info._activeEndTime)
+    info._activeEndTime = 0;
+  else if (info._remainCount > 0)
+    --info._remainCount, info._activeEndTime = now + lasts;
+  P_GC_LP_BURNNING_TOGGLE reply;
+  reply._info = info;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,258 @@
+#include <map>
+
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
+#include "net/messages/matching.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/login.h"
+#include "core/deployment.h"
+#include "net/web/web_define_url.h"
+#include "platform/front/tessly_controller.h"
+#include "servers/match/hosted_match.h"
+#include "testing/playing.h"
+#include "ui/popup_base.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Type = Define::PLAY_TYPE;
+using Cause = Define::MatchingNoticeCause;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+struct Channels : Playing {
+  void search(int32_t playType) {
+    go(SCENE_CHANNEL);
+    global().currentGradeType = playType;
+    NetworkProcess::Send_CG_AUTO_MATCH(playType, 1);
+    open(PopupType::COMMON_MATCH);
+  }
+  void searchInVain(int32_t playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) {
+    servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
+    search(playType);
+  }
+  void notice(int32_t cause) {
+    P_GC_MATCHING_NOTICE message;
+    message.cause = cause;
+    player().send(message);
+  }
+  ingame_main& awaitMatch() {
+    const auto match = [this] { return world().findComponent<ingame_main>(); };
+    waitUntil([&] { return match() && match()->_remainedCycle > 0; }, 30);
+    return *match();
+  }
+  void playToTheResult() {
+    awaitMatch().OnAutoPlay(true);
+    const auto isOver = [this] {
+      world().time.scale = 20;
+      return world().findComponent<ingame_main>()->_isGameEnd;
+    };
+    ASSERT_TRUE(passUntil(isOver, 600));
+    world().time.scale = 1;
+  }
+};
+
+TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
+  global().gameRecordInfo.ladder_point = 1234;
+  go(SCENE_CHANNEL), pass(1), picture("channels");
+  EXPECT_EQ(textOf("Lp_info/money"), "1,234");
+  EXPECT_TRUE(shows("Opens in"));
+  tap("btn_04");
+  EXPECT_TRUE(shows("Join a guild"));
+  tap("OK"), back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+
+  global().gameRecordInfo.ladderPlayCount = 4;
+  go(SCENE_CHANNEL), pass(1), picture("channels_placement");
+  EXPECT_TRUE(shows("4 of 5"));
+  EXPECT_TRUE(sees("placement/emblem"));
+  EXPECT_FALSE(sees("btn_hardcore"));
+}
+
+TEST_F(Channels, AreNotLeftLockedByARefusal) {
+  servers().refuse<P_CG_USER_HARDCORE_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  go(SCENE_CHANNEL), pass(2);
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
+TEST_F(Channels, HardcoreTakesLeaguePoints) {
+  global().gameRecordInfo.ladder_point = 99;
+  go(SCENE_CHANNEL), tap("btn_hardcore");
+  EXPECT_TRUE(shows("100 league points or more"));
+}
+
+TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
+  go(SCENE_CHANNEL);
+  schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
+  waitFor("LP Burning in"), waitFor("LP Burning time!");
+  tap("btn_lp_ticket");
+  EXPECT_TRUE(shows("no LP Burning ticket"));
+  picture("channels_burning_time");
+  eventStates().UserLpBurningInfo._remainCount = 3;
+  tap("btn_lp_ticket");
+  EXPECT_TRUE(shows("200%"));
+  tap("OK"), picture("channels_burning");
+  EXPECT_FALSE(sees("btn_03"));
+  tap("btn_giveup"), tap("OK");
+  EXPECT_EQ(textOf("label_num"), "2");
+  waitUntil([this] { return !sees("btn_lp_ticket"); }, 25);
+}
+
+TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
+  go(SCENE_CHANNEL);
+  InterleagueManager& war = InterleagueManager::instance();
+  war.hasTimeTable = true, war.state = war_state::ready, war._warMode = war_mode::MATCHUP_ARENA;
+  war._myNationGroup = war_group::A, war._isEnableWar = war._isGiveUp = 0;
+  war._warTimeTable = {{war_state::start, now() + 90}, {war_state::wait, now() + 7200}};
+  waitFor("The arena opens in 00:01:");
+  war.state = war_state::start;
+  go(SCENE_LOBBY), go(SCENE_CHANNEL);
+  pass(1), picture("channels_war");
+  EXPECT_TRUE(sees("btn_02/lock"));
+  tap("btn_02");
+  EXPECT_TRUE(shows("no practice"));
+  tap("btn_06");
+  EXPECT_TRUE(shows("loadout for the arena"));
+}
+
+TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
+  go(SCENE_CHANNEL);
+  TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
+  tournament.info.emplace().maxStageCount = 3;
+  tournament.info->timestampForDoingMatchBegin = tournament.info->timestampForStageBegin[2] = now() + 500;
+  tournament._tournamentPlayInfo.emplace().tindex = 0;
+  tournament._tournamentPlayInfo->stage = 3;
+  for (const char* button : {"btn_02", "btn_03"}) {
+    tap(button);
+    EXPECT_TRUE(shows("tournament match begins soon"));
+    tap("Cancel");
+    EXPECT_EQ(popups(), 0);
+  }
+}
+
+// --- the search
+
+TEST_F(Channels, ASearchCountsItsTimeAndIsCancelled) {
+  searchInVain();
+  EXPECT_EQ(textOf("Estimatedtime/time"), "00:01:00");
+  P_GC_WAIT_MATCH_TIME estimate;
+  estimate.waitMatchTiemSec = 12;
+  player().send(estimate);
+  waitFor("00:00:03"), picture("matching");
+  EXPECT_EQ(textOf("Estimatedtime/time"), "00:00:12");
+  tapAt({20, 300});
+  EXPECT_EQ(popups(), 1);
+  global().SetAutoMatch(true);
+  tap("btn_cancel");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
+  EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_EQ(SoundManager::GetSound(true).LastInfo().soundName, "Sound/BGM_Lobby");
+  EXPECT_TRUE(canTap("btn_03"));
+}
+
+TEST_F(Channels, ACancelThatComesTooLateLeadsIntoTheMatch) {
+  servers().delay<P_CG_LEAVE_MATCH>(3);
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), tap("btn_cancel");
+  awaitMatch(), pass(40);
+  EXPECT_FALSE(shows("connection"));
+}
+
+TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
+  USER_GAME_RECORD& record = global().gameRecordInfo;
+  record.ladderType = Define::LADDER_TYPE_NEWBIE, record.guageValue = 24;
+  searchInVain();
+  EXPECT_EQ(textOf("lb_percent"), "40%");
+  waitFor("50%"), tap("btn_info"), picture("matching_beginner"), tap("box_bg");
+  EXPECT_EQ(popups(), 2);
+  notice(Cause::MNC_LEAVE_MATCH_SCENE), pass(1);
+  EXPECT_EQ(popups(), 0);
+
+  record.guageLimitTime = now() + 600;
+  open(PopupType::COMMON_MATCH), pass(3);
+  EXPECT_EQ(textOf("lb_percent"), "Fills again in 1h");
+}
+
+struct ToTheEnd : Channels, testing::WithParamInterface<std::pair<int32_t, size_t>> {};
+
+TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
+  const auto [playType, seats] = GetParam();
+  const int64_t vey = global().WalletInfo.vey_value, exp = player().userInfo.exp;
+  search(playType), waitFor("Match found!"), pass(0.4), picture("matching_found");
+  EXPECT_FALSE(sees("btn_cancel"));
+  EXPECT_EQ(awaitMatch()._players.size(), seats);
+  playToTheResult();
+  waitUntil([this] { return canTap("btn_close"); }, 30), tap("btn_close");
+  waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
+  EXPECT_GT(player().userInfo.exp, exp);
+  EXPECT_EQ(global().WalletInfo.vey_value, player().wallet.vey_value);
+  EXPECT_EQ(global().WalletInfo.vey_value == vey, PlayTypeCategory::of(playType)->isFree);
+}
+INSTANTIATE_TEST_SUITE_P(Channels, ToTheEnd,
+                         testing::Values(std::pair(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 2),
+                                         std::pair(Type::PLAY_TYPE_FREE_INDIVIDUAL_4, 4),
+                                         std::pair(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE, 4)));
+
+TEST_F(Channels, LeavingAMatchReturnsToTheLobby) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  awaitMatch().GiveUp(false);
+  waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); }, 30);
+  EXPECT_FALSE(servers::HostedMatch::of(player()));
+}
+
+// --- a lost connection
+
+struct ChannelsCutOff : Channels {
+  ChannelsCutOff() { logsIn = false; }
+  void SetUp() override {
+    Playing::SetUp();
+    deployment().game_cdn = servers().address();
+    WebDefineURL::UseServicesAt(servers().address());
+    TesslyController::instance().InitTessly();
+    waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
+    go(SCENE_LOGIN), tap("Play"), awaitLobby();
+  }
+  void awaitLobby() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); }, 40);
+    pass(1);
+  }
+  void cutAndComeBack(std::string_view pictureName) {
+    servers().cut();
+    waitFor("The connection was lost", 20), pass(0.5), picture(pictureName), tap("OK");
+    waitUntil([this] { return servers().heard<P_CG_LOGIN>().size() == 2; }, 40);
+    awaitLobby();
+    servers().restore();
+    search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), awaitMatch();
+  }
+};
+
+TEST_F(ChannelsCutOff, WhileSearching) { searchInVain(), cutAndComeBack("cut_while_searching"); }
+
+TEST_F(ChannelsCutOff, WhenTheMatchIsFound) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), waitFor("Match found!");
+  cutAndComeBack("cut_when_found");
+}
+
+TEST_F(ChannelsCutOff, OnTheWayToTheBoard) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  waitUntil([] { return global()._nextScene == SCENE_GAME; });
+  cutAndComeBack("cut_on_the_way");
+}
+
+TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  cutAndComeBack("cut_while_loading");
+}
+
+}  // namespace

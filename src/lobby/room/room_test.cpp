@@ -1,0 +1,172 @@
+#include <map>
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "lobby/room/room_kind.h"
+#include "match/core/ingame_main.h"
+#include "servers/match/hosted_match.h"
+#include "servers/test_client.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using Type = Define::PLAY_TYPE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// Somebody at another device.
+struct Friend {
+  Friend(servers::Servers& servers, const char* name) : client(servers), account(client.logIn(name)) {
+    account.userInfo.nickName = name;
+  }
+  void join(int64_t host) {
+    P_CG_JOIN_HOST request;
+    request.hostID = host;
+    client.send(request);
+  }
+  void invite(int64_t guest, int32_t playType) {
+    P_CG_INVITE_GUEST request;
+    request.accountSeq = guest, request.pt = playType, request.mapID = 1, request.slot = 1;
+    client.send(request);
+  }
+  servers::TestClient client;
+  servers::Player& account;
+};
+
+struct Room : Playing {
+  void host(int32_t playType) {
+    global().isHost = true;
+    global().currentGradeType = playType, global().curMapID = 1;
+    global().RoomSetting(playType, 1, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
+    global().UserAccountSetting(0, player().id);
+    go(SCENE_ROOM);
+  }
+  void invite(const char* seat, const char* name) { tap(std::string(seat) + "/btn_friend"), tap({"btn_invite", name}); }
+  void awaitMatchWith(Friend& other) {
+    waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); });
+    ASSERT_TRUE(servers::HostedMatch::of(player()));
+    EXPECT_EQ(servers::HostedMatch::of(player()), servers::HostedMatch::of(other.account));
+    waitUntil([] { return !global().IsLockPacket(); });
+  }
+};
+
+TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
+  Friend bob(servers(), "Bob");
+  host(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), picture("room");
+  EXPECT_TRUE(sees("User3/lock"));
+  tap("btn_friend"), picture("room_friends"), tap({"btn_invite", "Bob"});
+  EXPECT_TRUE(shows("You have invited Bob."));
+
+  tap("btn_friend");
+  EXPECT_FALSE(sees("btn_invite"));
+  EXPECT_TRUE(sees("btn_wait"));
+  tap("Guild");
+  EXPECT_TRUE(shows("no guild mate"));
+  bob.join(player().id), waitFor("Starting in"), pass(1), picture("room_counting");
+  EXPECT_FALSE(sees("tab1"));
+  awaitMatchWith(bob);
+  EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
+}
+
+TEST_F(Room, ASeatThatIsLeftIsOfferedAgain) {
+  Friend bob(servers(), "Bob"), eve(servers(), "Eve");
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  invite("User3", "Bob"), bob.join(player().id), pass(4), picture("room_teams");
+  EXPECT_EQ(textOf("User3/name"), "Bob");
+  tap("User2/btn_friend");
+  EXPECT_FALSE(sees({"btn_wait", "Bob"}));
+  back();
+  bob.client.send(P_CG_LEAVE_MATCH()), pass(0.5);
+  invite("User3", "Eve"), eve.join(player().id), pass(0.5);
+  EXPECT_EQ(textOf("User3/name"), "Eve");
+  EXPECT_FALSE(shows("Starting in"));
+  back();
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_TRUE(global().Users.empty());
+}
+
+TEST_F(Room, APairGoesOnToSearchForOpponents) {
+  Friend bob(servers(), "Bob");
+  servers().delay<P_CG_AUTO_MATCH>(4);
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE), picture("room_pair");
+  invite("User2", "Bob"), bob.join(player().id);
+  waitFor("Looking for opponents");
+  awaitMatchWith(bob);
+}
+
+TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
+  const auto member = [](int64_t id, const char* name, int64_t matches, bool takesPart) {
+    GuildUserInfo one;
+    one.account_seq = id, one.nickname = name, one.login_time = 1, one.iteminfo_char_ID = 1;
+    one.LadderPlayCnt = matches, one.participate_guild_game = takesPart;
+    return one;
+  };
+  Friend bob(servers(), "Bob");
+  GuildManager::instance()._lstGuildUserInfo = {member(71, "Fresh", 4, true), member(72, "Idle", 9, false),
+                                                member(bob.account.id, "Bob", 9, true)};
+  gameState<AgitData>().guestAcountSeq = bob.account.id;
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR);
+  EXPECT_TRUE(shows("You have invited Bob."));
+  tap("btn_friend"), tap("Friends");
+  EXPECT_TRUE(shows("Only guild mates"));
+  EXPECT_FALSE(shows("Idle"));
+  tap({"btn_invite", "Fresh"});
+  EXPECT_TRUE(shows("five ranked matches"));
+  EXPECT_EQ(servers().heard<P_CG_INVITE_GUEST>().size(), 1u);
+}
+
+TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
+  Friend bob(servers(), "Bob");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
+  waitFor("Bob invites you"), pass(0.5), picture("invitation");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), pass(0.5);
+  EXPECT_EQ(popups(), 1);
+  tap("Not now");
+  EXPECT_EQ(popups(), 0);
+
+  P_GC_SUGGEST_GUEST offer;
+  offer.pt = Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR, offer.mapID = 1, offer.hostID = 5;
+  player().send(offer), pass(1);
+  EXPECT_EQ(popups(), 0) << "from a stranger";
+  offer.hostID = bob.account.id;
+  open({.popupType = PopupType::GUEST_INVITE, .arg = offer, .scriptName = "POPUP_common_popup_guild_invite"});
+  picture("invitation_guild"), pass(28);
+  EXPECT_TRUE(shows("Bob invites you"));
+  pass(3);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
+  Friend bob(servers(), "Bob"), eve(servers(), "Eve");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), waitFor("Bob invites you");
+  eve.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3), pass(0.5);
+  tap("Join"), go(SCENE_ROOM), waitFor("Starting in"), picture("room_guest");
+  EXPECT_EQ(textOf("User1/name"), "Bob");
+  EXPECT_THAT(servers().heard<P_CG_AUTO_MATCH>(), testing::IsEmpty());
+  P_CG_AUTO_MATCH start;
+  start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
+  bob.client.send(start);
+  awaitMatchWith(bob);
+}
+
+TEST_F(Room, AGuestIsToldWhenTheHostLeaves) {
+  Friend bob(servers(), "Bob");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
+  tap("Join"), go(SCENE_ROOM);
+  EXPECT_FALSE(sees("btn_friend"));
+  bob.client.send(P_CG_LEAVE_MATCH());
+  waitFor("The host has left"), pass(1);
+  EXPECT_TRUE(shows("The host has left"));
+  tap("OK");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(Room, WithoutAnInvitationLeadsBack) {
+  expectError("joinRoomInfo == null");
+  global().ChangeScene(SCENE_ROOM), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+}  // namespace

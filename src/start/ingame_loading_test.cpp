@@ -1,0 +1,96 @@
+#include "start/ingame_loading.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/interleague_manager.h"
+#include "app/web_data_manager.h"
+#include "data/records/play_type_category.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
+#include "start/loading_tips.h"
+#include "testing/playing.h"
+
+namespace {
+
+using TipType = LOADING_TIP_INFO_TYPE;
+
+LadderRanker ranker(int32_t rank, const char* name) {
+  return {.rank = rank, .ladderSeason = 4, .diceList = {1}, .character = 3, .nickName = name, .guildName = "Owls"};
+}
+
+struct Loading : Playing {
+  IngameLoading& show() {
+    if (screen) screen->destroy();
+    screen = SceneFlowNeeds::get().showLoadingScreen({});
+    pass(0.1);
+    return *screen->get<IngameLoading>();
+  }
+  engine::Ref<engine::Object> screen;
+};
+
+TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
+  const LoadingTipInfo plain = *firstLoadingTip(TipType::NORMAL);
+  GameGlobal::Instance().RoomInfo.mapID = 5;
+  GameGlobal::Instance().OwnerInfo.accountSeq = 8;
+  WebDataManager::instance()._ladderRankerInfo = {{ranker(4, "Fourth")}};
+  const std::pair<void (*)(LoadingTipInfo&), bool> cases[] = {
+      {[](LoadingTipInfo&) {}, true},
+      {[](LoadingTipInfo& tip) { tip.randomRatio = 0; }, false},
+      {[](LoadingTipInfo& tip) { tip.limitUserLevel = 999; }, false},
+      {[](LoadingTipInfo& tip) { tip.limitPlayCount = 1; }, false},
+      {[](LoadingTipInfo& tip) { tip.lstMapID = "-1"; }, false},
+      {[](LoadingTipInfo& tip) { tip.lstMapID = "5,7"; }, true},
+      {[](LoadingTipInfo& tip) { tip.lstMapID = "7,5"; }, false},
+      {[](LoadingTipInfo& tip) { tip.targetUser = 1; }, false},
+      {[](LoadingTipInfo& tip) { tip.targetUser = 2; }, true},
+      {[](LoadingTipInfo& tip) { tip.type = TipType::RUN; }, false},
+      {[](LoadingTipInfo& tip) { tip.type = TipType::GUILD_RANK; }, false},
+      {[](LoadingTipInfo& tip) { tip.type = TipType::RANKER; }, false}};
+  for (int number = 0; const auto& [change, fits] : cases) {
+    LoadingTipInfo tip = plain;
+    change(tip);
+    EXPECT_EQ(fitsNow(tip), fits) << "case " << number++;
+  }
+}
+
+TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
+  GameGlobal::Instance().RoomInfo.mapID = 5;
+  for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE}) GameGlobal::Instance()._nextScene = next, GetLoadingTip();
+  EXPECT_EQ(engine::settings::getInt("5_MAP_PLAY_COUNT"), 1);
+}
+
+TEST_F(Loading, ShowsEveryTip) {
+  for (int number = 0; number < 3; ++number) {
+    UserInfo& user = FriendManager::instance()._lstLastWeekRanker.emplace_back(servers().person(number).userInfo);
+    user.rankpoint = 90'000 - number * 700;
+    GuildManager::instance()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
+  }
+  FriendManager::instance()._lstLastWeekRankerAsset = FriendManager::instance()._lstLastWeekRanker;
+  WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
+  for (const LoadingTipInfo& tip : DataManager::get()._loadingTipInfoList) {
+    if (!fitsNow(tip)) continue;
+    show().ShowRun();  // takes the tip that was drawn away
+    screen->get<IngameLoading>()->SetLoadingTip(tip);
+    pass(0.1), picture(tip.tip_stringIndex.str());
+    EXPECT_EQ(bool(shows("Guild 2")), tip.type == TipType::GUILD_RANK);
+    EXPECT_EQ(bool(shows("Second")), tip.type == TipType::RANKER);
+  }
+}
+
+TEST_F(Loading, OfTheNationalWarShowsBothSides) {
+  InterleagueManager& war = InterleagueManager::instance();
+  war._warMode = war_mode::FACTION_BATTLE, war._myNationGroup = war_group::B;
+  war._warMatchGroups = {{war_group::A, "Ann", 120}, {war_group::B, "Bob", 98}};
+  GameGlobal& global = GameGlobal::Instance();
+  while (!PlayTypeCategory::of(global.currentGradeType) || !PlayTypeCategory::of(global.currentGradeType)->isNationalWar)
+    ++global.currentGradeType;
+  global._nextScene = SCENE_GAME, show(), global._nextScene = SCENE_NONE;
+  picture("loading_war");
+  EXPECT_EQ(textOf("txt_count_right"), "120");
+  EXPECT_TRUE(sees("right/me_tag"));
+  EXPECT_FALSE(sees("left/me_tag"));
+  EXPECT_TRUE(shows("Every win counts"));
+}
+
+}  // namespace

@@ -1,4 +1,5 @@
-// LP burning is switched on for a ticket, and off again. No burning time is ever announced, so only tests come here.
+// LP burning is switched on for a ticket, and off again. No burning time is ever announced, so only tests
+// come here.
 #include "net/messages/lobby_events.h"
 #include "servers/servers.h"
 

@@ -47,8 +47,8 @@ void FriendManager::SendGetAllFriendList(std::function<void(bool)> finishCb, boo
     }
     if (finishCb) finishCb(static_cast<bool>(reply));
   };
-  web::send(SendGetAllFriendListPacket{SendType::GetAllFriendList, GameGlobal::Instance().account_Seq}, isLock,
-            store);
+  web::send(SendGetAllFriendListPacket{SendType::GetAllFriendList, GameGlobal::Instance().account_Seq},
+            isLock, store);
 }
 
 const UserInfo* FriendManager::GetFriend(int64_t userKey) const {

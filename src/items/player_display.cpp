@@ -213,7 +213,8 @@ void SetUserPicFromCache(const UserPicture& picture, int64_t seq) {
     FriendManager::instance().UpdateUserPic(reply->lstUserInfo.front());
     showUser(picture, seq, FriendManager::instance().GetUserPic(seq));
   };
-  if (seq > 0 && net::isConnected()) WebNetworkMgr::SendGetUsersInfo(fetched, std::to_string(seq), web::unlocked);
+  if (seq > 0 && net::isConnected())
+    WebNetworkMgr::SendGetUsersInfo(fetched, std::to_string(seq), web::unlocked);
 }
 
 void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {

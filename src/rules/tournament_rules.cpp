@@ -14,7 +14,8 @@ bool util::IsTournamentApplicant() {
   const auto& begins = tournament.info->timestampForStageBegin;
   const P_GC_TOURNAMENT_PLAYER_INFO& own = *tournament._tournamentPlayInfo;
   if (now < begins[stage])
-    return now > begins[stage] - soon && own.stage == tournament.stage() && own.matchResult != Result::TMR_LOSE;
+    return now > begins[stage] - soon && own.stage == tournament.stage() &&
+           own.matchResult != Result::TMR_LOSE;
   return now > tournament.info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
          own.matchResult == Result::TMR_WIN;
 }

@@ -34,7 +34,8 @@ class RankItem : public engine::Component {
  public:
   void SetUserRankInfo(const UserInfo& user, int32_t type) {
     show(type, user.nickname, user.guildseq >= 1 ? user.guildname : "", user.rankpoint);
-    util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, user.mcc, user.pin);
+    util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+                                     user.mcc, user.pin);
   }
   void SetGuildRankInfo(const GuildInfo& guild) {
     show(TipType::GUILD_RANK, guild.guildname, "", guild.week_rankpoint);
@@ -65,7 +66,8 @@ class RankerPanel : public engine::Component {
     constexpr int figureDepth = 7;
     title_->setText(text::of("b1275") + " " + std::to_string(ranker.ladderSeason));
     name_->setText(ranker.nickName), guild_->setText(ranker.guildName);
-    gold_->setActive(ranker.rank == 1), silver_->setActive(ranker.rank == 2), bronze_->setActive(ranker.rank == 3);
+    gold_->setActive(ranker.rank == 1), silver_->setActive(ranker.rank == 2),
+        bronze_->setActive(ranker.rank == 3);
     GUICharacterLargePrefab::Create(ranker.character, *figure_, figureDepth);
     if (const auto* dice = DataManager::get().GetItemInfo<ITEM_DICE>(ranker.diceList[0]))
       dice_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
@@ -73,7 +75,8 @@ class RankerPanel : public engine::Component {
   }
 
  private:
-  Bound<Label> title_{this, "Title_Season"}, name_{this, "ranker_info/name"}, guild_{this, "ranker_info/guild_name"};
+  Bound<Label> title_{this, "Title_Season"}, name_{this, "ranker_info/name"},
+      guild_{this, "ranker_info/guild_name"};
   Bound<Object> gold_{this, "ranker_info/grade/gold"}, silver_{this, "ranker_info/grade/sliver"};
   Bound<Object> bronze_{this, "ranker_info/grade/bronze"}, figure_{this, "Character/char_point"};
   Bound<Texture> dice_{this, "Character/dice_info"};
@@ -105,8 +108,11 @@ class NationalWarPanel : public engine::Component {
  private:
   struct Side {
     Side(engine::Component* panel, const std::string& place, std::string_view count)
-        : single(panel, place + "char"), team(panel, place + "team"), mine(panel, place + "me_tag"),
-          representative(panel, place + "lb_nick_2"), wins(panel, count) {}
+        : single(panel, place + "char"),
+          team(panel, place + "team"),
+          mine(panel, place + "me_tag"),
+          representative(panel, place + "lb_nick_2"),
+          wins(panel, count) {}
     Bound<Object> single, team, mine;
     Bound<Label> representative, wins;
   };
@@ -161,7 +167,8 @@ void IngameLoading::ShowRun() {
   clear();
   const LoadingTipInfo* tip = firstLoadingTip(TipType::RUN);
   if (!tip)
-    return showPicture(util::GetRandomNum(0, 1) ? "/loading_tip/WORLD_LOADING_ENTER" : "/loading_tip/WORLD_LOADING_EXIT");
+    return showPicture(util::GetRandomNum(0, 1) ? "/loading_tip/WORLD_LOADING_ENTER"
+                                                : "/loading_tip/WORLD_LOADING_EXIT");
   showPicture(tip->textureName.view());
   _lblTip->setText(text::of(tip->tip_stringIndex.view()));
 }
@@ -169,7 +176,8 @@ void IngameLoading::ShowRun() {
 void IngameLoading::clear() {
   object().setActive(true);
   _goPanelNormal->setActive(true);
-  for (Object* part : {&*_goPanelStory, &*_goRankInfo, &*_goInterleagueNation, &*_goInterleaguePlayer, &*ranker_})
+  for (Object* part :
+       {&*_goPanelStory, &*_goRankInfo, &*_goInterleagueNation, &*_goInterleaguePlayer, &*ranker_})
     part->setActive(false);
   if (const auto last = std::exchange(tipTemplate_, {})) last->destroy();
   _lblTip->setText("");
@@ -184,7 +192,8 @@ void IngameLoading::showPicture(std::string_view name) {
 }
 
 void IngameLoading::SetLoadingTip(const LoadingTipInfo& tip) {
-  if (!tip.prefabPath.view().empty()) tipTemplate_ = widget::addTemplate(*_pivotPrefab, tip.prefabPath.view());
+  if (!tip.prefabPath.view().empty())
+    tipTemplate_ = widget::addTemplate(*_pivotPrefab, tip.prefabPath.view());
   if (tipTemplate_)
     _texBg->object().setActive(false);
   else
@@ -213,7 +222,8 @@ void IngameLoading::showBestThree(int32_t type) {
   _goTitleAssetRank->setActive(type == TipType::ASSET_RANK);
   _goTitleGuildRank->setActive(type == TipType::GUILD_RANK);
   const FriendManager& friends = FriendManager::instance();
-  const auto& users = type == TipType::SEASON_RANK ? friends._lstLastWeekRanker : friends._lstLastWeekRankerAsset;
+  const auto& users =
+      type == TipType::SEASON_RANK ? friends._lstLastWeekRanker : friends._lstLastWeekRankerAsset;
   const auto& guilds = GuildManager::instance()._lstLastWeekRanker;
   for (size_t i = 0; i < _items.size(); ++i) {
     _items[i]->setActive(i < (type == TipType::GUILD_RANK ? guilds.size() : users.size()));

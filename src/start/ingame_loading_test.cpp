@@ -16,7 +16,12 @@ namespace {
 using TipType = LOADING_TIP_INFO_TYPE;
 
 LadderRanker ranker(int32_t rank, const char* name) {
-  return {.rank = rank, .ladderSeason = 4, .diceList = {1}, .character = 3, .nickName = name, .guildName = "Owls"};
+  return {.rank = rank,
+          .ladderSeason = 4,
+          .diceList = {1},
+          .character = 3,
+          .nickName = name,
+          .guildName = "Owls"};
 }
 
 struct Loading : Playing {
@@ -39,9 +44,15 @@ TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
       {[](LoadingTipInfo& tip) { tip.randomRatio = 0; }, false},
       {[](LoadingTipInfo& tip) { tip.limitUserLevel = 999; }, false},
       {[](LoadingTipInfo& tip) { tip.limitPlayCount = 1; }, false},
-      {[](LoadingTipInfo& tip) { tip.lstMapID = "-1"; }, false},
-      {[](LoadingTipInfo& tip) { tip.lstMapID = "5,7"; }, true},
-      {[](LoadingTipInfo& tip) { tip.lstMapID = "7,5"; }, false},
+      {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{-1}; }, false},
+      {[](LoadingTipInfo& tip) {
+         tip.lstMapID = std::vector{5, 7};
+       },
+       true},
+      {[](LoadingTipInfo& tip) {
+         tip.lstMapID = std::vector{7, 5};
+       },
+       false},
       {[](LoadingTipInfo& tip) { tip.targetUser = 1; }, false},
       {[](LoadingTipInfo& tip) { tip.targetUser = 2; }, true},
       {[](LoadingTipInfo& tip) { tip.type = TipType::RUN; }, false},
@@ -56,13 +67,15 @@ TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
 
 TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
   GameGlobal::Instance().RoomInfo.mapID = 5;
-  for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE}) GameGlobal::Instance()._nextScene = next, GetLoadingTip();
+  for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE})
+    GameGlobal::Instance()._nextScene = next, GetLoadingTip();
   EXPECT_EQ(engine::settings::getInt("5_MAP_PLAY_COUNT"), 1);
 }
 
 TEST_F(Loading, ShowsEveryTip) {
   for (int number = 0; number < 3; ++number) {
-    UserInfo& user = FriendManager::instance()._lstLastWeekRanker.emplace_back(servers().person(number).userInfo);
+    UserInfo& user =
+        FriendManager::instance()._lstLastWeekRanker.emplace_back(servers().person(number).userInfo);
     user.rankpoint = 90'000 - number * 700;
     GuildManager::instance()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
   }
@@ -83,7 +96,8 @@ TEST_F(Loading, OfTheNationalWarShowsBothSides) {
   war._warMode = war_mode::FACTION_BATTLE, war._myNationGroup = war_group::B;
   war._warMatchGroups = {{war_group::A, "Ann", 120}, {war_group::B, "Bob", 98}};
   GameGlobal& global = GameGlobal::Instance();
-  while (!PlayTypeCategory::of(global.currentGradeType) || !PlayTypeCategory::of(global.currentGradeType)->isNationalWar)
+  while (!PlayTypeCategory::of(global.currentGradeType) ||
+         !PlayTypeCategory::of(global.currentGradeType)->isNationalWar)
     ++global.currentGradeType;
   global._nextScene = SCENE_GAME, show(), global._nextScene = SCENE_NONE;
   picture("loading_war");

@@ -48,7 +48,8 @@ bool canBeShown(int32_t type) {
       return false;
     case TipType::RANKER:  // their characters may come with the optional download
       return !bestLadderRankers().empty() &&
-             engine::settings::getInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION) >= global().patch_additional_version;
+             engine::settings::getInt(StoredSettingKeys::SAVED_ADDITIONAL_VERSION) >=
+                 global().patch_additional_version;
     default:
       return true;
   }

@@ -112,7 +112,8 @@ void GUIchannel::InitComponent() {
     items::onTap(*button, *this, [this] { OnButton_btn_guild_off(); });
 
   engine::Broker& broker = engine::Broker::common();
-  listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(), [this](const auto&) { modes().ActiveHardcoreMode(); });
+  listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(),
+         [this](const auto&) { modes().ActiveHardcoreMode(); });
   listen(broker.received<EVENT_INVITE_HARDCORE_MODE>(), [](const auto&) {
     engine::notBuilt("GUIChannelMatchHardcoreInvite.Show");
     PopupManager::ShowToastID("not_open_yet");
@@ -144,13 +145,15 @@ void GUIchannel::showPracticeLock() {
 engine::Routine GUIchannel::Co_PlayGradeAnimation() {
   co_await engine::nextFrame();
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int32_t grade =
-      util::IsPlacementUser() ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH) : record.ladder_grade;
+  const int32_t grade = util::IsPlacementUser()
+                            ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
+                            : record.ladder_grade;
   _ladderGradeImage.Set(grade);
   gradeName_->setText(StringManager::Instance().GetLadderGradeString(grade));
   const auto picture = _ladderGradeImage._goCurGrade;
   // A smaller number is a better grade.
-  co_await util::WaitAnimation(picture, grade < record.rewardLadderGrade ? "user_grade_up_in" : "user_grade_in");
+  co_await util::WaitAnimation(picture,
+                               grade < record.rewardLadderGrade ? "user_grade_up_in" : "user_grade_in");
   util::WaitAnimation(picture, "user_grade_idle");
 }
 
@@ -183,7 +186,8 @@ void GUIchannel::ExecutePractice() {
 }
 
 void GUIchannel::OnButton_btn_guild_off() {
-  open({.popupType = PopupType::OK, .message = text::of(hasGuild() ? "NONE_GUILD_TIME" : "Guild_Guide_Popup1")});
+  open({.popupType = PopupType::OK,
+        .message = text::of(hasGuild() ? "NONE_GUILD_TIME" : "Guild_Guide_Popup1")});
 }
 
 const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
@@ -202,7 +206,8 @@ engine::Routine loadHardcoreInfos() {
 
 class ChannelSceneMessage : public SceneMessageEx {
  public:
-  ChannelSceneMessage() : SceneMessageEx({SCENE::SCENE_CHANNEL, "GUIchannel", "Prefab/CHANNEL_UI_ROOT_new"}) {}
+  ChannelSceneMessage()
+      : SceneMessageEx({SCENE::SCENE_CHANNEL, "GUIchannel", "Prefab/CHANNEL_UI_ROOT_new"}) {}
 
   void Initialize() override;
   bool ProcessTutorial(std::string_view name) override;
@@ -243,12 +248,14 @@ void ChannelSceneMessage::hearServer() {
     if (notice.cause == Define::MatchingNoticeCause::MNC_MATCHING_BREAKED)
       tell(&GUIchannel::WaitProcessAutoMatch);
   });
-  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
+  on<P_GC_NTF_WAR_STATE>(*this,
+                         [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
   on<P_GC_USE_TUTORIAL>(*this, [](const P_GC_USE_TUTORIAL&) {
     engine::notBuilt("DirectionTutorialOutGame_ChannelScene.OnRecvPacket");
   });
   on<P_GC_BUY_GUILD_PLAY_COUNT>(*this, [](const P_GC_BUY_GUILD_PLAY_COUNT&) {
-    engine::notBuilt("POPUP_lobby_popup_charge_guild_ticket.OnButton_btn_close, GUIChannelGuildButton.Refresh");
+    engine::notBuilt(
+        "POPUP_lobby_popup_charge_guild_ticket.OnButton_btn_close, GUIChannelGuildButton.Refresh");
   });
   const auto refreshRaid = [](const PACKET_BASE&) { engine::notBuilt("GUIChannelGuildRaidButton.Refresh"); };
   on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);

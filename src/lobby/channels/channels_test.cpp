@@ -6,15 +6,16 @@
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
+#include "core/deployment.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
+#include "data/records/play_type_category.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
-#include "net/messages/matching.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/login.h"
-#include "core/deployment.h"
+#include "net/messages/matching.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
@@ -192,7 +193,7 @@ TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
   EXPECT_FALSE(sees("btn_cancel"));
   EXPECT_EQ(awaitMatch()._players.size(), seats);
   playToTheResult();
-  waitUntil([this] { return canTap("btn_close"); }, 30), tap("btn_close");
+  waitFor("Tap to close", 30), pass(3), tapAt({30, 300});
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   EXPECT_GT(player().userInfo.exp, exp);
   EXPECT_EQ(global().WalletInfo.vey_value, player().wallet.vey_value);
@@ -223,7 +224,8 @@ struct ChannelsCutOff : Channels {
     go(SCENE_LOGIN), tap("Play"), awaitLobby();
   }
   void awaitLobby() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); }, 40);
+    waitUntil([this] { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); },
+              40);
     pass(1);
   }
   void cutAndComeBack(std::string_view pictureName) {
@@ -243,13 +245,16 @@ TEST_F(ChannelsCutOff, WhenTheMatchIsFound) {
   cutAndComeBack("cut_when_found");
 }
 
+// A match has no way of its own to reconnect yet, so these two go by the login.
 TEST_F(ChannelsCutOff, OnTheWayToTheBoard) {
+  expectError("DisconnectInGame");
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   waitUntil([] { return global()._nextScene == SCENE_GAME; });
   cutAndComeBack("cut_on_the_way");
 }
 
 TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
+  expectError("DisconnectInGame");
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   waitUntil([this] { return scene() == SCENE_GAME; });
   cutAndComeBack("cut_while_loading");

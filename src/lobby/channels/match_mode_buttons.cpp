@@ -116,7 +116,8 @@ void Set::showButtons() {
   const bool isBeingPlaced = util::IsPlacementUser();
   _goLadderRankInfo->setActive(isBeingPlaced), _goLadderRankInfoLpBurning->setActive(isBeingPlaced);
   if (isBeingPlaced)
-    ladderDesc_->SetText(text::of("rank_batch_play", global().gameRecordInfo.ladderPlayCount, placementMatches));
+    ladderDesc_->SetText(
+        text::of("rank_batch_play", global().gameRecordInfo.ladderPlayCount, placementMatches));
   else
     ladderDesc_->SetTextKey("s3202");
   time_->setActive(false);
@@ -191,9 +192,9 @@ void Set::showNationalWarTime() {
 void Set::OnButton_Btn_Confirm() {
   if (util::IsTournamentApplicant() || util::CheckMatchUpArenaPreset())
     return unlessTournamentIsNear(*this, [this] { ExecuteConfirm(); });
-  open({.popupType = PopupType::OK,
-        .message = text::of("do_not_apply_matchup_preset"),
-        .okAction = [] { global().ChangeScene(GameGlobal::SCENE::SCENE_MATCHUP_ARENA); }});
+  open({.popupType = PopupType::OK, .message = text::of("do_not_apply_matchup_preset"), .okAction = [] {
+          global().ChangeScene(GameGlobal::SCENE::SCENE_MATCHUP_ARENA);
+        }});
 }
 
 void Set::ExecuteConfirm() {
@@ -261,8 +262,8 @@ void GUIChannelMatchButton_Hardcore::showTimes() {
   const bool isOpen = isPlayDay && TimeWindow{start, end}.isOpen(TimeWindow::withEnd);
   const int64_t opens = isPlayDay && now() < start ? start : config.FindNextPlayStartTime(now());
   const int64_t left = (isOpen ? end : opens) - now();
-  _lblPlayTimer->setText(
-      text::of(isOpen ? "Jackpot_time" : "hardecore_open_time", util::GetRemainTime(left, "SKILL_EVENT_TIME")));
+  _lblPlayTimer->setText(text::of(isOpen ? "Jackpot_time" : "hardecore_open_time",
+                                  util::GetRemainTime(left, "SKILL_EVENT_TIME")));
 }
 
 void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {

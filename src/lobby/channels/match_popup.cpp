@@ -87,8 +87,9 @@ void POPUP_common_match_popup::OnInitialized() {
   showGauge();
   SetWaitMatchTime(TimeManager::MIN_SEC);
   _autoMatchIconObj->setActive(global().IsAutoMatch());
-  SoundManager::Play(
-      {.soundName = isKorean() ? "Sound/SFX_Matching_KR" : "Sound/SFX_Matching", .isBGM = true, .isFadeOut = true});
+  SoundManager::Play({.soundName = isKorean() ? "Sound/SFX_Matching_KR" : "Sound/SFX_Matching",
+                      .isBGM = true,
+                      .isFadeOut = true});
   listen(PopupManager::Instance().OnPopupTypesRemove, [](int32_t closed) {
     if (closed == PopupType::COMMON_MATCH) SoundManager::PlayLobbyBGM();
   });
@@ -97,8 +98,8 @@ void POPUP_common_match_popup::OnInitialized() {
   Set_CbClickBackBoard([] {});  // a stray tap doesn't end the search
   listen(matchMaking().cancelAsked, &POPUP_common_match_popup::OnButton_btn_cancel);
   on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { SetWaitForMatch(); });
-  on<P_GC_WAIT_MATCH_TIME>(*this,
-                           [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
+  on<P_GC_WAIT_MATCH_TIME>(
+      *this, [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
   if (!matchMaking().awaitingStart.done()) SetWaitForMatch();  // formed while a waiting room counted down
 
   start(CoWaitForReady());
@@ -115,14 +116,16 @@ void POPUP_common_match_popup::showKind() {
   _goOptionTeam->setActive(Kind::IsPlayTypeTeam(type)), _goOptionSolo->setActive(!Kind::IsPlayTypeTeam(type));
   _goMatchInfo->setActive(isWar);
   _goGauge->setActive(isNewbie);
-  _lblUserGhostNotice->setActive(!isNewbie && (isWar || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
+  _lblUserGhostNotice->setActive(!isNewbie &&
+                                 (isWar || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
 }
 
 // --- a beginner's reward for waiting
 
 void POPUP_common_match_popup::showGauge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int64_t lockedFor = record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrntUTCTime();
+  const int64_t lockedFor =
+      record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrntUTCTime();
   _slGaugeFront->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
   if (lockedFor > 0)
     _mlGaugeValue->Set({StringManager::Instance().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
@@ -151,8 +154,9 @@ Routine POPUP_common_match_popup::CoMatchWaitRewardTime(int64_t points) {
 
 void POPUP_common_match_popup::OnButton_btn_newbie_wait_reward_info() {
   const REWARD_ITEM_INFO& reward = waitReward().rewardItem;
-  openChild({.popupType = PopupType::ITEM_GET_INFO,
-             .arg = ItemGetInfoArg{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID}});
+  openChild(
+      {.popupType = PopupType::ITEM_GET_INFO,
+       .arg = ItemGetInfoArg{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID}});
 }
 
 // --- the wait

@@ -1,5 +1,5 @@
-// Somebody invites the player into a room. Accepting leads to the popup before a match, and from there into the
-// room; the host learns nothing of a "no".
+// Somebody invites the player into a room. Accepting leads to the popup before a match, and from there into
+// the room; the host learns nothing of a "no".
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
@@ -39,7 +39,8 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
   virtual bool isFor(int32_t playType) const = 0;
   virtual void show(const UserInfo& host) = 0;
 
-  static void showHost(const UserInfo& host, engine::Object& place, widget::Label& label, std::string_view sentence) {
+  static void showHost(const UserInfo& host, engine::Object& place, widget::Label& label,
+                       std::string_view sentence) {
     auto& picture = place.getOrAdd<ITEM_UserPic>();
     picture.Initialize();
     picture.Refresh(host);
@@ -63,10 +64,11 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
  private:
   static void BuyInstanceItem(int32_t playType, int32_t mapId) {
     using enum SELECT_PLAY_TYPE::Type;
-    const GameSettingArg asGuest{._selectPlayType = PlayTypeHelper::IsGuildMatch(playType) ? INVITE_GUILD : INVITE,
-                                 ._isGuest = true,
-                                 ._invitePlayType = playType,
-                                 ._inviteMapId = mapId};
+    const GameSettingArg asGuest{
+        ._selectPlayType = PlayTypeHelper::IsGuildMatch(playType) ? INVITE_GUILD : INVITE,
+        ._isGuest = true,
+        ._invitePlayType = playType,
+        ._inviteMapId = mapId};
     PopupManager::ShowWaitPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = asGuest});
   }
 
@@ -87,7 +89,8 @@ class POPUP_common_popup_invite : public Invitation {
     _lblGradeName->setText(texts().GetStringPlayTypeTitle(arg().pt));
     _lblMapName->setText(texts().GetStringMap(arg().mapID));
     if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg().mapID))
-      _texMap->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
+      _texMap->setPath(
+          StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
     NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   }
 

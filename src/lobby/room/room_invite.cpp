@@ -18,7 +18,8 @@
 namespace {
 
 const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
-const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list", "ROOM_INVITE_FRIENDS_LIST"};
+const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list",
+                                                       "ROOM_INVITE_FRIENDS_LIST"};
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t levelOf(const UserInfo& user) { return DataManager::get().ExpToUserLevel(user.exp); }
@@ -55,7 +56,9 @@ void ITEM_room_invite_friends_list::update() {
 void GUIRoomInvite::Initialize(int32_t playType) {
   playType_ = playType;
   items::onTap(*close_, *this, [this] { Hide(); });
-  items::onTap(util::AddLockBack(object()), *this, [this] { Hide(); });
+  engine::Object& backdrop = util::AddLockBack(object());
+  items::setAlpha(backdrop, 0.7F);
+  items::onTap(backdrop, *this, [this] { Hide(); });
   tabs_.opened = [this](STATE tab) { load(tab); };
   tabs_.whyNot = [this](STATE tab) {
     return tab == STATE::FRIEND && isGuildRoom() ? Refusal::toast("GUILD_TAB_ERROR1") : Refusal();
@@ -116,7 +119,8 @@ void GUIRoomInvite::RefreshFriend() {
 void GUIRoomInvite::RefreshGuild() {
   std::vector<Invitee> shown;
   for (const GuildUserInfo& one : GuildManager::instance()._lstGuildUserInfo)
-    if (one.participate_guild_game && !global().IsRoomUser(one.account_seq)) shown.push_back({asUserInfo(one), true});
+    if (one.participate_guild_game && !global().IsRoomUser(one.account_seq))
+      shown.push_back({asUserInfo(one), true});
   std::ranges::stable_sort(shown, std::greater(), [](const Invitee& one) {
     return std::pair(FriendManager::IsLogOn(one.user), one.user.logout_time);
   });
@@ -128,12 +132,14 @@ void GUIRoomInvite::RefreshGuild() {
 int64_t GUIRoomInvite::coolDown(int64_t account) const {
   const auto last = _dicLastInviteTime.find(account);
   if (last == _dicLastInviteTime.end()) return 0;
-  return last->second + DataManager::get().GetUiDefineValue(UIDefine::INVITE_DELAY) - TimeManager::GetCurrntUTCTime();
+  return last->second + DataManager::get().GetUiDefineValue(UIDefine::INVITE_DELAY) -
+         TimeManager::GetCurrntUTCTime();
 }
 
 Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
   constexpr int32_t placementMatches = 5;
-  const GuildUserInfo* member = one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
+  const GuildUserInfo* member =
+      one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
   if (member && !member->participate_guild_game) return Refusal::toast("CHECK_GUILDMATCH_PARTICITATION");
   if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
   if (levelOf(one.user) < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))

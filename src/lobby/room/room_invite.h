@@ -54,9 +54,12 @@ class GUIRoomInvite : public engine::Component {
   std::map<int64_t, int64_t> _dicLastInviteTime;  // by account
   BackButtonController::Item _backButtonEvent;
 
-  Tabs<STATE> tabs_{this, {{STATE::FRIEND, "tab/tab1", "ScrollViewFriend"}, {STATE::GUILD, "tab/tab2", "ScrollViewGuild"}}};
-  Rows<ITEM_room_invite_friends_list> friends_{this, "ScrollViewFriend", "Prefab/ROOM_INVITE_FRIENDS_LIST", "noneFriend"};
-  Rows<ITEM_room_invite_friends_list> members_{this, "ScrollViewGuild", "Prefab/ROOM_INVITE_FRIENDS_LIST", "noneGuild"};
+  Tabs<STATE> tabs_{
+      this, {{STATE::FRIEND, "tab/tab1", "ScrollViewFriend"}, {STATE::GUILD, "tab/tab2", "ScrollViewGuild"}}};
+  Rows<ITEM_room_invite_friends_list> friends_{this, "ScrollViewFriend", "Prefab/ROOM_INVITE_FRIENDS_LIST",
+                                               "noneFriend"};
+  Rows<ITEM_room_invite_friends_list> members_{this, "ScrollViewGuild", "Prefab/ROOM_INVITE_FRIENDS_LIST",
+                                               "noneGuild"};
   Bound<engine::Object> _goNoneFriend{this, "noneFriend"}, _goNoneGuild{this, "noneGuild"};
   Bound<engine::Object> _goTitleFriend{this, "title"}, _goTitleGuild{this, "title_guild"};
   Bound<engine::Object> close_{this, "btn_close"};

@@ -61,7 +61,8 @@ class GUIroom : public UIRootEx {
   std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
 
   Bound<engine::Object> _guiRoomInvite{this, "Anchor/popup_invite"};
-  Bound<engine::Object> _guiRoomTeamVsOther{this, "Anchor/LEVEL"}, _guiRoomFreeIndivisual{this, "Anchor/SINGLE"};
+  Bound<engine::Object> _guiRoomTeamVsOther{this, "Anchor/LEVEL"},
+      _guiRoomFreeIndivisual{this, "Anchor/SINGLE"};
   Bound<engine::Object> _guiRoomFreeTeam{this, "Anchor/TEAM"};
   Seats duoSeats_{this, "Anchor/LEVEL/User{1..2}"}, singleSeats_{this, "Anchor/SINGLE/User{1..4}"};
   Seats teamSeats_{this, "Anchor/TEAM/User{1..4}"};
@@ -144,7 +145,8 @@ void GUIroom::Show() {
 void GUIroom::showTeamVsOther(RoomType type) {
   const bool isGuild = type == RoomType::GUILD_TEAM;
   _guiRoomTeamVsOther->setActive(true);
-  _goRibbonFree->setActive(type == RoomType::FREE_DUO), _goRibbonGrade->setActive(type == RoomType::RANK_TEAM);
+  _goRibbonFree->setActive(type == RoomType::FREE_DUO),
+      _goRibbonGrade->setActive(type == RoomType::RANK_TEAM);
   _goRibbonGuild->setActive(isGuild);
   opponents_->setActive(!isGuild), guildOpponents_->setActive(isGuild);
   openSeats(duoSeats_, duoSeats_.size());
@@ -207,7 +209,8 @@ void GUIroom::StartCount() {
   if (std::exchange(_IsStartCounted, true)) return;
   global().currentGradeType = global().RoomInfo.playType;
   if (global().isHost)
-    NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, global().curMapID, -1, -1, global().RoomMapList);
+    NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, global().curMapID, -1, -1,
+                                       global().RoomMapList);
   start(CoCount(5), "CoCount");
 }
 
@@ -247,6 +250,7 @@ class RoomSceneMessage : public SceneMessageEx {
   }
 };
 const engine::ComponentClass<RoomSceneMessage> controller{"RoomSceneMessage"};
-const SceneRegistration rules{SCENE::SCENE_ROOM, {.backTo = [] { return SCENE::SCENE_LOBBY; }, .madeAnew = true}};
+const SceneRegistration rules{SCENE::SCENE_ROOM,
+                              {.backTo = [] { return SCENE::SCENE_LOBBY; }, .madeAnew = true}};
 
 }  // namespace

@@ -21,7 +21,8 @@ const ITEM_CHARACTER* character(int32_t id) { return DataManager::get()._itemCha
 
 const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
   if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType)) return nullptr;
-  const int32_t worn = equip.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), 0);
+  const int32_t worn =
+      equip.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), 0);
   const auto* skin = DataManager::get().DecorationItems.find(worn);
   return skin ? character(skin->characterSkinID) : nullptr;
 }

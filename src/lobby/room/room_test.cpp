@@ -43,7 +43,9 @@ struct Room : Playing {
     global().UserAccountSetting(0, player().id);
     go(SCENE_ROOM);
   }
-  void invite(const char* seat, const char* name) { tap(std::string(seat) + "/btn_friend"), tap({"btn_invite", name}); }
+  void invite(const char* seat, const char* name) {
+    tap(std::string(seat) + "/btn_friend"), tap({"btn_invite", name});
+  }
   void awaitMatchWith(Friend& other) {
     waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); });
     ASSERT_TRUE(servers::HostedMatch::of(player()));

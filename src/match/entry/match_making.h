@@ -36,7 +36,7 @@ struct MatchMaking {
 
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
   engine::RoutineHandle awaitingStart;  // from the forming of the room
-  engine::Event<> cancelAsked;  // heard by the popup of the search
+  engine::Event<> cancelAsked;          // heard by the popup of the search
 };
 inline MatchMaking& matchMaking() { return gameState<MatchMaking>(); }
 
@@ -64,7 +64,8 @@ inline void CancleMatch() { matchMaking().cancelAsked(); }
 // The room that Send_CG_JOIN_HOST asks for.
 void noteInvitation(const P_GC_SUGGEST_GUEST& offer);
 
-// From the waiting room or the popup of the search; not when the start was taken back or the connection is lost.
+// From the waiting room or the popup of the search; not when the start was taken back or the connection is
+// lost.
 void enterStartedMatch();
 
 // Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.

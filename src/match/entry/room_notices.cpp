@@ -97,7 +97,8 @@ bool isTakenUp() { return openPopup(PopupType::GUEST_INVITE) || openPopup(PopupT
 
 void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   const auto controller = global().currentSceneMsg;
-  if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup) return;
+  if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup)
+    return;
   for (const int32_t scene : {SCENE::SCENE_ROOM, SCENE::SCENE_GAME, SCENE::SCENE_LOGIN})
     if (isIn(scene) || global()._nextScene == scene) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});

@@ -126,8 +126,7 @@ void LoginSceneMessage::Initialize() {
   SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
   engine::notBuilt("GUILobbySideMenu.LOBBY_SAVEND_AD_ENDTIME");  // 0 again, unless it is a gameState
   on<P_GC_LOGIN>(*this, [](const P_GC_LOGIN& verdict) {
-    if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME)
-      FriendManager::instance().LoadFriend();
+    if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) FriendManager::instance().LoadFriend();
   });
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();

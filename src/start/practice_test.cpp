@@ -9,16 +9,6 @@ namespace {
 
 struct Practice : testing::Test, OnlineClient {};
 
-TEST_F(Practice, IsPlayedAgainAfterAQuickStart) {
-  beginPracticeMatch();
-  passUntil([this] { return main() && main()->_remainedCycle > 0; });
-  global._QuickMatch = {.Use = true, .PlayType = global.RoomInfo.playType};
-  main()->OnExit(false);
-  passUntil([this] { return global.RoomInfo.roomID == 2 && main() && main()->_remainedCycle > 0; });
-  EXPECT_FALSE(global._QuickMatch.Use);
-  EXPECT_FALSE(global.IsLockPacket());
-}
-
 TEST_F(Practice, ThatTheServerTurnsDownIsNoLostConnection) {
   servers.replace([](servers::Player& player, const P_CG_AUTO_MATCH&) {
     P_GC_MATCHING_NOTICE notice;

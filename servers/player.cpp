@@ -206,6 +206,8 @@ void furnish(Player& player, int32_t character) {
   info.guildSeq = 0;
   info.nickName = nickname(uint64_t(player.id) + player.servers.options.seed);
   info.exp = tables.UserLevelToExp(means.level);
+  if (means.level > 1)
+    info.exp += (info.exp - tables.UserLevelToExp(means.level - 1)) / 2;  // on the way to the next
   if (!tables._dicNationalFlag.empty()) info.mcc = player.chance.among(tables._dicNationalFlag).mcc;
   info.logouttime = player.servers.clock.now() - player.chance.between(600, 3 * 86400);
   info.logintime = info.logouttime - 1800;

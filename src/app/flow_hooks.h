@@ -9,6 +9,8 @@ class Object;
 
 struct FlowHooks {
   bool (*refusesScene)(int32_t scene) = nullptr;  // and has told the player why
+  void (*sceneIsMissing)() = nullptr;
+  void (*sceneBegan)() = nullptr;  // its controller has brought its screen
   void (*closeMatchPopup)() = nullptr;            // the one that shows the search for a match
   bool (*isStoryPlaying)() = nullptr;
   void (*giveUpLoading)(int32_t errorCode) = nullptr;  // tells the player, and leads to a new login

@@ -119,8 +119,10 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
 
   const int32_t from = currentScene;
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
-  if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene)))
+  if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene))) {
+    if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
     return engine::notBuilt(std::string(GetSceneMessageName(scene)).c_str());
+  }
   if (!isMatch(scene)) isIngameTutorial = false;
   if (!fromPrevScene) _prevScene.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));

@@ -5,13 +5,13 @@
 #include <thread>
 
 #include "app/game_global.h"
+#include "devtools/practice_command.h"
 #include "engine/app.h"
 #include "engine/random.h"
 #include "match/core/ingame_main.h"
 #include "match/local/local_match.h"
 #include "match/local/unseen_match.h"
 #include "start/launch.h"
-#include "start/practice.h"
 
 namespace devtools {
 
@@ -63,7 +63,10 @@ std::optional<AskedMatch> matchAskedFor(std::vector<std::string>& words) {
 }
 
 void beginMatch(AskedMatch match) {
-  if (match == AskedMatch::two) return beginLocalMatch(localMatch(LocalMatchKind::two));
+  if (match == AskedMatch::two) {
+    beginLocalMatch(localMatch(LocalMatchKind::two));
+    return logInAfterMatch();
+  }
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   beginPracticeMatch(match == AskedMatch::demo);
 }

@@ -147,11 +147,11 @@ TEST_F(LobbyFrames, AGuildNameIsRefusedForItsFirstProblem) {
 TEST_F(LobbyFrames, TheTrayShowsWhereOneIsAndWhatIsLocked) {
   reach(3);
   ShopNavigation::Create(*DirectMoveManager::currentScreen())->Initialize(0, SHOP_NAVI_STATE::CHARACTER);
-  EXPECT_FALSE(sees("btn_topaz"));
+  EXPECT_FALSE(sees("menu/btn_topaz"));
   pass(0.5);
   EXPECT_TRUE(sees("btn_character/on") && !sees("btn_shop/on") && shows("Lv. 4"));
   picture("shop_tray");
-  tap("btn_topaz"), waitFor("Nothing is on sale for topaz right now.");
+  tap("menu/btn_topaz"), waitFor("Nothing is on sale for topaz right now.");
   tap("menu/btn_goods"), waitFor("Equipment opens at level 4.");
 }
 

@@ -85,5 +85,8 @@ class GUIlobby : public UIRootEx {
   void lateUpdate() override;
 
  private:
+  void InitComponent();
+  engine::Routine CoShowPopupStamp();
+
   enum E_REFRESH_STATE { DISABLE_REFRESH, ENABLE_REFRESH } _eRefreshState = ENABLE_REFRESH;
 };

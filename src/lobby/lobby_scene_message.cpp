@@ -34,9 +34,8 @@ const net::At closing{net::Moment::closing, [](net::Line line) {
 
 }  // namespace
 
-// Without a connection all there is to choose is a match on this device.
 LobbySceneMessage::LobbySceneMessage()
-    : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUILocalMatch", "Prefab/LOCAL_MATCH_UI_ROOT"}) {}
+    : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUIlobby", "Prefab/LOBBY_UI_ROOT"}) {}
 
 void LobbySceneMessage::stopAsking() {
   for (const auto& [name, routine] : std::exchange(running_, {})) routine.end();

@@ -16,7 +16,8 @@
 enum class Mark {
   friends, stamp, schedule, badge, worldRun, dailyCharge, oddRanking, decoration, mail, mission, shop, guild,
   character, dice, skillCard, goods, crafting, collection, research, mastery, pet, miniGame, story, ranking,
-  tournament, duelistPass, membership, playBox, boost, advert, event, mapTuning
+  tournament, duelistPass, membership, playBox, boost, advert, event, mapTuning, guideMission,
+  levelUp, skillEdition
 };
 // clang-format on
 

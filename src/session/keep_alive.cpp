@@ -38,7 +38,6 @@ const net::Store pinged{[](const P_GC_PING& ping) {
   state._Latency = wholeLatency(ping.accumLatency);
   state._delayedPingPong = 0;
   state.latencyChanged(state._Latency);
-  engine::notBuilt("GUIManager.UpdateLatency");  // the lobby's HUD will listen
 }};
 
 const net::Store timeTold{[](const P_GC_SERVER_TIME& told) {

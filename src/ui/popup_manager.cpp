@@ -7,8 +7,10 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
+#include "ui/not_open_yet.h"
 #include "ui/questions.h"
 #include "ui/touch_blocker.h"
+#include "widgets/events.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 #include "widgets/texture.h"
@@ -22,6 +24,10 @@ namespace {
 const engine::ComponentClass<PopupManager> registered{"PopupManager"};
 
 bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+
+bool isTapEnding() {
+  return std::ranges::any_of(widget::Events::get().touches(), [](const auto& touch) { return touch->over; });
+}
 
 bool isCommon(int32_t type) { return type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END; }
 
@@ -92,6 +98,7 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   const std::string name = className(info, made.path);
   if (engine::ComponentType::find(name) == nullptr) {
     engine::notBuilt(name.c_str());
+    if (!match && isTapEnding()) tellNotOpenYet();
     return {};
   }
   if (gui != nullptr && isCommon(info.popupType)) gui->DestroyCommonPopup();

@@ -1,6 +1,7 @@
 #include "ui/scene_message_ex.h"
 
 #include "app/developer_switches.h"
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/privileges.h"
 #include "core/mlog.h"
@@ -25,7 +26,7 @@ void SceneMessageEx::Initialize() {
     _CurrentRoot = gui->CreateCurrentRootUI(screen_.scene, screen_.className, screen_.templatePath);
   if (_CurrentRoot && !_CurrentRoot->_isInitialized()) _CurrentRoot->Initialize();  // a kept screen
   engine::notBuilt("SceneMessageEx.StartCheckTournament, StartCheckLeagueTournament");
-  engine::notBuilt("GUIManager.UpdateBaseHud");  // DestroyBaseHud for the login, user creation and world run
+  if (flowHooks.sceneBegan) flowHooks.sceneBegan();
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   engine::notBuilt("ChatManager.ShowBundleChangePopup");  // _isIgnoreChangedBundle ends here

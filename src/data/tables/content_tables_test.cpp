@@ -19,6 +19,7 @@ struct Reference {
 constexpr std::array references{
     Reference{"ITEM_CHARACTER.levelIndex", "Char_Level_Info_{0}"},
     Reference{"ITEM_CHARACTER.itemInfoID", "character_{0}_Stats"},
+    Reference{"ITEM_CHARACTER.itemInfoID", "character_{0}_Emotion"},
     Reference{"ITEM_CHARACTER.backwardID", "ITEM_CHARACTER.itemInfoID"},
     Reference{"CREATE_SCENE_CHRACTER_INFO.itemInfoID_Char", "ITEM_CHARACTER.itemInfoID"},
     Reference{"CREATE_SCENE_CHRACTER_INFO.itemInfoID_Dice", "ITEM_DICE.itemInfoID"},

@@ -163,7 +163,7 @@ TEST_F(ItemInfo, PlacesKeepTheirOrderAndOneWithARowLeadsThere) {
   EXPECT_EQ(popups(), 1);
   EXPECT_FALSE(sees("btn_probability"));
   tap(shopName);
-  EXPECT_TRUE(scene() != SCENE_LOBBY || DirectMoveManager::Instance().HasWork());
+  EXPECT_TRUE(scene() != SCENE_LOBBY || shows("not open yet"));
 }
 
 TEST_F(ItemInfo, WhatIsNoItemShowsAPictureAndAText) {

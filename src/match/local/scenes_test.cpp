@@ -8,8 +8,8 @@
 #include "match/core/ingame_main.h"
 #include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
+#include "match/local/local_match.h"
 #include "ui/scene_message_ex.h"
-#include "widgets/button.h"
 
 namespace {
 
@@ -27,11 +27,6 @@ struct Scenes : testing::Test {
   void frames(int count, double seconds = 1.0 / 30) {
     for (int i = 0; i < count; ++i) world.frame(seconds);
   }
-  void click(std::string_view button) {
-    const auto found = SceneMessageEx::current()->_CurrentRoot->object().findDeep(button);
-    ASSERT_TRUE(found) << button;
-    found->get<widget::Button>()->onClick();
-  }
   engine::Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
   engine::Ref<dummy_server> server() const { return world.findComponent<dummy_server>(); }
 
@@ -40,7 +35,7 @@ struct Scenes : testing::Test {
 
 TEST_F(Scenes, AMatchIsBegunLeftAndBegunAgain) {
   ASSERT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
-  click("btn_two");
+  beginLocalMatch(localMatch(LocalMatchKind::two));
   frames(20);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_GAME);
   EXPECT_EQ(world.sceneName(), "scene_ingame");
@@ -59,7 +54,7 @@ TEST_F(Scenes, AMatchIsBegunLeftAndBegunAgain) {
   EXPECT_FALSE(match());
   EXPECT_THAT(SoundManager::GetSound(true).LastInfo().soundName, testing::HasSubstr("Lobby"));
 
-  click("btn_two");
+  beginLocalMatch(localMatch(LocalMatchKind::two));
   frames(60);
   ASSERT_TRUE(match());
   EXPECT_EQ(match()->_players.size(), 2);

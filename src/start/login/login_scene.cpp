@@ -7,6 +7,7 @@
 #include "app/tessly_notice.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "net/game/network_manager.h"
@@ -124,7 +125,7 @@ void LoginSceneMessage::Initialize() {
   BackButtonController::instance();
   GameGlobal::SetFrameRate();
   SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
-  engine::notBuilt("GUILobbySideMenu.LOBBY_SAVEND_AD_ENDTIME");  // 0 again, unless it is a gameState
+  Saved<int64_t>("LOBBY_SAVEND_AD_ENDTIME").set(0);
   on<P_GC_LOGIN>(*this, [](const P_GC_LOGIN& verdict) {
     if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) FriendManager::instance().LoadFriend();
   });

@@ -1,4 +1,4 @@
-#include "start/practice.h"
+#include "devtools/practice_command.h"
 
 #include <random>
 
@@ -24,11 +24,19 @@ engine::Task<bool> beLoggedIn(int64_t key) {
 
 namespace {
 
+// A key of its own, so that several clients can share one server.
+int64_t guestKey() { return std::random_device()() + int64_t(1); }
+
+engine::Routine logInOnceInLobby() {
+  co_await engine::until([] { return GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GAME; });
+  co_await engine::until([] { return engine::World::current().sceneName() == "scene_lobby"; });
+  if (co_await beLoggedIn(guestKey()))
+    GameGlobal::Instance().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY, true, false, true);
+}
+
 engine::Routine practice(bool playsAuto) {
   PopupManager::ShowWaitLockPacket();
-  // A key of its own, so that several clients can share one server.
-  const int64_t key = std::random_device()() + int64_t(1);
-  const bool isIn = co_await beLoggedIn(key);
+  const bool isIn = co_await beLoggedIn(guestKey());
   const bool isFormed = isIn && co_await reply<P_GC_AUTO_MATCH>(askForPracticeMatch());
   PopupManager::HideWaitLockPacket();
   if (!isIn && !connection()._showDisconnectPopup &&
@@ -45,5 +53,7 @@ engine::Routine practice(bool playsAuto) {
 }
 
 }  // namespace
+
+void logInAfterMatch() { engine::startFree(logInOnceInLobby(), "logInAfterMatch"); }
 
 void beginPracticeMatch(bool playsAuto) { engine::startFree(practice(playsAuto), "practice"); }

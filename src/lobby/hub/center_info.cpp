@@ -1,0 +1,166 @@
+#include "lobby/hub/center_info.h"
+
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "lobby/hub/hub_rules.h"
+#include "net/game/wire.h"
+#include "rules/play_rules.h"
+#include "session/disconnect.h"
+#include "text/money_texts.h"
+#include "widgets/root.h"
+
+using SCENE = GameGlobal::SCENE;
+using Face = GUICharacterLargePrefab::FACE_TYPE;
+
+namespace {
+
+const engine::ComponentClass<GUILobbyCenterInfo> registered{"GUILobbyCenterInfo"};
+const engine::ComponentClass<LobbyBackgroundEvent> backgroundEvent{
+    "LobbyBackgroundEvent", {{"OnEventChangeBackground", &LobbyBackgroundEvent::OnEventChangeBackground}}};
+
+const DECORATION_ITEM_DATA* decoration(int32_t type) {
+  return DataManager::get().DecorationItems.find(hub::equippedDecoration(type));
+}
+
+// After a match on this device the lobby is seen without one, and while its login runs.
+bool hasAccount() {
+  const GameGlobal& global = GameGlobal::Instance();
+  return net::isConnected() && global.OwnerInfo.accountSeq > 0 && global._lobbyPacketReceiveFinished;
+}
+
+void openOwnProfile() { opensPopup(PopupType::USER_INFO, UserInfoArg{GameGlobal::Instance().account_Seq})(); }
+
+}  // namespace
+
+void GUILobbyCenterInfo::created() {
+  hub::onTap(*_goPivotCharacter, [this] { OnButton_btn_character_img(); });
+  hub::onTap(*_goBtnRizOduv, [this] { OnButton_btn_vey_mall(); });
+  hub::onTap(*_goBtnRizOduvFreeCharge, opensPopup(PopupType::FREE_CHARGE));
+  hub::onTap(*_ilustPivotObj, openOwnProfile);
+}
+
+// The figure grows from its feet into the room that a higher screen has above it.
+void GUILobbyCenterInfo::update() {
+  const auto root = object().inParents<widget::Root>();
+  if (!root || root->activeHeight() == fittedHeight_) return;
+  fittedHeight_ = root->activeHeight();
+  const float size = std::clamp(float(fittedHeight_) / 500, 1.15F, 1.6F);
+  stage_->setScale({size, size, 1});
+}
+
+bool GUILobbyCenterInfo::Refresh() {
+  _isPlayingCharacterSound = false;
+  if (!showCharacter()) return false;
+  showVey();
+  showBackground();
+  return true;
+}
+
+bool GUILobbyCenterInfo::showCharacter() {
+  const USER_ITEM_CHARACTER& equipped = GameGlobal::Instance().EquipInfo.character;
+  if (hasAccount() && !inventory().GetCharacter(equipped.seq, false)) {
+    MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
+    NetworkProcess::DoDisconnect();
+    NetworkProcess::ShowDisconnectPopup(-1, -1, true);
+    return false;
+  }
+  const DECORATION_ITEM_DATA* skin = decoration(Define::DECO_TYPE::CHARACTER_SKIN);
+  const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
+  if (!_guiCharacterLargePrefab || _guiCharacterLargePrefab->_charID != id)
+    _guiCharacterLargePrefab = GUICharacterLargePrefab::Create(
+        id, *_goPivotCharacter, _goPivotCharacter->get<widget::Widget>()->depth(), true);
+  _goPivotCharacter->setActive(decoration(Define::DECO_TYPE::BACKGROUND) == nullptr);
+  if (_guiCharacterLargePrefab && _goPivotCharacter->activeInHierarchy()) {
+    _guiCharacterLargePrefab->PlayAnimation();
+    _guiCharacterLargePrefab->SetFace(Face::NORMAL);
+  }
+  return true;
+}
+
+void GUILobbyCenterInfo::showVey() {
+  const std::string vey = MoneyTexts::GetStringFromMoney(GameGlobal::Instance().WalletInfo.vey_value);
+  _lblVey->setText(vey);
+  const bool isLow = hub::needsFreeCharge();
+  _goBtnRizOduvFreeCharge->setActive(isLow);
+  hub::write(*_goBtnRizOduvFreeCharge, "num_label", vey);
+  _goBtnRizOduv->setActive(!isLow);
+  const bool MissionBettingOn = !isLow && hub::missionBettingEnd();
+  _goBtnMissionBetting->setActive(MissionBettingOn);
+  _goMissionBettingFx->setActive(MissionBettingOn);
+  _goRizOduvLabel->setActive(!MissionBettingOn);
+}
+
+void GUILobbyCenterInfo::showBackground() {
+  const DECORATION_ITEM_DATA* own = decoration(Define::DECO_TYPE::BACKGROUND);
+  for (const auto* usual : {&_defaultBgObj, &_fxBg}) (*usual)->setActive(!own);
+  for (engine::Object* decorated : {&_bgRenderer->object(), &*_ilustPivotObj, &*_fxBg2})
+    decorated->setActive(own);
+  if (!own) return _ilustTexture->setTexture(nullptr), _bgRenderer->setTexture(nullptr);
+  _ilustTexture->setPath(own->resourcePaths[0].str());
+  _bgRenderer->setPath(own->resourcePaths[1].str());
+}
+
+void GUILobbyCenterInfo::OnButton_btn_character_img() {
+  const int32_t id = GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
+  if (!row) {
+    if (hasAccount()) engine::logError("Invalid iteminfo_char_ID: " + std::to_string(id));
+    return;
+  }
+  if (_isPlayingCharacterSound) return;
+
+  const auto face = Face(util::GetRandomNum(int32_t(Face::NORMAL), int32_t(Face::BAD)));
+  const EMOTION_INFO* emotion = DataManager::get().GetCharacterEmotionInfo(id, int32_t(face));
+  const std::string voice = face == Face::NORMAL ? row->touchSoundName.str()
+                            : emotion            ? emotion->soundName.str()
+                                                 : "";
+  float seconds = UIDefine::LobbyCharacterClickSoundWaitTime;
+  if (!voice.empty()) {
+    SoundManager::PlayEffect(voice);
+    if (const engine::SoundPtr& clip = SoundManager::GetSound(false).GetCurrentAudioClip()) {
+      seconds = clip->length();
+      util::StartSingleRoutine(*this, "CoWaitCharacterClickSound", CoWaitCharacterClickSound(seconds));
+    }
+  }
+  if (_guiCharacterLargePrefab) _guiCharacterLargePrefab->SetFace(face, seconds);
+  openOwnProfile();
+}
+
+engine::Routine GUILobbyCenterInfo::CoWaitCharacterClickSound(float seconds) {
+  _isPlayingCharacterSound = true;
+  co_await engine::seconds(seconds);
+  _isPlayingCharacterSound = false;
+}
+
+void GUILobbyCenterInfo::OnButton_btn_vey_mall() {
+  if (const auto end = hub::missionBettingEnd()) return OpenMissionBettingPopup(*end);
+  if (refused(hub::whyNotVeyMall())) return;
+  SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
+  PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
+}
+
+void GUILobbyCenterInfo::OpenMissionBettingPopup(int64_t endTime) {
+  opensPopup(PopupType::MISSION_BETTING_POPUP, hub::missionBettingSlots(endTime))();
+}
+
+void GUILobbyCenterInfo::OnButton_btn_war_mode() {
+  const InterleagueManager& war = InterleagueManager::instance();
+  const int32_t state = war.GetWarCurrentState();
+  if (state < war_state::ready || state > war_state::open) return;
+  GameGlobal::Instance().ChangeScene(war._warMode == war_mode::MATCHUP_ARENA ? SCENE::SCENE_MATCHUP_ARENA
+                                     : state == war_state::ready             ? SCENE::SCENE_NATIONAL_WAR_READY
+                                                                             : SCENE::SCENE_NATIONAL_WAR);
+}
+
+void LobbyBackgroundEvent::OnEventChangeBackground() {
+  _srCharacterBg1->setTexture(_srCharacterBg2->texture());
+  _srCharacterBg2->object().setActive(false);
+}

@@ -1,0 +1,53 @@
+// The middle of the lobby: the scene, the player's character in it, and their Vey.
+#pragma once
+
+#include "items/characters/large_portrait.h"
+#include "lobby/hub/hub_parts.h"
+
+class GUILobbyCenterInfo : public engine::Component {
+ public:
+  bool Refresh();  // false: the player has no character, and the connection was given up for that
+  void OnButton_btn_vey_mall();
+  void ShowRizoduvBid(bool isBidding) { _goRizoduvBid->setActive(isBidding); }
+  static void OpenMissionBettingPopup(int64_t endTime);
+  static void OnButton_btn_war_mode();  // for the buttons of the war's panel
+
+  void created() override;
+  void update() override;
+
+ private:
+  bool showCharacter();
+  void showVey();
+  void showBackground();
+  void OnButton_btn_character_img();
+  engine::Routine CoWaitCharacterClickSound(float seconds);
+
+  Bound<engine::Object> _goPivotCharacter{this, "character_info/pivot"};
+  Bound<engine::Object> stage_{this, "character_info"};
+  Bound<widget::Label> _lblVey{this, "vey_info/my_vey/num_label"};
+  Bound<engine::Object> _goBtnRizOduv{this, "vey_info/my_vey"};
+  Bound<engine::Object> _goBtnRizOduvFreeCharge{this, "vey_info/btn_rizoduv_free"};
+  Bound<engine::Object> _goRizOduvLabel{this, "vey_info/my_vey/ico/btn_link"};
+  Bound<engine::Object> _goBtnMissionBetting{this, "vey_info/my_vey/rizoduv_bid"};
+  Bound<engine::Object> _goMissionBettingFx{this, "vey_info/my_vey/ico/eff_rizoduv_betting"};
+  Bound<engine::Object> _goRizoduvBid{this, "vey_info/my_vey/auction"};
+  Bound<engine::Object> _defaultBgObj{this, "Img_scene_bg"};
+  Bound<widget::Texture> _bgRenderer{this, "Img_scene_bg_2"};
+  Bound<engine::Object> _ilustPivotObj{this, "lobby_illust_bg_info/pivot"};
+  Bound<widget::Texture> _ilustTexture{this, "lobby_illust_bg_info/pivot/img_lobby"};
+  Bound<engine::Object> _fxBg{this, "eff_bg"};
+  Bound<engine::Object> _fxBg2{this, "eff_bg2"};
+  GUICharacterLargePrefab::Portrait _guiCharacterLargePrefab;
+  bool _isPlayingCharacterSound = false;
+  int fittedHeight_ = 0;
+};
+
+// On the lobby's root, for a clip that changes the scene behind the character.
+class LobbyBackgroundEvent : public engine::Component {
+ public:
+  void OnEventChangeBackground();
+
+ private:
+  Bound<widget::Texture> _srCharacterBg1{this, "Anchor/Img_scene_bg"};
+  Bound<widget::Texture> _srCharacterBg2{this, "Anchor/Img_scene_bg_2"};
+};

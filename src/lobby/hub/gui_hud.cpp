@@ -1,0 +1,210 @@
+#include "lobby/hub/gui_hud.h"
+
+#include "app/flow_hooks.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "core/single_routines.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "items/item_info.h"
+#include "items/owned/inventory.h"
+#include "lobby/hub/hub_parts.h"
+#include "lobby/hub/hub_rules.h"
+#include "platform/front/player_helpers.h"
+#include "platform/sdk/platform_requests.h"
+#include "session/disconnect.h"
+#include "text/money_texts.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/find.h"
+#include "ui/gui_manager.h"
+#include "ui/not_open_yet.h"
+#include "ui/row_setup.h"
+#include "ui/ui_events.h"
+#include "widgets/sprite.h"
+
+using SCENE = GameGlobal::SCENE;
+using ITEM = Define::ITEM_TYPE;
+
+namespace {
+
+const TemplateClass<GUIhud> registered{"GUIhud", "COMMON_HUD"};
+
+constexpr int32_t medalId = 10001;
+constexpr int64_t latencyUntilTold = 200;
+constexpr int32_t enteredFromHud = 200;
+
+struct Purse {
+  std::string_view name;
+  int32_t itemType, itemId = 0;
+};
+constexpr Purse purses[] = {{"diamond", ITEM::ITEM_TYPE_CASH_P},
+                            {"gold", ITEM::ITEM_TYPE_GOLD},
+                            {"topaz", ITEM::ITEM_TYPE_TOPAZ},
+                            {"membership_point", ITEM::ITEM_TYPE_MEMBERSHIP_POINT},
+                            {"medal", ITEM::ITEM_TYPE_MEDAL, medalId},
+                            {"medal_silver", ITEM::ITEM_TYPE_MEDAL_LOWER, medalId},
+                            {"block_piece", ITEM::ITEM_TYPE_BLOCK_PIECE},
+                            {"anguish", ITEM::ITEM_TYPE_TIME_OF_ANGUISH}};
+
+int64_t amountIn(const Purse& purse, const WALLET_INFO& wallet) {
+  switch (purse.itemType) {
+    case ITEM::ITEM_TYPE_CASH_P:
+      return int64_t(uint64_t(wallet.cash_value) + uint64_t(wallet.cash_p_value));
+    case ITEM::ITEM_TYPE_GOLD:
+      return wallet.gold_value;
+    case ITEM::ITEM_TYPE_TOPAZ:
+      return wallet.topaz_vlaue;
+    case ITEM::ITEM_TYPE_MEMBERSHIP_POINT:
+      return GameGlobal::Instance().UserMembershipInfo.currentPoint;
+    default:
+      return inventory().GetOtherItemCount(purse.itemType, purse.itemId == medalId ? -1 : 0);
+  }
+}
+
+engine::Ref<GUIhud>& instance() {
+  static engine::Ref<GUIhud> hud;
+  return hud;
+}
+
+bool isIn(std::initializer_list<int32_t> scenes) {
+  return std::ranges::count(scenes, GameGlobal::Instance().currentScene) != 0;
+}
+
+Refusal whyNotInRoom() {
+  return isIn({SCENE::SCENE_ROOM, SCENE::SCENE_TOURNAMENT_ROOM}) ? Refusal::toast("CANNOT_USE_HUD_MENU")
+                                                                 : Refusal();
+}
+
+void openWalletMall(WalletMallTab tab) {
+  if (refused(whyNotInRoom())) return;
+  web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_WALLET_MALL, "none",
+                                    enteredFromHud, -1, "none");
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::WALLET_MALL, .arg = tab, .gameLogEnter = enteredFromHud});
+}
+
+void openChat(bool /*forceGuild*/) {
+  engine::notBuilt("ChatManager.ConnectServer, GuildChatManager.ConnectServer, GUIChat.Show");
+  tellNotOpenYet();
+}
+
+void askForCrafting() {
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL, .message = text::of("going_to_craft_desc"), .okAction = [] {
+         DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                                 UIDefine::DIRECT_MOVE_TYPE::COMPLETE);
+       }});
+}
+
+void followScene() {
+  isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_RUN}) ? GUIhud::DestroyBaseHud()
+                                                                        : GUIhud::UpdateBaseHud();
+}
+const auto connected = flowHooks.sceneBegan = followScene;
+
+}  // namespace
+
+GUIhud* GUIhud::current() { return instance().get(); }
+
+GUIhud* GUIhud::MakeHud() {
+  if (isIn({SCENE::SCENE_GAME, SCENE::SCENE_RUN})) return nullptr;
+  if (GUIManager* gui = GUIManager::Instance(); gui && !instance())
+    if (const auto made = engine::assets::instantiate("Prefab/COMMON_HUD", gui->_pivotUIRoot.get()))
+      instance() = made->add<GUIhud>();
+  return current();
+}
+
+void GUIhud::UpdateBaseHud() {
+  GUIhud* const hud = MakeHud();
+  if (!hud) return;
+  hud->SetWalletInfo(GameGlobal::Instance().WalletInfo);
+  if (isIn({SCENE::SCENE_SHOP})) engine::notBuilt("GUIshop.RefreshLuxuryPoint");
+  hud->RefreshAds();
+}
+
+void GUIhud::DestroyBaseHud() {
+  if (const auto hud = std::exchange(instance(), {})) hud->object().destroyNow();
+}
+
+void GUIhud::Initialize() {
+  UIRootEx::Initialize();
+  const auto bind = [this](const std::string& path, std::function<void()> tapped) {
+    if (const auto button = util::Find(*panel_, path)) hub::onTap(*button, std::move(tapped));
+  };
+  bind("diamond/btn_diamond", [] { openWalletMall(WalletMallTab::CASH); });
+  bind("gold/btn_gold", [] { openWalletMall(WalletMallTab::GOLD); });
+  bind("topaz/btn_topaz", opensPopup(PopupType::TOPAZ_INFO));
+  bind("btn_setting", [] {
+    if (!refused(whyNotInRoom())) PopupManager::ShowPopupEx({.popupType = PopupType::OPTION});
+  });
+  bind("btn_chat", [] { openChat(false); });
+  bind("NoticeGuild/bg", [] { openChat(true); });
+  bind("anguish/btn_reward", askForCrafting);
+  for (const Purse& purse : purses)
+    bind(std::string(purse.name) + "/ico",
+         [&purse] { util::ShowPopupItemGetInfo(purse.itemType, purse.itemId); });
+
+  ShowDefaultHUD();
+  _goGuildNotice->setActive(false);
+  SetChatLabel("");
+  UpdateLatency(latencyUntilTold);
+  RefreshAds();
+  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+         [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
+  listen(connection().latencyChanged, &GUIhud::UpdateLatency);
+  listen(marksChanged(), [this] { RefreshAds(); });
+}
+
+void GUIhud::SetWalletInfo(const WALLET_INFO& walletInfo) {
+  for (const Purse& purse : purses)
+    hub::write(*panel_, std::string(purse.name) + "/cell/label",
+               MoneyTexts::GetStringThousandMarking(amountIn(purse, walletInfo)));
+}
+
+void GUIhud::showPurses(int shown) {
+  constexpr int groups[] = {usual, usual, usual, membership, medals, medals, blockPieces, anguish};
+  static_assert(std::size(groups) == std::size(purses));
+  for (size_t i = 0; i < std::size(purses); ++i) hub::show(*panel_, purses[i].name, (shown & groups[i]) != 0);
+}
+
+void GUIhud::showTools(bool on) {
+  for (const char* tool : {"btn_setting", "ping"}) hub::show(*panel_, tool, on);
+  for (const char* chat : {"btn_chat", "Notice", "Backgorund"})
+    hub::show(*panel_, chat, on && !util::IsAppleReview());
+}
+
+void GUIhud::UpdateLatency(int64_t latency) {
+  if (_ui_sprite_ping) _ui_sprite_ping->setName(util::GetPingSpriteName(latency));
+  engine::log("UpdateLatency: " + std::to_string(latency));
+}
+
+void GUIhud::RefreshAds() {
+  util::StopSingleRoutine(*this, "InvokeRefreshAdsList");
+  const hub::DiamondAds ads = hub::diamondAds();
+  util::SetActiveNew(*_diamondGo, ads.canShow && !hub::wasVisited(hub::Content::DIAMOND_SHOP));
+  if (ads.next && TimeManager::GetCurrntUTCTime() < *ads.next)
+    util::StartSingleRoutine(*this, "InvokeRefreshAdsList", InvokeRefreshAdsList(*ads.next));
+}
+
+engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {
+  co_await serverTime(time);
+  engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");  // then RefreshAds
+}
+
+void GUIhud::SetChatLabel(std::string_view msg) {
+  _lblChat->setText(msg);
+  hub::show(*panel_, "Backgorund/band", !msg.empty());
+}
+
+void GUIhud::SetGuildNotice(std::string_view msg) {
+  _goGuildNotice->setActive(true);
+  if (const auto player = _goGuildNotice->get<engine::ClipPlayer>()) player->stop();  // back to its start
+  hub::write(*_goGuildNotice, "label", text::of("hud_guild_notice", msg));
+  util::StartSingleRoutine(*this, "CoCloseGuildNotice", CoCloseGuildNotice());
+}
+
+engine::Routine GUIhud::CoCloseGuildNotice() {
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(_goGuildNotice), "hud_guild_notice");
+  _goGuildNotice->setActive(false);
+}

@@ -1,0 +1,45 @@
+// The strip at the top right of every screen between the login and the match: what the player can pay with,
+// the line to the server, the chat and the settings. It stands beside the screens and outlasts their changes.
+#pragma once
+
+#include "ui/ui_root_ex.h"
+
+struct WALLET_INFO;
+
+class GUIhud : public UIRootEx {
+ public:
+  static GUIhud* current();  // null where there is none
+  static GUIhud* MakeHud();  // null in the match and the world run
+  static void UpdateBaseHud();
+  static void DestroyBaseHud();
+
+  void Initialize() override;
+  void SetWalletInfo(const WALLET_INFO& walletInfo);
+  void UpdateLatency(int64_t latency);
+  void RefreshAds();
+  void SetChatLabel(std::string_view msg);
+  void SetGuildNotice(std::string_view msg);
+
+  // --- what it shows. A screen that changes this puts it back itself.
+  void SetActiveWalletInfo(bool isEnabled) { showPurses(isEnabled ? usual : 0); }
+  void SetMembershipPointIcon(bool isShowMembership) { showPurses(isShowMembership ? membership : usual); }
+  void SetMedalIcon(bool isEnable) { showPurses(isEnable ? medals : usual); }
+  void HideCurrenies() { showPurses(0); }
+  void ShowMapTuningHud() { showPurses(usual | blockPieces), showTools(true); }
+  void HideMapTuningHud() { showPurses(0), showTools(false); }
+  void ShowTrialHud() { showPurses(anguish), showTools(true); }
+  void ShowDefaultHUD() { showPurses(usual), showTools(true); }
+
+ private:
+  enum Purses { usual = 1, membership = 2, medals = 4, blockPieces = 8, anguish = 16 };
+  void showPurses(int shown);
+  void showTools(bool on);
+  engine::Routine InvokeRefreshAdsList(int64_t time);
+  engine::Routine CoCloseGuildNotice();
+
+  Bound<engine::Object> panel_{this, "AnchorTopRight/Panel"};
+  Bound<engine::Object> _diamondGo{this, "AnchorTopRight/Panel/diamond"};
+  Bound<engine::Object> _goGuildNotice{this, "AnchorTopRight/Panel/NoticeGuild"};
+  Bound<widget::Label> _lblChat{this, "AnchorTopRight/Panel/Notice/label"};
+  Bound<widget::Sprite> _ui_sprite_ping{this, "AnchorTopRight/Panel/ping", mayBeMissing};
+};

@@ -1,0 +1,207 @@
+#include "lobby/gui_lobby.h"
+
+#include "app/content_records.h"
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "core/single_routines.h"
+#include "engine/log.h"
+#include "lobby/hub/center_info.h"
+#include "lobby/hub/hub_rules.h"
+#include "lobby/hub/image_notice.h"
+#include "lobby/hub/info_panels.h"
+#include "lobby/hub/right_menu.h"
+#include "lobby/hub/side_menu.h"
+#include "lobby/hub/widget_menu.h"
+#include "rules/stamp_rules.h"
+#include "ui/direct_move_manager.h"
+#include "ui/find.h"
+#include "ui/not_open_yet.h"
+#include "ui/ui_events.h"
+#include "widgets/make.h"
+
+using engine::Object;
+
+namespace {
+
+const TemplateClass<GUIlobby> registered{"GUIlobby", "LOBBY_UI_ROOT"};
+
+const Shortcut toStamps{UIDefine::DIRECT_MOVE_TYPE::MONTH_STAMP,
+                        {.arrive = [] { onScreen(&GUIlobby::ShowPopupStamp); }}};
+
+constexpr std::string_view specialShop = "AnchorTopLeft_Wide/SPECIAL_SHOP_LOBBY_BUTTON";
+
+template <class Panel>
+void attach(engine::Ref<Panel>& panel, Object& root, std::string_view path) {
+  panel = util::GetOrAddComponent<Panel>(root, path);
+}
+
+void run(LobbyPanel::Id id, void (*LobbyPanel::Steps::*step)(Object&), Object& lobby) {
+  if (const auto own = LobbyPanel::of(id).*step) own(lobby);
+}
+void refreshPanel(LobbyPanel::Id id, Object& lobby) { run(id, &LobbyPanel::Steps::refresh, lobby); }
+void highlight(LobbyPanel::Id id, Object& lobby) { run(id, &LobbyPanel::Steps::highlight, lobby); }
+
+void show(const std::optional<hub::LadderResult>& result) {
+  if (result) PopupManager::ShowPopupEx({.popupType = result->popupType, .arg = result->arg});
+}
+
+}  // namespace
+
+GUIlobby* GUIlobby::current() {
+  const auto screen = DirectMoveManager::currentScreen();
+  return screen ? screen->get<GUIlobby>().get() : nullptr;
+}
+
+void GUIlobby::InitComponent() {
+  Object& root = object();
+  attach(_c._guiUserInfo, root, "AnchorTopLeft/user_info");
+  attach(_c._guiGameCenter, root, "AnchorTopLeft/game_center");
+  attach(_c._guiCenterInfo, root, "Anchor");
+  _c._guiRightMenu = root.add<GUILobbyRightMenu>();
+  attach(_c._guiSideMenu, root, "AnchorBottomLeft/widget_menu");
+  attach(_c._guiImageNotice, root, "AnchorTopRight/grp_notice");
+  attach(_c._guiMissionInfo, root, "AnchorBottom");
+  attach(_c._guiDuelistPassInfo, root, "AnchorTopLeft_Wide/pass_lv");
+  attach(_c._guiMembership, root, "AnchorTopLeft/Membership");
+  const auto menu = widget::addTemplate(*root.find("Anchor/widget_popup_pivot"), "Prefab/LOBBY_POPUP_WIDGET");
+  _c._guiWidgetMenu = menu->add<GUILobbyWidgetMenu>();
+  hub::onTap(*root.find(specialShop),
+             opensPopup(PopupType::BANNER_MALL, BannerMallArg{._isFirstSpecial = true}));
+  _c._guiImageNotice->Initialize();
+
+  // Each of these comes as a LobbyPanel.
+  engine::notBuilt("GUITournamentLobbyButton, GUILeagueTournamentLobbyButton, GUIFinalTournamentLobbyButton");
+  engine::notBuilt("GUIWarLobbyButton");  // of the national war and of the arena; see OnButton_btn_war_mode
+  engine::notBuilt("GUILobbyBoostDataInfo");
+  engine::notBuilt("GUITeamTagLobbyButton");       // with ResetMatchFlag at each visit
+  engine::notBuilt("GUITournamentBettingButton");  // with RefreshBettingInfo at each visit
+  engine::notBuilt("LobbyPet_Agent");
+}
+
+void GUIlobby::Initialize() {
+  if (_isInitialized()) return;
+  UIRootEx::Initialize();
+  if (!_c._guiUserInfo) InitComponent();
+  _c._guiImageNotice->object().setActive(util::IsShowInReview() && !util::IsAppleReview());
+  hub::show(object(), "AnchorTopRight/sale_event", !util::IsAppleReview());
+  _c._guiWidgetMenu->CloseImmediate();
+  _c._guiRightMenu->Initialize();
+  _isShowRankingPopup = false;
+  for (int id = 0; id <= LobbyPanel::pet; ++id) run(LobbyPanel::Id(id), &LobbyPanel::Steps::begin, object());
+  engine::notBuilt("MissionManager.RefreshUserMission");
+  engine::notBuilt("ObserverHelper.IsWaitResponse");  // false again
+  StopLobbyPet();
+
+  const auto refreshSoon = [this] { Refresh(); };
+  listen(marksChanged(), refreshSoon);
+  listen(schedules().OnScheduleRx, refreshSoon);
+  listen(duelistPass().OnUpdateUserDuelistInfo, refreshSoon);
+  listen(duelistPass().OnUpdateUserDuelistScheduleInfo, refreshSoon);
+  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+         [this](const EVENT_BASE_HUD_UPDATE&) { Refresh(); });
+  Refresh();
+}
+
+void GUIlobby::lateUpdate() {
+  if (_eRefreshState == DISABLE_REFRESH) return;
+  engine::guarded("lobby", [this] { RefreshAll(); });
+  _eRefreshState = DISABLE_REFRESH;  // also for what a panel has asked for meanwhile
+}
+
+void GUIlobby::RefreshAll() {
+  if (!object().active()) return;
+  _c._guiMembership->Refresh();
+  RefreshUserInfo();
+  _c._guiGameCenter->Refresh();
+  RefreshCenter();
+  _c._guiRightMenu->Refresh();
+  RefreshSideMenu();
+  _c._guiMissionInfo->Refresh();
+  _c._guiWidgetMenu->RefreshNew();
+  RefreshDuelistPass();
+  refreshPanel(LobbyPanel::boost, object());
+  hub::show(object(), specialShop, hub::isOpenSpecialShop());
+}
+
+void GUIlobby::RefreshCenter() {
+  if (!_c._guiCenterInfo->Refresh()) return;
+  RefreshTournament();
+  RefreshLeagueTournament();
+  RefreshFinalTournament();
+  RefershNationalWar();
+}
+
+void GUIlobby::RefreshUserInfo() { _c._guiUserInfo->Refresh(); }
+void GUIlobby::RefreshSideMenu() { _c._guiSideMenu->Refresh(); }
+void GUIlobby::RefreshDuelistPass() { _c._guiDuelistPassInfo->Refresh(); }
+void GUIlobby::RefreshRanking() { RefreshNewIcons(); }
+void GUIlobby::RefreshNewIcons() { _c._guiRightMenu->RefreshNewIcons(); }
+void GUIlobby::RefreshTournament() { refreshPanel(LobbyPanel::tournament, object()); }
+void GUIlobby::RefreshLeagueTournament() { refreshPanel(LobbyPanel::leagueTournament, object()); }
+void GUIlobby::RefreshFinalTournament() { refreshPanel(LobbyPanel::finalTournament, object()); }
+void GUIlobby::RefershNationalWar() { refreshPanel(LobbyPanel::war, object()); }
+void GUIlobby::RefreshTeamTag() { refreshPanel(LobbyPanel::teamTag, object()); }
+void GUIlobby::RefreshTournamentBetting() { refreshPanel(LobbyPanel::tournamentBetting, object()); }
+void GUIlobby::ProcessExpandMenu() { _c._guiWidgetMenu->ProcessExpandMenu(); }
+
+// --- what the start-up popups and the replies bring
+
+void GUIlobby::ActiveTournamentIcon() { highlight(LobbyPanel::tournament, object()); }
+void GUIlobby::ActiveFinalTournamentIcon() { highlight(LobbyPanel::finalTournament, object()); }
+
+void GUIlobby::ActiveLeagueTournamentIcon() {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
+  if (grade != GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE)
+    highlight(LobbyPanel::leagueTournament, object());
+}
+
+void GUIlobby::SetImageNoticeCount(int count) { _c._guiImageNotice->SetImageNoticeCount(count); }
+void GUIlobby::ShowPackageAlert() { _c._guiSideMenu->ShowPackageAlert(); }
+void GUIlobby::RefreshGameStartGuide() { _c._guiRightMenu->RefreshGameStartGuide(); }
+void GUIlobby::OpenMissionBettingPopup(int64_t endTime) {
+  GUILobbyCenterInfo::OpenMissionBettingPopup(endTime);
+}
+void GUIlobby::ShowRizoduvBid(bool isBidding) { _c._guiCenterInfo->ShowRizoduvBid(isBidding); }
+
+void GUIlobby::ShowPopupStamp() { util::StartSingleRoutine(*this, "CoShowPopupStamp", CoShowPopupStamp()); }
+
+engine::Routine GUIlobby::CoShowPopupStamp() {
+  co_await engine::nextFrame();
+  if (util::IsCheckAttendanceTime())
+    PopupManager::ShowToastID("Attend_check_alert");
+  else
+    showAskedPopup({.popupType = PopupType::USER_GUIDE_POPUP, .arg = Define::USER_GUIDE_POPUP::STAMP});
+}
+
+// --- the ranking button
+
+void GUIlobby::OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE() {
+  if (schedules().GetCurrentScheduleInfo()) return ShowRankPopup();
+  PopupManager::ShowToastID(schedules()._currentSchedule().empty() ? "rank_schedule_none"
+                                                                   : "rank_schedule_time");
+}
+
+void GUIlobby::ShowRankPopup() { showAskedPopup({.popupType = PopupType::RANK}); }
+
+void GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LADDER& reward) {
+  show(hub::resultOf(reward));
+}
+
+void GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LADDER_REWARD& reward) {
+  show(hub::resultOf(reward));
+}
+
+// --- the pet
+
+void GUIlobby::RefreshLobbyPet() { refreshPanel(LobbyPanel::pet, object()); }
+void GUIlobby::RunLobbyPet() { highlight(LobbyPanel::pet, object()); }
+
+void GUIlobby::RunDailyReward() {
+  // Once the pet's reset time has come: its long dance the first time (LOBBY_PET_REWARD_KEY), then the short.
+  engine::notBuilt("PetManager.GetLobbyPet, IsLobbyPetReward, LobbyPet_Agent.ExternalState");
+}
+
+void GUIlobby::StopLobbyPet() { engine::notBuilt("LobbyPet_Agent.HidePet"); }

@@ -1,0 +1,90 @@
+#include "lobby/hub/hub_parts.h"
+
+#include "core/single_routines.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/gates.h"
+#include "ui/row_setup.h"
+#include "widgets/listener.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace hub {
+
+namespace {
+
+void refreshMark(const LobbyButton::Entry& entry, Object& button) {
+  if (entry.count) {
+    const auto gate = button.get<ShowToastComp>();
+    const int32_t count = entry.count();
+    util::SetActiveNew(button, count > 0 && !(gate && gate->IsLock()), count);
+  } else if (entry.isMarked) {
+    util::SetActiveNew(button, entry.isMarked());
+  }
+}
+
+engine::Routine countDown(Ref<widget::Label> label, int64_t shownEnd, int64_t firstEnd) {
+  for (int64_t now; (now = TimeManager::GetCurrntUTCTime()) < firstEnd; co_await engine::realSeconds(0.5))
+    label->setText(Countdown::daysOrClock(std::max<int64_t>(0, shownEnd - now)));
+  marksChanged()();
+}
+
+}  // namespace
+
+void onTap(Object& thing, std::function<void()> tapped) {
+  widget::Listener::of(thing).click.set([tapped = std::move(tapped)](Object&) { tapped(); });
+}
+
+void show(Object& parent, std::string_view path, bool on) {
+  if (const auto part = util::Find(parent, path)) part->setActive(on);
+}
+
+void write(Object& parent, std::string_view path, std::string_view text) {
+  if (const auto label = util::GetComponent<widget::Label>(parent, path)) label->setText(text);
+}
+
+void showLevelLock(Object& button, int32_t scene, int32_t content) {
+  const auto lock = button.find("level_lock");
+  if (!lock) return;
+  lock->setActive(util::IsUserLevelLocked(scene));
+  util::SetLevelLock(*lock, contentLevel(content));
+}
+
+void bindButtons(LobbyPlace place, Object& parent) {
+  for (const LobbyButton::Entry& entry : LobbyButton::at(place))
+    if (const auto button = util::Find(parent, entry.path)) onTap(*button, entry.open);
+}
+
+std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
+  std::vector<Ref<Object>> shown;
+  for (const LobbyButton::Entry& entry : LobbyButton::at(place)) {
+    Ref<Object> button = parent.find(entry.path);
+    if (!button) button = parent.findDeep(entry.path.substr(entry.path.rfind('/') + 1));  // in a slot by now
+    if (!button) continue;
+    button->setActive(!entry.isShown || entry.isShown());
+    if (!button->active()) continue;
+    shown.push_back(button);
+    // One feature's fault leaves the others' buttons as they should be.
+    engine::guarded("lobby button", [&] {
+      if (entry.dress) entry.dress(*button);
+      refreshMark(entry, *button);
+    });
+  }
+  return shown;
+}
+
+void countOffersDown(Object& button, int64_t shownEnd, int64_t firstEnd) {
+  const auto label = util::GetComponent<widget::Label>(button, "lb_time");
+  if (label && button.activeInHierarchy())
+    util::StartSingleRoutine(*label, "Co_UrgencyPopupStore", countDown(label, shownEnd, firstEnd));
+}
+
+engine::Routine celebrate(Ref<Object> effect) {
+  co_await util::CoWaitPopup();
+  effect->setActive(true);
+  co_await util::DelayDeactiveByAnimation(effect, "level_burst");
+}
+
+}  // namespace hub

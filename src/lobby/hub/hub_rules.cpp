@@ -1,0 +1,270 @@
+#include "lobby/hub/hub_rules.h"
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "app/web_data_manager.h"
+#include "core/saved.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_mission.h"
+#include "data/records/rows_rank.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/wallet_rules.h"
+#include "lobby/lobby_feeds.h"
+#include "net/messages/rankings.h"
+#include "rules/content_rules.h"
+#include "rules/duelist_rules.h"
+#include "rules/event_times.h"
+#include "text/string_manager.h"
+#include "ui/popup_types.h"
+
+namespace hub {
+
+namespace {
+
+constexpr int placementMatches = 5;
+constexpr int lastRankWithOwnReward = 130;  // of the best damage; the others are paid by their score
+constexpr int64_t veyPerLimitUnit = 100'000'000;
+constexpr int bettingSlots = 8;
+
+const Saved<int64_t> LOBBY_SAVEND_AD_ENDTIME{"LOBBY_SAVEND_AD_ENDTIME"};
+
+const DataManager& tables() { return DataManager::get(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
+  const int64_t start = row.startDate, end = row.endDate;
+  return row.productId_google.str() != "-1" && row.productID >= 0 &&
+         tables().iapPackageMap.find(row.productID) && (start == -1 || start <= now()) &&
+         (end == -1 || end >= now()) &&
+         (row.buylimit < 1 || row.userInfo(lobbyFeeds().eventShopPurchases).buyCount < row.buylimit);
+}
+
+bool hasSubGrades(int32_t grade) {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  return grade != GRADE::RANK_LADDER_GROUP_GENIUS && grade != GRADE::RANK_LADDER_GROUP_CHALENGER &&
+         grade != GRADE::RANK_LADDER_GROUP_MASTER && grade != GRADE::RANK_LADDER_GROUP_BATCH;
+}
+
+int32_t subGrade(int32_t season, int64_t points) {
+  int32_t reached = 0;
+  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(season))
+    if (step.LP <= points) reached = step.ladderSubGrade;
+  return reached;
+}
+
+ADVERTISING_TYPE::Type stampAd() {
+  return util::IsNewbieStampUser() ? ADVERTISING_TYPE::AD_DAILY_NEWBIE_STAMP
+                                   : ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
+}
+
+// Keys of a mail are longer than those of a reward can be.
+template <int N>
+void takeKey(data::Text<N>& key, const std::string& text) {
+  if (data::Text<N>::fits(text)) key = text;
+}
+
+}  // namespace
+
+int32_t equippedDecoration(int32_t decoType) {
+  return global().EquipInfo.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(decoType), global().OwnerInfo.mcc);
+}
+
+bool isOpenSpecialShop() {
+  return global().WalletInfo.event_cash > 0 && std::ranges::any_of(tables()._eventCashShopList, isOnSale);
+}
+
+std::optional<double> experienceRatio() {
+  const int32_t level = global().GetMyLevel();
+  if (level >= util::GetUserMaxLevel()) return {};
+  const int64_t exp = global().OwnerInfo.exp;
+  const int64_t floor = tables().UserLevelToExp(level), next = tables().UserLevelToExp(level + 1);
+  if (floor == next) {
+    engine::logError("userExpAmount is zero. userExp:" + std::to_string(exp) +
+                     ", userLevel:" + std::to_string(level));
+    return 0;
+  }
+  const double ratio = (double(exp) - double(floor)) / double(next - floor);
+  return ratio < 0.01 ? 0 : ratio;
+}
+
+std::optional<int64_t> hotTimeEnd(std::span<const SKILLCARD_MIX_HOTTIME_INFO> windows, int64_t now) {
+  int64_t end = 0;
+  bool runs = false;
+  for (const SKILLCARD_MIX_HOTTIME_INFO& window : windows) {
+    if (now >= window.endDate) continue;
+    if (end == 0 || window.endDate < end) end = window.endDate;
+    if (window.startDate != -1 && window.startDate < now) runs = true;
+  }
+  return runs ? std::optional(end) : std::nullopt;
+}
+
+std::optional<int64_t> hotTimeEnd() {
+  return hotTimeEnd(WebDataManager::instance()._lstSkillMixHottime, now());
+}
+
+int64_t duelistPassEnd() {
+  const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
+  const bool isNewbiePass = user.id < 0 || user.id > 3;
+  return isNewbiePass ? user.limitTime : duelistPass().UserDuelistScheduleInfo.endTime;
+}
+
+bool canShowDuelistPass() {
+  return ExtensionDefine::CanShow(duelistPass().UserDuelistInfo, duelistPassEnd());
+}
+
+// --- the ladder
+
+bool isInPlacement() {
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  return record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < placementMatches;
+}
+
+std::optional<std::string> rankingBadge() {
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
+  if (!round) return {};
+  if (isInPlacement()) return text::of("Time_Capsule27", record.ladderPlayCount, placementMatches);
+  if (lobbyFeeds()._myRank < 1) return {};
+  const std::string grade = StringManager::Instance().GetLadderGradeString(record.ladder_grade);
+  if (record.ladderType != Define::LADDER_TYPE_NORMAL || !hasSubGrades(record.ladder_grade)) return grade;
+  return grade + "-" + std::to_string(subGrade(round->season, record.ladder_point));
+}
+
+std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward) {
+  const int32_t rounds = reward.ladderType == Define::LADDER_TYPE_NORMAL   ? 5
+                         : reward.ladderType == Define::LADDER_TYPE_NEWBIE ? 4
+                                                                           : 0;
+  if (reward.success != 0 || reward.round < 1 || reward.round > rounds) return {};
+  LadderResult result{reward.round == rounds ? PopupType::RANKING_SEASON_END : PopupType::LAST_SEASON_RANKING,
+                      {.ladderType = reward.ladderType,
+                       .grade = reward.grade,
+                       .season = reward.season,
+                       .round = reward.round,
+                       .rank = reward.rank,
+                       .totalCount = reward.peopleCount,
+                       .ladderPoint = reward.score}};
+  for (size_t i = 0; i < reward.userMailInfo.size(); ++i) {
+    const USER_MAIL_INFO& mail = reward.userMailInfo[i];
+    REWARD_ITEM_INFO& item = result.arg.rewardItem[i];
+    item.reward_ItemType = mail.itemType;
+    item.reward_iteminfoID = mail.iteminfo_ID;
+    item.reward_iteminfo_value = mail.itemValue;
+    takeKey(item.nameIndex, mail.nickName.str());
+    takeKey(item.messageIndex, mail.message.str());
+  }
+  return result;
+}
+
+std::optional<LadderResult> resultOf(const P_GC_USER_DAMAGE_LADDER_REWARD& reward) {
+  if (reward.success != 0) return {};
+  const bool isRanked = reward.rank >= 1 && reward.rank <= lastRankWithOwnReward;
+  const LADDER_RANK_SCORE_REWARD* row = nullptr;
+  if (isRanked) {
+    row = tables().GetDamageLadderRewardByRank(reward.season, reward.rank);
+  } else {
+    const auto rows = tables().GetDamageLadderRewardInfo(reward.season);
+    const int32_t index = tables().GetDamageLadderSearchRangeIndex(reward.season, reward.score);
+    if (index >= 0 && index < std::ssize(rows)) row = &rows[index];
+  }
+  if (!row) return {};
+  return LadderResult{PopupType::LAST_SEASON_RANKING,
+                      {.rankingType = LadderResultArg::BEST_DAMAGE,
+                       .season = reward.season,
+                       .rank = isRanked ? reward.rank : -1,
+                       .ladderPoint = reward.score,
+                       .rewardItem = row->rewardItemInfo}};
+}
+
+OddRankingStep afterOddRankList(int64_t entries) {
+  using enum OddRankingStep;
+  const ODD_RANK_SCHEDULE& times = schedules().OddRankingSchedule;
+  if (util::CheckInTime(times.rewardStartTime, times.rewardEndTime, now()))
+    return schedules().UserOddRankingInfo.rewarded < 1 ? askForReward : showList;
+  const bool hasList = util::CheckInTime(times.runStartTime, times.runEndTime, now())
+                           ? entries >= times.cutLineCount
+                           : util::CheckInTime(times.runStartTime, times.coolEndTime, now());
+  return hasList ? showList : showWithoutList;
+}
+
+// --- Vey
+
+bool needsFreeCharge() {
+  return global().WalletInfo.vey_value <
+         tables().GetUiDefineValue(UIDefine::FREE_CHARGE_LIMIT_VEY) * veyPerLimitUnit;
+}
+
+std::optional<int64_t> missionBettingEnd() {
+  constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
+  const BASE_SCHEDULE* schedule = schedules().GetSchedule(betting);
+  return schedule && util::CanContent(betting) ? std::optional(schedule->endTime) : std::nullopt;
+}
+
+MissionBettingArgs missionBettingSlots(int64_t endTime) {
+  MissionBettingArgs args;
+  args.ScheduleEndTime = endTime;
+  for (int32_t slot = 1; slot <= bettingSlots; ++slot)
+    if (const MissionBettingInfo* row = tables().GetMissionBettingInfoBySlotId(slot))
+      (row->LimitVey < 0 ? args.UnlimitedSlotId : args.LimitedSlotId).push_back(row->Slot);
+  return args;
+}
+
+Refusal whyNotVeyMall() {
+  if (global().gameRecordInfo.ladderBan >= 1) return Refusal::toast("rank_ban_cannot_use");
+  return isInPlacement() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
+}
+
+// --- adverts
+
+DiamondAds diamondAds() {
+  DiamondAds ads;
+  const auto waitsUntil = [&](int64_t time) { ads.next = std::min(ads.next.value_or(time), time); };
+  for (const int32_t type : {ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL}) {
+    if (!lobbyFeeds().canAds(type)) continue;
+    const ADS_INFO* row = nullptr;
+    for (const ADS_INFO& one : tables()._adsInfoList)
+      if (one.type == type && (type == ADVERTISING_TYPE::AD_CASH ? !row : one.value <= global().GetMyLevel()))
+        row = &one;
+    const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(type);
+    if (tables().CanShowAds(row, info)) ads.canShow = true;
+    if (info && DataManager::IsInRepeat(row, info)) waitsUntil(info->repeatTime);
+    if (info && DataManager::IsInReset(info)) waitsUntil(info->resetTime);
+  }
+  return ads;
+}
+
+bool isShopAdReady() {
+  if (wasVisited(Content::RECOMMAND_MALL_MATERIAL)) return false;
+  for (const int32_t type : {ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2})
+    if (const ADS_INFO* row = lobbyFeeds().canAds(type) ? tables().GetAdsInfo(type) : nullptr)
+      if (tables().CanShowAds(row, global()._ads.GetUserAdvertisingInfoOrNull(type))) return true;
+  return false;
+}
+
+bool hasStampAd() {
+  return tables()._adsConfigInfo->showAds != -1 && lobbyFeeds().canAds(stampAd()) &&
+         std::ranges::count(tables()._adsInfoList, stampAd(), &ADS_INFO::type) > 0;
+}
+
+int64_t GetADsEndTime() { return tables().GetEndTime(stampAd()); }
+
+bool isStampAdDue() {
+  int32_t lastStamp = 0;
+  for (const ADS_INFO& row : tables()._adsInfoList)
+    if (row.type == stampAd() && row.IsOpen(now())) lastStamp = std::max(lastStamp, row.value);
+  const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(stampAd());
+  return (!info || info->value < lastStamp) && LOBBY_SAVEND_AD_ENDTIME < GetADsEndTime() &&
+         !wasVisited(Content::STAMP_AD);
+}
+
+void markStampAdSeen() { LOBBY_SAVEND_AD_ENDTIME.set(GetADsEndTime()); }
+
+bool mayGetUrgentOffers() {
+  return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL);
+}
+
+}  // namespace hub

@@ -1,0 +1,70 @@
+// What the lobby's panels decide, without a widget.
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "app/visited_contents.h"
+#include "lobby/lobby_popup_args.h"
+#include "rules/refusal.h"
+
+struct P_GC_USE_RANK_REWARD_LADDER;
+struct P_GC_USER_DAMAGE_LADDER_REWARD;
+struct SKILLCARD_MIX_HOTTIME_INFO;
+
+namespace hub {
+
+using Content = UIDefine::UIInstantNewIconType;
+inline bool wasVisited(Content::Type content) {
+  return visitedContents().HasVisitInstantNewIconContents(content);
+}
+
+int32_t equippedDecoration(int32_t decoType);
+bool isOpenSpecialShop();
+
+// The way from this level to the next, from 0 to 1; none at the last level.
+std::optional<double> experienceRatio();
+
+// While a hot time of the card mix runs: the earliest end of those that are not over.
+std::optional<int64_t> hotTimeEnd(std::span<const SKILLCARD_MIX_HOTTIME_INFO> windows, int64_t now);
+std::optional<int64_t> hotTimeEnd();
+
+int64_t duelistPassEnd();
+bool canShowDuelistPass();
+
+// --- the ladder
+bool isInPlacement();
+std::optional<std::string> rankingBadge();  // what the ranking button tells
+
+struct LadderResult {
+  int32_t popupType;
+  LadderResultArg arg;
+};
+std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward);
+std::optional<LadderResult> resultOf(const P_GC_USER_DAMAGE_LADDER_REWARD& reward);
+
+// What follows once the odd ranking's list has come.
+enum class OddRankingStep { askForReward, showList, showWithoutList };
+OddRankingStep afterOddRankList(int64_t entries);
+
+// --- Vey
+bool needsFreeCharge();
+std::optional<int64_t> missionBettingEnd();  // while it runs
+MissionBettingArgs missionBettingSlots(int64_t endTime);
+Refusal whyNotVeyMall();
+
+// --- adverts
+struct DiamondAds {
+  bool canShow = false;
+  std::optional<int64_t> next;  // when a wait ends
+};
+DiamondAds diamondAds();
+bool isShopAdReady();
+bool hasStampAd();
+int64_t GetADsEndTime();
+bool isStampAdDue();
+void markStampAdSeen();
+
+bool mayGetUrgentOffers();
+
+}  // namespace hub

@@ -1,0 +1,398 @@
+#include <gmock/gmock.h>
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/holdings.h"
+#include "app/interleague_manager.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "app/tessly_notice.h"
+#include "app/web_data_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/draw.h"
+#include "lobby/gui_lobby.h"
+#include "lobby/hub/gui_hud.h"
+#include "lobby/hub/hub_rules.h"
+#include "lobby/hub/info_panels.h"
+#include "lobby/hub/side_menu.h"
+#include "net/messages/rankings.h"
+#include "net/messages/season_pass.h"
+#include "servers/servers.h"
+#include "session/disconnect.h"
+#include "testing/log_watch.h"
+#include "testing/playing.h"
+#include "text/money_texts.h"
+#include "widgets/make.h"
+
+namespace {
+
+constexpr const char* notOpen = "not open yet";
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+struct LobbyScreen : Playing {
+  LobbyScreen() { startsByItself = false; }
+  ~LobbyScreen() override { engine::Screen::resize(1280, 720); }
+
+  void enter() {
+    start();
+    pass(1);
+    while (popups() > 0) back();
+  }
+  void refresh() { GUIlobby::current()->Refresh(), pass(0.2); }
+  void quiet() {
+    waitUntil([this] { return !sees("lblMessage"); });
+  }
+};
+
+TEST_F(LobbyScreen, ShowsThePlayerOnEveryShapeOfScreen) {
+  enter();
+  EXPECT_TRUE(shows(player().userInfo.nickName.str()));
+  EXPECT_TRUE(shows(MoneyTexts::GetStringThousandMarking(player().wallet.gold_value)));
+  EXPECT_EQ(textOf("my_vey/num_label"), MoneyTexts::GetStringFromMoney(player().wallet.vey_value));
+  EXPECT_TRUE(sees("character_info/pivot"));
+  for (const int height : {576, 720, 960}) {
+    engine::Screen::resize(1280, height);
+    pass(0.2);
+    for (const char* button :
+         {"btn_game_start", "btn_shop", "btn_ranking", "btn_today_guide", "btn_setting", "my_vey"})
+      EXPECT_TRUE(canTap(button)) << height;
+    picture("lobby_" + std::to_string(height));
+  }
+}
+
+TEST_F(LobbyScreen, ItsMenusFitALowScreenInKorean) {
+  language = "kr";
+  engine::Screen::resize(1280, 576);
+  enter();
+  picture("lobby_korean");
+  tap("btn_menu"), picture("lobby_menu_korean"), back();
+  EXPECT_FALSE(sees("btn_attendance"));
+  tap("btn_inventory"), picture("lobby_bag_korean"), back();
+  EXPECT_EQ(popups(), 0);
+}
+
+// Whatever a button leads to, or would: the player is told something, and can go on.
+TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
+  enter();
+  const auto tryOut = [this](std::string_view path, const char* behind) {
+    const std::string name(path.substr(path.rfind('/') + 1));
+    SCOPED_TRACE(name);
+    if (name == "btn_menu" || name == "btn_inventory") return;
+    if (behind && !sees(name)) tap(behind);
+    if (!sees(name)) return;
+    const int before = popups();
+    tap(name);
+    EXPECT_TRUE(sees("lblMessage") || popups() > before || scene() != SCENE_LOBBY);
+    EXPECT_FALSE(global().IsLockPacket());
+    quiet();
+    while (popups() > 0 || scene() != SCENE_LOBBY || sees("btn_attendance")) back();
+  };
+  for (const auto& [place, behind] : {std::pair<LobbyPlace, const char*>{LobbyPlace::bottom, nullptr},
+                                      {LobbyPlace::side, nullptr},
+                                      {LobbyPlace::inventory, "btn_inventory"},
+                                      {LobbyPlace::menuTop, "menu_grid/btn_menu"},
+                                      {LobbyPlace::menu, "menu_grid/btn_menu"}})
+    for (const LobbyButton::Entry& button : LobbyButton::at(place)) {
+      if (!button.isShown || button.isShown()) tryOut(button.path, behind);
+    }
+  for (const char* other :
+       {"btn_diamond", "btn_gold", "btn_topaz", "gold/ico", "btn_chat", "btn_setting", "btn_vip", "my_vey",
+        "character_info/pivot", "btn_banner_mall_default", "btn_game_start"})
+    tryOut(other, nullptr);
+}
+
+TEST_F(LobbyScreen, OnlyWhatThePlayerAskedForIsSaidToBeMissing) {
+  enter();
+  PopupManager::ShowPopupEx({.popupType = PopupType::OK, .scriptName = "POPUP_of_a_later_day"});
+  pass(0.5);
+  EXPECT_FALSE(shows(notOpen));
+  global().ChangeScene(SCENE_PLAY_BOX_RESULT);
+  waitFor(notOpen);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(LobbyScreen, ARefusedRankingFreesTheLobby) {
+  enter();
+  servers().refuse<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(1);
+  tap("btn_ranking");
+  while (popups() > 0) back();
+  EXPECT_FALSE(global().IsLockPacket());
+  EXPECT_FALSE(GUIlobby::current()->_isShowRankingPopup);
+}
+
+TEST_F(LobbyScreen, ANewPlayerIsPointedToTheWayToPlayAndFindsLocks) {
+  account = servers::AccountKind::newPlayer;
+  enter();
+  waitUntil([this] { return sees("guide/TOUTORIAL_TOUCH_EFFECT_NEW/arrow"); });
+  EXPECT_FALSE(sees("btn_maptuning"));
+  EXPECT_EQ(textOf("level_gauge/label"), "0%");
+  picture("lobby_new_player");
+  tap("btn_inventory");
+  EXPECT_TRUE(sees("btn_goods/level_lock/label"));
+  picture("lobby_bag");
+  tap("btn_goods");
+  EXPECT_FALSE(shows(notOpen));
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
+  engine::Screen::resize(1280, 576);
+  enter();
+  LobbyFeeds& feeds = lobbyFeeds();
+  feeds.banners = {{.stringIndex = "lobby_special_shop"}};
+  feeds.urgentOffers.endDates = {now() + 20};
+  feeds.guildDispatch = {now() - 1, now() + 20};
+  feeds._myRank = 7;
+  feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
+  feeds.weekProgress = USER_MISSION_INFO{.cval = 3};
+  lobbyState()._surveyInfo.resize(4);
+  global()._isRecieveWaitReward = true;
+  WebDataManager::instance()._lstSkillMixHottime = {{.startDate = now() - 5, .endDate = now() + 20}};
+  for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
+  GUIlobby::current()->SetImageNoticeCount(3);
+  GUIhud::current()->SetChatLabel("Otter: who is up for a match?");
+  refresh();
+  EXPECT_EQ(textOf("btn_message/new"), "4");
+  EXPECT_TRUE(shows("A gift for waiting"));
+  EXPECT_TRUE(shows("Claim"));
+  EXPECT_FALSE(sees("btn_guild/update"));
+  picture("lobby_fed");
+
+  EXPECT_TRUE(sees("point0/front"));
+  pass(6);
+  EXPECT_TRUE(sees("point1/front"));
+  EXPECT_FALSE(sees("point0/front"));
+  EXPECT_FALSE(sees("point3"));
+  tap("btn_inventory"), picture("lobby_bag_hot_time");
+  const char* timed[] = {"btn_urgency_popup_store", "skillcard_event", "Visiting the investigator",
+                         "event/banner"};
+  for (const char* thing : timed) EXPECT_TRUE(sees(thing));
+  servers().clock.set(now() + 30), TimeManager::SetUTCStandard(now() + 30), pass(1.5);
+  for (const char* thing : timed) EXPECT_FALSE(sees(thing)) << thing;
+  EXPECT_TRUE(sees("btn_guild/update"));
+}
+
+TEST_F(LobbyScreen, TheMenuHasRoomForEveryShortcut) {
+  enter();
+  lobbyFeeds().urgentOffers.endDates = lobbyFeeds().newbieUrgentOffers.endDates = {now() + 600};
+  refresh();
+  EXPECT_TRUE(sees("btn_urgency_popup_store_newbie"));
+  EXPECT_FALSE(sees("btn_urgency_popup_store"));
+  tap("btn_menu");
+  for (const char* last : {"btn_oddranking", "btn_worldrun", "btn_urgent_popup"}) EXPECT_TRUE(canTap(last));
+  picture("lobby_menu");
+
+  schedules().OddRankingSchedule.runEndTime = now() - 1;
+  schedules().UserOddRankingInfo.group = -1;
+  refresh();
+  EXPECT_EQ(textOf("btn_oddranking/Label"), "Counting...");
+  tap("btn_oddranking");
+  EXPECT_TRUE(shows("no group"));
+}
+
+TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
+  enter();
+  tap("btn_open_close");
+  EXPECT_FALSE(sees("btn_message"));
+  tap("btn_open_close");
+  EXPECT_TRUE(canTap("btn_message"));
+
+  ASSIGN_ODDRANK_GROUP.set(1);
+  refresh();
+  EXPECT_TRUE(shows("You have a group"));
+  pass(4), refresh();
+  EXPECT_FALSE(shows("You have a group"));
+}
+
+TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {
+  enter();
+  auto& ids = global().EquipInfo.decoEquipInfo.ids;
+  ids[Define::DECO_TYPE::BACKGROUND - 1] = 2, ids[Define::DECO_TYPE::PIN_BUTTON - 1] = 3;
+  refresh();
+  EXPECT_FALSE(sees("character_info/pivot"));
+  EXPECT_TRUE(canTap("lobby_illust_bg_info/pivot"));
+  EXPECT_TRUE(canTap("pin_button"));
+  picture("lobby_decorated");
+  ids = {};
+  refresh();
+  EXPECT_TRUE(canTap("character_info/pivot"));
+}
+
+TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
+  enter();
+  duelistPass().SetUserDuelistInfo({.level = 1, .point = 20, .groupID = 1});
+  duelistPass().SetUserDuelistScheduleInfo({now() + 60});
+  lobbyFeeds().isDuelistPassStartGame = lobbyFeeds().isDuelistPassLevelUp = true;
+  pass(0.3);
+  EXPECT_TRUE(shows("Ends in"));
+  EXPECT_TRUE(sees("eff_level_up/star_1"));
+  picture("lobby_pass");
+  const size_t asked = servers().heard<P_CG_REFRESH_DUELIST_INFO>().size();
+  TimeManager::SetUTCStandard(now() + 61);
+  waitFor("pass season is over");
+  pass(2);
+  EXPECT_EQ(servers().heard<P_CG_REFRESH_DUELIST_INFO>().size(), asked + 1);
+}
+
+TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
+  enter();
+  auto& guild = GuildManager::instance();
+  guild._ownerGuildInfo.emplace(), guild._guildSchedule.emplace();
+  guild._guildSchedule->thisWeekStartTime = now() - 10, guild._guildSchedule->thisWeekEndTime = now() + 9000;
+  global().UserMembershipInfo.classType = 2, global().WalletInfo.event_cash = 5;
+  schedules().AddOrUpdateSchedule(Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING,
+                                  {1, now() - 1, now() + 600});
+  refresh();
+  for (const char* thing : {"guild_match_open", "rizoduv_bid", "btn_class/icon", "SPECIAL_SHOP_LOBBY_BUTTON"})
+    EXPECT_TRUE(sees(thing)) << thing;
+  EXPECT_FALSE(sees("ico_vip"));
+  EXPECT_THAT(hub::missionBettingSlots(0).LimitedSlotId, testing::IsSupersetOf({1, 2}));
+  picture("lobby_guild_day");
+
+  lobbyFeeds().eventShopPurchases = {{.productID = 101, .buyCount = 5}};
+  schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
+  global().WalletInfo.vey_value = -1;
+  refresh();
+  EXPECT_TRUE(canTap("btn_lp_burning") && canTap("btn_rizoduv_free"));
+  EXPECT_FALSE(sees("btn_game_start") || sees("my_vey") || sees("SPECIAL_SHOP_LOBBY_BUTTON"));
+  picture("lobby_burning");
+
+  InterleagueManager& war = InterleagueManager::instance();
+  war._warMode = war_mode::MATCHUP_ARENA, war.state = war_state::start;
+  waitFor("The arena is open!");
+  EXPECT_FALSE(sees("btn_lp_burning"));
+  picture("lobby_war");
+}
+
+TEST_F(LobbyScreen, TheOddRankingsListAndTheBestDamagesReward) {
+  using enum hub::OddRankingStep;
+  enter();
+  const auto at = [](int64_t second, int64_t entries) {
+    const int64_t start = now() - second;
+    schedules().OddRankingSchedule = {1,           start,       start + 100, start + 100, start + 200,
+                                      start + 300, start + 400, false,       10};
+    return hub::afterOddRankList(entries);
+  };
+  EXPECT_THAT((std::array{at(50, 9), at(50, 10), at(150, 0), at(250, 10), at(350, 10)}),
+              testing::ElementsAre(showWithoutList, showList, showList, showWithoutList, askForReward));
+
+  P_GC_USER_DAMAGE_LADDER_REWARD reward;
+  reward.season = 1, reward.rank = 2;
+  EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 50);
+  reward.rank = 131, reward.score = 6'000'000;
+  EXPECT_EQ(hub::resultOf(reward).value().arg.rank, -1);
+  EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 5000);
+  reward.score = 1;
+  EXPECT_FALSE(hub::resultOf(reward));
+}
+
+TEST_F(LobbyScreen, AGamblerLevelWithARewardAmongThoseGainedIsTold) {
+  enter();
+  holdings().GamblerInfo.gamblerExp = 300, lobbyFeeds().gamblerLevelUp = 2;
+  widget::addTemplate(GUIlobby::current()->object(), "Prefab/LOBBY_GAMBLER_SEASON")
+      ->add<GUILobbyGamblerSeasonInfo>()
+      .Refresh();
+  waitFor("gambler level has sent a gift");
+  EXPECT_TRUE(shows("Lv 3"));
+}
+
+TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
+  enter();
+  global().WalletInfo.cash_value = 1'234'000, global().WalletInfo.cash_p_value = 567;
+  GUIhud::UpdateBaseHud();
+  EXPECT_EQ(textOf("diamond/cell"), "1,234,567");
+
+  GUIhud& hud = *GUIhud::current();
+  hud.SetMedalIcon(true);
+  EXPECT_TRUE(sees("medal_silver/cell") && !sees("gold/cell"));
+  hud.ShowTrialHud();
+  tap("anguish/btn_reward");
+  EXPECT_TRUE(shows("Go to crafting?"));
+  back();
+  hud.ShowMapTuningHud();
+  EXPECT_TRUE(sees("block_piece/cell") && sees("gold/cell") && !sees("anguish/cell"));
+  hud.ShowDefaultHUD();
+
+  hud.SetGuildNotice("first"), pass(3), hud.SetGuildNotice("second"), pass(3);
+  EXPECT_TRUE(shows("Guild: second"));
+  pass(3);
+  EXPECT_FALSE(shows("Guild: second"));
+}
+
+TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsLoggedInAnew) {
+  enter();
+  expectError("SetCharacter Failed. seq: 987654");
+  global().EquipInfo.character.seq = 987654;
+  refresh();
+  EXPECT_FALSE(net::isConnected());
+  EXPECT_TRUE(connection()._showDisconnectPopup);
+}
+
+TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
+  enter();
+  const int64_t floor = DataManager::get().UserLevelToExp(2),
+                span = DataManager::get().UserLevelToExp(3) - floor;
+  for (const auto& [exp, ratio] :
+       {std::pair<int64_t, std::optional<double>>{floor + 1, 0}, {floor + span / 2, 0.5}, {INT64_MAX, {}}}) {
+    global().OwnerInfo.exp = exp;
+    EXPECT_EQ(hub::experienceRatio(), ratio) << exp;
+  }
+
+  USER_GAME_RECORD& record = global().gameRecordInfo;
+  record.ladderType = Define::LADDER_TYPE_NORMAL, record.ladderPlayCount = 3;
+  EXPECT_EQ(hub::rankingBadge(), "Placing 3/5");
+  EXPECT_EQ(hub::whyNotVeyMall().key, "cannot_use_rizoduv");
+  record.ladderPlayCount = 5;
+  EXPECT_EQ(hub::rankingBadge(), std::nullopt);
+  lobbyFeeds()._myRank = 1, record.ladder_grade = 7, record.ladder_point = 300;
+  EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_7") + "-2");
+  record.ladder_grade = 1;
+  EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_1"));
+}
+
+TEST_F(LobbyScreen, TheHoardersLobbyIsRefreshedOnceForManyRequests) {
+  account = servers::AccountKind::hoarder;
+  enter();
+  int refreshes = 0;
+  lobbyFeeds().canAds = [&](int32_t type) {
+    return refreshes += type == ADVERTISING_TYPE::AD_TYPE_GACHAMALL, false;
+  };
+  for (int i = 0; i < 3; ++i) GUIlobby::current()->Refresh();
+  frame(), frame();
+  EXPECT_EQ(refreshes, 1);
+  lobbyFeeds().canAds = [](int32_t) { return false; };
+}
+
+TEST(HubRules, AHotTimeRunsUntilTheEarliestEnd) {
+  using Windows = std::vector<SKILLCARD_MIX_HOTTIME_INFO>;
+  const std::pair<Windows, std::optional<int64_t>> cases[] = {
+      {{{1, 50, 200}}, 200},
+      {{{1, -1, 200}}, {}},
+      {{{1, 100, 200}}, {}},
+      {{{1, 50, 100}}, {}},
+      {{{1, 50, 300}, {2, 150, 200}}, 200},
+      {{{1, 150, 200}, {2, 10, 20}}, {}},  // one that is over does not begin another
+  };
+  for (const auto& [windows, end] : cases) EXPECT_EQ(hub::hotTimeEnd(windows, 100), end);
+}
+
+TEST(HubRules, ASeasonsLastRoundHasAPopupOfItsOwn) {
+  constexpr int32_t none = PopupType::NONE, round = PopupType::LAST_SEASON_RANKING,
+                    season = PopupType::RANKING_SEASON_END;
+  constexpr std::array<int32_t, 4> cases[] = {{0, 2, 5, season}, {0, 2, 4, round}, {0, 1, 4, season},
+                                              {0, 1, 1, round},  {0, 1, 5, none},  {0, 2, 0, none},
+                                              {0, 3, 1, none},   {1, 2, 5, none}};
+  for (const auto& [success, ladder, number, popup] : cases) {
+    P_GC_USE_RANK_REWARD_LADDER reward;
+    reward.success = success, reward.ladderType = ladder, reward.round = number;
+    reward.userMailInfo[4].itemValue = 9, reward.userMailInfo[4].message = std::string(100, 'x');
+    const auto result = hub::resultOf(reward);
+    EXPECT_EQ(result ? result->popupType : none, popup) << ladder << ' ' << number;
+    if (result) EXPECT_EQ(result->arg.rewardItem[4].reward_iteminfo_value, 9);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,26 @@
+// The pictures of the platform's notices, which take turns in a corner of the lobby.
+#pragma once
+
+#include "lobby/hub/hub_parts.h"
+#include "ui/ui_grid_reuse.h"
+
+class GUILobbyImageNotice : public engine::Component {
+ public:
+  void Initialize();
+  void SetImageNoticeCount(int count);
+
+ private:
+  void OnGridItemActive(int index, engine::Object& item);
+  void OnGridItemPress(bool pressed);
+  void OnGridItemCenter(engine::Object& item);
+  void SetImageNoticePoint(int index);
+  engine::Routine CoDownloadTextures();
+  engine::Routine CoUpdateNotice();
+
+  Bound<engine::Object> _goNoticeBack{this, "bg"};
+  Bound<widget::Grid> grid_{this, "ScrollView/grid"};
+  Bound<widget::Grid> dots_{this, "rolling"};
+  BoundList<engine::Object> _spNoticeNum{this, "rolling/point{0..9}/front"};
+  engine::Ref<UIGridReuse> _gridReuse;
+  int _noticeIndexCur = -1, _noticeIndexMax = -1;
+};

@@ -1,0 +1,204 @@
+#include "lobby/hub/info_panels.h"
+
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/player_status.h"
+#include "core/single_routines.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_membership.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/player_display.h"
+#include "lobby/hub/hub_rules.h"
+#include "platform/front/game_services.h"
+#include "platform/sdk/info_settings.h"
+#include "rules/duelist_rules.h"
+#include "text/mission_texts.h"
+#include "text/string_manager.h"
+#include "ui/row_setup.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+const engine::ComponentClass<GUILobbyUserInfo> userInfo{"GUILobbyUserInfo"};
+const engine::ComponentClass<GUILobbyGameCenter> gameCenter{"GUILobbyGameCenter"};
+const engine::ComponentClass<GUILobbyDuelistPassInfo> passInfo{"GUILobbyDuelistPassInfo"};
+const engine::ComponentClass<GUILobbyMissionInfo> missionInfo{"GUILobbyMissionInfo"};
+const engine::ComponentClass<GUILobbyMembershipInfo> membershipInfo{"GUILobbyMembershipInfo"};
+const TemplateClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeasonInfo",
+                                                           "LOBBY_GAMBLER_SEASON"};
+
+constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int32_t gamblerLevel() { return DataManager::get().ExpToUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
+
+bool isClaimable(const std::optional<USER_MISSION_INFO>& progress, int64_t target) {
+  return progress && !progress->rval && progress->cval >= target;
+}
+
+}  // namespace
+
+// --- the player
+
+void GUILobbyUserInfo::created() {
+  hub::onTap(*vipButton_, opensPopup(PopupType::VIP));
+  for (const auto* emblem : {&_goNationalFlag, &_goPinButton})
+    hub::onTap(**emblem, opensPopup(PopupType::POPUP_DECORATE_INVENTORY));
+}
+
+void GUILobbyUserInfo::Refresh() {
+  const USER_INFO& owner = global().OwnerInfo;
+  _lblNick->setText(owner.nickName.str());
+  const bool showsVip = global().curUserVipInfo && !util::HasMembership();
+  _texVipGrade->object().setActive(showsVip);
+  if (showsVip) _texVipGrade->setPath(StringManager::GetTextureNameVIP());
+  if (PopupManager::GetPopupRoot(PopupType::VIP)) engine::notBuilt("POPUP_lobby_popup_vip.Refresh");
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+                                   owner.mcc, hub::equippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
+  _lblLevel->setText(std::to_string(global().GetMyLevel()));
+  const std::optional<double> ratio = hub::experienceRatio();
+  _prgExp->setValue(float(ratio.value_or(0)));
+  _lblExp->setText(ratio ? std::to_string(int(*ratio * 100)) + "%" : text::of("lobby_exp"));
+  _newGO->setActive(isMarked(Mark::levelUp) && !hub::wasVisited(hub::Content::LEVEL_UP));
+}
+
+// --- the store's services
+
+void GUILobbyGameCenter::created() {
+  hub::onTap(*_goBtnGoogle, [this] { OnButton_btn_google(); });
+  hub::onTap(*achievements_, GPGSController::ShowAchivement);
+  hub::onTap(*leaderboard_, GPGSController::ShowLeaderBoard);
+}
+
+void GUILobbyGameCenter::Refresh() {
+  constexpr int32_t marketsWithoutThem[] = {2, 27};
+  _goBtnGoogle->setActive(
+      std::ranges::count(marketsWithoutThem, Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET) == 0);
+}
+
+void GUILobbyGameCenter::OnButton_btn_google() {
+  if (!GPGSController::IsLogin()) return GPGSController::Login();
+  if (const auto player = _goBtnGoogle->get<engine::ClipPlayer>())
+    player->play(_goBtnGoogleMore->active() ? "gamecnter_and_out" : "gamecenter_and_in");
+}
+
+// --- the duelist pass
+
+void GUILobbyDuelistPassInfo::created() {
+  hub::onTap(*_newGo, [] {
+    if (!hub::canShowDuelistPass()) return PopupManager::ShowToastID("duelist_pass_stop_alert_desc");
+    global().ChangeScene(GameGlobal::SCENE::SCENE_DUELIST_PASS);
+  });
+}
+
+void GUILobbyDuelistPassInfo::Refresh() {
+  using namespace ExtensionDefine;
+  object().setActive(hub::canShowDuelistPass());
+  if (!object().activeInHierarchy()) return;
+  const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
+  const bool isComplete = IsMaxLevel(user);
+  const int32_t next = GetNextPoint(user);
+  util::SetActiveNew(*_newGo, CanReceiveRewardAll(user));
+  _levelLabel->setText("Lv" + std::to_string(user.level));
+  _pointLabel->setText(std::to_string(isComplete ? next : user.point) + "/" + std::to_string(next));
+  _progressBar->setValue(isComplete ? 1 : GetPointValue01(user));
+
+  const bool hasPlayed = std::exchange(lobbyFeeds().isDuelistPassStartGame, false);
+  if (std::exchange(lobbyFeeds().isDuelistPassLevelUp, false) && hasPlayed)
+    util::StartSingleRoutine(*this, "ShowLevelUpEffect", hub::celebrate(_particleGo));
+  util::StartSingleRoutine(*this, "UpdateResetTimeCo", UpdateResetTimeCo());
+}
+
+engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
+  for (int64_t left; (left = hub::duelistPassEnd() - TimeManager::GetCurrntUTCTime()) >= 0;
+       co_await engine::seconds(0.34)) {
+    _resetTimeLabel->object().setActive(left <= passEndsSoon);
+    if (left <= passEndsSoon)
+      _resetTimeLabel->setText(text::of("duelist_pass_reset_time", Countdown::daysOrClock(left)));
+  }
+  if (std::exchange(askedForNextPass_, true)) co_return;
+  PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
+  NetworkProcess::Send_CG_REFRESH_DUELIST_SCHEDULE();
+  NetworkProcess::Send_CG_REFRESH_DUELIST_INFO();
+}
+
+// --- the mission
+
+void GUILobbyMissionInfo::created() {
+  hub::onTap(*link_, [this] { OnButton_btn_guide_mission(); });
+}
+
+void GUILobbyMissionInfo::Refresh() {
+  const LobbyFeeds& feeds = lobbyFeeds();
+  const bool hasWeekMission = feeds.weekMission && feeds.weekProgress;
+  link_->setActive(feeds.guideMission || hasWeekMission);
+  if (const auto& guide = feeds.guideMission) {
+    if (const DUELIST_GUIDE_MISSION_INFO* row = guide->isForNewbies ? guide->newbieRow : nullptr)
+      return UpdateGuideMissionText(MissionInfoHelper::Description(ExtensionDefine::ToMissionInfo(*row)),
+                                    isClaimable(guide->progress, row->arg1));
+    return UpdateGuideMissionText(text::of("duelist_guide"),
+                                  !guide->isForNewbies && isMarked(Mark::guideMission));
+  }
+  if (!hasWeekMission) return UpdateGuideMissionText(text::of("WEEK_MISSION_ALL_CLEAR"), false);
+  const int64_t target = feeds.weekMission->complete.value;
+  std::string title = text::of(feeds.weekMission->mission_desc, target);
+  std::ranges::replace(title, '\n', ' ');
+  UpdateGuideMissionText(title, isClaimable(feeds.weekProgress, target));
+}
+
+void GUILobbyMissionInfo::UpdateGuideMissionText(std::string_view title, bool claimable) {
+  hub::show(*link_, "Label", !claimable);
+  hub::show(*link_, "Label_Reward", claimable);
+  _lblGuideMissionTitle->setText(title);
+}
+
+void GUILobbyMissionInfo::OnButton_btn_guide_mission() {
+  if (const auto& guide = lobbyFeeds().guideMission) return guide->show([] { marksChanged()(); });
+  if (const auto& progress = lobbyFeeds().weekProgress)
+    opensPopup(PopupType::WEEKLY_GUIDE_MISSION, *progress)();
+}
+
+// --- the membership
+
+void GUILobbyMembershipInfo::created() {
+  hub::onTap(*_iconRoot, opensPopup(PopupType::MEMBERSHIP_INFO));
+  engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(*this,
+                                                            [this](const EVENT_MEMBERSHIP_REFRESH& event) {
+                                                              if (event.isRefresh) Refresh();
+                                                            });
+}
+
+void GUILobbyMembershipInfo::Refresh() {
+  const MEMBERSHIP_INFO* row =
+      util::HasMembership() ? DataManager::get().GetMembershipInfo(global().UserMembershipInfo.classType)
+                            : nullptr;
+  _iconRoot->setActive(row != nullptr);
+  if (row) _membershipIcon->setName(row->classIconPath.str() + "_small");
+}
+
+// --- the gambler season
+
+void GUILobbyGamblerSeasonInfo::created() { hub::onTap(*button_, opensPopup(PopupType::LOBBY_GAMBLER_INFO)); }
+
+void GUILobbyGamblerSeasonInfo::Refresh() {
+  util::StartSingleRoutine(*this, "ShowLevelUpEffect", ShowLevelUpEffect());
+  _lblSeason->setText(text::of("GAMBLER_SEASON"));
+  _lblLevel->setText("Lv " + std::to_string(gamblerLevel()));
+}
+
+engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
+  const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);
+  if (gained < 1) co_return;
+  for (int32_t level = std::max(1, gamblerLevel() - gained + 1); level <= gamblerLevel(); ++level)
+    if (const GAMBLER_INFO* row = DataManager::get().GetUserGamblerInfo(level))
+      _showGamblerLevelUpPopup |= row->rewardItemInfo.reward_iteminfoID > 0;
+  co_await engine::until([] { return holdings().levelUp <= 0; });
+  co_await util::CoWaitPopup();
+  start(hub::celebrate(_goEffLevelUp));
+  if (std::exchange(_showGamblerLevelUpPopup, false))
+    PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
+}

@@ -1,0 +1,161 @@
+// What the bag holds: the ways to all that the player owns.
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "lobby/hub/hub_parts.h"
+#include "lobby/hub/hub_rules.h"
+#include "rules/level_locks.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+
+using engine::Object;
+using SCENE = GameGlobal::SCENE;
+using LIMIT = Define::CONTENT_LEVEL_LIMIT;
+
+namespace {
+
+class POPUP_lobby_popup_inventory : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "AnchorLeft/ani_pivot/btn_close");
+    hub::bindButtons(LobbyPlace::inventory, object());
+    hub::refreshButtons(LobbyPlace::inventory, object());
+    RefreshSkillCard();
+  }
+
+ private:
+  void RefreshSkillCard() {
+    const std::optional<int64_t> end = hub::hotTimeEnd();
+    hotTime_->setActive(end.has_value());
+    if (!end) return;
+    const auto remaining = [](int64_t left) {
+      return text::of("PROMOTION_REMAIN_TIME", StringManager::Instance().TimeToStr(left, false));
+    };
+    hotTimeLeft_.until(*end, remaining, [this] { hotTime_->setActive(false); });
+    hub::onTap(*banner_, [this] {
+      Close();
+      DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                              UIDefine::DIRECT_MOVE_TYPE::SKILLCARD_MIX_LIST);
+    });
+  }
+
+  Bound<Object> hotTime_{this, "AnchorLeft/ani_pivot/menu_left/btn_skillcard/event"};
+  Bound<Object> banner_{this, "AnchorLeft/ani_pivot/menu_left/btn_skillcard/event/banner"};
+  Countdown hotTimeLeft_{this, "AnchorLeft/ani_pivot/menu_left/btn_skillcard/event/banner/lb_time"};
+};
+const Popup<POPUP_lobby_popup_inventory> registered{"POPUP_lobby_popup_inventory"};
+
+void closeBag() {
+  if (POPUP_Base* bag = PopupManager::GetPopupRoot(PopupType::LOBBY_INVENTORY)) bag->Close();
+}
+
+void goTo(int32_t scene, std::string_view voice = {}) {
+  if (!voice.empty()) SoundManager::StopEffect();
+  opensScene(scene, voice)();
+  if (GameGlobal::Instance()._nextScene == scene) closeBag();
+}
+
+bool ProcessIsLevelLocked(int32_t content) {
+  return !DataManager::get().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
+}
+
+bool isMasteryOpen() { return !DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX).empty(); }
+void dressMastery(Object& button) { hub::show(button, "level_lock", !isMasteryOpen()); }
+
+bool hasMasteryFragments() {
+  return !hub::wasVisited(hub::Content::MASTERY) &&
+         std::ranges::any_of(DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX),
+                             [](const MASTERY_INFO* row) {
+                               return inventory().GetMasteryFragmentsCount(
+                                          Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, row->_masteryId) > 0;
+                             });
+}
+
+void OnButton_btn_collect() {
+  const auto runs = [](const TimeWindow& event) { return event.isOpen(TimeWindow::withoutEnd); };
+  if (std::ranges::none_of(lobbyFeeds().collectionEvents, runs))
+    return PopupManager::ShowToastID("ITEM_Collector_6");
+  goTo(SCENE::SCENE_COLLECT);
+}
+
+void OnButton_btn_complete() {
+  if (ProcessIsLevelLocked(LIMIT::LL_CRAFT)) return;
+  if (lobbyFeeds().eventCrafts > 0) return goTo(SCENE::SCENE_COMPLETE);
+  PopupManager::ShowToastID("Craft_Nolist");
+  closeBag();
+}
+
+const LobbyButton buttons[] = {
+    {LobbyPlace::inventory,
+     10,
+     "AnchorLeft/ani_pivot/menu_left/btn_character",
+     {.open = [] { goTo(SCENE::SCENE_CHARACTER, "Voice_Lobby_CharacterTouch"); },
+      .isMarked = marked(Mark::character),
+      .dress =
+          [](Object& button) { hub::show(button, "alert", Saved<bool>("CHARACTER_HIDDEN_CARD_OPEN")); }}},
+    {LobbyPlace::inventory,
+     20,
+     "AnchorLeft/ani_pivot/menu_left/btn_dice",
+     {.open = [] { goTo(SCENE::SCENE_DICE, "Voice_Lobby_DiceTouch"); }, .isMarked = marked(Mark::dice)}},
+    {LobbyPlace::inventory,
+     30,
+     "AnchorLeft/ani_pivot/menu_left/btn_skillcard",
+     {.open = [] { goTo(SCENE::SCENE_SKILL, "Voice_Lobby_SkillCardTouch"); },
+      .isMarked = marked(Mark::skillCard)}},
+    {LobbyPlace::inventory,
+     40,
+     "AnchorLeft/ani_pivot/menu_left/btn_goods",
+     {.open =
+          [] {
+            if (!ProcessIsLevelLocked(LIMIT::LL_GOODS)) goTo(SCENE::SCENE_GOODS);
+          },
+      .isMarked = [] { return !util::IsUserLevelLocked(SCENE::SCENE_GOODS) && isMarked(Mark::goods); },
+      .dress = [](Object& button) { hub::showLevelLock(button, SCENE::SCENE_GOODS, LIMIT::LL_GOODS); }}},
+    {LobbyPlace::inventory,
+     50,
+     "AnchorRight/ani_pivot/menu_right/btn_collect",
+     {.open = OnButton_btn_collect, .isMarked = marked(Mark::collection)}},
+    {LobbyPlace::inventory,
+     60,
+     "AnchorRight/ani_pivot/menu_right/btn_complete",
+     {.open = OnButton_btn_complete,
+      .isMarked =
+          [] {
+            return !util::IsUserLevelLocked(SCENE::SCENE_COMPLETE) &&
+                   !hub::wasVisited(hub::Content::COMPLETE) && isMarked(Mark::crafting);
+          },
+      .dress = [](Object& button) { hub::showLevelLock(button, SCENE::SCENE_COMPLETE, LIMIT::LL_CRAFT); }}},
+    {LobbyPlace::inventory,
+     70,
+     "AnchorRight/ani_pivot/menu_right/btn_change",
+     {.open =
+          [] {
+            if (PopupManager::ShowPopupEx({.popupType = PopupType::DROP_REWARD})) closeBag();
+          }}},
+    {LobbyPlace::inventory,
+     80,
+     "AnchorRight/ani_pivot/menu_right/btn_mastery",
+     {.open =
+          [] { isMasteryOpen() ? goTo(SCENE::SCENE_MASTERY) : PopupManager::ShowToastID("mastery_wait"); },
+      .isMarked = hasMasteryFragments,
+      .dress = dressMastery}},
+    // The pets open together with mastery.
+    {LobbyPlace::inventory,
+     90,
+     "AnchorRight/ani_pivot/menu_right/btn_pet",
+     {.open =
+          [] {
+            isMasteryOpen() ? goTo(SCENE::SCENE_PET) : PopupManager::ShowToastID("Contents_Comming_soon");
+          },
+      .isMarked =
+          [] {
+            return Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()) == 0 || isMarked(Mark::pet);
+          }}},
+};
+
+}  // namespace

@@ -1,0 +1,273 @@
+#include "lobby/hub/right_menu.h"
+
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/interleague_manager.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "app/web_data_manager.h"
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "data/records/playbox_records.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "guild/guild_texts.h"
+#include "lobby/gui_lobby.h"
+#include "lobby/hub/hub_rules.h"
+#include "net/messages/rankings.h"
+#include "platform/front/analytics.h"
+#include "platform/sdk/platform_requests.h"
+#include "rules/content_rules.h"
+#include "rules/event_times.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/lock_checks.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "ui/texture_manager.h"
+#include "widgets/make.h"
+
+using engine::Object;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+const engine::ComponentClass<GUILobbyRightMenu> registered{"GUILobbyRightMenu"};
+
+constexpr int32_t mapTuningLevel = 8;
+constexpr int32_t bannerImages = 40001, usualBanner = 1, newbieBanner = 2;
+constexpr int32_t enteredFromBanner = 100;
+
+const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
+const Saved<int32_t> guildSkinShown{"GUILD_SKIN_SHOWN"};
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+bool isInGuild() { return global().OwnerInfo.guildSeq > 0; }
+bool isDispatching() { return lobbyFeeds().guildDispatch.isOpen(TimeWindow::withoutEnd); }
+
+void startGame() {
+  util::SendGetLadderRankerInfo();
+  if (global().GetMyLevel() == 1) RUVPluginHelper::SendEvent(InAppLog::Guide_Lobby_Game_Start);
+  SoundManager::PlayEffect("Voice_Lobby_RoomTouch");
+  global().ChangeScene(SCENE::SCENE_CHANNEL);
+}
+
+void OnButton_btn_game_start() {
+  if (!util::IsNetError()) return startGame();
+  PopupManager::ShowPopupEx({.message = text::of("net_error"), .okAction = startGame});
+}
+
+void OnButton_btn_banner_mall() {
+  if (util::IsAppleReview()) return opensPopup(PopupType::WALLET_MALL, WalletMallTab::REVIEW)();
+  web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_BANNER_MALL, "none",
+                                    enteredFromBanner, -1, "none");
+  PopupManager::ShowPopupEx({.popupType = PopupType::BANNER_MALL, .gameLogEnter = enteredFromBanner});
+}
+
+void OnButton_btn_guild() {
+  if (util::ProcessIsUserLevelLocked(SCENE::SCENE_GUILD_AGIT) ||
+      util::ProcessIsUserLevelLocked(SCENE::SCENE_GUILD_CREATE))
+    return;
+  if (!isInGuild()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
+  if (!GuildManager::instance()._ownerGuildInfo) return PopupManager::ShowToastID("error_guild_info_null");
+  global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
+}
+
+engine::Routine askForRanking(engine::Ref<GUIlobby> lobby) {
+  lobby->_isShowRankingPopup = true;
+  global().SetActiveUICameraInput(false);
+  if (co_await reply<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(
+          NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE()))
+    co_return;  // the scene's controller goes on with it
+  if (std::exchange(lobby->_isShowRankingPopup, false)) global().SetActiveUICameraInput(true);
+}
+
+void OnButton_btn_ranking() {
+  if (GUIlobby* lobby = GUIlobby::current()) lobby->start(askForRanking(*lobby));
+}
+
+bool hasNewsInBag() {
+  return isMarked(Mark::dice) || isMarked(Mark::collection) ||
+         (isMarked(Mark::crafting) && !hub::wasVisited(hub::Content::COMPLETE)) ||
+         isMarked(Mark::skillEdition) || isMarked(Mark::research) || isMarked(Mark::pet);
+}
+
+// One note at a time: a dispatch, a skin, a raid.
+void dressGuild(Object& button) {
+  hub::showLevelLock(button, SCENE::SCENE_GUILD_AGIT, Define::CONTENT_LEVEL_LIMIT::LL_GUILD);
+  const auto& guild = GuildManager::instance()._ownerGuildInfo;
+  const bool hasNewSkin =
+      guildSkinShown == 0 ||
+      (guild && Saved<int32_t>(StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()) != guild->equip_skin_id);
+  const std::optional<int32_t>& raid = lobbyFeeds().guildRaidSeason;
+  const bool hasNewRaid = raid && (raidSeasonSeen < 0 || *raid != raidSeasonSeen);
+  hub::show(button, "update", hasNewSkin && !isDispatching());
+  hub::show(button, "raid_update", hasNewRaid && !hasNewSkin && !isDispatching());
+}
+
+void dressRanking(Object& button) {
+  const std::optional<std::string> badge = hub::rankingBadge();
+  hub::show(button, "ranking", badge.has_value());
+  hub::write(button, "ranking/lb_rank", badge.value_or(""));
+  hub::show(button, "placement", hub::isInPlacement());
+}
+
+const LobbyButton buttons[] = {
+    {LobbyPlace::bottom,
+     10,
+     "bottom_menu/btn_shop",
+     {.open = opensScene(SCENE::SCENE_SHOP, "Voice_Lobby_ShopTouch"),
+      .isMarked =
+          [] {
+            return !util::IsUserLevelLocked(SCENE::SCENE_SHOP) &&
+                   (isMarked(Mark::shop) || hub::isShopAdReady());
+          }}},
+    {LobbyPlace::bottom,
+     20,
+     "bottom_menu/btn_inventory",
+     {.open = opensPopup(PopupType::LOBBY_INVENTORY), .isMarked = hasNewsInBag}},
+    {LobbyPlace::bottom,
+     30,
+     "bottom_menu/btn_guild",
+     {.open = OnButton_btn_guild, .isMarked = marked(Mark::guild), .dress = dressGuild}},
+    {LobbyPlace::bottom,
+     40,
+     "bottom_menu/btn_ranking",
+     {.open = OnButton_btn_ranking, .dress = dressRanking}},
+    {LobbyPlace::bottom,
+     50,
+     "btn_maptuning",
+     {.open = opensScene(SCENE::SCENE_MAP_TUNING),
+      .isMarked = marked(Mark::mapTuning),
+      .isShown = [] { return global().GetMyLevel() >= mapTuningLevel; }}},
+};
+
+const char* warTitle() {
+  switch (InterleagueManager::instance()._warMode) {
+    case war_mode::FACTION_BATTLE:
+      return "war_fb_lobby_button";
+    case war_mode::MATCHUP_ARENA:
+      return "matchup_arena_lobby_button";
+    default:
+      return "war_lobby_button";
+  }
+}
+
+}  // namespace
+
+void GUILobbyRightMenu::created() {
+  for (const auto* start : {&_goGameStart, &_goNationalWarEffect, &_goLpBurningEffect})
+    hub::onTap(**start, OnButton_btn_game_start);
+  for (const auto* banner : {&_bannerLarge, &_goBannerDefault})
+    hub::onTap(**banner, OnButton_btn_banner_mall);
+  hub::bindButtons(LobbyPlace::bottom, *corner_);
+  if (global().GetMyLevel() > 1) return;
+  _tutorialTouchEffect =
+      widget::addTemplate(*_goGameStart->find("guide"), "Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW");
+  if (!_tutorialTouchEffect) return;
+  constexpr int aboveTheLobby = 1000;
+  for (const auto& part : _tutorialTouchEffect->allInChildren<widget::Widget>(true))
+    part->setDepth(part->depth() + aboveTheLobby);
+  _tutorialTouchEffect->setActive(false);
+}
+
+void GUILobbyRightMenu::disabled() {
+  if (_tutorialTouchEffect) _tutorialTouchEffect->setActive(false);
+}
+
+void GUILobbyRightMenu::Initialize() { bannerUrl_.clear(); }
+
+void GUILobbyRightMenu::Refresh() {
+  askedForKeys_ = false;
+  RefreshNewIcons();
+  util::StartSingleRoutine(*this, "everySecond", everySecond());
+}
+
+void GUILobbyRightMenu::RefreshNewIcons() { hub::refreshButtons(LobbyPlace::bottom, *corner_); }
+
+engine::Routine GUILobbyRightMenu::everySecond() {
+  for (;; co_await engine::seconds(1)) {
+    showWayToPlay();
+    showBanner();
+    showDispatch();
+    rechargeKeys();
+    _goSkillCardHottime->setActive(hub::hotTimeEnd().has_value());
+  }
+}
+
+void GUILobbyRightMenu::showWayToPlay() {
+  const bool isWar = util::IsEnableWar();
+  const LpBurning::State lp = util::LpBurningState();
+  const bool burns =
+      !isWar && (lp == LpBurning::withinTheHour ? _goLpBurningEffect->active() : lp == LpBurning::burning);
+  _goNationalWarEffect->setActive(isWar);
+  _goLpBurningEffect->setActive(burns);
+  _goGameStart->setActive(!isWar && !burns);
+  if (isWar) hub::write(*_goNationalWarEffect, "national_war_open/Label", text::of(warTitle()));
+
+  const bool isGuildDay = GuildManager::instance().IsGuildMatchDay();
+  hub::show(*_goGameStart, "guild_match_open", isGuildDay);
+  hub::show(*_goGameStart, "game_start", !isGuildDay);
+  if (!isGuildDay) return;
+  std::string remaining = GetGuildRemainTime(false);
+  std::ranges::replace(remaining, '\n', ' ');
+  hub::write(*_goGameStart, "guild_match_open/Label", remaining);
+}
+
+void GUILobbyRightMenu::showBanner() {
+  const LobbyFeeds& feeds = lobbyFeeds();
+  _goBannerDefault->setActive(feeds.banners.empty());
+  _bannerLarge->setActive(!feeds.banners.empty());
+  if (feeds.banners.empty()) return;
+
+  const bool isForNewbies = global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
+                            feeds.newbieOffersEnd != -1 && feeds.banners.size() > 1;
+  const int64_t left = feeds.newbieOffersEnd - TimeManager::GetCurrntUTCTime();
+  hub::write(*_bannerLarge, "title", text::of(feeds.banners[isForNewbies ? 1 : 0].stringIndex));
+  hub::write(*_bannerLarge, "time",
+             !isForNewbies || feeds.newbieOffersEnd < 1 ? ""
+             : left < 1
+                 ? text::of("Bannermall_goods_end")
+                 : text::of("PROMOTION_REMAIN_TIME", StringManager::Instance().TimeToStr(left, false)));
+
+  const auto* image =
+      WebDataManager::instance().GetDisplayImageInfo(bannerImages, isForNewbies ? newbieBanner : usualBanner);
+  const std::string url = image ? TextureManager::GetImageUrl(image->bannerImage) : "";
+  if (url.empty() || url == std::exchange(bannerUrl_, url)) return;
+  start(TextureManager::instance().CoSetDownloadOrCashingTexture(
+      util::GetComponent<widget::Texture>(*_bannerLarge, "banner"), url));
+}
+
+void GUILobbyRightMenu::showDispatch() {
+  const auto note = util::Find(*_goBtnGuild, "Visiting the investigator");
+  if (!note) return;
+  if (note->active() != isDispatching()) RefreshNewIcons();
+  note->setActive(isDispatching());
+  if (note->active())
+    hub::write(*note, "Time/lb_update",
+               StringManager::Instance().TimeToStrHM(lobbyFeeds().guildDispatch.untilEnd()));
+}
+
+void GUILobbyRightMenu::rechargeKeys() {
+  const auto& keys = lobbyFeeds().playBoxKeys;
+  const auto& config = DataManager::get().playBoxConfigDic;
+  if (askedForKeys_ || !keys || keys->key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX] ||
+      TimeManager::GetCurrntUTCTime() <=
+          keys->recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC])
+    return;
+  askedForKeys_ = true;
+  engine::notBuilt("NetworkProcess.Send_CG_PLAYBOX_KEY_REFRESH");
+}
+
+void GUILobbyRightMenu::RefreshGameStartGuide() {
+  if (_tutorialTouchEffect && global().GetMyLevel() <= 1)
+    util::StartSingleRoutine(*this, "showGuide", showGuide());
+}
+
+engine::Routine GUILobbyRightMenu::showGuide() {
+  co_await engine::until(
+      [] { return !SceneMessageEx::current() || !SceneMessageEx::current()->IsPlayingTutorial(); });
+  co_await util::WaitPopupAsync();
+  _tutorialTouchEffect->setActive(true);
+}

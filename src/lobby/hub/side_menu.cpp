@@ -1,0 +1,179 @@
+#include "lobby/hub/side_menu.h"
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "core/single_routines.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "lobby/gui_lobby.h"
+#include "lobby/hub/hub_rules.h"
+#include "lobby/hub/widget_menu.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/find.h"
+#include "ui/row_setup.h"
+
+using engine::Object;
+
+namespace {
+
+const engine::ComponentClass<GUILobbySideMenu> registered{"GUILobbySideMenu"};
+
+constexpr double tooltipSeconds = 3;
+
+bool hasNewbieOffers() { return lobbyFeeds().newbieUrgentOffers.firstEnd().has_value(); }
+
+void openOffers() {
+  const LobbyFeeds::Offers& offers =
+      hasNewbieOffers() ? lobbyFeeds().newbieUrgentOffers : lobbyFeeds().urgentOffers;
+  if (offers.firstEnd()) opensPopup(PopupType::URGENCY_POPUP_STORE, offers.list)();
+}
+
+void countNewbieOffersDown(Object& button) {
+  constexpr int64_t stampWeek = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
+  const int64_t buyEnd = GameGlobal::Instance().userStampInfo.limitTime - stampWeek +
+                         DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+  hub::countOffersDown(button, buyEnd, *lobbyFeeds().newbieUrgentOffers.firstEnd());
+}
+
+bool hasNewsInMenu() {
+  return std::ranges::any_of(
+      std::array{Mark::guideMission, Mark::friends, Mark::stamp, Mark::oddRanking, Mark::schedule,
+                 Mark::badge, Mark::worldRun, Mark::playBox, Mark::decoration},
+      isMarked);
+}
+
+void openMail() {
+  GameGlobal::Instance()._isRecieveWaitReward = false;
+  PopupManager::ShowPopupEx({.popupType = PopupType::MAIL});
+}
+
+void openAd() { onScreen(&GUILobbySideMenu::OnButton_btn_ad); }
+
+const LobbyButton buttons[] = {
+    {LobbyPlace::side,
+     10,
+     "btn_menu",
+     {.open = [] { onScreen(&GUILobbyWidgetMenu::Show); }, .isMarked = hasNewsInMenu}},
+    {LobbyPlace::side,
+     20,
+     "btn_message",
+     {.open = openMail, .count = [] { return MarkCount::of(Mark::mail); }}},
+    {LobbyPlace::side,
+     30,
+     "btn_mission",
+     {.open = opensPopup(PopupType::MISSION), .count = [] { return MarkCount::of(Mark::mission); }}},
+    {LobbyPlace::side,
+     40,
+     "btn_today_guide",
+     {.open = opensPopup(PopupType::USER_GUIDE_POPUP), .isMarked = marked(Mark::event)}},
+    {LobbyPlace::side,
+     50,
+     "btn_ad",
+     {.open = openAd,
+      .isShown = hub::hasStampAd,
+      .dress = [](Object& button) { util::SetActiveNew(*button.find("icon/ad_box"), hub::isStampAdDue()); }}},
+    {LobbyPlace::side,
+     60,
+     "btn_urgency_popup_store",
+     {.open = openOffers,
+      .isShown =
+          [] {
+            return hub::mayGetUrgentOffers() && !hasNewbieOffers() && lobbyFeeds().urgentOffers.firstEnd();
+          },
+      .dress =
+          [](Object& button) {
+            const int64_t end = *lobbyFeeds().urgentOffers.firstEnd();
+            hub::countOffersDown(button, end, end);
+          }}},
+    {LobbyPlace::side,
+     70,
+     "btn_urgency_popup_store_newbie",
+     {.open = openOffers,
+      .isShown = [] { return hub::mayGetUrgentOffers() && hasNewbieOffers(); },
+      .dress = countNewbieOffersDown}},
+};
+
+const MarkCount surveys{Mark::mail, [] { return int32_t(lobbyState()._surveyInfo.size()); }};
+const Shortcut toAdverts{UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP, {.arrive = openAd}};
+
+engine::Routine playTooltip(engine::Ref<Object> tooltip) {
+  tooltip->setActive(true);
+  co_await util::WaitAnimation(tooltip, "lobby_message_tooltip_in");
+  co_await engine::seconds(tooltipSeconds);
+  co_await util::WaitAnimation(tooltip, "lobby_message_tooltip_out");
+  tooltip->setActive(false);
+  tooltip->setScale({1, 1, 1});
+}
+
+}  // namespace
+
+void GUILobbySideMenu::created() {
+  hub::bindButtons(LobbyPlace::side, _grid->object());
+  hub::onTap(*_goBtnOpenClose, [this] { OnButton_btn_open_close(); });
+}
+
+void GUILobbySideMenu::Refresh() {
+  int place = 0;
+  for (const auto& button : hub::refreshButtons(LobbyPlace::side, _grid->object()))
+    button->setSiblingIndex(place++);
+  refreshPackageTooltip();
+  if (!playsGroupAlert_) {
+    _goMessageOddRankGroup->setActive(false);
+    if (ASSIGN_ODDRANK_GROUP == 1 && object().activeInHierarchy()) start(CoShowOddRankGroupAlert());
+  }
+  if (_goBtnAd->activeInHierarchy())
+    util::StartSingleRoutine(*this, "UpdateRemainTimeCo", UpdateRemainTimeCo());
+  _grid->reposition();
+}
+
+void GUILobbySideMenu::refreshPackageTooltip() {
+  const bool waits = GameGlobal::Instance()._isRecieveWaitReward;
+  const std::optional<int64_t>& limit = lobbyFeeds().dayPassMailLimit;
+  const bool expires = limit && *limit - TimeManager::GetCurrntUTCTime() < UIDefine::MAIL_ALERT_TIME;
+  hub::write(*_goMessagePackage, "tooltip/label",
+             text::of(expires ? "mailbox_skillcard_month_exist"
+                      : waits ? "mailbox_wait_reward_exist"
+                              : "mailbox_package_exist"));
+  if (!_playPackageAlertAni) _goMessagePackage->setActive(waits || expires);
+}
+
+void GUILobbySideMenu::ShowPackageAlert() {
+  if (!_playPackageAlertAni && object().activeInHierarchy()) start(CoShowPackageAlert());
+}
+
+engine::Routine GUILobbySideMenu::CoShowPackageAlert() {
+  _playPackageAlertAni = true;
+  co_await playTooltip(_goMessagePackage);
+  _playPackageAlertAni = false;
+}
+
+engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
+  playsGroupAlert_ = true;
+  co_await playTooltip(_goMessageOddRankGroup);
+  playsGroupAlert_ = false;
+  ASSIGN_ODDRANK_GROUP.set(0);
+}
+
+engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
+  const int64_t end = hub::GetADsEndTime();
+  if (end < TimeManager::GetCurrntUTCTime())
+    co_return;  // asking for an end that is long past would never stop
+  for (int64_t now; (now = TimeManager::GetCurrntUTCTime()) <= end; co_await engine::seconds(0.333))
+    _timeLabel->setText(Countdown::daysOrClock(end - now));
+  engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");  // then Refresh, unless the new end is past as well
+}
+
+void GUILobbySideMenu::OnButton_btn_ad() {
+  if (!lobbyState().IS_RECEIVE_ADS) return;
+  hub::markStampAdSeen();
+  Refresh();
+  PopupManager::ShowPopupEx({.popupType = PopupType::STAMP_AD});
+}
+
+void GUILobbySideMenu::OnButton_btn_open_close() {
+  const bool isUnfolded = std::abs(_goBtnOpenClose->angles().z) < 1e-5F;
+  if (const auto player = object().get<engine::ClipPlayer>())
+    player->play(isUnfolded ? "lobby_widget_out" : "lobby_widget_in");
+}

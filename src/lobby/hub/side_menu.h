@@ -1,0 +1,33 @@
+// The lobby's column of small buttons, which folds away.
+#pragma once
+
+#include "lobby/hub/hub_parts.h"
+#include "widgets/grid.h"
+
+class GUILobbySideMenu : public engine::Component {
+ public:
+  void Refresh();
+  void ShowPackageAlert();
+  void OnButton_btn_ad();
+
+  void created() override;
+  void disabled() override { _playPackageAlertAni = playsGroupAlert_ = false; }
+
+ private:
+  void refreshPackageTooltip();
+  void OnButton_btn_open_close();
+  engine::Routine CoShowPackageAlert();
+  engine::Routine CoShowOddRankGroupAlert();
+  engine::Routine UpdateRemainTimeCo();
+
+  Bound<engine::Object> _goBtnOpenClose{this, "btn_open_close"};
+  Bound<widget::Grid> _grid{this, "menu/menu_grid"};
+  Bound<engine::Object> _goMessageOddRankGroup{this, "menu/menu_grid/btn_menu/message_tooltip"};
+  Bound<engine::Object> _goMessagePackage{this, "menu/menu_grid/btn_message/message_tooltip"};
+  Bound<engine::Object> _goBtnAd{this, "menu/menu_grid/btn_ad"};
+  Bound<widget::Label> _timeLabel{this, "menu/menu_grid/btn_ad/lb_time"};
+  bool _playPackageAlertAni = false, playsGroupAlert_ = false;
+};
+
+// 1 asks for the note that the player has been put into a group of the odd ranking.
+inline const Saved<int32_t> ASSIGN_ODDRANK_GROUP{"ASSIGN_ODDRANK_GROUP", -1};

@@ -1,0 +1,262 @@
+#include "lobby/hub/widget_menu.h"
+
+#include "app/content_records.h"
+#include "app/device_checks.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "lobby/gui_lobby.h"
+#include "lobby/hub/center_info.h"
+#include "lobby/hub/hub_rules.h"
+#include "lobby/hub/side_menu.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/find.h"
+#include "ui/not_open_yet.h"
+#include "ui/scene_message_ex.h"
+
+using engine::Object;
+
+namespace {
+
+const TemplateClass<GUILobbyWidgetMenu> registered{"GUILobbyWidgetMenu", "LOBBY_POPUP_WIDGET"};
+
+constexpr int rowHeight = 104, windowFrame = 36;
+
+bool isNow(int64_t start, int64_t end) { return TimeWindow{start, end}.isOpen(TimeWindow::withoutEnd); }
+const ODD_RANK_SCHEDULE& oddRanking() { return schedules().OddRankingSchedule; }
+bool oddRankingRuns() { return isNow(oddRanking().runStartTime, oddRanking().runEndTime); }
+
+void OnButton_btn_guide_mission() {
+  if (const auto& guide = lobbyFeeds().guideMission) return guide->show({});
+  PopupManager::ShowToastID("complete_guide_mission_alert_desc");
+}
+
+void OnButton_btn_play_box() {
+  if (GameGlobal::Instance().gameRecordInfo.ladderBan > 0)
+    return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_NEW}))
+    onScreen(&GUILobbyWidgetMenu::OnButton_btn_close);
+}
+
+void OnButton_btn_minigame() {
+  if (GameGlobal::Instance().GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::OPEN_TAPTAP_LEVEL))
+    return;
+  engine::notBuilt("NetworkProcess.Send_CG_MINIGAME_SCORE");
+  tellNotOpenYet();
+}
+
+void OnButton_btn_jackpot() {
+  if (UserJackpotData().IsEnable()) return opensPopup(PopupType::JACKPOT)();
+  PopupManager::ShowToastID("jackpot_closed");
+  NetworkProcess::Send_CG_REFRESH_USER_JACKPOT_INFO();
+}
+
+bool hasJackpotNews() {
+  return UserJackpotData().IsExistHistoryReward() ||
+         UserJackpotData().IsCanPlayJackot(*DataManager::get().JackpotAmountInfo);
+}
+
+void ShowGameRecordHistory() {
+  engine::notBuilt("WebNetworkMgr.GetGameRecordList");  // LAST_GAME_RECORD takes readMatchLog of it
+  tellNotOpenYet();
+}
+
+void OnButton_btn_Badge() {
+  PopupManager::ShowPopupEx({.popupType = PopupType::BADGE, .okAction = [] { marksChanged()(); }});
+  marksChanged()();
+}
+
+bool IsShow_OddRanking() {
+  if (isNow(oddRanking().runStartTime, oddRanking().rewardEndTime)) return true;
+  if (const Saved<std::string> opened{"OPEN_ODD_RANK"}; opened.exists()) opened.forget();
+  return false;
+}
+
+void dressOddRanking(Object& button) {
+  const bool isCounted = isNow(oddRanking().runEndTime, oddRanking().rewardStartTime);
+  hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
+}
+
+void OnButton_btn_oddRanking() {
+  const ODD_RANK_SCHEDULE& times = oddRanking();
+  if (!oddRankingRuns() && !isNow(times.runStartTime, times.coolEndTime) &&
+      !isNow(times.rewardStartTime, times.rewardEndTime)) {
+    PopupManager::ShowToastID("not_oddrank_time");
+    return onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu);
+  }
+  if (!oddRankingRuns() && schedules().UserOddRankingInfo.group < 0) {
+    PopupManager::ShowPopupEx({.message = text::of("non_group_alert_desc")});
+    return;
+  }
+  // Then hub::afterOddRankList; ODDRANKING is cancelled with ProcessExpandMenu.
+  engine::notBuilt("WebNetworkMgr.SendGetOddRankListPacket, NetworkProcess.Send_CG_ODD_RANK_REWARD");
+  tellNotOpenYet();
+}
+
+bool IsShow_Worldrun() {
+  const WORLD_RUN_SCHEDULE& run = schedules().worldRunSchedule;
+  return run.season > 0 && !run.isStop && isNow(run.runStartTime, run.rewardEndTime);
+}
+
+void OnButton_btn_WorldRun() {
+  // A reward that waits comes first, in RUN_POPUP_REWARD_RESULT; then LOBBY_POPUP_RUN.
+  engine::notBuilt("NetworkProcess.Send_P_CG_WORLD_RUN_REWARD, WebNetworkMgr.SendGetWorldRunRankListPacket");
+  tellNotOpenYet();
+}
+
+// While the side menu's button belongs to a newbie's offers, the others are found here.
+bool IsShow_UrgentPopup() {
+  return hub::mayGetUrgentOffers() && lobbyFeeds().newbieUrgentOffers.firstEnd() &&
+         lobbyFeeds().urgentOffers.firstEnd();
+}
+
+bool isNoReview() { return !util::IsReview(); }
+
+const LobbyButton buttons[] = {
+    {LobbyPlace::menuTop,
+     10,
+     "menu_01/menu/btn_attendance",
+     {.open = [] { onScreen(&GUIlobby::ShowPopupStamp); }, .isMarked = marked(Mark::stamp)}},
+    {LobbyPlace::menuTop,
+     20,
+     "menu_01/menu/btn_community",
+     {.open = opensPopup(PopupType::COMMUNITY, CommunityArg{1}),
+      .isMarked = marked(Mark::friends),
+      .isShown = util::IsShowInReview}},
+    {LobbyPlace::menuTop,
+     30,
+     "menu_01/menu/btn_hall_of_fame ",
+     {.open = opensPopup(PopupType::HALL_OF_FAME), .isShown = isNoReview}},
+    {LobbyPlace::menuTop,
+     40,
+     "menu_01/menu/btn_guide_mission",
+     {.open = OnButton_btn_guide_mission,
+      .isMarked = marked(Mark::guideMission),
+      .dress = [](Object& button) { hub::show(button, "lock", !lobbyFeeds().guideMission); }}},
+
+    {LobbyPlace::menu, 10, "Btn/btn_membership", {.open = opensPopup(PopupType::MEMBERSHIP_INFO)}},
+    {LobbyPlace::menu,
+     20,
+     "Btn/btn_vey_mall",
+     {.open = [] { onScreen(&GUILobbyCenterInfo::OnButton_btn_vey_mall); }}},
+    {LobbyPlace::menu,
+     30,
+     "Btn/btn_research",
+     {.open = opensScene(GameGlobal::SCENE::SCENE_RESEARCH), .isMarked = marked(Mark::research)}},
+    {LobbyPlace::menu,
+     40,
+     "Btn/btn_schedule",
+     {.open = opensPopup(PopupType::SCHEDULE), .isMarked = marked(Mark::schedule), .isShown = isNoReview}},
+    {LobbyPlace::menu, 50, "Btn/btn_guide", {.open = opensPopup(PopupType::MORROWVANE_GUIDE_POPUP)}},
+    {LobbyPlace::menu,
+     60,
+     "Btn/btn_play_box",
+     {.open = OnButton_btn_play_box, .isMarked = marked(Mark::playBox)}},
+    {LobbyPlace::menu,
+     70,
+     "Btn/btn_decorating",
+     {.open = opensPopup(PopupType::POPUP_DECORATE_INVENTORY), .isMarked = marked(Mark::decoration)}},
+    {LobbyPlace::menu,
+     80,
+     "Btn/btn_minigame",
+     {.open = OnButton_btn_minigame,
+      .isMarked = [] { return !hub::wasVisited(hub::Content::MINIGAME) && isMarked(Mark::miniGame); }}},
+    {LobbyPlace::menu, 90, "Btn/btn_luckypot", {.open = OnButton_btn_jackpot, .isMarked = hasJackpotNews}},
+    {LobbyPlace::menu, 100, "Btn/btn_game_record", {.open = ShowGameRecordHistory}},
+    {LobbyPlace::menu,
+     110,
+     "Btn/btn_oddranking",
+     {.open = OnButton_btn_oddRanking,
+      .isMarked = marked(Mark::oddRanking),
+      .isShown = IsShow_OddRanking,
+      .dress = dressOddRanking}},
+    {LobbyPlace::menu,
+     120,
+     "Btn/btn_badge",
+     {.open = OnButton_btn_Badge,
+      .isMarked = marked(Mark::badge),
+      .isShown = [] { return DataManager::get().IsOpenBadge(); }}},
+    {LobbyPlace::menu,
+     130,
+     "Btn/btn_worldrun",
+     {.open = OnButton_btn_WorldRun, .isMarked = marked(Mark::worldRun), .isShown = IsShow_Worldrun}},
+    {LobbyPlace::menu,
+     140,
+     "Btn/btn_urgent_popup",
+     {.open = [] { opensPopup(PopupType::URGENCY_POPUP_STORE, lobbyFeeds().urgentOffers.list)(); },
+      .isShown = IsShow_UrgentPopup,
+      .dress =
+          [](Object& button) {
+            const int64_t end = *lobbyFeeds().urgentOffers.firstEnd();
+            hub::countOffersDown(button, end, end);
+          }}},
+};
+
+}  // namespace
+
+void GUILobbyWidgetMenu::InitComponent() {
+  _initComponent = true;
+  for (const LobbyPlace place : {LobbyPlace::menuTop, LobbyPlace::menu}) hub::bindButtons(place, *panel_);
+  for (const char* path : {"btn_menu", "bg_black"})
+    if (const auto button = util::Find(*panel_, path)) hub::onTap(*button, [this] { OnButton_btn_close(); });
+  miniGames().OnChange_UserMiniGameRankingExistsReward.listen(*this, &GUILobbyWidgetMenu::RefreshNew);
+}
+
+void GUILobbyWidgetMenu::Show() {
+  if (!_initComponent) InitComponent();
+  if (ASSIGN_ODDRANK_GROUP.exists()) ASSIGN_ODDRANK_GROUP.set(0);
+  CloseImmediate();
+  _isClosing = false;
+  object().setActive(true);
+  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &GUILobbyWidgetMenu::OnButton_btn_close);
+  if (const auto player = object().get<engine::ClipPlayer>()) player->play("lobby_popup_widget_in");
+  ProcessExpandMenu();
+  offerTutorials();
+}
+
+void GUILobbyWidgetMenu::offerTutorials() {
+  SceneMessageEx* const scene = SceneMessageEx::current();
+  if (!scene || scene->IsPlayingTutorial()) return;
+  if (oddRankingRuns()) scene->ProcessTutorialLocal("tutorial_oddranking");
+  engine::notBuilt("Badge.CanTutorial");  // then "tutorial_badge", unless the other one plays
+}
+
+void GUILobbyWidgetMenu::ProcessExpandMenu() {
+  if (!_initComponent || !object().activeInHierarchy()) return;
+  hub::refreshButtons(LobbyPlace::menuTop, *panel_);
+  const auto shown = hub::refreshButtons(LobbyPlace::menu, *panel_);
+  const size_t slots = _arrExpandedMenu.size() * MAX_EXPANDED_MENU_ITEM_COUNT;
+  if (shown.size() > slots) engine::logError("Over ExpandMenu Count!!!");
+
+  int rows = 0;
+  for (size_t i = 0; i < shown.size(); ++i) {
+    shown[i]->setActive(i < slots);
+    if (i >= slots) continue;
+    rows = int(i / MAX_EXPANDED_MENU_ITEM_COUNT) + 1;
+    const auto slot = util::Find(*_arrExpandedMenu[rows - 1],
+                                 "menu/Slot/btn_Slot" + std::to_string(i % MAX_EXPANDED_MENU_ITEM_COUNT + 1));
+    if (!slot || shown[i]->parent().get() == slot.get()) continue;
+    shown[i]->setParent(slot.get(), false);
+    shown[i]->setPosition({});
+  }
+  window_->setHeight((rows + 1) * rowHeight + windowFrame);
+}
+
+void GUILobbyWidgetMenu::OnButton_btn_close() {
+  if (!std::exchange(_isClosing, true)) start(Co_Close());
+}
+
+engine::Routine GUILobbyWidgetMenu::Co_Close() {
+  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  co_await util::WaitAnimation(engine::Ref<Object>(object()), "lobby_popup_widget_out");
+  object().setActive(false);
+}
+
+void GUILobbyWidgetMenu::CloseImmediate() {
+  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  object().setActive(false);
+}

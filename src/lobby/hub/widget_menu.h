@@ -1,0 +1,28 @@
+// The menu that slides out of the lobby's side: a fixed row, and below it the shortcuts that apply now.
+#pragma once
+
+#include "lobby/hub/hub_parts.h"
+
+class GUILobbyWidgetMenu : public engine::Component {
+ public:
+  static constexpr size_t MAX_EXPANDED_MENU_ITEM_COUNT = 4;  // in a row
+
+  void Show();
+  void OnButton_btn_close();
+  void CloseImmediate();
+  void RefreshNew() { ProcessExpandMenu(); }
+  void ProcessExpandMenu();
+
+  void destroyed() override { BackButtonController::Remove(_backButtonEvent); }
+
+ private:
+  void InitComponent();
+  void offerTutorials();
+  engine::Routine Co_Close();
+
+  Bound<engine::Object> panel_{this, "AnchorLeft/Panel"};
+  Bound<widget::Widget> window_{this, "AnchorLeft/Panel/window"};
+  BoundList<engine::Object> _arrExpandedMenu{this, "AnchorLeft/Panel/menu_0{2..5}"};
+  BackButtonController::Item _backButtonEvent;
+  bool _initComponent = false, _isClosing = false;
+};

@@ -1,0 +1,99 @@
+#include "lobby/lobby_feeds.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "engine/log.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+std::vector<LobbyButton::Entry>& buttons(LobbyPlace place) {
+  static std::map<LobbyPlace, std::vector<LobbyButton::Entry>> all;
+  return all[place];
+}
+
+std::multimap<Mark, int32_t (*)()>& counts() {
+  static std::multimap<Mark, int32_t (*)()> all;
+  return all;
+}
+
+LobbyPanel::Steps& panel(LobbyPanel::Id id) {
+  static std::map<LobbyPanel::Id, LobbyPanel::Steps> all;
+  return all[id];
+}
+
+}  // namespace
+
+LobbyButton::LobbyButton(LobbyPlace place, int order, std::string_view path, Rules rules) {
+  std::vector<Entry>& known = buttons(place);
+  known.insert(std::ranges::upper_bound(known, order, {}, &Entry::order), {std::move(rules), order, path});
+}
+
+const std::vector<LobbyButton::Entry>& LobbyButton::at(LobbyPlace place) { return buttons(place); }
+
+std::function<void()> opensPopup(int32_t popupType, std::any arg) {
+  return [=] { PopupManager::ShowPopupEx({.popupType = popupType, .arg = arg}); };
+}
+
+std::function<void()> opensScene(int32_t scene, std::string_view voice) {
+  return [=] {
+    if (!voice.empty()) SoundManager::PlayEffect(voice);
+    GameGlobal::Instance().ChangeScene(scene);
+  };
+}
+
+std::function<bool()> marked(Mark mark) {
+  return [mark] { return isMarked(mark); };
+}
+
+MarkCount::MarkCount(Mark mark, int32_t (*count)()) { counts().emplace(mark, count); }
+
+int32_t MarkCount::of(Mark mark) {
+  int32_t sum = 0;
+  for (auto [source, end] = counts().equal_range(mark); source != end; ++source) sum += source->second();
+  return sum;
+}
+
+LobbyPanel::LobbyPanel(Id id, Steps steps) { panel(id) = steps; }
+const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
+
+LobbyFeeds::LobbyFeeds() {
+  // What nobody fills yet.
+  engine::notBuilt("GameGlobal.GetUrgencyPopupStoreList, GetUrgencyNewbiePopupStoreList");
+  engine::notBuilt("AllMall._lstLobbyMallInfo, util.GetNewbieMallFirstData, GetNewbieESMallFirstData");
+  engine::notBuilt("EVENT_CASH_SHOP_INFO.userInfo");  // eventShopPurchases
+  engine::notBuilt("AdsManager.CanAds");
+  engine::notBuilt("GameGlobal._myRank");
+  engine::notBuilt("DuelistGuidePopupHelper.IsProgressGuideMission, ShowGuideMissionPopup");
+  engine::notBuilt("util.GetCurrentPlayWeekMission, GetCurrentPlayWeekUserMission");
+  engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
+  engine::notBuilt("Inventory._playBoxKeyDic");
+  engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit
+  engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
+  engine::notBuilt("GameGlobal.isDuelistPassStartGame, isDuelistPassLevelUp, gamblerLevelUp");
+
+  // Marks and counts that have no source yet.
+  engine::notBuilt("Inventory.IsNewCharacterIcon, IsNewDiceIcon, IsNewSkillCardIcon, IsNewGoodsIcon");
+  engine::notBuilt("Inventory.IsNewIconResearch, HasOpenPlayBox, GetMailDefaultCount, GetMailETCCount");
+  // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
+  engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward, IsExistSkillEdition");
+  engine::notBuilt("PetManager.IsNew");
+  engine::notBuilt("util.isGachaShopNew, IsMileageShopNew");
+  engine::notBuilt(
+      "MissionManager.GetRewardPossibleMissionCount");  // all kinds, adverts and level packages too
+  engine::notBuilt("util.CanReceiveRewardGuideMission, CanReceiveExtraRewardGuideMission");
+  // guild: its missions, yesterday's stamp, and a raid's support that is not registered
+  engine::notBuilt("MissionManager.GetRewardPossibleGuildMissionCount, GuildManager.IsRegistRaidSupportItem");
+  // mapTuning: a season other than CHANGE_MAP_TUNING_SEASON, or a mission of the week to claim
+  engine::notBuilt("GameGlobal.BlockEnhanceSchedule, MissionManager.GetPeriodWeeksMainMission");
+  engine::notBuilt("GameGlobal.isUserGuidePopupNew");                          // event
+  engine::notBuilt("ExpeditionManager.GetState, GameGlobal.isMinigameAlert");  // miniGame
+  engine::notBuilt("UserLevelUpBonusModel.IsRedDotRP");                        // levelUp
+}
+
+std::optional<int64_t> LobbyFeeds::Offers::firstEnd() const {
+  std::optional<int64_t> first;
+  for (const int64_t end : endDates)
+    if (end > TimeManager::GetCurrntUTCTime() && (!first || end < *first)) first = end;
+  return first;
+}

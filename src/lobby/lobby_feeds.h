@@ -1,0 +1,119 @@
+// What the features give the lobby: buttons, counts for their marks, whole panels, and the few facts that the
+// lobby's own panels draw. Plain marks are those of rules/alert_marks.h.
+//
+//   const LobbyButton badges{LobbyPlace::menu, 120, "Btn/btn_badge",
+//                            {.open = opensPopup(PopupType::BADGE), .isMarked = marked(Mark::badge)}};
+//   const MarkCount unread{Mark::mail, [] { return mailbox().unread(); }};
+//
+// A button's look is the child of that name in its place's template. Its line stands with the place until
+// its feature takes it over. After a change, raise `marksChanged()`.
+#pragma once
+
+#include <any>
+#include <functional>
+#include <optional>
+
+#include "core/game_state.h"
+#include "core/time_window.h"
+#include "data/records/mission_info.h"
+#include "data/records/mission_records.h"
+#include "data/records/web_mall.h"
+#include "engine/object.h"
+#include "rules/alert_marks.h"
+
+struct DUELIST_GUIDE_MISSION_INFO;
+
+// --- buttons
+
+enum class LobbyPlace {
+  bottom,     // beside the way to play
+  side,       // the column that folds away
+  menuTop,    // the first row of the menu
+  menu,       // its other rows
+  inventory,  // the popup behind the bag
+};
+
+struct LobbyButton {
+  struct Rules {
+    std::function<void()> open;
+    std::function<bool()> isMarked = {};
+    std::function<bool()> isShown = {};               // none: always
+    std::function<int32_t()> count = {};              // a mark with a number, in place of `isMarked`
+    std::function<void(engine::Object&)> dress = {};  // what else the button tells, at each refresh
+  };
+  // Lower orders come first. `path` leads from the place's own object to the button.
+  LobbyButton(LobbyPlace place, int order, std::string_view path, Rules rules);
+
+  struct Entry : Rules {
+    int order;
+    std::string_view path;
+  };
+  static const std::vector<Entry>& at(LobbyPlace place);
+};
+
+std::function<void()> opensPopup(int32_t popupType, std::any arg = {});
+std::function<void()> opensScene(int32_t scene, std::string_view voice = {});
+std::function<bool()> marked(Mark mark);
+
+struct MarkCount {
+  MarkCount(Mark mark, int32_t (*count)());
+  static int32_t of(Mark mark);  // of all its sources together
+};
+
+// --- panels that a feature draws itself, below the lobby's root
+
+struct LobbyPanel {
+  enum Id { tournament, leagueTournament, finalTournament, war, boost, teamTag, tournamentBetting, pet };
+  struct Steps {
+    void (*begin)(engine::Object& lobby) = nullptr;  // at each visit, in the order of the ids
+    void (*refresh)(engine::Object& lobby) = nullptr;
+    void (*highlight)(engine::Object& lobby) = nullptr;  // the start-up popups point to it
+  };
+  LobbyPanel(Id id, Steps steps);
+  static const Steps& of(Id id);
+};
+
+// --- facts
+
+struct LobbyFeeds {
+  LobbyFeeds();
+
+  // Offers that run out.
+  struct Offers {
+    std::vector<int64_t> endDates;
+    std::any list;  // what their popup is opened with
+
+    std::optional<int64_t> firstEnd() const;  // none when all are over
+  };
+  Offers urgentOffers, newbieUrgentOffers;  // without those that were bought
+  std::vector<LOBBY_MALL_INFO> banners;
+  int64_t newbieOffersEnd = -1;  // of the one that lasts longer
+  std::vector<EVENT_SHOP_BUY_INFO> eventShopPurchases;
+  std::function<bool(int32_t advertisingType)> canAds = [](int32_t) { return false; };
+
+  struct GuideMission {
+    const DUELIST_GUIDE_MISSION_INFO* newbieRow = nullptr;
+    bool isForNewbies = false;
+    std::optional<USER_MISSION_INFO> progress;
+    std::function<void(std::function<void()> closed)> show;
+  };
+  std::optional<GuideMission> guideMission;  // while one is in progress
+  std::optional<MissionInfo> weekMission;
+  std::optional<USER_MISSION_INFO> weekProgress;
+
+  int64_t _myRank = 0;  // in the ladder; below 1: none
+  TimeWindow guildDispatch;
+  std::optional<int32_t> guildRaidSeason;  // while a raid runs; -1 without its schedule
+
+  struct PlayBoxKeys {
+    int64_t key_count = 0, recharge_base_time = 0;
+  };
+  std::optional<PlayBoxKeys> playBoxKeys;
+  std::optional<int64_t> dayPassMailLimit;  // when the mail with the day pass's card expires
+
+  std::vector<TimeWindow> collectionEvents;
+  int32_t eventCrafts = 0;
+  bool isDuelistPassStartGame = false, isDuelistPassLevelUp = false;
+  int32_t gamblerLevelUp = -1;  // levels gained and not yet celebrated
+};
+inline LobbyFeeds& lobbyFeeds() { return gameState<LobbyFeeds>(); }

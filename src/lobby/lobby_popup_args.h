@@ -1,0 +1,37 @@
+// What the lobby tells the popups that it opens.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/item_base.h"
+
+// RANKING_SEASON_END and LAST_SEASON_RANKING
+struct LadderResultArg {
+  enum RankingTypes { GENIUS, BEST_DAMAGE };
+
+  bool isShowRankingPopup = false;
+  RankingTypes rankingType = GENIUS;
+  int32_t ladderType = 0, grade = 0, season = 0, round = 0;
+  int64_t rank = 0, totalCount = 0, ladderPoint = 0;
+  std::array<REWARD_ITEM_INFO, 5> rewardItem{};
+};
+
+struct MissionBettingArgs {
+  std::vector<int32_t> UnlimitedSlotId, LimitedSlotId;
+  int64_t ScheduleEndTime = 0;
+};
+
+struct BannerMallArg {
+  bool _isFirstSpecial = false;
+};
+
+enum class WalletMallTab { CASH, GOLD, REVIEW };
+
+struct UserInfoArg {
+  int64_t _userKey = 0;
+};
+
+struct CommunityArg {
+  int32_t State_ = 0;
+};

@@ -130,6 +130,14 @@ TEST_F(LobbyStart, ClaimsEachSeasonsRewardOnce) {
   EXPECT_FALSE(hardcore().IsWaitHardcoreReward);
 }
 
+TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
+  start(), waitForStart();
+  tap("btn_ranking");
+  EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
+  EXPECT_FALSE(GUIlobby::current()->_isShowRankingPopup);
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
 TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
   start(), waitForStart();
   global().privileageInfo.app_review = false;
@@ -148,7 +156,7 @@ TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(LobbyStart, APopupEndsAnAutoMatchAndSomeAreLeftOutOfIt) {
+TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   start(), waitForStart();
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   global().SetAutoMatch(true);
@@ -160,8 +168,7 @@ TEST_F(LobbyStart, APopupEndsAnAutoMatchAndSomeAreLeftOutOfIt) {
   global().gameRecordInfo.lastType = 1;  // its step is left out
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
-  waitForStart(3), pass(1);
-  EXPECT_TRUE(global().IsAutoMatch());
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
   EXPECT_EQ(asked<P_CG_CLEAR_LAST_GAME_RECORD>(), 0u);
   global().SetAutoMatch(false);
 }

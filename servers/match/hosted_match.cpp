@@ -344,6 +344,9 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade)
     result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);
+  // A winner gets back what went into buildings, and the prize on top.
+  if (result._isWin && !category.isFree)
+    result._currentVey = std::max(result._currentVey, result._originalVey) + room_.roomGameMoney;
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
 
   one.account->userInfo.exp += result._exp;

@@ -30,7 +30,10 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     const auto host = findHost(arg().hostID);
-    if (!host || !isFor(arg().pt)) return Close();
+    if (!host || !isFor(arg().pt)) {
+      engine::log(text::format("The invitation of {0} to play type {1} is dropped", arg().hostID, arg().pt));
+      return Close();
+    }
     show(*host);
     start(CoWaitAndClose());
   }

@@ -27,7 +27,8 @@ struct SendGetAllFriendListPacket : BaseFriendSendPacket {
 
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
-  if (!forced && TimeManager::GetCurrntUTCTime() - _lastLoadFriendTime < staysFresh) return;
+  const bool wasLoaded = _lastLoadFriendTime != 0;  // the clock too is near 0 until the server has set it
+  if (!forced && wasLoaded && TimeManager::GetCurrntUTCTime() - _lastLoadFriendTime < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));
     instance()._lastLoadFriendTime = TimeManager::GetCurrntUTCTime();

@@ -1,4 +1,5 @@
 // The game server's side of a login, from its greeting to the message that opens the lobby.
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "core/mlog.h"
@@ -46,6 +47,8 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
     global.isContinueGame = true;
     if (!net::isConnected(net::Line::chat)) engine::notBuilt("ChatManager.ConnectServer");
     if (!net::isConnected(net::Line::guildChat)) engine::notBuilt("GuildChatManager.ConnectServer");
+    // Here, for the title's controller is gone with the change of scene and would never hear of it.
+    if (global.currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
     if (global.currentScene != SCENE::SCENE_GAME) global.ChangeScene(SCENE::SCENE_GAME);
   } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
     engine::logError("recvPacket.result == " + std::to_string(verdict.result));

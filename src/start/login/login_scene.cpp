@@ -1,7 +1,6 @@
 #include "start/login/login_scene.h"
 
 #include "app/device_checks.h"
-#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/tessly_notice.h"
@@ -126,9 +125,6 @@ void LoginSceneMessage::Initialize() {
   GameGlobal::SetFrameRate();
   SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
   Saved<int64_t>("LOBBY_SAVEND_AD_ENDTIME").set(0);
-  on<P_GC_LOGIN>(*this, [](const P_GC_LOGIN& verdict) {
-    if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) FriendManager::instance().LoadFriend();
-  });
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();
     crashes.Seq_ = std::to_string(GameGlobal::Instance().account_Seq);

@@ -242,6 +242,18 @@ TEST_F(Title, TheLoginAsksForThePlayersDataInItsOrder) {
   EXPECT_EQ(firsts, order);
 }
 
+TEST_F(Title, AMatchThatStillRunsIsEnteredWithTheFriendsAndWithoutALock) {
+  servers().replace([](servers::Connection& connection, const P_CG_LOGIN&) {
+    P_GC_LOGIN verdict;
+    verdict.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
+    connection.send(verdict);
+  });
+  servers().replace([](servers::Connection&, const P_CG_CHECK_FRIENDS_COUNT&) {});
+  tap("Play");
+  waitUntil([&] { return scene() == SCENE_GAME && !servers().heard<P_CG_CHECK_FRIENDS_COUNT>().empty(); });
+  EXPECT_FALSE(GameGlobal::Instance().IsLockPacket());
+}
+
 TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
   play();
   const auto answer = [this](desktop::Reply reply) {

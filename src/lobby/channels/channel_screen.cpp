@@ -21,13 +21,13 @@
 #include "rules/content_rules.h"
 #include "rules/level_locks.h"
 #include "rules/play_type_helper.h"
+#include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/parts/gates.h"
 #include "ui/replies.h"
-#include "ui/scene_message_ex.h"
 #include "ui/tab_binders.h"
 #include "ui/ui_events.h"
 
@@ -204,10 +204,9 @@ engine::Routine loadHardcoreInfos() {
   PopupManager::HideWaitLockPacket();
 }
 
-class ChannelSceneMessage : public SceneMessageEx {
+class ChannelSceneMessage : public CataloguedScene {
  public:
-  ChannelSceneMessage()
-      : SceneMessageEx({SCENE::SCENE_CHANNEL, "GUIchannel", "Prefab/CHANNEL_UI_ROOT_new"}) {}
+  ChannelSceneMessage() : CataloguedScene(SCENE::SCENE_CHANNEL) {}
 
   void Initialize() override;
   bool ProcessTutorial(std::string_view name) override;
@@ -226,17 +225,12 @@ class ChannelSceneMessage : public SceneMessageEx {
 const engine::ComponentClass<ChannelSceneMessage> controller{"ChannelSceneMessage"};
 
 void ChannelSceneMessage::Initialize() {
-  SceneMessageEx::Initialize();
+  CataloguedScene::Initialize();
   hearServer();
   if (global().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::PlayLobbyBGM();
   constexpr std::string_view tutorials[] = {"tutorial_indivisual_enter", "tutorial_channel_continue",
                                             "tutorial_channel_grand", "tutorial_channel_universe"};
-  if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) {
-    if (DirectMoveManager::Instance().HasWork())
-      DirectMoveManager::Instance().DoWork();
-    else
-      engine::notBuilt("IapPopupStoreHelper.ShowPopup ENTER_SCENE");
-  }
+  if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) Entry();
   NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   engine::startFree(loadHardcoreInfos(), "loadHardcoreInfos");
 }

@@ -16,9 +16,9 @@
 #include "net/messages/lobby.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
+#include "session/scene_catalogue.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
-#include "ui/scene_message_ex.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -230,9 +230,9 @@ engine::Routine GUIroom::CoCount(int seconds) {
 
 // --- the scene
 
-class RoomSceneMessage : public SceneMessageEx {
+class RoomSceneMessage : public CataloguedScene {
  public:
-  RoomSceneMessage() : SceneMessageEx({SCENE::SCENE_ROOM, "GUIroom", "Prefab/ROOM_UI_ROOT"}) {}
+  RoomSceneMessage() : CataloguedScene(SCENE::SCENE_ROOM) {}
 
   void Initialize() override {
     on<P_GC_FRIENDS_INFO>(*this, [this](const P_GC_FRIENDS_INFO&) { tell(&GUIroom::OnReceiveFriendInfo); });
@@ -240,7 +240,7 @@ class RoomSceneMessage : public SceneMessageEx {
       MLog::Log("recevPacket : " + std::to_string(member.userInfo.accountSeq));
       tell(&GUIroom::OnReceiveUserInfo);
     });
-    SceneMessageEx::Initialize();
+    CataloguedScene::Initialize();
   }
 
  private:

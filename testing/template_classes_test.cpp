@@ -118,6 +118,7 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
 }
 
 TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
+  expectError("joinRoomInfo == null");  // nobody has invited the player into the room
   for (int32_t wanted = SCENE_LOBBY + 1; wanted < SCENE_NUM; ++wanted) {
     const engine::ComponentType* controller =
         engine::ComponentType::find(SceneFlow::GetSceneMessageName(wanted));

@@ -124,6 +124,7 @@ TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
         engine::ComponentType::find(SceneFlow::GetSceneMessageName(wanted));
     if (controller == nullptr || !isOfTheGame(*controller)) continue;
     SCOPED_TRACE(controller->name);
+    if (wanted == SCENE_ROOM) expectError("joinRoomInfo == null");  // nobody has invited the player
     GameGlobal::Instance().ChangeScene(wanted);  // it may send the player elsewhere
     follow(Where::current());
     picture(controller->name);

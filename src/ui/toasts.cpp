@@ -104,7 +104,7 @@ float Toast::Play(const QueueToastInfo& toast) {
   if (toast.type >= 0 && toast.type < std::ssize(pieces)) pieces[toast.type].message->setText(toast.msg);
   _lblTitleCommonTitle->setText(toast.title);
 
-  if (!inMatch()) GUIManager::Instance()->SetActiveToastCamera(true);
+  if (GUIManager* gui = inMatch() ? nullptr : GUIManager::Instance()) gui->SetActiveToastCamera(true);
   object().setActive(true);
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
@@ -119,7 +119,8 @@ void Toast::OnFinishToast() {
   if (!_queueMsg.empty()) return playNext();
   if (inMatch()) return object().destroy();
   object().setActive(false);
-  GUIManager::Instance()->SetActiveToastCamera(false);
+  if (GUIManager* gui = GUIManager::Instance())
+    gui->SetActiveToastCamera(false);  // none while the program ends
 }
 
 // --- for everybody

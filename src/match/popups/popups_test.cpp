@@ -329,7 +329,7 @@ TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
   EXPECT_TRUE(popup->object().active());
   popups->CurPopupObject()->Ok();
   pass(0.5);
-  EXPECT_TRUE(GameGlobal::Instance()._QuickMatch.Use);
+  EXPECT_FALSE(GameGlobal::Instance()._QuickMatch.Use);  // the channel screen has acted on it
   EXPECT_EQ(GameGlobal::Instance()._QuickMatch.PlayType, Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO);
   EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_CHANNEL);
 }

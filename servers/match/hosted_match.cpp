@@ -92,9 +92,13 @@ void HostedMatch::seat(const Seating& seating) {
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
     if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
 
+    one.loadout = takeLoadout(*one.account);
+
     Seat& seat = seats.emplace_back();
+    seat.moneyBonus = one.loadout.moneyBonus;
+    seat.moreTakeOvers = one.loadout.moreTakeOvers;
     seat.id = one.id;
-    seat.diceId = one.account->equip.dice.iteminfo_dice_ID;
+    seat.diceId = one.loadout.equip.dice.iteminfo_dice_ID;
     seat.money = room_.roomGameStart;
     seat.vey =
         category.isFree ? playReserve : std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0);
@@ -106,7 +110,7 @@ void HostedMatch::seat(const Seating& seating) {
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp});
   for (const Attendee& one : attendees_)
-    deal(one.id, servers_.options.dealsCards ? one.account->equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
+    deal(one.id, servers_.options.dealsCards ? one.loadout.equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
 }
 
 template <class Start>
@@ -119,7 +123,7 @@ Start HostedMatch::startMessage() const {
     // The computer's names are keys of texts.
     if (one.id <= Define::AI_USER_START_ID)
       start.userInfo[slot].nickName = "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
-    start.equipInfo[slot] = one.account->equip;
+    start.equipInfo[slot] = one.loadout.equip;
     start.gameRecordInfo[slot] = one.account->record;
     start.playInfo[slot] = seats()[slot].info;
   }
@@ -165,7 +169,7 @@ void HostedMatch::goOn() {
       P_GC_DELAY_TIME thought;
       thought.time = rolls ? 0.7 : 1.5;  // a roll needs no thought
       say(thought, mover.id);
-      decideAsComputer(*this);
+      withStartItems([this] { decideAsComputer(*this); });
     }
   }
 }
@@ -185,7 +189,7 @@ bool HostedMatch::waitsForMeeting() {
 
 void HostedMatch::endMeeting() {
   if (meetings_ == loaded) {
-    applyNoStartItems();
+    applyStartItems();
     ++meetings_;
     return;
   }
@@ -197,7 +201,17 @@ void HostedMatch::decideForLatecomer() {
   constexpr int32_t patience = 2;
   Attendee& mover = attendees_[CurrentTurnSlot()];
   if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
-  decideAsComputer(*this);
+  withStartItems([this] { decideAsComputer(*this); });
+}
+
+// Dice that a test has fixed go before the item.
+void HostedMatch::withStartItems(const std::function<void()>& decision) {
+  bool& isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
+  if (!isDue || waiting() != Waiting::roll || diceNum1 > 0) return decision();
+  diceNum1 = diceNum2 = draw(6) + 1;
+  decision();
+  diceNum1 = diceNum2 = 0;
+  isDue = waiting() == Waiting::roll;  // still, if that was no throw
 }
 
 void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
@@ -235,11 +249,14 @@ void HostedMatch::arrive(Player& player, int32_t request) {
 
 // A decision that comes too late, twice or from another seat changes nothing.
 void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
-  const bool counts = decision.type == P_CG_USE_SKILLCARD::ID
+  bool counts = false;
+  withStartItems([&] {
+  counts = decision.type == P_CG_USE_SKILLCARD::ID
                           ? useCard(player.id, decision.as<P_CG_USE_SKILLCARD>())
                       : decision.type == P_CG_REMOVE_SKILLCARD::ID
                           ? discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx)
                           : !isMeeting_ && decide(player.id, decision);
+});
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
   goOn();

@@ -10,6 +10,7 @@
 #include "data/records/rows_map.h"
 #include "servers/clock.h"
 #include "servers/match/card_rules.h"
+#include "servers/match/loadouts.h"
 #include "servers/player.h"
 
 namespace servers {
@@ -48,6 +49,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;  // that the client has come to
     int32_t missedDecisions = 0;
+    Loadout loadout;
     std::vector<uint8_t> held;  // what was said while it was loading
   };
 
@@ -64,6 +66,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   bool waitsForMeeting();
   void endMeeting();
   void decideForLatecomer();
+  void withStartItems(const std::function<void()>& decision);
   void after(double seconds, void (HostedMatch::*action)());
 
   Attendee& attendee(int64_t id);

@@ -23,8 +23,9 @@ struct Room {
   int32_t playType = 0, mapID = 0, size = 0;
   Player* host = nullptr;  // none: strangers who search
   HostedMatch::Seating seats{};
-  std::map<int64_t, int32_t> invited;  // the seat offered, by account
+  std::map<int64_t, int32_t> invited{};  // the seat offered, by account
   bool isSearching = false;
+  std::vector<int32_t> liked{};  // maps, by all who sit here
 
   bool holds(const Player& player) const { return std::ranges::count(seats, &player) != 0; }
   int32_t freeSeat() const {  // -1: none
@@ -75,6 +76,7 @@ void tellSeats(const Room& room) {
 
 void start(Servers& servers, const std::shared_ptr<Room>& room) {
   if (std::erase(roomsOf(servers), room) == 0) return;
+  if (const auto& maps = room->liked; !maps.empty()) room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
   if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;
   for (const Player* one : room->seats)
     if (one) notify(*one, Cause::MNC_START_FAILED);
@@ -101,7 +103,7 @@ bool canAfford(const Player& player, int32_t playType) {
 
 }  // namespace
 
-void searchMatch(Player& player, int32_t playType, int32_t mapID) {
+void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<int32_t> liked) {
   Servers& servers = player.servers;
   const Category* category = categoryOf(playType);
   if (mapID <= 0) mapID = firstMap;
@@ -124,6 +126,12 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID) {
   }
   if (!room) room = openRoom(player, playType, mapID);
   room->mapID = mapID;
+  if (playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2 || playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4) {
+    std::erase_if(liked, [&](int32_t map) {
+      return !DataManager::get().GetMapLogicInfo(map) || (room->isSearching && !std::ranges::count(room->liked, map));
+    });
+    room->liked = std::move(liked);
+  }
   if (!takesStrangers || room->freeSeat() == -1) return start(servers, room);
   if (!std::exchange(room->isSearching, true))
     servers.clock.after(searchTime, [&servers, room] { start(servers, room); });
@@ -143,7 +151,9 @@ const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
 }};
 
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
-  searchMatch(player, request.playType, request.mapID);
+  if (!orderStartItems(player, request.itemInfoID, request.userItemSeq_instance))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  searchMatch(player, request.playType, request.mapID, {request.mapPresetID.begin(), request.mapPresetID.end()});
 }};
 
 const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
@@ -160,6 +170,7 @@ const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH&) {
 const Answer leave{[](Player& player, const P_CG_LEAVE_MATCH&) {
   if (HostedMatch::of(player)) return notify(player, Cause::MNC_CANNOT_LEAVE_MATCH);
   leaveRoom(player);
+  orderStartItems(player, {}, {});
   notify(player, Cause::MNC_LEAVE_MATCH_SCENE);
 }};
 
@@ -199,7 +210,8 @@ const Answer join{[](Player& guest, const P_CG_JOIN_HOST& request) {
       findRoom(guest.servers, [&](const Room& one) { return one.host && one.host->id == request.hostID; });
   if (!room) return notify(guest, Cause::MNC_HOST_GONE);
   const auto offer = room->invited.extract(guest.id);
-  if (!offer || room->isSearching || room->seats[offer.mapped()] || !canAfford(guest, room->playType))
+  if (!offer || room->isSearching || room->seats[offer.mapped()] || !canAfford(guest, room->playType) ||
+ !orderStartItems(guest, request.itemInfoID, request.userItemSeq_instance))
     return notify(guest, Cause::MNC_JOIN_FAILED);
   room->seats[offer.mapped()] = &guest;
   tellSeats(*room);

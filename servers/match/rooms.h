@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 namespace servers {
 
@@ -9,7 +10,8 @@ class Player;
 
 constexpr double searchTime = 3;  // seconds in which others may come; then the computer takes the empty seats
 
-// With the guests of the player's room, if there is one. A map of 0 or less leaves the choice.
-void searchMatch(Player& player, int32_t playType, int32_t mapID);
+// With the guests of the player's room, if there is one. A map of 0 or less leaves the choice. A ranked
+// match is played on one of the `liked` maps.
+void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<int32_t> liked = {});
 
 }  // namespace servers

@@ -1,6 +1,11 @@
 #include "app/guild_manager.h"
 
+#include "app/game_global.h"
 #include "core/game_state.h"
+#include "data/records/rows_guild.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "rules/refusal.h"
 #include "core/time_window.h"
 
 namespace {
@@ -68,4 +73,21 @@ const GuildUserInfo* GuildManager::GetGuildUserInfo(int64_t accountSeq) const {
 void GuildManager::SendGuildUserInfoList(std::function<void(bool)> finishCb, bool) {
   engine::notBuilt("WebNetworkMgr.SendGuildUserInfoList");
   finishCb(false);
+}
+
+int32_t GuildManager::GetGuildLevel() const {
+  return _ownerGuildInfo ? DataManager::get().GetGuildLevel(_ownerGuildInfo->guild_exp) : 1;
+}
+
+int64_t GuildManager::GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const {
+  constexpr int32_t shopDiscount = 60;  // an ability of skins, in percent
+  const int32_t off = _ownerGuildInfo ? DataManager::get().GetGuildSkinAbilityValue(_ownerGuildInfo->equip_skin_id, shopDiscount) : 0;
+  return item.useItemValue * (100 - std::max(off, 0)) / 100;
+}
+
+Refusal GuildManager::whyNoActivity() const {
+  if (!_ownerGuildInfo) return Refusal::silent();
+  const int64_t minutes = DataManager::get()._globalDataList[GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS].value;
+  const int64_t since = TimeManager::GetCurrntUTCTime() - GameGlobal::Instance().OwnerInfo.guildJoinTime;
+  return since < minutes * TimeManager::MIN_SEC ? Refusal::toast("non_donate_1day") : Refusal();
 }

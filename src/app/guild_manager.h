@@ -5,6 +5,9 @@
 
 #include "data/records/web_guild.h"
 
+struct GUILD_SHOP_INFO_BUFF;
+struct Refusal;
+
 class GuildManager {
  public:
   static GuildManager& instance();
@@ -16,6 +19,16 @@ class GuildManager {
 
   const GuildUserInfo* GetGuildUserInfo(int64_t accountSeq) const;
   void SendGuildUserInfoList(std::function<void(bool success)> finishCb, bool isLock);
+
+  struct Emblem {
+    int32_t id = 0;
+    int64_t activeUntil = 0;
+  };
+  std::vector<Emblem> _guildEmblemInfo;  // empty until it was received
+
+  int32_t GetGuildLevel() const;                                      // 1 without a guild
+  int64_t GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const;  // less what the guild's skin takes off
+  Refusal whyNoActivity() const;                                      // a new member has to wait
 
   bool IsGuildMatchDay() const;   // the week's span runs
   bool IsGuildMatchTime() const;  // and so does one of its windows

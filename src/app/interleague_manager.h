@@ -27,6 +27,7 @@ struct InterleagueManager {
   bool hasTimeTable = false;
   int32_t state = war_state::na;
   int32_t _warMode = war_mode::eof;
+  int32_t _warMapId = -1;
   int32_t _myNationGroup = war_group::eof;
   int32_t _isEnableWar = -1;  // matches lost; -1 until the record has come
   int32_t _isGiveUp = -1;     // 1: has given up the arena's season

@@ -1,6 +1,7 @@
 #include "ui/bound.h"
 
 #include <charconv>
+#include <ranges>
 
 #include "engine/log.h"
 #include "widgets/panel.h"
@@ -48,6 +49,12 @@ void BoundBase::complain() const {
 
 std::vector<std::string> numberedPaths(std::string_view pattern) {
   const size_t open = pattern.find('{'), dots = pattern.find("..", open), close = pattern.find('}', dots);
+  if (const size_t end = pattern.find('}', open); end != pattern.npos && dots > end) {
+    std::vector<std::string> paths;
+    for (const auto name : std::views::split(pattern.substr(open + 1, end - open - 1), ','))
+      paths.push_back(std::string(pattern).replace(open, end - open + 1, std::string(name.begin(), name.end())));
+    return paths;
+  }
   if (close == pattern.npos) return {std::string(pattern)};
   const auto number = [](std::string_view digits) {
     int value = 0;

@@ -112,7 +112,7 @@ void dummy_server::SetInGame(ingame_main& main) {
     main.JoinUser(user);
   }
   if (isTutorial_) return engine::notBuilt("direction_tutorial.Initialize");
-  applyNoStartItems();
+  applyStartItems();
   giveFirstTurn();
 }
 

@@ -8,7 +8,13 @@
 #include "match/core/room_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "app/game_global.h"
+#include "rules/match_settings.h"
+#include "rules/play_rules.h"
+#include "rules/play_type_helper.h"
 #include "ui/find.h"
+#include "ui/map_guide_arg.h"
+#include "ui/popup_manager.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
 
@@ -103,5 +109,18 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
 }
 
 void GameStatusAlert::ShowBettingHelp() {
-  engine::notBuilt("POPUP_map_popup_guide");  // by map, raid boss, kind of war and bets over the limit
+  using Kind = PlayTypeHelper;
+  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  MapGuideArg guide{._mapID = room.mapID};
+  if (Kind::IsPlayGuildRaid(room.playType)) {
+    guide._guideType = MapGuideArg::GUILD_RAID;
+    guide._guidRaidBossId = room.guildRaidBossId;
+  } else {
+    guide._nationalWarType = Kind::IsPlayNationalWarTeam(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
+      : Kind::IsPlayNationalWarRestrict(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
+      : Kind::IsPlayNationalWar(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR
+      : Kind::IsPlayTypeMatchUpArena(room.playType) ? SELECT_PLAY_TYPE::MATCHUP_ARENA : -1;
+    guide._isOverLimitBetting = util::IsOverLimitBetting(room.playType);
+  }
+  PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = guide});
 }

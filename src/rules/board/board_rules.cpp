@@ -27,8 +27,8 @@ void BoardRules::sitDown(std::vector<Seat> seats, const Terms& terms) {
       seat.info._teamType = slot < 2 ? Define::TEAM_TYPE::TEAM_RED : Define::TEAM_TYPE::TEAM_BLUE;
     seat.info._startBlockType = Block::BT_START;
     seat.info._veyMoney = seat.info._walletVey = seat.vey;
-    seat.info._playMoney = seat.money;
-    seat.info._buyoutCount = terms.map->baseBuyoutCount;
+    seat.info._playMoney = seat.money + seat.money * seat.moneyBonus / 1000;
+    seat.info._buyoutCount = terms.map->baseBuyoutCount + seat.moreTakeOvers;
   }
 }
 
@@ -91,9 +91,11 @@ void BoardRules::deliver(PACKET_GAME_BASE* message, int32_t type, int64_t player
 
 // --- turns -------------------------------------------------------------------------------------------------
 
-void BoardRules::applyNoStartItems() {
+void BoardRules::applyStartItems() {
   P_GC_APPLY_START_ITEM items;
   for (auto& ofPlayer : items.startItemValue) ofPlayer.fill(-1);
+  for (const Seat& seat : seats_)
+    if (seat.moneyBonus > 0) items.startItemValue.at(seat.info._slotIndex)[0] = seat.moneyBonus;
   items.todayEffectCity.fill(-1);
   say(items, CurrentPlayerID());
 }

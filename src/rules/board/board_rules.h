@@ -27,6 +27,8 @@ class BoardRules {
     int32_t diceId = 0;
     int64_t vey = 0, money = 0;  // brought along: the reserve, and what lies on the table
     USER_PLAY_INFO info{};       // filled by sitDown
+    int32_t moneyBonus = 0;      // of start items: thousandths of `money`,
+    int32_t moreTakeOvers = 0;   // and cities to buy out
   };
   struct Terms {
     const MAP_LOGIC_INFO* map = nullptr;
@@ -42,7 +44,7 @@ class BoardRules {
   // --- the course of a match
   bool LoadMap(std::string_view boardFile);  // logs what is wrong with it
   void sitDown(std::vector<Seat> seats, const Terms& terms);
-  void applyNoStartItems();  // the start money is dealt with it
+  void applyStartItems();  // the start money is dealt with it
   void giveFirstTurn();
   void NextTurn();
   void skipTurn();                // whatever it still waits for

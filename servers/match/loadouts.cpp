@@ -1,0 +1,129 @@
+#include "servers/match/loadouts.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/login.h"
+#include "net/messages/matching.h"
+#include "net/messages/owned_items.h"
+#include "servers/match/hosted_match.h"
+#include "servers/owned_items.h"
+#include "servers/servers.h"
+
+namespace servers {
+
+namespace {
+
+enum StartItem : int32_t { takeOver = 1, firstDouble, bonusMoney };
+constexpr int32_t startItemType = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
+
+struct Order {
+  std::vector<int32_t> items{};
+  std::vector<int64_t> fromStock{};
+  int64_t gold = 0;
+  std::optional<USER_EQUIP_INFO> lent{};
+};
+
+USER_ITEM_OTHER* stock(Player& player, int64_t seq) {
+  for (USER_ITEM_OTHER& item : player.state<Keepsakes>().others)
+    if (item.seq == seq && item.itemtype == startItemType && item.value > 0) return &item;
+  return nullptr;
+}
+
+bool pay(Player& player, const Order& order) {
+  if (player.wallet.gold_value < order.gold) return false;
+  for (const int64_t seq : order.fromStock) {
+    USER_ITEM_OTHER* item = stock(player, seq);
+    if (!item) return false;
+    --item->value;
+    P_GC_UPDATE_OTHER_ITEM used;
+    used.otherItemInfo = *item;
+    player.send(used);
+  }
+  std::erase_if(player.state<Keepsakes>().others,
+                [](const USER_ITEM_OTHER& item) { return item.itemtype == startItemType && item.value < 1; });
+  if (order.gold == 0) return true;
+  player.wallet.gold_value -= order.gold;
+  P_GC_UPDATE_WALLET_INFO paid;
+  paid.walletInfo = player.wallet;
+  player.send(paid);
+  return true;
+}
+
+USER_EQUIP_INFO lentEquipment(const USER_TEST_EQUIP_INFO& test) {
+  USER_EQUIP_INFO equip;
+  equip.character = {.seq = -1, .iteminfo_char_ID = test.characterID, .grade = test.characterGrade, .exp = test.characterExp};
+  equip.dice = test.dice;
+  if (test.dice.dice_id[0] > 0) equip.secondDice = {.seq = -1, .iteminfo_dice_ID = test.dice.dice_id[0]};
+  for (size_t i = 0; i < test.skillList.size(); ++i)
+    if (test.skillList[i] > 0)
+      equip.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = test.skillList[i], .limittime = -1};
+  for (size_t i = 0; i < test.goodsList.size(); ++i)
+    if (test.goodsList[i] > 0)
+      equip.goodsList.goodsList[i] = {.seq = -1, .iteminfo_ID = test.goodsList[i], .grade = test.goodsGradeList[i], .exp = test.goodsExpList[i]};
+  return equip;
+}
+
+const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
+  const USER_TEST_EQUIP_INFO& test = request.testEquipInfo;
+  const DataManager& tables = DataManager::get();
+  if (!HostedMatch::of(player) && tables._itemCharacterMap.contains(test.characterID) &&
+      tables._itemDiceMap.contains(test.dice.iteminfo_dice_ID)) {
+    player.state<Order>() = {.items = {test.instanceItemList.begin(), test.instanceItemList.end()}, .lent = lentEquipment(test)};
+    if (HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, request.mapID, {&player})) return;
+    player.state<Order>() = {};
+  }
+  player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+}};
+
+// --- decks by map; they are kept, and a match is played with the deck in use
+
+const OnUserInfo presets{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  auto& rows = player.equip.mapPresetInfo;
+  const std::vector<int32_t> maps = DataManager::get().GetMapList();
+  for (size_t i = 0; i < std::min(maps.size(), rows.size()); ++i) rows[i][0] = maps[i];
+  login.equipInfo.mapPresetInfo = rows;
+}};
+
+const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request) {
+  for (const auto& [map, deck] : request.mapPresetInfo)
+    if (deck < 0 || deck >= std::ssize(player.decks.seq_list)) return player.refuse(PACKET_ERROR_CODE::ERROR_MAP_PRESET_EQUIP);
+  P_GC_MAP_PRESET_EQUIP reply;
+  reply.mapPresetInfo = player.equip.mapPresetInfo = request.mapPresetInfo;
+  player.send(reply);
+}};
+
+}  // namespace
+
+bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought, const std::array<int64_t, 4>& owned) {
+  const VIP_INFO* grade = DataManager::get().ExpToVipInfo(player.privilege.vip_exp);
+  Order& order = player.state<Order>() = {};
+  for (size_t slot = 0; slot < bought.size(); ++slot) {
+    if (owned[slot] > 0) {
+      const USER_ITEM_OTHER* item = stock(player, owned[slot]);
+      if (!item) return order = {}, false;
+      order.items.push_back(item->iteminfo_ID), order.fromStock.push_back(item->seq);
+    } else if (bought[slot] > 0) {
+      order.items.push_back(bought[slot]);
+      if (player.privilege.freeInstanceItemIAP) continue;
+      if (!grade || grade->instanceItem[slot].iteminfoID_instance != bought[slot]) return order = {}, false;
+      order.gold += grade->instanceItem[slot].sell_value;
+    }
+  }
+  return order.gold <= player.wallet.gold_value;
+}
+
+Loadout takeLoadout(Player& player) {
+  const Order order = std::exchange(player.state<Order>(), {});
+  Loadout loadout{order.lent.value_or(player.equip)};
+  if (!pay(player, order)) return loadout;
+  for (const int32_t item : order.items) {
+    if (item == takeOver) loadout.moreTakeOvers = 1;
+    if (item == firstDouble) loadout.beginsWithDouble = true;
+    if (item == bonusMoney) loadout.moneyBonus = 100;
+  }
+  return loadout;
+}
+
+}  // namespace servers

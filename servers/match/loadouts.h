@@ -1,0 +1,24 @@
+// What a player brings to their next match: start items, and in a test match things that they do not own.
+#pragma once
+
+#include "data/records/user_equip.h"
+
+namespace servers {
+
+class Player;
+
+struct Loadout {
+  USER_EQUIP_INFO equip;
+  int32_t moneyBonus = 0;  // thousandths of the start money
+  int32_t moreTakeOvers = 0;
+  bool beginsWithDouble = false;
+};
+
+// By slot: the id of an item to buy, or the serial number of an owned one. False when the player's grade does
+// not offer it, or they cannot pay.
+bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought, const std::array<int64_t, 4>& owned);
+
+// As the match begins. Only now is the order paid, so a search that is given up costs nothing.
+Loadout takeLoadout(Player& player);
+
+}  // namespace servers

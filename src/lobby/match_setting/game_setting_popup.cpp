@@ -1,0 +1,187 @@
+// The popup before every match that is started from the lobby. Its sections show the map and what is taken
+// along; "start" has the servers look for others, or opens a room.
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "lobby/match_setting/loadout_section.h"
+#include "lobby/match_setting/map_sections.h"
+#include "match/entry/match_making.h"
+#include "net/messages/national_war.h"
+#include "net/messages/offers.h"
+#include "platform/front/analytics.h"
+#include "rules/play_type_helper.h"
+#include "ui/auto_play_setting.h"
+#include "ui/find.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Select = SELECT_PLAY_TYPE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+bool anyHasExpired(const auto& equipped) {
+  return std::ranges::any_of(
+      equipped, [](const auto& item) { return item.limittime > 0 && item.limittime < TimeManager::GetCurrntUTCTime(); });
+}
+
+const char* titleOf(Select::Type selection) {
+  switch (selection) {
+    case Select::MATCH:
+    case Select::MATCH_TEAM:
+      return "setting_title_ranked";
+    case Select::FREE:
+      return "setting_title_free";
+    case Select::GUILD:
+    case Select::GUILD_TEAM:
+    case Select::INVITE_GUILD:
+      return "setting_title_guild";
+    default:
+      return "setting_title";
+  }
+}
+
+class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg> {
+ public:
+  void OnInitialized() override;
+  void Refresh();
+  void ClickMapSettingButton();
+
+ private:
+  void InitComponent();
+  engine::Routine teach();
+  void OnButton_btn_auto_game_setting();
+  engine::Routine OnButton_btn_ok();
+  void StartGame();
+  void openRoom();
+  bool RequestAutoMatch();
+  void OnButton_btn_close();
+
+  using Button = Bound<widget::Button>;
+  Button start_{this, "btn_grid/btn_start"}, _goMapSetting{this, "btn_grid/btn_map_setting"},
+      autoPlay_{this, "btn_grid/btn_auto_settiing"}, close_{this, "top/btn_close"}, previous_{this, "top/btn_prev"};
+  items::Part newMaps_{this, "btn_grid/btn_map_setting/new"}, _newObj{this, "btn_grid/btn_auto_settiing/new"};
+  Bound<widget::Table> _tblBottomBtns{this, "btn_grid"};
+  Bound<widget::Label> title_{this, "top/title/label"};
+  std::vector<engine::Ref<SettingSection>> sections_;
+  engine::Ref<LoadoutSection> loadout_;
+  MatchChoice choice_;
+};
+using Setting = POPUP_common_popup_instance_map_setting;
+const Popup<Setting> registered{"POPUP_common_popup_instance_map_setting",
+                                {{"ClickMapSettingButton", &Setting::ClickMapSettingButton}}};
+
+void Setting::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial("tutorial_instance_item");
+  InitComponent();
+  Refresh();
+  engine::notBuilt("IapPopupStoreHelper.ShowPopup");  // CHECK_TYPE_SHOW_POPUP
+  start(teach());
+  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MODE_OPTION_POPUP_OPEN
+  if (arg()._isAutoMatch) start(OnButton_btn_ok());
+}
+
+void Setting::InitComponent() {
+  InitBack(
+      [this] { loadout_->isOpen() ? loadout_->show(LoadoutSection::Content::none) : OnButton_btn_close(); },
+      "top/btn_close");
+  previous_->clicked.set([this] { OnButton_btn_close(); }, this);
+  start_->clicked.set([this] { start(OnButton_btn_ok()); }, this);
+  _goMapSetting->clicked.set([this] { ClickMapSettingButton(); }, this);
+  autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
+  for (const auto& [order, entry] : SectionEntry::all())
+    if (const auto place = util::Find(object(), entry.path)) sections_.emplace_back(entry.make(*place))->Initialize();
+  loadout_ = object().inChildren<LoadoutSection>(true);
+
+  on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { Cancel(); });
+  on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
+}
+
+void Setting::Refresh() {
+  global().isHost = arg()._isHost;
+  choice_ = MatchChoice::load(arg());
+  title_->setText(text::of(titleOf(choice_.selection)));
+  _goMapSetting->object().setActive(choice_.canChange);
+  newMaps_->setActive(util::IsExistNewMap());
+  _newObj->setActive(util::IsAutoMatchOptionNotify());
+  for (const auto& section : sections_) section->Refresh(choice_);
+  _tblBottomBtns->reposition();
+}
+
+engine::Routine Setting::teach() {
+  const bool teachesMaps = choice_.canChange && !engine::settings::has("tutorial_map_setting");
+  while (SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial()) co_await engine::nextFrame();
+  if (auto* scene = SceneMessageEx::current(); scene && (teachesMaps || loadout_->offersMapPresets()))
+    scene->ProcessTutorialLocal(teachesMaps ? "tutorial_map_setting" : "tutorial_map_preset");
+}
+
+void Setting::ClickMapSettingButton() {
+  if (!choice_.canChange) return;
+  open(mapChoice(choice_.selection, [this] { Refresh(); }));
+  newMaps_->setActive(false);
+}
+
+void Setting::OnButton_btn_auto_game_setting() {
+  PopupAutoPlaySetting::showOver(object());
+  util::SetAutoMatchOptionNotify(false);
+  _newObj->setActive(false);
+}
+
+engine::Routine Setting::OnButton_btn_ok() {
+  const USER_EQUIP_INFO& equip = global().EquipInfo;
+  const char* expired = choice_.selection == Select::MATCHUP_ARENA ? nullptr
+                        : anyHasExpired(equip.skillList.skillList) ? "Equip_Limited_Card_Over"
+                        : anyHasExpired(equip.goodsList.goodsList) ? "Equip_Limited_Goods_Over"
+                                                                   : nullptr;
+  if (!expired || co_await confirm(text::of(expired)))
+    StartGame();
+  else
+    loadout_->show(LoadoutSection::Content::equip);
+}
+
+void Setting::StartGame() {
+  if (!isOpen()) return;
+  if (!PlayTypeHelper::GetPlayTypeCategory(choice_._playType, true))
+    return PopupManager::ShowToastID("setting_unknown_match");
+  for (const auto& section : sections_)
+    if (!section->ProcessCanStart()) return;
+  if (POPUP_Base* members = PopupManager::GetPopupRoot(PopupType::GUILD_MEMBER_LIST)) members->Close();
+  for (const auto& section : sections_) section->Regist();
+  if (!choice_.IsAlone())
+    openRoom();
+  else if (!RequestAutoMatch())
+    return;
+  Cancel();
+}
+
+void Setting::openRoom() {
+  if (util::ProcessIsUserLevelLocked(SCENE::SCENE_CHANNEL)) return;
+  global().RoomSetting(choice_._playType, choice_.mapId, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
+  if (choice_._isHost) {
+    global().RoomMapList = choice_._listSelectMap;
+    global().UserAccountSetting(0, global().OwnerInfo.accountSeq);
+  }
+  global().ChangeScene(SCENE::SCENE_ROOM);
+}
+
+bool Setting::RequestAutoMatch() {
+  if (global().IsAutoMatch() && !arg()._isAutoMatch) global().AutoMatchCount = 1;  // a new series
+  if (!NetworkProcess::Send_CG_AUTO_MATCH(choice_._playType, choice_.mapId, -1, -1, choice_._listSelectMap,
+                                          global().AutoMatchCount))
+    return false;
+  if (global().GetMyLevel() == 1) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Start);
+  PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_MATCH});
+  return true;
+}
+
+void Setting::OnButton_btn_close() {
+  global().SetAutoMatch(false);
+  Cancel();
+}
+
+}  // namespace

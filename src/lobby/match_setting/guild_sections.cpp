@@ -1,0 +1,206 @@
+// What a guild gives its members for a match: items for its coins, and the blessings of its emblems.
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "lobby/match_setting/setting_sections.h"
+#include "match/entry/match_making.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
+const GuildManager& guild() { return GuildManager::instance(); }
+
+// --- items -------------------------------------------------------------------------------------------------
+
+constexpr size_t slotCount = 5;
+const Saved<bool> wasChosen{"USE_GUILD_ITEM_"};
+
+const GUILD_SHOP_INFO_BUFF* itemAt(size_t slot) { return DataManager::get()._guildShopInfoBuffList.at(slot); }
+
+const USER_GUILD_SHOP* stockOf(const GUILD_SHOP_INFO_BUFF& item) {
+  return data::firstWhere(GameGlobal::Instance().EquipInfo.userGuildShop,
+                          [&](const USER_GUILD_SHOP& one) { return one.productID == item.id && one.count > 0; });
+}
+
+std::string description(const GUILD_SHOP_INFO_BUFF& item) {
+  const auto levels = DataManager::get()._guildShopBuffIndexMap.find(item.buffIndex);
+  const auto* buff = data::firstWhere(levels, [](const auto& row) { return row.level == guild().GetGuildLevel(); });
+  if (!buff) return text::of(item.nameStringIndex);
+  if (buff->sys_Buff_ID != -1) return text::of(item.descStringIndex, buff->sys_Value);
+  static const std::map<int32_t, double> pointsPerPercent{{0, 2}, {3, 5}, {5, 10}};  // by ability
+  const auto points = pointsPerPercent.find(buff->ability_Type);
+  if (points == pointsPerPercent.end()) return text::of(item.descStringIndex, buff->ability_Value);
+  return text::of(item.descStringIndex, text::format("{0}%", buff->ability_Value / points->second));
+}
+
+struct GuildShopItem : engine::Component {
+  void SetInfo(const GUILD_SHOP_INFO_BUFF& item, bool isSelect) {
+    const USER_GUILD_SHOP* stock = stockOf(item);
+    _textureIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, item.displayResource,
+                                                            Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+    _goSelect->setActive(isSelect);
+    _goPrice->setActive(!stock), _goCount->setActive(stock);
+    _lblPrice->setText(text::format("{0:N0}", guild().GetGuildShopPrice(item)));
+    if (stock) count_->setText(text::format("x{0}", stock->count));
+  }
+
+  Part _goPrice{this, "price"}, _goCount{this, "count"}, _goSelect{this, "select"}, _goSelectArrow{this, "ico_arrow"};
+  Bound<widget::Texture> _textureIcon{this, "Texture"};
+  Label _lblPrice{this, "price/Label"}, count_{this, "count/Label"};
+};
+
+class GuildItemSection : public SettingSection {
+ public:
+  void Initialize() override;
+  void Refresh(const MatchChoice&) override;
+  bool ProcessCanStart() override;
+  void Regist() override;
+
+ private:
+  GuildShopItem& slot(size_t index) const { return _guildShopItem[index]->getOrAdd<GuildShopItem>(); }
+  engine::Routine ToggleGuildInfo(bool show);
+  void OnButton_btn_guildItem(size_t index);
+  void SetPrice_GuildCoin();
+
+  Part _goGuildShop{this, "guild_item"}, open_{this, "guild_item/btn_open"}, backdrop_{this, "bg_black"},
+      items_{this, "guild_item/item"};
+  BoundList<engine::Object> _guildShopItem{this, "guild_item/item/item{1..5}"};
+  Label _lblDesc_GuildItem{this, "guild_item/item/lb_desc"},
+      _lblTotalPrice_GuildCoin{this, "guild_item/item/total/lb_price"};
+  Picker<size_t> chosen_{slotCount};
+  int64_t _totalPrice_GuildCoin = 0;
+  bool _isShowGuild = false;
+};
+const SectionAt<GuildItemSection> itemSection{SectionOrder::guildItems, "AnchorLeft/popup_guild_map"};
+
+void GuildItemSection::Initialize() {
+  chosen_.whyNot = [](size_t index) { return itemAt(index) ? guild().whyNoActivity() : Refusal::silent(); };
+  chosen_.changed = [this] { SetPrice_GuildCoin(); };
+  items::onTap(*open_, *this, [this] { start(ToggleGuildInfo(!_isShowGuild)); });
+  items::onTap(*backdrop_, *this, [this] { start(ToggleGuildInfo(false)); });
+  for (size_t i = 0; i < slotCount; ++i)
+    items::onTap(*_guildShopItem[i], *this, [this, i] { OnButton_btn_guildItem(i); });
+}
+
+void GuildItemSection::Refresh(const MatchChoice&) {
+  _lblDesc_GuildItem->setText("");
+  _goGuildShop->setActive(hasGuild());
+  if (!hasGuild()) return;
+  std::vector<size_t> wanted;
+  for (size_t i = 0; i < slotCount; ++i)
+    if (wasChosen.of(i)) wanted.push_back(i);
+  chosen_.clear();
+  chosen_.fill(wanted);
+}
+
+engine::Routine GuildItemSection::ToggleGuildInfo(bool show) {
+  _isShowGuild = show;
+  backdrop_->setActive(show);
+  items_->setActive(true);
+  co_await playHeld(_goGuildShop, show ? "instance_guild_item_open" : "instance_guild_item_close");
+  items_->setActive(show);
+}
+
+void GuildItemSection::OnButton_btn_guildItem(size_t index) {
+  const bool isChanged = chosen_.toggle(index);
+  for (size_t i = 0; i < slotCount; ++i) slot(i)._goSelectArrow->setActive(isChanged && i == index);
+  if (!isChanged) return;
+  wasChosen.of(index).set(chosen_.contains(index));
+  _lblDesc_GuildItem->setText(description(*itemAt(index)));
+}
+
+void GuildItemSection::SetPrice_GuildCoin() {
+  _totalPrice_GuildCoin = 0;
+  for (size_t i = 0; i < slotCount; ++i) {
+    const GUILD_SHOP_INFO_BUFF* item = itemAt(i);
+    _guildShopItem[i]->setActive(item);
+    if (!item) continue;
+    slot(i).SetInfo(*item, chosen_.contains(i));
+    if (chosen_.contains(i) && !stockOf(*item)) _totalPrice_GuildCoin += guild().GetGuildShopPrice(*item);
+  }
+  const bool isCovered = inventory().GetGuildCoinCount() >= _totalPrice_GuildCoin;
+  _lblTotalPrice_GuildCoin->setColor(isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
+  _lblTotalPrice_GuildCoin->setText(text::format("{0:N0}", _totalPrice_GuildCoin));
+}
+
+bool GuildItemSection::ProcessCanStart() {
+  if (!hasGuild() || inventory().GetGuildCoinCount() >= _totalPrice_GuildCoin) return true;
+  PopupManager::ShowToastID("s_guild_donate_less");
+  return false;
+}
+
+void GuildItemSection::Regist() {
+  using Taken = MatchMaking::GuildItem;
+  auto& taken = matchMaking()._curGuildShopItemDic;
+  taken.clear();
+  for (int32_t i = 0; hasGuild() && i < int32_t(slotCount) && itemAt(i); ++i) {
+    const GUILD_SHOP_INFO_BUFF& item = *itemAt(i);
+    const USER_GUILD_SHOP* stock = stockOf(item);
+    if (!chosen_.contains(i))
+      taken[i] = {0, item.id};
+    else if (item.id != -1)
+      taken[i] = stock ? Taken{Taken::owned, stock->seq} : Taken{Taken::toBuy, item.id};
+  }
+}
+
+// --- emblems -----------------------------------------------------------------------------------------------
+
+class GUIGuildEmblemInfo : public SettingSection {
+ public:
+  void Initialize() override;
+
+ private:
+  static GuildManager::Emblem emblemAt(size_t slot) {
+    const auto& emblems = guild()._guildEmblemInfo;
+    return slot < emblems.size() ? emblems[slot] : GuildManager::Emblem{};
+  }
+  void OnClickEmblem(size_t slot);
+
+  BoundList<engine::Object> on_{this, "item/on/icon_emblem_0{1..3}"}, off_{this, "item/off/icon_emblem_0{1..3}"};
+  Part _goContent{this, "content"};
+  Label _lblName{this, "content/lb_name"}, _lblDesc{this, "content/lb_desc"};
+  Countdown remain_{this, "content/lb_time"};
+  std::optional<size_t> _selectIndex;
+};
+const SectionAt<GUIGuildEmblemInfo> emblemSection{SectionOrder::guildEmblem, "emblem"};
+
+void GUIGuildEmblemInfo::Initialize() {
+  object().setActive(hasGuild());
+  _goContent->setActive(false);
+  for (size_t i = 0; i < on_.size(); ++i) {
+    const bool isActive = emblemAt(i).id > 0 && TimeManager::GetCurrntUTCTime() < emblemAt(i).activeUntil;
+    on_[i]->setActive(isActive), off_[i]->setActive(!isActive);
+    for (const auto* icons : {&on_, &off_}) items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
+  }
+}
+
+void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
+  if (guild()._guildEmblemInfo.empty()) return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
+  _selectIndex = _selectIndex == slot ? std::nullopt : std::optional(slot);
+  _goContent->setActive(_selectIndex.has_value());
+  if (!_selectIndex) return;
+
+  const DataManager& tables = DataManager::get();
+  const GuildManager::Emblem emblem = emblemAt(slot);
+  const auto* row = data::firstWhere(tables._guildEmblemList, [&](const auto& one) { return one.emblemID == emblem.id; });
+  const auto* buff = row ? tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblem.id) : nullptr;
+  _lblName->setText(row ? text::of(row->nameStringIndex) : "-");
+  _lblDesc->setText(buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
+                         : "");
+  remain_.until(emblem.activeUntil, [](int64_t left) {
+    return left > 0 ? StringManager::Instance().TimeToStr(left, true) : text::of("s_emblem_offstring");
+  });
+}
+
+}  // namespace

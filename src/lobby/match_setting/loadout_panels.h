@@ -1,0 +1,68 @@
+// What the player takes into the match. Only the deck is changed here; a tap on an item tells about it.
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+// The three decks, side by side.
+class DeckButtons {
+ public:
+  DeckButtons(engine::Component* owner, std::string_view pattern) : owner_(owner), buttons_{owner, pattern} {}
+  void show(int32_t chosen, const std::function<void(int32_t)>& choose) const;  // a locked one says why
+
+ private:
+  engine::Component* owner_;
+  BoundList<engine::Object> buttons_;
+};
+
+class GUISkillInfo : public engine::Component {
+ public:
+  void Show();
+
+ private:
+  void ProcessItemClick(int32_t deckIndex);
+  engine::Routine equip(int32_t deckIndex);
+  void showDecks(int32_t chosen);
+
+  DeckButtons decks_{this, "card_deck/deck_{1..3}"};
+  BoundList<engine::Object> startDeck_{this, "start_deck/grid/SkillSlot_0{1..3}"},
+      addDeck_{this, "add_deck/grid/SkillSlot_0{4..9}"};
+};
+
+class GUICharacterInfo : public engine::Component {
+ public:
+  void Show();
+
+ private:
+  items::Part cell_{this, "PI_CHARACTER"}, _goTitle{this, "PI_TITLE"};
+  Bound<widget::Label> _lblName{this, "lb_name"}, title_{this, "PI_TITLE/Label"};
+};
+
+class GUIGoodsInfo : public engine::Component {
+ public:
+  void Show();
+
+ private:
+  void ShowCurSlot();
+
+  BoundList<engine::Object> _arrItemGoodsSmall{this, "goods/goods_slot/PI_GOODS_0{1..4}"};
+  items::Part open_{this, "goods"}, closed_{this, "goods_empty"}, _goMainSlot{this, "goods/label_title_main"},
+      _goSubSlot{this, "goods/label_title_sub"}, switch_{this, "goods/switch_icon"};
+  Bound<widget::Label> opensAt_{this, "goods_empty/Label"};
+  bool showsSub_ = false;
+};
+
+// Which deck is played on which map.
+class GUIMapPreset : public engine::Component {
+ public:
+  void Initialize();
+  void SendMapPreset();  // if anything has changed
+
+ private:
+  struct MapPreset;
+  BoundList<engine::Object> slots_{this, "grid/MapSlot_0{1..8}"};
+  std::vector<engine::Ref<engine::Object>> _listMapPreset;
+};
+
+std::string deckName(int32_t index);
+void tellDeck(int32_t index);  // that it is the one in use
+void showOwnDice(bool isSecondDice);

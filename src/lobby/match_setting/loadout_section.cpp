@@ -1,0 +1,71 @@
+#include "lobby/match_setting/loadout_section.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "lobby/match_setting/dice_panel.h"
+#include "lobby/match_setting/loadout_panels.h"
+#include "net/messages/owned_items.h"
+#include "rules/play_type_helper.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+const SectionAt<LoadoutSection> section{SectionOrder::loadout, "AnchorLeft/popup_user_info"};
+
+}  // namespace
+
+void LoadoutSection::Initialize() {
+  for (const auto& [button, content] :
+       {std::pair(&_goUserEquipBtn, Content::equip), {&_goMapPresetBtn, Content::mapPreset}})
+    items::onTap(**button, *this, [this, content] { show(content == content_ ? Content::none : content); });
+  items::onTap(*backdrop_, *this, [this] { show(Content::none); });
+  _goMapPresetBtn->setActive(GameGlobal::Instance().GetMyLevel() >= mapChoiceLevel());
+  on<P_GC_EQUIP_USER_ITEM_SKILLCARD>(*this, [this](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
+    tellDeck(reply.index);
+    showPanels();
+  });
+}
+
+void LoadoutSection::Refresh(const MatchChoice& choice) {
+  object().setActive(!PlayTypeHelper::IsPlayTypeMatchUpArena(choice._playType));
+  showPanels();
+}
+
+// The panels are filled when they come into sight.
+void LoadoutSection::showPanels() {
+  deckName_->setText(deckName(holdings().SkillDeckInfo.index));
+  const bool isEquip = content_ == Content::equip;
+  for (const Part* panel : {&_guiSkillInfo, &_guiCharacterInfo, &_guiDiceInfo, &_guiGoodsInfo})
+    (*panel)->setActive(isEquip);
+  _guiMapPresetInfo->setActive(content_ == Content::mapPreset);
+  if (content_ == Content::mapPreset && !_guiMapPresetInfo->get<GUIMapPreset>())
+    _guiMapPresetInfo->add<GUIMapPreset>().Initialize();
+  if (!isEquip) return;
+
+  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  _guiSkillInfo->getOrAdd<GUISkillInfo>().Show();
+  _guiCharacterInfo->getOrAdd<GUICharacterInfo>().Show();
+  _guiGoodsInfo->getOrAdd<GUIGoodsInfo>().Show();
+  auto& dice = _guiDiceInfo->getOrAdd<GUIDiceInfo>();
+  dice.tapped = showOwnDice;
+  dice.Show(equip.dice, equip.secondDice);
+}
+
+void LoadoutSection::show(Content content) {
+  const bool wasOpen = isOpen();
+  content_ = content;
+  _goUserEquipBtnOn->setActive(content == Content::equip);
+  _goMapPresetBtnOn->setActive(content == Content::mapPreset);
+  backdrop_->setActive(isOpen());
+  if (isOpen()) showPanels();
+  if (content == Content::mapPreset)
+    engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MAP_PRESET_POPUP_OPEN
+  if (isOpen() != wasOpen) start(slide(isOpen()));
+}
+
+engine::Routine LoadoutSection::slide(bool open) {
+  if (const auto presets = _guiMapPresetInfo->get<GUIMapPreset>(); presets && !open) presets->SendMapPreset();
+  co_await playHeld(drawer_, open ? "instance_user_info_open" : "instance_user_info_close");
+  if (!open) showPanels();
+}

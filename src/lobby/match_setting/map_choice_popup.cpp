@@ -1,0 +1,199 @@
+// The choice of a match's mode and maps. Only "OK" stores it; whoever asked reads it from there.
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "platform/sdk/settings.h"
+#include "lobby/match_setting/map_sections.h"
+#include "ui/find.h"
+#include "ui/kit.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using engine::Object;
+using items::Part;
+using Play = Define::PLAY_TYPE;
+using Select = SELECT_PLAY_TYPE;
+
+bool fits(int32_t mapId, int32_t playType) {
+  const bool hasTwoSides = playType != Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3 &&
+                           playType != Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_4;
+  const MAP_PROB_INFO* row = DataManager::get().GetMapProbInfo(mapId);
+  return hasTwoSides || !row || row->only1vs1 < 1;
+}
+
+struct MapInfo : engine::Component {
+  void show(bool isSelected, bool isFit) {
+    _goSelect->setActive(isSelected), _goNormal->setActive(!isSelected);
+    const auto& name = isSelected ? selectedName : normalName;
+    showMap(_mapId, isSelected ? *selectedPicture : *normalPicture, *name);
+    name->setText(text::format(!isFit ? "[FF1600]{0}[-]" : isSelected ? "[FFF3D8]{0}[-]" : "[E2DFCC]{0}[-]", name->text()));
+  }
+
+  int32_t _mapId = -1;
+  Part _goSelect{this, "select"}, _goNormal{this, "normal"}, isDefault{this, "default"}, _goGuide{this, "btn_guide"};
+  Bound<widget::Texture> selectedPicture{this, "select/img_map_on"}, normalPicture{this, "normal/img_map"};
+  Bound<widget::Label> selectedName{this, "select/lb_name"}, normalName{this, "normal/lb_name"};
+};
+
+class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  struct Mode {
+    const char* button;  // below the layout's row of modes
+    int32_t playType;
+    std::optional<bool> isInviteFriend = {};  // none: it does not matter
+  };
+
+  bool isRanked() { return arg() == Select::MATCH || arg() == Select::MATCH_TEAM; }
+  bool isDefault(int32_t mapId) const { return std::ranges::count(_listDefaultMap, mapId) != 0; }
+  bool isUnfit() { return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], _selectPlayType); }
+  engine::Ref<Object> part(std::string_view path) const { return util::Find(*layout_, path); }
+  void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
+  void SelectMode(size_t index);
+  void offerMaps();
+  void OnButton_btn_map_select(int32_t mapId);
+  void showChoice();
+  void SaveSetting();
+  void OnButton_btn_ok();
+
+  Part modeAndMap_{this, "TYPE_A"}, mapOnly_{this, "TYPE_B"}, modeOnly_{this, "TYPE_C"};
+  engine::Ref<Object> layout_;
+  std::vector<Mode> modes_;
+  std::vector<TabButton> modeButtons_;
+  std::vector<engine::Ref<MapInfo>> slots_;
+  std::vector<int32_t> _listMap, _listDefaultMap;
+  Picker<int32_t> maps_{1};
+  int32_t _selectPlayType = -1;
+  bool _isInviteFriend = false;
+};
+using Choice = POPUP_common_popup_map_setting;
+const Popup<Choice> registered{"POPUP_common_popup_map_setting"};
+
+void Choice::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  const Part& layout = arg() == Select::GUILD                              ? modeOnly_
+                       : arg() == Select::TEST || arg() == Select::MATCH_TEAM ? mapOnly_
+                                                                           : modeAndMap_;
+  for (const Part* one : {&modeAndMap_, &mapOnly_, &modeOnly_}) (*one)->setActive(one == &layout);
+  layout_ = layout;
+  InitBack([this] { Close(); }, layout_->name() + "/title/btn_close");
+  items::onTap(*part("btn_ok"), *this, [this] { OnButton_btn_ok(); });
+
+  constexpr int32_t team = Play::PLAY_TYPE_GRADE_TEAM_4;
+  _isInviteFriend = arg() == Select::MATCH_TEAM || chosen::withFriend;
+  if (arg() == Select::MATCH_TEAM) _selectPlayType = team;
+  if (arg() == Select::FREE)
+    offerModes("MODE/playmode1",
+               {{"0", Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2},
+                {"1", Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3},
+                {"2", Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_4},
+                {"btn_team", Play::PLAY_TYPE_FREE_TEAM_INVITE_4}},
+               chosen::freeMode);
+  if (arg() == Select::MATCH)
+    offerModes("MODE/playmode2", {{"0", Play::PLAY_TYPE_GRADE_INDIVIDUAL_2}, {"1", team, true}, {"2", team, false}},
+               chosen::matchMode);
+  if (arg() == Select::GUILD)
+    offerModes("MODE/playmode_guild",
+               {{"0", guildSoloType(GameGlobal::Instance().curMapID)}, {"1", Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR}},
+               chosen::guildMode);
+  else
+    offerMaps();
+}
+
+void Choice::offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored) {
+  const auto buttons = part(row);
+  buttons->setActive(true);
+  modes_ = std::move(modes);
+  size_t current = 0;
+  for (size_t i = 0; i < modes_.size(); ++i) {
+    modeButtons_.emplace_back().Init(util::Find(*buttons, modes_[i].button).get(), [this, i] { SelectMode(i); }, this);
+    if (modes_[i].playType == stored && modes_[i].isInviteFriend.value_or(_isInviteFriend) == _isInviteFriend) current = i;
+  }
+  SelectMode(current);
+}
+
+void Choice::SelectMode(size_t index) {
+  for (size_t i = 0; i < modeButtons_.size(); ++i) modeButtons_[i].SetOn(i == index);
+  _selectPlayType = modes_[index].playType;
+  _isInviteFriend = modes_[index].isInviteFriend.value_or(_isInviteFriend);
+  showChoice();
+}
+
+void Choice::offerMaps() {
+  _listMap = DataManager::get().GetMapList();
+  if (isRanked()) _listDefaultMap = defaultMaps();
+  const bool isLimited = arg() != Select::TEST && IsOrginalMapUser();
+
+  const auto grid = part("MAP/Grid");
+  for (size_t i = 0; i < std::min(grid->childCount(), _listMap.size()); ++i) {
+    const int32_t mapId = _listMap[i];
+    grid->child(i).setActive(true);
+    MapInfo& slot = *slots_.emplace_back(grid->child(i).add<MapInfo>());
+    slot._mapId = mapId;
+    slot.isDefault->setActive(isDefault(mapId));
+    items::onTap(slot.object(), *this, [this, mapId] { OnButton_btn_map_select(mapId); });
+    items::onTap(*slot._goGuide, *this, [this, mapId] { showMapGuide(mapId, arg()); });
+  }
+  grid->get<widget::Grid>()->reposition();
+
+  maps_.changed = [this] { showChoice(); };
+  maps_.whyNot = [this, isLimited](int32_t mapId) {
+    const bool isOpen = !isLimited || mapId == firstMap || isDefault(mapId);
+    return isOpen ? Refusal() : Refusal::toast("map_select_open_level", mapChoiceLevel() + 1);
+  };
+  if (!isRanked()) {
+    maps_.add(isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap));
+    return;
+  }
+  std::vector<int32_t> wanted = isLimited ? _listDefaultMap : _listMap;
+  for (const int32_t excluded : util::GetSaveMapList())
+    if (!isDefault(excluded)) std::erase(wanted, excluded);
+  maps_.setCap(_listMap.size());
+  maps_.fill(wanted);
+}
+
+void Choice::OnButton_btn_map_select(int32_t mapId) {
+  if (!maps_.contains(mapId))
+    maps_.add(mapId);
+  else if (isRanked() && !isDefault(mapId))
+    maps_.remove(mapId);
+}
+
+void Choice::showChoice() {
+  if (slots_.empty()) return;
+  for (const auto& slot : slots_) slot->show(maps_.contains(slot->_mapId), fits(slot->_mapId, _selectPlayType));
+  part("btn_off")->setActive(isUnfit());
+  const char* hint = arg() == Select::TEST   ? "match_map_select_defalut_3"
+                     : isUnfit()             ? "match_map_select_error"
+                     : arg() == Select::FREE ? "match_map_select_defalut_2"
+                     : IsOrginalMapUser()    ? "map_select_open_level"
+                                             : "match_map_select_defalut_1";
+  part("MAP/label/Label")->get<widget::Label>()->setText(text::of(hint, mapChoiceLevel() + 1));
+}
+
+void Choice::SaveSetting() {
+  const int32_t map = maps_.empty() ? firstMap : maps_.items()[0];
+  if (arg() == Select::TEST) chosen::testMap.set(map);
+  if (arg() == Select::FREE) chosen::freeMode.set(_selectPlayType), chosen::freeMap.set(map);
+  if (arg() == Select::GUILD) chosen::guildMode.set(_selectPlayType);
+  if (isRanked()) {
+    chosen::matchMode.set(_selectPlayType);
+    chosen::withFriend.set(_isInviteFriend);
+    std::vector<int32_t> excluded = _listMap;
+    std::erase_if(excluded, [this](int32_t one) { return maps_.contains(one); });
+    util::SaveMapList(excluded);
+  }
+  engine::settings::setText("MAP_SETTING_VER", Tessly::Settings::AppVersion());
+}
+
+void Choice::OnButton_btn_ok() {
+  if (isUnfit() || !isOpen()) return;
+  SaveSetting();
+  Accept();
+}
+
+}  // namespace

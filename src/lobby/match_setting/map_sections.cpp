@@ -1,0 +1,159 @@
+#include "lobby/match_setting/map_sections.h"
+
+#include "app/interleague_manager.h"
+#include "app/lobby_state.h"
+#include "app/player_status.h"
+#include "app/privileges.h"
+#include "core/time_manager.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/small_card.h"
+#include "rules/deck_locks.h"
+#include "rules/play_type_helper.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/map_guide_arg.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using Select = SELECT_PLAY_TYPE;
+
+const SectionAt<MapSection> map{SectionOrder::map, "map"};
+const SectionAt<TodayCardSection> todayCard{SectionOrder::todayCard, "today_skill"};
+
+// None on a day without a card.
+const TODAY_SKILL_CARD_INFO* cardsOfTheDay() {
+  const auto* day = DataManager::get().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
+  return day && day->onOff != -1 ? day : nullptr;
+}
+
+}  // namespace
+
+void showMap(int32_t mapId, widget::Texture& picture, widget::Label& name) {
+  const MAP_BASE_INFO* row = DataManager::get().GetMapBaseInfo(mapId);
+  if (!row) return;
+  picture.setPath("Sprite/setting_map/" + row->spritePath.str());
+  name.setText(text::of(row->name));
+}
+
+void showMapGuide(int32_t mapId, Select::Type selection) {
+  PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
+                             .arg = MapGuideArg{._mapID = mapId,
+                                                ._nationalWarType = selection >= Select::NATIONAL_WAR ? selection : -1,
+                                                ._isOverLimitBetting = util::IsOverLimitBettingSelectedMap(selection)}});
+}
+
+PopupInfo mapChoice(Select::Type selection, std::function<void()> changed) {
+  util::UpdateMapList();
+  return {.popupType = PopupType::POPUP_MAP_SETTING, .arg = selection, .okAction = std::move(changed)};
+}
+
+// --- the map -----------------------------------------------------------------------------------------------
+
+void MapSection::Refresh(const MatchChoice& choice) {
+  GameGlobal::Instance().curMapID = choice.mapId;
+  GameGlobal::Instance().currentGradeType = choice._playType;
+  showMap(choice.mapId, *picture_, *name_);
+  showMode(choice);
+  drawnMark_->setActive(choice.isRanked() && choice._listSelectMap.size() > 1);
+  drawn_->setText(text::of("setting_map_drawn", choice._listSelectMap.size()));
+  items::onTap(object(), *this, [map = choice.mapId, selection = choice.selection] { showMapGuide(map, selection); });
+}
+
+void MapSection::showMode(const MatchChoice& choice) {
+  const PlayTypeCategory* category = PlayTypeHelper::GetPlayTypeCategory(choice._playType);
+  const bool isArena = PlayTypeHelper::IsPlayTypeMatchUpArena(choice._playType);
+  const bool isFaction = isArena || PlayTypeHelper::IsPlayNationalWar(choice._playType);
+  faction_->setActive(isFaction);
+  team_->setActive(!isFaction && category && category->isTeam);
+  solo_->setActive(!isFaction && category && !category->isTeam);
+  if (category) players_->setText(text::of("setting_players", category->maxUserCount));
+  factionName_->setText(text::of(isArena                                        ? "war_matchup_arena"
+                                 : choice.selection == Select::NATIONAL_WAR_TEAM ? "war_fb_name"
+                                                                                 : "national_title"));
+}
+
+// --- today's card ------------------------------------------------------------------------------------------
+
+// A test match is played with the card of the day, whatever the player has subscribed to.
+bool TodayCardSection::isSubscribed() const { return choice_.selection != Select::TEST && util::IsSubscribeSkillCard(); }
+
+void TodayCardSection::Refresh(const MatchChoice& choice) {
+  choice_ = choice;
+  change_->setActive(choice.selection != Select::TEST);
+  items::onTap(*change_, *this, [this] { OnButton_btn_change_todaycard(); });
+  LoadTodaySkillSetting();
+  counting_.end();
+  _goExtendTime->setActive(false);
+  if (isSubscribed()) counting_ = start(CoSubScriveRemainTime());
+}
+
+bool TodayCardSection::showCard(int32_t id, int64_t owner, std::string_view titleKey) {
+  const auto card = id > 0 ? SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = -1}, owner) : nullptr;
+  auto& cell = ITEM_skillcard_small_list::at(*card_);
+  cell.Initialize(card, -1);
+  cell.SetDraggable(false);
+  cell.SetClickCb([this](auto&) { OnButton_btn_todaycard(); });
+  title_->setText(text::of(titleKey));
+  name_->setText(card ? text::of(card->skillCardInfo()->nameStrID) : "");
+  return card != nullptr;
+}
+
+void TodayCardSection::LoadTodaySkillSetting() {
+  object().setActive(true);
+  const auto subscribed = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
+  if (isSubscribed() && showCard(subscribed, GameGlobal::Instance().OwnerInfo.accountSeq, "change_skillcard_title"))
+    return;
+  if (!choice_.isWar()) return showDayCard();
+  // Its `fb_point_skill_card_id` in a faction battle, else its `skill_card_id`.
+  engine::notBuilt("InterleagueManager.GetNationalWarCurrentSkillInfo");
+  showCard(-1, -1, "national_skillcard_title");
+}
+
+void TodayCardSection::showDayCard() {
+  const TODAY_SKILL_CARD_INFO* day = cardsOfTheDay();
+  if (!day) return object().setActive(false);
+  int32_t last = -1;
+  for (const int32_t id : day->skillCardIndex)
+    if (id != -1) last = id;
+  showCard(last, -1, "today_skillcard_title");
+}
+
+void TodayCardSection::openSubscription() {
+  object().inParents<UIRootEx>()->open({.popupType = PopupType::TODAY_CHANGE_CARD,
+                                        .arg = choice_.selection,
+                                        .okAction = [this] { LoadTodaySkillSetting(); }});
+}
+
+void TodayCardSection::OnButton_btn_todaycard() {
+  if (isSubscribed())
+    openSubscription();
+  else if (choice_.isWar())
+    PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true});
+  else if (cardsOfTheDay())
+    PopupManager::ShowPopupEx({.popupType = PopupType::TODAY_SKILLCARD});
+  else
+    PopupManager::ShowToastID("today_skillcard_empty_msg");
+}
+
+void TodayCardSection::OnButton_btn_change_todaycard() {
+  if (isSubscribed()) return openSubscription();
+  if (util::IsReview()) return PopupManager::ShowToastID("change_limit_alert");
+  const auto toTheMall = [] {
+    engine::notBuilt("POPUP_lobby_popup_banner_mall.ARG");  // with `_tabType` 1
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL);
+  };
+  refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
+}
+
+engine::Routine TodayCardSection::CoSubScriveRemainTime() {
+  while (util::IsSubscribeSkillCard()) {
+    _goExtendTime->setActive(util::canExtendSubscription());
+    remain_->setText(items::timeLeftText(privileageInfo().subscribe_limitTime - TimeManager::GetCurrntUTCTime()));
+    co_await engine::realSeconds(1);
+  }
+  _goExtendTime->setActive(false);
+  LoadTodaySkillSetting();
+}

@@ -1,0 +1,254 @@
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/holdings.h"
+#include "app/lobby_state.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "lobby/match_setting/match_choice.h"
+#include "match/entry/match_making.h"
+#include "net/messages/matching.h"
+#include "net/messages/national_war.h"
+#include "net/messages/owned_items.h"
+#include "servers/match/hosted_match.h"
+#include "servers/servers.h"
+#include "testing/log_watch.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/map_guide_arg.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using Play = Define::PLAY_TYPE;
+using Select = SELECT_PLAY_TYPE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+struct MatchSetting : Playing {
+  void prepare(Select::Type selection = Select::MATCH) {
+    open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg{._selectPlayType = selection, ._isHost = true}});
+  }
+  void tapBesideTheDrawer() { tapAt({1260, 100}); }
+  P_CG_AUTO_MATCH request() {
+    const auto heard = servers().heard<P_CG_AUTO_MATCH>();
+    return heard.empty() ? P_CG_AUTO_MATCH() : heard.back();
+  }
+};
+
+TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
+  const int64_t gold = player().wallet.gold_value;
+  prepare();
+  picture("setting");
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), "1,300") << "the third item comes from the stock";
+  tap("START_ITEM/item2");
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), "500");
+
+  tap("btn_map_setting"), tap("Grid/map_1"), tap("Grid/map_2"), tap("Grid/map_4");
+  picture("setting_maps");
+  tap("btn_ok");
+  tap("user_info/btn_open"), tap("deck_2");
+  picture("setting_loadout");
+  back();
+  EXPECT_EQ(textOf("user_info/btn_open"), "Deck 2");
+
+  tap("btn_start");
+  EXPECT_EQ(request().playType, Play::PLAY_TYPE_GRADE_INDIVIDUAL_2);
+  EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1, 3})) << "the usual map cannot be left out";
+  EXPECT_EQ(request().itemInfoID, (std::array{3, -1, -1, -1}));
+  EXPECT_GT(request().userItemSeq_instance[2], 0);
+  waitUntil([&] { return servers::HostedMatch::of(player()); });
+  const auto match = servers::HostedMatch::of(player());
+  EXPECT_EQ(player().decks.index, 1);
+  EXPECT_EQ(player().wallet.gold_value, gold - 500);
+  EXPECT_EQ(match->infoOf(player().id)._playMoney, match->seats()[0].money * 11 / 10);
+}
+
+TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
+  global().WalletInfo.gold_value = 600;
+  prepare();
+  tap("btn_start");
+  picture("setting_lack");
+  EXPECT_EQ(popups(), 2);
+  EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty());
+  back(), tap("START_ITEM/item2"), tap("top/btn_close");
+
+  prepare();
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), "500") << "the choice is remembered";
+  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever);
+  tap("btn_start");
+  EXPECT_EQ(matchMaking()._curInstanceDic.size(), 2u);
+}
+
+TEST_F(MatchSetting, ThePrivilegeMakesStartItemsFree) {
+  global().WalletInfo.gold_value = 0, global().privileageInfo.freeInstanceItemIAP = true;
+  prepare();
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), "0");
+  tap("btn_start");
+  EXPECT_EQ(request().itemInfoID, (std::array{3, 1, 2, -1}));
+}
+
+TEST_F(MatchSetting, EverySelectionFindsItsKindAndItsRoad) {
+  const struct {
+    Select::Type selection;
+    int32_t playType;
+    bool isAlone, canChange;
+  } cases[] = {{Select::FREE, 21, false, true},         {Select::MATCH, 270, true, true},
+               {Select::MATCH_TEAM, 272, false, true},  {Select::MATCH, 272, false, true},  // remembered
+               {Select::GUILD, 203, true, true},        {Select::GUILD_TEAM, 16, false, false},
+               {Select::INVITE, 24, false, false},      {Select::NATIONAL_WAR_TEAM, 404, true, false},
+               {Select::MATCHUP_ARENA, 502, true, false}};
+  for (const auto& one : cases) {
+    const auto choice = MatchChoice::load({._selectPlayType = one.selection, ._isHost = true, ._invitePlayType = 24});
+    EXPECT_EQ(std::tuple(choice._playType, choice.IsAlone(), choice.canChange), std::tuple(one.playType, one.isAlone, one.canChange))
+        << one.selection;
+  }
+}
+
+TEST_F(MatchSetting, AMapForTwoSidesRefusesThreePlayers) {
+  prepare(Select::FREE);
+  tap("btn_map_setting"), tap("Grid/map_4"), tap("3 players");
+  picture("setting_unfit");
+  tap("btn_ok");
+  EXPECT_FALSE(chosen::freeMap.exists());
+  tap("btn_team"), tap("btn_ok");
+  EXPECT_EQ(textOf("Label_map"), "Moonlit Garden");
+  tap("btn_map_setting"), tap("Grid/map_2"), back();
+  tap("btn_start");
+  EXPECT_EQ(global().RoomInfo.playType, Play::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  EXPECT_EQ(global().RoomInfo.mapID, 4);
+}
+
+TEST_F(MatchSetting, ARefusedDeckIsNotShownAsChosen) {
+  servers().refuse<P_CG_EQUIP_USER_SKILLCARD>(PACKET_ERROR_CODE::ERROR_MAP_PRESET_EQUIP);
+  prepare();
+  tap("user_info/btn_open"), tap("deck_3");
+  EXPECT_TRUE(the("card_deck").find("deck_1/on")->active());
+  EXPECT_FALSE(the("card_deck").find("deck_3/on")->active());
+}
+
+TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
+  prepare();
+  tap("user_info/btn_open");
+  for (const char* item : {"SkillSlot_01/SKILLCARD_SMALL_LIST", "CHARACTER_SMALL_LIST", "dice_main/PI_DICE",
+                           "dice_second/PI_DICE", "PI_GOODS_01/ITEM_GOODS_SMALL"}) {
+    tap(item);
+    EXPECT_EQ(popups(), 2) << item;
+    back(), pass(1);
+  }
+  tap("switch_icon");
+  EXPECT_TRUE(shows("Spare equipment"));
+}
+
+TEST_F(MatchSetting, DecksByMapAreSavedOnlyWhenTheyChange) {
+  prepare();
+  tap("btn_preset"), tap("btn_preset");
+  EXPECT_TRUE(servers().heard<P_CG_MAP_PRESET_EQUIP>().empty());
+  holdings().SkillDeckInfo.seq_list[2] = {};
+  tap("btn_preset"), tap("MapSlot_02/btn_preset_3");
+  picture("setting_presets");
+  tapBesideTheDrawer();
+  EXPECT_EQ(global().EquipInfo.mapPresetInfo[1], (std::array{2, 2}));
+  EXPECT_EQ(player().decks.seq_list[2], player().decks.seq_list[0]) << "an empty deck is filled";
+}
+
+TEST_F(MatchSetting, AnExpiredCardAsksFirst) {
+  global().EquipInfo.skillList.skillList[4].limittime = 1;
+  prepare();
+  tap("btn_start"), tap("Cancel");
+  EXPECT_TRUE(sees("card_deck"));
+  back(), tap("btn_start"), tap("OK");
+  EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
+}
+
+TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
+  int closed = 0;
+  open({.popupType = PopupType::POPUP_GAME_SETTING, .cancelAction = [&] { ++closed; }});
+  player().send(P_GC_NTF_WAR_STATE());
+  pass(1);
+  EXPECT_EQ(closed, 1);
+  global().SetAutoMatch(true), global().AutoMatchCount = 3;
+  open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg{._isAutoMatch = true}, .cancelAction = [&] { ++closed; }});
+  EXPECT_EQ(request().fullAutoMatch, 3);
+  EXPECT_EQ(closed, 2);
+}
+
+TEST_F(MatchSetting, AutoPlayOptionsAreSentByEveryWayOut) {
+  global().UserMembershipInfo = {};
+  prepare();
+  tap("btn_auto_settiing"), tap("option2/on_off_bt"), tap("option5/on_off_bt");
+  EXPECT_TRUE(shows(text::of("automatch_toast_non")));
+  picture("setting_auto_play");
+  back();
+  EXPECT_TRUE(lobbyState().userAutoplayOption.autoLoan);
+  EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_EQ(servers().heard<P_CG_AUTOPLAY_OPTION>().size(), 1u);
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
+  global().OwnerInfo.guildSeq = 7;
+  global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
+  GuildManager::instance()._ownerGuildInfo.emplace();
+  GuildManager::instance()._guildEmblemInfo = {{1, TimeManager::GetCurrntUTCTime() + 3600}, {2, 1}};
+  prepare();
+  tap("on/icon_emblem_01");
+  EXPECT_TRUE(shows(text::of("guild_emblem_oak")));
+  picture("setting_emblem");
+  tap("off/icon_emblem_02");
+  EXPECT_TRUE(shows("Not active"));
+  tap("guild_item/btn_open"), tap("guild_item/item2"), tap("guild_item/item3");
+  EXPECT_TRUE(shows("3% more luck"));
+  EXPECT_EQ(textOf("total/lb_price"), "200");
+  picture("setting_guild");
+  tapBesideTheDrawer(), tap("btn_start");
+  EXPECT_TRUE(shows(text::of("s_guild_donate_less")));
+  tap("guild_item/btn_open"), tap("guild_item/item3"), tapBesideTheDrawer(), tap("btn_start");
+  EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
+}
+
+TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {
+  global().privileageInfo.subscribe_limitTime = TimeManager::GetCurrntUTCTime() + 4;
+  global().privileageInfo.subscribe_skillEquipID = global().privileageInfo.subscribe_iteminfoID = 1;
+  prepare();
+  EXPECT_TRUE(shows("Your subscription card"));
+  EXPECT_TRUE(sees("time_count"));
+  waitFor("Card of the day");
+}
+
+TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
+  prepare();
+  tap("Label_map");
+  picture("map_guide");
+  tap("3/tab_02");
+  picture("map_guide_galaxies");
+  EXPECT_TRUE(shows("Ring Galaxy"));
+  tap("3/tab_03"), back();
+
+  open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = 1, ._nationalWarType = 9}});
+  tap("2/tab_02");
+  EXPECT_TRUE(shows("Prison Galaxy"));
+  EXPECT_FALSE(shows("Spiral Galaxy"));
+  back();
+  for (const auto type : {MapGuideArg::LAB, MapGuideArg::MAIN_STORY, MapGuideArg::SUB_STORY, MapGuideArg::TODAY_SKILL})
+    open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{type}}), back();
+  open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{MapGuideArg::GUILD_RAID, 1, -1, 1}});
+  tap("Boss");
+  EXPECT_TRUE(shows(text::of("boss_guide_2")));
+  picture("map_guide_boss");
+}
+
+struct NewcomersSetting : MatchSetting {
+  NewcomersSetting() { account = servers::AccountKind::newPlayer, language = "kr"; }
+};
+
+TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
+  prepare();
+  tap("START_ITEM/item3");
+  picture("setting_newcomer");
+  EXPECT_FALSE(sees("btn_preset"));
+  tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), tap("btn_start");
+  EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1}));
+  EXPECT_EQ(request().itemInfoID, (std::array{3, 1, -1, -1}));
+}
+
+}  // namespace

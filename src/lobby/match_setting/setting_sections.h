@@ -1,0 +1,40 @@
+// The sections of the popup before a match. Each stands at its own object of the popup's template, and a
+// feature adds its own beside its code:
+//
+//   class PetSection : public SettingSection { ... };
+//   const SectionAt<PetSection> pet{SectionOrder::pet, "pet"};
+#pragma once
+
+#include "engine/object.h"
+#include "lobby/match_setting/match_choice.h"
+
+// They are made, refreshed and asked at the start in this order.
+enum class SectionOrder { map, todayCard, loadout, startItems, guildItems, guildEmblem, pet, warRestriction };
+
+class SettingSection : public engine::Component {
+ public:
+  virtual void Initialize() {}  // once
+  virtual void Refresh(const MatchChoice&) {}
+
+  // --- at the start
+  virtual bool ProcessCanStart() { return true; }  // it tells the player why not
+  virtual void Regist() {}                         // hands what is chosen to the request
+};
+
+struct SectionEntry {
+  using Make = SettingSection& (*)(engine::Object&);
+  std::string_view path;
+  Make make;
+
+  static std::map<SectionOrder, SectionEntry>& all() {
+    static std::map<SectionOrder, SectionEntry> entries;
+    return entries;
+  }
+};
+
+template <class Section>
+struct SectionAt {
+  SectionAt(SectionOrder order, std::string_view path) {
+    SectionEntry::all()[order] = {path, [](engine::Object& at) -> SettingSection& { return at.add<Section>(); }};
+  }
+};

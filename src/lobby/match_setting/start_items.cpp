@@ -1,0 +1,227 @@
+// What the player takes into the match to begin with: bought for it, or from their stock.
+#include "app/privileges.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "lobby/match_setting/setting_sections.h"
+#include "match/entry/match_making.h"
+#include "platform/front/analytics.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+constexpr int32_t secondDiceItem = 5;
+constexpr size_t slotCount = 3;
+
+const Saved<bool> wasChosen{"USE_INSTANCE_", true};
+
+// What one slot offers to this player.
+struct Offer {
+  static Offer of(size_t slot);
+  bool isSecondDice() const { return _ItemInfoID == secondDiceItem; }
+  bool isLocked() const { return _ItemInfoID == -1; }
+  bool isFree() const { return privileageInfo().freeInstanceItemIAP && !isSecondDice(); }
+  bool isBought() const { return !isFree() && _Count < 1; }
+
+  const ITEM_INSTANCE* shown = nullptr;  // none: no grade offers anything here
+  int32_t _ItemInfoID = -1;
+  int32_t opensAtGrade = 0;
+  int32_t _PriceType = 0, _Count = 0;
+  int64_t _Price = 0, _OtherItemSeq = -1;
+};
+
+Offer Offer::of(size_t slot) {
+  constexpr int32_t type = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
+  const DataManager& tables = DataManager::get();
+  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  const auto offers = [&](const VIP_INFO& grade) { return grade.instanceItem[slot].iteminfoID_instance != -1; };
+  const VIP_INFO* offering = own && offers(*own) ? own : data::firstWhere(tables._vipInfoList, offers);
+  Offer offer;
+  if (offering) offer.shown = tables._itemInstanceMap.find(offering->instanceItem[slot].iteminfoID_instance);
+  if (!offer.shown) {
+    engine::logError("get displayItemInfoID failed. slot num : " + std::to_string(slot));
+    return offer;
+  }
+  const int32_t id = offer.shown->itemInfoID;
+  const VIP_ITEM_INSTANCE_INFO& terms = (own ? own : offering)->instanceItem[slot];
+  offer._PriceType = terms.sell_ItemType, offer._Price = terms.sell_value;
+  offer._Count = inventory().GetOtherItemCount(type, id);
+  offer.opensAtGrade = offering->grade;
+  if (offering == own || offer._Count > 0 || privileageInfo().freeInstanceItemIAP) offer._ItemInfoID = id;
+  if (const OtherItem* stock = inventory().GetOtherItem(type, id)) offer._OtherItemSeq = stock->seq;
+  return offer;
+}
+
+Refusal whyNotChoose(const Offer& offer) {
+  constexpr int32_t leastSecondGrade = 6;
+  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  if (offer.isLocked()) return Refusal::silent();
+  if (!offer.isSecondDice()) return {};
+  if (equip.secondDice.iteminfo_dice_ID < 1) return Refusal::toast("need_equip_second_dice");
+  if (equip.secondDice.ShownGrade() < leastSecondGrade) return Refusal::toast("lack_second_dice_grade");
+  if (!util::IsEnableHiddenDiceEquip(equip.dice.enchant_value)) return Refusal::toast("lack_main_dice_grade");
+  return {};
+}
+
+class SlotItem : public engine::Component {
+ public:
+  void SetSlot(const Offer& offer);
+  void SetSelected(bool on) { _goSelected->setActive(on); }
+  void SetArrow(bool on) { _goArrow->setActive(on); }
+
+ private:
+  void showAdvert();
+  static void OnClick_Ads();
+
+  Bound<widget::Texture> _texImg{this, "Texture"}, _texPriceIcon{this, "price/ico"};
+  Label _lblName{this, "Label"}, _lblCount{this, "count/Label"}, _lblPrice{this, "price/Label"},
+      _lblLockDesc{this, "lock/Label"};
+  Part _goCount{this, "count"}, _goPrice{this, "price"}, _goFree{this, "free"}, _goSelected{this, "select"},
+      _goArrow{this, "ico_arrow"}, _goLock{this, "lock"};
+  Part _goAd{this, "btn_ad"}, _goAdLock{this, "btn_ad/lock"}, withAdvert_{this, "btn_ad/icon_ad"},
+      withoutAdvert_{this, "btn_ad/icon_remove_ad"};
+  Countdown nextAdvert_{this, "btn_ad/lock/lb_timer"};
+};
+
+void SlotItem::SetSlot(const Offer& offer) {
+  object().setActive(offer.shown != nullptr);
+  if (!offer.shown) return;
+  _texImg->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, offer.shown->displayResource,
+                                                     Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+  _lblName->setText(text::of(offer.shown->nameIndex));
+  _goLock->setActive(offer.isLocked());
+  _lblLockDesc->setText(text::of("s_viplevel4", offer.opensAtGrade));
+  _goFree->setActive(offer.isFree());
+  _goCount->setActive(!offer.isFree() && offer._Count > 0);
+  _lblCount->setText(text::format("x{0}", offer._Count));
+  _goPrice->setActive(offer.isBought() && !offer.isLocked());
+  _lblPrice->setText(text::format("{0:N0}", offer._Price));
+  if (_goPrice->active()) _texPriceIcon->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
+  _goAd->setActive(offer.isLocked() && DataManager::get().IsOpenAdsByADVERTISING_TYPE(ADVERTISING_TYPE::AD_INSTANCE));
+  if (_goAd->active()) showAdvert();
+}
+
+void SlotItem::showAdvert() {
+  constexpr auto kind = ADVERTISING_TYPE::AD_INSTANCE;
+  const DataManager& tables = DataManager::get();
+  engine::notBuilt("AdsManager.CanAds");  // without adverts there is no button
+  withAdvert_->setActive(!tables.IsFreeAdvertising());
+  withoutAdvert_->setActive(tables.IsFreeAdvertising());
+  const bool isDue =
+      tables.CanShowAds(tables.GetAdsInfo(kind), GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind));
+  _goAdLock->setActive(!isDue);
+  items::setTouchable(*_goAd, isDue);
+  items::onTap(*_goAd, *this, OnClick_Ads);
+  if (isDue) return nextAdvert_.stop();
+  nextAdvert_.until(
+      tables.GetEndTime(kind), [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      [] { engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST"); });  // its answer lifts the lock
+}
+
+void SlotItem::OnClick_Ads() {
+  if (util::IsRequestAdListFull()) return;
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_INSTANCE");
+  engine::notBuilt("AdsManager.ShowAds");  // once it was watched: the event AdView, and the slots are set again
+}
+
+class GUIStartItemInfo : public SettingSection {
+ public:
+  void Initialize() override;
+  void Refresh(const MatchChoice&) override;
+  bool ProcessCanStart() override;
+  void Regist() override;
+
+ private:
+  SlotItem& slot(size_t index) const { return _slotItems[index]->getOrAdd<SlotItem>(); }
+  void ProcessItemClick(size_t index);
+  void describe(size_t index);
+  void SetPrice();
+
+  BoundList<engine::Object> _slotItems{this, "basic/item/item{1..3}"};
+  Label _lblTotalPrice_Gold{this, "basic/price/lb_price"}, _lblDesc{this, "item_info/Label"},
+      owned_{this, "basic/price/lb_owned"};
+  std::array<Offer, slotCount> offers_;
+  Picker<size_t> chosen_{slotCount};
+};
+const SectionAt<GUIStartItemInfo> section{SectionOrder::startItems, "START_ITEM"};
+
+void GUIStartItemInfo::Initialize() {
+  chosen_.whyNot = [this](size_t index) { return whyNotChoose(offers_[index]); };
+  chosen_.changed = [this] { SetPrice(); };
+  for (size_t i = 0; i < slotCount; ++i) items::onTap(*_slotItems[i], *this, [this, i] { ProcessItemClick(i); });
+}
+
+void GUIStartItemInfo::Refresh(const MatchChoice&) {
+  const auto& scene = GameGlobal::Instance().currentSceneMsg;
+  const bool isTaught = scene && scene->IsPlayingTutorial();
+  std::vector<size_t> wanted;
+  for (size_t i = 0; i < slotCount; ++i) {
+    const Offer& offer = offers_[i] = Offer::of(i);
+    slot(i).SetSlot(offer);
+    // The second dice's item is never bought unasked.
+    if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 : wasChosen.of(i))) wanted.push_back(i);
+  }
+  chosen_.clear();
+  chosen_.fill(wanted);
+  describe(chosen_.empty() ? 0 : chosen_.items().back());
+}
+
+void GUIStartItemInfo::describe(size_t index) {
+  for (size_t i = 0; i < slotCount; ++i) slot(i).SetArrow(i == index);
+  _lblDesc->setText(offers_[index].shown ? text::of(offers_[index].shown->descIndex) : "");
+}
+
+void GUIStartItemInfo::ProcessItemClick(size_t index) {
+  describe(index);
+  chosen_.toggle(index);
+  wasChosen.of(index).set(chosen_.contains(index));
+}
+
+void GUIStartItemInfo::SetPrice() {
+  int64_t total = 0;
+  for (size_t i = 0; i < slotCount; ++i) {
+    slot(i).SetSelected(chosen_.contains(i));
+    if (chosen_.contains(i) && offers_[i].isBought() && !offers_[i].isSecondDice()) total += offers_[i]._Price;
+  }
+  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  _lblTotalPrice_Gold->setText(text::format("{0:N0}", total));
+  _lblTotalPrice_Gold->setColor(gold >= total ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
+  owned_->setText(text::of("setting_you_have", gold));
+}
+
+bool GUIStartItemInfo::ProcessCanStart() {
+  std::vector<std::pair<int32_t, int64_t>> bills;  // by currency, in the order of the slots
+  for (size_t i = 0; i < slotCount; ++i) {
+    const Offer& offer = offers_[i];
+    if (!chosen_.contains(i) || !offer.isBought()) continue;
+    const auto bill = std::ranges::find(bills, offer._PriceType, &std::pair<int32_t, int64_t>::first);
+    if (bill == bills.end())
+      bills.emplace_back(offer._PriceType, offer._Price);
+    else
+      bill->second += offer._Price;
+  }
+  return std::ranges::all_of(bills, [](const auto& bill) { return util::CheckWallet(bill.first, bill.second); });
+}
+
+void GUIStartItemInfo::Regist() {
+  auto& taken = matchMaking()._curInstanceDic;
+  taken.clear();
+  for (const size_t index : chosen_.items()) {
+    const Offer& offer = offers_[index];
+    const bool isOwned = !offer.isFree() && offer._Count > 0;
+    taken[static_cast<int32_t>(index)] = {isOwned, isOwned ? offer._OtherItemSeq : offer._ItemInfoID};
+  }
+}
+
+}  // namespace

@@ -1,0 +1,32 @@
+#include "rules/deck_locks.h"
+
+#include "app/privileges.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+
+Refusal whyDeckIsLocked(int32_t deckIndex) {
+  const GameGlobal& global = GameGlobal::Instance();
+  const VIP_INFO* opens = data::firstWhere(DataManager::get()._vipInfoList,
+                                           [&](const VIP_INFO& row) { return row.skillcardDeckCount > deckIndex; });
+  if (opens && (global.curUserVipInfo ? global.curUserVipInfo->grade : 1) < opens->grade)
+    return Refusal::toast("s_skill_preset_VIP", opens->grade);
+  const auto& limits = util::LoadSo<GlobalSo>().SkillPresetRestrictions;
+  const auto limit = std::ranges::find(limits, deckIndex, &GlobalSo::SlotLevel::slot);
+  if (limit != limits.end() && global.GetMyLevel() <= limit->limitLevel)
+    return Refusal::toast("level_limit_max", limit->limitLevel);
+  return {};
+}
+
+bool util::IsSubscribeSkillCard() { return TimeManager::GetCurrntUTCTime() < privileageInfo().subscribe_limitTime; }
+
+bool util::canExtendSubscription() {
+  const USER_PRIVILEGE_INFO& bought = privileageInfo();
+  const auto* terms =
+      data::firstWhere(DataManager::get()._itemDayPassExtendList,
+                       [&](const ITEM_DAYPASS_EXTEND& row) { return row.id == bought.subscribe_iteminfoID; });
+  const int64_t left = bought.subscribe_limitTime - TimeManager::GetCurrntUTCTime();
+  return terms && left > 0 && left <= terms->remainDayCount * TimeManager::DAY_SEC;
+}

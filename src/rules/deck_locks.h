@@ -1,0 +1,15 @@
+// Which of the three decks of skill cards the player may use, and what the card subscription allows.
+#pragma once
+
+#include "rules/refusal.h"
+
+Refusal whyDeckIsLocked(int32_t deckIndex);  // for the VIP grade, or for the level
+
+namespace util {
+
+inline bool IsDeckSlotLock(int32_t deckIndex) { return static_cast<bool>(whyDeckIsLocked(deckIndex)); }
+
+bool IsSubscribeSkillCard();
+bool canExtendSubscription();  // it runs, and only its last days are left
+
+}  // namespace util

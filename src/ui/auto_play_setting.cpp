@@ -1,0 +1,70 @@
+#include "ui/auto_play_setting.h"
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "data/records/define.h"
+#include "rules/match_settings.h"
+#include "ui/kit.h"
+#include "widgets/make.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+const TemplateClass<PopupAutoPlaySetting> registered{"PopupAutoPlaySetting", "INGAME_POPUP_AUTOSETTING"};
+
+using Options = USER_AUTOPLAY_OPTION;
+constexpr std::array decisions{&Options::autoBuyout, &Options::autoBetting, &Options::autoLoan,
+                               &Options::autoSkill, &Options::autoPrison};
+constexpr float knobOn = 19, knobOff = -16, grey = 0x9d / 255.f;
+
+}  // namespace
+
+void PopupAutoPlaySetting::showOver(engine::Object& host, bool isHardcoreMode) {
+  auto panel = host.inChildren<PopupAutoPlaySetting>(true);
+  if (!panel) {
+    const auto made = widget::addTemplate(host, "Prefab/INGAME_POPUP_AUTOSETTING");
+    if (!made) return;
+    made->setLayer(host.layer(), true);
+    panel = made->getOrAdd<PopupAutoPlaySetting>();
+  }
+  panel->object().setActive(true);
+  panel->Show(isHardcoreMode);
+}
+
+bool PopupAutoPlaySetting::IsAutoMatchEnabled() const {
+  return !_isHardcoreMode &&
+         GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
+}
+
+void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
+  _isHardcoreMode = isHardcoreMode;
+  for (size_t option = 0; option < _optionToggle.size(); ++option) {
+    const bool on = option == autoMatch ? GameGlobal::Instance().IsAutoMatch()
+                                        : lobbyState().userAutoplayOption.*decisions[option];
+    _optionToggle[option]->setValue(on, false);
+    _optionToggle[option]->changed.set([this, option] { OnToggle(option); }, this);
+    knobs_[option]->setPosition({on ? knobOn : knobOff, 0, 0});
+  }
+  _autoMatchLabel->setColor(IsAutoMatchEnabled() ? engine::Color{1, 1, 1} : engine::Color{grey, grey, grey});
+  ok_->clicked.set([this] { OnOk(); }, this);
+  close_->clicked.set([this] { OnOk(); }, this);
+  BackButtonController::Remove(backKey_);
+  backKey_ = BackButtonController::AddComponentEvent(*this, [this] { OnOk(); });
+}
+
+void PopupAutoPlaySetting::OnToggle(size_t option) {
+  widget::Toggle& toggle = *_optionToggle[option];
+  if (option == autoMatch && !IsAutoMatchEnabled()) {
+    PopupManager::ShowToastID(_isHardcoreMode ? "hardcore_to_unsupported" : "automatch_toast_non");
+    toggle.setValue(false, false);
+  }
+  knobs_[option]->setPosition({toggle.value() ? knobOn : knobOff, 0, 0});
+}
+
+void PopupAutoPlaySetting::OnOk() {
+  for (size_t option = 0; option < decisions.size(); ++option)
+    lobbyState().userAutoplayOption.*decisions[option] = _optionToggle[option]->value();
+  util::SetAutoMatchOption(_optionToggle[autoMatch]->value());
+  NetworkProcess::Send_CG_AUTOPLAY_OPTION();
+  object().setActive(false);
+}

@@ -1,0 +1,28 @@
+// What auto play may decide for the player. It is no popup of its own: it lies over its host, and goes with it.
+#pragma once
+
+#include "ui/back_button.h"
+#include "ui/bound.h"
+
+class PopupAutoPlaySetting : public engine::Component {
+ public:
+  // Made below `host` at the first call.
+  static void showOver(engine::Object& host, bool isHardcoreMode = false);
+
+  void Show(bool isHardcoreMode);
+  void OnOk();  // every way out saves
+  void disabled() override { BackButtonController::Remove(std::exchange(backKey_, {})); }
+
+ private:
+  static constexpr size_t autoMatch = 5;
+
+  bool IsAutoMatchEnabled() const;
+  void OnToggle(size_t option);
+
+  BoundList<widget::Toggle> _optionToggle{this, "Option_Tab/option{0..5}/on_off_bt"};
+  BoundList<engine::Object> knobs_{this, "Option_Tab/option{0..5}/on_off_bt/btn"};
+  Bound<widget::Label> _autoMatchLabel{this, "Option_Tab/option5/Label"};
+  Bound<widget::Button> ok_{this, "Ok_Button"}, close_{this, "title/Close_Icon"};
+  BackButtonController::Item backKey_;
+  bool _isHardcoreMode = false;
+};

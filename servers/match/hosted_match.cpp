@@ -251,12 +251,11 @@ void HostedMatch::arrive(Player& player, int32_t request) {
 void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
   bool counts = false;
   withStartItems([&] {
-  counts = decision.type == P_CG_USE_SKILLCARD::ID
-                          ? useCard(player.id, decision.as<P_CG_USE_SKILLCARD>())
-                      : decision.type == P_CG_REMOVE_SKILLCARD::ID
-                          ? discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx)
-                          : !isMeeting_ && decide(player.id, decision);
-});
+    counts = decision.type == P_CG_USE_SKILLCARD::ID ? useCard(player.id, decision.as<P_CG_USE_SKILLCARD>())
+             : decision.type == P_CG_REMOVE_SKILLCARD::ID
+                 ? discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx)
+                 : !isMeeting_ && decide(player.id, decision);
+  });
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
   goOn();

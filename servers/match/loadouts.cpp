@@ -53,7 +53,10 @@ bool pay(Player& player, const Order& order) {
 
 USER_EQUIP_INFO lentEquipment(const USER_TEST_EQUIP_INFO& test) {
   USER_EQUIP_INFO equip;
-  equip.character = {.seq = -1, .iteminfo_char_ID = test.characterID, .grade = test.characterGrade, .exp = test.characterExp};
+  equip.character = {.seq = -1,
+                     .iteminfo_char_ID = test.characterID,
+                     .grade = test.characterGrade,
+                     .exp = test.characterExp};
   equip.dice = test.dice;
   if (test.dice.dice_id[0] > 0) equip.secondDice = {.seq = -1, .iteminfo_dice_ID = test.dice.dice_id[0]};
   for (size_t i = 0; i < test.skillList.size(); ++i)
@@ -61,7 +64,10 @@ USER_EQUIP_INFO lentEquipment(const USER_TEST_EQUIP_INFO& test) {
       equip.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = test.skillList[i], .limittime = -1};
   for (size_t i = 0; i < test.goodsList.size(); ++i)
     if (test.goodsList[i] > 0)
-      equip.goodsList.goodsList[i] = {.seq = -1, .iteminfo_ID = test.goodsList[i], .grade = test.goodsGradeList[i], .exp = test.goodsExpList[i]};
+      equip.goodsList.goodsList[i] = {.seq = -1,
+                                      .iteminfo_ID = test.goodsList[i],
+                                      .grade = test.goodsGradeList[i],
+                                      .exp = test.goodsExpList[i]};
   return equip;
 }
 
@@ -70,8 +76,10 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
   const DataManager& tables = DataManager::get();
   if (!HostedMatch::of(player) && tables._itemCharacterMap.contains(test.characterID) &&
       tables._itemDiceMap.contains(test.dice.iteminfo_dice_ID)) {
-    player.state<Order>() = {.items = {test.instanceItemList.begin(), test.instanceItemList.end()}, .lent = lentEquipment(test)};
-    if (HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, request.mapID, {&player})) return;
+    player.state<Order>() = {.items = {test.instanceItemList.begin(), test.instanceItemList.end()},
+                             .lent = lentEquipment(test)};
+    if (HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, request.mapID, {&player}))
+      return;
     player.state<Order>() = {};
   }
   player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
@@ -88,7 +96,8 @@ const OnUserInfo presets{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
 
 const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request) {
   for (const auto& [map, deck] : request.mapPresetInfo)
-    if (deck < 0 || deck >= std::ssize(player.decks.seq_list)) return player.refuse(PACKET_ERROR_CODE::ERROR_MAP_PRESET_EQUIP);
+    if (deck < 0 || deck >= std::ssize(player.decks.seq_list))
+      return player.refuse(PACKET_ERROR_CODE::ERROR_MAP_PRESET_EQUIP);
   P_GC_MAP_PRESET_EQUIP reply;
   reply.mapPresetInfo = player.equip.mapPresetInfo = request.mapPresetInfo;
   player.send(reply);
@@ -96,7 +105,8 @@ const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request
 
 }  // namespace
 
-bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought, const std::array<int64_t, 4>& owned) {
+bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
+                     const std::array<int64_t, 4>& owned) {
   const VIP_INFO* grade = DataManager::get().ExpToVipInfo(player.privilege.vip_exp);
   Order& order = player.state<Order>() = {};
   for (size_t slot = 0; slot < bought.size(); ++slot) {

@@ -16,7 +16,8 @@ struct Loadout {
 
 // By slot: the id of an item to buy, or the serial number of an owned one. False when the player's grade does
 // not offer it, or they cannot pay.
-bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought, const std::array<int64_t, 4>& owned);
+bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
+                     const std::array<int64_t, 4>& owned);
 
 // As the match begins. Only now is the order paid, so a search that is given up costs nothing.
 Loadout takeLoadout(Player& player);

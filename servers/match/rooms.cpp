@@ -76,7 +76,8 @@ void tellSeats(const Room& room) {
 
 void start(Servers& servers, const std::shared_ptr<Room>& room) {
   if (std::erase(roomsOf(servers), room) == 0) return;
-  if (const auto& maps = room->liked; !maps.empty()) room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
+  if (const auto& maps = room->liked; !maps.empty())
+    room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
   if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;
   for (const Player* one : room->seats)
     if (one) notify(*one, Cause::MNC_START_FAILED);
@@ -126,9 +127,11 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   }
   if (!room) room = openRoom(player, playType, mapID);
   room->mapID = mapID;
-  if (playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2 || playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4) {
+  if (playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2 ||
+      playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4) {
     std::erase_if(liked, [&](int32_t map) {
-      return !DataManager::get().GetMapLogicInfo(map) || (room->isSearching && !std::ranges::count(room->liked, map));
+      return !DataManager::get().GetMapLogicInfo(map) ||
+             (room->isSearching && !std::ranges::count(room->liked, map));
     });
     room->liked = std::move(liked);
   }
@@ -153,7 +156,8 @@ const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
   if (!orderStartItems(player, request.itemInfoID, request.userItemSeq_instance))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
-  searchMatch(player, request.playType, request.mapID, {request.mapPresetID.begin(), request.mapPresetID.end()});
+  searchMatch(player, request.playType, request.mapID,
+              {request.mapPresetID.begin(), request.mapPresetID.end()});
 }};
 
 const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
@@ -211,7 +215,7 @@ const Answer join{[](Player& guest, const P_CG_JOIN_HOST& request) {
   if (!room) return notify(guest, Cause::MNC_HOST_GONE);
   const auto offer = room->invited.extract(guest.id);
   if (!offer || room->isSearching || room->seats[offer.mapped()] || !canAfford(guest, room->playType) ||
- !orderStartItems(guest, request.itemInfoID, request.userItemSeq_instance))
+      !orderStartItems(guest, request.itemInfoID, request.userItemSeq_instance))
     return notify(guest, Cause::MNC_JOIN_FAILED);
   room->seats[offer.mapped()] = &guest;
   tellSeats(*room);

@@ -2,11 +2,11 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "core/time_window.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "rules/refusal.h"
-#include "core/time_window.h"
 
 namespace {
 
@@ -81,7 +81,9 @@ int32_t GuildManager::GetGuildLevel() const {
 
 int64_t GuildManager::GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const {
   constexpr int32_t shopDiscount = 60;  // an ability of skins, in percent
-  const int32_t off = _ownerGuildInfo ? DataManager::get().GetGuildSkinAbilityValue(_ownerGuildInfo->equip_skin_id, shopDiscount) : 0;
+  const int32_t off = _ownerGuildInfo ? DataManager::get().GetGuildSkinAbilityValue(
+                                            _ownerGuildInfo->equip_skin_id, shopDiscount)
+                                      : 0;
   return item.useItemValue * (100 - std::max(off, 0)) / 100;
 }
 

@@ -9,8 +9,9 @@
 
 Refusal whyDeckIsLocked(int32_t deckIndex) {
   const GameGlobal& global = GameGlobal::Instance();
-  const VIP_INFO* opens = data::firstWhere(DataManager::get()._vipInfoList,
-                                           [&](const VIP_INFO& row) { return row.skillcardDeckCount > deckIndex; });
+  const VIP_INFO* opens = data::firstWhere(DataManager::get()._vipInfoList, [&](const VIP_INFO& row) {
+    return row.skillcardDeckCount > deckIndex;
+  });
   if (opens && (global.curUserVipInfo ? global.curUserVipInfo->grade : 1) < opens->grade)
     return Refusal::toast("s_skill_preset_VIP", opens->grade);
   const auto& limits = util::LoadSo<GlobalSo>().SkillPresetRestrictions;
@@ -20,7 +21,9 @@ Refusal whyDeckIsLocked(int32_t deckIndex) {
   return {};
 }
 
-bool util::IsSubscribeSkillCard() { return TimeManager::GetCurrntUTCTime() < privileageInfo().subscribe_limitTime; }
+bool util::IsSubscribeSkillCard() {
+  return TimeManager::GetCurrntUTCTime() < privileageInfo().subscribe_limitTime;
+}
 
 bool util::canExtendSubscription() {
   const USER_PRIVILEGE_INFO& bought = privileageInfo();

@@ -32,8 +32,8 @@ void PopupAutoPlaySetting::showOver(engine::Object& host, bool isHardcoreMode) {
 }
 
 bool PopupAutoPlaySetting::IsAutoMatchEnabled() const {
-  return !_isHardcoreMode &&
-         GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
+  return !_isHardcoreMode && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+                                 Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
 }
 
 void PopupAutoPlaySetting::Show(bool isHardcoreMode) {

@@ -1,4 +1,5 @@
-// What auto play may decide for the player. It is no popup of its own: it lies over its host, and goes with it.
+// What auto play may decide for the player. It is no popup of its own: it lies over its host, and goes with
+// it.
 #pragma once
 
 #include "ui/back_button.h"

@@ -52,7 +52,8 @@ std::vector<std::string> numberedPaths(std::string_view pattern) {
   if (const size_t end = pattern.find('}', open); end != pattern.npos && dots > end) {
     std::vector<std::string> paths;
     for (const auto name : std::views::split(pattern.substr(open + 1, end - open - 1), ','))
-      paths.push_back(std::string(pattern).replace(open, end - open + 1, std::string(name.begin(), name.end())));
+      paths.push_back(
+          std::string(pattern).replace(open, end - open + 1, std::string(name.begin(), name.end())));
     return paths;
   }
   if (close == pattern.npos) return {std::string(pattern)};

@@ -28,7 +28,8 @@ void GUIDiceInfo::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
   warning_->setActive(secondDice.iteminfo_dice_ID > 0 && !util::IsEnableHiddenDiceEquip(dice.enchant_value));
 
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
-  const bool hasHoles = row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
+  const bool hasHoles =
+      row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
   holes_->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
   if (!hasHoles) return;
   auto& holes = ITEM_dice_hole::at(*holes_);

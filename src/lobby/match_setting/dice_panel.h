@@ -15,8 +15,9 @@ class GUIDiceInfo : public engine::Component {
  private:
   void showCell(const USER_ITEM_DICE& dice, bool isSecondDice);
 
-  BoundList<engine::Object> cells_{this, "dice_{main,second}/PI_DICE"}, icons_{this, "dice_{main,second}/PI_DICE/on"},
-      empty_{this, "dice_{main,second}/PI_DICE/off"}, selected_{this, "dice_{main,second}/PI_DICE/select"};
+  BoundList<engine::Object> cells_{this, "dice_{main,second}/PI_DICE"},
+      icons_{this, "dice_{main,second}/PI_DICE/on"}, empty_{this, "dice_{main,second}/PI_DICE/off"},
+      selected_{this, "dice_{main,second}/PI_DICE/select"};
   BoundList<widget::Label> names_{this, "dice_{main,second}/lb_name"};
   items::Part warning_{this, "dice_second/PI_DICE/warning"}, holes_{this, "dice_second/grid"},
       _holeEmptyGo{this, "dice_second/carve_empty"};

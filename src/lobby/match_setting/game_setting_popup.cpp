@@ -25,8 +25,9 @@ using Select = SELECT_PLAY_TYPE;
 GameGlobal& global() { return GameGlobal::Instance(); }
 
 bool anyHasExpired(const auto& equipped) {
-  return std::ranges::any_of(
-      equipped, [](const auto& item) { return item.limittime > 0 && item.limittime < TimeManager::GetCurrntUTCTime(); });
+  return std::ranges::any_of(equipped, [](const auto& item) {
+    return item.limittime > 0 && item.limittime < TimeManager::GetCurrntUTCTime();
+  });
 }
 
 const char* titleOf(Select::Type selection) {
@@ -63,7 +64,8 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
 
   using Button = Bound<widget::Button>;
   Button start_{this, "btn_grid/btn_start"}, _goMapSetting{this, "btn_grid/btn_map_setting"},
-      autoPlay_{this, "btn_grid/btn_auto_settiing"}, close_{this, "top/btn_close"}, previous_{this, "top/btn_prev"};
+      autoPlay_{this, "btn_grid/btn_auto_settiing"}, close_{this, "top/btn_close"},
+      previous_{this, "top/btn_prev"};
   items::Part newMaps_{this, "btn_grid/btn_map_setting/new"}, _newObj{this, "btn_grid/btn_auto_settiing/new"};
   Bound<widget::Table> _tblBottomBtns{this, "btn_grid"};
   Bound<widget::Label> title_{this, "top/title/label"};
@@ -95,7 +97,8 @@ void Setting::InitComponent() {
   _goMapSetting->clicked.set([this] { ClickMapSettingButton(); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   for (const auto& [order, entry] : SectionEntry::all())
-    if (const auto place = util::Find(object(), entry.path)) sections_.emplace_back(entry.make(*place))->Initialize();
+    if (const auto place = util::Find(object(), entry.path))
+      sections_.emplace_back(entry.make(*place))->Initialize();
   loadout_ = object().inChildren<LoadoutSection>(true);
 
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { Cancel(); });
@@ -115,7 +118,8 @@ void Setting::Refresh() {
 
 engine::Routine Setting::teach() {
   const bool teachesMaps = choice_.canChange && !engine::settings::has("tutorial_map_setting");
-  while (SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial()) co_await engine::nextFrame();
+  while (SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial())
+    co_await engine::nextFrame();
   if (auto* scene = SceneMessageEx::current(); scene && (teachesMaps || loadout_->offersMapPresets()))
     scene->ProcessTutorialLocal(teachesMaps ? "tutorial_map_setting" : "tutorial_map_preset");
 }

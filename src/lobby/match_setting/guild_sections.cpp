@@ -29,13 +29,15 @@ const Saved<bool> wasChosen{"USE_GUILD_ITEM_"};
 const GUILD_SHOP_INFO_BUFF* itemAt(size_t slot) { return DataManager::get()._guildShopInfoBuffList.at(slot); }
 
 const USER_GUILD_SHOP* stockOf(const GUILD_SHOP_INFO_BUFF& item) {
-  return data::firstWhere(GameGlobal::Instance().EquipInfo.userGuildShop,
-                          [&](const USER_GUILD_SHOP& one) { return one.productID == item.id && one.count > 0; });
+  return data::firstWhere(GameGlobal::Instance().EquipInfo.userGuildShop, [&](const USER_GUILD_SHOP& one) {
+    return one.productID == item.id && one.count > 0;
+  });
 }
 
 std::string description(const GUILD_SHOP_INFO_BUFF& item) {
   const auto levels = DataManager::get()._guildShopBuffIndexMap.find(item.buffIndex);
-  const auto* buff = data::firstWhere(levels, [](const auto& row) { return row.level == guild().GetGuildLevel(); });
+  const auto* buff =
+      data::firstWhere(levels, [](const auto& row) { return row.level == guild().GetGuildLevel(); });
   if (!buff) return text::of(item.nameStringIndex);
   if (buff->sys_Buff_ID != -1) return text::of(item.descStringIndex, buff->sys_Value);
   static const std::map<int32_t, double> pointsPerPercent{{0, 2}, {3, 5}, {5, 10}};  // by ability
@@ -55,7 +57,8 @@ struct GuildShopItem : engine::Component {
     if (stock) count_->setText(text::format("x{0}", stock->count));
   }
 
-  Part _goPrice{this, "price"}, _goCount{this, "count"}, _goSelect{this, "select"}, _goSelectArrow{this, "ico_arrow"};
+  Part _goPrice{this, "price"}, _goCount{this, "count"}, _goSelect{this, "select"},
+      _goSelectArrow{this, "ico_arrow"};
   Bound<widget::Texture> _textureIcon{this, "Texture"};
   Label _lblPrice{this, "price/Label"}, count_{this, "count/Label"};
 };
@@ -167,7 +170,8 @@ class GUIGuildEmblemInfo : public SettingSection {
   }
   void OnClickEmblem(size_t slot);
 
-  BoundList<engine::Object> on_{this, "item/on/icon_emblem_0{1..3}"}, off_{this, "item/off/icon_emblem_0{1..3}"};
+  BoundList<engine::Object> on_{this, "item/on/icon_emblem_0{1..3}"},
+      off_{this, "item/off/icon_emblem_0{1..3}"};
   Part _goContent{this, "content"};
   Label _lblName{this, "content/lb_name"}, _lblDesc{this, "content/lb_desc"};
   Countdown remain_{this, "content/lb_time"};
@@ -181,7 +185,8 @@ void GUIGuildEmblemInfo::Initialize() {
   for (size_t i = 0; i < on_.size(); ++i) {
     const bool isActive = emblemAt(i).id > 0 && TimeManager::GetCurrntUTCTime() < emblemAt(i).activeUntil;
     on_[i]->setActive(isActive), off_[i]->setActive(!isActive);
-    for (const auto* icons : {&on_, &off_}) items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
+    for (const auto* icons : {&on_, &off_})
+      items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
   }
 }
 
@@ -193,11 +198,13 @@ void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
 
   const DataManager& tables = DataManager::get();
   const GuildManager::Emblem emblem = emblemAt(slot);
-  const auto* row = data::firstWhere(tables._guildEmblemList, [&](const auto& one) { return one.emblemID == emblem.id; });
+  const auto* row =
+      data::firstWhere(tables._guildEmblemList, [&](const auto& one) { return one.emblemID == emblem.id; });
   const auto* buff = row ? tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblem.id) : nullptr;
   _lblName->setText(row ? text::of(row->nameStringIndex) : "-");
-  _lblDesc->setText(buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
-                         : "");
+  _lblDesc->setText(
+      buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
+           : "");
   remain_.until(emblem.activeUntil, [](int64_t left) {
     return left > 0 ? StringManager::Instance().TimeToStr(left, true) : text::of("s_emblem_offstring");
   });

@@ -33,14 +33,18 @@ const USER_EQUIP_ITEM_SKILL_LIST_DECK& decks() { return holdings().SkillDeckInfo
 bool isEmptyDeck(int32_t index) { return decks().seq_list[index][0] < 1; }
 
 // Its reply also equips the deck.
-void fillWithFirstDeck(int32_t index) { NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0]); }
+void fillWithFirstDeck(int32_t index) {
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0]);
+}
 
 const net::Late presetsSaved{
     [](const P_GC_MAP_PRESET_EQUIP&) { PopupManager::ShowToastID("save_skill_preset_alert_desc"); }};
 
 }  // namespace
 
-std::string deckName(int32_t index) { return StringManager::Instance().GetSpecialString("SKILL_PRESET_NAME2", index + 1); }
+std::string deckName(int32_t index) {
+  return StringManager::Instance().GetSpecialString("SKILL_PRESET_NAME2", index + 1);
+}
 
 void tellDeck(int32_t index) { PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {deckName(index)}); }
 
@@ -48,8 +52,9 @@ void DeckButtons::show(int32_t chosen, const std::function<void(int32_t)>& choos
   for (int32_t deck = 0; deck < std::ssize(buttons_); ++deck) {
     engine::Object& button = *buttons_[deck];
     const bool isLocked = util::IsDeckSlotLock(deck);
-    for (const auto& [face, isShown] :
-         {std::pair("lock", isLocked), {"on", !isLocked && deck == chosen}, {"off", !isLocked && deck != chosen}})
+    for (const auto& [face, isShown] : {std::pair("lock", isLocked),
+                                        {"on", !isLocked && deck == chosen},
+                                        {"off", !isLocked && deck != chosen}})
       if (const auto part = button.find(face)) part->setActive(isShown);
     items::onTap(button, *owner_, [=] {
       if (!refused(whyDeckIsLocked(deck))) choose(deck);
@@ -70,7 +75,8 @@ void GUISkillInfo::Show() {
       cell.Initialize(record.iteminfo_skill_ID > 0 ? SkillCard::Create(record, owner) : nullptr, slot++);
       cell.SetDraggable(false);
       cell.SetClickCb([](ITEM_skillcard_small_list& tapped) {
-        if (tapped.SkillCard_()) POPUP_common_popup_skill_large::Show(tapped.SkillCard_(), {.showChangeSceneBtn = true});
+        if (tapped.SkillCard_())
+          POPUP_common_popup_skill_large::Show(tapped.SkillCard_(), {.showChangeSceneBtn = true});
       });
     }
 }
@@ -101,7 +107,6 @@ void GUICharacterInfo::Show() {
   const auto character = Character::Create(equipped().character);
   cell_->setActive(character->charaterInfo);
   if (!character->charaterInfo) return;
-  _lblName->setText(text::of(character->charaterInfo->nameIndex));
   auto& cell = ITEM_character_small_list::at(*cell_);
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
@@ -124,13 +129,15 @@ void GUICharacterInfo::Show() {
 void showOwnDice(bool isSecondDice) {
   const USER_ITEM_DICE& dice = isSecondDice ? equipped().secondDice : equipped().dice;
   if (dice.iteminfo_dice_ID < 1) {
-    refused(Refusal::offer([] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); }, "do_go_equip_second_dice"));
+    refused(
+        Refusal::offer([] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); }, "do_go_equip_second_dice"));
     return;
   }
   engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE: those of the main dice, for both
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::DICE_INFO,
-       .arg = OwnedDiceArg{._userItemDice = dice, ._showChangeSceneBtn = true, ._isSecondDice = isSecondDice}});
+       .arg =
+           OwnedDiceArg{._userItemDice = dice, ._showChangeSceneBtn = true, ._isSecondDice = isSecondDice}});
 }
 
 // --- equipment ---------------------------------------------------------------------------------------------
@@ -201,7 +208,8 @@ void GUIMapPreset::SendMapPreset() {
     const MapPreset& slot = *_listMapPreset[i]->get<MapPreset>();
     const bool isDeck = slot._preset >= 0 && slot._preset < std::ssize(decks().seq_list);
     request.mapPresetInfo[i] = {slot._mapId, isDeck ? slot._preset : 0};
-    if (!isDeck || (slot._preset > 0 && isEmptyDeck(slot._preset))) emptyDecks.insert(request.mapPresetInfo[i][1]);
+    if (!isDeck || (slot._preset > 0 && isEmptyDeck(slot._preset)))
+      emptyDecks.insert(request.mapPresetInfo[i][1]);
   }
   std::ranges::for_each(emptyDecks, fillWithFirstDeck);
   if (request.mapPresetInfo != equipped().mapPresetInfo) net::send(request);

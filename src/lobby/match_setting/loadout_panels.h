@@ -34,7 +34,7 @@ class GUICharacterInfo : public engine::Component {
 
  private:
   items::Part cell_{this, "PI_CHARACTER"}, _goTitle{this, "PI_TITLE"};
-  Bound<widget::Label> _lblName{this, "lb_name"}, title_{this, "PI_TITLE/Label"};
+  Bound<widget::Label> title_{this, "PI_TITLE/Label"};
 };
 
 class GUIGoodsInfo : public engine::Component {

@@ -35,6 +35,7 @@ void LoadoutSection::Refresh(const MatchChoice& choice) {
 // The panels are filled when they come into sight.
 void LoadoutSection::showPanels() {
   deckName_->setText(deckName(holdings().SkillDeckInfo.index));
+  frame_->setActive(isOpen());
   const bool isEquip = content_ == Content::equip;
   for (const Part* panel : {&_guiSkillInfo, &_guiCharacterInfo, &_guiDiceInfo, &_guiGoodsInfo})
     (*panel)->setActive(isEquip);

@@ -20,7 +20,7 @@ class LoadoutSection : public SettingSection {
   void showPanels();
 
   using Part = items::Part;
-  Part drawer_{this, "user_info"}, backdrop_{this, "bg_black"};
+  Part drawer_{this, "user_info"}, frame_{this, "user_info/frame"}, backdrop_{this, "bg_black"};
   Part _guiSkillInfo{this, "user_info/skill"}, _guiCharacterInfo{this, "user_info/character"},
       _guiDiceInfo{this, "user_info/dice"}, _guiGoodsInfo{this, "user_info/goods"},
       _guiMapPresetInfo{this, "user_info/map_info"};

@@ -3,8 +3,8 @@
 #include "data/records/define.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "platform/sdk/settings.h"
 #include "lobby/match_setting/map_sections.h"
+#include "platform/sdk/settings.h"
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -28,11 +28,15 @@ struct MapInfo : engine::Component {
     _goSelect->setActive(isSelected), _goNormal->setActive(!isSelected);
     const auto& name = isSelected ? selectedName : normalName;
     showMap(_mapId, isSelected ? *selectedPicture : *normalPicture, *name);
-    name->setText(text::format(!isFit ? "[FF1600]{0}[-]" : isSelected ? "[FFF3D8]{0}[-]" : "[E2DFCC]{0}[-]", name->text()));
+    name->setText(text::format(!isFit       ? "[FF1600]{0}[-]"
+                               : isSelected ? "[FFF3D8]{0}[-]"
+                                            : "[E2DFCC]{0}[-]",
+                               name->text()));
   }
 
   int32_t _mapId = -1;
-  Part _goSelect{this, "select"}, _goNormal{this, "normal"}, isDefault{this, "default"}, _goGuide{this, "btn_guide"};
+  Part _goSelect{this, "select"}, _goNormal{this, "normal"}, isDefault{this, "default"},
+      _goGuide{this, "btn_guide"};
   Bound<widget::Texture> selectedPicture{this, "select/img_map_on"}, normalPicture{this, "normal/img_map"};
   Bound<widget::Label> selectedName{this, "select/lb_name"}, normalName{this, "normal/lb_name"};
 };
@@ -50,7 +54,9 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
 
   bool isRanked() { return arg() == Select::MATCH || arg() == Select::MATCH_TEAM; }
   bool isDefault(int32_t mapId) const { return std::ranges::count(_listDefaultMap, mapId) != 0; }
-  bool isUnfit() { return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], _selectPlayType); }
+  bool isUnfit() {
+    return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], _selectPlayType);
+  }
   engine::Ref<Object> part(std::string_view path) const { return util::Find(*layout_, path); }
   void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
   void SelectMode(size_t index);
@@ -75,9 +81,9 @@ const Popup<Choice> registered{"POPUP_common_popup_map_setting"};
 
 void Choice::OnInitialized() {
   POPUP_Base::OnInitialized();
-  const Part& layout = arg() == Select::GUILD                              ? modeOnly_
+  const Part& layout = arg() == Select::GUILD                                 ? modeOnly_
                        : arg() == Select::TEST || arg() == Select::MATCH_TEAM ? mapOnly_
-                                                                           : modeAndMap_;
+                                                                              : modeAndMap_;
   for (const Part* one : {&modeAndMap_, &mapOnly_, &modeOnly_}) (*one)->setActive(one == &layout);
   layout_ = layout;
   InitBack([this] { Close(); }, layout_->name() + "/title/btn_close");
@@ -94,11 +100,13 @@ void Choice::OnInitialized() {
                 {"btn_team", Play::PLAY_TYPE_FREE_TEAM_INVITE_4}},
                chosen::freeMode);
   if (arg() == Select::MATCH)
-    offerModes("MODE/playmode2", {{"0", Play::PLAY_TYPE_GRADE_INDIVIDUAL_2}, {"1", team, true}, {"2", team, false}},
+    offerModes("MODE/playmode2",
+               {{"0", Play::PLAY_TYPE_GRADE_INDIVIDUAL_2}, {"1", team, true}, {"2", team, false}},
                chosen::matchMode);
   if (arg() == Select::GUILD)
     offerModes("MODE/playmode_guild",
-               {{"0", guildSoloType(GameGlobal::Instance().curMapID)}, {"1", Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR}},
+               {{"0", guildSoloType(GameGlobal::Instance().curMapID)},
+                {"1", Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR}},
                chosen::guildMode);
   else
     offerMaps();
@@ -110,8 +118,10 @@ void Choice::offerModes(std::string_view row, std::vector<Mode> modes, int32_t s
   modes_ = std::move(modes);
   size_t current = 0;
   for (size_t i = 0; i < modes_.size(); ++i) {
-    modeButtons_.emplace_back().Init(util::Find(*buttons, modes_[i].button).get(), [this, i] { SelectMode(i); }, this);
-    if (modes_[i].playType == stored && modes_[i].isInviteFriend.value_or(_isInviteFriend) == _isInviteFriend) current = i;
+    modeButtons_.emplace_back().Init(
+        util::Find(*buttons, modes_[i].button).get(), [this, i] { SelectMode(i); }, this);
+    if (modes_[i].playType == stored && modes_[i].isInviteFriend.value_or(_isInviteFriend) == _isInviteFriend)
+      current = i;
   }
   SelectMode(current);
 }
@@ -165,7 +175,8 @@ void Choice::OnButton_btn_map_select(int32_t mapId) {
 
 void Choice::showChoice() {
   if (slots_.empty()) return;
-  for (const auto& slot : slots_) slot->show(maps_.contains(slot->_mapId), fits(slot->_mapId, _selectPlayType));
+  for (const auto& slot : slots_)
+    slot->show(maps_.contains(slot->_mapId), fits(slot->_mapId, _selectPlayType));
   part("btn_off")->setActive(isUnfit());
   const char* hint = arg() == Select::TEST   ? "match_map_select_defalut_3"
                      : isUnfit()             ? "match_map_select_error"

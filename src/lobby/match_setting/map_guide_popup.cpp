@@ -28,9 +28,10 @@ std::vector<Galaxy> galaxiesOf(const MapGuideArg& guide) {
   const bool isWar = guide._nationalWarType != -1;
   const bool isTeamWar = guide._nationalWarType == SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
   const int32_t id = isWar ? warMap : guide._mapID;
-  const auto* map = data::firstWhere(tables.GalaxyMapInfos, [&](const GALAXY_MAP_INFO& row) { return row.id == id; });
+  const auto* map =
+      data::firstWhere(tables.GalaxyMapInfos, [&](const GALAXY_MAP_INFO& row) { return row.id == id; });
   std::vector<Galaxy> lines;
-  const auto add = [&](int32_t list, bool Galaxy::* kind) {
+  const auto add = [&](int32_t list, bool Galaxy::*kind) {
     for (const GALAXY_PROB& row : tables.GalaxyProbDic.find(list)) {
       const auto known = std::ranges::find(lines, row.galaxyID, &Galaxy::galaxyID);
       (known != lines.end() ? *known : lines.emplace_back(row.galaxyID)).*kind = true;
@@ -74,10 +75,12 @@ class POPUP_map_popup_guide : public PopupWith<MapGuideArg> {
     items::pieceAt(*place, "Prefab/GUI/MapGuide/" + std::string(page));
   }
 
-  Part tabbed_{this, "Anchor/tab"}, plain_{this, "Anchor/back"}, plainPage_{this, "Anchor/back/ScrollView/Grid"};
+  Part tabbed_{this, "Anchor/tab"}, plain_{this, "Anchor/back"},
+      plainPage_{this, "Anchor/back/ScrollView/Grid"};
   Part twoTabs_{this, "Anchor/tab/tap/2"}, threeTabs_{this, "Anchor/tab/tap/3"};
   BoundList<widget::ScrollView> views_{this, "Anchor/tab/ScrollView{Map,Galaxy,OverLimit}"};
-  Part mapPage_{this, "Anchor/tab/ScrollViewMap/Grid"}, bossPage_{this, "Anchor/tab/ScrollViewGalaxy/Grid/boss"},
+  Part mapPage_{this, "Anchor/tab/ScrollViewMap/Grid"},
+      bossPage_{this, "Anchor/tab/ScrollViewGalaxy/Grid/boss"},
       galaxies_{this, "Anchor/tab/ScrollViewGalaxy/Grid/MAP_GUIDE_galaxy"},
       firstGalaxy_{this, "Anchor/tab/ScrollViewGalaxy/Grid/MAP_GUIDE_galaxy/guide_00"};
   Part aboutGalaxies_{this, "Anchor/tab/ScrollViewGalaxy/Grid/about"};
@@ -106,7 +109,8 @@ void Guide::showTabs() {
   twoTabs_->setActive(!arg()._isOverLimitBetting), threeTabs_->setActive(arg()._isOverLimitBetting);
   const engine::Object& header = arg()._isOverLimitBetting ? *threeTabs_ : *twoTabs_;
   for (size_t i = 0; i < header.childCount(); ++i)
-    tabs_.emplace_back().Init(&header.child(i), [this, i] { openTab(i); }, this);
+    tabs_.emplace_back().Init(
+        &header.child(i), [this, i] { openTab(i); }, this);
   openTab(0);
 }
 
@@ -121,7 +125,8 @@ void Guide::showMapPage() {
   if (type == MapGuideArg::MAIN_STORY) return load(mapPage_, "STORY_MAIN_GUIDE");
   if (type == MapGuideArg::SUB_STORY) return load(mapPage_, "STORY_SUB_GUIDE");
   if (type == MapGuideArg::MERCENARY || type == MapGuideArg::TODAY_SKILL) {
-    title_->setText(text::of(type == MapGuideArg::MERCENARY ? "mercenary_guide_title" : "today_skillcard_guide_title"));
+    title_->setText(
+        text::of(type == MapGuideArg::MERCENARY ? "mercenary_guide_title" : "today_skillcard_guide_title"));
     return load(mapPage_, "MERCENARY_GUIDE");
   }
   if (arg()._mapID < 1) return;

@@ -39,10 +39,11 @@ void showMap(int32_t mapId, widget::Texture& picture, widget::Label& name) {
 }
 
 void showMapGuide(int32_t mapId, Select::Type selection) {
-  PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
-                             .arg = MapGuideArg{._mapID = mapId,
-                                                ._nationalWarType = selection >= Select::NATIONAL_WAR ? selection : -1,
-                                                ._isOverLimitBetting = util::IsOverLimitBettingSelectedMap(selection)}});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::MAP_POPUP_GUIDE,
+       .arg = MapGuideArg{._mapID = mapId,
+                          ._nationalWarType = selection >= Select::NATIONAL_WAR ? selection : -1,
+                          ._isOverLimitBetting = util::IsOverLimitBettingSelectedMap(selection)}});
 }
 
 PopupInfo mapChoice(Select::Type selection, std::function<void()> changed) {
@@ -59,7 +60,8 @@ void MapSection::Refresh(const MatchChoice& choice) {
   showMode(choice);
   drawnMark_->setActive(choice.isRanked() && choice._listSelectMap.size() > 1);
   drawn_->setText(text::of("setting_map_drawn", choice._listSelectMap.size()));
-  items::onTap(object(), *this, [map = choice.mapId, selection = choice.selection] { showMapGuide(map, selection); });
+  items::onTap(object(), *this,
+               [map = choice.mapId, selection = choice.selection] { showMapGuide(map, selection); });
 }
 
 void MapSection::showMode(const MatchChoice& choice) {
@@ -70,7 +72,7 @@ void MapSection::showMode(const MatchChoice& choice) {
   team_->setActive(!isFaction && category && category->isTeam);
   solo_->setActive(!isFaction && category && !category->isTeam);
   if (category) players_->setText(text::of("setting_players", category->maxUserCount));
-  factionName_->setText(text::of(isArena                                        ? "war_matchup_arena"
+  factionName_->setText(text::of(isArena                                         ? "war_matchup_arena"
                                  : choice.selection == Select::NATIONAL_WAR_TEAM ? "war_fb_name"
                                                                                  : "national_title"));
 }
@@ -78,7 +80,9 @@ void MapSection::showMode(const MatchChoice& choice) {
 // --- today's card ------------------------------------------------------------------------------------------
 
 // A test match is played with the card of the day, whatever the player has subscribed to.
-bool TodayCardSection::isSubscribed() const { return choice_.selection != Select::TEST && util::IsSubscribeSkillCard(); }
+bool TodayCardSection::isSubscribed() const {
+  return choice_.selection != Select::TEST && util::IsSubscribeSkillCard();
+}
 
 void TodayCardSection::Refresh(const MatchChoice& choice) {
   choice_ = choice;
@@ -91,7 +95,8 @@ void TodayCardSection::Refresh(const MatchChoice& choice) {
 }
 
 bool TodayCardSection::showCard(int32_t id, int64_t owner, std::string_view titleKey) {
-  const auto card = id > 0 ? SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = -1}, owner) : nullptr;
+  const auto card =
+      id > 0 ? SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = -1}, owner) : nullptr;
   auto& cell = ITEM_skillcard_small_list::at(*card_);
   cell.Initialize(card, -1);
   cell.SetDraggable(false);
@@ -104,7 +109,8 @@ bool TodayCardSection::showCard(int32_t id, int64_t owner, std::string_view titl
 void TodayCardSection::LoadTodaySkillSetting() {
   object().setActive(true);
   const auto subscribed = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
-  if (isSubscribed() && showCard(subscribed, GameGlobal::Instance().OwnerInfo.accountSeq, "change_skillcard_title"))
+  if (isSubscribed() &&
+      showCard(subscribed, GameGlobal::Instance().OwnerInfo.accountSeq, "change_skillcard_title"))
     return;
   if (!choice_.isWar()) return showDayCard();
   // Its `fb_point_skill_card_id` in a faction battle, else its `skill_card_id`.
@@ -143,7 +149,8 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
   if (util::IsReview()) return PopupManager::ShowToastID("change_limit_alert");
   const auto toTheMall = [] {
     engine::notBuilt("POPUP_lobby_popup_banner_mall.ARG");  // with `_tabType` 1
-    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL);
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL);
   };
   refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
 }
@@ -151,7 +158,8 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
 engine::Routine TodayCardSection::CoSubScriveRemainTime() {
   while (util::IsSubscribeSkillCard()) {
     _goExtendTime->setActive(util::canExtendSubscription());
-    remain_->setText(items::timeLeftText(privileageInfo().subscribe_limitTime - TimeManager::GetCurrntUTCTime()));
+    remain_->setText(
+        items::timeLeftText(privileageInfo().subscribe_limitTime - TimeManager::GetCurrntUTCTime()));
     co_await engine::realSeconds(1);
   }
   _goExtendTime->setActive(false);

@@ -20,8 +20,8 @@ class MapSection : public SettingSection {
   void showMode(const MatchChoice& choice);
 
   Bound<widget::Texture> picture_{this, "img_map"};
-  Bound<widget::Label> name_{this, "Label_map"}, drawn_{this, "drawn/Label"}, players_{this, "option/solo/Label"},
-      factionName_{this, "option/faction/text_team"};
+  Bound<widget::Label> name_{this, "Label_map"}, drawn_{this, "drawn/Label"},
+      players_{this, "option/solo/Label"}, factionName_{this, "option/faction/text_team"};
   items::Part solo_{this, "option/solo"}, team_{this, "option/team"}, faction_{this, "option/faction"},
       drawnMark_{this, "drawn"};
 };

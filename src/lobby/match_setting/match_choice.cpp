@@ -19,7 +19,9 @@ int32_t guildMap() {
   return row ? row->mapID[0] : firstMap;
 }
 
-int32_t storedOr(int32_t stored, int32_t usual) { return PlayTypeHelper::GetPlayTypeCategory(stored) ? stored : usual; }
+int32_t storedOr(int32_t stored, int32_t usual) {
+  return PlayTypeHelper::GetPlayTypeCategory(stored) ? stored : usual;
+}
 
 void chooseRankedMaps(MatchChoice& choice) {
   const std::vector<int32_t> usual = defaultMaps();
@@ -36,7 +38,9 @@ int32_t mapChoiceLevel() { return DataManager::get().GetUiDefineValue(UIDefine::
 
 bool IsOrginalMapUser() { return GameGlobal::Instance().GetMyLevel() <= mapChoiceLevel(); }
 
-std::vector<int32_t> defaultMaps() { return DataManager::get().GetDefaultMapList(GameGlobal::Instance().GetMyLevel()); }
+std::vector<int32_t> defaultMaps() {
+  return DataManager::get().GetDefaultMapList(GameGlobal::Instance().GetMyLevel());
+}
 
 int32_t knownMap(int32_t stored) { return DataManager::get().GetMapBaseInfo(stored) ? stored : firstMap; }
 

@@ -20,7 +20,9 @@ struct MatchChoice {
 
   bool IsAlone() const;  // the servers look for the others; else they are awaited in a room
   bool isWar() const;    // of the nations; the arena is none
-  bool isRanked() const { return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM; }
+  bool isRanked() const {
+    return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
+  }
 
   SELECT_PLAY_TYPE::Type selection = SELECT_PLAY_TYPE::MATCH;
   int32_t _playType = -1, mapId = -1;

@@ -26,7 +26,8 @@ GameGlobal& global() { return GameGlobal::Instance(); }
 
 struct MatchSetting : Playing {
   void prepare(Select::Type selection = Select::MATCH) {
-    open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg{._selectPlayType = selection, ._isHost = true}});
+    open({.popupType = PopupType::POPUP_GAME_SETTING,
+          .arg = GameSettingArg{._selectPlayType = selection, ._isHost = true}});
   }
   void tapBesideTheDrawer() { tapAt({1260, 100}); }
   P_CG_AUTO_MATCH request() {
@@ -92,14 +93,16 @@ TEST_F(MatchSetting, EverySelectionFindsItsKindAndItsRoad) {
     Select::Type selection;
     int32_t playType;
     bool isAlone, canChange;
-  } cases[] = {{Select::FREE, 21, false, true},         {Select::MATCH, 270, true, true},
-               {Select::MATCH_TEAM, 272, false, true},  {Select::MATCH, 272, false, true},  // remembered
-               {Select::GUILD, 203, true, true},        {Select::GUILD_TEAM, 16, false, false},
-               {Select::INVITE, 24, false, false},      {Select::NATIONAL_WAR_TEAM, 404, true, false},
+  } cases[] = {{Select::FREE, 21, false, true},          {Select::MATCH, 270, true, true},
+               {Select::MATCH_TEAM, 272, false, true},   {Select::MATCH, 272, false, true},  // remembered
+               {Select::GUILD, 203, true, true},         {Select::GUILD_TEAM, 16, false, false},
+               {Select::INVITE, 24, false, false},       {Select::NATIONAL_WAR_TEAM, 404, true, false},
                {Select::MATCHUP_ARENA, 502, true, false}};
   for (const auto& one : cases) {
-    const auto choice = MatchChoice::load({._selectPlayType = one.selection, ._isHost = true, ._invitePlayType = 24});
-    EXPECT_EQ(std::tuple(choice._playType, choice.IsAlone(), choice.canChange), std::tuple(one.playType, one.isAlone, one.canChange))
+    const auto choice =
+        MatchChoice::load({._selectPlayType = one.selection, ._isHost = true, ._invitePlayType = 24});
+    EXPECT_EQ(std::tuple(choice._playType, choice.IsAlone(), choice.canChange),
+              std::tuple(one.playType, one.isAlone, one.canChange))
         << one.selection;
   }
 }
@@ -167,7 +170,9 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   pass(1);
   EXPECT_EQ(closed, 1);
   global().SetAutoMatch(true), global().AutoMatchCount = 3;
-  open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg{._isAutoMatch = true}, .cancelAction = [&] { ++closed; }});
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._isAutoMatch = true},
+        .cancelAction = [&] { ++closed; }});
   EXPECT_EQ(request().fullAutoMatch, 3);
   EXPECT_EQ(closed, 2);
 }
@@ -229,7 +234,8 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   EXPECT_TRUE(shows("Prison Galaxy"));
   EXPECT_FALSE(shows("Spiral Galaxy"));
   back();
-  for (const auto type : {MapGuideArg::LAB, MapGuideArg::MAIN_STORY, MapGuideArg::SUB_STORY, MapGuideArg::TODAY_SKILL})
+  for (const auto type :
+       {MapGuideArg::LAB, MapGuideArg::MAIN_STORY, MapGuideArg::SUB_STORY, MapGuideArg::TODAY_SKILL})
     open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{type}}), back();
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{MapGuideArg::GUILD_RAID, 1, -1, 1}});
   tap("Boss");

@@ -35,6 +35,7 @@ struct SectionEntry {
 template <class Section>
 struct SectionAt {
   SectionAt(SectionOrder order, std::string_view path) {
-    SectionEntry::all()[order] = {path, [](engine::Object& at) -> SettingSection& { return at.add<Section>(); }};
+    SectionEntry::all()[order] = {path,
+                                  [](engine::Object& at) -> SettingSection& { return at.add<Section>(); }};
   }
 };

@@ -45,7 +45,9 @@ Offer Offer::of(size_t slot) {
   constexpr int32_t type = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
   const DataManager& tables = DataManager::get();
   const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
-  const auto offers = [&](const VIP_INFO& grade) { return grade.instanceItem[slot].iteminfoID_instance != -1; };
+  const auto offers = [&](const VIP_INFO& grade) {
+    return grade.instanceItem[slot].iteminfoID_instance != -1;
+  };
   const VIP_INFO* offering = own && offers(*own) ? own : data::firstWhere(tables._vipInfoList, offers);
   Offer offer;
   if (offering) offer.shown = tables._itemInstanceMap.find(offering->instanceItem[slot].iteminfoID_instance);
@@ -107,8 +109,10 @@ void SlotItem::SetSlot(const Offer& offer) {
   _lblCount->setText(text::format("x{0}", offer._Count));
   _goPrice->setActive(offer.isBought() && !offer.isLocked());
   _lblPrice->setText(text::format("{0:N0}", offer._Price));
-  if (_goPrice->active()) _texPriceIcon->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
-  _goAd->setActive(offer.isLocked() && DataManager::get().IsOpenAdsByADVERTISING_TYPE(ADVERTISING_TYPE::AD_INSTANCE));
+  if (_goPrice->active())
+    _texPriceIcon->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
+  _goAd->setActive(offer.isLocked() &&
+                   DataManager::get().IsOpenAdsByADVERTISING_TYPE(ADVERTISING_TYPE::AD_INSTANCE));
   if (_goAd->active()) showAdvert();
 }
 
@@ -118,8 +122,8 @@ void SlotItem::showAdvert() {
   engine::notBuilt("AdsManager.CanAds");  // without adverts there is no button
   withAdvert_->setActive(!tables.IsFreeAdvertising());
   withoutAdvert_->setActive(tables.IsFreeAdvertising());
-  const bool isDue =
-      tables.CanShowAds(tables.GetAdsInfo(kind), GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind));
+  const bool isDue = tables.CanShowAds(tables.GetAdsInfo(kind),
+                                       GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind));
   _goAdLock->setActive(!isDue);
   items::setTouchable(*_goAd, isDue);
   items::onTap(*_goAd, *this, OnClick_Ads);
@@ -132,7 +136,8 @@ void SlotItem::showAdvert() {
 void SlotItem::OnClick_Ads() {
   if (util::IsRequestAdListFull()) return;
   RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_INSTANCE");
-  engine::notBuilt("AdsManager.ShowAds");  // once it was watched: the event AdView, and the slots are set again
+  engine::notBuilt(
+      "AdsManager.ShowAds");  // once it was watched: the event AdView, and the slots are set again
 }
 
 class GUIStartItemInfo : public SettingSection {
@@ -159,7 +164,8 @@ const SectionAt<GUIStartItemInfo> section{SectionOrder::startItems, "START_ITEM"
 void GUIStartItemInfo::Initialize() {
   chosen_.whyNot = [this](size_t index) { return whyNotChoose(offers_[index]); };
   chosen_.changed = [this] { SetPrice(); };
-  for (size_t i = 0; i < slotCount; ++i) items::onTap(*_slotItems[i], *this, [this, i] { ProcessItemClick(i); });
+  for (size_t i = 0; i < slotCount; ++i)
+    items::onTap(*_slotItems[i], *this, [this, i] { ProcessItemClick(i); });
 }
 
 void GUIStartItemInfo::Refresh(const MatchChoice&) {
@@ -192,12 +198,13 @@ void GUIStartItemInfo::SetPrice() {
   int64_t total = 0;
   for (size_t i = 0; i < slotCount; ++i) {
     slot(i).SetSelected(chosen_.contains(i));
-    if (chosen_.contains(i) && offers_[i].isBought() && !offers_[i].isSecondDice()) total += offers_[i]._Price;
+    if (chosen_.contains(i) && offers_[i].isBought() && !offers_[i].isSecondDice())
+      total += offers_[i]._Price;
   }
   const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
   _lblTotalPrice_Gold->setText(text::format("{0:N0}", total));
   _lblTotalPrice_Gold->setColor(gold >= total ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
-  owned_->setText(text::of("setting_you_have", gold));
+  owned_->setText(text::of("setting_you_have", text::format("{0:N0}", gold)));
 }
 
 bool GUIStartItemInfo::ProcessCanStart() {
@@ -211,7 +218,8 @@ bool GUIStartItemInfo::ProcessCanStart() {
     else
       bill->second += offer._Price;
   }
-  return std::ranges::all_of(bills, [](const auto& bill) { return util::CheckWallet(bill.first, bill.second); });
+  return std::ranges::all_of(bills,
+                             [](const auto& bill) { return util::CheckWallet(bill.first, bill.second); });
 }
 
 void GUIStartItemInfo::Regist() {

@@ -1,17 +1,17 @@
 #include "match/pieces/game_status_alert.h"
 
+#include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
-#include "text/string_manager.h"
-#include "ui/awaited_motions.h"
-#include "app/game_global.h"
 #include "rules/match_settings.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_manager.h"
@@ -117,9 +117,11 @@ void GameStatusAlert::ShowBettingHelp() {
     guide._guidRaidBossId = room.guildRaidBossId;
   } else {
     guide._nationalWarType = Kind::IsPlayNationalWarTeam(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
-      : Kind::IsPlayNationalWarRestrict(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
-      : Kind::IsPlayNationalWar(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR
-      : Kind::IsPlayTypeMatchUpArena(room.playType) ? SELECT_PLAY_TYPE::MATCHUP_ARENA : -1;
+                             : Kind::IsPlayNationalWarRestrict(room.playType)
+                                 ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
+                             : Kind::IsPlayNationalWar(room.playType)      ? SELECT_PLAY_TYPE::NATIONAL_WAR
+                             : Kind::IsPlayTypeMatchUpArena(room.playType) ? SELECT_PLAY_TYPE::MATCHUP_ARENA
+                                                                           : -1;
     guide._isOverLimitBetting = util::IsOverLimitBetting(room.playType);
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = guide});

@@ -1,0 +1,356 @@
+// The test mode: a match against the computer with any loadout. A tap on a slot slides in the list for it.
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/misc_requests.h"
+#include "app/web_data_manager.h"
+#include "items/cards/small_card.h"
+#include "items/characters/small_character.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/owned/inventory.h"
+#include "lobby/match_setting/dice_panel.h"
+#include "lobby/match_setting/map_sections.h"
+#include "lobby/test_mode/test_rows.h"
+#include "net/messages/matching.h"
+#include "rules/event_times.h"
+#include "ui/auto_play_setting.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+
+namespace {
+
+using items::Part;
+using Kind = TEST_MODE_SETTING_STATE;
+
+constexpr size_t mainGoodsSlots = 4;
+
+const LadderRanker* rankerOf(int64_t account) {
+  const auto& known = WebDataManager::instance()._ladderRankerInfo;
+  if (!known) return nullptr;
+  const auto found = std::ranges::find(known->ladderRankerList, account, &LadderRanker::accountSeq);
+  return found == known->ladderRankerList.end() ? nullptr : &*found;
+}
+
+// A list that slides in from an edge.
+class SlidingList {
+ public:
+  SlidingList(engine::Component* owner, const std::string& path, std::string side)
+      : owner_(owner), list_{owner, path}, close_{owner, path + "/btn_close"}, side_(std::move(side)) {}
+
+  bool isShown() const { return isShown_; }
+  void show(std::function<void()> close) {
+    items::onTap(*close_, *owner_, std::move(close));
+    list_->setActive(true);
+    if (!std::exchange(isShown_, true)) owner_->start(slide("_in"));
+  }
+  void hide() {
+    if (std::exchange(isShown_, false)) owner_->start(slide("_out"));
+  }
+
+ private:
+  engine::Routine slide(std::string way) {
+    co_await util::WaitAnimation(engine::Ref<engine::Object>(list_), "testmode_popup_" + side_ + way);
+    list_->setActive(isShown_);
+  }
+
+  engine::Component* owner_;
+  Part list_, close_;
+  std::string side_;
+  bool isShown_ = false;
+};
+
+// The four panels.
+class TestPanels : public engine::Component {
+ public:
+  std::function<void(Kind, size_t slot)> tapped;
+
+  void show(const TestLoadout& loadout);
+  void select(Kind kind, size_t slot);
+  void ClearSelect();
+
+ private:
+  ITEM_skillcard_small_list& card(size_t slot) const {
+    return ITEM_skillcard_small_list::at(slot < startDeck_.size() ? *startDeck_[slot]
+                                                                  : *addDeck_[slot - startDeck_.size()]);
+  }
+  ITEM_goods_small_list& goods(size_t slot) const { return ITEM_goods_small_list::at(*goods_[slot]); }
+  GUIDiceInfo& dice() const { return dice_->getOrAdd<GUIDiceInfo>(); }
+  void showCharacter(const USER_ITEM_CHARACTER& record);
+  void showGoods(const TestLoadout& loadout);
+
+  BoundList<engine::Object> startDeck_{this, "skill/Start_deck/grid/SkillSlot_0{1..3}"},
+      addDeck_{this, "skill/Add_deck/grid/SkillSlot_0{4..9}"},
+      goods_{this, "goods/goods_slot/PI_GOODS_0{1..8}"},
+      linked_{this, "goods/slot_line_on/slot_line_0{1..4}"},
+      unlinked_{this, "goods/slot_line_off/slot_line_0{1..4}"};
+  Part dice_{this, "dice"}, _goOn{this, "character/on"}, _goOff{this, "character/off"},
+      character_{this, "character/on/txt_img"}, _goSelect{this, "character/select"},
+      _goLeadIcon{this, "character/off/lead_icon"};
+};
+
+void TestPanels::show(const TestLoadout& loadout) {
+  for (size_t slot = 0; slot < loadout.skillList.size(); ++slot) {
+    const USER_ITEM_SKILL& record = loadout.skillList[slot];
+    card(slot).Initialize(record.iteminfo_skill_ID > 0 ? SkillCard::Create(record) : nullptr,
+                          static_cast<int32_t>(slot));
+    card(slot).SetDraggable(false);
+    card(slot).SetClickCb([this, slot](auto&) { tapped(Kind::SKILLCARD, slot); });
+  }
+  showCharacter(loadout.character);
+  dice().tapped = [this](bool isSecond) { tapped(isSecond ? Kind::SECOND_DICE : Kind::DICE, 0); };
+  dice().Show(loadout.dice, loadout.secondDice);
+  showGoods(loadout);
+}
+
+void TestPanels::showCharacter(const USER_ITEM_CHARACTER& record) {
+  const auto character = record.iteminfo_char_ID > 0 ? Character::Create(record) : nullptr;
+  const bool isThere = character && character->charaterInfo;
+  _goOn->setActive(isThere), _goOff->setActive(!isThere);
+  items::onTap(*_goOff, *this, [this] { tapped(Kind::CHARACTER, 0); });
+  if (!isThere) return;
+  auto& cell = ITEM_character_small_list::at(*character_);
+  cell.InitializeItem(character);
+  cell.SetState(ITEM_character_small_list::State::NORMAL);
+  cell.SetClickCb([this](auto&) { tapped(Kind::CHARACTER, 0); });
+}
+
+void TestPanels::showGoods(const TestLoadout& loadout) {
+  const auto isFilled = [&](size_t slot) { return loadout.goodsList[slot].iteminfo_ID > 0; };
+  for (size_t slot = 0; slot < goods_.size(); ++slot) {
+    if (const auto piece = isFilled(slot) ? Goods::Create(loadout.goodsList[slot]) : nullptr)
+      goods(slot).OnInitialized(piece), goods(slot).SetEquip(false);
+    else
+      goods(slot).OnInitialized_Empty();
+    goods(slot)._clickCb = [this, slot](auto&) { tapped(Kind::GOODS, slot); };
+  }
+  for (size_t slot = 0; slot < mainGoodsSlots; ++slot) {
+    const bool isPair = isFilled(slot) && isFilled(slot + mainGoodsSlots);
+    linked_[slot]->setActive(isPair), unlinked_[slot]->setActive(!isPair);
+  }
+}
+
+void TestPanels::select(Kind kind, size_t slot) {
+  ClearSelect();
+  if (kind == Kind::SKILLCARD) return card(slot).SetHighlight(true);
+  _goLeadIcon->setActive(false);
+  if (kind == Kind::CHARACTER)
+    _goSelect->setActive(true);
+  else if (kind == Kind::GOODS)
+    goods(slot).SetSelect(true, false);
+  else
+    dice().select(kind == Kind::SECOND_DICE);
+}
+
+void TestPanels::ClearSelect() {
+  _goSelect->setActive(false), _goLeadIcon->setActive(true);
+  dice().ClearSelect();
+  for (size_t slot = 0; slot < goods_.size(); ++slot) goods(slot).SetSelect(false, false);
+  for (size_t slot = 0; slot < startDeck_.size() + addDeck_.size(); ++slot) card(slot).SetHighlight(false);
+}
+
+class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  void ClickMapSettingButton();
+
+ private:
+  TestPanels& panels() const { return panels_->getOrAdd<TestPanels>(); }
+  void InitComponent();
+  void LoadMapSetting();
+  void replace(const TestLoadout& loadout) { panels().show(_equipInfo = loadout); }
+
+  void SetItemList(Kind kind, size_t slot);
+  void OnEquipItem(TestItem item);
+  void closeLists();
+
+  void OnButton_btn_ranker_list();
+  void showRankers(std::vector<UserInfo> users);
+  void SelectEquip(int64_t accountSeq);
+
+  engine::Routine OnButton_btn_ok();
+  void OnButton_btn_close();
+
+  Part panels_{this, "size"}, map_{this, "map"}, todayCard_{this, "today_skill"},
+      _goBlackCover{this, "bg_black"};
+  Part _goBtnOk{this, "btn_start"}, previous_{this, "btn_prev"}, reset_{this, "btn_reset"},
+      mine_{this, "btn_my_item"}, _goLadderRanker{this, "btn_rankers_item"},
+      autoPlay_{this, "btn_auto_setting"}, maps_{this, "btn_map_setting"},
+      newMaps_{this, "btn_map_setting/new"}, takeRankers_{this, "list_right_ladder_ranker/btn_select"};
+  SlidingList left_{this, "list_left", "left"}, right_{this, "list_right", "right"},
+      rankers_{this, "list_right_ladder_ranker", "right"};
+  Rows<TestModeItem> _grid_Left{this, "list_left/ScrollView", "Prefab/TESTMODE_ITEM_LIST"},
+      _grid_Right{this, "list_right/ScrollView", "Prefab/TESTMODE_ITEM_LIST"};
+  Rows<ITEM_ladder_ranker_list> _grid_RightLadderRanker{this, "list_right_ladder_ranker/ScrollView",
+                                                        "Prefab/LADDER_RANKER_LIST"};
+  Bound<widget::Label> _lbListRight{this, "list_right/lb_title"};
+
+  TestLoadout _equipInfo;
+  std::optional<TestLoadout> _rankerEquipInfo;  // only looked at until it is taken over
+  size_t _selectIndex = 0;                      // the slot being filled
+  int32_t selectedItem_ = -1;
+  int64_t _selectRankerAccountSeq = -1;
+};
+using TestSetting = POPUP_common_popup_instance_testmode_map_setting;
+const Popup<TestSetting> registered{"POPUP_common_popup_instance_testmode_map_setting",
+                                    {{"ClickMapSettingButton", &TestSetting::ClickMapSettingButton}}};
+
+void TestSetting::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitComponent();
+  replace(TestLoadout::stored());
+  _goLadderRanker->setActive(util::IsShowInReview());
+  LoadMapSetting();
+  if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_map_setting");
+}
+
+void TestSetting::InitComponent() {
+  const auto click = [this](const Part& button, std::function<void()> action) {
+    items::onTap(*button, *this, std::move(action));
+  };
+  InitBack([this] { _goBlackCover->active() ? closeLists() : OnButton_btn_close(); });
+  click(previous_, [this] { OnButton_btn_close(); });
+  click(_goBtnOk, [this] { start(OnButton_btn_ok()); });
+  click(reset_, [this] { replace({}); });
+  click(mine_, [this] { replace(TestLoadout::own()); });
+  click(maps_, [this] { ClickMapSettingButton(); });
+  click(autoPlay_,
+        [this] { PopupAutoPlaySetting::showOver(object()), util::SetAutoMatchOptionNotify(false); });
+  click(_goBlackCover, [this] { closeLists(); });
+  click(_goLadderRanker, [this] { OnButton_btn_ranker_list(); });
+  click(takeRankers_, [this] { _equipInfo = _rankerEquipInfo.value_or(_equipInfo), closeLists(); });
+
+  panels().tapped = [this](Kind kind, size_t slot) { SetItemList(kind, slot); };
+  for (Rows<TestModeItem>* list : {&_grid_Left, &_grid_Right}) {
+    list->tapped = [this, list](const TestItem& item) { selectedItem_ = item.id, list->refresh(); };
+    list->decorate = [this](TestModeItem& row) {
+      row.SelectedItem(row.item().id == selectedItem_, [this, item = row.item()] { OnEquipItem(item); });
+    };
+  }
+  _grid_RightLadderRanker.tapped = [this](const TestRanker& ranker) { SelectEquip(ranker.user._userkey64); };
+  _grid_RightLadderRanker.decorate = [this](ITEM_ladder_ranker_list& row) {
+    row.Select(row.item().user._userkey64 == _selectRankerAccountSeq);
+  };
+}
+
+void TestSetting::LoadMapSetting() {
+  const auto choice = MatchChoice::load({._selectPlayType = SELECT_PLAY_TYPE::TEST});
+  map_->getOrAdd<MapSection>().Refresh(choice);
+  todayCard_->getOrAdd<TodayCardSection>().Refresh(choice);
+  newMaps_->setActive(util::IsExistNewMap());
+}
+
+void TestSetting::ClickMapSettingButton() {
+  open(mapChoice(SELECT_PLAY_TYPE::TEST, [this] { LoadMapSetting(); }));
+  newMaps_->setActive(false);
+}
+
+// --- the lists of items ------------------------------------------------------------------------------------
+
+void TestSetting::SetItemList(Kind kind, size_t slot) {
+  if (kind == Kind::GOODS && slot >= mainGoodsSlots &&
+      _equipInfo.goodsList[slot - mainGoodsSlots].iteminfo_ID < 1)
+    return PopupManager::ShowToastID("must_set_main_slot_first");
+  if (kind == Kind::SECOND_DICE && !util::IsEnableHiddenDiceEquip(_equipInfo.dice.enchant_value))
+    PopupManager::ShowToastID("lack_main_dice_grade");
+  if (rankers_.isShown()) closeLists();
+  _selectIndex = slot, selectedItem_ = -1;
+  panels().select(kind, slot);
+  _goBlackCover->setActive(true);
+
+  const bool isCard = kind == Kind::SKILLCARD;
+  (isCard ? right_ : left_).hide();
+  (isCard ? left_ : right_).show([this] { closeLists(); });
+  if (!isCard)
+    _lbListRight->setText(text::of(kind == Kind::CHARACTER ? "s_testMode_charLabel"
+                                   : kind == Kind::GOODS   ? "s_testMode_goodsLabel"
+                                                           : "s_testMode_diceLabel"));
+  std::vector<TestItem> offered;
+  for (const int32_t id : _equipInfo.offers(kind)) offered.push_back({kind, id});
+  (isCard ? _grid_Left : _grid_Right).set(std::move(offered));
+}
+
+void TestSetting::OnEquipItem(TestItem item) {
+  if (!(item.kind == Kind::SKILLCARD ? left_ : right_).isShown()) return;  // it is sliding out
+  if (!_equipInfo.equip(item.kind, _selectIndex, item.id))
+    return PopupManager::ShowToastID("s_testMode_Change_Fail");
+  closeLists();
+  PopupManager::ShowToastID("s_testMode_Change_Success");
+}
+
+void TestSetting::closeLists() {
+  for (SlidingList* list : {&left_, &right_, &rankers_}) list->hide();
+  _goBlackCover->setActive(false);
+  _rankerEquipInfo.reset();
+  panels().show(_equipInfo);
+  panels().ClearSelect();
+}
+
+// --- the rankers -------------------------------------------------------------------------------------------
+
+void TestSetting::OnButton_btn_ranker_list() {
+  const auto& known = WebDataManager::instance()._ladderRankerInfo;
+  if (!known || known->ladderRankerList.empty()) {
+    PopupManager::ShowToastID("non_ranker_info");
+    return util::SendGetLadderRankerInfo();
+  }
+  std::string accounts;
+  for (const LadderRanker& ranker : known->ladderRankerList)
+    accounts += std::to_string(ranker.accountSeq) + ',';
+  WebNetworkMgr::SendGetUsersInfo(
+      [self = engine::Ref<TestSetting>(this)](const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
+        if (self && reply) self->showRankers(reply->lstUserInfo);
+      },
+      accounts, true);
+}
+
+void TestSetting::showRankers(std::vector<UserInfo> users) {
+  std::ranges::stable_sort(users, {}, &UserInfo::rank);
+  std::vector<TestRanker> rows;
+  for (const UserInfo& user : users) {
+    const LadderRanker* ranker = rankerOf(user._userkey64);
+    rows.push_back({user, ranker ? ranker->rank : -1});
+  }
+  closeLists();
+  _goBlackCover->setActive(true);
+  rankers_.show([this] { closeLists(); });
+  _grid_RightLadderRanker.set(std::move(rows));
+  if (!users.empty()) SelectEquip(users[0]._userkey64);
+}
+
+void TestSetting::SelectEquip(int64_t accountSeq) {
+  if (!rankers_.isShown()) return;
+  _selectRankerAccountSeq = accountSeq;
+  _grid_RightLadderRanker.refresh();
+  const LadderRanker* ranker = rankerOf(accountSeq);
+  if (!ranker) return engine::logError("SelectEquip seq : " + std::to_string(accountSeq));
+  panels().show(_rankerEquipInfo.emplace(TestLoadout::of(*ranker)));
+}
+
+// --- leaving -----------------------------------------------------------------------------------------------
+
+engine::Routine TestSetting::OnButton_btn_ok() {
+  const bool isComplete =
+      _equipInfo.character.iteminfo_char_ID > 0 && _equipInfo.dice.iteminfo_dice_ID > 0 &&
+      (util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL) || _equipInfo.hasAllCards());
+  if (!isComplete) {
+    if (!co_await confirm(text::of("Test_mode_alert"))) co_return;
+    _equipInfo.FillEmptySlot();
+    panels().show(_equipInfo);
+    co_return;
+  }
+  _equipInfo.store();
+  constexpr float patience = 5;
+  const InputHold hold(patience);  // a second request would be refused, and end the first
+  co_await reply<P_GC_AUTO_MATCH>(
+      NetworkProcess::Send_CG_TESTMODE_MATCH(GameGlobal::Instance().curMapID, _equipInfo.toSend(), 0));
+}
+
+void TestSetting::OnButton_btn_close() {
+  _equipInfo.store();
+  Close();
+}
+
+}  // namespace

@@ -1,6 +1,7 @@
 #include "ui/tabs.h"
 
 #include "engine/log.h"
+#include "ui/pavlek_localize.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
 #include "widgets/make.h"
@@ -38,7 +39,10 @@ void TabButton::ShowLock(bool locked) {
 
 void TabButton::SetLabel(std::string_view text) const {
   for (const char* path : {"on/label", "off/label"})
-    if (const auto label = part(path)) label->getOrAdd<widget::Label>().setText(text);
+    if (const auto label = part(path)) {
+      label->getOrAdd<widget::Label>().setText(text);
+      if (const auto keyed = label->get<PavlekLocalize>()) keyed->SetText(text);  // or its key comes back
+    }
 }
 
 // --- the strip

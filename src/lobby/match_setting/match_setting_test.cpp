@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "items/owned/inventory.h"
 #include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
@@ -11,7 +12,6 @@
 #include "net/messages/owned_items.h"
 #include "servers/match/hosted_match.h"
 #include "servers/servers.h"
-#include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
@@ -38,7 +38,7 @@ struct MatchSetting : Playing {
 
 TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
   const int64_t gold = player().wallet.gold_value;
-  prepare();
+  go(SCENE_CHANNEL), tap("btn_03");
   picture("setting");
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "1,300") << "the third item comes from the stock";
   tap("START_ITEM/item2");
@@ -62,6 +62,15 @@ TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
   EXPECT_EQ(player().decks.index, 1);
   EXPECT_EQ(player().wallet.gold_value, gold - 500);
   EXPECT_EQ(match->infoOf(player().id)._playMoney, match->seats()[0].money * 11 / 10);
+
+  waitUntil([&] { return scene() == SCENE_GAME; }, 30);
+  EXPECT_TRUE(global().RoomInfo.mapID == 1 || global().RoomInfo.mapID == 3);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold - 500);
+  EXPECT_EQ(inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, 2), 4);
+  waitFor("More money to begin with", 30);
+  picture("setting_start_item");
+  match->setAutoPlay(player(), true);
+  waitUntil([&] { return match->infoOf(player().id)._doubleDiceCount == 1; }, 60);
 }
 
 TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
@@ -240,6 +249,7 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{MapGuideArg::GUILD_RAID, 1, -1, 1}});
   tap("Boss");
   EXPECT_TRUE(shows(text::of("boss_guide_2")));
+  EXPECT_TRUE(sees("Boss"));
   picture("map_guide_boss");
 }
 

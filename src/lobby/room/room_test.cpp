@@ -144,7 +144,8 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
   Friend bob(servers(), "Bob"), eve(servers(), "Eve");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2), waitFor("Bob invites you");
   eve.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3), pass(0.5);
-  tap("Join"), go(SCENE_ROOM), waitFor("Starting in"), picture("room_guest");
+  tap("Join"), tap("btn_grid/btn_start"), waitUntil([this] { return scene() == SCENE_ROOM; }),
+      waitFor("Starting in"), picture("room_guest");
   EXPECT_EQ(textOf("User1/name"), "Bob");
   EXPECT_THAT(servers().heard<P_CG_AUTO_MATCH>(), testing::IsEmpty());
   P_CG_AUTO_MATCH start;
@@ -156,7 +157,7 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
 TEST_F(Room, AGuestIsToldWhenTheHostLeaves) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
-  tap("Join"), go(SCENE_ROOM);
+  tap("Join"), tap("btn_grid/btn_start"), waitUntil([this] { return scene() == SCENE_ROOM; });
   EXPECT_FALSE(sees("btn_friend"));
   bob.client.send(P_CG_LEAVE_MATCH());
   waitFor("The host has left"), pass(1);

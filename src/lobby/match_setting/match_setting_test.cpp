@@ -4,14 +4,17 @@
 #include "app/lobby_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_mall.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "net/messages/national_war.h"
 #include "net/messages/owned_items.h"
+#include "rules/deck_locks.h"
 #include "servers/match/hosted_match.h"
 #include "servers/servers.h"
+#include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
@@ -251,6 +254,65 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   EXPECT_TRUE(shows(text::of("boss_guide_2")));
   EXPECT_TRUE(sees("Boss"));
   picture("map_guide_boss");
+}
+
+TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
+  VIP_INFO grade = *global().curUserVipInfo;
+  grade.instanceItem[1] = grade.instanceItem[3];
+  const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &grade);
+  prepare();
+  tap("START_ITEM/item2");
+  EXPECT_TRUE(shows(text::of("need_equip_second_dice")));
+  global().EquipInfo.secondDice = {.iteminfo_dice_ID = 4, .enchant_value = 4};
+  pass(3), tap("START_ITEM/item2");
+  EXPECT_TRUE(shows(text::of("lack_second_dice_grade")));
+  global().EquipInfo.secondDice.enchant_value = 5;
+  tap("START_ITEM/item2");
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), "500") << "it is paid apart";
+  global().WalletInfo = {.gold_value = 500};
+  tap("btn_start");
+  EXPECT_EQ(popups(), 2);
+  back(), back(), prepare();
+  EXPECT_FALSE(sees("item2/select"));
+  global().curUserVipInfo = usual;
+}
+
+TEST_F(MatchSetting, GuildAndTeamHaveTheirOwnChoices) {
+  prepare(Select::GUILD);
+  tap("btn_map_setting"), tap("playmode_guild/1");
+  picture("setting_guild_modes");
+  tap("btn_ok");
+  EXPECT_EQ(global().currentGradeType, Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR);
+  back(), prepare(Select::MATCH_TEAM);
+  tap("btn_map_setting"), tap("Grid/map_2");
+  picture("setting_team_maps");
+  tap("btn_ok"), back(), prepare();
+  tap("btn_map_setting");
+  EXPECT_TRUE(sees("playmode2/1/on"));
+  tap("playmode2/2"), tap("btn_ok"), tap("btn_start");
+  EXPECT_EQ(request().playType, Play::PLAY_TYPE_GRADE_TEAM_4);
+  EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1, 3, 4}));
+}
+
+TEST_F(MatchSetting, TheArenaHidesTheLoadoutAndAnUnknownInvitationLeadsNowhere) {
+  prepare(Select::MATCHUP_ARENA);
+  EXPECT_FALSE(sees("user_info/btn_open"));
+  EXPECT_FALSE(sees("btn_map_setting"));
+  back(), prepare(Select::NATIONAL_WAR_TEAM);
+  EXPECT_TRUE(shows(text::of("war_fb_name")));
+  picture("setting_war");
+  back();
+  expectError("9999");
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{Select::INVITE, false, true, 9999, 77}});
+  tap("btn_start");
+  EXPECT_TRUE(shows(text::of("setting_unknown_match")));
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(MatchSetting, ALockedDeckNamesItsGrade) {
+  EXPECT_FALSE(whyDeckIsLocked(2));
+  EXPECT_EQ(whyDeckIsLocked(3).message, "This deck opens at VIP 3.");
 }
 
 struct NewcomersSetting : MatchSetting {

@@ -21,7 +21,7 @@ struct TestMode : Playing {
 };
 
 TEST_F(TestMode, ALoadoutStartsItsMatchAndIsRemembered) {
-  open(PopupType::POPUP_TEST_SETTING);
+  go(SCENE_CHANNEL), tap("btn_01"), tap("test_mode/btn"), pass(0.5);
   picture("test_mode_empty");
   tap("character/off"), tap("list_right/info_name");
   picture("test_mode_characters");

@@ -28,6 +28,7 @@ struct SkillCardFacts {
   int32_t infinityProbChangeValue = 0, blackProbChangeValue = 0;
 
   static SkillCardFacts of(const SkillCard& card);
+  void controlImprintLevel(int32_t by);  // as an effect does
   bool isTermOver() const { return termTimeLimit >= 1 && limitTime >= termTimeLimit; }
 };
 

@@ -141,10 +141,13 @@ void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
   _arg.isIngame ? object().destroy() : Close();
 }
 
+void SkillCardFacts::controlImprintLevel(int32_t by) {
+  if (by != 0 && imprintLevel != -1) imprintLevel = changedImprintLevel + std::max(imprintLevel + by, 0);
+}
+
 Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock,
                                 int32_t imprintLevelControl) {
-  if (imprintLevelControl != 0 && facts.imprintLevel != -1)
-    facts.imprintLevel = changedImprintLevel + std::max(facts.imprintLevel + imprintLevelControl, 0);
+  facts.controlImprintLevel(imprintLevelControl);
   facts.limitTime = GetHologramLimitTime();
   if (describeFeatures(facts).empty()) return {};
   return PopupManager::ShowPopupEx(

@@ -73,7 +73,6 @@ void MatchStage::join(Player& player) {
   _blockControl->Listen(player);
   player.wentBankrupt.listen(*this, &MatchStage::sayGoodbye);
   player.leavesBlock.listen(*this, [this](Player& own, int32_t blockId) { faceForward(own, blockId); });
-  engine::notBuilt("direction_skillcard");  // hears the events of the player's hand
   LoadCursorPrefab(player);
   prepareCompanions(player);
 }

@@ -90,23 +90,19 @@ void MatchStage::bindWidgets() const {
   const GameGlobal& global = GameGlobal::Instance();
   if (global.isContinueGame || _main->IsWatcher()) engine::notBuilt("ingame_main.ShowReconnectedInfo");
   if (global.isObserverMode) engine::notBuilt("observer_chat.Initialize");
-  engine::notBuilt("SkillHistory.Init, ingame_main.LoadPrefab");  // with the cards that are drawn or added
+  engine::notBuilt("SkillHistory.Init, ingame_main._abilityBuffAlert, _skillCardTranscendObj");
   engine::notBuilt("UIUpdateGoodsCountStream, SkillDeckTrapRemover");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
-  engine::notBuilt("ingame_main._goSkillShuffleRoot, _goEventDrawSkillToastPopup, _goTakeOverFailEffect");
+  engine::notBuilt("ingame_main._goTakeOverFailEffect");
   engine::notBuilt("ingame_main._goGetDropItemToastPopup, _dropItemDatas, _dropItemSpawnEffectList");
   engine::notBuilt(
       "SelectRegion.Init, popup_select_block_timer, ingame_main._goWaitingSelectCharmBlockPopup");
   if (util::IsOverLimitBetting(global.RoomInfo.playType))
     engine::notBuilt("popup_ingame_popup_toast_over_limit_betting.Init");
   if (_main->IsWatcher()) return;
-  engine::notBuilt(
-      "SkillCardHud.OnClick_Cancel, SelectRegion.Close");    // at<OpenChoicesEnd>, as the maps' buttons
+  engine::notBuilt("SelectRegion.Close");                    // at<OpenChoicesEnd>, as the maps' buttons
   engine::notBuilt("ingame_main.ToggleShowEmoticonSelect");  // with the members' emoticons
   engine::notBuilt("ingame_chat.Init");
-  engine::notBuilt("SkillCardHud.CreateMySkillCard");  // the equipped three, unless the match is resumed
-  engine::notBuilt("UIMessageCharSkill");
-  if (PlayTypeHelper::IsPlayGuildRaid(global.RoomInfo.playType)) engine::notBuilt("UIMessageSupportSkill");
 }
 
 void MatchStage::putUp(Object& board) {

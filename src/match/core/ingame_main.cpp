@@ -12,6 +12,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/core/friend_suggestion.h"
+#include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_themes.h"
@@ -98,6 +99,7 @@ engine::Routine ingame_main::enter() {
   for (const auto& player : _players)  // people's countries come with their profiles
     if (player->PlayerID() < 1) player->SetCountryCode(player->UserInfo().mcc);
   engine::notBuilt("WebNetworkMgr.SendGetUsersInfo");
+  dealOpeningHands(*this);
   _isLoadEnd = true;
   global.HideLoadingPopup();
   co_await finishViews();

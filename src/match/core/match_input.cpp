@@ -13,7 +13,6 @@ void MatchInput::OnDiceButton(float guageValue, bool isForce) {
   main().CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
   Send_CG_THROW_DICE(guageValue, isForce);
   askedToThrow();
-  engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
   engine::notBuilt("UIGameMapItemCtrl.ToggleActive, CloseActivePopup");
   engine::notBuilt("UIMessageMagicCard.UpdateState");
 }
@@ -36,7 +35,6 @@ void MatchInput::OnUseSkillCard(int32_t skillIndex, int32_t skillID, int32_t tar
   Send_CG_USE_SKILLCARD(skillIndex, skillID, targetBlockID, targetPlayerID, isCharSkill, isSupportSkill);
   askedToUseCard({isCharSkill, isSupportSkill});
   if (!isCharSkill && !isSupportSkill) {
-    engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
     engine::notBuilt("UIGameMapItemCtrl.ToggleActive");
     main().CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
   }

@@ -3,6 +3,7 @@
 #include "data/records/rows_map.h"
 #include "data/settings/global_so.h"
 #include "match/core/causes.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
@@ -104,7 +105,7 @@ const MatchHandler moveSeveral{Deferred_GC_MOVE_MONEY_SIMULTANEOUSLY};
 
 Routine Deferred_GC_CHANGE_RECENTLY_LOSE_MONEY(ingame_main& main, P_GC_CHANGE_RECENTLY_LOSE_MONEY p) {
   main.ExpectPlayer(p.playerID).PlayInfo()._recentlyLoseMoney = p.loseMoney;
-  if (main.IsLocalPlayer(p.playerID)) engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
+  if (main.IsLocalPlayer(p.playerID)) main.moment(CardValuesChanged{});
   co_return;
 }
 const MatchHandler recentlyLost{Deferred_GC_CHANGE_RECENTLY_LOSE_MONEY};

@@ -3,6 +3,7 @@
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "match/core/piece_put.h"
@@ -120,7 +121,7 @@ Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
   ++passer->PlayInfo()._countOfPassStartBlock;
   main.ExpectBlock(p.blockId).AddBlockAction(
       p.playerID, [&main, p] { passStart(main, main.ExpectPlayer(p.playerID), p.increaseGrade); });
-  if (main.IsLocalPlayer(p.playerID)) engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
+  if (main.IsLocalPlayer(p.playerID)) main.moment(CardValuesChanged{});
   MLog::Log("recv pass start");
 }
 const MatchHandler passesStart{Deferred_GC_PASS_START};

@@ -7,6 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
@@ -201,7 +202,7 @@ const MatchHandler throwDice{Deferred_GC_THROW_DICE};
 
 Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
-  engine::notBuilt("UIMessageSkillCard.SetSkillState");  // of the character's skill
+  applySkillState(main, p);
   switch (main.MapLogicInfo().mapAbilityID) {
     case Map::MAT_GAME:
       engine::notBuilt("UIGameMapItemCtrl.ProcessUseRestriction");
@@ -220,7 +221,7 @@ Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
     case Map::MAT_GUILD_RAID_RUINED_LIFE:
     case Map::MAT_GUILD_RAID_EDEN_OF_THE_END:
     case Map::MAT_GUILD_RAID_ISABEL:
-      engine::notBuilt("UIMessageSupportSkill.SetSkillState");
+      applySupportSkillState(main, p);
       break;
     case Map::MAT_WEDDING:
     case Map::MAT_WEDDING_EX:
@@ -237,7 +238,6 @@ Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
     default:
       break;
   }
-  engine::notBuilt("SkillCardHud.ProcessSkillCardState");
   engine::notBuilt("SkillCardHud.ProcessSkillCardRecommend");
 }
 const MatchHandler skillState{Deferred_GC_SKILL_STATE};
@@ -256,8 +256,7 @@ const MatchHandler onPrison{Deferred_GC_ON_PRISON};
 Routine Deferred_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS(ingame_main& main,
                                                          P_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS p) {
   if (Player* player = main.GetPlayer(p.playerID)) player->PlayInfo()._recentArriveCitys = p.arriveCitys;
-  if (main.IsLocalPlayer(p.playerID))
-    engine::notBuilt("SkillCardHud.UpdateChargeShotValue, UIMessageSkillCard.UpdateDesc");
+  if (main.IsLocalPlayer(p.playerID)) main.moment(CardValuesChanged{});
   co_return;
 }
 const MatchHandler recentCities{Deferred_GC_UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS};

@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -213,8 +214,8 @@ Routine OwnerEffects::finish(OwnerChanged change) {
   if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)
     co_await onBlock->StartBuffEffect("eff_skill_BloodSucking_2");
 
-  if (const auto labels = object().get<TollLabels>(); labels && labels->IsShowBlockTollUIByDice()) {
-    engine::notBuilt("SkillCardHud._hudMySkillCancel");  // not while a card is being aimed
+  if (const auto labels = object().get<TollLabels>();
+      labels && labels->IsShowBlockTollUIByDice() && !SkillCardHud::of(*_main)->isCancelBarShown()) {
     labels->ShowBlockTollUIByDice(false);
     labels->ShowBlockTollUIByDice(true);
   }

@@ -5,6 +5,8 @@
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/cards/skill_buttons.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -169,7 +171,9 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
 
 void SharedStatus::pauseStory(bool isPaused) const {
   if (const auto& button = _stage->_diceControl->GetUIMessageRollBTN()) button->object().setActive(!isPaused);
-  engine::notBuilt("SkillCardHud.SetMySkillCardView");  // and the panel of the character's skill
+  const auto hand = SkillCardHud::of(_stage->main());
+  if (hand->_uiMsgCharSkill) hand->_uiMsgCharSkill->object().setActive(!isPaused);
+  hand->SetMySkillCardView(!isPaused);
 }
 
 void SharedStatus::gatherInspiration(std::string_view status, int32_t goal) const {

@@ -14,6 +14,7 @@ class TollLabels : public engine::Component {
  public:
   bool IsShowBlockTollUI() const { return _isShowBlockTollUI; }
   void ShowBlockTollUI(bool bShow);
+  void enableButton(bool on);
   void ToggleShowBlockTollUI() { ShowBlockTollUI(!_isShowBlockTollUI); }
 
   // The blocks that the dice can reach, numbered; the others lie in the dark.
@@ -33,7 +34,6 @@ class TollLabels : public engine::Component {
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();
   void redrawReach();  // the board has changed
-  void enableButton(bool on);
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;

@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -61,7 +62,6 @@ void TurnEffects::created() {
   });
   _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     if (p.bIs) return;
-    engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
     markMapItem();
     if (isMap(*_main, {Map::MAT_MAGIC_SCHOOL})) engine::notBuilt("UIMessageMagicCard.UpdateState");
   });
@@ -131,7 +131,7 @@ Routine TurnEffects::tellDice(TurnBegan turn) {
 Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
   const Player& player = _main->ExpectPlayer(p.toId);
   const bool isChange = p.playerID != p.toId;
-  engine::notBuilt("SkillCardHud.SkillCardTurnEnhance, CharacterSkillCardTurnEnhance, _isShowHiddenUpgrade");
+  engine::notBuilt("ingame_main._isShowHiddenUpgrade");
   if (isChange && !p.skipInTurnAni) start(_stage->PlayCharAnimation(p.toId, "in_turn", true));
   showBuff(player);
 
@@ -206,7 +206,8 @@ void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
     engine::notBuilt("IngamePlayerBroadWay.Hide");  // and Show when the dice lie
   if (_main->IsLocalPlayer(p.playerID)) {
     if (isMap(*_main, {Map::MAT_SCHOOL})) {
-      engine::notBuilt("UIMessageSchool.StopBadgeSkill, SkillCardHud.HudVisible(false)");
+      engine::notBuilt("UIMessageSchool.StopBadgeSkill");
+      SkillCardHud::of(*_main)->HudVisible(false);
       PopupOpeners::of(*_main).SchoolMapBadgePopupClose();
     }
     if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");

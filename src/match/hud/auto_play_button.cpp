@@ -2,6 +2,7 @@
 
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/pieces/dice_control.h"
 #include "ui/awaited_motions.h"
 #include "ui/back_button.h"
@@ -55,7 +56,7 @@ Routine AutoPlayButton::ShowStopAutoPlayButton() {
 
 Routine AutoPlayButton::come() {
   _stage->_diceControl->ButtonEnable(false);
-  engine::notBuilt("SkillCardHud.Show(false)");  // waited for
+  co_await SkillCardHud::of(_stage->main())->Show(false);
   _uiBtnStopAutoPlay->setActive(true);
   co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_in");
   const auto clips = _uiBtnStopAutoPlay ? _uiBtnStopAutoPlay->get<engine::ClipPlayer>() : nullptr;
@@ -68,7 +69,7 @@ Routine AutoPlayButton::go() {
   const ingame_main& main = _stage->main();
   const Player* player = main.Viewer();
   if (!player || player->Bankruptcy) co_return;
-  engine::notBuilt("SkillCardHud.Show(true)");
+  SkillCardHud::of(main)->MySkillCardVisible(true);
   if (main._isGameEnd || !main.IsOwnerTurn() ||
       main.CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE)
     co_return;

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "match/board/match_stage.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/room_rules.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/popup_openers.h"
@@ -68,7 +69,7 @@ bool ExitMenu::isAboutToEnd() const {
 Routine ExitMenu::ShowExitButton() {
   if (isAboutToEnd()) co_return;
   ingame_main& main = _stage->main();
-  engine::notBuilt("SkillCardHud.Show(false)");  // waited for
+  co_await SkillCardHud::of(main)->Show(false);
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
   if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp(false);  // nobody waits there
   if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);

@@ -10,6 +10,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
 #include "match/hud/hud_identity.h"
@@ -346,8 +347,7 @@ void UIIngameHud::Onclik_PlayerHUD() {
     start(ClickPlayerHUDForSkill());
     return;
   }
-  engine::notBuilt("SkillCardHud.InUseSkill");  // no popup meanwhile
-  ClickPlayerHUDForPopup();
+  if (!SkillCardHud::of(main())->InUseSkill()) ClickPlayerHUDForPopup();
 }
 
 Routine UIIngameHud::ClickPlayerHUDForSkill() {

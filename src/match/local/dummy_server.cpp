@@ -9,6 +9,7 @@
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/world.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/hud/money_control.h"
 #include "match/local/local_match.h"
@@ -196,8 +197,8 @@ void dummy_server::send(const PACKET_BASE& request) {
       return;
     }
     case P_CG_REMOVE_SKILLCARD::ID:
-      _inGame->ExpectPlayer(_inGame->ViewerID())
-          .RemoveSkillCard(request.as<P_CG_REMOVE_SKILLCARD>().skillIdx);
+      removeCard(*_inGame, _inGame->ExpectPlayer(_inGame->ViewerID()),
+                 request.as<P_CG_REMOVE_SKILLCARD>().skillIdx);
       return;
     case P_CG_MINI_BATTLE_SELECT::ID:
       return answerMiniBattle(request.as<P_CG_MINI_BATTLE_SELECT>()._select);

@@ -2,6 +2,7 @@
 #include "data/records/rows_map.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/core/held_cards.h"
 #include "match/core/match_views.h"
 #include "match/core/mini_battle.h"
 #include "match/mini_battles/mini_battle_popup.h"
@@ -66,7 +67,7 @@ Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
     co_await nameKeeper(*keeper);
   const auto popup = ingame_popup_manager::of(main).ShowFresh(INGAME_POPUP_TYPE::MINI_BATTLE);
   if (!popup) co_return;
-  engine::notBuilt("SkillCardHud.ResetSkillCardViewData");
+  main.moment(CardValuesChanged{});
   _curMiniBattle = popup->get<popup_mini_battle>();
   awaitResult();
   _curMiniBattle->Init(*_stage, message);

@@ -8,6 +8,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/match_holds.h"
 #include "match/core/turn_dice.h"
 #include "match/pieces/alert_control.h"
@@ -152,7 +153,8 @@ void dice_control::OnGetTurn(Player& player) {
   if (const auto alerts = _stage->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
     alerts->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
   if (!_stage->main().IsLocalPlayer(id)) return;
-  engine::notBuilt("SkillCardHud._visibleSkillCard");  // an open card, or the magic one, locks the button
+  if (SkillCardHud::of(_stage->main())->VisibleSkillCard()) ButtonLock(true);
+  engine::notBuilt("UIMessageMagicCard");  // locks the button too while it is open
   // Who let the time pass last turn may be looking elsewhere.
   if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::vibrate();
   StopProcessLimitTime();
@@ -168,14 +170,13 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
   if (phase == Phase::DICE_PHASE || main.IsAutoPlay) return;
   const Player* const mover = main.GetPlayer(main._currentTurnUserId);
   CheckDiceType((mover ? *mover : player).MicroCtrlValue, main._currentTurnUserId);
-  engine::notBuilt("SkillCardHud.ProcessSkillCardActive");  // and "eff_start_turn" while a card can be played
   if (phase == Phase::BEFORE_SKILL_PHASE && !IsActive()) ShowButtonForCount();
   if (!isHeldByChoice()) ButtonLock(false);
 }
 
 // Before a throw: an open card, or the popup of a charm, a magic card or an item of the map.
 bool dice_control::isHeldByChoice() const {
-  engine::notBuilt("SkillCardHud._visibleSkillCard");
+  if (SkillCardHud::of(_stage->main())->VisibleSkillCard()) return true;
   engine::notBuilt(
       "UIMessageCharm.IsShowCharmActivePopup, UIMessageMagicCard, UIGameMapItemCtrl.IsShowActivePopup");
   return false;

@@ -66,9 +66,7 @@ void direction_player::Init(Player& player, MatchStage& stage) {
   player.msgMoveBackward.listen(*this, &direction_player::OnMoveBackward);
   player.msgGetTurn.listen(*this, [this](Player&) {
     _stage->start(_stage->AttachTurnMarkToCharacter(_id), "AttachTurnMarkToCharacter");
-    if (!_stage->main().IsLocalPlayer(_id)) return;
-    showFork(true);
-    engine::notBuilt("SkillCardHud.Update_ST_VETERAN_PREDATOR_DistanceValue");
+    if (_stage->main().IsLocalPlayer(_id)) showFork(true);
   });
   player.msgLostTurn.listen(*this, [this](Player&) { showFork(false); });
   stage.main().showState.listen(*this, [this] {

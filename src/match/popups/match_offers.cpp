@@ -92,7 +92,6 @@ void MatchOffers::created() {
         fallSilent(before.PlayerID(), alert);
       if (_main->MapLogicInfo().blockBettingType == school)  // there others bet as well
         for (const auto& other : _main->_players) fallSilent(other->PlayerID(), "BETTING");
-      if (isMine(before.PlayerID())) engine::notBuilt("SkillCardHud.ProcessSkillCardActive");
     });
   });
 }

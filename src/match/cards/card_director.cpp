@@ -1,0 +1,351 @@
+#include "match/cards/card_director.h"
+
+#include "app/input_hold.h"
+#include "core/sound_manager.h"
+#include "data/settings/global_so.h"
+#include "data/settings/settings_asset.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/card_moments.h"
+#include "match/core/match_views.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/match_hud.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_cards.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/make.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Director = direction_skillcard;
+
+namespace {
+
+const engine::ComponentClass<CardTable> table{"CardTable"};
+const engine::ComponentClass<Director> director{"direction_skillcard"};
+const MatchView<CardTable> view{260};
+
+constexpr float slideTime = 0.1f;
+
+Ref<Object> hiddenFrom(Object& parent, const std::string& path) {
+  const Ref<Object> made = widget::addTemplate(parent, path);
+  items::hide(made);
+  return made;
+}
+
+HeldCard plainCard(int32_t skillId) { return {.skillId = skillId, .parameter = defaultParameterOf(skillId)}; }
+
+Routine showAlone(UIMessageSkillCard& card, std::string clip) {
+  card.object().setActive(true);
+  co_await card.PlayAnimation(clip);
+  card.object().setActive(false);
+}
+
+}  // namespace
+
+// --- the table ---------------------------------------------------------------------------------------------
+
+void CardTable::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
+  _main->joined.listen(*this, [this](Player& player) { join(player); });
+  _main->after<P_GC_ADDED_SKILLCARD_TO_DECK>(*this, &CardTable::PlayAddSkillCardToDeck);
+  _main->after<P_GC_ADDED_SKILLCARD_LIST_TO_DECK>(*this,
+                                                  &CardTable::PlayAddSkillCardListToDeckByMadnessFestival);
+  _main->at<EventCardComes>(*this, [this](EventCardComes) {
+    const std::string name = "INGAME_POPUP_SKILLCARD_DRAW_TOAST";
+    return util::DelayDeactiveByAnimation(childFrom(*_stage->UIEffectRoot, name, "Prefab/" + name),
+                                          "ingame_ui_skillcard_draw_toast");
+  });
+}
+
+void CardTable::LoadPrefab() {
+  if (!_stage->_uiRoot) return;
+  Object& root = *_stage->_uiRoot;
+  constexpr int aboveTheHud = 60;
+  for (Ref<UIMessageSkillCard>* card : {&_drawedSkillCard, &_addedSkillCardToDeck, &_infinityDrawSkillCard}) {
+    *card = UIMessageSkillCard::makeDummy(root);
+    (*card)->SetDepth(aboveTheHud);
+    (*card)->object().setScale({1.1f, 1.1f, 1});
+    (*card)->object().setActive(false);
+  }
+  _infinityDrawSkillCard->object().setName("INFINITY_DRAW_CARD");
+  _infinityDrawSkillCardEff = hiddenFrom(root, "Prefab/INGAME_EFFECT_SKILLCARD_INFINITY_DRAW");
+  _goSkillShuffleRoot = util::Find(root, "AlwaysOnTop/Panel/skill_shuffle/skill_shuffle");
+}
+
+void CardTable::join(Player& player) {
+  const Ref<Object> made =
+      _stage->_uiRoot ? widget::addTemplate(*_stage->_uiRoot, "Prefab/INGAME_DIRECTION_SKILLCARD") : nullptr;
+  if (!made) return;
+  Ref<Director>& known = directors_[player.PlayerID()];
+  if (known) known->object().destroyNow();
+  known = made->getOrAdd<Director>();
+  known->Init(player, *this);
+}
+
+Ref<Director> CardTable::directorOf(int64_t playerID) const {
+  const auto found = directors_.find(playerID);
+  return found == directors_.end() ? nullptr : found->second;
+}
+
+void CardTable::RefreshSkillHUD(int64_t playerID) const {
+  const auto panels = object().get<MatchHud>();
+  if (const auto panel = panels ? panels->Of(playerID) : nullptr) panel->RefreshSkillCount();
+}
+
+// Tells what a card does by being drawn.
+void CardTable::showBlackPopup(const HeldCard& card) {
+  if (!_blackSkillPopup)
+    _blackSkillPopup = ingame_popup_manager::of(*_main).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_BLACK");
+  const SkillCardDesc values{
+      .isInGame = true, .useWhenDraw = true, .timeLimit = 0, .termTimeLimit = card.termTimeLimit};
+  writePart(_blackSkillPopup, "text_sub",
+            card.row() ? StringManager::Instance().GetSkillCardDesc(*card.row(), values) : "");
+  stop("black");
+  if (const auto clips = _blackSkillPopup ? _blackSkillPopup->get<engine::ClipPlayer>() : nullptr)
+    clips->stop();
+  start(util::DelayDeactiveByAnimation(_blackSkillPopup, "ingame_popup_skillcard_black"), "black");
+}
+
+void CardTable::clearForDiscard() const {
+  if (ingame_popup_manager::of(*_main).CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP)
+    items::hide(_blackSkillPopup);
+}
+
+Routine CardTable::showInfinityCard(std::string clip) const {
+  if (_infinityDrawSkillCardEff) _infinityDrawSkillCardEff->setActive(true);
+  playClips(_infinityDrawSkillCardEff, "ingame_effect_skillcard_intinity_daraw_boll");
+  co_await showAlone(*_infinityDrawSkillCard, clip);
+  items::hide(_infinityDrawSkillCardEff);
+}
+
+Routine CardTable::PlayAddSkillCardToDeck(P_GC_ADDED_SKILLCARD_TO_DECK p) {
+  _addedSkillCardToDeck->SetSkillData(_main->GetPlayer(p.playerID), plainCard(p.skillID));
+  co_await showAlone(*_addedSkillCardToDeck, "ingame_skillcard_opponent_secondmovement");
+  co_await engine::seconds(0.5);
+}
+
+Routine CardTable::PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLCARD_LIST_TO_DECK p) {
+  UIMessageSkillCard& card = *_addedSkillCardToDeck;
+  const auto count = std::ranges::count_if(p.addedSkillIds, [](int32_t id) { return id != -1; });
+  card.SetSkillData(nullptr, plainCard(p.addedSkillIds[0]));
+  const int fontSize = card.FontSize();
+  card.SetFontSize(util::LoadSo<GlobalSo>().CommonSkillCardFontSizeByMadnessFestival);
+  card.SetDescText(text::of("madeness_festival_desc_format", count));
+  co_await showAlone(card, "ingame_skillcard_madnessfestival");
+  card.SetFontSize(fontSize);
+  if (const auto target = directorOf(p.targetPlayerId)) co_await target->ReturnToDeck();
+  co_await engine::seconds(0.5);
+}
+
+// --- a player's deck ---------------------------------------------------------------------------------------
+
+void Director::Init(Player& player, CardTable& table) {
+  player_ = player, table_ = table;
+  const MatchStage& stage = *table._stage;
+  const int32_t _hudIdx = stage.GetHUDIndex(player.PlayerID());
+  if (const auto edge =
+          _hudIdx < 0 ? nullptr : stage._uiRoot->find(_hudIdx < 2 ? "AnchorBottom" : "AnchorTop"))
+    _skillDeck = hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(_hudIdx + 1));
+  if (_skillDeck)
+    for (const auto& back : _skillDeck->allInChildren<widget::Sprite>(true))
+      if (back->name() == "ingame_frame_bg_SkillCardDeck_001") dressCardBack(*back, &player);
+
+  for (const auto& [event, way] : {std::pair(&player.msgTakeSkillCard, Way::drawn),
+                                   std::pair(&player.msgTakeSkillCardByInfinity, Way::infinity),
+                                   std::pair(&player.msgApplySelectSkillCard, Way::selected)})
+    event->listen(*this, [this, way](Player&, TakenSkillCard card) { return take(card, way); });
+  player.msgOnlyDrawSkillCard.listen(*this, [this](Player&, int32_t skillId, bool isSelected) {
+    return OnOnlyDrawSkillCard(skillId, isSelected);
+  });
+  player.msgSelectSkillCard.listen(
+      *this, [this](Player&, const std::vector<TakenSkillCard>& offered, int32_t cause) {
+        table_->_drawedSkillCard->object().setActive(false);
+        hand().ProcessNewSkillCardList(offered, cause);
+        table_->clearForDiscard();
+      });
+  player.msgAddedSkillCard.listen(*this, [this](Player&) { showCount(); });
+  player.msgRemoveSkillCard.listen(*this, [this](Player&, int32_t) { return RemoveSkillCard(); });
+  player.msgReturnSkillCard.listen(
+      *this, [this](Player&, std::vector<int32_t> list) { return ReturnSkillCard(list); });
+  player.msgChangeSkillCard.listen(*this, [this](Player&, const P_GC_CHANGE_SKILLCARD& change) {
+    return ChangeSkillCard(exchangedPlaces(change));
+  });
+}
+
+bool Director::isOwn() const {
+  return !table_->_main->IsWatcher() && table_->_main->ViewerID() == player_->PlayerID();
+}
+
+SkillCardHud& Director::hand() const { return *SkillCardHud::of(*table_->_main); }
+
+void Director::showCount() const {
+  table_->RefreshSkillHUD(player_->PlayerID());
+  hand().ProcessPopupSkillCardDumpWait();
+}
+
+engine::Pending Director::deck(std::string_view motion) const {
+  return util::WaitAnimation(_skillDeck, "ingame_object_skillcard_deck_" + std::string(motion));
+}
+
+void Director::showDeck(bool on, std::string_view part) const {
+  if (const auto shown = _skillDeck && !part.empty() ? _skillDeck->find(part) : _skillDeck)
+    shown->setActive(on);
+}
+
+Routine Director::withDeck(std::string motion, std::function<void()> begin) {
+  showDeck(true);
+  co_await deck("appear");
+  if (begin) begin();
+  co_await deck(motion);
+  co_await deck("disappear");
+  showDeck(false);
+}
+
+Routine Director::ReturnToDeck() { return withDeck("return"); }
+
+// --- drawing
+
+Routine Director::take(TakenSkillCard taken, Way way) {
+  const HeldCard card{taken.skillId, taken.enchantAbilityId,
+                      table_->_main->GetTermTimeLimit(player_->PlayerID(), taken.skillId).value_or(-1),
+                      taken.parameter};
+  const bool acts = taken.useSkillWhenDraw && way != Way::infinity;
+  if (isOwn()) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Get");
+  if (way == Way::infinity) {
+    co_await takeByInfinity(card);
+  } else {
+    engine::Pending shown;
+    co_await withDeck(
+        isOwn() ? "acqusition"
+        : acts  ? "acqusition_eff"
+                : "acqusition_other",
+        [&] {
+          if (acts) table_->showBlackPopup(card);
+          if (isOwn())
+            shown = start(PlayDrawedSkillCardAnimation(
+                card, acts ? "ingame_skillcard_acqusition_eff" : "ingame_skillcard_acqusition"));
+        });
+    co_await shown;
+  }
+  // Unless a discard has followed the choice.
+  if (isOwn() && hand().GetSkillCount() <= int32_t{Hand::size} && way != Way::drawn)
+    hand().MySkillCardVisible(true);
+  if (acts) co_await engine::seconds(1);
+  showCount();
+}
+
+Routine Director::takeByInfinity(HeldCard card) {
+  UIMessageSkillCard& shown = *table_->_infinityDrawSkillCard;
+  shown.SetSkillData(player_.get(), std::move(card));
+  if (!isOwn()) shown.DisableFramesChild();
+  co_await table_->showInfinityCard(isOwn() ? "ingame_skillcard_infinity_draw"
+                                            : "ingame_skillcard_infinity_draw_eff");
+  if (isOwn()) hand().CreateOwnerSkillCard(shown.object(), slideTime);
+}
+
+Routine Director::PlayDrawedSkillCardAnimation(HeldCard card, std::string name) {
+  UIMessageSkillCard& shown = *table_->_drawedSkillCard;
+  shown.SetSkillData(player_.get(), std::move(card));
+  co_await showAlone(shown, name);
+  hand().CreateOwnerSkillCard(shown.object(), slideTime);
+  table_->clearForDiscard();
+}
+
+Routine Director::OnOnlyDrawSkillCard(int32_t skillId, bool isSelected) {
+  UIMessageSkillCard& shown = *table_->_drawedSkillCard;
+  co_await withDeck("acqusition", [&] {
+    table_->showBlackPopup(plainCard(skillId));
+    shown.SetSkillData(player_.get(), plainCard(skillId));
+    shown.object().setActive(true);
+    playClips(shown.object(), "ingame_skillcard_acqusition_eff");
+  });
+  co_await engine::seconds(0.867);
+  playClips(shown.object(), "ingame_skillcard_madnessfestival_disappear");
+  co_await engine::seconds(2);
+  shown.object().setActive(false);
+  if (isSelected && isOwn()) hand().MySkillCardVisible(true);
+  showCount();
+}
+
+Routine Director::DrawToDeck(int32_t skillId) {
+  table_->_infinityDrawSkillCard->SetSkillData(player_.get(), plainCard(skillId));
+  co_await table_->showInfinityCard("ingame_skillcard_infinity_draw");
+}
+
+// --- leaving the hand
+
+Routine Director::RemoveSkillCard() {
+  table_->RefreshSkillHUD(player_->PlayerID());
+  if (isOwn()) co_await hand().RemoveMySkillCard();
+  showCount();
+}
+
+Routine Director::ReturnSkillCard(std::vector<int32_t> list) {
+  co_await (isOwn() ? hand().ReturnSkillCard(list, _skillDeck) : ReturnSkillCardOtherPlayer(list.size()));
+  showCount();
+}
+
+Routine Director::ReturnSkillCardOtherPlayer(size_t count) {
+  showDeck(false, "main/carddeck");
+  showDeck(true);
+  for (size_t i = 0; i < count; ++i) {
+    co_await deck("acqusition_other_return1");
+    showDeck(true, "carddeck_return_object");
+  }
+  showDeck(true, "main/carddeck");
+  co_await deck("appear");
+  for (size_t left = count; left > 0; --left) {
+    if (left == 1) showDeck(false, "carddeck_return_object");
+    co_await deck("acqusition_other_return2");
+  }
+  co_await deck("disappear");
+  showDeck(false);
+}
+
+Routine Director::ChangeSkillCard(std::vector<int32_t> handSkillSlots) {
+  if (!isOwn())
+    co_await exchangeOthers();
+  else if (table_->_main->IsAutoPlay)
+    co_await hand().ChangeSkillCard(handSkillSlots, _skillDeck);
+  else
+    co_await exchangeOwn(handSkillSlots);
+  showCount();
+}
+
+Routine Director::exchangeOwn(std::vector<int32_t> handSkillSlots) {
+  const InputHold hold;
+  auto& popups = ingame_popup_manager::of(*table_->_main);
+  const bool toldOfBlocks = std::exchange(popups._bEnablePopupBlockInfo, false);
+  const Ref<Object> shuffle = table_->_goSkillShuffleRoot;
+  shuffle->setActive(true);
+  co_await util::WaitAnimation(shuffle, "skill_shuffle_in");
+  co_await hand().ShuffleSkillCard(handSkillSlots, _skillDeck);
+  co_await util::WaitAnimation(shuffle, "skill_shuffle");
+  co_await hand().ChangeSkillCard(handSkillSlots, _skillDeck);
+  co_await util::WaitAnimation(shuffle, "skill_shuffle_out");
+  shuffle->setActive(false);
+  popups._bEnablePopupBlockInfo = toldOfBlocks;
+}
+
+Routine Director::exchangeOthers() {
+  const Ref<Object> shuffle = table_->_goSkillShuffleRoot;
+  showDeck(true);
+  co_await deck("appear");
+  shuffle->setActive(true);
+  co_await util::WaitAnimation(shuffle, "skill_shuffle_in");
+  co_await deck("shuffler_in");
+  co_await util::WaitAnimation(shuffle, "skill_shuffle");
+  co_await deck("shuffler_out");
+  co_await util::WaitAnimation(shuffle, "skill_shuffle_out");
+  shuffle->setActive(false);
+  co_await deck("disappear");
+  showDeck(false);
+}

@@ -1,0 +1,70 @@
+// Cards on their way between the decks and the hands: drawn, returned, exchanged, put into a deck.
+#pragma once
+
+#include <map>
+
+#include "match/cards/skill_card_view.h"
+
+class CardTable;
+class MatchStage;
+struct P_GC_ADDED_SKILLCARD_LIST_TO_DECK;
+struct P_GC_ADDED_SKILLCARD_TO_DECK;
+
+// Shows what happens to one player's cards, at that player's deck.
+class direction_skillcard : public engine::Component {
+ public:
+  void Init(Player& player, CardTable& table);
+  const engine::Ref<engine::Object>& SkillDeck() const { return _skillDeck; }
+  engine::Routine DrawToDeck(int32_t skillId);  // a card that never runs out comes again
+  engine::Routine ReturnToDeck();
+
+ private:
+  enum class Way { drawn, infinity, selected };
+  engine::Routine take(TakenSkillCard card, Way way);
+  engine::Routine takeByInfinity(HeldCard card);
+  engine::Routine PlayDrawedSkillCardAnimation(HeldCard card, std::string name);
+  engine::Routine OnOnlyDrawSkillCard(int32_t skillId, bool isSelected);
+  engine::Routine RemoveSkillCard();
+  engine::Routine ReturnSkillCard(std::vector<int32_t> list);
+  engine::Routine ReturnSkillCardOtherPlayer(size_t count);
+  engine::Routine ChangeSkillCard(std::vector<int32_t> handSkillSlots);
+  engine::Routine exchangeOwn(std::vector<int32_t> handSkillSlots);
+  engine::Routine exchangeOthers();
+  engine::Pending deck(std::string_view motion) const;
+  void showDeck(bool on, std::string_view part = {}) const;
+  engine::Routine withDeck(std::string motion, std::function<void()> begin = {});  // it comes for that
+  void showCount() const;
+  bool isOwn() const;
+  SkillCardHud& hand() const;
+
+  engine::Ref<CardTable> table_;
+  engine::Ref<Player> player_;
+  engine::Ref<engine::Object> _skillDeck;
+};
+
+// What all players' cards share in the middle of the screen. A view of the match.
+class CardTable : public engine::Component {
+ public:
+  engine::Ref<UIMessageSkillCard> _drawedSkillCard;  // also for the card that somebody plays
+
+  engine::Ref<direction_skillcard> directorOf(int64_t playerID) const;
+  void RefreshSkillHUD(int64_t playerID) const;
+
+  void created() override;
+
+ private:
+  friend class direction_skillcard;
+  void LoadPrefab();
+  void join(Player& player);
+  void showBlackPopup(const HeldCard& card);
+  void clearForDiscard() const;
+  engine::Routine showInfinityCard(std::string clip) const;
+  engine::Routine PlayAddSkillCardToDeck(P_GC_ADDED_SKILLCARD_TO_DECK p);
+  engine::Routine PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLCARD_LIST_TO_DECK p);
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<UIMessageSkillCard> _addedSkillCardToDeck, _infinityDrawSkillCard;
+  engine::Ref<engine::Object> _infinityDrawSkillCardEff, _blackSkillPopup, _goSkillShuffleRoot;
+  std::map<int64_t, engine::Ref<direction_skillcard>> directors_;
+};

@@ -1,0 +1,149 @@
+// The hand's open card, and the ways back from what was begun.
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/skill_buttons.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/match_rules.h"
+#include "match/effects/toll_labels.h"
+#include "match/pieces/dice_control.h"
+#include "match/popups/block_info.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/text_of.h"
+
+using EType = SkillCardHud::EType;
+
+namespace {
+
+std::string_view GetSkillCancelStringKey(EType type) {
+  return type == EType::Skill ? "b1198" : type == EType::Camp ? "btn_dontuseeat" : "cancle_item";
+}
+
+}  // namespace
+
+// A badge and a scroll of the adventurers' map wait beside the hand.
+bool SkillCardHud::keepsCardsShut() const {
+  return busy && busy != EType::SchoolBadge && busy != EType::RpgScroll;
+}
+
+bool SkillCardHud::isCharSkillAlertShown() const { return _goCharSkillAlert && _goCharSkillAlert->active(); }
+
+void SkillCardHud::RollButtonLock(bool isLock) const { _stage->_diceControl->ButtonLock(isLock); }
+
+void SkillCardHud::holdRollForCard() const {
+  RollButtonLock(true);
+  SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TRY");
+}
+
+void SkillCardHud::clearTheWay() const {
+  wayCleared();
+  _inGame->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+}
+
+void SkillCardHud::SetActiveEmptyClick(bool active) const {
+  if (_emptyCLick) _emptyCLick->setActive(active);
+}
+
+void SkillCardHud::SetVisibleSkillCardObj(const Card& card) {
+  if (_visibleSkillCard && card) Empty_Click();
+  _visibleSkillCard = card;
+  BackButtonController::Remove(std::exchange(backKey_, {}));
+  if (!card) return;
+  SetActiveEmptyClick(true);
+  backKey_ = BackButtonController::AddComponentEvent(*this, [this] {
+    if (!CurUseSkillCard) busy ? OnClick_Cancel() : Empty_Click();  // the server has it otherwise
+  });
+}
+
+void SkillCardHud::Empty_Click() {
+  if (const Card open = _visibleSkillCard) {
+    SetVisibleSkillCardObj({});
+    start(open->DisableSkillCard());
+  }
+  SetActiveEmptyClick(false);
+  RollButtonLock(false);
+}
+
+// --- a use
+
+void SkillCardHud::OnClick_Use(const Card& card) {
+  if (!useAsked.watched()) return engine::notBuilt("SkillCardHud.ProcessSkillUse"), OnClick_Cancel();
+  useAsked(card);
+  if (busy) bringForward(false);  // the board is needed now
+}
+
+engine::Routine SkillCardHud::PlayUse(Card card) {
+  if (SkillButton* button = buttonOf(*card))
+    co_await button->PlayAnim(card->card().IsActiveTransform() ? "btn_character_skill_use_transform"
+                                                               : "btn_character_skill_use");
+  else
+    co_await card->PlayUse();
+}
+
+void SkillCardHud::CancelSkillCard(const Card& card) {
+  if (SkillButton* button = buttonOf(*card)) button->PlayAnim("btn_character_skill_stand");
+  card->CancelUse();
+  if (!isShown_ && !buttonOf(*card)) card->object().setActive(false);
+}
+
+void SkillCardHud::OnClick_Cancel() {
+  OnClickCancelDefault(true);
+  RollButtonLock(false);
+  if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(true);
+}
+
+void SkillCardHud::OnClickCancelDefault(bool byCancelBtn) {
+  auto& popups = ingame_popup_manager::of(*_inGame);
+  if (popups.CurPopupType() == INGAME_POPUP_TYPE::DICE_USE && popups.CurPopupObject())
+    popups.CurPopupObject()->Cancel();
+  if (busy == EType::QuestScroll) return busy.reset();
+  if (!busy && !_visibleSkillCard && !CurUseSkillCard) return Empty_Click();
+
+  busy.reset();
+  popups._bEnablePopupBlockInfo = true;
+  SetActiveHudMySkillCancel(false);
+  if (_visibleSkillCard) CancelSkillCard(_visibleSkillCard);
+  if (const Card inUse = std::exchange(CurUseSkillCard, {}); inUse && inUse != _visibleSkillCard) {
+    CancelSkillCard(inUse);
+    start(inUse->DisableSkillCard());
+  }
+  Empty_Click();
+  items::hide(_goSelectTargetAlert);
+  if (isMap(*_inGame, {MAP_ABILITY_TYPE::MAT_BEACH})) engine::notBuilt("ingame_main.SetBeachIceState");
+  // Dropped by the cancel bar; otherwise placed, with the player's OrderNum % 2.
+  if (isMap(*_inGame, {MAP_ABILITY_TYPE::MAT_CIRCUS})) engine::notBuilt("ingame_main.SetCircusTicketState");
+  cancelled(byCancelBtn);
+  ProcessSkillCardActive();
+}
+
+void SkillCardHud::OnClick_ScrollCancel() {
+  if (busy != EType::QuestScroll) return;
+  busy.reset();
+  RollButtonLock(false);
+}
+
+void SkillCardHud::SetActiveHudMySkillCancel(bool isActive, EType eType) {
+  if (_hudMySkillCancel) _hudMySkillCancel->setActive(isActive);
+  if (isActive) {
+    writePart(_hudMySkillCancel, "label", text::of(GetSkillCancelStringKey(eType)));
+    bringForward(false);
+  }
+  OnActiveHudMySkillCancel(isActive);
+}
+
+void SkillCardHud::HudVisible(bool isVisible) {
+  ingame_popup_manager::of(*_inGame)._bEnablePopupBlockInfo = isVisible;
+  if (const auto labels = object().get<TollLabels>()) {
+    labels->ShowBlockTollUIByDice(isVisible);
+    if (!isVisible) labels->ShowBlockTollUI(false);
+    labels->enableButton(isVisible);
+  }
+  if (isVisible) {
+    OnClickCancelDefault(false);
+    return SetActiveHudMySkillCancel(false);
+  }
+  SetActiveEmptyClick(true);
+  if (const auto info = object().get<BlockInfo>()) info->HideBlockInfoPopup();
+  RollButtonLock(true);
+}

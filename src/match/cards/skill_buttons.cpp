@@ -1,0 +1,202 @@
+#include "match/cards/skill_buttons.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_tournament.h"
+#include "engine/settings.h"
+#include "items/owned/character.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/skill_card_hud.h"
+#include "rules/play_type_helper.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/template_class.h"
+#include "widgets/panel.h"
+
+using engine::Routine;
+using Phase = ingame_main::TURN_PHASE;
+
+namespace {
+
+const TemplateClass<UIMessageCharSkill> character{"UIMessageCharSkill", "INGAME_BTN_CHARACTER_SKILL"};
+const TemplateClass<UIMessageSupportSkill> support{"UIMessageSupportSkill", "INGAME_BTN_TREASURE_ASSISTANCE"};
+
+constexpr const char* timesHinted = "CHARACTER_HIDDEN_CARD_ALERT";
+constexpr int mostHints = 4;
+
+bool areCharactersBanned() {
+  const auto& league = tournaments()._leagueTournamentInfo.info;
+  return PlayTypeHelper::IsPlayLeagueTournamentMode(GameGlobal::Instance().RoomInfo.playType) && league &&
+         league->limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
+}
+
+}  // namespace
+
+// --- both --------------------------------------------------------------------------------------------------
+
+void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
+  hand_ = hand, _main = main, _myPlayer = player;
+  items::onTap(*button_, *this, [this] { ToggleShowSkillCard(); });
+  load();
+  RefreshState();
+}
+
+void SkillButton::hold(std::shared_ptr<HeldCard> card, bool isReady) {
+  if (card && card->row()) art_->setPath(cardArt(*card->row()));
+  _goActiveEffect->setActive(isReady);
+  if (!isReady || !card) return;
+  constexpr int aboveTheHand = 36;
+  if (!UIMsgSkillCard) UIMsgSkillCard = UIMessageSkillCard::make(*cardPlace_);
+  UIMsgSkillCard->SetDepth(aboveTheHand);
+  UIMsgSkillCard->ShowControls(true);
+  UIMsgSkillCard->SetSkillData(_myPlayer.get(), std::move(card));
+  UIMsgSkillCard->object().setActive(true);
+}
+
+void SkillButton::showUsed() {
+  _isShow = false;
+  if (UIMsgSkillCard) UIMsgSkillCard->object().setActive(false);
+  items::hide(_goActiveEffect, _goTransform);
+}
+
+bool SkillButton::showUsable() {
+  _goActiveEffect->setActive(true);
+  _goTransform->setActive(UIMsgSkillCard->card().IsActiveTransform());
+  return UIMsgSkillCard->ProcessSkillCardActive();
+}
+
+engine::Pending SkillButton::PlayAnim(std::string_view anim) { return util::WaitAnimation(_goRoot, anim); }
+
+void SkillButton::ToggleShowSkillCard() {
+  if (!mayOpen() || !UIMsgSkillCard) return;
+  if (_isShow) return hand_->VisibleSkillCard() == UIMsgSkillCard ? hand_->Empty_Click() : Close();
+  hand_->SetVisibleSkillCardObj(UIMsgSkillCard);
+  _isShow = true;
+  const int32_t phase = _main->CurTurnPhase;
+  if (_main->IsOwnerTurn() && (phase == Phase::BEFORE_SKILL_PHASE || phase == Phase::BEFORE_DICE_PHASE))
+    hand_->holdRollForCard();
+  UIMsgSkillCard->CancelUse();  // from the last time
+  PlayAnim("btn_character_skill_in");
+  _goRoot->get<engine::ClipPlayer>()->sample("btn_character_skill_in", 0);
+  UIMsgSkillCard->ProcessSkillCardActive();
+  UIMsgSkillCard->ShowDescTooltipAfter(lengthOf(_goRoot, {"btn_character_skill_in"}));
+}
+
+void SkillButton::Close() {
+  if (!std::exchange(_isShow, false)) return;
+  UIMsgSkillCard->HideDescTooltip();
+  PlayAnim("btn_character_skill_out");
+}
+
+bool SkillButton::refuse(const std::string& why) {
+  alertText_->setText(why);
+  if (!_goAlert->active()) start(DirectionShowAlert());
+  return false;
+}
+
+Routine SkillButton::DirectionShowAlert() {
+  _goAlert->setActive(true);
+  playClips(_goAlert, "common_popup_in");
+  co_await engine::seconds(3);
+  _goAlert->setActive(false);
+}
+
+void SkillButton::disabled() { _goAlert->setActive(false); }
+
+// --- the character's ---------------------------------------------------------------------------------------
+
+void UIMessageCharSkill::load() {
+  _goHiddenCardAlert = _main->object().get<MatchStage>()->_uiRoot->find("AnchorBottom/hiddencard_alert");
+  _isHiddenCardAlert_client = engine::settings::getInt(timesHinted, 0) < mostHints;
+  UpdatePlayerInfo();
+}
+
+bool UIMessageCharSkill::isUsed() const { return _myPlayer->PlayInfo()._usedCharSkill; }
+
+void UIMessageCharSkill::UpdatePlayerInfo() {
+  const USER_ITEM_CHARACTER& worn = _myPlayer->EquipInfo().character;
+  _myCharLevel = Character::ExpToLevel(worn.iteminfo_char_ID, worn.grade, worn.exp);
+  if (_myPlayer->EquipInfo().enableHiddenCard) _info = characterSkillOf(*_myPlayer);
+  // A used one is held too: the server may give it back.
+  hold(handOf(*_main, _myPlayer->PlayerID()).charSkill, _info && _myCharLevel >= _info->charLevel);
+  object().setActive(!areCharactersBanned());
+  Refresh_TurnEnhanceOrReinforceLevel();
+}
+
+void UIMessageCharSkill::RefreshState() {
+  items::hide(_goHiddenCardAlert);
+  if (areCharactersBanned()) return;
+  if (!_info || _myPlayer->Bankruptcy) return object().setActive(false);
+  if (!UIMsgSkillCard) return;
+  if (isUsed()) {
+    count_->setText("0");
+    return showUsed();
+  }
+  const bool isUsable = showUsable();
+  if (_goHiddenCardAlert) _goHiddenCardAlert->setActive(isUsable && _isHiddenCardAlert_client && hasGrade());
+  UIMsgSkillCard->SkillCardTurnEnhance(true, false);
+}
+
+bool UIMessageCharSkill::hasGrade() const {
+  return _myPlayer->EquipInfo().character.grade >= Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_8;
+}
+
+bool UIMessageCharSkill::mayOpen() {
+  items::hide(_goHiddenCardAlert);
+  if (std::exchange(_isHiddenCardAlert_client, false))
+    engine::settings::setInt(timesHinted, std::min(engine::settings::getInt(timesHinted, 0) + 1, mostHints));
+  if (hand_->keepsCardsShut() || !_info) return false;
+  if (!hasGrade()) return refuse(text::of("potential_alert_3"));
+  if (_myCharLevel < _info->charLevel) return refuse(text::of("potential_alert_1"));
+  if (const int32_t turns = _myPlayer->ReactiveCharSkillTurn; turns > 0)
+    return refuse(text::of("reactive_char_skill", turns));
+  return !isUsed() || refuse(text::of("potential_alert_2"));
+}
+
+Routine UIMessageCharSkill::PlayChangeSkillFx() {
+  co_await PlayAnim("btn_character_skill_change");
+  _changedSkillFx->setActive(true);
+  co_await util::DelayDeactiveByAnimation(_changedSkillFx, "flash");
+}
+
+void UIMessageCharSkill::Refresh_TurnEnhanceOrReinforceLevel() {
+  counter_->setActive(false);
+  countsTurns() ? SkillCardTurnEnhance(false) : SkillCardReinforceLevel(true);
+}
+
+void UIMessageCharSkill::SkillCardTurnEnhance(bool isTurnChange) {
+  if (!countsTurns()) return;
+  if (isUsed()) return count_->setText("0");
+  count_->setText(std::to_string(UIMsgSkillCard->TurnEnhance()));
+  counter_->setActive(true);
+  if (!isTurnChange || !activeAndEnabled()) return;
+  _goTurnEnhanceEffect->setActive(true);
+  start(util::DelayDeactive(_goTurnEnhanceEffect, 1));
+}
+
+void UIMessageCharSkill::SkillCardReinforceLevel(bool isShow) {
+  if (!countsLevels()) return;
+  count_->setText(std::to_string(UIMsgSkillCard->card().parameter.reinforceLevel));
+  SkillCardTurnEnhanceAndReinforceVisible(isShow);
+}
+
+void UIMessageCharSkill::SkillCardTurnEnhanceAndReinforceVisible(bool isVisible) {
+  counter_->setActive(isVisible && (countsTurns() || countsLevels()));
+}
+
+// --- the helper's ------------------------------------------------------------------------------------------
+
+void UIMessageSupportSkill::load() { hold(handOf(*_main, _myPlayer->PlayerID()).supportSkill, true); }
+
+void UIMessageSupportSkill::RefreshState() {
+  if (!UIMsgSkillCard || _myPlayer->Bankruptcy) return object().setActive(false);
+  if (_myPlayer->PlayInfo()._usedSupportSkill) return showUsed();
+  showUsable();
+}
+
+bool UIMessageSupportSkill::mayOpen() {
+  if (hand_->keepsCardsShut()) return false;
+  return !_myPlayer->PlayInfo()._usedSupportSkill || refuse(text::of("skill_limit_raid"));
+}

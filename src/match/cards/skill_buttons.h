@@ -1,0 +1,78 @@
+// The skills beside the hand: the character's own, and in a guild's raid the one that a helper has lent. Each
+// is a button that holds one card.
+#pragma once
+
+#include "match/cards/skill_card_view.h"
+
+class SkillButton : public engine::Component {
+ public:
+  engine::Ref<UIMessageSkillCard> UIMsgSkillCard;
+
+  void Init(SkillCardHud& hand, ingame_main& main, Player& player);
+  bool IsShow() const { return _isShow; }  // the card is open
+  virtual void RefreshState() = 0;
+  void ToggleShowSkillCard();
+  void Close();  // whatever keeps it from opening
+  engine::Pending PlayAnim(std::string_view anim);
+
+  void disabled() override;
+
+ protected:
+  virtual void load() = 0;
+  virtual bool mayOpen() = 0;  // says why not
+  void hold(std::shared_ptr<HeldCard> card, bool isReady);
+  void showUsed();
+  bool showUsable();
+  bool refuse(const std::string& why);
+
+  engine::Ref<SkillCardHud> hand_;
+  engine::Ref<ingame_main> _main;
+  engine::Ref<Player> _myPlayer;
+  Bound<engine::Object> _goActiveEffect{this, "ani_main/on/btn_character_skill/eff_character_skill"};
+
+ private:
+  engine::Routine DirectionShowAlert();
+
+  bool _isShow = false;
+  Bound<engine::Object> _goRoot{this, "ani_main"}, _goAlert{this, "ani_main/alert"};
+  Bound<engine::Object> _goTransform{this, "transform"}, cardPlace_{this, "ani_main/skillcard_pivot/card"};
+  Bound<engine::Object> button_{this, "ani_main/on/btn_character_skill"};
+  Bound<widget::Texture> art_{this, "ani_main/on/btn_character_skill/art"};
+  Bound<widget::Label> alertText_{this, "ani_main/alert/Label"};
+};
+
+class UIMessageCharSkill : public SkillButton {
+ public:
+  void UpdatePlayerInfo();  // also after a change of characters
+  void RefreshState() override;
+  engine::Routine PlayChangeSkillFx();
+  void Refresh_TurnEnhanceOrReinforceLevel();
+  void SkillCardTurnEnhance(bool isTurnChange);
+  void SkillCardReinforceLevel(bool isShow);
+  void SkillCardTurnEnhanceAndReinforceVisible(bool isVisible);
+
+ private:
+  void load() override;
+  bool mayOpen() override;
+  bool isUsed() const;
+  bool hasGrade() const;
+  bool countsTurns() const { return UIMsgSkillCard && UIMsgSkillCard->IsTurnEnchance(); }
+  bool countsLevels() const { return UIMsgSkillCard && UIMsgSkillCard->IsShowReinforceLevelWhenDraw; }
+
+  const CHARACTER_SKILL_INFO* _info = nullptr;
+  int32_t _myCharLevel = 0;
+  bool _isHiddenCardAlert_client = false;  // the hint for those who have hardly used such a skill
+  engine::Ref<engine::Object> _goHiddenCardAlert;
+  Bound<engine::Object> counter_{this, "turnEnhance"}, _goTurnEnhanceEffect{this, "eff_turn_enhance"};
+  Bound<engine::Object> _changedSkillFx{this, "ani_main/on/btn_character_skill/eff_active_btn"};
+  Bound<widget::Label> count_{this, "turnEnhance/lb_count"};
+};
+
+class UIMessageSupportSkill : public SkillButton {
+ public:
+  void RefreshState() override;
+
+ private:
+  void load() override;
+  bool mayOpen() override;
+};

@@ -1,0 +1,447 @@
+// The hand: its places, its cards, and what it hears of the match.
+#include "match/cards/skill_card_hud.h"
+
+#include "app/game_global.h"
+#include "data/records/play_type_category.h"
+#include "data/records/rows_map.h"
+#include "data/records/skill_type.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/discard_popup.h"
+#include "match/cards/skill_buttons.h"
+#include "match/core/card_moments.h"
+#include "match/core/match_views.h"
+#include "match/hud/empty_click.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_turn.h"
+#include "rules/play_type_helper.h"
+#include "text/format.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/make.h"
+
+using engine::Object;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<SkillCardHud> registered{"SkillCardHud",
+                                                      {{"Empty_Click", &SkillCardHud::Empty_Click}}};
+const MatchView<SkillCardHud> view{250};
+
+constexpr int firstCardDepth = 23;  // above what catches a tap beside them
+constexpr float slideTime = 0.1f;
+constexpr std::array slotNames{"left01", "left02", "center", "right02", "right01"};
+
+// One card stands in the middle, two beside it, three at both ends and in the middle.
+size_t slotOf(size_t index, size_t count) { return count <= Hand::size ? 3 - count + 2 * index : 0; }
+
+}  // namespace
+
+engine::Ref<SkillCardHud> SkillCardHud::of(const ingame_main& main) {
+  return main.object().get<SkillCardHud>();
+}
+
+void SkillCardHud::created() {
+  _inGame = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _inGame->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
+  _inGame->joined.listen(*this, [this](Player& player) { listenTo(player); });
+  _inGame->showState.listen(*this, &SkillCardHud::showState);
+  listenToMatch();
+}
+
+// --- putting it up -----------------------------------------------------------------------------------------
+
+void SkillCardHud::LoadPrefab() {
+  if (!_stage->_uiRoot) return;
+  Object& root = *_stage->_uiRoot;
+  _mySkillRoot = root.findDeep("Skill_bottom");
+  LoadSkillHudSlotbData();
+  _hudMySkillCancel = root.findDeep("btn_SkillCancel");
+  items::onTap(*_hudMySkillCancel, *this, [this] { OnClick_Cancel(); });
+  _hudMyScrollCancel = root.findDeep("btn_ScrollCancel");
+  items::onTap(*_hudMyScrollCancel, *this, [this] { OnClick_ScrollCancel(); });
+  _emptyCLick = root.findDeep("Empty_Click");
+  _emptyCLick->getOrAdd<::Empty_Click>().SkilldHud = *this;
+  _goSelectTargetAlert = root.findDeep("select_target_alert");
+  _popupSkillCardDumpWait =
+      ingame_popup_manager::of(*_inGame).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_DUMP_WAIT");
+  items::hide(_popupSkillCardDumpWait);
+}
+
+// Two players leave a corner of the screen free for the hand. With more it waits at the edge, and comes to
+// the middle of the board while a card can be played.
+void SkillCardHud::LoadSkillHudSlotbData() {
+  const Place centre = _stage->_uiRoot->findDeep("skillcard_select_center");
+  const PlayTypeCategory* category =
+      PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
+  const bool hasCorner =
+      _inGame->MapLogicInfo().ingameSkillHud == 1 && category && category->maxUserCount == 2;
+  _hudMySkillCardLocationSmall = util::Find(*centre, "SkillCard_small_center");
+  for (size_t slot = 0; slot < slotNames.size(); ++slot) {
+    const std::string name = slotNames[slot];
+    _hudMySkillCardsLocation[slot] =
+        util::Find(*_mySkillRoot, (hasCorner ? "SkillCard_1_1/SkillCard_small_" : "SkillCard_small_") + name);
+    _hudMySkillCardsLocationLarge[slot] =
+        util::Find(*centre, "SkillCard_large_" + (hasCorner ? "center" : name));
+    forwardSlots_[slot] =
+        hasCorner ? _hudMySkillCardsLocation[slot] : util::Find(*centre, "SkillCard_forward_" + name);
+  }
+  if (const auto glow = util::GetComponent<engine::ClipPlayer>(*_mySkillRoot, "eff_start_turn");
+      glow && hasCorner)
+    glow->sample("in_corner", 0);
+}
+
+void SkillCardHud::listenToMatch() {
+  ingame_main& main = *_inGame;
+  main.CurTurnPhase.stream().listen(*this, [this](int32_t) { ProcessSkillCardActive(); });
+  main.after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN&) {
+    ProcessSkillCardActive();
+    if (_visibleSkillCard && !CurUseSkillCard && _inGame->IsOwnerTurn()) RollButtonLock(true);
+  });
+  main.after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
+    if (p.playerID == holder_) ProcessSkillCardState();
+  });
+  main.after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
+    if (_inGame->ViewerID() != holder_) showState();  // the device changes hands
+    if (std::exchange(shownCycle_, p.remainedCycle) != p.remainedCycle) SkillCardTurnEnhance();
+    CharacterSkillCardTurnEnhance();
+  });
+  main.after<P_GC_RUN_RESERVED_SKILLCARD>(*this, [this](const P_GC_RUN_RESERVED_SKILLCARD& p) {
+    if (_inGame->IsLocalPlayer(p.playerID) && p.causeType == SKILL_TYPE::ST_NEED_HOUSE) RollButtonLock(true);
+  });
+  main.at<CardValuesChanged>(*this, [this](const CardValuesChanged&) { ResetSkillCardViewData(); });
+  main.at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { OnClick_Cancel(); });
+  main.at<FullHandWaits>(*this, [this](FullHandWaits) { return start(whenDecided()); });
+}
+
+Routine SkillCardHud::whenDecided() {
+  co_await engine::until([this] { return !ingame_popup_manager::of(*_inGame).IsWaitingDecision(); });
+}
+
+void SkillCardHud::listenTo(Player& player) {
+  player.wentBankrupt.listen(*this, [this](Player&) {
+    ProcessSkillCardActive();
+    ProcessPopupSkillCardDumpWait();
+  });
+  if (!_inGame->IsLocalPlayer(player.PlayerID())) return;
+  player.msgLostTurn.listen(*this, [this](Player&) { ProcessSkillCardActive(); });
+  player.msgGetTurn.listen(*this, [this](Player& me) {
+    aimVeteranPredators(*_inGame, me);
+    UpdateDescs();
+  });
+}
+
+void SkillCardHud::showState() {
+  Clear();
+  holder_ = _inGame->ViewerID();
+  shownCycle_ = _inGame->_remainedCycle;
+  ProcessPopupSkillCardDumpWait();
+  Player* const viewer = _inGame->Viewer();
+  if (!viewer || !_mySkillRoot || _inGame->IsWatcher()) return;
+  makeButtons(*viewer);
+  isShown_ = !_inGame->IsAutoPlay && !viewer->Bankruptcy;
+  CreateMySkillCards({});
+  ProcessNewSkillCard(0);
+}
+
+void SkillCardHud::makeButtons(Player& viewer) {
+  for (const engine::Ref<SkillButton>& old : {engine::Ref<SkillButton>(_uiMsgCharSkill), {UIMsgSupportSkill}})
+    if (old) old->object().destroyNow();
+  const auto make = [&]<class Button>(engine::Ref<Button>& button, const Place& place, const char* path) {
+    const Place made = place ? widget::addTemplate(*place, path) : nullptr;
+    if (!made) return;
+    button = made->getOrAdd<Button>();
+    button->Init(*this, *_inGame, viewer);
+  };
+  const Hand& hand = handOf(*_inGame, holder_);
+  if (hand.charSkill)
+    make(_uiMsgCharSkill, util::Find(*_stage->_uiRoot, "AnchorBottom/CharacterSkill_btn_point"),
+         "Prefab/INGAME_BTN_CHARACTER_SKILL");
+  if (const Place panel = _stage->GetHUD(holder_); panel && hand.supportSkill)
+    make(UIMsgSupportSkill, panel->findDeep("scroll_btn_point_badge"),
+         "Prefab/INGAME_BTN_TREASURE_ASSISTANCE");
+}
+
+SkillButton* SkillCardHud::buttonOf(const UIMessageSkillCard& card) const {
+  if (card.IsCharSkill()) return _uiMsgCharSkill.get();
+  return card.IsSupportSKill() ? UIMsgSupportSkill.get() : nullptr;
+}
+
+// --- the cards ---------------------------------------------------------------------------------------------
+
+const std::vector<std::shared_ptr<HeldCard>>& SkillCardHud::heldCards() const {
+  return handOf(*_inGame, holder_).cards;
+}
+
+int32_t SkillCardHud::placeOf(const Card& card) const {
+  const auto found = card ? std::ranges::find(heldCards(), card->held()) : heldCards().end();
+  return found == heldCards().end() ? -1 : static_cast<int32_t>(found - heldCards().begin());
+}
+
+void SkillCardHud::fill(UIMessageSkillCard& card, std::shared_ptr<HeldCard> held) const {
+  card.SetSkillData(_inGame->GetPlayer(holder_), std::move(held));
+  card.object().setActive(isShown_);
+  card.ProcessSkillCardActive();
+}
+
+// For those of the model that have none yet; they are the last.
+void SkillCardHud::CreateMySkillCards(const Place& from) {
+  for (const auto& held : heldCards()) {
+    if (std::ranges::any_of(_mySkills, [&](const Card& card) { return card->held() == held; })) continue;
+    if (_skillCardPool.empty()) _skillCardPool.emplace_back(UIMessageSkillCard::make(*_mySkillRoot));
+    _mySkills.push_back(_skillCardPool.back());
+    _skillCardPool.pop_back();
+    fill(*_mySkills.back(), held);
+    _mySkills.back()->MoveTo(from, 0);
+  }
+}
+
+void SkillCardHud::SkillCardPoolPush(const Card& card) {
+  if (CurUseSkillCard == card) CurUseSkillCard = {};
+  if (_visibleSkillCard == card) {
+    SetVisibleSkillCardObj({});
+    if (_emptyCLick->active()) Empty_Click();
+  }
+  card->ResetInitialize();
+  _skillCardPool.push_back(card);
+}
+
+void SkillCardHud::Clear() {
+  for (const Card& card : std::exchange(_mySkills, {})) SkillCardPoolPush(card);
+}
+
+void SkillCardHud::dropSpentCards(float time) {
+  for (const Card& card : std::vector(_mySkills))
+    if (placeOf(card) < 0) std::erase(_mySkills, card), SkillCardPoolPush(card);
+  VisibleUISkillDeck(time);
+  ProcessSkillCardActive();
+}
+
+void SkillCardHud::VisibleUISkillDeck(float time) {
+  for (size_t i = 0; i < _mySkills.size(); ++i) {
+    UIMessageSkillCard& card = *_mySkills[i];
+    const size_t slot = slotOf(i, _mySkills.size());
+    card.Location = (isForward_ ? forwardSlots_ : _hudMySkillCardsLocation)[slot];
+    card.LocationLarge = _hudMySkillCardsLocationLarge[slot];
+    card.LocationCenterSmall = _hudMySkillCardLocationSmall;
+    if (_visibleSkillCard.get() == &card) continue;
+    card.SetDepth(firstCardDepth + static_cast<int>(i));
+    card.MoveTo(card.Location, time);
+  }
+}
+
+void SkillCardHud::bringForward(bool on) {
+  if (std::exchange(isForward_, on) == on) return;
+  VisibleUISkillDeck(2 * slideTime);
+  if (const Place glow = _mySkillRoot->find("eff_start_turn")) glow->setActive(on);
+}
+
+Routine SkillCardHud::Show(bool bShow) {
+  isShown_ = bShow;
+  if (!bShow) {
+    if (_visibleSkillCard) OnClick_Cancel();
+    SetMySkillCardView(false);
+    co_await util::WaitAnimation(_mySkillRoot, "ingame_skill_bottomslot_out");
+    co_return;
+  }
+  co_await util::WaitAnimation(_mySkillRoot, "ingame_skill_bottomslot_in");
+  if (!isShown_) co_return;  // hidden again meanwhile
+  for (const Card& card : _mySkills)
+    if (card != CurUseSkillCard) card->CancelUse();
+  VisibleUISkillDeck(0);
+  ProcessSkillCardActive();
+}
+
+void SkillCardHud::MySkillCardVisible(bool isVisible) {
+  if (!_inGame->IsAutoPlay) start(Show(isVisible));
+}
+
+void SkillCardHud::SetMySkillCardView(bool isView) {
+  for (const Card& card : _mySkills) card->object().setActive(isView && isShown_);
+  ProcessSkillCardActive();
+}
+
+// --- arrivals ----------------------------------------------------------------------------------------------
+
+void SkillCardHud::CreateOwnerSkillCard(const Place& from, float duration) {
+  CreateMySkillCards(from);
+  ProcessNewSkillCard(duration);
+  ProcessPopupSkillCardDumpWait();
+}
+
+void SkillCardHud::ProcessNewSkillCard(float time) {
+  if (_inGame->IsAutoPlay) return SetMySkillCardView(false);
+  if (_visibleSkillCard) OnClick_Cancel();
+  if (_mySkills.size() != Hand::size + 1) {
+    VisibleUISkillDeck(time);
+    ProcessSkillCardActive();
+    return;
+  }
+  std::vector<HeldCard> copies;
+  for (const auto& held : heldCards()) copies.push_back(*held);
+  if (popup_skillcard_dump* popup = openPopup()) popup->Show(copies);
+}
+
+void SkillCardHud::ProcessNewSkillCardList(const std::vector<TakenSkillCard>& offered, int32_t causeType) {
+  std::vector<HeldCard> copies;
+  for (const TakenSkillCard& card : offered)
+    copies.push_back({card.skillId, card.enchantAbilityId,
+                      _inGame->GetTermTimeLimit(holder_, card.skillId).value_or(-1), card.parameter});
+  if (popup_skillcard_dump* popup = openPopup()) popup->ShowList(copies, causeType);
+  ProcessPopupSkillCardDumpWait();
+}
+
+popup_skillcard_dump* SkillCardHud::openPopup() {
+  start(Show(false));
+  if (popup_) popup_->withdraw();
+  auto& popups = ingame_popup_manager::of(*_inGame);
+  const Place made = popups.ShowFresh(INGAME_POPUP_TYPE::SKILLCARD_DUMP);
+  if (!made) return nullptr;
+  clearTheWay();
+  popup_ = made->getOrAdd<popup_skillcard_dump>();
+  popup_->Init(popups);
+  return popup_.get();
+}
+
+void SkillCardHud::ProcessPopupSkillCardDumpWait() {
+  if (!_popupSkillCardDumpWait) return;
+  if (ingame_popup_manager::of(*_inGame).CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) return;
+  const bool someoneDiscards = std::ranges::any_of(_inGame->_players, [&](const auto& player) {
+    return !player->Bankruptcy && !_inGame->IsLocalPlayer(player->PlayerID()) &&
+           player->SkillCount() > int32_t{Hand::size};
+  });
+  if (_popupSkillCardDumpWait->active() == someoneDiscards) return;
+  _popupSkillCardDumpWait->setActive(someoneDiscards);
+  playClips(_popupSkillCardDumpWait, "ingame_popup_skillcard_dump_waiting");
+}
+
+Routine SkillCardHud::RemoveMySkillCard() {
+  // The server has not waited for the answer, which would now cost a second card.
+  if (popup_ && popup_->isDiscard()) popup_->withdraw();
+  dropSpentCards(0);
+  if (!_inGame->IsAutoPlay) co_await Show(true);
+}
+
+// --- to the deck and back ----------------------------------------------------------------------------------
+
+std::vector<SkillCardHud::Card> SkillCardHud::cardsAt(const std::vector<int32_t>& places) const {
+  std::vector<Card> cards;
+  for (const int32_t place : places)
+    if (place >= 0 && place < GetSkillCount()) cards.push_back(_mySkills[place]);
+  return cards;
+}
+
+Routine SkillCardHud::turnFaceDown(std::vector<Card> cards, Place skillDeck) {
+  if (_visibleSkillCard) OnClick_Cancel();
+  if (skillDeck) _hudMySkillCardLocationSmall->setWorldPosition(skillDeck->worldPosition());
+  for (const Card& card : cards)
+    if (!_inGame->IsAutoPlay) co_await card->coReturnSkillCardReset();
+}
+
+Routine SkillCardHud::ReturnSkillCard(std::vector<int32_t> list, Place skillDeck) {
+  if (_inGame->IsAutoPlay || !skillDeck) co_return dropSpentCards(0);
+  const std::vector<Card> cards = cardsAt(list);
+  isDealing_ = true;
+  co_await turnFaceDown(cards, skillDeck);
+  for (const Card& card : cards | std::views::reverse) co_await card->coReturnSkillCard();
+  skillDeck->setActive(true);
+  co_await util::WaitAnimation(skillDeck, "ingame_object_skillcard_deck_appear");
+  for (const Card& card : cards) {
+    card->object().setActive(false);
+    co_await util::WaitAnimation(skillDeck, "ingame_object_skillcard_deck_return");
+  }
+  co_await util::WaitAnimation(skillDeck, "ingame_object_skillcard_deck_disappear");
+  skillDeck->setActive(false);
+  isDealing_ = false;
+  dropSpentCards(slideTime);
+}
+
+Routine SkillCardHud::ShuffleSkillCard(std::vector<int32_t> handSkillSlots, Place skillDeck) {
+  if (_inGame->IsAutoPlay || !skillDeck) co_return;
+  const std::vector<Card> cards = cardsAt(handSkillSlots);
+  isDealing_ = true;
+  skillDeck->setActive(true);
+  co_await util::WaitAnimation(skillDeck, "ingame_object_skillcard_deck_appear");
+  co_await turnFaceDown(cards, skillDeck);
+  playClips(skillDeck, text::format("ingame_object_skillcard_deck_shuffler_hud_01_in_{0}", cards.size()));
+  std::vector<engine::Pending> moves;
+  for (const Card& card : cards | std::views::reverse) moves.push_back(start(card->coShuffleSkillCard()));
+  co_await engine::whenAll(std::move(moves));
+}
+
+Routine SkillCardHud::ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place skillDeck) {
+  playClips(skillDeck, text::format("ingame_object_skillcard_deck_shuffler_hud_01_out_{0}",
+                                    cardsAt(handSkillSlots).size()));
+  std::vector<engine::Pending> moves;
+  for (const int32_t place : handSkillSlots) {
+    if (place >= GetSkillCount() || place >= std::ssize(heldCards())) continue;
+    fill(*_mySkills[place], heldCards()[place]);
+    moves.push_back(start(_mySkills[place]->coChangeSkillCard(_inGame->IsAutoPlay)));
+  }
+  co_await engine::whenAll(std::move(moves));
+  items::hide(skillDeck);
+  isDealing_ = false;
+  VisibleUISkillDeck(slideTime);
+  ProcessSkillCardActive();
+}
+
+// --- live values -------------------------------------------------------------------------------------------
+
+bool SkillCardHud::ProcessSkillCardActive() {
+  bool isAnyUsable = false;
+  for (const Card& card : _mySkills) isAnyUsable |= card->ProcessSkillCardActive();
+  if (_uiMsgCharSkill) _uiMsgCharSkill->RefreshState();
+  if (UIMsgSupportSkill) UIMsgSupportSkill->RefreshState();
+  if (!isDealing_) bringForward(isAnyUsable && !busy);
+  return isAnyUsable;
+}
+
+std::vector<SkillCardHud::Card> SkillCardHud::handAndLentCard() const {
+  std::vector<Card> cards = _mySkills;
+  if (UIMsgSupportSkill && UIMsgSupportSkill->UIMsgSkillCard)
+    cards.push_back(UIMsgSupportSkill->UIMsgSkillCard);
+  return cards;
+}
+
+void SkillCardHud::ProcessSkillCardState() {
+  ProcessSkillCardActive();
+  for (const Card& card : handAndLentCard()) card->ShowSkillState();
+}
+
+void SkillCardHud::UpdateSkillCard(int32_t skillType, int32_t reinforceLevel, bool isCharSkill,
+                                   bool isSupportSkill) {
+  if (isCharSkill) {
+    if (!_uiMsgCharSkill) return;
+    if (const Card& card = _uiMsgCharSkill->UIMsgSkillCard) card->UpdateReinforceLevel(reinforceLevel);
+    return _uiMsgCharSkill->SkillCardReinforceLevel(true);
+  }
+  for (const Card& card : handAndLentCard())
+    if (card->IsSupportSKill() ? isSupportSkill : card->card().type() == skillType)
+      card->UpdateReinforceLevel(reinforceLevel);
+  if (popup_) popup_->UpdateSkillCardReinforceLevel(skillType, reinforceLevel);
+}
+
+void SkillCardHud::UpdateSkillTargetValue(int32_t skillType, int64_t targetPlayerId, int32_t targetValue) {
+  handOf(*_inGame, holder_).UpdateSkillTargetValue(*_inGame, skillType, targetPlayerId, targetValue);
+  UpdateDescs();
+}
+
+void SkillCardHud::UpdateDescs() {
+  for (const Card& card : _mySkills) card->UpdateDesc();
+}
+
+void SkillCardHud::ResetSkillCardViewData() {
+  for (const Card& card : handAndLentCard()) card->SetViewData();
+  if (_uiMsgCharSkill && _uiMsgCharSkill->UIMsgSkillCard) _uiMsgCharSkill->UIMsgSkillCard->UpdateDesc();
+}
+
+void SkillCardHud::SkillCardTurnEnhance() {
+  for (const Card& card : handAndLentCard()) card->SkillCardTurnEnhance(true, true);
+}
+
+void SkillCardHud::CharacterSkillCardTurnEnhance() const {
+  if (_uiMsgCharSkill) _uiMsgCharSkill->SkillCardTurnEnhance(true);
+}

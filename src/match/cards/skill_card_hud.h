@@ -1,0 +1,161 @@
+// The hand on the screen: the viewer's cards (core/held_cards.h), the one that is open, the cancel bar, and
+// what the player is busy with. A view of the match; its places are in "INGAME_UI_ROOT".
+//
+// It decides nothing about a use. Who does listens:
+//
+//   hand->useAsked.listen(*this, &CardUse::ProcessSkillUse);   // sets `busy`, aims, sets `CurUseSkillCard`
+//   hand->cancelled.listen(*this, &CardUse::dropPick);
+#pragma once
+
+#include "engine/event.h"
+#include "ui/back_button.h"
+
+class MatchStage;
+class Player;
+class SkillButton;
+class UIMessageCharSkill;
+class UIMessageSkillCard;
+class UIMessageSupportSkill;
+class ingame_main;
+class popup_skillcard_dump;
+struct HeldCard;
+struct TakenSkillCard;
+
+class SkillCardHud : public engine::Component {
+ public:
+  using Card = engine::Ref<UIMessageSkillCard>;
+  using Place = engine::Ref<engine::Object>;
+  // What a pick or the cancel bar serves.
+  enum class EType {
+    Skill,
+    GameMapItem,
+    MagicCard,
+    IceBlock,
+    CircusTicket,
+    SchoolBadge,
+    Potion,
+    Phantom,
+    ClockWork,
+    Wedding,
+    Toy,
+    StarWars,
+    Camp,
+    Guardian,
+    QuestScroll,
+    RpgScroll
+  };
+
+  static engine::Ref<SkillCardHud> of(const ingame_main& main);  // none in a match without views
+
+  // --- what the player is in the middle of; one thing at a time
+  std::optional<EType> busy;  // set by who begins it; a cancel clears it
+  bool InUseSkill() const { return busy == EType::Skill; }
+  bool keepsCardsShut() const;
+  Card CurUseSkillCard;     // handed to the server, until its answer or a cancel
+  Place _goCharSkillAlert;  // no card opens while that is shown
+  bool isCharSkillAlertShown() const;
+
+  engine::Event<Card> useAsked;  // its use button was pressed; it is still the open card
+  // What was being aimed is dropped; `busy` is clear already. True: by the player or the match, not by a
+  // map's panel that closes.
+  engine::Event<bool> cancelled;
+  engine::Event<bool> OnActiveHudMySkillCancel;
+  // For the maps' buttons and panels: a card or the discard takes the screen; a card has gone back.
+  engine::Event<> wayCleared, cardClosed;
+
+  // --- the cards
+  const std::vector<Card>& cards() const { return _mySkills; }
+  int32_t GetSkillCount() const { return static_cast<int32_t>(_mySkills.size()); }
+  int32_t placeOf(const Card& card) const;  // -1: it is not in the hand
+  engine::Ref<UIMessageCharSkill> _uiMsgCharSkill;
+  engine::Ref<UIMessageSupportSkill> UIMsgSupportSkill;
+  SkillButton* buttonOf(const UIMessageSkillCard& card) const;  // null for a card of the hand
+
+  engine::Routine Show(bool bShow);
+  void MySkillCardVisible(bool isVisible);  // the same, unless the server plays
+  void SetMySkillCardView(bool isView);     // without a motion
+  void Clear();
+  // After a card was taken out of the model: it goes, and the others close ranks in `time` seconds.
+  void dropSpentCards(float time);
+
+  // --- arrivals and departures; the model has changed already
+  void CreateOwnerSkillCard(const Place& from, float duration);
+  void ProcessNewSkillCardList(const std::vector<TakenSkillCard>& offered, int32_t causeType);
+  void ProcessPopupSkillCardDumpWait();
+  engine::Routine RemoveMySkillCard();
+  engine::Routine ReturnSkillCard(std::vector<int32_t> list, Place skillDeck);
+  engine::Routine ShuffleSkillCard(std::vector<int32_t> handSkillSlots, Place skillDeck);
+  engine::Routine ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place skillDeck);
+
+  // --- live values
+  bool ProcessSkillCardActive();  // whether a card of the hand can be used now
+  void UpdateSkillCard(int32_t skillType, int32_t reinforceLevel, bool isCharSkill, bool isSupportSkill);
+  void UpdateSkillTargetValue(int32_t skillType, int64_t targetPlayerId, int32_t targetValue);
+  void ResetSkillCardViewData();
+  void CharacterSkillCardTurnEnhance() const;
+
+  // --- the open card, and cancelling
+  const Card& VisibleSkillCard() const { return _visibleSkillCard; }
+  void SetVisibleSkillCardObj(const Card& card);  // none only forgets it
+  void holdRollForCard() const;                   // and tells the others that the player thinks about one
+  void clearTheWay() const;
+  void Empty_Click();
+  void SetActiveEmptyClick(bool active) const;
+  void OnClick_Use(const Card& card);
+  engine::Routine PlayUse(Card card);  // the card's own motion, or its button's
+  void OnClick_Cancel();
+  void OnClickCancelDefault(bool byCancelBtn);
+  void OnClick_ScrollCancel();
+  void SetActiveHudMySkillCancel(bool isActive, EType eType = EType::Skill);
+  bool isCancelBarShown() const { return _hudMySkillCancel && _hudMySkillCancel->active(); }
+  static bool IsActiveSkillCancelButtonMap(EType type) {
+    return type == EType::ClockWork || type == EType::Camp;
+  }
+  void HudVisible(bool isVisible);  // false: a map's panel has the screen
+  void RollButtonLock(bool isLock) const;
+  Place _goSelectTargetAlert;  // with "Label" and "eff_delay"
+  Place _hudMyScrollCancel;
+
+  void created() override;
+
+ private:
+  using Slots = std::array<Place, 5>;
+
+  void LoadPrefab();
+  void LoadSkillHudSlotbData();
+  void listenToMatch();
+  void listenTo(Player& player);
+  void showState();
+  void makeButtons(Player& viewer);
+  const std::vector<std::shared_ptr<HeldCard>>& heldCards() const;
+  std::vector<Card> cardsAt(const std::vector<int32_t>& places) const;
+  void CreateMySkillCards(const Place& from);
+  void fill(UIMessageSkillCard& card, std::shared_ptr<HeldCard> held) const;
+  void SkillCardPoolPush(const Card& card);
+  void ProcessNewSkillCard(float time);
+  void VisibleUISkillDeck(float time);
+  popup_skillcard_dump* openPopup();
+  void ProcessSkillCardState();
+  void SkillCardTurnEnhance();
+  void UpdateDescs();
+  void CancelSkillCard(const Card& card);
+  void bringForward(bool on);
+  engine::Routine turnFaceDown(std::vector<Card> cards, Place skillDeck);
+  engine::Routine whenDecided();
+  std::vector<Card> handAndLentCard() const;
+
+  engine::Ref<ingame_main> _inGame;
+  engine::Ref<MatchStage> _stage;
+  int64_t holder_ = 0;  // whose cards these are
+  std::vector<Card> _mySkills, _skillCardPool;
+  Card _visibleSkillCard;
+  Place _mySkillRoot, _hudMySkillCancel, _emptyCLick, _popupSkillCardDumpWait;
+  Place _hudMySkillCardLocationSmall;
+  Slots _hudMySkillCardsLocation, _hudMySkillCardsLocationLarge;
+  Slots forwardSlots_;  // where the cards stand while one can be played
+  bool isForward_ = false, isShown_ = true;
+  bool isDealing_ = false;  // cards are on their way to the deck or back
+  int32_t shownCycle_ = -1;
+  engine::Ref<popup_skillcard_dump> popup_;
+  BackButtonController::Item backKey_;
+};

@@ -1,0 +1,272 @@
+// A card in the player's fingers: whether it can be used, opening it, and its motions.
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "data/records/skill_type.h"
+#include "data/tables/data_manager.h"
+#include "match/cards/card_reasons.h"
+#include "match/cards/skill_buttons.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/dice_use_popup.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+
+using engine::Object;
+using engine::Routine;
+using Card = UIMessageSkillCard;
+using Phase = ingame_main::TURN_PHASE;
+using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
+
+namespace {
+
+constexpr float _moveTime = 0.2f;
+constexpr int openDepth = 36;  // above the other cards and the alerts
+
+void playCardSound() { SoundManager::Play({.soundName = "Sound/FX_Ingame_Card"}); }
+
+}  // namespace
+
+// --- whether it can be used
+
+void Card::showEffect(const Object* which) {
+  for (Object* effect : {&*_normalEffect, &*_bestEffect, &*_transformEffect})
+    effect->setActive(effect == which);
+}
+
+bool Card::ProcessSkillCardActive() {
+  const bool isOfHand = card_->kind == HeldCard::Kind::hand;
+  if (!_isEnable || !match() || (isOfHand && !object().active())) return false;
+  UpdateDesc();
+  const int32_t result = card_->GetResult(*match());
+  const bool isUsable = result == Restriction::SUT_ENABLE_USE;
+  _btnUse->setActive(isUsable), _skillUseTip->setActive(!isUsable);
+  if (!isUsable)
+    _tip->setText(reasonText(*card_, _skillOwner.get(), result).value_or(text::of("card_rests")));
+
+  const Object* const ofHand = card_->isRecommend ? &*_bestEffect : &*_normalEffect;
+  showEffect(!isUsable                    ? nullptr
+             : card_->IsActiveTransform() ? &*_transformEffect
+             : isOfHand                   ? ofHand
+                                          : nullptr);
+  if (const ITEM_SKILLCARD* row = card_->row())
+    SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
+  const auto isLockedBy = [&](int32_t lock) {
+    return card_->useRestriction == lock && card_->useRestrictSkillCardRemainTurnByImprint > 0;
+  };
+  _imprintLockGo->setActive(isLockedBy(Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT));
+  _goSkillCardLock->setActive(isLockedBy(Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_GOODS));
+  return isUsable;
+}
+
+void Card::ShowSkillState() {
+  if (card_->type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER) SkillCardTurnEnhance(true, true);
+}
+
+void Card::HideUseNotify() { items::hide(_btnUse, _skillUseTip); }
+
+// --- opening and using
+
+void Card::OnPress(bool isPressed) {
+  if (!_isEnable || isPressed) return;
+  if (IsHistory) return ShowDescTooltip(true);
+  if (IsDummy || card_->kind != HeldCard::Kind::hand || !object().active() || !hand()) return;
+  if (hand()->keepsCardsShut() || hand()->isCharSkillAlertShown()) return;
+  if (hand()->VisibleSkillCard().get() == this) return hand()->Empty_Click();
+  VisibleSkillCard();
+  if (IsTurnEnchance()) _counter->setActive(false);
+}
+
+// In the hand the strip is too small to be meant.
+void Card::OnButton_btn_history_iconDesc() {
+  if (_isEnable && (IsHistory || _controls->active()))
+    ShowDescTooltip(true);
+  else
+    OnPress(false);
+}
+
+void Card::VisibleSkillCard() {
+  hand()->SetVisibleSkillCardObj(*this);
+  if (match()->IsOwnerTurn() && match()->CurTurnPhase == Phase::BEFORE_SKILL_PHASE) hand()->holdRollForCard();
+  match()->server().noteClick(MatchServer::Click::card);
+  object().get<widget::Panel>()->setDepth(openDepth);
+  ShowControls(true);
+  playCardSound();
+  if (object().active() && LocationLarge) {
+    MoveTo(LocationLarge, _moveTime);
+    ShowDescTooltipAfter(_moveTime);
+  }
+  hand()->clearTheWay();
+}
+
+void Card::OnClick_Use() {
+  if (!_isEnable || IsDummy || !hand() || hand()->isCharSkillAlertShown()) return;
+  const int32_t phase = match()->CurTurnPhase;
+  if (phase != Phase::BEFORE_SKILL_PHASE &&
+      (card_->kind == HeldCard::Kind::hand || phase != Phase::BEFORE_DICE_PHASE))
+    return;
+  match()->server().noteClick(MatchServer::Click::cardUse);
+  const bool costsControl =
+      _skillOwner && _skillOwner->MicroCtrlValue > 0 &&
+      DataManager::get().IsRemoveDiceMicroCtrl(SkillID(), GameGlobal::Instance().RoomInfo.roomStartTime);
+  if (!costsControl) return ClickUseSkill();
+  if (auto* popup = ingame_popup_manager::of(*match()).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
+    popup->Show(popup_dice_use::PopupType::USE_SKILL_IN_MICRO_CTRL, [self = engine::Ref<Card>(this)] {
+      if (!self || !self->_skillOwner) return;
+      self->_skillOwner->MicroCtrlValue = 0;
+      self->ClickUseSkill();
+    });
+}
+
+void Card::ClickUseSkill() {
+  hand()->SetActiveEmptyClick(false);
+  _btnUse->setActive(false);
+  ShowIcons(false);
+  HideDescTooltip();
+  hand()->OnClick_Use(*this);
+}
+
+// --- its features
+
+// How much likelier than usual it comes again, or acts when drawn.
+void Card::addChances(SkillCardFacts& facts) const {
+  constexpr int32_t TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP = 9,
+                    TRIAL_CATEGORY_STAT_ENEMY_SKILL_INFI_PROB_DOWN = 10;
+  if (!_skillOwner || !match()) return;
+  int64_t change = _skillOwner->GetTrialStatValue(TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP);
+  for (const auto& other : match()->_players)
+    if (!other->Bankruptcy && !match()->IsSameTeam(_skillOwner->PlayerID(), other->PlayerID()))
+      change -= other->GetTrialStatValue(TRIAL_CATEGORY_STAT_ENEMY_SKILL_INFI_PROB_DOWN);
+  facts.infinityProbChangeValue = static_cast<int32_t>(change + _skillOwner->PlayInfo()._infinityProbChange);
+  facts.blackProbChangeValue = static_cast<int32_t>(change + _skillOwner->PlayInfo()._blackProbChange);
+}
+
+void Card::ShowDescTooltip(bool isLock) {
+  HideDescTooltip();
+  SkillCardFacts told = facts();
+  told.controlImprintLevel(imprintControlLevel());
+  addChances(told);
+  if (describeFeatures(told).empty()) return;
+  _descTooltip = widget::addTemplate(*_tooltipPivot, "Prefab/SKILLCARD_POPUP_DESC_TOOLTIP");
+  if (!_descTooltip) return;
+  _descTooltip->setLayer(_tooltipPivot->layer(), true);
+  _descTooltip->getOrAdd<widget::Panel>().setDepth(object().get<widget::Panel>()->depth() + 1);
+  auto& tooltip = _descTooltip->getOrAdd<POPUP_skillcard_popup_desc_tooltip>();
+  tooltip._PopupInfo.arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(told), _frame->object(), isLock};
+  tooltip.OnInitialized();
+}
+
+void Card::ShowDescTooltipAfter(float delay) {
+  HideDescTooltip();
+  const auto DelayShowDesc = [](Card& card, float delay) -> Routine {
+    co_await engine::seconds(delay);
+    co_await engine::nextFrame();  // it has arrived by then
+    card.ShowDescTooltip(false);
+  };
+  if (activeAndEnabled()) start(DelayShowDesc(*this, delay), "DelayShowDesc");
+}
+
+void Card::HideDescTooltip() {
+  stop("DelayShowDesc");
+  if (const Place tooltip = std::exchange(_descTooltip, {})) tooltip->setActive(false), tooltip->destroy();
+}
+
+void Card::disabled() {
+  HideDescTooltip();
+  _goTurnEnhanceEffect->setActive(false);
+}
+
+// --- moving
+
+engine::Pending Card::MoveTo(const Place& anchor, float time) {
+  stop("move");
+  if (!anchor) return {};
+  if (time > 0 && activeAndEnabled()) {
+    const engine::RoutineHandle move = start(util::UIMoveTo(object(), anchor, time), "move");
+    if (!move.done()) move.execution()->endWhenStopped();
+    return move;
+  }
+  object().setScale(anchor->scale());
+  object().setWorldRotation(anchor->worldRotation());
+  object().setWorldPosition(anchor->worldPosition());
+  return {};
+}
+
+Routine Card::PlayAnimation(std::string aniName) {
+  const engine::Ref<Card> self(this);
+  co_await util::WaitAnimation(object(), aniName);
+  if (self) PlayEditionAnimation();
+}
+
+Routine Card::PlayUse() {
+  const bool isBest = _bestEffect->active();
+  _bestSparks->setActive(isBest), _sparks->setActive(!isBest);
+  _skill_water_mark_root->setActive(false);
+  co_await PlayAnimation(card_->IsActiveTransform() ? "ingame_skillcard_transform_usemine"
+                                                    : "ingame_skillcard_use");
+}
+
+void Card::CancelUse() {
+  object().setActive(true);
+  ShowIcons(true);
+  util::WaitAnimation(object(), "ingame_skillcard_normal");
+}
+
+Routine Card::HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform) {
+  co_await PlayAnimation(text::format(isInfinity     ? "ingame_skillcard_opponent_infinity_hud_0{0}"
+                                      : useTransform ? "ingame_skillcard_opponent_transform_hud_0{0}"
+                                                     : "ingame_skillcard_opponent_use_hud_0{0}",
+                                      hudIndex));
+  if (useTransform) co_await PlayTransform();
+  object().setActive(false);
+}
+
+Routine Card::PlayTransform() {
+  co_await PlayAnimation("ingame_skillcard_transform_use_1");
+  SetSkillTransformDesc();
+  co_await PlayAnimation("ingame_skillcard_transform_use_2");
+}
+
+Routine Card::DisableSkillCard() {
+  if (SkillButton* button = hand() ? hand()->buttonOf(*this) : nullptr) co_return button->Close();
+  if (!Location) co_return;
+  SetDepth(depth_);
+  ShowControls(false);
+  playCardSound();
+  HideDescTooltip();
+  co_await MoveTo(Location, _moveTime);
+  if (hand()) hand()->cardClosed();
+  if (_isEnable && IsTurnEnchance() && !_controls->active()) _counter->setActive(true);
+}
+
+Routine Card::coReturnSkillCardReset() {
+  _isEnable = false;
+  if (hand()) hand()->SetActiveEmptyClick(false);
+  HideUseNotify();
+  showEffect(nullptr);
+  _counter->setActive(false);
+  if (!object().activeInHierarchy()) co_return;
+  co_await DisableSkillCard();
+  co_await PlayAnimation("ingame_skillcard_rotation");
+}
+
+Routine Card::coReturnSkillCard() {
+  HideUseNotify();
+  co_await MoveTo(LocationCenterSmall, _moveTime);
+}
+
+Routine Card::coShuffleSkillCard() {
+  HideUseNotify();
+  stop("move");
+  if (LocationCenterSmall)
+    co_await util::UIMoveTo(object(), LocationCenterSmall->worldPosition(),
+                            LocationCenterSmall->scale() * 0.5f, _moveTime);
+  object().setActive(false);
+}
+
+Routine Card::coChangeSkillCard(bool isAutoPlay) {
+  HideUseNotify();
+  co_await MoveTo(Location, isAutoPlay ? 0 : _moveTime);
+}

@@ -1,0 +1,142 @@
+// One skill card in a match, on the template "Prefab/COMMON_SKILLCARD": a card of the hand, the skill of a
+// character or a helper, or a card that is only shown.
+//
+//   auto& card = UIMessageSkillCard::makeDummy(parent);
+//   card.SetSkillData(&player, {.skillId = 4, .parameter = defaultParameterOf(4)});
+//   co_await card.PlayAnimation("ingame_skillcard_acqusition");
+//
+// Its routines run inside the caller's. It is a panel of its own: its depth orders it among the others.
+#pragma once
+
+#include "items/cards/card_tooltip.h"
+#include "match/core/held_cards.h"
+#include "ui/bound.h"
+
+class SkillCardHud;
+
+class UIMessageSkillCard : public engine::Component {
+ public:
+  using Place = engine::Ref<engine::Object>;
+
+  static UIMessageSkillCard& make(engine::Object& parent);  // above the panel that it hangs in
+  static UIMessageSkillCard& makeDummy(engine::Object& parent);
+
+  bool IsDummy = false;    // only shown
+  bool IsHistory = false;  // a tap tells its features
+  bool UseIngameString = true;
+
+  // --- what it shows
+  void SetSkillData(Player* skillOwner, HeldCard card);
+  void SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card);  // follows that one
+  void SetViewData();
+  void ResetInitialize();  // empty and hidden, for the next card
+  HeldCard& card() const { return *card_; }
+  const std::shared_ptr<HeldCard>& held() const { return card_; }
+  int32_t SkillID() const { return card_->skillId; }
+  bool IsCharSkill() const { return card_->kind == HeldCard::Kind::character; }
+  bool IsSupportSKill() const { return card_->kind == HeldCard::Kind::support; }
+  bool IsTurnEnchance() const { return card_->startTurnEnhance != -1; }
+  bool IsReinfoce() const { return _isReinforce; }
+  bool IsShowReinforceLevelWhenDraw = false;
+  int32_t TurnEnhance() const;
+  std::string ImprintControlLog() const;
+
+  void UpdateDesc();
+  void SetDescText(const std::string& desc) { _skillDesc->setText(desc); }
+  void SetSkillNormalDesc() { describe(false, TurnEnhance()); }
+  void SetSkillTransformDesc() { describe(true, TurnEnhance()); }
+  void SetCurrentTurnEnhance(int32_t turnCount);
+  void SkillCardTurnEnhance(bool isTurnChange, bool isEffect);
+  void Refresh_TurnEnhanceOrReinforceLevel();
+  void UpdateReinforceLevel(int32_t reinforceLevel);
+  void UpdateChargeShotValue(int64_t chargeValue);  // as it was when the card was used
+  int FontSize() const;
+  void SetFontSize(int size);
+  void ShowIcons(bool on) { _iconPlace->setActive(on); }
+  void DisableFramesChild();
+  void SetDepth(int depth);
+
+  // --- using it
+  bool ProcessSkillCardActive();  // shows whether it can be used now, and answers that
+  void ShowSkillState();          // the server has told of it
+  void HideUseNotify();
+  void ShowControls(bool on) { _controls->setActive(on); }  // the use button, or why there is none
+  void OnPress(bool isPressed);
+  void VisibleSkillCard();
+  void OnClick_Use();
+  void ShowDescTooltip(bool isLock);
+  void ShowDescTooltipAfter(float delay);
+  void HideDescTooltip();
+
+  // --- moving
+  Place Location, LocationLarge, LocationCenterSmall;
+  engine::Pending MoveTo(const Place& anchor, float time);  // in place of any other move; at once if hidden
+  engine::Routine PlayAnimation(std::string aniName);
+  engine::Routine PlayUse();  // of a hand card: it goes up in sparks
+  void CancelUse();           // it is there again
+  engine::Routine HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform);  // from 1
+  engine::Routine PlayTransform();  // it turns to its other face
+  engine::Routine DisableSkillCard();
+  engine::Routine coReturnSkillCardReset();
+  engine::Routine coReturnSkillCard();
+  engine::Routine coShuffleSkillCard();
+  engine::Routine coChangeSkillCard(bool isAutoPlay);
+
+  void disabled() override;
+
+ private:
+  ingame_main* match() const;
+  SkillCardHud* hand() const;
+  void rest();
+  void showEnchantment();
+  void showFrames(const ITEM_SKILLCARD& row);
+  void SetWaterMark(int32_t pivot, std::string_view display_res);
+  void PlayEditionAnimation();
+  void describe(bool transformed, int32_t turnEnhance);
+  void OnButton_btn_history_iconDesc();
+  void addChances(SkillCardFacts& facts) const;
+  void sumChargeShot() const;
+  void showEffect(const engine::Object* which);
+  void ClickUseSkill();
+  SkillCardFacts facts() const;
+  int32_t imprintControlLevel() const;
+
+  std::shared_ptr<HeldCard> card_ = std::make_shared<HeldCard>();
+  engine::Ref<Player> _skillOwner;
+  std::shared_ptr<SkillCard> _skillCard;  // the owner's copy, if there is one
+  bool _isEnable = true;                  // until it is put back
+  bool _isReinforce = false;
+  bool isChargeFixed_ = false;
+  int depth_ = 0;
+  mutable engine::Ref<ingame_main> main_;
+  engine::Ref<ITEM_skillcard_icon> _icon;
+  Place _descTooltip;
+
+  using Part = Bound<engine::Object>;
+  Part _face{this, "main"}, _controls{this, "controls"}, _btnUse{this, "controls/btn_use"};
+  Part _skillUseTip{this, "controls/SB"}, _iconPlace{this, "main/skill_icon"};
+  Bound<widget::Label> _tip{this, "controls/SB/txt_tip"};
+  Bound<widget::Sprite> _frame{this, "main/img_SkillCard"}, _back{this, "main/img_skillcard_back"};
+  Bound<widget::Texture> _skillBG{this, "main/img_skill_bg"};
+  Bound<widget::Label> _skillName{this, "main/img_SkillCard/txt_name"};
+  Bound<widget::Label> _skillDesc{this, "main/img_SkillCard/txt_desc"};
+  Bound<widget::Label> _skillEnchant{this, "main/enchant/txt_enchant"};
+  Bound<widget::Label> _enchantTitle{this, "main/enchant/enchant_title"};
+  Part _enchant{this, "main/enchant"}, _effectEnchant{this, "main/eff_hologram"};
+  Part _frames{this, "main/frames"}, _goStar{this, "main/frames/star"};
+  Part _transcend{this, "main/frames/transcend"}, _goEdition{this, "main/eff_ranker_edition"};
+  Bound<widget::Label> _transcendLevel{this, "main/frames/transcend/lb_step"};
+  Bound<widget::Sprite> _eventFrame{this, "main/frames/event_frame"};
+  Part _skill_water_mark_root{this, "main/water_mark"};
+  BoundList<widget::Texture> _skill_water_mark_slot_tex{this, "main/water_mark/pivot_0{1..4}/img"};
+  Part _counter{this, "main/turnEnhance"}, _goTurnEnhanceEffect{this, "main/eff_turn_enhance"};
+  Bound<widget::Label> _count{this, "main/turnEnhance/lb_count"};
+  Part _imprintLockGo{this, "main/imprint_lock"}, _goSkillCardLock{this, "main/skillcard_lock"};
+  Part _normalEffect{this, "main/EFFECT_CARD_ACTIVE"}, _bestEffect{this, "main/EFFECT_CARD_ACTIVE_BEST"};
+  Part _transformEffect{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
+  Part _sparks{this, "skillcard_disappear"}, _bestSparks{this, "skillcard_disappear_yellow"};
+  Part _tooltipPivot{this, "skill_desc_tooltip_pivot"};
+};
+
+// Gives a card's back the design that the player has chosen for their deck.
+void dressCardBack(widget::Sprite& back, const Player* player);

@@ -1,0 +1,187 @@
+// The messages that change a hand or a deck. The use of a card has its own file.
+#include "data/records/rows_map.h"
+#include "data/records/skill_type.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "match/core/card_moments.h"
+#include "match/core/held_cards.h"
+#include "match/core/ingame_main.h"
+#include "match/core/used_card_records.h"
+#include "net/messages/match_cards.h"
+#include "text/format.h"
+
+using engine::Routine;
+
+namespace {
+
+constexpr int32_t ST_DRAW_CARD = 999;  // nobody but its holder sees what it is
+constexpr int32_t MACT_FIRST_SKILL_DRAW = 22;
+
+void remember(ingame_main& main, const UsedSkillInfo& used) {
+  engine::notBuilt("SkillHistory.AddUsedSkillInfo");
+}
+
+UsedSkillInfo untargetedUse(int64_t playerID, int32_t skillId) {
+  return {{.triggerPlayerId = playerID, .targetPlayerId = -1, .targetBlockId = -1}, skillId};
+}
+
+void rememberDraw(ingame_main& main, int64_t playerID, int32_t skillId, int32_t enchantAbilityId) {
+  UsedSkillInfo used = untargetedUse(playerID, skillId);
+  used.enchantAbilityId = enchantAbilityId;
+  used.isDrawAbility = true;
+  used.termTimeLimit = main.GetTermTimeLimit(playerID, skillId).value_or(-1);
+  remember(main, used);
+}
+
+bool isEventDraw(const ingame_main& main, int32_t skillID) {
+  const DataManager& tables = DataManager::get();
+  const MAP_LOGIC_INFO& map = main.MapLogicInfo();
+  if (map.skillRandomDrawID != 0 && tables.GetEventSkillCardInfo(map.skillRandomDrawID, skillID)) return true;
+  const auto abilities = tables.GetMapAbilityInfoList(map.mapAbilityID);
+  const auto firstDraw =
+      std::ranges::find(abilities, MACT_FIRST_SKILL_DRAW, &MAP_ABILITY_INFO::conditionType);
+  if (firstDraw == abilities.end() || firstDraw->scriptList->empty()) return false;
+  return std::ranges::any_of(firstDraw->scriptList->front().args,
+                             [&](const std::string& argument) { return data::integer(argument) == skillID; });
+}
+
+engine::Pending whenDiscarded(const ingame_main& main, const Player& player) {
+  return player.SkillCount() > int32_t{Hand::size} ? main.moment(FullHandWaits{}) : engine::Pending();
+}
+
+Routine Deferred_GC_TAKE_SKILLCARD(ingame_main& main, P_GC_TAKE_SKILLCARD p) {
+  Player& player = main.ExpectPlayer(p.playerID);
+  co_await engine::seconds(1);
+  const bool isMine = main.IsLocalPlayer(p.playerID);
+  if (isMine) {
+    co_await whenDiscarded(main, player);
+    if (isEventDraw(main, p.skillID)) co_await main.moment(EventCardComes{});
+  }
+  const TakenSkillCard card{p.skillID,
+                            p.enchatAbilityID,
+                            p.useSkillWhenDraw,
+                            {p.isRedraw, p.reinforceLevel, p.useTransform, p.reinforceTransform}};
+  if (!isMine && HeldCard{p.skillID}.type() == ST_DRAW_CARD)
+    co_await player.AddedSkillCard();
+  else
+    co_await takeCard(main, player, card, p.isInfinitySkill, p.isSelected);
+  if (p.useSkillWhenDraw) rememberDraw(main, p.playerID, p.skillID, p.enchatAbilityID);
+}
+const MatchHandler take{Deferred_GC_TAKE_SKILLCARD};
+
+Routine Deferred_GC_ONLY_DRAW_SKILLCARD(ingame_main& main, P_GC_ONLY_DRAW_SKILLCARD p) {
+  Player& player = main.ExpectPlayer(p.playerID);
+  co_await engine::seconds(1);
+  co_await player.OnlyDrawSkillCard(p.addedSkillId, p.isSelected);
+  rememberDraw(main, p.playerID, p.addedSkillId, -1);
+}
+const MatchHandler onlyDraw{Deferred_GC_ONLY_DRAW_SKILLCARD};
+
+Routine Deferred_GC_REMOVE_SKILLCARD(ingame_main& main, P_GC_REMOVE_SKILLCARD p) {
+  co_await removeCard(main, main.ExpectPlayer(p.playerID), p.skillIdx);
+}
+const MatchHandler remove{Deferred_GC_REMOVE_SKILLCARD};
+
+Routine Deferred_GC_RETURN_SKILLCARD(ingame_main& main, P_GC_RETURN_SKILLCARD p) {
+  std::vector<int32_t> places;
+  for (const int32_t place : p.skillIdx)
+    if (place != -1 && std::ranges::count(places, place) == 0) places.push_back(place);
+  if (!places.empty()) co_await returnCards(main, main.ExpectPlayer(p.playerID), places);
+}
+const MatchHandler giveBack{Deferred_GC_RETURN_SKILLCARD};
+
+Routine Deferred_GC_SELECT_SKILLCARD_LIST(ingame_main& main, P_GC_SELECT_SKILLCARD_LIST p) {
+  Player& player = main.ExpectPlayer(p.playerID);
+  co_await engine::seconds(1);
+  if (!main.IsLocalPlayer(p.playerID)) co_return;
+  co_await whenDiscarded(main, player);
+  std::vector<TakenSkillCard> offered;
+  for (size_t i = 0; i < p.skillID.size(); ++i)
+    if (p.skillID[i] >= 0)
+      offered.push_back(
+          {.skillId = p.skillID[i],
+           .enchantAbilityId = p.enchantAbilityID[i],
+           .parameter = {false, p.reinforceLevel[i], p.useTransform[i], p.reinforceTransform[i]}});
+  co_await player.SelectSkillCard(offered, p.causeType);
+}
+const MatchHandler select{Deferred_GC_SELECT_SKILLCARD_LIST};
+
+Routine Deferred_GC_CHANGE_SKILLCARD(ingame_main& main, P_GC_CHANGE_SKILLCARD p) {
+  Player& player = main.ExpectPlayer(p.playerID);
+  const std::vector<int32_t> places = exchangedPlaces(p);
+  std::vector<P_GC_CHANGE_SKILLCARD::ChangeSkillCardDeckInfo> deckList;
+  std::ranges::copy_if(p.deckSkill, std::back_inserter(deckList),
+                       [](const auto& card) { return card.skillID > 0; });
+  if (places.empty() || deckList.empty()) co_return;
+
+  if (main.IsLocalPlayer(p.playerID)) {
+    auto& cards = handOf(main, p.playerID).cards;
+    size_t count = 0;
+    for (const int32_t place : places) {
+      if (place >= std::ssize(cards) || count++ >= deckList.size()) continue;
+      const auto& next = deckList[count - 1];
+      HeldCard card{.skillId = next.skillID, .parameter = defaultParameterOf(next.skillID)};
+      if (const USER_ITEM_SKILL* owned = equippedCard(player, next.skillID))
+        card = {next.skillID,
+                owned->enchantAbilityID,
+                owned->limittime,
+                {false, next.reinforceLevel, next.useTransform, next.reinforceTransform}};
+      cards[place] = bringIntoPlay(main, std::move(card));
+    }
+    if (count != deckList.size())
+      engine::logError(text::format("changeObjects.Count != deckList.Count {0} {1}", count, deckList.size()));
+  }
+  co_await player.ChangeSkillCard(p);
+}
+const MatchHandler change{Deferred_GC_CHANGE_SKILLCARD};
+
+// A deck's cards are the server's secret: these are only shown.
+Routine Deferred_GC_ADDED_SKILLCARD_TO_DECK(ingame_main& main, P_GC_ADDED_SKILLCARD_TO_DECK p) {
+  main.ExpectPlayer(p.playerID);
+  co_return;
+}
+const MatchHandler addToDeck{Deferred_GC_ADDED_SKILLCARD_TO_DECK};
+
+Routine Deferred_GC_ADDED_SKILLCARD_LIST_TO_DECK(ingame_main& main, P_GC_ADDED_SKILLCARD_LIST_TO_DECK p) {
+  main.ExpectPlayer(p.targetPlayerId);
+  co_return;
+}
+const MatchHandler addListToDeck{Deferred_GC_ADDED_SKILLCARD_LIST_TO_DECK};
+
+// --- transcendence
+
+Routine Deferred_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
+                                                       P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY p) {
+  if (!main.GetPlayer(p.playerID)) co_return;
+  for (size_t i = 0; i < p._skillId.size(); ++i) {
+    if (p._skillId[i] <= 0) continue;
+    UsedSkillInfo used = untargetedUse(p.playerID, p._skillId[i]);
+    used.transcendAbility = p._transcendId[i];
+    remember(main, used);
+  }
+}
+const MatchHandler activeTranscend{Deferred_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY};
+
+Routine Deferred_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
+                                                      P_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY p) {
+  if (Player* player = main.GetPlayer(p._targetPlayerId); player && p._transcendId > 0)
+    player->AddToSkillTranscendAbility(p._skillId, p._transcendId);
+  co_return;
+}
+const MatchHandler applyTranscend{Deferred_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY};
+
+Routine Deferred_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
+                                                       P_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY p) {
+  if (Player* player = main.GetPlayer(p.playerID)) player->RemoveSkillTranScendAbility(p._skillId);
+  co_return;
+}
+const MatchHandler removeTranscend{Deferred_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY};
+
+}  // namespace
+
+std::vector<int32_t> exchangedPlaces(const P_GC_CHANGE_SKILLCARD& change) {
+  std::vector<int32_t> places;
+  std::ranges::copy_if(change.handSkillSlot, std::back_inserter(places),
+                       [](int32_t place) { return place >= 0; });
+  return places;
+}

@@ -1,0 +1,254 @@
+#include "match/core/held_cards.h"
+
+#include "app/game_global.h"
+#include "app/guild_support_items.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/skill_type.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/skill_scripts.h"
+#include "items/owned/book_rules.h"
+#include "match/core/ingame_main.h"
+#include "net/messages/match_cards.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+
+using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
+using Phase = ingame_main::TURN_PHASE;
+
+namespace {
+
+struct Hands {
+  std::map<int64_t, Hand> byPlayer;
+};
+
+int64_t roomStartTime() { return GameGlobal::Instance().RoomInfo.roomStartTime; }
+
+int32_t remainedCycle(const ingame_main& main) {
+  return main._remainedCycle >= 0 ? main._remainedCycle : main.MapLogicInfo().battleTotalCycle;
+}
+
+std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, const USER_ITEM_SKILL& owned,
+                                        HeldCard::Kind kind) {
+  return bringIntoPlay(main, HeldCard{.skillId = owned.iteminfo_skill_ID,
+                                      .enchantAbilityId = owned.enchantAbilityID,
+                                      .termTimeLimit = owned.limittime,
+                                      .parameter = defaultParameterOf(owned.iteminfo_skill_ID),
+                                      .kind = kind});
+}
+
+struct SkillState {
+  int32_t transformIgnoreSpecialState, transform, use, reinforce, remainTurnByImprint;
+  bool isRecommend = false;
+};
+
+void SetSkillState(HeldCard& card, const Hand& hand, const SkillState& state) {
+  card.useRestrictionTransformIgnoreSpecialState = state.transformIgnoreSpecialState;
+  card.parameter.useRestrictionTransform = state.transform;
+  card.parameter.reinforceRestrictionTransform = state.reinforce;
+  card.useRestriction = state.use;
+  card.useRestrictSkillCardRemainTurnByImprint = state.remainTurnByImprint;
+  card.isRecommend = hand.recommendSkill ? hand.recommendSkill == card.skillId : state.isRecommend;
+}
+
+void UpdateTargetValue(const ingame_main& main, const HeldCard& card, int64_t targetPlayerId, int32_t value) {
+  const Player* target = main.GetPlayer(targetPlayerId);
+  UIMessageSkillCardParameter::DynamicInfo& live = *card.parameter.dynamicInfo;
+  live.targetPlayerId = targetPlayerId;
+  live.targetPlayerNickName = target ? target->NickName() : "";
+  live.targetValue = value;
+}
+
+void expectPlace(const Hand& hand, int32_t place) {
+  if (place < 0 || place >= std::ssize(hand.cards))
+    throw std::out_of_range("the hand has no card at " + std::to_string(place));
+}
+
+}  // namespace
+
+// --- a card ------------------------------------------------------------------------------------------------
+
+const ITEM_SKILLCARD* HeldCard::row() const { return DataManager::get()._itemSkillCardMap.find(skillId); }
+
+int32_t HeldCard::type() const { return row() ? row()->type : -1; }
+
+bool HeldCard::IsActiveTransform() const {
+  return parameter.useRestrictionTransform == Restriction::SUT_ENABLE_USE ||
+         useRestrictionTransformIgnoreSpecialState == Restriction::SUT_ENABLE_USE;
+}
+
+bool HeldCard::IsReinforceTransform() const {
+  const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(skillId);
+  return transform && !transform->reinforceRestrictionListTransform->empty() &&
+         parameter.reinforceRestrictionTransform == Restriction::SUT_ENABLE_USE;
+}
+
+bool HeldCard::IsHologram() const { return DataManager::get().GetSkillHologram(skillId, roomStartTime()); }
+
+std::vector<SKILL_SCRIPT> HeldCard::CurrentScriptListSkill() const {
+  if (const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(skillId);
+      transform && IsActiveTransform())
+    return IsHologram() ? *transform->scriptListHologram : *transform->scriptListTransform;
+  if (!row()) return {};
+  return IsHologram() ? *row()->scriptListWhenHologram : *row()->scriptListWhenUseSkill;
+}
+
+int32_t HeldCard::TurnEnhance(const ingame_main& main) const {
+  if (startTurnEnhance == -1) return -1;
+  const auto count = static_cast<int32_t>(int64_t{startTurnEnhance} - remainedCycle(main) + 1);
+  if (type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER)
+    return std::min(count, StringManager::GetMaxStealCityCount(CurrentScriptListSkill()));
+  const SKILL_TURN_ENHANCE* cap = DataManager::get()._dicSkillTurnEnhance.find(skillId);
+  if (!cap || cap->maxEnhanceCount < 0) return count;
+  return std::min(count, IsActiveTransform() ? cap->transformMaxEnhanceCount : cap->maxEnhanceCount);
+}
+
+int32_t HeldCard::GetResult(const ingame_main& main) const {
+  if (!main.IsOwnerTurn() || main.IsAutoPlay || main._isPausedTurn) return Restriction::SUT_MY_TURN;
+  const int32_t phase = main.CurTurnPhase;
+  const bool isTooLate =
+      kind == Kind::hand ? phase != Phase::BEFORE_SKILL_PHASE || handOf(main, main.ViewerID()).isCharmInUse
+                         : phase == Phase::DICE_PHASE;
+  if (isTooLate) return Restriction::SUT_ALEADY_USE_SKILL;
+  return IsActiveTransform() ? parameter.useRestrictionTransform : useRestriction;
+}
+
+UIMessageSkillCardParameter defaultParameterOf(int32_t skillId) {
+  const ITEM_SKILLCARD* row = DataManager::get()._itemSkillCardMap.find(skillId);
+  if (!row) return {};
+  return {.reinforceLevel = util::GetDefaultSkillReinforceLevel(*row, roomStartTime())};
+}
+
+const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId) {
+  const auto& equipped = player.EquipInfo().skillList.skillList;
+  const auto found = std::ranges::find(equipped, skillId, &USER_ITEM_SKILL::iteminfo_skill_ID);
+  return found == equipped.end() ? nullptr : &*found;
+}
+
+const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
+  if (!player.EquipInfo().enableHiddenCard) return nullptr;
+  const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
+  const DataManager& tables = DataManager::get();
+  return character.hidden_card < 1 ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
+                                   : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
+}
+
+std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) {
+  if (card.startTurnEnhance == -1 && DataManager::get()._dicSkillTurnEnhance.find(card.skillId))
+    card.startTurnEnhance = remainedCycle(main);
+  // The rules server on this device tells no states.
+  if (!main.server().isOnline()) card.useRestriction = Restriction::SUT_ENABLE_USE;
+  return std::make_shared<HeldCard>(std::move(card));
+}
+
+// --- a hand ------------------------------------------------------------------------------------------------
+
+Hand& handOf(const ingame_main& main, int64_t playerID) { return main.state<Hands>().byPlayer[playerID]; }
+
+void Hand::UpdateSkillTargetValue(const ingame_main& main, int32_t skillType, int64_t targetPlayerId,
+                                  int32_t targetValue) const {
+  for (const auto& card : cards)
+    if (card->type() == skillType) UpdateTargetValue(main, *card, targetPlayerId, targetValue);
+}
+
+void dealOpeningHands(ingame_main& main) {
+  const GameGlobal& global = GameGlobal::Instance();
+  for (const auto& player : main._players) {
+    if (!main.IsLocalPlayer(player->PlayerID())) continue;
+    Hand& hand = handOf(main, player->PlayerID());
+    if (!global.isContinueGame)
+      for (const USER_ITEM_SKILL& owned :
+           player->EquipInfo().skillList.skillList | std::views::take(Hand::size))
+        if (owned.iteminfo_skill_ID != -1)
+          hand.cards.push_back(bringIntoPlay(main, owned, HeldCard::Kind::hand));
+    takeCharacterSkill(main, *player);
+    if (PlayTypeHelper::IsPlayGuildRaid(global.RoomInfo.playType) && player->SupportSkill().IsVaild())
+      hand.supportSkill = bringIntoPlay(main, player->SupportSkill().skill, HeldCard::Kind::support);
+  }
+}
+
+void takeCharacterSkill(ingame_main& main, const Player& player) {
+  const CHARACTER_SKILL_INFO* skill = characterSkillOf(player);
+  if (!skill) return;
+  std::shared_ptr<HeldCard>& held = handOf(main, player.PlayerID()).charSkill;
+  held = bringIntoPlay(main, HeldCard{.skillId = skill->skillID,
+                                      .parameter = defaultParameterOf(skill->skillID),
+                                      .startTurnEnhance = held ? held->startTurnEnhance : -1,
+                                      .kind = HeldCard::Kind::character});
+}
+
+void applySkillState(ingame_main& main, const P_GC_SKILL_STATE& p) {
+  constexpr int32_t worthRecommending = 50;
+  const auto stateAt = [&](size_t i) {
+    return SkillState{p.useRestrictionTransformIgnoreSpecialState[i],
+                      p.useRestrictionTransform[i],
+                      p.useRestriction[i],
+                      p.reinforceRestrictionTransform[i],
+                      p.useRestrictSkillCardRemainTurnByImprint[i],
+                      i < Hand::size && p.useProbability[i] >= worthRecommending};
+  };
+  const Hand& hand = handOf(main, p.playerID);
+  for (size_t i = 0; i < std::min(hand.cards.size(), Hand::size); ++i)
+    SetSkillState(*hand.cards[i], hand, stateAt(i));
+  if (hand.charSkill) SetSkillState(*hand.charSkill, hand, stateAt(Hand::size));
+}
+
+// A raid's map has no items, so their list carries the lent card's state.
+void applySupportSkillState(ingame_main& main, const P_GC_SKILL_STATE& p) {
+  constexpr int32_t notTransformed = 134;
+  const Hand& hand = handOf(main, p.playerID);
+  const auto& list = p.useGameMapItemRestrictionList;
+  if (hand.supportSkill)
+    SetSkillState(*hand.supportSkill, hand, {notTransformed, list[0], list[1], list[3], list[2]});
+}
+
+void aimVeteranPredators(const ingame_main& main, const Player& me) {
+  for (const auto& card : handOf(main, me.PlayerID()).cards) {
+    if (card->type() != SKILL_TYPE::ST_VETERAN_PREDATOR || !equippedCard(me, card->skillId)) continue;
+    const bool wantsFurthest =
+        std::ranges::any_of(card->CurrentScriptListSkill(), [](const SKILL_SCRIPT& step) {
+          return (step.name == "select" || step.name == "sel") && step.args.size() > 2 &&
+                 step.args[2] == "furthest";
+        });
+    int32_t best = wantsFurthest ? INT32_MIN : INT32_MAX;
+    int64_t target = -1;
+    for (const auto& other : main._players) {
+      if (other->Bankruptcy || main.IsSameTeam(me.PlayerID(), other->PlayerID())) continue;
+      const int32_t distance =
+          std::min(main.GetBlockDist(other->CurrentBlockId(), me.CurrentBlockId(), true),
+                   main.GetBlockDist(other->CurrentBlockId(), me.CurrentBlockId(), false));
+      if (wantsFurthest ? distance > best : distance < best) best = distance, target = other->PlayerID();
+    }
+    UpdateTargetValue(main, *card, target, best);
+  }
+}
+
+engine::Pending takeCard(ingame_main& main, Player& player, const TakenSkillCard& card, bool isInfinitySkill,
+                         bool isSelected) {
+  if (const int64_t id = player.PlayerID(); main.IsLocalPlayer(id))
+    handOf(main, id).cards.push_back(
+        bringIntoPlay(main, HeldCard{card.skillId, card.enchantAbilityId,
+                                     main.GetTermTimeLimit(id, card.skillId).value_or(-1), card.parameter}));
+  return player.TakeSkillCard(card, isInfinitySkill, isSelected);
+}
+
+engine::Pending removeCard(ingame_main& main, Player& player, int32_t skillIdx) {
+  if (main.IsLocalPlayer(player.PlayerID())) {
+    Hand& hand = handOf(main, player.PlayerID());
+    expectPlace(hand, skillIdx);
+    hand.cards.erase(hand.cards.begin() + skillIdx);
+  }
+  return player.RemoveSkillCard(skillIdx);
+}
+
+engine::Pending returnCards(ingame_main& main, Player& player, const std::vector<int32_t>& list) {
+  if (main.IsLocalPlayer(player.PlayerID())) {
+    Hand& hand = handOf(main, player.PlayerID());
+    for (const int32_t place : list) expectPlace(hand, place);
+    for (const int32_t place : list) hand.cards[place].reset();
+    std::erase(hand.cards, nullptr);
+  }
+  return player.ReturnSkillCard(list);
+}

@@ -1,0 +1,91 @@
+// The skill cards that those who play at this device hold. Of everybody else only the count is known
+// (player_hand.h).
+//
+//   for (const auto& card : handOf(main, playerID).cards) ...
+//
+// Whoever shows a card shares it with the hand, so it can still be shown leaving when the hand has lost it.
+#pragma once
+
+#include <optional>
+
+#include "data/records/skill_script.h"
+#include "match/core/player_hand.h"
+
+class ingame_main;
+struct CHARACTER_SKILL_INFO;
+struct ITEM_SKILLCARD;
+struct P_GC_SKILL_STATE;
+struct USER_ITEM_SKILL;
+
+// Why the server lets a card rest. It knows many more reasons, which are only told (card_reasons.h).
+struct SKILL_USE_RESTRICTIONS_TYPE {
+  enum Type : int32_t {
+    SUT_ENABLE_USE = 0,
+    SUT_MY_TURN = 1,  // also: nothing is known yet
+    SUT_ALEADY_USE_SKILL = 2,
+    SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT = 137,
+    SUT_RESTRICT_REMAIN_TRUN_BY_GOODS = 157
+  };
+};
+
+struct HeldCard {
+  enum class Kind { hand, character, support };
+
+  int32_t skillId = -1, enchantAbilityId = -1;
+  int64_t termTimeLimit = -1;
+  UIMessageSkillCardParameter parameter = {};
+  int32_t startTurnEnhance = -1;  // the rounds that were left when it began to grow; -1: it does not grow
+  Kind kind = Kind::hand;
+
+  // --- as the server last told, with the parameter's two restrictions
+  int32_t useRestriction = SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN;
+  int32_t useRestrictionTransformIgnoreSpecialState = SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN;
+  int32_t useRestrictSkillCardRemainTurnByImprint = 0;
+  bool isRecommend = false;
+
+  const ITEM_SKILLCARD* row() const;  // none for an id that no table knows
+  int32_t type() const;               // a SKILL_TYPE; -1 without a row
+  bool IsActiveTransform() const;
+  bool IsReinforceTransform() const;
+  bool IsHologram() const;
+  std::vector<SKILL_SCRIPT> CurrentScriptListSkill() const;
+  int32_t TurnEnhance(const ingame_main& main) const;  // how far it has grown, from 1; -1: it does not grow
+  int32_t GetResult(const ingame_main& main) const;    // the restriction that counts at this moment
+};
+
+struct Hand {
+  static constexpr size_t size = 3;  // who has one more must discard
+
+  std::vector<std::shared_ptr<HeldCard>> cards;  // oldest first; the server names them by their places
+  std::shared_ptr<HeldCard> charSkill, supportSkill;
+  std::optional<int32_t> recommendSkill;  // named by the advice service; then the server's own advice is mute
+  bool isCharmInUse = false;              // a charm takes the place of this turn's card
+
+  // The live values in the descriptions.
+  void UpdateSkillTargetValue(const ingame_main& main, int32_t skillType, int64_t targetPlayerId,
+                              int32_t targetValue) const;
+};
+Hand& handOf(const ingame_main& main, int64_t playerID);
+
+// A moment: something has changed that the descriptions of the cards may quote.
+struct CardValuesChanged {};
+
+UIMessageSkillCardParameter defaultParameterOf(int32_t skillId);
+// The player's own copy: the first equipped one with that id.
+const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId);
+const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player);
+// A card that comes into play now: it begins to grow, unless it says since when it does.
+std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card);
+
+void dealOpeningHands(ingame_main& main);  // a resumed match gets only the skills beside the hand
+void takeCharacterSkill(ingame_main& main, const Player& player);  // again after a change of characters
+void applySkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
+void applySupportSkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
+void aimVeteranPredators(const ingame_main& main, const Player& me);
+
+// Each changes the hand and its count, and is done when that has been shown. A place that a hand at this
+// device does not have throws std::out_of_range before anything is changed.
+engine::Pending takeCard(ingame_main& main, Player& player, const TakenSkillCard& card, bool isInfinitySkill,
+                         bool isSelected);
+engine::Pending removeCard(ingame_main& main, Player& player, int32_t skillIdx);
+engine::Pending returnCards(ingame_main& main, Player& player, const std::vector<int32_t>& list);

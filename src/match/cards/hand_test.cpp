@@ -73,7 +73,7 @@ TEST_F(HandOfCards, ACardOpensClosesAndAsksToBeUsed) {
   EXPECT_TRUE(isRollLocked());
   EXPECT_THAT(requests(), Contains(HasSubstr("INGAME_STATUS_ALERT_SKILL_TRY")));
   picture("open");
-  tap("AnchorRight");
+  tap("Roll_btn_point");
   EXPECT_FALSE(hand().VisibleSkillCard());
   EXPECT_FALSE(isRollLocked());
   pass(0.3);

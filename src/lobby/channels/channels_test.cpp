@@ -10,7 +10,6 @@
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/play_type_category.h"
-#include "lobby/match_setting/game_setting_arg.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "net/messages/hardcore.h"
@@ -20,6 +19,7 @@
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 
@@ -141,6 +141,50 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
   }
 }
 
+TEST_F(Channels, OfferWhatCanBePlayedAlone) {
+  go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
+  EXPECT_TRUE(shows("not running"));
+  tap("test_mode/btn"), pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_TEST_SETTING));
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Channels, AShortcutPressesTheRankedButtonOnce) {
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP);
+  pass(2);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
+  servers().replace(
+      [this](servers::Player&, const P_CG_AUTO_MATCH&) { notice(Cause::MNC_MATCHING_BREAKED); });
+  global().SetAutoMatch(true);
+  go(SCENE_CHANNEL), pass(12);
+  EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u + 3);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
+  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+  playToTheResult(), waitFor("Play Again", 30), pass(3), tap("Play Again");
+  waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; });
+  tap("btn_start"), awaitMatch();
+  EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 2u);
+}
+
+struct KoreanChannels : Channels {
+  KoreanChannels() { language = "kr"; }
+};
+
+TEST_F(KoreanChannels, LeadIntoAWaitingRoom) {
+  go(SCENE_CHANNEL), pass(1), picture("channels_korean"), tap("btn_02"), tap("btn_start");
+  tap("btn_friend"), picture("room_korean");
+  EXPECT_EQ(scene(), SCENE_ROOM);
+  EXPECT_TRUE(shows("친구 초대"));
+}
+
 // --- the search
 
 TEST_F(Channels, ASearchCountsItsTimeAndIsCancelled) {
@@ -230,7 +274,7 @@ struct ChannelsCutOff : Channels {
   }
   void cutAndComeBack(std::string_view pictureName) {
     servers().cut();
-    waitFor("The connection was lost", 20), pass(0.5), picture(pictureName), tap("OK");
+    waitFor("The connection was lost", 20), pass(2), picture(pictureName), tap("OK");
     waitUntil([this] { return servers().heard<P_CG_LOGIN>().size() == 2; }, 40);
     awaitLobby();
     servers().restore();

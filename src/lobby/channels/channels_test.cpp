@@ -169,6 +169,7 @@ TEST_F(Channels, AnAutomaticMatchIsTriedAgainAFewTimes) {
 TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   playToTheResult(), waitFor("Play Again", 30), pass(3), tap("Play Again");
+  picture("play_again"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; });
   tap("btn_start"), awaitMatch();
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 2u);

@@ -26,6 +26,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/not_open_yet.h"
 #include "ui/parts/gates.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
@@ -116,7 +117,7 @@ void GUIchannel::InitComponent() {
          [this](const auto&) { modes().ActiveHardcoreMode(); });
   listen(broker.received<EVENT_INVITE_HARDCORE_MODE>(), [](const auto&) {
     engine::notBuilt("GUIChannelMatchHardcoreInvite.Show");
-    PopupManager::ShowToastID("not_open_yet");
+    tellNotOpenYet();
   });
 }
 

@@ -121,7 +121,7 @@ TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
   pass(1), picture("channels_war");
   EXPECT_TRUE(sees("btn_02/lock"));
   tap("btn_02");
-  EXPECT_TRUE(shows("no practice"));
+  EXPECT_TRUE(shows("no friendly matches"));
   tap("btn_06");
   EXPECT_TRUE(shows("loadout for the arena"));
 }
@@ -284,6 +284,11 @@ struct ChannelsCutOff : Channels {
 };
 
 TEST_F(ChannelsCutOff, WhileSearching) { searchInVain(), cutAndComeBack("cut_while_searching"); }
+
+TEST_F(ChannelsCutOff, InTheWaitingRoom) {
+  go(SCENE_CHANNEL), tap("btn_02"), tap("btn_start"), tap("btn_friend");
+  cutAndComeBack("cut_in_the_room");
+}
 
 TEST_F(ChannelsCutOff, WhenTheMatchIsFound) {
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), waitFor("Match found!");

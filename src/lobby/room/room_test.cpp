@@ -7,7 +7,7 @@
 #include "match/core/ingame_main.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -164,6 +164,16 @@ TEST_F(Room, AGuestIsToldWhenTheHostLeaves) {
   EXPECT_TRUE(shows("The host has left"));
   tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+struct RoomAtRandom : RandomPlayer {};
+
+TEST_F(RoomAtRandom, FromTheChannelsOn) {
+  for (const unsigned seed : {1, 2, 3}) {
+    restart(), go(SCENE_CHANNEL);
+    if (seed != 1) tap("btn_02"), tap("btn_start");
+    playAtRandom(seed, 40);
+  }
 }
 
 TEST_F(Room, WithoutAnInvitationLeadsBack) {

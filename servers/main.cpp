@@ -14,12 +14,14 @@ constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, f
 --account sample|new|hoarder|none  what a player gets who signs in for the first time; none: no user yet
 --seed N                           other people, and all chance
 --port N                           of the address; without it a free one
+--try-port N                       that port if it is free
 --with PID                         ends with its parent, which has that process number)";
 
 constexpr double longestWait = 0.01;  // seconds; so late a timer can be
 
 struct Switches {
   servers::Options options{.remembers = false};
+  bool takesAnyPort = false;
   pid_t parent = 0;
 };
 
@@ -48,21 +50,33 @@ Switches parse(const std::vector<std::string>& words) {
       switches.options.account = accountKind(value);
     else if (name == "--seed")
       switches.options.seed = number(value, UINT64_MAX);
-    else if (name == "--port")
+    else if (name == "--port" || name == "--try-port")
       switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
     else if (name == "--with")
       switches.parent = static_cast<pid_t>(number(value, INT32_MAX));
     else
       throw std::invalid_argument("unknown option " + name);
+    if (name.ends_with("-port")) switches.takesAnyPort = name == "--try-port";
   }
   return switches;
+}
+
+std::unique_ptr<servers::Servers> open(Switches switches) {
+  try {
+    return std::make_unique<servers::Servers>(switches.options);
+  } catch (const std::runtime_error&) {
+    if (!switches.takesAnyPort) throw;
+  }
+  switches.options.port = 0;
+  return std::make_unique<servers::Servers>(switches.options);
 }
 
 void run(Switches switches) {
   using namespace std::chrono;
   switches.options.now = system_clock::to_time_t(system_clock::now());
   TimeManager::SetUTCStandard(switches.options.now);  // the tables ask it what is open
-  servers::Servers all(switches.options);
+  const auto opened = open(switches);
+  servers::Servers& all = *opened;
   std::printf("%s\n", all.address().c_str());
   std::fflush(stdout);
 

@@ -2,9 +2,13 @@
 
 #include <boost/json/parse.hpp>
 
+#include "app/game_global.h"
+#include "core/deployment.h"
 #include "core/resource_manager.h"
+#include "platform/desktop/back_end.h"
 #include "platform/sdk/auth.h"
 #include "platform/sdk/info_settings.h"
+#include "platform/sdk/tessly_helper.h"
 #include "platform/sdk/user.h"
 #include "testing/playing.h"
 
@@ -63,6 +67,25 @@ TEST_F(PlatformNotices, AreKeptInThePlayersLanguageUntilNewOnesCome) {
   EXPECT_TRUE(fetches(&TesslyNotice::GetNormalNotice) && notice.normalNotice.empty());
 }
 
+TEST_F(PlatformNotices, WithPicturesAreFilteredByPlatformAndBannersAreNot) {
+  deployment().values = {{"account_key", std::string(32, 'a')}, {"account_iv", std::string(32, 'b')}};
+  GameGlobal::Instance().account_Seq = 1001;
+  answer("/image-notice/list", R"({"status":1,"result":{"count":2,"imageNotice":[{"idx":1,"platform":2},
+      {"idx":2,"platform":1,"title":"t","url":"u","image_path":"big","image_path2":"small","is_top":"3"}]}})");
+  ASSERT_TRUE(fetches(&TesslyNotice::GetImageNotice) && notice.imageNotice.size() == 1);
+  EXPECT_EQ(notice.imageNotice[0].ToString(),
+            "\n idx=2\n title=t\n url=u\n image_path=big\n image_path2=small\n frequency=False"
+            "\n frequency_time=0\n platform=1\n is_top=3");
+  EXPECT_EQ(TesslyCrypto::AESDecrypt(servers().heard("/image-notice/list").at(0).text("uid")), "1001");
+
+  answer("/banner/list", R"({"status":1,"result":{"count":1,"banner":[{"platform":2,"banner_path":"b"}]}})");
+  ASSERT_TRUE(fetches(&TesslyNotice::GetBanner) && notice.banner.size() == 1);
+  EXPECT_EQ(notice.banner[0].banner_path, "b");
+  servers().restore();
+  expectError("Banner is Nothing");
+  EXPECT_TRUE(fetches(&TesslyNotice::GetBanner) && notice.banner.empty());
+}
+
 TEST_F(PlatformNotices, OfMaintenanceEndWithIt) {
   answer(
       "/urgent-notice/info",
@@ -93,6 +116,13 @@ TEST_F(PlatformNotices, PushSettingsGoOutAsAFormOfTheSignedInUser) {
   const auto heard = servers().heard("/token/alarmOn");
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(heard[0].body, "uid=" + std::to_string(Tessly::User::LocalUser()->UserKey) + "&gcode=67");
+
+  desktop::replace("MessagePlugin.GetPushToken", desktop::returns(R"({"push_token":"a&b=c"})"));
+  EXPECT_TRUE(succeeds(TesslyPush::SetTesslyPushToken));
+  const servers::WebRequest setting = servers().heard("/token/setting").at(0);
+  EXPECT_EQ(setting.text("device") + setting.text("token") + setting.text("lan"), "1a&b=cen");
+  answer("/token/alarmOff", "{}");
+  EXPECT_FALSE(succeeds(TesslyPush::AlarmOff));
 }
 
 }  // namespace

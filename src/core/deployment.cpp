@@ -11,6 +11,12 @@ namespace {
 std::optional<Deployment> own;
 const ProgramState forgotten{[] { own.reset(); }};
 
+// As paths are appended to it. Empty stays empty.
+std::string baseAddress(std::string address) {
+  while (address.ends_with('/')) address.pop_back();
+  return address.empty() || address.find("://") != address.npos ? address : "http://" + address;
+}
+
 }  // namespace
 
 Deployment Deployment::fromJson(std::string_view text) {
@@ -23,6 +29,9 @@ Deployment Deployment::fromJson(std::string_view text) {
   }
   Deployment read;
   for (const auto& [key, value] : root.get_object()) read.values[key] = value.get_string();
+  for (const char* key : {"game_cdn", "bill", "sys", "push"})
+    if (const auto found = read.values.find(key); found != read.values.end())
+      found->second = baseAddress(found->second);
   read.game_cdn = read.text("game_cdn");
   return read;
 }
@@ -43,10 +52,13 @@ Deployment& deployment() {
 void takeServerSwitch(std::vector<std::string>& switches) {
   const auto found = std::ranges::find(switches, "--server");
   if (found == switches.end()) return;
-  std::string address = found + 1 == switches.end() ? "" : found[1];
-  while (address.ends_with('/')) address.pop_back();
-  if (address.empty() || address.starts_with('-')) throw std::invalid_argument("--server needs an address");
+  const std::string address = found + 1 == switches.end() ? "" : baseAddress(found[1]);
+  if (address.empty() || found[1].starts_with('-')) throw std::invalid_argument("--server needs an address");
   switches.erase(found, found + 2);
-  if (address.find("://") == address.npos) address.insert(0, "http://");
+  // The secrets and services of one server are not for another.
+  if (const std::string named = deployment().text("game_cdn", address); named != address) {
+    engine::log("deployment.json is for " + named + " and is not used");
+    deployment() = {};
+  }
   deployment().game_cdn = deployment().values["services"] = address;
 }

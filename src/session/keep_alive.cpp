@@ -17,8 +17,8 @@ class KeepAlive : public engine::Component {
 
   void paused(bool isPause) override {
     const GameGlobal& global = GameGlobal::Instance();
-    // The collector ends the measuring by itself.
-    if (!isPause && RUVPluginHelper::isTesslyTrackerSession) BrevantCommonLog::TrackerEventGamePlayStart();
+    if (RUVPluginHelper::isTesslyTrackerSession)
+      isPause ? BrevantCommonLog::TrackerEventGamePlayEnd() : BrevantCommonLog::TrackerEventGamePlayStart();
     if (global.currentScene != GameGlobal::SCENE::SCENE_GAME || global.isIngameTutorial)
       NetworkProcess::Send_CG_DELAYED_PINGPONG();
     if (!isPause && global.account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();

@@ -106,6 +106,11 @@ std::string deployed(const char* key, std::string_view otherwise = {}) {
   return own.text("game_cdn") == own.game_cdn ? own.text(key, otherwise) : std::string(otherwise);
 }
 
+// Only the platform itself could close an account that was made there.
+Reply withdraw(const Call& call) {
+  return deployed("access_token").empty() ? dropGuest(call) : notSupported();
+}
+
 Handler token(const char* key, std::string Guest::*own) {
   return [=](const Call&) {
     const auto guest = signedIn ? signedIn : keptGuest();
@@ -133,7 +138,7 @@ const Method methods[] = {
     {"AuthPlugin.LoginWithType", signIn},
     {"AuthPlugin.LoginByUI", signInAsGuest},
     {"AuthPlugin.Logout", dropGuest},
-    {"AuthPlugin.Withdraw", dropGuest},
+    {"AuthPlugin.Withdraw", withdraw},
     {"AuthPlugin.ResetGuest", dropGuest},
     {"AuthPlugin.IsLoggedIn", isSignedIn},
     {"AuthPlugin.IsGuestUser", isSignedIn},

@@ -78,8 +78,23 @@ TEST_F(Desktop, GivesADeployedTokenOnlyToItsOwnAddress) {
   deployment() = Deployment::fromJson(R"({"game_cdn":"http://first","access_token":"given","userkey":"7"})");
   signIn(AuthType::GUEST);
   EXPECT_EQ(who(), "7given");
+  EXPECT_EQ(answerTo(Auth::Withdraw).ErrorCode, -699);
   signIn(AuthType::GUEST, "http://other");
   EXPECT_THAT(who(), testing::Not(testing::HasSubstr("given")));
+}
+
+TEST_F(Desktop, KeepsADeploymentsSecretsFromAnotherServer) {
+  const std::pair<std::string, bool> cases[] = {
+      {"", true}, {R"("game_cdn":"first:80/",)", true}, {R"("game_cdn":"http://other",)", false}};
+  for (const auto& [named, isMeant] : cases) {
+    deployment() = Deployment::fromJson("{" + named + R"("client_secret":"s","sys":"http://sys/"})");
+    std::vector<std::string> switches{"--server", "http://first:80"};
+    takeServerSwitch(switches);
+    EXPECT_EQ(deployment().game_cdn, "http://first:80");
+    EXPECT_EQ(Brevant::TesslyInfoSettings::ClientSecretKey() + deployment().text("sys"),
+              isMeant ? "shttp://sys" : "")
+        << named;
+  }
 }
 
 TEST_F(Desktop, NamesTheServicesOfTheDeployment) {

@@ -2,6 +2,7 @@
 
 #include <ctime>
 #include <filesystem>
+#include <thread>
 
 #include "core/deployment.h"
 #include "core/program_state.h"
@@ -16,12 +17,14 @@ namespace {
 
 constexpr int32_t maxtime = 300;  // seconds of play after which they are reported
 constexpr int32_t playAccessType = 2;
+constexpr std::chrono::milliseconds longestWaitAtQuit{1000};
 
 // Measures the play time, and carries the requests.
 class Collector : public engine::Component {
  public:
   void accessStart();
   void accessEnd();
+  engine::Routine post(engine::Request request);
   bool isEnableTimerEvent = false;
 
  private:
@@ -29,6 +32,7 @@ class Collector : public engine::Component {
   void quit() override;
   engine::Routine tick();
 
+  std::vector<engine::Transfer> underWay_;
   engine::RoutineHandle ticking_;
   bool loop = false;
   int32_t current_play_second = 0, minus_play_second = 0;
@@ -58,9 +62,11 @@ boost::json::value orNull(std::optional<int32_t> number) {
   return number ? boost::json::value(*number) : boost::json::value();
 }
 
-engine::Routine post(std::string address, std::string body) {
-  const engine::Transfer reply = co_await web::transfer(
-      {.address = address, .headers = {{"Content-Type", "application/json"}}, .body = std::move(body)});
+// Not a `web::transfer`: that ends with its routine, and the last record leaves when all routines end.
+engine::Routine Collector::post(engine::Request request) {
+  std::erase_if(underWay_, [](const engine::Transfer& earlier) { return earlier.done(); });
+  const engine::Transfer reply = underWay_.emplace_back(engine::Transfer::start(std::move(request)));
+  co_await reply;
   engine::log(reply.status() == 200 ? "Success!!" + reply.text() : "Failed!!" + reply.error());
 }
 
@@ -106,8 +112,11 @@ void send(LOG_SUB_ID kind, const boost::json::object& info) {
   boost::json::object body;
   body["logs"].emplace_array().push_back(record(kind, info));
   const std::string scheme = host.find("://") == host.npos ? "https://" : "";
-  own.brevantCommonLogCollector->start(
-      post(scheme + host + "/collect/v2/logs", Tessly::writePlainJson(body)));
+  Collector& collector = *own.brevantCommonLogCollector;
+  collector.start(collector.post({.address = scheme + host + "/collect/v2/logs",
+                                  .headers = {{"Content-Type", "application/json"}},
+                                  .body = Tessly::writePlainJson(body),
+                                  .timeOut = web::_timeOutSeconds}));
 }
 
 void sendPlayed(int32_t seconds) {
@@ -123,6 +132,11 @@ void Collector::paused(bool isPause) {
 void Collector::quit() {
   engine::log("BrevantCommonLog Quit!");
   BrevantCommonLog::TrackerEventGamePlayEnd();
+  // No frame follows that could end the requests, but their progress tells that the answer has come.
+  const auto tooLate = std::chrono::steady_clock::now() + longestWaitAtQuit;
+  const auto isOver = [](const engine::Transfer& one) { return one.done() || one.progress() > 0; };
+  while (!std::ranges::all_of(underWay_, isOver) && std::chrono::steady_clock::now() < tooLate)
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
 }
 
 void Collector::accessStart() {

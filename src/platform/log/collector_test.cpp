@@ -73,6 +73,17 @@ TEST_F(LogCollector, ReportsPlayTimeForEachUser) {
   EXPECT_THAT(played, testing::UnorderedElementsAre("ann0", "ann300", "ann20", "bob0", "bob10"));
 }
 
+TEST_F(LogCollector, ReportsTheLastSecondsWhenTheGameIsLeft) {
+  begin(LOG_SERVER::LIVE);
+  TrackerEventGamePlayStart();
+  play(0), play(20);
+  restart();
+  frame();
+  const auto heard = servers().heard(path);
+  ASSERT_EQ(heard.size(), 2u);
+  EXPECT_NEAR(Json::parse(heard[1].body)["logs"].elements().at(0)["play_seconds"].toInt(), 20, 2);
+}
+
 TEST_F(LogCollector, KeepsTheDeviceIdOnlyInTheCloud) {
   WindowLocalSaveUtil::Save("udid", "kept");
   EXPECT_EQ(GetDeviceUDID(), engine::device::id());

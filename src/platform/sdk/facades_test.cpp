@@ -245,6 +245,95 @@ TEST(PlatformAnswers, OfTermsMaintenanceAndPush) {
       [](auto callback) { Message::RequestPushStatus(callback); })));
 }
 
+// The record that `call` gets for `data`, on one line. A failure must give none.
+template <class Record>
+std::string recordOf(const char* method, const char* data, auto call) {
+  EXPECT_FALSE(get<1>(answered<std::optional<Record>>(method, nullptr, call))) << method;
+  std::string text = get<1>(answered<std::optional<Record>>(method, data, call)).value().ToString();
+  std::erase(text, '\n');
+  return text;
+}
+
+TEST(PlatformAnswers, OfReferrals) {
+  using namespace Referral;
+  using testing::StartsWith;
+  EXPECT_EQ(recordOf<ReferralCode>("ReferralPlugin.RequestCode", R"({"referral_code":7,"referral_url":"u"})",
+                                   RequestCode),
+            R"( Code=7 URL=u RawData={"referral_code":"7","referral_url":"u"})");
+  EXPECT_THAT(recordOf<ReferralUserInfo>("ReferralPlugin.RequestUserInfo",
+                                         R"({"is_cellPhone_verified":true,"userkey":5})", RequestUserInfo),
+              StartsWith(" IsValid=False IsCellPhoneVerified=True IsExchange=False Type= UserKey=5"));
+  EXPECT_THAT(recordOf<CreditInfo>("ReferralPlugin.RequestCredit", R"({"type":"x","balance_amount":"9"})",
+                                   RequestCredit),
+              StartsWith(" Type= BalanceAmount=9"));
+  EXPECT_THAT(
+      recordOf<CreditHistory>(
+          "ReferralPlugin.RequestCreditHistory",
+          R"({"total":12,"is_next":true,"account_details":[{"credit_amount":1},{"credit_amount":2}]})",
+          [](auto callback) { RequestCreditHistory(1, 2, callback); }),
+      testing::ContainsRegex("^ Total=12.*CreditAmount=1 .*CreditAmount=2 .*IsNext=True IsPrev=False"));
+  const auto members = get<1>(answered<std::vector<PaycoUserInfo>>(
+      "ReferralPlugin.RequestPaycoUserInfo",
+      R"({"paycoMemberList":[{"restMileage":"5000000000"},{"restMileage":1500}]})", RequestPaycoUserInfo));
+  EXPECT_EQ(members.at(0).RestMileage + members.at(1).RestMileage, 5000001500);
+}
+
+TEST(PlatformAnswers, OfAccountsAndNotices) {
+  EXPECT_THAT(recordOf<Auth::ExistUser>("AuthPlugin.CheckExistUserWithTDID", R"({"services":[5,"31",77]})",
+                                        Auth::CheckExistUserWithTDID),
+              testing::HasSubstr("GOOGLEAPPLE77 GOOGLE=True FACEBOOK=False EMAIL=False APPLE=True"));
+  const auto users = get<1>(answered<std::vector<Auth::PGSUserInfo>>(
+      "AuthPlugin.RequestUserKeyByPGS", R"({"pgs_user_infos":[{"userkey":12,"pgs_info_collect_date":"3"}]})",
+      Auth::RequestUserKeyByPGS));
+  EXPECT_EQ(users.at(0).ToString(),
+            "[ UserKey = 12, CollectedLoginType = 0, PGSDisplayName = , PGSInfoCollectDate = 3 ]");
+  const std::tuple<const char*, bool, const char*> numbers[] = {{R"({"exists":1,"value":"v"})", true, "v"},
+                                                                {R"({"exists":2,"value":"v"})", false, "v"},
+                                                                {nullptr, false, "own"}};
+  for (const auto& [data, exists, value] : numbers) {
+    const auto got = answered<bool, std::string>(
+        "AuthPlugin.CheckDuplicateExistChineseIDNumber", data,
+        [](auto callback) { Auth::CheckDuplicateExistChineseIDNumber("own", callback); });
+    EXPECT_EQ(get<1>(got), exists);
+    EXPECT_EQ(get<2>(got), value);
+  }
+
+  const auto notices = get<1>(answered<TesslyNoticeInfos>(
+      "CommonPlugin.RequestNoticeInfos",
+      R"({"noticeList":[{"frequency":1,"gserver":"a,b"}],"imageNoticeList":[{"end_time":5000000000}],)"
+      R"("webviewNoticeList":[{"promotionType":4}]})",
+      Common::RequestNoticeInfos));
+  EXPECT_TRUE(notices.BannerNoticeInfos.empty());
+  EXPECT_THAT(notices.ToString(), testing::ContainsRegex("Frequency=True.*GameServers=a,b,\n.*"
+                                                         "EndTime=5000000000.*PromotionType=4"));
+}
+
+TEST(PlatformAnswers, OfAdsAndRecommendations) {
+  using namespace IAA;
+  const auto networks = get<1>(answered<std::vector<AdNetworkAdapterStatus>>(
+      "IAAPlugin.Init",
+      R"({"ad_network_adapter_statuses":[{"ad_network_type":"PLAYERWON"},{"ad_network_type":"41"}]})", Init));
+  EXPECT_EQ(nameOf(networks.at(0).AdNetworkType) + nameOf(networks.at(1).AdNetworkType), "PLAYERWONMAX");
+  const auto ad = get<1>(
+      answered<std::optional<TesslyRewardedAd>>("IAAPlugin.LoadRewardedAd", R"({"uniq_id":"u"})",
+                                                [](auto callback) { LoadRewardedAd("unit", callback); }));
+  const auto reward = get<1>(
+      answered<std::optional<RewardItem>>("IAAPlugin.ShowRewardedAd", R"({"item_id":"gold","count":"3"})",
+                                          [&](auto callback) { ad.value().Show("p", callback); }));
+  EXPECT_EQ(reward.value().ItemID + std::to_string(reward->Count), "gold3");
+  ad->RewardDone();
+  EXPECT_EQ(written(desktop::heard("IAAPlugin.RewardDone").at(0)), "IAAPlugin.RewardDone('u')");
+
+  EXPECT_EQ(Recommend::GetUserPurchasePower().RawData, "{}");
+  desktop::replace("RecommendPlugin.GetItems",
+                   desktop::returns(R"({"result":[{"type":2,"kind":"k","rank":1}]})"));
+  Recommend::GetItems(Recommend::ItemType::ITEM).at(0).Log(Recommend::LogType::BUY, {});
+  EXPECT_EQ(written(desktop::heard("RecommendPlugin.Log").at(0)),
+            R"(RecommendPlugin.Log(2, '{"item_view_position":"","quantity":"1","payment_key":"","type":"2",)"
+            R"("tracking_id":"","kind":"k","rank":"1","method_type":"0"}', id))");
+  engine::runHandedOver();
+}
+
 TEST(PlatformAnswers, OfNativeEventsKeepComing) {
   std::string heard;
   Common::SetNativeEventReceiver([&](const std::string& event) { heard += event; });
@@ -268,8 +357,20 @@ TEST(PlatformUser, NeedsItsDates) {
   EXPECT_EQ(user.JoinDate, 5000000000);
   EXPECT_EQ(user.Devices.at(0).Uid, "7");
   EXPECT_TRUE(user.PccInfo && !user.GameGrade && !user.AdInformationPolicy);
+  EXPECT_THAT(user.ToString(), testing::ContainsRegex("UserKey=12345.*Devices.*Uid=7.*UserInfoRaw="));
+  EXPECT_TRUE(userWith(",\"pcc_info\":{\"name\":\"cut short \xea\xb0\"}"));
   expectError("local user cannot be read");
   EXPECT_FALSE(userWith(R"(,"grade":{})"));
+}
+
+TEST(PlatformSettings, TakeTheirDefaultsWhereTheFileIsSilent) {
+  using Store = PrivateTessly::TesslySettingsImpl;
+  Store store = Store::read(Json::parse(R"({"LogMode":"DEBUG","AppName":"Pavlek","AuthProviders":[
+      {"Platform":"AOS","AuthProviderType":2,"AuthProviderClientID":"token","AuthProviderID":"app"}]})"));
+  EXPECT_EQ(nameOf(store.LogMode) + store.AppName, "DEBUGPavlek");
+  EXPECT_EQ(std::pair(store.GameCode, store.SelectAOSMarket), std::pair(-1, 1));
+  EXPECT_EQ(store.getAuthProvider(Settings::Platform::AOS).at(0).Json(),
+            Auth::AuthProviderFacebook("app", "token").Json());
 }
 
 TEST(PlatformSettings, KeepOneProviderOfAType) {

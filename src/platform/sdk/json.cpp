@@ -43,7 +43,7 @@ Json::Json(boost::json::value value) : value_(std::make_shared<boost::json::valu
 
 Json Json::parse(std::string_view text) {
   boost::json::error_code error;
-  boost::json::value value = boost::json::parse(text, error);
+  boost::json::value value = boost::json::parse(text, error, {}, {.allow_invalid_utf8 = true});
   return value.is_structured() ? Json(std::move(value)) : Json();
 }
 

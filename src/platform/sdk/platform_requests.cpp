@@ -2,6 +2,7 @@
 
 #include "core/mlog.h"
 #include "data/records/define.h"
+#include "engine/world.h"
 #include "net/web/web_network_mgr.h"
 
 void Brevant::REQUEST_DESC::finish(bool success) const {
@@ -50,9 +51,23 @@ engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engi
   over.complete();
 }
 
+// Its routines are the posts, so they end without a word when a soft restart destroys it.
+struct Poster : engine::Component {
+  static Poster& get() {
+    static engine::Ref<Poster> poster;
+    if (!poster) {
+      poster = &engine::Object::create("TesslyPoster").add<Poster>();
+      poster->object().keepAcrossScenes();
+    }
+    return *poster;
+  }
+};
+
 engine::Pending begin(REQUEST_DESC requestDesc, engine::Request request) {
+  const bool posts = request.method == engine::Request::Method::post;
   const engine::Completion over;
-  engine::startFree(exchange(std::move(requestDesc), std::move(request), over));
+  engine::Routine routine = exchange(std::move(requestDesc), std::move(request), over);
+  posts ? Poster::get().start(std::move(routine)) : engine::startFree(std::move(routine));
   return over;
 }
 

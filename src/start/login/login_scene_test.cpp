@@ -4,6 +4,7 @@
 #include "app/patch_version.h"
 #include "core/deployment.h"
 #include "core/last_error.h"
+#include "engine/draw.h"
 #include "engine/settings.h"
 #include "net/messages/errors.h"
 #include "net/messages/friends.h"
@@ -338,6 +339,21 @@ TEST_F(WholeStart, DataThatWasPublishedDuringARestartIsFetchedBeforeTheLogin) {
   waitUntil([this] { return world().sceneName() == "scene_splash"; });
   awaitTitle();
   EXPECT_EQ(play(), account);
+}
+
+TEST_F(WholeStart, ThePlatformsImageNoticesReachTheLobby) {
+  const auto png = engine::Screen::draw().resized(320, 180).encodePng();
+  servers().replace("/small.png", [png](const servers::WebRequest&) {
+    return servers::WebReply{.body = std::string(png.begin(), png.end())};
+  });
+  const boost::json::object notice{{"image_path2", servers().address() + "/small.png"}};
+  servers().replace("/image-notice/list", [notice](const servers::WebRequest&) {
+    const boost::json::object result{{"count", 2}, {"imageNotice", boost::json::array{notice, notice}}};
+    return servers::json({{"status", 1}, {"result", result}});
+  });
+  play();
+  waitUntil([this] { return !servers().heard("/small.png").empty(); });
+  pass(1), picture("lobby_with_image_notices");
 }
 
 struct KoreanTitle : Title {

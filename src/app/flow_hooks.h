@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 namespace engine {
 class Object;
@@ -14,6 +15,7 @@ struct FlowHooks {
   void (*closeMatchPopup)() = nullptr;            // the one that shows the search for a match
   bool (*isStoryPlaying)() = nullptr;
   void (*giveUpLoading)(int32_t errorCode) = nullptr;  // tells the player, and leads to a new login
+  void (*tutorialBegan)(std::string_view name) = nullptr;
   void (*matchBegins)(engine::Object& controller) = nullptr;
 };
 inline constinit FlowHooks flowHooks;

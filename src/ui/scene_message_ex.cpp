@@ -10,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
-#include "platform/front/analytics.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/texture_manager.h"
@@ -81,8 +80,7 @@ bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
 bool SceneMessageEx::play(TutorialDirector& director, std::string_view tutorialName) {
   _directionTutorial = director;
   if (!director.play(*this, tutorialName)) return false;
-  if (tutorialName == "tutorial_newbie_guide_popup")
-    RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
+  if (flowHooks.tutorialBegan) flowHooks.tutorialBegan(tutorialName);
   DirectMoveManager::Instance().Clear();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
@@ -31,6 +32,9 @@ const TableLoadWatch tablesLoad{
 const net::AfterLogin entered{net::LoginStep::enterLobbyEvent,
                               [](const P_GC_LOGIN_USER_INFO&) { SendEvent(InAppLog::Enter_Lobby); }};
 const net::Store levelReached{[](const P_GC_USER_LEVEL_UP& reached) { SendEvent_LevelUp(reached.level); }};
+const auto guided = flowHooks.tutorialBegan = [](std::string_view name) {
+  if (name == "tutorial_newbie_guide_popup") SendEvent(InAppLog::Guide_First_Reward_Start);
+};
 
 std::string textOf(const Parameter& param) {
   if (const auto* number = std::get_if<int32_t>(&param)) return std::to_string(*number);

@@ -70,6 +70,18 @@ TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
   EXPECT_EQ(play(), second);
 }
 
+TEST_F(Title, TwentyQuickTapsOnTheVersionChangeTheVersionServer) {
+  const auto taps = [&](int count) {
+    while (count-- > 0) tap("Anchor_TopRight/Panel/Label");
+  };
+  taps(1), pass(6), taps(19);
+  EXPECT_FALSE(WebDefineURL::IsVersionServerQA());
+  taps(1), waitFor("Change to QA  Server"), picture("version_server");
+  EXPECT_TRUE(WebDefineURL::IsVersionServerQA());
+  const engine::Ref<engine::Object> title = the("Anchor_TopRight/Panel/Label");
+  tap("OK"), waitUntil([&] { return !title; });  // the game begins again
+}
+
 TEST_F(Title, LogsInByItselfAfterALostConnection) {
   const int64_t account = play();
   servers().cut();

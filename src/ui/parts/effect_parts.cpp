@@ -5,7 +5,6 @@
 #include "engine/sprite_renderer.h"
 #include "ui/parts/screen_shape.h"
 #include "widgets/panel.h"
-#include "widgets/root.h"
 
 using namespace engine;
 
@@ -135,25 +134,19 @@ void ParticleSystemStartSize::Refresh() {
 
 void ParticleGaugeMatcher::Initialize() {
   if (!targetGauge || !targetGauge->foreground) return setEnabled(false);
-  if (const auto root = object().inParents<widget::Root>())
-    _root = root->object(), rootScale = _root->scale();
   gaugeSize_ = {float(targetGauge->foreground->width()), float(targetGauge->foreground->height())};
   for (const auto& gauge : {targetGauge, forwardGauge})
     if (gauge) gauge->changed.add([this] { updateShape(); }, this);
   updateShape();
 }
 
-void ParticleGaugeMatcher::update() {
-  if (_root && std::exchange(rootScale, _root->scale()) != _root->scale()) updateShape();
-}
-
+// A shape counts in the units of its object, so it follows the screen's scale by itself.
 void ParticleGaugeMatcher::updateShape() {
   const auto system = object().get<ParticleSystem>();
   if (!system || !targetGauge) return;
   const float from = forwardGauge ? forwardGauge->value() : 0, to = targetGauge->value();
-  const float width = gaugeSize_.x * rootScale.x;
-  system->shapeScale = {width * clamp01(to - from), gaugeSize_.y * rootScale.y, 1};
-  system->shapePosition = {width * (from + to - 1) / 2, 0};
+  system->shapeScale = {gaugeSize_.x * clamp01(to - from), gaugeSize_.y, 1};
+  system->shapePosition = {gaugeSize_.x * (from + to - 1) / 2, 0};
 }
 
 void ParticleScaleAlphaBlended::created() {

@@ -94,20 +94,18 @@ struct ParticleSystemStartSize : engine::Component {
   std::optional<std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>>> _originStartSizes;
 };
 
-// Particles come from the filled part of a gauge, or from what it is ahead of another one.
+// Particles come from the filled part of a gauge, or from what it is ahead of another one. Its object
+// stands in the middle of the gauge, at the same scale.
 struct ParticleGaugeMatcher : engine::Component {
   engine::Ref<widget::ProgressBar> targetGauge, forwardGauge;
 
   void Initialize();
-  void update() override;
   void fields(engine::FieldVisitor& f) override {
     f("targetGauge", targetGauge), f("forwardGauge", forwardGauge);
   }
 
  private:
   void updateShape();
-  engine::Ref<engine::Object> _root;
-  engine::Vec3 rootScale{1, 1, 1};
   engine::Vec2 gaugeSize_;
 };
 

@@ -234,7 +234,8 @@ void UIWhenRepositionChildPositionUpdate::fields(FieldVisitor& f) {
   f("IsUpdateLocalPositionX", IsUpdateLocalPositionX), f("LocalPositionX", LocalPositionX);
 }
 
-void UIWhenRepositionChildPositionUpdate::started() {
+// Before the table starts, which is when it places its rows for the first time.
+void UIWhenRepositionChildPositionUpdate::created() {
   const Ref<Table> table = object().get<Table>();
   if (!table) return;
   table->repositioned.set(

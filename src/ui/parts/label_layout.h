@@ -127,7 +127,7 @@ struct UIWhenRepositionChildPositionUpdate : engine::Component {
   bool IsUpdateLocalPositionX = false;
   float LocalPositionX = 0;
 
-  void started() override;
+  void created() override;
   void fields(engine::FieldVisitor& f) override;
 };
 

@@ -13,10 +13,12 @@ namespace {
 const ComponentClass<ActivationEventController> activation{"ActivationEventController"};
 
 // Marks that templates may carry.
+struct GUIIOSRecordComp : Component {};  // the recording button; no device of this edition records
 struct PathController : Component {};
 struct PreventSetLayer : Component {};
 struct TabSizeUpdater : Component {};
 struct UpdateMeshResolution : Component {};
+const ComponentClass<GUIIOSRecordComp> recording{"GUIIOSRecordComp"};
 const ComponentClass<PathController> pathController{"PathController"};
 const ComponentClass<PreventSetLayer> preventSetLayer{"PreventSetLayer"};
 const ComponentClass<TabSizeUpdater> tabSizeUpdater{"TabSizeUpdater"};

@@ -9,6 +9,8 @@
 #include "ui/parts/moving_texts.h"
 #include "ui/parts/object_tools.h"
 #include "ui/parts/state_controller.h"
+#include "ui/popup_info.h"
+#include "ui/ui_root_ex.h"
 #include "widgets/make.h"
 #include "widgets/test_screen.h"
 
@@ -28,9 +30,16 @@ struct Card : GUIRuvDragDropItem {
   }
 };
 
-TEST_F(Playing, AHeldRowIsDraggedOntoASlotOrSpringsBack) {
+struct Dragging : Playing, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(Rows, Dragging, testing::Bool(),
+                         [](const auto& info) { return info.param ? "InAPopup" : "OnAScreen"; });
+
+TEST_P(Dragging, AHeldRowIsDraggedOntoASlotOrSpringsBack) {
   using enum Card::Type;
-  Object& top = addChild(*GUIManager::Instance()->_goCurrentRootUI, "top");
+  if (GetParam()) open({.message = "Choose a card"});
+  Object& top = addChild(
+      GetParam() ? the("btn_ok").inParents<UIRootEx>()->object() : *GUIManager::Instance()->_goCurrentRootUI,
+      "top");
   top.add<Panel>().setDepth(90);
   Object& list = addChild(top, "list");
   Panel& panel = list.add<Panel>();

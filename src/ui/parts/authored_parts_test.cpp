@@ -8,6 +8,7 @@
 #include "engine/template.h"
 #include "testing/log_watch.h"
 #include "testing/pictures.h"
+#include "ui/bound.h"
 #include "ui/parts/animators.h"
 #include "ui/parts/clip_parts.h"
 #include "ui/parts/drag_items.h"
@@ -373,6 +374,85 @@ TEST_F(AuthoredParts, LongTextsSlideAndACursorBlinks) {
   EXPECT_NEAR(least, -30, 6);
   EXPECT_NEAR(most, 30, 6);
   EXPECT_THAT(typed, ElementsAre("Hi", "Hi_"));
+}
+
+TEST_F(AuthoredParts, ARunningTextStaysOnTopInACopyOfItsRow) {
+  load(R"(<label path="row" width="60" text="A name that is too long"><component class="ScrollLabel"/></label>
+    <panel path="carried" depth="9000"/>)");
+  frame(3);
+  Object& copy = at("row").instantiate(&at("carried"));
+  frame(3);
+  EXPECT_EQ(copy.allInChildren<Label>().size(), 3u) << "itself, the running text and its follower";
+  EXPECT_EQ(copy.inChildren<Panel>()->depth(), 9001);
+}
+
+TEST_F(AuthoredParts, ASidewaysDragCountsByItsWeight) {
+  for (const auto& [weight, starts] : {std::pair("2", true), std::pair("1", false)}) {
+    load(R"(<row path="card" width="200" height="200">
+      <component class="GUIRuvDragDropItem" cloneOnDrag="1" restriction="horizontal" _DeltaWeightX=")" +
+         std::string(weight) + R"("/></row>)");
+    frame(), down({}), move({40, -60});
+    EXPECT_EQ(top->childCount(), starts ? 2u : 1u);
+    up({40, -60}), frame(20);
+    EXPECT_EQ(top->childCount(), 1u);
+  }
+}
+
+TEST_F(AuthoredParts, OfTwoMarkersTheFirstIsBound) {
+  load(R"(<object path="{first,second}"><component class="RUVBinding" _path="title"/></object>
+    <component class="PathController"/>)");
+  std::vector<std::string> said;
+  const int listener = addLogListener([&](const LogEntry& entry) { said.push_back(entry.text); });
+  EXPECT_EQ(Bound<Object>(top->components()[0].get(), "title")->name(), "first");
+  removeLogListener(listener);
+  EXPECT_THAT(said, ElementsAre("Binding Duplicate Key : title GameObjectName : second"));
+}
+
+TEST_F(AuthoredParts, TreesAreWalkedMovedAndPooled) {
+  using namespace TransformEx;
+  load(R"(<object path="big" scale="2"/><object path="hidden/star" /><object path="hidden" active="0"/>
+    <particles path="star" at="5,0" shader="Sprites/Default"/>)");
+  Object& star = at("star");
+  SubstituteShader(*top, "Sprites/Default", "Sprites/TeamTint");
+  EXPECT_EQ(star.get<Renderer>()->material().shader(), "Sprites/TeamTint");
+  SetParent(star, &at("big"));
+  EXPECT_EQ(star.position().x, 5);
+  EXPECT_NEAR(star.scale().x, 0.5f, 0.001f);
+  DeactivateChildren(*top, "star");
+  EXPECT_TRUE(!star.active() && at("hidden/star").active());
+
+  TransformPool pool(star, &at("big"));
+  const Ref<Object> one = pool.Rent(), other = pool.Rent();
+  pool.Return(*one), pool.Return(*one);
+  EXPECT_EQ(pool.Rent(), one);
+  EXPECT_NE(pool.Rent(), one);
+  EXPECT_EQ(ChildOfIndex(at("big"), *other), 2);
+  DestroyChildren(at("big")), frame();
+  EXPECT_EQ(at("big").childCount(), 0u);
+  EXPECT_FALSE(pool.Rent());
+}
+
+TEST_F(AuthoredParts, AnAdvertShowsItsOwnIconWithoutThePass) {
+  load(R"(<object path="{ad,free}"/>)");
+  UIFreeAdvertisingIcon icon;
+  icon.Initialize(at("ad"), at("free")), icon.Initialize(at("free"), at("ad"));
+  icon.Refresh();
+  EXPECT_THAT(TransformEx::GetChildAll(*top), ElementsAre(top->find("ad")));
+}
+
+TEST_F(AuthoredParts, AStorySceneLastsAsLongAsItsClips) {
+  load(R"(<object path="Camera/img_panel/update_animation"><clip name="{a,b}" length="1.5"/></object>
+    <component class="UIStoryScene_1"/>)");
+  the<UIStoryScene_1>().Initialize();
+  EXPECT_EQ(the<UIStoryScene_1>().EndTime(), 3);
+}
+
+TEST_F(AuthoredParts, AnAnchorIsPlacedAnewWhenTheDeviceIsTurned) {
+  load(R"(<anchor path="AnchorTop" enabled="0"><component class="AnchorController"/></anchor>)");
+  frame(2);
+  EXPECT_EQ(at("AnchorTop").position().y, 0);
+  Screen::resize(720, 1280), frame(2);
+  EXPECT_GT(at("AnchorTop").position().y, 300);
 }
 
 TEST_F(AuthoredParts, AChatIsScrolledByItsBarAndByDragging) {

@@ -137,7 +137,11 @@ void ScrollLabel::Reset() {
   if (!_scrollText) _scrollText = object().inChildren<ScrollText>(true);  // a copied row brings it along
   const bool fits = text.empty() || _lblOrigin->wrap(text).fits;
   if (!fits && !_scrollText) makeScroller();
-  if (_scrollText) _scrollText->SetText(fits ? "" : text);
+  if (_scrollText) {
+    // Each time: a dragged copy of its row stands on a higher panel.
+    if (const auto window = _scrollText->object().get<Panel>()) window->setDepth(_parentPanel->depth() + 1);
+    _scrollText->SetText(fits ? "" : text);
+  }
   if (!fits) originText = text;
   _lblOrigin->setEnabled(fits);
 }
@@ -148,7 +152,6 @@ void ScrollLabel::makeScroller() {
   Object& window = addChild(object(), "SCROLL_TEXT_PANEL");
   window.setPosition(room.center());
   Panel& panel = window.add<Panel>();
-  panel.setDepth(_parentPanel->depth() + 1);
   panel.setClipping(Clipping::soft);
   panel.setClipRegion({}, {room.width, room.height});
 

@@ -79,8 +79,8 @@ Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32
     block.GetBuffControl().ModifyBuff(info, false);
   else
     block.GetBuffControl().AddBuff(info, false);
-  const BlockBuffAdded added{blockID,    info.buffType,  info.buffEffectType, causeType,
-                             info.value, additionalData, info.triggerPlayerId};
+  const BlockBuffAdded added{blockID,    info.buffType,  info.buffEffectType,  causeType,
+                             info.value, additionalData, info.triggerPlayerId, &info};
   co_await main.moment(added);
   payBet(main, block, info);
   co_await main.moment(BlockBuffSettled{added});
@@ -147,7 +147,60 @@ bool isStolenBet(const Message& p) {
   return p.causeType == SKILL_TYPE::ST_NEED_HOUSE && util::IsBettingBuffType(p.buffType);
 }
 
+// --- a house card: the bets of 1 wait for the one that they all go into
+
+struct NeedHouse {
+  struct Bet {
+    int32_t blockId;
+    std::function<void()> apply;
+  };
+  std::vector<Bet> _needHouseSkillCardAni;
+  engine::RoutineHandle timeout, landing;
+};
+
+Routine TimeoutNeedHouseEffect(ingame_main& main) {
+  co_await engine::seconds(3);
+  for (const auto& bet : std::exchange(main.state<NeedHouse>()._needHouseSkillCardAni, {})) bet.apply();
+}
+
+Routine land(ingame_main& main, std::vector<NeedHouse::Bet> bets) {
+  std::vector<Pending> shown;
+  for (const auto& bet : bets) {
+    bet.apply();
+    shown.push_back(main.moment(HouseCardLands{bet.blockId}));
+  }
+  co_await engine::whenAll(std::move(shown));
+}
+
+template <class Message>
+void collect(ingame_main& main, const Message& p, Pending (*apply)(ingame_main&, const Message&)) {
+  if (!isStolenBet(p) || !main.GetBlock(p.blockID)) return;
+  NeedHouse& house = main.state<NeedHouse>();
+  if (house.timeout.running())
+    house.timeout.end();
+  else
+    house._needHouseSkillCardAni.clear();  // left from before a lost connection
+  if (p.buffValue > 1) {
+    house.landing = main.start(land(main, std::exchange(house._needHouseSkillCardAni, {})));
+    return;
+  }
+  house._needHouseSkillCardAni.push_back({p.blockID, [&main, p, apply] { apply(main, p); }});
+  house.timeout = main.start(TimeoutNeedHouseEffect(main), "TimeoutNeedHouseEffect");
+}
+
+Routine whenHouseCardsLanded(const ingame_main& main) {
+  const NeedHouse& house = main.state<NeedHouse>();
+  co_await engine::until([&house] { return !house.timeout.running() && !house.landing.running(); });
+}
+
 }  // namespace
+
+void PlayNeedHouseEffectAnimation(ingame_main& main, const PACKET_GAME_BASE& packet) {
+  if (packet.type == P_GC_ADD_BUFF_TO_BLOCK::ID)
+    collect(main, packet.as<P_GC_ADD_BUFF_TO_BLOCK>(), add);
+  else
+    collect(main, packet.as<P_GC_MODIFY_BUFF_FROM_BLOCK>(), update);
+}
 
 Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK p) {
   main.ExpectBlock(p.blockID);
@@ -160,12 +213,12 @@ Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK 
   if (holdsMessages(main, p)) co_return co_await add(main, p);
   if (p.buffType == BUFF_TYPE::BFT_AQUA_BUBBLE)
     co_await main.moment(BubbleRises{p.blockID, p.triggerPlayerID});
-  add(main, p);
+  if (!isStolenBet(p) || p.buffValue > 1) add(main, p);  // the others were collected
 
   if (p.causeType == SKILL_TYPE::ST_MEGA_SPIKE) {
     co_await engine::seconds(p.additionalData == 1 ? 1 : 0.5);
   } else if (isStolenBet(p)) {
-    co_await main.moment(HouseCardsLand{});
+    co_await whenHouseCardsLanded(main);
     if (p.buffValue > 1) co_await main.moment(BetStolen{p.blockID});
   } else if (p.causeType == SKILL_TYPE::ST_SPARTA_TRAINING) {
     co_await main.moment(TrainerWorks{});
@@ -187,8 +240,8 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
   } else if (p.buffType == BUFF_TYPE::BFT_CREATURE || cause::isAnyOf(p.causeType, {1020011, 1011016})) {
     co_await update(main, p);
   } else if (isStolenBet(p)) {
-    co_await main.moment(HouseCardsLand{});
-    if (p.buffValue <= 1) co_return;  // nothing was left to take
+    co_await whenHouseCardsLanded(main);
+    if (p.buffValue <= 1) co_return;  // it was collected
     update(main, p);
     co_await main.moment(BetStolen{p.blockID});
   } else {
@@ -199,7 +252,7 @@ const MatchHandler modifyBuff{Deferred_GC_MODIFY_BUFF_FROM_BLOCK};
 
 Routine Deferred_GC_REMOVE_BUFF_FROM_BLOCK(ingame_main& main, P_GC_REMOVE_BUFF_FROM_BLOCK p) {
   main.ExpectBlock(p.blockID).GetBuffControl().RemoveBuff(p.buffType);
-  engine::notBuilt("ingame_main.RemoveBuffFromBlock");  // what the buff has put on the block leaves
-  co_return;
+  co_await main.moment(
+      BlockBuffRemoved{p.blockID, p.buffType, p.causeType, p.targetBlock, p.refreshMultipleValue == -1});
 }
 const MatchHandler removeBuff{Deferred_GC_REMOVE_BUFF_FROM_BLOCK};

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
@@ -35,6 +36,10 @@ Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   Pending shown = target.SetBuff(buff, p.causeType);
   recountDiceUnderBuff(main, target);
   return shown;
+}
+
+Pending RemoveTameFromChar(ingame_main& main, Player& pl, int32_t buffType) {
+  return pl.TameBuff.RemoveTameBuff(buffType) ? main.moment(TameGoes{pl.PlayerID(), buffType}) : Pending();
 }
 
 bool isCurse(int32_t buffType) {
@@ -74,18 +79,31 @@ Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p)
 }
 const MatchHandler addBuffToChar{Deferred_GC_ADD_BUFF_TO_CHAR};
 
-Routine Deferred_GC_ADD_TAME_TO_CHAR(ingame_main&, P_GC_ADD_TAME_TO_CHAR) {
-  engine::notBuilt("ingame_main.AddTameToChar");  // waited for
-  co_return;
+Routine Deferred_GC_ADD_TAME_TO_CHAR(ingame_main& main, P_GC_ADD_TAME_TO_CHAR p) {
+  Player& target = main.ExpectPlayer(p.targetPlayerID);
+  RemoveTameFromChar(main, target, p.buffType);
+  if (!target.TameBuff.AddTameBuff(p)) co_return;
+  co_await main.moment(TameComes{p.targetPlayerID, p.buffType});
 }
 const MatchHandler addTameToChar{Deferred_GC_ADD_TAME_TO_CHAR};
+
+Routine Deferred_GC_REMOVE_TAME_FROM_CHAR(ingame_main& main, P_GC_REMOVE_TAME_FROM_CHAR p) {
+  Player& target = main.ExpectPlayer(p.targetPlayerId);
+  co_await RemoveTameFromChar(main, target, p.buffType);
+  if (target.EquipInfo().petInfo.seq > 0) engine::notBuilt("IngamePetManager.CoShowPet");  // waited for
+}
+const MatchHandler removeTameFromChar{Deferred_GC_REMOVE_TAME_FROM_CHAR};
 
 Routine Deferred_GC_REMOVE_BUFF_FROM_CHAR(ingame_main& main, P_GC_REMOVE_BUFF_FROM_CHAR p) {
   if (p.targetPlayerID == drX) co_return engine::notBuilt("DrXPresenter.CoDrXRemoveBuffToChar");
   Player& target = main.ExpectPlayer(p.targetPlayerID);
   target.EnableSecondDice = p.enableSecondDice;
-  const bool isOnBoard = p.buffSlotNum == 1 && p.buffType == BUFF_TYPE::BFT_BLIZZARD;
-  if (!isOnBoard) target.SetBuff({}, -1);
+  if (p.buffSlotNum == 1 && p.buffType == BUFF_TYPE::BFT_BLIZZARD) {
+    main._blizzardCurPlayerID = -1;
+    main.moment(BlizzardEnds{{p.playerID}});
+  } else {
+    target.SetBuff({}, -1);
+  }
 }
 const MatchHandler removeBuffFromChar{Deferred_GC_REMOVE_BUFF_FROM_CHAR};
 
@@ -99,13 +117,14 @@ Routine Deferred_GC_ADD_ABILITY_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_ABILITY
   target.AbilityBuffType = p.abilityType;
   target.AbilityBuffTurnCount = p.abilityTurnCount;
   target.AbilityBuffValue = p.abilityValue;
+  target.AbilityBuffEnchantID = p.causeType;
   target.abilityBuffChanged(target, p.causeType);
 }
 const MatchHandler addAbility{Deferred_GC_ADD_ABILITY_BUFF_TO_CHAR};
 
 Routine Deferred_GC_REMOVE_ABILITY_BUFF_FROM_CHAR(ingame_main& main, P_GC_REMOVE_ABILITY_BUFF_FROM_CHAR p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
-  target.AbilityBuffType = -1;
+  target.AbilityBuffType = target.AbilityBuffEnchantID = -1;
   target.abilityBuffChanged(target, -1);
   co_return;
 }

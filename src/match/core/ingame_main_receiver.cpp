@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
+#include "match/core/match_rules.h"
 #include "match/core/mini_battle.h"
 #include "match/core/story_match.h"
 #include "match/core/tournament_exit.h"
@@ -31,13 +32,6 @@ void showEmoticon(const ingame_main& main, const P_GC_EMOTICON& emoticon) {
   if (isMiniBattleEmoticon(emoticon.emotionType)) return;
   if (const Player* sender = main.GetPlayer(emoticon.playerID); sender && !sender->IsBlockEmoticon)
     engine::notBuilt("ingame_main.ShowEmotionBalloon");
-}
-
-// The cards of this skill fly to all their blocks together, so they do not wait for their messages' turns.
-template <class Message>
-void throwHouseCard(const Message& buff) {
-  if (util::IsBettingBuffType(buff.buffType) && buff.causeType == SKILL_TYPE::ST_NEED_HOUSE)
-    engine::notBuilt("ingame_main.PlayNeedHouseEffectAnimation");
 }
 
 // From a match that did not come about, back to where it was entered from.
@@ -75,10 +69,8 @@ void ingame_main::Receiver(MessagePtr packet) {
       if (!IsWatcher() && GetPlayer(message->playerID)) engine::notBuilt("ingame_chat.AddChat");
       return;
     case P_GC_ADD_BUFF_TO_BLOCK::ID:
-      throwHouseCard(message->as<P_GC_ADD_BUFF_TO_BLOCK>());
-      break;
     case P_GC_MODIFY_BUFF_FROM_BLOCK::ID:
-      throwHouseCard(message->as<P_GC_MODIFY_BUFF_FROM_BLOCK>());
+      PlayNeedHouseEffectAnimation(*this, *message);
       break;
     case P_GC_GIVE_TURN::ID: {
       const auto& turn = message->as<P_GC_GIVE_TURN>();

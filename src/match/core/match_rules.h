@@ -13,6 +13,7 @@ class BoardBlock;
 class Player;
 class ingame_main;
 struct BUFF_INFO;
+struct PACKET_GAME_BASE;
 
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities);
 bool isStoryMatch();
@@ -120,9 +121,20 @@ struct BlockBuffAdded {  // it is in the block's list, and no alert tells of it 
   int32_t blockId, buffType, buffEffectType, causeType;
   double value, additionalData;
   int64_t triggerPlayerId;
+  const BUFF_INFO* info;  // all of it, for as long as the moment lasts
 };
 struct BlockBuffSettled : BlockBuffAdded {};  // a bet has been paid
-struct HouseCardsLand {};                     // over when none of them is in the air
+struct BlockBuffRemoved {  // by the server; it is out of the block's list, if it was still there
+  int32_t blockId, buffType, causeType;
+  int32_t targetBlock;  // where a bubble sends the pieces; -1: nowhere
+  bool refreshesNumber;
+};
+
+// The bets that a house card lays are collected as their messages arrive, and land together.
+void PlayNeedHouseEffectAnimation(ingame_main& main, const PACKET_GAME_BASE& packet);
+struct HouseCardLands {
+  int32_t blockId;
+};
 struct BetStolen {
   int32_t blockId;
 };
@@ -136,3 +148,4 @@ struct CharmWorks {
 struct BlizzardBlows {
   int64_t playerID;
 };
+struct BlizzardEnds : BlizzardBlows {};

@@ -61,7 +61,7 @@ Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
   Block& goal = main.ExpectBlock(p.blockID);
   mover.OverwriteFakeCurrentBlock(p.blockID);
   mover.OverwriteCurrentBlock(p.blockID);
-  co_await main.moment(PiecePut{p.playerID, p.blockID, p.causeType});
+  co_await main.moment(PiecePut{p.playerID, p.blockID, p.causeType, p.causePlayerId});
   visit(main, goal);
   recountDiceAtArrival(main, mover);
 }
@@ -92,9 +92,9 @@ void ProcessPassStartGradeUp(ingame_main& main, int64_t playerId, int32_t increa
 }
 
 // Who has put the tame creature of this buff on the player; -1: there is none.
-int64_t tamerOf(const Player& /*player*/, int32_t /*buffType*/) {
-  engine::notBuilt("TameBuffs.TameBuffInfo");
-  return -1;
+int64_t tamerOf(const Player& player, int32_t buffType) {
+  const BUFF_INFO* tame = player.TameBuff.TameBuffInfo(buffType);
+  return tame ? tame->triggerPlayerId : -1;
 }
 
 void passStart(ingame_main& main, Player& passer, int32_t increaseGrade) {

@@ -6,4 +6,5 @@
 struct PiecePut {
   int64_t playerID;
   int32_t blockID, causeType;
+  int64_t causePlayerId = -1;
 };

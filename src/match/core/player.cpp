@@ -75,6 +75,7 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   AbilityBuffTurnCount = playInfo._abilityBuffTurnCount;
   AbilityBuffValue = playInfo._abilityBuffValue;
   MapAbilityGrade = playInfo._curMapAbilityGrade;
+  TameBuff.takeOver(playInfo);
 
   const USER_BUFF_INFO& buff = playInfo._buffInfo.front();
   const BUFF_INFO* row = buff._buffType == 0 ? nullptr : DataManager::get().GetBuffInfo(buff._buffType);
@@ -108,7 +109,7 @@ engine::Pending Player::SetBuff(const BUFF_INFO& buff, int32_t causeType) {
 
 void Player::DecreaseBuffRemainCount() {
   --_buffInfo->remainTurnCount;
-  engine::notBuilt("TameBuffs.DecreaseBuffRemainCount");
+  TameBuff.DecreaseBuffRemainCount();
   buffChanged(*this, -1);
 }
 

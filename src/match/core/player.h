@@ -5,10 +5,12 @@
 #include "data/records/define.h"
 #include "engine/event.h"
 #include "engine/ref.h"
+#include "match/core/player_abilities.h"
 #include "match/core/player_hand.h"
 #include "match/core/player_map_state.h"
 #include "match/core/player_records.h"
 #include "match/core/player_transcends.h"
+#include "match/core/tame_buffs.h"
 
 class ingame_main;
 struct BUFF_INFO;
@@ -23,6 +25,7 @@ struct USER_NOTE_INFO;
 struct USER_PLAY_INFO;
 
 class Player : public engine::Referable,
+               public PlayerAbilities,
                public PlayerHand,
                public PlayerMapState,
                public PlayerRecords,
@@ -84,8 +87,10 @@ class Player : public engine::Referable,
   // In place of the last one. The cause is -1 when nothing new has come.
   engine::Pending SetBuff(const BUFF_INFO& buff, int32_t causeType);
   void DecreaseBuffRemainCount();
+  TameBuffs TameBuff;
   void SetExitPlayer(bool isExit);
   int32_t AbilityBuffType = 0, AbilityBuffTurnCount = 0, AbilityBuffValue = 0;
+  int32_t AbilityBuffEnchantID = -1;  // which has given it; -1: not known
   // The smallest that the buffs leave of a toll in any city of the player's side; 1 at most.
   double MinMultiplyBlockValue() const;
   int32_t SkinCharacterId() const;  // the character that is shown in place of the own one; -1: none
@@ -97,6 +102,8 @@ class Player : public engine::Referable,
   int32_t GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityType) const;
   int32_t GetImprintValue(int32_t abilityType) const;  // 1 or 0
   int64_t GetTrialStatValue(int32_t statCategory) const;
+  bool IsExistSkillImprint() const;  // on something that is equipped
+  bool IsExistGoodsImprint() const;
 
   // Turns and moves. Nobody waits for the first three.
   engine::Pending GetTurn();

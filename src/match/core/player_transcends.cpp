@@ -3,14 +3,45 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 
+namespace {
+
+const SKILLCARD_TRANSCEND_ABILITY_TABLE* abilityRow(int32_t transcendId) {
+  return data::firstWhere(
+      DataManager::get()._skillCardTranscendAbilityInfoList,
+      [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) { return row.id == transcendId; });
+}
+
+const SKILLCARD_TRANSCEND_BUFF_INFO* buffRow(int32_t transcendId) {
+  const auto* ability = abilityRow(transcendId);
+  if (!ability) return nullptr;
+  return data::firstWhere(
+      DataManager::get()._skillCardTranscendBuffInfoList,
+      [&](const SKILLCARD_TRANSCEND_BUFF_INFO& row) { return row.abilityType == ability->ability1.type; });
+}
+
+}  // namespace
+
+void PlayerTranscends::AddToSkillTranscendAbility(int32_t skillId, int32_t transcendId) {
+  abilities_[skillId] = transcendId;
+  const auto* row = buffRow(transcendId);
+  if (!row) return;
+  transcendBuff = {skillId, row};
+  transcendBuffChanged();
+}
+
+void PlayerTranscends::RemoveSkillTranScendAbility(int32_t skillId) {
+  const auto attached = abilities_.extract(skillId);
+  if (!attached || !transcendBuff || transcendBuff->skillCardID != skillId) return;
+  transcendBuff.reset();
+  transcendBuffChanged();
+}
+
 std::array<int32_t, 3> PlayerTranscends::GetSkillTranScendAbilityValue(int32_t skillId,
                                                                        int32_t abType) const {
   std::array<int32_t, 3> values{};
   const auto attached = abilities_.find(skillId);
   if (attached == abilities_.end()) return values;
-  const auto* row = data::firstWhere(
-      DataManager::get()._skillCardTranscendAbilityInfoList,
-      [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) { return row.id == attached->second; });
+  const auto* row = abilityRow(attached->second);
   if (!row) return values;
   for (const SKILLCARD_TRANSCEND_ABILITY& ability : {row->ability1, row->ability2}) {
     if (ability.type != abType) continue;

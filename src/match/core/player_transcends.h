@@ -4,13 +4,26 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
+
+#include "engine/event.h"
+
+struct SKILLCARD_TRANSCEND_BUFF_INFO;
 
 class PlayerTranscends {
  public:
-  void AddToSkillTranscendAbility(int32_t skillId, int32_t transcendId) { abilities_[skillId] = transcendId; }
-  void RemoveSkillTranScendAbility(int32_t skillId) { abilities_.erase(skillId); }
+  void AddToSkillTranscendAbility(int32_t skillId, int32_t transcendId);
+  void RemoveSkillTranScendAbility(int32_t skillId);
   // The three values by which the card's abilities of this type (SKILL_TRANSCEND_ABILITY_TYPE) raise it.
   std::array<int32_t, 3> GetSkillTranScendAbilityValue(int32_t skillId, int32_t abType) const;
+
+  // The latest of them that counts as a buff or a debuff.
+  struct TranscendBuff {
+    int32_t skillCardID;
+    const SKILLCARD_TRANSCEND_BUFF_INFO* row;
+  };
+  std::optional<TranscendBuff> transcendBuff;
+  engine::Event<> transcendBuffChanged;
 
  private:
   std::map<int32_t, int32_t> abilities_;  // by card

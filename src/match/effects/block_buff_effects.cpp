@@ -50,8 +50,9 @@ void BlockBuffEffects::created() {
   _main->at<BlockBuffAdded>(*this, &BlockBuffEffects::showBuff);
   _main->at<BlockBuffSettled>(*this, &BlockBuffEffects::celebrate);
   _main->at<BubbleRises>(*this, &BlockBuffEffects::showBubble);
-  _main->at<HouseCardsLand>(
-      *this, [](const HouseCardsLand&) { engine::notBuilt("ingame_main._needHouseSkillCardAni"); });
+  _main->at<HouseCardLands>(*this, [this](const HouseCardLands& card) {
+    return _stage->GetBlockEffect(card.blockId)->StartBuffEffect("eff_skill_StealNumbers_01", 1);
+  });
   _main->at<TrainerWorks>(*this, [](const TrainerWorks&) { engine::notBuilt("ingame_main._waitSpartaAni"); });
   _main->at<BetStolen>(*this, [this](const BetStolen& bet) {
     return _stage->GetBlockEffect(bet.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);

@@ -1,0 +1,58 @@
+#include "match/core/tame_buffs.h"
+
+#include "data/records/match_player.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/match_buffs.h"
+
+TameBuffs::TameBuffs() = default;
+TameBuffs::~TameBuffs() = default;
+
+const BUFF_INFO* TameBuffs::TameBuffInfo(int32_t type) const {
+  const auto held = std::ranges::find(_tameBuffInfos, type, &BUFF_INFO::buffType);
+  return held == _tameBuffInfos.end() ? nullptr : &*held;
+}
+
+const BUFF_INFO* TameBuffs::AddTameBuff(const P_GC_ADD_TAME_TO_CHAR& p) {
+  constexpr size_t most = 3;
+  if (_tameBuffInfos.size() >= most) return nullptr;
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);  // without one it has no name
+  BUFF_INFO& tame = _tameBuffInfos.emplace_back(row ? *row : BUFF_INFO());
+  tame.buffType = p.buffType;
+  tame.value = p.buffValue;
+  tame.triggerPlayerId = p.triggerPlayerID;
+  tame.remainTurnCount = p.turnCount;
+  tame.additionalData = p.additionalData;
+  return &tame;
+}
+
+bool TameBuffs::RemoveTameBuff(int32_t buffType) {
+  const auto held = std::ranges::find(_tameBuffInfos, buffType, &BUFF_INFO::buffType);
+  if (held == _tameBuffInfos.end()) return false;
+  _tameBuffInfos.erase(held);
+  return true;
+}
+
+void TameBuffs::SetRemainCount(int32_t buffType, int32_t turns) {
+  const auto held = std::ranges::find(_tameBuffInfos, buffType, &BUFF_INFO::buffType);
+  if (held != _tameBuffInfos.end()) held->remainTurnCount = turns;
+}
+
+void TameBuffs::DecreaseBuffRemainCount() {
+  for (BUFF_INFO& tame : _tameBuffInfos)
+    if (tame.remainTurnCount > INT32_MIN) --tame.remainTurnCount;
+}
+
+void TameBuffs::takeOver(const USER_PLAY_INFO& playInfo) {
+  _tameBuffInfos.clear();
+  for (const USER_BUFF_INFO& told : playInfo._tameInfo) {
+    if (told._buffType <= 0) continue;
+    P_GC_ADD_TAME_TO_CHAR tame;
+    tame.buffType = told._buffType;
+    tame.buffValue = told._buffValue;
+    tame.triggerPlayerID = told._buffTriggerPlayerId;
+    tame.turnCount = told._remainTurnCount;
+    tame.additionalData = told._additionalData;
+    AddTameBuff(tame);
+  }
+}

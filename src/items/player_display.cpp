@@ -71,12 +71,23 @@ void showPhoto(const TextureRef& tex, std::string_view address) {
   if (tex) UiToolkitUtil::SetProfileImageFromURL(*tex, address);
 }
 
+// A grade without a picture clears it: the row may have shown another player before.
 void showVipPart(const TextureRef& tex, std::string_view path) {
   tex->object().setActive(true);
-  if (!path.empty()) show(tex, StringManager::GetFullTextureName(Kind::VIP_ICON, path));
+  show(tex, path.empty() ? "" : StringManager::GetFullTextureName(Kind::VIP_ICON, path));
+}
+
+// Whom a picture stands for now. Rows are used again, so an answer may come for one who has scrolled away.
+struct PicturedUser : engine::Component {
+  int64_t seq = 0;
+};
+
+bool standsFor(const UserPicture& picture, int64_t seq) {
+  return !picture.texImg || picture.texImg->object().getOrAdd<PicturedUser>().seq == seq;
 }
 
 void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
+  if (picture.texImg) picture.texImg->object().getOrAdd<PicturedUser>().seq = seq;
   SetUserPic(picture.texImg, seq, user);
   SetUserFrame(seq, picture.texSex, picture.texFrame, user);
   SetUserRankerFrame(picture.goRankFrame, seq, user);
@@ -158,8 +169,7 @@ void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
   }
   if (engine::settings::getInt(StoredSettingKeys::SHOW_PROFILE_PHOTO, 1) != 1)
     return showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
-  engine::notBuilt("TesslyController.GetProfileImage");  // in place of what the game server knows
-  showPhoto(tex, global().OwnerInfo.snsPicURL.view());
+  showPhoto(tex, OwnPhoto::address ? OwnPhoto::address() : "");
 }
 
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo) {
@@ -211,7 +221,7 @@ void SetUserPicFromCache(const UserPicture& picture, int64_t seq) {
   const auto fetched = [picture, seq](const auto& reply) {
     if (!reply || reply->lstUserInfo.empty()) return;
     FriendManager::instance().UpdateUserPic(reply->lstUserInfo.front());
-    showUser(picture, seq, FriendManager::instance().GetUserPic(seq));
+    if (standsFor(picture, seq)) showUser(picture, seq, FriendManager::instance().GetUserPic(seq));
   };
   if (seq > 0 && net::isConnected())
     WebNetworkMgr::SendGetUsersInfo(fetched, std::to_string(seq), web::unlocked);
@@ -225,9 +235,9 @@ void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
   if (FriendManager::instance().GetFriend(seq) || GuildManager::instance().GetGuildUserInfo(seq)) return cb();
   const auto loadMembers = [cb = std::move(cb)] {
     if (global().OwnerInfo.guildSeq < 1) return cb();
-    GuildManager::instance().SendGuildUserInfoList([cb](bool) { cb(); }, false);
+    GuildManager::instance().SendGuildUserInfoList([cb](bool) { cb(); }, true);
   };
-  FriendManager::instance().LoadFriend(loadMembers, true);
+  FriendManager::instance().LoadFriend(loadMembers, true, true);
 }
 
 }  // namespace util

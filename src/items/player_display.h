@@ -12,6 +12,12 @@ struct GuildUserInfo;
 struct RANKER_FRAME_EFFECT;
 struct RANK_REWARD_GUILD_INFO;
 
+// Where the photo of the player's own account lies. The platform's side registers this.
+struct OwnPhoto {
+  explicit OwnPhoto(std::string (*lookUp)()) { address = lookUp; }
+  inline static std::string (*address)() = nullptr;
+};
+
 namespace util {
 
 using TextureRef = engine::Ref<widget::Texture>;
@@ -45,6 +51,21 @@ void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t
 
 // --- pictures and frames; `userInfo` is not looked at for the player's own account
 UserInfo MakeUserPicInfo(const GuildUserInfo& inputInfo);
+// Of a row of the inter-league's ranking.
+template <class Entry>
+requires requires(Entry entry) { entry.league_id; }
+UserInfo MakeUserPicInfo(const Entry& inputInfo) {
+  UserInfo user;
+  user._userkey64 = inputInfo.account_seq;
+  user.picture_url = inputInfo.picture_url;
+  user.picture_reject_flag = inputInfo.picture_reject_flag == 1;
+  user.sex = inputInfo.sex;
+  user.vip_exp = inputInfo.vip_exp;
+  user.guildseq = inputInfo.guildseq;
+  user.nickname = inputInfo.nickname;
+  user.guildname = inputInfo.guildname;
+  return user;
+}
 void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo);
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo);
 void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo);

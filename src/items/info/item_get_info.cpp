@@ -46,6 +46,35 @@ void embed(Object& pivot, const char* path, std::any arg) {
   card.Refresh();
 }
 
+const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
+  return data::firstWhere(DataManager::get().ItemLandamrks, [&](const auto& one) { return one.type == id; });
+}
+
+// Only of the kinds that are drawn from their row.
+bool isUnknown(int32_t type, int32_t id) {
+  const DataManager& tables = DataManager::get();
+  switch (type) {
+    case ITEM_TYPE_CHARACTER:
+      return !tables._itemCharacterMap.contains(id);
+    case ITEM_TYPE_DICE:
+      return !tables._itemDiceMap.contains(id);
+    case ITEM_TYPE_SKILLCARD:
+      return !tables._itemSkillCardMap.contains(id);
+    case ITEM_TYPE_GOODS:
+      return !tables._itemGoodsMap.contains(id);
+    case ITEM_TYPE_SELECT_BOX:
+      return !tables._itemSelectionBoxMap.contains(id);
+    case ITEM_TYPE_DECORATION:
+      return !tables.DecorationItems.contains(id);
+    case ITEM_TYPE_LANDMARK:
+      return !tables.ItemLandamrks.contains(id);
+    case ITEM_TYPE_LANDMARK_PIECE:
+      return !landmarkOfPiece(id);
+    default:
+      return false;
+  }
+}
+
 std::vector<ItemPlace> placesOf(const ItemPlaceInfo& info) {
   std::vector<ItemPlace> places;
   for (const std::string& entry : info._lstItemGetPlaceInfoID) {
@@ -96,9 +125,12 @@ Object& Info::showOnly(const items::Part& pivot) {
 }
 
 void Info::RefreshLeft() {
-  const DataManager& tables = DataManager::get();
   const int32_t type = arg().itemType, id = arg().itemInfoID;
   const int32_t grade = std::max(arg().grade, 0);  // the icon of a reward may know of none
+  if (isUnknown(type, id)) {
+    engine::logError(text::format("There is no item {0} of type {1}", id, type));
+    return showPlain(text::of("item_info_unknown"), "Sprite/icon_group/icon_craft/craft_question_mark");
+  }
   switch (type) {
     case ITEM_TYPE_CHARACTER:
       return embed<POPUP_complete_popup_character_alert_info>(showOnly(character_),
@@ -108,24 +140,18 @@ void Info::RefreshLeft() {
       return embed<POPUP_common_popup_dice_info>(showOnly(dice_), "Prefab/COMMON_POPUP_DICE_INFO",
                                                  OwnedDiceArg{items::diceToShow(id, grade)});
     case ITEM_TYPE_SKILLCARD:
-      if (const auto card = SkillCard::Create(id, arg().ownerId))
-        ITEM_skillcard_large_list_new::at(showOnly(skill_)).Initialize(card);
-      return;
+      return ITEM_skillcard_large_list_new::at(showOnly(skill_))
+          .Initialize(SkillCard::Create(id, arg().ownerId));
     case ITEM_TYPE_GOODS:
       return showGoods();
     case ITEM_TYPE_SELECT_BOX:
       return showSelection();
     case ITEM_TYPE_DECORATION:
-      if (tables.DecorationItems.contains(id)) showIcon(deco_, id);
-      return;
+      return showIcon(deco_, id);
     case ITEM_TYPE_LANDMARK:
-      if (tables.ItemLandamrks.contains(id)) showIcon(landmark_, id);
-      return;
+      return showIcon(landmark_, id);
     case ITEM_TYPE_LANDMARK_PIECE:
-      if (const auto* row =
-              data::firstWhere(tables.ItemLandamrks, [&](const auto& one) { return one.type == id; }))
-        showIcon(landmark_, row->itemInfoID);
-      return;
+      return showIcon(landmark_, landmarkOfPiece(id)->itemInfoID);
     default:
       showPlain(StringManager::Instance().GetItemTypeString(type, id),
                 StringManager::GetTextureNameFromItemType(type, id));
@@ -140,7 +166,6 @@ void Info::showPlain(std::string_view name, std::string_view texture) {
 
 void Info::showGoods() {
   const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(arg().itemInfoID);
-  if (!row) return engine::logError("Didn't find Goods Data");
   USER_ITEM_GOODS record;
   record.iteminfo_ID = row->itemInfoID, record.grade = arg().grade;
   record.exp = Goods::LevelToExpMin(row->itemInfoID, arg().level);
@@ -154,7 +179,6 @@ void Info::showGoods() {
 void Info::showSelection() {
   const DataManager& tables = DataManager::get();
   const auto* box = tables._itemSelectionBoxMap.find(arg().itemInfoID);
-  if (!box) return engine::logError(text::format("There is no selection box {0}", arg().itemInfoID));
   showOnly(selection_);
   info_->setActive(false), choices_->setActive(true);
   selectionName_->setText(text::of(box->nameIndex.view()));
@@ -175,8 +199,9 @@ void Info::showIcon(const items::Part& pivot, int32_t iconId) {
   if (!place || !name) return;
   auto& icon = ITEM_alltype_icon::at(*place);
   icon.UseClick = false;
-  icon.Initialize(ITEM_alltype_icon::Item{
-      .itemType = arg().itemType, .itemInfoID = iconId, .enterShopType = Define::ENTER_SHOP_TYPE::Shop});
+  ITEM_alltype_icon::Item item{.itemType = arg().itemType, .itemInfoID = iconId};
+  if (item.itemType == ITEM_TYPE_DECORATION) item.enterShopType = Define::ENTER_SHOP_TYPE::Shop;
+  icon.Initialize(item);
   name->setText(StringManager::Instance().GetItemTypeString(arg().itemType, arg().itemInfoID));
 }
 

@@ -367,7 +367,6 @@ TEST_F(ItemInfo, AnOwnedDiceIsEquippedUnlessItIsAway) {
   tap("btn_equip");
   EXPECT_TRUE(shows("expedition"));
   spare->expeditionLock = false;
-  expectError("not handled packet:GC_EQUIP_USER_ITEM_DICE");  // the screen behind it hears the answer
   tap("btn_equip");
   const auto heard = servers().heard<P_CG_EQUIP_USER_DICE>();
   ASSERT_EQ(heard.size(), 1u);
@@ -469,12 +468,47 @@ TEST_F(ItemInfo, ARewardIsAnnouncedByItsKind) {
   }
   open({.popupType = PopupType::MAKE_ITEM_BONUS_REWARD_INFO, .arg = reward(ITEM_TYPE_GOODS_TICKET, 1)});
   picture("reward_bonus");
+  back();
+  EXPECT_EQ(popups(), 1) << "only its button closes it";
   tap("item/btn_view");
   EXPECT_TRUE(shows("Possible prizes"));
   PopupManager::CloseAllPopup();
   open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}}),
       picture("goods_alert");
   EXPECT_NE(textOf("label_max_info"), "");
+}
+
+TEST_F(ItemInfo, AnItemThatNoTableKnowsIsAQuestionMark) {
+  for (const int32_t type : {ITEM_TYPE_CHARACTER, ITEM_TYPE_DICE, ITEM_TYPE_SKILLCARD, ITEM_TYPE_GOODS,
+                             ITEM_TYPE_SELECT_BOX, ITEM_TYPE_DECORATION, ITEM_TYPE_LANDMARK_PIECE}) {
+    expectError(text::format("There is no item 987654 of type {0}", type));
+    util::ShowPopupItemGetInfo(type, 987654), pass(0.5);
+    EXPECT_TRUE(shows("Unknown item"));
+    if (type == ITEM_TYPE_DICE) picture("info_unknown");
+    back();
+  }
+}
+
+TEST_F(ItemInfo, AToastCanShowAPlainPictureElsewhereAndWider) {
+  util::ShowIconToastAlpha("item_info_bonus", "Sprite/effect_star"), pass(0.6);
+  const float usual = the("label_desc").worldPosition().y;
+  util::ShowIconToastAlpha("item_info_bonus", "Sprite/effect_star", {true, {0, -0.3f}, {1.2f, 1}}), pass(0.6);
+  picture("toast_icon");
+  EXPECT_LT(the("label_desc").worldPosition().y, usual);
+  EXPECT_TRUE(sees("pivot/PI_ICON"));
+  EXPECT_FALSE(sees("eff_A"));
+}
+
+TEST_F(ItemInfo, AStoneInASkinShowsBothMarks) {
+  ITEM_CHARACTER& row = edit(*tables()._itemCharacterMap.find(1));
+  row.equip_flag = 2, row.evolutionFlagName = "ico_stone";
+  open(
+      {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
+       .arg = CharacterArgData{._char_item_info_id = 1, ._showChangeSceneBtn = true, ._skinCharacterId = 5}});
+  picture("character_stone");
+  EXPECT_TRUE(sees("icon_stone") && sees("ico_char_skin") && shows(text::of(row.nameIndex.view())));
+  tap("btn_move");
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::COMPLETE_CHARACTER_INFO));
 }
 
 TEST_F(ItemInfo, AToastIsReusedAndLastsFromItsLastPlay) {

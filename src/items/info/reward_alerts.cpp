@@ -57,6 +57,7 @@ class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
+    _backButtonEvent = BackButtonController::Keep(*this, [] {});  // nor does the key close what lies behind
     items::onTap(*close_, *this, [this] { Close(); });
     items::onTap(*_btnView, *this, [this] { util::OnPackageOrItemGetInfo(arg()); });
     auto& icon = ITEM_alltype_icon::at(*icon_);

@@ -16,6 +16,11 @@ bool isDeck(int32_t index) {
   return false;
 }
 
+// The screen that asked puts these on, and it may be gone by then.
+const net::Store characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER&) {}};
+const net::Store diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE&) {}};
+const net::Store goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS&) {}};
+
 const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
   holdings().SkillDeckInfo.index = reply.index;

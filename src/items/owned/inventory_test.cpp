@@ -8,6 +8,7 @@
 #include "items/owned/equipping.h"
 #include "items/wallet_checks.h"
 #include "net/messages/owned_items.h"
+#include "net/messages/pets.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
 
@@ -40,6 +41,7 @@ TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
   EXPECT_EQ(seqs(owned._otherItemList, key),
             seqs(player().state<servers::Keepsakes>().others, &USER_ITEM_OTHER::seq));
   EXPECT_EQ(holdings().InventoryCount.max_goods, player().inventoryCount.max_goods);
+  EXPECT_EQ(servers().heard<P_CG_PET_EQUIP_INFO>().size(), 1u);
 }
 
 TEST_F(OwnedItems, SkipsUnknownItemsEvenAWholePageOfThem) {
@@ -89,6 +91,22 @@ TEST_F(OwnedItems, ASavedDeckBecomesTheOneInUseAndLocksFollowTheServer) {
   EXPECT_TRUE(inventory().GetCharacter(character, true)->isLock());
   EXPECT_TRUE(inventory().hasHiddenCard(3));
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, player().wallet.cash_value);
+}
+
+TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
+  start();
+  WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
+  const WALLET_INFO before = wallet;
+  P_GC_UPDATE_WALLET_INFO paid;
+  paid.walletInfo = before;
+  paid.walletInfo.gold_value = 76'543, paid.walletInfo.skillmix_mileage_value += 5;
+  P_GC_UPDATE_OTHER_ITEM found;
+  found.otherItemInfo = {player().nextSeq(), ITEM_TYPE_CRAFT, 11000, 12, -1};
+  player().send(found), player().send(paid);
+  waitFor("76,543");
+  EXPECT_EQ(wallet.skillmix_mileage_value, before.skillmix_mileage_value);
+  EXPECT_EQ(holdings().PrevWalletInfo.gold_value, before.gold_value);
+  EXPECT_EQ(inventory().GetOtherItemCount(found.otherItemInfo.seq), 12);
 }
 
 TEST_F(OwnedItems, TooLittleOfACurrencySaysSo) {

@@ -84,6 +84,9 @@ auto appendingTo(auto& list) {
 const net::AfterLogin begun{net::LoginStep::ownedItems,
                             [](const P_GC_LOGIN_USER_INFO&) { Send_CG_USER_ITEM_CHARACTER_LIST(); }};
 
+const net::AfterLogin petsWorn{net::LoginStep::petEquipment,
+                               [](const P_GC_LOGIN_USER_INFO&) { Send_CG_PET_EQUIP_INFO(); }};
+
 const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
   using Request = P_CG_USER_ITEM_CHARACTER_LIST;
   MLog::Log("receive Item Character List");

@@ -49,10 +49,8 @@ bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {
   _skillCardInfo = DataManager::get()._itemSkillCardMap.find(record.iteminfo_skill_ID);
   if (!_skillCardInfo) return false;
   if (owner != -1 && GameGlobal::Instance().IsOwner(owner)) {
-    engine::notBuilt(
-        "Inventory.GetApplyResearchNoteList");  // SKILLCARD, the row's id and level: _listAbility
-    engine::notBuilt(
-        "MasteryManager.GetSkillCardMastery");  // Mastery.Update(it, inventory().hasHiddenCard(id))
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // SKILLCARD, its id and level: _listAbility
+    engine::notBuilt("MasteryManager.GetSkillCardMastery");  // Mastery.Update(it, hasHiddenCard(id))
   }
   return true;
 }

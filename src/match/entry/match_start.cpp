@@ -11,7 +11,6 @@
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/rankings.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
@@ -227,9 +226,6 @@ const net::Store ended{[](const P_GC_GAME_END& end) {
   tournaments().takeMatchEnd(end, global().RoomInfo.playType);
   if (global().currentScene != SCENE::SCENE_GAME) global().OutMatchRoom();
 }};
-
-const net::Store paidOut{
-    [](const P_GC_UPDATE_WALLET_INFO& update) { NetworkProcess::ReceiveWallet(update.walletInfo); }};
 
 const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
   NetworkProcess::ReceiveWallet(reply.userWalletInfo);

@@ -1,0 +1,100 @@
+#include "items/player_display.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "engine/settings.h"
+#include "items/icons/user_widgets.h"
+#include "testing/playing.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+
+namespace {
+
+using engine::Object;
+
+struct PlayerDisplay : Playing {
+  ITEM_UserPic& userPic(float x = 0) {
+    if (!sheet) {
+      const auto below = the("Anchor").inParents<widget::Panel>();
+      sheet = widget::addChild(below->object(), "sheet");
+      sheet->add<widget::Panel>().setDepth(below->depth() + 9);
+      widget::addSprite(*sheet, "common", "white").setSize(1280, 720);
+    }
+    Object& place = widget::addChild(*sheet, "place");
+    place.setPosition({x, 0, 0}), place.setScale({2, 2, 1});
+    return items::placed<ITEM_UserPic>(place, "Prefab/ITEM_USER_PIC");
+  }
+  static auto pictureOf(ITEM_UserPic& pic, const char* part = "Texture") {
+    return pic.object().find(part)->get<widget::Texture>()->texture();
+  }
+  static UserInfo stranger(int32_t character, int64_t vipExp = 0, int32_t sex = 2) {
+    UserInfo user;
+    user._userkey64 = 987654, user.picture_reject_flag = true, user.iteminfo_char_ID = character;
+    user.vip_exp = vipExp, user.sex = sex;
+    return user;
+  }
+  static void ladderIsAt(int32_t season, int32_t round) {
+    const int64_t now = TimeManager::GetCurrntUTCTime();
+    schedules()._geniusSchedule = {LADDER_SCHEDULE_INFO{season, round, now - 10, now + 1000, false, {}}};
+  }
+
+  engine::Ref<Object> sheet;
+};
+
+TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {
+  ladderIsAt(8, 1);
+  UserInfo ranker = stranger(7);
+  ranker.RewardLadderType = 2, ranker.RewardLadderRank = 2;
+  ranker.RewardLadderSeason = 7, ranker.RewardLadderRound = 5;
+  ITEM_UserPic &vip = userPic(-360), &best = userPic(120);
+  vip.Refresh(stranger(3, 500, 0)), userPic(-120).Refresh(stranger(5, 2000, 1)), best.Refresh(ranker);
+  userPic(360).Refresh(stranger(0));
+  pass(0.1), picture("user_pictures");
+  EXPECT_TRUE(pictureOf(vip, "frame/frame") && pictureOf(vip, "frame/sex"));
+  EXPECT_TRUE(sees("ranker_2"));
+
+  ladderIsAt(8, 2);
+  vip.Refresh(stranger(3, 0, 0)), best.Refresh(ranker), pass(0.1);
+  EXPECT_FALSE(pictureOf(vip, "frame/frame") || pictureOf(vip, "frame/sex"));
+  EXPECT_FALSE(sees("ranker_2")) << "only the round that has just ended earns it";
+}
+
+TEST_F(PlayerDisplay, AnAnswerForOneWhoHasScrolledAwayIsOnlyKept) {
+  const int64_t gone = servers().person(40).id;
+  ASSERT_FALSE(FriendManager::instance().GetUserPic(gone));
+  ITEM_UserPic& row = userPic();
+  row.Refresh(gone, -1, 0);
+  row.Refresh(stranger(5));
+  const auto portrait = pictureOf(row);
+  waitUntil([&] { return FriendManager::instance().GetUserPic(gone); });
+  EXPECT_EQ(pictureOf(row), portrait);
+}
+
+TEST_F(PlayerDisplay, TheOwnPhotoGivesWayToTheCharacterWhenItIsSwitchedOff) {
+  ITEM_UserPic &own = userPic(), &character = userPic(200);
+  character.Refresh(GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID);
+  for (const int showsPhoto : {1, 0}) {
+    engine::settings::setInt(StoredSettingKeys::SHOW_PROFILE_PHOTO, showsPhoto);
+    own.Refresh(GameGlobal::Instance().account_Seq, -1, 0);
+    EXPECT_TRUE(pictureOf(own));
+    EXPECT_EQ(pictureOf(own) == pictureOf(character), !showsPhoto);
+  }
+}
+
+TEST(UserPicInfo, ARankingsPhotoIsBlockedOnlyByAOne) {
+  struct {
+    int32_t league_id = 1, picture_reject_flag = 2, sex = 1;
+    int64_t account_seq = 7, vip_exp = 0, guildseq = 3;
+    std::string picture_url, nickname, guildname = "Otters";
+  } entry;
+  EXPECT_FALSE(util::MakeUserPicInfo(entry).picture_reject_flag);
+  entry.picture_reject_flag = 1;
+  const UserInfo user = util::MakeUserPicInfo(entry);
+  EXPECT_EQ(std::tuple(user.picture_reject_flag, user._userkey64, user.guildname),
+            std::tuple(true, 7, "Otters"));
+}
+
+}  // namespace

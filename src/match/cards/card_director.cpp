@@ -6,6 +6,7 @@
 #include "data/settings/settings_asset.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/cards/simple_card.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/card_moments.h"
 #include "match/core/match_views.h"
@@ -145,6 +146,15 @@ Routine CardTable::PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLC
   co_await engine::seconds(0.5);
 }
 
+Routine CardTable::ShowSmallSkillCard(std::shared_ptr<SkillCard> skillCard, std::string descKey) {
+  if (!_simpleSkillCard)
+    if (const auto made = hiddenFrom(*_stage->UIEffectRoot, "Prefab/INGAME_POPUP_GOODS_INVALIDATE"))
+      _simpleSkillCard = made->getOrAdd<ITEM_skillcard_simple_ingame>();
+  if (!_simpleSkillCard || !skillCard) co_return;
+  _simpleSkillCard->SetInfo(*skillCard, descKey);
+  co_await util::DelayDeactive(_simpleSkillCard->object(), 3);
+}
+
 // --- a player's deck ---------------------------------------------------------------------------------------
 
 void Director::Init(Player& player, CardTable& table) {
@@ -218,6 +228,7 @@ Routine Director::take(TakenSkillCard taken, Way way) {
                       table_->_main->GetTermTimeLimit(player_->PlayerID(), taken.skillId).value_or(-1),
                       taken.parameter};
   const bool acts = taken.useSkillWhenDraw && way != Way::infinity;
+  if (isOwn() && way == Way::selected) hand().endChoice();
   if (isOwn()) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Get");
   if (way == Way::infinity) {
     co_await takeByInfinity(card);
@@ -235,9 +246,7 @@ Routine Director::take(TakenSkillCard taken, Way way) {
         });
     co_await shown;
   }
-  // Unless a discard has followed the choice.
-  if (isOwn() && hand().GetSkillCount() <= int32_t{Hand::size} && way != Way::drawn)
-    hand().MySkillCardVisible(true);
+  if (isOwn()) hand().showAgain();
   if (acts) co_await engine::seconds(1);
   showCount();
 }
@@ -261,6 +270,7 @@ Routine Director::PlayDrawedSkillCardAnimation(HeldCard card, std::string name) 
 
 Routine Director::OnOnlyDrawSkillCard(int32_t skillId, bool isSelected) {
   UIMessageSkillCard& shown = *table_->_drawedSkillCard;
+  if (isSelected && isOwn()) hand().endChoice();
   co_await withDeck("acqusition", [&] {
     table_->showBlackPopup(plainCard(skillId));
     shown.SetSkillData(player_.get(), plainCard(skillId));
@@ -271,7 +281,7 @@ Routine Director::OnOnlyDrawSkillCard(int32_t skillId, bool isSelected) {
   playClips(shown.object(), "ingame_skillcard_madnessfestival_disappear");
   co_await engine::seconds(2);
   shown.object().setActive(false);
-  if (isSelected && isOwn()) hand().MySkillCardVisible(true);
+  if (isOwn()) hand().showAgain();
   showCount();
 }
 

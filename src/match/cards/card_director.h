@@ -6,6 +6,7 @@
 #include "match/cards/skill_card_view.h"
 
 class CardTable;
+class ITEM_skillcard_simple_ingame;
 class MatchStage;
 struct P_GC_ADDED_SKILLCARD_LIST_TO_DECK;
 struct P_GC_ADDED_SKILLCARD_TO_DECK;
@@ -49,6 +50,8 @@ class CardTable : public engine::Component {
 
   engine::Ref<direction_skillcard> directorOf(int64_t playerID) const;
   void RefreshSkillHUD(int64_t playerID) const;
+  // Names a card that is the cause of something, for a moment.
+  engine::Routine ShowSmallSkillCard(std::shared_ptr<SkillCard> skillCard, std::string descKey);
 
   void created() override;
 
@@ -66,5 +69,6 @@ class CardTable : public engine::Component {
   engine::Ref<MatchStage> _stage;
   engine::Ref<UIMessageSkillCard> _addedSkillCardToDeck, _infinityDrawSkillCard;
   engine::Ref<engine::Object> _infinityDrawSkillCardEff, _blackSkillPopup, _goSkillShuffleRoot;
+  engine::Ref<ITEM_skillcard_simple_ingame> _simpleSkillCard;
   std::map<int64_t, engine::Ref<direction_skillcard>> directors_;
 };

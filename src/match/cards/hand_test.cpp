@@ -1,9 +1,12 @@
+#include "data/records/skill_type.h"
 #include "match/cards/card_director.h"
 #include "match/cards/card_reasons.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/card_moments.h"
 #include "match/pieces/dice_control.h"
 #include "match/script/test_script.h"
+#include "net/messages/match_cards.h"
 
 namespace {
 
@@ -11,7 +14,6 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::Not;
 
 struct HandOfCards : ScriptedMatch {
   // Seat 1 holds 4, 9 and 24, and has 15 in the deck.
@@ -58,6 +60,7 @@ struct HandOfCards : ScriptedMatch {
     const auto label = card.object().findDeep(part);
     return label->activeInHierarchy() ? label->get<widget::Label>()->text() : "";
   }
+  static ITEM_SKILLCARD& rowOf(int32_t id) { return const_cast<ITEM_SKILLCARD&>(*HeldCard{id}.row()); }
   bool isRollLocked() const { return stage()._diceControl->IsRollBtnLock; }
 };
 
@@ -117,6 +120,302 @@ TEST_F(HandOfCards, AFourthCardAsksForADiscard) {
   play("REMOVE_SKILLCARD playerID=1 skillIdx=1");
   EXPECT_THAT(seen(), ElementsAre(4, 24, 15));
   EXPECT_EQ(player(1).SkillCount(), 3);
+}
+
+TEST_F(HandOfCards, WithoutAPickTheLastCardGoesAndOnlyOnce) {
+  sitDown();
+  play("TAKE_SKILLCARD playerID=1 skillID=15");
+  tap("skillcard_location_01"), tap("skillcard_location_01");
+  requests();
+  pass(12);
+  EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=3"));
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=3");
+
+  // The server does not wait this time.
+  play("TAKE_SKILLCARD playerID=1 skillID=15\nREMOVE_SKILLCARD playerID=1 skillIdx=0");
+  pass(12);
+  EXPECT_THAT(requests(), IsEmpty());
+  EXPECT_THAT(seen(), ElementsAre(9, 24, 15));
+  EXPECT_FALSE(shown("img_blackbox"));
+}
+
+TEST_F(HandOfCards, AChoiceIsAnsweredByItsPlaceAndTheHandComesBack) {
+  sitDown();
+  play(
+      "REMOVE_SKILLCARD playerID=1 skillIdx=0\nSELECT_SKILLCARD_LIST playerID=1 skillID=-1,5,7 "
+      "causeType=5160");
+  tap("draw_01_check_location_02");
+  picture("choice");
+  requests();
+  tap("btn_ok", "keep");
+  pass(1);
+  EXPECT_THAT(requests(), ElementsAre("CG_SELECT_SKILLCARD_LIST selectSkillIdx=1"));
+  EXPECT_THAT(seen(), IsEmpty());
+  play("TAKE_SKILLCARD playerID=1 skillID=7 isSelected=true\nwait 0.3");
+  EXPECT_THAT(seen(), ElementsAre(9, 24, 7));
+
+  play("SELECT_SKILLCARD_LIST playerID=1 skillID=1,2,3 causeType=5168");
+  pass(8);
+  EXPECT_THAT(requests(), ElementsAre("CG_SELECT_SKILLCARD_LIST selectSkillIdx=3"));
+  myTurn();
+  EXPECT_THAT(seen(), ElementsAre(9, 24, 7));
+}
+
+struct Step {
+  const char* message;
+  int32_t count;
+  std::vector<int32_t> hand;
+  const char* shows;  // at some moment, to everybody
+};
+const std::vector<Step> steps{
+    {"RETURN_SKILLCARD playerID=1 skillIdx=0,-1,2", 1, {9}, "carddeck"},
+    {"RETURN_SKILLCARD playerID=1", 1, {9}, "Skill_bottom"},
+    {"TAKE_SKILLCARD playerID=1 skillID=1 useSkillWhenDraw=true", 2, {9, 1}, "INGAME_POPUP_SKILLCARD_BLACK"},
+    {"TAKE_SKILLCARD playerID=1 skillID=2 isInfinitySkill=true", 3, {9, 1, 2}, "INFINITY_DRAW_CARD"},
+    {"ONLY_DRAW_SKILLCARD playerID=1 addedSkillId=6", 3, {9, 1, 2}, "INGAME_POPUP_SKILLCARD_BLACK"},
+    {"CHANGE_SKILLCARD playerID=1 handSkillSlot=2,-1,0 deckSkill[0].skillID=15 deckSkill[2].skillID=30",
+     3,
+     {30, 1, 15},
+     "card_2"},
+    {"ADDED_SKILLCARD_TO_DECK playerID=1 skillID=20", 3, {30, 1, 15}, "COMMON_SKILLCARD"},
+    {"ADDED_SKILLCARD_LIST_TO_DECK targetPlayerId=1 addedSkillIds=20,21,22", 3, {30, 1, 15}, "carddeck"},
+    {"REMOVE_SKILLCARD playerID=1 skillIdx=1", 2, {30, 15}, "Skill_bottom"}};
+
+struct EveryCardMessage : HandOfCards, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Seen, EveryCardMessage,
+                         testing::Values("me=1", "me=3", "me=watcher", "me=1 views=0"));
+
+TEST_P(EveryCardMessage, ChangesTheHandAndLeavesTheTableClear) {
+  sitDown(std::string("room seats=4 ") + GetParam());
+  const bool isMine = main().IsLocalPlayer(1), isSeen = SkillCardHud::of(main()).alive();
+  for (int number = 0; const Step& step : steps) {
+    SCOPED_TRACE(step.message);
+    send(step.message);
+    if (isSeen) {
+      EXPECT_TRUE(passUntil([&] { return shown(step.shows).alive(); }, 5));
+      pass(1);
+      picture(std::string(GetParam()).substr(3) + "_" + std::to_string(number++));
+    }
+    settle(), pass(0.3);
+    EXPECT_EQ(player(1).SkillCount(), step.count);
+    EXPECT_EQ(held(), isMine ? step.hand : std::vector<int32_t>());
+    if (!isSeen) continue;
+    EXPECT_EQ(seen(), held());
+    EXPECT_FALSE(shown("carddeck") || shown("skill_shuffle", "skill_shuffle"));
+    if (isMine) EXPECT_FALSE(shown("img_skillcard_back"));
+  }
+  if (isMine) EXPECT_EQ(handOf(main(), 1).cards[1]->enchantAbilityId, 1);  // it is the player's own copy
+}
+
+TEST_F(HandOfCards, OthersAreWaitedForWhileTheyDiscard) {
+  rowOf(2).type = 999;  // is not shown to others
+  sitDown("room seats=4\nseat 2 _skillCount=3");
+  play("TAKE_SKILLCARD playerID=2 skillID=2");
+  EXPECT_EQ(player(2).SkillCount(), 4);
+  EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP_WAIT"));
+  picture("waiting");
+  play("SELECT_SKILLCARD_LIST playerID=2 skillID=1,2,3\nREMOVE_SKILLCARD playerID=2 skillIdx=3");
+  EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP_WAIT") || shown("INGAME_POPUP_SKILLCARD_DUMP"));
+  EXPECT_THAT(seen(), ElementsAre(4, 9, 24));
+}
+
+TEST_F(HandOfCards, WhatFitsNothingIsOneLineInTheLog) {
+  sitDown();
+  for (const char* message :
+       {"REMOVE_SKILLCARD playerID=1 skillIdx=3", "RETURN_SKILLCARD playerID=1 skillIdx=0,7,-1",
+        "TAKE_SKILLCARD playerID=77 skillID=1", "ADDED_SKILLCARD_LIST_TO_DECK targetPlayerId=77",
+        "CHANGE_SKILLCARD playerID=1 handSkillSlot=5,-1,-1 deckSkill[0].skillID=15"}) {
+    play(message);
+    EXPECT_EQ(errors().size(), 1u) << message;
+    EXPECT_THAT(seen(), ElementsAre(4, 9, 24)) << message;
+    EXPECT_EQ(player(1).SkillCount(), 3);
+  }
+  // Fewer new cards than places: the other comes back as it was.
+  play("CHANGE_SKILLCARD playerID=1 handSkillSlot=0,1,-1 deckSkill[0].skillID=15");
+  EXPECT_EQ(errors().size(), 1u);
+  EXPECT_THAT(seen(), ElementsAre(15, 9, 24));
+}
+
+TEST_F(HandOfCards, ShownAnewItIsTheSameHand) {
+  sitDown();
+  myTurn("0,200,0,0");
+  play("RETURN_SKILLCARD playerID=1 skillIdx=0,-1,-1\nanew");
+  EXPECT_THAT(seen(), ElementsAre(9, 24));
+  EXPECT_FALSE(card(0).ProcessSkillCardActive());
+  EXPECT_TRUE(card(1).ProcessSkillCardActive());
+  play("TAKE_SKILLCARD playerID=1 skillID=1\nTAKE_SKILLCARD playerID=1 skillID=2\nanew");
+  EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
+}
+
+TEST_F(HandOfCards, WhileTheServerPlaysTheHandIsAwayAndNothingIsAsked) {
+  sitDown();
+  myTurn();
+  touch(0);
+  main().OnAutoPlay(true);
+  play("TAKE_SKILLCARD playerID=1 skillID=15");
+  EXPECT_THAT(seen(), IsEmpty());
+  EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP") || shown("Empty_Click"));
+  play(
+      "REMOVE_SKILLCARD playerID=1 skillIdx=0\n"
+      "CHANGE_SKILLCARD playerID=1 handSkillSlot=0,-1,-1 deckSkill[0].skillID=1\n"
+      "RETURN_SKILLCARD playerID=1 skillIdx=1,-1,-1");
+  EXPECT_THAT(seen(), IsEmpty());
+  main().IsAutoPlay = false;
+  pass(1);
+  EXPECT_THAT(seen(), ElementsAre(1, 15));
+}
+
+TEST_F(HandOfCards, ACancelBringsTheCardBackAndFreesTheRoll) {
+  sitDown();
+  myTurn();
+  int cancels = 0;
+  const auto use = hand().useAsked.listen([&](const SkillCardHud::Card& used) {
+    hand().busy = SkillCardHud::EType::Skill;
+    hand().start(hand().PlayUse(used));
+    hand().SetActiveHudMySkillCancel(true);
+  });
+  const auto cancel = hand().cancelled.listen([&](bool) { ++cancels; });
+  const std::vector<std::function<void()>> ways{[&] { tap("btn_SkillCancel"); },
+                                                [&] { engine::Input::get().press(engine::Key::escape); }};
+  for (const auto& wayBack : ways) {
+    touch(0), tap("btn_use"), pass(1);
+    picture("aiming");
+    touch(2);
+    EXPECT_EQ(hand().VisibleSkillCard().get(), &card(0));  // no other opens meanwhile
+    wayBack(), pass(0.5);
+    EXPECT_FALSE(hand().busy || hand().VisibleSkillCard() || isRollLocked() || shown("btn_SkillCancel"));
+    EXPECT_EQ(card(0).object().find("main")->scale().x, 1);
+    EXPECT_EQ(card(0).object().worldPosition().x, card(0).Location->worldPosition().x);
+  }
+  EXPECT_EQ(cancels, 2);
+}
+
+TEST_F(HandOfCards, ItsCountersAndDescriptionsFollowTheMatch) {
+  sitDown();
+  myTurn("0,0,0,0", 24);
+  EXPECT_EQ(textOf(card(1), "lb_count"), "2");
+  myTurn("0,0,0,0", 19);
+  EXPECT_EQ(textOf(card(1), "lb_count"), "3");
+  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("30%"));
+  state(
+      "useRestriction=0,200,137,0 useRestrictionTransform=1,0,1,1 "
+      "useRestrictSkillCardRemainTurnByImprint=0,0,3,0");
+  EXPECT_EQ(card(1).TurnEnhance(), 5);
+  EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("40%"));
+  EXPECT_TRUE(shown("EFFECT_CARD_ACTIVE_TRANSFORM"));
+  EXPECT_TRUE(shown("imprint_lock"));
+  hand().UpdateSkillCard(904, 3, false, false);
+  EXPECT_EQ(textOf(card(0), "lb_count"), "3");
+  picture("states");
+
+  touch(0);
+  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=2 bIs=false");
+  EXPECT_EQ(textOf(card(0), "txt_tip"), "Wait for your turn to use it.");
+}
+
+TEST_F(HandOfCards, AReasonQuotesItsNumber) {
+  sitDown("room views=0");
+  GameGlobal::Instance().RoomInfo.roomGameStart = 1'000'000;
+  rowOf(11).useRestrictionList = parseRestrictions("(23,5)(37,6)(38,30)(78,7)(130,4,2)");
+  const HeldCard sideways{.skillId = 11, .useRestrictSkillCardRemainTurnByImprint = 3};
+  for (const auto& [restriction, quoted] :
+       std::map<int32_t, std::string>{{46, "within 4"},
+                                      {23, "least 5"},
+                                      {37, "last 6"},
+                                      {38, "300K"},
+                                      {78, "owns 7"},
+                                      {130, "2 of your cities with a toll of ×4"},
+                                      {157, ": 3"}})
+    EXPECT_THAT(reasonText(sideways, nullptr, restriction).value_or(""), HasSubstr(quoted));
+  EXPECT_FALSE(reasonText(sideways, nullptr, 39));  // its row says nothing of that
+  EXPECT_FALSE(reasonText(HeldCard{4}, nullptr, 16));
+  EXPECT_FALSE(reasonText(sideways, nullptr, 9999));
+}
+
+TEST_F(HandOfCards, SomeCardsNameAnOpponentOrASum) {
+  rowOf(4).type = rowOf(9).type = SKILL_TYPE::ST_VETERAN_PREDATOR;
+  rowOf(9).scriptListWhenUseSkill = parseScripts("sel(enemy,char,furthest)");
+  rowOf(24).scriptListWhenUseSkill = parseScripts("chargeshot(3)");
+  sitDown(
+      "room seats=4 teams=1\nseat 2 _currentBlockId=1\nseat 3 _currentBlockId=7\nseat 4 _currentBlockId=22\n"
+      "block 1 owner=3\nblock 2 owner=3 grade=2");
+  myTurn();
+  const auto live = [&](size_t place) { return *card(place).card().parameter.dynamicInfo; };
+  EXPECT_EQ(std::pair(live(0).targetPlayerId, live(0).targetValue), std::pair(int64_t{4}, 2));
+  EXPECT_EQ(std::pair(live(1).targetPlayerId, live(1).targetValue), std::pair(int64_t{3}, 7));
+  play("UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS playerID=1 arriveCitys=1,2,-1,1,1");
+  EXPECT_EQ(live(2).chargeShotValue,
+            main().GetBlockCurrentToll(&block(1)) + main().GetBlockCurrentToll(&block(2)));
+}
+
+TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
+  sitDown("room seats=2\nmap ingameSkillHud=1", "character.iteminfo_char_ID=4 character.grade=6");
+  myTurn();
+  EXPECT_TRUE(shown("hiddencard_alert"));
+  picture("character_ready");
+  tap("btn_character_skill"), pass(0.4);
+  const auto skill = hand()._uiMsgCharSkill->UIMsgSkillCard;
+  EXPECT_EQ(hand().VisibleSkillCard(), skill);
+  EXPECT_TRUE(shown("btn_use") && isRollLocked() && !shown("hiddencard_alert"));
+  EXPECT_EQ(engine::settings::getInt("CHARACTER_HIDDEN_CARD_ALERT", 0), 1);
+  picture("character_open");
+  touch(2);  // takes its place
+  EXPECT_FALSE(hand()._uiMsgCharSkill->IsShow() || skill->object().activeInHierarchy());
+  hand().Empty_Click();
+
+  main().CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_DICE_PHASE;  // after a card of the hand
+  EXPECT_FALSE(hand().ProcessSkillCardActive());
+  EXPECT_TRUE(skill->ProcessSkillCardActive());
+
+  const auto refusal = [&] {
+    tap("btn_character_skill"), pass(0.3);
+    EXPECT_FALSE(hand().VisibleSkillCard());
+    return shown("ani_main", "alert/Label")->get<widget::Label>()->text();
+  };
+  player(1).PlayInfo()._usedCharSkill = true;
+  EXPECT_THAT(refusal(), HasSubstr("already used"));
+  picture("character_used");
+  player(1).ReactiveCharSkillTurn = 2;
+  EXPECT_THAT(refusal(), HasSubstr("back: 2"));
+  player(1).EquipInfo().character.grade = 3;
+  EXPECT_THAT(refusal(), HasSubstr("higher grade"));
+}
+
+TEST_F(HandOfCards, ALentCardHasAButtonOfItsOwn) {
+  sitDown("room seats=4", "character.iteminfo_char_ID=4 character.grade=6");
+  player(1).SupportSkill().skill.iteminfo_skill_ID = 30;
+  handOf(main(), 1).supportSkill = bringIntoPlay(main(), {.skillId = 30, .kind = HeldCard::Kind::support});
+  play("anew");
+  myTurn();
+  P_GC_SKILL_STATE told;
+  told.playerID = 1, told.useGameMapItemRestrictionList = {1, 0, 0, 1};
+  applySupportSkillState(main(), told);
+  const auto press = [&] {
+    tap("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/on/btn_character_skill"), pass(0.4);
+  };
+  press();
+  EXPECT_TRUE(shown("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/skillcard_pivot") && shown("btn_use"));
+  picture("lent");
+  press();
+  player(1).PlayInfo()._usedSupportSkill = true;
+  press();
+  EXPECT_FALSE(hand().VisibleSkillCard());
+  EXPECT_TRUE(shown("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/alert"));
+}
+
+TEST_F(HandOfCards, TheTableShowsACardInPassing) {
+  sitDown("room seats=4", "decoEquipInfo.ids=0,0,0,0,0,0,7");
+  CardTable& table = *main().object().get<CardTable>();
+  EXPECT_EQ(card(0).object().findDeep("img_skillcard_back")->get<widget::Sprite>()->name(),
+            "ingame_frame_bg_SkillCardDeck_002");
+  const auto small = table.start(table.ShowSmallSkillCard(SkillCard::Create(24), "decrease_goods_count"));
+  pass(1);
+  EXPECT_TRUE(shown("INGAME_POPUP_GOODS_INVALIDATE"));
+  picture("small_card");
+  pass(2.1);
+  EXPECT_TRUE(small.done() && !shown("INGAME_POPUP_GOODS_INVALIDATE"));
+  main().moment(EventCardComes{}), pass(0.5);
+  EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DRAW_TOAST"));
 }
 
 }  // namespace

@@ -106,6 +106,7 @@ void SkillCardHud::listenToMatch() {
   });
   main.after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
     if (_inGame->ViewerID() != holder_) showState();  // the device changes hands
+    showAgain();                                      // a choice may have come to nothing
     if (std::exchange(shownCycle_, p.remainedCycle) != p.remainedCycle) SkillCardTurnEnhance();
     CharacterSkillCardTurnEnhance();
   });
@@ -292,6 +293,16 @@ void SkillCardHud::ProcessNewSkillCardList(const std::vector<TakenSkillCard>& of
                       _inGame->GetTermTimeLimit(holder_, card.skillId).value_or(-1), card.parameter});
   if (popup_skillcard_dump* popup = openPopup()) popup->ShowList(copies, causeType);
   ProcessPopupSkillCardDumpWait();
+}
+
+void SkillCardHud::endChoice() {
+  if (popup_ && !popup_->isDiscard()) popup_->withdraw();
+}
+
+void SkillCardHud::showAgain() {
+  const Player* const holder = _inGame->GetPlayer(holder_);
+  const bool isDeciding = (popup_ && popup_->IsShow()) || _mySkills.size() > Hand::size;
+  if (!isShown_ && !isDeciding && holder && !holder->Bankruptcy) MySkillCardVisible(true);
 }
 
 popup_skillcard_dump* SkillCardHud::openPopup() {

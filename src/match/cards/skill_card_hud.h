@@ -81,6 +81,8 @@ class SkillCardHud : public engine::Component {
   // --- arrivals and departures; the model has changed already
   void CreateOwnerSkillCard(const Place& from, float duration);
   void ProcessNewSkillCardList(const std::vector<TakenSkillCard>& offered, int32_t causeType);
+  void endChoice();  // the server has chosen, perhaps without the player
+  void showAgain();  // after a choice, unless a discard follows it
   void ProcessPopupSkillCardDumpWait();
   engine::Routine RemoveMySkillCard();
   engine::Routine ReturnSkillCard(std::vector<int32_t> list, Place skillDeck);

@@ -6,7 +6,6 @@
 #include "match/core/card_moments.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
-#include "match/core/used_card_records.h"
 #include "net/messages/match_cards.h"
 #include "text/format.h"
 
@@ -16,22 +15,6 @@ namespace {
 
 constexpr int32_t ST_DRAW_CARD = 999;  // nobody but its holder sees what it is
 constexpr int32_t MACT_FIRST_SKILL_DRAW = 22;
-
-void remember(ingame_main& main, const UsedSkillInfo& used) {
-  engine::notBuilt("SkillHistory.AddUsedSkillInfo");
-}
-
-UsedSkillInfo untargetedUse(int64_t playerID, int32_t skillId) {
-  return {{.triggerPlayerId = playerID, .targetPlayerId = -1, .targetBlockId = -1}, skillId};
-}
-
-void rememberDraw(ingame_main& main, int64_t playerID, int32_t skillId, int32_t enchantAbilityId) {
-  UsedSkillInfo used = untargetedUse(playerID, skillId);
-  used.enchantAbilityId = enchantAbilityId;
-  used.isDrawAbility = true;
-  used.termTimeLimit = main.GetTermTimeLimit(playerID, skillId).value_or(-1);
-  remember(main, used);
-}
 
 bool isEventDraw(const ingame_main& main, int32_t skillID) {
   const DataManager& tables = DataManager::get();
@@ -65,7 +48,6 @@ Routine Deferred_GC_TAKE_SKILLCARD(ingame_main& main, P_GC_TAKE_SKILLCARD p) {
     co_await player.AddedSkillCard();
   else
     co_await takeCard(main, player, card, p.isInfinitySkill, p.isSelected);
-  if (p.useSkillWhenDraw) rememberDraw(main, p.playerID, p.skillID, p.enchatAbilityID);
 }
 const MatchHandler take{Deferred_GC_TAKE_SKILLCARD};
 
@@ -73,7 +55,6 @@ Routine Deferred_GC_ONLY_DRAW_SKILLCARD(ingame_main& main, P_GC_ONLY_DRAW_SKILLC
   Player& player = main.ExpectPlayer(p.playerID);
   co_await engine::seconds(1);
   co_await player.OnlyDrawSkillCard(p.addedSkillId, p.isSelected);
-  rememberDraw(main, p.playerID, p.addedSkillId, -1);
 }
 const MatchHandler onlyDraw{Deferred_GC_ONLY_DRAW_SKILLCARD};
 
@@ -149,18 +130,6 @@ Routine Deferred_GC_ADDED_SKILLCARD_LIST_TO_DECK(ingame_main& main, P_GC_ADDED_S
 const MatchHandler addListToDeck{Deferred_GC_ADDED_SKILLCARD_LIST_TO_DECK};
 
 // --- transcendence
-
-Routine Deferred_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
-                                                       P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY p) {
-  if (!main.GetPlayer(p.playerID)) co_return;
-  for (size_t i = 0; i < p._skillId.size(); ++i) {
-    if (p._skillId[i] <= 0) continue;
-    UsedSkillInfo used = untargetedUse(p.playerID, p._skillId[i]);
-    used.transcendAbility = p._transcendId[i];
-    remember(main, used);
-  }
-}
-const MatchHandler activeTranscend{Deferred_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY};
 
 Routine Deferred_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
                                                       P_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY p) {

@@ -1,9 +1,12 @@
 // What the messages about the maps' own rules change.
+#include "app/game_global.h"
+#include "app/guild_support_items.h"
 #include "data/records/match_player.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/map_items.h"
 #include "net/messages/map_raid.h"
 #include "net/messages/match_abilities.h"
+#include "rules/play_type_helper.h"
 
 using engine::Routine;
 
@@ -17,6 +20,12 @@ const MatchHandler mapAbilityGrade{Deferred_GC_SET_MAP_ABILITY_GRADE};
 
 Routine Deferred_GC_RUN_GOODS(ingame_main& main, P_GC_RUN_GOODS p) {
   constexpr int32_t slots = 8;
+  // With the goods' row, at the target's panel; for the types 66 and 69 when the user passes the start.
+  engine::notBuilt("Player.ShowGoodsAlert, UpdateGoodsActiveCount");
+  if (const Player* user = main.GetPlayer(p.playerID);
+      user && p.slotIdx < 0 && PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType) &&
+      user->SupportGoods().goods.iteminfo_ID == p.goodsID)
+    user->SupportGoods().SetCurGoodsActiveCount(p.remainCount);
   if (p.slotIdx < 0 || p.slotIdx >= slots) co_return;
   if (Player* owner = main.GetPlayer(p.targetPlayerID))
     owner->PlayInfo()._curGoodsHaveRun[p.slotIdx] = p.haveRun;

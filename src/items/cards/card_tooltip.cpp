@@ -80,7 +80,8 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
   for (const auto& side : {&*_goLeft, &*_goRight})
     if (const auto frame = util::Find(*side, "bg"))
       items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
-  BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
+  if (!_arg.isIngame || _arg.isLock)  // otherwise it comes and goes with its card
+    BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
   imprint ? fill({{SkillFeature::IMPIRNT}}) : Refresh();
 }
 

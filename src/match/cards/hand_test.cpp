@@ -30,11 +30,11 @@ struct HandOfCards : ScriptedMatch {
     state("useRestriction=" + std::string(restrictions));
     pass(1.2);
   }
-  void state(const std::string& fields) {
+  void state(const std::string& fields, const std::string& transforms = "1,1,1,1") {
     play(
-        "SKILL_STATE playerID=1 useRestrictionTransform=1,1,1,1 reinforceRestrictionTransform=1,1,1,1 "
-        "useRestrictionTransformIgnoreSpecialState=1,1,1,1 " +
-        fields);
+        "SKILL_STATE playerID=1 reinforceRestrictionTransform=1,1,1,1 "
+        "useRestrictionTransformIgnoreSpecialState=1,1,1,1 useRestrictionTransform=" +
+        transforms + ' ' + fields);
   }
 
   SkillCardHud& hand() const { return *SkillCardHud::of(main()); }
@@ -125,7 +125,11 @@ TEST_F(HandOfCards, AFourthCardAsksForADiscard) {
 TEST_F(HandOfCards, WithoutAPickTheLastCardGoesAndOnlyOnce) {
   sitDown();
   play("TAKE_SKILLCARD playerID=1 skillID=15");
-  tap("skillcard_location_01"), tap("skillcard_location_01");
+  pass(0.3);
+  tap("skillcard_location_01");
+  EXPECT_TRUE(shown("img_x"));
+  tap("skillcard_location_01");
+  EXPECT_FALSE(shown("img_x"));
   requests();
   pass(12);
   EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=3"));
@@ -297,9 +301,7 @@ TEST_F(HandOfCards, ItsCountersAndDescriptionsFollowTheMatch) {
   myTurn("0,0,0,0", 19);
   EXPECT_EQ(textOf(card(1), "lb_count"), "3");
   EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("30%"));
-  state(
-      "useRestriction=0,200,137,0 useRestrictionTransform=1,0,1,1 "
-      "useRestrictSkillCardRemainTurnByImprint=0,0,3,0");
+  state("useRestriction=0,200,137,0 useRestrictSkillCardRemainTurnByImprint=0,0,3,0", "1,0,1,1");
   EXPECT_EQ(card(1).TurnEnhance(), 5);
   EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("40%"));
   EXPECT_TRUE(shown("EFFECT_CARD_ACTIVE_TRANSFORM"));

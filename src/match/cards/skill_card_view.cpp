@@ -101,7 +101,8 @@ void Card::rest() {
     clips->sample("ingame_skillcard_normal", 0);
     util::UpdateAnimationSpeed(clips.get());
   }
-  items::hide(_btnUse, _skillUseTip, _counter, _goTurnEnhanceEffect, _imprintLockGo, _goSkillCardLock);
+  items::hide(_btnUse, _skillUseTip, _shade, _counter, _goTurnEnhanceEffect, _imprintLockGo,
+              _goSkillCardLock);
   showEffect(nullptr);
   ShowIcons(true);
   _isEnable = true;

@@ -134,6 +134,7 @@ class UIMessageSkillCard : public engine::Component {
   Part _imprintLockGo{this, "main/imprint_lock"}, _goSkillCardLock{this, "main/skillcard_lock"};
   Part _normalEffect{this, "main/EFFECT_CARD_ACTIVE"}, _bestEffect{this, "main/EFFECT_CARD_ACTIVE_BEST"};
   Part _transformEffect{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
+  Part _shade{this, "main/shade"};  // it is the turn to use it, and it cannot be
   Part _sparks{this, "skillcard_disappear"}, _bestSparks{this, "skillcard_disappear_yellow"};
   Part _tooltipPivot{this, "skill_desc_tooltip_pivot"};
 };

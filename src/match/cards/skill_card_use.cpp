@@ -43,6 +43,7 @@ bool Card::ProcessSkillCardActive() {
   const int32_t result = card_->GetResult(*match());
   const bool isUsable = result == Restriction::SUT_ENABLE_USE;
   _btnUse->setActive(isUsable), _skillUseTip->setActive(!isUsable);
+  _shade->setActive(result > Restriction::SUT_ALEADY_USE_SKILL);
   if (!isUsable)
     _tip->setText(reasonText(*card_, _skillOwner.get(), result).value_or(text::of("card_rests")));
 

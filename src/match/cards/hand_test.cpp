@@ -420,4 +420,74 @@ TEST_F(HandOfCards, TheTableShowsACardInPassing) {
   EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DRAW_TOAST"));
 }
 
+TEST_F(HandOfCards, ACardShowsWhatItsOwnersCopyHas) {
+  rowOf(4).water_mark_pivot = 3, rowOf(4).water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
+  sitDown("room seats=4",
+          "_imprintControlLevelSkill=2 skillList.skillList[0].transcendExp=99999999 "
+          "skillList.skillList[0].nameTagID=1 "
+          "skillList.skillList[0].transcendAbilityID1=1 skillList.skillList[0].imprintID=1 "
+          "skillList.skillList[0].imprintLevel=3");
+  myTurn();
+  touch(0);
+  picture("precious");
+  EXPECT_EQ(textOf(card(0), "lb_step"), "Max");
+  EXPECT_FALSE(card(0).object().findDeep("star")->active());
+  EXPECT_TRUE(shown("water_mark", "pivot_03/img"));
+  const auto tooltip = shown("SKILLCARD_POPUP_DESC_TOOLTIP")->get<POPUP_skillcard_popup_desc_tooltip>();
+  EXPECT_EQ(std::any_cast<POPUP_skillcard_popup_desc_tooltip::ARG>(tooltip->_PopupInfo.arg).imprintLevel,
+            1005);
+  EXPECT_TRUE(passUntil([&] { return textOf(card(0), "txt_name") == "Ada"; }, 10));
+
+  // The same object serves the next card.
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=0\nTAKE_SKILLCARD playerID=1 skillID=1");
+  EXPECT_FALSE(shown("SKILLCARD_POPUP_DESC_TOOLTIP") || shown("water_mark") || isRollLocked());
+  EXPECT_FALSE(passUntil([&] { return textOf(card(2), "txt_name") != "Early Gift"; }, 6));
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=2\nTAKE_SKILLCARD playerID=1 skillID=4 isRedraw=true");
+  EXPECT_EQ(card(2).ImprintControlLog(), "origin:-1 control:2");
+}
+
+TEST_F(HandOfCards, ACardThatCostsTheFineControlOfTheDiceAsksFirst) {
+  rowOf(4).type = 908;
+  sitDown();
+  myTurn();
+  player(1).MicroCtrlValue = 3;
+  int uses = 0;
+  const auto listening = hand().useAsked.listen([&](const auto&) { ++uses; });
+  touch(0);
+  for (const auto& [answer, left] : {std::pair("btn_cancel", 3), std::pair("btn_ok", 0)}) {
+    EXPECT_EQ(uses, 0);
+    tap("btn_use"), pass(0.5);
+    tap("INGAME_POPUP_DICE_USE", answer), pass(0.5);
+    EXPECT_EQ(player(1).MicroCtrlValue, left);
+  }
+  EXPECT_EQ(uses, 1);
+}
+
+TEST_F(HandOfCards, OthersThanCardsHoldTheRoll) {
+  sitDown();
+  myTurn();
+  hand().HudVisible(false);
+  hand().busy = SkillCardHud::EType::IceBlock;
+  touch(0);
+  EXPECT_TRUE(isRollLocked() && !hand().VisibleSkillCard());
+  hand().HudVisible(true);
+  EXPECT_FALSE(isRollLocked() || hand().busy || shown("Empty_Click"));
+
+  play("RUN_RESERVED_SKILLCARD playerID=2 causeType=248\nRUN_RESERVED_SKILLCARD playerID=1 causeType=247");
+  EXPECT_FALSE(isRollLocked());
+  play("RUN_RESERVED_SKILLCARD playerID=1 causeType=248");
+  EXPECT_TRUE(isRollLocked());
+}
+
+TEST_F(HandOfCards, TranscendenceComesToACardAndGoes) {
+  sitDown();
+  const auto bonus = [&] { return player(2).GetSkillTranScendAbilityValue(9, 6)[0]; };
+  play(
+      "APPLY_SKILLCARD_TRANSCEND_ABILITY _targetPlayerId=2 _skillId=9 _transcendId=1\n"
+      "APPLY_SKILLCARD_TRANSCEND_ABILITY _targetPlayerId=77 _skillId=9 _transcendId=1");
+  EXPECT_EQ(bonus(), 5);
+  play("REMOVE_SKILLCARD_TRANSCEND_ABILITY playerID=2 _skillId=9 _transcendAbilityType=6");
+  EXPECT_EQ(bonus(), 0);
+}
+
 }  // namespace

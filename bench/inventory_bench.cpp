@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "data/tables/data_manager.h"
+#include "engine/world.h"
 #include "items/owned/inventory.h"
 #include "net/game/dispatch.h"
 #include "net/messages/owned_items.h"
@@ -24,6 +25,7 @@ void addPages(Pages& pages, int32_t total, auto idOf) {
 }
 
 void takeInAHoardersLists(benchmark::State& state) {
+  engine::World world;
   Pages pages;
   addPages<P_GC_USER_ITEM_CHARACTER_LIST>(pages, 500, &USER_ITEM_CHARACTER::iteminfo_char_ID);
   addPages<P_GC_USER_ITEM_GOODS_LIST>(pages, 1000, &USER_ITEM_GOODS::iteminfo_ID);

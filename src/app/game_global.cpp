@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 
 #include "app/device_checks.h"
+#include "app/lobby_state.h"
 #include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
@@ -42,11 +43,10 @@ class GameGlobalContainer : public engine::Component {
   }
   void paused(bool isPause) override {
     engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
-    // In the lobby, above the open missions, whether the address is verified by now; elsewhere, purchases
-    // are to be restored again.
-    engine::notBuilt(GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_LOBBY
-                         ? "WebNetworkMgr.SendVerifiedEmail"
-                         : "GameGlobal._RestoreItemExcuted");
+    if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_LOBBY)
+      engine::notBuilt("WebNetworkMgr.SendVerifiedEmail");  // above the open missions, until it is verified
+    else
+      lobbyState()._RestoreItemExcuted = false;  // something may have been bought in the store meanwhile
     stop("SoundWaitforSecond");
     if (isPause) {
       SoundManager::SetMuteBGM(true);

@@ -124,7 +124,8 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     return engine::notBuilt(std::string(GetSceneMessageName(scene)).c_str());
   }
   if (!isMatch(scene)) isIngameTutorial = false;
-  if (!fromPrevScene) _prevScene.push_back(from);
+  const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;  // by a change that still waits
+  if (!fromPrevScene && !isLeftAlready) _prevScene.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));
   _RealTimeSinceStartUpAtChangeScene = world.time.real;
   _nextScene = scene;
@@ -177,7 +178,9 @@ void SceneFlow::releaseController() {
 void SceneFlow::arrive() { currentScene = std::exchange(_nextScene, none); }
 
 Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
+  const int32_t target = _nextScene;
   if (!immediately) co_await popupsClosed();
+  if (_nextScene != target) co_return;  // a later change has taken its place
   releaseController();
   World::current().loadScene(sceneName);
   arrive();
@@ -185,9 +188,11 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
 }
 
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {
+  const int32_t target = _nextScene;
   if (!immediately) co_await popupsClosed();
   if (GetPrevScene() == SCENE::SCENE_GAME)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
+  if (_nextScene != target) co_return;  // a later change has taken its place
   const auto place = World::current().find("MainMessage");
   if (!place) {
     engine::logError("goMainMessage == null : " + sceneMessageName);

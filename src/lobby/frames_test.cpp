@@ -1,9 +1,13 @@
 // What the lobby's screens lean on, played: the schedules, shortcuts, locks and the shops' tray.
 #include <gmock/gmock.h>
 
+#include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "lobby/hub/gui_hud.h"
 #include "match/core/story_match.h"
 #include "net/game/dispatch.h"
 #include "net/messages/final_tournament.h"
@@ -11,6 +15,7 @@
 #include "net/messages/mini_games.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/world_run.h"
+#include "platform/desktop/back_end.h"
 #include "rules/event_times.h"
 #include "servers/servers.h"
 #include "testing/playing.h"
@@ -20,6 +25,7 @@
 #include "ui/parts/gates.h"
 #include "ui/popup_manager.h"
 #include "ui/shop_navigation.h"
+#include "ui/ui_events.h"
 
 using Move = DirectMoveManager::Move;
 
@@ -92,9 +98,102 @@ TEST_F(LobbyFrames, AShortcutIntoAnotherSceneWaitsForItsController) {
   go(SCENE_GOODS_old);  // the kit's samples
   moves().StartMove(DirectMoveManager::SHOP_NAVIGATION, Move::OPTION_POPUP), pass(2);
   EXPECT_EQ(scene(), SCENE_LOBBY);
-  if (moves().HasWork()) moves().DoWork();
   EXPECT_TRUE(settings());
   EXPECT_EQ(global().GetPrevScene(), SCENE_NONE);
+}
+
+TEST_F(LobbyFrames, ShortcutsLeadFromTheChannelsIntoTheLobbyAndBack) {
+  struct Case {
+    Move move;
+    int32_t scene, popup;
+  };
+  const Case cases[] = {{Move::INGAME, SCENE_CHANNEL, PopupType::NONE},
+                        {Move::OPTION_POPUP_GAME_INFO, SCENE_LOBBY, PopupType::OPTION},
+                        {Move::TEST_MODE, SCENE_CHANNEL, PopupType::SINGLE_MODE_SELECT},
+                        {Move::MODE_OPTION_POPUP, SCENE_CHANNEL, PopupType::POPUP_GAME_SETTING},
+                        {Move::INGAME, SCENE_CHANNEL, PopupType::POPUP_GAME_SETTING},  // is there already
+                        {Move::PLAY_PRACTICE, SCENE_CHANNEL, PopupType::NONE},
+                        {Move::LOBBY_SCENE, SCENE_LOBBY, PopupType::NONE}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(int(one.move));
+    const std::string toast = "Arrived " + std::to_string(&one - cases);
+    moves().StartMove(DirectMoveManager::COMMON, one.move, toast);
+    waitFor(toast), pass(1);
+    EXPECT_EQ(scene(), one.scene);
+    EXPECT_EQ(popups(), one.popup != PopupType::NONE);
+    EXPECT_TRUE(one.popup == PopupType::NONE || PopupManager::GetPopupRoot(one.popup));
+    EXPECT_FALSE(moves().HasWork());
+    if (one.popup != PopupType::NONE) picture("shortcut_" + std::to_string(one.move));
+  }
+}
+
+TEST_F(LobbyFrames, AShortcutToWhatIsMissingSaysSo) {
+  for (const Move move : {Move::FRIEND, Move::MISSION, Move::SHOP_GOLD}) {
+    go(SCENE_CHANNEL);
+    waitUntil([this] { return !shows("not open yet"); });
+    moves().StartMove(DirectMoveManager::COMMON, move), pass(1);
+    EXPECT_TRUE(popups() > 0 || scene() == SCENE_SHOP || shows("not open yet")) << move;
+    EXPECT_FALSE(moves().HasWork());
+  }
+}
+
+TEST_F(LobbyFrames, OfTwoChangesThatWaitForAPopupTheLaterOneHolds) {
+  open(PopupType::OPTION);
+  global().ChangeScene(SCENE_GOODS_old), global().ChangeScene(SCENE_CHANNEL);
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_CHANNEL);
+  EXPECT_TRUE(canTap("btn_03"));
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_NE(global().GetPrevScene(), SCENE_LOBBY);
+}
+
+TEST_F(LobbyFrames, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
+  go(SCENE_CHANNEL), tap("btn_03");
+  ASSERT_EQ(popups(), 1);
+  back();
+  EXPECT_TRUE(popups() == 0 && scene() == SCENE_CHANNEL);
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  for (int time = 0; time < 2; ++time) {
+    back();
+    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::ENDING));
+    back();
+    EXPECT_EQ(popups(), 0);
+  }
+}
+
+TEST_F(LobbyFrames, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
+  waitUntil([] { return lobbyState()._RestoreItemExcuted; });
+  go(SCENE_CHANNEL);
+  world().pause(true), world().pause(false);
+  EXPECT_FALSE(lobbyState()._RestoreItemExcuted);
+}
+
+TEST_F(LobbyFrames, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
+  GUIhud::SetActiveHUD(false);
+  go(SCENE_CHANNEL);
+  EXPECT_FALSE(sees("gold/cell"));
+  global().WalletInfo.gold_value = 4321;
+  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{});
+  GUIhud::UpdateHudChat("Anyone for a match?"), GUIhud::UpdateHudGuildChat("Raid at eight");
+  GUIhud::SetActiveHUD(true), pass(0.5);
+  EXPECT_EQ(textOf("gold/cell"), "4,321");
+  EXPECT_TRUE(shows("Anyone for a match?"));
+  picture("hud_with_chat"), pass(8);
+  EXPECT_FALSE(shows("Raid at eight"));
+}
+
+TEST_F(LobbyFrames, OnlyTheBestThreeOfAMiniGameHaveARewardAndOnlyOnce) {
+  const auto& held = miniGames().userMiniGameRankingExistsReward;
+  for (const auto& [rank, hasReward] : {std::pair{0, false}, {1, true}, {4, false}, {3, true}}) {
+    P_GC_MINIGAME_RANKING_EXISTS_REWARD told;
+    told.rank = rank;
+    player().send(told), pass(0.1);
+    EXPECT_EQ(held.HaveReward(), hasReward) << rank;
+  }
+  player().send(P_GC_MINIGAME_RANKING_GET_REWARD()), pass(0.1);
+  EXPECT_FALSE(held.HaveReward());
 }
 
 TEST_F(LobbyFrames, AStoryThatEndsBeforeTheLoginHasTellsThePlayer) {
@@ -167,6 +266,35 @@ TEST_F(LobbyFrames, AGateLocksItsRangeAndTellsWhereItEnds) {
     EXPECT_EQ(gate._goLock->active(), isLocked);
   }
   gate.ShowToast(), waitFor("This opens at level 10.");
+}
+
+TEST_F(LobbyFrames, PartsOfATemplateHideByVeyAndServerAndOpenTheirPage) {
+  engine::Object &control = engine::Object::create("control"), &target = engine::Object::create("target");
+  control.setActive(false);
+  auto& limit = control.add<ActiveObjectByLimit>();
+  limit._target = target;
+  limit._conditionInfo = {CONDITION_INFO::CONDITION_TYPE::VEY_LIMIT, 0, 0, {}};
+  for (const auto& [vey, isShown] : {std::pair{99'999'999, false}, {100'000'000, true}}) {
+    global().WalletInfo.vey_value = vey;
+    control.setActive(false), control.setActive(true), pass(0.1);
+    EXPECT_EQ(target.active(), isShown);
+  }
+
+  for (const bool isListed : {false, true}) {
+    engine::Object& part = engine::Object::create("part");
+    part.add<SetActiveByServerType>().serverTypeList = {int(global()._versionServerType) + !isListed};
+    pass(0.1);
+    EXPECT_EQ(part.active(), !isListed);
+  }
+
+  desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
+  auto& link = control.add<LinkURLComp>();
+  link.LinkURL_KR_AOS = "https://example.org/kr";
+  link.onClick(), pass(0.1);
+  EXPECT_THAT(desktop::heard("CommonPlugin.ShowWebviewByUI"), testing::IsEmpty());
+  link.LinkURL_EN_AOS = "https://example.org/en";
+  link.onClick(), pass(0.1);
+  EXPECT_THAT(desktop::heard("CommonPlugin.ShowWebviewByUI"), testing::SizeIs(1));
 }
 
 }  // namespace

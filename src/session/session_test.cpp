@@ -1,8 +1,10 @@
 // What the player sees of the connection: the overlay, the server's refusals, the popups of a lost
 // connection.
 #include "app/game_global.h"
+#include "app/profile_notice.h"
 #include "core/time_manager.h"
 #include "net/game/test_wire.h"
+#include "net/messages/chat.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
 #include "platform/sdk/auth.h"
@@ -225,6 +227,19 @@ TEST_F(Session, AnswersAPingAndKeepsItsLatency) {
   wire.Disconnect();
   EXPECT_FALSE(NetworkProcess::Send_CG_DELAYED_PINGPONG());
   EXPECT_EQ(connection()._delayedPingPong, 0);
+}
+
+TEST_F(Session, TellsTheChatOnceOfChangesOfTheProfileThatComeTogether) {
+  BareServer chat;
+  wire.Connect_Chat("127.0.0.1", chat.port), chat.accept(), settle();
+  const auto heard = [&] { return chat.take(wire.traffic(net::Line::chat).sent); };
+  heard();
+  for (int change = 0; change < 3; ++change) tellChatOfProfileSoon(), pass(0.6);
+  EXPECT_THAT(heard(), IsEmpty());
+  pass(0.6), pass(2);
+  const auto told = heard();
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(told[0]->type, P_CH_USER_INFO_CHANGED::ID);
 }
 
 TEST_F(Session, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {

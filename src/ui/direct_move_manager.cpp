@@ -13,6 +13,7 @@
 #include "ui/gui_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/lock_checks.h"
+#include "ui/not_open_yet.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 #include "ui/ui_events.h"
@@ -178,9 +179,9 @@ void DirectMoveManager::DoWork() {
   else if (const auto arrive = stepsOf(code).arrive)
     arrive();
   else if (route->arrival.own)
-    engine::notBuilt(route->arrival.own);
+    engine::notBuilt(route->arrival.own), tellNotOpenYet();
   else if (route->arrival.opens != PopupType::NONE)
-    PopupManager::ShowPopupEx(
+    showAskedPopup(
         {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? _popupArg : std::any()});
   Clear();
 }

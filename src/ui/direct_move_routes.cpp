@@ -84,7 +84,7 @@ constexpr Route routes[] = {
     {COMPLETE_CONTINUE, SCENE_COMPLETE, showAnew, {.own = "GUIcomplete.OnButton_btn_tab_continue"}},
     {COLLECT_GOODS, SCENE_COLLECT, showAnew, {.own = "GUIcollect.OnButton_btn_tab_goods"}},
     {COLLECT_SKILLCARD, SCENE_COLLECT, showAnew, {.own = "GUIcollect.OnButton_btn_tab_skillcard"}},
-    {OPTION_POPUP_GAME_INFO, SCENE_LOBBY, showPopup, {.isThere = Popups::OPTION, .own = "POPUP_common_popup_option.Onbutton_btn_gameInfo"}},
+    {OPTION_POPUP_GAME_INFO, SCENE_LOBBY, showPopup, {.isThere = Popups::OPTION}},
     {GOODS_SELL, SCENE_GOODS, showAnew, {.own = "GUIgoods.OnButton_btn_tab_sell"}},
     {SHOP_NO_DOWORK, SCENE_SHOP, keepPopups},
     {GUILD_CREATE, SCENE_GUILD_AGIT, guildCreate},

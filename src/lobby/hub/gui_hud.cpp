@@ -127,6 +127,18 @@ void GUIhud::DestroyBaseHud() {
   if (const auto hud = std::exchange(instance(), {})) hud->object().destroyNow();
 }
 
+void GUIhud::SetActiveHUD(bool isShown) {
+  if (GUIhud* const hud = current()) hud->object().setActive(isShown);
+}
+
+void GUIhud::UpdateHudChat(std::string_view msg) {
+  if (GUIhud* const hud = MakeHud()) hud->SetChatLabel(msg);
+}
+
+void GUIhud::UpdateHudGuildChat(std::string_view msg) {
+  if (GUIhud* const hud = MakeHud()) hud->SetGuildNotice(msg);
+}
+
 void GUIhud::Initialize() {
   UIRootEx::Initialize();
   const auto bind = [this](const std::string& path, std::function<void()> tapped) {

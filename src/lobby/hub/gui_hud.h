@@ -12,6 +12,9 @@ class GUIhud : public UIRootEx {
   static GUIhud* MakeHud();  // null in the match and the world run
   static void UpdateBaseHud();
   static void DestroyBaseHud();
+  static void SetActiveHUD(bool isShown);  // a screen that hides it shows it again itself
+  static void UpdateHudChat(std::string_view msg);
+  static void UpdateHudGuildChat(std::string_view msg);
 
   void Initialize() override;
   void SetWalletInfo(const WALLET_INFO& walletInfo);

@@ -22,6 +22,7 @@
 #include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "ui/parts/label_layout.h"
 #include "ui/popup_manager.h"
 #include "ui/template_parts.h"
 #include "widgets/listener.h"
@@ -63,6 +64,10 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   widget::Listener::of(*HudBG).click.set([this](Object&) { Onclik_PlayerHUD(); }, this);
 
   Ranking->setActive(!isGuildRaid());
+  if (const auto goodsSwitch = object().find("goods_switch")) {
+    if (const auto depth = goodsSwitch->get<AddDepthHelper>()) depth->Apply();
+    goodsSwitch->setActive(false);
+  }
   LimitTimeProgressBarWhite->object().setActive(false);
   RefreshSkillCount();
   const int32_t ability = main().MapLogicInfo().mapAbilityID;

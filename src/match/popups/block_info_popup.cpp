@@ -215,6 +215,8 @@ void popup_block_info::fillSpecial(const Block& block) {
     text = texts.Format("s_lucky3", {StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(prize))});
   } else if (const char* key = explanationOf(block.BlockType())) {
     text = texts.GetString(key);
+  } else {
+    engine::notBuilt("popup_block_info: the themes' blocks");  // the game blocks' keys are in GameMapSo
   }
   say(board, "text_explanation", text);
 }

@@ -128,7 +128,12 @@ void GUIhud::DestroyBaseHud() {
 }
 
 void GUIhud::SetActiveHUD(bool isShown) {
-  if (GUIhud* const hud = current()) hud->object().setActive(isShown);
+  GUIhud* const hud = current();
+  if (!hud || hud->object().active() == isShown) return;
+  hud->object().setActive(isShown);
+  // Its routines don't run while it is hidden.
+  hud->_goGuildNotice->setActive(false);
+  if (isShown) hud->RefreshAds();
 }
 
 void GUIhud::UpdateHudChat(std::string_view msg) {

@@ -302,7 +302,7 @@ TEST_F(HandOfCards, ItsCountersAndDescriptionsFollowTheMatch) {
   EXPECT_EQ(textOf(card(1), "lb_count"), "3");
   EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("30%"));
   state("useRestriction=0,200,137,0 useRestrictSkillCardRemainTurnByImprint=0,0,3,0", "1,0,1,1");
-  EXPECT_EQ(card(1).TurnEnhance(), 5);
+  EXPECT_EQ(textOf(card(1), "lb_count"), "5");
   EXPECT_THAT(textOf(card(1), "txt_desc"), HasSubstr("40%"));
   EXPECT_TRUE(shown("EFFECT_CARD_ACTIVE_TRANSFORM"));
   EXPECT_TRUE(shown("imprint_lock"));

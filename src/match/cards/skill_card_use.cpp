@@ -63,6 +63,7 @@ bool Card::ProcessSkillCardActive() {
 }
 
 void Card::ShowSkillState() {
+  if (IsTurnEnchance()) _count->setText(std::to_string(TurnEnhance()));  // transformed, it grows further
   if (card_->type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER) SkillCardTurnEnhance(true, true);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "match/cards/card_reasons.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/card_mastery.h"
 #include "match/core/ingame_main.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -30,24 +31,12 @@ namespace {
 const TemplateClass<Card> registered{
     "UIMessageSkillCard", "COMMON_SKILLCARD", {{"OnClick_Use", &Card::OnClick_Use}}};
 
-// Mastery belongs to a kind of card, whichever of them is equipped.
-std::optional<SkillCard::MasteryData> GetSkillCardMastery(const Player& player, const HeldCard& card) {
-  const USER_EQUIP_INFO& equip = player.EquipInfo();
-  for (size_t i = 0; card.row() && i < equip.skillList.skillList.size(); ++i) {
-    if (HeldCard{equip.skillList.skillList[i].iteminfo_skill_ID}.type() != card.type()) continue;
-    const USER_MASTERY_EQUIP_INFO& mastery = equip.masterySkill[i];
-    if (mastery.increaseInfo.masteryActiveRate <= 0) break;
-    return SkillCard::MasteryData(mastery.increaseInfo, mastery.masteryAbilityId);
-  }
-  return {};
-}
-
 std::shared_ptr<SkillCard> ownedCopy(const Player* owner, const HeldCard& card) {
   if (!owner) return {};
   const USER_ITEM_SKILL* item = card.kind == HeldCard::Kind::support ? &owner->SupportSkill().skill
                                                                      : equippedCard(*owner, card.skillId);
   if (!item) return {};
-  const auto mastery = GetSkillCardMastery(*owner, card);
+  const auto mastery = GetSkillCardMastery(*owner, *item);
   return SkillCard::Create(*item, owner->ResearchNoteInfo(), mastery ? &*mastery : nullptr);
 }
 

@@ -1,6 +1,7 @@
 // The hand's open card, and the ways back from what was begun.
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_buttons.h"
@@ -11,6 +12,7 @@
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/text_of.h"
+#include "ui/back_button.h"
 
 using EType = SkillCardHud::EType;
 
@@ -19,6 +21,15 @@ namespace {
 std::string_view GetSkillCancelStringKey(EType type) {
   return type == EType::Skill ? "b1198" : type == EType::Camp ? "btn_dontuseeat" : "cancle_item";
 }
+
+bool putCardBack() {
+  const auto hand = engine::World::current().findComponent<SkillCardHud>();
+  if (!hand || !hand->VisibleSkillCard()) return false;
+  if (!hand->CurUseSkillCard)
+    hand->busy ? hand->OnClick_Cancel() : hand->Empty_Click();  // else the server has it
+  return true;
+}
+const BackKey backKey{BackKeyOrder::skillCard, putCardBack};
 
 }  // namespace
 
@@ -48,12 +59,7 @@ void SkillCardHud::SetActiveEmptyClick(bool active) const {
 void SkillCardHud::SetVisibleSkillCardObj(const Card& card) {
   if (_visibleSkillCard && card) Empty_Click();
   _visibleSkillCard = card;
-  BackButtonController::Remove(std::exchange(backKey_, {}));
-  if (!card) return;
-  SetActiveEmptyClick(true);
-  backKey_ = BackButtonController::AddComponentEvent(*this, [this] {
-    if (!CurUseSkillCard) busy ? OnClick_Cancel() : Empty_Click();  // the server has it otherwise
-  });
+  if (card) SetActiveEmptyClick(true);
 }
 
 void SkillCardHud::Empty_Click() {

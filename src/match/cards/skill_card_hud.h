@@ -8,7 +8,7 @@
 #pragma once
 
 #include "engine/event.h"
-#include "ui/back_button.h"
+#include "engine/object.h"
 
 class MatchStage;
 class Player;
@@ -159,5 +159,4 @@ class SkillCardHud : public engine::Component {
   bool isDealing_ = false;  // cards are on their way to the deck or back
   int32_t shownCycle_ = -1;
   engine::Ref<popup_skillcard_dump> popup_;
-  BackButtonController::Item backKey_;
 };

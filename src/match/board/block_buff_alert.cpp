@@ -6,6 +6,8 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/buffs/lasting_looks.h"
+#include "match/buffs/sign_counters.h"
 #include "match/core/causes.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -146,34 +148,6 @@ void showNumber(const Ref<Object>& alert, int32_t number) {
   if (number > 0) writePart(alert, "text_num", std::to_string(number));
 }
 
-// What a buff has put on the block, and how it leaves.
-struct Remains {
-  int32_t buffType;
-  const char *object, *clip;  // no clip: it is hidden at once
-  bool staysActive = false;   // its next coming only plays a clip
-};
-constexpr Remains remains[] = {
-    {514, "block_ani/adventure_mount/BOOM", "ingame_adventure_gimmick_boom_out", true},
-    {516, "block_ani/BOOM", "ingame_adventure_gimmick_boom_out", true},
-    {570, "block_ani/eff_skill_spy", "ani_skill_spy_out", true},
-    {576, "block_ani/eff_skill_magicianhat", nullptr},
-    {577, "block_ani/eff_skill_magicianhat", nullptr},
-    {582, "block_ani/eff_skill_NaughtyCat_01", "eff_skill_NaughtyCat_out"},
-    {586, "block_ani/eff_skill_signal", nullptr},
-    {587, "block_ani/eff_skill_signal", nullptr},
-    {590, "block_ani/eff_skill_statues", nullptr},
-    {608, "block_ani/eff_skill_statues", nullptr},
-    {598, "block_ani/eff_skill_signal_2", nullptr},
-    {599, "block_ani/eff_skill_signal_2", nullptr},
-    {606, "block_ani/eff_skill_coach", nullptr},
-    {609, "block_ani/eff_skill_coach", nullptr},
-    {612, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
-    {613, "block_ani/eff_skill_mecha_panda", "eff_skill_mecha_panda_out"},
-    {618, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
-    {619, "block_ani/eff_skill_sprout", "eff_Skill_sprout_out"},
-    {622, "block_ani/eff_skill_damage_amplifier", "eff_skill_secret_weapon_out"},
-    {626, "block_ani/eff_goods_energy_pump", "eff_goods_energy_pump_out"}};
-
 constexpr std::array<int32_t, 2> statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE},
     trainers{BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE};
 
@@ -202,51 +176,9 @@ void BlockBuffAlert::showTollMarker() {
     marker->Show(marker->IsEnableActive());
 }
 
-void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End why) {
-  using End = blockBuff_control::End;
+void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
   if (buff.buffEffectType == BET_BLOCK_OVERWRITE) object().get<buffEffect_control>()->ClearBuffEffect(1);
-  if (why == End::expired)
-    expired(buff.buffType);
-  else if (buff.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_MOON)
-    showPart(object().find("block_ani"), "block_mystery", false);
-  if (why == End::ownerChanged) return;
-  if (buff.buffType == BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM ||
-      buff.buffType == BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL)
-    engine::notBuilt("ingame_main.PlayCharmCurseBlockAnimation");
-  if (buff.buffType == BUFF_TYPE::BFT_DEVIL_DOLL)
-    engine::notBuilt("ingame_main.PlayAnimationDevilDollIdle");  // off
-}
-
-void BlockBuffAlert::expired(int32_t buffType) {
-  const auto effects = object().get<buffEffect_control>();
-  const bool standsBehindWall = _block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_WALL);
-  switch (buffType) {
-    case BUFF_TYPE::BFT_MAGIC_DOOR:
-      effects->ClearBuffEffect(1);
-      break;
-    case BUFF_TYPE::BFT_PIRATE_KNIFE:
-      engine::notBuilt("BlockBuffEffectAttacher.ClearBuffEffect");
-      break;
-    case BUFF_TYPE::BFT_CHARM_WALL:
-    case BUFF_TYPE::BFT_GAMEMAP_WALL:
-      if (standsBehindWall)
-        effects->StopSubBuffEffect(1, "Effect/Prefab/map/eff_skill_Charm_invoke_loop");
-      else
-        effects->ClearBuffEffect(3);
-      break;
-    default:
-      break;
-  }
-  for (const Remains& left : remains) {
-    const auto found = left.buffType == buffType ? object().find(left.object) : nullptr;
-    if (!found) continue;
-    if (left.staysActive)
-      playClips(found, left.clip);
-    else if (left.clip)
-      start(util::DelayDeactiveByAnimation(found, left.clip));
-    else
-      found->setActive(false);
-  }
+  takeOff(*_stage, _block->Id(), buff.buffType, false);
 }
 
 // --- alerts ------------------------------------------------------------------------------------------------
@@ -275,16 +207,13 @@ void BlockBuffAlert::ShowBuffAlert() {
     showNumber(alert, notice.count);
     if (alert) ApplyTeamColorForUI(*alert, _stage->GetColorIndex(notice.buff->triggerPlayerId));
   } else if (const auto shown = alerts->CurAlert();
-             shown && (shown->name().starts_with(turnCount) || shown->name() == tollLimit)) {
+             shown && (shown->name().starts_with(turnCount) || shown->name() == tollLimit ||
+                       shown->name() == noTakeOver)) {
     alerts->OffCurrentAlert();
   }
   if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
     showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
-  if (buffs.GetBuffByType(BUFF_TYPE::BFT_SIGN))
-    engine::notBuilt(
-        "IngameAlertSignBuffCountSpriteCtrl.UpdateSignBuffAlert");  // and the alert of the most signs
-  if (buffs.GetBuffByType(BUFF_TYPE::BFT_HEART_SIGN))
-    engine::notBuilt("IngameAlertHeartSignBuffCountSpriteCtrl.UpdateSignBuffAlert");
+  ShowSignBuffAlerts(main, _block->Id(), object());
   showAttached(statues, true);
   showAttached(trainers, false);
 }
@@ -336,12 +265,13 @@ void BlockBuffAlert::Hide_ST_SPARTA_TRAINING_DiceNum() { showDiceNum(trainers, {
 
 Routine BlockBuffAlert::Active_ST_SPARTA_TRAINING(bool isTarget) {
   showDiceNum(trainers, "active");
-  const Place coach = firstOf(trainers) ? object().find("block_ani/eff_skill_coach") : nullptr;
+  const Place coach = firstOf(trainers) ? standingOn(*_stage, _block->Id(), trainers.front()) : nullptr;
   constexpr std::string_view eye = "Coach_03", body = "Coach_04";
   for (const std::string_view part : {eye, body}) showPart(coach, part, isTarget);
   co_await util::WaitAnimation(coach, "eff_skill_coach_trigger");
   showPart(coach, eye, isTarget);
   showPart(coach, body, false);
+  if (firstOf(trainers)) playClips(coach, "eff_skill_coach_idle");
 }
 
 Routine BlockBuffAlert::later(float delaySecond) {

@@ -31,7 +31,6 @@ class BlockBuffAlert : public engine::Component {
   using Kinds = std::array<int32_t, 2>;  // a type of buff, and its stronger one
 
   void ended(const BUFF_INFO& buff, blockBuff_control::End why);
-  void expired(int32_t buffType);
   void showTollMarker();
   const BUFF_INFO* firstOf(Kinds kinds) const;
   Place attachAlert(Kinds kinds);  // none without such a buff

@@ -74,8 +74,6 @@ void BoardDressing::dressBlock(Block& block) {
       return;
     case Block::BT_GOLD_COW:
       return engine::notBuilt("ingame_main.ShowGoldCow");  // the figure, its level and its trails
-    case Block::BT_BUFF_SLOT:
-      return engine::notBuilt("ingame_main._goBuffSlotObj");
     case Block::BT_CANON:
     case Block::BT_CANON_ODD:
       if (theme() == Theme::MAT_5TH) setActive(_stage->GetRegion(block.Id()), "block_ani/boom_mount", true);

@@ -98,8 +98,6 @@ void MatchStage::prepareCompanions(const Player& player) const {
     if (sub.seq > 0 && sub.iteminfo_char_ID > 0) PreLoadCharacter(sub.iteminfo_char_ID);
   if (player.EquipInfo().petInfo.seq > 0)
     engine::notBuilt("IngamePetManager.TryAdd, SortPetPos, UIMessagePet");
-  if (player.PlayInfo()._tameInfo.front()._buffType != 0)
-    engine::notBuilt("ingame_main.GetActiveTameObject, TameBuffs.SetTamePos");
 }
 
 bool MatchStage::CreateCharacter(Player& player) {

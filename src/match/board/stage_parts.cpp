@@ -89,6 +89,12 @@ void EnlargeBuffUI(const MatchStage& stage, int64_t playerID) {
                                                   : "ingame_ui_hud_skill_info_top");
 }
 
+engine::Pending lightUpPanel(MatchStage& stage, int64_t playerID) {
+  const auto hud = stage.GetHUD(playerID);
+  const auto light = hud ? hud->find("eff_Target_hud") : nullptr;
+  return light ? stage.start(util::DelayDeactive(light, 3)) : engine::Pending();
+}
+
 engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
                             std::string_view folder) {
   const auto effect = keptOnBlock(stage, blockId, name, folder);

@@ -43,6 +43,9 @@ std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a la
 // The line on the player's panel that tells their buff swells: the buff takes part in what happens.
 void EnlargeBuffUI(const MatchStage& stage, int64_t playerID);
 
+// The player's panel is framed for three seconds: something is aimed at them.
+engine::Pending lightUpPanel(MatchStage& stage, int64_t playerID);
+
 // On any piece, also one that is no player's. Over at once while it is not seen.
 engine::Routine PlayCreatureAni(engine::Ref<ingame_character> ic, std::string aniName, bool reserveIdle);
 

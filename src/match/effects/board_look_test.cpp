@@ -4,6 +4,7 @@
 #include "engine/clip.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/buffs/block_attacher.h"
 #include "match/camera_control.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/player_marks.h"
@@ -255,8 +256,7 @@ TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
       "room seats=2\nblock 1 owner=2 grade=1\nblock 3 owner=2\nblock 15 type=29\nblock 16 owner=1 "
       "grade=1\nanew\nwait 1");
   const auto sleeps = [&](int32_t id) {
-    const auto mark = partOfBlock(stage(), id, "block_ani/sleep_walking");
-    return mark && mark->active();
+    return BlockBuffEffectAttacher::on(stage(), id).GetBuffEffectObject(BUFF_TYPE::BFT_SLEEP_WALKING).alive();
   };
   giveBuff(2, BUFF_TYPE::BFT_SLEEP_WALKING, 0);
   pass(0.1);

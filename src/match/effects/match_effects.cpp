@@ -32,7 +32,7 @@ void MatchEffects::created() {
     start(arrive(playerID), "arrive");
     PlayBlockAnimationAtArriveBlock(_main->ExpectPlayer(playerID));
     engine::notBuilt("StorymodeManager.ProcessIngameScript");  // by the kind of block
-    engine::notBuilt("ingame_main.ShowTameObject, IngamePetManager.ShowPet");
+    engine::notBuilt("IngamePetManager.ShowPet");
   });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/block_attacher.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -127,8 +128,9 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
       break;
     case cause::buff(BUFF_TYPE::BFT_FINAL_BLOW):
     case cause::buff(BUFF_TYPE::BFT_SLEEP_WALKING):
-      // The money waits until that buff's effect on the block under the receiver has died out.
-      engine::notBuilt("BlockBuffEffectAttacher.WaitEffectAlive");
+      if (const int32_t here = blockUnder(move.toId); _main->GetBlock(here))  // the money waits for its blow
+        co_await util::WaitParticleEffectAlive(
+            BlockBuffEffectAttacher::on(*_stage, here).GetBuffEffectObject(move.causeType - cause::buff(0)));
       break;
     case cause::buff(BUFF_TYPE::BFT_SECRET_BOMB):
       co_await dropBomb(move.causeValue);
@@ -156,8 +158,10 @@ Routine MoneyEffects::dropBomb(int32_t blockId) {
 Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
   const bool isWon = move.causeValue == 1;
   const Block* here = _main->GetBlock(blockUnder(move.toId));
-  engine::notBuilt(
-      "BlockBuffEffectAttacher.ClearBuffEffect");  // BFT_BET_WINNIG_MOVE of the other such cities
+  for (const auto& block : _main->_blocks)
+    if (block->BlockType() == Block::BT_DEAL && block->IsEnemyBlock(move.toId) &&
+        !(isWon && block.get() == here))
+      BlockBuffEffectAttacher::on(*_stage, block->Id()).ClearBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE);
   if (!isWon) {
     if (const auto effects = _stage->GetCharEffect(move.toId))
       effects->ClearBuffEffect(1, "eff_skill_BetWinnigMove3");
@@ -165,7 +169,8 @@ Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
   }
   co_await onPiece(move.toId, "eff_skill_BetWinnigMove3");
   if (here && here->BlockType() == Block::BT_DEAL && here->IsEnemyBlock(move.toId))
-    engine::notBuilt("BlockBuffEffectAttacher.StartBuffEffect(eff_skill_BetWinnigMove2)");
+    BlockBuffEffectAttacher::on(*_stage, here->Id())
+        .StartBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE, "eff_skill_BetWinnigMove2");
   co_await engine::seconds(leadTime);
   onPiece(move.fromId, "eff_skill_BetWinnigMove4", 1);
 }

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/tames.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -52,9 +53,10 @@ class MoveEffects : public engine::Component {
 };
 const MatchView<MoveEffects> view{320};
 
-void markCompanions() {
-  engine::notBuilt(
-      "ingame_main.HideTameObjectWhenMove, IngamePetManager.HidePet");  // both are back at its end
+// They are back at the end of the move.
+void hideCompanions(const MatchStage& stage, int64_t playerID) {
+  Tames::of(stage).HideTameObjectWhenMove(playerID);
+  engine::notBuilt("IngamePetManager.HidePet");
 }
 
 void MoveEffects::created() {
@@ -67,7 +69,7 @@ void MoveEffects::created() {
       effects->ClearBuffEffect(0);
   });
   _main->before<P_GC_MOVE_BACKWARD>(*this, [this](const P_GC_MOVE_BACKWARD& p) {
-    markCompanions();
+    hideCompanions(*_stage, p.playerID);
     return leaveBalloon(p.playerID);
   });
   _main->before<P_GC_MOVE_TO_BLOCK>(*this, &MoveEffects::beforePlacement);
@@ -85,7 +87,7 @@ Routine MoveEffects::setOff(P_GC_MOVE_FORWARD p) {
   const Player* mover = _main->GetPlayer(p.playerID);
   const auto effects = _stage->GetCharEffect(p.playerID);
   if (!mover || !effects || p.step > longestWay) co_return;
-  markCompanions();
+  hideCompanions(*_stage, p.playerID);
   if (p.causeType == SKILL_TYPE::ST_WIND_RUN) {
     effects->StartBuffEffect("eff_skill_WindRun", 0, {.bAutoClear = false});
     co_return;
@@ -178,7 +180,7 @@ Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
     co_await engine::until([&popups] { return !popups.IsWaitingDecision(); });
     co_await engine::seconds(1);
   }
-  markCompanions();
+  hideCompanions(*_stage, p.playerID);
 }
 
 }  // namespace

@@ -7,13 +7,13 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/buffs/status_marks.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/cause_effects.h"
-#include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -42,7 +42,7 @@ class OwnerEffects : public engine::Component {
   void intercept(const TakeOverBegins& change);
   Routine handOver(TakenOver change);
   Routine finish(OwnerChanged change);
-  void refreshTurnMarks() const;
+  void refreshTurnMarks(int32_t blockId) const;
   Routine showGrowth(GradeChanges change);
   void showBankruptcy(const Player& player);
 
@@ -64,11 +64,7 @@ bool isGiftOfMap(const OwnerChange& change) {
 void OwnerEffects::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
-  _main->after<P_GC_GET_BLOCK>(*this, [this](const P_GC_GET_BLOCK&) { refreshTurnMarks(); });
-  _main->at<ImprintTakesBlock>(*this, [](const ImprintTakesBlock&) {
-    engine::notBuilt(
-        "EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK");  // the moment lasts until the imprint's alert is over
-  });
+  _main->after<P_GC_GET_BLOCK>(*this, [this](const P_GC_GET_BLOCK& p) { refreshTurnMarks(p.blockID); });
   _main->at<OwnerChanges>(*this, &OwnerEffects::announce);
   _main->at<OwnerStays>(*this, [this](const OwnerStays& change) {
     if (isIntercepted(change))
@@ -226,16 +222,14 @@ Routine OwnerEffects::finish(OwnerChanged change) {
     if (const auto alerts = _stage->GetCharAlert(change.playerID))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   }
-  refreshTurnMarks();
+  refreshTurnMarks(change.blockId);
 }
 
 // Some buffs of who has the turn mark the opponents' blocks.
-void OwnerEffects::refreshTurnMarks() const {
+void OwnerEffects::refreshTurnMarks(int32_t blockId) const {
   const Player* player = _main->GetPlayer(_main->_currentTurnUserId);
-  const int32_t buff = player ? player->GetBuffInfo().buffType : BUFF_TYPE::BFT_NONE;
-  // The block loses its mark, and gets a new one (waited for) when its owner is an opponent.
-  if (buff == BUFF_TYPE::BFT_FINAL_BLOW) engine::notBuilt("ingame_main.AddFinalblowSkillAnimation");
-  object().get<PlayerMarks>()->RefreshSleepWalkingEffect();
+  if (player) AddFinalblowSkillAnimation(*_stage, *player, blockId);
+  RefreshSleepWalkingEffect(*_stage, player);
 }
 
 Routine OwnerEffects::showGrowth(GradeChanges change) {

@@ -8,7 +8,10 @@
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/lasting_looks.h"
+#include "match/buffs/tames.h"
 #include "match/camera_control.h"
+#include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
@@ -103,6 +106,7 @@ struct Placement::Move {
   int32_t cause, look;  // and whose effects it is shown with
   int32_t from, to;
   ingame_character& piece;
+  int64_t causePlayer;
 
   void show(bool on) const {
     if (piece.RenderObject()) piece.RenderObject()->setActive(on);
@@ -133,8 +137,10 @@ Routine Placement::MoveToBlock(PiecePut p) {
             .look = lookOf(p.causeType),
             .from = piece->CurrentBlock,
             .to = p.blockID,
-            .piece = *piece};
-  engine::notBuilt("ingame_main.HideTameObjectWhenMove, IngamePetManager.HidePet");
+            .piece = *piece,
+            .causePlayer = p.causePlayerId};
+  Tames::of(*_stage).HideTameObjectWhenMove(p.playerID);
+  engine::notBuilt("IngamePetManager.HidePet");
   const bool fromBalloon = _stage->main().ExpectBlock(move.from).BlockType() == Block::BT_RESERVE_MOVE_BLOCK;
   const auto balloon = fromBalloon ? partOfBlock(*_stage, move.from, "block_ani/HOT_AIR_BALLOON") : nullptr;
   co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");
@@ -274,13 +280,13 @@ Routine Placement::announce(const Move& move) {
   switch (move.look) {
     case 255:
       onTarget->Active_ST_STATUES();
-      playClips(partOfBlock(*_stage, move.to, "block_ani/eff_skill_statues"), "eff_skill_Statues_trigger");
+      stir(*_stage, move.to, BUFF_TYPE::BFT_STATUES, "eff_skill_Statues_trigger");
       break;
     case 270:
       co_await onTarget->Active_ST_SPARTA_TRAINING(_stage->main().IsLocalPlayer(move.player));
       break;
     case 1300:
-      engine::notBuilt("TameBuffs.PlayAni");  // the causing player's hunter fires
+      Tames::of(*_stage).act(move.causePlayer, move.cause - cause::buff(0));  // the hunter fires
       break;
     case 180048:
       co_await MatchToasts::of(_stage->main())

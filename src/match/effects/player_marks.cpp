@@ -40,7 +40,6 @@ void PlayerMarks::created() {
   _stage->OnPassRegion.listen(
       *this, [this](int32_t blockId, int64_t playerID) { TrickStarTargetEffect(playerID, blockId); });
   _stage->arrived.listen(*this, [this](int64_t playerID) { ClearTrickStarTarget(playerID); });
-  _stage->main().showState.listen(*this, &PlayerMarks::RefreshSleepWalkingEffect);
 }
 
 void PlayerMarks::SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks) {
@@ -70,22 +69,6 @@ void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
   mark->setPosition({});
   mark->setActive(true);
   start(appearAndLoop(mark, "eff_number_order_0" + std::to_string(order)));
-}
-
-void PlayerMarks::RefreshSleepWalkingEffect() {
-  const ingame_main& main = _stage->main();
-  const bool anybodySleeps = std::ranges::any_of(main._players, [](const auto& player) {
-    return !player->Bankruptcy && player->GetBuffInfo().buffType == BUFF_TYPE::BFT_SLEEP_WALKING;
-  });
-  for (const auto& block : main._blocks) {
-    const auto place = partOfBlock(*_stage, block->Id(), "block_ani");
-    if (!place) continue;
-    const bool isMarked = anybodySleeps && block->BlockType() == BoardBlock::BT_DEAL && !block->IsEmpty();
-    const std::string name = "sleep_walking";
-    if (const auto mark = isMarked ? childFrom(*place, name, "Effect/Prefab/skill/eff_skill_Finalblow_1")
-                                   : place->find(name))
-      mark->setActive(isMarked);
-  }
 }
 
 void PlayerMarks::Play_MasteryDecreaseRate(int64_t /*playerID*/, int32_t /*goodsId*/) {

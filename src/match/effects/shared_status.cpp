@@ -5,6 +5,8 @@
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/block_attacher.h"
+#include "match/buffs/trails.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
@@ -147,7 +149,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
       alerts->OnShowAlert(one->alert);
     co_return;
   }
-  if (holds(status, "BFT_INSPIRATION_PASS_")) co_return gatherInspiration(status, p.currentBlockID);
+  if (holds(status, "BFT_INSPIRATION_PASS_")) co_return co_await gatherInspiration(status, p.currentBlockID);
   if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
   if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_")) co_return;  // the model's
   if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) co_return co_await pump(status);
@@ -165,7 +167,10 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
     co_await markColor(p.playerID, p.currentBlockID);
   } else if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) {
-    engine::notBuilt("BlockBuffEffectAttacher.ClearBuffEffect");  // of the blocks of that colour
+    if (const BoardBlock* block = _stage->main().GetBlock(p.currentBlockID); block && block->Group() != -1)
+      for (const int32_t id : _stage->main().GetColorGroup(block->Group()))
+        BlockBuffEffectAttacher::on(*_stage, id)
+            .ClearBuffEffect(BUFF_TYPE::BFT_GUILD_RAID_SELECT_CITY_COLOR_GROUP);
   }
 }
 
@@ -176,10 +181,16 @@ void SharedStatus::pauseStory(bool isPaused) const {
   hand->SetMySkillCardView(!isPaused);
 }
 
-void SharedStatus::gatherInspiration(std::string_view status, int32_t goal) const {
+Routine SharedStatus::gatherInspiration(std::string status, int32_t goal) const {
   const boost::json::value passed = valueAfter(status, "BFT_INSPIRATION_PASS_");
-  if (!passed.is_array() || passed.get_array().empty()) return;
-  engine::notBuilt("ingame_main.StartTrailEffect");  // from each of these blocks; the last one is waited for
+  const auto to = _stage->GetRegion(goal);
+  if (!passed.is_array() || passed.get_array().empty() || !to) co_return;
+  engine::Pending last;
+  for (const boost::json::value& block : passed.get_array())
+    if (const auto from = _stage->GetRegion(idIn(&block)))
+      last = Trails::of(*_stage).StartTrailEffect(from->worldPosition(), to->worldPosition(),
+                                                  "Effect/Prefab/eff_inspiration_trail");
+  co_await last;
   if (const auto growth = keptOnBlock(*_stage, goal, "eff_inspiration_upgrade", "Effect/Prefab/"))
     util::DelayDeactiveByEffectAlive(growth, {}, true);
 }
@@ -242,7 +253,8 @@ Routine SharedStatus::markColor(int64_t playerID, int32_t blockId) {
   if (!block || block->Group() == -1) co_return;
   _stage->GetCharAlert(playerID)->OnShowAlert("INGAME_STATUS_ALERT_COLOR");
   co_await engine::seconds(0.5);
-  engine::notBuilt("BlockBuffEffectAttacher.StartSelectCityColorGroupBuffEffect");  // on each of that colour
+  for (const int32_t id : _stage->main().GetColorGroup(block->Group()))
+    BlockBuffEffectAttacher::on(*_stage, id).StartSelectCityColorGroupBuffEffect();
   co_await engine::seconds(1);
   if (const auto alerts = _stage->GetCharAlert(playerID)) alerts->Off("INGAME_STATUS_ALERT_COLOR");
 }

@@ -14,7 +14,7 @@ class SharedStatus : public engine::Component {
  private:
   engine::Routine tell(P_GC_SHARED_STATUS p);
   void pauseStory(bool isPaused) const;
-  void gatherInspiration(std::string_view status, int32_t goal) const;
+  engine::Routine gatherInspiration(std::string status, int32_t goal) const;
   void markTargets(std::string_view status, int64_t playerID) const;
   engine::Routine pump(std::string status);
   engine::Routine lockUpBriefly(int64_t playerID);

@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/status_marks.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
@@ -141,8 +142,8 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
     playClips(partOfBlock(*_stage, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
               {"ingame_summer_prison_fishing_idle"});
   for (const auto& block : _main->_blocks) refreshBlock(block->Id(), p.toId);
-  engine::notBuilt("ingame_main.RefreshFinalBlowEffect");
-  object().get<PlayerMarks>()->RefreshSleepWalkingEffect();
+  RefreshFinalBlowEffect(*_stage, player);
+  RefreshSleepWalkingEffect(*_stage, &player);
 
   if (const std::string notice = isChange ? warnOfBubbles(p.toId) : ""; !notice.empty()) {
     const auto banner = _stage->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");  // it would cover the toast

@@ -3,13 +3,16 @@
 #include <cmath>
 
 #include "app/game_global.h"
+#include "core/mlog.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/ingame_character.h"
+#include "text/format.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -110,8 +113,9 @@ void BuffLine::Init(MatchStage& stage, Player& player) {
   _player = &player;
   _abilityPlace = _ability->position();
   player.buffChanged.listen(*this, [this](Player&, int32_t) { return refresh(); });
-  player.abilityBuffChanged.listen(
-      *this, [this](Player&, int32_t enchantID) { RefreshPlayerAbilityBuffUI(enchantID); });
+  player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { RefreshPlayerAbilityBuffUI(); });
+  player.transcendBuffChanged.listen(*this, &BuffLine::RefreshPlayerAbilityBuffUI);
+  RefreshPlayerAbilityBuffUI();
   refresh();
 }
 
@@ -131,6 +135,8 @@ engine::Pending BuffLine::refresh() {
 Routine BuffLine::RefreshPlayerBuffUI() {
   const BUFF_INFO buff = _player->GetBuffInfo();
   const int32_t last = std::exchange(_curCharBuffType, buff.buffType);
+  MLog::Log(text::format("[RefreshPlayerBuffUI] {0} {1} {2} {3} {4}", buff.causeType, last, buff.buffType,
+                         buff.remainTurnCount, buff.triggerPlayerId));
   const BUFF_INFO* old =
       last != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_NONE && last != buff.buffType
           ? DataManager::get().GetBuffInfo(last)
@@ -211,15 +217,18 @@ void BuffLine::lateUpdate() {
 
 // --- the ability -------------------------------------------------------------------------------------------
 
-void BuffLine::RefreshPlayerAbilityBuffUI(int32_t enchantID) {
-  const SKILL_ENCHANT_ABILITY* row = DataManager::get().GetSkillEnchantAbility(enchantID);
-  if (_player->AbilityBuffType == -1) {
-    _ability->setActive(false);
-  } else if (row) {
-    _abilityText->setText(StringManager::Instance().Format(row->descStringIndex.str(),
-                                                           {row->abilityValue[0], row->abilityValue[1]}));
-    _ability->setActive(true);
-  }
+void BuffLine::RefreshPlayerAbilityBuffUI() {
+  const StringManager& texts = StringManager::Instance();
+  if (_player->AbilityBuffType == -1)
+    enchantBuff.reset();
+  else if (const auto* row = DataManager::get().GetSkillEnchantAbility(_player->AbilityBuffEnchantID))
+    enchantBuff = texts.Format(row->descStringIndex.str(), {row->abilityValue[0], row->abilityValue[1]});
+
+  const auto* transcend = _player->transcendBuff ? _player->transcendBuff->row : nullptr;
+  _ability->setActive(transcend || enchantBuff);
+  _abilityText->setText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantBuff.value_or(""));
+  _abilityIcon->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
+                                                              : "skill_status_buff_icon");
   placeLines();
 }
 

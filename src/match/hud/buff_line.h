@@ -1,9 +1,10 @@
 // On a player's panel: which buff the piece carries and what it does, and below the piece its name and how
-// long it lasts. A second line tells the ability that the player has for some turns.
+// long it lasts. A second line tells what transcendence has given the player, or else an enchantment.
 #pragma once
 
 #include "ui/bound.h"
 #include "widgets/label.h"
+#include "widgets/sprite.h"
 
 class MatchStage;
 class Player;
@@ -23,7 +24,7 @@ class BuffLine : public engine::Component {
   engine::Pending refresh();
   engine::Routine RefreshPlayerBuffUI();
   void showBuff(const BUFF_INFO& buff);
-  void RefreshPlayerAbilityBuffUI(int32_t enchantID);
+  void RefreshPlayerAbilityBuffUI();
   void placeLines();
   engine::Ref<engine::Object> alert(std::string_view name);  // made by the first call
   void placeAlert(const engine::Ref<engine::Object>& alert) const;
@@ -34,11 +35,13 @@ class BuffLine : public engine::Component {
   engine::Ref<engine::Object> _curAlert, _destroyAlert;
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> _alerts;
   engine::Vec3 _abilityPlace;
+  std::optional<std::string> enchantBuff;
 
   Bound<engine::Object> _buff{this, "skill_status_infomation"};
   Bound<engine::Object> _buffIcon{this, "skill_status_infomation/img_buff_icon"};
   Bound<engine::Object> _debuffIcon{this, "skill_status_infomation/img_debuff_icon"};
   Bound<widget::Label> _buffText{this, "skill_status_infomation/buff_text"};
   Bound<engine::Object> _ability{this, "ability_status_infomation"};
+  Bound<widget::Sprite> _abilityIcon{this, "ability_status_infomation/img_abilitybuff_icon"};
   Bound<widget::Label> _abilityText{this, "ability_status_infomation/abilitybuff_text"};
 };

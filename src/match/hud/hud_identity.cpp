@@ -123,7 +123,6 @@ void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
   if (!row) return;
   showPortrait(*row);
   showGrade(grade, false);
-  engine::notBuilt("Player._buffEffectControl");  // a new one, on the body of the piece that has come
 }
 
 // --- whom the player stands for ----------------------------------------------------------------------------

@@ -116,7 +116,6 @@ void UIIngameHud::setUpHonours() {
 void UIIngameHud::setUpLaterParts() {
   // With the switch, the counter and the alert of goods, whose clips run at the match's speed.
   engine::notBuilt("UIIngameGoodsHud.Initialize");
-  engine::notBuilt("UIIngameHud.InitializeImprintAlert");
   engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
   engine::notBuilt("UIIngameHudEmoticon.Initialize");
   if (_hudIndex == 0) engine::notBuilt("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD");  // at "START_BONUS"

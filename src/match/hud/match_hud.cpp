@@ -7,6 +7,7 @@
 #include "engine/assets.h"
 #include "engine/reactive.h"
 #include "match/board/match_stage.h"
+#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
@@ -66,13 +67,11 @@ engine::Routine MatchHud::playEffectScript(P_GC_EFFECT_SCRIPT message) {
   using Type = Define::EFFECT_SCRIPT_TYPE;
   const int64_t value = message.addValues[0];
   if (message._effectType == Type::EFFECT_DRX_MOVEMONEY) {
-    co_await _money->PlayMoveMoneyToTempleSafe(value);
+    if (IsDrX(*_main)) co_await _money->PlayMoveMoneyToTempleSafe(value);
   } else if (message._effectType == Type::EFFECT_WAR_RESTRICT) {
     const auto hud = Of(message.playerID);
     if (const auto place = hud ? hud->object().find("restrict_controller") : nullptr)
       place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(value));
-  } else if (message._effectType != Type::UPDATE_BETTING_VALUE) {
-    engine::notBuilt("ingame_main.PlayEffectScript");
   }
 }
 

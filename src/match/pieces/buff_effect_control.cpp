@@ -38,7 +38,7 @@ Routine buffEffect_control::play(std::string buffName, int index, How how) {
   }
   const Effect shown = _curBuffEffect[index] = effect;
   shown->setActive(true);
-  if (how.colorIndex >= 0) color(*shown, how);
+  if (how.colorIndex >= 0) color(*shown, how.colorIndex, how.isDark);
 
   if (how.bAutoClear) {
     if (how.aniStr.empty())
@@ -52,16 +52,22 @@ Routine buffEffect_control::play(std::string buffName, int index, How how) {
   }
 }
 
-void buffEffect_control::color(Object& effect, const How& how) {
+void buffEffect_control::color(Object& effect, int32_t colorIndex, bool isDark) {
   for (const auto& particles : effect.allInChildren<ChangeParticleStartColor>(true))
-    particles->ApplyTeamColor(how.colorIndex);
+    particles->ApplyTeamColor(colorIndex);
   for (const auto& part : effect.allInChildren<CharmModifyColor>(true))
     if (const auto sprite = part->object().get<engine::SpriteRenderer>()) {
-      const engine::Color tint = part->color(how.colorIndex);
-      sprite->color = how.isDark ? engine::Color{tint.r / 2, tint.g / 2, tint.b / 2, tint.a / 2} : tint;
+      const engine::Color tint = part->color(colorIndex);
+      sprite->color = isDark ? engine::Color{tint.r / 2, tint.g / 2, tint.b / 2, tint.a / 2} : tint;
     }
-  ApplyTeamColor(effect, how.colorIndex);
-  ApplyBuildingColor(effect, how.colorIndex);
+  ApplyTeamColor(effect, colorIndex);
+  ApplyBuildingColor(effect, colorIndex);
+}
+
+void buffEffect_control::putAway(const Effect& effect) {
+  if (!effect) return;
+  for (const auto& particles : effect->allInChildren<engine::ParticleSystem>(true)) particles->clear();
+  effect->setActive(false);
 }
 
 bool buffEffect_control::IsShown(int index, std::string_view effName) const {
@@ -70,10 +76,7 @@ bool buffEffect_control::IsShown(int index, std::string_view effName) const {
 }
 
 void buffEffect_control::ClearBuffEffect(int index) {
-  if (const Effect effect = std::exchange(_curBuffEffect.at(index), nullptr)) {
-    for (const auto& particles : effect->allInChildren<engine::ParticleSystem>(true)) particles->clear();
-    effect->setActive(false);
-  }
+  putAway(std::exchange(_curBuffEffect.at(index), nullptr));
   ClearSubBuffEffect(index);
 }
 
@@ -102,10 +105,15 @@ engine::Pending buffEffect_control::StartSubBuffEffect(int parentIndex, std::str
 Routine buffEffect_control::playBeside(int parentIndex, std::string effectPath, bool isAutoClear) {
   if (!_curBuffEffect.at(parentIndex)) co_return;
   co_await engine::nextFrame();
-  auto& effects = _subBuffEffect[parentIndex];
+  if (_curBuffEffect[parentIndex])
+    co_await showBeside(object(), _subBuffEffect[parentIndex], effectPath, isAutoClear);
+}
+
+Routine buffEffect_control::showBeside(Object& parent, std::vector<Effect>& effects, std::string effectPath,
+                                       bool isAutoClear) {
   const auto hidden = std::ranges::find_if(
       effects, [&](const Effect& one) { return one && !one->active() && one->name() == effectPath; });
-  Effect effect = hidden == effects.end() ? engine::assets::instantiate(effectPath, &object()) : *hidden;
+  Effect effect = hidden == effects.end() ? engine::assets::instantiate(effectPath, &parent) : *hidden;
   if (!effect) co_return;
   if (hidden == effects.end()) {
     effect->setName(effectPath);
@@ -118,14 +126,14 @@ Routine buffEffect_control::playBeside(int parentIndex, std::string effectPath, 
 }
 
 void buffEffect_control::StopSubBuffEffect(int parentIndex, std::string_view effectPath) {
-  for (const Effect& effect : _subBuffEffect.at(parentIndex))
+  hideFirst(_subBuffEffect.at(parentIndex), effectPath);
+}
+
+void buffEffect_control::hideFirst(const std::vector<Effect>& effects, std::string_view effectPath) {
+  for (const Effect& effect : effects)
     if (effect && effect->active() && effect->name() == effectPath) return effect->setActive(false);
 }
 
 void buffEffect_control::ClearSubBuffEffect(int parentIndex) {
-  for (const Effect& effect : _subBuffEffect.at(parentIndex)) {
-    if (!effect) continue;
-    for (const auto& particles : effect->allInChildren<engine::ParticleSystem>(true)) particles->clear();
-    effect->setActive(false);
-  }
+  for (const Effect& effect : _subBuffEffect.at(parentIndex)) putAway(effect);
 }

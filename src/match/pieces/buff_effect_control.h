@@ -46,10 +46,17 @@ class buffEffect_control : public engine::Component {
   const Effect& CurBuffEffect(int index = 0) const { return _curBuffEffect.at(index); }
   bool IsShown(int index, std::string_view effName) const;
 
+  // --- for others who hold effects
+  static void color(engine::Object& effect, int32_t colorIndex, bool isDark);
+  static void putAway(const Effect& effect);  // hidden, with no particle left
+  // A hidden one of the list is used again; else a new one joins it.
+  static engine::Routine showBeside(engine::Object& parent, std::vector<Effect>& effects,
+                                    std::string effectPath, bool isAutoClear);
+  static void hideFirst(const std::vector<Effect>& effects, std::string_view effectPath);
+
  private:
   engine::Routine play(std::string buffName, int index, How how);
   engine::Routine playBeside(int parentIndex, std::string effectPath, bool isAutoClear);
-  static void color(engine::Object& effect, const How& how);
 
   std::array<Effect, slots> _curBuffEffect;
   std::array<uint32_t, slots> starts_{};  // how often each was taken over

@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/core/causes.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
@@ -298,9 +299,9 @@ void direction_player::warnOfBuffs(const Block& next) const {
     return buff && isOpponent(buff->triggerPlayerId);
   };
   if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM) || lurks(BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL))
-    engine::notBuilt("ingame_main.PlayCharmCurseBlockAnimation");
-  if (lurks(BUFF_TYPE::BFT_DEVIL_DOLL)) engine::notBuilt("ingame_main.PlayAnimationDevilDollAction");
-  if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK)) engine::notBuilt("ingame_main.PlayCrowBlockAnimation");
+    stir(*_stage, next.Id(), BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM, "anim_charm_curse_act");
+  if (lurks(BUFF_TYPE::BFT_DEVIL_DOLL)) PlayAnimationDevilDollAction(*_stage, next.Id());
+  if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK)) PlayCrowBlockAnimation(*_stage, next.Id());
 }
 
 // What the mover's own buff does to the blocks and pieces on the way.

@@ -1,4 +1,4 @@
-// What is seen when a buff comes onto a block, and of those buffs on pieces that show on the blocks.
+// What is seen when a buff comes onto a block or goes, and of those buffs on pieces that show on the blocks.
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
@@ -8,6 +8,9 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/buffs/buff_reactions.h"
+#include "match/buffs/lasting_looks.h"
+#include "match/buffs/sign_counters.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -19,6 +22,7 @@
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
+#include "ui/awaited_motions.h"
 
 using engine::Ref;
 using engine::Routine;
@@ -36,11 +40,17 @@ class BlockBuffEffects : public engine::Component {
   Routine showMonopoly(BlockBuffSettled buff);
   void showTodayEffect(int32_t blockId);
   Routine showBubble(BubbleRises bubble);
+  Routine RemoveBuffFromBlock(BlockBuffRemoved buff);
+  void thaw(int32_t blockId, const std::string& effect) const;
+  Routine RemoveBubbleAction(int32_t blockId, int32_t targetBlock);
+  void PlayAquaBubble(const BoardBlock& from, const BoardBlock& to, float waitTime, bool isForward) const;
+  void meltIce(const BlizzardEnds& blizzard) const;
   void coverWithIce(int64_t playerID);
   void showAsItIs();
 
   Ref<ingame_main> _main;
   Ref<MatchStage> _stage;
+  engine::Pending _waitSpartaAni;
 };
 const MatchView<BlockBuffEffects> view{350};
 
@@ -53,7 +63,8 @@ void BlockBuffEffects::created() {
   _main->at<HouseCardLands>(*this, [this](const HouseCardLands& card) {
     return _stage->GetBlockEffect(card.blockId)->StartBuffEffect("eff_skill_StealNumbers_01", 1);
   });
-  _main->at<TrainerWorks>(*this, [](const TrainerWorks&) { engine::notBuilt("ingame_main._waitSpartaAni"); });
+  _main->at<BlockBuffRemoved>(*this, &BlockBuffEffects::RemoveBuffFromBlock);
+  _main->at<TrainerWorks>(*this, [this](const TrainerWorks&) { return _waitSpartaAni; });
   _main->at<BetStolen>(*this, [this](const BetStolen& bet) {
     return _stage->GetBlockEffect(bet.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);
   });
@@ -80,6 +91,7 @@ void BlockBuffEffects::created() {
     engine::notBuilt("ingame_main.ProcessBlizzardEffect");  // waited for
     coverWithIce(blizzard.playerID);
   });
+  _main->at<BlizzardEnds>(*this, &BlockBuffEffects::meltIce);
   _main->showState.listen(*this, &BlockBuffEffects::showAsItIs);
 }
 
@@ -89,8 +101,15 @@ void BlockBuffEffects::showAsItIs() {
     if (buffs._attachedBuffInfoList.empty()) continue;
     const auto region = _stage->GetRegion(block->Id());
     region->get<BlockBuffAlert>()->Refresh();
-    if (block->IsEmpty() && buffs.GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
-      showTodayEffect(block->Id());
+    for (const BUFF_INFO& buff : buffs._attachedBuffInfoList) showLasting(*_stage, block->Id(), buff);
+    if (buffs.GetBuffByType(BUFF_TYPE::BFT_CREATURE)) engine::notBuilt("ingame_main.JoinCreature");
+    if (buffs.GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
+      if (block->IsEmpty())
+        showTodayEffect(block->Id());
+      else
+        childFrom(*region, "block_loop_ani_withoutnumber",
+                  "Effect/Prefab/ingame/block_loop_ani_withoutnumber");
+    }
     if (!buffs.GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY)) continue;
     for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
       showPart(region, glow, true);
@@ -101,16 +120,16 @@ void BlockBuffEffects::showAsItIs() {
 // --- a buff comes ------------------------------------------------------------------------------------------
 
 Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
-  const auto effects = _stage->GetBlockEffect(buff.blockId);
-  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) effects->ClearBuffEffect(1);
-  if (buff.buffType == BUFF_TYPE::BFT_INCREASE_BLOCK_TOLL && isDrawnSkill(*_main, buff.causeType))
-    co_await effects->StartBuffEffect("eff_skill_Draw_Tollup");
-  else
-    engine::notBuilt("ingame_main.AddBuffToBlock: the effects by cause, by map and by type");
-
   using enum BUFF_TYPE::Type;
+  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) _stage->GetBlockEffect(buff.blockId)->ClearBuffEffect(1);
+  const BUFF_INFO info = *buff.info;
+  const engine::Pending reaction = start(react({*_stage, buff.blockId, info, buff.additionalData}));
+  if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE)
+    _waitSpartaAni = reaction;
+  co_await reaction;
+
   if (buff.buffType == BFT_SUGAR_HIGH_CHOCO || buff.buffType == BFT_SUGAR_HIGH_CANDY)
-    engine::notBuilt("ingame_main.AddBuffToBlock: the chocolate and the house of candy");
+    putOn(*_stage, buff.blockId, buff.buffType, info);
   const auto alerts = _stage->GetRegion(buff.blockId)->get<BlockBuffAlert>();
   alerts->ShowBuffAlert();
   if (buff.buffType == BFT_STATUES || buff.buffType == BFT_STATUES_FORCE) alerts->Show_ST_STATUES_DiceNum();
@@ -126,14 +145,12 @@ Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
 // What a panda or a sandcastle adds to the toll has taken the slot of the panda or the sandcastle itself.
 void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
   const blockBuff_control& buffs = _main->ExpectBlock(buff.blockId).GetBuffControl();
-  const auto renew = [&](int32_t buffType, const char* effect) {
-    if (buffs.GetBuffByType(buffType))
-      _stage->GetBlockEffect(buff.blockId)->StartBuffEffect(effect, 1, {.bAutoClear = false});
+  const auto renew = [&](int32_t buffType) {
+    if (const BUFF_INFO* kept = buffs.GetBuffByType(buffType)) putOn(*_stage, buff.blockId, buffType, *kept);
   };
-  if (buff.causeType == cause::buff(BUFF_TYPE::BFT_GROWTH_PANDA))
-    renew(BUFF_TYPE::BFT_GROWTH_PANDA, "eff_skill_GrowthPanda_1");
+  if (buff.causeType == cause::buff(BUFF_TYPE::BFT_GROWTH_PANDA)) renew(BUFF_TYPE::BFT_GROWTH_PANDA);
   if (cause::isAnyOf(buff.causeType, {cause::buff(BUFF_TYPE::BFT_SANDCASTLE), 500102}))
-    renew(BUFF_TYPE::BFT_SANDCASTLE, "eff_skill_NeatlySandcastle_1");
+    renew(BUFF_TYPE::BFT_SANDCASTLE);
 }
 
 // The number over the block is shown even where the toll is as it was, or nobody owns it.
@@ -170,7 +187,7 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
     if (const auto paint = object().get<ColorPaint>()) co_await paint->Paint(buff.blockId, buff.buffType);
   } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
              cause::isAnyOf(buff.causeType, {190049, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
-    engine::notBuilt("IngameAlertSignBuffCountSpriteCtrl: eff_skill_target_sign_buff");  // on its number
+    co_await celebrateSign(*_stage->GetRegion(buff.blockId));
   }
 }
 
@@ -206,7 +223,100 @@ Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
   engine::notBuilt("ingame_main.PlayAquaBubbleMapBGAnimation");  // waited for
 }
 
+// --- a buff goes -------------------------------------------------------------------------------------------
+
+Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
+  using enum BUFF_TYPE::Type;
+  const int32_t id = buff.blockId;
+  const auto region = _stage->GetRegion(id);
+  const auto effects = _stage->GetBlockEffect(id);
+  if (const auto marker = _stage->GetBlockMultiplyTollAllert(id); marker && buff.refreshesNumber)
+    marker->UpdateBlockMultipleToll(false);
+
+  constexpr int32_t firestorm = 1010596;
+  switch (buff.buffType) {
+    case BFT_COLOR_MONOPOLY:
+      for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
+        showPart(region, glow, false);
+      break;
+    case BFT_MONOPOLY_COLORFUL:
+      showPart(region, "PI_Paint", false);
+      break;
+    case BFT_AQUA_BUBBLE:
+      co_await RemoveBubbleAction(id, buff.targetBlock);
+      break;
+    case BFT_ICE:
+      if (buff.causeType != cause::iceSlide) thaw(id, "Effect/Prefab/skill/eff_skill_Frost_3");
+      break;
+    case BFT_DEFENSE_STEAL_ON_CITY:
+      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RED_VEY_LAND})) {  // loses many at once
+        takeOff(*_stage, id, buff.buffType, false);
+        break;
+      }
+      [[fallthrough]];
+    default:
+      if (buff.causeType == firestorm) thaw(id, "Effect/Prefab/map/eff_raid4_firestorm");
+      co_await takeOff(*_stage, id, buff.buffType, true);
+  }
+
+  // Unless a newer buff has taken the slot by now.
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(buff.buffType);
+  const auto& left = _main->ExpectBlock(id).GetBuffControl()._attachedBuffInfoList;
+  const LastingLook* look = lookOfBuff(buff.buffType);
+  const bool isLeaving = look && effects->IsShown(1, look->farewell);
+  if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving &&
+      std::ranges::count(left, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) == 0)
+    effects->ClearBuffEffect(1);
+}
+
+void BlockBuffEffects::thaw(int32_t blockId, const std::string& effect) const {
+  const auto place = partOfBlock(*_stage, blockId, "block_ani");
+  if (!place) return;
+  showPart(place, "eff_skill_Frost", false);
+  util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Post", effect), {}, true);
+}
+
+// It bursts, and a wave runs the shorter way to where it sends the pieces.
+Routine BlockBuffEffects::RemoveBubbleAction(int32_t blockId, int32_t targetBlock) {
+  const BoardBlock* target = _main->GetBlock(targetBlock);
+  if (target) co_await MatchToasts::of(*_main).ShowCommonToast("aqua", "do_summon", 2);
+  _stage->GetBlockAlert(blockId)->OffCurrentAlert(2);
+  if (const auto bubble = partOfBlock(*_stage, blockId, "block_ani/BUBBLE")) {
+    bubble->setActive(false);
+    util::DelayDeactiveByEffectAlive(
+        childFrom(*bubble->parent(), "BUBBLE_HIT", "Effect/Prefab/map/eff_bubble_hit"));
+  }
+  if (!target) co_return;
+  const int32_t ahead = _main->GetBlockDist(blockId, targetBlock, true),
+                behind = _main->GetBlockDist(blockId, targetBlock, false);
+  const bool isForward = behind < 0 || (ahead >= 0 && ahead <= behind);
+  const int32_t steps = blockId == targetBlock ? 0 : isForward ? ahead : behind;
+  const float length = steps < 1 ? 0 : steps < 12 ? 0.7f : 1.5f;
+  PlayAquaBubble(steps < 1 ? *target : _main->ExpectBlock(blockId), *target, steps < 1 ? 0 : length / steps,
+                 isForward);
+  co_await engine::seconds(length + 1);
+}
+
+void BlockBuffEffects::PlayAquaBubble(const BoardBlock& from, const BoardBlock& to, float waitTime,
+                                      bool isForward) const {
+  const BoardBlock* block = &from;
+  for (size_t step = 0; block && step <= _main->_blocks.size(); ++step) {
+    _stage->GetBlockEffect(block->Id())
+        ->StartBuffEffect(
+            block == &to ? "Effect/Prefab/map/eff_aquacrashbig" : "Effect/Prefab/map/eff_aquacrash", 0,
+            {.delayTime = step * waitTime, .useFullPath = true});
+    block = block == &to ? nullptr : isForward ? block->Next() : block->Prev();
+  }
+}
+
 // --- a blizzard --------------------------------------------------------------------------------------------
+
+void BlockBuffEffects::meltIce(const BlizzardEnds& blizzard) const {
+  if (const auto piece = _stage->GetIngameCharacter(blizzard.playerID))
+    piece->_slideState = ingame_character::SlideState::NONE;
+  for (const auto& block : _main->_blocks)
+    showPart(_stage->GetRegion(block->Id()), "eff_icecity_blizzardice", false);
+}
 
 void BlockBuffEffects::coverWithIce(int64_t playerID) {
   if (const auto piece = _stage->GetIngameCharacter(playerID))

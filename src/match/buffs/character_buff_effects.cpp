@@ -1,14 +1,20 @@
-#include "match/effects/character_buff_effects.h"
+#include "match/buffs/character_buff_effects.h"
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/status_marks.h"
+#include "match/core/causes.h"
 #include "match/core/match_views.h"
 #include "match/effects/player_marks.h"
+#include "match/effects/toll_labels.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"
+#include "net/messages/match_buffs.h"
 #include "ui/awaited_motions.h"
 
 using engine::Routine;
@@ -108,8 +114,7 @@ constexpr Start upright[] = {
 };
 
 constexpr const char *aimed = "eff_skill_BetWinnigMove", *aimed2 = "eff_skill_BetWinnigMove2",
-                     *aimed3 = "eff_skill_BetWinnigMove3", *aimed4 = "eff_skill_BetWinnigMove4",
-                     *finalBlow = "eff_skill_Finalblow_1";
+                     *aimed3 = "eff_skill_BetWinnigMove3", *aimed4 = "eff_skill_BetWinnigMove4";
 
 const buffEffect_control::How stays{.bAutoClear = false};
 
@@ -130,21 +135,50 @@ void CharacterBuffEffects::created() {
     _shown[player.PlayerID()] = player.GetBuffInfo().buffType;
   });
   _stage->main().showState.listen(*this, [this] {
-    for (const auto& player : _stage->main()._players) showState(*player);
+    const ingame_main& main = _stage->main();
+    for (const auto& player : main._players) showState(*player), showOnBoard(*player);
+    const Player* inTurn = main.GetPlayer(main._currentTurnUserId);
+    if (!inTurn || inTurn->Bankruptcy) return;
+    RefreshFinalBlowEffect(*_stage, *inTurn);
+    RefreshSleepWalkingEffect(*_stage, inTurn);
   });
+  _stage->main().after<P_GC_REMOVE_BUFF_FROM_CHAR>(*this, &CharacterBuffEffects::afterRemoval);
+  _stage->main().after<P_GC_REMOVE_CHAR_BUFF_BY_PASS_BLOCK>(
+      *this, [this](const P_GC_REMOVE_CHAR_BUFF_BY_PASS_BLOCK& p) {
+        if (const auto piece = _stage->GetIngameCharacter(p.playerID))
+          piece->AddRemoveCharBuffByPassBlockId(p.blockID);
+      });
+}
+
+// The coming throw may be another one now.
+void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const {
+  const ingame_main& main = _stage->main();
+  if (!main.IsOwnerTurn() || p.targetPlayerID != main._currentTurnUserId) return;
+  if (const auto labels = object().get<TollLabels>(); labels && labels->IsShowBlockTollUIByDice()) {
+    labels->ShowBlockTollUIByDice(false);
+    labels->ShowBlockTollUIByDice(true);
+  }
+  dice_control& dice = *_stage->_diceControl;
+  if (!dice.IsActive()) return;
+  if (p.enableSecondDice >= 0) {
+    dice.ChangeMainDice();
+    engine::notBuilt("ingame_main._changeSecondDicdEff");  // is hidden
+  }
+  dice.ChangeSecondDiceButton();
 }
 
 Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
-  object().get<PlayerMarks>()->RefreshSleepWalkingEffect();
   const BUFF_INFO buff = player.GetBuffInfo();
   const int32_t last = std::exchange(_shown[player.PlayerID()], buff.buffType);
   const bool isNew = causeType != -1;
   if (last != BUFF_TYPE::BFT_NONE && (isNew || last != buff.buffType)) end(player, last);
+  if (isNew && player.PlayerID() == _stage->main()._currentTurnUserId &&
+      ingame_main::IsIgnoreCameraZoomByBuff(buff.buffType))
+    _stage->_isIgnoreCameraZoom = true;
   if (isNew && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE)
     co_await begin(player, buff, causeType);
 }
 
-// What stays on a piece while its buff lasts.
 void CharacterBuffEffects::showState(const Player& player) const {
   const auto effects = _stage->GetCharEffect(player.PlayerID());
   if (!effects) return;
@@ -155,6 +189,45 @@ void CharacterBuffEffects::showState(const Player& player) const {
   for (const Start& start : upright)
     if (start.buffType == type && start.isKept)
       effects->StartBuffEffect(start.effect, 0, {.bAutoClear = false, .bAttachParent = true});
+  using enum BUFF_TYPE::Type;
+  if (cause::isAnyOf(type, {BFT_STEAL_BLOCK, BFT_TYRANT, BFT_INSPIRATION, BFT_INSPIRATION_MAX}))
+    effects->StartBuffEffect("eff_skill_Robbery_2", 0, stays);
+  if (cause::isAnyOf(type, {BFT_MARIONETTE, BFT_MARIONETTE_CLEAR_TURNEND, BFT_SLEEP_WALKING}))
+    effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
+  if (player.GetBuffInfo().causeType == SKILL_TYPE::ST_ALERADY_DEATH)
+    effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
+}
+
+// What stays on the board and on the others meanwhile.
+void CharacterBuffEffects::showOnBoard(const Player& player) const {
+  const ingame_main& main = _stage->main();
+  const int64_t id = player.PlayerID();
+  const auto isCity = [](const BoardBlock& block) {
+    return block.BlockType() == BoardBlock::BT_DEAL && !block.IsEmpty();
+  };
+  switch (player.GetBuffInfo().buffType) {
+    case BUFF_TYPE::BFT_U_TURN:
+      if (const BoardBlock* block = main.GetBlock(player.CurrentBlockId())) face(player, block->Prev());
+      break;
+    case BUFF_TYPE::BFT_LONG_JUMP:
+      if (main.IsLocalPlayer(id))
+        _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
+                                                                                stays);
+      break;
+    case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
+      onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.IsEnemyBlock(id); });
+      for (const auto& other : main._players)
+        if (const auto mark = _stage->GetCharEffect(other->PlayerID());
+            mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
+          mark->StartBuffEffect(aimed3, 1, stays);
+      break;
+    case BUFF_TYPE::BFT_MARIONETTE:
+    case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
+      onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.Owner() == id; });
+      break;
+    default:
+      break;
+  }
 }
 
 Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
@@ -179,8 +252,11 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
   if (!effects) co_return;
   const ingame_main& main = _stage->main();
   const int64_t id = player.PlayerID();
-  constexpr int32_t targeted = 4001;
+  constexpr int32_t targeted = 4001, aimedByPaper = 162002;
+  if (causeType == targeted || causeType == aimedByPaper) lightUpPanel(*_stage, id);
   if (causeType == targeted) co_await effects->StartBuffEffect("eff_skill_target_character");
+  if (!effects || player.GetBuffInfo().buffType != buff.buffType) co_return;  // it is gone already
+  showOnBoard(player);
 
   for (const Start& start : starts)
     if (start.buffType == buff.buffType) {
@@ -198,12 +274,6 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
       co_return;
     }
 
-  const auto isCity = [](const BoardBlock& block) {
-    return block.BlockType() == BoardBlock::BT_DEAL && !block.IsEmpty();
-  };
-  const auto isOpponents = [&](const BoardBlock& block) {
-    return isCity(block) && !main.IsSameTeam(block.Owner(), id);
-  };
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
     case BUFF_TYPE::BFT_CURSE_REAPERCY:
@@ -237,33 +307,20 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
       break;
     case BUFF_TYPE::BFT_U_TURN:
       effects->StartBuffEffect("eff_skill_Uturn");
-      if (const BoardBlock* block = main.GetBlock(player.CurrentBlockId())) face(player, block->Prev());
       break;
     case BUFF_TYPE::BFT_BAN_BUYOUT:
       co_await shoot(buff.triggerPlayerId, id);
       if (effects) effects->StartBuffEffect("eff_skill_AnestheticShotsFired_2");
       break;
-    case BUFF_TYPE::BFT_LONG_JUMP:
-      _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
-                                                                              stays);
-      break;
-    case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
-      onBlocks(aimed, isOpponents);
-      for (const auto& other : main._players)
-        if (const auto mark = _stage->GetCharEffect(other->PlayerID());
-            mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
-          mark->StartBuffEffect(aimed3, 1, stays);
-      break;
+    case BUFF_TYPE::BFT_SLEEP_WALKING:
+      SleepWalkingEffect(*_stage);
+      [[fallthrough]];
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
       effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
-      onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.Owner() == id; });
-      break;
-    case BUFF_TYPE::BFT_SLEEP_WALKING:
-      effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
       break;
     case BUFF_TYPE::BFT_FINAL_BLOW:
-      onBlocks(finalBlow, isOpponents);
+      RefreshFinalBlowEffect(*_stage, player);
       break;
     default:
       break;
@@ -272,11 +329,15 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
 
 // Some skills have a curse of their own.
 Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
-  constexpr int32_t lastSkill = 999, leaveItToChance = 116, alreadyDead = 198, feverStage = 263;
+  constexpr int32_t lastSkill = 999, leaveItToChance = 116, alreadyDead = 198, feverStage = 263,
+                    aimedCurse = 1101;
   const auto effects = _stage->GetCharEffect(playerID);
   const ingame_main& main = _stage->main();
   MatchToasts::of(_stage->main()).showCharmOf(causeType);
-  if (main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE) {
+  if (causeType == aimedCurse) {
+    co_await lightUpPanel(*_stage, playerID);
+    if (effects) effects->StartBuffEffect("eff_skill_Curse");
+  } else if (main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE) {
     effects->StartBuffEffect(causeType <= lastSkill ? "eff_skill_Draw_Curse" : "eff_skill_Curse");
   } else if (causeType == leaveItToChance) {
     effects->StartBuffEffect("eff_skill_LeaveItToChance1");
@@ -292,7 +353,7 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
 }
 
 void CharacterBuffEffects::onBlocks(std::string_view effect,
-                                    const std::function<bool(const BoardBlock&)>& test) {
+                                    const std::function<bool(const BoardBlock&)>& test) const {
   for (const auto& block : _stage->main()._blocks)
     if (const auto effects = test(*block) ? _stage->GetBlockEffect(block->Id()) : nullptr)
       effects->StartBuffEffect(std::string(effect), 0, stays);
@@ -325,7 +386,8 @@ void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
       clearBlocks({aimed, aimed2});
       break;
     case BUFF_TYPE::BFT_FINAL_BLOW:
-      clearBlocks({finalBlow});
+    case BUFF_TYPE::BFT_SLEEP_WALKING:
+      clearMarks(*_stage, buffType);
       break;
     case BUFF_TYPE::BFT_FREEZE:
       if (effects) effects->StartBuffEffect("eff_skill_Freeze_3");
@@ -342,7 +404,7 @@ void CharacterBuffEffects::clearBlocks(std::initializer_list<std::string_view> n
         if (effects->IsShown(0, name)) effects->ClearBuffEffect(0);
 }
 
-void CharacterBuffEffects::face(const Player& player, const BoardBlock* block) {
+void CharacterBuffEffects::face(const Player& player, const BoardBlock* block) const {
   const auto piece = _stage->GetIngameCharacter(player.PlayerID());
   const auto mount = block ? _stage->GetMount(block->Id()) : nullptr;
   if (piece && mount) piece->Face(mount->worldPosition().x > piece->object().worldPosition().x);

@@ -10,21 +10,25 @@ class BoardBlock;
 class MatchStage;
 class Player;
 struct BUFF_INFO;
+struct P_GC_REMOVE_BUFF_FROM_CHAR;
 
 class CharacterBuffEffects : public engine::Component {
  public:
+  void showState(const Player& player) const;  // what stays on the piece while its buff lasts
+
   void created() override;
 
  private:
-  void showState(const Player& player) const;
+  void showOnBoard(const Player& player) const;
+  void afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const;
   engine::Routine shoot(int64_t from, int64_t to);
   engine::Routine change(Player& player, int32_t causeType);
   engine::Routine begin(Player& player, BUFF_INFO buff, int32_t causeType);
   engine::Routine curse(int64_t playerID, int32_t causeType);
   void end(const Player& player, int32_t buffType);
 
-  void face(const Player& player, const BoardBlock* block);
-  void onBlocks(std::string_view effect, const std::function<bool(const BoardBlock&)>& test);
+  void face(const Player& player, const BoardBlock* block) const;
+  void onBlocks(std::string_view effect, const std::function<bool(const BoardBlock&)>& test) const;
   void clearBlocks(std::initializer_list<std::string_view> effects);
 
   engine::Ref<MatchStage> _stage;

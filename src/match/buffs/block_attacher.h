@@ -1,0 +1,72 @@
+// Effects on a block, one for each type of buff, so that several buffs are seen at once and each goes with
+// its own. Each start begins at once; who wants to can wait for it.
+//
+//   BlockBuffEffectAttacher::on(stage, blockId).StartBuffEffect(BFT_FINAL_BLOW, "eff_skill_Finalblow_2");
+#pragma once
+
+#include <map>
+#include <span>
+
+#include "engine/object.h"
+
+class MatchStage;
+
+class BlockBuffEffectAttacher : public engine::Component {
+ public:
+  using Effect = engine::Ref<engine::Object>;
+  static BlockBuffEffectAttacher& on(const MatchStage& stage, int32_t blockId);  // throws for an unknown one
+
+  struct How {
+    bool bAutoClear = true;      // goes when it is over; else it stays
+    bool bAttachParent = false;  // hangs beside the block, not below it
+    float delayTime = 0;
+    bool useFullPath = false;  // else it comes from "Effect/Prefab/skill/"
+    engine::Vec3 rotate = {};
+    int32_t colorIndex = -1;  // in the colour of a player
+    bool isDark = false;
+    std::string animationPath = {}, aniStr = {};  // is over with this clip of a part, not with its particles
+  };
+  engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName, How how);
+  engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName) {
+    return StartBuffEffect(buffType, std::move(buffEffectName), {});
+  }
+  // These move with the block and stay; over when they have come.
+  engine::Pending StartSimpleBuffEffect(int32_t buffType, const std::string& path,
+                                        std::string_view aniName = {}, const std::string& aniPath = {});
+  engine::Pending StartPirateKnifeBuffEffect(int32_t num);
+  engine::Pending StartSelectCityColorGroupBuffEffect();
+
+  engine::Pending ChangeBuffEffectAnimation(int32_t buffType, bool bAutoClear, std::string animationPath,
+                                            std::string aniStr);
+  Effect ChangeOrAttachBuffEffect(int32_t buffType, const std::string& buffEffectName,
+                                  bool bAttachParent = false, bool useFullPath = false);
+  Effect GetBuffEffectObject(int32_t buffType) const;
+  void ClearBuffEffect(int32_t buffType);
+
+  // --- by their places among their siblings; the last of these lies in front, at depth 0
+  void ClearIndexBuffEffect(size_t index);
+  void ClearFirstBuffEffect() { ClearIndexBuffEffect(0); }
+  void ClearLastBuffEffet() { ClearIndexBuffEffect(_buffEffectMap.size() - 1); }
+  void SetBuffDepth(int32_t buffType, int depth) const;
+  void SetBuffFirstDepth(int32_t buffType) const;
+  void SetBuffLastDepth(int32_t buffType) const;
+
+  // --- the others are hidden meanwhile
+  void ShowEffectOnce(int32_t buffType) const { ShowBuffTypes({&buffType, 1}); }
+  void ShowBuffTypes(std::span<const int32_t> buffTypes) const;
+
+  // --- beside the effect of a type, and gone with it. Always by the full path.
+  engine::Pending StartSubBuffEffect(int32_t buffType, std::string effectPath, bool isAutoClear = true);
+  void StopSubBuffEffect(int32_t buffType, std::string_view effectPath);
+  void ClearSubBuffEffect(int32_t buffType);
+
+ private:
+  Effect attach(int32_t buffType, const std::string& path, const std::string& name, engine::Object* parent);
+  engine::Routine play(int32_t buffType, std::string name, How how);
+  engine::Routine animate(int32_t buffType, bool bAutoClear, std::string animationPath, std::string aniStr);
+  engine::Routine playBeside(int32_t buffType, std::string effectPath, bool isAutoClear);
+  void clearIfStill(int32_t buffType, const Effect& effect);
+
+  std::map<int32_t, Effect> _buffEffectMap;
+  std::map<int32_t, std::vector<Effect>> _subBuffEffect;
+};

@@ -1,0 +1,438 @@
+#include "match/buffs/buff_reactions.h"
+
+#include "core/mlog.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "match/board/block_buff_alert.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/board_shows.h"
+#include "match/buffs/lasting_looks.h"
+#include "match/buffs/tames.h"
+#include "match/buffs/trails.h"
+#include "match/core/causes.h"
+#include "match/core/match_holds.h"
+#include "match/core/match_rules.h"
+#include "match/effects/match_effects.h"
+#include "match/hud/map_mode_hud.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "text/format.h"
+#include "ui/awaited_motions.h"
+
+using engine::Pending;
+using engine::Routine;
+
+namespace {
+
+using enum BUFF_TYPE::Type;
+using enum SKILL_TYPE::Type;
+using enum MAP_ABILITY_TYPE::Type;
+using Step = BuffReaction::Step;
+using Block = BoardBlock;
+
+// --- steps of their own ------------------------------------------------------------------------------------
+
+blockBuff_control& buffsAt(const BuffArrival& buff) {
+  return buff.stage.main().ExpectBlock(buff.blockId).GetBuffControl();
+}
+
+engine::Vec3 placeOf(const BuffArrival& buff) { return buff.stage.GetRegion(buff.blockId)->worldPosition(); }
+
+Pending playEffect(const BuffArrival& buff, const Step& step) {
+  return buff.stage.GetBlockEffect(buff.blockId)
+      ->StartBuffEffect(
+          step.effect, step.slot,
+          {.delayTime = step.delay, .useFullPath = step.effect.starts_with("Effect/"), .aniStr = step.clip});
+}
+
+// A mechanical panda raises the tolls of its master's blocks from where it stands.
+Routine pandaSends(BuffArrival buff) {
+  const ingame_main& main = buff.stage.main();
+  MLog::Log(std::to_string(buff.info.causeID));
+  const Block* source = main.GetBlock(buff.info.causeID);
+  if (!source) {
+    playEffect(buff, {"eff_skill_Draw_Tollup"});
+    co_return;
+  }
+  const auto isMasters = [&](int32_t type) {
+    const BUFF_INFO* panda = source->GetBuffControl().GetBuffByType(type);
+    return panda && panda->triggerPlayerId == main.ExpectBlock(buff.blockId).Owner();
+  };
+  if (isMasters(BFT_MECHANIC_PANDA) || isMasters(BFT_MECHANIC_PANDA_FORCE))
+    Trails::of(buff.stage)
+        .StartTrailEffect(buff.stage.GetRegion(source->Id())->worldPosition(), placeOf(buff),
+                          "Effect/Prefab/eff_skill_mecha_panda_trail",
+                          "Effect/Prefab/eff_skill_mecha_panda_block");
+}
+
+// The value says what the box does.
+Routine giftBoxActs(BuffArrival buff) {
+  Tames& tames = Tames::of(buff.stage);
+  const int64_t inside = buff.info.triggerPlayerId;
+  if (buff.info.value == 0) {
+    tames.PlayAni(inside, BFT_IMMOBILITY, "eff_skill_giftbox_shoot");
+    co_await BoardShows::of(buff.stage).ShowSpecialGiftEvenEffect(inside, placeOf(buff));
+  } else if (buff.info.value == 2 || buff.info.value == 3) {
+    co_await tames.ShowAlert(inside, BFT_IMMOBILITY,
+                             buff.info.value == 2 ? "ingame_cannot_move" : "ingame_buff_immunized",
+                             "eff_skill_giftbox_defense");
+  }
+}
+
+Routine fromGoldCow(BuffArrival buff) {
+  if (const auto cow = buff.stage.GetRegion(Block::BT_GOLD_COW))
+    co_await Trails::of(buff.stage).StartGoldCowTrailEffect(cow->worldPosition(), placeOf(buff));
+}
+
+Routine fromSuckedBlock(BuffArrival buff) {
+  if (const auto sucked =
+          buff.stage.GetRegion(buff.stage.main().state<BloodSucking>()._bloodSuckingSkillTargetID))
+    co_await Trails::of(buff.stage)
+        .StartTrailEffect(sucked->worldPosition(), placeOf(buff),
+                          "Effect/Prefab/skill/eff_skill_BloodSucking_3");
+}
+
+Routine fromRoulette(BuffArrival buff) {
+  if (const auto roulette = buff.stage.GetRegion(Block::BT_ROULETTE))
+    co_await Trails::of(buff.stage).StartTrailEffect(roulette->worldPosition(), placeOf(buff));
+}
+
+Routine fromTrigger(BuffArrival buff) {
+  const auto piece = buff.stage.GetIngameCharacter(buff.info.triggerPlayerId);
+  if (const auto under = piece ? buff.stage.GetRegion(piece->CurrentBlock) : nullptr)
+    co_await Trails::of(buff.stage).StartTrailEffect(under->worldPosition(), placeOf(buff));
+}
+
+Routine tellAbility(BuffArrival buff) {
+  constexpr std::pair<int32_t, const char*> named[] = {{15, "INGAME_ALERT_ITEM_STATUS_BATTING_UP"},
+                                                       {16, "INGAME_ALERT_ITEM_STATUS_3RATE_COLORMONOPOLY"},
+                                                       {20, "INGAME_ALERT_ITEM_STATUS_4CITY_UPGRADE"},
+                                                       {21, "INGAME_ALERT_ITEM_STATUS_VACATION_UPGRADE"}};
+  const int32_t ability = buff.info.causeType - cause::ability(0);
+  std::string alert = text::format("INGAME_ALERT_ITEM_STATUS_Ability_{0}", ability);
+  for (const auto& [type, name] : named)
+    if (type == ability) alert = name;
+  MapModeHud::of(buff.stage).ShowItemAlertByBlockBuff(buff.info.triggerPlayerId, alert);
+  co_return;
+}
+
+Routine afterRandomBlock(BuffArrival buff) {
+  co_await buff.stage.object().get<MatchEffects>()->arriveRandomBlockEffect;
+}
+
+// An effect that stays would keep it waiting for ever.
+Routine whenSlotIsFree(BuffArrival buff) {
+  const auto effects = buff.stage.GetBlockEffect(buff.blockId);
+  while (const auto effect = effects->CurBuffEffect()) {
+    const auto particles = effect->inChildren<engine::ParticleSystem>();
+    if (!particles || particles->loop || !effect->activeInHierarchy()) break;
+    co_await engine::nextFrame();
+    if (!particles || !particles->alive()) break;
+  }
+}
+
+Routine openMoon(BuffArrival buff) {
+  if (const BUFF_INFO* moon = buffsAt(buff).GetBuffByType(BFT_INCREASE_TOLL_BY_MOON))
+    putOn(buff.stage, buff.blockId, moon->buffType, *moon);
+  co_return;
+}
+
+Routine afterCrystal(BuffArrival buff) {
+  co_await engine::until([&] { return buff.stage.main().state<MatchHolds>()._isFinishCrystalAnimation; });
+}
+
+Routine afterMiniBattle(BuffArrival buff) {
+  const auto& popups = ingame_popup_manager::of(buff.stage.main());
+  co_await engine::until([&] { return popups.CurPopupType() != INGAME_POPUP_TYPE::MINI_BATTLE; });
+}
+
+Routine tellCharm(BuffArrival buff) {
+  MatchToasts::of(buff.stage.main()).showCharmOf(buff.info.causeType);
+  co_return;
+}
+
+Routine tellConcertMonopoly(BuffArrival buff) {
+  buff.stage.GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_CONCERT_MONOPOLY_BUFF", 2.0f);
+  buff.stage.GetRegion(buff.blockId)->get<BlockBuffAlert>()->ShowBuffAlert(2);
+  co_return;
+}
+
+Routine masqueradeTollUp(BuffArrival buff) {
+  co_await playEffect(buff, {util::LoadSo<GlobalSo>().Masquerade.MABT_INCREASE_BLOCK_BUFF_PATH, 3});
+}
+
+Routine sciFiTollUp(BuffArrival buff) {
+  engine::notBuilt("ingame_main._eForce");  // "Effect/Prefab/skill/eff_sf_tollup_B" while Midas rules
+  playEffect(buff, {"Effect/Prefab/skill/eff_sf_tollup_C"});
+  co_return;
+}
+
+Routine doorOpens(BuffArrival) { co_await engine::seconds(1.5); }
+
+Routine markTarget(BuffArrival buff) {
+  if (const auto effects = buff.stage.GetCharEffect(buff.info.targetPlayerId))
+    co_await effects->StartBuffEffect("eff_skill_target_character");
+}
+
+Routine stirSprouts(BuffArrival buff) {
+  for (const auto& block : buff.stage.main()._blocks)
+    stir(buff.stage, block->Id(), BFT_MYSTERIOUS_SPROUT, "eff_Skill_sprout_active");
+  co_return;
+}
+
+Routine findPotionMaterial(BuffArrival buff) {
+  const ingame_main& main = buff.stage.main();
+  co_await engine::until([&main] { return main._curDirectionPlayCount == 0; });
+  // With the picture of what grows on this side of the board: GetPotionShopItemInfoByLine.
+  engine::notBuilt("PotionMapBlockInfo.Sprite, ingame_main.FindPotionSprite");
+  playOnBlock(buff.stage, buff.blockId, "eff_witchs_PotionMaterial_get", "Effect/Prefab/map/");
+  playEffect(buff, {"Effect/Prefab/ingame/eff_witchs_tollup"});
+}
+
+// --- the words of the tables -------------------------------------------------------------------------------
+
+const BuffReaction::Among any;
+const std::vector<Step> nothing;
+
+Step once(const char* effect, int slot = 0) { return {effect, slot}; }
+Step started(const char* effect, int slot = 0) {
+  return {.effect = effect, .slot = slot, .isAwaited = false};
+}
+Step keep(int32_t look) { return {.look = look}; }
+Step run(Routine (*action)(BuffArrival)) { return {.action = action}; }
+const Step targetMark = once("eff_skill_target_block");
+const Step tollUp = once("eff_skill_Draw_Tollup");
+
+// A type that leaves its own look, and its stronger kind.
+BuffReaction stays(int32_t type, std::vector<Step> before = {}) {
+  const LastingLook& look = *lookOfBuff(type);
+  before.push_back(keep(type));
+  return {any, {look.types.begin(), look.types.end()}, std::move(before)};
+}
+
+BuffReaction tollUpOnMap(BuffReaction::Among maps, Step step) {
+  return {{4028}, any, {std::move(step)}, std::move(maps)};
+}
+
+bool isFirstSpike(const BuffArrival& buff) { return buff.additionalData == 1; }
+bool lowers(const BuffArrival& buff) { return buff.info.value <= 0; }
+bool hasValue(const BuffArrival& buff) { return buff.info.value != 0; }
+bool isMine(const BuffArrival& buff) { return buff.stage.main().IsLocalPlayer(buff.info.triggerPlayerId); }
+
+bool isAmong(int32_t number, const BuffReaction::Among& among) {
+  return among.empty() || std::ranges::any_of(among, [&](auto range) {
+           return number >= range.first && number <= range.last;
+         });
+}
+
+}  // namespace
+
+// clang-format off
+std::span<const BuffReaction> cardReactions() {
+  static const std::vector<BuffReaction> rows{
+      {{ST_COUNTER_ATTACK, ST_IMPROVE_TOLL, ST_CHARM_ENCHANT}, any, {once("eff_skill_Counterattack")}},
+      {{ST_CELEBRITY_VISIT, 5059}, any, {once("eff_skill_Celebrity_Visit")}},
+      {{ST_SYMBOL_OF_WEALTH, ST_BETTING_STRENGTH}, any, {once("eff_skill_Symbol_of_Wealth")}},
+      {{ST_INVESTIGATION_SCENE, 5032}, any, {once("eff_skill_Investigation_Scene")}},
+      {{ST_VACATION_PLANS}, any, {once("eff_skill_VacationPlans")}},
+      {{ST_LEAVE_IT_TO_FATE, ST_BEST_BUFF, 2025}, any, {once("eff_skill_Leaveittofate_3")}},
+      {{ST_RECONSTRUCTION}, {BFT_RECONSTRUCTION}, {keep(BFT_RECONSTRUCTION)}},
+      {{ST_RECONSTRUCTION}, any, nothing},
+      {{ST_RAINBOW_PARTY}, any, {once("eff_skill_RainbowParty")}},
+      {{ST_CONTROL_MARKET_PRICE, ST_SHADOW_VISIT}, any, {once("eff_skill_BlockCountTollUp")}},
+      {{ST_SET_NEW_STRONG_POINT}, any, {keep(BFT_RESERVED_GET)}},
+      {{ST_EMERGENCE_PIRATE_KING}, {BFT_INCREASE_BLOCK_TOLL}, {once("eff_skill_EmergencePirateKing_1")}},
+      {{ST_NAVAL_BASE}, any, {keep(BFT_MOVE_RANDOM_AT_ARRIVE)}},
+      {{ST_NAVY_ENFORCEMENT}, any, {keep(BFT_MOVE_PRISON_AT_ARRIVE)}},
+      {{ST_COOKIES_OF_MELODY}, any, {keep(BFT_LOSE_MONEY_AT_ARRIVE)}},
+      {{ST_COW_GAME_OF_DUVEV}, any, {keep(BFT_OWNER_CHANGE)}},
+      {{ST_INCOMPLETE_REMOCON}, any, {once("eff_skill_IncompleteRemocon")}},
+      {{ST_LEAVE_IT_TO_CHANCE}, any, {once("eff_skill_LeaveItToChance2")}},
+      {{ST_CRAZY, ST_FORCE_WITH_YOU, 5060, 5064}, any, {once("eff_skill_Crazy")}},
+      {{ST_WEIRD_SPUIT}, any, {once("eff_skill_WeirdSpuit_2")}},
+      {{ST_MEGA_SPIKE}, any, {once("eff_skill_MegaSpike_1")}, any, isFirstSpike},
+      {{ST_MEGA_SPIKE}, any, {once("eff_skill_MegaSpike_2")}},
+      {{ST_GROWTH_PANDA}, any, {keep(BFT_GROWTH_PANDA)}},
+      {{ST_BARRIER}, any, {once("eff_skill_Barrier")}},
+      {{ST_CLOWN_CURSE}, {BFT_MULTIPLY_BLOCK_TOLL}, {started("eff_skill_ClownCurse_2")}, any, lowers},
+      {{ST_CLOWN_CURSE}, {BFT_MULTIPLY_BLOCK_TOLL}, nothing},
+      {{ST_CODE_NAME_P}, {BFT_MECHANIC_PANDA, BFT_MECHANIC_PANDA_FORCE}, {keep(BFT_MECHANIC_PANDA)}},
+      {{ST_CODE_NAME_P}, {BFT_INCREASE_BLOCK_TOLL, BFT_MULTIPLY_BLOCK_TOLL}, {run(pandaSends)}},
+      {{ST_CODE_NAME_P}, any, nothing},
+      {{ST_SKY_SWING}, {BFT_MULTIPLY_BLOCK_TOLL}, {targetMark}},
+      {{ST_SKY_SWING}, any, nothing},
+      {{cause::buff(BFT_GROWTH_PANDA)}, any, {once("eff_skill_GrowthPanda_2")}},
+      // Our own cards, which have no look of their own.
+      {{{901, 999}}, {BFT_INCREASE_BLOCK_TOLL}, {tollUp}},
+  };
+  return rows;
+}
+
+std::span<const BuffReaction> otherReactions() {
+  using cause::ability, cause::buff, cause::charm, cause::mapCondition, cause::weddingAbility;
+  constexpr BuffReaction::Range ofRaids{1010001, 1029999}, ofWeddings{weddingAbility(0), weddingAbility(998)};
+  static const std::vector<BuffReaction> rows{
+      {{ST_NEATLY_SANDCASTLE}, any, {keep(BFT_SANDCASTLE)}},
+      {{ST_SPECIAL_GIFT}, {BFT_IMMOBILITY_EFFECT}, {run(giftBoxActs)}},
+      {{buff(BFT_SANDCASTLE), 500102}, any, {once("eff_skill_NeatlySandcastle_2")}},
+      stays(BFT_MAGIC_CAP),
+      stays(BFT_SPY_INFILTRATION),
+      {any, {BFT_GOLD_COW}, {run(fromGoldCow)}},
+
+      // --- skills
+      {{ST_WAILING_WALL}, any, {keep(BFT_WALL)}},
+      {{ST_TRAVEL_RIP_OFF}, any, {once("eff_skill_GoogleVacation")}},
+      {{ST_ICE_BARRIER}, any, {keep(BFT_ICE_BARRIER)}},
+      {{ST_REMOTELY_CONQUEST}, any, {keep(BFT_RESERVED_GET_2)}},
+      {{ST_HOMERUN}, any, {once("eff_skill_Homerun_2")}, any, hasValue},
+      {{ST_HOMERUN}, any, nothing},
+      {{ST_EXIT_OF_PRISON}, {BFT_MOVE_START_BLOCK_AT_ARRIVE}, {keep(BFT_MOVE_START_BLOCK_AT_ARRIVE)}},
+      {{ST_EXIT_OF_PRISON}, {BFT_MOVE_TARGET_BLOCK_AT_ARRIVE}, {keep(BFT_MOVE_TARGET_BLOCK_AT_ARRIVE)}},
+      {{ST_REVERSE_COUNTER}, any, {once("eff_goods_Block_Clean")}},
+      {{ST_BLOOD_SUCKING}, any, {run(fromSuckedBlock)}},
+      {{ST_PERSEVERANCE, 1099}, any, {once("eff_skill_prison_endure_1")}},
+      {{ST_BERSERK}, any, {once("eff_skill_violence_1")}},
+      {{ST_CURSE_DOLL}, any, {keep(BFT_PASS_BLOCK_CURSE_CHARM)}},
+      {{ST_EYE_CATCHING}, {BFT_WALL}, {keep(BFT_WALL)}},
+      {{buff(BFT_CRAPSHOOT_OF_DUVEV)}, any, {once("eff_duvev_upgrade")}},
+      {{buff(BFT_HORROR_SPEEDING)}, any, {once("eff_skill_HorrorSpeeding_2")}},
+      stays(BFT_DEVIL_DOLL),
+
+      // --- abilities, goods, charms and the older maps
+      {{buff(BFT_NEW_TOWN)}, any, {once("eff_skill_newtown_2")}},
+      {{{ability(0), ability(999)}}, any, {run(tellAbility)}},
+      {{buff(BFT_INCRESE_TOLL_BY_BUFF_BLOCK)}, any, {run(afterRandomBlock), once("eff_lostcity_burf_block")}},
+      {{4004, 4005}, any, {once("eff_treasure_up")}},
+      {{4006}, any, {run(whenSlotIsFree), run(openMoon), once("eff_mystery_supermoon")}},
+      {{4007}, any, {run(whenSlotIsFree), once("eff_mystery_up_1")}},
+      {{4008, 4009}, any, {once("eff_mystery_up_2")}},
+      {{4012}, any, {targetMark, run(fromRoulette), once("eff_duvev_upgrade")}},
+      {{4013}, any, {targetMark, run(fromTrigger), once("eff_summer_festival")}},
+      {{4016, 4018}, any, {started("eff_champion_prison_up")}},
+      {{cause::buffAtStartBlock}, any, {run(afterCrystal), started("eff_icecrystal_buff")}},
+      {{4504, {charm(1), charm(3)}}, any, nothing},
+      {{5033, 5034}, any, {once("eff_goods_BlockTollUp")}},
+      {{mapCondition(59)}, any, {targetMark, run(fromTrigger), once("eff_winter_2")}},
+      {{mapCondition(60), mapCondition(61)}, any, {once("eff_winter_tollup")}},
+      {{400066, 400068}, any, {once("Effect/Prefab/ingame/eff_game_tollup")}},
+      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {once("eff_opera_curtain_call")}, {MAT_OPERA}},
+      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {once("eff_opera2_curtain_call")}, {MAT_NUTCRACKER, MAT_4TH}},
+      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {once("eff_paper_curtain_call")}, {MAT_PAPER}},
+      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, nothing},
+      {{buff(BFT_BLACK_HOLE)}, any, {keep(BFT_BLACK_HOLE)}},
+      {{buff(BFT_ENEMY_BLACK_HOLE)}, any, {keep(BFT_ENEMY_BLACK_HOLE)}},
+      {{4512}, any, {run(afterMiniBattle), started("eff_skill_Draw_Tollup")}},
+      {{charm(4)}, any, {keep(BFT_PASS_BLOCK_CURSE_CHARM)}},
+      {{charm(106)}, any, {run(tellCharm), keep(BFT_CHARM_WALL)}},
+      {{{120001, 139999}, {200001, 209999}}, {BFT_INCREASE_BLOCK_TOLL}, {targetMark, tollUp}},
+      {{{120001, 139999}, {200001, 209999}}, any, nothing},
+
+      stays(BFT_CONCERT_TICKET),
+      stays(BFT_MINI_BLACK_HOLE),
+      stays(BFT_PAPER_BLACK_HOLE_OTHER, {once("eff_skill_SweetTrap_start", 3)}),
+      stays(BFT_SPELL_POWER),
+
+      {{4027}, any, {run(tellConcertMonopoly)}},
+      {{4521}, any, {keep(BFT_CONCERT)}},
+      {{4028, 1030105}, any, {once("Effect/Prefab/ingame/eff_Fairy_tollup", 3)}, {MAT_FAIRY_TALE}},
+      tollUpOnMap({MAT_WEDDING, MAT_WEDDING_EX}, once("Effect/Prefab/ingame/eff_wedding_tollup", 3)),
+      {any, {BFT_INCREASE_BLOCK_TOLL}, {once("Effect/Prefab/ingame/eff_wedding_tollup", 3)}, {MAT_WEDDING, MAT_WEDDING_EX}},
+      tollUpOnMap({MAT_SPA}, once("Effect/Prefab/ingame/eff_spa_tollup")),
+      tollUpOnMap({MAT_PAPER}, once("Effect/Prefab/ingame/eff_paperCity_tollup", 1)),
+      tollUpOnMap({MAT_BEACH}, once("Effect/Prefab/skill/eff_winter_2_tollup", 3)),
+      tollUpOnMap({MAT_CIRCUS}, once("Effect/Prefab/map/eff_toll_increase", 3)),
+      tollUpOnMap({MAT_RPG}, once("Effect/Prefab/map/eff_6th_toll_increase", 3)),
+      tollUpOnMap({MAT_MAGIC_GIRL}, once("Effect/Prefab/map/eff_toll_increase_IdolLive", 3)),
+      tollUpOnMap({MAT_SCHOOL}, once("Effect/Prefab/skill/eff_winter_tollup", 3)),
+      tollUpOnMap({MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX}, once("Effect/Prefab/ingame/eff_roulette_tollup", 3)),
+      tollUpOnMap({MAT_MASQUERADE, MAT_MASQUERADE_EX}, run(masqueradeTollUp)),
+      tollUpOnMap({MAT_GUILD_RAID_EDEN_OF_THE_END}, started("Effect/Prefab/ingame/eff_raid_tollup", 3)),
+      tollUpOnMap({MAT_GUILD_RAID_RED_VEY_LAND, MAT_GUILD_RAID_RUINED_LIFE, MAT_GUILD_RAID_ISABEL},
+                  once("Effect/Prefab/ingame/eff_raid_tollup", 3)),
+      tollUpOnMap(any, once("Effect/Prefab/ingame/eff_idolSoccer_tollup")),
+      {{{150000, 159999}}, any, {once("Effect/Prefab/ingame/eff_spa_Hologram_block")}},
+      {{161005}, any, {once("Effect/Prefab/ingame/eff_paper_tollup")}},
+      {{162006}, {BFT_CHARM_WALL}, {targetMark, keep(BFT_CHARM_WALL)}},
+      {{162006}, {BFT_PASS_BLOCK_CURSE_CHARM_SKILL}, {targetMark, keep(BFT_PASS_BLOCK_CURSE_CHARM)}},
+      {{162006}, any, nothing},
+      {{170544}, any, {tollUp}},
+      {{500103}, {BFT_CHARM_WALL, BFT_GAMEMAP_WALL}, {targetMark, keep(BFT_GAMEMAP_WALL)}},
+      {{500103}, any, {targetMark, keep(BFT_WALL)}},
+
+      {{4020}, {BFT_INCREASE_BLOCK_TOLL}, {once("Effect/Prefab/ingame/eff_skytemple_artifact_citybuff")}},
+      stays(BFT_WATCH_YOUR_STEP),
+      stays(BFT_PASS_BLOCK_STEAL_BLOCK, {{.effect = "eff_skill_Crow", .clip = "eff_skill_Crow_in"}}),
+      stays(BFT_AQUA_BUBBLE),
+      stays(BFT_STATUE_OF_MERMAID),
+      {any, {BFT_MAGIC_DOOR}, {keep(BFT_MAGIC_DOOR), run(doorOpens)}},
+      {{180552}, any, {tollUp}},
+      {any, {BFT_INCREASE_TOLL_SIGN}, {once("Effect/Prefab/map/eff_toll_increase_IdolLive", 3)}, {MAT_MAGIC_GIRL}},
+      {any, {BFT_INCREASE_TOLL_SIGN}, {once("eff_skill_Sign_Tollup")}},
+      {{600069, 600070}, any, {started("Effect/Prefab/ingame/eff_desert_tollup")}},
+      {{800071}, any, {run(sciFiTollUp)}},
+      stays(BFT_THIEF_AREA),
+      {{910569}, any, {started("Effect/Prefab/ingame/eff_broadway_tollup")}},
+
+      {{ST_SPECIAL_GIFT}, {BFT_DEFENSE_STEAL_ON_CITY}, nothing},
+      stays(BFT_DEFENSE_STEAL_ON_CITY),
+      stays(BFT_NAUGHTY_CAT),
+      stays(BFT_RADIO_TRANSCEIVER),
+      stays(BFT_STATUES),
+      stays(BFT_SPARTA_TRAINOR, {run(markTarget)}),
+      stays(BFT_BUNCH_OF_BANANAS),
+      {{4113}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {run(findPotionMaterial)}, any, isMine},
+      {{4113}, any, nothing},
+
+      {{ofWeddings}, {BFT_WEDDING_WALL}, {keep(BFT_WEDDING_WALL)}},
+      {{ofRaids}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {started("Effect/Prefab/ingame/eff_raid_tollup")}},
+      {{ofRaids}, {BFT_GR4_RADIO_TRANSCEIVER, BFT_GR4_RADIO_TRANSCEIVER_REINFORCE}, {keep(BFT_GR4_RADIO_TRANSCEIVER)}},
+      {{ofRaids}, {BFT_GUILD_RAID_INCREASE_TOLL_23CITY},
+       {{.effect = "Effect/Prefab/ingame/eff_raid_tollup", .slot = 3, .delay = 0.5f}}},
+      {{ofWeddings, ofRaids}, any, nothing},
+
+      stays(BFT_MYSTERIOUS_SPROUT, {targetMark}),
+      stays(BFT_STRANGE_THIEF_AREA, {targetMark}),
+      {{5196}, {BFT_INCREASE_BLOCK_TOLL}, {run(stirSprouts)}},
+      stays(BFT_FIRECRACKER, {targetMark}),
+      stays(BFT_DAMAGE_AMPLIFIER, {targetMark}),
+      stays(BFT_SUCTION_PIPE, {targetMark}),
+  };
+  return rows;
+}
+// clang-format on
+
+const BuffReaction* reactionTo(const BuffArrival& buff, std::span<const BuffReaction> table) {
+  const int32_t map = buff.stage.main().MapLogicInfo().mapAbilityID;
+  for (const BuffReaction& row : table)
+    if (isAmong(buff.info.causeType, row.causes) && isAmong(buff.info.buffType, row.types) &&
+        isAmong(map, row.maps) && (!row.when || row.when(buff)))
+      return &row;
+  return nullptr;
+}
+
+Routine react(BuffArrival buff) {
+  const ingame_main& main = buff.stage.main();
+  if (buff.info.buffType == BFT_INCREASE_BLOCK_TOLL && isDrawnSkill(main, buff.info.causeType))
+    co_return co_await playEffect(buff, tollUp);
+
+  const BuffReaction* row = reactionTo(buff, cardReactions());
+  constexpr int32_t firstOfThemes = 900001;
+  if (!row && (buff.info.causeType >= firstOfThemes || !isMap(main, {MAT_NONE})))
+    engine::notBuilt("ingame_main.AddBuffToBlock: the rows of the theme maps");  // are asked here
+  if (!row) row = reactionTo(buff, otherReactions());
+  if (!row) co_return;
+
+  for (const Step& step : row->steps) {
+    if (step.action) {
+      co_await step.action(buff);
+      continue;
+    }
+    const Pending over =
+        step.look != 0 ? putOn(buff.stage, buff.blockId, step.look, buff.info) : playEffect(buff, step);
+    if (step.isAwaited) co_await over;
+  }
+}

@@ -1,0 +1,101 @@
+// A slot machine over the board picks who and what gets the map's buff.
+#include "data/records/rows_character.h"
+#include "data/records/rows_theme_map.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/match_toasts.h"
+#include "match/team_colors.h"
+#include "net/messages/match_buffs.h"
+#include "text/format.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+class BuffSlot : public engine::Component {
+ public:
+  void created() override {
+    _stage = object().get<MatchStage>();
+    _stage->main().after<P_GC_ON_BUFF_SLOT>(*this, &BuffSlot::play);
+  }
+
+ private:
+  Routine play(P_GC_ON_BUFF_SLOT p);
+  void fillPots(const Object& machine, const Player* target) const;
+  void fillPot(const Ref<Object>& pot, const Player* player, bool inColor) const;
+
+  Ref<MatchStage> _stage;
+};
+const MatchView<BuffSlot> view{940};
+
+void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColor) const {
+  if (!pot) return;
+  const auto* character =
+      player ? DataManager::get()._itemCharacterMap.find(player->EquipInfo().character.iteminfo_char_ID)
+             : nullptr;
+  if (const auto face = util::GetComponent<engine::SpriteRenderer>(*pot, "portrait"))
+    face->setPicture(character ? "Sprite" + character->portraitName.str() : "");
+  if (inColor)
+    ApplyTeamColor(*pot, _stage->GetColorIndex(player->PlayerID()));
+  else
+    ClearTeamColor(*pot);
+}
+
+// Four pots go round, with fewer players several times each; the last one is where it stops.
+void BuffSlot::fillPots(const Object& machine, const Player* target) const {
+  std::vector<const Player*> playing;
+  for (const auto& player : _stage->main()._players)
+    if (!player->Bankruptcy) playing.push_back(player.get());
+  for (size_t i = 0; i < 4 && !playing.empty(); ++i)
+    fillPot(util::Find(machine, text::format("character/pot_{0:00}", i + 1)), playing[i % playing.size()],
+            true);
+  fillPot(util::Find(machine, "character/pot_last"), target ? target : _stage->main().Viewer(),
+          target != nullptr);
+}
+
+Routine BuffSlot::play(P_GC_ON_BUFF_SLOT p) {
+  ingame_main& main = _stage->main();
+  if (!main.GetBlock(BoardBlock::BT_BUFF_SLOT)) co_return;
+  const auto machine =
+      childFrom(*_stage->_particleEffectRoot, "eff_buff_slot", "Effect/Prefab/ingame/eff_HonKong_Hologram");
+  if (!machine) co_return;
+  machine->setActive(true);
+  const auto targets = std::ranges::count_if(p._playerList, [](int64_t id) { return id != -1; });
+  fillPots(*machine, targets == 1 ? main.GetPlayer(p._playerList[0]) : nullptr);
+  const MAP_BUFF_SLOT_DATA* row = DataManager::get().GetBuffSlotData(p._buffSlotDataId);
+  if (const auto result =
+          util::GetComponent<engine::SpriteRenderer>(*machine, "Holrogram_result/variable_01"))
+    result->setPicture(row ? text::format("{0}/hongkong_hologram/{1}", StringManager::SpriteLocal(),
+                                          row->_buffSlotResourceName.str())
+                           : "");
+  co_await engine::seconds(1);
+
+  const auto piece = _stage->GetIngameCharacter(p._playerList[0]);
+  if (const auto effects = piece ? _stage->GetBlockEffect(piece->CurrentBlock) : nullptr) {
+    co_await effects->StartBuffEffect("eff_skill_target_block");
+    effects->StartBuffEffect("Effect/Prefab/ingame/eff_Hologram_character_selected", 0,
+                             {.useFullPath = true});
+  }
+  co_await engine::seconds(1.5);
+
+  MatchToasts& toasts = MatchToasts::of(main);
+  if (row)
+    toasts.start(toasts.ShowCommonToast(text::format("BUFF_SLOT_{0}_TITLE", row->_id),
+                                        text::format("BUFF_SLOT_{0}_DESC", row->_id), 3));
+  co_await object().get<BlockHighlight>()->ShowBuffSlotTargetBlock(
+      {p._blockList.begin(), p._blockList.end()});
+  machine->setActive(false);
+}
+
+}  // namespace

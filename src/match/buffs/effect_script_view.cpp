@@ -1,0 +1,332 @@
+// What is seen of the server's small commands (core/effect_script.h). The panels show theirs themselves.
+#include "app/game_global.h"
+#include "data/records/match_player.h"
+#include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/board_shows.h"
+#include "match/buffs/character_swaps.h"
+#include "match/buffs/lasting_looks.h"
+#include "match/buffs/status_marks.h"
+#include "match/buffs/tames.h"
+#include "match/buffs/trails.h"
+#include "match/core/effect_script.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
+#include "match/core/match_views.h"
+#include "match/hud/map_mode_hud.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/pieces/ingame_character.h"
+#include "net/messages/match_talk.h"
+#include "rules/play_type_helper.h"
+#include "text/format.h"
+#include "ui/awaited_motions.h"
+
+using engine::Object;
+using engine::Pending;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+using enum Define::EFFECT_SCRIPT_TYPE::Type;
+using Map = MAP_ABILITY_TYPE;
+using Script = P_GC_EFFECT_SCRIPT;
+
+class EffectScriptView : public engine::Component {
+ public:
+  void created() override {
+    _main = object().get<ingame_main>();
+    _stage = object().get<MatchStage>();
+    _main->after<Script>(*this, &EffectScriptView::coEffectScript);
+  }
+
+ private:
+  Routine coEffectScript(Script p);
+  Routine ofPlayer(Script p, Player& player);
+  Routine ofBlock(Script p, BoardBlock& block);
+  Routine ofTheme(Script p);
+
+  Routine changeCharacter(const Player& player, bool isAnimation);
+  Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
+  Routine gainGuardianPoint(Script p);
+  Routine punishPirate(int32_t blockId);
+
+  Routine levelUpBoss(const Player& boss, int32_t bossId, int32_t level);
+  Routine moveBossCity(Script p);
+  void changeBossIdle(bool powerUp);
+
+  Ref<ingame_main> _main;
+  Ref<MatchStage> _stage;
+};
+const MatchView<EffectScriptView> view{920};
+
+// Each command stands in one of the three; what it is about may be missing.
+Routine EffectScriptView::coEffectScript(Script p) {
+  if (Player* player = _main->GetPlayer(p.playerID)) co_await ofPlayer(p, *player);
+  if (BoardBlock* block = _main->GetBlock(numberOf(p, 0))) co_await ofBlock(p, *block);
+  co_await ofTheme(p);
+}
+
+Routine EffectScriptView::ofPlayer(Script p, Player& player) {
+  const int64_t id = p.playerID;
+  const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
+  const bool isMine = _main->IsLocalPlayer(id);
+  switch (p._effectType) {
+    case EFFECT_FINAL_BLOW:
+      co_return EffectFinalBlow(*_stage, player);
+    case EFFECT_BET_WINNIG_MOVE:
+      co_return EffectBetWinningMove(*_stage, player, a0);
+    case GUILD_RAID_BOSS_LEVEL_UP:
+      if (player.PlayInfo()._isGuildRaidBoss) co_await levelUpBoss(player, a0, a1);
+      break;
+    case GUILD_RAID_MAP_BLEEDING_MOVE_MONEY:
+      if (const auto alerts = _stage->GetCharAlert(id))
+        alerts->OnShowAlert("INGAME_ALERT_SKILL_BLEEDING", 1.0f);
+      break;
+    case DICE_BUTTON_VISIBLE:
+      if (isMine) _stage->_diceControl->ButtonEnable(p.addValues[0] == 1);
+      break;
+    case SKILL_REINFORCE_LEVEL:
+      if (isMine && reinforcedSkillOf(p)) engine::notBuilt("SkillCardHud.UpdateSkillCard");
+      break;
+    case EFFECT_SKILL_TARGET_CHARACTER:
+      lightUpPanel(*_stage, id);
+      if (const auto effects = _stage->GetCharEffect(id))
+        co_await effects->StartBuffEffect("eff_skill_target_character");
+      break;
+    case REFRESH_CHAR_SKILL_TURN:
+      engine::notBuilt("UIMessageCharSkill.InitCharSkill, SkillCardHud.CharacterSkillCardTurnEnhance");
+      break;
+    case CHANGEED_CHARACTER:
+      if (a0 >= 0 && player.PlayInfo()._selectTeamCharIndex == a0) co_await changeCharacter(player, a1 != 0);
+      break;
+    case CHANGEED_CHARACTER_CHEAT:
+      MatchStage::PreLoadCharacter(a0);
+      co_await engine::seconds(0.5);
+      co_await changeCharacter(player, true);
+      break;
+    case SKILL_CARD_VISIBLE:
+      if (isMine) engine::notBuilt("SkillCardHud.MySkillCardVisible");  // a0 != 0
+      break;
+    case EFFECT_MAT_TURN_END_BUFF:
+      co_return BoardShows::of(*_stage).glowMatsOf(id);
+    case EFFECT_RUN_TAME_FX:
+      co_return Tames::of(*_stage).act(id, a0);
+    case EFFECT_DIVE_REMOVE_BUFF:
+      if (IsDive(*_main)) engine::notBuilt("DivePresenter.CoPlayDivingRemoveBuffEffect");  // waited for
+      break;
+    case EFFECT_DIVE_TRAIL:
+      if (const auto from = _stage->GetRegion(a0), to = _stage->GetRegion(a1); from && to && IsDive(*_main))
+        co_await Trails::of(*_stage).StartTrailEffect(from->worldPosition(), to->worldPosition(),
+                                                      "Effect/Prefab/ingame/eff_dive_trajectory_trail");
+      break;
+    default:
+      break;
+  }
+}
+
+Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
+  const auto effects = _stage->GetBlockEffect(block.Id());
+  const int32_t a1 = numberOf(p, 1);
+  switch (p._effectType) {
+    case GUILD_RAID_MAP_GET_CITY_EFFECT:
+      if (isMap(*_main, {Map::MAT_GUILD_RAID_EDEN_OF_THE_END}))
+        co_await effects->StartBuffEffect("Effect/Prefab/map/eff_raid3_portal", 0, {.useFullPath = true});
+      break;
+    case EFFECT_SLEEP_WALKING:
+      co_return EffectSleepWalking(*_stage, block.Id(), a1);
+    case EFFECT_GAIN_GUARDIAN_POINT:
+      if (!_main->IsOnMySide(p.playerID)) break;
+      if (block.BlockType() != BoardBlock::BT_START) co_return co_await gainGuardianPoint(p);
+      block.AddBlockAction(p.playerID, [view = Ref<EffectScriptView>(*this), p] {
+        if (view) view->start(view->gainGuardianPoint(p));
+      });
+      break;
+    case EFFECT_ST_TOUR_COURSE:
+      if (const auto light =
+              childFrom(effects->object(), "eff_tour_course", "Effect/Prefab/eff_skill_spotlight"))
+        light->setActive(a1 == 1);
+      break;
+    case EFFECT_ST_SKY_SWING_SUM_MUL_BLOCK:
+      if (a1 == 1) co_await effects->StartBuffEffect("eff_skill_WeirdSpuit_2");
+      if (a1 == 0) effects->StartBuffEffect("eff_skill_WeirdSpuit_1");
+      break;
+    case EFFECT_FIRECRACKER_ACTIVE:
+      co_return co_await setOffFirecrackers(block, a1);
+    default:
+      break;
+  }
+}
+
+Routine EffectScriptView::ofTheme(Script p) {
+  const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
+  const bool isPirates = isMap(*_main, {Map::MAT_PIRATE_ROULETTE, Map::MAT_PIRATE_ROULETTE_EX});
+  switch (p._effectType) {
+    case PIRATE_ROULETTE_PENALTY:
+      if (isPirates) co_await punishPirate(a0);
+      break;
+    case PIRATE_ROULETTE_PENALTY_COUNT:
+      if (isPirates) engine::notBuilt("ingame_pirate_roulette.SetBombCount");
+      break;
+    case NEXT_PIRATE_ROULETTE_PENALTY:
+      if (isPirates) engine::notBuilt("ingame_pirate_roulette.SetPenalty");  // with a1 == 1 the barrel is new
+      break;
+    case PIRATE_ROULETTE_PENALTY_FAIL:
+      if (isPirates) engine::notBuilt("ingame_pirate_roulette: roulette_fail, roulette_idle");
+      break;
+    case GUILD_RAID_MAP_BLEEDING:
+      if (IsGuildRaidRedVeyLand(*_main))
+        engine::notBuilt(a1 > 0 ? "GuildRaidMapRedVeyLand.UpdateBleedingCount"
+                                : "GuildRaidMapRedVeyLand.PlayBleeingFx");
+      break;
+    case GUILD_RAID_MAP_23_CITY_MOVE:
+      co_return co_await moveBossCity(p);
+    case GUILD_RAID_MAP_CHANGED_IDLE_ANI:
+      co_return changeBossIdle(a0 == 1);
+    case GUILD_RAID_MAP_RUINED_LIFE_STEAL_TOLL:
+      co_return EffectRuinedLifeStealToll(*_stage, p.playerID, a0, a1);
+    case EFFECT_PRE_USE_GUARDIAN_ABILITY:
+    case EFFECT_POST_USE_GUARDIAN_ABILITY:
+      co_return co_await BoardShows::of(*_stage).showGuardianCircle(
+          a0, p._effectType == EFFECT_POST_USE_GUARDIAN_ABILITY);
+    case EFFECT_USE_WEDDING_ABILITY:
+      if (DataManager::get().WeddingAbilityDatas.find(a0))
+        engine::notBuilt("WeddingPresenter.CoRunBouquet");  // waited for
+      co_return engine::notBuilt("WeddingPresenter.ClearBouquet");
+    case EFFECT_WESTERN_SHOT:
+      if (IsWestern(*_main))
+        engine::notBuilt("WesternModel.HitMarkAsync, PlayHitToastMessageAsync, OnOpponentHitAsync");
+      break;
+    case EFFECT_WESTERN_COUNTER_ATTACK:
+      if (IsWestern(*_main)) engine::notBuilt("WesternModel.OnPlayAnimationAsync, PlayShotAnimationAsync");
+      break;
+    case EFFECT_ACTIVE_TOY:
+      if (IsToy(*_main)) engine::notBuilt("ToyPresenter.ActiveToy");
+      break;
+    case EFFECT_UPDATE_GOODS_STREAM:
+      co_return engine::notBuilt(
+          a0 == 1 ? "UIUpdateGoodsCountStream.ShowAsync"
+                  : "UIUpdateGoodsCountStream.HideAsync, ingame_main.CoPlayDecreaseGoodsTriggerSkill");
+    case EFFECT_DRX_MOVEBLOCK:
+      if (!IsDrX(*_main)) break;
+      if (!_stage->GetRegion(a0))
+        co_return engine::logError(text::format("[EFFECT_DRX_MOVEBLOCK] targetblock id {0} null", a0));
+      co_return engine::notBuilt("DrXPresenter.CoDrXMoveToBlock");
+    case EFFECT_DRX_TARGETALERT:
+      if (IsDrX(*_main)) engine::notBuilt("DrXPresenter.CoDrXTarget");
+      break;
+    case DRX_ACTIVE_REST_AREA_ITEM:
+      if (IsDrX(*_main)) engine::notBuilt("DrXPresenter.CoActiveRestAreaItem");
+      break;
+    case DRX_DEACTIVE_REST_AREA_ITEM:
+      if (IsDrX(*_main)) engine::notBuilt("DrXPresenter.CoDeactiveRestAreaItem");
+      break;
+    default:
+      break;
+  }
+}
+
+// --- the longer ones ---------------------------------------------------------------------------------------
+
+Routine EffectScriptView::changeCharacter(const Player& player, bool /*isAnimation*/) {
+  const auto& substitutes = player.EquipInfo().characterSub;
+  const int32_t index = player.PlayInfo()._selectTeamCharIndex;
+  if (index >= std::ssize(substitutes) || substitutes[index].seq <= 0) co_return;
+  engine::notBuilt(
+      "ingame_main.CoWaitChangedCharacter");  // the panel, the equipment and the clips around this
+  co_await ChangeInGameCharacter(*_stage, player.PlayerID(), substitutes[index].iteminfo_char_ID);
+  if (_main->GetPlayer(_main->_currentTurnUserId))
+    _stage->start(_stage->AttachTurnMarkToCharacter(_main->_currentTurnUserId));
+}
+
+Routine explode(Ref<Object> firecracker) {
+  co_await util::WaitAnimation(firecracker->find("firecracker"), "eff_Skill_Firecracker_active");
+  if (firecracker) firecracker->setActive(false);
+}
+
+// All that one use of a card has laid go off together.
+Routine EffectScriptView::setOffFirecrackers(const BoardBlock& block, int32_t buffType) {
+  const BUFF_INFO* lit = block.GetBuffControl().GetBuffByType(buffType);
+  if (!lit) co_return;
+  std::vector<Pending> bangs;
+  for (const auto& other : _main->_blocks) {
+    const BUFF_INFO* buff = other->GetBuffControl().GetBuffByType(buffType);
+    if (!buff || buff->triggerPlayerId != lit->triggerPlayerId || buff->causeType != lit->causeType ||
+        buff->causeID != lit->causeID)
+      continue;
+    if (const auto firecracker = standingOn(*_stage, other->Id(), BUFF_TYPE::BFT_FIRECRACKER))
+      bangs.push_back(start(explode(firecracker)));
+  }
+  co_await engine::whenAll(std::move(bangs));
+}
+
+Routine EffectScriptView::gainGuardianPoint(Script p) {
+  return BoardShows::of(*_stage).CoShowGetGuardianPointEffect(
+      numberOf(p, 1), numberOf(p, 2), _stage->GetRegion(numberOf(p, 0))->worldPosition());
+}
+
+Routine EffectScriptView::punishPirate(int32_t blockId) {
+  if (const auto effects = _stage->GetBlockEffect(blockId)) {
+    co_await effects->StartBuffEffect("eff_skill_BetWinnigMove", 2);
+    effects->StartBuffEffect("eff_skill_BetWinnigMove2", 2);
+  }
+  engine::notBuilt("ingame_pirate_roulette.ShowToastPenalty");  // after its bomb and its barrel; then 2 s
+}
+
+// --- the boss of a raid ------------------------------------------------------------------------------------
+
+// A boss without a solid model wears them on its flat one.
+Ref<Object> auraOf(const ingame_character& boss, const std::string& name) {
+  const auto& body = boss.RenderObject();
+  if (!body) return {};
+  const auto solid = body->find("main_3d");
+  return childFrom(solid ? *solid : *body, name, "Effect/Prefab/map/" + name);
+}
+
+Routine EffectScriptView::levelUpBoss(const Player& boss, int32_t bossId, int32_t level) {
+  const auto piece = _stage->GetIngameCharacter(boss.PlayerID());
+  if (!piece) co_return;
+  showPart(piece->RenderObject(), "eff_raid3_idle", false);
+  piece->ChangeIdleAnimation = "idle";
+  piece->ActiveIdleAni(false);
+  co_await MapModeHud::of(*_stage).UpdateGuildRaidBossLevelUp(boss.PlayerID(), bossId, level);
+  piece->ActiveIdleAni(true);
+}
+
+Routine EffectScriptView::moveBossCity(Script p) {
+  const auto piece = _stage->GetIngameCharacter(p.playerID);
+  if (piece) {
+    showPart(piece->RenderObject(), "eff_raid3_idle", false);
+    if (piece->ChangeIdleAnimation == "power_up")
+      co_await util::DelayDeactiveByEffectAlive(auraOf(*piece, "eff_raid3_end"));
+  }
+  for (const int argument : {0, 1})
+    playOnBlock(*_stage, numberOf(p, argument), "eff_raid3_block", "Effect/Prefab/map/");
+  co_await engine::seconds(1);
+  if (!piece) co_return;
+  piece->ChangeIdleAnimation = "idle";
+  showPart(piece->RenderObject(), "M_1001_Boss_DrX_Mask", false);
+  piece->PlayAniQueued("idle", engine::ClipPlayer::Queue::now);
+}
+
+void EffectScriptView::changeBossIdle(bool powerUp) {
+  if (!PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType)) return;
+  const auto boss =
+      std::ranges::find_if(_main->_players, [](auto& one) { return one->PlayInfo()._isGuildRaidBoss; });
+  const auto piece =
+      boss == _main->_players.end() ? nullptr : _stage->GetIngameCharacter((*boss)->PlayerID());
+  if (!piece) return;
+  piece->ChangeIdleAnimation = powerUp ? "power_up" : "idle";
+  piece->ActiveIdleAni(false);
+  piece->ActiveIdleAni(true);
+  start(_stage->PlayCharAnimation(piece->PlayerID, piece->ChangeIdleAnimation, true));
+  if (const auto aura = auraOf(*piece, "eff_raid3_idle")) aura->setActive(powerUp);
+}
+
+}  // namespace

@@ -1,0 +1,194 @@
+#include "match/buffs/imprint_alerts.h"
+
+#include "core/mlog.h"
+#include "data/records/match_player.h"
+#include "data/records/rows_imprint.h"
+#include "data/tables/data_manager.h"
+#include "engine/broker.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_holds.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "match/pieces/dice_control.h"
+#include "text/format.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<IMPRINT_ALERT_HUD> onPanel{"IMPRINT_ALERT_HUD"};
+const engine::ComponentClass<IMPRINT_ALERT_CENTER> inMiddle{"IMPRINT_ALERT_CENTER"};
+const engine::ComponentClass<ImprintAlertController> controller{"ImprintAlertController"};
+const engine::ComponentClass<ImprintControlAlert> control{"ImprintControlAlert"};
+const engine::ComponentClass<ingame_alert_item_status_bubble> bubble{
+    "ingame_alert_item_status_bubble",
+    {{"OnButton_ShowDesc", &ingame_alert_item_status_bubble::OnButton_ShowDesc}}};
+
+void showIcon(const engine::Object& alert, std::string_view part, const std::string& path) {
+  if (const auto icon = util::GetComponent<widget::Texture>(alert, part)) icon->setPath(path);
+}
+
+template <class Alert>
+Ref<Alert> onPanelOf(const MatchStage& stage, int64_t playerID, std::string_view path) {
+  const auto hud = stage.GetHUD(playerID);
+  return hud ? util::GetOrAddComponent<Alert>(*hud, path) : nullptr;
+}
+
+}  // namespace
+
+// --- the alerts --------------------------------------------------------------------------------------------
+
+bool ImprintAlert::Refresh(int32_t imprintID) {
+  _imprintMaterialInfo =
+      data::firstWhere(DataManager::get().ImprintMaterialInfos,
+                       [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == imprintID; });
+  return _imprintMaterialInfo != nullptr;
+}
+
+std::string ImprintAlert::iconPath() const {
+  using Item = Define::ITEM_TYPE;
+  return StringManager::GetTextureNameFromItemType(
+      _imprintMaterialInfo->type == 1 ? Item::ITEM_TYPE_GOODS_IMPRINT : Item::ITEM_TYPE_SKILLCARD_IMPRINT,
+      _imprintMaterialInfo->id);
+}
+
+Routine IMPRINT_ALERT_HUD::Play(const MatchStage& stage) {
+  if (!_imprintMaterialInfo) co_return;
+  for (const char* part : {"back/grade_1", "back/grade_2"}) showIcon(object(), part, iconPath());
+  writePart(object(), "text_01", StringManager::Instance().GetString(_imprintMaterialInfo->desc.str()));
+  stage._diceControl->SetLockBtnText(false);
+  co_await util::DelayDeactiveByAnimation(
+      object(), _imprintMaterialInfo->rare == 1 ? "ani_imprint_hud_1" : "ani_imprint_hud_2");
+  stage._diceControl->SetLockBtnText(true);
+}
+
+bool IMPRINT_ALERT_CENTER::CanPlay() const {
+  return _imprintMaterialInfo && _imprintMaterialInfo->rare >= _canPlayByRare;
+}
+
+Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
+  if (!_imprintMaterialInfo) co_return;
+  MatchHolds& holds = stage.main().state<MatchHolds>();
+  holds.IsPausedByImprintCenter = true;
+  showIcon(object(), "center/icon", iconPath());
+  writePart(object(), "text_01", StringManager::Instance().GetString(_imprintMaterialInfo->ingameDesc.str()));
+  co_await util::DelayDeactiveByAnimation(object(), object().get<engine::ClipPlayer>()->defaultClip);
+  holds.IsPausedByImprintCenter = false;
+}
+
+ImprintAlertController::Level ImprintAlertController::GetAnimationLevel(int32_t level) {
+  return level > 75 ? RARE : level > 50 ? UNCOMMON : level > 25 ? COMMON : NONE;
+}
+
+Ref<IMPRINT_ALERT_CENTER> ImprintAlertController::GetAnimationObject(int32_t level) const {
+  const Level band = GetAnimationLevel(level);
+  for (const auto& child : object().allInChildren<IMPRINT_ALERT_CENTER>(true))
+    if (band == NONE || child->object().name().find(std::to_string(band)) != std::string::npos) return child;
+  return {};
+}
+
+bool ImprintAlertController::Refresh(int32_t imprintID, int32_t imprintLevel) {
+  current = GetAnimationObject(imprintLevel);
+  return current && current->Refresh(imprintID);
+}
+
+Routine ImprintAlertController::Play(const MatchStage& stage) {
+  if (!current) co_return;
+  object().setActive(true);
+  co_await current->Play(stage);
+  object().setActive(false);
+}
+
+Routine ImprintControlAlert::CoActiveImprintControl(int32_t goodsControl, int32_t skillControl) {
+  const std::string clip = goodsControl != 0 ? (skillControl != 0 ? "UI_Deduction_RB" : "UI_Deduction_B")
+                                             : (skillControl != 0 ? "UI_Deduction_R" : "");
+  MLog::Log(text::format("[ActiveImprintControl] {0}, {1} {2}", goodsControl, skillControl, clip));
+  if (!clip.empty()) co_await util::DelayDeactiveByAnimation(object(), clip);
+}
+
+void ingame_alert_item_status_bubble::Init() { _desc->setActive(false); }
+
+void ingame_alert_item_status_bubble::OnButton_ShowDesc() {
+  if (!_desc->active()) start(util::DelayDeactive(*_desc, 2), "CloseDesc");
+}
+
+Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID, int32_t imprintLevel) {
+  const auto middle = childFrom(*stage._uiPopupPanel, "IMPRINT_ALERT_CENTER", "Prefab/IMPRINT_ALERT_CENTER");
+  const auto center = middle ? middle->get<ImprintAlertController>() : nullptr;
+  const auto small = onPanelOf<IMPRINT_ALERT_HUD>(stage, playerID, "IMPRINT_SLOT/IMPRINT_ALERT_HUD");
+  if (center && center->Refresh(imprintID, imprintLevel) && center->CanPlay())
+    co_await center->Play(stage);
+  else if (small && small->Refresh(imprintID))
+    co_await small->Play(stage);
+  engine::Broker::common().publish(EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK{playerID});
+}
+
+// --- when they are shown -----------------------------------------------------------------------------------
+
+namespace {
+
+class ImprintAlerts : public engine::Component {
+ public:
+  void created() override;
+  void destroyed() override { release(); }  // the model does not wait for a view that is gone
+
+ private:
+  Routine showInTurn(engine::Pending before, ImprintWorks imprint);
+  void showControl(const ImprintsControlled& controlled);
+  void PlayImprintDefferedChangeBlock(int64_t playerId);
+  void release();
+
+  Ref<MatchStage> _stage;
+  engine::Pending _last;
+  std::vector<engine::Completion> _defferedChangeBlock;
+};
+const MatchView<ImprintAlerts> view{930};
+
+void ImprintAlerts::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.at<ImprintWorks>(*this,
+                        [this](const ImprintWorks& imprint) { _last = start(showInTurn(_last, imprint)); });
+  main.at<ImprintsControlled>(*this, &ImprintAlerts::showControl);
+  main.at<ImprintTakesBlock>(*this, [this](const ImprintTakesBlock&) -> engine::Pending {
+    return _defferedChangeBlock.emplace_back();
+  });
+  engine::Broker::common().listen<EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK>(
+      *this, [this](const EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK& over) {
+        PlayImprintDefferedChangeBlock(over.playerId);
+      });
+}
+
+Routine ImprintAlerts::showInTurn(engine::Pending before, ImprintWorks imprint) {
+  engine::notBuilt(
+      "Player.ShowGoodsAlert");  // shows the imprint as a part of its own alert, in place of this
+  co_await before;
+  co_await showImprint(*_stage, imprint.playerID, imprint.imprintID, imprint.imprintLevel);
+}
+
+void ImprintAlerts::showControl(const ImprintsControlled& controlled) {
+  const USER_PLAY_INFO& info = _stage->main().ExpectPlayer(controlled.playerID).PlayInfo();
+  const auto alert =
+      onPanelOf<ImprintControlAlert>(*_stage, controlled.playerID, "INGAME_UI_TURN_IMPRINT_CONTROL");
+  if (!alert || (info._imprintControlLevelGoods == 0 && info._imprintControlLevelSkill == 0)) return;
+  engine::notBuilt("ingame_main.GetHudButtonList");  // these are hidden meanwhile
+  start(alert->CoActiveImprintControl(info._imprintControlLevelGoods, info._imprintControlLevelSkill));
+}
+
+void ImprintAlerts::PlayImprintDefferedChangeBlock(int64_t playerId) {
+  if (_defferedChangeBlock.empty()) return;
+  release();
+  if (Player* player = _stage->main().GetPlayer(playerId)) player->IsImprintDefferedChangeBlock = false;
+}
+
+void ImprintAlerts::release() {
+  for (const engine::Completion& change : std::exchange(_defferedChangeBlock, {}))
+    change.state()->finishLater();
+}
+
+}  // namespace

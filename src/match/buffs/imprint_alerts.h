@@ -1,0 +1,71 @@
+// That an imprint works is told by its owner's panel, a rare one in the middle of the screen.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+class MatchStage;
+struct IMPRINT_MATERIAL_INFO;
+
+// On the common broker: a player's alerts are over, so the block that an imprint takes may change hands.
+struct EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK {
+  int64_t playerId;
+};
+
+class ImprintAlert : public engine::Component {
+ public:
+  bool Refresh(int32_t imprintID);  // whether there is such an imprint
+
+ protected:
+  std::string iconPath() const;
+  const IMPRINT_MATERIAL_INFO* _imprintMaterialInfo = nullptr;
+};
+
+class IMPRINT_ALERT_HUD : public ImprintAlert {
+ public:
+  engine::Routine Play(const MatchStage& stage);
+};
+
+class IMPRINT_ALERT_CENTER : public ImprintAlert {
+ public:
+  int32_t _canPlayByRare = 3;
+  bool CanPlay() const;
+  engine::Routine Play(const MatchStage& stage);  // the turn's clock stands meanwhile
+
+  void fields(engine::FieldVisitor& f) override { f("_canPlayByRare", _canPlayByRare); }
+};
+
+// Has an alert for the middle for each band of levels.
+class ImprintAlertController : public engine::Component {
+ public:
+  enum Level : int32_t { NONE, COMMON, UNCOMMON, RARE };
+  static Level GetAnimationLevel(int32_t level);
+
+  bool Refresh(int32_t imprintID, int32_t imprintLevel);
+  bool CanPlay() const { return current && current->CanPlay(); }
+  engine::Routine Play(const MatchStage& stage);
+
+ private:
+  engine::Ref<IMPRINT_ALERT_CENTER> GetAnimationObject(int32_t level) const;
+  engine::Ref<IMPRINT_ALERT_CENTER> current;
+};
+
+// The levels of a player's imprints are held down in this match.
+struct ImprintControlAlert : engine::Component {
+  engine::Routine CoActiveImprintControl(int32_t goodsControl, int32_t skillControl);
+};
+
+// A small bubble whose description opens on a tap, for a moment.
+class ingame_alert_item_status_bubble : public engine::Component {
+ public:
+  void Init();
+  void OnButton_ShowDesc();
+
+ private:
+  Bound<engine::Object> _desc{this, "bottom_hud/alert_desc"};
+};
+
+// One of the two, and then the change of owner that has waited for it.
+engine::Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID,
+                            int32_t imprintLevel);

@@ -1,0 +1,66 @@
+// What stands on a block for as long as a buff lies there. One table says how each thing comes, idles and
+// goes; a buff that arrives, one that ends and a match that is shown anew all read it.
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "engine/object.h"
+#include "engine/routine.h"
+
+class MatchStage;
+struct BUFF_INFO;
+
+// A buff where it lies.
+struct BuffOnBlock;
+
+struct LastingLook {
+  enum Tint : uint8_t {
+    plain,
+    ofTrigger,   // the colour of who has put it there
+    withBlock,   // the same, and dark while the block is
+    ofOnePlayer  // the same, also where teams play
+  };
+  static constexpr int ownObject = -1;
+
+  std::vector<int32_t> types;  // of the buffs
+  // A template below "Effect/Prefab/skill/", or a whole path. Empty: it is a part of the block.
+  std::string effect = {};
+  int slot = ownObject;             // or the slot of the block's effects that it takes
+  std::string mount = "block_ani";  // a part of the block, at any depth; empty: the block itself
+  std::string name = {};            // of the object; by default the template's
+  Tint tint = plain;
+
+  std::string animated = {};  // the part that has the clips; by default the object itself
+  std::string in = {}, idle = {}, out = {};
+  bool inIsAwaited = false, outIsAwaited = false;
+  std::string farewell = {};  // an effect when the server takes it away, in this slot:
+  int farewellSlot = 0;
+  bool onlyServerEnds = false;  // it outlasts its turns until the server says how it goes
+
+  std::string targetsPart = {};  // is seen only by the player whom it is aimed at
+  // What a row has of its own: it may change the row for one buff, and do more with the object.
+  void (*adapt)(LastingLook& look, const BuffOnBlock& buff) = nullptr;
+  void (*dress)(engine::Object& thing, const BuffOnBlock& buff, bool isOn) = nullptr;
+
+  std::string templatePath() const;
+  std::string objectName() const;
+};
+
+std::span<const LastingLook> lastingLooks();
+const LastingLook* lookOfBuff(int32_t buffType);  // none: it leaves nothing on its block
+
+// Puts up the look of `lookType`; over when the messages may go on. A buff that is gone again gets none.
+engine::Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_INFO& buff);
+// As it is while it lasts.
+void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff);
+// The buff is out of the block's list. A look that another buff there shares stays.
+engine::Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool byServer);
+// The thing as it stands there; none while it is not seen.
+engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType);
+
+// --- what some of them do meanwhile
+// Plays a clip, and idles again.
+void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip);
+void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId);
+engine::Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId);

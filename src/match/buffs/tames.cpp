@@ -1,0 +1,275 @@
+#include "match/buffs/tames.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "net/messages/packet_ids.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/sprite.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+using enum BUFF_TYPE::Type;
+using enum TameKind::Tint;
+
+const engine::ComponentClass<Tames> registered{"Tames"};
+const MatchView<Tames> view{910};
+
+// Most kinds name their clips alike.
+TameKind usual(std::vector<int32_t> types, const std::string& effect, TameKind::Tint tint,
+               const std::string& act = {}, bool actsAtEnemy = false) {
+  return {std::move(types),
+          effect,
+          tint,
+          effect + "_in",
+          effect + "_idle",
+          effect + "_out",
+          act.empty() ? act : effect + act,
+          actsAtEnemy};
+}
+
+const TameKind* kindOf(int32_t buffType) {
+  for (const TameKind& kind : tameKinds())
+    if (std::ranges::count(kind.types, buffType) != 0) return &kind;
+  return nullptr;
+}
+
+void play(const Ref<Object>& tame, std::initializer_list<std::string_view> clips) {
+  const auto player = tame ? tame->get<engine::ClipPlayer>() : nullptr;
+  if (!player) return;
+  player->stop();
+  for (const std::string_view clip : clips)
+    if (!clip.empty()) player->playing() ? player->queue(clip) : player->play(clip);
+}
+
+}  // namespace
+
+const std::vector<TameKind>& tameKinds() {
+  static const std::vector<TameKind> kinds{
+      {{BFT_CASPER}, "eff_skill_Ghost", ofOwner, "ghost_in", "ghost_idle_a", "ghost_out"},
+      {{BFT_IMMOBILITY},
+       "eff_skill_giftbox_01",
+       ofTrigger,
+       "eff_skill_giftbox_in",
+       "eff_skill_giftbox_idle",
+       "eff_skill_giftbox_out"},
+      {{BFT_OMINOUS_ENERGY},
+       "eff_skill_EvilEye",
+       particlesOfOwner,
+       "Evileye_in",
+       "Evileye_idle",
+       "Evileye_out"},
+      usual({BFT_HUNTERS_EYE, BFT_HUNTERS_EYE_FORCE}, "eff_skill_bountyhunter", ofOwner, "_firing"),
+      usual({BFT_LAMP_LIGHT}, "eff_skill_lamplight", plain, "_skill", true),
+      {{BFT_DRUMSTICK, BFT_DRUMSTICK_FORCE},
+       "eff_skill_drumstick",
+       ofOwner,
+       "eff_skill_toy_in",
+       "eff_skill_toy_idle",
+       "eff_skill_toy_out"},
+      usual({BFT_BLURRY_EYES_SNAKE, BFT_BLIND_EYES_SNAKE, BFT_TRICK_EYES_SNAKE}, "eff_skill_vipersfang",
+            plain, "_skill"),
+      usual({BFT_DEFENCE_DEBUFF_TAME}, "eff_skill_shield", plain, "_skill", true),
+      usual({BFT_PLUNDER_TAME, BFT_PLUNDER_FORCE_TAME}, "eff_skill_glutton", ofTrigger, "_active", true),
+      usual({BFT_VENGEFUL_DOLL_TAME, BFT_VENGEFUL_DOLL_FORCE_TAME}, "eff_skill_voodoo_doll", ofTrigger),
+      usual({BFT_ALARM_TAME, BFT_ALARM_TAME_FORCE}, "eff_goods_alarm_clock", ofOwner, "_active"),
+  };
+  return kinds;
+}
+
+Tames& Tames::of(const MatchStage& stage) { return *stage.object().get<Tames>(); }
+
+void Tames::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.at<TameComes>(*this,
+                     [this](const TameComes& tame) { return AddTameToChar(tame.playerID, tame.buffType); });
+  main.at<TameGoes>(*this, [this](const TameGoes& tame) { RetrunTameObject(tame.playerID, tame.buffType); });
+  main.joined.listen(*this, [this](Player& player) {
+    player.buffChanged.listen(*this, [this](Player& own, int32_t) { SetSkillTurn(own.PlayerID()); });
+  });
+  main.showState.listen(*this, [this] {
+    for (const auto& player : _stage->main()._players)
+      for (const BUFF_INFO& tame : player->TameBuff.GetTameBuffInfos())
+        start(AddTameToChar(player->PlayerID(), tame.buffType));
+  });
+  _stage->arrived.listen(*this, [this](int64_t playerID) {
+    ShowTameObject(playerID, _stage->main().ExpectPlayer(playerID).CurrentBlockId());
+  });
+}
+
+// --- the pool ----------------------------------------------------------------------------------------------
+
+Ref<Object> Tames::GetActiveTameObject(int64_t playerId, int32_t tameType) const {
+  for (const TameObject& tame : _dicTameObjectPool)
+    if (tame.type == tameType && tame._ownId == playerId) return tame._goTameObj;
+  return {};
+}
+
+Tames::TameObject& Tames::GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType) {
+  auto tame = std::ranges::find_if(_dicTameObjectPool,
+                                   [&](auto& one) { return one.type == tameType && one._ownId == -1; });
+  if (tame == _dicTameObjectPool.end()) {
+    const auto made = engine::assets::instantiate("Effect/Prefab/skill/" + kindOf(tameType)->effect,
+                                                  _stage->_particleEffectRoot.get());
+    made->add<alert_control>().Init(*_stage, "mark_mount");
+    tame = _dicTameObjectPool.insert(tame, {tameType, made});
+  }
+  *tame = {tameType, tame->_goTameObj, triggerPlayerId, playerId};
+  tame->_goTameObj->setActive(true);
+  return *tame;
+}
+
+void Tames::RetrunTameObject(int64_t playerId, int32_t tameType) {
+  for (TameObject& tame : _dicTameObjectPool) {
+    if (tame.type != tameType || tame._ownId != playerId) continue;
+    if (tameType == BFT_IMMOBILITY) showPiece(tame._triggerId, true);
+    tame._goTameObj->get<alert_control>()->OffCurrentAlert(0, true);
+    tame._goTameObj->setActive(false);
+    tame = {tameType, tame._goTameObj};
+  }
+}
+
+// --- coming ------------------------------------------------------------------------------------------------
+
+Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
+  const Player& player = _stage->main().ExpectPlayer(playerID);
+  const BUFF_INFO buff = *player.TameBuff.TameBuffInfo(buffType);
+  if (player.EquipInfo().petInfo.seq > 0) engine::notBuilt("IngamePetManager.CoHidePet");  // waited for
+  const TameKind* kind = kindOf(buffType);
+  const auto piece = _stage->GetIngameCharacter(playerID);
+  if (buffType == BFT_IMMOBILITY) {
+    co_await boxIn(playerID, buff);
+  } else if (kind && piece) {
+    TameObject& tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buffType);
+    const int32_t color = _stage->GetColorIndex(kind->tint == ofTrigger ? buff.triggerPlayerId : playerID);
+    if (kind->tint == particlesOfOwner) ApplyTeamColorParticleStartColor(*tame._goTameObj, color);
+    if (kind->tint != plain) ApplyTeamColor(*tame._goTameObj, color);
+    place(tame, piece->CurrentBlock);
+  }
+  co_await engine::nextFrame();
+}
+
+// Who has caused it hides in a gift box.
+Routine Tames::boxIn(int64_t playerID, BUFF_INFO buff) {
+  const auto piece = _stage->GetIngameCharacter(buff.triggerPlayerId);
+  const auto ground = piece ? partOfBlock(*_stage, piece->CurrentBlock, "block_ani") : nullptr;
+  if (!ground) co_return;
+  const TameObject tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buff.buffType);
+  showPiece(buff.triggerPlayerId, false);
+  if (const auto box = util::Find(*tame._goTameObj, "giftbox/Box_01"))
+    ApplyTeamColor(*box, piece->ColorIndex);
+  tame._goTameObj->setWorldPosition(ground->worldPosition());
+  const TameKind& kind = *kindOf(buff.buffType);
+  co_await util::WaitAnimation(tame._goTameObj, kind.in);
+  play(tame._goTameObj, {kind.idle});
+  showTurns(tame);
+}
+
+void Tames::showPiece(int64_t playerID, bool on) const {
+  const auto piece = _stage->GetIngameCharacter(playerID);
+  if (!piece || !piece->RenderObject() || (on && _stage->main().ExpectPlayer(playerID).Bankruptcy)) return;
+  piece->RenderObject()->setActive(on);
+  piece->ActiveIdleAni(on);
+}
+
+void Tames::place(TameObject& tame, int32_t blockId) {
+  const BoardBlock* block = _stage->main().GetBlock(blockId);
+  const BoardBlock* behind = block ? block->Prev() : nullptr;
+  const auto ground = behind ? partOfBlock(*_stage, behind->Id(), "block_ani") : nullptr;
+  if (!ground) return;
+  // Those of one player stand side by side.
+  const auto& held = _stage->main().ExpectPlayer(tame._ownId).TameBuff.GetTameBuffInfos();
+  constexpr float shifts[] = {0, 0.5f, -0.5f};
+  const size_t rank = std::ranges::find(held, tame.type, &BUFF_INFO::buffType) - held.begin();
+  Object& figure = *tame._goTameObj;
+  figure.setWorldPosition(ground->worldPosition() + engine::Vec3(shifts[rank % std::size(shifts)], 0, 0));
+
+  const bool isToy = tame.type == BFT_DRUMSTICK || tame.type == BFT_DRUMSTICK_FORCE;  // drawn looking left
+  const bool looksRight =
+      _stage->GetRegion(blockId)->worldPosition().x > _stage->GetRegion(behind->Id())->worldPosition().x;
+  if (const auto turned = util::Find(figure, "main/scale"))
+    turned->setScale({looksRight != isToy ? 1.0f : -1.0f, 1, 1});
+
+  const TameKind& kind = *kindOf(tame.type);
+  std::string_view action =
+      kind.actsAtEnemy && block->IsEnemyBlock(tame._triggerId) ? kind.act : std::string_view();
+  if (tame.type == BFT_CASPER && block->BlockType() == BoardBlock::BT_DEAL)
+    action = behind->Owner() == tame._triggerId ? "ghost_idle_b" : "ghost_idle_c";
+  if (!std::exchange(tame.isShown, true)) play(tame._goTameObj, {kind.in, action, kind.idle});
+  showTurns(tame);
+}
+
+// --- following their player --------------------------------------------------------------------------------
+
+void Tames::ShowTameObject(int64_t playerId, int32_t blockId) {
+  for (const int32_t move :
+       {Packet_GC::GC_MOVE_FORWARD, Packet_GC::GC_MOVE_BACKWARD, Packet_GC::GC_MOVE_TO_BLOCK})
+    if (_stage->main().HasPacket(move, playerId)) return;
+  for (TameObject& tame : _dicTameObjectPool)
+    if (tame._ownId == playerId && tame.type != BFT_IMMOBILITY) place(tame, blockId);
+}
+
+void Tames::HideTameObjectWhenMove(int64_t playerId) {
+  for (TameObject& tame : _dicTameObjectPool) {
+    if (tame._ownId != playerId || tame.type == BFT_IMMOBILITY) continue;
+    if (std::exchange(tame.isShown, false)) play(tame._goTameObj, {kindOf(tame.type)->out});
+    tame._goTameObj->get<alert_control>()->OffCurrentAlert();
+  }
+}
+
+// --- what they tell and do ---------------------------------------------------------------------------------
+
+void Tames::showTurns(const TameObject& tame) const {
+  const auto alert = tame._goTameObj->get<alert_control>()->OnShowAlert(
+      tame.type == BFT_IMMOBILITY ? "INGAME_STATUS_ALERT_SPECIAL_GIFT"
+                                  : "INGAME_STATUS_ALERT_LITTLEGHOST_TURN");
+  if (!alert) return;
+  if (const auto icon =
+          tame.type == BFT_IMMOBILITY ? nullptr : util::GetComponent<widget::Sprite>(*alert, "icon"))
+    icon->setName("ingame_status_alert_littleghost_turn_team_" + colorNameOf(*_stage, tame._triggerId));
+  SetSkillTurn(tame._ownId);
+}
+
+void Tames::SetSkillTurn(int64_t playerID) const {
+  for (const BUFF_INFO& buff : _stage->main().ExpectPlayer(playerID).TameBuff.GetTameBuffInfos())
+    if (const auto figure = GetActiveTameObject(playerID, buff.buffType))
+      writePart(figure->get<alert_control>()->CurAlert(), "skill_turn", std::to_string(buff.remainTurnCount));
+}
+
+void Tames::PlayAni(int64_t playerID, int32_t buffType, std::string_view playAni) const {
+  if (const auto figure = GetActiveTameObject(playerID, buffType))
+    play(figure, {playAni, kindOf(buffType)->idle});
+}
+
+void Tames::act(int64_t playerID, int32_t buffType) const {
+  if (const TameKind* kind = kindOf(buffType); kind && !kind->act.empty())
+    PlayAni(playerID, buffType, kind->act);
+}
+
+Routine Tames::ShowAlert(int64_t playerID, int32_t buffType, std::string stringKey, std::string playAni) {
+  PlayAni(playerID, buffType, playAni);
+  const auto figure = GetActiveTameObject(playerID, buffType);
+  const auto alert = figure ? figure->get<alert_control>()->CurAlert() : nullptr;
+  const auto words = alert ? alert->find("alert") : nullptr;
+  if (!words) co_return;
+  writePart(words, "text_alert", StringManager::Instance().GetString(stringKey));
+  words->setActive(true);
+  co_await util::WaitAnimation(words, "ingame_alert_in");
+  co_await engine::seconds(1.5);
+  co_await util::WaitAnimation(words, "ingame_alert_out");
+  if (words) words->setActive(false);
+}

@@ -1,0 +1,54 @@
+// The creatures and things that players hold as tame buffs (core/tame_buffs.h): each stands one block behind
+// its player, stays away while they move, and tells its turns. Stands on the match controller's object.
+#pragma once
+
+#include "engine/object.h"
+
+class MatchStage;
+struct BUFF_INFO;
+
+struct TameKind {
+  std::vector<int32_t> types;  // of the buffs
+  std::string effect;          // below "Effect/Prefab/skill/"
+  enum Tint : uint8_t { plain, ofOwner, ofTrigger, particlesOfOwner } tint;
+  std::string in, idle, out;
+  std::string act = {};
+  bool actsAtEnemy = false;  // when it comes to a block of its trigger's opponents
+};
+const std::vector<TameKind>& tameKinds();
+
+class Tames : public engine::Component {
+ public:
+  static Tames& of(const MatchStage& stage);
+
+  engine::Ref<engine::Object> GetActiveTameObject(int64_t playerId, int32_t tameType) const;  // or none
+  void ShowTameObject(int64_t playerId, int32_t blockId);  // unless the player is about to move again
+  void HideTameObjectWhenMove(int64_t playerId);
+
+  // These idle again afterwards, and do nothing for a player without that tame.
+  void PlayAni(int64_t playerID, int32_t buffType, std::string_view playAni) const;
+  void act(int64_t playerID, int32_t buffType) const;  // in the way of its kind
+  engine::Routine ShowAlert(int64_t playerID, int32_t buffType, std::string stringKey, std::string playAni);
+
+  void created() override;
+
+ private:
+  struct TameObject {
+    int32_t type;
+    engine::Ref<engine::Object> _goTameObj;
+    int64_t _triggerId = -1, _ownId = -1;  // -1: it is free
+    bool isShown = false;
+  };
+  TameObject& GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType);
+  void RetrunTameObject(int64_t playerId, int32_t tameType);
+
+  engine::Routine AddTameToChar(int64_t playerID, int32_t buffType);
+  engine::Routine boxIn(int64_t playerID, BUFF_INFO buff);
+  void place(TameObject& tame, int32_t blockId);
+  void showTurns(const TameObject& tame) const;
+  void SetSkillTurn(int64_t playerID) const;
+  void showPiece(int64_t playerID, bool on) const;
+
+  engine::Ref<MatchStage> _stage;
+  std::vector<TameObject> _dicTameObjectPool;
+};

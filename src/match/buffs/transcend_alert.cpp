@@ -1,0 +1,102 @@
+#include "match/buffs/transcend_alert.h"
+
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/large_card.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/card_mastery.h"
+#include "net/messages/match_cards.h"
+#include "text/format.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using Alert = ingame_alert_skillcard_transcend;
+
+namespace {
+
+const engine::ComponentClass<Alert> registered{"ingame_alert_skillcard_transcend"};
+
+constexpr size_t places = 3;
+
+}  // namespace
+
+engine::Pending Alert::Show(MatchStage& stage, const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
+  if (std::ranges::none_of(p._transcendId, [](int32_t id) { return id > 0; })) return {};
+  const std::string name = "INGAME_ALERT_SKILLCARD_TRANSCEND";
+  const auto place = childFrom(*stage._uiPopupPanel, name, "Prefab/" + name);
+  if (!place) return {};
+  place->setActive(true);
+  Alert& alert = place->getOrAdd<Alert>();
+  if (alert._playing.running()) alert._playing.end();
+  alert._stage = stage;
+  alert.SetTranscendData(p);
+  return alert._playing = stage.start(alert.CoPlayAlert(), "CoPlayAlert");
+}
+
+void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
+  _triggerPlayerId = p.playerID;
+  _groups.clear();
+  for (size_t i = 0; i < places; ++i) {
+    if (p._transcendId[i] <= 0) continue;
+    const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
+                                       [&](const auto& one) { return one.id == p._transcendId[i]; });
+    if (!row) {
+      engine::logError(text::format("There is no transcend ability {0}", p._transcendId[i]));
+      continue;
+    }
+    auto group = std::ranges::find_if(_groups, [&](const Group& one) {
+      return one.front().ability1 == row->ability1.type && one.front().ability2 == row->ability2.type;
+    });
+    if (group == _groups.end()) group = _groups.emplace(group);
+    group->push_back({p._skillId[i], row->id, row->ability1.type, row->ability2.type, row->shortDesc.str()});
+  }
+  const char* extra = p.isActiveInfinity       ? "Ingame_infinity_alert_name"
+                      : p.isActiveUseDrawSkill ? "Skill_BlackCard_History"
+                                               : nullptr;
+  writePart(object(), "lb_effect_02", extra ? StringManager::Instance().GetString(extra) : "");
+}
+
+engine::Routine Alert::CoPlayAlert() {
+  for (const Group& group : _groups) {
+    for (size_t i = 0; i < places; ++i) SetSkillInfo(i, i < group.size() ? &group[i] : nullptr);
+    writePart(object(), "lb_effect", StringManager::Instance().GetString(group.back().shortStringKey));
+    co_await util::WaitAnimation(object(), GetAniName(group.size()));
+  }
+  object().setActive(false);
+}
+
+void Alert::SetSkillInfo(size_t index, const AbilityData* ability) const {
+  const auto place = util::Find(object(), text::format("skillcard/skillcard_0{0}/pivot", index + 1));
+  const Player* player = _stage->main().GetPlayer(_triggerPlayerId);
+  if (!place) return;
+  place->setActive(false);
+  if (!ability || !player) return;
+
+  USER_ITEM_SKILL shown;
+  shown.seq = shown.limittime = -1;
+  shown.iteminfo_skill_ID = ability->skillId;
+  shown.transcendAbilityID1 = ability->transcendId;
+  const auto& equipped = player->EquipInfo().skillList.skillList;
+  if (const auto own = std::ranges::find(equipped, ability->skillId, &USER_ITEM_SKILL::iteminfo_skill_ID);
+      own != equipped.end())
+    shown.transcendExp = own->transcendExp;
+  const auto mastery = GetSkillCardMastery(*player, shown);
+  const auto card = SkillCard::Create(shown, player->ResearchNoteInfo(), mastery ? &*mastery : nullptr);
+  if (!card) return;
+  place->setActive(true);
+  auto& face = ITEM_skillcard_large_list_new::at(*place);
+  face.Initialize(card, -1, false);
+  face.setEnabled(false);  // only to look at
+}
+
+std::string Alert::GetAniName(size_t applyCount) const {
+  const ingame_main& main = _stage->main();
+  const bool isOurs = !main.IsWatcher() && main.IsOnMySide(_triggerPlayerId);
+  return text::format(
+      isOurs ? "INGAME_ALERT_SKILLCARD_TRANSCEND_0{0}" : "INGAME_ALERT_SKILLCARD_TRANSCEND_enemy0{0}",
+      applyCount);
+}

@@ -90,7 +90,7 @@ void MatchStage::bindWidgets() const {
   const GameGlobal& global = GameGlobal::Instance();
   if (global.isContinueGame || _main->IsWatcher()) engine::notBuilt("ingame_main.ShowReconnectedInfo");
   if (global.isObserverMode) engine::notBuilt("observer_chat.Initialize");
-  engine::notBuilt("SkillHistory.Init, ingame_main._abilityBuffAlert, _skillCardTranscendObj");
+  engine::notBuilt("SkillHistory.Init, ingame_main._abilityBuffAlert");
   engine::notBuilt("UIUpdateGoodsCountStream, SkillDeckTrapRemover");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
   engine::notBuilt("ingame_main._goTakeOverFailEffect");

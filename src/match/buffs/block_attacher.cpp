@@ -52,7 +52,7 @@ Routine Attacher::play(int32_t buffType, std::string name, How how) {
     effect->setWorldRotation(engine::Rotation::euler(how.rotate) * effect->worldRotation());
   if (how.colorIndex >= 0) buffEffect_control::color(*effect, how.colorIndex, how.isDark);
   if (!how.aniStr.empty()) {
-    co_await animate(buffType, how.bAutoClear, how.animationPath, how.aniStr);
+    co_await playClip(buffType, how.bAutoClear, how.animationPath, how.aniStr);
   } else if (how.bAutoClear) {
     co_await util::WaitParticleEffectAlive(effect);
     clearIfStill(buffType, effect);
@@ -79,10 +79,10 @@ Pending Attacher::StartSelectCityColorGroupBuffEffect() {
 
 Pending Attacher::ChangeBuffEffectAnimation(int32_t buffType, bool bAutoClear, std::string animationPath,
                                             std::string aniStr) {
-  return start(animate(buffType, bAutoClear, std::move(animationPath), std::move(aniStr)));
+  return start(playClip(buffType, bAutoClear, std::move(animationPath), std::move(aniStr)));
 }
 
-Routine Attacher::animate(int32_t buffType, bool bAutoClear, std::string animationPath, std::string aniStr) {
+Routine Attacher::playClip(int32_t buffType, bool bAutoClear, std::string animationPath, std::string aniStr) {
   const Effect effect = GetBuffEffectObject(buffType);
   if (!effect) co_return;
   SetBuffLastDepth(buffType);

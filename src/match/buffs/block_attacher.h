@@ -63,7 +63,7 @@ class BlockBuffEffectAttacher : public engine::Component {
  private:
   Effect attach(int32_t buffType, const std::string& path, const std::string& name, engine::Object* parent);
   engine::Routine play(int32_t buffType, std::string name, How how);
-  engine::Routine animate(int32_t buffType, bool bAutoClear, std::string animationPath, std::string aniStr);
+  engine::Routine playClip(int32_t buffType, bool bAutoClear, std::string animationPath, std::string aniStr);
   engine::Routine playBeside(int32_t buffType, std::string effectPath, bool isAutoClear);
   void clearIfStill(int32_t buffType, const Effect& effect);
 

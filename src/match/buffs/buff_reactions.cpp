@@ -3,6 +3,7 @@
 #include "core/mlog.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
+#include "engine/particles.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -33,6 +34,48 @@ using enum SKILL_TYPE::Type;
 using enum MAP_ABILITY_TYPE::Type;
 using Step = BuffReaction::Step;
 using Block = BoardBlock;
+
+// Skills that are known by these effects only.
+enum : int32_t {
+  ST_COUNTER_ATTACK = 1,
+  ST_CELEBRITY_VISIT = 8,
+  ST_SYMBOL_OF_WEALTH = 23,
+  ST_INVESTIGATION_SCENE = 24,
+  ST_VACATION_PLANS = 33,
+  ST_LEAVE_IT_TO_FATE = 34,
+  ST_RECONSTRUCTION = 49,
+  ST_BEST_BUFF = 60,
+  ST_RAINBOW_PARTY = 63,
+  ST_CONTROL_MARKET_PRICE = 70,
+  ST_SET_NEW_STRONG_POINT = 80,
+  ST_EMERGENCE_PIRATE_KING = 85,
+  ST_NAVAL_BASE = 92,
+  ST_NAVY_ENFORCEMENT = 93,
+  ST_COOKIES_OF_MELODY = 106,
+  ST_COW_GAME_OF_DUVEV = 107,
+  ST_INCOMPLETE_REMOCON = 114,
+  ST_LEAVE_IT_TO_CHANCE = 116,
+  ST_CRAZY = 120,
+  ST_GROWTH_PANDA = 130,
+  ST_NEATLY_SANDCASTLE = 131,
+  ST_WAILING_WALL = 135,
+  ST_TRAVEL_RIP_OFF = 137,
+  ST_BARRIER = 141,
+  ST_ICE_BARRIER = 147,
+  ST_BETTING_STRENGTH = 148,
+  ST_REMOTELY_CONQUEST = 149,
+  ST_FORCE_WITH_YOU = 151,
+  ST_EXIT_OF_PRISON = 157,
+  ST_REVERSE_COUNTER = 161,
+  ST_PERSEVERANCE = 167,
+  ST_BERSERK = 168,
+  ST_CHARM_ENCHANT = 180,
+  ST_CURSE_DOLL = 196,
+  ST_EYE_CATCHING = 245,
+  ST_SPECIAL_GIFT = 246,
+  ST_CODE_NAME_P = 281,
+  ST_SKY_SWING = 290,
+};
 
 // --- steps of their own ------------------------------------------------------------------------------------
 

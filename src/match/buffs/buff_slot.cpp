@@ -77,7 +77,7 @@ Routine BuffSlot::play(P_GC_ON_BUFF_SLOT p) {
   if (const auto result =
           util::GetComponent<engine::SpriteRenderer>(*machine, "Holrogram_result/variable_01"))
     result->setPicture(row ? text::format("{0}/hongkong_hologram/{1}", StringManager::SpriteLocal(),
-                                          row->_buffSlotResourceName.str())
+                                          std::string(row->_buffSlotResourceName))
                            : "");
   co_await engine::seconds(1);
 

@@ -116,6 +116,8 @@ constexpr Start upright[] = {
 constexpr const char *aimed = "eff_skill_BetWinnigMove", *aimed2 = "eff_skill_BetWinnigMove2",
                      *aimed3 = "eff_skill_BetWinnigMove3", *aimed4 = "eff_skill_BetWinnigMove4";
 
+constexpr int32_t alreadyDead = 198;  // a skill whose curse stays
+
 const buffEffect_control::How stays{.bAutoClear = false};
 
 // Of the numbers that the effect has, only this one is seen.
@@ -194,7 +196,7 @@ void CharacterBuffEffects::showState(const Player& player) const {
     effects->StartBuffEffect("eff_skill_Robbery_2", 0, stays);
   if (cause::isAnyOf(type, {BFT_MARIONETTE, BFT_MARIONETTE_CLEAR_TURNEND, BFT_SLEEP_WALKING}))
     effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
-  if (player.GetBuffInfo().causeType == SKILL_TYPE::ST_ALERADY_DEATH)
+  if (player.GetBuffInfo().causeType == alreadyDead)
     effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
 }
 
@@ -329,8 +331,7 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
 
 // Some skills have a curse of their own.
 Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
-  constexpr int32_t lastSkill = 999, leaveItToChance = 116, alreadyDead = 198, feverStage = 263,
-                    aimedCurse = 1101;
+  constexpr int32_t lastSkill = 999, leaveItToChance = 116, feverStage = 263, aimedCurse = 1101;
   const auto effects = _stage->GetCharEffect(playerID);
   const ingame_main& main = _stage->main();
   MatchToasts::of(_stage->main()).showCharmOf(causeType);

@@ -1,5 +1,6 @@
 // What is seen of the server's small commands (core/effect_script.h). The panels show theirs themselves.
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
@@ -13,6 +14,8 @@
 #include "match/buffs/status_marks.h"
 #include "match/buffs/tames.h"
 #include "match/buffs/trails.h"
+#include "match/cards/skill_buttons.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/effect_script.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
@@ -77,6 +80,7 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
   const int64_t id = p.playerID;
   const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
   const bool isMine = _main->IsLocalPlayer(id);
+  const auto hand = isMine && id == _main->ViewerID() ? SkillCardHud::of(*_main) : nullptr;
   switch (p._effectType) {
     case EFFECT_FINAL_BLOW:
       co_return EffectFinalBlow(*_stage, player);
@@ -93,7 +97,8 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
       if (isMine) _stage->_diceControl->ButtonEnable(p.addValues[0] == 1);
       break;
     case SKILL_REINFORCE_LEVEL:
-      if (isMine && reinforcedSkillOf(p)) engine::notBuilt("SkillCardHud.UpdateSkillCard");
+      if (const auto skill = reinforcedSkillOf(p); skill && hand)
+        hand->UpdateSkillCard(skill->skillType, skill->level, skill->isCharSkill, skill->isSupportSkill);
       break;
     case EFFECT_SKILL_TARGET_CHARACTER:
       lightUpPanel(*_stage, id);
@@ -101,7 +106,11 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
         co_await effects->StartBuffEffect("eff_skill_target_character");
       break;
     case REFRESH_CHAR_SKILL_TURN:
-      engine::notBuilt("UIMessageCharSkill.InitCharSkill, SkillCardHud.CharacterSkillCardTurnEnhance");
+      if (!hand || !hand->_uiMsgCharSkill) break;
+      hand->_uiMsgCharSkill->UpdatePlayerInfo();
+      hand->_uiMsgCharSkill->SkillCardTurnEnhanceAndReinforceVisible(true);
+      hand->CharacterSkillCardTurnEnhance();
+      hand->_uiMsgCharSkill->RefreshState();
       break;
     case CHANGEED_CHARACTER:
       if (a0 >= 0 && player.PlayInfo()._selectTeamCharIndex == a0) co_await changeCharacter(player, a1 != 0);
@@ -112,7 +121,7 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
       co_await changeCharacter(player, true);
       break;
     case SKILL_CARD_VISIBLE:
-      if (isMine) engine::notBuilt("SkillCardHud.MySkillCardVisible");  // a0 != 0
+      if (hand) hand->MySkillCardVisible(a0 != 0);
       break;
     case EFFECT_MAT_TURN_END_BUFF:
       co_return BoardShows::of(*_stage).glowMatsOf(id);

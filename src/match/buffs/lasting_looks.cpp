@@ -7,7 +7,6 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
-#include "match/core/causes.h"
 #include "match/core/match_themes.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
@@ -322,7 +321,8 @@ Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_I
 }
 
 void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff) {
-  if (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == SKILL_TYPE::ST_SPECIAL_GIFT) return;
+  constexpr int32_t specialGift = 246;  // guards its cities without a tornado
+  if (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == specialGift) return;
   if (const LastingLook* look = lookOfBuff(buff.buffType))
     show(*look, {stage, stage.main().ExpectBlock(blockId), buff}, false);
   else if (buff.buffType == BFT_PIRATE_KNIFE)

@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_themes.h"
@@ -39,6 +40,8 @@ void change(ingame_main& main, Player& player, const P_GC_EFFECT_SCRIPT& p) {
     case REFRESH_CHAR_SKILL_TURN:
       if (a0 <= main._remainedCycle) player.ReactiveCharSkillTurn = a0;
       if (a0 >= main._remainedCycle) info._usedCharSkill = a1 != 1;
+      if (const auto& skill = handOf(main, p.playerID).charSkill; skill && skill->startTurnEnhance != -1)
+        skill->startTurnEnhance = a0;
       break;
     case CHANGEED_CHARACTER:
       if (a0 >= 0 && a0 < std::ssize(substitutes) && substitutes[a0].seq > 0) info._selectTeamCharIndex = a0;

@@ -258,8 +258,7 @@ TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
   const auto sleeps = [&](int32_t id) {
     return BlockBuffEffectAttacher::on(stage(), id).GetBuffEffectObject(BUFF_TYPE::BFT_SLEEP_WALKING).alive();
   };
-  giveBuff(2, BUFF_TYPE::BFT_SLEEP_WALKING, 0);
-  pass(0.1);
+  play("ADD_BUFF_TO_CHAR targetPlayerID=2 triggerPlayerID=1 buffType=286 turnCount=2 causeType=1001");
   EXPECT_TRUE(sleeps(1));
   EXPECT_FALSE(sleeps(2) || sleeps(3));  // nobody's city, and a resort
 

@@ -61,10 +61,12 @@ struct Buffs : ScriptedMatch {
     return ids;
   }
   void useMap(int32_t ability) {
-    MAP_LOGIC_INFO rules = main().MapLogicInfo();
+    rules = main().MapLogicInfo();
     rules.mapAbilityID = ability;
     main().useMapRules(rules);
   }
+
+  MAP_LOGIC_INFO rules;
 };
 
 // --- the tables --------------------------------------------------------------------------------------------
@@ -217,9 +219,9 @@ TEST_F(Buffs, BubblesIceAndSwordsGoInTheirOwnWays) {
   EXPECT_TRUE(shown("eff_skill_Frost"));
   play(remove(4, BFT_ICE));
   EXPECT_TRUE(shown("eff_skill_Frost_Post") && !shown("eff_skill_Frost"));
-  EXPECT_THAT(marked(BFT_PIRATE_KNIFE, "eff_roulette_sword1"), ElementsAre(5));
+  EXPECT_THAT(marked(BFT_PIRATE_KNIFE, "eff_roulette_sword3"), ElementsAre(5));
   play(remove(5, BFT_PIRATE_KNIFE));
-  EXPECT_FALSE(shown("eff_roulette_sword1"));
+  EXPECT_FALSE(shown("eff_roulette_sword3"));
 }
 
 TEST_F(Buffs, TheBetsOfAHouseCardLandOnceAndAreNeverLost) {
@@ -315,7 +317,6 @@ TEST_F(Buffs, TrailsFlyASecondAndAreUsedAgain) {
 
 TEST_F(Buffs, WhatStaysOnAPieceIsStillSeenAfterAWhileAndAnew) {
   begin("room seats=4\nblock 1 owner=2 grade=1");
-  std::vector<BUFF_INFO> lasting;
   for (int32_t type = 30; type < 304; type += 4) {
     for (const int64_t id : {1, 2, 3, 4}) {
       BUFF_INFO buff;
@@ -350,7 +351,7 @@ TEST_F(Buffs, MarksOfAFinalBlowAndASleepwalkerFollowTheTurns) {
   play("anew");
   EXPECT_THAT(marked(BFT_FINAL_BLOW), ElementsAre(1, 2, 8));
   main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
-  play(command(5, "0"));
+  play(command(5, "0,0"));
   EXPECT_THAT(marked(BFT_FINAL_BLOW, "eff_skill_Finalblow_2"), ElementsAre(1, 2));
   EXPECT_THAT(marked(BFT_FINAL_BLOW), ElementsAre());
 
@@ -364,7 +365,7 @@ TEST_F(Buffs, MarksOfAFinalBlowAndASleepwalkerFollowTheTurns) {
 
   play("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=82 turnCount=5 causeType=1001\nanew");
   EXPECT_TRUE(stage().GetBlockEffect(8)->IsShown(0, "eff_skill_BetWinnigMove"));
-  play(command(6, "2"));
+  play(command(6, "2,0"));
   EXPECT_TRUE(stage().GetBlockEffect(2)->IsShown(0, "eff_skill_BetWinnigMove2") &&
               !stage().GetBlockEffect(8)->CurBuffEffect());
   EXPECT_TRUE(stage().GetCharEffect(2)->IsShown(1, "eff_skill_BetWinnigMove4"));
@@ -461,7 +462,7 @@ TEST_F(Buffs, EveryCommandEndsOnEveryMapThatKnowsIt) {
 
 TEST_F(Buffs, CommandsChangeWhatTheyName) {
   begin("room seats=2\nGIVE_TURN toId=1 remainedCycle=9\n" + add(2, BFT_BUNCH_OF_BANANAS) +
-        command(28, "2,610,5") + command(36, "3,4") + command(39, "20") + command(19, "9,0") +
+        command(28, "2,610,5") + command(36, "3,4") + command(39, "20,0") + command(19, "9,0") +
         command(31, "4,1") + "wait 0.5");
   EXPECT_EQ(textOf("INGAME_ALERT_SKILL_TURNCOUNT_BLOCK_CHANGE", "turns/text_num"), "5");
   const USER_PLAY_INFO& info = player(1).PlayInfo();

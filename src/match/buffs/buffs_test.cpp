@@ -74,6 +74,9 @@ struct Buffs : ScriptedMatch {
 TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
   begin("room seats=2\nblock 5 owner=1 grade=1");
   const size_t blocks = main()._blocks.size();
+  for (const auto& one : main()._blocks)  // as the blocks of every map have them together
+    for (const char* mount : {"adventure_mount", "building_mount"})
+      Object::create(mount).setParent(partOfBlock(stage(), one->Id(), "block_ani").get());
   struct Playing {
     const BuffReaction* row;
     int32_t blockId;
@@ -96,7 +99,7 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
       for (const BuffReaction::Step& step : one.row->steps) {
         const LastingLook* look = lookOfBuff(step.look);
         const std::string name = !look ? step.effect : look->slot < 0 ? look->objectName() : look->effect;
-        EXPECT_TRUE(step.action || one.seen.contains(name) || step.look == BFT_BLACK_HOLE) << name;
+        EXPECT_TRUE(step.action || one.seen.contains(name)) << name;
       }
       block(one.blockId).GetBuffControl()._attachedBuffInfoList.clear();
       for (int slot = 0; slot < buffEffect_control::slots; ++slot)
@@ -121,9 +124,6 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
       if (first() != &row) buff.info.triggerPlayerId = 2;
       ASSERT_EQ(first(), &row) << "an earlier row takes " << buff.info.causeType << ' ' << buff.info.buffType;
       block(id).GetBuffControl().AddBuff(buff.info, false);
-      if (row.steps.size() == 1 && row.steps[0].look == BFT_CONCERT &&
-          !stage().GetRegion(id)->findDeep("building_mount"))
-        stage().GetRegion(id)->find("block_ani/tile")->setName("building_mount");
       main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
       playing.push_back({&row, id, stage().start(react(buff))});
       if (playing.size() == blocks) playOut();
@@ -222,6 +222,18 @@ TEST_F(Buffs, BubblesIceAndSwordsGoInTheirOwnWays) {
   EXPECT_THAT(marked(BFT_PIRATE_KNIFE, "eff_roulette_sword3"), ElementsAre(5));
   play(remove(5, BFT_PIRATE_KNIFE));
   EXPECT_FALSE(shown("eff_roulette_sword3"));
+}
+
+TEST_F(Buffs, TheMoonShinesUntilItsLastBuffIsGone) {
+  begin();
+  Object& moon = Object::create("block_mystery");
+  moon.setParent(partOfBlock(stage(), 2, "block_ani").get());
+  moon.setActive(false);
+  play(add(2, BFT_INCREASE_TOLL_BY_MOON, 4006) + add(2, BFT_INCREASE_TOLL_BY_MOON, 4007) + "wait 3\n" +
+       remove(2, BFT_INCREASE_TOLL_BY_MOON));
+  EXPECT_TRUE(moon.active());
+  play(remove(2, BFT_INCREASE_TOLL_BY_MOON));
+  EXPECT_FALSE(moon.active());
 }
 
 TEST_F(Buffs, TheBetsOfAHouseCardLandOnceAndAreNeverLost) {
@@ -571,6 +583,28 @@ TEST_F(Buffs, CardsWithTheSameTranscendenceAreShownTogether) {
   }
 }
 
+TEST_F(Buffs, AbilitiesOfMapsAndLandmarksAreKept) {
+  begin(
+      "room seats=2 views=0\nMAP_ABILITY targetPlayerId=2 abilityType=237 addAbilityValue=5\n"
+      "MAP_ABILITY targetPlayerId=2 abilityType=237 addAbilityValue=-2\n"
+      "UPDATE_ENHANCED_LANDMARK_BUILD_CONDITION_COUNT playerID=2 currentBlockID=4 buildConditionCnt=6\n"
+      "RUN_IMPRINT playerID=1 targetPlayerId=2 abilityType=56 abilityValue=0");
+  EXPECT_EQ(player(2)._mapAbility.GetMapAbilityValue(237), 3);
+  EXPECT_EQ(player(2).GetEnhancedLandmarkConditionValue(4), 6);
+  EXPECT_EQ(player(2).GetEnhancedLandmarkActiveRate(4), 0);
+  EXPECT_TRUE(player(2).imprintPlusGoodsRateValues.empty() && player(2).imprintMinusGoodsRateValues.empty());
+}
+
+TEST_F(Buffs, ASnakeTakesTheGrowthAtTheStartForItsMaster) {
+  begin(
+      "room seats=2 views=0\nblock 1 owner=1 grade=1\nblock 2 owner=2 grade=1\n"
+      "ADD_TAME_TO_CHAR targetPlayerID=1 triggerPlayerID=2 buffType=312 turnCount=3\n"
+      "PASS_START playerID=1 blockId=0 increaseGrade=1");
+  block(0).CastBlockAction(1);
+  EXPECT_EQ(block(1).Grade(), 1);
+  EXPECT_EQ(block(2).Grade(), 2);
+}
+
 // --- our own cards -----------------------------------------------------------------------------------------
 
 TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
@@ -590,9 +624,9 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
     return textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "skill_turn") + ", " +
            textOf("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE", "turns/text_num");
   };
-  EXPECT_EQ(turns(), "2 turns, 2");
+  EXPECT_EQ(turns(), "Turns left: 2, 2");
   play("GIVE_TURN playerID=1 toId=2\nGIVE_TURN playerID=2 toId=1\nwait 0.5");
-  EXPECT_EQ(turns(), "1 turns, 1");
+  EXPECT_EQ(turns(), "Turns left: 1, 1");
   play(
       "GIVE_TURN playerID=1 toId=2\nREMOVE_BUFF_FROM_CHAR targetPlayerID=1 buffType=31 "
       "enableSecondDice=-1\nGIVE_TURN playerID=2 toId=1\n" +

@@ -211,13 +211,13 @@ TEST_F(MatchRules, SomeBuffsWaitForThePieceOfWhoCausedThem) {
   }
 }
 
-TEST_F(MatchRules, ABetThatWouldBeStolenDownToNothingStaysAsItWas) {
+TEST_F(MatchRules, ABetThatIsStolenDownIsLoweredAlsoWhenNobodyTakesIt) {
   open();
   put(2, BFT_BETTING_TYPE_1, 1, 4);
   const std::string steal =
       "MODIFY_BUFF_FROM_BLOCK blockID=2 buffType=1 triggerPlayerID=1 causeType=248 buffValue=";
   play(steal + "1");
-  EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 4);
+  EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 1);
   play(steal + "2");
   EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 2);
 }

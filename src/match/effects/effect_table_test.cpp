@@ -56,7 +56,7 @@ using EffectFamilies = ScriptedMatch;
 TEST_F(EffectFamilies, PlayOnBlocksAndLastingOnesStay) {
   begin("room seats=2");
   const char* names[] = {"Discharge_2", "RapidGrowth", "Scourge", "RentalService", "target_block",
-                         "Teleport_1",  "Push_l_up",   "Barrier", "mermaid_idle",  "statues"};
+                         "Teleport_1",  "Push_l_up",   "Barrier", "tornado_idle",  "statues"};
   for (int32_t id = 1; const char* name : names)
     stage().GetBlockEffect(id++)->StartBuffEffect(std::string("eff_skill_") + name, 0, {.bAutoClear = false});
   stage().GetCharEffect(1)->StartBuffEffect("eff_goods_CharShield");

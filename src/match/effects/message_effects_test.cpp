@@ -226,7 +226,7 @@ TEST_F(MessageEffects, TheMoneyWaitsForTheBombAndTheCarWhichLeaveNothingBehind) 
     EXPECT_FALSE(shown(effect, part)) << effect;
   }
   EXPECT_FALSE(shown("eff_skill_signal_car", "arrive"));
-  EXPECT_TRUE(shown("eff_skill_signal", "start/icon"));
+  EXPECT_TRUE(shown("eff_skill_signal", "start/body/icon"));
 }
 
 TEST_F(MessageEffects, ThePanelsClockStandsOnceTheDiceAreThrown) {

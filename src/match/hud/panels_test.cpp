@@ -160,7 +160,7 @@ TEST_F(Panels, HoldMoneyBackWhileCharactersAreSwapped) {
 }
 
 TEST_F(Panels, LetMoneyFlyPastThemIntoTheSafe) {
-  begin();
+  begin("map mapAbilityID=60");
   send("EFFECT_SCRIPT _effectType=44 addValues[0]=3000000");
   EXPECT_TRUE(passUntil([&] { return bool(shown("INGAME_OBJECT_MONEY_FLY_BANK")); }, 2));
   EXPECT_FALSE(shown("effect_MoneyInfo"));

@@ -10,6 +10,7 @@
 #include "match/board/toll_markers.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
+#include "match/core/opening.h"
 #include "ui/awaited_motions.h"
 
 using Block = BoardBlock;
@@ -35,7 +36,10 @@ void BoardDressing::created() {
   ingame_main& main = _stage->main();
   main.boardLoaded.listen(*this, [this](engine::Object&) { dress(); });
   main.joined.listen(*this, [this](Player& player) { setUpThemeOf(player); });
-  main.loaded.listen(*this, &BoardDressing::playMusic);
+  main.loaded.listen(*this, [this, &main] {
+    if (main.isRunning() || !main.server().hasOpening(main)) playMusic();
+  });
+  main.at<OpeningOver>(*this, [this](OpeningOver) { playMusic(); });
 }
 
 int32_t BoardDressing::theme() const { return _stage->main().MapLogicInfo().mapAbilityID; }

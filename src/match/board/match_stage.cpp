@@ -94,14 +94,10 @@ void MatchStage::bindWidgets() const {
   engine::notBuilt("UIUpdateGoodsCountStream, SkillDeckTrapRemover");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
   engine::notBuilt("ingame_main._goTakeOverFailEffect");
-  engine::notBuilt("ingame_main._goGetDropItemToastPopup, _dropItemDatas, _dropItemSpawnEffectList");
   engine::notBuilt(
       "SelectRegion.Init, popup_select_block_timer, ingame_main._goWaitingSelectCharmBlockPopup");
-  if (util::IsOverLimitBetting(global.RoomInfo.playType))
-    engine::notBuilt("popup_ingame_popup_toast_over_limit_betting.Init");
   if (_main->IsWatcher()) return;
-  engine::notBuilt("SelectRegion.Close");                    // at<OpenChoicesEnd>, as the maps' buttons
-  engine::notBuilt("ingame_main.ToggleShowEmoticonSelect");  // with the members' emoticons
+  engine::notBuilt("SelectRegion.Close");  // at<OpenChoicesEnd>, as the maps' buttons
   engine::notBuilt("ingame_chat.Init");
 }
 

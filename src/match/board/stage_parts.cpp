@@ -128,3 +128,8 @@ void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityT
       main.GetCharAbilityValue(playerID, abilityType, true, true, true) >= 1)
     writePart(alerts->OnShowItemAlert(alert), "text_02", StringManager::Instance().GetString(text));
 }
+
+bool isAlertName(std::string_view name) {
+  return name.starts_with("INGAME_") && name.find("_ALERT") != name.npos &&
+         std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+}

@@ -55,3 +55,5 @@ void SendOnceInTurn_CG_SHARED_STATUS(const MatchStage& stage, std::string_view s
 // Of a character whose blocks earn more: says `text` in the alert, if the player has that ability.
 void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityType, std::string_view alert,
                      std::string_view text);
+// Names that come from others make templates, so nothing but an alert is made of one.
+bool isAlertName(std::string_view name);

@@ -3,6 +3,7 @@
 #include "core/mlog.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
+#include "match/core/emotion.h"
 #include "match/core/gold_cow.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
@@ -54,7 +55,7 @@ Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
   if (isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
     engine::notBuilt("PhantomModel.CreateOrUpdatePhantom, UpdateBuildingObject");
   block.SetOwnerAndGrade(buyer, p.grade, false, cause::none);
-  engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_BUILD)");
+  main.moment(Emotion{buyer, EMOTION_TYPE::ET_BUILD});
 }
 const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
 
@@ -89,8 +90,8 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   const bool wasGhost = block.IsGhost;
   block.IsGetFromEmpty = change.owner != -1 && (change.previous == -1 || wasGhost);
   if (block.IsGetFromEmpty) block.Reserve(change.owner, p.grade);
-  engine::notBuilt(isStoryMatch() ? "StorymodeManager.ProcessIngameScript(OWN_BLOCK)"
-                                  : "ingame_main.ShowEmotionBalloon(ET_BUYOUT)");
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(OWN_BLOCK)");
+  main.moment(Emotion{p.playerID, EMOTION_TYPE::ET_BUYOUT});
   co_await main.moment(OwnerChanges{change});
 
   if (change.owner == -1 && p.grade < 1) {

@@ -98,10 +98,9 @@ engine::Routine ingame_main::enter() {
   suggestPartnerAsFriend(*this);
   for (const auto& player : _players)  // people's countries come with their profiles
     if (player->PlayerID() < 1) player->SetCountryCode(player->UserInfo().mcc);
-  engine::notBuilt("WebNetworkMgr.SendGetUsersInfo");
   dealOpeningHands(*this);
   _isLoadEnd = true;
-  global.HideLoadingPopup();
+  if (!server().hasOpening(*this) || !loaded.watched()) global.HideLoadingPopup();  // else the opening does
   co_await finishViews();
   server().begin(*this);
   if (global.IsAutoMatch() && IsAutoMatchGame(global.RoomInfo.playType)) OnAutoPlay(true);

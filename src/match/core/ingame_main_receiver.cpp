@@ -7,7 +7,6 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
-#include "match/core/mini_battle.h"
 #include "match/core/story_match.h"
 #include "match/core/tournament_exit.h"
 #include "net/messages/match_buffs.h"
@@ -28,10 +27,6 @@ enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
 
-void showEmoticon(const ingame_main& main, const P_GC_EMOTICON& emoticon) {
-  if (isMiniBattleEmoticon(emoticon.emotionType)) return;
-  if (const Player* sender = main.GetPlayer(emoticon.playerID); sender && !sender->IsBlockEmoticon)
-    engine::notBuilt("ingame_main.ShowEmotionBalloon");
 }
 
 // From a match that did not come about, back to where it was entered from.
@@ -64,7 +59,7 @@ void ingame_main::Receiver(MessagePtr packet) {
 
   switch (message->type) {
     case P_GC_EMOTICON::ID:
-      return showEmoticon(*this, message->as<P_GC_EMOTICON>());
+      return;  // whoever shows it has heard of its arrival
     case P_GC_INGAME_CHAT::ID:
       if (!IsWatcher() && GetPlayer(message->playerID)) engine::notBuilt("ingame_chat.AddChat");
       return;

@@ -4,11 +4,18 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/core/opening.h"
 #include "net/game/wire.h"
 
 namespace {
 
 const engine::ComponentClass<MatchServer> registered{"MatchServer"};
+
+engine::Routine open(ingame_main& main, bool isShown) {
+  if (isShown) co_await main.moment(OpeningDue{});
+  NetworkProcess::Send_CG_LOADING_SUCCESS();
+  if (isShown) main.moment(OpeningOver{});
+}
 
 }  // namespace
 
@@ -30,6 +37,10 @@ void MatchServer::seatPlayers(ingame_main& main) {
   }
 }
 
+bool MatchServer::hasOpening(const ingame_main& main) const {
+  return isOnline() && !GameGlobal::Instance().isContinueGame && !main.IsWatcher();
+}
+
 void MatchServer::begin(ingame_main& main) {
   GameGlobal& global = GameGlobal::Instance();
   if (std::exchange(global.isContinueGame, false)) {
@@ -39,7 +50,6 @@ void MatchServer::begin(ingame_main& main) {
   } else if (main.IsWatcher()) {
     NetworkProcess::DelaySend_CO_INGAME_CONTINUE_DATA();
   } else {
-    engine::notBuilt("popup_choose_first_player.Show");  // at whose end this is due
-    NetworkProcess::Send_CG_LOADING_SUCCESS();
+    main.start(open(main, hasOpening(main)));
   }
 }

@@ -34,6 +34,8 @@ class MatchServer : public engine::Component {
 
   // Others wait elsewhere: decisions have a time limit, the match goes on in the background, leaving costs.
   virtual bool isOnline() const { return true; }
+  virtual bool hasProfiles() const { return isOnline(); }  // of its players, at the friend service
+  virtual bool hasOpening(const ingame_main& main) const;  // to come: the match is new, and played here
   virtual bool isDeviceShared() const { return false; }  // every seat decides here
   // False once the offer with this message id has been answered in another way than by its popup.
   virtual bool awaitsAnswerTo(int32_t /*offer*/) const { return true; }

@@ -22,6 +22,3 @@ struct MiniBattleStep {
 
 // Of rock 0, scissors 1 and paper 2 each beats the next.
 constexpr bool handBeats(int32_t hand, int32_t other) { return other == (int64_t{hand} + 1) % 3; }
-
-// These are said inside a mini battle's popup, not over the board.
-constexpr bool isMiniBattleEmoticon(int32_t emotionType) { return emotionType >= 100 && emotionType <= 118; }

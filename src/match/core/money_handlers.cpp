@@ -3,6 +3,7 @@
 #include "data/records/rows_map.h"
 #include "data/settings/global_so.h"
 #include "match/core/causes.h"
+#include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_booking.h"
@@ -159,8 +160,8 @@ Routine Deferred_GC_LOAN_RESULT(ingame_main& main, P_GC_LOAN_RESULT p) {
   Player& player = main.ExpectPlayer(p.playerID);
   player.GetMoneyFromVey(0, p.amount);  // loans are for those who have nothing left
   ++player.PlayInfo()._loanCount;
-  engine::notBuilt(isStoryMatch() ? "StorymodeManager.ProcessIngameScript(LOAN)"
-                                  : "ingame_main.ShowEmotionBalloon(ET_LOAN)");
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(LOAN)");
+  main.moment(Emotion{p.playerID, EMOTION_TYPE::ET_LOAN});
   co_return;
 }
 const MatchHandler loanResult{Deferred_GC_LOAN_RESULT};

@@ -3,6 +3,7 @@
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
+#include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
@@ -110,7 +111,7 @@ void passStart(ingame_main& main, Player& passer, int32_t increaseGrade) {
     ProcessPassStartGradeUp(main, passer.PlayerID(), increaseGrade);
     ProcessPassStartGradeUp(main, tamerOf(passer, BUFF_TYPE::BFT_BLIND_EYES_SNAKE), increaseGrade);
   }
-  engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_STARTBLOCK)");
+  main.moment(Emotion{passer.PlayerID(), EMOTION_TYPE::ET_STARTBLOCK});
 }
 
 }  // namespace

@@ -13,6 +13,8 @@ class RecordingServer : public MatchServer {
   }
 
   void begin(ingame_main&) override {}
+  bool hasProfiles() const override { return false; }
+  bool hasOpening(const ingame_main&) const override { return false; }
   void send(const PACKET_BASE& request) override { requests.push_back(decodeMessage(request.Encoding())); }
   std::optional<int64_t> flatBettingFee() const override { return bettingFee; }
 

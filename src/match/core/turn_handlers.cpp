@@ -7,6 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
+#include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -57,7 +58,8 @@ Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM p)
   }
   co_await engine::whenAll(std::move(applied));
 
-  if (!isStoryMatch()) engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_HELLO)");
+  for (const auto& player : main._players)
+    main.moment(Emotion{player->PlayerID(), EMOTION_TYPE::ET_HELLO, true});
   engine::notBuilt("GalaxyPresenter.StartGalaxy");
   if (!isMap(main, {Map::MAT_NONE})) engine::notBuilt("ingame_main.PlayMapAbilityStartDirection");
   NetworkProcess::Send_CG_READY_OK();

@@ -1,35 +1,60 @@
 // Gifts of an event fall onto the board.
+#include "match/core/drop_items.h"
+
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_turn.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "widgets/texture.h"
 
 namespace {
 
 class DropItems : public engine::Component {
  public:
-  void created() override {
-    _stage = object().get<MatchStage>();
-    _stage->main().after<P_GC_DROP_ITEM>(*this, &DropItems::drop);
-  }
+  void created() override;
 
  private:
+  using Item = DroppedItems::DropItemData;
+  std::map<int32_t, Item>& onBoard() const { return _stage->main().state<DroppedItems>().byBlock; }
   engine::Routine drop(P_GC_DROP_ITEM p);
+  void StartDropItemSpawnEffect(int32_t blockId);
+  void AttachDropItem(int32_t blockId);
+  void removeBox(int32_t blockId);
+  void CheckDropItemAtArriveBlock(const GiftWithinReach& reach);
+  engine::Routine tell(Item item);
 
   engine::Ref<MatchStage> _stage;
+  std::map<int32_t, engine::Ref<engine::Object>> boxes_;  // by block
+  engine::Ref<engine::Object> _goGetDropItemToastPopup;
 };
 const MatchView<DropItems> view{360};
+
+const std::string effects = "Effect/Prefab/ingame/";
+
+void DropItems::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.after<P_GC_DROP_ITEM>(*this, &DropItems::drop);
+  main.at<GiftWithinReach>(*this, &DropItems::CheckDropItemAtArriveBlock);
+  main.showState.listen(*this, [this] {
+    for (const auto& [blockId, item] : onBoard()) AttachDropItem(blockId);
+  });
+}
 
 engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
   constexpr double flight = 1.5;  // in seconds, up and down again
   if (const std::string name = _stage->main()._mapBaseInfo->dropEffectMainPath.str(); !name.empty())
-    if (const auto sender = childFrom(*_stage->_particleEffectRoot, name, "Effect/Prefab/ingame/" + name)) {
+    if (const auto sender = childFrom(*_stage->_particleEffectRoot, name, effects + name)) {
       sender->setActive(false);  // so that it begins anew
       sender->setActive(true);
     }
@@ -37,9 +62,67 @@ engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
                                                                                     : "FX_Ingame_GiftStart");
   co_await engine::seconds(flight);
   for (const auto& item : p.itemList)
-    if (DataManager::get().GetEventDropItem(item.itemID, GameGlobal::Instance().RoomInfo.playType).drop)
-      engine::notBuilt("ingame_main.StartDropItemSpawnEffect");
+    if (_stage->GetRegion(item.blockID) &&
+        _stage->main().state<DroppedItems>().drop(item.blockID, item.itemID))
+      StartDropItemSpawnEffect(item.blockID);
   co_await engine::seconds(flight);
+}
+
+void DropItems::StartDropItemSpawnEffect(int32_t blockId) {
+  if (const std::string name = _stage->main()._mapBaseInfo->dropEffectTrailPath.str(); !name.empty())
+    playOnBlock(*_stage, blockId, name);
+  AttachDropItem(blockId);
+}
+
+void DropItems::AttachDropItem(int32_t blockId) {
+  removeBox(blockId);
+  const Item& item = onBoard().at(blockId);
+  const std::string grade = std::to_string(item.grade);
+  const auto region = _stage->GetRegion(blockId);
+  const auto box =
+      region ? childFrom(*region, "gift_box_" + grade, effects + "eff_object_gift_box_" + grade) : nullptr;
+  boxes_[blockId] = box;
+  if (const auto icon = box ? util::GetComponent<engine::SpriteRenderer>(*box, "gift_box") : nullptr)
+    icon->setPicture(StringManager::GetTextureNameFromItemType(item.dropItemType, item.dropItemID));
+}
+
+void DropItems::removeBox(int32_t blockId) {
+  if (const auto box = std::exchange(boxes_[blockId], nullptr)) {
+    box->setParent(nullptr);
+    box->destroy();
+  }
+}
+
+// What lies under ice stays there.
+void DropItems::CheckDropItemAtArriveBlock(const GiftWithinReach& reach) {
+  const auto found = onBoard().find(reach.blockId);
+  if (found == onBoard().end()) return;
+  const auto& buffs = _stage->main().ExpectBlock(reach.blockId).GetBuffControl();
+  if (buffs.GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER) || buffs.GetBuffByType(BUFF_TYPE::BFT_ICE)) return;
+  SoundManager::PlayEffect("FX_Ingame_GiftGet");
+  playOnBlock(*_stage, reach.blockId, "eff_pirate_gift_box_get");
+  removeBox(reach.blockId);
+  if (_stage->main().IsLocalPlayer(reach.playerID)) {
+    stop("tell");
+    start(tell(found->second), "tell");
+  }
+  onBoard().erase(found);
+}
+
+engine::Routine DropItems::tell(Item item) {
+  auto& toast = _goGetDropItemToastPopup;
+  if (!toast) toast = ingame_popup_manager::of(_stage->main()).AddToPanel("Prefab/INGAME_POPUP_EVENT_TOAST");
+  if (!toast) co_return;
+  const StringManager& texts = StringManager::Instance();
+  if (const auto icon = util::GetComponent<widget::Texture>(*toast, "icons/icon_01"))
+    icon->setPath(texts.GetTextureNameFromItemType(item.dropItemType, item.dropItemID));
+  writePart(toast, "text_title",
+            texts.GetString(texts.GetItemTypeNameIndex(item.dropItemType, false, item.dropItemID)));
+  toast->setActive(false);  // so that it begins anew
+  toast->setActive(true);
+  playClips(toast, "ingame_toast_alert");
+  co_await engine::seconds(2);
+  if (toast) toast->setActive(false);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/drop_items.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
@@ -28,7 +29,7 @@ void MatchEffects::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
   _stage->arrived.listen(*this, [this](int64_t playerID) {
-    engine::notBuilt("ingame_main.CheckDropItemAtArriveBlock");
+    _main->moment(GiftWithinReach{playerID, _main->ExpectPlayer(playerID).CurrentBlockId()});
     start(arrive(playerID), "arrive");
     PlayBlockAnimationAtArriveBlock(_main->ExpectPlayer(playerID));
     engine::notBuilt("StorymodeManager.ProcessIngameScript");  // by the kind of block

@@ -86,12 +86,6 @@ constexpr std::pair<std::string_view, int32_t> answers[] = {
     {"SELECT_MAGIC_GIRL_CANCEL", popup_base_select::CANCEL},
     {"SELECT_MAGIC_GIRL_ERROR", popup_base_select::ERROR}};
 
-// Other players send these names, so nothing but an alert is made of one.
-bool isAlert(std::string_view status) {
-  return status.starts_with("INGAME_") && holds(status, "_ALERT") &&
-         std::ranges::all_of(status, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
-}
-
 // What follows the prefix; null when it cannot be read.
 boost::json::value valueAfter(std::string_view status, std::string_view prefix) {
   boost::system::error_code error;
@@ -156,7 +150,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
 
   // Who chooses somebody sees that without being told.
   if (isMine && holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER")) co_return;
-  if (isAlert(status)) alerts->OnShowAlert(status, 2.0f);
+  if (isAlertName(status)) alerts->OnShowAlert(status, 2.0f);
   if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") {
     co_await engine::seconds(2);
   } else if (status == "INGAME_STATUS_ALERT_RPG_DOUBLE_OVER") {

@@ -99,7 +99,6 @@ void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
 
 void TurnEffects::readyOwnControls() {
   cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
-  engine::notBuilt("ingame_main.ShowEmoticonSelect");  // closes the list
   if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");
   if (isMap(*_main, {Map::MAT_SCHOOL})) engine::notBuilt("UIMessageSchool.RefreshState");
   if (isMap(*_main, {Map::MAT_POTION_SHOP})) engine::notBuilt("UIMessagePotionShop.RefreshState");

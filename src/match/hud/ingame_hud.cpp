@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/emotion.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
 #include "match/hud/hud_identity.h"
@@ -117,7 +118,6 @@ void UIIngameHud::setUpLaterParts() {
   // With the switch, the counter and the alert of goods, whose clips run at the match's speed.
   engine::notBuilt("UIIngameGoodsHud.Initialize");
   engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
-  engine::notBuilt("UIIngameHudEmoticon.Initialize");
   if (_hudIndex == 0) engine::notBuilt("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD");  // at "START_BONUS"
   if (!_player->WarRestricts().empty()) engine::notBuilt("GUIWarRestrictButton.UpdateData");
 }
@@ -179,7 +179,8 @@ Routine UIIngameHud::ProcessLimitTime() {
     } else if (!main().IsOwnerTurn()) {
       const auto& times = map.timeOverBalloonTime;
       for (; balloons < times.size() && elapsed > static_cast<float>(times[balloons]); ++balloons)
-        engine::notBuilt("ingame_main.ShowEmotionBalloon ET_TIME_OVER_1, ET_TIME_OVER_2");
+        main().moment(Emotion{_player->PlayerID(),
+                              EMOTION_TYPE::ET_TIME_OVER_1 + static_cast<int32_t>(balloons), true});
     }
     if (left < warning && !LimitTimeProgressBarWhite->object().active())
       start(BlinkProgressBar(), "BlinkProgressBar");

@@ -4,13 +4,13 @@
 #include "data/records/rows_pet.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
+#include "match/core/emotion.h"
 #include "ui/template_class.h"
 
 namespace {
 
 const TemplateClass<PetEmoticonPanel> registered{"PetEmoticonPanel", "pet_emoticon"};
 
-constexpr int32_t firstFaceId = 1000;  // below it: the pet's sounds
 constexpr size_t inTwoRows = 14;
 
 }  // namespace
@@ -33,7 +33,7 @@ void PetEmoticonPanel::Init(const USER_EQUIP_INFO& equipment) {
   const std::vector<PetEmoji> emojis = petEmojis(equipment);
   object().setActive(!emojis.empty());
   if (emojis.empty()) return;
-  _button->clicked.set([this] { ToggleShowEmoticonSelect_Pet(); }, this);
+  _button->clicked.set([this] { toggled(); }, this);
   if (emojis.size() > inTwoRows) {
     _twoRows->object().setActive(false);
     _threeRows->object().setActive(true);
@@ -46,17 +46,17 @@ void PetEmoticonPanel::Init(const USER_EQUIP_INFO& equipment) {
     const auto* picture =
         i < emojis.size() ? DataManager::get().InGameEmoticons.find(emojis[i].row->emoticonId) : nullptr;
     if (!picture) continue;
-    if (const auto sprite = face.object().inChildren<widget::Sprite>(true))
+    if (const auto sprite = face.object().inChildren<widget::Sprite>(true)) {
       sprite->setName(picture->image.str());
-    face.setUsable(emojis[i].isUnlocked);
-    face.clicked.set([this, id = emojis[i].row->id] { SendPetEmoticon(firstFaceId + id); }, this);
+      sprite->setAlpha(emojis[i].isUnlocked ? 1 : 0.3f);
+    }
+    face.clicked.set(
+        [this, emoji = emojis[i]] {
+          chosen(EMOTION_TYPE::ET_PET_IMOTICON_START + emoji.row->id, emoji.isUnlocked);
+        },
+        this);
   }
   for (size_t i = 0; i < _sounds->childCount(); ++i)
     if (const auto sound = _sounds->child(i).get<widget::Button>())
-      sound->clicked.set([this, i] { SendPetEmoticon(static_cast<int32_t>(i)); }, this);
-}
-
-void PetEmoticonPanel::SendPetEmoticon(int32_t /*emojiId*/) {
-  _tray->setActive(false);
-  engine::notBuilt("ingame_main.SendPetEmoticon");
+      sound->clicked.set([this, i] { chosen(static_cast<int32_t>(i), true); }, this);
 }

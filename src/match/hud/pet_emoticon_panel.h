@@ -1,7 +1,8 @@
 // What the player's pet can say in a match: a button, and a tray with the faces of its kind. Those that it
-// has not learnt yet are there, but cannot be chosen.
+// has not learnt yet are there, but pale.
 #pragma once
 
+#include "engine/event.h"
 #include "ui/bound.h"
 #include "widgets/button.h"
 
@@ -17,11 +18,11 @@ std::vector<PetEmoji> petEmojis(const USER_EQUIP_INFO& equipment);  // in their 
 class PetEmoticonPanel : public engine::Component {
  public:
   void Init(const USER_EQUIP_INFO& equipment);  // hidden when the pet has nothing to say
-  void ToggleShowEmoticonSelect_Pet() { _tray->setActive(!_tray->active()); }
+
+  engine::Event<> toggled;
+  engine::Event<int32_t, bool> chosen;  // an EMOTION_TYPE, and whether the pet has learnt it
 
  private:
-  void SendPetEmoticon(int32_t emojiId);
-
   Bound<widget::Button> _button{this, "btn_pet"};
   Bound<engine::Object> _tray{this, "emo_popup"}, _sounds{this, "emo_popup/emo_sound"};
   Bound<widget::Sprite> _twoRows{this, "emo_popup/back"}, _threeRows{this, "emo_popup/back_line3"};

@@ -2,6 +2,7 @@
 #include "data/records/rows_map.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_views.h"
 #include "match/core/mini_battle.h"

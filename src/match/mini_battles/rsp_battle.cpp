@@ -2,6 +2,7 @@
 #include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/board/stage_parts.h"
+#include "match/core/emotion.h"
 #include "match/core/match_requests.h"
 #include "match/core/mini_battle.h"
 #include "match/mini_battles/mini_battle_popup.h"
@@ -17,7 +18,7 @@ using engine::Routine;
 namespace {
 
 const std::array<std::string, 3> hands{"rock", "scissors", "paper"};
-constexpr int32_t ET_MINI_BATTLE_ROCK = 100;  // the other two hands follow
+using enum EMOTION_TYPE::Type;
 
 class popup_mini_battle_rsp : public popup_mini_battle {
  public:

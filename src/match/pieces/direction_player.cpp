@@ -9,6 +9,7 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/core/causes.h"
+#include "match/core/drop_items.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
@@ -316,7 +317,7 @@ void direction_player::affectOnTheWay(const Walk& walk, const Block& block) cons
   };
   switch (walk.buff()) {
     case BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE:
-      engine::notBuilt("ingame_main.CheckDropItemAtArriveBlock");
+      _stage->main().moment(GiftWithinReach{walk.player.PlayerID(), block.Id()});
       break;
     case BUFF_TYPE::BFT_TOUR:
       if (!block.IsEmpty() && onBlock) onBlock->StartBuffEffect("eff_skill_Tour2");

@@ -4,6 +4,7 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "match/board/match_stage.h"
+#include "match/core/emotion.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/popups/block_info.h"
@@ -61,7 +62,9 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
     for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
       if (const Player* player = _main->GetPlayer(result._playerId); player && !player->Bankruptcy)
         start(stage->PlayCharAnimation(result._playerId, result._isWin ? "win" : "lose", true));
-  engine::notBuilt("ingame_main.ShowEmotionBalloon(ET_HAPPY, ET_SAD)");  // also over who is bankrupt
+  for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
+    _main->moment(
+        Emotion{result._playerId, result._isWin ? EMOTION_TYPE::ET_HAPPY : EMOTION_TYPE::ET_SAD, true});
   co_await engine::seconds(5);
   quietDown();
 

@@ -1,5 +1,6 @@
 #include "match/popups/match_offers.h"
 
+#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -14,10 +15,12 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
+#include "match/popups/over_limit_betting.h"
 #include "match/popups/popup_openers.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
+#include "rules/play_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 
@@ -244,11 +247,18 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
 
 void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
   if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");
-  ingame_popup_manager::of(*_main).Show(TYPE::OVER_LIMIT_BETTING);
+  start(PopupOpeners::of(*_main).ShowIngamePopup<popup_base>(TYPE::OVER_LIMIT_BETTING));
 }
 
-void MatchOffers::endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message) {
-  engine::notBuilt("popup_ingame_popup_toast_over_limit_betting.CoShow");  // waited for
+engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT message) {
+  const bool applies = util::IsOverLimitBetting(GameGlobal::Instance().RoomInfo.playType);
+  if (const auto toast = applies ? ingame_popup_manager::of(*_main).AddToPanel(
+                                       "Prefab/INGAME_POPUP_TOAST_OVER_LIMIT_BETTING")
+                                 : nullptr) {
+    co_await toast->getOrAdd<popup_ingame_popup_toast_over_limit_betting>().CoShow(
+        message.selectedIndex, isMine(message.playerID), message.breakthroughRatio);
+    if (toast) toast->destroy();
+  }
   fallSilent(message.playerID, "OVER_LIMIT_BETTING");
   fallSilent(message.loanPlayerId, "LOAN");
 }

@@ -30,7 +30,7 @@ class MatchOffers : public engine::Component {
   engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
   engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
   void offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message);
-  void endOverLimitBetting(const P_GC_OVER_LIMIT_BETTING_RESULT& message);
+  engine::Routine endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT message);
   engine::Routine offerBlock(P_GC_SELECT_BLOCK message);
   engine::Routine offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message);
   void offerRegion(const P_GC_SELECT_REGION& message);

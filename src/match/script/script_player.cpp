@@ -104,6 +104,7 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
     global.UserAccountSetting(slot, slot + 1);
     seat(*global.Users[slot], slot, category->isTeam, *map_);
   }
+  opens_ = line.take("opening", 0) != 0;
   const bool isShown = line.take("views", 1) != 0;
   line.finish();
   return isShown;

@@ -27,7 +27,11 @@ class ScriptPlayer : public MatchServer {
   ~ScriptPlayer() override;
   void send(const PACKET_BASE& request) override;
 
+  bool hasProfiles() const override { return false; }
+  bool hasOpening(const ingame_main& main) const override { return opens_ && MatchServer::hasOpening(main); }
+
  private:
+  bool opens_ = false;
   bool setUpRoom(ScriptLine line);  // whether the match is to be shown
   void setUpSeat(ScriptLine line);
   void setUpMap(ScriptLine line);

@@ -1,0 +1,12 @@
+#include "match/core/drop_items.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+
+bool DroppedItems::drop(int32_t blockId, int32_t eventItemId) {
+  const auto item =
+      DataManager::get().GetEventDropItem(eventItemId, GameGlobal::Instance().RoomInfo.playType);
+  if (item.drop) byBlock[blockId] = {item.itemType, item.itemInfoID, item.drop->grade};
+  return item.drop != nullptr;
+}

@@ -1,0 +1,144 @@
+#include "match/talk/emotion_balloons.h"
+
+#include "core/game_state.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_pet.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "engine/random.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/core/story_match.h"
+#include "net/messages/match_talk.h"
+#include "text/string_manager.h"
+#include "ui/template_class.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+#include "widgets/sprite.h"
+
+using enum EMOTION_TYPE::Type;
+
+namespace {
+
+const TemplateClass<UIIngameHudEmoticon> registered{"UIIngameHudEmoticon", "HUD_EMOTICON_BALLOON"};
+const MatchView<EmotionBalloons> view{260};
+
+constexpr float shownFor = 2;  // seconds
+
+const INGAME_HUD_EMOTICON* pictureOf(int32_t type) {
+  const DataManager& tables = DataManager::get();
+  int32_t id = -1;
+  if (type >= ET_IMOTICON_START && type <= ET_IMOTICON_END) id = type;
+  if (type >= ET_MEMBERSHIP_IMOTICON_START && type <= ET_MEMBERSHIP_IMOTICON_END)
+    id = ET_IMOTICON_END + 1 + type - ET_MEMBERSHIP_IMOTICON_START;
+  if (type > ET_PET_IMOTICON_START && type < ET_PET_IMOTICON_END)
+    if (const auto* emoji = tables.PetEmojis.find(type - ET_PET_IMOTICON_START)) id = emoji->emoticonId;
+  return tables.InGameEmoticons.find(id);
+}
+
+// What happens all the time is spoken only now and then.
+bool isSpoken(const Emotion& emotion) {
+  constexpr int often = 30;  // percent
+  const bool isEveryday = emotion.type >= ET_BUILD && emotion.type <= ET_LOAN;
+  return !emotion.isSystem && (!isEveryday || engine::random::range(0, 100) < often);
+}
+
+}  // namespace
+
+// --- one balloon -------------------------------------------------------------------------------------------
+
+// The frame is mirrored, and what it holds is mirrored back.
+void UIIngameHudEmoticon::Initialize(Pivot pivot) {
+  const engine::Vec3 mirror{pivot == LeftBottom || pivot == LeftTop ? -1.0f : 1.0f,
+                            pivot == LeftTop || pivot == RightTop ? -1.0f : 1.0f, 1};
+  for (engine::Object* part : {&object(), &_sprite->object(), &*_labelPivot}) part->setScale(mirror);
+  object().setActive(false);
+}
+
+void UIIngameHudEmoticon::setText(const std::string& text) { _label->setText(text); }
+
+void UIIngameHudEmoticon::showPicture(const std::string& sprite, const std::string& animation,
+                                      float seconds) {
+  _sprite->setName(sprite);
+  show("ingame_hud_" + animation, seconds);
+}
+
+void UIIngameHudEmoticon::show(const std::string& clip, float seconds) {
+  object().setActive(false);  // ends the time of the last one
+  object().setActive(true);
+  playClips(object(), clip);
+  start(hideAfter(seconds));
+}
+
+engine::Routine UIIngameHudEmoticon::hideAfter(float seconds) {
+  co_await engine::seconds(seconds);
+  object().setActive(false);
+}
+
+// --- all of them -------------------------------------------------------------------------------------------
+
+void EmotionBalloons::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.joined.listen(*this, [this](Player& player) { join(player.PlayerID()); });
+  main.at<Emotion>(*this, [this](const Emotion& emotion) { ShowEmotionBalloon(emotion); });
+  main.onArrival<P_GC_EMOTICON>(*this, [this, &main](const P_GC_EMOTICON& p) {
+    const Player* sender = main.GetPlayer(p.playerID);
+    if (sender && !sender->IsBlockEmoticon && !isMiniBattleEmoticon(p.emotionType))
+      ShowEmotionBalloon({p.playerID, p.emotionType});
+  });
+}
+
+void EmotionBalloons::join(int64_t playerID) {
+  using Balloon = UIIngameHudEmoticon;
+  constexpr std::array pivots{Balloon::RightBottom, Balloon::LeftBottom, Balloon::LeftTop, Balloon::RightTop};
+  const int32_t index = _stage->GetHUDIndex(playerID);
+  if (index < 0 || index >= std::ssize(pivots) || !_stage->_uiRoot) return;
+  const auto place = _stage->_uiRoot->find(
+      text::format("{0}/HUD_0{1}_emoticon_balloon", index < 2 ? "AnchorBottom" : "AnchorTop", index + 1));
+  if (const auto made = place ? widget::addTemplate(*place, "Prefab/HUD_EMOTICON_BALLOON") : nullptr) {
+    balloons_[playerID] = made->getOrAdd<Balloon>();
+    balloons_[playerID]->Initialize(pivots[index]);
+  }
+}
+
+UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
+  if (gameState<StoryMatch>().isPlaying || !_stage->main().GetPlayer(playerID)) return nullptr;
+  const auto found = balloons_.find(playerID);
+  if (found != balloons_.end()) return found->second.get();
+  engine::log("[ShowEmotionBalloon] transEmoticonBalloon == null id: " + std::to_string(playerID));
+  return nullptr;
+}
+
+void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
+  UIIngameHudEmoticon* balloon = balloonOf(emotion.playerID);
+  if (!balloon) return;
+  if (const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type))
+    return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
+  const int32_t character =
+      _stage->main().ExpectPlayer(emotion.playerID).EquipInfo().character.iteminfo_char_ID;
+  const EMOTION_INFO* line = DataManager::get().GetCharacterEmotionInfo(character, emotion.type);
+  if (!line) return;
+  if (!line->soundName.str().empty() && isSpoken(emotion)) SoundManager::PlayEffect(line->soundName.str());
+  balloon->setText(StringManager::Instance().GetString(line->stringID.str()));
+  balloon->showText(shownFor);
+}
+
+void EmotionBalloons::ShowEmotionBalloon(int64_t playerID, const std::string& stringKey, int32_t value) {
+  UIIngameHudEmoticon* balloon = balloonOf(playerID);
+  if (!balloon) return;
+  balloon->setText(StringManager::Instance().GetSpecialString(stringKey, value));
+  if (!balloon->IsVisible()) balloon->showText(shownFor);
+}
+
+void EmotionBalloons::ShowStoryLine(int32_t characterId, const std::string& stringKey, float showTime) {
+  for (const auto& player : _stage->main()._players) {
+    const auto balloon = balloons_.find(player->PlayerID());
+    if (player->EquipInfo().character.iteminfo_char_ID != characterId || balloon == balloons_.end()) continue;
+    balloon->second->setText(StringManager::Instance().GetString(stringKey));
+    return balloon->second->showText(showTime);
+  }
+}

@@ -1,0 +1,45 @@
+// The balloons beside the players' panels. Stands on the match controller's object.
+#pragma once
+
+#include <map>
+
+#include "match/core/emotion.h"
+#include "ui/bound.h"
+
+class MatchStage;
+
+class UIIngameHudEmoticon : public engine::Component {
+ public:
+  // The corner from which it grows.
+  enum Pivot : int32_t { None, RightBottom, LeftBottom, LeftTop, RightTop };
+  void Initialize(Pivot pivot);
+  bool IsVisible() const { return object().active(); }
+  void setText(const std::string& text);
+  void showText(float seconds) { show("ingame_hud_emoticon_balloon", seconds); }
+  void showPicture(const std::string& sprite, const std::string& animation, float seconds);
+
+ private:
+  void show(const std::string& clip, float seconds);
+  engine::Routine hideAfter(float seconds);
+
+  Bound<widget::Sprite> _sprite{this, "img_emo/emo/position/rotation/scail/img"};
+  Bound<widget::Label> _label{this, "label_emo/pivot/Label"};
+  Bound<engine::Object> _labelPivot{this, "label_emo/pivot"};
+};
+
+class EmotionBalloons : public engine::Component {
+ public:
+  void ShowEmotionBalloon(const Emotion& emotion);
+  void ShowEmotionBalloon(int64_t playerID, const std::string& stringKey, int32_t value = 0);
+  // A line of the story, said by whoever plays that character.
+  void ShowStoryLine(int32_t characterId, const std::string& stringKey, float showTime);
+
+  void created() override;
+
+ private:
+  void join(int64_t playerID);
+  UIIngameHudEmoticon* balloonOf(int64_t playerID) const;  // none where the story speaks instead
+
+  engine::Ref<MatchStage> _stage;
+  std::map<int64_t, engine::Ref<UIIngameHudEmoticon>> balloons_;
+};

@@ -1,0 +1,83 @@
+// Texts that the server names itself, and lines of its log.
+#include "data/records/effect_types.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_themes.h"
+#include "match/core/match_views.h"
+#include "match/pieces/alert_control.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_talk.h"
+#include "text/string_manager.h"
+
+namespace {
+
+class ServerNotices : public engine::Component {
+ public:
+  void created() override {
+    _stage = object().get<MatchStage>();
+    main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, &ServerNotices::showText);
+    main().after<P_GC_LOG>(*this, &ServerNotices::showLog);
+  }
+
+ private:
+  ingame_main& main() const { return _stage->main(); }
+  engine::Routine showText(P_GC_SHOW_STRINGKEY_POPUP p);
+  void showLog(const P_GC_LOG& p) const;
+
+  engine::Ref<MatchStage> _stage;
+};
+const MatchView<ServerNotices> view{1270};
+
+constexpr float shownFor = 2;  // seconds
+
+engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
+  using enum P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Type;
+  constexpr int32_t firstOfThemes = 54, lastOfThemes = 59;
+  const std::string title = p._titleIndex.str(), text = p._descIndex.str();
+  if (p._popupType == MatWinter && isMap(main(), {MAP_ABILITY_TYPE::MAT_WINTER})) {
+    co_await engine::until([this] { return !ingame_popup_manager::of(main()).IsWaitingDecision(); });
+    co_await engine::seconds(0.5);
+  }
+  if ((p._popupType == OnlyShowMe || p._popupType == OnlyShowMeIgnorePopup) &&
+      !main().IsLocalPlayer(p.playerID))
+    co_return;
+
+  MatchToasts& toasts = MatchToasts::of(main());
+  if (p._popupType == CharAlert) {
+    engine::log("Alert of player " + std::to_string(p.playerID) + ": " + title);
+    if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && isAlertName(title))
+      alerts->OnShowAlert(title, shownFor);
+  } else if (p._popupType >= firstOfThemes && p._popupType <= lastOfThemes) {
+    engine::notBuilt("StarWarsModel.ShowToastMessage, CampModel.ShowToastMessage, DivePresenter.ShowToast");
+  } else if (p._popupType == TeamTagGoodsDecrease) {
+    const StringManager& texts = StringManager::Instance();
+    co_await toasts.ShowCommonToastString(
+        texts.GetString(title), texts.Format(text, {main().ExpectPlayer(p.playerID).NickName()}), shownFor);
+  } else {
+    toasts.ShowCommonToastPopup(title, text, shownFor, p._popupType == OnlyShowMeIgnorePopup);
+    if (p._popupType == Delay) co_await engine::seconds(shownFor);
+  }
+}
+
+void ServerNotices::showLog(const P_GC_LOG& p) const {
+  const std::string line = p.log.str();
+  const auto has = [&line](const std::string& word) { return line.find(word) != line.npos; };
+  if (has("galaxy")) return engine::notBuilt("Galaxy.Cheat");
+  if (has("[gp]")) {
+    // The number ends there: player 1 is not player 12.
+    const std::string own = "Player: " + std::to_string(main().CurrentMyPlayerID);
+    const size_t at = line.find(own);
+    if (at == line.npos || std::isdigit(static_cast<unsigned char>(line[at + own.size()]))) return;
+  } else if (has("Masquerade") || has("[ui]")) {
+    return engine::log(line);
+  } else if (has("mqrs")) {
+    engine::log(line);
+    return engine::notBuilt("MasqueradeModel.MQRS");  // else "Failed Client MQRS"
+  } else if (line.starts_with("infinityProb100")) {
+    return engine::log("<color=#FFAAF3AA>" + line + "</color>");
+  }
+  MatchToasts::of(main()).ShowCommonToastPopup("Log", line, shownFor);
+}
+
+}  // namespace

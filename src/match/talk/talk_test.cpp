@@ -1,0 +1,138 @@
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/script/test_script.h"
+#include "widgets/label.h"
+#include "widgets/sprite.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct TableTalk : ScriptedMatch {
+  static std::string panel(int number) { return "HUD_0" + std::to_string(number) + "_emoticon_balloon"; }
+  std::string said(int number) const {
+    const auto label = shown(panel(number), "HUD_EMOTICON_BALLOON/label_emo/pivot/Label");
+    if (label) return std::string(label->get<widget::Label>()->text());
+    const auto face = shown(panel(number), "HUD_EMOTICON_BALLOON/img_emo/emo/position/rotation/scail/img");
+    return face ? face->get<widget::Sprite>()->name() : "";
+  }
+  bool reads(std::string_view text) const {
+    for (const auto& root : world.roots())
+      for (const auto& label : root->allInChildren<widget::Label>())
+        if (label->text().find(text) != text.npos) return true;
+    return false;
+  }
+  void open(std::string_view button) { tap(button), pass(0.3); }
+  std::vector<std::string> sent() {
+    auto all = requests();
+    std::erase_if(all, [](const std::string& line) { return line.starts_with("CG_LOADING"); });
+    return all;
+  }
+};
+
+TEST_F(TableTalk, AFaceIsSentAndTheTrayRests) {
+  begin();
+  open("btn_emoticon");
+  EXPECT_FALSE(shown("emo_btn_119"));
+  picture("talk_1_tray");
+  tap("new_emoticon", "emo_popup/emo_btn_8");
+  EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=8")));
+  pass(1.1), open("btn_emoticon");
+  EXPECT_EQ(said(1), "Again in 2 s");
+  EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
+  pass(2), open("btn_emoticon");
+  EXPECT_TRUE(shown("new_emoticon", "emo_popup"));
+  play("GIVE_TURN toId=1 remainedCycle=9\nwait 0.3");
+  EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
+}
+
+TEST_F(TableTalk, EachKindIsShownBesideItsSender) {
+  begin("room seats=4");
+  const int panels[] = {stage().GetHUDIndex(2) + 1, stage().GetHUDIndex(3) + 1, stage().GetHUDIndex(4) + 1};
+  play(
+      "EMOTICON playerID=1 emotionType=1\nEMOTICON playerID=2 emotionType=8\n"
+      "EMOTICON playerID=3 emotionType=121\nEMOTICON playerID=4 emotionType=0\nwait 0.4");
+  EXPECT_EQ(said(1), "Is that all you have?");
+  EXPECT_EQ(said(panels[0]), "emoticon_love");
+  EXPECT_EQ(said(panels[1]), "emoticon_rich");
+  picture("talk_2_balloons");
+  pass(1), play("EMOTICON playerID=1 emotionType=1001"), pass(1.5);
+  EXPECT_EQ(said(1), "emoticon_cheer") << "it has its own two seconds";
+  EXPECT_EQ(said(panels[2]), "");
+
+  pass(1);
+  player(2).IsBlockEmoticon = true;
+  play(
+      "EMOTICON playerID=2 emotionType=8\nEMOTICON playerID=1 emotionType=101\n"
+      "EMOTICON playerID=3 emotionType=777\nEMOTICON playerID=9 emotionType=8");
+  EXPECT_EQ(said(1) + said(panels[0]) + said(panels[1]), "");
+}
+
+TEST_F(TableTalk, OneTrayIsOpenAtATime) {
+  begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList=1");
+  open("btn_emoticon"), open("btn_pet");
+  EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
+  tap("emo_img", "emo_btn_1");
+  EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=1001")));
+}
+
+TEST_F(TableTalk, WhoWatchesHasNoTray) {
+  begin("room me=watcher");
+  EXPECT_FALSE(shown("btn_emoticon"));
+}
+
+TEST_F(TableTalk, TheServersTextsReachWhomTheyAreFor) {
+  begin();
+  for (const auto& [line, isShown] : std::vector<std::pair<std::string, bool>>{
+           {"SHOW_STRINGKEY_POPUP playerID=2 _popupType=0 _titleIndex=Log _descIndex=news", true},
+           {"SHOW_STRINGKEY_POPUP playerID=2 _popupType=1 _titleIndex=Log _descIndex=news", false},
+           {"SHOW_STRINGKEY_POPUP playerID=1 _popupType=3 _titleIndex=Log _descIndex=news", true},
+           {"SHOW_STRINGKEY_POPUP playerID=1 _popupType=5 _titleIndex=INGAME_UI_ROOT _descIndex=news", false},
+           {"LOG log=news", true},
+           {"LOG log=\"[gp] Player: 2 news\"", false},
+           {"LOG log=\"[gp] Player: 1 news mqrs\"", true},
+           {"LOG log=\"[gp] Player: 12 news\"", false},
+           {"LOG log=\"Masquerade news\"", false}}) {
+    play(line), pass(0.3);
+    EXPECT_EQ(reads("news"), isShown) << line;
+    pass(3);
+  }
+}
+
+TEST_F(TableTalk, StakesAreChosenOnceAlsoByTheClock) {
+  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
+  play("OVER_LIMIT_BETTING playerID=1\nwait 0.5");
+  tap("betting_button_3");
+  picture("talk_3_stakes");
+  pass(15);
+  EXPECT_THAT(sent(), ElementsAre(HasSubstr("=2")));
+  play("OVER_LIMIT_BETTING playerID=1\nwait 0.5");
+  tap("betting_button_on"), pass(15);
+  EXPECT_THAT(sent(), ElementsAre("CG_OVER_LIMIT_BETTING"));
+
+  send("OVER_LIMIT_BETTING_RESULT playerID=2 loanPlayerId=1 selectedIndex=1"), pass(0.5);
+  EXPECT_TRUE(reads("The stakes chosen: Higher"));
+  settle();
+  EXPECT_FALSE(reads("The stakes chosen"));
+}
+
+TEST_F(TableTalk, AGiftLiesUntilSomebodyComes) {
+  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
+  const auto hasGift = [this](int32_t id) { return stage().GetRegion(id)->find("gift_box_0").alive(); };
+  play(
+      "DROP_ITEM itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
+      "itemList[1].itemID=1\nanew");
+  EXPECT_TRUE(hasGift(2) && hasGift(4));
+  play("MOVE_FORWARD playerID=2 step=4 fakeStep=4 causeType=-1\nwait 0.3");
+  EXPECT_TRUE(hasGift(2)) << "passing is not enough";
+  EXPECT_FALSE(hasGift(4) || shown("INGAME_POPUP_EVENT_TOAST"));
+  picture("talk_4_gift");
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1\nwait 0.3");
+  EXPECT_TRUE(!hasGift(2) && shown("INGAME_POPUP_EVENT_TOAST"));
+  picture("talk_5_taken");
+}
+
+}  // namespace

@@ -36,7 +36,7 @@ class MatchServer : public engine::Component {
   virtual bool isOnline() const { return true; }
   virtual bool hasProfiles() const { return isOnline(); }  // of its players, at the friend service
   virtual bool hasOpening(const ingame_main& main) const;  // to come: the match is new, and played here
-  virtual bool isDeviceShared() const { return false; }  // every seat decides here
+  virtual bool isDeviceShared() const { return false; }    // every seat decides here
   // False once the offer with this message id has been answered in another way than by its popup.
   virtual bool awaitsAnswerTo(int32_t /*offer*/) const { return true; }
   virtual std::optional<int64_t> flatBettingFee() const { return {}; }  // none: by the block's toll

@@ -2,7 +2,7 @@
 #include "data/records/effect_types.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/core/match_themes.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"

@@ -72,7 +72,7 @@ TEST_F(TableTalk, EachKindIsShownBesideItsSender) {
 }
 
 TEST_F(TableTalk, OneTrayIsOpenAtATime) {
-  begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList=1");
+  begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList=99,1");
   open("btn_emoticon"), open("btn_pet");
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
   tap("emo_img", "emo_btn_1");
@@ -86,6 +86,7 @@ TEST_F(TableTalk, WhoWatchesHasNoTray) {
 
 TEST_F(TableTalk, TheServersTextsReachWhomTheyAreFor) {
   begin();
+  int count = 0;
   for (const auto& [line, isShown] : std::vector<std::pair<std::string, bool>>{
            {"SHOW_STRINGKEY_POPUP playerID=2 _popupType=0 _titleIndex=Log _descIndex=news", true},
            {"SHOW_STRINGKEY_POPUP playerID=2 _popupType=1 _titleIndex=Log _descIndex=news", false},
@@ -96,8 +97,9 @@ TEST_F(TableTalk, TheServersTextsReachWhomTheyAreFor) {
            {"LOG log=\"[gp] Player: 1 news mqrs\"", true},
            {"LOG log=\"[gp] Player: 12 news\"", false},
            {"LOG log=\"Masquerade news\"", false}}) {
-    play(line), pass(0.3);
-    EXPECT_EQ(reads("news"), isShown) << line;
+    const std::string word = "news" + std::to_string(++count);  // a toast that has gone keeps its text
+    play(std::string(line).replace(line.find("news"), 4, word)), pass(0.3);
+    EXPECT_EQ(reads(word), isShown) << line;
     pass(3);
   }
 }
@@ -123,7 +125,7 @@ TEST_F(TableTalk, AGiftLiesUntilSomebodyComes) {
   begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
   const auto hasGift = [this](int32_t id) { return stage().GetRegion(id)->find("gift_box_0").alive(); };
   play(
-      "DROP_ITEM itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
+      "DROP_ITEM itemCount=2 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
       "itemList[1].itemID=1\nanew");
   EXPECT_TRUE(hasGift(2) && hasGift(4));
   play("MOVE_FORWARD playerID=2 step=4 fakeStep=4 causeType=-1\nwait 0.3");

@@ -1,0 +1,177 @@
+// The first moments of a match on the game server: the players' profiles are fetched, the players introduced,
+// and in a raid the boss makes its entrance.
+#include "match/core/opening.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/misc_requests.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/core/story_match.h"
+#include "match/opening/first_player_board.h"
+#include "match/popups/card_face.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/popup_openers.h"
+#include "net/messages/match_turn.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/template_class.h"
+#include "ui/texture_manager.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+using engine::Routine;
+
+namespace {
+
+const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
+
+class popup_guild_raid_boss_appear : public engine::Component {
+ public:
+  Routine CoShow(const GUILD_RAID_BOSS_INFO& boss) {
+    for (const auto* picture : {&_characterImage, &_characterBg})
+      (*picture)->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
+    _bossName->setText(StringManager::Instance().GetString(boss.bossName.str()));
+    co_await util::DelayDeactiveByAnimation(object(), "INGAME_GUILD_RAID_BOSS_APPEAR");
+  }
+  void OnBgAnimationStart() { backgroundDue(); }
+  engine::Event<> backgroundDue;
+
+ private:
+  Bound<widget::Texture> _characterImage{this, "boss_appear/char/char_1001/char_1001"},
+      _characterBg{this, "boss_appear/char/char_1001/char_1001_bg"};
+  Bound<widget::Label> _bossName{this, "boss_appear/Sprite_boss_name"};
+};
+const TemplateClass<popup_guild_raid_boss_appear> entrance{
+    "popup_guild_raid_boss_appear",
+    "INGAME_GUILD_RAID_BOSS_APPEAR",
+    {{"OnBgAnimationStart", &popup_guild_raid_boss_appear::OnBgAnimationStart}}};
+
+struct Profiles {
+  bool areAsked = false;  // once for each match, however often it is shown anew
+};
+
+class Opening : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  ingame_main& main() const { return _stage->main(); }
+  ingame_popup_manager& popups() const { return ingame_popup_manager::of(main()); }
+  void askForProfiles();
+  void OnFinishSendGetUsersInfo(const web::Outcome<ReceiveGetUsersInfoPacket>& reply);
+  Routine introduce(OpeningDue);
+  Routine bossAppears();
+  Routine changeBackground();
+  Routine ApplyTodaySkillCard();
+
+  engine::Ref<MatchStage> _stage;
+  bool awaitsProfiles_ = false;
+};
+const MatchView<Opening> view{1280};
+
+void Opening::created() {
+  _stage = object().get<MatchStage>();
+  main().loaded.listen(*this, &Opening::askForProfiles);
+  main().at<OpeningDue>(*this, &Opening::introduce);
+  main().at<OpeningOver>(*this, [this](OpeningOver) {
+    if (!gameState<StoryMatch>().isPlaying) start(PopupOpeners::of(main()).ShowWaitingOtherPlayerPopup());
+  });
+}
+
+void Opening::askForProfiles() {
+  if (!main().server().hasProfiles() || std::exchange(main().state<Profiles>().areAsked, true)) return;
+  std::string accounts;
+  for (const auto& player : main()._players)
+    if (player->PlayerID() > 0)
+      accounts += (accounts.empty() ? "" : ",") + std::to_string(player->PlayerID());
+  awaitsProfiles_ = true;
+  WebNetworkMgr::SendGetUsersInfo(
+      [self = engine::Ref<Opening>(this)](const auto& reply) {
+        if (self) self->OnFinishSendGetUsersInfo(reply);
+      },
+      accounts, false);
+}
+
+void Opening::OnFinishSendGetUsersInfo(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
+  awaitsProfiles_ = false;
+  if (!reply) return;
+  for (const UserInfo& user : reply->lstUserInfo) {
+    FriendManager::instance().UpdateUserPic(user);
+    if (TextureManager& pictures = TextureManager::instance();
+        !user.picture_reject_flag && !user.picture_url.empty())
+      pictures.start(pictures.CoDownloadOrCashingTexture(user.picture_url));
+    if (Player* player = main().GetPlayer(user._userkey64)) {
+      player->Rank = user.rank;
+      player->Rankpoint = user.rankpoint;
+      player->SetCountryCode(user.mcc);
+    }
+  }
+}
+
+Routine Opening::introduce(OpeningDue) {
+  co_await engine::until([this] { return !awaitsProfiles_; });  // the request ends by itself
+  GameGlobal::Instance().HideLoadingPopup();
+  if (gameState<StoryMatch>().isPlaying) co_return;
+  const std::string path = popup_choose_first_player::templateOf(room().playType);
+  engine::log("Create " + path.substr(path.rfind('/') + 1) + ' ' + std::to_string(room().playType));
+  const auto board = popups().AddToPanel(path);
+  if (!board) co_return;
+  board->setName("INGAME_POPUP_CHOOSE_FIRST_PLAYER");
+  co_await board->getOrAdd<popup_choose_first_player>().Show(*_stage);
+  if (board) board->destroy();
+  if (PlayTypeHelper::IsPlayGuildRaid(room().playType)) co_await bossAppears();
+  start(ApplyTodaySkillCard());
+}
+
+Routine Opening::bossAppears() {
+  const GUILD_RAID_BOSS_INFO* boss = DataManager::get().GetGuildRaidBossInfo(room().guildRaidBossId);
+  const auto shown = boss ? popups().AddToPanel("Prefab/INGAME_GUILD_RAID_BOSS_APPEAR") : nullptr;
+  if (!shown) co_return;
+  auto& appearance = shown->getOrAdd<popup_guild_raid_boss_appear>();
+  engine::Pending background;
+  appearance.backgroundDue.listen(appearance, [&] { background = start(changeBackground()); });
+  co_await appearance.CoShow(*boss);
+  if (shown) shown->destroy();
+  co_await background;
+}
+
+Routine Opening::changeBackground() {
+  co_await util::WaitAnimation(_stage->_goMapBG, "ingame_7th_A_idle");
+  co_await util::WaitAnimation(_stage->_goMapBG, "ingame_7th_change");
+  playClips(_stage->_goMapBG, "ingame_7th_B_idle");
+}
+
+// The cards that everybody finds in their deck today; in the national war, the nation's one.
+Routine Opening::ApplyTodaySkillCard() {
+  const bool isWar = PlayTypeHelper::IsPlayNationalWar(room().playType);
+  std::vector<int32_t> cards;
+  if (isWar) {
+    const auto own = std::ranges::find(room().SkillInfo, main().CurrentMyPlayerID, &war_skill::account_seq);
+    if (own != room().SkillInfo.end()) cards = {own->war_skill_index};
+  } else if (room().daySkillSettingIndex != -1) {
+    const auto* today = DataManager::get().GetTodaySkillCardInfo(room().daySkillSettingIndex);
+    if (today && today->onOff != -1) cards.assign(today->skillCardIndex.begin(), today->skillCardIndex.end());
+  }
+  std::erase_if(cards, [](int32_t id) { return id < 1; });
+  if (cards.empty()) co_return;
+
+  const auto alert = popups().AddToPanel(isWar ? "Prefab/GUI/NationalWar/INGAME_ALERT_NATIONAL_SKILLCARD"
+                                               : "Prefab/INGAME_ALERT_TODAY_SKILLCARD");
+  if (!alert) co_return;
+  const std::vector<const char*> places =
+      cards.size() == 2
+          ? std::vector{"skillcard_pos_left_01", "skillcard_pos_right_01"}
+          : std::vector{"skillcard_pos_center", "skillcard_pos_left_02", "skillcard_pos_right_02"};
+  for (size_t i = 0; i < cards.size(); ++i)
+    if (const auto place = util::Find(*alert, places[i])) showCardFace(*place, cards[i]);
+  co_await util::WaitAnimation(alert, "ingame_alert_todaybuff");
+  if (alert) alert->destroy();
+}
+
+}  // namespace

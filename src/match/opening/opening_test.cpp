@@ -1,0 +1,100 @@
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "app/ladder_users.h"
+#include "data/records/define.h"
+#include "match/script/test_script.h"
+#include "widgets/label.h"
+
+namespace {
+
+using enum Define::PLAY_TYPE::Type;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Introduction : ScriptedMatch {
+  static constexpr const char* board = "INGAME_POPUP_CHOOSE_FIRST_PLAYER";
+  // Until the cards lie open.
+  void open(int32_t playType, const std::string& more) {
+    script = ScriptPlayer::begin("room opening=1 playType=" + std::to_string(playType) + ' ' + more);
+    ASSERT_TRUE(passUntil([] { return engine::World::current().findComponent<ingame_main>().alive(); }));
+    ASSERT_TRUE(passUntil([this] { return shown(board).alive(); }));
+    pass(2.6);
+  }
+  std::string text(const std::string& holder, const std::string& name) const {
+    const auto part = shown(board)->findDeep(holder)->findDeep(name);
+    return part->activeInHierarchy() ? std::string(part->get<widget::Label>()->text()) : "(hidden)";
+  }
+  void expectToEnd() {
+    EXPECT_THAT(requests(), IsEmpty());
+    ASSERT_TRUE(passUntil([this] { return !script->requests().empty(); }, 10));
+    EXPECT_THAT(requests(), ElementsAre("CG_LOADING_SUCCESS"));
+    frame();
+    EXPECT_FALSE(shown(board));
+  }
+};
+
+TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
+  auto& best = gameState<LadderUsers>()._listLadderUser;
+  for (const auto [id, rank] : {std::pair(1, 2), {2, 57}, {3, 101}}) {
+    best.emplace_back()._userkey64 = id;
+    best.back().rank = rank;
+  }
+  open(PLAY_TYPE_FREE_INDIVIDUAL_4,
+       "daySkillSettingIndex=0 userHardcore=0,0,0,1\nseat 1 channelTicket.iteminfo_ID=1 ladder_grade=3\n"
+       "seat 2 guildName=Rollers decoEquipInfo.topRankerCnt=3 character.iteminfo_char_ID=11");
+  const std::string second = "HUD_0" + std::to_string(stage().GetHUDIndex(2) + 1);
+  EXPECT_EQ(text(second, "text_player_name"), player(2).NickName());
+  EXPECT_EQ(
+      shown(board)->findDeep(second)->findDeep("ranking_info")->find("label")->get<widget::Label>()->text(),
+      "57");
+  for (const auto& one : main()._players) {
+    const std::string number = std::to_string(stage().GetHUDIndex(one->PlayerID()) + 1);
+    EXPECT_EQ(text("img_card_back_hud_0" + number, "text_num"),
+              one->OrderNum == 1 ? "(hidden)" : std::to_string(one->OrderNum));
+    EXPECT_EQ(shown(board)->findDeep("HUD_0" + number)->findDeep("balloon_item")->active(),
+              one->OrderNum >= 3);
+  }
+  picture("opening_1_four");
+  expectToEnd();
+  pass(0.7), picture("opening_2_today");
+  EXPECT_TRUE(shown("INGAME_ALERT_TODAY_SKILLCARD"));
+  pass(2);
+  EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+}
+
+TEST_F(Introduction, GuildsFaceEachOther) {
+  open(PLAY_TYPE_GRADE_TEAM_4_GUILD_MAJOR,
+       "me=4\nseat 1 guildName=Rollers\nseat 2 guildName=Rollers\nseat 3 guildName=Doubles\nseat 4 "
+       "guildName=Doubles");
+  EXPECT_EQ(text("HUD_02", "text_player_name"), player(4).NickName());
+  EXPECT_EQ(text("HUD_03", "text_player_name"), player(3).NickName());
+  EXPECT_EQ(text("blue", "blue_team_text"), "Doubles");
+  picture("opening_3_guilds");
+  expectToEnd();
+}
+
+TEST_F(Introduction, NationsShareAPanel) {
+  InterleagueManager::instance()._myNationGroup = war_group::B;
+  open(PLAY_TYPE_NATIONAL_WAR_TEAM,
+       "me=3\nseat 1 _warGroupId=0\nseat 2 _warGroupId=0\nseat 3 _warGroupId=1\nseat 4 _warGroupId=1");
+  EXPECT_EQ(text("HUD_01", "text_player_name2"), player(4).NickName());
+  EXPECT_EQ(text("HUD_03", "text_player_name"), player(1).NickName());
+  picture("opening_4_nations");
+  expectToEnd();
+}
+
+TEST_F(Introduction, TheRaidsBossMakesAnEntrance) {
+  open(PLAY_TYPE_GUILD_RAID_INDIVIDUAL,
+       "guildRaidBossId=1\nseat 1 guildName=Rollers\nseat 2 _isGuildRaidBoss=1");
+  picture("opening_5_raid");
+  ASSERT_TRUE(passUntil([this] { return shown("INGAME_GUILD_RAID_BOSS_APPEAR").alive(); }));
+  pass(1.2), picture("opening_6_boss");
+  expectToEnd();
+}
+
+TEST_F(Introduction, AnUnknownBossKeepsNobodyWaiting) {
+  open(PLAY_TYPE_GUILD_RAID_INDIVIDUAL, "guildRaidBossId=99");
+  expectToEnd();
+}
+
+}  // namespace

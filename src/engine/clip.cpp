@@ -35,7 +35,9 @@ void parseTracks(const pugi::xml_node& element, Clip& clip) {
     const std::string field = attribute.name();
     if (field == "path") continue;
     try {
-      clip.tracks.push_back({path == "." ? "" : path, field, Curve::parseParts(attribute.value())});
+      // A switch flips at its key, not halfway there.
+      const std::string keys = std::string(field == "active" ? "step " : "") + attribute.value();
+      clip.tracks.push_back({path == "." ? "" : path, field, Curve::parseParts(keys)});
     } catch (const std::invalid_argument& problem) {
       throw std::invalid_argument(path + ' ' + field + "=\"" + attribute.value() + "\": " + problem.what());
     }

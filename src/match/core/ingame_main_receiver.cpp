@@ -27,8 +27,6 @@ enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
 
-}
-
 // From a match that did not come about, back to where it was entered from.
 void leaveBrokenMatch() {
   GameGlobal& global = GameGlobal::Instance();

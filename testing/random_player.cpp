@@ -1,6 +1,9 @@
 #include "testing/random_player.h"
 
 #include "engine/random.h"
+#include "net/messages/login.h"
+#include "net/messages/match_turn.h"
+#include "testing/pictures.h"
 #include "ui/template_class.h"
 #include "widgets/text_input.h"
 
@@ -14,40 +17,96 @@ constexpr size_t stepsTold = 12;
 const std::string texts[] = {
     "", "Fox", "0", "-1", "99999999999999999999", "여우 굴", "%s [FF0000] \" '", " ", std::string(300, 'w')};
 
+int findings() { return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count(); }
+
+bool leadsToMatch(const Object& object) {
+  constexpr std::string_view way[] = {"/btn_game_start", "/btn_01",        "/btn_02",
+                                      "/btn_03",         "/test_mode/btn", "/btn_start"};
+  return std::ranges::any_of(way, [path = object.path()](auto end) { return path.ends_with(end); });
+}
+
+bool leavesMatch(const Object& object) { return object.path().find("btn_exit") != std::string::npos; }
+
 }  // namespace
 
 void RandomPlayer::playAtRandom(uint64_t seed, int steps) {
+  play(seed, 1, [&] { return steps-- > 0; });
+}
+
+void RandomPlayer::playAtLength(uint64_t seed, int minutes) {
+  constexpr int mostFindings = 12;
+  hasTime_ = true;
+  const int64_t begin = servers().clock.now();
+  const auto played = [&] { return int(servers().clock.now() - begin) / 60; };
+  play(seed, mostFindings, [&] { return played() < minutes; });
+  std::printf(
+      "Seed %llu: %d minutes, %zu steps, %zu logins, %d times in the lobby, %d in a match, %d of them to the "
+      "end\n",
+      static_cast<unsigned long long>(seed), played(), done_.size(), servers().heard<P_CG_LOGIN>().size(),
+      visits_[SCENE_LOBBY], visits_[SCENE_GAME], matchesEnded_);
+}
+
+void RandomPlayer::play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn) {
   chance_.seed(seed);
   engine::random::seed(seed);
+  lastTurnAt_ = lastChoiceAt_ = lastMatchAt_ = servers().clock.now();
   try {
-    for (int i = 0; i < steps && !HasFailure(); ++i) {
+    for (int told = findings(); findings() < mostFindings && goesOn();) {
       step();
       noteWhatIsShown();
-      for (const std::string& error : takeErrors()) ADD_FAILURE() << "In the log: " << error;
+      watchProgress();
+      for (const std::string& error : takeErrors())
+        ADD_FAILURE() << "In the log: " << error, allowError(error);
+      if (std::exchange(told, findings()) != findings()) tellLastSteps(seed);
     }
   } catch (const testing::AssertionException&) {  // reported already
+    tellLastSteps(seed);
   }
-  if (!HasFailure()) return;
-  std::printf("PAVLEK_SEED=%llu ended with:\n", static_cast<unsigned long long>(seed));
+}
+
+void RandomPlayer::tellLastSteps(uint64_t seed) {
+  std::printf("PAVLEK_SEED=%llu found that after:\n", static_cast<unsigned long long>(seed));
   for (size_t i = done_.size() - std::min(done_.size(), stepsTold); i < done_.size(); ++i)
     std::printf("  %zu. %s\n", i + 1, done_[i].c_str());
-  picture("random_player");
+  std::fflush(stdout);
+  pictures::take("random_" + std::to_string(seed) + "_step_" + std::to_string(done_.size()));
+}
+
+// A dead end logs nothing, so it is told by the time that passes.
+void RandomPlayer::watchProgress() {
+  constexpr int64_t longestWithoutChoice = 90, longestTurn = 180;  // seconds
+  const int64_t now = servers().clock.now();
+  if (std::exchange(lastScene_, scene()) != scene()) {
+    ++visits_[scene()];
+    matchesEnded_ += staysInMatch_;
+    staysInMatch_ = hasTime_ && scene() == SCENE_GAME && below(3) == 0;
+  }
+  if (scene() == SCENE_GAME) lastMatchAt_ = now;
+  if (scene() != SCENE_GAME || !logsIn) lastTurnAt_ = now;
+  for (const auto& heard = servers().heard(); requestsHeard_ < heard.size(); ++requestsHeard_)
+    if (heard[requestsHeard_]->type == P_CG_FINISH_TURN::ID) lastTurnAt_ = now;
+  if (now - lastTurnAt_ > longestTurn) giveUp("The match stands still", Where::current());
+  if (now - lastChoiceAt_ > longestWithoutChoice) giveUp("Nothing can be tapped any more", Where::current());
 }
 
 void RandomPlayer::step() {
   const int roll = below(100);
+  const auto isWelcome = [this](const Object& one) { return !staysInMatch_ || !leavesMatch(one); };
   if (world().quitting()) {
     done_.push_back("start again");
     restart();
-  } else if (roll < 1 && logsIn) {
+  } else if (roll < 1 && logsIn && !staysInMatch_ && (!hasTime_ || below(3) == 0)) {
     done_.push_back("lose the connection");
     allowError("NetworkProcess.DisconnectInGame");  // a match that cannot be resumed says so
     servers().cut();
     follow(Where::current());
-  } else if (roll < 12) {
+  } else if (const Ref<Object> onward = wantsMatch() ? leastUsed(leadsToMatch) : nullptr) {
+    use(*onward);
+    pass(below(8));  // for the others to be found
+  } else if (roll < (hasTime_ ? 6 : 12) && !staysInMatch_) {
     done_.push_back("back");
     back();
-  } else if (const Ref<Object> object = roll < 95 ? leastUsed() : nullptr) {
+  } else if (const Ref<Object> object = roll < 95 ? leastUsed(isWelcome) : nullptr) {
     use(*object);
   } else {
     done_.push_back("wait");
@@ -56,11 +115,19 @@ void RandomPlayer::step() {
   }
 }
 
+// By chance alone it would never get through the screens before a match.
+bool RandomPlayer::wantsMatch() {
+  constexpr int64_t longestPause = 90;  // seconds
+  return hasTime_ && servers().clock.now() - lastMatchAt_ > longestPause && below(3) != 0;
+}
+
 // What is new is tried first, so that the way leads on and not in circles.
-Ref<Object> RandomPlayer::leastUsed() {
+Ref<Object> RandomPlayer::leastUsed(const std::function<bool(const Object&)>& counts) {
   sight::Objects least;
   int fewest = INT_MAX;
   for (const Ref<Object>& one : sight::reachable()) {
+    lastChoiceAt_ = servers().clock.now();
+    if (!counts(*one)) continue;
     const int uses = uses_[one->path()];
     if (uses < fewest) least.clear(), fewest = uses;
     if (uses == fewest) least.push_back(one);

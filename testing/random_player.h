@@ -11,12 +11,18 @@ class RandomPlayer : public Playing {
   // From where the game stands. The same seed takes the same steps; the first failure ends it and tells the
   // last.
   void playAtRandom(uint64_t seed, int steps);
+  // The same by the game's clock. It sits through some of its matches, and goes on after what it finds.
+  void playAtLength(uint64_t seed, int minutes);
   std::vector<std::string> neverSeen() const;  // classes of screens, popups and rows
 
  private:
+  void play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn);
+  void tellLastSteps(uint64_t seed);
+  void watchProgress();
   void step();
   void use(engine::Object& object);
-  engine::Ref<engine::Object> leastUsed();
+  engine::Ref<engine::Object> leastUsed(const std::function<bool(const engine::Object&)>& counts);
+  bool wantsMatch();
   void noteWhatIsShown();
   int below(int end) { return static_cast<int>(chance_() % end); }
 
@@ -24,4 +30,12 @@ class RandomPlayer : public Playing {
   std::map<std::string, int> uses_;  // by path
   std::set<const engine::ComponentType*> seen_;
   std::vector<std::string> done_;
+
+  bool hasTime_ = false, staysInMatch_ = false;
+  int32_t lastScene_ = SCENE_NONE;
+  int matchesEnded_ = 0;
+  size_t requestsHeard_ = 0;
+  int64_t lastTurnAt_ = 0, lastChoiceAt_ = 0,
+          lastMatchAt_ = 0;        // on the servers' clock, which outlasts a restart
+  std::map<int32_t, int> visits_;  // by scene
 };

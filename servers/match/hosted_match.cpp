@@ -41,6 +41,15 @@ const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
   return row ? *row : none;
 }
 
+// The lobby tells how a match went that has ended without the player.
+void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
+  record.lastType = 1;
+  record.lastWin = result._isWin;
+  record.lastGameType = playType;
+  record.lastVeyValue = std::abs(result._currentVey - result._originalVey);
+  record.lastGainEXP = result._exp;
+}
+
 }  // namespace
 
 // --- the beginning -----------------------------------------------------------------------------------------
@@ -367,6 +376,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
 
   one.account->userInfo.exp += result._exp;
   if (category.isFree) return result;
+  if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   int64_t& vey = one.account->wallet.vey_value;
   vey = std::max<int64_t>(vey + result._currentVey - result._originalVey, 0);
   ++(result._isWin ? record.totalWin : record.totalLose);

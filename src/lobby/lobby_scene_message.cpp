@@ -9,6 +9,7 @@
 #include "engine/world.h"
 #include "platform/front/player_helpers.h"
 #include "ui/main_camera.h"
+#include "ui/not_open_yet.h"
 
 namespace {
 
@@ -19,10 +20,10 @@ void lobby() {
   engine::Object& place = engine::Object::create("MainMessage");
   // A match may lead straight to another of the lobby's screens, as a quick start does to the channels.
   const std::string_view controller = SceneFlow::GetSceneMessageName(GameGlobal::Instance().currentScene);
-  if (engine::ComponentType::find(controller))
-    place.addByName(controller);
-  else
-    place.add<LobbySceneMessage>();
+  if (engine::ComponentType::find(controller)) return void(place.addByName(controller));
+  GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_LOBBY;  // or it would hear no reply
+  place.add<LobbySceneMessage>();
+  if (!controller.empty()) tellNotOpenYet();
 }
 const engine::Scene lobbyScene{"scene_lobby", lobby};
 

@@ -1,6 +1,8 @@
 #include "session/scene_catalogue.h"
 
 #include "app/scene_flow.h"
+#include "app/tournament_state.h"
+#include "core/sound_manager.h"
 #include "session/keep_alive.h"
 #include "ui/direct_move_manager.h"
 
@@ -10,6 +12,11 @@ using enum SceneFlow::SCENE::Type;
 
 // What a visit begins with beside its screen: asking for the time, before or after it, and `Entry`.
 constexpr unsigned timeFirst = 1, timeAfter = 2, entry = 4;
+// A bracket's screen has shown how the player's last match went, and does not show it again.
+constexpr unsigned forgetsResult = 8, forgetsLeagueResult = 16;
+constexpr unsigned afterStory = 32;  // the player may come from one of its matches
+// The tutorials that it plays: those that the server keeps track of, and those of this device.
+constexpr unsigned tutorials = 64, localTutorials = 128;
 
 struct Row {
   int32_t scene;
@@ -31,35 +38,36 @@ constexpr Row catalogue[] = {
     {SCENE_TOURNAMENT_LOBBY, "GUItournamentLobby", "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_RECEIPT",
      timeAfter},
     {SCENE_TOURNAMENT_MATCH, "GUItournamentMatch", "Prefab/GUI/Tournament/TOURNAMENT_CHRACTER_MATCH",
-     timeAfter},
+     timeAfter | forgetsResult},
     {SCENE_TOURNAMENT_ROOM, "GUItournamentRoom", "Prefab/GUI/Tournament/TOURNAMENT_ROOM_UI", timeFirst},
     {SCENE_TOURNAMENT_REWARD, "GUItournamentReward", "Prefab/GUI/Tournament/TOURNAMENT_REWARD_UI_ROOT",
      timeAfter},
-    {SCENE_MINIGAME, "GUIminigameNew", "Prefab/MINIGAME_UI_ROOT_NEW", entry},
+    {SCENE_MINIGAME, "GUIminigameNew", "Prefab/MINIGAME_UI_ROOT_NEW", entry | tutorials},
     {SCENE_GUILD_AGIT, "GUIAgit", "Prefab/GUILD_AGIT_UI_ROOT"},
     {SCENE_MYCARD_PACK, "GUImycardPack", "Prefab/SKILL_MYPACK_UI_ROOT"},
-    {SCENE_STORYMODE_SUB, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", entry},
+    {SCENE_STORYMODE_SUB, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", afterStory | entry},
     {SCENE_LEAGUE_TOURNAMENT_LOBBY, "GUILeagueTournamentLobby",
      "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_RECEIPT", timeAfter},
     {SCENE_LEAGUE_TOURNAMENT_MATCH, "GUILeagueTournamentMatch",
-     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_CHRACTER_MATCH", timeAfter},
+     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_CHRACTER_MATCH", timeAfter | forgetsLeagueResult},
     {SCENE_LEAGUE_TOURNAMENT_ROOM, "GUILeagueTournamentRoom", "Prefab/GUI/Tournament/TOURNAMENT_ROOM_UI",
      timeFirst},
     {SCENE_LEAGUE_TOURNAMENT_REWARD, "GUILeagueTournamentReward",
      "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_UI_ROOT", timeAfter},
     {SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, "GUILeagueTournamentFinalMatch",
-     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_FINAL_MATCH", timeAfter},
+     "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_FINAL_MATCH", timeAfter | forgetsLeagueResult},
     {SCENE_NATIONAL_WAR_READY, "GUInationalWarReady", "Prefab/GUI/NationalWar/NATIONAL_WAR_MATCH",
      timeFirst | entry},
     {SCENE_NATIONAL_WAR, "GUInationalWar", "Prefab/GUI/NationalWar/NATIONAL_WAR_UI_ROOT", timeFirst | entry},
-    {SCENE_MINIGAME_TAPTAP, "GUIminigameTapTap", "Prefab/MINIGAME_TAPTAP_UI_ROOT", entry},
-    {SCENE_MINIGAME_PENALTY, "GUIminigamePenalty", "Prefab/MINIGAME_PENALTY_UI_ROOT"},
+    {SCENE_MINIGAME_TAPTAP, "GUIminigameTapTap", "Prefab/MINIGAME_TAPTAP_UI_ROOT", entry | tutorials},
+    {SCENE_MINIGAME_PENALTY, "GUIminigamePenalty", "Prefab/MINIGAME_PENALTY_UI_ROOT",
+     tutorials | localTutorials},
     {SCENE_RESEARCH, "GUIresearch", "Prefab/GUI/Research/RESEARCH_UI_ROOT"},
     {SCENE_CHALLENGE, "GUIchallenge", "Prefab/CHALLENGE_MODE_UI"},
     {SCENE_DUELIST_PASS, "GUIDuelistPass", "Prefab/DUELIST_PASS_UI_ROOT"},
     {SCENE_RUN, "UIRunManager", "Prefab/Run/UI/RUN_UI_INGAME"},
     {SCENE_FINAL_TOURNAMENT_READY, "GUIFinalTournamentReady",
-     "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_RECEIPT"},
+     "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_RECEIPT", tutorials},
     {SCENE_FINAL_TOURNAMENT_ROOM, "GUIFinalTournamentRoom", "Prefab/GUI/Tournament/FINAL_TOURNAMENT_ROOM_UI",
      timeFirst},
     {SCENE_FINAL_TOURNAMENT_MATCH, "GUIFinalTournamentMatch", "Prefab/GUI/Tournament/FINAL_TOURNAMENT_MATCH",
@@ -89,9 +97,24 @@ CataloguedScene::CataloguedScene(int32_t scene)
 
 void CataloguedScene::Initialize() {
   if (steps_ & timeFirst) NetworkProcess::Send_CG_SERVER_TIME();
+  if (steps_ & afterStory) engine::notBuilt("StorymodeManager.Clear");
   SceneMessageEx::Initialize();
   if (steps_ & timeAfter) NetworkProcess::Send_CG_SERVER_TIME();
+  constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  if (steps_ & forgetsResult) tournaments().tournamentInfo._tournametResult = none;
+  if (steps_ & forgetsLeagueResult) tournaments()._leagueTournamentInfo._tournametResult = none;
+  if (steps_ & afterStory) SoundManager::PlayLobbyBGM();
   if (steps_ & entry) Entry();
+}
+
+bool CataloguedScene::ProcessTutorial(std::string_view) {
+  if (steps_ & tutorials) engine::notBuilt("DirectionTutorialOutGame");  // the base's form with it answers
+  return false;
+}
+
+bool CataloguedScene::ProcessTutorialLocal(std::string_view) {
+  if (steps_ & localTutorials) engine::notBuilt("DirectionTutorialOutGame");  // as above
+  return false;
 }
 
 void CataloguedScene::Entry() {

@@ -16,6 +16,9 @@
 class CataloguedScene : public SceneMessageEx {
  public:
   void Initialize() override;
+  using SceneMessageEx::ProcessTutorial, SceneMessageEx::ProcessTutorialLocal;
+  bool ProcessTutorial(std::string_view tutorialName) override;
+  bool ProcessTutorialLocal(std::string_view tutorialName) override;
 
  protected:
   explicit CataloguedScene(int32_t scene);

@@ -165,7 +165,7 @@ TEST_F(Dialogs, AnArgumentOfAnotherKindOpensNothing) {
 }
 
 TEST_F(Dialogs, EachKindOfToastShowsAloneAndGoesByItself) {
-  PopupManager::ShowToastResellResult(1234567, Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, 1), pass(0.6);
+  PopupManager::ShowToastResellResult(1234567, Define::ITEM_TYPE::ITEM_TYPE_GOLD, -1), pass(0.6);
   EXPECT_THAT(textOf("character_sell_result/label_white"), testing::HasSubstr("1,234,567"));
   picture("toast_resell");
   PopupManager::ShowToast("Win your first match!", Toasts::TOAST::GUIDE_MISSION), pass(0.6);

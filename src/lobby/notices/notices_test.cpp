@@ -5,12 +5,14 @@
 #include "app/tessly_notice.h"
 #include "app/user_charges.h"
 #include "core/time_manager.h"
+#include "engine/draw.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "lobby/notices/extend_inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "platform/desktop/back_end.h"
 #include "platform/front/notice_args.h"
 #include "platform/sdk/json.h"
 #include "testing/playing.h"
@@ -148,6 +150,34 @@ TEST_F(LobbyNotices, TheSmallOnesOpenAndClose) {
     back();
     EXPECT_EQ(popups(), 0) << name;
   }
+}
+
+TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
+  startsAsAWhole = true;
+  start(), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30);
+  const auto png = engine::Screen::draw().resized(320, 180).encodePng();
+  servers().replace("/ending.png", [png](const servers::WebRequest&) {
+    return servers::WebReply{.body = std::string(png.begin(), png.end())};
+  });
+  const std::string link = "https://games.example/new?from=exit";
+  const boost::json::object info{
+      {"image_path", servers().address() + "/ending.png"}, {"url", link}, {"link", "market://details"}};
+  servers().replace("/ending-popup/info", [info](const servers::WebRequest&) {
+    return servers::json({{"status", 1}, {"result", {{"exists", 1}, {"info", info}}}});
+  });
+  tap("Play");
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 30), pass(2);
+  back(), pass(1);
+  EXPECT_FALSE(sees("TextureDefault"));
+  desktop::recordCalls();
+  tap("btn_image"), tap("btn_more");
+  const auto opened = desktop::heard("System.openURL");
+  ASSERT_EQ(opened.size(), 2u);
+  EXPECT_THAT(opened[0].text(0), testing::StartsWith(link + "&uid="));
+  EXPECT_THAT(opened[1].text(0), testing::HasSubstr("?r_gcode="));
+  tap("btn_end");
+  EXPECT_TRUE(world().quitting());
 }
 
 TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {

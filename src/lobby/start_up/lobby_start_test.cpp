@@ -6,18 +6,26 @@
 #include "app/holdings.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
+#include "app/tessly_notice.h"
+#include "app/tournament_state.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/notices/guild_notices.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/attendance.h"
+#include "net/messages/equipment.h"
 #include "net/messages/friends.h"
 #include "net/messages/guild.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
+#include "net/messages/mail.h"
 #include "net/messages/map_tuning.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
@@ -25,8 +33,12 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/rankings.h"
 #include "net/messages/shop.h"
+#include "net/messages/tournament_betting.h"
+#include "platform/sdk/json.h"
+#include "session/scene_catalogue.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
@@ -138,6 +150,16 @@ TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
+TEST_F(LobbyStart, StandsInForAScreenThatAMatchLeadsToInVain) {
+  start(), waitForStart();
+  global().currentScene = SCENE_GAME;
+  global().ChangeScene(SCENE_INTERLEAGUE), waitForStart(2);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_TRUE(shows(text::of("not_open_yet")));
+  tap("btn_ranking");
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
 TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
   start(), waitForStart();
   global().privileageInfo.app_review = false;
@@ -203,6 +225,84 @@ TEST_F(LobbyStart, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
   EXPECT_FALSE(shows("Chin up!"));
 }
 
+TEST_F(LobbyStart, NoNewsHoldsUpThePopupsBehindIt) {
+  start(), waitForStart();
+  lobbyState()._comebackUserEquipSetting = 1;
+  gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
+  P_GC_CUSTOM_EVENT_REWARD tenWins;
+  tenWins.customEventInfo.eventEndTime = TimeManager::GetCurrntUTCTime() + 60;
+  P_GC_DROP_REWARD dropped;
+  dropped.dropreward_accrue_value = 3;
+  tell(tenWins), tell(dropped);
+  global().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
+  global().privileageInfo.app_review = false;
+  visitAgain();
+  for (int told = 0; told < 5 && !shows("Having fun?"); ++told) {
+    ASSERT_EQ(popups(), 1);
+    back();
+  }
+  EXPECT_TRUE(shows("Having fun?"));
+  EXPECT_EQ(lobbyState()._comebackUserEquipSetting, -1);
+  EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE);
+  EXPECT_EQ(holdings().ChargedVey, 500);  // is told after a match
+}
+
+TEST_F(LobbyStart, ThePlatformsNoticesStayHiddenForADay) {
+  start(), waitForStart();
+  Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
+  const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
+  const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
+  hiddenAt.set(TimeManager::GetCurrntUTCTime() - TimeManager::DAY_SEC + 60);
+  visitAgain();
+  EXPECT_FALSE(isTaken());
+  TimeManager::AddTestAddTime(60);
+  visitAgain();
+  EXPECT_TRUE(isTaken());
+}
+
+// With a platform user, who is signed in again without being asked.
+struct LobbyCutOff : LobbyStart {
+  LobbyCutOff() { startsAsAWhole = true; }
+  void SetUp() override {
+    start(), tap("Download");
+    waitUntil([this] { return canTap("Play"); }, 30);
+    tap("Play"), waitForStart(), pass(1);
+  }
+  void cutAndComeBack() {
+    servers().cut();
+    waitFor("The connection was lost"), pass(1), picture("cut_in_the_lobby");
+    EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::TOPAZ_INFO), nullptr);
+    const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
+    tap("OK"), waitForStart(visits + 1), pass(1);
+  }
+};
+
+TEST_F(LobbyCutOff, ThePlayerIsToldAndGetsBackIn) {
+  const int64_t account = global().OwnerInfo.accountSeq;
+  open(PopupType::TOPAZ_INFO);
+  player().wallet.gold_value = 4321;
+  cutAndComeBack();
+  picture("back_in_the_lobby");
+  EXPECT_EQ(global().OwnerInfo.accountSeq, account);
+  EXPECT_TRUE(shows("4,321"));
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 2u);
+  go(SCENE_CHANNEL);
+}
+
+TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
+  player().privilege.vip_exp = 2000;  // with shields
+  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+  waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
+  allowError("DisconnectInGame");
+  servers().cut();
+  waitFor("The connection was lost"), tap("OK"), waitForStart(2), pass(1);
+  picture("lost_while_cut_off");
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
+  back();
+  EXPECT_EQ(player().record.lastType, 0);
+}
+
 // --- while the player stays
 
 TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
@@ -245,6 +345,23 @@ TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
   EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
 }
 
+TEST_F(LobbyStart, ABracketsSceneAsksForTheTimeAndForgetsItsOwnResult) {
+  struct LeagueBracket : CataloguedScene {
+    LeagueBracket() : CataloguedScene(SCENE_LEAGUE_TOURNAMENT_MATCH) {}
+  };
+  static const engine::ComponentClass<LeagueBracket> registered{"LeagueBracket"};
+  allowError("there is no template"), allowFlaw("LEAGUE_TOURNAMENT_CHRACTER_MATCH");
+  start(), waitForStart();
+  using Result = Define::TOURNAMENT_MATCH_RESULT;
+  tournaments().tournamentInfo._tournametResult = Result::TMR_WIN;
+  tournaments()._leagueTournamentInfo._tournametResult = Result::TMR_WIN;
+  const size_t before = asked<P_CG_SERVER_TIME>();
+  engine::Object::create("bracket").add<LeagueBracket>(), pass(1);
+  EXPECT_EQ(asked<P_CG_SERVER_TIME>(), before + 1);
+  EXPECT_EQ(tournaments()._leagueTournamentInfo._tournametResult, Result::TMR_NONE);
+  EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_WIN);
+}
+
 // --- messages
 
 TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreBothActedOn) {
@@ -279,6 +396,41 @@ TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
   EXPECT_TRUE(std::exchange(lobbyState().IsLobbyRecommendNew, false));
   tell(brought);
   EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
+}
+
+TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {
+  start(), waitForStart();
+  inventory()._goods_sell_price = 1234, inventory()._characterRecellValue = 77;
+  inventory()._goods_sell_type = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  P_GC_RESELL_GOODS sold;
+  tell(sold), picture("sale");
+  EXPECT_TRUE(shows("1,234 Gold"));
+  EXPECT_EQ(inventory()._goods_sell_price, 0);
+  EXPECT_EQ(inventory()._characterRecellValue, 77);
+}
+
+TEST_F(LobbyStart, AnImprintTicketBringsWhatWasNotHeldBefore) {
+  start(), waitForStart();
+  constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CRAFT;
+  inventory().AddOrUpdateOtherItem({.seq = 9001, .itemtype = kind, .iteminfo_ID = 901, .value = 4});
+  P_GC_RECEIVE_MAIL_IMPRINT_TICKET ticket;
+  ticket.createItem[0] = {.seq = 9002, .itemtype = kind, .iteminfo_ID = 902, .value = 1};
+  ticket.updateItem[0] = {.seq = 9001, .itemtype = kind, .iteminfo_ID = 901, .value = 7};
+  tell(ticket);
+  const auto count = [](int value) { return testing::Field(&USER_ITEM_OTHER::value, value); };
+  EXPECT_THAT(lobbyState()._newImprints, testing::ElementsAre(count(1), count(3)));
+  EXPECT_EQ(inventory().GetOtherItem(9001)->value, 7);
+}
+
+TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
+  start(), waitForStart();
+  const size_t before = asked<P_CG_UPDATE_GAME_RECORD_INFO>();
+  P_GC_TOURNAMENT_ROUND_BETTING_REWARD bet;
+  bet.resultState = 2, bet.rewardType = 1, bet.rewardValue = 50;
+  tell(bet), picture("voided_bet");
+  EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);
+  tap("btn_ok");
+  EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before + 1);
 }
 
 TEST_F(LobbyStart, KeepsOnlyEnhancedBlocksAndOwnedGoods) {

@@ -4,7 +4,6 @@
 #include "app/guild_manager.h"
 #include "app/privileges.h"
 #include "core/mlog.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
@@ -50,8 +49,7 @@ template <class Request>
 void addGuildItems(Request& request, bool areAllowed) {
   using Item = MatchMaking::GuildItem;
   request.guildCoinSeq = inventory().GetGuildCoinSeq();
-  if (const auto& guild = GuildManager::instance()._ownerGuildInfo)
-    request.guildLevel = DataManager::get().GetGuildLevel(guild->guild_exp);
+  request.guildLevel = GuildManager::instance().GetGuildLevel();
   request.guildItemBuyID.fill(-1);
   request.guildItemUseSeq.fill(-1);
   for (const auto& [slot, item] : matchMaking()._curGuildShopItemDic) {

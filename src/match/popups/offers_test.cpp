@@ -333,7 +333,9 @@ TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
   picture("result_lost");
   tap("stronger", "dice");
-  EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_DICE);
+  using SCENE = GameGlobal::SCENE;
+  EXPECT_EQ(GameGlobal::Instance().currentScene,
+            engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);
 }
 
 }  // namespace

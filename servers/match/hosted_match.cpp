@@ -309,7 +309,7 @@ void HostedMatch::leave(Player& player, bool useRankShield) {
   exit.playResult = book(one, useRankShield);
   stamp(exit);
   player.send(exit);
-  sendWallet(one);
+  sendAccount(one);
   if (wasAsked || isMeeting_) goOn();
 }
 
@@ -339,7 +339,7 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   for (Attendee& one : attendees_) {
     deliver(one, *message);
     if (!end || !one.isPresent) continue;
-    sendWallet(one);
+    sendAccount(one);
     if (one.meetings >= loaded) release(one);  // closing the result says nothing
   }
 }
@@ -401,10 +401,13 @@ bool payForRankShield(Player& player, int64_t points) {
   return true;
 }
 
-void HostedMatch::sendWallet(const Attendee& one) const {
+void HostedMatch::sendAccount(const Attendee& one) const {
   P_GC_UPDATE_WALLET_INFO update;
   update.walletInfo = one.account->wallet;
   one.account->send(update);
+  P_GC_USER_GAME_RECORD standing;
+  standing.usergamerecord = one.account->record;
+  one.account->send(standing);
 }
 
 }  // namespace servers

@@ -74,7 +74,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void deliver(Attendee& to, const PACKET_BASE& message);
   void release(Attendee& one);
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
-  void sendWallet(const Attendee& one) const;
+  void sendAccount(const Attendee& one) const;
 
   Servers& servers_;
   ROOM_INFO room_;

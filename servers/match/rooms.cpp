@@ -136,6 +136,9 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
     room->liked = std::move(liked);
   }
   if (!takesStrangers || room->freeSeat() == -1) return start(servers, room);
+  P_GC_WAIT_MATCH_TIME estimate;
+  estimate.waitMatchTiemSec = static_cast<int32_t>(searchTime);
+  player.send(estimate);
   if (!std::exchange(room->isSearching, true))
     servers.clock.after(searchTime, [&servers, room] { start(servers, room); });
 }

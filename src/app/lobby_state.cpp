@@ -64,6 +64,12 @@ const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
 const net::Store guildInfo{
     [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
 
+const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
+  // The last placement match and a new step of the ladder are told in the lobby.
+  engine::notBuilt("GameGlobal._endBatchPlayGrade, _isChangeLadderGrade");
+  GameGlobal::Instance().gameRecordInfo = told.usergamerecord;
+}};
+
 const net::Store record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {
   GameGlobal::Instance().gameRecordInfo = told.gameRecord;
 }};

@@ -70,7 +70,7 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("Inventory._playBoxKeyDic");
   engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
-  engine::notBuilt("GameGlobal.isDuelistPassStartGame, isDuelistPassLevelUp, gamblerLevelUp");
+  engine::notBuilt("GameGlobal.gamblerLevelUp");
 
   // Marks and counts that have no source yet.
   engine::notBuilt("Inventory.IsNewCharacterIcon, IsNewDiceIcon, IsNewSkillCardIcon, IsNewGoodsIcon");
@@ -84,11 +84,10 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("util.CanReceiveRewardGuideMission, CanReceiveExtraRewardGuideMission");
   // guild: its missions, yesterday's stamp, and a raid's support that is not registered
   engine::notBuilt("MissionManager.GetRewardPossibleGuildMissionCount, GuildManager.IsRegistRaidSupportItem");
-  // mapTuning: a season other than CHANGE_MAP_TUNING_SEASON, or a mission of the week to claim
-  engine::notBuilt("GameGlobal.BlockEnhanceSchedule, MissionManager.GetPeriodWeeksMainMission");
-  engine::notBuilt("GameGlobal.isUserGuidePopupNew");                          // event
-  engine::notBuilt("ExpeditionManager.GetState, GameGlobal.isMinigameAlert");  // miniGame
-  engine::notBuilt("UserLevelUpBonusModel.IsRedDotRP");                        // levelUp
+  engine::notBuilt("MissionManager.GetPeriodWeeksMainMission");  // mapTuning: a mission of the week to claim
+  engine::notBuilt("GameGlobal.isUserGuidePopupNew");            // event
+  engine::notBuilt("ExpeditionManager.GetState");                // miniGame: one that may set out, or is over
+  engine::notBuilt("UserLevelUpBonusModel.IsRedDotRP");          // levelUp
 }
 
 std::optional<int64_t> LobbyFeeds::Offers::firstEnd() const {

@@ -113,7 +113,6 @@ struct LobbyFeeds {
 
   std::vector<TimeWindow> collectionEvents;
   int32_t eventCrafts = 0;
-  bool isDuelistPassStartGame = false, isDuelistPassLevelUp = false;
   int32_t gamblerLevelUp = -1;  // levels gained and not yet celebrated
 };
 inline LobbyFeeds& lobbyFeeds() { return gameState<LobbyFeeds>(); }

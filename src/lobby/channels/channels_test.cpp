@@ -19,9 +19,11 @@
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
+#include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
+#include "ui/ui_events.h"
 
 namespace {
 
@@ -90,6 +92,17 @@ TEST_F(Channels, HardcoreTakesLeaguePoints) {
   global().gameRecordInfo.ladder_point = 99;
   go(SCENE_CHANNEL), tap("btn_hardcore");
   EXPECT_TRUE(shows("100 league points or more"));
+}
+
+TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
+  schedules().customEventInfo.eventEndTime = now() + 600;
+  go(SCENE_CHANNEL), pass(1);
+  EXPECT_TRUE(sees("btn_03/ico_tenten"));
+  EXPECT_FALSE(sees("eff_hardcore_bg"));
+  hardcore().UserHardcoreInfo.actived = true;
+  engine::Broker::common().publish(EVENT_ACTIVE_HARDCORE_MODE{});
+  EXPECT_TRUE(sees("eff_hardcore_bg"));
+  picture("channels_hardcore");
 }
 
 TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
@@ -207,6 +220,13 @@ TEST_F(Channels, ASearchCountsItsTimeAndIsCancelled) {
   EXPECT_TRUE(canTap("btn_03"));
 }
 
+TEST_F(Channels, ASearchIsCancelledOnceWhenThePlayerIsNeededElsewhere) {
+  searchInVain();
+  NetworkProcess::CancleMatch(), NetworkProcess::CancleMatch(), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(Channels, ACancelThatComesTooLateLeadsIntoTheMatch) {
   servers().delay<P_CG_LEAVE_MATCH>(3);
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), tap("btn_cancel");
@@ -242,6 +262,7 @@ TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   EXPECT_GT(player().userInfo.exp, exp);
   EXPECT_EQ(global().WalletInfo.vey_value, player().wallet.vey_value);
+  EXPECT_EQ(global().gameRecordInfo.ladder_point, player().record.ladder_point);
   EXPECT_EQ(global().WalletInfo.vey_value == vey, PlayTypeCategory::of(playType)->isFree);
 }
 INSTANTIATE_TEST_SUITE_P(Channels, ToTheEnd,
@@ -254,6 +275,32 @@ TEST_F(Channels, LeavingAMatchReturnsToTheLobby) {
   awaitMatch().GiveUp(false);
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); }, 30);
   EXPECT_FALSE(servers::HostedMatch::of(player()));
+}
+
+struct Newcomer : Channels {
+  Newcomer() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
+  pass(2), picture("new_1_lobby");
+  while (popups() > 0) back();
+  const int64_t vey = global().WalletInfo.vey_value;
+  tap("btn_game_start"), pass(1), picture("new_2_channels");
+  tap("btn_03"), pass(0.5), picture("new_3_setting");
+  tap("btn_start"), pass(1), picture("new_4_search");
+  EXPECT_EQ(textOf("Estimatedtime/time"), "00:00:03");
+  waitUntil([] { return global()._nextScene == SCENE_GAME; }), frame(), picture("new_5_loading");
+  playToTheResult();
+  EXPECT_FALSE(sees("btn_diamond"));
+  waitFor("Tap to close", 30), pass(3), picture("new_6_result"), tapAt({30, 300});
+  waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
+  pass(2);
+  while (popups() > 0) back();
+  pass(1), picture("new_7_lobby");
+  EXPECT_TRUE(shows("Placing 1/5"));
+  EXPECT_NE(global().WalletInfo.vey_value, vey);
+  EXPECT_TRUE(shows(StringManager::GetStringFromMoney(player().wallet.vey_value)));
+  EXPECT_EQ(textOf("gold/cell"), StringManager::GetStringThousandMarking(player().wallet.gold_value));
 }
 
 // --- a lost connection

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/content_records.h"
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/holdings.h"
@@ -9,6 +10,7 @@
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
 #include "app/web_data_manager.h"
+#include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
 #include "lobby/gui_lobby.h"
@@ -16,8 +18,10 @@
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/info_panels.h"
 #include "lobby/hub/side_menu.h"
+#include "match/entry/match_making.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
+#include "platform/desktop/back_end.h"
 #include "servers/servers.h"
 #include "session/disconnect.h"
 #include "testing/log_watch.h"
@@ -175,6 +179,86 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   EXPECT_TRUE(sees("btn_guild/update"));
 }
 
+TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
+  enter();
+  tap("btn_menu");
+  EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
+  ++eventStates().BlockEnhanceSchedule.mapAbilityID;
+  miniGames().userMiniGameRankingExistsReward = {1, 500, false};
+  refresh();
+  EXPECT_TRUE(sees("btn_maptuning/new"));
+  EXPECT_TRUE(sees("btn_minigame/new"));
+}
+
+TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
+  enter();
+  EXPECT_FALSE(sees("btn_ad") || sees("diamond/new"));
+  lobbyFeeds().canAds = [](int32_t) { return true; };
+  marksChanged()(), tap("btn_ad"), picture("lobby_adverts");
+  EXPECT_TRUE(sees("diamond/new"));
+  EXPECT_THAT(textOf("btn_ad/lb_time"), testing::HasSubstr(":"));
+  EXPECT_TRUE(sees("ad_box/new")) << "nothing is opened before the adverts are known";
+  lobbyState().IS_RECEIVE_ADS = true;
+  tap("btn_ad");
+  EXPECT_FALSE(sees("ad_box/new"));
+
+  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH, .resetTime = now() + 90});
+  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .resetTime = now() + 60});
+  marksChanged()();
+  EXPECT_FALSE(sees("diamond/new"));
+  EXPECT_EQ(hub::diamondAds().next, now() + 60);
+}
+
+TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
+  enter();
+  LobbyFeeds& feeds = lobbyFeeds();
+  global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
+  feeds.banners = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
+  feeds.newbieOffersEnd = now() + 600;
+  bool isShown = false;
+  feeds.guideMission = {DataManager::get().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},
+                        [&](auto) { isShown = true; }};
+  refresh(), picture("lobby_newbie");
+  EXPECT_EQ(textOf("btn_banner_mall/title"), "Special");
+  EXPECT_THAT(textOf("btn_banner_mall/time"), testing::EndsWith("left"));
+  tap("Claim");
+  EXPECT_TRUE(isShown);
+  feeds.newbieOffersEnd = now();
+  waitFor("Sale over");
+}
+
+TEST_F(LobbyScreen, ANoticeThatIsDraggedToStaysForAWholeTurn) {
+  enter();
+  for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
+  GUIlobby::current()->SetImageNoticeCount(3);
+  pass(3), dragBy("grid/ITEM_LOBBY_IMAGE_NOTICE", {-200, 0}), pass(2.5);
+  EXPECT_TRUE(sees("point1/front"));
+  waitUntil([this] { return sees("point2/front"); });
+  waitUntil([this] { return sees("point0/front"); });
+}
+
+TEST_F(LobbyScreen, TheStoresServicesUnfoldForWhoIsSignedInThere) {
+  enter();
+  tap("btn_google");
+  EXPECT_FALSE(sees("google/btn_01"));
+  desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(true));
+  desktop::recordCalls();
+  tap("btn_google"), picture("lobby_store_services"), tap("google/btn_01");
+  EXPECT_EQ(desktop::heard("PlayGamePlugin.ShowAchievementsByUI").size(), 1u);
+  tap("btn_google");
+  EXPECT_FALSE(sees("google/btn_01"));
+}
+
+TEST_F(LobbyScreen, AStoresReviewSeesNoOffersChatOrMarks) {
+  enter();
+  lobbyState()._surveyInfo.resize(1);
+  global()._versionServerType = VERSION_SERVER_TYPE::REVIEW, global().patch_review_hide = true;
+  go(SCENE_CHANNEL), GUIhud::DestroyBaseHud(), go(SCENE_LOBBY), tap("btn_menu");
+  for (const char* thing : {"btn_banner_mall_default", "btn_chat", "btn_community", "btn_message/new"})
+    EXPECT_FALSE(sees(thing)) << thing;
+  picture("lobby_review");
+}
+
 TEST_F(LobbyScreen, TheMenuHasRoomForEveryShortcut) {
   enter();
   lobbyFeeds().urgentOffers.endDates = lobbyFeeds().newbieUrgentOffers.endDates = {now() + 600};
@@ -223,10 +307,11 @@ TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {
 
 TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
   enter();
-  duelistPass().SetUserDuelistInfo({.level = 1, .point = 20, .groupID = 1});
   duelistPass().SetUserDuelistScheduleInfo({now() + 60});
-  lobbyFeeds().isDuelistPassStartGame = lobbyFeeds().isDuelistPassLevelUp = true;
-  pass(0.3);
+  matchMaking().isDuelistPassStartGame = true;
+  P_GC_REFRESH_DUELIST_INFO risen;
+  risen.userDuelistInfo = {.level = 1, .point = 20, .groupID = 1};
+  player().send(risen), pass(0.3);
   EXPECT_TRUE(shows("Ends in"));
   EXPECT_TRUE(sees("eff_level_up/star_1"));
   picture("lobby_pass");
@@ -306,6 +391,10 @@ TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   EXPECT_EQ(textOf("diamond/cell"), "1,234,567");
 
   GUIhud& hud = *GUIhud::current();
+  for (const auto& [latency, bars] : {std::pair(0, "04"), {200, "03"}, {5000, "01"}}) {
+    hud.UpdateLatency(latency);
+    EXPECT_THAT(the("ping").get<widget::Sprite>()->name(), testing::EndsWith(bars)) << latency;
+  }
   hud.SetMedalIcon(true);
   EXPECT_TRUE(sees("medal_silver/cell") && !sees("gold/cell"));
   hud.ShowTrialHud();

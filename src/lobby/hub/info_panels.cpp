@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "items/player_display.h"
 #include "lobby/hub/hub_rules.h"
+#include "match/entry/match_making.h"
 #include "platform/front/game_services.h"
 #include "platform/sdk/info_settings.h"
 #include "rules/duelist_rules.h"
@@ -107,8 +108,8 @@ void GUILobbyDuelistPassInfo::Refresh() {
   _pointLabel->setText(std::to_string(isComplete ? next : user.point) + "/" + std::to_string(next));
   _progressBar->setValue(isComplete ? 1 : GetPointValue01(user));
 
-  const bool hasPlayed = std::exchange(lobbyFeeds().isDuelistPassStartGame, false);
-  if (std::exchange(lobbyFeeds().isDuelistPassLevelUp, false) && hasPlayed)
+  const bool hasPlayed = std::exchange(matchMaking().isDuelistPassStartGame, false);
+  if (std::exchange(eventStates().isDuelistPassLevelUp, false) && hasPlayed)
     util::StartSingleRoutine(*this, "ShowLevelUpEffect", hub::celebrate(_particleGo));
   util::StartSingleRoutine(*this, "UpdateResetTimeCo", UpdateResetTimeCo());
 }

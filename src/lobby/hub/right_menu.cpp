@@ -1,6 +1,7 @@
 #include "lobby/hub/right_menu.h"
 
 #include "app/account_setting_keys.h"
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"
@@ -41,6 +42,7 @@ constexpr int32_t enteredFromBanner = 100;
 
 const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
 const Saved<int32_t> guildSkinShown{"GUILD_SKIN_SHOWN"};
+const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 bool isInGuild() { return global().OwnerInfo.guildSeq > 0; }
@@ -142,6 +144,9 @@ const LobbyButton buttons[] = {
       .isMarked = marked(Mark::mapTuning),
       .isShown = [] { return global().GetMyLevel() >= mapTuningLevel; }}},
 };
+
+const MarkSource newTuningSeason{
+    Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; }};
 
 const char* warTitle() {
   switch (InterleagueManager::instance()._warMode) {

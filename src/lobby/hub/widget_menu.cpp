@@ -116,6 +116,9 @@ bool IsShow_UrgentPopup() {
 
 bool isNoReview() { return !util::IsReview(); }
 
+const MarkSource miniGameReward{Mark::miniGame,
+                                [] { return miniGames().userMiniGameRankingExistsReward.HaveReward(); }};
+
 const LobbyButton buttons[] = {
     {LobbyPlace::menuTop,
      10,

@@ -89,7 +89,9 @@ class POPUP_common_popup_invite : public Invitation {
     InitBack({}, "Anchor/btn_off");
     items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
     showHost(host, *_userPic, *_lblName, text::of("ROOM_INVITE_CONFIRM", host.nickname));
-    _lblGradeName->setText(texts().GetStringPlayTypeTitle(arg().pt));
+    // A ranked match has no title of its own, but the guest should know that something is at stake.
+    const std::string kind = texts().GetStringPlayTypeTitle(arg().pt);
+    _lblGradeName->setText(kind.empty() ? text::of("s1762") : kind);
     _lblMapName->setText(texts().GetStringMap(arg().mapID));
     if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg().mapID))
       _texMap->setPath(

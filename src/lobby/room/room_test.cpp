@@ -9,6 +9,7 @@
 #include "servers/test_client.h"
 #include "testing/random_player.h"
 #include "ui/popup_info.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -72,6 +73,19 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
 }
 
+TEST_F(Room, ShowsSkinsAndKeepsThePlayerFromTheHudsMenus) {
+  global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::CHARACTER_SKIN - 1] = 6;
+  host(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
+  EXPECT_THAT(the("User1/char_00").get<widget::Texture>()->path(), testing::EndsWith("portrait_fox_2"));
+  for (const char* button : {"btn_setting", "btn_gold"}) {
+    tap(button);
+    EXPECT_TRUE(shows("Leave the room first."));
+    EXPECT_EQ(popups(), 0);
+  }
+  tap("btn_topaz");
+  EXPECT_EQ(popups(), 1);
+}
+
 TEST_F(Room, ASeatThatIsLeftIsOfferedAgain) {
   Friend bob(servers(), "Bob"), eve(servers(), "Eve");
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
@@ -127,6 +141,8 @@ TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   EXPECT_EQ(popups(), 1);
   tap("Not now");
   EXPECT_EQ(popups(), 0);
+  bob.client.send(P_CG_LEAVE_MATCH()), bob.invite(player().id, Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
+  waitFor("Ranked Match"), back();
 
   P_GC_SUGGEST_GUEST offer;
   offer.pt = Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR, offer.mapID = 1, offer.hostID = 5;

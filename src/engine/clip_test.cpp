@@ -59,6 +59,8 @@ TEST_F(ClipTest, MovesPlacesActivityAndFields) {
   EXPECT_NEAR(bulb.angles().z, 45, 1e-3);
   EXPECT_FALSE(bulb.active());
   EXPECT_FALSE(player.playing());
+  player.sample("all", 0.45f);
+  EXPECT_TRUE(bulb.active()) << "until its key";
 }
 
 TEST_F(ClipTest, AClipWithoutLengthSetsItsPose) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/records/item_base.h"
+#include "ui/user_info_arg.h"
 
 // RANKING_SEASON_END and LAST_SEASON_RANKING
 struct LadderResultArg {
@@ -27,10 +28,6 @@ struct BannerMallArg {
 };
 
 enum class WalletMallTab { CASH, GOLD, REVIEW };
-
-struct UserInfoArg {
-  int64_t _userKey = 0;
-};
 
 struct CommunityArg {
   int32_t State_ = 0;

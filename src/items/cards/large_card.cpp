@@ -107,8 +107,9 @@ void Card::SetInfo() {
   if (object().activeInHierarchy()) {
     stop("flip");
     start(flipAbility(), "flip");
-    PlayEdition(_nickName);
   }
+  // A hidden row too must stop the last card's pulse, or it comes back showing the nickname.
+  if (object().activeInHierarchy() || !card_->IsEdition()) PlayEdition(_nickName);
   craft_->setActive(isCraftCard(row()));
   rare_->setActive(_isRare);
 }
@@ -302,8 +303,10 @@ void Card::onClone(engine::Object& original) {
   ITEM_large_list::onClone(original);
   items::setAlpha(object(), 0.5f);
   iconPlace_->setActive(false);
-  if (const auto origin = original.get<Card>())
-    if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
+  const auto origin = original.get<Card>();
+  if (!origin) return;
+  craft_->setActive(origin->craft_->active()), transcendGo->setActive(origin->transcendGo->active());
+  if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }
 
 void Card::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {

@@ -28,7 +28,6 @@ void Cell::fill(std::shared_ptr<SkillCard> skillCard, std::string spriteName) {
   InitComponent();
   _skillCard = std::move(skillCard), _displayImg = std::move(spriteName);
   SetEmpty(!_skillCard);
-  items::show(_goTansform, _skillCard && _skillCard->skillTransform());
 }
 
 void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
@@ -67,7 +66,7 @@ void Cell::SetEmpty(bool flag) {
     SetStar(0);
     _texImg->object().setActive(false);
     return hide(_go_water_mark_root, _goSeason, _goEdition, _goImprint, _goCraft, _goEffectEnchant,
-                _goTranscend, _goCustomStar);
+                _goTranscend, _goCustomStar, _goTansform);
   }
   const ITEM_SKILLCARD& row = *_skillCard->skillCardInfo();
   object().setActive(true);
@@ -77,6 +76,7 @@ void Cell::SetEmpty(bool flag) {
   SetWaterMark(row.water_mark_pivot, row.water_mark_display.view());
   _goEffectEnchant->setActive(hasEnchantAbility(*_skillCard));
   _goEdition->setActive(_skillCard->IsEdition());
+  items::show(_goTansform, _skillCard->skillTransform() != nullptr);
 }
 
 void Cell::SetImg() {
@@ -215,6 +215,7 @@ void Cell::onClone(engine::Object& original) {
   object().setPosition(object().position() + engine::Vec3{0, 30, 0});
   const auto origin = original.get<Cell>();
   if (!origin) return;
+  _goCraft->setActive(origin->_goCraft->active()), _goInfinity->setActive(origin->_goInfinity->active());
   origin->SetEmpty(true), origin->SetBlindEmptyLabel(false);
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }

@@ -28,6 +28,7 @@ void Cell::Initialize(Type type, std::shared_ptr<Character> character, int32_t s
 void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
   character_ = std::move(character), _isRare = isRare;
   InitComponent(), SetBlind(false);
+  stop("CoPlayLockAni");  // it would end with the last character's lock
   const ITEM_CHARACTER* row = character_ ? character_->charaterInfo : nullptr;
   _goLv->setActive(character_ != nullptr);
   _lblName->setText(row ? text::of(row->nameIndex.view()) : "");
@@ -78,11 +79,13 @@ void Cell::SetActiveHighGradeFrame(bool flag) {
 
 void Cell::SetState(State state) {
   state_ = state;
-  _goFrameNormal->setActive(!character_ || !Character::IsHighGrade(character_->grade()));
+  const bool isHighGrade = character_ && Character::IsHighGrade(character_->grade());
+  _goFrameNormal->setActive(!isHighGrade && state != State::SELECT);
   _goFrameEquip->setActive(state == State::EQUIP), _goStateEquip->setActive(state == State::EQUIP);
-  _goFrameSelect->setActive(state == State::SELECT || state == State::UPGRADE_SELECT);
+  _goFrameSelect->setActive(state == State::SELECT);
   _goStateUpgradeSelect->setActive(state == State::UPGRADE_SELECT);
-  _goStateNew->setActive(state == State::NORMAL && character_ && character_->isNew);
+  _goStateNew->setActive(state != State::EQUIP && character_ && character_->isNew);
+  items::hide(_goHardcoreSelect, _goHardcoreDim);
 }
 
 void Cell::SetEvolve(bool flag, bool isTranscend) {

@@ -20,20 +20,25 @@ namespace {
 const TemplateClass<Row> small{"ITEM_goods_small_list", "ITEM_GOODS_SMALL"};
 const TemplateClass<ITEM_GoodsBasic> basic{"ITEM_GoodsBasic", "ITEM_GOODS_BASIC"};
 const TemplateClass<ITEM_GoodsHud> hud{"ITEM_GoodsHud", "ITEM_GOODS_HUD"};
+const engine::ComponentClass<Draggable> draggable{"ITEM_goods_small_list_dragdrop"};
 constexpr int32_t fullTranscend = 6;
 
 engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, int32_t star) {
-  while (mark && util::ShowBuffStatGoods(*mark, id, star)) {
+  while (mark) {
+    util::ShowBuffStatGoods(*mark, id, star);
     const int64_t now = TimeManager::GetCurrntUTCTime();
     const auto* buff = DataManager::get().GetGoodsEventStatBuff(id, star, now);
-    co_await items::nextTimeText(buff ? TimeManager::ToUTCTime(buff->end_time.view()) - now : 0);
+    if (!buff) break;
+    co_await items::nextTimeText(TimeManager::ToUTCTime(buff->end_time.view()) - now);
   }
 }
 }  // namespace
 
 void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods& goods) {
   if (goods.IsTrialTime()) return util::ShowTrialGoods(mark, goods._userItemGoods);
-  if (util::ShowBuffStatGoods(mark, goods._id(), goods._star()))
+  // Asked of the row: while that is being shown again, its mark does not count as shown yet.
+  util::ShowBuffStatGoods(mark, goods._id(), goods._star());
+  if (mark.active() && row.object().activeInHierarchy())
     row.start(CheckHologramTime(mark, goods._id(), goods._star()), "hologram");
 }
 
@@ -47,6 +52,7 @@ void Row::clear() {
        _goLockIcon, _goLockSlot, _goBlind, _goSelect, _goEmpty, _goIngameEmpty, _goCustomFrame,
        _goCustomFrame_info, _goTextureRoot);
   showStar(0);
+  customFrame_->set("item/icon_frame_1");  // for a term without a frame of its own
 }
 
 void Row::showEmpty(bool inMatch) {
@@ -118,6 +124,12 @@ void Row::SetBlind(bool isBlind) {
   imprintIcon_->object().setActive(false);
 }
 
+void Row::enabled() {
+  stop("hologram");
+  if (goods_ && _goHologram->active()) showGoodsHologram(*this, *_goHologram, *goods_);
+  SetTermTimeLimit();
+}
+
 void Row::SetTermTimeLimit() {
   stop("term");
   const auto* term = goods_ ? DataManager::get()._itemGoodsTimeLimitMap.find(goods_->_id()) : nullptr;
@@ -185,6 +197,11 @@ void Draggable::onDragEnd() {
 void Draggable::onClone(engine::Object& original) {
   GUIRuvDragDropItem::onClone(original);
   items::setAlpha(object(), 0.5f);
+}
+
+// The hard-core mode's slots for cards are of the same kind, but take no equipment.
+void Draggable::onRelease(engine::Ref<engine::Object> surface) {
+  GUIRuvDragDropItem::onRelease(surface && surface->get<Draggable>() ? surface : nullptr);
 }
 
 void Draggable::ProcessOnDragDropRelease(GUIRuvDragDropItem* target) {

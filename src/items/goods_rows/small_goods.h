@@ -52,7 +52,7 @@ class ITEM_goods_small_list : public engine::Component {
   void SetDimHardcoreSlotEquip(bool on) { items::show(_goHardcoreDim, on); }
   void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
 
-  void enabled() override { SetTermTimeLimit(); }
+  void enabled() override;  // its timers stood still while it was hidden
 
  private:
   void clear();
@@ -97,6 +97,7 @@ class ITEM_goods_small_list_dragdrop : public GUIRuvDragDropItem {
 
  protected:
   void onClone(engine::Object& original) override;
+  void onRelease(engine::Ref<engine::Object> surface) override;
 
  private:
   Swap _onSwapCallback;

@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "items/cards/card_features.h"
 #include "items/characters/grade_widgets.h"
+#include "items/dice_rows/dice_settings.h"
 #include "items/item_info.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
@@ -333,7 +334,7 @@ void Icon::SetDice() {
   SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1,
           holes < 1                ? ""
           : holes < row->holeCount ? std::to_string(holes)
-                                   : "MAX",
+                                   : util::LoadSo<GUIDiceSo>()._maxString,
           holes);
 }
 

@@ -195,6 +195,7 @@ TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {
   const Object& left = *dice.object().find("dice_left");
   tap("DICE_3D"), pass(0.3f);
   EXPECT_GT(left.position().y, 0.1f);
+  EXPECT_FALSE(dice.object().find("dice_effect_left")->active()) << "dust before it has landed";
   picture("dice_rolling");
   pass(2);
   EXPECT_TRUE(dice.object().get<engine::ClipPlayer>()->playing("dice_dust_compose_dice_3d_idle"));

@@ -126,6 +126,15 @@ engine::Routine playLock(Ref<Object> mark, bool isLock) {
   mark->setActive(true);
   const auto player = mark->get<engine::ClipPlayer>();
   if (!player) co_return;
+  // A row that is hidden or filled anew in the middle must not keep a faint or swollen lock.
+  struct Settled {
+    Ref<Object> mark;
+    ~Settled() {
+      if (!mark) return;
+      if (const auto player = mark->get<engine::ClipPlayer>()) player->stop();
+      mark->setScale({1, 1, 1}), setAlpha(*mark, 1);
+    }
+  } settled{mark};
   player->stop();
   co_await player->run(isLock ? "common_lock_on" : "common_lock_off");
 }

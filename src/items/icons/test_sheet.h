@@ -9,6 +9,7 @@ struct ItemSheet : Playing {
   // An empty sheet over the lobby.
   engine::Object& place(float x, float y) {
     if (!sheet) {
+      if (sees("COMMON_HUD")) the("COMMON_HUD").setActive(false);
       const auto below = the("Anchor").inParents<widget::Panel>();
       sheet = widget::addChild(below->object(), "sheet");
       sheet->add<widget::Panel>().setDepth(below->depth() + 9);

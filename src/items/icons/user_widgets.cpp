@@ -9,7 +9,9 @@
 #include "engine/log.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
+#include "ui/popup_manager.h"
 #include "ui/template_class.h"
+#include "ui/user_info_arg.h"
 
 namespace {
 const TemplateClass<ITEM_UserPic> userPic{"ITEM_UserPic", "ITEM_USER_PIC"};
@@ -84,7 +86,7 @@ void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {
 void ITEM_UserPic::OnButton_btn_click() {
   if (_cbClick) return _cbClick(_userSeq);
   if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
-    engine::notBuilt("POPUP_common_popup_user_info");
+    PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{_userSeq}});
 }
 
 void ITEM_VipCardSmall::Initialize(int32_t grade) {

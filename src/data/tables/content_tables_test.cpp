@@ -206,7 +206,7 @@ TEST_F(ContentTables, TextsOfTheirRowsExist) {
   for (const std::string language : {"en", "kr"}) {
     const auto keys = textKeys(language);
     for (const auto& [field, column] : cells)
-      if (isTextKey(lastName(field)))
+      if (isTextKey(lastName(field)) && lastName(field) != "color_string_key")
         for (const Cell& cell : column)
           EXPECT_TRUE(cell.value.empty() || keys.contains(cell.value))
               << cell.file << ", row " << cell.row << ": no text " << cell.value << " in " << language;

@@ -15,6 +15,7 @@
 #include "items/characters/small_character.h"
 #include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/goods_rows/large_goods.h"
 #include "items/icons/test_sheet.h"
 #include "items/icons/user_widgets.h"
@@ -138,6 +139,18 @@ TEST_F(ItemRows, TranscendingJoinsTheChancesAndAnEndedTermLeavesLittle) {
   tap(it(large));
   EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("edition", "term"));
   EXPECT_TRUE(shows("Its time has run out") && !sees("lb_page"));
+}
+
+TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
+  auto& large = Large::at(place(-100, 0));
+  large.AdjustDescTooltipScale = true;
+  large.Initialize(card(2)), large.ShowTooltipDescLeft();
+  open({.popupType = PopupType::SKILLCARD_DESC_TOOLTIP,
+        .arg = POPUP_skillcard_popup_desc_tooltip::ImprintToolTipArg{large.object(), 1, 1012},
+        .isLock = false});
+  EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("imprint"));
+  EXPECT_TRUE(shows("level 12"));
+  EXPECT_LT(the("title_imprint").worldPosition().x, large.object().worldPosition().x);
 }
 
 TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
@@ -353,6 +366,16 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
   pictures[1]->_cbClick = [&](int64_t userSeq) { tapped = userSeq; };
   tap(it(*pictures[1], "frame"));
   EXPECT_EQ(tapped, 4711);
+}
+
+TEST_F(ItemRows, AnotherPlayersSocketsAndTooFewOfThem) {
+  auto& row = const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1));
+  row.holeCount = 3;
+  const USER_ITEM_DICE theirs;
+  auto& strip = ITEM_dice_hole::at(place(0, 0));
+  strip.Initialize(&theirs, &row, std::array<ENEMY_DICE_HOLE_INFO, 2>{{{5, 0, 2}, {0, 0, 9876}}});
+  EXPECT_THAT((std::array{strip.GetHoleState(0), strip.GetHoleState(1), strip.GetHoleState(2)}),
+              ElementsAre(HOLE_STATE::EQUIPPED_DICE, HOLE_STATE::OPEN, HOLE_STATE::LOCK));
 }
 
 // --- time --------------------------------------------------------------------------------------------------

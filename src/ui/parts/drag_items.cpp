@@ -59,7 +59,7 @@ Routine GUIRuvDragDropItem::forceDrag() {
 }
 
 void GUIRuvDragDropItem::onDragStart() {
-  if (!_originItem) return;  // a row that was given no kind only shows its item
+  if (!_originItem && !cloneOnDrag) return;  // a row that was not set up for it only shows its item
   if (!interactable || !isEnabled() || touch_ != Events::get().touch()) return;
   _dragStarted = true;
   const bool passes = restriction == Restriction::horizontal

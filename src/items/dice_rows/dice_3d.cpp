@@ -1,6 +1,7 @@
 #include "items/dice_rows/dice_3d.h"
 
 #include "core/sound_manager.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/renderer.h"
 #include "widgets/panel.h"
@@ -55,9 +56,14 @@ void GUI3DDice::Play() {
 
 engine::Routine GUI3DDice::PlayBounceSound_1() {
   constexpr int sounds = 4;
+  const auto play = [this](int number) {
+    const std::string sound = roll_.boundSound + std::to_string(number);
+    engine::log(sound);
+    SoundManager::SimplePlay(sound, false);
+  };
   co_await engine::seconds(1);
   const int first = engine::random::range(0, sounds);
-  SoundManager::SimplePlay(roll_.boundSound + std::to_string(first), false);
+  play(first);
   co_await engine::seconds(0.4);
-  SoundManager::SimplePlay(roll_.boundSound + std::to_string((first + 1) % sounds), false);
+  play((first + 1) % sounds);
 }

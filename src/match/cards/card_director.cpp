@@ -6,6 +6,7 @@
 #include "data/settings/settings_asset.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/transcend_alert.h"
 #include "match/cards/simple_card.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/card_moments.h"
@@ -59,6 +60,11 @@ void CardTable::created() {
   _main->after<P_GC_ADDED_SKILLCARD_TO_DECK>(*this, &CardTable::PlayAddSkillCardToDeck);
   _main->after<P_GC_ADDED_SKILLCARD_LIST_TO_DECK>(*this,
                                                   &CardTable::PlayAddSkillCardListToDeckByMadnessFestival);
+  _main->after<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(
+      *this, [this](const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
+        return _main->GetPlayer(p.playerID) ? ingame_alert_skillcard_transcend::Show(*_stage, p)
+                                            : engine::Pending();
+      });
   _main->at<EventCardComes>(*this, [this](EventCardComes) {
     const std::string name = "INGAME_POPUP_SKILLCARD_DRAW_TOAST";
     return util::DelayDeactiveByAnimation(childFrom(*_stage->UIEffectRoot, name, "Prefab/" + name),

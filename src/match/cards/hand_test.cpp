@@ -143,6 +143,16 @@ TEST_F(HandOfCards, WithoutAPickTheLastCardGoesAndOnlyOnce) {
   EXPECT_FALSE(shown("img_blackbox"));
 }
 
+TEST_F(HandOfCards, AnotherCardWaitsForTheDiscard) {
+  sitDown();
+  send("TAKE_SKILLCARD playerID=1 skillID=15\nTAKE_SKILLCARD playerID=1 skillID=1");
+  pass(8);
+  EXPECT_THAT(held(), ElementsAre(4, 9, 24, 15));
+  tap("skillcard_location_01"), tap("btn_ok", "drop");
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=0\nREMOVE_SKILLCARD playerID=1 skillIdx=0");
+  EXPECT_THAT(seen(), ElementsAre(24, 15, 1));
+}
+
 TEST_F(HandOfCards, AChoiceIsAnsweredByItsPlaceAndTheHandComesBack) {
   sitDown();
   play(
@@ -486,6 +496,9 @@ TEST_F(HandOfCards, TranscendenceComesToACardAndGoes) {
       "APPLY_SKILLCARD_TRANSCEND_ABILITY _targetPlayerId=2 _skillId=9 _transcendId=1\n"
       "APPLY_SKILLCARD_TRANSCEND_ABILITY _targetPlayerId=77 _skillId=9 _transcendId=1");
   EXPECT_EQ(bonus(), 5);
+  send("ACTIVE_SKILLCARD_TRANSCEND_ABILITY playerID=2 _skillId=9,0,0 _transcendId=1,0,0");
+  pass(0.5);
+  EXPECT_TRUE(shown("INGAME_ALERT_SKILLCARD_TRANSCEND") && !main().isIdle());
   play("REMOVE_SKILLCARD_TRANSCEND_ABILITY playerID=2 _skillId=9 _transcendAbilityType=6");
   EXPECT_EQ(bonus(), 0);
 }

@@ -523,6 +523,11 @@ TEST_F(Buffs, TheSlotMachineStopsAtItsTarget) {
   EXPECT_TRUE(shown("variable_01")->get<engine::SpriteRenderer>()->sprite());
   settle();
   EXPECT_FALSE(shown("eff_buff_slot"));
+  stage().start(BoardShows::of(stage()).Play_GetGameMapItem(1));
+  pass(1), picture("map_item");
+  EXPECT_EQ(textOf("INGAME_ALERT_BLOCKITEM", "Use_info/txt_info (1)/text_01"),
+            StringManager::Instance().GetString("charm_clover"));
+  pass(1.2);
   stage().start(BoardShows::of(stage()).Play_UseGameMapItem(99));
   pass(1);
   EXPECT_EQ(textOf("INGAME_ALERT_BLOCKITEM", "Use_info/txt_info (1)/text_01"), "");
@@ -560,6 +565,19 @@ TEST_F(Buffs, AnImprintTakesItsBlockAfterItsAlert) {
   EXPECT_FALSE(shown("IMPRINT_ALERT_CENTER") || main().state<MatchHolds>().IsPausedByImprintCenter);
   ASSERT_EQ(player(1).imprintMinusDiceControlValues.size(), 1u);
   EXPECT_EQ(player(1).imprintMinusDiceControlValues[0].triggerPlayerId, 2);
+}
+
+TEST_F(Buffs, AStatusBubbleClosesTwoSecondsAfterTheFirstTap) {
+  begin();
+  engine::assets::instantiate("Prefab/INGAME_ALERT_ITEM_STATUS_BUBBLE", stage()._uiPopupPanel.get())
+      ->get<ingame_alert_item_status_bubble>()
+      ->Init();
+  pass(0.1);
+  EXPECT_FALSE(shown("alert_desc"));
+  tap("bottom_hud"), pass(1.5), tap("bottom_hud");
+  EXPECT_TRUE(shown("alert_desc"));
+  pass(0.6);
+  EXPECT_FALSE(shown("alert_desc"));
 }
 
 TEST_F(Buffs, CardsWithTheSameTranscendenceAreShownTogether) {

@@ -5,6 +5,7 @@
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
+#include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_holds.h"
@@ -25,9 +26,7 @@ const engine::ComponentClass<IMPRINT_ALERT_HUD> onPanel{"IMPRINT_ALERT_HUD"};
 const engine::ComponentClass<IMPRINT_ALERT_CENTER> inMiddle{"IMPRINT_ALERT_CENTER"};
 const engine::ComponentClass<ImprintAlertController> controller{"ImprintAlertController"};
 const engine::ComponentClass<ImprintControlAlert> control{"ImprintControlAlert"};
-const engine::ComponentClass<ingame_alert_item_status_bubble> bubble{
-    "ingame_alert_item_status_bubble",
-    {{"OnButton_ShowDesc", &ingame_alert_item_status_bubble::OnButton_ShowDesc}}};
+const engine::ComponentClass<ingame_alert_item_status_bubble> bubble{"ingame_alert_item_status_bubble"};
 
 void showIcon(const engine::Object& alert, std::string_view part, const std::string& path) {
   if (const auto icon = util::GetComponent<widget::Texture>(alert, part)) icon->setPath(path);
@@ -111,7 +110,10 @@ Routine ImprintControlAlert::CoActiveImprintControl(int32_t goodsControl, int32_
   if (!clip.empty()) co_await util::DelayDeactiveByAnimation(object(), clip);
 }
 
-void ingame_alert_item_status_bubble::Init() { _desc->setActive(false); }
+void ingame_alert_item_status_bubble::Init() {
+  _desc->setActive(false);
+  items::onTap(*_desc->parent(), *this, [this] { OnButton_ShowDesc(); });
+}
 
 void ingame_alert_item_status_bubble::OnButton_ShowDesc() {
   if (!_desc->active()) start(util::DelayDeactive(*_desc, 2), "CloseDesc");

@@ -1,0 +1,66 @@
+// The buffs of our own cards in a match at the stand-in's game server.
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "match/core/held_cards.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "match/entry/match_making.h"
+#include "match/local/local_match.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "testing/playing.h"
+
+namespace {
+
+TEST_F(Playing, BuffsOfCardsComeCountDownAndGo) {
+  allowError("unknown packet P_GC_USE_SKILLCARD");
+  constexpr int32_t tollShield = 7, festival = 21;
+  servers().options.dealsCards = true;
+  player().equip.skillList.skillList[0].iteminfo_skill_ID = tollShield;
+  player().equip.skillList.skillList[2].iteminfo_skill_ID = festival;
+  askForPracticeMatch();
+  const auto match = [&] { return world().findComponent<ingame_main>(); };
+  const auto mayRoll = [&] {
+    return match() && match()->IsOwnerTurn() && !match()->_isPausedTurn && match()->isIdle() &&
+           match()->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE;
+  };
+  const auto playOnUntil = [&](const std::function<bool()>& isReached) {
+    waitUntil(
+        [&] {
+          if (isReached()) return true;
+          if (const auto offer = ingame_popup_manager::of(*match()).CurPopupObject()) offer->Cancel();
+          if (mayRoll()) match()->OnDiceButton(0, false);
+          return false;
+        },
+        300);
+  };
+  waitUntil(mayRoll, 90);
+  const int64_t me = match()->ViewerID();
+
+  NetworkProcess::Send_CG_USE_SKILLCARD(0, tollShield, -1, me, false, false);
+  waitFor("Pays 50% less toll");
+  waitFor("Turns left: 2"), pass(1), picture("toll_shield");
+  playOnUntil([&] { return shows("Turns left: 1"); });
+  playOnUntil([&] { return match()->Viewer()->GetBuffInfo().buffType == BUFF_TYPE::BFT_NONE; });
+  EXPECT_FALSE(shows("Pays 50% less toll"));
+
+  const BoardBlock* city = nullptr;
+  playOnUntil([&] {
+    for (const auto& block : match()->_blocks)
+      if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == me) city = block.get();
+    return city && mayRoll();
+  });
+  const auto& cards = handOf(*match(), me).cards;
+  const auto held = std::ranges::find_if(cards, [](const auto& card) { return card->skillId == festival; });
+  ASSERT_NE(held, cards.end());
+  NetworkProcess::Send_CG_USE_SKILLCARD(held - cards.begin(), festival, city->Id(), -1, false, false);
+  const auto turns = [&] {
+    const BUFF_INFO* buff = city->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_BLOCK_TOLL);
+    return buff ? buff->remainTurnCount : 0;
+  };
+  waitUntil([&] { return turns() == 3 && mayRoll(); }, 20);
+  pass(2), picture("festival");
+  EXPECT_TRUE(sees("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE/turns/text_num"));
+  playOnUntil([&] { return turns() == 0; });
+}
+
+}  // namespace

@@ -15,8 +15,8 @@ TEST_F(Playing, BuffsOfCardsComeCountDownAndGo) {
   allowError("unknown packet P_GC_USE_SKILLCARD");
   constexpr int32_t tollShield = 7, festival = 21;
   servers().options.dealsCards = true;
-  player().equip.skillList.skillList[0].iteminfo_skill_ID = tollShield;
-  player().equip.skillList.skillList[2].iteminfo_skill_ID = festival;
+  player().equip.skillList.skillList[1].iteminfo_skill_ID = tollShield;
+  player().equip.skillList.skillList[0].iteminfo_skill_ID = festival;
   askForPracticeMatch();
   const auto match = [&] { return world().findComponent<ingame_main>(); };
   const auto mayRoll = [&] {
@@ -36,7 +36,7 @@ TEST_F(Playing, BuffsOfCardsComeCountDownAndGo) {
   waitUntil(mayRoll, 90);
   const int64_t me = match()->ViewerID();
 
-  NetworkProcess::Send_CG_USE_SKILLCARD(0, tollShield, -1, me, false, false);
+  NetworkProcess::Send_CG_USE_SKILLCARD(1, tollShield, -1, -1, false, false);
   waitFor("Pays 50% less toll");
   waitFor("Turns left: 2"), pass(1), picture("toll_shield");
   playOnUntil([&] { return shows("Turns left: 1"); });

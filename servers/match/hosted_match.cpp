@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -21,6 +22,7 @@ namespace {
 using Waiting = BoardRules::Waiting;
 
 constexpr int32_t loaded = 1, ready = 2;  // the first two meetings
+constexpr int32_t byStartItem = 3003;     // the cause of a change of owner
 constexpr int64_t usualStartMoney = 10'000'000;
 constexpr int64_t playReserve = 250'000'000;  // where nothing is at stake
 constexpr int64_t pointsForWin = 30, pointsForLoss = 10;
@@ -101,7 +103,7 @@ void HostedMatch::seat(const Seating& seating) {
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
     if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
 
-    one.loadout = takeLoadout(*one.account);
+    one.loadout = takeLoadout(*one.account, room_.mapID);
 
     Seat& seat = seats.emplace_back();
     seat.moneyBonus = one.loadout.moneyBonus;
@@ -203,7 +205,27 @@ void HostedMatch::endMeeting() {
     return;
   }
   isMeeting_ = false;
-  meetings_ == ready ? giveFirstTurn() : NextTurn();
+  if (meetings_ != ready) return NextTurn();
+  giveStartCities();
+  giveFirstTurn();
+}
+
+void HostedMatch::giveStartCities() {
+  for (const Attendee& one : attendees_) {
+    if (!one.loadout.beginsWithCity || infoOf(one.id)._isBankrup) continue;
+    std::vector<int32_t> free;
+    for (const Block& block : Board())
+      if (block.GetBlockType() == Block::BT_DEAL && block.GetOwner() == -1) free.push_back(block.GetId());
+    if (free.empty()) return;
+    Block& city = blockAt(free[draw(static_cast<int32_t>(free.size()))]);
+    city.SetOwner(one.id), city.SetGrade(1);
+    P_GC_CHANGE_BLOCK_OWNER change;
+    change.newOwnerID = one.id;
+    change.blockID = city.GetId();
+    change.grade = city.GetGrade();
+    change.causeType = byStartItem;
+    say(change, one.id);
+  }
 }
 
 void HostedMatch::decideForLatecomer() {

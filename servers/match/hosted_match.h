@@ -65,6 +65,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void goOn();
   bool waitsForMeeting();
   void endMeeting();
+  void giveStartCities();
   void decideForLatecomer();
   void withStartItems(const std::function<void()>& decision);
   void after(double seconds, void (HostedMatch::*action)());

@@ -4,6 +4,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -15,7 +16,7 @@ namespace servers {
 
 namespace {
 
-enum StartItem : int32_t { takeOver = 1, firstDouble, bonusMoney };
+enum StartItem : int32_t { takeOver = 1, firstDouble, bonusMoney, firstCity, secondDice };
 constexpr int32_t startItemType = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
 
 struct Order {
@@ -85,7 +86,21 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
   player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
 }};
 
-// --- decks by map; they are kept, and a match is played with the deck in use
+// --- decks by map
+
+// Every map begins with the first deck, so that one stands for "the deck in use".
+USER_EQUIP_INFO equipmentOn(Player& player, int32_t mapID) {
+  USER_EQUIP_INFO equip = player.equip;
+  const auto row = std::ranges::find(equip.mapPresetInfo, mapID, [](const auto& one) { return one[0]; });
+  if (row == equip.mapPresetInfo.end() || (*row)[1] < 1) return equip;
+  const auto& deck = player.decks.seq_list.at((*row)[1]);
+  const auto& cards = player.state<Belongings>().skillCards;
+  for (size_t slot = 0; slot < deck.size(); ++slot) {
+    const auto card = std::ranges::find(cards, deck[slot], &USER_ITEM_SKILL::seq);
+    equip.skillList.skillList[slot] = card == cards.end() ? USER_ITEM_SKILL() : *card;
+  }
+  return equip;
+}
 
 const OnUserInfo presets{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   auto& rows = player.equip.mapPresetInfo;
@@ -124,14 +139,16 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
   return order.gold <= player.wallet.gold_value;
 }
 
-Loadout takeLoadout(Player& player) {
+Loadout takeLoadout(Player& player, int32_t mapID) {
   const Order order = std::exchange(player.state<Order>(), {});
-  Loadout loadout{order.lent.value_or(player.equip)};
+  Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {
     if (item == takeOver) loadout.moreTakeOvers = 1;
     if (item == firstDouble) loadout.beginsWithDouble = true;
     if (item == bonusMoney) loadout.moneyBonus = 100;
+    if (item == firstCity) loadout.beginsWithCity = true;
+    if (item == secondDice) engine::notBuilt("HostedMatch.CG_CHANGE_DICE");  // one change costs nothing
   }
   return loadout;
 }

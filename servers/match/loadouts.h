@@ -11,7 +11,7 @@ struct Loadout {
   USER_EQUIP_INFO equip;
   int32_t moneyBonus = 0;  // thousandths of the start money
   int32_t moreTakeOvers = 0;
-  bool beginsWithDouble = false;
+  bool beginsWithDouble = false, beginsWithCity = false;
 };
 
 // By slot: the id of an item to buy, or the serial number of an owned one. False when the player's grade does
@@ -20,6 +20,6 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned);
 
 // As the match begins. Only now is the order paid, so a search that is given up costs nothing.
-Loadout takeLoadout(Player& player);
+Loadout takeLoadout(Player& player, int32_t mapID);
 
 }  // namespace servers

@@ -14,6 +14,7 @@ void GUIDiceInfo::showCell(const USER_ITEM_DICE& dice, bool isSecondDice) {
   names_[isSecondDice]->setText(row ? text::of(row->nameIndex) : "-");
   icons_[isSecondDice]->setActive(row), empty_[isSecondDice]->setActive(!row);
   items::onTap(*cells_[isSecondDice], *this, [this, isSecondDice] { tapped(isSecondDice); });
+  engine::notBuilt("ITEM_dice_small.Init");  // takes the place of this plain cell
   if (!row) return;
   auto& icon = ITEM_alltype_icon::at(*icons_[isSecondDice]);
   icon.Initialize({.itemType = Define::ITEM_TYPE::ITEM_TYPE_DICE,

@@ -60,6 +60,7 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
   void StartGame();
   void openRoom();
   bool RequestAutoMatch();
+  void goBack();
   void OnButton_btn_close();
 
   using Button = Bound<widget::Button>;
@@ -89,9 +90,7 @@ void Setting::OnInitialized() {
 }
 
 void Setting::InitComponent() {
-  InitBack(
-      [this] { loadout_->isOpen() ? loadout_->show(LoadoutSection::Content::none) : OnButton_btn_close(); },
-      "top/btn_close");
+  InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
   start_->clicked.set([this] { start(OnButton_btn_ok()); }, this);
   _goMapSetting->clicked.set([this] { ClickMapSettingButton(); }, this);
@@ -113,6 +112,9 @@ void Setting::Refresh() {
   newMaps_->setActive(util::IsExistNewMap());
   _newObj->setActive(util::IsAutoMatchOptionNotify());
   for (const auto& section : sections_) section->Refresh(choice_);
+  // SectionOrder::pet, with the count-down of its meals, which GC_PET_FOOD and GC_PET_EQUIP start again.
+  engine::notBuilt("POPUP_common_popup_instance_map_setting.UpdatePet");
+  engine::notBuilt("GUIWarRestrictButton.UpdateState");  // SectionOrder::warRestriction, in "btn_grid"
   _tblBottomBtns->reposition();
 }
 
@@ -181,6 +183,12 @@ bool Setting::RequestAutoMatch() {
   if (global().GetMyLevel() == 1) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Start);
   PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_MATCH});
   return true;
+}
+
+void Setting::goBack() {
+  for (const auto& section : sections_)
+    if (section->closeDrawer()) return;
+  OnButton_btn_close();
 }
 
 void Setting::OnButton_btn_close() {

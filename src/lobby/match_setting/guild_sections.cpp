@@ -67,6 +67,7 @@ class GuildItemSection : public SettingSection {
  public:
   void Initialize() override;
   void Refresh(const MatchChoice&) override;
+  bool closeDrawer() override;
   bool ProcessCanStart() override;
   void Regist() override;
 
@@ -105,6 +106,12 @@ void GuildItemSection::Refresh(const MatchChoice&) {
     if (wasChosen.of(i)) wanted.push_back(i);
   chosen_.clear();
   chosen_.fill(wanted);
+}
+
+bool GuildItemSection::closeDrawer() {
+  if (!_isShowGuild) return false;
+  start(ToggleGuildInfo(false));
+  return true;
 }
 
 engine::Routine GuildItemSection::ToggleGuildInfo(bool show) {

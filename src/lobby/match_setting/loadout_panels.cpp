@@ -101,6 +101,7 @@ engine::Routine GUISkillInfo::equip(int32_t deckIndex) {
 
 void GUICharacterInfo::Show() {
   const auto* title = DataManager::get().GetCharacterTitleInfo(equipped().titleID);
+  engine::notBuilt("ITEM_character_title.Initialize");  // takes the place of this plain badge
   title_->setText(text::of(title ? title->nameStrID.view() : "setting_no_title"));
   items::setAlpha(*_goTitle, title ? 1 : 0.5f);
 

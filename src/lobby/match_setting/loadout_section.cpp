@@ -32,6 +32,12 @@ void LoadoutSection::Refresh(const MatchChoice& choice) {
   showPanels();
 }
 
+bool LoadoutSection::closeDrawer() {
+  if (!isOpen()) return false;
+  show(Content::none);
+  return true;
+}
+
 // The panels are filled when they come into sight.
 void LoadoutSection::showPanels() {
   deckName_->setText(deckName(holdings().SkillDeckInfo.index));

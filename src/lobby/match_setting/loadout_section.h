@@ -10,6 +10,7 @@ class LoadoutSection : public SettingSection {
 
   void Initialize() override;
   void Refresh(const MatchChoice& choice) override;
+  bool closeDrawer() override;
 
   void show(Content content);
   bool isOpen() const { return content_ != Content::none; }

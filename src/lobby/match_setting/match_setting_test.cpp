@@ -10,6 +10,7 @@
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "net/messages/national_war.h"
+#include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
 #include "rules/deck_locks.h"
 #include "servers/match/hosted_match.h"
@@ -166,6 +167,48 @@ TEST_F(MatchSetting, DecksByMapAreSavedOnlyWhenTheyChange) {
   EXPECT_EQ(player().decks.seq_list[2], player().decks.seq_list[0]) << "an empty deck is filled";
 }
 
+TEST_F(MatchSetting, AMapIsPlayedWithTheDeckThatItWasGiven) {
+  std::ranges::reverse(player().decks.seq_list[2]);
+  prepare();
+  tap("btn_preset"), tap("MapSlot_01/btn_preset_3"), back();
+  const auto& inUse = player().decks.seq_list[player().decks.index];
+  const int64_t first = servers::takeLoadout(player(), 1).equip.skillList.skillList[0].seq;
+  EXPECT_EQ(first, player().decks.seq_list[2][0]);
+  EXPECT_NE(first, inUse[0]);
+  EXPECT_EQ(servers::takeLoadout(player(), 2).equip.skillList.skillList[0].seq, inUse[0]);
+}
+
+TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
+  VIP_INFO grade = *global().curUserVipInfo;
+  grade.grade = 0;  // below every deck
+  const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &grade);
+  global().EquipInfo.dice = {
+      .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 4, .hole = {7, 0, -1}, .dice_id = {4, -1, -1}};
+  global().EquipInfo.secondDice = {.seq = 2, .iteminfo_dice_ID = 5, .enchant_value = 5};
+  prepare();
+  tap("user_info/btn_open"), tap("deck_2");
+  EXPECT_TRUE(shows("This deck opens at VIP 1."));
+  EXPECT_TRUE(servers().heard<P_CG_EQUIP_USER_SKILLCARD>().empty());
+  EXPECT_FALSE(sees("carve_empty"));
+  EXPECT_FALSE(sees("dice_second/PI_DICE/warning"));
+  picture("setting_sockets");
+  global().EquipInfo.dice.enchant_value = 1;
+  back(), tap("user_info/btn_open");
+  EXPECT_TRUE(sees("carve_empty"));
+  EXPECT_TRUE(sees("dice_second/PI_DICE/warning")) << "the main dice is too weak for a second";
+  global().curUserVipInfo = usual;
+}
+
+TEST_F(MatchSetting, APurchaseIsShownAtOnce) {
+  prepare();
+  global().privileageInfo.freeInstanceItemIAP = true;
+  P_GC_UPDATE_IAP_INFO bought;
+  bought.privilegeInfo = global().privileageInfo;
+  player().send(bought);
+  pass(1);
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), "0");
+}
+
 TEST_F(MatchSetting, AnExpiredCardAsksFirst) {
   global().EquipInfo.skillList.skillList[4].limittime = 1;
   prepare();
@@ -219,7 +262,7 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   picture("setting_guild");
   tapBesideTheDrawer(), tap("btn_start");
   EXPECT_TRUE(shows(text::of("s_guild_donate_less")));
-  tap("guild_item/btn_open"), tap("guild_item/item3"), tapBesideTheDrawer(), tap("btn_start");
+  tap("guild_item/btn_open"), tap("guild_item/item3"), back(), tap("btn_start");
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
 }
 
@@ -267,6 +310,9 @@ TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
   pass(3), tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("lack_second_dice_grade")));
   global().EquipInfo.secondDice.enchant_value = 5;
+  pass(3), tap("START_ITEM/item2");
+  EXPECT_TRUE(shows(text::of("lack_main_dice_grade")));
+  global().EquipInfo.dice.enchant_value = 4;
   tap("START_ITEM/item2");
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "500") << "it is paid apart";
   global().WalletInfo = {.gold_value = 500};
@@ -324,6 +370,10 @@ TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
   tap("START_ITEM/item3");
   picture("setting_newcomer");
   EXPECT_FALSE(sees("btn_preset"));
+  tap("user_info/btn_open");
+  EXPECT_TRUE(sees("goods_empty"));
+  picture("setting_newcomer_loadout");
+  back();
   tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), tap("btn_start");
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1}));
   EXPECT_EQ(request().itemInfoID, (std::array{3, 1, -1, -1}));

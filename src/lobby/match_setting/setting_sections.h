@@ -15,6 +15,7 @@ class SettingSection : public engine::Component {
  public:
   virtual void Initialize() {}  // once
   virtual void Refresh(const MatchChoice&) {}
+  virtual bool closeDrawer() { return false; }  // for the back key; false: none is open
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // it tells the player why not

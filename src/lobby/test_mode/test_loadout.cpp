@@ -203,9 +203,8 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
   sent.characterExp = character.exp;
   sent.characterTrsdId = character.transcendId;
   sent.dice = dice;
-  const bool hasSecond = secondDice.iteminfo_dice_ID > 0;
-  sent.dice.dice_id[0] = hasSecond ? secondDice.iteminfo_dice_ID : -1;
-  sent.dice.hole[0] = hasSecond ? 1 : std::min<int64_t>(dice.hole[0], 0);
+  if (secondDice.iteminfo_dice_ID > 0)
+    sent.dice.dice_id[0] = secondDice.iteminfo_dice_ID, sent.dice.hole[0] = 1;
   sent.instanceItemList = {1, 3, 4, 5};
 
   sent.skillList.fill(-1), sent.goodsList.fill(-1), sent.goodsGradeList.fill(-1), sent.goodsExpList.fill(-1);

@@ -45,6 +45,10 @@ TEST_F(TestMode, ALoadoutStartsItsMatchAndIsRemembered) {
   EXPECT_EQ(GameGlobal::Instance().RoomInfo.mapID, 2);
   EXPECT_EQ(servers::HostedMatch::of(player())->seats()[0].diceId, sent.dice.iteminfo_dice_ID);
   EXPECT_FALSE(sees("btn_my_item"));
+  waitUntil([&] { return sees("INGAME_START_ITEM_INSTANCES_CITY_CONQUERED"); }, 40);
+  pass(0.5), picture("test_mode_city");
+  EXPECT_EQ(std::ranges::count(servers::HostedMatch::of(player())->Board(), player().id, &Block::GetOwner),
+            1);
 
   tap("bg_turn_new/bg");
   EXPECT_TRUE(shows("Snowy Village"));
@@ -100,6 +104,16 @@ TEST_F(TestMode, NoSortIsEquippedTwice) {
   EXPECT_FALSE(std::ranges::count(TestLoadout().offers(Kind::SECOND_DICE), 2))
       << "it never reaches the grade";
   EXPECT_FALSE(std::ranges::count(TestLoadout().offers(Kind::DICE), 3)) << "it is banned";
+}
+
+TEST_F(TestMode, AnOwnDiceKeepsItsSockets) {
+  USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  equip.dice = {
+      .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 8, 0}, .dice_id = {4, 6, -1}};
+  equip.secondDice = {};
+  EXPECT_EQ(TestLoadout::own().toSend().dice.dice_id, equip.dice.dice_id);
+  equip.secondDice = {.seq = 2, .iteminfo_dice_ID = 5};
+  EXPECT_EQ(TestLoadout::own().toSend().dice.dice_id, (std::array{5, 6, -1}));
 }
 
 TEST_F(TestMode, ADamagedStoredLoadoutIsAnEmptyOne) {

@@ -1,6 +1,7 @@
 // The buffs of our own cards in a match at the stand-in's game server.
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/board/match_stage.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -41,7 +42,7 @@ TEST_F(Playing, BuffsOfCardsComeCountDownAndGo) {
   waitFor("Turns left: 2"), pass(1), picture("toll_shield");
   playOnUntil([&] { return shows("Turns left: 1"); });
   playOnUntil([&] { return match()->Viewer()->GetBuffInfo().buffType == BUFF_TYPE::BFT_NONE; });
-  EXPECT_FALSE(shows("Pays 50% less toll"));
+  EXPECT_FALSE(match()->object().get<MatchStage>()->GetHUD(me)->find("skill_status_infomation")->active());
 
   const BoardBlock* city = nullptr;
   playOnUntil([&] {

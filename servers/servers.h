@@ -13,7 +13,7 @@ struct Options {
   int64_t now = 1781697600;  // Wednesday, 17 June 2026, at noon
   uint16_t port = 0;         // of the web services; 0: a free one
   bool remembers = true;     // what it heard, for tests
-  bool dealsCards = false;   // in its matches
+  bool dealsCards = true;    // in its matches
 };
 
 class Servers : public HasStates<Servers> {

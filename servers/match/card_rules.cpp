@@ -134,7 +134,8 @@ bool CardRules::reaches(const CardScript& card, int32_t blockId) const {
 
 bool CardRules::isWanted(const CardScript& card, int64_t ownerId) const {
   if (card.whose == CardScript::Whose::any) return true;
-  return ownerId != -1 && onOneSide(ownerId, CurrentPlayerID()) == (card.whose == CardScript::Whose::own);
+  if (card.whose == CardScript::Whose::own) return ownerId == CurrentPlayerID();  // not a team mate's
+  return ownerId != -1 && !onOneSide(ownerId, CurrentPlayerID());
 }
 
 std::vector<CardRules::Aim> CardRules::targetsOf(const CardScript& card) const {

@@ -48,6 +48,7 @@ struct Person : TestClient {
 };
 
 struct Hosting : testing::Test {
+  Hosting() { servers.options.dealsCards = false; }  // each decision is a throw
   void begin(int32_t playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) {
     ann.search(playType), bob.search(playType);
     servers.step(searchTime);

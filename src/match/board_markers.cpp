@@ -2,6 +2,7 @@
 
 namespace {
 const engine::ComponentClass<block_link> link{"block_link"};
+const engine::ComponentClass<FairyBlockLink> fairyLink{"FairyBlockLink"};
 const engine::ComponentClass<block_deal> deal{"block_deal"};
 const engine::ComponentClass<block_resort> resort{"block_resort"};
 const engine::ComponentClass<block_camp> camp{"block_camp"};
@@ -17,4 +18,10 @@ int32_t BaseBlockLink::SetBlockID(int32_t id) {
 void BaseBlockLink::fields(engine::FieldVisitor& f) {
   f("blockName", blockName), f("blockType", blockType), f("popupSpriteName", popupSpriteName);
   f("prevBlock", prevBlock), f("nextBlock", nextBlock), f("byBlock", byBlock);
+}
+
+engine::Ref<BaseBlockLink> linkOf(const engine::Object& touched) {
+  const auto inner = touched.parent();
+  const auto block = inner ? inner->parent() : nullptr;
+  return block ? block->get<BaseBlockLink>() : nullptr;
 }

@@ -27,6 +27,18 @@ struct BaseBlockLink : engine::Component {
 
 struct block_link : BaseBlockLink {};
 
+// On a block of the fairy's own way, which no card is aimed at.
+struct FairyBlockLink : BaseBlockLink {
+  bool IsStart = false;
+  engine::Ref<engine::Object> AbilityGO;
+  void UpdateBlockName() { blockName = object().name(); }
+  void fields(engine::FieldVisitor& f) override {
+    BaseBlockLink::fields(f), f("IsStart", IsStart), f("AbilityGO", AbilityGO);
+  }
+};
+
+engine::Ref<BaseBlockLink> linkOf(const engine::Object& touched);  // by the object of a block's collider
+
 // On a city.
 struct block_deal : engine::Component {
   int32_t _tollID = 0;

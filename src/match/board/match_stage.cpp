@@ -90,14 +90,11 @@ void MatchStage::bindWidgets() const {
   const GameGlobal& global = GameGlobal::Instance();
   if (global.isContinueGame || _main->IsWatcher()) engine::notBuilt("ingame_main.ShowReconnectedInfo");
   if (global.isObserverMode) engine::notBuilt("observer_chat.Initialize");
-  engine::notBuilt("SkillHistory.Init, ingame_main._abilityBuffAlert");
-  engine::notBuilt("UIUpdateGoodsCountStream, SkillDeckTrapRemover");
+  engine::notBuilt("UIUpdateGoodsCountStream");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
   engine::notBuilt("ingame_main._goTakeOverFailEffect");
-  engine::notBuilt(
-      "SelectRegion.Init, popup_select_block_timer, ingame_main._goWaitingSelectCharmBlockPopup");
+  engine::notBuilt("ingame_main._goWaitingSelectCharmBlockPopup");
   if (_main->IsWatcher()) return;
-  engine::notBuilt("SelectRegion.Close");  // at<OpenChoicesEnd>, as the maps' buttons
   engine::notBuilt("ingame_chat.Init");
 }
 

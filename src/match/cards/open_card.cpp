@@ -74,7 +74,6 @@ void SkillCardHud::Empty_Click() {
 // --- a use
 
 void SkillCardHud::OnClick_Use(const Card& card) {
-  if (!useAsked.watched()) return engine::notBuilt("SkillCardHud.ProcessSkillUse"), OnClick_Cancel();
   useAsked(card);
   if (busy) bringForward(false);  // the board is needed now
 }

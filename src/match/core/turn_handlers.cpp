@@ -240,7 +240,6 @@ Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
     default:
       break;
   }
-  engine::notBuilt("SkillCardHud.ProcessSkillCardRecommend");
 }
 const MatchHandler skillState{Deferred_GC_SKILL_STATE};
 

@@ -2,7 +2,6 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/records/skill_type.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"
@@ -28,42 +27,12 @@ const MatchView<BlockHighlight> matchView{500};
 
 constexpr float lift = 0.2f;
 
-enum Owner : uint8_t {
-  anybody,
-  mine,
-  enemy,
-  other,
-  nobody,
-  somebody,
-  team,
-  notEnemy,
-  notTeam,
-  nobodyOrTeam,
-  nobodyOrMine,
-  groupHasRoom
-};
-// By code, from 1.
-constexpr std::array<uint8_t, 10> forLine{mine, enemy,    other,   nobody,  somebody,
-                                          team, notEnemy, notTeam, notTeam, groupHasRoom},
-    forEffect{mine, enemy, other, nobody, somebody, nobodyOrTeam},
-    forDark{mine, enemy, other, nobody, somebody, nobodyOrTeam, team, notEnemy, notTeam},
-    forRange{mine, enemy, other, nobody, somebody, nobodyOrMine, team, notEnemy, notTeam};
-
 bool has(const std::vector<int32_t>& list, int32_t value) {
   return std::ranges::find(list, value) != list.end();
 }
 
-bool isCanon(const Block& block) {
-  return block.BlockType() == Block::BT_CANON_ODD || block.BlockType() == Block::BT_CANON;
-}
-
-// Cards that take no block which has already what they give, or nothing to lose.
-bool suits(const Block& block, int32_t skillType) {
-  const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
-  if (skillType == SKILL_TYPE::ST_HOMERUN) return block.GetMultiplyValue() > 1;
-  return skillType != SKILL_TYPE::ST_SHADOW_VISIT ||
-         !(holds(BUFF_TYPE::BFT_BETTING_TYPE_2) ||
-           (holds(BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO) && holds(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)));
+bool hasLight(const ingame_main& main) {
+  return isMap(main, {MAP_ABILITY_TYPE::MAT_CHAMPION, MAP_ABILITY_TYPE::MAT_LOST_CITY});
 }
 
 bool isPlace(const Block& block) {  // not to be picked in any theme
@@ -79,66 +48,6 @@ void BlockHighlight::created() {
   _stage = object().get<MatchStage>();
 }
 
-// --- which blocks ------------------------------------------------------------------------------------------
-
-bool BlockHighlight::isOwnedAs(const Block& block, uint8_t owner) const {
-  const int64_t me = _main->ViewerID();
-  const bool isMine = block.Owner() == me, isEmpty = block.IsEmpty(),
-             isTeam = _main->IsSameTeam(block.Owner(), me);
-  switch (owner) {
-    case mine:
-      return isMine;
-    case enemy:
-      return block.IsEnemyBlock(me);
-    case other:
-      return !isEmpty && !isMine;
-    case nobody:
-      return isEmpty;
-    case somebody:
-      return !isEmpty;
-    case team:
-      return isTeam;
-    case notEnemy:
-      return !block.IsEnemyBlock(me);
-    case notTeam:
-      return !isTeam;
-    case nobodyOrTeam:
-      return isEmpty || isTeam;
-    case nobodyOrMine:
-      return isEmpty || isMine;
-    case groupHasRoom:
-      return _main->IsExistBlock([&](const Block& b) { return b.Group() == block.Group() && b.IsEmpty(); });
-    default:
-      return true;
-  }
-}
-
-bool BlockHighlight::passes(const Block& block, const Filter& filter,
-                            std::span<const uint8_t, 10> owners) const {
-  if (has(filter.exclude, block.Id())) return false;
-  const bool isProperty = block.BlockType() == Block::BT_DEAL || block.BlockType() == Block::BT_RESORT;
-  if (filter.blockType != Block::BT_NONE ? block.BlockType() != filter.blockType
-                                         : filter.ownerType >= 1 && !isProperty)
-    return false;
-  if (filter.ownerType >= 1 && filter.ownerType <= std::ssize(owners) &&
-      !isOwnedAs(block, owners[filter.ownerType - 1]))
-    return false;
-
-  if (filter.skillType == SKILL_TYPE::ST_POOR_CONSTRUCTION) return block.Grade() != 1;
-  return filter.skillType != SKILL_TYPE::ST_WEIRD_SPUIT || block.GetMultiplyValue() > 1;
-}
-
-std::vector<Block*> BlockHighlight::blocksIn(Range range) const {
-  std::vector<Block*> blocks;
-  const Block* at = &range.pivot;
-  for (int32_t i = 0; i < range.step; ++i) {
-    Block* next = !range.isForward ? at->Prev() : i == 0 && !isCanon(*at) ? at->NextAtFirst() : at->Next();
-    blocks.push_back(next);
-    at = next;
-  }
-  return blocks;
-}
-
 // --- highlighting ------------------------------------------------------------------------------------------
 
 void BlockHighlight::highlight(const Block& block, bool flag) {
@@ -151,7 +60,7 @@ void BlockHighlight::highlight(const Block& block, bool flag) {
 
 void BlockHighlight::highlightWithLight(const Block& block, bool flag) {
   highlight(block, flag);
-  if (!isMap(*_main, {MAP_ABILITY_TYPE::MAT_CHAMPION, MAP_ABILITY_TYPE::MAT_LOST_CITY})) return;
+  if (!hasLight(*_main)) return;
   if (const auto light =
           keptOnBlock(*_stage, block.Id(), "eff_champion_superplay_selection", "Effect/Prefab/ingame/"))
     light->setActive(flag);
@@ -167,7 +76,7 @@ void BlockHighlight::seatPieces() {
 
 void BlockHighlight::VisibleBlockLine(const Filter& filter, bool flag) {
   for (const auto& block : _main->_blocks) {
-    const bool isPicked = passes(*block, filter, forLine) && suits(*block, filter.skillType);
+    const bool isPicked = passes(*_main, *block, filter, OwnerCodes::line);
     ChangeDark(*block, !isPicked);
     if (isPicked) highlight(*block, flag);
   }
@@ -190,7 +99,8 @@ void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<
 
 void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag) {
   for (const auto& block : _main->_blocks)
-    if (!isPlace(*block) && passes(*block, filter, forEffect)) highlightWithLight(*block, flag);
+    if (!isPlace(*block) && passes(*_main, *block, filter, OwnerCodes::effect))
+      highlightWithLight(*block, flag);
   seatPieces();
 }
 
@@ -198,7 +108,7 @@ void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bo
                                                         std::vector<Block*>& darkList) {
   for (const auto& block : _main->_blocks) {
     if (isPlace(*block)) continue;
-    if (passes(*block, filter, forDark)) {
+    if (passes(*_main, *block, filter, OwnerCodes::dark)) {
       highlightWithLight(*block, flag);
     } else if (flag && !block->IsDark) {
       ChangeDark(*block, true);
@@ -211,35 +121,24 @@ void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bo
 void BlockHighlight::VisibleBlockLineRange(Range range, int32_t blockType, int32_t ownerType, bool flag,
                                            const std::vector<int32_t>& exceptBuffTypes,
                                            bool isCheckDefenceStealCity) {
-  for (const Block* block : blocksIn(range)) {
-    if ((isCheckDefenceStealCity && block->IsDefenseStealCity()) ||
-        (blockType != Block::BT_NONE && block->BlockType() != blockType))
-      continue;
-    const auto holds = [&](int32_t buff) { return block->GetBuffControl().GetBuffByType(buff) != nullptr; };
-    if (std::ranges::any_of(exceptBuffTypes, holds)) continue;
-    if (ownerType >= 1 && ownerType <= std::ssize(forRange) && !isOwnedAs(*block, forRange[ownerType - 1]))
-      continue;
-    highlight(*block, flag);
-  }
-  seatPieces();
+  frame(blocksIn(*_main, range, {blockType, ownerType, exceptBuffTypes, isCheckDefenceStealCity}), flag);
 }
 
 void BlockHighlight::VisibleBlockLineNearPlayers(Range range, int32_t blockType, bool onlyMine,
                                                  std::optional<int32_t> playerRange, bool flag) {
-  const auto isNear = [&](const Block& block) {
-    if (!playerRange) return true;
-    std::vector<Block*> around = blocksIn({block, *playerRange, true});
-    std::ranges::copy(blocksIn({block, *playerRange, false}), std::back_inserter(around));
-    return std::ranges::any_of(_main->_players, [&](const auto& player) {
-      return !player->Bankruptcy &&
-             std::ranges::find(around, player->CurrentBlockId(), &Block::Id) != around.end();
-    });
-  };
-  for (const Block* block : blocksIn(range))
-    if ((blockType == Block::BT_NONE || block->BlockType() == blockType) &&
-        (!onlyMine || isOwnedAs(*block, mine)) && isNear(*block))
-      highlight(*block, flag);
+  frame(blocksIn(*_main, range, {.blockType = blockType, .ownerType = onlyMine, .playerRange = playerRange}),
+        flag);
+}
+
+void BlockHighlight::frame(const std::vector<int32_t>& blocks, bool flag) {
+  for (const int32_t id : blocks) highlight(_main->ExpectBlock(id), flag);
   seatPieces();
+}
+
+void BlockHighlight::clear() {
+  VisibleDealBlockLineWithColor(false);
+  VisibleBlockLine({}, false);
+  if (hasLight(*_main)) VisibleBlockLineWithEffect({}, false);
 }
 
 // --- light and dark ----------------------------------------------------------------------------------------

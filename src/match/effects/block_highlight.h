@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/object.h"
+#include "match/core/block_filters.h"
 
 class BoardBlock;
 class MatchStage;
@@ -13,13 +14,8 @@ class ingame_main;
 
 class BlockHighlight : public engine::Component {
  public:
-  // What a block must be. Codes of owners mean something else in each of the ways to highlight.
-  struct Filter {
-    int32_t blockType = 0;   // 0: any, but with an owner's code only cities and resorts
-    int32_t ownerType = -1;  // below 1: whoever's
-    int32_t skillType = -1;  // some cards need more of a block
-    std::vector<int32_t> exclude = {};
-  };
+  using Filter = BlockFilter;
+  using Range = BlockRange;
 
   void VisibleBlockLine(const Filter& filter, bool flag);  // the others become dark
   void VisibleDealBlockLineWithColor(bool flag, const std::vector<int32_t>& exclude = {});
@@ -28,17 +24,15 @@ class BlockHighlight : public engine::Component {
   void VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
                                           std::vector<BoardBlock*>& darkList);
 
-  struct Range {
-    const BoardBlock& pivot;  // not in it
-    int32_t step;
-    bool isForward = true;
-  };
   void VisibleBlockLineRange(Range range, int32_t blockType, int32_t ownerType, bool flag,
                              const std::vector<int32_t>& exceptBuffTypes = {},
                              bool isCheckDefenceStealCity = false);
   // Only blocks with a player so near before or behind them, when `playerRange` is given.
   void VisibleBlockLineNearPlayers(Range range, int32_t blockType, bool onlyMine,
                                    std::optional<int32_t> playerRange, bool flag);
+
+  void frame(const std::vector<int32_t>& blocks, bool flag);  // the others stay as they are
+  void clear();                                               // no block is lifted or dark
 
   void ChangeDark(BoardBlock& block, bool isDark);
   void ChangeAllBlockDark(bool isDark);
@@ -51,9 +45,6 @@ class BlockHighlight : public engine::Component {
   void highlight(const BoardBlock& block, bool flag);
   void highlightWithLight(const BoardBlock& block, bool flag);  // which two maps have
   void seatPieces();
-  bool passes(const BoardBlock& block, const Filter& filter, std::span<const uint8_t, 10> owners) const;
-  bool isOwnedAs(const BoardBlock& block, uint8_t owner) const;
-  std::vector<BoardBlock*> blocksIn(Range range) const;
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;

@@ -142,14 +142,16 @@ void TollLabels::created() {
     ShowBlockTollUIByDice(false);
     ShowBlockTollUI(false);
   });
-  _main->askedToUseCard.listen(*this, [this](MatchInput::CardUse) {
-    ShowBlockTollUIByDice(false);
-    ShowBlockTollUI(false);
-    enableButton(false);
-  });
+  _main->askedToUseCard.listen(*this, [this](MatchInput::CardUse) { stepAside(); });
   _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     if (!p.bIs) ShowBlockTollUIByDice(true);
   });
+}
+
+void TollLabels::stepAside() {
+  ShowBlockTollUIByDice(false);
+  ShowBlockTollUI(false);
+  enableButton(false);
 }
 
 void TollLabels::enableButton(bool on) {

@@ -22,6 +22,7 @@ class TollLabels : public engine::Component {
   bool IsShowBlockTollUIByDice() const { return _isShowBlockTollUIByDice; }
   bool IsEnableBlockTollUIByDice = true;
   static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go, bool bShow);  // it shrinks away
+  void stepAside();  // for a choice on the board: nothing of them is seen, and their button rests
 
   void created() override;
 

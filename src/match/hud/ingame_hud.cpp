@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/aiming/target_picker.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/emotion.h"
@@ -118,7 +119,6 @@ void UIIngameHud::setUpLaterParts() {
   // With the switch, the counter and the alert of goods, whose clips run at the match's speed.
   engine::notBuilt("UIIngameGoodsHud.Initialize");
   engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
-  if (_hudIndex == 0) engine::notBuilt("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD");  // at "START_BONUS"
   if (!_player->WarRestricts().empty()) engine::notBuilt("GUIWarRestrictButton.UpdateData");
 }
 
@@ -358,9 +358,10 @@ void UIIngameHud::Onclik_PlayerHUD() {
 Routine UIIngameHud::ClickPlayerHUDForSkill() {
   for (const auto& place : _stage->_hudMainUI)
     if (const auto hud = place ? place->get<UIIngameHud>() : nullptr) hud->_touchEffect->setActive(false);
-  engine::notBuilt("SkillCardHud.SetSkillTargetPlayerId");
+  const auto picker = _stage->object().get<TargetPicker>();
+  picker->SetSkillTargetPlayerId(_player->PlayerID());
   co_await util::WaitAnimation(object(), "ingame_hud_select_hud_click");
-  engine::notBuilt("SkillCardHud.VisibleUIPlayerSelect");
+  if (picker) picker->closePlayerChoice();
 }
 
 void UIIngameHud::ClickPlayerHUDForPopup() {

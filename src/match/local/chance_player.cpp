@@ -1,8 +1,11 @@
 #include "match/local/chance_player.h"
 
 #include "engine/world.h"
+#include "match/aiming/target_rules.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/match_board.h"
+#include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 
@@ -22,6 +25,16 @@ void ChancePlayer::note(const PACKET_GAME_BASE& message) {
   switch (message.type) {
     case P_GC_PAUSE_TURN::ID:
       if (!message.as<P_GC_PAUSE_TURN>().bIs) answer_ = [this] { main_->OnDiceButton(0, false); };
+      return;
+    case P_GC_SKILL_STATE::ID: {
+      const size_t place = chance_() % Hand::size;
+      if (answer_ && message.as<P_GC_SKILL_STATE>().useRestriction[place] == 0 && yes())
+        answer_ = [this, place] { useCard(place); };
+      return;
+    }
+    case P_GC_TAKE_SKILLCARD::ID:
+      if (handOf(*main_, message.playerID).cards.size() > Hand::size)
+        answer_ = [this] { main_->OnRemoveSkillCard(static_cast<int32_t>(chance_() % (Hand::size + 1))); };
       return;
     case P_GC_SELECT_PRISON_BREAK_WAY::ID:
       answer_ = [this] { main_->OnPrisonBreak(yes()); };
@@ -43,6 +56,18 @@ void ChancePlayer::note(const PACKET_GAME_BASE& message) {
     default:
       return;
   }
+}
+
+void ChancePlayer::useCard(size_t place) {
+  const HeldCard& card = *handOf(*main_, main_->ViewerID()).cards.at(place);
+  Aim aim;
+  for (const SKILL_SCRIPT& row : card.CurrentScriptListSkill()) {
+    if (!IsPickRow(row)) continue;
+    const Targets targets = targetsOf(*main_, row, {.skillType = card.type()}, aim);
+    if (!targets.players.empty()) aim.playerId = targets.players[chance_() % targets.players.size()];
+    if (!targets.blocks.empty()) aim.blockId = targets.blocks[chance_() % targets.blocks.size()];
+  }
+  main_->OnUseSkillCard(static_cast<int32_t>(place), card.skillId, aim.blockId, aim.playerId, false, false);
 }
 
 void ChancePlayer::update() {

@@ -17,6 +17,7 @@ class ChancePlayer : public engine::Component {
   float thinkingTime = 0;  // seconds, once everything has been shown
 
  private:
+  void useCard(size_t place);
   void note(const PACKET_GAME_BASE& message);
   bool yes() { return chance_() % 2 == 0; }
 

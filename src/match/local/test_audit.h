@@ -2,6 +2,7 @@
 #pragma once
 
 #include "match/core/ingame_main.h"
+#include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 #include "rules/board/board_rules.h"
@@ -26,6 +27,7 @@ class Audit {
       expect(who + "'s Vey", told._veyMoney, player->VeyMoney);
       expect(who + "'s block", told._currentBlockId, player->CurrentBlockId());
       expect(who + "'s take-overs", told._buyoutCount, player->GetBuyoutCount());
+      expect(who + "'s cards", told._skillCount, player->SkillCount());
       expect(who + "'s loans", told._loanCount, player->PlayInfo()._loanCount);
       expect(who + "'s turns in prison", told._prisonRemainedCount, player->PrisonRemainedCount());
       expect(who + "'s bankruptcy", told._isBankrup, player->Bankruptcy);
@@ -41,7 +43,7 @@ class Audit {
     }
   }
 
-  int32_t turnsEnded = 0, comparisons = 0;
+  int32_t turnsEnded = 0, comparisons = 0, cardsUsed = 0;
   std::string mistake;  // the first
 
  private:
@@ -55,8 +57,14 @@ class Audit {
     if (message.type == P_GC_PAY_TAX::ID) held_ += message.as<P_GC_PAY_TAX>().curAmount;
     if (message.type == P_GC_PAY_PRISON_BREAK_CHARGE::ID)
       held_ += message.as<P_GC_PAY_PRISON_BREAK_CHARGE>().charge;
-    if (message.type == P_GC_MOVE_MONEY::ID)
-      held_ += message.as<P_GC_MOVE_MONEY>().amount;  // to the money box
+    if (message.type == P_GC_MOVE_MONEY::ID) {  // to the money box, from the bank, or between players
+      const auto& move = message.as<P_GC_MOVE_MONEY>();
+      held_ += move.amount * (!main_.GetPlayer(move.toId) - !main_.GetPlayer(move.fromId));
+    }
+    if (message.type == P_GC_USE_SKILLCARD::ID) {
+      ++cardsUsed;
+      expect("a card's result", message.as<P_GC_USE_SKILLCARD>().result, 0);
+    }
     if (message.type == P_GC_GET_REWARD::ID) held_ -= message.as<P_GC_GET_REWARD>().amount;
     if (message.type == P_GC_LOTTO::ID) held_ -= message.as<P_GC_LOTTO>().lottoMoney;
   }

@@ -48,6 +48,7 @@ TEST_P(OnTheGameServer, MatchesEndAndTheClientAgreesAfterEveryTurn) {
     SCOPED_TRACE("seed " + std::to_string(seed));
     EXPECT_EQ(match.audit->mistake, "");
     EXPECT_GT(match.audit->comparisons, 8);
+    EXPECT_GT(match.audit->cardsUsed, 0);
     EXPECT_THAT(match.line, testing::ContainsRegex(" wins? after "));
     EXPECT_TRUE(match.hosted->IsOver());
     EXPECT_EQ(match.global.WalletInfo.vey_value, match.me.wallet.vey_value);

@@ -18,12 +18,6 @@ namespace {
 const engine::ComponentClass<BlockInfo> registered{"BlockInfo"};
 const MatchView<BlockInfo> matchView{700};
 
-Ref<BaseBlockLink> linkOf(const Collider2D& touched) {
-  const auto inner = touched.object().parent();
-  const auto block = inner ? inner->parent() : nullptr;
-  return block ? block->get<BaseBlockLink>() : nullptr;
-}
-
 }  // namespace
 
 void BlockInfo::created() {
@@ -67,7 +61,7 @@ Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
   const auto camera = engine::Camera::ofLayer(_stage->_goMapBlock->layer());
   if (!camera) return {};
   for (const auto& hit : engine::collidersAt(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0}))))
-    if (linkOf(*hit)) return hit;
+    if (linkOf(hit->object())) return hit;
   return {};
 }
 
@@ -89,5 +83,5 @@ void BlockInfo::tapped(const Collider2D& block) {
   if (!_main->server().isOnline()) return;  // who sits at this device together sees the board alike
   if (IsFairyTale(*_main)) engine::notBuilt("FairyTale.GetBlock");  // the fairy's blocks have cards too
   stop("ShowBlockInfoPopup");
-  start(ShowBlockInfoPopup(linkOf(block)->GetBlockID()), "ShowBlockInfoPopup");
+  start(ShowBlockInfoPopup(linkOf(block.object())->GetBlockID()), "ShowBlockInfoPopup");
 }

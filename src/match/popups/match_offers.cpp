@@ -4,6 +4,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/causes.h"
@@ -273,14 +274,18 @@ engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
   if (followsDiscard) co_await engine::until([&] { return popups.CurPopupType() != TYPE::SKILLCARD_DUMP; });
   const bool isOfWedding =
       message._causeId >= cause::weddingAbility(0) && message._causeId <= cause::weddingAbility(999);
-  engine::notBuilt(isOfWedding ? "WeddingPresenter.ShowSelectRegion" : "SelectRegion.Show(GC_SELECT_BLOCK)");
+  if (isOfWedding) co_return engine::notBuilt("WeddingPresenter.ShowSelectRegion");
+  object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK::ID, message._ownerType, message._selectType,
+                                     message._blockType, SelectRegion::listed(message._excludeBlockList),
+                                     message._causeId);
 }
 
 engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message) {
   if (isMine(message.playerID)) {
     co_await _main->whenOwnersSettled();
     co_await decided();
-    engine::notBuilt("SelectRegion.Show(GC_SELECT_BLOCK_WHEN_START_TURN)");
+    object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,
+                                       SelectRegion::listed(message._excludeBlockList));
   } else if (cause::isAnyOf(message._causeId, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {
     fallSilent(message.playerID, "SKILL_WAITING");
     say(message.playerID, "SKILL_WAITING");
@@ -288,6 +293,6 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
 }
 
 void MatchOffers::offerRegion(const P_GC_SELECT_REGION& message) {
-  if (isMine(message.playerID)) return engine::notBuilt("SelectRegion.Show(GC_SELECT_REGION)");
+  if (isMine(message.playerID)) return object().get<SelectRegion>()->Show(P_GC_SELECT_REGION::ID, {});
   say(message.playerID, "SKILL_WAITING");
 }

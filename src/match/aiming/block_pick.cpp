@@ -1,0 +1,60 @@
+#include "match/aiming/block_pick.h"
+
+#include "core/sound_manager.h"
+#include "engine/input.h"
+#include "engine/physics.h"
+#include "match/board/match_stage.h"
+#include "match/board_markers.h"
+#include "match/core/match_themes.h"
+#include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/effects/toll_labels.h"
+#include "match/popups/block_info.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "widgets/events.h"
+
+namespace {
+
+const engine::ComponentClass<Block_Pick> registered{"Block_Pick"};
+const MatchView<Block_Pick> matchView{1210};
+
+}  // namespace
+
+void Block_Pick::created() {
+  _stage = object().get<MatchStage>();
+  _stage->main().loaded.listen(*this, [this] {
+    if (IsMasquerade(_stage->main())) engine::notBuilt("btn_masquerade.Initialize");
+  });
+}
+
+void Block_Pick::takeBoard() const {
+  object().get<BlockInfo>()->HideBlockInfoPopup();
+  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = false;
+  object().get<TollLabels>()->stepAside();
+}
+
+void Block_Pick::end() {
+  if (std::exchange(onBlockPick_, nullptr)) object().get<BlockHighlight>()->clear();
+}
+
+void Block_Pick::update() {
+  const auto& touches = engine::Input::get().touches();
+  if (!isPicking() || touches.empty() || touches.front().phase != engine::TouchPhase::began) return;
+  // A button, or the backdrop of a popup, may lie over a block.
+  if (widget::Events::get().handling()) return;
+  const engine::Vec2 screen = touches.front().position;
+  if (const auto camera = engine::Camera::ofLayer(_stage->_goMapBlock->layer()))
+    ScreenMouseRay(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0})));
+}
+
+void Block_Pick::ScreenMouseRay(engine::Vec2 worldPoint) {
+  for (const auto& hit : engine::collidersAt(worldPoint)) {
+    const auto link = dynamic_cast<block_link*>(linkOf(hit->object()).get());
+    const auto line = link ? _stage->GetRegionLine(link->GetBlockID()) : nullptr;
+    if (!line || !line->active() || !isPicking()) continue;
+    const auto tell = onBlockPick_;
+    SoundManager::Play({.soundName = "Sound/FX_Skill_Character"});
+    end();
+    return tell(link->GetBlockID());
+  }
+}

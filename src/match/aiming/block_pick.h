@@ -1,0 +1,25 @@
+// Turns a touch on a framed block into its id, for whoever waits for one. A view of the match.
+#pragma once
+
+#include "engine/component.h"
+#include "engine/math.h"
+
+class MatchStage;
+
+class Block_Pick : public engine::Component {
+ public:
+  // The board is for this choice alone: no tolls are shown, and blocks tell nothing about themselves.
+  void takeBoard() const;
+  void begin(std::function<void(int32_t blockId)> onBlockPick) { onBlockPick_ = std::move(onBlockPick); }
+  void end();  // nothing is framed or dark any more
+  bool isPicking() const { return onBlockPick_ != nullptr; }
+
+  void ScreenMouseRay(engine::Vec2 worldPoint);
+
+  void created() override;
+  void update() override;
+
+ private:
+  engine::Ref<MatchStage> _stage;
+  std::function<void(int32_t)> onBlockPick_;
+};

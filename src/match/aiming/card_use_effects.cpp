@@ -1,0 +1,143 @@
+#include "match/aiming/card_use_effects.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "data/records/skill_type.h"
+#include "engine/random.h"
+#include "engine/sprite_renderer.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_pots.h"
+#include "match/effects/cause_effects.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "net/messages/match_cards.h"
+#include "rules/play_type_helper.h"
+#include "ui/awaited_motions.h"
+
+using engine::Pending;
+using engine::Routine;
+using Block = BoardBlock;
+using enum CauseEffect::On;
+
+namespace {
+
+enum : int32_t {
+  ST_LEAVE_IT_TO_FATE = 34,
+  ST_BEST_BUFF = 60,
+  ST_MAD_COW = 74,
+  ST_GO_OR_COME = 81,
+  ST_OPEN_FIRE = 95,
+  ST_CRAZY_TORNADO = 122,
+  ST_MYSTERY_COMMISSION = 124
+};
+
+// From the user to the target.
+constexpr CauseEffect useEffects[] = {
+    {ST_LEAVE_IT_TO_FATE, from, "eff_skill_Leaveittofate_1", 0, true},
+    {ST_BEST_BUFF, from, "eff_skill_Leaveittofate_1", 0, true},
+    {ST_CRAZY_TORNADO, board, "eff_skill_CrazyTornado"},
+    {ST_MYSTERY_COMMISSION, to, "eff_skill_MysteryCommission"},
+    {ST_MYSTERY_COMMISSION, from, "eff_skill_MysteryCommission", 0, true},
+    {SKILL_TYPE::ST_WEIRD_SPUIT, block, "eff_skill_WeirdSpuit_1", 0, true},
+    {SKILL_TYPE::ST_HOMERUN, block, "eff_skill_Homerun_1", 0, true},
+    {SKILL_TYPE::ST_ORCHESTRA, from, "eff_Skill_TheFirstMovement", 0, true},
+};
+
+Pending playOn(const engine::Ref<buffEffect_control>& effects, const char* name) {
+  return effects ? effects->StartBuffEffect(name) : Pending();
+}
+
+Pending playOnType(const MatchStage& stage, Block::Type type, const char* name) {
+  const Block* const found = stage.main().GetBlock(type);
+  return found ? playOn(stage.GetBlockEffect(found->Id()), name) : Pending();
+}
+
+// On all of them at once; answers how long that is seen.
+float sweep(const MatchStage& stage, const char* name, const std::function<bool(const Block&)>& isHit) {
+  constexpr std::array places{Block::BT_CENTRAL, Block::BT_CAMP, Block::BT_CANON_ODD,
+                              Block::BT_CANON,   Block::BT_MAT,  Block::BT_MAT_TOWER};
+  float length = 0;
+  for (const auto& one : stage.main()._blocks) {
+    const auto effects = stage.GetBlockEffect(one->Id());
+    if (!effects || std::ranges::count(places, one->BlockType()) > 0 || !isHit(*one)) continue;
+    effects->StartBuffEffect(name);
+    if (length == 0 && effects->CurBuffEffect())
+      length = util::GetParticleEffectAliveTime(*effects->CurBuffEffect());
+  }
+  return length;
+}
+
+void emptyRewardPot(const MatchStage& stage) {
+  constexpr int32_t mapWithChest = 4;
+  const ingame_main& main = stage.main();
+  main.state<MatchPots>().ChargedTax = 0;
+  for (const auto& pot : main._blocks) {
+    const bool isOfRaid = pot->BlockType() == Block::BT_REWARD_VEY;
+    if (!isOfRaid && pot->BlockType() != Block::BT_REWARD) continue;
+    const auto chest = main.MapLogicInfo().mapAbilityID == mapWithChest
+                           ? partOfBlock(stage, pot->Id(), "block_ani/name00_01")
+                           : nullptr;
+    if (const auto picture = chest ? chest->get<engine::SpriteRenderer>() : nullptr;
+        picture && !picture->poses.empty())
+      picture->setPicture(picture->poses.front());
+    if (const auto alerts = stage.GetBlockAlert(pot->Id()))
+      alerts->Off(isOfRaid ? "INGAME_STATUS_ALERT_REWARD_RAID" : "INGAME_STATUS_ALERT_REWARD");
+    return;
+  }
+}
+
+Pending markTarget(MatchStage& stage, const P_GC_USE_SKILLCARD& p, int32_t skillType) {
+  if (p.targetPlayerID == -1) return playOn(stage.GetBlockEffect(p.targetBlockID), "eff_skill_target_block");
+  if (skillType == SKILL_TYPE::ST_DANGEROUS_DEAL || skillType == ST_GO_OR_COME ||
+      !stage.main().GetPlayer(p.targetPlayerID))
+    return {};
+  const auto hud = stage.GetHUD(p.targetPlayerID);
+  if (const auto mark = hud ? hud->findDeep("eff_Target_hud") : nullptr)
+    stage.start(util::DelayDeactive(mark, 3));
+  return playOn(stage.GetCharEffect(p.targetPlayerID), "eff_skill_target_character");
+}
+
+}  // namespace
+
+Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillType) {
+  if (skillType == -1) co_return;
+  const ingame_main& main = stage.main();
+  if (skillType == SKILL_TYPE::ST_ORCHESTRA_FALL)
+    co_await playOn(stage.GetCharEffect(p.playerID), "eff_Skill_TheSecondMovement_1");
+  if (main.server().isOnline()) co_await markTarget(stage, p, skillType);
+  co_await showCause(stage, useEffects, skillType, {p.playerID, p.targetPlayerID, p.targetBlockID});
+
+  const auto isUsers = [&p](const Block& one) { return one.Owner() == p.playerID; };
+  float seen = 0;
+  switch (skillType) {
+    case ST_LEAVE_IT_TO_FATE:
+      seen = sweep(stage, "eff_skill_Leaveittofate_2", isUsers);
+      break;
+    case ST_BEST_BUFF:
+      seen = sweep(stage, "eff_skill_Leaveittofate_2", [](const Block& one) { return !one.IsEmpty(); });
+      break;
+    case ST_MAD_COW:
+      playOnType(stage, Block::BT_GOLD_COW, "eff_skill_Goldcow0");
+      break;
+    case SKILL_TYPE::ST_TREASURE_SHIP_FOUND: {
+      const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType);
+      co_await playOnType(stage, isRaid ? Block::BT_REWARD_VEY : Block::BT_REWARD,
+                          "eff_skill_TreasureShipFound_1");
+      emptyRewardPot(stage);
+      seen = sweep(stage, "eff_skill_TreasureShipFound_2",
+                   [&](const Block& one) { return one.BlockType() == Block::BT_DEAL && isUsers(one); });
+      break;
+    }
+    case ST_OPEN_FIRE:
+      for (const auto& city : main._blocks)
+        if (const auto effects = stage.GetBlockEffect(city->Id());
+            effects && city->BlockType() == Block::BT_DEAL)
+          effects->StartBuffEffect("eff_skill_OpenFire", 0, {.delayTime = engine::random::range(0.0f, 0.3f)});
+      seen = 1.5f;
+      break;
+    default:
+      break;
+  }
+  if (seen > 0) co_await engine::seconds(seen);
+}

@@ -1,0 +1,98 @@
+#include "app/game_global.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "match/aiming/card_use.h"
+#include "match/core/held_cards.h"
+#include "match/core/ingame_main.h"
+#include "match/history/used_history.h"
+
+using Result = P_GC_USE_SKILLCARD::Result;
+
+namespace {
+
+// The tolls of the cities that the user came to last, as many as the card's script gathers.
+int64_t chargeShotOf(const ingame_main& main, const Player& user, const ITEM_SKILLCARD& card,
+                     bool isTransformed) {
+  const DataManager& tables = DataManager::get();
+  const bool isHologram = tables.GetSkillHologram(card.id, GameGlobal::Instance().RoomInfo.roomStartTime);
+  const SKILL_TRANSFORM* const other = isTransformed ? tables.GetSkillTransform(card.id) : nullptr;
+  const std::vector<SKILL_SCRIPT>& script =
+      other ? *(isHologram ? other->scriptListHologram : other->scriptListTransform)
+            : *(isHologram ? card.scriptListWhenHologram : card.scriptListWhenUseSkill);
+  const auto shot = std::ranges::find(script, "chargeshot", &SKILL_SCRIPT::name);
+  if (shot == script.end() || shot->args.empty()) return 0;
+  const auto& cities = user.PlayInfo()._recentArriveCitys;
+  int64_t sum = 0;
+  for (int32_t i = 0; i < std::atoi(shot->args[0].c_str()) && i < std::ssize(cities); ++i)
+    if (const BoardBlock* city = main.GetBlock(cities[i])) sum += main.GetBlockCurrentToll(city);
+  return sum;
+}
+
+UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_USE_SKILLCARD& p) {
+  UsedSkillInfo record;
+  record.triggerPlayerId = p.playerID;
+  record.targetPlayerId = p.targetPlayerID;
+  record.targetBlockId = p.targetBlockID;
+  record.skillId = p.skillId;
+  record.enchantAbilityId = p.enchantAbilityId;
+  record.termTimeLimit = main.GetTermTimeLimit(p.playerID, p.skillId).value_or(-1);
+  record.isTransform = p.isUseTransform;
+  record.curentTurnEnhance = p.currentTurnEnhance;
+  record.currentReinforceLevel = p.currentReinforceLevel;
+  record.useTransform = p.useTransform;
+
+  const ITEM_SKILLCARD* const card = HeldCard{.skillId = p.skillId}.row();
+  if (!card) return record;
+  if (const auto* target = main.GetSkillDescriptionTarget(card->type, p.playerID)) {
+    record.dynamicInfo.targetPlayerId = target->targetPlayerId;
+    record.dynamicInfo.targetValue = target->value;
+    if (const Player* named = main.GetPlayer(target->targetPlayerId))
+      record.dynamicInfo.targetPlayerNickName = named->NickName();
+  }
+  record.dynamicInfo.chargeShotValue = chargeShotOf(main, user, *card, p.isUseTransform);
+  return record;
+}
+
+// The rules on this device name no place.
+void takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::shared_ptr<HeldCard>& inUse) {
+  auto& cards = handOf(main, p.playerID).cards;
+  const ptrdiff_t place = p.skillIndex == -1 ? std::ranges::find(cards, inUse) - cards.begin() : p.skillIndex;
+  if (place < 0 || place >= std::ssize(cards) || cards[place]->skillId != p.skillId)
+    return engine::logError("recv use skillcard Error skillid " + std::to_string(p.skillId));
+  cards.erase(cards.begin() + place);
+}
+
+engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD p) {
+  Player& user = main.ExpectPlayer(p.playerID);
+  const bool isOwn = main.IsLocalPlayer(p.playerID);
+  const auto inUse = isOwn ? std::exchange(main.state<CardInUse>().card, nullptr) : nullptr;
+  if (p.result == Result::RC_ERROR) {
+    if (!isOwn) co_return;
+    // A refusal that comes after the throw does not take that back.
+    if (main.CurTurnPhase.get() != MatchTurn::TURN_PHASE::DICE_PHASE)
+      main.CurTurnPhase = MatchTurn::TURN_PHASE::BEFORE_SKILL_PHASE;
+    co_await main.moment(CardRefused{});
+    co_return;
+  }
+
+  if (isOfHand(p)) main.CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
+  co_await main.moment(CardAnnounced{p});
+
+  const UsedSkillInfo record = recordOf(main, user, p);
+  main.state<UsedHistory>().add(record);
+  const bool goesBack = p.result == Result::RC_AVOID && p.skillIndex != -1;
+  if (p.isCharSkill)
+    user.PlayInfo()._usedCharSkill = true;
+  else if (p.isSupportSkill)
+    user.PlayInfo()._usedSupportSkill = true;
+  else if (!goesBack)  // that one is counted as it leaves
+    user.SetSkillCount(std::max(user.SkillCount() - 1, 0));
+  if (isOwn && isOfHand(p) && p.result == Result::RC_SUCCESS) takeFromHand(main, p, inUse);
+  co_await main.moment(CardUsed{p, record});
+
+  if (p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});
+  if (goesBack) co_await returnCards(main, user, std::vector<int32_t>(1, p.skillIndex));
+}
+const MatchHandler useSkillCard{Deferred_GC_USE_SKILLCARD};
+
+}  // namespace

@@ -1,0 +1,260 @@
+// What everybody sees of a card that is used: the card itself, the panel of a character's skill, and what its
+// enchantment adds.
+#include "core/sound_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_imprint.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/aiming/card_use.h"
+#include "match/aiming/card_use_effects.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/imprint_alerts.h"
+#include "match/cards/card_director.h"
+#include "match/cards/skill_buttons.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_views.h"
+#include "match/effects/toll_labels.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/team_colors.h"
+#include "rules/item_locks.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/make.h"
+#include "widgets/sprite.h"
+#include "widgets/texture.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+// Empty for an enchantment that only changes chances or imprints.
+std::string enchantmentText(int32_t enchantAbilityId) {
+  using enum Define::ABILITY_TYPE::Type;
+  const auto* row =
+      enchantAbilityId > 0 ? DataManager::get().GetSkillEnchantAbility(enchantAbilityId) : nullptr;
+  int64_t strength = 0;
+  for (size_t i = 0; row && i < row->abilityType.size(); ++i) {
+    const int32_t type = row->abilityType[i];
+    if (type > 0 && type != ABILITY_SKILL_PROB_INCREASE && type != ABILITY_SKILL_IMPRINT_CONTROL_SKILL &&
+        type != ABILITY_SKILL_IMPRINT_CONTROL_GOODS)
+      strength += row->abilityValue[i];
+  }
+  if (strength <= 0) return {};
+  return text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
+}
+
+HeldCard asShown(const CardUsed& use, int32_t startTurnEnhance = -1) {
+  return {.skillId = use.p.skillId,
+          .enchantAbilityId = use.p.enchantAbilityId,
+          .termTimeLimit = use.record.termTimeLimit,
+          .parameter = {.reinforceLevel = use.p.currentReinforceLevel,
+                        .dynamicInfo = std::make_shared<UsedDynamicHistoryInfo>(use.record.dynamicInfo)},
+          .startTurnEnhance = startTurnEnhance};
+}
+
+class CardUseShow : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  Routine announce(CardAnnounced announced);
+  Routine playImprint(P_GC_USE_SKILLCARD p);
+  Routine show(CardUsed use);
+  Routine UseSkillCard(CardUsed use);
+  Routine showOwn(CardUsed use);
+  Routine showOthers(CardUsed use);
+  Routine flyCard(CardUsed use, int32_t startTurnEnhance, bool useTransform, std::string enchantment);
+  Routine PlayEditionSkillCardAnimation(int64_t playerID, int32_t skillId);
+  void dressPanel(const Player& user) const;
+  Routine playPanel(CardUsed use, bool showsCard);
+  Ref<Object> keptOnPanel(Ref<Object>& kept, const std::string& name) const;
+  CardTable& table() const { return *object().get<CardTable>(); }
+
+  Ref<ingame_main> _main;
+  Ref<MatchStage> _stage;
+  Ref<Object> _infinitySkillPopup, _goCharSkillAlert;
+  Ref<UIMessageSkillCard> panelCard_;
+};
+const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
+const MatchView<CardUseShow> matchView{1245};
+
+void CardUseShow::created() {
+  _main = object().get<ingame_main>();
+  _stage = object().get<MatchStage>();
+  _main->at<CardAnnounced>(*this, &CardUseShow::announce);
+  _main->at<CardUsed>(*this, &CardUseShow::show);
+}
+
+Ref<Object> CardUseShow::keptOnPanel(Ref<Object>& kept, const std::string& name) const {
+  if (!kept && (kept = ingame_popup_manager::of(*_main).AddToPanel("Prefab/" + name))) {
+    kept->setName(name);
+    kept->setActive(false);
+  }
+  return kept;
+}
+
+Routine CardUseShow::announce(CardAnnounced announced) {
+  TollLabels& tolls = *object().get<TollLabels>();
+  tolls.ShowBlockTollUI(false);
+  tolls.enableButton(false);
+  if (!isOfHand(announced.p)) co_return;
+  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript USE_SKILL");
+  if (announced.p.imprintId >= 1) co_await playImprint(announced.p);
+}
+
+Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
+  co_await showImprint(*_stage, p.playerID, p.imprintId, p.imprintLevel);
+  const DataManager& tables = DataManager::get();
+  const auto* const imprint = data::firstWhere(
+      tables.ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == p.imprintId; });
+  const auto center = _stage->_uiPopupPanel->inChildren<ImprintAlertController>(true);
+  const auto deck = table().directorOf(p.playerID);
+  // One rare imprint puts a card into the deck.
+  if (!imprint || imprint->abilityType != Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST ||
+      !center || !center->CanPlay() || !deck ||
+      GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID >= std::ssize(tables._globalDataList))
+    co_return;
+  co_await deck->DrawToDeck(
+      static_cast<int32_t>(tables._globalDataList[GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID].value));
+}
+
+// The board goes on while most cards are still seen.
+Routine CardUseShow::show(CardUsed use) {
+  constexpr int32_t ST_CRAZY_PARTY = 259;
+  const engine::Pending shown = start(UseSkillCard(use));
+  if (!isOfHand(use.p) || HeldCard{.skillId = use.p.skillId}.type() == ST_CRAZY_PARTY)
+    co_await shown;
+  else
+    co_await engine::seconds(1);
+  co_await playCardEffects(*_stage, use.p, HeldCard{.skillId = use.p.skillId}.type());
+}
+
+Routine CardUseShow::UseSkillCard(CardUsed use) {
+  if (use.p.isActiveInfinityState == 1)
+    start(util::DelayDeactiveByAnimation(keptOnPanel(_infinitySkillPopup, "INGAME_POPUP_SKILLCARD_Infinity"),
+                                         "ingame_popup_skillcard_black"));
+  if (use.p.isCharSkill && keptOnPanel(_goCharSkillAlert, "INGAME_ALERT_CHARACTER_SKILL"))
+    dressPanel(_main->ExpectPlayer(use.p.playerID));
+  table().RefreshSkillHUD(use.p.playerID);
+  co_await (_main->IsLocalPlayer(use.p.playerID) ? showOwn(use) : showOthers(use));
+}
+
+Routine CardUseShow::showOthers(CardUsed use) {
+  using Result = P_GC_USE_SKILLCARD::Result;
+  if (use.p.result != Result::RC_SUCCESS && use.p.result != Result::RC_AVOID) co_return;
+  co_await PlayEditionSkillCardAnimation(use.p.playerID, use.p.skillId);
+  if (use.p.isCharSkill)
+    co_await playPanel(use, true);
+  else
+    co_await flyCard(use, use.p.startTurnEnhance, use.p.isUseTransform,
+                     enchantmentText(use.p.enchantAbilityId));
+}
+
+// The hand has shown the card already, unless the server played it.
+Routine CardUseShow::showOwn(CardUsed use) {
+  if (use.p.isCharSkill && SkillCardHud::of(*_main)->_uiMsgCharSkill) co_await playPanel(use, false);
+  co_await PlayEditionSkillCardAnimation(use.p.playerID, use.p.skillId);
+  const std::string enchantment = enchantmentText(use.p.enchantAbilityId);
+  const auto panel = _stage->GetHUD(use.p.playerID);
+  const auto place = panel ? panel->findDeep("START_BONUS") : nullptr;
+  if (_main->IsAutoPlay) {
+    co_await flyCard(use, -1, false, {});
+  } else if (place && !enchantment.empty()) {
+    const std::string name = "INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD";
+    const auto alert = childFrom(*place, name, "Prefab/" + name);
+    alert->setActive(true);
+    writePart(alert, "text_02", enchantment);
+    co_await util::WaitAnimation(alert, "ingame_alert_item_skill_abilitybuff_hud_in");
+    co_await util::DelayDeactiveByAnimation(alert, "ingame_alert_item_skill_abilitybuff_hud_out");
+  }
+  if (!use.p.isCharSkill)
+    engine::notBuilt(
+        "UIMessageCharm.ToggleActive, UIGameMapItemCtrl.ToggleActive, UIMessageCyberPunk.ToggleActive");
+}
+
+Routine CardUseShow::flyCard(CardUsed use, int32_t startTurnEnhance, bool useTransform,
+                             std::string enchantment) {
+  const Ref<UIMessageSkillCard> card = table()._drawedSkillCard;
+  const std::string name = "INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF";
+  const auto alert = childFrom(card->object(), name, "Prefab/" + name);
+  card->SetSkillData(_main->GetPlayer(use.p.playerID), asShown(use, startTurnEnhance));
+  card->object().setActive(true);
+  alert->setActive(!enchantment.empty());
+  writePart(alert, "text_02", enchantment);
+  co_await card->HudUseCardAnimation(_stage->GetHUDIndex(use.p.playerID) + 1,
+                                     use.p.isActiveInfinityState >= 0, useTransform);
+  alert->setActive(false);
+  card->ShowIcons(false);
+}
+
+Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t skillId) {
+  const USER_ITEM_SKILL* const own = equippedCard(_main->ExpectPlayer(playerID), skillId);
+  if (own && ExtensionDefine::IsEdition(*own) && HeldCard{.skillId = skillId}.row())
+    engine::notBuilt("Player.PlayEditionAnimation");  // with the card's name; waited for
+  co_return;
+}
+
+// --- a character's skill -----------------------------------------------------------------------------------
+
+void CardUseShow::dressPanel(const Player& user) const {
+  ApplyTeamColorForUI(*_goCharSkillAlert, _stage->GetColorIndex(user.PlayerID()));
+  if (!user.EquipInfo().enableHiddenCard) return;
+  const DataManager& tables = DataManager::get();
+  const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
+  const CHARACTER_SKILL_INFO* row =
+      character.hidden_card < 1 ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
+                                : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
+  const auto artOf = [](const CHARACTER_SKILL_INFO* skill) {
+    const bool isNamed = skill && !skill->spriteName.view().empty();
+    return isNamed ? engine::assets::sprite(skill->atlasPath.view(), skill->spriteName.view()) : nullptr;
+  };
+  if (const auto* plain = tables.DefaultItemCharacter(); plain && !artOf(row))
+    if (const auto* other = tables.GetCharacterSkillInfo(plain->itemInfoID, character.grade); artOf(other))
+      row = other;
+
+  // A skill without art of its own shows the character's portrait.
+  const ITEM_CHARACTER* const kind = tables._itemCharacterMap.find(character.iteminfo_char_ID);
+  for (const char* side : {"left", "right"}) {
+    const auto pivot = util::Find(*_goCharSkillAlert, std::string("ui_main/character_panel/pivot/") + side);
+    for (const char* part : {"img", "shadow"}) {
+      const auto sprite = util::GetComponent<widget::Sprite>(*pivot, part);
+      sprite->object().setActive(artOf(row) != nullptr);
+      if (artOf(row)) sprite->setAtlas(row->atlasPath.view()), sprite->setName(row->spriteName.view());
+    }
+    const auto portrait = util::GetComponent<widget::Texture>(*pivot, "portrait");
+    portrait->object().setActive(kind && !artOf(row));
+    if (kind) portrait->setPath("Sprite" + kind->portraitName.str());
+  }
+  if (row && !row->soundName.view().empty())
+    SoundManager::Play({.soundName = "Sound/" + row->soundName.str()});
+}
+
+Routine CardUseShow::playPanel(CardUsed use, bool showsCard) {
+  const Ref<Object> panel = _goCharSkillAlert;
+  if (!panel) co_return;
+  if (!panelCard_) {
+    panelCard_ = UIMessageSkillCard::makeDummy(*util::Find(*panel, "skillcard_pivot/card"));
+    panelCard_->object().setName("skill_card");
+    panelCard_->UseIngameString = false;
+  }
+  const bool transforms = showsCard && use.p.isUseTransform;
+  SkillCardHud::of(*_main)->_goCharSkillAlert = panel;
+  panel->setActive(true);
+  if (showsCard) panelCard_->SetSkillData(_main->GetPlayer(use.p.playerID), asShown(use));
+  panelCard_->object().setActive(showsCard);
+  const int32_t hud = showsCard ? _stage->GetHUDIndex(use.p.playerID) + 1 : 1;
+  co_await util::WaitAnimation(
+      panel, (transforms ? "character_skill_hud_transform_" : "character_skill_hud_") + std::to_string(hud));
+  if (transforms) co_await panelCard_->PlayTransform();
+  panel->setActive(false);
+}
+
+}  // namespace

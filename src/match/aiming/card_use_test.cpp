@@ -1,0 +1,262 @@
+#include "match/aiming/card_use_effects.h"
+#include "match/aiming/target_picker.h"
+#include "match/aiming/test_cards.h"
+#include "match/core/match_pots.h"
+#include "match/history/used_history.h"
+#include "match/pieces/buff_effect_control.h"
+#include "net/messages/match_cards.h"
+
+namespace {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using Phase = MatchTurn::TURN_PHASE;
+
+struct CardInPlay : ScriptedCards {
+  // Seat 1 holds a push for a player, a storm for a city and a gift for nobody.
+  CardInPlay() {
+    begin(
+        "room seats=4\nmap charmBlockSelectTime=3\nseat 1 _skillCount=3 "
+        "skillList.skillList[0].iteminfo_skill_ID=4 "
+        "skillList.skillList[1].iteminfo_skill_ID=6 skillList.skillList[2].iteminfo_skill_ID=1\n"
+        "seat 2 _skillCount=3 _currentBlockId=4\nseat 3 _currentBlockId=10\n"
+        "block 2 owner=2 grade=2\nblock 14 owner=3 grade=3\nblock 7 owner=1 grade=1\n"
+        "GIVE_TURN toId=1 diceNum=2 remainedCycle=20\nPAUSE_TURN playerID=1 bIs=false\n"
+        "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
+        "reinforceRestrictionTransform=1,1,1,1 useRestrictionTransformIgnoreSpecialState=1,1,1,1");
+    pass(1.2);
+    requests();
+  }
+  void pressUse(size_t place) {
+    hand().cards().at(place)->VisibleSkillCard();
+    pass(0.3);
+    tap("btn_use");
+  }
+  void use(size_t place) { pressUse(place), pass(1.5); }
+  std::vector<int32_t> seen() const {
+    std::vector<int32_t> ids;
+    for (const auto& card : hand().cards())
+      if (card->object().activeInHierarchy()) ids.push_back(card->SkillID());
+    return ids;
+  }
+  void tapPanel(int64_t playerID) {
+    stage().GetHUD(playerID)->setName("panel");
+    tap("panel");
+    stage().GetHUD(playerID)->setName("HUD");
+    pass(0.4);
+  }
+  bool isCandidate(int64_t playerID) const {
+    return stage().GetHUD(playerID)->find("select_target")->active();
+  }
+
+  engine::Routine ask(std::string script, PickOptions options) {
+    aim = co_await main().object().get<TargetPicker>()->pick(parseScripts(script), options);
+    ++answers;
+  }
+  void pick(std::string script, PickOptions options = {}) { main().start(ask(script, options)), pass(0.4); }
+  std::optional<Aim> aim;
+  int answers = 0;
+};
+
+TEST_F(CardInPlay, IsAimedAtABlockAndLeavesTheHandWithTheAnswer) {
+  use(1);
+  EXPECT_THAT(framed(), ElementsAre(2, 14));
+  picture("aims_at_a_city");
+  tapBlock(7);
+  EXPECT_THAT(decisions(), IsEmpty());
+  tapBlock(14);
+  EXPECT_THAT(decisions(), ElementsAre(AllOf(HasSubstr("USE_SKILLCARD skillIndex=1"), HasSubstr("skillID=6"),
+                                             HasSubstr("targetBlockID=14"))));
+  EXPECT_THAT(framed(), IsEmpty());
+  EXPECT_EQ(darkBlocks(), 0);
+  EXPECT_FALSE(hand().isCancelBarShown());
+  EXPECT_FALSE(shown("INGAME_POPUP_BLOCK_INFO"));
+
+  send("USE_SKILLCARD playerID=1 skillIndex=1 skillId=6 targetBlockID=14 enchantAbilityId=1");
+  pass(0.5);
+  EXPECT_TRUE(shown("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD"));
+  picture("enchanted");
+  settle();
+  EXPECT_THAT(seen(), ElementsAre(4, 1));
+  EXPECT_EQ(player(1).SkillCount(), 2);
+  EXPECT_FALSE(hand().VisibleSkillCard() || hand().CurUseSkillCard);
+}
+
+TEST_F(CardInPlay, IsAimedAtAPlayer) {
+  player(4).Bankruptcy = true;
+  use(0);
+  EXPECT_TRUE(isCandidate(2) && isCandidate(3) && !isCandidate(1) && !isCandidate(4));
+  picture("aims_at_a_player");
+  tapPanel(4);
+  tapPanel(3);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetPlayerID=3")));
+  EXPECT_FALSE(isCandidate(2) || shown("select_target_alert"));
+}
+
+TEST_F(CardInPlay, ComesBackWhenItIsCancelledOrRefused) {
+  pressUse(2);
+  hand().OnClick_Cancel();
+  pass(2);
+  for (const size_t place : {0, 1}) {
+    use(place);
+    tap("btn_SkillCancel");
+    pass(0.5);
+    EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+    EXPECT_THAT(framed(), IsEmpty());
+    EXPECT_FALSE(isCandidate(2));
+  }
+  EXPECT_THAT(decisions(), IsEmpty());
+
+  use(2);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
+  EXPECT_EQ(main().CurTurnPhase.get(), Phase::SKILL_PHASE);
+  play("USE_SKILLCARD playerID=1 result=2 skillIndex=2 skillId=1\nwait 0.5");
+  EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+  EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  use(2);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
+}
+
+TEST_F(CardInPlay, GoesBackToTheDeckAndIsCountedOnceWhenItIsAvoided) {
+  use(2);
+  play(
+      "USE_SKILLCARD playerID=1 result=1 skillIndex=2 skillId=1 targetBlockID=-1\n"
+      "USE_SKILLCARD playerID=2 result=1 skillIndex=0 skillId=4 targetPlayerID=1\nwait 0.5");
+  EXPECT_THAT(seen(), ElementsAre(4, 6));
+  EXPECT_EQ(player(1).SkillCount(), 2);
+  EXPECT_EQ(player(2).SkillCount(), 2);
+}
+
+TEST_F(CardInPlay, IsPutBackWhenTheTimeRunsOutWhileAiming) {
+  use(1);
+  ASSERT_TRUE(passUntil([&] { return main().CurTurnPhase.get() == Phase::DICE_PHASE; }));
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("THROW_DICE")));
+  pass(0.5);
+  EXPECT_THAT(framed(), IsEmpty());
+  EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+  EXPECT_FALSE(hand().isCancelBarShown());
+}
+
+TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
+  use(0);
+  play("GIVE_TURN toId=2 diceNum=2 remainedCycle=20\nwait 0.5");
+  EXPECT_FALSE(isCandidate(2) || hand().busy);
+  EXPECT_EQ(darkBlocks(), 0);
+  EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+  EXPECT_THAT(decisions(), IsEmpty());
+}
+
+TEST_F(CardInPlay, AnAnswerThatFitsNoCardOfTheHandLeavesItAlone) {
+  play("USE_SKILLCARD playerID=1 skillIndex=0 skillId=6\nUSE_SKILLCARD playerID=1 skillIndex=7 skillId=4");
+  EXPECT_THAT(errors(), ElementsAre(HasSubstr("skillid 6"), HasSubstr("skillid 4")));
+  EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+}
+
+TEST_F(CardInPlay, AScriptGivesAPlayerAndABlockAroundThem) {
+  int rows = 0;
+  PickOptions options;
+  options.OnPickEnter = [&] { ++rows; };
+  pick("a(back,2,pick,enemy),b(1),c(forward,10,pick),d(side,1,pick,block,select_char),e(any,char,pick)",
+       options);
+  tapPanel(3);
+  EXPECT_THAT(framed(), ElementsAre(9, 11));
+  picture("in_range");
+  tapBlock(9);
+  EXPECT_EQ(aim, (Aim{9, 3}));
+  EXPECT_EQ(rows, 4);
+
+  pick("select(enemy,group,pick)");
+  EXPECT_EQ(framed().size(), 8u);
+  picture("colours");
+  tapBlock(16);
+  EXPECT_EQ(aim, (Aim{16, -1}));
+}
+
+TEST_F(CardInPlay, AMapsScriptHasItsOwnCancelBarAndMayBeTimed) {
+  using EType = SkillCardHud::EType;
+  pick("select(forward,2,pick,block)", PickOptions::ofMapAbility(EType::Phantom));
+  EXPECT_FALSE(hand().isCancelBarShown());
+  pick("select(forward,3,pick,block)", PickOptions::ofMapAbility(EType::Camp));
+  EXPECT_EQ(answers, 1);
+  EXPECT_THAT(framed(), ElementsAre(1, 2, 3));
+  tap("btn_SkillCancel"), frame();
+  EXPECT_EQ(answers, 2);
+  EXPECT_FALSE(aim);
+
+  main()._isPausedTurn = true;
+  pick("select(any,resort,pick)", {.withoutCancelBar = {Targets::Kind::blocksByOwner}, .isTimed = true});
+  EXPECT_THAT(framed(), ElementsAre(3, 9, 15));
+  picture("timed");
+  ASSERT_TRUE(passUntil([&] { return answers == 3; }));
+  EXPECT_EQ(aim, Aim());
+  EXPECT_THAT(framed(), IsEmpty());
+
+  pick("select(forward,far,pick)");
+  EXPECT_THAT(errors(), ElementsAre(HasSubstr("\"far\"")));
+  EXPECT_FALSE(aim || hand().busy);
+}
+
+TEST_F(CardInPlay, AnotherPlayersCardAndSkillAreSeen) {
+  send("USE_SKILLCARD playerID=2 skillId=4 targetPlayerID=3 enchantAbilityId=1 isActiveInfinityState=1");
+  pass(1.2);
+  EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_Infinity"));
+  EXPECT_TRUE(stage().GetHUD(3)->findDeep("eff_Target_hud")->active());
+  EXPECT_THAT(textOf("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF", "text_02"), HasSubstr("5%"));
+  picture("of_another");
+  settle(), pass(2);
+  EXPECT_EQ(player(2).SkillCount(), 2);
+
+  for (const std::string transforms : {"false", "true"}) {
+    send(
+        "USE_SKILLCARD playerID=2 skillIndex=-1 skillId=7 targetBlockID=-1 isCharSkill=true isUseTransform=" +
+        transforms);
+    pass(1);
+    EXPECT_TRUE(shown("skill_card"));
+    picture("character_skill");
+    settle();
+    EXPECT_FALSE(shown("INGAME_ALERT_CHARACTER_SKILL"));
+  }
+  EXPECT_TRUE(player(2).PlayInfo()._usedCharSkill);
+  EXPECT_EQ(player(2).SkillCount(), 2);
+}
+
+TEST_F(CardInPlay, AnImprintIsToldBeforeItsCard) {
+  send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 imprintId=1 imprintLevel=1");
+  pass(0.4);
+  EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  settle();
+  EXPECT_EQ(main().state<UsedHistory>().entries.size(), 1u);
+}
+
+TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
+  const struct {
+    int32_t type;
+    const char* effect;
+    engine::Ref<buffEffect_control> on;
+  } kinds[] = {{34, "eff_skill_Leaveittofate_2", stage().GetBlockEffect(2)},
+               {60, "eff_skill_Leaveittofate_2", stage().GetBlockEffect(7)},
+               {88, "eff_skill_TreasureShipFound_1", stage().GetBlockEffect(12)},
+               {88, "eff_skill_TreasureShipFound_2", stage().GetBlockEffect(2)},
+               {95, "eff_skill_OpenFire", stage().GetBlockEffect(23)},
+               {122, "eff_skill_CrazyTornado", stage()._particleEffectRoot->get<buffEffect_control>()},
+               {124, "eff_skill_MysteryCommission", stage().GetCharEffect(2)},
+               {128, "eff_skill_WeirdSpuit_1", stage().GetBlockEffect(14)},
+               {153, "eff_skill_Homerun_1", stage().GetBlockEffect(14)},
+               {250, "eff_Skill_TheFirstMovement", stage().GetCharEffect(2)},
+               {252, "eff_Skill_TheSecondMovement_1", stage().GetCharEffect(2)},
+               {901, "eff_skill_target_block", stage().GetBlockEffect(14)}};
+  main()._isPausedTurn = true;
+  main().state<MatchPots>().ChargedTax = 500;
+  P_GC_USE_SKILLCARD p;
+  p.playerID = 2, p.targetBlockID = 14;
+  for (const auto& kind : kinds) {
+    const engine::Pending shown = stage().start(playCardEffects(stage(), p, kind.type));
+    EXPECT_TRUE(passUntil([&] { return kind.on->IsShown(0, kind.effect); }, 8)) << kind.effect;
+    EXPECT_TRUE(passUntil([&] { return shown.done(); }, 8)) << kind.effect;
+  }
+  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
+}
+
+}  // namespace

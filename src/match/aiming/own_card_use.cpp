@@ -1,0 +1,131 @@
+// A card of the player at this device, from its use button to the server's answer.
+#include "app/game_global.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/skill_scripts.h"
+#include "match/aiming/card_use.h"
+#include "match/aiming/target_picker.h"
+#include "match/cards/skill_buttons.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_views.h"
+#include "match/effects/toll_labels.h"
+#include "net/messages/match_turn.h"
+#include "rules/skill_card_rules.h"
+
+using engine::Routine;
+using Card = SkillCardHud::Card;
+
+namespace {
+
+class OwnCardUse : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  SkillCardHud& hand() const { return *SkillCardHud::of(*_main); }
+  Routine ProcessSkillUse(Card view);
+  std::vector<SKILL_SCRIPT> scriptOf(const HeldCard& card) const;
+  void handOver(const Card& view, Aim aim);
+  void spend(const CardUsed& use);
+  Routine takeBack(CardAvoided avoided);
+  void forgetUsedCard(const Card& card);
+
+  engine::Ref<ingame_main> _main;
+  uint32_t cancels_ = 0;
+};
+const engine::ComponentClass<OwnCardUse> registered{"OwnCardUse"};
+const MatchView<OwnCardUse> matchView{1240};
+
+void OwnCardUse::created() {
+  _main = object().get<ingame_main>();
+  _main->loaded.listen(*this, [this] {
+    hand().useAsked.listen(*this, &OwnCardUse::ProcessSkillUse);
+    hand().cancelled.listen(*this, [this](bool) { ++cancels_; });
+  });
+  _main->at<CardRefused>(*this, [this](CardRefused) {
+    hand().OnClick_Cancel();
+    object().get<TollLabels>()->enableButton(true);
+  });
+  _main->at<CardUsed>(*this, &OwnCardUse::spend);
+  _main->at<CardAvoided>(*this, &OwnCardUse::takeBack);
+  // The server does not wait for an aim: it throws the dice itself, or passes the turn on.
+  const auto giveUp = [this](const PACKET_GAME_BASE&) {
+    if (!hand().InUseSkill()) return;
+    hand().OnClick_Cancel();
+    object().get<TollLabels>()->ShowBlockTollUIByDice(false);
+  };
+  _main->before<P_GC_THROW_DICE>(*this, giveUp);
+  _main->before<P_GC_GIVE_TURN>(*this, giveUp);
+  _main->before<P_GC_GAME_END>(*this, giveUp);
+}
+
+Routine OwnCardUse::ProcessSkillUse(Card view) {
+  if (hand().InUseSkill()) co_return;
+  hand().busy = SkillCardHud::EType::Skill;
+  const uint32_t cancelsBefore = cancels_;
+  co_await hand().PlayUse(view);
+  if (cancels_ != cancelsBefore) co_return;
+  const ITEM_SKILLCARD* const row = view ? view->card().row() : nullptr;
+  if (!row || _main->IsAutoPlay) co_return hand().OnClick_Cancel();
+
+  view->object().setActive(false);
+  PickOptions options;
+  options.rules.skillType = row->type;
+  options.rules.restrictions = util::GetSkillUseRestriction(
+      *row, GameGlobal::Instance().RoomInfo.roomStartTime, view->card().IsActiveTransform());
+  const auto aim = co_await object().get<TargetPicker>()->pick(scriptOf(view->card()), options);
+  if (aim) handOver(view, *aim);
+}
+
+// A card whose time had run out when the match began is weaker.
+std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
+  const int64_t start = GameGlobal::Instance().RoomInfo.roomStartTime;
+  const auto* const limit = DataManager::get().GetItemSkillCardTimeLimit(card.skillId);
+  const USER_ITEM_SKILL* const own = equippedCard(*_main->Viewer(), card.skillId);
+  if (util::IsCheckSkillCardTimeLimit() && limit && own && own->limittime < start)
+    return *limit->scriptListWhenTimeLimit;
+  return util::GetSkillScript(*card.row(), start, card.IsActiveTransform());
+}
+
+void OwnCardUse::handOver(const Card& view, Aim aim) {
+  const int32_t place = hand().placeOf(view);
+  if (!view || (place == -1 && view->card().kind == HeldCard::Kind::hand)) return hand().OnClick_Cancel();
+  hand().CurUseSkillCard = view;
+  _main->state<CardInUse>().card = view->held();
+  _main->OnUseSkillCard(place, view->SkillID(), aim.blockId, aim.playerId, view->IsCharSkill(),
+                        view->IsSupportSKill());
+  _main->start(_main->PausedTurnBySkill());
+}
+
+// --- the answer --------------------------------------------------------------------------------------------
+
+void OwnCardUse::forgetUsedCard(const Card& card) {
+  if (card && hand().VisibleSkillCard() == card) hand().SetVisibleSkillCardObj({});
+  hand().CurUseSkillCard = {};
+}
+
+void OwnCardUse::spend(const CardUsed& use) {
+  if (!_main->IsLocalPlayer(use.p.playerID)) return;
+  SkillButton* button = nullptr;
+  if (use.p.isCharSkill)
+    button = hand()._uiMsgCharSkill.get();
+  else if (use.p.isSupportSkill)
+    button = hand().UIMsgSupportSkill.get();
+  if (button) {
+    button->RefreshState();
+    forgetUsedCard(button->UIMsgSkillCard);
+  } else if (use.p.result == P_GC_USE_SKILLCARD::Result::RC_SUCCESS) {
+    forgetUsedCard(hand().CurUseSkillCard);
+    hand().dropSpentCards(0.1f);
+    hand().ProcessSkillCardActive();
+  }
+}
+
+Routine OwnCardUse::takeBack(CardAvoided avoided) {
+  hand().OnClick_Cancel();
+  co_await engine::nextFrame();
+  const bool isHeld = avoided.skillIndex >= 0 && avoided.skillIndex < hand().GetSkillCount();
+  forgetUsedCard(isHeld ? hand().cards()[avoided.skillIndex] : Card());
+}
+
+}  // namespace

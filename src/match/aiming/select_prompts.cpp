@@ -1,0 +1,87 @@
+#include "match/aiming/select_prompts.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "match/board/stage_parts.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+
+using Map = MAP_ABILITY_TYPE;
+
+namespace {
+
+// These differ in their templates alone.
+class popup_select_concert_block : public popup_select_block {};
+
+const MatchPopup<popup_select_region> region{"popup_select_region", "INGAME_POPUP_EVENT_SELECT_CITY_SUMMER"};
+const MatchPopup<popup_select_block> block{"popup_select_block", "INGAME_ALERT_SELECT_BLOCK"};
+const MatchPopup<popup_select_concert_block> concert{"popup_select_concert_block",
+                                                     "INGAME_ALERT_SELECT_CONCERT_BLOCK"};
+const MatchPopup<popup_select_block_timer> timer{"popup_select_block_timer",
+                                                 "INGAME_POPUP_EVENT_SELECT_CITY_TAROT"};
+
+}  // namespace
+
+engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds) {
+  const auto clock = childFrom(*place, "INGAME_POPUP_TIME_COUNT", "Prefab/INGAME_POPUP_TIME_COUNT");
+  for (; seconds > 0; --seconds) {
+    writePart(clock, "time_num", std::to_string(seconds));
+    co_await engine::seconds(1);
+  }
+  writePart(clock, "time_num", "0");
+}
+
+void popup_select_region::OnShow() {
+  static const std::map<int32_t, const char*> texts{{Map::MAT_SUMMER_SPORTS, "summer_map_region_select"},
+                                                    {Map::MAT_CHAMPION, "champion_map_ability_desc_2"},
+                                                    {Map::MAT_WINTER, "winter_select_city_desc"}};
+  if (const auto text = texts.find(main().MapLogicInfo().mapAbilityID); text != texts.end())
+    label_->setText(StringManager::Instance().GetString(text->second));
+  frame_->setActive(!isMap(main(), {Map::MAT_GHOST_CITY, Map::MAT_CASTLE}));
+}
+
+void popup_select_block::Show(int32_t limitTime, std::function<void()> closeAction, std::string_view descStr,
+                              bool isCancelButton) {
+  _closeAction = std::move(closeAction);
+  // Another choice may have left its text.
+  if (plainText_.empty()) plainText_ = text_->text();
+  text_->setText(descStr.empty() ? plainText_ : StringManager::Instance().GetString(descStr));
+  back_->setScale(descStr.empty() ? engine::Vec3(0.76f, 0.5f, 1) : engine::Vec3(1, 0.7f, 1));
+  cancel_->object().setActive(isCancelButton);
+  cancel_->clicked.set([this] { _closeAction(); }, this);
+  popup_base::Show();
+  stop("runOut");
+  start(runOut(limitTime), "runOut");
+}
+
+engine::Routine popup_select_block::runOut(int32_t limitTime) {
+  co_await countDownAt(*clock_, limitTime);
+  _closeAction();
+}
+
+engine::Pending popup_select_block::OnClosing() {
+  stop("runOut");
+  return {};
+}
+
+void popup_select_block_timer::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _limitTime = main().MapLogicInfo().charmBlockSelectTime;
+}
+
+engine::Ref<popup_select_block_timer> popup_select_block_timer::open(ingame_main& main) {
+  ingame_popup_manager& popups = ingame_popup_manager::of(main);
+  auto prompt = popups.panel()->inChildren<popup_select_block_timer>(true);
+  if (!prompt) {
+    const auto made = popups.AddToPanel("Prefab/INGAME_POPUP_EVENT_SELECT_CITY_TAROT");
+    if (!made) return {};
+    prompt = made->add<popup_select_block_timer>();
+    prompt->Init(popups);
+  }
+  prompt->Show();
+  return prompt;
+}

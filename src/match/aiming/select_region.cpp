@@ -1,0 +1,291 @@
+#include "match/aiming/select_region.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/aiming/block_pick.h"
+#include "match/aiming/select_prompts.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/causes.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
+#include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/effects/toll_labels.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/team_colors.h"
+#include "net/messages/packet_ids.h"
+
+using namespace NetworkProcess;
+using Block = BoardBlock;
+using Blocks = SelectRegion::Blocks;
+using TYPE = INGAME_POPUP_TYPE;
+using enum MAP_ABILITY_TYPE::Type;
+
+namespace {
+
+const engine::ComponentClass<SelectRegion> registered{"SelectRegion"};
+const MatchView<SelectRegion> matchView{1230};
+
+constexpr int32_t firstRaidMap = 100, fourthRaidMap = 103;
+enum Owner : int32_t { mine = 1, nobodyOrMySide = 6 };
+
+// Cities on which the summer has raised the toll as often as it may.
+Blocks cappedCities(const ingame_main& main) {
+  constexpr int32_t summerRule = 8;
+  const MAP_ABILITY_INFO* rule = DataManager::get().GetMapAbilityInfo(MAT_SUMMER_SPORTS, summerRule);
+  if (!rule || rule->scriptList->empty() || rule->scriptList->front().args.size() < 2) return {};
+  const int32_t cap = IsTeamMatch() ? rule->conditionValue2 : rule->conditionValue1;
+  const int32_t step = std::atoi(rule->scriptList->front().args[1].c_str());
+  Blocks capped;
+  for (const auto& block : main._blocks) {
+    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER);
+    if (buff && cap != -1 && step > 0 && std::floor(buff->value / step) >= cap) capped.push_back(block->Id());
+  }
+  return capped;
+}
+
+Blocks citiesOfEmptyColors(const ingame_main& main) {
+  Blocks cities;
+  for (const auto& city : main._blocks)
+    if (!main.IsExistBlock([&](const Block& one) { return one.Group() == city->Group() && !one.IsEmpty(); }))
+      cities.push_back(city->Id());
+  return cities;
+}
+
+bool asksForColor(const ingame_main& main, int32_t request) {
+  return isMap(main, {MAT_SUMMER_SPORTS}) ||
+         (request == Packet_GC::GC_SELECT_REGION && isMap(main, {MAT_WINTER, MAT_GAME}));
+}
+
+bool takesBlocks(const ingame_main& main) {
+  return IsWedding(main) || IsDive(main) ||
+         isMap(main, {MAT_CHAMPION,   MAT_LOST_CITY,       MAT_GHOST_CITY,         MAT_CASTLE, MAT_OPERA,
+                      MAT_NUTCRACKER, MAT_ADVENTURE,       MAT_HONGKONG,           MAT_IDOL,   MAT_SPA,
+                      MAT_COLORFUL,   MAT_PAPER,           MAT_AQUA_CRASH,         MAT_4TH,    MAT_WINTER,
+                      MAT_GAME,       MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX, MAT_8TH,    MAT_8TH_EX,
+                      firstRaidMap,   fourthRaidMap});
+}
+
+struct Prompt {
+  const char* text = "";  // empty: the template's own
+  bool mayCancel = false;
+};
+
+std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
+  switch (causeId) {
+    case 1:
+      return Prompt{"Select_ColorPainting_Alert"};
+    case 2:
+      return Prompt{"Select_Insert_Start_Alert", IsDive(main)};
+    case 980000:
+      return Prompt{"Select_Insert_Knife_Alert"};
+    case 994000:
+      return Prompt{"8th_select_block_for_mat"};
+    case 999300:
+      return Prompt{"toast_sp_dive", true};
+    case 1010000:
+      if (!isMap(main, {firstRaidMap, fourthRaidMap})) return {};
+      return Prompt{isMap(main, {firstRaidMap}) ? "boss1_alert_01" : "boss4_alert_01"};
+    default:
+      return Prompt();
+  }
+}
+
+}  // namespace
+
+Blocks SelectRegion::listed(std::span<const int32_t> places) {
+  Blocks blocks;
+  std::ranges::remove_copy(places, std::back_inserter(blocks), -1);
+  return blocks;
+}
+
+void SelectRegion::created() {
+  _main = object().get<ingame_main>();
+  _main->loaded.listen(*this, [this] {
+    const auto made = ingame_popup_manager::of(*_main).AddToPanel("Prefab/INGAME_UI_SELECT_REGION_TIME");
+    _goTimeCount = made ? made->findDeep("time_count") : nullptr;
+    if (_goTimeCount) _goTimeCount->setActive(false);
+  });
+  _main->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
+}
+
+int32_t SelectRegion::limitTime() const {
+  const MAP_LOGIC_INFO& map = _main->MapLogicInfo();
+  if (isMap(*_main, {MAT_CHAMPION})) return map.teleportBlockSelectTime;
+  return isMap(*_main, {MAT_GHOST_CITY, MAT_CASTLE, MAT_4TH}) ? map.charmBlockSelectTime
+                                                              : map.regionBlockSelectTime;
+}
+
+// --- opening -----------------------------------------------------------------------------------------------
+
+bool SelectRegion::open(int32_t selectGCType) {
+  if (_main->IsAutoPlay) return false;
+  if (_selectGCType) takeDown();  // the server has stopped waiting for that one
+  _selectGCType = selectGCType;
+  SkillCardHud::of(*_main)->OnClick_Cancel();
+  engine::notBuilt("UIMessageCharm.Cancel, UIMessageScroll.Cancel");
+  _main->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  object().get<Block_Pick>()->takeBoard();
+  return true;
+}
+
+void SelectRegion::Show(int32_t selectGCType, const Blocks& excludeBlockList) {
+  if (!open(selectGCType)) return;
+  constexpr int32_t winterRule = 59;
+  if (asksForColor(*_main, selectGCType)) {
+    const bool needsOwner =
+        isMap(*_main, {MAT_GAME}) || DataManager::get().GetMapAbilityInfo(MAT_WINTER, winterRule);
+    ShowSelectRegion(isMap(*_main, {MAT_SUMMER_SPORTS}) ? cappedCities(*_main)
+                     : needsOwner                       ? citiesOfEmptyColors(*_main)
+                                                        : Blocks());
+  } else if (isMap(*_main, {MAT_CHAMPION, MAT_LOST_CITY, MAT_OPERA, MAT_NUTCRACKER, MAT_ADVENTURE,
+                            MAT_HONGKONG, MAT_AQUA_CRASH, MAT_4TH})) {
+    ShowSelectDeal();
+  } else if (isMap(*_main, {MAT_GHOST_CITY, MAT_CASTLE, MAT_IDOL, MAT_SPA, MAT_COLORFUL, MAT_PAPER,
+                            MAT_WINTER, MAT_GAME, MAT_8TH, MAT_8TH_EX})) {
+    lightWithDark(Block::BT_NONE, mine, excludeBlockList);
+    if (!isCharmThePrompt()) promptForRegion();
+  }
+}
+
+void SelectRegion::ShowCityResort(int32_t selectGCType, int32_t ownerType, const Blocks& excludeBlockList) {
+  if (!open(selectGCType)) return;
+  lightWithDark(Block::BT_NONE, ownerType, excludeBlockList);
+  if (!isCharmThePrompt()) promptForRegion();
+  countDown();
+}
+
+void SelectRegion::Show(int32_t selectGCType, int32_t ownerType, int32_t selectType, int32_t blockType,
+                        const Blocks& excludeBlockList, int32_t causeId) {
+  if (!open(selectGCType)) return;
+  enum SelectType : int32_t { cities = 1, resorts, ofBlockType };
+  lightWithDark(selectType == ofBlockType ? blockType
+                : selectType == resorts   ? Block::BT_RESORT
+                : selectType == cities    ? Block::BT_DEAL
+                                          : Block::BT_NONE,
+                ownerType, excludeBlockList);
+  if (!isCharmThePrompt()) ShowSelectBlock(causeId);
+}
+
+void SelectRegion::ShowSelectRegion(const Blocks& exclude) {
+  object().get<BlockHighlight>()->VisibleDealBlockLineWithColor(true, exclude);
+  waitForTap();
+  promptForRegion();
+  countDown();
+}
+
+void SelectRegion::ShowSelectDeal() {
+  object().get<BlockHighlight>()->VisibleBlockLineWithEffect({Block::BT_DEAL, nobodyOrMySide}, true);
+  waitForTap();
+  promptForRegion();
+  countDown();
+}
+
+void SelectRegion::lightWithDark(int32_t blockType, int32_t ownerType, const Blocks& exclude) {
+  std::vector<Block*> darkened;
+  object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({blockType, ownerType, -1, exclude},
+                                                                     true, darkened);
+  waitForTap();
+}
+
+// The choice of a charm stays open, and only lets the board be seen.
+bool SelectRegion::isCharmThePrompt() const {
+  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  if (popups.CurPopupType() != TYPE::SELECT_CHARM) return false;
+  popups.ActiveBaseUI(true);
+  popups._bEnablePopupBlockInfo = false;
+  return true;
+}
+
+void SelectRegion::promptForRegion() {
+  prompt_ = ingame_popup_manager::of(*_main).Show(TYPE::SELECT_REGION);
+  if (prompt_) prompt_->Show();
+}
+
+void SelectRegion::ShowSelectBlock(int32_t causeId) {
+  const bool isConcert = _selectGCType == Packet_GC::GC_SELECT_CONCERT_BLOCK;
+  if (!isConcert && causeId >= cause::weddingAbility(0) && causeId < cause::weddingAbility(999)) {
+    _main->OnIngameEvent(Define::INGAME_EVENT::GC_SELECT_BLOCK);
+    return promptForRegion();
+  }
+  const std::optional<Prompt> says = isConcert ? Prompt() : promptFor(*_main, causeId);
+  if (!says) return;
+  auto* const popup = ingame_popup_manager::of(*_main).Show<popup_select_block>(
+      isConcert ? TYPE::SELECT_CONCERT_BLOCK : TYPE::SELECT_REGION_1VS1);
+  if (!popup) return;
+  prompt_ = popup;
+  popup->Show(
+      limitTime(), [this] { Close(); }, says->text, says->mayCancel);
+}
+
+void SelectRegion::countDown() {
+  if (_goTimeCount) start(CheckTime(), "CheckTime");
+}
+
+engine::Routine SelectRegion::CheckTime() {
+  _goTimeCount->setActive(true);
+  co_await countDownAt(_goTimeCount, limitTime());
+  Close();
+}
+
+// --- closing -----------------------------------------------------------------------------------------------
+
+void SelectRegion::waitForTap() {
+  object().get<Block_Pick>()->begin([this](int32_t blockId) { picked(blockId); });
+}
+
+// Maps without such a rule take no tap.
+void SelectRegion::picked(int32_t blockId) {
+  const Block& block = _main->ExpectBlock(blockId);
+  if (!asksForColor(*_main, *_selectGCType)) {
+    if (takesBlocks(*_main)) answer(blockId);
+  } else if (block.BlockType() == Block::BT_DEAL) {
+    answer(_selectGCType == Packet_GC::GC_SELECT_REGION ? block.Group() : -1);
+  }
+}
+
+void SelectRegion::takeDown() {
+  stop("CheckTime");
+  if (_goTimeCount) _goTimeCount->setActive(false);
+  if (const auto prompt = std::exchange(prompt_, nullptr)) prompt->Cancel();
+  object().get<Block_Pick>()->end();
+  ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = true;
+}
+
+void SelectRegion::answer(int32_t choice) {
+  const std::optional<int32_t> request = std::exchange(_selectGCType, std::nullopt);
+  if (!request) return;
+  switch (*request) {
+    case Packet_GC::GC_SELECT_REGION:
+      Send_CG_SELECT_REGION(asksForColor(*_main, *request) ? choice : -1);
+      break;
+    case Packet_GC::GC_SELECT_TELEPORT_CITY:
+      Send_CG_SELECT_TELEPORT_CITY(choice);
+      break;
+    case Packet_GC::GC_SELECT_CHARM_BLOCK:
+      Send_CG_SELECT_CHARM_BLOCK(choice);
+      break;
+    case Packet_GC::GC_SELECT_BLOCK_WHEN_START_TURN:
+      Send_CG_SELECT_BLOCK_WHEN_START_TURN(choice);
+      break;
+    case Packet_GC::GC_SELECT_BLOCK:
+    case Packet_GC::GC_SELECT_CONCERT_BLOCK:
+      if (choice != -1 || !IsWedding(*_main)) Send_CG_SELECT_BLOCK(choice);
+      if (choice != -1 && IsWedding(*_main)) _main->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
+      if (isMap(*_main, {MAT_COLORFUL})) engine::notBuilt("popup_select_colorful_block");  // is hidden
+      break;
+    default:
+      break;
+  }
+
+  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  if (popups.CurPopupType() == TYPE::SELECT_CHARM && popups.CurPopupObject() && !isMap(*_main, {MAT_4TH}))
+    popups.CurPopupObject()->Cancel();
+  if (isMap(*_main, {MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX}))
+    object().get<TollLabels>()->enableButton(true);
+  if (IsWedding(*_main)) SkillCardHud::of(*_main)->OnClick_Cancel();
+  takeDown();
+}

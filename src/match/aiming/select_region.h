@@ -1,0 +1,49 @@
+// The server asks for a colour, a city or a block. The choice is answered once, when it closes: by a tap, at
+// the end of the time or from outside, and then with -1. A view of the match.
+#pragma once
+
+#include <span>
+
+#include "engine/object.h"
+
+class MatchStage;
+class ingame_main;
+class popup_base;
+
+class SelectRegion : public engine::Component {
+ public:
+  using Blocks = std::vector<int32_t>;
+  static Blocks listed(std::span<const int32_t> places);  // of a message, without the empty ones
+
+  // `selectGCType` is the id of the message that asks. Nothing opens while the server plays for the player.
+  void Show(int32_t selectGCType, const Blocks& excludeBlockList);  // the map says what is chosen
+  void Show(int32_t selectGCType, int32_t ownerType, int32_t selectType, int32_t blockType,
+            const Blocks& excludeBlockList, int32_t causeId);
+  void ShowCityResort(int32_t selectGCType, int32_t ownerType, const Blocks& excludeBlockList);
+  void Close() { answer(-1); }
+
+  int32_t limitTime() const;
+  std::optional<int32_t> SelectGCType() const { return _selectGCType; }  // none: no choice is open
+
+  void created() override;
+
+ private:
+  bool open(int32_t selectGCType);
+  void countDown();
+  engine::Routine CheckTime();
+  void ShowSelectRegion(const Blocks& exclude);
+  void ShowSelectDeal();
+  void lightWithDark(int32_t blockType, int32_t ownerType, const Blocks& exclude);
+  void ShowSelectBlock(int32_t causeId);
+  bool isCharmThePrompt() const;
+  void promptForRegion();
+  void waitForTap();
+  void picked(int32_t blockId);
+  void answer(int32_t choice);
+  void takeDown();
+
+  engine::Ref<ingame_main> _main;
+  engine::Ref<engine::Object> _goTimeCount;
+  engine::Ref<popup_base> prompt_;
+  std::optional<int32_t> _selectGCType;
+};

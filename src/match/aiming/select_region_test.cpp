@@ -1,0 +1,86 @@
+#include "match/aiming/select_region.h"
+
+#include "match/aiming/test_cards.h"
+#include "net/messages/packet_ids.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct BoardChoice : ScriptedCards {
+  void sitDown(int32_t mapAbility) {
+    begin("room seats=2\nmap regionBlockSelectTime=10 teleportBlockSelectTime=5 mapAbilityID=" +
+          std::to_string(mapAbility) +
+          "\nblock 1 owner=1 grade=1\nblock 3 owner=1 grade=1\nblock 8 owner=2 grade=1");
+    requests();
+  }
+  void expectBoardAsBefore() {
+    pass(0.5);
+    EXPECT_THAT(framed(), IsEmpty());
+    EXPECT_EQ(darkBlocks(), 0);
+    EXPECT_FALSE(shown("time_num"));
+    choice().Close();
+    EXPECT_THAT(decisions(), IsEmpty());
+  }
+  SelectRegion& choice() const { return *main().object().get<SelectRegion>(); }
+};
+
+TEST_F(BoardChoice, AColourIsNamedByOneOfItsCities) {
+  sitDown(24);
+  play("SELECT_REGION playerID=1\nwait 1");
+  EXPECT_THAT(framed(), ElementsAre(1, 2, 4, 5, 7, 8, 10, 11));
+  picture("colour");
+  tapBlock(10);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_REGION _block_group=2")));
+  expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, IsAnsweredWithNothingWhenTheTimeIsOver) {
+  sitDown(6);
+  choice().Show(Packet_GC::GC_SELECT_TELEPORT_CITY, {});
+  EXPECT_EQ(textOf("time_num"), "5");
+  EXPECT_EQ(framed().size(), 16u);
+  pass(4.8);
+  EXPECT_THAT(decisions(), IsEmpty());
+  pass(0.6);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_TELEPORT_CITY")));
+  expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, ABlockIsAskedForWithItsCausesWords) {
+  sitDown(6);
+  const std::string ask =
+      "SELECT_BLOCK playerID=1 _ownerType=5 _selectType=1 _excludeBlockList=1,-1 _causeId=";
+  play(ask + "999300\nwait 0.5");
+  EXPECT_THAT(framed(), ElementsAre(8));
+  EXPECT_THAT(textOf("INGAME_ALERT_SELECT_BLOCK", "text"), HasSubstr("dive"));
+  picture("block");
+  tap("INGAME_ALERT_SELECT_BLOCK", "btn_cancel");
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK")));
+  expectBoardAsBefore();
+
+  play(ask + "7\nwait 0.5");
+  EXPECT_FALSE(shown("INGAME_ALERT_SELECT_BLOCK", "btn_cancel"));
+  picture("block_plain");
+  tapBlock(8);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("blockID=8")));
+  expectBoardAsBefore();
+
+  play(ask + "7\nwait 5.5");
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK")));
+  expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, AutoPlayAnswersWhatIsOpenAndOpensNothing) {
+  sitDown(15);
+  play("SELECT_BLOCK_WHEN_START_TURN playerID=1 _excludeBlockList=3,-1\nwait 12");
+  EXPECT_THAT(framed(), ElementsAre(1));
+  main().IsAutoPlay = true;
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK_WHEN_START_TURN")));
+  play("SELECT_BLOCK playerID=1");
+  expectBoardAsBefore();
+}
+
+}  // namespace

@@ -1,0 +1,182 @@
+#include "match/aiming/target_picker.h"
+
+#include "core/sound_manager.h"
+#include "match/aiming/block_pick.h"
+#include "match/aiming/select_prompts.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/effects/toll_labels.h"
+#include "match/hud/ingame_hud.h"
+#include "match/hud/match_hud.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
+
+using engine::Routine;
+using EType = SkillCardHud::EType;
+using Kind = Targets::Kind;
+using enum TargetPicker::SKILL_PICK_PHASE;
+
+namespace {
+
+const engine::ComponentClass<TargetPicker> registered{"TargetPicker"};
+const MatchView<TargetPicker> matchView{1220};
+
+}  // namespace
+
+// One script on its way. A cancelled one may still wait for its next frame when another has begun.
+struct TargetPicker::Round {
+  Aim aim;
+  bool isCancelled = false;
+  engine::Ref<popup_select_block_timer> timer;
+};
+
+PickOptions PickOptions::ofMapAbility(EType kind) {
+  PickOptions options{.kind = kind, .rules = {.words = TargetRules::Words::mapAbility}};
+  if (!SkillCardHud::IsActiveSkillCancelButtonMap(kind)) options.withoutCancelBar = {Kind::blocksInRange};
+  if (kind == EType::Toy) engine::notBuilt("ingame_main.IsInstallToy");  // those are the `barredCities`
+  return options;
+}
+
+void TargetPicker::created() {
+  _stage = object().get<MatchStage>();
+  _stage->main().loaded.listen(*this, [this] { hand().cancelled.listen(*this, [this](bool) { drop(); }); });
+}
+
+// A scroll is put away without a word.
+void TargetPicker::update() {
+  if (round_ && !hand().busy) drop();
+}
+
+SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(_stage->main()); }
+
+engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> script, PickOptions options) {
+  drop();
+  const auto round = round_ = std::make_shared<Round>();
+  hand().busy = options.kind;
+  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = false;
+
+  std::erase_if(script, std::not_fn(IsPickRow));
+  for (const SKILL_SCRIPT& row : script) {
+    if (options.OnPickEnter) options.OnPickEnter();
+    Targets targets;
+    try {
+      targets = targetsOf(_stage->main(), row, options.rules, round->aim);
+    } catch (const std::logic_error& error) {
+      engine::logError(std::string("Nothing can be aimed at: ") + error.what());
+      hand().OnClick_Cancel();
+      co_return std::nullopt;
+    }
+    // Each kind of target is chosen once.
+    if (targets.arePlayers() ? round->aim.playerId != -1 || targets.players.empty()
+                             : round->aim.blockId != -1)
+      continue;
+    if (std::ranges::count(options.withoutCancelBar, targets.kind) == 0)
+      hand().SetActiveHudMySkillCancel(true, options.kind);
+    hand().SetActiveEmptyClick(false);
+    if (targets.arePlayers())
+      co_await pickPlayer(*round, targets, options.kind);
+    else
+      co_await pickBlock(*round, targets, options.isTimed && targets.kind != Kind::blocksInRange);
+    if (round->isCancelled) co_return std::nullopt;
+  }
+
+  round_ = nullptr;
+  hand().busy.reset();
+  hand().SetActiveEmptyClick(false);
+  hand().SetActiveHudMySkillCancel(false);
+  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = true;
+  co_return round->aim;
+}
+
+void TargetPicker::drop() {
+  const auto round = std::exchange(round_, nullptr);
+  if (!round) return;
+  round->isCancelled = true;
+  if (round->timer) round->timer->SimpleCancel();
+  const SKILL_PICK_PHASE phase = std::exchange(_skillPickPhase, NONE_PICK);
+  if (phase == CHAR_PICK) VisibleUIPlayerSelect({});
+  if (phase == BLOCK_PICK) giveBoardBack();
+  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = true;
+}
+
+// --- a player ----------------------------------------------------------------------------------------------
+
+Routine TargetPicker::pickPlayer(Round& round, const Targets& targets, EType kind) {
+  VisibleUIPlayerSelect(targets.players, kind);
+  _skillPickPhase = CHAR_PICK;
+  SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillCharacterSelect"});
+  co_await engine::until([&] { return round.isCancelled || round.aim.playerId != -1; });
+}
+
+void TargetPicker::SetSkillTargetPlayerId(int64_t playerID) {
+  if (_skillPickPhase != CHAR_PICK) return;
+  SoundManager::Play({.soundName = "Sound/FX_Skill_Character"});
+  round_->aim.playerId = playerID;
+  _skillPickPhase = NONE_PICK;
+}
+
+void TargetPicker::closePlayerChoice() {
+  if (_skillPickPhase != CHAR_PICK) VisibleUIPlayerSelect({});
+}
+
+void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates, EType eType) {
+  const ingame_main& main = _stage->main();
+  const auto& banner = hand()._goSelectTargetAlert;
+  if (banner) banner->setActive(!candidates.empty());
+  if (!candidates.empty()) {
+    const bool isItem = eType == EType::GameMapItem;
+    SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER");
+    engine::notBuilt("ingame_main.ShowUserGoodsInfo");  // false
+    writePart(banner, "Label",
+              StringManager::Instance().GetString(isItem ? "select_char_use_item" : "s2350"));
+    showPart(banner, "eff_delay", !isItem);
+  }
+  for (const auto& player : main._players) {
+    const auto panel = object().get<MatchHud>()->Of(player->PlayerID());
+    if (!panel) continue;
+    const bool isCandidate = std::ranges::count(candidates, player->PlayerID()) > 0;
+    // The time may be over, and the turn somebody else's.
+    const bool hasTurn = player->PlayerID() == main._currentTurnUserId;
+    if (player.get() != main.Viewer()) panel->ChangeDark(!isCandidate && !hasTurn);
+    panel->start(panel->MovePlayerHUDForSkill(isCandidate));
+  }
+}
+
+// --- a block -----------------------------------------------------------------------------------------------
+
+Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTimed) {
+  Block_Pick& board = *object().get<Block_Pick>();
+  BlockHighlight& highlight = *object().get<BlockHighlight>();
+  board.takeBoard();
+  std::vector<int32_t> others;
+  for (const auto& block : _stage->main()._blocks)
+    if (std::ranges::count(targets.blocks, block->Id()) == 0) others.push_back(block->Id());
+  if (targets.kind == Kind::blocksInRange)
+    highlight.frame(targets.blocks, true);
+  else if (targets.kind == Kind::colors)
+    highlight.VisibleDealBlockLineWithColor(true, others);
+  else
+    highlight.VisibleBlockLine({.exclude = others}, true);
+
+  SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TARGET_CITY");
+  _skillPickPhase = BLOCK_PICK;
+  SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillBlockSelect"});
+  board.begin([this](int32_t blockId) { round_->aim.blockId = blockId; });
+  if (isTimed) round.timer = popup_select_block_timer::open(_stage->main());
+  co_await engine::until([&] {
+    return round.isCancelled || round.aim.blockId != -1 || (round.timer && !round.timer->IsShow());
+  });
+  if (round.isCancelled) co_return;
+  if (const auto timer = std::exchange(round.timer, nullptr)) timer->SimpleCancel();
+  _skillPickPhase = NONE_PICK;
+  giveBoardBack();
+}
+
+void TargetPicker::giveBoardBack() const {
+  object().get<Block_Pick>()->end();
+  TollLabels& tolls = *object().get<TollLabels>();
+  tolls.ShowBlockTollUIByDice(true);
+  tolls.enableButton(true);
+}

@@ -1,0 +1,49 @@
+// Lets the player choose what a script is aimed at: a player by their panel, a block on the board. A view of
+// the match.
+//
+//   const std::optional<Aim> aim = co_await picker.pick(row.scriptList, PickOptions::ofMapAbility(kind));
+//   if (aim) Send_CG_USE_PHANTOM(row.abilityId, aim->blockId, aim->playerId);
+#pragma once
+
+#include "match/aiming/target_rules.h"
+#include "match/cards/skill_card_hud.h"
+
+struct PickOptions {
+  using EType = SkillCardHud::EType;
+  EType kind = EType::Skill;  // what the hand is busy with meanwhile
+  TargetRules rules = {};
+  std::vector<Targets::Kind> withoutCancelBar = {};
+  bool isTimed = false;  // a block that is asked for by its owner stays unchosen when the map's time is over
+  std::function<void()> OnPickEnter = {};  // before each row that asks for something
+
+  static PickOptions ofMapAbility(EType kind);
+};
+
+class TargetPicker : public engine::Component {
+ public:
+  enum class SKILL_PICK_PHASE { NONE_PICK, BLOCK_PICK, CHAR_PICK };
+  SKILL_PICK_PHASE SkillPickPhase() const { return _skillPickPhase; }
+
+  // Nothing when it was cancelled. A row that finds no player is passed over, and leaves -1.
+  engine::Task<std::optional<Aim>> pick(std::vector<SKILL_SCRIPT> script, PickOptions options);
+
+  // For the players' panels: one has been tapped, and has shown that.
+  void SetSkillTargetPlayerId(int64_t playerID);
+  void closePlayerChoice();
+
+  void created() override;
+  void update() override;
+
+ private:
+  struct Round;
+  engine::Routine pickPlayer(Round& round, const Targets& targets, SkillCardHud::EType kind);
+  engine::Routine pickBlock(Round& round, const Targets& targets, bool isTimed);
+  void VisibleUIPlayerSelect(const std::vector<int64_t>& candidates, SkillCardHud::EType eType = {});
+  void giveBoardBack() const;
+  void drop();
+  SkillCardHud& hand() const;
+
+  engine::Ref<MatchStage> _stage;
+  SKILL_PICK_PHASE _skillPickPhase = SKILL_PICK_PHASE::NONE_PICK;
+  std::shared_ptr<Round> round_;
+};

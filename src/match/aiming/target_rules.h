@@ -1,0 +1,71 @@
+// Who and what a script may be aimed at, for the player at this device. No widget takes part.
+//
+//   select(enemy,char,pick)           by owner: a word for whose it is, then char, city, resort, block, group
+//   select(side,4,pick,city,enemy)    by distance: forward, back, side or outside, how far, what, whose
+#pragma once
+
+#include <optional>
+
+#include "data/records/skill_script.h"
+
+class ingame_main;
+
+struct Aim {
+  int32_t blockId = -1;
+  int64_t playerId = -1;
+  bool operator==(const Aim&) const = default;
+};
+
+struct TargetRules {
+  // The tables of cards, of the maps' abilities and of their items each have owner words of their own.
+  enum class Words { card, mapAbility, mapItem };
+  Words words = Words::card;
+  int32_t skillType = -1;
+  std::vector<SKILL_USE_RESTRICTION> restrictions = {};
+  std::vector<int32_t> barredCities = {};  // for a city that is asked for by its owner
+};
+
+struct Targets {
+  enum class Kind { playersInRange, playersByOwner, blocksInRange, blocksByOwner, colors };
+  Kind kind = Kind::blocksByOwner;
+  std::vector<int64_t> players = {};
+  std::vector<int32_t> blocks = {};  // of a colour: all its cities
+  bool arePlayers() const { return kind <= Kind::playersByOwner; }
+};
+
+bool IsPickRow(const SKILL_SCRIPT& row);
+// `chosen` is what earlier rows have given. Throws std::invalid_argument for a number that is none.
+Targets targetsOf(const ingame_main& main, const SKILL_SCRIPT& row, const TargetRules& rules,
+                  Aim chosen = {});
+
+// Kinds of cards and restrictions that narrow the choice. Those from 981 and from 301 are numbered here for
+// want of the server's numbers; tables that use them must agree.
+namespace aiming {
+enum SkillType : int32_t {
+  ST_PUSH = 18,
+  ST_TAX_SUBMISSION = 29,
+  ST_STATUES = 255,
+  ST_PUSH_REVERSE = 981,
+  ST_MICRO_WARP_MACHINE,
+  ST_CHASE,
+  ST_SECRET_DOOR,
+  ST_VIP_INVITATION,
+  ST_NAUGHTY_CAT
+};
+enum Restriction : int32_t {
+  SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY = 78,
+  SUT_EXIST_MY_BETTING_COUNT = 95,
+  SUT_NOT_EXIST_BLOCKCOUNT_MY_CITY_TOLL_MULTIPLE = 130,
+  SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE = 131,
+  SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY_TARGET = 140,
+  SUT_ALL_ENEMY_EMPTY_OUTSIDE_VEY = 301,
+  SUT_NOT_EXIST_ENEMY_UP_MY_OUTSIDE_VEY,
+  SUT_NOT_EXIST_IN_FRONT_OF_ME_BETWEEN_CITY_COUNT,
+  SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY,
+  SUT_NOT_EXIST_ENEMY_MONOPOLY_CITY_SAME_MY_CITY,
+  SUT_EXIST_BLOCK_BUFF_CONCERT,
+  SUT_NOT_EXIST_OWN_GRADE_CITY,
+  SUT_NOT_EXIST_CITY_SIDE_N_PLAYER,
+  SUT_DISABLE_BLOCK_BY_BUFF
+};
+}  // namespace aiming

@@ -1,0 +1,40 @@
+// Which blocks a choice is about. Owners are seen from the player at this device.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+class BoardBlock;
+class ingame_main;
+
+// Codes of owners mean something else in each of the ways to choose; 1 to 5 are always mine, an enemy's,
+// another player's, nobody's and anybody's.
+enum class OwnerCodes { line, effect, dark, range };
+bool isOwnedAs(const ingame_main& main, const BoardBlock& block, int32_t ownerType, OwnerCodes codes);
+bool holds(const BoardBlock& block, int32_t buffType);
+bool isCanon(const BoardBlock& block);
+
+// --- on the whole board
+struct BlockFilter {
+  int32_t blockType = 0;   // 0: any, but with an owner's code only cities and resorts
+  int32_t ownerType = -1;  // below 1: whoever's
+  int32_t skillType = -1;  // some cards need more of a block
+  std::vector<int32_t> exclude = {};
+};
+bool passes(const ingame_main& main, const BoardBlock& block, const BlockFilter& filter, OwnerCodes codes);
+
+// --- along the way
+struct BlockRange {
+  const BoardBlock& pivot;  // not in it
+  int32_t step;
+  bool isForward = true;
+};
+struct RangeFilter {
+  int32_t blockType = 0, ownerType = 0;
+  std::vector<int32_t> exceptBuffTypes = {};
+  bool isCheckDefenceStealCity = false;     // leaves out what cannot be stolen
+  std::optional<int32_t> playerRange = {};  // somebody must stand so near before or behind it
+};
+std::vector<BoardBlock*> blocksIn(BlockRange range);
+std::vector<int32_t> blocksIn(const ingame_main& main, BlockRange range, const RangeFilter& filter);

@@ -1,0 +1,71 @@
+#include "match/aiming/test_cards.h"
+#include "match/history/used_history.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+struct CardHistory : ScriptedCards {
+  CardHistory() { begin("room seats=4\nseat 2 nickName=Bo _skillCount=3\nseat 3 nickName=Cy"); }
+  void open(int slot) { tap("skillcard_0" + std::to_string(slot)), pass(0.3); }
+  std::string cardText(std::string_view part) const {
+    return shown("info", "skillcard")->findDeep(part)->get<widget::Label>()->text();
+  }
+};
+
+TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
+  play(
+      "USE_SKILLCARD playerID=2 skillId=2\nUSE_SKILLCARD playerID=2 skillId=4 targetPlayerID=3 "
+      "targetBlockID=5\n"
+      "USE_SKILLCARD playerID=3 skillId=6 targetBlockID=14\nONLY_DRAW_SKILLCARD playerID=4 addedSkillId=1\n"
+      "ACTIVE_SKILLCARD_TRANSCEND_ABILITY playerID=2 _skillId=5,0,0 _transcendId=1,0,0\nwait 1\nanew\nwait "
+      "0.5");
+  picture("strip");
+  open(4);
+  EXPECT_EQ(textOf("player_01", "text_player_name"), "Bo");
+  EXPECT_EQ(textOf("player_02", "text_player_name"), "Cy");
+  EXPECT_FALSE(shown("info", "block"));
+  picture("on_a_player");
+  open(3);
+  EXPECT_FALSE(shown("player_02"));
+  EXPECT_EQ(textOf("text_name"), StringManager::Instance().GetString("name_city_10"));
+  EXPECT_TRUE(shown("map", "name_city_10"));
+  picture("on_a_block");
+  open(2);
+  EXPECT_THAT(cardText("txt_name"), HasSubstr("Gift"));
+  open(1);
+  EXPECT_TRUE(shown("info", "transcend_title"));
+  picture("transcendence");
+
+  tap("skillcard_toggle"), pass(0.3);
+  EXPECT_FALSE(shown("skill_history", "info"));
+  picture("slid_out");
+}
+
+TEST_F(CardHistory, ShowsWhatTheMapsAdd) {
+  UsedHistory& history = main().state<UsedHistory>();
+  history.add(InstallToyInfo{{.triggerPlayerId = 2, .targetBlockId = 6}, 1, 1});
+  history.add(UsedClockWorkAbility{{.triggerPlayerId = -999500, .targetPlayerId = -5}, 124});
+  pass(0.3);
+  open(2);
+  EXPECT_TRUE(shown("toyinfo", "toy") && shown("map", "block_prison"));
+  picture("toy");
+  open(1);
+  EXPECT_EQ(textOf("player_01", "text_player_name"), "Dr. X");
+  EXPECT_FALSE(shown("player_02") || shown("toyinfo"));
+  tap("info", "player_01");
+  EXPECT_FALSE(shown("skill_history", "info"));
+}
+
+TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
+  play("REMOVE_SKILLCARD_TO_DECK playerID=1 trapTypes=0,-1,-1,-1,-1 counts=2,0");
+  send("REMOVE_SKILLCARD_TO_DECK playerID=1 trapTypes=2,4,9,-1,1 counts=3,1,1,5,0");
+  pass(2.8);
+  EXPECT_EQ(textOf("skill_remove_3", "text"), "X3");
+  EXPECT_FALSE(shown("skill_remove_1") || shown("skill_remove_2") || main().isIdle());
+  picture("traps");
+  pass(0.5);
+  EXPECT_FALSE(shown("EFFECT_REMOVE_SKILL_DECK"));
+}
+
+}  // namespace

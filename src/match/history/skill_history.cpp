@@ -1,0 +1,338 @@
+#include "match/history/skill_history.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/board_markers.h"
+#include "match/cards/skill_card_view.h"
+#include "match/core/match_views.h"
+#include "match/history/history_block.h"
+#include "net/messages/match_cards.h"
+#include "text/display_names.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/template_class.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+#include "widgets/texture.h"
+#include "widgets/toggle.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+const TemplateClass<SkillHistory> registered{"SkillHistory", "skill_history"};
+
+constexpr std::string_view historyArt = "Sprite/icon_group/icon_skill_history/";
+
+const UsedHistoryInfo& common(const UsedHistory::Entry& entry) {
+  return std::visit([](const UsedHistoryInfo& base) -> const UsedHistoryInfo& { return base; }, entry);
+}
+
+const ITEM_SKILLCARD* cardRow(int32_t skillId) { return HeldCard{.skillId = skillId}.row(); }
+bool wasPlayed(const UsedSkillInfo& card) { return card.transcendAbility < 0 && !card.isDrawAbility; }
+
+// Tables without those two looks leave the card its own.
+int32_t lookOf(const UsedSkillInfo& card) {
+  const int32_t look =
+      card.transcendAbility >= 0 ? SkillHistory::TRSCND_SKILL_FRAME_ID : SkillHistory::BLACK_SKILL_FRAME_ID;
+  return !wasPlayed(card) && cardRow(look) ? look : card.skillId;
+}
+
+const TOY_ABILITY_DATA* rowOf(const InstallToyInfo& toy) {
+  return data::firstWhere(DataManager::get().ToyAbilityData,
+                          [&](const TOY_ABILITY_DATA& row) { return row.abId == toy.abilityId; });
+}
+
+const CLOCKWORK_ABILITY_DATA* rowOf(const UsedClockWorkAbility& ability) {
+  return DataManager::get()._clockworkAbilities.find(ability.abilityId);
+}
+
+// --- the pictures in the strip; empty for what no table knows
+
+std::string orDefaultArt(const std::string& path) {
+  const ITEM_SKILLCARD* const plain = DataManager::get().DefaultItemSkillCard();
+  return engine::assets::exists(path) || !plain ? path : "Sprite" + plain->spriteName.str();
+}
+
+std::string iconOf(const UsedSkillInfo& card) {
+  const ITEM_SKILLCARD* const row = cardRow(lookOf(card));
+  return row ? orDefaultArt("Sprite" + row->spriteName.str()) : "";
+}
+
+std::string iconOf(const UsedClockWorkAbility& ability) {
+  constexpr std::array weapons{"shoe", "sword", "wand", "sword_wand"};
+  const auto weapon = static_cast<size_t>(ability.abilityId % 100 / 10);
+  if (!rowOf(ability)) return {};
+  if (weapon >= weapons.size()) return orDefaultArt(std::string(historyArt));
+  return std::string(historyArt) + "common_img_8th_" + weapons[weapon] + "_history";
+}
+
+std::string iconOf(const InstallToyInfo& toy) {
+  if (!rowOf(toy)) return {};
+  const int32_t type = util::ToyIdToType(toy.abilityId);
+  const std::string name = util::GetToySpriteName(type, toy.teamType == 1 ? 1 : 2, "icon_");
+  return orDefaultArt(std::string(historyArt) + "common_img_" + name + "_history");
+}
+
+// Puts the strip up, and tells the history of the cards that act without being played.
+class HistoryView : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  void addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbilityId) const;
+  void addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const;
+  UsedSkillInfo record(int64_t playerID, int32_t skillId) const;
+
+  Ref<MatchStage> _stage;
+};
+const engine::ComponentClass<HistoryView> viewClass{"HistoryView"};
+const MatchView<HistoryView> matchView{1260};
+
+void HistoryView::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.showState.listen(*this, [this] {
+    if (_stage->_uiRoot->inChildren<SkillHistory>(true)) return;
+    if (const auto made = widget::addTemplate(*_stage->_uiRoot, "Prefab/INGAME_UI_ROOT/skill_history")) {
+      made->setName("skill_history");
+      made->getOrAdd<SkillHistory>().Init(*_stage);
+    }
+  });
+  main.before<P_GC_TAKE_SKILLCARD>(*this, [this](const P_GC_TAKE_SKILLCARD& p) {
+    if (p.useSkillWhenDraw) addDrawn(p.playerID, p.skillID, p.enchatAbilityID);
+  });
+  main.before<P_GC_ONLY_DRAW_SKILLCARD>(
+      *this, [this](const P_GC_ONLY_DRAW_SKILLCARD& p) { addDrawn(p.playerID, p.addedSkillId, -1); });
+  main.before<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(*this, &HistoryView::addTranscended);
+}
+
+UsedSkillInfo HistoryView::record(int64_t playerID, int32_t skillId) const {
+  UsedSkillInfo card{{.triggerPlayerId = playerID, .targetPlayerId = -1, .targetBlockId = -1}};
+  card.skillId = skillId;
+  return card;
+}
+
+void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbilityId) const {
+  const ingame_main& main = _stage->main();
+  if (!main.GetPlayer(playerID)) return;
+  UsedSkillInfo card = record(playerID, skillId);
+  card.enchantAbilityId = enchantAbilityId;
+  card.isDrawAbility = true;
+  card.termTimeLimit = main.GetTermTimeLimit(playerID, skillId).value_or(-1);
+  main.state<UsedHistory>().add(card);
+}
+
+void HistoryView::addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const {
+  if (!_stage->main().GetPlayer(p.playerID)) return;
+  for (size_t i = 0; i < p._skillId.size(); ++i) {
+    UsedSkillInfo card = record(p.playerID, p._skillId[i]);
+    card.transcendAbility = p._transcendId[i];
+    if (card.skillId > 0) _stage->main().state<UsedHistory>().add(card);
+  }
+}
+
+}  // namespace
+
+const std::deque<UsedHistory::Entry>& SkillHistory::entries() const {
+  return _stage->main().state<UsedHistory>().entries;
+}
+
+void SkillHistory::Init(MatchStage& stage) {
+  _stage = stage;
+  ingame_main& main = stage.main();
+  widget::Listener::of(*backdrop_).click.add([this](Object&) { CloseHistoryInfo(); }, this);
+  for (size_t slot = 0; slot < UsedHistory::_maxCount; ++slot) {
+    _historyObjs[slot]->setActive(false);
+    widget::Listener::of(*_historyObjs[slot])
+        .click.add([this, slot](Object&) { ShowHistoryInfo(slot); }, this);
+  }
+  _uiMessageSkillCard = UIMessageSkillCard::makeDummy(*cardPlace_);
+  _uiMessageSkillCard->IsHistory = true;
+  _uiMessageSkillCard->UseIngameString = false;
+  if (const auto map = widget::addTemplate(*block_, "Prefab/SKILL_HISTORY_TARGET_BLOCK")) {
+    map->setName("map");
+    _skillHistoryBlock = map->getOrAdd<SkillHistoryBlock>();
+    _skillHistoryBlock->MakeBlocks(main._regionMap, main.MapLogicInfo().miniBattleType);
+  }
+  _historyInfo->setActive(false);
+
+  skillHistoryToggle->changed.add([this] { ToggleSkillHistory(); }, this);
+  ToggleSkillHistory();
+  main.OnIngamePopupClose.listen(*this, [this](int32_t) { CloseHistoryInfo(); });
+  main.state<UsedHistory>().changed.listen(*this, [this] { RefreshList(true); });
+  RefreshList(false);
+}
+
+// --- the strip ---------------------------------------------------------------------------------------------
+
+void SkillHistory::ToggleSkillHistory() {
+  const bool isIn = skillHistoryToggle->value();
+  if (!isIn) CloseHistoryInfo();
+  _goToggleArrow->setAngles({0, 0, isIn ? -90.0f : 90.0f});
+  playClips(*strip_, isIn ? "ingame_ui_skill_history_slide_in" : "ingame_ui_skill_history_slide_out");
+}
+
+void SkillHistory::RefreshList(bool isNew) {
+  // What is being read has moved one slot on.
+  if (selected_ && isNew && ++*selected_ == UsedHistory::_maxCount) selected_.reset();
+  for (size_t slot = 0; slot < entries().size(); ++slot) {
+    const UsedHistory::Entry& entry = entries()[slot];
+    Object& shown = *_historyObjs[slot];
+    const std::string icon = std::visit([](const auto& one) { return iconOf(one); }, entry);
+    shown.setActive(true);
+    util::GetComponent<widget::Texture>(shown, "skill_icon_ani/img")
+        ->setPath(icon.empty() ? orDefaultArt(std::string(historyArt)) : icon);
+    util::GetComponent<widget::Sprite>(shown, "skill_icon_ani/frame")
+        ->setName("ingame_frame_history_" + colorNameOf(*_stage, common(entry).triggerPlayerId));
+    tint(slot, slot == selected_);
+    showWaterMark(shown, std::get_if<UsedSkillInfo>(&entry));
+    if (isNew)
+      playClips(shown.find("skill_icon_ani"),
+                slot == 0 ? "ingame_ui_skill_history_use_in" : "ingame_ui_skill_history_down");
+  }
+}
+
+void SkillHistory::tint(size_t slot, bool isSelected) {
+  const float light = isSelected ? 1 : 0.5f;
+  util::GetComponent<widget::Texture>(*_historyObjs[slot], "skill_icon_ani/img")
+      ->setColor({light, light, light, 1});
+}
+
+void SkillHistory::showWaterMark(Object& slot, const UsedSkillInfo* card) const {
+  const ITEM_SKILLCARD* const row = card && wasPlayed(*card) ? cardRow(card->skillId) : nullptr;
+  const auto mark = slot.findDeep("water_mark");
+  mark->setActive(row && row->water_mark_pivot >= 1);
+  if (!mark->active()) return;
+  const ITEM_SKILLCARD* const plain = DataManager::get().DefaultItemSkillCard();
+  const bool isLost = !engine::assets::exists("Sprite" + row->water_mark_display.str());
+  const ITEM_SKILLCARD& source = isLost && plain && !row->water_mark_display.view().empty() ? *plain : *row;
+  mark->setActive(mark->get<widget::Texture>()->setPath("Sprite" + source.water_mark_display.str()));
+}
+
+// --- one entry ---------------------------------------------------------------------------------------------
+
+void SkillHistory::ShowHistoryInfo(size_t slot) {
+  if (slot >= entries().size() || slot == selected_) return;
+  CloseHistoryInfo();
+  selected_ = slot;
+  tint(slot, true);
+  _historyInfo->setActive(true);
+  backKey_ = BackButtonController::AddComponentEvent(*this, &SkillHistory::CloseHistoryInfo, &*_historyInfo);
+  for (Object* part : {&_uiMessageSkillCard->object(), &*_uiClockWork, &*_goToyInfo, &*_goTranscendName})
+    part->setActive(false);
+
+  const UsedHistory::Entry& entry = entries()[slot];
+  if (std::visit([this](const auto& one) { return show(one); }, entry))
+    playClips(_historyObjs[slot]->find("skill_icon_ani"), "ingame_ui_skill_history_touch");
+  SetPlayerInfo(*user_, common(entry).triggerPlayerId);
+  showTarget(common(entry));
+}
+
+void SkillHistory::CloseHistoryInfo() {
+  _historyInfo->setActive(false);
+  BackButtonController::Remove(std::exchange(backKey_, {}));
+  if (const auto slot = std::exchange(selected_, std::nullopt)) tint(*slot, false);
+}
+
+bool SkillHistory::show(const UsedSkillInfo& card) {
+  const StringManager& texts = StringManager::Instance();
+  UIMessageSkillCard& view = *_uiMessageSkillCard;
+  const bool isItself = wasPlayed(card);
+  if (!cardRow(lookOf(card))) return false;
+  HeldCard held{.skillId = lookOf(card),
+                .enchantAbilityId = isItself ? card.enchantAbilityId : -1,
+                .termTimeLimit = card.termTimeLimit,
+                .parameter = card.parameter()};
+  if (isItself && card.isTransform)
+    held.parameter.useRestrictionTransform = SKILL_USE_RESTRICTIONS_TYPE::SUT_ENABLE_USE;
+  view.object().setActive(true);
+  view.SetSkillData(_stage->main().GetPlayer(card.triggerPlayerId), held);
+  view.ShowIcons(true);
+  view.HideUseNotify();
+  if (isItself && card.isTransform) view.SetSkillTransformDesc();
+  if (card.curentTurnEnhance >= 0) view.SetCurrentTurnEnhance(card.curentTurnEnhance);
+  view.UpdateChargeShotValue(card.dynamicInfo.chargeShotValue);
+
+  if (card.transcendAbility >= 0) {
+    _goTranscendName->setActive(true);
+    writePart(*_goTranscendName, "lb_title", texts.GetSkillCardTranscendAbilityName(card.transcendAbility));
+    view.SetDescText(texts.GetSkillCardTranscendAbilityDesc(card.transcendAbility));
+  } else if (const ITEM_SKILLCARD* const drawn = card.isDrawAbility ? cardRow(card.skillId) : nullptr) {
+    view.SetDescText(
+        texts.GetSkillCardDesc(*drawn, {.isInGame = true,
+                                        .useWhenDraw = true,
+                                        .timeLimit = GameGlobal::Instance().RoomInfo.roomStartTime,
+                                        .termTimeLimit = card.termTimeLimit}));
+  }
+  return true;
+}
+
+bool SkillHistory::show(const UsedClockWorkAbility& ability) {
+  const CLOCKWORK_ABILITY_DATA* const row = rowOf(ability);
+  if (!row) return false;
+  _uiClockWork->setActive(true);
+  util::GetComponent<widget::Texture>(*_uiClockWork, "icon")->setPath(iconOf(ability));
+  writePart(*_uiClockWork, "name", StringManager::Instance().GetString(row->name.view()));
+  writePart(*_uiClockWork, "Label_explain", StringManager::Instance().GetString(row->description.view()));
+  return true;
+}
+
+bool SkillHistory::show(const InstallToyInfo& toy) {
+  const TOY_ABILITY_DATA* const row = rowOf(toy);
+  if (!row) return false;
+  const bool isMess = util::ToyIdToType(toy.abilityId) == Define::ToyType::MESS;
+  _goToyInfo->setActive(true);
+  showPart(*_goToyInfo, "mess", isMess);
+  showPart(*_goToyInfo, "toy", !isMess);
+  Object& part = *_goToyInfo->find(isMess ? "mess" : "toy");
+  const std::string_view key = row->activeDesc.view();
+  const std::string text = StringManager::Instance().GetString(key);
+  writePart(part, "Label_explain", text == key ? "" : text);
+  if (isMess) return true;
+  for (int32_t star = 0; star < 5; ++star)
+    util::GetComponent<widget::Sprite>(part, "group_star/img_star_" + std::to_string(star + 1))
+        ->setName(star < toy.abilityId % 10 ? "ico_star" : "ico_star_off");
+  util::GetComponent<widget::Texture>(part, "desc/icon")->setPath(iconOf(toy));
+  return true;
+}
+
+void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
+  const bool isPlayer = entry.targetPlayerId > 0 || entry.targetPlayerId < -9;
+  target_->setActive(isPlayer);
+  block_->setActive(!isPlayer && entry.targetBlockId >= 1);
+  if (isPlayer) SetPlayerInfo(*target_, entry.targetPlayerId);
+  if (!block_->active()) return;
+
+  if (_goPreTargetBlock) _goPreTargetBlock->setActive(false);
+  const auto region = _stage->GetRegion(entry.targetBlockId);
+  const auto link = region ? region->get<BaseBlockLink>() : nullptr;
+  blockName_->setText(link ? StringManager::Instance().GetString(link->blockName) : "");
+  _goPreTargetBlock = _skillHistoryBlock ? _skillHistoryBlock->GetHistoryBlock(entry.targetBlockId) : nullptr;
+  if (_goPreTargetBlock) _goPreTargetBlock->setActive(true);
+}
+
+void SkillHistory::SetPlayerInfo(Object& goPlayer, int64_t playerID) const {
+  constexpr int64_t doctor = -999500;  // a figure of one map, who plays cards without a seat
+  constexpr int32_t doctorsCharacter = 125;
+  const Player* const player = _stage->main().GetPlayer(playerID);
+  goPlayer.setActive(player || playerID == doctor);
+  if (!goPlayer.active()) return;
+  const std::string color = player ? colorNameOf(*_stage, playerID) : "green";
+  writePart(goPlayer, "text_player_name",
+            player ? player->NickName() : StringManager::Instance().GetString("ch25"));
+  util::GetComponent<widget::Sprite>(goPlayer, "img_name_bar")->setName("ingame_img_player_name_" + color);
+  if (player) return showPortrait(goPlayer, *_stage, *player);
+  util::GetComponent<widget::Sprite>(goPlayer, "bg_character")->setName("ingame_frame_character_green");
+  util::GetComponent<widget::Texture>(goPlayer, "img_portrait")
+      ->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                  "/ingame_portrait/ingame_Img_user_125", doctorsCharacter));
+}

@@ -1,0 +1,51 @@
+// The strip at the edge of the screen with what was used last, and the view that tells who used it on whom.
+// On the template "Prefab/INGAME_UI_ROOT/skill_history".
+#pragma once
+
+#include "match/history/used_history.h"
+#include "ui/back_button.h"
+#include "ui/bound.h"
+
+class MatchStage;
+class SkillHistoryBlock;
+class UIMessageSkillCard;
+
+class SkillHistory : public engine::Component {
+ public:
+  static constexpr int32_t BLACK_SKILL_FRAME_ID = 9999;    // the look of a card that acted as it was drawn
+  static constexpr int32_t TRSCND_SKILL_FRAME_ID = 99999;  // and of a card's transcendence
+
+  void Init(MatchStage& stage);
+  void ToggleSkillHistory();
+  void ShowHistoryInfo(size_t slot);  // 0: the newest
+  void CloseHistoryInfo();
+
+ private:
+  const std::deque<UsedHistory::Entry>& entries() const;
+  void RefreshList(bool isNew);
+  void tint(size_t slot, bool isSelected);
+  void showWaterMark(engine::Object& slot, const UsedSkillInfo* card) const;
+  bool show(const UsedSkillInfo& card);
+  bool show(const UsedClockWorkAbility& ability);
+  bool show(const InstallToyInfo& toy);
+  void showTarget(const UsedHistoryInfo& entry);
+  void SetPlayerInfo(engine::Object& goPlayer, int64_t playerID) const;
+
+  engine::Ref<MatchStage> _stage;
+  std::optional<size_t> selected_;
+  engine::Ref<UIMessageSkillCard> _uiMessageSkillCard;
+  engine::Ref<SkillHistoryBlock> _skillHistoryBlock;
+  engine::Ref<engine::Object> _goPreTargetBlock;
+  BackButtonController::Item backKey_;
+
+  using Part = Bound<engine::Object>;
+  Part strip_{this, "skillcard_somenail/slide_ani"};
+  Bound<widget::Toggle> skillHistoryToggle{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle"};
+  Part _goToggleArrow{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle/img_arrow"};
+  BoundList<engine::Object> _historyObjs{this, "skillcard_somenail/slide_ani/skillcard/skillcard_0{1..4}"};
+  Part _historyInfo{this, "info"}, backdrop_{this, "info/black_back"}, cardPlace_{this, "info/skillcard"};
+  Part _goTranscendName{this, "info/transcend_title"}, _goToyInfo{this, "info/toyinfo"};
+  Part _uiClockWork{this, "info/INGAME_POPUP_ABILITY_CLOCKWORK"};
+  Part user_{this, "info/player_01"}, target_{this, "info/player_02"}, block_{this, "info/block"};
+  Bound<widget::Label> blockName_{this, "info/block/name/text_name"};
+};

@@ -4,6 +4,7 @@
 #include "match/cards/skill_card_view.h"
 #include "match/entry/match_making.h"
 #include "match/history/used_history.h"
+#include "match/pieces/dice_control.h"
 #include "net/messages/match_cards.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
@@ -63,6 +64,7 @@ TEST_F(HostedCards, AreAimedCancelledUsedAndLookedUp) {
   back();
   EXPECT_FALSE(sees("player_02/text_player_name"));
 
+  EXPECT_FALSE(stage()._diceControl->IsRollBtnLock);
   main->OnDiceButton(0, false);
   waitForMyTurn();
   use(0);

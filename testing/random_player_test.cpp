@@ -1,5 +1,10 @@
 #include "testing/random_player.h"
 
+#include "net/messages/hardcore.h"
+#include "net/messages/match_turn.h"
+#include "net/messages/matching.h"
+#include "net/messages/rankings.h"
+
 namespace {
 
 int fromEnvironment(const char* name, int otherwise) {
@@ -19,10 +24,18 @@ struct LongWalk : RandomPlayer {
     account = std::array{newPlayer, sample, hoarder}[seed % 3];
     language = seed % 2 == 0 ? "kr" : "en";
   }
+  template <class... Requests>
+  void delay(double seconds) {
+    (servers().delay<Requests>(seconds), ...);
+  }
   const unsigned seed = fromEnvironment("PAVLEK_SEED", 1);
 };
 
 TEST_F(LongWalk, FindsNothingWrong) {
+  // What takes its time can be overtaken by the next tap.
+  if (seed % 4 == 0)
+    delay<P_CG_REFRESH_LADDER_RANK_SCHEDULE, P_CG_USER_HARDCORE_INFO, P_CG_USER_HARDCORE_EQUIP_INFO,
+          P_CG_AUTO_MATCH, P_CG_LEAVE_MATCH, P_CG_TESTMODE_MATCH, P_CG_LOADING_SUCCESS, P_CG_EXIT_PLAY>(3);
   playAtLength(seed, fromEnvironment("PAVLEK_MINUTES", 3));
   std::string names;
   for (const std::string& name : neverSeen()) names += ' ' + name;

@@ -29,8 +29,7 @@ void toLobby() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
 void releaseLock() { NetworkManager::Instance().ReleaseLockPacket(); }
 
 void closePopup(int32_t popupType) {
-  if (!GUIManager::IsValidScene()) return;
-  if (POPUP_Base* popup = GUIManager::Instance()->GetPopupRoot(popupType)) popup->Close();
+  if (POPUP_Base* popup = PopupManager::GetPopupRoot(popupType)) popup->Close();
 }
 
 // Most codes mean only that something went wrong; they share one text.

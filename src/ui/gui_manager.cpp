@@ -78,7 +78,11 @@ bool GUIManager::IsValidScene() {
   return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
 }
 
-int GUIManager::openPopups() { return instance() && IsValidScene() ? instance()->GetPopupCount() : 0; }
+// None in the rest of the frame in which the player quits: `Instance` is null by then.
+int GUIManager::openPopups() {
+  const GUIManager* gui = instance() && IsValidScene() ? Instance() : nullptr;
+  return gui ? gui->GetPopupCount() : 0;
+}
 static const auto connected = SceneFlowNeeds::get().openPopups = GUIManager::openPopups;
 
 void GUIManager::Destroy() {

@@ -303,6 +303,14 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
   EXPECT_EQ(textOf("gold/cell"), StringManager::GetStringThousandMarking(player().wallet.gold_value));
 }
 
+TEST_F(Channels, ACancelThatTheMatchOvertakesLeavesNoLock) {
+  servers().delay<P_CG_AUTO_MATCH>(2), servers().delay<P_CG_LEAVE_MATCH>(5);
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+  awaitMatch();
+  waitUntil([] { return !global().IsLockPacket(); });
+}
+
 // --- a lost connection
 
 struct ChannelsCutOff : Channels {

@@ -70,9 +70,11 @@ void addItems(Request& request, int32_t playType) {
   addGuildItems(request, !isTournament(playType));
 }
 
-// The notice lifts the overlay; a server that owes it too long ends in the disconnect popup.
+// The notice lifts the overlay, unless the match has overtaken it. A server that owes it too long ends in the
+// disconnect popup.
 engine::Routine awaitNotice(net::Sent sent) {
-  if (!co_await reply<P_GC_MATCHING_NOTICE>(sent)) PopupManager::HideWaitLockPacket();
+  const bool hasCome = bool(co_await reply<P_GC_MATCHING_NOTICE>(sent));
+  if (!hasCome || global().currentScene == GameGlobal::SCENE::SCENE_GAME) PopupManager::HideWaitLockPacket();
 }
 
 // The room is left by now, so no notice will come to take the overlay away.

@@ -96,7 +96,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
       row._isWin = (row._playerId == me.id) == isWin;
     }
     me.send(message);
-    pass(1);
+    if (cameAbout) pass(1);  // else the match is left at once
   }
   int32_t nextScene() {
     passUntil([this] { return global.currentScene != SCENE::SCENE_GAME; });

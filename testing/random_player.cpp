@@ -97,7 +97,6 @@ void RandomPlayer::step() {
     restart();
   } else if (roll < 1 && logsIn && !staysInMatch_ && (!hasTime_ || below(3) == 0)) {
     done_.push_back("lose the connection");
-    allowError("NetworkProcess.DisconnectInGame");  // a match that cannot be resumed says so
     servers().cut();
     follow(Where::current());
   } else if (const Ref<Object> onward = wantsMatch() ? leastUsed(leadsToMatch) : nullptr) {

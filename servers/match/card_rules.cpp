@@ -274,7 +274,7 @@ void CardRules::lay(const CardScript& card, int32_t blockId) {
   endBuffs([&](const TimedBuff& old) {
     return old.blockId == blockId && (blockId == -1 ? old.ownerId == user : old.type == card.buffType);
   });
-  buffs_.push_back({blockId, user, card.buffType, card.amount, card.turns});
+  buffs_.push_back({blockId, user, card.buffType, card.amount, card.turns, card.skillType});
   if (blockId != -1)
     return addBuff(blockAt(blockId), card.buffType, card.amount, user, card.turns, card.skillType);
   P_GC_ADD_BUFF_TO_CHAR buff;

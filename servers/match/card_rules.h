@@ -14,6 +14,7 @@
 #include "servers/match/card_script.h"
 
 struct P_CG_USE_SKILLCARD;
+struct P_GC_CONTINUE_DATA_INFO;
 
 namespace servers {
 
@@ -39,6 +40,9 @@ class CardRules : public BoardRules {
   bool useCard(int64_t sender, const P_CG_USE_SKILLCARD& request);
   bool discard(int64_t sender, int32_t index);
 
+  // All that stands on the table, with the hand of that player; -1: of nobody.
+  P_GC_CONTINUE_DATA_INFO snapshotFor(int64_t playerId) const;
+
  protected:
   void turnBegins(int64_t from) override;
   void mayThrow() override;
@@ -53,7 +57,7 @@ class CardRules : public BoardRules {
   struct TimedBuff {
     int32_t blockId;  // -1: it lies on its owner
     int64_t ownerId;
-    int32_t type, percent, turns;
+    int32_t type, percent, turns, causeType;
   };
 
   CardSeat& current() { return cards_.at(CurrentPlayerID()); }

@@ -8,6 +8,7 @@
 #include "engine/assets.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
+#include "net/messages/match_snapshot.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -84,7 +85,8 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
   if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
   match->seat(seating);
-  match->announce();
+  for (const Attendee& one : match->attendees_)
+    if (one.isPresent) match->announce(one);
   match->goOn();
   return true;
 }
@@ -144,18 +146,15 @@ Start HostedMatch::startMessage() const {
   return start;
 }
 
-void HostedMatch::announce() {
-  for (const Attendee& one : attendees_) {
-    if (!one.isPresent) continue;
-    P_GC_AUTO_MATCH formed;
-    formed.userId = one.id;
-    formed.roomInfo = room_;
-    one.account->send(formed);
-    if (categoryOf(room_).isGuildRaid)
-      one.account->send(startMessage<P_GC_GUILD_RAID_GAME_START>());
-    else
-      one.account->send(startMessage<P_GC_GAME_START>());
-  }
+void HostedMatch::announce(const Attendee& to) const {
+  P_GC_AUTO_MATCH formed;
+  formed.userId = to.id;
+  formed.roomInfo = room_;
+  to.account->send(formed);
+  if (categoryOf(room_).isGuildRaid)
+    to.account->send(startMessage<P_GC_GUILD_RAID_GAME_START>());
+  else
+    to.account->send(startMessage<P_GC_GAME_START>());
 }
 
 // --- going on ----------------------------------------------------------------------------------------------
@@ -163,7 +162,8 @@ void HostedMatch::announce() {
 // Until a client has to be waited for.
 void HostedMatch::goOn() {
   servers_.clock.cancel(timer_);
-  while (!IsOver() && std::ranges::any_of(attendees_, &Attendee::isPresent)) {
+  const auto attends = [](const Attendee& one) { return one.isPresent || one.isAway; };
+  while (!IsOver() && std::ranges::any_of(attendees_, attends)) {
     if (isMeeting_) {
       if (waitsForMeeting()) return;
       endMeeting();
@@ -271,7 +271,7 @@ void HostedMatch::arrive(Player& player, int32_t request) {
   const int32_t expected = next == loaded  ? P_CG_LOADING_SUCCESS::ID
                            : next == ready ? P_CG_READY_OK::ID
                                            : P_CG_FINISH_TURN::ID;
-  if (request != expected || next > meetings_) return;
+  if (request != expected || next > meetings_ || one.isAway) return;
   one.meetings = next;
   if (!one.held.empty() && player.connection) player.connection->sendBytes(std::exchange(one.held, {}));
   if (IsOver()) return release(one);  // the others have left meanwhile
@@ -335,11 +335,36 @@ void HostedMatch::leave(Player& player, bool useRankShield) {
   if (wasAsked || isMeeting_) goOn();
 }
 
-// The computer plays on for them, as long as somebody else is there.
+// --- a lost connection -------------------------------------------------------------------------------------
+
 void HostedMatch::lose(Player& player) {
-  if (std::ranges::count_if(attendees_, &Attendee::isPresent) == 1) return leave(player, false);
-  release(attendee(player.id));
-  if (isMeeting_ || player.id == CurrentPlayerID()) goOn();
+  Attendee& one = attendee(player.id);
+  if (IsOver()) return release(one);
+  const bool wasWaitedFor = one.isPresent && (isMeeting_ || player.id == CurrentPlayerID());
+  one.isPresent = one.isPaused = false;
+  one.isAway = true;
+  one.held.clear();
+  if (wasWaitedFor) goOn();
+}
+
+void HostedMatch::welcomeBack(Player& player) { announce(attendee(player.id)); }
+
+void HostedMatch::resume(Player& player) {
+  Attendee& one = attendee(player.id);
+  if (!one.isAway) return;
+  P_GC_CONTINUE_DATA_INFO snapshot = snapshotFor(one.id);
+  if (categoryOf(room_)._isGrade) snapshot.ladderpoint = -std::min(pointsForLoss, player.record.ladder_point);
+  stamp(snapshot);
+  player.send(snapshot);
+  if (IsOver()) {
+    player.connection->sendBytes(std::exchange(one.held, {}));
+    sendAccount(one);
+    return release(one);
+  }
+  one.isAway = false;
+  one.isPresent = one.playsAuto = true;
+  one.meetings = meetings_;
+  if (isMeeting_) goOn();
 }
 
 // --- what the clients hear ---------------------------------------------------------------------------------
@@ -360,6 +385,12 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   stamp(*message);
   for (Attendee& one : attendees_) {
     deliver(one, *message);
+    if (end && one.isAway) {  // who has been told to come back waits for a snapshot
+      if (one.account->connection)
+        one.held = bytesOf(*end);
+      else
+        release(one);
+    }
     if (!end || !one.isPresent) continue;
     sendAccount(one);
     if (one.meetings >= loaded) release(one);  // closing the result says nothing
@@ -379,7 +410,7 @@ void HostedMatch::deliver(Attendee& to, const PACKET_BASE& message) {
 }
 
 void HostedMatch::release(Attendee& one) {
-  one.isPresent = false;
+  one.isPresent = one.isAway = false;
   one.account->state<Attendance>().match.reset();
 }
 

@@ -36,7 +36,11 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // To those in the match for whom the test holds.
   void pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t to)>& hears);
   void leave(Player& player, bool useRankShield);
-  void lose(Player& player);  // their connection
+
+  // --- a lost connection. The seat is kept, and the computer plays on it.
+  void lose(Player& player);
+  void welcomeBack(Player& player);  // at their login: the room and the start, once more
+  void resume(Player& player);       // the snapshot, and from then on all that is said
 
   int64_t bettingFee(const Block& block, int32_t step) const override;
 
@@ -46,11 +50,12 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     Player* account = nullptr;  // whose records are shown
     bool isPerson = false;      // the account is played for, and booked
     bool isPresent = false;     // a client listens
+    bool isAway = false;        // none does, but one may come back
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;  // that the client has come to
     int32_t missedDecisions = 0;
     Loadout loadout;
-    std::vector<uint8_t> held;  // what was said while it was loading
+    std::vector<uint8_t> held;  // what was said while it was loading, or the end if it is on its way back
   };
 
   HostedMatch(Servers& servers, const ROOM_INFO& room);
@@ -60,7 +65,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void seat(const Seating& seating);
   template <class Start>
   Start startMessage() const;
-  void announce();
+  void announce(const Attendee& to) const;
 
   void goOn();
   bool waitsForMeeting();

@@ -165,7 +165,10 @@ TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {
   gone.account.connection->cut();
   servers.step();
   EXPECT_EQ(stays.got<P_GC_THROW_DICE>().size(), 1);
+  EXPECT_EQ(HostedMatch::of(gone.account), match);
+  stays.say(P_CG_EXIT_PLAY());
   EXPECT_FALSE(HostedMatch::of(gone.account));
+  EXPECT_TRUE(gone.account.record.lastWin);
 }
 
 TEST_F(Hosting, ATeamsChatStaysInTheTeam) {

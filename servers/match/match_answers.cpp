@@ -1,7 +1,9 @@
 // What the clients say during a match. From somebody who is in none it is a late word, and dropped.
+#include "net/messages/login.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
+#include "net/messages/match_snapshot.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/packet_ids.h"
@@ -86,8 +88,24 @@ const Answer rankShield{[](Player& player, const P_CG_USE_RANK_SHIELD_LADDER&) {
   player.send(reply);
 }};
 
+// --- coming back
+
 const OnLogout lost{[](Player& player) {
   if (const auto match = HostedMatch::of(player)) match->lose(player);
+}};
+
+const OnUserInfo stillSeated{[](Player& player, P_GC_LOGIN_USER_INFO&) {
+  P_GC_LOGIN verdict;
+  verdict.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
+  if (HostedMatch::of(player)) player.send(verdict);
+}};
+
+const OnLogin back{[](Player& player) {
+  if (const auto match = HostedMatch::of(player)) match->welcomeBack(player);
+}};
+
+const Answer continueIngame{[](Player& player, const P_CG_CONTINUE_INGAME&) {
+  if (const auto match = HostedMatch::of(player)) match->resume(player);
 }};
 
 }  // namespace

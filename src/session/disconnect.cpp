@@ -142,9 +142,8 @@ void NetworkProcess::CloseIngameMatchPopup() {
 void NetworkProcess::DisconnectInGame() {
   connection().disconnectPopup.end();
   if (!hasPlatformUser()) return DisconnectInLobby(true);
-  if (!connection().reconnecting.watched()) {
-    engine::notBuilt("ingame_main.Disconnect");
-    MLog::LogError("NetworkProcess.DisconnectInGame inGame : " + engine::World::current().sceneName());
+  if (!connection().reconnecting.watched()) {  // still on the way to the board; the login leads back there
+    MLog::Log("NetworkProcess.DisconnectInGame inGame : " + engine::World::current().sceneName());
     return DisconnectInLobby(true);
   }
   connection().useDirectReconnectGame = true;

@@ -14,6 +14,7 @@
 #include "match/entry/match_making.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/login.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
@@ -328,9 +329,17 @@ struct ChannelsCutOff : Channels {
               40);
     pass(1);
   }
-  void cutAndComeBack(std::string_view pictureName) {
+  void cut(std::string_view pictureName) {
     servers().cut();
     waitFor("The connection was lost", 20), pass(2), picture(pictureName), tap("OK");
+  }
+  // The seat has been kept.
+  void cutAndResume(std::string_view pictureName) {
+    cut(pictureName), waitFor("You are back in the match", 40);
+    waitUntil([this] { return !servers().heard<P_CG_FINISH_TURN>().empty(); }, 60);
+  }
+  void cutAndComeBack(std::string_view pictureName) {
+    cut(pictureName);
     waitUntil([this] { return servers().heard<P_CG_LOGIN>().size() == 2; }, 40);
     awaitLobby();
     servers().restore();
@@ -347,22 +356,19 @@ TEST_F(ChannelsCutOff, InTheWaitingRoom) {
 
 TEST_F(ChannelsCutOff, WhenTheMatchIsFound) {
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), waitFor("Match found!");
-  cutAndComeBack("cut_when_found");
+  cutAndResume("cut_when_found");
 }
 
-// A match has no way of its own to reconnect yet, so these two go by the login.
 TEST_F(ChannelsCutOff, OnTheWayToTheBoard) {
-  expectError("DisconnectInGame");
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   waitUntil([] { return global()._nextScene == SCENE_GAME; });
-  cutAndComeBack("cut_on_the_way");
+  cutAndResume("cut_on_the_way");
 }
 
 TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
-  expectError("DisconnectInGame");
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   waitUntil([this] { return scene() == SCENE_GAME; });
-  cutAndComeBack("cut_while_loading");
+  cutAndResume("cut_while_loading");
 }
 
 }  // namespace

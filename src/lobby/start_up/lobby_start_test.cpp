@@ -37,6 +37,7 @@
 #include "platform/sdk/json.h"
 #include "session/scene_catalogue.h"
 #include "testing/log_watch.h"
+#include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -294,9 +295,11 @@ TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
   player().privilege.vip_exp = 2000;  // with shields
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
-  allowError("DisconnectInGame");
   servers().cut();
-  waitFor("The connection was lost"), tap("OK"), waitForStart(2), pass(1);
+  waitFor("The connection was lost");
+  const auto match = servers::HostedMatch::of(player());
+  match->GiveUp(player().id);
+  tap("OK"), waitForStart(2), pass(1);
   picture("lost_while_cut_off");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
   back();

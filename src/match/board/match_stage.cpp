@@ -88,7 +88,6 @@ void MatchStage::prepareScreen() {
 
 void MatchStage::bindWidgets() const {
   const GameGlobal& global = GameGlobal::Instance();
-  if (global.isContinueGame || _main->IsWatcher()) engine::notBuilt("ingame_main.ShowReconnectedInfo");
   if (global.isObserverMode) engine::notBuilt("observer_chat.Initialize");
   engine::notBuilt("UIUpdateGoodsCountStream");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");

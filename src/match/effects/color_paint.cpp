@@ -35,11 +35,31 @@ struct CompletedColors {
   int32_t count = 0;
 };
 
+void showPaint(const MatchStage& stage, const BoardBlock& block, int64_t painter) {
+  const auto place = stage.GetRegion(block.Id())->find("block_ani/PI_Paint");
+  if (!place) return;
+  place->setActive(true);
+  const auto holder = place->get<PrefabInstance>();
+  if (holder) holder->Initialize();
+  const Ref<Object> color = holder ? holder->Instance() : nullptr;
+  if (!color) return;
+  color->setActive(true);
+  const int32_t index = stage.GetColorIndex(painter);
+  ApplyTeamColor(*color, index, block.IsDark);
+  engine::notBuilt("ingame_main.GetPaintMaterial");  // for "ColorPaint_bloack/paint_fluid"
+  if (const auto particles = color->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(index);
+}
+
 }  // namespace
 
 void ColorPaint::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
+  _main->showState.listen(*this, [this] {
+    for (const auto& block : _main->_blocks)
+      if (const BUFF_INFO* paint = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_MONOPOLY_COLORFUL))
+        showPaint(*_stage, *block, paint->triggerPlayerId);
+  });
 }
 
 void ColorPaint::CountMonopoly(const BoardBlock& block, int32_t colorIndex) {
@@ -91,18 +111,7 @@ engine::Routine ColorPaint::Paint(int32_t blockId, int32_t buffType) {
   if (!region || !block.GetBuffControl().GetBuffByType(buff.buffType)) co_return;
 
   guide(1, buff.triggerPlayerId);
-  if (const auto place = region->find("block_ani/PI_Paint")) {
-    place->setActive(true);
-    const auto holder = place->get<PrefabInstance>();
-    if (holder) holder->Initialize();
-    if (const Ref<Object> color = holder ? holder->Instance() : nullptr) {
-      color->setActive(true);
-      const int32_t index = _stage->GetColorIndex(buff.triggerPlayerId);
-      ApplyTeamColor(*color, index, block.IsDark);
-      engine::notBuilt("ingame_main.GetPaintMaterial");  // for "ColorPaint_bloack/paint_fluid"
-      if (const auto particles = color->get<ChangeParticleStartColor>()) particles->ApplyTeamColor(index);
-    }
-  }
+  showPaint(*_stage, block, buff.triggerPlayerId);
   if (buff.value <= 0) co_return;
   guide(2, buff.triggerPlayerId);
   if (isWhole) co_return;

@@ -48,8 +48,6 @@ void MatchEnd::closePopups() const {
 
 void MatchEnd::quietDown() const {
   SoundManager::StopBGM();
-  if (GameGlobal::Instance().isContinueGame || _main->IsWatcher())
-    engine::notBuilt("ingame_main.ReconnectedInfo");  // goes, if it is still shown
   if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_4TH, MAP_ABILITY_TYPE::MAT_MASQUERADE,
                      MAP_ABILITY_TYPE::MAT_MASQUERADE_EX}))
     engine::notBuilt("ingame_main._goTarotSelect, _goTarotSelectTime");  // are hidden

@@ -63,6 +63,7 @@ class Block {
   void AddBuff(const BUFF_INFO& info);
   void RemoveBuff(int32_t buffType);  // the first of the type
   const BUFF_INFO* GetBuff(int32_t buffType) const;
+  const std::vector<BUFF_INFO>& Buffs() const { return _attachedBuffInfoList; }
   void UpdateBuff(int64_t triggerPlayerId);  // counts down; a negative count lasts
 
  private:

@@ -70,6 +70,7 @@ class BoardRules {
   int32_t CurrentTurnSlot() const { return _currentTurnSlot; }
   int64_t CurrentPlayerID() const { return seats_.at(_currentTurnSlot).id; }
   int64_t PrisonBreakCharge() const { return _prisonBreakCharge; }
+  int64_t ChargedTax() const { return _chargedTax; }
   int32_t GameCycle() const { return _gameCycle; }  // rounds left, the present one included
   bool IsOver() const { return _winner != -1; }
   int64_t Winner() const { return _winner; }                   // -1: not yet; of a team, one of the two

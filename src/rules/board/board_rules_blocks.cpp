@@ -183,6 +183,8 @@ void BoardRules::addBuff(Block& block, int32_t buffType, double value, int64_t p
   buff.value = value;
   buff.triggerPlayerId = playerID;
   buff.remainTurnCount = turns;
+  buff.isImmortal = turns < 0;
+  buff.causeType = causeType;
   block.AddBuff(buff);
 
   P_GC_ADD_BUFF_TO_BLOCK add;

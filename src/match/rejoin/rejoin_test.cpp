@@ -1,0 +1,202 @@
+// Coming back into a match at the stand-in's game server.
+#include "app/game_global.h"
+#include "core/deployment.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "match/core/held_cards.h"
+#include "match/core/match_pots.h"
+#include "match/entry/match_making.h"
+#include "match/local/test_audit.h"
+#include "match/rejoin/reconnect.h"
+#include "net/messages/login.h"
+#include "net/messages/match_snapshot.h"
+#include "net/messages/matching.h"
+#include "net/web/web_define_url.h"
+#include "platform/front/tessly_controller.h"
+#include "servers/match/hosted_match.h"
+#include "servers/test_client.h"
+#include "testing/playing.h"
+
+namespace {
+
+using Type = Define::PLAY_TYPE;
+
+struct Rejoin : Playing {
+  Rejoin() { logsIn = false; }
+  void SetUp() override {
+    Playing::SetUp();
+    servers().options.dealsCards = true;
+    signIn();
+    waitUntil([this] { return isInLobby(); }, 40), pass(1);
+  }
+  void signIn() {
+    deployment().game_cdn = servers().address();
+    WebDefineURL::UseServicesAt(servers().address());
+    TesslyController::instance().InitTessly();
+    waitUntil([] { return !TesslyController::instance().globalServerConnecting; });
+    go(SCENE_LOGIN), tap("Play");
+  }
+
+  static GameGlobal& global() { return GameGlobal::Instance(); }
+  bool isInLobby() { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); }
+  engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
+
+  // The server is kept at the end of each turn, where both sides must agree.
+  void enter(int32_t playType) {
+    servers().replace([this](servers::Player& from, const P_CG_FINISH_TURN& request) {
+      if (&from == &player())
+        isTurnShown = true;
+      else
+        match->arrive(from, request.type);
+    });
+    global().currentGradeType = playType;
+    NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, 1);
+    waitUntil([this] { return (match = servers::HostedMatch::of(player())) != nullptr; });
+  }
+  void enterPlayed(int32_t playType) {
+    enter(playType);
+    waitUntil([this] { return main() && main()->_remainedCycle > 0; }, 60);
+    main()->OnAutoPlay(true);
+  }
+  void playMessages(int count) {
+    const auto counting = main()->played.listen([&count](const PACKET_GAME_BASE&) { --count; });
+    waitUntil(
+        [&] {
+          if (std::exchange(isTurnShown, false)) match->arrive(player(), P_CG_FINISH_TURN::ID);
+          return count <= 0 || match->IsOver();
+        },
+        10 + count * 5);
+  }
+  void cut() {
+    servers().cut();
+    waitFor("The connection was lost", 20);
+  }
+  void awaitReturn() {
+    const size_t before = servers().heard<P_CG_CONTINUE_INGAME>().size();
+    isTurnShown = false;
+    waitUntil([&] { return servers().heard<P_CG_CONTINUE_INGAME>().size() > std::min(before, returns); }, 40);
+    waitFor("You are back in the match");
+    ++returns;
+  }
+
+  void expectSameAtTheEndOfTheTurn() {
+    waitUntil([this] { return isTurnShown || match->IsOver(); }, 90);
+    if (match->IsOver()) return;
+    waitUntil([this] { return main()->isIdle() && main()->_curDirectionPlayCount == 0; }, 20);
+    Audit audit(*match, *main());
+    audit.compare();
+    EXPECT_EQ(audit.mistake, "") << "after return " << returns;
+    EXPECT_EQ(main()->_remainedCycle, match->GameCycle());
+    EXPECT_EQ(main()->state<MatchPots>().ChargedTax, match->ChargedTax());
+
+    std::vector<int32_t> held, dealt;
+    for (const auto& card : handOf(*main(), player().id).cards) held.push_back(card->skillId);
+    for (const auto& card : match->handOf(player().id)) dealt.push_back(card.iteminfo_skill_ID);
+    if (!match->infoOf(player().id)._isBankrup) EXPECT_EQ(held, dealt);
+
+    for (const Block& block : match->Board()) {
+      std::multiset<std::pair<int32_t, double>> shown, laid;
+      for (const BUFF_INFO& buff : main()->ExpectBlock(block.GetId()).GetBuffControl()._attachedBuffInfoList)
+        shown.emplace(buff.buffType, buff.value);
+      for (const BUFF_INFO& buff : block.Buffs()) laid.emplace(buff.buffType, buff.value);
+      EXPECT_EQ(shown, laid) << "block " << block.GetId();
+      buffsCompared += laid.size();
+    }
+    for (const auto& one : main()->_players) {
+      const USER_PLAY_INFO told = match->snapshotFor(-1).playInfo.at(one->SlotIndex);
+      if (one->Bankruptcy) continue;
+      EXPECT_EQ(one->GetBuffInfo().buffType, told._buffInfo[0]._buffType);
+      EXPECT_EQ(one->SkillCount(), told._skillCount);
+    }
+  }
+
+  std::shared_ptr<servers::HostedMatch> match;
+  bool isTurnShown = false;
+  size_t returns = 0, buffsCompared = 0;
+};
+
+// PAVLEK_CUTS=1000 goes on to the end of the match.
+TEST_F(Rejoin, AgainAndAgainAndOnceAfterARestart) {
+  const char* const asked = std::getenv("PAVLEK_CUTS");
+  const size_t cuts = asked ? std::stoul(asked) : 10;
+  enterPlayed(Type::PLAY_TYPE_AI_4);
+  while (returns < cuts && !HasFailure()) {
+    playMessages(10);
+    if (match->IsOver()) break;
+    if (returns == 6) {
+      restart(), signIn();
+    } else {
+      cut();
+      if (match->IsOver()) break;
+      tap("OK");
+    }
+    awaitReturn();
+    if (returns == 6 || returns == 7) picture("back_" + std::to_string(returns));
+    expectSameAtTheEndOfTheTurn();
+  }
+  EXPECT_GE(returns, 10u);
+  EXPECT_GT(buffsCompared, 0u);
+  EXPECT_FALSE(SoundManager::MuteEffectSound());
+  EXPECT_EQ(servers().heard("/login/LoginProcess").size(), 2u) << "only a restart asks the login server";
+  if (match->IsOver()) return;
+  main()->GiveUp(false);
+  waitUntil([this] { return isInLobby(); }, 20);
+}
+
+TEST_F(Rejoin, ThePlayerTakesOverFromAutoPlay) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  main()->OnAutoPlay(false);
+  cut();
+  servers().delay<P_CG_CONTINUE_INGAME>(3);
+  tap("OK"), waitFor("Joining the match");
+  EXPECT_TRUE(SoundManager::MuteEffectSound());
+  picture("waiting");
+  servers().restore();
+  awaitReturn(), pass(2);
+  EXPECT_TRUE(main()->IsAutoPlay);
+  tap("btn_auto_progress");
+  waitUntil([this] { return !main()->IsAutoPlay && canTap("btn_roll"); }, 90);
+  picture("own_turn_again");
+  tap("btn_roll");
+  waitUntil([this] { return main()->CurTurnPhase == ingame_main::TURN_PHASE::DICE_PHASE; });
+  EXPECT_EQ(servers().heard<P_CG_THROW_DICE>().size(), 1u);
+}
+
+TEST_F(Rejoin, DuringTheOpening) {
+  enter(Type::PLAY_TYPE_AI_4);
+  waitUntil([this] { return main() && main()->_isLoadEnd; }, 30);
+  cut(), tap("OK"), awaitReturn();
+  expectSameAtTheEndOfTheTurn();
+}
+
+TEST_F(Rejoin, AServerThatIsDownIsTriedAgain) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  servers().setAccepting(servers::Service::game, false);
+  cut(), tap("OK"), waitFor("Try again?", 30);
+  EXPECT_FALSE(shows("Joining the match") || SoundManager::MuteEffectSound());
+  servers().setAccepting(servers::Service::game, true);
+  pass(1), tap("btn_ok"), awaitReturn();
+  expectSameAtTheEndOfTheTurn();
+}
+
+TEST_F(Rejoin, AMatchThatHasEndedMeanwhileLeadsToTheLobby) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  cut();
+  match->GiveUp(player().id);
+  tap("OK");
+  waitUntil([this] { return isInLobby(); }, 40);
+  EXPECT_FALSE(SoundManager::MuteEffectSound());
+}
+
+TEST_F(Rejoin, AMatchThatEndsOnTheWayBackShowsItsResult) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  cut();
+  servers().delay<P_CG_CONTINUE_INGAME>(2);
+  tap("OK"), pass(1);
+  match->GiveUp(player().id);
+  waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 30);
+  EXPECT_TRUE(main()->ExpectPlayer(player().id).Bankruptcy);
+  EXPECT_FALSE(servers::HostedMatch::of(player()));
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+// What is seen after a snapshot beyond what the views show from the model.
+#include "core/sound_manager.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "match/board/match_stage.h"
+#include "match/board/toll_markers.h"
+#include "match/buffs/character_swaps.h"
+#include "match/core/gold_cow.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
+#include "match/core/match_views.h"
+#include "match/rejoin/snapshot.h"
+#include "net/messages/match_snapshot.h"
+#include "ui/awaited_motions.h"
+
+using engine::Routine;
+using Map = MAP_ABILITY_TYPE;
+
+namespace {
+
+class RestoredLooks : public engine::Component {
+ public:
+  void created() override {
+    _stage = object().get<MatchStage>();
+    main().at<MatchRestored>(*this, &RestoredLooks::show);
+  }
+
+ private:
+  ingame_main& main() const { return _stage->main(); }
+
+  Routine show(MatchRestored restored) {
+    showCounters(restored.snapshot);
+    if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
+    engine::notBuilt("Galaxy.RefreshHUD");
+    engine::notBuilt("ingame_main.ShowIngameChatOrStoryBtns");
+    if (!isMap(main(), {Map::MAT_NONE})) engine::notBuilt("ingame_main.PlayMapAbilityStartDirection");
+    showBackground(restored.isDirectObserver);
+    if (restored.isDirectObserver) co_return;
+    co_await showSubstitutes();
+    if (main()._remainedCycle < main().MapLogicInfo().battleTotalCycle)
+      engine::notBuilt("IngamePetManager.ShowPet");  // of all who still play
+  }
+
+  void showCounters(const P_GC_CONTINUE_DATA_INFO& snapshot) const {
+    const auto region = _stage->GetRegion(BoardBlock::BT_BUFF_BLOCK);
+    const auto number = region ? region->inChildren<BuffBlockMultiple>(true) : nullptr;
+    if (number && snapshot.arriveRandomBlockBuffMultiplyValue >= 1)
+      number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
+    if (const int64_t carrier = main().state<GoldCow>().GoldCowPlyerID; carrier != -1)
+      main().moment(GoldCowPasses{-1, carrier});
+  }
+
+  bool isInSecondStage() const {
+    constexpr int32_t byRoundsLeft = 30;
+    const auto* row = DataManager::get().GetMapAbilityInfo(main().MapLogicInfo().mapAbilityID, byRoundsLeft);
+    return row && row->conditionValue1 >= main()._remainedCycle;
+  }
+
+  void showBackground(bool isDirectObserver) const {
+    const auto play = [this](std::string_view clip) { util::WaitAnimation(_stage->_goMapBG, clip); };
+    const int32_t ability = main().MapLogicInfo().mapAbilityID;
+    if (ability == Map::MAT_MAGIC_GIRL && isInSecondStage()) {
+      play("ingame_Magic_girl_B_idle");
+    } else if (IsMasquerade(main()) && isInSecondStage()) {
+      play("ingame_map_B_idle");
+      SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_2", .isBGM = true});
+    } else if (ability == Map::MAT_RUV_OF_WAR) {
+      engine::notBuilt("ingame_main.cowkingDataMap");  // the stones and their numbers, from RestoredThemes
+      play("ingame_skytemple_A_idle2");
+    } else if (ability >= Map::MAT_GUILD_RAID_RED_VEY_LAND && ability <= Map::MAT_GUILD_RAID_ISABEL &&
+               !isDirectObserver) {
+      play("ingame_7th_B_idle");
+    }
+  }
+
+  Routine showSubstitutes() {
+    for (const auto& player : main()._players) {
+      const auto& substitutes = player->EquipInfo().characterSub;
+      const int32_t index = player->PlayInfo()._selectTeamCharIndex;
+      if (index < 0 || index >= std::ssize(substitutes) || substitutes[index].iteminfo_char_ID < 1) continue;
+      engine::notBuilt("ingame_main.CoWaitChangedCharacter");  // the panel and the equipment, unanimated
+      if (!player->Bankruptcy)
+        co_await ChangeInGameCharacter(*_stage, player->PlayerID(), substitutes[index].iteminfo_char_ID);
+    }
+  }
+
+  engine::Ref<MatchStage> _stage;
+};
+const engine::ComponentClass<RestoredLooks> registered{"RestoredLooks"};
+const MatchView<RestoredLooks> view{1400};
+
+}  // namespace

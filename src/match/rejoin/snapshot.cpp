@@ -1,0 +1,237 @@
+#include "match/rejoin/snapshot.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "match/core/drop_items.h"
+#include "match/core/gold_cow.h"
+#include "match/core/held_cards.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_pots.h"
+#include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
+#include "match/core/mini_battle.h"
+#include "match/core/turn_dice.h"
+#include "match/rejoin/reconnect.h"
+#include "net/messages/match_snapshot.h"
+#include "text/format.h"
+
+using engine::Routine;
+using Snapshot = P_GC_CONTINUE_DATA_INFO;
+
+void forgetTurn(ingame_main& main) {
+  main._currentTurnUserId = main._blizzardCurPlayerID = -1;
+  main.CurrentTurnPlayerId = -1;
+  main.CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
+  main._isPausedTurn = false;
+  main.DiceDoubleCount = -1;
+  main._autoPlayOffCalledTurn = -1;
+  main.state<TurnDice>() = {};
+  main.state<WayAhead>() = {};
+  main.state<AutoGetBlock>() = {};
+  main.state<TrickStarOrder>() = {};
+  for (const auto& player : main._players) {
+    player->_isPausedTurn = player->IsImprintDefferedChangeBlock = false;
+    handOf(main, player->PlayerID()).isCharmInUse = false;
+  }
+}
+
+namespace {
+
+// What fits nothing is left out; the rest of the match comes back all the same.
+void leaveOut(std::string_view what, int64_t id) {
+  engine::logError(text::format("GC_CONTINUE_DATA_INFO: there is no {0} {1}", std::string(what), id));
+}
+
+BoardBlock* knownBlock(const ingame_main& main, int32_t id) {
+  BoardBlock* block = main.GetBlock(id);
+  if (!block) leaveOut("block", id);
+  return block;
+}
+
+// --- players
+
+// The records stand in the order of the players, with gaps for empty seats.
+void restorePlayers(ingame_main& main, const Snapshot& p) {
+  auto next = main._players.begin();
+  for (USER_PLAY_INFO record : p.playInfo) {
+    if (record._slotIndex == -1) continue;
+    if (next == main._players.end()) return leaveOut("player on seat", record._slotIndex);
+    Player& player = **next++;
+    if (!knownBlock(main, record._currentBlockId)) record._currentBlockId = player.CurrentBlockId();
+    player.SetPlayerInfo(record);
+    player.OverwriteFakeCurrentBlock(record._currentBlockId);
+    player.IsExitPlayer = record._isExit;
+    player.PrisonCheckCount = record._prisonRemainedCount;
+    player.DoubleDiceAtFirstTurn = false;
+  }
+}
+
+// The server names cards by their places, so none is left out, wherever it has come from.
+void restoreHand(ingame_main& main, const Player& me, const Snapshot& p) {
+  Hand& hand = handOf(main, me.PlayerID());
+  hand.cards.clear();
+  for (size_t slot = 0; slot < p.mySkill.size() && !me.Bankruptcy; ++slot) {
+    const int32_t id = p.mySkill[slot];
+    if (id == -1) continue;
+    const HeldCard card{.skillId = id,
+                        .enchantAbilityId = p.mySkillEnchant[slot],
+                        .termTimeLimit = main.GetTermTimeLimit(me.PlayerID(), id).value_or(-1),
+                        .parameter = {p.mySkillIsRedraw[slot], p.mySkillReinforceLevel[slot]},
+                        .startTurnEnhance = p.mySkillStartTurnEnchance[slot]};
+    if (!card.row()) MLog::LogError("GC_CONTINUE_DATA_INFO equipSkill none : " + std::to_string(id));
+    hand.cards.push_back(bringIntoPlay(main, card));
+  }
+}
+
+// --- counters
+
+void restoreCounters(ingame_main& main, const Snapshot& p) {
+  main._isGameStart = true;
+  main._remainedCycle = p.remainedCycle;
+  if (p.miniBattleMultiplyValue >= 1) {
+    main.state<MiniBattleStep>().CurMultiplyValue = p.miniBattleMultiplyValue;
+    main.RecentlyUseMiniBattleMultiple = p.recentlyUseMiniBattleMultiplyValue;
+  }
+  main.state<GoldCow>() = {main.GetPlayer(p.goldCowPlayerId) ? p.goldCowPlayerId : -1, p.goldCowStep};
+  MatchPots& pots = main.state<MatchPots>();
+  pots.TotalBettingMoney = std::max<int64_t>(p.totalBettingMoney, 0);
+  pots.ChargedTax = std::max<int64_t>(p.chargedTax, 0);
+}
+
+void restoreThemes(ingame_main& main, const Snapshot& p) {
+  RestoredThemes& themes = main.state<RestoredThemes>();
+  if (isMap(main, {MAP_ABILITY_TYPE::MAT_ICE_CITY}))
+    themes._continueDataStackBuffCount = p.currentStackBuffCount < 1 ? -1 : p.currentStackBuffCount;
+  if (!isMap(main, {MAP_ABILITY_TYPE::MAT_RUV_OF_WAR})) return;
+  for (size_t i = 0; i < p.cowkingBlockId.size(); ++i) {
+    MLog::Log("p.cowkingBlockId[i] : " + std::to_string(p.cowkingBlockId[i]));
+    if (main.GetBlock(p.cowkingBlockId[i]) && p.cowkingBlockOwner[i] != -1)
+      themes.cowkingDataMap[p.cowkingBlockId[i]] = {p.cowkingBlockOwner[i], p.cowkingStep[i]};
+  }
+}
+
+// --- the board
+
+void clearBoard(ingame_main& main) {
+  main.state<DroppedItems>().byBlock.clear();
+  for (const auto& block : main._blocks) {
+    block->ClearOwner();
+    block->GetBuffControl()._attachedBuffInfoList.clear();
+    if (block->BlockType() != block->BlockOriginType()) block->ChangeBlockType(block->BlockOriginType());
+  }
+}
+
+void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& region) {
+  if (region.dropItemID != -1) main.state<DroppedItems>().drop(region.id, region.dropItemID);
+  if (region.owner != -1 && !main.GetPlayer(region.owner)) return leaveOut("player", region.owner);
+  if (region.owner == -1 && !region.isGhost) return;
+  block.SetOwner(region.owner);
+  block.SetGrade(std::max(region.grade, 0), false);
+  block.IsGhost = region.isGhost && region.owner == -1;
+}
+
+// A type that the table lacks still counts for the toll.
+BUFF_INFO buffOf(const Snapshot::RegionBuff& record) {
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(record.buffType);
+  BUFF_INFO buff = row ? *row : BUFF_INFO();
+  buff.buffType = record.buffType;
+  buff.value = record.buffValue;
+  buff.triggerPlayerId = record.triggerPlayerID;
+  buff.remainTurnCount = record.turnCount;
+  buff.isImmortal = record.isImmortal;
+  buff.additionalData = record.additional;
+  buff.causeType = record.causeType;
+  return buff;
+}
+
+// On the phantoms' map a free block has the grade of its phantom.
+void restorePhantom(BoardBlock& block) {
+  const BUFF_INFO* phantom = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_PHANTOM);
+  if (!phantom || !block.IsEmpty() || !(phantom->additionalData >= 0)) return;
+  block.SetGrade(static_cast<int32_t>(std::min<double>(phantom->additionalData, block.MaxGrade())), false);
+}
+
+void restoreBoard(ingame_main& main, const Snapshot& p) {
+  clearBoard(main);
+  for (const Snapshot::Region& region : p.regions)
+    if (BoardBlock* block = knownBlock(main, region.id)) restoreBlock(main, *block, region);
+  for (const Snapshot::RegionBuff& record : p.regionBuffs)
+    if (BoardBlock* block = knownBlock(main, record.id))
+      block->GetBuffControl().AddBuff(buffOf(record), false);
+  if (IsPhantom(main))
+    for (const auto& block : main._blocks) restorePhantom(*block);
+  std::erase_if(main._enhancedLandmarkInfo, [&main](const auto& landmark) {
+    const BoardBlock* block = main.GetBlock(landmark.first);
+    return !block || block->Owner() != landmark.second.playerId;
+  });
+}
+
+// --- the messages
+
+// Blocks tell their views of every change, so they are written when the old views are down and before the new
+// ones listen.
+Routine showAnewWithBoard(ingame_main& main, const Snapshot& p) {
+  if (!main.showState.watched()) co_return restoreBoard(main, p);
+  const auto inBetween = main.preparing.listen([&] { restoreBoard(main, p); });
+  co_await main.ShowAnew();
+}
+
+Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
+  MLog::Log("Deferred_GC_CONTINUE_DATA_INFO - Start");
+  engine::World::current().time.scale = 1;
+  main.state<Rejoining>() = {.isAwaited = true, .isSilent = true};
+  forgetTurn(main);
+  restorePlayers(main, p);
+  restoreCounters(main, p);
+  restoreThemes(main, p);
+  const Player* me = main.IsWatcher() ? nullptr : main.GetPlayer(main.CurrentMyPlayerID);
+  if (me) restoreHand(main, *me, p);
+  if (me && me->Bankruptcy) {
+    main.GainExp = p.exp;
+    main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -std::max(p.ladderpoint, -INT64_MAX));
+  }
+  co_await showAnewWithBoard(main, p);
+
+  if (me)
+    main.IsAutoPlay = !me->Bankruptcy;  // the server has played for them, and goes on until it is stopped
+  main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  co_await main.moment(MatchRestored{p, isDirectObserver});
+}
+
+Routine Deferred_GC_CONTINUE_DATA_INFO(ingame_main& main, Snapshot p) {
+  co_await rebuild(main, p, false);
+  co_await main.moment(BackInMatch{});
+}
+const MatchHandler continueData{Deferred_GC_CONTINUE_DATA_INFO};
+
+Routine Deferred_GC_DIRECT_OBSERVE_DATA_INFO(ingame_main& main, P_GC_DIRECT_OBSERVE_DATA_INFO p) {
+  co_await rebuild(main, p, true);
+  // The notice stays until the first turn, unless none comes or the watching is over.
+  constexpr float longest = 30;  // seconds
+  const float end = main.ElapsedTimeSinceGameStart + longest;
+  co_await engine::until([&] {
+    return main._serverRemainedCycle != -1 || main.ElapsedTimeSinceGameStart > end ||
+           std::ranges::any_of(std::array<int32_t, 3>{P_GC_EXIT_DIRECT_OBSERVE::ID, Packet_GC::GC_GAME_END,
+                                                      P_GC_EXIT_TEAM_TAG_OBSERVE::ID},
+                               [&main](int32_t type) { return main.HasPacket(type); });
+  });
+  co_await main.moment(BackInMatch{});
+}
+const MatchHandler directObserve{Deferred_GC_DIRECT_OBSERVE_DATA_INFO};
+
+template <class Exit>
+Routine Deferred_GC_EXIT_DIRECT_OBSERVE(ingame_main&, Exit) {
+  GameGlobal& global = GameGlobal::Instance();
+  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) co_return;
+  global.SetActiveUICameraInput(true);
+  global.ClearMatchRoom();
+  global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+const MatchHandler exitDirect{Deferred_GC_EXIT_DIRECT_OBSERVE<P_GC_EXIT_DIRECT_OBSERVE>};
+const MatchHandler exitTeamTag{Deferred_GC_EXIT_DIRECT_OBSERVE<P_GC_EXIT_TEAM_TAG_OBSERVE>};
+
+}  // namespace

@@ -1,0 +1,30 @@
+// The server's snapshot of a running match, for who comes back into it or begins to watch. It is written into
+// the model in place of all that was known, and the match is shown anew.
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+class ingame_main;
+struct P_GC_CONTINUE_DATA_INFO;
+
+// A moment: the match has been shown anew, and no later message is played yet. A theme brings back here what
+// only it knows of.
+struct MatchRestored {
+  const P_GC_CONTINUE_DATA_INFO& snapshot;
+  bool isDirectObserver;  // a team tag match, watched at the game server: no substitutes, no pets
+};
+struct BackInMatch {};  // the moment after that: the player is told
+
+// What a snapshot says of the themes: main.state<RestoredThemes>().
+struct RestoredThemes {
+  int32_t _continueDataStackBuffCount = -1;  // crystals of the ice city; -1: none
+  struct COWKING_OWNER_DATA {
+    int64_t owner = -1;
+    int32_t cowkingStep = 0;  // 0: no stone yet
+  };
+  std::map<int32_t, COWKING_OWNER_DATA> cowkingDataMap;  // by block
+};
+
+// A snapshot does not say whose turn it is, so it is nobody's until the next one is given.
+void forgetTurn(ingame_main& main);

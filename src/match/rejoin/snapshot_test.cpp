@@ -1,0 +1,166 @@
+// What a snapshot may say that the stand-in's never do.
+#include "match/rejoin/snapshot.h"
+
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_map.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/gold_cow.h"
+#include "match/core/held_cards.h"
+#include "match/core/match_pots.h"
+#include "match/core/mini_battle.h"
+#include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
+#include "net/messages/match_snapshot.h"
+#include "widgets/label.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Snapshots : ScriptedMatch {
+  void open(std::string_view text) {
+    begin(text);
+    for (size_t seat = 0; seat < main()._players.size(); ++seat)
+      told.playInfo[seat] = main()._players[seat]->PlayInfo();
+    told.remainedCycle = 12;
+    told.goldCowPlayerId = -1;
+    told.cowkingBlockOwner.fill(-1);
+    for (auto* ofCards : {&told.mySkill, &told.mySkillEnchant, &told.mySkillStartTurnEnchance})
+      ofCards->fill(-1);
+    told.mySkillReinforceLevel.fill(1);
+  }
+  void arrive(int32_t type = P_GC_CONTINUE_DATA_INFO::ID) {
+    told.type = type;
+    main().Receiver(std::make_unique<P_GC_DIRECT_OBSERVE_DATA_INFO>(told));
+  }
+  void restore() {
+    arrive();
+    EXPECT_TRUE(passUntil([this] { return main().isIdle(); }));
+    pass(1.5);
+  }
+  std::string text(std::string_view name) const { return shown(name)->get<widget::Label>()->text(); }
+
+  P_GC_DIRECT_OBSERVE_DATA_INFO told;
+};
+
+TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
+  open(R"(room seats=4
+          GIVE_TURN toId=2 remainedCycle=18 diceNum=2 diceId=1
+          GET_BLOCK playerID=1 blockID=1 grade=1
+          ADD_BUFF_TO_BLOCK playerID=1 blockID=1 buffType=9 buffValue=2 triggerPlayerID=1 turnCount=-1 causeType=-1
+          wait 3)");
+  main().state<MatchPots>().AddBettingMoney(500);
+  told.playInfo[1]._currentBlockId = 6, told.playInfo[1]._prisonRemainedCount = 2;
+  told.playInfo[2]._currentBlockId = 11, told.playInfo[2]._playMoney = 1'230'000;
+  told.playInfo[3]._isBankrup = true, told.playInfo[3]._playMoney = 0;
+  told.regions = {{4, 2, 3, false, -1}, {14, -1, 2, true, -1}, {9, 1, 1, false, -1}};
+  told.regionBuffs = {{4, 9, 3, 2, -1, true, 0, -1}, {8, 23, 0, 3, 2, false, 0, -1}};
+  told.mySkill = {5, -1, 1}, told.mySkillIsRedraw[2] = true;
+  told.totalBettingMoney = 700, told.chargedTax = 250'000;
+  told.miniBattleMultiplyValue = 3, told.goldCowPlayerId = 3, told.goldCowStep = 2;
+  restore();
+  picture("restored");
+
+  EXPECT_EQ(block(1).Owner(), -1);
+  EXPECT_THAT(block(1).GetBuffControl()._attachedBuffInfoList, testing::IsEmpty());
+  EXPECT_EQ(block(4).Grade(), 3);
+  EXPECT_EQ(block(4).GetMultiplyValue(), 3);
+  EXPECT_TRUE(block(14).IsGhost && block(14).Grade() == 2);
+  EXPECT_TRUE(shown("eff_skill_WailingWall"));
+  EXPECT_EQ(stage().GetIngameCharacter(3)->CurrentBlock, 11);
+  EXPECT_FALSE(stage().GetIngameCharacter(4)->IsShown());
+  EXPECT_EQ(player(2).PrisonCheckCount, 2);
+  EXPECT_EQ(text("remain_cycle_count_label"), "12");
+  EXPECT_TRUE(shown("INGAME_STATUS_ALERT_REWARD"));
+  EXPECT_EQ(main().state<MatchPots>().TotalBettingMoney.get(), 700);
+  EXPECT_EQ(main().state<MiniBattleStep>().CurMultiplyValue, 3);
+  EXPECT_EQ(main().state<GoldCow>().GoldCowPlyerID, 3);
+  ASSERT_EQ(SkillCardHud::of(main())->GetSkillCount(), 2);
+  EXPECT_TRUE(handOf(main(), 1).cards[1]->parameter.isRedraw);
+  EXPECT_TRUE(shown("btn_auto_progress"));
+
+  // The rest of a turn whose beginning was missed.
+  play(
+      "THROW_DICE playerID=3 dice1=1 dice2=2 throwDiceId=1\nMOVE_FORWARD playerID=3 step=3 fakeStep=3 "
+      "causeType=-1\n"
+      "GET_BLOCK playerID=3 blockID=14 grade=1\nTURN_END playerID=3\nwait 2");
+  EXPECT_EQ(block(14).Owner(), 3);
+  EXPECT_THAT(requests(), testing::Contains(HasSubstr("FINISH_TURN")));
+}
+
+TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {
+  open("room seats=3");
+  told.playInfo = {told.playInfo[0], {}, told.playInfo[1], told.playInfo[2]};
+  told.playInfo[2]._currentBlockId = 500, told.playInfo[3]._playMoney = 7;
+  told.regions = {{-3, 1, 1, false, -1}, {4, 77, 1, false, -1}, {5, 1, 99, false, -1}};
+  told.regionBuffs = {{400, 9}, {5, 31'000, 1, 77}};
+  told.mySkill = {987'654, 1, -1};
+  restore();
+  EXPECT_THAT(errors(), ElementsAre(HasSubstr("block 500"), HasSubstr("equipSkill none : 987654"),
+                                    HasSubstr("block -3"), HasSubstr("player 77"), HasSubstr("block 400")));
+  EXPECT_EQ(player(3).PlayMoney, 7);
+  EXPECT_EQ(block(5).Grade(), block(5).MaxGrade());
+  EXPECT_EQ(handOf(main(), 1).cards.at(1)->skillId, 1);
+}
+
+TEST_F(Snapshots, WhoIsOutGetsTheWayOutAndKeepsTheSoundAsItWasSet) {
+  engine::settings::setInt(StoredSettingKeys::SOUND_SET, 1);
+  open("room seats=4 resumed=1");
+  EXPECT_TRUE(shown("COMMON_RECONNECTED"));
+  main().PreRankpointLadder = 100;
+  told.playInfo[0]._isBankrup = true, told.mySkill[0] = 1, told.exp = 8, told.ladderpoint = -30;
+  restore();
+  picture("restored_bankrupt");
+  EXPECT_TRUE(shown("btn_exit") && SoundManager::MuteEffectSound());
+  EXPECT_FALSE(main().IsAutoPlay || shown("COMMON_RECONNECTED"));
+  EXPECT_THAT(handOf(main(), 1).cards, testing::IsEmpty());
+  EXPECT_EQ(main().GainExp, 8);
+  EXPECT_EQ(main().LoseRankpointLadder, 30);
+}
+
+TEST_F(Snapshots, ThemesFindTheirOwnInTheModel) {
+  open("room views=0\nmap mapAbilityID=20");
+  told.cowkingBlockId = {4, 9}, told.cowkingBlockOwner = {2, -1}, told.cowkingStep = {3, 1};
+  told.currentStackBuffCount = 4;
+  restore();
+  const RestoredThemes& themes = main().state<RestoredThemes>();
+  ASSERT_EQ(themes.cowkingDataMap.size(), 1u);
+  EXPECT_EQ(themes.cowkingDataMap.at(4).cowkingStep, 3);
+  EXPECT_EQ(themes._continueDataStackBuffCount, -1);
+}
+
+TEST_F(Snapshots, APhantomGivesAFreeBlockItsGrade) {
+  open("map mapAbilityID=42");
+  told.regionBuffs = {{4, 605, 1, 1, -1, true, 3.0, -1}};
+  restore();
+  EXPECT_EQ(block(4).Grade(), 3);
+}
+
+TEST_F(Snapshots, ASubstituteIsOnTheBoardAgain) {
+  open("seat 2 characterSub[0].seq=1 characterSub[0].iteminfo_char_ID=3");
+  told.playInfo[1]._selectTeamCharIndex = 0;
+  engine::Ref<engine::Object> first;
+  const auto watching = main().loaded.listen([&] { first = stage().GetIngameCharacter(2)->RenderObject(); });
+  restore();
+  EXPECT_TRUE(stage().GetIngameCharacter(2)->IsShown());
+  EXPECT_NE(stage().GetIngameCharacter(2)->RenderObject(), first);
+}
+
+TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {
+  open("room me=teamWatcher");
+  told.regions = {{4, 2, 2, false, -1}};
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
+  EXPECT_TRUE(block(4).Owner() == 2 && shown("COMMON_RECONNECTED"));
+  play("GIVE_TURN toId=1 remainedCycle=12 diceNum=2 diceId=1");
+  EXPECT_FALSE(shown("COMMON_RECONNECTED") || main().IsAutoPlay);
+
+  main()._serverRemainedCycle = -1;
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(1);
+  send("EXIT_TEAM_TAG_OBSERVE");
+  EXPECT_TRUE(passUntil([] { return GameGlobal::Instance().Users.empty(); }, 3));
+  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+}  // namespace

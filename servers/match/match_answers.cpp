@@ -1,5 +1,7 @@
 // What the clients say during a match. From somebody who is in none it is a late word, and dropped.
+#include "engine/log.h"
 #include "net/messages/login.h"
+#include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
@@ -43,6 +45,10 @@ const Answer autoPlay{[](Player& player, const P_CG_AUTO_PLAY& request) {
 
 const Answer paused{[](Player& player, const P_CG_APPLICATION_PAUSE& request) {
   if (const auto match = HostedMatch::of(player)) match->setPaused(player, request._isPause);
+}};
+
+const Answer changeDice{[](Player&, const P_CG_CHANGE_DICE&) {
+  engine::notBuilt("HostedMatch.CG_CHANGE_DICE");  // the first die stays in the hand
 }};
 
 // --- table talk

@@ -1,12 +1,17 @@
+#include "app/tournament_state.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_tournament.h"
 #include "data/records/skill_type.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/table_reading.h"
 #include "match/cards/card_director.h"
 #include "match/cards/card_reasons.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
-#include "match/core/card_moments.h"
 #include "match/pieces/dice_control.h"
 #include "match/script/test_script.h"
 #include "net/messages/match_cards.h"
+#include "text/format.h"
 
 namespace {
 
@@ -103,6 +108,75 @@ TEST_F(HandOfCards, TwoPlayersLeaveItACorner) {
   EXPECT_FALSE(card(0).object().findDeep("EFFECT_CARD_ACTIVE_BEST")->active());
   EXPECT_TRUE(card(1).object().findDeep("EFFECT_CARD_ACTIVE_BEST")->active());
   picture("corner");
+}
+
+struct HandOnTheScreen : HandOfCards, testing::WithParamInterface<std::tuple<int, int, const char*>> {
+  ~HandOnTheScreen() override { engine::Screen::resize(1280, 720); }
+  static engine::Vec2 onScreen(const engine::Object& of, engine::Vec3 point) {
+    return engine::Vec2(engine::Camera::ofLayer(of.layer())->worldToScreen(point));
+  }
+  bool covers(const engine::Object& what) const {
+    const engine::Vec2 spot = onScreen(what, what.worldPosition());
+    return std::ranges::any_of(hand().cards(), [&](const auto& one) {
+      const auto face = one->object().findDeep("img_SkillCard");
+      const auto corners = face->template get<widget::Sprite>()->worldCorners();
+      const engine::Vec2 a = onScreen(*face, corners[0]), b = onScreen(*face, corners[2]);
+      return (spot.x - a.x) * (spot.x - b.x) < 0 && (spot.y - a.y) * (spot.y - b.y) < 0;
+    });
+  }
+  void expectAllInSight() const {
+    for (const auto& one : main()._blocks) EXPECT_FALSE(covers(*stage().GetRegion(one->Id()))) << one->Id();
+    for (const char* button : {"Roll_btn_point", "btn_emoticon"})
+      EXPECT_FALSE(covers(*shown(button))) << button;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(SeatsAndHeight, HandOnTheScreen,
+                         testing::Values(std::tuple(4, 576, "kr"), std::tuple(4, 720, "en"),
+                                         std::tuple(2, 576, "en"), std::tuple(2, 720, "kr")));
+
+TEST_P(HandOnTheScreen, HidesNoBlockAndNoButton) {
+  const auto [seats, height, language] = GetParam();
+  const std::string name = text::format("_{0}_{1}", seats, height);
+  engine::Screen::resize(1280, height);
+  engine::settings::setText("LOCAL_LANGUAGE", language), loadLanguage();
+  StringManager::Instance().LoadData(language, true);
+  sitDown(text::format(
+              "room seats={0}\nmap ingameSkillHud=1\nseat 2 _currentBlockId=12\nblock 1 owner=1 grade=3\n"
+              "block 11 owner=2 grade=3\nblock 23 owner=2 grade=4",
+              seats),
+          "character.iteminfo_char_ID=4 character.grade=6");
+  expectAllInSight(), picture("rests" + name);
+  myTurn("0,0,200,0");
+  expectAllInSight(), picture("ready" + name);
+  touch(2), picture("open" + name), touch(2);
+  tap("btn_character_skill"), pass(0.5), picture("character" + name);
+  play("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1"), pass(0.4);
+  tap("skillcard_location_02"), picture("discard" + name);
+}
+
+TEST_F(HandOfCards, HiddenByTheServerItStaysAwayUntilThatShowsIt) {
+  sitDown();
+  play("EFFECT_SCRIPT playerID=1 _effectType=23 addValues=0,0,0,0");
+  myTurn();
+  EXPECT_THAT(seen(), IsEmpty());
+  play("EFFECT_SCRIPT playerID=1 _effectType=23 addValues=1,0,0,0\nwait 0.3");
+  EXPECT_THAT(seen(), ElementsAre(4, 9, 24));
+}
+
+TEST_F(HandOfCards, ABeginnerIsGuidedThroughTheDiscard) {
+  auto& limit = const_cast<ContentLevelLimitInfo&>(
+      *DataManager::get().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP));
+  limit.tutorial = true, limit.limitLevel = 99;
+  sitDown();
+  play("TAKE_SKILLCARD playerID=1 skillID=15"), pass(0.4);
+  EXPECT_TRUE(shown("guide_tutorial", "01"));
+  picture("guide_pick");
+  tap("skillcard_location_02");
+  EXPECT_TRUE(shown("guide_tutorial", "02") && !shown("guide_tutorial", "01"));
+  picture("guide_confirm");
+  requests();
+  engine::Input::get().press(engine::Key::escape), pass(1);
+  EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=1"));
 }
 
 TEST_F(HandOfCards, AFourthCardAsksForADiscard) {
@@ -226,6 +300,14 @@ TEST_F(HandOfCards, OthersAreWaitedForWhileTheyDiscard) {
   sitDown("room seats=4\nseat 2 _skillCount=3");
   play("TAKE_SKILLCARD playerID=2 skillID=2");
   EXPECT_EQ(player(2).SkillCount(), 4);
+  const auto countOf = [&](int64_t id) {
+    const auto label = stage().GetHUD(id)->findDeep("SkillInfo")->find("label");
+    return label->activeInHierarchy() ? std::string(label->get<widget::Label>()->text()) : "";
+  };
+  EXPECT_EQ(countOf(2), "4");
+  EXPECT_EQ(countOf(1), "");  // that hand is in sight
+  play("REMOVE_SKILLCARD playerID=3 skillIdx=0");
+  EXPECT_EQ(countOf(3), "0");
   EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP_WAIT"));
   picture("waiting");
   play("SELECT_SKILLCARD_LIST playerID=2 skillID=1,2,3\nREMOVE_SKILLCARD playerID=2 skillIdx=3");
@@ -393,23 +475,68 @@ TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
   EXPECT_THAT(refusal(), HasSubstr("higher grade"));
 }
 
-TEST_F(HandOfCards, ALentCardHasAButtonOfItsOwn) {
+TEST_F(HandOfCards, TheCharactersSkillIsAimedUsedAndGivenBack) {
   sitDown("room seats=4", "character.iteminfo_char_ID=4 character.grade=6");
-  player(1).SupportSkill().skill.iteminfo_skill_ID = 30;
-  handOf(main(), 1).supportSkill = bringIntoPlay(main(), {.skillId = 30, .kind = HeldCard::Kind::support});
-  play("anew");
+  const auto button = hand()._uiMsgCharSkill;
+  const int32_t skillId = button->UIMsgSkillCard->SkillID();
+  rowOf(skillId).scriptListWhenUseSkill = parseScripts("select(enemy,char,pick),move(2)");
   myTurn();
-  P_GC_SKILL_STATE told;
-  told.playerID = 1, told.useGameMapItemRestrictionList = {1, 0, 0, 1};
-  applySupportSkillState(main(), told);
+  const auto pressUse = [&] { tap("btn_character_skill"), pass(0.4), tap("btn_use"), pass(1.5); };
+  pressUse();
+  tap("btn_SkillCancel"), pass(0.5);
+  EXPECT_FALSE(button->IsShow() || isRollLocked() || shown("skillcard_pivot"));
+
+  rowOf(skillId).scriptListWhenUseSkill = parseScripts("select(bank),receive(0,30)");
+  requests();
+  pressUse();
+  EXPECT_THAT(requests(), Contains(HasSubstr("isCharSkill=1")));
+  play(text::format("USE_SKILLCARD playerID=1 skillIndex=-1 skillId={0} isCharSkill=true", skillId));
+  play("PAUSE_TURN playerID=1 bIs=false"), state("useRestriction=0,0,0,0"), pass(0.5);
+  picture("character_spent");
+  EXPECT_FALSE(button->IsShow() || hand().busy || isRollLocked() || shown("Empty_Click"));
+  EXPECT_THAT(seen(), ElementsAre(4, 9, 24));
+  EXPECT_EQ(player(1).SkillCount(), 3);
+
+  player(1).PlayInfo()._usedCharSkill = false;
+  const auto change = button->start(button->PlayChangeSkillFx());
+  EXPECT_TRUE(passUntil([&] { return shown("eff_active_btn").alive(); }, 2));
+  EXPECT_TRUE(passUntil([&] { return change.done(); }, 3));
+  myTurn("0,0,0,0", 24);
+  tap("btn_character_skill"), pass(0.4);
+  EXPECT_TRUE(shown("btn_use"));
+}
+
+TEST_F(HandOfCards, ALeagueWithoutCharactersHasNoButtonForTheirSkills) {
+  tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
+  sitDown(
+      text::format("room playType={0}", int32_t{Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL}),
+      "character.iteminfo_char_ID=4 character.grade=6");
+  myTurn();
+  ASSERT_TRUE(hand()._uiMsgCharSkill);
+  EXPECT_FALSE(shown("btn_character_skill") || shown("hiddencard_alert"));
+}
+
+TEST_F(HandOfCards, ALentCardHasAButtonOfItsOwn) {
+  sitDown(text::format("room playType={0}\nmap mapAbilityID=100",
+                       int32_t{Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL}),
+          "character.iteminfo_char_ID=4 character.grade=6");
+  player(1).SupportSkill().skill.iteminfo_skill_ID = 1;
+  handOf(main(), 1) = {};
+  dealOpeningHands(main());
+  play("anew");
+  myTurn("0,0,0,0 useGameMapItemRestrictionList=1,0,0,1");
   const auto press = [&] {
     tap("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/on/btn_character_skill"), pass(0.4);
   };
   press();
   EXPECT_TRUE(shown("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/skillcard_pivot") && shown("btn_use"));
   picture("lent");
-  press();
-  player(1).PlayInfo()._usedSupportSkill = true;
+  tap("btn_use"), pass(1.5);
+  EXPECT_THAT(requests(), Contains(HasSubstr("isSupportSkill=1")));
+  play(
+      "USE_SKILLCARD playerID=1 skillIndex=-1 skillId=1 isSupportSkill=true\nPAUSE_TURN playerID=1 "
+      "bIs=false");
+  EXPECT_FALSE(isRollLocked());
   press();
   EXPECT_FALSE(hand().VisibleSkillCard());
   EXPECT_TRUE(shown("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/alert"));
@@ -426,8 +553,25 @@ TEST_F(HandOfCards, TheTableShowsACardInPassing) {
   picture("small_card");
   pass(2.1);
   EXPECT_TRUE(small.done() && !shown("INGAME_POPUP_GOODS_INVALIDATE"));
-  main().moment(EventCardComes{}), pass(0.5);
-  EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DRAW_TOAST"));
+}
+
+TEST_F(HandOfCards, OnlyOwnDrawsOfAnEventOrOfTheMapAreAnnounced) {
+  const_cast<DataManager&>(DataManager::get())._mapAbilityInfoMap.afterReading([](auto& rows) {
+    rows.emplace_back().conditionType = 22;
+    rows.back().scriptList = parseScripts("draw(x,6,7)");
+  });
+  begin("room seats=4\nmap skillRandomDrawID=1");
+  for (const auto [playerID, skillID, isAnnounced] :
+       {std::tuple(1, 15, true), {1, 7, true}, {1, 5, false}, {2, 15, false}}) {
+    send(text::format("TAKE_SKILLCARD playerID={0} skillID={1}", playerID, skillID));
+    pass(1.6);
+    EXPECT_EQ(shown("INGAME_POPUP_SKILLCARD_DRAW_TOAST").alive(), isAnnounced) << playerID << ' ' << skillID;
+    if (playerID == 1 && skillID == 15) picture("event_draw");
+    settle();
+  }
+  EXPECT_TRUE(card(0).object().findDeep("event_frame")->active());
+  EXPECT_FALSE(card(1).object().findDeep("event_frame")->active());
+  touch(0), picture("event_frame");
 }
 
 TEST_F(HandOfCards, ACardShowsWhatItsOwnersCopyHas) {
@@ -482,6 +626,12 @@ TEST_F(HandOfCards, OthersThanCardsHoldTheRoll) {
   EXPECT_TRUE(isRollLocked() && !hand().VisibleSkillCard());
   hand().HudVisible(true);
   EXPECT_FALSE(isRollLocked() || hand().busy || shown("Empty_Click"));
+
+  hand().busy = SkillCardHud::EType::QuestScroll;
+  hand().RollButtonLock(true);
+  hand()._hudMyScrollCancel->setActive(true), frame();
+  tap("btn_ScrollCancel");
+  EXPECT_FALSE(isRollLocked() || hand().busy);
 
   play("RUN_RESERVED_SKILLCARD playerID=2 causeType=248\nRUN_RESERVED_SKILLCARD playerID=1 causeType=247");
   EXPECT_FALSE(isRollLocked());

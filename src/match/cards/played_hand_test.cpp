@@ -11,9 +11,7 @@
 namespace {
 
 TEST_F(Playing, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
-  allowError("unknown packet P_GC_USE_SKILLCARD");
   constexpr int32_t paint = 5;  // needs a city of one's own
-  servers().options.dealsCards = true;
   player().equip.skillList.skillList[0].iteminfo_skill_ID = paint;
   askForPracticeMatch();
   const auto match = [&] { return world().findComponent<ingame_main>(); };

@@ -5,6 +5,7 @@
 #include "data/records/play_type_category.h"
 #include "data/records/rows_map.h"
 #include "data/records/skill_type.h"
+#include "engine/draw.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/discard_popup.h"
@@ -36,6 +37,12 @@ constexpr std::array slotNames{"left01", "left02", "center", "right02", "right01
 
 // One card stands in the middle, two beside it, three at both ends and in the middle.
 size_t slotOf(size_t index, size_t count) { return count <= Hand::size ? 3 - count + 2 * index : 0; }
+
+void fitToBoard(const Object& centre) {
+  const float height = 1280.f * engine::Screen::height() / engine::Screen::width();
+  if (const auto clips = centre.get<engine::ClipPlayer>())
+    clips->sample("fit_height", std::clamp(height, 576.f, 720.f));
+}
 
 }  // namespace
 
@@ -144,6 +151,7 @@ void SkillCardHud::showState() {
   if (!viewer || !_mySkillRoot || _inGame->IsWatcher()) return;
   makeButtons(*viewer);
   isShown_ = !_inGame->IsAutoPlay && !viewer->Bankruptcy;
+  isAwayForChoice_ = false;
   CreateMySkillCards({});
   ProcessNewSkillCard(0);
 }
@@ -236,12 +244,14 @@ void SkillCardHud::VisibleUISkillDeck(float time) {
 
 void SkillCardHud::bringForward(bool on) {
   if (std::exchange(isForward_, on) == on) return;
+  if (on) fitToBoard(*_stage->_uiRoot->findDeep("skillcard_select_center"));
   VisibleUISkillDeck(2 * slideTime);
   if (const Place glow = _mySkillRoot->find("eff_start_turn")) glow->setActive(on);
 }
 
 Routine SkillCardHud::Show(bool bShow) {
   isShown_ = bShow;
+  isAwayForChoice_ = false;
   if (!bShow) {
     if (_visibleSkillCard) OnClick_Cancel();
     SetMySkillCardView(false);
@@ -297,16 +307,18 @@ void SkillCardHud::ProcessNewSkillCardList(const std::vector<TakenSkillCard>& of
 
 void SkillCardHud::endChoice() {
   if (popup_ && !popup_->isDiscard()) popup_->withdraw();
+  isAwayForChoice_ = !isShown_;
 }
 
 void SkillCardHud::showAgain() {
   const Player* const holder = _inGame->GetPlayer(holder_);
   const bool isDeciding = (popup_ && popup_->IsShow()) || _mySkills.size() > Hand::size;
-  if (!isShown_ && !isDeciding && holder && !holder->Bankruptcy) MySkillCardVisible(true);
+  if (isAwayForChoice_ && !isDeciding && holder && !holder->Bankruptcy) MySkillCardVisible(true);
 }
 
 popup_skillcard_dump* SkillCardHud::openPopup() {
   start(Show(false));
+  isAwayForChoice_ = true;
   if (popup_) popup_->withdraw();
   auto& popups = ingame_popup_manager::of(*_inGame);
   const Place made = popups.ShowFresh(INGAME_POPUP_TYPE::SKILLCARD_DUMP);

@@ -156,7 +156,8 @@ class SkillCardHud : public engine::Component {
   Slots _hudMySkillCardsLocation, _hudMySkillCardsLocationLarge;
   Slots forwardSlots_;  // where the cards stand while one can be played
   bool isForward_ = false, isShown_ = true;
-  bool isDealing_ = false;  // cards are on their way to the deck or back
+  bool isAwayForChoice_ = false;  // it then comes back by itself; hidden by the server it does not
+  bool isDealing_ = false;        // cards are on their way to the deck or back
   int32_t shownCycle_ = -1;
   engine::Ref<popup_skillcard_dump> popup_;
 };

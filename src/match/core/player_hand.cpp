@@ -18,12 +18,12 @@ Pending PlayerHand::AddedSkillCard() {
 }
 
 Pending PlayerHand::RemoveSkillCard(int32_t skillIdx) {
-  --_skillCount;
+  _skillCount = std::max(_skillCount - 1, 0);
   return msgRemoveSkillCard(player_, skillIdx);
 }
 
 Pending PlayerHand::ReturnSkillCard(const std::vector<int32_t>& list) {
-  _skillCount -= static_cast<int32_t>(list.size());
+  _skillCount = std::max(_skillCount - static_cast<int32_t>(list.size()), 0);
   return msgReturnSkillCard(player_, list);
 }
 

@@ -132,6 +132,10 @@ void TollLabels::created() {
   _main->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
   });
+  // A character's skill changes no phase.
+  _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
+    if (!p.bIs && _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
+  });
   // A turn begins without them, and what they say changes with every owner.
   _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
   _main->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {

@@ -20,6 +20,7 @@
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
+#include "widgets/panel.h"
 #include "widgets/texture.h"
 #include "widgets/toggle.h"
 
@@ -27,6 +28,8 @@ using engine::Object;
 using engine::Ref;
 
 namespace {
+
+constexpr int belowOpenCards = 21, aboveItsEntry = 160;  // the strip's depths
 
 const TemplateClass<SkillHistory> registered{"SkillHistory", "skill_history"};
 
@@ -226,6 +229,7 @@ void SkillHistory::ShowHistoryInfo(size_t slot) {
   selected_ = slot;
   tint(slot, true);
   _historyInfo->setActive(true);
+  strip_->get<widget::Panel>()->setDepth(aboveItsEntry);
   backKey_ = BackButtonController::AddComponentEvent(*this, &SkillHistory::CloseHistoryInfo, &*_historyInfo);
   for (Object* part : {&_uiMessageSkillCard->object(), &*_uiClockWork, &*_goToyInfo, &*_goTranscendName})
     part->setActive(false);
@@ -239,6 +243,7 @@ void SkillHistory::ShowHistoryInfo(size_t slot) {
 
 void SkillHistory::CloseHistoryInfo() {
   _historyInfo->setActive(false);
+  strip_->get<widget::Panel>()->setDepth(belowOpenCards);
   BackButtonController::Remove(std::exchange(backKey_, {}));
   if (const auto slot = std::exchange(selected_, std::nullopt)) tint(*slot, false);
 }

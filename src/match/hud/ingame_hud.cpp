@@ -218,7 +218,8 @@ void UIIngameHud::RefreshBuyoutHUD() {
 }
 
 void UIIngameHud::RefreshSkillCount() {
-  showCounter("SkillInfo", _hudIndex == 0 && main().IsWatcher(), _player->SkillCount());
+  const bool isHandHidden = !main().IsLocalPlayer(_player->PlayerID());
+  showCounter("SkillInfo", isHandHidden && !_player->PlayInfo()._isGuildRaidBoss, _player->SkillCount());
 }
 
 void UIIngameHud::RefreshCoinHUD() {

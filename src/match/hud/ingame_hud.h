@@ -33,7 +33,7 @@ class UIIngameHud : public engine::Component {
 
   // --- counters and marks
   void RefreshBuyoutHUD();
-  void RefreshSkillCount();  // for who watches, in place of a hand
+  void RefreshSkillCount();  // in place of a hand that is out of sight
   void RefreshCoinHUD();
   void RefreshOwnedBlockCount();
   void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do

@@ -9,6 +9,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "match/board/stage_parts.h"
+#include "match/cards/skill_card_hud.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
 #include "match/opening/first_player_board.h"
@@ -136,9 +137,11 @@ Routine Opening::bossAppears() {
   auto& appearance = shown->getOrAdd<popup_guild_raid_boss_appear>();
   engine::Pending background;
   appearance.backgroundDue.listen(appearance, [&] { background = start(changeBackground()); });
+  SkillCardHud::of(main())->SetMySkillCardView(false);
   co_await appearance.CoShow(*boss);
   if (shown) shown->destroy();
   co_await background;
+  SkillCardHud::of(main())->SetMySkillCardView(true);
 }
 
 Routine Opening::changeBackground() {

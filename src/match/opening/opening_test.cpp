@@ -85,11 +85,14 @@ TEST_F(Introduction, NationsShareAPanel) {
 
 TEST_F(Introduction, TheRaidsBossMakesAnEntrance) {
   open(PLAY_TYPE_GUILD_RAID_INDIVIDUAL,
-       "guildRaidBossId=1\nseat 1 guildName=Rollers\nseat 2 _isGuildRaidBoss=1");
+       "guildRaidBossId=1\nseat 1 guildName=Rollers skillList.skillList[0].iteminfo_skill_ID=4\n"
+       "seat 2 _isGuildRaidBoss=1");
   picture("opening_5_raid");
   ASSERT_TRUE(passUntil([this] { return shown("INGAME_GUILD_RAID_BOSS_APPEAR").alive(); }));
   pass(1.2), picture("opening_6_boss");
+  EXPECT_FALSE(shown("img_SkillCard"));
   expectToEnd();
+  EXPECT_TRUE(shown("img_SkillCard"));
 }
 
 TEST_F(Introduction, AnUnknownBossKeepsNobodyWaiting) {

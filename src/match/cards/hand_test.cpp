@@ -12,6 +12,7 @@
 #include "match/script/test_script.h"
 #include "net/messages/match_cards.h"
 #include "text/format.h"
+#include "widgets/button.h"
 
 namespace {
 
@@ -493,6 +494,7 @@ TEST_F(HandOfCards, TheCharactersSkillIsAimedUsedAndGivenBack) {
   play(text::format("USE_SKILLCARD playerID=1 skillIndex=-1 skillId={0} isCharSkill=true", skillId));
   play("PAUSE_TURN playerID=1 bIs=false"), state("useRestriction=0,0,0,0"), pass(0.5);
   picture("character_spent");
+  EXPECT_EQ(shown("btn_movable_tolls")->get<widget::Button>()->state(), widget::Button::State::normal);
   EXPECT_FALSE(button->IsShow() || hand().busy || isRollLocked() || shown("Empty_Click"));
   EXPECT_THAT(seen(), ElementsAre(4, 9, 24));
   EXPECT_EQ(player(1).SkillCount(), 3);

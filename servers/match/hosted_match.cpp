@@ -85,6 +85,7 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
   if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
   match->seat(seating);
+  match->beginRecording();
   for (const Attendee& one : match->attendees_)
     if (one.isPresent) match->announce(one);
   match->goOn();
@@ -121,7 +122,8 @@ void HostedMatch::seat(const Seating& seating) {
                              .inTeams = category.isTeam,
                              .firstSlot = draw(room_.maxUserCount),
                              .winExp = channel_.win_exp,
-                             .loseExp = channel_.lose_exp});
+                             .loseExp = channel_.lose_exp,
+                             .loansAreFree = category.isFree && !category.isFriendlyMatch});
   for (const Attendee& one : attendees_)
     deal(one.id, servers_.options.dealsCards ? one.loadout.equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
 }
@@ -146,15 +148,34 @@ Start HostedMatch::startMessage() const {
   return start;
 }
 
-void HostedMatch::announce(const Attendee& to) const {
+std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {
   P_GC_AUTO_MATCH formed;
-  formed.userId = to.id;
+  formed.userId = to;
   formed.roomInfo = room_;
-  to.account->send(formed);
-  if (categoryOf(room_).isGuildRaid)
-    to.account->send(startMessage<P_GC_GUILD_RAID_GAME_START>());
-  else
-    to.account->send(startMessage<P_GC_GAME_START>());
+  return {bytesOf(formed), categoryOf(room_).isGuildRaid ? bytesOf(startMessage<P_GC_GUILD_RAID_GAME_START>())
+                                                         : bytesOf(startMessage<P_GC_GAME_START>())};
+}
+
+void HostedMatch::announce(const Attendee& to) const {
+  if (Connection* connection = to.account->connection)
+    for (const auto& message : announcement(to.id)) connection->sendBytes(message);
+}
+
+// --- for the relay -----------------------------------------------------------------------------------------
+
+void HostedMatch::beginRecording() {
+  *recording_ = {room_.roomStartTime, weak_from_this(), announcement(-1), snapshotForSpectators(), {}};
+  auto& all = servers_.state<Recordings>().byRoom;
+  all[room_.roomID] = recording_;
+  for (auto old = all.begin(); old != all.end() && all.size() > Recordings::kept;)
+    old = old->second->match.expired() ? all.erase(old) : std::next(old);
+}
+
+P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
+  P_GC_CONTINUE_DATA_INFO snapshot = snapshotFor(-1);
+  snapshot.recordingSeq = recordingSeq_;
+  snapshot.elapsedTimeSinceGameStart = elapsed();
+  return snapshot;
 }
 
 // --- going on ----------------------------------------------------------------------------------------------
@@ -312,6 +333,7 @@ void HostedMatch::setPaused(Player& player, bool isPaused) {
 void HostedMatch::pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t)>& hears) {
   message.playerID = from.id;
   stamp(message);
+  if (hears(-1)) recording_->messages[recordingSeq_] = bytesOf(message);
   for (Attendee& one : attendees_)
     if (hears(one.id)) deliver(one, message);
 }
@@ -383,6 +405,7 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   if (message->type == P_GC_TURN_END::ID) ++meetings_, isMeeting_ = true;
 
   stamp(*message);
+  recording_->messages[recordingSeq_] = bytesOf(*message);
   for (Attendee& one : attendees_) {
     deliver(one, *message);
     if (end && one.isAway) {  // who has been told to come back waits for a snapshot
@@ -400,7 +423,11 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
 void HostedMatch::stamp(PACKET_GAME_BASE& message) {
   message.currentBlockID = infoOf(message.playerID)._currentBlockId;
   message.recordingSeq = ++recordingSeq_;
-  message.elapsedTimeSinceGameStart = static_cast<int64_t>((servers_.clock.running() - beganAt_) * 1000);
+  message.elapsedTimeSinceGameStart = elapsed();
+}
+
+int64_t HostedMatch::elapsed() const {
+  return static_cast<int64_t>((servers_.clock.running() - beganAt_) * 1000);
 }
 
 void HostedMatch::deliver(Attendee& to, const PACKET_BASE& message) {

@@ -11,6 +11,7 @@
 #include "servers/clock.h"
 #include "servers/match/card_rules.h"
 #include "servers/match/loadouts.h"
+#include "servers/match/recording.h"
 #include "servers/player.h"
 
 namespace servers {
@@ -42,6 +43,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void welcomeBack(Player& player);  // at their login: the room and the start, once more
   void resume(Player& player);       // the snapshot, and from then on all that is said
 
+  P_GC_CONTINUE_DATA_INFO snapshotForSpectators() const;
+
   int64_t bettingFee(const Block& block, int32_t step) const override;
 
  private:
@@ -65,7 +68,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void seat(const Seating& seating);
   template <class Start>
   Start startMessage() const;
+  std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
+  void beginRecording();
 
   void goOn();
   bool waitsForMeeting();
@@ -76,6 +81,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void after(double seconds, void (HostedMatch::*action)());
 
   Attendee& attendee(int64_t id);
+  int64_t elapsed() const;  // in milliseconds
   void stamp(PACKET_GAME_BASE& message);
   void deliver(Attendee& to, const PACKET_BASE& message);
   void release(Attendee& one);
@@ -90,7 +96,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::vector<Attendee> attendees_;  // by seat
   int32_t meetings_ = 1;             // called so far; the first is the end of loading
   bool isMeeting_ = true;
-  int32_t recordingSeq_ = 0;
+  int32_t recordingSeq_ = 1;  // a spectator asks for what follows 1 at the least
+  std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;
   Clock::Timer timer_ = 0;
 };

@@ -108,10 +108,9 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
                           : texts.GetString(msgStrIndex);
   const auto goOn = [useDircetReconnect] {
     DoDisconnect();
-    if (useDircetReconnect && isInMatch())
-      DisconnectInGame();
-    else
-      DisconnectInLobby(useDircetReconnect);
+    if (!useDircetReconnect || !isInMatch()) return DisconnectInLobby(useDircetReconnect);
+    // The way back itself has failed, and may do so for ever: the player gets the choice to give up.
+    connection().useDirectReconnectGame ? ShowReconnectPopup() : DisconnectInGame();
   };
   ask({.popupType = PopupType::OK,
        .message = message,

@@ -49,7 +49,7 @@ const net::Store timeTold{[](const P_GC_SERVER_TIME& told) {
 
 engine::Routine sendLater(std::unique_ptr<PACKET_BASE> request) {
   co_await engine::seconds(1);
-  net::send(net::Line::observer, *request);
+  if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, *request);
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "lobby/hub/side_menu.h"
 #include "lobby/hub/widget_menu.h"
 #include "rules/stamp_rules.h"
+#include "tournament/observer_helper.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/not_open_yet.h"
@@ -91,7 +92,7 @@ void GUIlobby::Initialize() {
   _isShowRankingPopup = false;
   for (int id = 0; id <= LobbyPanel::pet; ++id) run(LobbyPanel::Id(id), &LobbyPanel::Steps::begin, object());
   engine::notBuilt("MissionManager.RefreshUserMission");
-  engine::notBuilt("ObserverHelper.IsWaitResponse");  // false again
+  observerHelper().IsWaitResponse = false;
   StopLobbyPet();
 
   const auto refreshSoon = [this] { Refresh(); };

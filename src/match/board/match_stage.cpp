@@ -87,8 +87,6 @@ void MatchStage::prepareScreen() {
 }
 
 void MatchStage::bindWidgets() const {
-  const GameGlobal& global = GameGlobal::Instance();
-  if (global.isObserverMode) engine::notBuilt("observer_chat.Initialize");
   engine::notBuilt("UIUpdateGoodsCountStream");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
   engine::notBuilt("ingame_main._goTakeOverFailEffect");

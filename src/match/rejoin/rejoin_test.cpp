@@ -179,6 +179,13 @@ TEST_F(Rejoin, AServerThatIsDownIsTriedAgain) {
   expectSameAtTheEndOfTheTurn();
 }
 
+TEST_F(Rejoin, WhoIsRefusedOnTheWayBackMayGiveUp) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  ++player().checkSum;
+  cut(), tap("OK"), pass(3), tap("OK"), waitFor("Try again?"), pass(1), tap("btn_cancel");
+  waitUntil([this] { return canTap("Play"); }, 30);
+}
+
 TEST_F(Rejoin, AMatchThatHasEndedMeanwhileLeadsToTheLobby) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   cut();

@@ -32,6 +32,7 @@ class RestoredLooks : public engine::Component {
 
   Routine show(MatchRestored restored) {
     showCounters(restored.snapshot);
+    showBuffs();
     if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
     engine::notBuilt("Galaxy.RefreshHUD");
     engine::notBuilt("ingame_main.ShowIngameChatOrStoryBtns");
@@ -50,6 +51,18 @@ class RestoredLooks : public engine::Component {
       number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
     if (const int64_t carrier = main().state<GoldCow>().GoldCowPlyerID; carrier != -1)
       main().moment(GoldCowPasses{-1, carrier});
+  }
+
+  void showBuffs() const {
+    for (const auto& block : main()._blocks) {
+      const blockBuff_control& buffs = block->GetBuffControl();
+      if (buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
+        engine::notBuilt("ingame_main.PlayAquaBubbleMapBGAnimation");
+      if (buffs.GetBuffByType(BUFF_TYPE::BFT_PIRATE_KNIFE))
+        util::WaitAnimation(
+            _stage->GetRegion(block->Id()),
+            "ingame_blocks_bounce_roulette_" + std::to_string(GetPirateSwordNumber(block->Id())));
+    }
   }
 
   bool isInSecondStage() const {

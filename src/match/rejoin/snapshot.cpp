@@ -181,11 +181,15 @@ Routine showAnewWithBoard(ingame_main& main, const Snapshot& p) {
 }
 
 Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
-  MLog::Log("Deferred_GC_CONTINUE_DATA_INFO - Start");
+  const auto logStep = [=](const std::string& step) {
+    if (!isDirectObserver) MLog::Log("Deferred_GC_CONTINUE_DATA_INFO - " + step);
+  };
+  logStep("Start");
   engine::World::current().time.scale = 1;
   main.state<Rejoining>() = {.isAwaited = true, .isSilent = true};
   forgetTurn(main);
   restorePlayers(main, p);
+  logStep("playerInfo End");
   restoreCounters(main, p);
   restoreThemes(main, p);
   const Player* me = main.IsWatcher() ? nullptr : main.GetPlayer(main.CurrentMyPlayerID);
@@ -194,7 +198,9 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
     main.GainExp = p.exp;
     main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -std::max(p.ladderpoint, -INT64_MAX));
   }
+  logStep("block Info start");
   co_await showAnewWithBoard(main, p);
+  logStep("block Info end");
 
   if (me)
     main.IsAutoPlay = !me->Bankruptcy;  // the server has played for them, and goes on until it is stopped
@@ -204,7 +210,9 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
 
 Routine Deferred_GC_CONTINUE_DATA_INFO(ingame_main& main, Snapshot p) {
   co_await rebuild(main, p, false);
+  MLog::Log("Deferred_GC_CONTINUE_DATA_INFO - success Start");
   co_await main.moment(BackInMatch{});
+  MLog::Log("Deferred_GC_CONTINUE_DATA_INFO - success Finish");
 }
 const MatchHandler continueData{Deferred_GC_CONTINUE_DATA_INFO};
 

@@ -131,6 +131,15 @@ TEST_F(Snapshots, ThemesFindTheirOwnInTheModel) {
   EXPECT_EQ(themes._continueDataStackBuffCount, -1);
 }
 
+TEST_F(Snapshots, NoKindOfBuffStopsThem) {
+  open("room seats=4");
+  for (int32_t type = 1; type < 650; ++type)
+    told.regionBuffs.push_back({1 + type % 23, type, 1, type % 6, 2});
+  restore();
+  EXPECT_EQ(block(2).GetBuffControl()._attachedBuffInfoList.front().buffType, 1);
+  EXPECT_TRUE(shown("eff_skill_statues"));
+}
+
 TEST_F(Snapshots, APhantomGivesAFreeBlockItsGrade) {
   open("map mapAbilityID=42");
   told.regionBuffs = {{4, 605, 1, 1, -1, true, 3.0, -1}};

@@ -51,9 +51,15 @@ bool isMatchMessage(int32_t id) {
   return id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && id < Packet_GC::GC_GAME_PACKET_TYPE_END;
 }
 
+bool beginsMatch(int32_t id) {
+  return id == Packet_GC::GC_AUTO_MATCH || id == Packet_GC::GC_GAME_START ||
+         id == Packet_GC::GC_STORYMODE_GAME_START || id == Packet_GC::GC_TEAM_TAG_GAME_START;
+}
+
 bool speaks(Line line, const MessageKind& kind) {
   if (line == Line::game) return kind.direction() == "GC";
-  if (line == Line::observer) return kind.direction() == "OC" || isMatchMessage(kind.id);
+  if (line == Line::observer)
+    return kind.direction() == "OC" || isMatchMessage(kind.id) || beginsMatch(kind.id);
   return kind.direction() == "HC";
 }
 

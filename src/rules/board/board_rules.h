@@ -35,6 +35,7 @@ class BoardRules {
     bool inTeams = false;  // seats 0 and 1 against 2 and 3
     int32_t firstSlot = 0;
     int32_t winExp = 0, loseExp = 0;
+    bool loansAreFree = false;
   };
 
   virtual ~BoardRules() = default;

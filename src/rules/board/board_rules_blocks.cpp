@@ -259,7 +259,7 @@ void BoardRules::LoanResultProcess(bool needLoan) {
     P_GC_LOAN_RESULT loan;
     loan.amount = terms_.map->loanAmount;
     currentInfo()._playMoney += loan.amount;
-    currentInfo()._veyMoney -= loan.amount;
+    if (!terms_.loansAreFree) currentInfo()._veyMoney -= loan.amount;
     ++currentInfo()._loanCount;
     say(loan, CurrentPlayerID());
   } else {

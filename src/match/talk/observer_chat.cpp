@@ -1,0 +1,230 @@
+// The spectators of a match talk to each other and cheer for a side.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_views.h"
+#include "net/game/wire.h"
+#include "net/messages/observer.h"
+#include "rules/chat_line.h"
+#include "text/string_manager.h"
+#include "ui/bound.h"
+#include "ui/parts/moving_texts.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/text_input.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+const std::string templates = "Prefab/GUI/Tournament/Ingame/";
+
+const OBSERVER_EMOTICON_INFO* emoticonAt(int32_t index) {
+  const auto& rows = DataManager::get()._observerEmoticonInfoList;
+  return index >= 0 && index < std::ssize(rows) ? &rows[index] : nullptr;
+}
+
+void Send_CO_CHAT(std::string chat) {
+  constexpr size_t longest = 1024;  // bytes
+  if (chat.size() > longest) return PopupManager::ShowToastID("r_chat_error7");
+  P_CO_CHAT request;
+  request.chatData = std::move(chat);
+  if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);
+}
+
+void Send_CO_EMOTICON(int32_t emoticon) {
+  P_CO_EMOTICON request;
+  request.emoticon = emoticon;
+  if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);
+}
+
+class observer_chat : public engine::Component {
+ public:
+  void Initialize();
+  void AddChat(std::string msg) { _contents->getOrAdd<UITextListEx>().Add(std::move(msg)); }
+  void AddEmoticon(const P_OC_EMOTICON& p);
+
+ private:
+  static constexpr size_t linesAtATime = UIDefine::ChatLimitCountMax, mostBubbles = 21;
+  static constexpr auto lineRest = int64_t(UIDefine::ChatLimitTime);  // seconds until a line no longer counts
+
+  bool IsChatActive() const { return _contents->active(); }
+  void SetActiveChat(bool flag);
+  void SetActiveEmoticon(bool flag);
+  void greet();
+  void askToWait(int64_t seconds);
+  void OnSubmit();
+  Routine forgetLine();
+  void sendEmoticon(int32_t index);
+  Ref<Object> freeBubble(bool isRed);
+  static Routine pop(Ref<Object> bubble);
+
+  std::vector<Ref<Object>> _lstLeftBubble, _lstRightBubble;
+  std::deque<int64_t> _queChatSendTime;          // of the lines that still count
+  std::optional<double> _lastRemoticonSendTime;  // real time
+
+  Bound<Object> _contents{this, "AnchorBottom/on"};
+  Bound<widget::TextInput> _uiInput{this, "AnchorBottom/chat_bottom/txt_input/Input"};
+  Bound<Object> _goInput{this, "AnchorBottom/chat_bottom/txt_input"};
+  Bound<Object> _goImoticon{this, "AnchorBottom/chat_bottom/btn_imo"};
+  BoundList<widget::Button> _emoticonButtons{this, "AnchorBottom/chat_bottom/btn_imo/grid/btn_0{1..6}"};
+  Bound<widget::Button> _speaker{this, "AnchorBottom/chat_bottom/btn_speaker"};
+  Bound<widget::Button> _switch{this, "AnchorBottom/chat_bottom/btn_switch"};
+  Bound<Object> _goSpeakerOn{this, "AnchorBottom/chat_bottom/btn_speaker/on"};
+  Bound<Object> _goSpeakerOff{this, "AnchorBottom/chat_bottom/btn_speaker/off"};
+  Bound<widget::Widget> _uiPivotLeft{this, "Anchor/tournament_bubble_pivot_red"};
+  Bound<widget::Widget> _uiPivotRight{this, "Anchor/tournament_bubble_pivot_blue"};
+};
+const TemplateClass<observer_chat> registered{"observer_chat", "INGAME_OBSERVER_CHAT"};
+
+void observer_chat::Initialize() {
+  _uiInput->submitted.set([this] { OnSubmit(); }, this);
+  _speaker->clicked.set([this] { SetActiveChat(!IsChatActive()); }, this);
+  _switch->clicked.set([this] { SetActiveEmoticon(!IsChatActive() || _goInput->active()); }, this);
+  for (int32_t index = 0; index < std::ssize(_emoticonButtons); ++index) {
+    widget::Button& button = *_emoticonButtons[index];
+    const OBSERVER_EMOTICON_INFO* row = emoticonAt(index);
+    button.object().setActive(row != nullptr);
+    if (const auto label = button.object().inChildren<widget::Label>(true); label && row)
+      label->setText(StringManager::Instance().GetString(row->title_index.str()));
+    button.clicked.set([this, index] { sendEmoticon(index); }, this);
+  }
+  SetActiveChat(true);
+  greet();
+}
+
+void observer_chat::greet() {
+  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
+  if (!tournament.info) return;
+  const StringManager& texts = StringManager::Instance();
+  const int32_t round = tournament.info->maxStageCount - tournament.stage() + 1;
+  const int32_t group = tournament.matchTableInGroup ? tournament.matchTableInGroup->group : 0;
+  AddChat(tournament.stage() < 2 ? texts.GetString("Tournament_27")
+                                 : texts.Format("Tournament_26", {round, group}));
+}
+
+void observer_chat::SetActiveEmoticon(bool flag) {
+  _goImoticon->setActive(flag);
+  _goInput->setActive(!flag);
+}
+
+void observer_chat::SetActiveChat(bool flag) {
+  _contents->setActive(flag);
+  _goSpeakerOn->setActive(flag);
+  _goSpeakerOff->setActive(!flag);
+  _uiInput->setValue("");
+  SetActiveEmoticon(true);
+  if (flag) return;
+  for (const auto* side : {&_lstLeftBubble, &_lstRightBubble})
+    for (const auto& bubble : *side) bubble->setActive(false);
+}
+
+// --- saying something
+
+void observer_chat::askToWait(int64_t seconds) {
+  AddChat(StringManager::Instance().Format("s_chat_message4", {std::max<int64_t>(seconds, 0)}));
+}
+
+void observer_chat::OnSubmit() {
+  if (_uiInput->value().empty()) return;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (_queChatSendTime.size() >= linesAtATime) return askToWait(_queChatSendTime.front() - now + lineRest);
+  // Markup goes first, or a banned word could hide behind it.
+  Send_CO_CHAT(StringManager::Instance().FilterChatting(widget::stripMarkup(_uiInput->value())));
+  _queChatSendTime.push_back(now);
+  start(forgetLine());
+  _uiInput->setValue("");
+  _contents->getOrAdd<UITextListEx>().setScrollValue(0);
+  SetActiveEmoticon(true);
+}
+
+Routine observer_chat::forgetLine() {
+  co_await engine::seconds(lineRest);
+  _queChatSendTime.pop_front();
+}
+
+void observer_chat::sendEmoticon(int32_t index) {
+  const double now = engine::World::current().time.real;
+  const double rest =
+      DataManager::get().GetUiDefineValue(UIDefine::TYPE::OBSERVER_CHAT_EMOTICON_LIMIT_TIME) / 1000.0;
+  if (_lastRemoticonSendTime && now - *_lastRemoticonSendTime < rest)
+    return askToWait(static_cast<int64_t>(*_lastRemoticonSendTime + rest - now));
+  Send_CO_EMOTICON(index);
+  _lastRemoticonSendTime = now;
+}
+
+// --- cheers
+
+Ref<Object> observer_chat::freeBubble(bool isRed) {
+  auto& side = isRed ? _lstLeftBubble : _lstRightBubble;
+  const auto hidden = std::ranges::find_if(side, [](const auto& bubble) { return !bubble->active(); });
+  if (hidden != side.end()) return *hidden;
+  if (side.size() >= mostBubbles) return nullptr;
+  const auto made = engine::assets::instantiate(
+      templates + (isRed ? "INGAME_OBSERVER_BUBBLE_RED" : "INGAME_OBSERVER_BUBBLE_BLUE"),
+      &(isRed ? _uiPivotLeft : _uiPivotRight)->object());
+  if (made) side.push_back(made);
+  return made;
+}
+
+Routine observer_chat::pop(Ref<Object> bubble) {
+  co_await engine::seconds(1);
+  bubble->setActive(false);
+}
+
+void observer_chat::AddEmoticon(const P_OC_EMOTICON& p) {
+  const OBSERVER_EMOTICON_INFO* row = IsChatActive() ? emoticonAt(p.emoticon) : nullptr;
+  const Ref<Object> bubble = row ? freeBubble(row->position == 0) : nullptr;
+  if (!bubble) return;
+  const auto within = [](int size) {
+    return static_cast<float>(engine::random::range(0, size + 1) - size / 2);
+  };
+  const widget::Widget& area = row->position == 0 ? *_uiPivotLeft : *_uiPivotRight;
+  bubble->setPosition({within(area.width()), within(area.height()), 0});
+  bubble->setActive(true);
+  if (const auto txt = bubble->inChildren<widget::Label>()) {
+    txt->setText(StringManager::Instance().GetString(row->contents_index.str()));
+    txt->start(pop(bubble));  // ends with the bubble, should that be hidden early
+  }
+}
+
+// --- in the match
+
+class ObserverChatView : public engine::Component {
+ public:
+  void created() override {
+    object().get<ingame_main>()->loaded.listen(*this, [this] {
+      const auto root = object().get<MatchStage>()->_uiRoot;
+      if (!root || !GameGlobal::Instance().isObserverMode) return;
+      if (const auto panel = engine::assets::instantiate(
+              templates + "INGAME_OBSERVER_CHAT", root->find("Anchor/Panel/observer_chat_pivot").get()))
+        panel->getOrAdd<observer_chat>().Initialize();
+    });
+  }
+};
+const engine::ComponentClass<ObserverChatView> viewClass{"ObserverChatView"};
+const MatchView<ObserverChatView> view{262};
+
+Ref<observer_chat> GetObserverChatUI() { return engine::World::current().findComponent<observer_chat>(); }
+
+const net::Store lineHeard{[](const P_OC_CHAT& line) {
+  if (const auto chat = GetObserverChatUI())
+    chat->AddChat(MakeChatString(line.chatData.c_str(), line.nickName.view(), line.vipGrade, line.sex));
+}};
+
+const net::Store cheerHeard{[](const P_OC_EMOTICON& cheer) {
+  if (const auto chat = GetObserverChatUI()) chat->AddEmoticon(cheer);
+}};
+
+}  // namespace

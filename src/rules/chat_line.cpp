@@ -1,0 +1,17 @@
+#include "rules/chat_line.h"
+
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "text/string_manager.h"
+
+std::string MakeChatString(std::string_view text, std::string_view nickname, int32_t vipGrade, int32_t sex) {
+  std::string color(UIDefine::DefaultChatColor);
+  const auto& rows = DataManager::get()._vipInfoList;
+  if (vipGrade >= 1 && vipGrade <= std::ssize(rows) && sex >= 0 && sex <= 2) {
+    const VIP_INFO& row = rows[vipGrade - 1];
+    color = std::array{row.vip_chatcolor_female, row.vip_chatcolor_male, row.vip_chatcolor}[sex].str();
+  }
+  return StringManager::Instance().GetSpecialString("CHAT_FORMAT", color, std::string(nickname),
+                                                    std::string(text));
+}

@@ -1,0 +1,176 @@
+#include "tournament/observer_helper.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/mlog.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "match/core/tournament_exit.h"
+#include "net/game/network_manager.h"
+#include "net/messages/errors.h"
+#include "net/messages/observer.h"
+#include "net/messages/team_tag.h"
+#include "session/disconnect.h"
+#include "session/keep_alive.h"
+#include "start/login/login.h"
+#include "ui/popup_manager.h"
+
+using namespace NetworkProcess;
+using net::Line;
+using SCENE = GameGlobal::SCENE;
+using TYPE = ObserverHelper::TYPE;
+
+namespace {
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+bool isWatching() { return global().isObserverMode && global().currentScene == SCENE::SCENE_GAME; }
+void giveUp() { observerHelper().IsWaitResponse = false; }
+
+engine::Routine connectToRelay() {
+  const auto reply = co_await WebNetworkMgr::SendGetObserverServerInfo(global().OwnerInfo.accountSeq);
+  if (connection()._showDisconnectPopup) co_return giveUp();
+  if (reply) {
+    const ChatServerInfo& relay = observerHelper()._chatServerInfo.emplace(reply->chatServerInfo);
+    NetworkManager::Instance().Connect_Observer(relay.address, relay.port);
+    co_return;
+  }
+  giveUp();
+  if (observerHelper()._type != TYPE::TOURNAMENT) co_return;
+  engine::notBuilt("TOURNAMENT_INFO.IsImmediatelyMatchUpdate");
+  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
+}
+
+}  // namespace
+
+void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t roomStartTime,
+                                     int64_t gameRoomID) {
+  if (isWatching()) return giveUp();
+  Clear();
+  _type = type;
+  _observerInfo = {gameServerID, roomStartTime, gameRoomID};
+  engine::startFree(connectToRelay(), "JoinForObserver");
+}
+
+void ObserverHelper::JoinForObserver(const USER_TOURNAMENT_PLAYER_INFO& player) {
+  JoinForObserver(TYPE::TOURNAMENT, player.gameserverID, player.roomStartTime, player.gameroomID);
+}
+
+void ObserverHelper::JoinForObserver(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& player) {
+  JoinForObserver(TYPE::TEAM_TAG_TOURNAMENT, player._gameserverID, player._roomStartTime, player._gameroomID);
+}
+
+void ObserverHelper::Clear() {
+  *this = {.IsWaitResponse = IsWaitResponse};
+  tournaments()._playFromBegnning = false;
+}
+
+// --- requests ----------------------------------------------------------------------------------------------
+
+namespace {
+
+bool Send_CO_LOGIN(std::string_view authData, bool isBeginning) {
+  P_CO_LOGIN request;
+  if (!request.authdata.fits(authData)) {
+    MLog::LogError("authData length is too long:" + std::to_string(authData.size()));
+    return false;
+  }
+  request.accountSeq = global().account_Seq;
+  request.checkSum = loginState().checkSum;
+  request.authdata = authData;
+  request.startReplayFromBeginning = isBeginning;
+  net::send(Line::observer, request);
+  return true;
+}
+
+void Send_CO_JOIN_ROOM(const ObserverHelper::ObserverInfo& match) {
+  P_CO_JOIN_ROOM request;
+  request.gameServerID = match.gameserverID;
+  request.gameRoomStartTime = match.roomStartTime;
+  request.gameRoomID = match.gameroomID;
+  net::send(Line::observer, request);
+}
+
+void DelaySend_CO_INGAME_ROOM_INFO() {
+  DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE>(new P_CO_INGAME_ROOM_INFO));
+}
+
+// --- what the relay says -----------------------------------------------------------------------------------
+
+// A toast would go with the match's scene.
+engine::Routine tellOfBreak(bool isLeaving) {
+  if (isLeaving) {
+    co_await engine::until([] { return !isWatching() && global()._nextScene == SCENE::SCENE_NONE; });
+    co_await engine::until([] { return !engine::World::current().findComponent<ingame_main>(); });
+    co_await engine::nextFrame();
+  }
+  PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
+}
+
+void leave(bool isBreak) {
+  NetworkManager::Instance().Disconnect_Observer();
+  giveUp();
+  if (isBreak) engine::startFree(tellOfBreak(isWatching()), "tellOfBreak");
+  if (!isWatching()) return;
+  global().OutMatchRoom();
+  leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+}
+
+const net::At unreachable{net::Moment::connectFailed, [](Line line) {
+                            if (line == Line::observer) leave(true);
+                          }};
+
+const net::Store pinged{[](const P_OC_PING&) { return net::Pass::stop; }};
+
+const net::Store greeted{[](const P_OC_CONNECT_OK&) {
+  const auto& relay = observerHelper()._chatServerInfo;
+  if (!relay || !Send_CO_LOGIN(relay->authData, tournaments()._playFromBegnning)) giveUp();
+}};
+
+const net::Store admitted{[](const P_OC_LOGIN&) {
+  if (!observerHelper()._observerInfo) return giveUp();
+  Send_CO_JOIN_ROOM(*observerHelper()._observerInfo);
+  if (observerHelper()._type != TYPE::NONE)
+    engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION(MLT_TOURNAMENT_OBSERVE_COUNT)");
+}};
+
+const net::Store joined{[](const P_OC_JOIN_ROOM&) {
+  if (global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME) return;
+  global().isObserverMode = true;
+  global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
+  DelaySend_CO_INGAME_ROOM_INFO();
+}};
+
+const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
+
+const net::Store refused{[](const P_OC_ERROR& error) {
+  using enum PACKET_ERROR_CODE::Type;
+  MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
+  engine::notBuilt("GUITeamTagMatchObserve._isJoinedObserve");  // false again, while that screen is up
+  switch (error.errorCode) {
+    case ERROR_ALREADY_LOGIN:
+    case ERROR_OVER_MAX_USERS:
+    case ERROR_LOGIN_ERROR:
+      giveUp();
+      if (!tournaments().tournamentInfo.info && !tournaments()._leagueTournamentInfo.info) return;
+      engine::notBuilt("TOURNAMENT_INFO.IsImmediatelyMatchUpdate");  // else the league's
+      return global().ChangeScene(SCENE::SCENE_LOBBY);
+    case ERROR_OBSERVER_JOIN_ROOM:
+      return leave(true);
+    case ERROR_OBSERVER_INGAME_ROOM_INFO:
+      return DelaySend_CO_INGAME_ROOM_INFO();
+    case ERROR_OBSERVER_INGAME_CONTINUE_DATA:
+      return DelaySend_CO_INGAME_CONTINUE_DATA();
+    case ERROR_SERVER_DISCONNECT: {
+      // What has come is played to its end. Before the board there is no button to leave by.
+      const auto main = engine::World::current().findComponent<ingame_main>();
+      if (!main || !main->_isLoadEnd) return leave(true);
+      if (!std::exchange(main->_isObserveFinish, true)) engine::startFree(tellOfBreak(false), "tellOfBreak");
+      return NetworkManager::Instance().Disconnect_Observer();
+    }
+    default:
+      return;
+  }
+}};
+
+}  // namespace

@@ -1,0 +1,147 @@
+// Watching somebody else's match through the stand-in's relay.
+#include "tournament/observer_helper.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "match/local/test_audit.h"
+#include "net/messages/errors.h"
+#include "net/messages/matching.h"
+#include "net/messages/observer.h"
+#include "servers/match/hosted_match.h"
+#include "servers/test_client.h"
+#include "testing/playing.h"
+#include "widgets/text_input.h"
+
+namespace {
+
+struct Watching : Playing {
+  // The one who plays lets the computer do so, and takes its time over each turn.
+  void SetUp() override {
+    Playing::SetUp();
+    other = std::make_unique<servers::TestClient>(servers());
+    account = &other->logIn("other");
+    P_CG_SINGLE_MATCH request;
+    request.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;
+    other->send(request), other->send(P_CG_LOADING_SUCCESS()), other->send(P_CG_READY_OK());
+    waitUntil([this] { return (match = servers::HostedMatch::of(*account)) != nullptr; });
+    match->setAutoPlay(*account, true);
+    const auto& [id, recording] = *servers().state<servers::Recordings>().byRoom.begin();
+    roomId = id, startTime = recording->roomStartTime;
+  }
+  void playTurns(int count, double seconds) {
+    for (; count > 0; --count) pass(seconds), match->arrive(*account, P_CG_FINISH_TURN::ID);
+  }
+  void ask() {
+    observerHelper().IsWaitResponse = true;
+    observerHelper().JoinForObserver(ObserverHelper::TYPE::TOURNAMENT, 1, startTime, roomId);
+  }
+  void awaitBoard() { waitFor("You are watching this match"), pass(1.5); }
+  engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
+  void expectSameBoard() {
+    pass(3);
+    waitUntil([this] { return main()->isIdle() && main()->_curDirectionPlayCount == 0; }, 90);
+    Audit audit(*match, *main());
+    audit.compare();
+    EXPECT_EQ(audit.mistake, "");
+    EXPECT_EQ(main()->_remainedCycle, match->GameCycle());
+  }
+  void awaitLobby() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); }), pass(1);
+    EXPECT_FALSE(GameGlobal::Instance().isObserverMode || observerHelper().IsWaitResponse ||
+                 net::isConnected(net::Line::observer));
+  }
+  void say(std::string_view line) {
+    if (!sees("txt_input/Input")) tap("btn_switch");
+    type("txt_input/Input", line), press(engine::Key::enter);
+  }
+
+  std::unique_ptr<servers::TestClient> other;
+  servers::Player* account = nullptr;
+  std::shared_ptr<servers::HostedMatch> match;
+  int64_t roomId = 0, startTime = 0;
+};
+
+TEST_F(Watching, JoinsInTheMiddleSeesTheSameBoardAndLeaves) {
+  playTurns(14, 0.1);
+  ask(), awaitBoard();
+  expectSameBoard();
+  picture("joined");
+  playTurns(6, 6);
+  expectSameBoard();
+  EXPECT_THAT(servers().heard<P_CG_FINISH_TURN>(), testing::IsEmpty());
+  main()->OnExit(false);
+  awaitLobby();
+}
+
+TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {
+  constexpr double turnLength = 20;
+  playTurns(2, turnLength);
+  ask();
+  tournaments()._playFromBegnning = true;
+  waitUntil([this] { return main() && main()->_isLoadEnd; });
+  std::vector<double> given;
+  const auto watching = main()->played.listen([&](const PACKET_GAME_BASE& message) {
+    if (message.type == P_GC_GIVE_TURN::ID) given.push_back(main()->ElapsedTimeSinceGameStart);
+  });
+  waitUntil([&] { return given.size() == 3; }, 60);
+  EXPECT_NEAR(given[2] - given[1], turnLength, 1);
+  expectSameBoard();
+}
+
+TEST_F(Watching, ToTheResultAndBackToTheLobby) {
+  ask(), awaitBoard();
+  for (const auto& seat : match->seats()) match->GiveUp(seat.id);
+  waitUntil([this] { return main()->_isObserveFinish; }, 60);
+  pass(3), picture("result");
+  back(), awaitLobby();
+}
+
+TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
+  playTurns(6, 0.1);
+  ask(), awaitBoard();
+  for (const char* line : {"Hello", "[ff0000]What a throw", "Three"}) say(line);
+  say("Four");
+  const auto lines = servers().heard<P_CO_CHAT>();
+  ASSERT_EQ(lines.size(), 3u);
+  EXPECT_EQ(lines[1].chatData, "What a throw");
+  EXPECT_TRUE(shows("Three") && shows("Please wait"));
+  picture("typing");
+  pass(10), say("Four");
+  EXPECT_EQ(servers().heard<P_CO_CHAT>().size(), 4u);
+
+  tap("grid/btn_04");
+  EXPECT_TRUE(shows("Go, blue!"));
+  picture("cheer");
+  tap("grid/btn_01"), pass(3);
+  EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 1u);
+  EXPECT_FALSE(shows("Go, blue!"));
+  tap("btn_speaker"), tap("grid/btn_01");
+  EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 2u);
+  EXPECT_FALSE(shows("Go, red!") || shows("Three"));
+}
+
+TEST_F(Watching, WhatIsNotThereYetIsAskedForAgain) {
+  servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
+  ask(), pass(4), servers().restore();
+  servers().refuse<P_CO_INGAME_CONTINUE_DATA>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_CONTINUE_DATA);
+  pass(4), servers().restore();
+  awaitBoard();
+}
+
+TEST_F(Watching, NobodyIsLeftWaiting) {
+  ++roomId, ask();
+  waitFor("can no longer be watched"), awaitLobby(), pass(5);
+
+  --roomId, ask();
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  servers().cut(servers::Service::relay), pass(1);
+  awaitLobby();
+  EXPECT_TRUE(shows("can no longer be watched"));
+
+  ask(), awaitBoard();
+  servers().cut(servers::Service::relay), waitFor("can no longer be watched"), tap("grid/btn_01"), pass(3);
+  main()->OnExit(false);
+  awaitLobby();
+}
+
+}  // namespace

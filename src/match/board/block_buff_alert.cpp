@@ -177,7 +177,11 @@ void BlockBuffAlert::showTollMarker() {
 }
 
 void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
-  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) object().get<buffEffect_control>()->ClearBuffEffect(1);
+  // Unless a newer buff has taken the slot by now.
+  const auto& left = _block->GetBuffControl()._attachedBuffInfoList;
+  if (buff.buffEffectType == BET_BLOCK_OVERWRITE &&
+      std::ranges::count(left, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) == 0)
+    object().get<buffEffect_control>()->ClearBuffEffect(1);
   takeOff(*_stage, _block->Id(), buff.buffType, false);
 }
 

@@ -9,6 +9,7 @@
 #include "match/buffs/board_shows.h"
 #include "match/buffs/buff_reactions.h"
 #include "match/buffs/character_buff_effects.h"
+#include "match/buffs/character_swaps.h"
 #include "match/buffs/imprint_alerts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/sign_counters.h"
@@ -19,6 +20,8 @@
 #include "match/core/effect_script.h"
 #include "match/core/gold_cow.h"
 #include "match/core/match_holds.h"
+#include "match/core/turn_dice.h"
+#include "match/hud/buff_line.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -201,6 +204,30 @@ TEST_F(Buffs, ALookStaysWhileAnyOfItsBuffsLiesThere) {
   EXPECT_FALSE(standingOn(stage(), 5, BFT_MYSTERIOUS_SPROUT)) << "it was gone before it had come";
 }
 
+TEST_F(Buffs, ALookThatHasReplacedAnotherOutlastsIt) {
+  begin(add(2, BFT_WATCH_YOUR_STEP, -1, 1) + add(2, BFT_MINI_BLACK_HOLE, -1, 2) + "wait 1");
+  EXPECT_FALSE(standingOn(stage(), 2, BFT_WATCH_YOUR_STEP));
+  play("GIVE_TURN playerID=1 toId=2");
+  ASSERT_FALSE(block(2).GetBuffControl().GetBuffByType(BFT_WATCH_YOUR_STEP));
+  EXPECT_TRUE(standingOn(stage(), 2, BFT_MINI_BLACK_HOLE));
+}
+
+TEST_F(Buffs, WhatLurksStirsWhenAnOpponentComesBy) {
+  begin("room seats=2\nblock 5 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=9\n" +
+        add(1, BFT_PASS_BLOCK_CURSE_CHARM, 196) + add(2, BFT_DEVIL_DOLL) +
+        add(4, BFT_PASS_BLOCK_STEAL_BLOCK) + add(7, BFT_MECHANIC_PANDA, 281) + "wait 2");
+  const auto comes = [&](const char* effect) { return passUntil([&] { return shown(effect).alive(); }, 3); };
+  send("MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1");
+  const auto charm = standingOn(stage(), 1, BFT_PASS_BLOCK_CURSE_CHARM)->get<engine::ClipPlayer>();
+  EXPECT_TRUE(passUntil([&] { return charm->playing("anim_charm_curse_act"); }, 3));
+  EXPECT_TRUE(comes("eff_devil_act"));
+  EXPECT_TRUE(comes("eff_skill_Crow_2"));
+  pass(0.2), picture("lurking");
+  send("ADD_BUFF_TO_BLOCK blockID=5 buffType=4 causeType=281 causeID=7 buffValue=50 triggerPlayerID=2");
+  EXPECT_TRUE(comes("eff_skill_mecha_panda_trail"));
+  EXPECT_TRUE(comes("eff_skill_mecha_panda_block"));
+}
+
 TEST_F(Buffs, BubblesIceAndSwordsGoInTheirOwnWays) {
   begin(add(2, BFT_AQUA_BUBBLE) + "wait 1");
   send("REMOVE_BUFF_FROM_BLOCK blockID=2 buffType=551 targetBlock=22");
@@ -326,6 +353,60 @@ TEST_F(Buffs, TrailsFlyASecondAndAreUsedAgain) {
 }
 
 // --- on pieces ---------------------------------------------------------------------------------------------
+
+TEST_F(Buffs, EveryBuffOfAPlayerArrivesWithANameAndAFilledText) {
+  begin("room seats=2 views=0");
+  int told = 0;
+  for (int32_t type = BFT_APPLY_TOLL_INCREASE; type < BFT_MOVE_START_BLOCK_AT_ARRIVE; ++type) {
+    const BUFF_INFO* row = DataManager::get().GetBuffInfo(type);
+    if (!row || row->buffDesc.str().empty() || type == BFT_CURSE_OF_BEING_A_2ND) continue;
+    play(format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} buffValue=20 causeType=-1", type));
+    const BUFF_INFO& buff = player(1).GetBuffInfo();
+    ASSERT_EQ(buff.buffType, type);
+    for (const std::string& text :
+         {StringManager::Instance().GetString(buff.buffName.str()), BuffLine::describe(buff, "Bo")})
+      EXPECT_EQ(text.find_first_of("_{"), std::string::npos) << text;
+    ++told;
+  }
+  EXPECT_GT(told, 100);
+}
+
+TEST_F(Buffs, ABuffBreaksTheOneBeforeIt) {
+  begin(
+      "room seats=4\nseat 1 _currentBlockId=4\nseat 2 _currentBlockId=10\nseat 3 _currentBlockId=16\nseat 4 "
+      "_currentBlockId=22");
+  const auto give = [](int64_t id, int32_t type) {
+    return format(
+        "ADD_BUFF_TO_CHAR targetPlayerID={0} triggerPlayerID=2 buffType={1} buffValue=20 additionalData=5 "
+        "turnCount=3 causeType=1001\n",
+        id, type);
+  };
+  play(give(1, BFT_FREEZE) + give(2, BFT_BAN_PASS_BY) + give(3, BFT_PENALTY) + give(4, BFT_DOLL) + "wait 3");
+  picture("four_buffs");
+  EXPECT_TRUE(shown("eff_skill_Freeze_2") && shown("eff_skill_YourStop_1") && shown("eff_skill_Doll_2"));
+  play(give(1, BFT_POWER_BUILD) + "wait 0.2");
+  picture("broken");
+  EXPECT_TRUE(shown("INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY") && !shown("eff_skill_Freeze_2"));
+  pass(2);
+  EXPECT_TRUE(shown("eff_skill_PowerBuild1") && !shown("INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY"));
+}
+
+TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAre) {
+  begin("GIVE_TURN toId=1 remainedCycle=9 diceNum=3\nADD_BUFF_TO_CHAR targetPlayerID=1 buffType=83");
+  EXPECT_EQ(main().state<TurnDice>().count, 3);
+  EXPECT_FALSE(shown("skill_status_infomation"));
+}
+
+TEST_F(Buffs, WhoIsBankruptLeavesNothingOfTheirBuffsBehind) {
+  begin(
+      "room seats=3\nseat 2 _playMoney=0\nblock 1 owner=3 grade=1\nGIVE_TURN toId=2 remainedCycle=9\n"
+      "ADD_BUFF_TO_CHAR targetPlayerID=2 buffType=257 turnCount=5 causeType=1001\n"
+      "ADD_TAME_TO_CHAR targetPlayerID=2 triggerPlayerID=2 buffType=258 turnCount=3");
+  ASSERT_THAT(marked(BFT_FINAL_BLOW), ElementsAre(1));
+  play("BANKRUPT playerID=2 causeType=-1 causeID=-1\nwait 1\nGIVE_TURN playerID=2 toId=3");
+  EXPECT_THAT(marked(BFT_FINAL_BLOW), ElementsAre());
+  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_SKILL_BUFF") || shown("eff_skill_Ghost"));
+}
 
 TEST_F(Buffs, WhatStaysOnAPieceIsStillSeenAfterAWhileAndAnew) {
   begin("room seats=4\nblock 1 owner=2 grade=1");
@@ -498,6 +579,43 @@ TEST_F(Buffs, CommandsChangeWhatTheyName) {
   const int64_t money = player(2).PlayMoney;
   play(command(49, "77,5,2,40"));
   EXPECT_EQ(player(2).PlayMoney, money + 40);
+}
+
+TEST_F(Buffs, CirclesAndMatsLightUpWhereTheMapHasThem) {
+  begin("room seats=2");
+  BoardShows& shows = BoardShows::of(stage());
+  Object &circle = Object::create("circle"), &sprite = Object::create("sprite");
+  circle.setActive(false);
+  shows._goGuardiansCircles[0].rare = circle;  // the sample's ability is number 1
+  play(command(27, "2,0"));
+  EXPECT_FALSE(circle.active()) << "there is no such ability";
+  play(command(27, "1,0"));
+  EXPECT_TRUE(circle.active());
+  shows._guardianAbilityId = 1;
+  play(command(26, "2,0"));
+  EXPECT_FALSE(circle.active());
+
+  const auto place = partOfBlock(stage(), 2, "block_ani");
+  if (!place->find("sprite")) sprite.setParent(place.get());
+  Object::create("block_white").setParent(place->find("sprite").get());
+  shows._ownMatBlocks[2] = 2;
+  play(command(24, "0,0", 1));
+  EXPECT_FALSE(shown("eff_8th_block_glow"));
+  play(command(24, "0,0", 2));
+  EXPECT_TRUE(shown("eff_8th_block_glow"));
+}
+
+TEST_F(Buffs, TheViewersPieceBecomesThePreparedOne) {
+  begin("room seats=2\nADD_BUFF_TO_CHAR targetPlayerID=1 buffType=57 turnCount=2 causeType=1001");
+  const auto piece = stage().GetIngameCharacter(1);
+  const Ref<Object> prepared = engine::assets::instantiate("Character/INGAME_CHARACTER_05", &piece->object());
+  ASSERT_TRUE(prepared);
+  prepared->setName("render_object_ad");
+  prepared->setActive(false);
+  const engine::Pending over = stage().start(ChangeCharacter(stage(), 5));
+  ASSERT_TRUE(passUntil([&] { return over.done(); }, 5));
+  EXPECT_TRUE(piece->RenderObject() == prepared && piece->IsShown());
+  EXPECT_TRUE(stage().GetCharEffect(1)->IsShown(0, "eff_skill_Slow"));
 }
 
 TEST_F(Buffs, AGuardiansPointWaitsAtTheStartForThePiece) {

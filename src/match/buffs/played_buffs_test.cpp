@@ -13,9 +13,7 @@
 namespace {
 
 TEST_F(Playing, BuffsOfCardsComeCountDownAndGo) {
-  allowError("unknown packet P_GC_USE_SKILLCARD");
   constexpr int32_t tollShield = 7, festival = 21;
-  servers().options.dealsCards = true;
   player().equip.skillList.skillList[1].iteminfo_skill_ID = tollShield;
   player().equip.skillList.skillList[0].iteminfo_skill_ID = festival;
   askForPracticeMatch();

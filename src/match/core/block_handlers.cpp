@@ -1,6 +1,7 @@
 // What the messages about owners and buildings change, and a bankruptcy.
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
 #include "match/core/emotion.h"
@@ -232,6 +233,15 @@ void loseBlocks(ingame_main& main, int64_t bankruptId) {
   }
 }
 
+// They would never count down again.
+void loseBuffs(ingame_main& main, Player& player) {
+  if (player.GetBuffInfo().buffType != BUFF_TYPE::BFT_NONE) player.SetBuff({}, cause::none);
+  for (const BUFF_INFO& tame : std::vector(player.TameBuff.GetTameBuffInfos())) {
+    player.TameBuff.RemoveTameBuff(tame.buffType);
+    main.moment(TameGoes{player.PlayerID(), tame.buffType});
+  }
+}
+
 Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   struct Running {
     bool& flag;
@@ -243,6 +253,7 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   const float end = main.ElapsedTimeSinceGameStart + longest;
   co_await engine::until([&] { return player.PlayMoney == 0 || main.ElapsedTimeSinceGameStart > end; });
 
+  loseBuffs(main, player);
   player.Bankruptcy = true;
   player.BankruptCause = p.causeType;
   player.BankruptCauseID = p.causeID;

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
@@ -21,7 +22,10 @@ constexpr int64_t drX = -999500;  // the boss of some maps, who is no player
 Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
   const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
-  if (!row) return target.SetBuff({}, -1);
+  if (!row) {
+    engine::logWarning("There is no buff " + std::to_string(p.buffType));
+    return target.SetBuff({}, -1);
+  }
   BUFF_INFO buff = *row;
   buff.value = p.buffValue;
   buff.triggerPlayerId = p.triggerPlayerID;

@@ -44,6 +44,7 @@ int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
     case BUFF_TYPE::BFT_USE_TRIPLE_DICE:
       return 3;
     case BUFF_TYPE::BFT_WHAT_A_LUCKY:
+    case BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE:
       return count;
     default:
       return isAtCrossing ? 1 : 2;

@@ -16,9 +16,12 @@
 #include "match/buffs/tames.h"
 #include "match/buffs/trails.h"
 #include "match/buffs/transcend_alert.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/cards/skill_card_view.h"
 #include "match/core/card_mastery.h"
 #include "match/core/effect_script.h"
 #include "match/core/gold_cow.h"
+#include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
 #include "match/core/turn_dice.h"
 #include "match/hud/buff_line.h"
@@ -223,6 +226,7 @@ TEST_F(Buffs, WhatLurksStirsWhenAnOpponentComesBy) {
   EXPECT_TRUE(comes("eff_devil_act"));
   EXPECT_TRUE(comes("eff_skill_Crow_2"));
   pass(0.2), picture("lurking");
+  main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
   send("ADD_BUFF_TO_BLOCK blockID=5 buffType=4 causeType=281 causeID=7 buffValue=50 triggerPlayerID=2");
   EXPECT_TRUE(comes("eff_skill_mecha_panda_trail"));
   EXPECT_TRUE(comes("eff_skill_mecha_panda_block"));
@@ -381,6 +385,9 @@ TEST_F(Buffs, ABuffBreaksTheOneBeforeIt) {
         "turnCount=3 causeType=1001\n",
         id, type);
   };
+  play(
+      "ADD_ABILITY_BUFF_TO_CHAR targetPlayerID=4 abilityType=1 causeType=1\nADD_ABILITY_BUFF_TO_CHAR "
+      "targetPlayerID=1 abilityType=1 causeType=1");
   play(give(1, BFT_FREEZE) + give(2, BFT_BAN_PASS_BY) + give(3, BFT_PENALTY) + give(4, BFT_DOLL) + "wait 3");
   picture("four_buffs");
   EXPECT_TRUE(shown("eff_skill_Freeze_2") && shown("eff_skill_YourStop_1") && shown("eff_skill_Doll_2"));
@@ -525,9 +532,9 @@ TEST_F(Buffs, EveryTameFollowsItsPlayerAndCountsDown) {
 
 TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
   begin("ADD_ABILITY_BUFF_TO_CHAR targetPlayerID=1 abilityType=1 causeType=1");
-  const auto line = [&] { return textOf("ability_status_infomation", "abilitybuff_text"); };
+  const auto line = [&] { return textOf("ability_status_infomation", "window/scroll_text"); };
   const std::string enchantment = line();
-  ASSERT_NE(enchantment, "(hidden)");
+  ASSERT_EQ(enchantment, "Your tolls are 5% higher.");
   player(1).AddToSkillTranscendAbility(4, 2);
   player(1).RemoveSkillTranScendAbility(9);
   play("anew");
@@ -579,6 +586,25 @@ TEST_F(Buffs, CommandsChangeWhatTheyName) {
   const int64_t money = player(2).PlayMoney;
   play(command(49, "77,5,2,40"));
   EXPECT_EQ(player(2).PlayMoney, money + 40);
+}
+
+TEST_F(Buffs, CommandsReachTheHand) {
+  begin("room seats=2\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=4");
+  const auto card = SkillCardHud::of(main())->cards().at(0);
+  play(command(17, "4,904,2", 2) + command(23, "0,0", 2));
+  EXPECT_TRUE(card->object().activeInHierarchy() && card->card().parameter.reinforceLevel != 2)
+      << "not the viewer's";
+  play(command(17, "4,904,2") + command(23, "0,0"));
+  EXPECT_TRUE(!card->object().activeInHierarchy() && card->card().parameter.reinforceLevel == 2);
+  play(command(23, "1,0") + "wait 1");
+  EXPECT_TRUE(card->object().activeInHierarchy());
+}
+
+TEST_F(Buffs, AHunterFiresAtWhomItMoves) {
+  begin("room seats=2\nADD_TAME_TO_CHAR targetPlayerID=2 triggerPlayerID=2 buffType=301 turnCount=3\nwait 1");
+  const auto clips = Tames::of(stage()).GetActiveTameObject(2, 301)->get<engine::ClipPlayer>();
+  send("MOVE_TO_BLOCK playerID=1 blockID=8 causeType=1301 causePlayerId=2");
+  EXPECT_TRUE(passUntil([&] { return clips->playing("eff_skill_bountyhunter_firing"); }, 5));
 }
 
 TEST_F(Buffs, CirclesAndMatsLightUpWhereTheMapHasThem) {
@@ -753,7 +779,7 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
       "causeType=921\nwait 0.3");
   EXPECT_TRUE(shown("eff_skill_Draw_Tollup") && shown("eff_skill_Discount_Coupon_1"));
   pass(2), picture("our_cards");
-  EXPECT_EQ(textOf("skill_status_infomation", "buff_text"), "Pays 50% less toll");
+  EXPECT_EQ(textOf("skill_status_infomation", "window/scroll_text"), "Pays 50% less toll");
   EXPECT_EQ(textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "skill_name"),
             StringManager::Instance().GetString("card_toll_shield"));
   const auto turns = [&] {

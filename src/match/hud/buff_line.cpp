@@ -14,6 +14,7 @@
 #include "match/pieces/ingame_character.h"
 #include "text/format.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "widgets/measure.h"
@@ -175,7 +176,7 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
   const Player* trigger = _stage->main().GetPlayer(buff.triggerPlayerId);
   _buffIcon->setActive(isBuff);
   _debuffIcon->setActive(isDebuff);
-  _buffText->setText(describe(buff, trigger ? trigger->NickName() : std::string()));
+  _buffText->SetText(describe(buff, trigger ? trigger->NickName() : std::string()));
   if (!next) return;
   next->setActive(true);
   setText(*next, "skill_name", StringManager::Instance().GetString(buff.buffName.str()));
@@ -199,7 +200,7 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   if (!piece || !alert) return;
   const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
   // Those of one block stand side by side.
-  constexpr float halfWidth = 0.33f;
+  constexpr float halfWidth = 0.26f;
   float shift = 0;
   for (const auto& other : _stage->main()._players) {
     const auto beside = _stage->GetIngameCharacter(other->PlayerID());
@@ -222,11 +223,11 @@ void BuffLine::RefreshPlayerAbilityBuffUI() {
   if (_player->AbilityBuffType == -1)
     enchantBuff.reset();
   else if (const auto* row = DataManager::get().GetSkillEnchantAbility(_player->AbilityBuffEnchantID))
-    enchantBuff = texts.Format(row->descStringIndex.str(), {row->abilityValue[0], row->abilityValue[1]});
+    enchantBuff = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
 
   const auto* transcend = _player->transcendBuff ? _player->transcendBuff->row : nullptr;
   _ability->setActive(transcend || enchantBuff);
-  _abilityText->setText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantBuff.value_or(""));
+  _abilityText->SetText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantBuff.value_or(""));
   _abilityIcon->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
                                                               : "skill_status_buff_icon");
   placeLines();

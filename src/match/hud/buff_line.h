@@ -3,7 +3,7 @@
 #pragma once
 
 #include "ui/bound.h"
-#include "widgets/label.h"
+#include "ui/parts/moving_texts.h"
 #include "widgets/sprite.h"
 
 class MatchStage;
@@ -40,8 +40,8 @@ class BuffLine : public engine::Component {
   Bound<engine::Object> _buff{this, "skill_status_infomation"};
   Bound<engine::Object> _buffIcon{this, "skill_status_infomation/img_buff_icon"};
   Bound<engine::Object> _debuffIcon{this, "skill_status_infomation/img_debuff_icon"};
-  Bound<widget::Label> _buffText{this, "skill_status_infomation/buff_text"};
+  Bound<ScrollText> _buffText{this, "skill_status_infomation/window"};
   Bound<engine::Object> _ability{this, "ability_status_infomation"};
   Bound<widget::Sprite> _abilityIcon{this, "ability_status_infomation/img_abilitybuff_icon"};
-  Bound<widget::Label> _abilityText{this, "ability_status_infomation/abilitybuff_text"};
+  Bound<ScrollText> _abilityText{this, "ability_status_infomation/window"};
 };

@@ -145,7 +145,7 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   slow.remainTurnCount = 2;
   player.SetBuff(slow, 57);
   pass(0.5);
-  EXPECT_EQ(shown(1, "skill_status_infomation/buff_text"), "3 steps less");
+  EXPECT_EQ(shown(1, "skill_status_infomation/window/scroll_text"), "3 steps less");
   const auto alert = below("INGAME_STATUS_ALERT_SKILL_DEBUFF");
   ASSERT_TRUE(alert && alert->active());
   const auto turns = alert->find("skill_turn")->get<widget::Label>();

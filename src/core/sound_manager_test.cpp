@@ -76,12 +76,18 @@ TEST_F(SoundManagerTest, PlaysSilentlyWhatIsSwitchedOff) {
 
 TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
   const int32_t before = ResourceManager::LangType();
-  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_THAI);
-  SoundManager::PlayEffect("Voice_Ingame_Gameover");
-  const auto heard = SoundManager::GetSound(false).GetCurrentAudioClip();
+  using Language = ResourceManager::LANGUAGE_TYPE;
+  for (const auto& [language, folder] :
+       {std::pair(Language::LT_THAI, "Sound_en/"), {Language::LT_KOREAN, "Sound_local/"}}) {
+    ResourceManager::SetLangType(language);
+    SoundManager::PlayEffect("Voice_Ingame_Gameover");
+    const auto heard = SoundManager::GetSound(false).GetCurrentAudioClip();
+    EXPECT_NE(heard, nullptr) << folder;
+    EXPECT_EQ(heard, engine::assets::sound(folder + std::string("Voice_Ingame_Gameover")));
+    SoundManager::ClearEffectSound();
+    pass(5);
+  }
   ResourceManager::SetLangType(before);
-  ASSERT_NE(heard, nullptr);
-  EXPECT_EQ(heard, engine::assets::sound("Sound_en/Voice_Ingame_Gameover"));
 }
 
 }  // namespace

@@ -7,10 +7,17 @@ namespace content {
 void makeSounds(Output& output) {
   for (const fs::path& file : output.sources("sound", ".txt")) {
     const std::string score = readText(file);
-    const std::string made =
-        file.lexically_relative(output.source / "sound").replace_extension(".wav").generic_string();
-    output.make({made}, "1" + score,
-                [&] { output.write(made, wavFile(playScore(score, output.shortName(file)))); });
+    const fs::path path = file.lexically_relative(output.source / "sound");
+    std::vector<fs::path> paths{path};
+    // The voices are tunes without words, so they serve for Korean as well, unless that has its own.
+    const fs::path korean = "Sound_local" / path.filename();
+    if (path.parent_path() == "Sound_en" && !fs::exists(output.source / "sound" / korean))
+      paths.push_back(korean);
+    for (fs::path& one : paths) {
+      const std::string made = one.replace_extension(".wav").generic_string();
+      output.make({made}, "1" + score,
+                  [&] { output.write(made, wavFile(playScore(score, output.shortName(file)))); });
+    }
   }
 }
 

@@ -607,6 +607,34 @@ TEST_F(Buffs, AHunterFiresAtWhomItMoves) {
   EXPECT_TRUE(passUntil([&] { return clips->playing("eff_skill_bountyhunter_firing"); }, 5));
 }
 
+TEST_F(Buffs, APieceSpendsItsBuffOnceAtTheBlockThatWasNamed) {
+  begin(
+      "REMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 blockID=2\nREMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 "
+      "blockID=2\n"
+      "REMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 blockID=9\nMOVE_FORWARD playerID=1 step=4 fakeStep=4 "
+      "causeType=-1\nwait 1");
+  EXPECT_EQ(stage().GetIngameCharacter(1)->RemoveCharBuffByPassBlockId(2), -1);
+  EXPECT_EQ(stage().GetIngameCharacter(1)->RemoveCharBuffByPassBlockId(9), 9);
+}
+
+TEST_F(Buffs, ABossPowersUpAndMarksAColour) {
+  begin(format("room seats=2 playType={0}\nseat 2 _isGuildRaidBoss=true\n",
+               int32_t{Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL}) +
+        command(11, "1,0"));
+  EXPECT_TRUE(shown("eff_raid3_idle"));
+  play(command(10, "1,2", 2));
+  EXPECT_FALSE(shown("eff_raid3_idle"));
+  EXPECT_EQ(stage().GetIngameCharacter(2)->ChangeIdleAnimation, "idle");
+
+  const auto smoking = [&] {
+    return marked(BFT_GUILD_RAID_SELECT_CITY_COLOR_GROUP, "Effect/Prefab/ingame/eff_Boss_selection_smoke");
+  };
+  play("SHARED_STATUS playerID=2 currentBlockID=1 status=ON_SELECT_CITY_COLOR_GROUP");
+  EXPECT_THAT(smoking(), testing::Contains(1));
+  play("SHARED_STATUS playerID=2 currentBlockID=2 status=OFF_SELECT_CITY_COLOR_GROUP");
+  EXPECT_THAT(smoking(), ElementsAre());
+}
+
 TEST_F(Buffs, CirclesAndMatsLightUpWhereTheMapHasThem) {
   begin("room seats=2");
   BoardShows& shows = BoardShows::of(stage());

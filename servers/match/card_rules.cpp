@@ -1,6 +1,8 @@
 #include "servers/match/card_rules.h"
 
 #include "data/records/effect_types.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_cards.h"
@@ -22,6 +24,11 @@ void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equippe
     slot < handSize ? seat.hand.push_back(card) : seat.pile.push_back(card);
   }
   infoOf(playerId)._skillCount = static_cast<int32_t>(seat.hand.size());
+}
+
+void CardRules::giveCharacterSkill(int64_t playerId, const USER_ITEM_CHARACTER& character) {
+  const auto* own = DataManager::get().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
+  cards_[playerId].charSkill = character.hidden_card >= 1 ? character.hidden_card : own ? own->skillID : -1;
 }
 
 // A player's own buff counts down when their turn is over, one on a block when its giver's begins.
@@ -57,6 +64,7 @@ void CardRules::tellStates() {
   state.useRestriction.fill(SUT_MY_TURN);
   for (size_t index = 0; index < current().hand.size(); ++index)
     state.useRestriction.at(index) = restrictionOf(index);
+  state.useRestriction.back() = charSkillRestriction();
   for (auto* other : {&state.useRestrictionTransform, &state.useRestrictionTransformIgnoreSpecialState,
                       &state.reinforceRestrictionTransform})
     other->fill(SUT_MY_TURN);
@@ -86,6 +94,22 @@ CardRules::Restriction CardRules::restrictionOf(size_t index) const {
   return usefulAims(index).empty() ? nothingToAimAt : SUT_ENABLE_USE;
 }
 
+CardRules::Restriction CardRules::charSkillRestriction() const {
+  const int32_t skill = cards_.at(CurrentPlayerID()).charSkill;
+  if (waiting() != Waiting::roll || skill == -1) return SUT_MY_TURN;
+  if (infoOf(CurrentPlayerID())._usedCharSkill) return SUT_ALEADY_USE_SKILL;
+  return usefulAimsOf(skill).empty() ? nothingToAimAt : SUT_ENABLE_USE;
+}
+
+bool CardRules::mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const {
+  if (sender != CurrentPlayerID() || request.isSupportSkill) return false;
+  if (request.isCharSkill)
+    return cards_.at(sender).charSkill == request.skillID && charSkillRestriction() == SUT_ENABLE_USE;
+  const auto index = static_cast<size_t>(request.skillIndex);
+  return index < handOf(sender).size() && handOf(sender)[index].iteminfo_skill_ID == request.skillID &&
+         restrictionOf(index) == SUT_ENABLE_USE;
+}
+
 bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   P_GC_USE_SKILLCARD use;
   use.skillIndex = request.skillIndex;
@@ -95,21 +119,24 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   use.isCharSkill = request.isCharSkill;
   use.isSupportSkill = request.isSupportSkill;
 
-  const auto index = static_cast<size_t>(request.skillIndex);
   const Aim aim{request.targetBlockID, request.targetPlayerID};
   const auto card = CardScript::of(request.skillID);
-  const bool isHeld = !request.isCharSkill && !request.isSupportSkill && index < handOf(sender).size() &&
-                      handOf(sender)[index].iteminfo_skill_ID == request.skillID;
-  if (!card || !isHeld || sender != CurrentPlayerID() || restrictionOf(index) != SUT_ENABLE_USE ||
-      std::ranges::count(aimsOf(*card), aim) == 0) {
+  if (!card || !mayUse(sender, request) || std::ranges::count(aimsOf(*card), aim) == 0) {
     use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
     say(use, sender);
     return false;
   }
 
-  use.enchantAbilityId = current().hand[index].enchantAbilityID;
-  spend(index);
-  isCardUsed_ = true;
+  if (request.isCharSkill) {
+    currentInfo()._usedCharSkill = true;
+    P_GC_PAUSE_TURN pause;  // unlike a card, it does not by itself keep the player from throwing
+    pause.bIs = true;
+    say(pause, sender);
+  } else {
+    use.enchantAbilityId = current().hand.at(request.skillIndex).enchantAbilityID;
+    spend(request.skillIndex);
+    isCardUsed_ = true;
+  }
   waitFor(Waiting::nothing);
   say(use, sender);
   for (const Aim target : hitBy(*card, aim))
@@ -196,7 +223,11 @@ bool CardRules::changes(const CardScript& card, Aim target) const {
 }
 
 std::vector<CardRules::Aim> CardRules::usefulAims(size_t index) const {
-  const auto card = CardScript::of(handOf(CurrentPlayerID()).at(index).iteminfo_skill_ID);
+  return usefulAimsOf(handOf(CurrentPlayerID()).at(index).iteminfo_skill_ID);
+}
+
+std::vector<CardRules::Aim> CardRules::usefulAimsOf(int32_t cardId) const {
+  const auto card = CardScript::of(cardId);
   if (!card) return {};
   std::vector<Aim> all = aimsOf(*card);
   std::erase_if(all, [&](Aim aim) {

@@ -4,6 +4,7 @@
 // - The first three equipped cards are the hand, the others the pile. A spent card goes under the pile.
 // - Every third round a card is drawn; of four, one has to go.
 // - One card before each throw. A card that moves its user takes the throw's place.
+// - The character's skill is one more card, once in a match.
 // - Who is moved by somebody else's card neither gains nor pays where they come to stand.
 #pragma once
 
@@ -31,6 +32,7 @@ class CardRules : public BoardRules {
   };
 
   void deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped);
+  void giveCharacterSkill(int64_t playerId, const USER_ITEM_CHARACTER& character);
   const std::vector<USER_ITEM_SKILL>& handOf(int64_t playerId) const { return cards_.at(playerId).hand; }
 
   // --- for who has the turn, by the card's place in the hand
@@ -52,6 +54,7 @@ class CardRules : public BoardRules {
   struct CardSeat {
     std::vector<USER_ITEM_SKILL> hand;
     std::deque<USER_ITEM_SKILL> pile;
+    int32_t charSkill = -1;
     int32_t turnsTaken = 0;
   };
   struct TimedBuff {
@@ -62,6 +65,8 @@ class CardRules : public BoardRules {
 
   CardSeat& current() { return cards_.at(CurrentPlayerID()); }
   void spend(size_t index);
+  Restriction charSkillRestriction() const;
+  bool mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const;
   void tellStates();
   void endBuffs(const std::function<bool(TimedBuff&)>& isOver);
 
@@ -70,6 +75,7 @@ class CardRules : public BoardRules {
   bool isWanted(const CardScript& card, int64_t ownerId) const;
   std::vector<Aim> targetsOf(const CardScript& card) const;
   std::vector<Aim> aimsOf(const CardScript& card) const;  // that a player may name
+  std::vector<Aim> usefulAimsOf(int32_t cardId) const;
   std::vector<Aim> hitBy(const CardScript& card, Aim aim) const;
   bool changes(const CardScript& card, Aim target) const;
 

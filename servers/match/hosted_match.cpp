@@ -124,8 +124,10 @@ void HostedMatch::seat(const Seating& seating) {
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp,
                              .loansAreFree = category.isFree && !category.isFriendlyMatch});
-  for (const Attendee& one : attendees_)
+  for (const Attendee& one : attendees_) {
     deal(one.id, servers_.options.dealsCards ? one.loadout.equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
+    giveCharacterSkill(one.id, one.loadout.equip.character);
+  }
 }
 
 template <class Start>

@@ -115,7 +115,9 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   if (!reply.is_object()) co_return;
   const json::value* const skill = reply.get_object().if_contains("skill");
   const int32_t id = skill && !skill->is_null() ? skill->to_number<int32_t>(error) : -1;
-  if (!error) advice = id;
+  if (error) co_return;
+  advice = id;
+  engine::log(request_.text());
 }
 
 }  // namespace

@@ -1,9 +1,15 @@
+#include "data/records/rows_character.h"
+#include "data/records/rows_imprint.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "match/aiming/card_use_effects.h"
 #include "match/aiming/target_picker.h"
 #include "match/aiming/test_cards.h"
 #include "match/core/match_pots.h"
 #include "match/history/used_history.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
 #include "net/messages/match_cards.h"
 
 namespace {
@@ -257,6 +263,118 @@ TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
     EXPECT_TRUE(passUntil([&] { return shown.done(); }, 8)) << kind.effect;
   }
   EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
+}
+
+TEST_F(CardInPlay, AnImprintMayPutACardIntoTheDeckFirst) {
+  auto& tables = DataManager::get();
+  auto& imprint = const_cast<IMPRINT_MATERIAL_INFO&>(*tables.ImprintMaterialInfos.begin());
+  imprint.rare = 3, imprint.abilityType = Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
+  const_cast<GLOBAL_DATA_INFO&>(tables._globalDataList[GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID]).value = 24;
+  const auto isDrawn = [&] {
+    const auto cards = stage()._uiRoot->allInChildren<UIMessageSkillCard>(false);
+    return std::ranges::any_of(cards, [](const auto& card) { return card->SkillID() == 24; });
+  };
+  send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 imprintId=1 imprintLevel=1");
+  EXPECT_TRUE(passUntil(isDrawn, 8));
+  EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  settle();
+}
+
+struct OwnSkill : ScriptedCards {
+  void sitDown(const std::string& equipment) {
+    begin("room seats=2\nseat 1 _skillCount=1 " + equipment +
+          "\nblock 7 owner=1 grade=1\nblock 2 owner=2 grade=2");
+  }
+  void myTurn() {
+    play(
+        "GIVE_TURN toId=1 diceNum=2 remainedCycle=20\nPAUSE_TURN playerID=1 bIs=false\n"
+        "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
+        "reinforceRestrictionTransform=1,1,1,1 useRestrictionTransformIgnoreSpecialState=1,1,1,1\nwait 1.2");
+    requests();
+  }
+  void use(std::string_view button) {
+    tap(button, "ani_main/on/btn_character_skill"), pass(0.5);
+    tap("btn_use"), pass(1.5);
+  }
+  void useCard() { hand().cards().at(0)->VisibleSkillCard(), pass(0.3), tap("btn_use"), pass(1.5); }
+  bool isRollLocked() const { return stage()._diceControl->IsRollBtnLock; }
+};
+
+TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
+  const_cast<CHARACTER_SKILL_INFO*>(DataManager::get().GetCharacterSkillInfo(4))->skillID = 6;
+  sitDown("character.iteminfo_char_ID=4 character.grade=6 skillList.skillList[0].iteminfo_skill_ID=1");
+  myTurn();
+  const char* const button = "INGAME_BTN_CHARACTER_SKILL";
+  use(button);
+  EXPECT_THAT(framed(), ElementsAre(2));
+  picture("aims");
+  tap("btn_SkillCancel"), pass(0.6);
+  picture("cancelled");
+  EXPECT_FALSE(isRollLocked() || shown("btn_use"));
+
+  const auto asked =
+      ElementsAre(AllOf(HasSubstr("skillID=6"), HasSubstr("targetBlockID=2"), HasSubstr("isCharSkill=")));
+  const std::string answer =
+      "USE_SKILLCARD playerID=1 skillIndex=-1 skillId=6 targetBlockID=2 isCharSkill=true";
+  use(button), tapBlock(2);
+  EXPECT_THAT(decisions(), asked);
+  play(answer + " result=2\nwait 0.6");
+  use(button), tapBlock(2);
+  EXPECT_THAT(decisions(), asked);
+  send(answer), pass(0.7);
+  EXPECT_TRUE(shown("INGAME_ALERT_CHARACTER_SKILL"));
+  picture("panel");
+  settle(), play("PAUSE_TURN playerID=1 bIs=false\nwait 1");
+  picture("used");
+  EXPECT_FALSE(isRollLocked() || hand().VisibleSkillCard() || hand().CurUseSkillCard);
+  EXPECT_EQ(player(1).SkillCount(), 1);
+  useCard();  // it has not cost the turn's card
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillID=1")));
+}
+
+TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
+  sitDown("skillList.skillList[0].iteminfo_skill_ID=4");
+  handOf(main(), 1).supportSkill = bringIntoPlay(main(), {.skillId = 1, .kind = HeldCard::Kind::support});
+  play("anew");
+  handOf(main(), 1).supportSkill->useRestriction = 0;
+  myTurn();
+  const char* const button = "INGAME_BTN_TREASURE_ASSISTANCE";
+  use(button);
+  EXPECT_THAT(decisions(), ElementsAre(AllOf(HasSubstr("skillID=1"), HasSubstr("isSupportSkill="))));
+  play(
+      "USE_SKILLCARD playerID=1 skillIndex=-1 skillId=1 targetBlockID=-1 isSupportSkill=true\nPAUSE_TURN "
+      "playerID=1 bIs=false\nwait 1");
+  picture("used");
+  EXPECT_FALSE(isRollLocked());
+  EXPECT_EQ(hand().GetSkillCount(), 1);
+  tap(button, "ani_main/on/btn_character_skill"), pass(0.3);
+  EXPECT_FALSE(hand().VisibleSkillCard());
+}
+
+TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
+  const auto& limit = *DataManager::get().GetItemSkillCardTimeLimit(9);
+  const_cast<std::string&>(limit.scriptListWhenTimeLimit->front().args.at(1)) = "city";
+  sitDown("skillList.skillList[0].iteminfo_skill_ID=9 skillList.skillList[0].limittime=100");
+  myTurn();
+  for (const auto& [start, cities] : {std::pair(100, 4u), {101, 1u}}) {
+    GameGlobal::Instance().RoomInfo.roomStartTime = start;
+    useCard();
+    EXPECT_EQ(framed().size(), cities);
+    tap("btn_SkillCancel"), pass(0.5);
+  }
+}
+
+TEST_F(OwnSkill, ThatCostsTheDiceControlAsksFirst) {
+  sitDown("skillList.skillList[0].iteminfo_skill_ID=8");
+  myTurn();
+  player(1).MicroCtrlValue = 1;
+  useCard();
+  EXPECT_THAT(framed(), IsEmpty());
+  picture("asks");
+  tap("INGAME_POPUP_DICE_USE", "btn_ok"), pass(1.5);
+  EXPECT_EQ(player(1).MicroCtrlValue, 0);
+  tapBlock(2);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=2")));
 }
 
 }  // namespace

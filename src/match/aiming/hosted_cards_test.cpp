@@ -1,4 +1,6 @@
 #include "core/deployment.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/cards/skill_card_view.h"
@@ -105,6 +107,23 @@ TEST_F(HostedCards, TheAdviceServiceIsAskedOnlyWhereItIsNamed) {
   EXPECT_EQ(ask(), -1);
   advice = {.body = "[1"};
   EXPECT_EQ(ask(), std::nullopt);
+}
+
+TEST_F(HostedCards, TheCharactersSkillWorksOnceBesideThem) {
+  constexpr int32_t withAWalk = 2;
+  player().equip.character.hidden_card = withAWalk, player().equip.character.grade = 6;
+  player().equip.character.exp = 1'000'000;
+  const_cast<CHARACTER_SKILL_INFO*>(DataManager::get().GetCharacterSkillInfoBySkillId(withAWalk))->charLevel =
+      0;
+  enter();
+  const int32_t stood = main->Viewer()->CurrentBlockId();
+  tap("btn_character_skill");
+  pass(0.5);
+  tap("btn_use");
+  waitUntil([&] { return main->Viewer()->CurrentBlockId() == stood + 3; });
+  waitForMyTurn();
+  EXPECT_EQ(hand().GetSkillCount(), 3);
+  EXPECT_EQ(handOf(*main, player().id).charSkill->useRestriction, servers::CardRules::SUT_ALEADY_USE_SKILL);
 }
 
 }  // namespace

@@ -56,6 +56,7 @@ Blocks citiesOfEmptyColors(const ingame_main& main) {
 }
 
 bool asksForColor(const ingame_main& main, int32_t request) {
+  if (request == Packet_GC::GC_SELECT_BLOCK || request == Packet_GC::GC_SELECT_CONCERT_BLOCK) return false;
   return isMap(main, {MAT_SUMMER_SPORTS}) ||
          (request == Packet_GC::GC_SELECT_REGION && isMap(main, {MAT_WINTER, MAT_GAME}));
 }
@@ -66,7 +67,7 @@ bool takesBlocks(const ingame_main& main) {
                       MAT_NUTCRACKER, MAT_ADVENTURE,       MAT_HONGKONG,           MAT_IDOL,   MAT_SPA,
                       MAT_COLORFUL,   MAT_PAPER,           MAT_AQUA_CRASH,         MAT_4TH,    MAT_WINTER,
                       MAT_GAME,       MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX, MAT_8TH,    MAT_8TH_EX,
-                      firstRaidMap,   fourthRaidMap});
+                      firstRaidMap,   fourthRaidMap,       MAT_SUMMER_SPORTS});
 }
 
 struct Prompt {

@@ -39,12 +39,12 @@ TEST_F(BoardChoice, AColourIsNamedByOneOfItsCities) {
 
 TEST_F(BoardChoice, IsAnsweredWithNothingWhenTheTimeIsOver) {
   sitDown(6);
-  choice().Show(Packet_GC::GC_SELECT_TELEPORT_CITY, {});
+  play("SELECT_TELEPORT_CITY playerID=1");
   EXPECT_EQ(textOf("time_num"), "5");
   EXPECT_EQ(framed().size(), 16u);
-  pass(4.8);
+  pass(4.6);
   EXPECT_THAT(decisions(), IsEmpty());
-  pass(0.6);
+  pass(0.8);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_TELEPORT_CITY")));
   expectBoardAsBefore();
 }
@@ -80,6 +80,65 @@ TEST_F(BoardChoice, AutoPlayAnswersWhatIsOpenAndOpensNothing) {
   main().IsAutoPlay = true;
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK_WHEN_START_TURN")));
   play("SELECT_BLOCK playerID=1");
+  expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, TheSummerLeavesOutCitiesAtTheirCap) {
+  sitDown(5);
+  const std::string raise = "ADD_BUFF_TO_BLOCK playerID=1 buffType=20 turnCount=-1 triggerPlayerID=1 ";
+  play(raise + "blockID=1 buffValue=100\n" + raise +
+       "blockID=8 buffValue=99\nSELECT_REGION playerID=1\nwait 1");
+  EXPECT_THAT(framed(), testing::AllOf(testing::Contains(8), testing::Not(testing::Contains(1))));
+  picture("summer");
+  tapBlock(8);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_REGION _block_group=2")));
+  expectBoardAsBefore();
+
+  play("SELECT_BLOCK playerID=1 _ownerType=2 _selectType=1\nwait 0.5");  // a block, also here
+  tapBlock(8);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("blockID=8")));
+}
+
+TEST_F(BoardChoice, TheWinterAsksForAColourWithAnOwnerOrForAnOwnBlock) {
+  sitDown(23);
+  play("SELECT_REGION playerID=1\nwait 1");
+  EXPECT_THAT(framed(), ElementsAre(1, 2, 4, 5, 7, 8, 10, 11));
+  picture("winter");
+  tapBlock(2);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("_block_group=1")));
+  expectBoardAsBefore();
+
+  choice().Show(Packet_GC::GC_SELECT_CHARM_BLOCK, {1});
+  pass(0.5);
+  EXPECT_THAT(framed(), ElementsAre(3));
+  EXPECT_FALSE(shown("time_num"));
+  tapBlock(3);
+  EXPECT_THAT(decisions(), ElementsAre(testing::AllOf(HasSubstr("SELECT_CHARM_BLOCK"), HasSubstr("ID=3"))));
+  expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, AConcertIsGivenInAnOwnCity) {
+  sitDown(15);
+  play("SELECT_CONCERT_BLOCK playerID=2 _excludeBlockList=-1,-1\nwait 0.5");
+  EXPECT_THAT(framed(), IsEmpty());
+  play("SELECT_CONCERT_BLOCK playerID=1 _excludeBlockList=-1,-1\nwait 0.5");
+  EXPECT_THAT(framed(), ElementsAre(1));
+  picture("concert");
+  tapBlock(1);
+  EXPECT_THAT(decisions(), ElementsAre(testing::AllOf(HasSubstr("SELECT_BLOCK"), HasSubstr("blockID=1"))));
+  expectBoardAsBefore();
+}
+
+TEST_F(BoardChoice, AWeddingsGiftIsAnsweredOnlyWithABlock) {
+  sitDown(48);
+  const auto ask = [&] { choice().Show(Packet_GC::GC_SELECT_BLOCK, 1, 1, 0, {}, 996001), pass(0.5); };
+  ask();
+  picture("wedding");
+  choice().Close();
+  expectBoardAsBefore();
+  ask();
+  tapBlock(1);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("blockID=1")));
   expectBoardAsBefore();
 }
 

@@ -55,6 +55,7 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
   drop();
   const auto round = round_ = std::make_shared<Round>();
   hand().busy = options.kind;
+  hand().ProcessSkillCardActive();  // the cards leave the board
   ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = false;
 
   std::erase_if(script, std::not_fn(IsPickRow));

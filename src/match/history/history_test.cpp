@@ -1,12 +1,20 @@
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/tables/data_manager.h"
 #include "match/aiming/test_cards.h"
 #include "match/history/used_history.h"
+#include "widgets/texture.h"
 
 namespace {
 
 using testing::HasSubstr;
 
 struct CardHistory : ScriptedCards {
-  CardHistory() { begin("room seats=4\nseat 2 nickName=Bo _skillCount=3\nseat 3 nickName=Cy"); }
+  CardHistory() {
+    begin(
+        "room seats=4\nseat 2 nickName=Bo _skillCount=3\nseat 3 nickName=Cy\nblock 1 owner=1 grade=1\nblock "
+        "2 owner=1 grade=2\nblock 4 owner=1 grade=1");
+  }
   void open(int slot) { tap("skillcard_0" + std::to_string(slot)), pass(0.3); }
   std::string cardText(std::string_view part) const {
     return shown("info", "skillcard")->findDeep(part)->get<widget::Label>()->text();
@@ -43,18 +51,26 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
 }
 
 TEST_F(CardHistory, ShowsWhatTheMapsAdd) {
-  UsedHistory& history = main().state<UsedHistory>();
-  history.add(InstallToyInfo{{.triggerPlayerId = 2, .targetBlockId = 6}, 1, 1});
-  history.add(UsedClockWorkAbility{{.triggerPlayerId = -999500, .targetPlayerId = -5}, 124});
+  const_cast<TOY_ABILITY_DATA&>(*DataManager::get().ToyAbilityData.begin()).abId = 153;
+  play("INSTALL_TOY playerID=2 toyInfo._id=153 toyInfo._teamType=1 toyInfo._installBlockId=6");
+  main().state<UsedHistory>().add(
+      UsedClockWorkAbility{{.triggerPlayerId = -999500, .targetPlayerId = -5}, 124});
   pass(0.3);
   open(2);
   EXPECT_TRUE(shown("toyinfo", "toy") && shown("map", "block_prison"));
+  EXPECT_THAT(shown("toyinfo", "toy/desc/icon")->get<widget::Texture>()->path(), HasSubstr("toy_car_red"));
   picture("toy");
   open(1);
   EXPECT_EQ(textOf("player_01", "text_player_name"), "Dr. X");
   EXPECT_FALSE(shown("player_02") || shown("toyinfo"));
   tap("info", "player_01");
   EXPECT_FALSE(shown("skill_history", "info"));
+
+  play("SHOW_POPUP playerID=2 popupType=10 arg1=101 arg2=3 arg3=-1");
+  open(1);
+  EXPECT_TRUE(shown("info", "INGAME_POPUP_ABILITY_CLOCKWORK"));
+  EXPECT_EQ(textOf("player_02", "text_player_name"), "Cy");
+  picture("clockwork");
 }
 
 TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
@@ -66,6 +82,24 @@ TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
   picture("traps");
   pass(0.5);
   EXPECT_FALSE(shown("EFFECT_REMOVE_SKILL_DECK"));
+}
+
+TEST_F(CardHistory, RemembersACardAsItWasThen) {
+  auto& row = const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row());
+  row.water_mark_pivot = 1, row.water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
+  const_cast<std::vector<SKILL_SCRIPT>&>(*row.scriptListWhenUseSkill)
+      .push_back(parseScripts("chargeshot(2)").front());
+  play(
+      "UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS playerID=2 arriveCitys=1,2,4,-1,-1\n"
+      "USE_SKILLCARD playerID=2 skillId=4 targetBlockID=-1 currentReinforceLevel=2\nwait 2");
+  const auto& entry = std::get<UsedSkillInfo>(main().state<UsedHistory>().entries.at(0));
+  EXPECT_GT(entry.dynamicInfo.chargeShotValue, 0);
+  EXPECT_EQ(entry.dynamicInfo.chargeShotValue,
+            main().GetBlockCurrentToll(&block(1)) + main().GetBlockCurrentToll(&block(2)));
+  open(1);
+  EXPECT_TRUE(shown("skillcard_01")->findDeep("water_mark")->activeInHierarchy());
+  EXPECT_FALSE(shown("info", "skillcard")->findDeep("turnEnhance")->active());
+  picture("marked");
 }
 
 }  // namespace

@@ -6,15 +6,19 @@
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board_markers.h"
 #include "match/cards/skill_card_view.h"
 #include "match/core/match_views.h"
 #include "match/history/history_block.h"
+#include "net/messages/map_toys.h"
 #include "net/messages/match_cards.h"
+#include "net/messages/match_talk.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
+#include "ui/back_button.h"
 #include "ui/find.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
@@ -32,6 +36,14 @@ namespace {
 constexpr int belowOpenCards = 21, aboveItsEntry = 160;  // the strip's depths
 
 const TemplateClass<SkillHistory> registered{"SkillHistory", "skill_history"};
+
+bool closeDetails() {
+  const auto history = engine::World::current().findComponent<SkillHistory>();
+  if (!history || !history->isInfoShown()) return false;
+  history->CloseHistoryInfo();
+  return true;
+}
+const BackKey backKey{BackKeyOrder::skillHistory, closeDetails};
 
 constexpr std::string_view historyArt = "Sprite/icon_group/icon_skill_history/";
 
@@ -85,7 +97,7 @@ std::string iconOf(const InstallToyInfo& toy) {
   return orDefaultArt(std::string(historyArt) + "common_img_" + name + "_history");
 }
 
-// Puts the strip up, and tells the history of the cards that act without being played.
+// Puts the strip up, and tells the history of all that acts without being played as a card.
 class HistoryView : public engine::Component {
  public:
   void created() override;
@@ -116,6 +128,15 @@ void HistoryView::created() {
   main.before<P_GC_ONLY_DRAW_SKILLCARD>(
       *this, [this](const P_GC_ONLY_DRAW_SKILLCARD& p) { addDrawn(p.playerID, p.addedSkillId, -1); });
   main.before<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(*this, &HistoryView::addTranscended);
+  main.before<P_GC_SHOW_POPUP>(*this, [&main](const P_GC_SHOW_POPUP& p) {
+    if (p.popupType != P_GC_SHOW_POPUP::EPopup::Map8th) return;
+    main.state<UsedHistory>().add(UsedClockWorkAbility{{p.playerID, p.arg2, p.arg3}, p.arg1});
+  });
+  main.before<P_GC_INSTALL_TOY>(*this, [&main](const P_GC_INSTALL_TOY& p) {
+    const TOY_INFO& toy = p.toyInfo;
+    main.state<UsedHistory>().add(
+        InstallToyInfo{{p.playerID, -1, toy._installBlockId}, toy._teamType, toy._id});
+  });
 }
 
 UsedSkillInfo HistoryView::record(int64_t playerID, int32_t skillId) const {
@@ -230,7 +251,6 @@ void SkillHistory::ShowHistoryInfo(size_t slot) {
   tint(slot, true);
   _historyInfo->setActive(true);
   strip_->get<widget::Panel>()->setDepth(aboveItsEntry);
-  backKey_ = BackButtonController::AddComponentEvent(*this, &SkillHistory::CloseHistoryInfo, &*_historyInfo);
   for (Object* part : {&_uiMessageSkillCard->object(), &*_uiClockWork, &*_goToyInfo, &*_goTranscendName})
     part->setActive(false);
 
@@ -244,7 +264,6 @@ void SkillHistory::ShowHistoryInfo(size_t slot) {
 void SkillHistory::CloseHistoryInfo() {
   _historyInfo->setActive(false);
   strip_->get<widget::Panel>()->setDepth(belowOpenCards);
-  BackButtonController::Remove(std::exchange(backKey_, {}));
   if (const auto slot = std::exchange(selected_, std::nullopt)) tint(*slot, false);
 }
 
@@ -264,8 +283,9 @@ bool SkillHistory::show(const UsedSkillInfo& card) {
   view.ShowIcons(true);
   view.HideUseNotify();
   if (isItself && card.isTransform) view.SetSkillTransformDesc();
-  if (card.curentTurnEnhance >= 0) view.SetCurrentTurnEnhance(card.curentTurnEnhance);
   view.UpdateChargeShotValue(card.dynamicInfo.chargeShotValue);
+  if (card.curentTurnEnhance >= 0) view.SetCurrentTurnEnhance(card.curentTurnEnhance);
+  showPart(view.object(), "turnEnhance", false);
 
   if (card.transcendAbility >= 0) {
     _goTranscendName->setActive(true);

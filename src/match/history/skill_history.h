@@ -3,7 +3,6 @@
 #pragma once
 
 #include "match/history/used_history.h"
-#include "ui/back_button.h"
 #include "ui/bound.h"
 
 class MatchStage;
@@ -19,6 +18,7 @@ class SkillHistory : public engine::Component {
   void ToggleSkillHistory();
   void ShowHistoryInfo(size_t slot);  // 0: the newest
   void CloseHistoryInfo();
+  bool isInfoShown() const { return _historyInfo->active(); }
 
  private:
   const std::deque<UsedHistory::Entry>& entries() const;
@@ -36,7 +36,6 @@ class SkillHistory : public engine::Component {
   engine::Ref<UIMessageSkillCard> _uiMessageSkillCard;
   engine::Ref<SkillHistoryBlock> _skillHistoryBlock;
   engine::Ref<engine::Object> _goPreTargetBlock;
-  BackButtonController::Item backKey_;
 
   using Part = Bound<engine::Object>;
   Part strip_{this, "skillcard_somenail/slide_ani"};

@@ -48,6 +48,8 @@ void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::
   _goTotalTicket->setActive(byTicket);
 
   const StringManager& texts = StringManager::Instance();
+  const bool isAboutCard = popupType == PopupType::USE_SKILL_IN_MICRO_CTRL;
+  heading_->setText(texts.GetString(isAboutCard ? "match_micro_control_title" : "match_second_dice"));
   _lblDesc->setText(texts.GetString(questions.at(static_cast<size_t>(popupType))));
   _lblCost->setText(std::to_string(Price()));
   if (byTicket) _mlTotalTicket->setText(texts.Format("match_tickets_left", {Tickets()}));

@@ -26,5 +26,5 @@ class popup_dice_use : public popup_base {
   Bound<widget::Label> _lblDesc{this, "text_question"}, _lblCost{this, "btn_buy/price/count"};
   Bound<engine::Object> _goPrice{this, "btn_buy/price"}, _goPriceTicket{this, "btn_buy/price_ticket"};
   Bound<engine::Object> _goTotalTicket{this, "total_ticket"};
-  Bound<widget::Label> _mlTotalTicket{this, "total_ticket/count"};
+  Bound<widget::Label> _mlTotalTicket{this, "total_ticket/count"}, heading_{this, "title/label"};
 };

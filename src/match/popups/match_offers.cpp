@@ -18,6 +18,8 @@
 #include "match/popups/offer_popups.h"
 #include "match/popups/over_limit_betting.h"
 #include "match/popups/popup_openers.h"
+#include "net/messages/map_charms.h"
+#include "net/messages/map_music.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
@@ -80,6 +82,19 @@ void MatchOffers::created() {
   _main->after<P_GC_SELECT_BLOCK>(*this, &MatchOffers::offerBlock);
   _main->after<P_GC_SELECT_BLOCK_WHEN_START_TURN>(*this, &MatchOffers::offerBlockAtTurnStart);
   _main->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
+  _main->after<P_GC_SELECT_TELEPORT_CITY>(*this, [this](const P_GC_SELECT_TELEPORT_CITY& message) {
+    if (!isMine(message.playerID)) return say(message.playerID, "SKILL_WAITING");
+    object().get<SelectRegion>()->Show(message.ID, {});
+  });
+  _main->after<P_GC_SELECT_CONCERT_BLOCK>(*this, [this](const P_GC_SELECT_CONCERT_BLOCK& message) {
+    constexpr int32_t own = 1, cities = 1;
+    if (!isMine(message.playerID)) return;
+    object().get<SelectRegion>()->Show(message.ID, own, cities, -1,
+                                       SelectRegion::listed(message._excludeBlockList), -1);
+  });
+  _main->after<P_GC_SELECT_CHARM_BLOCK>(*this, [](const P_GC_SELECT_CHARM_BLOCK&) {
+    engine::notBuilt("ingame_main.Deferred_GC_SELECT_CHARM_BLOCK");  // its popup, then SelectRegion::Show
+  });
   _main->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
   _main->played.listen(*this, [this](const PACKET_GAME_BASE& message) {

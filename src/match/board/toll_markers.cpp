@@ -175,8 +175,12 @@ void BlockNumber::turnDigits() {
   playClips(object(), from < to ? clip + "grow_" + std::to_string(from) + "to" + std::to_string(to)
                                 : clip + "change_" + std::to_string(to));
   constexpr int32_t warm = 8, hot = 16;
-  if (CurMultiplyValue > warm) showPart(object().parent(), "eff_minigame_burf_1", CurMultiplyValue <= hot);
-  if (CurMultiplyValue > hot) showPart(object().parent(), "eff_minigame_burf_2", true);
+  const auto holder = object().parent();  // "block_ani"
+  if (!holder || CurMultiplyValue <= warm) return;
+  const std::string glow = CurMultiplyValue > hot ? "eff_minigame_burf_2" : "eff_minigame_burf_1";
+  for (const char* name : {"eff_minigame_burf_1", "eff_minigame_burf_2"})
+    showPart(holder, name, name == glow);
+  childFrom(*holder, glow, "Effect/Prefab/ingame/" + glow);
 }
 
 void BuffBlockMultiple::started() {

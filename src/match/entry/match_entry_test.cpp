@@ -2,6 +2,7 @@
 
 #include "app/guild_manager.h"
 #include "app/privileges.h"
+#include "match/core/emotion.h"
 #include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
 #include "match/entry/test_online.h"
@@ -140,6 +141,12 @@ TEST_F(MatchEntry, AGuestJoinsAndPlaysTheHost) {
   passUntil([this] { return !servers.heard<P_CG_READY_OK>().empty(); });
   host.send(P_CG_READY_OK());
   passUntil([this] { return main()->_remainedCycle > 0; });
+
+  P_CG_EMOTICON taunt;
+  taunt._emotionType = EMOTION_TYPE::ET_TAUNT;
+  host.send(taunt);
+  passUntil([this] { return shows("Is that all you have?"); }, 1);
+
   host.send(P_CG_EXIT_PLAY());
   passUntil([this] { return main()->_isGameEnd && main()->isIdle(); });
   EXPECT_TRUE(main()->ExpectPlayer(hostId).Bankruptcy);

@@ -29,12 +29,18 @@ class StartItems : public engine::Component {
     _stage = object().get<MatchStage>();
     _stage->main().at<StartItemApplies>(*this, &StartItems::ShowStartItemAlert);
   }
+  void destroyed() override { jingle(false); }
 
  private:
+  void jingle(bool on) {
+    if (std::exchange(_isJingling, on) == on) return;
+    on ? SoundManager::PlayEffectLoopSound("FX_Money_Up") : SoundManager::StopEffectLoopSound("FX_Money_Up");
+  }
   engine::Routine ShowStartItemAlert(StartItemApplies applied);
 
   engine::Ref<MatchStage> _stage;
   std::map<int64_t, int64_t> _bonusOnHud;  // what each panel has counted up beyond the start money
+  bool _isJingling = false;
 };
 const MatchView<StartItems> view{210};
 
@@ -61,9 +67,9 @@ engine::Routine StartItems::ShowStartItemAlert(StartItemApplies applied) {
     start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*panel, "main/txt_money"), before,
                                   startMoney + counted, lengthOf(alert, {"ingame_item_in"})));
   }
-  if (jingles) SoundManager::PlayEffectLoopSound("FX_Money_Up");
+  if (jingles) jingle(true);
   co_await util::WaitAnimation(alert, "ingame_item_in");
-  if (jingles) SoundManager::StopEffectLoopSound("FX_Money_Up");
+  if (jingles) jingle(false);
   co_await util::WaitAnimation(alert, "ingame_item_out");
   if (alert) alert->setActive(false);
 }

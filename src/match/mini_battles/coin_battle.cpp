@@ -29,6 +29,7 @@ class popup_mini_battle_coin : public popup_mini_battle {
   Routine announceMultiplier();
   Routine MovePlayerPortraitCoinBattle();
   void showCoin(int32_t face, std::string_view state, bool on) const;
+  void withdrawOffer() const;
   void showGuess(const Place& seat, int32_t face, bool isHappy) const;
   static void setMood(const Place& seat, std::string_view mood);
   Routine examinersResult(int32_t hidden, Guesses guesses);
@@ -186,12 +187,16 @@ void popup_mini_battle_coin::showCoin(int32_t face, std::string_view state, bool
   show("art_4_panel/coin_" + side + "/ingame_minibattle_coin_" + std::string(state) + '_' + side, on);
 }
 
-Routine popup_mini_battle_coin::SelectIndex(int32_t select) {
-  _select = select;
-  endChoosing();
+void popup_mini_battle_coin::withdrawOffer() const {
   show("art_4_panel/coin_front/select_coin_arrow", false);
   show("art_4_panel/coin_back/select_coin_arrow", false);
   for (const int32_t face : {0, 1}) showCoin(face, "appear", false);
+}
+
+Routine popup_mini_battle_coin::SelectIndex(int32_t select) {
+  _select = select;
+  endChoosing();
+  withdrawOffer();
   showCoin(1 - select, "disappear", true);
   showCoin(select, _isExaminer ? "sellect" : "sellect_idle", true);
   if (_isExaminer) co_await play("ingame_minibattle_examiner_hat_coin_sellect");
@@ -210,6 +215,7 @@ Routine popup_mini_battle_coin::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
   for (const auto& guess : guesses)
     if (isNear(guess._playerId)) _select = guess._select;
 
+  withdrawOffer();  // from who has not chosen
   show("art_4_panel/top_message", false);
   showCoin(hidden, "result", true);
   co_await play("ingame_minibattle_both_hat_disappear");

@@ -107,7 +107,26 @@ TEST_F(MiniBattle, TheExaminersPartnerOnlyLooksOn) {
   EXPECT_THAT(choicesSent(), IsEmpty());
   result({0, -1, 0, 0});
   EXPECT_TRUE(sees("art_4_panel/fail"));
+  EXPECT_FALSE(shown(popup, "art_4_panel/coin_back/ingame_minibattle_coin_appear_back"));
   expectOver();
+}
+
+TEST_F(MiniBattle, WhoIsBankruptSeesTheExaminersSide) {
+  open(Kind::MBT_GUESS_COIN, 4, "me=4\nseat 4 _isBankrup=1", 3);
+  EXPECT_TRUE(shown(popup, "art_2_panel/participant/OX/2p"));
+  picture("coin_6_bankrupt");
+  pass(12);
+  EXPECT_THAT(choicesSent(), IsEmpty());
+  result({0, 1, 1});
+  expectOver();
+}
+
+TEST_F(MiniBattle, IsGoneWhenTheMatchIsShownAnew) {
+  open(Kind::MBT_GUESS_COIN, 2, "me=1");
+  play("anew");
+  expectOver();
+  result({0, 1}), settle();
+  EXPECT_EQ(player(1).PlayMoney, purse + success);
 }
 
 TEST_F(MiniBattle, DrawsRaiseTheStakesUpToTheirLimit) {
@@ -226,6 +245,7 @@ TEST_P(EachMiniBattle, IsWatchedWithoutAWord) {
   open(GetParam(), 2, "me=watcher");
   play("MINI_BATTLE_SELECT select=1\nwait 12");
   EXPECT_THAT(choicesSent(), IsEmpty());
+  picture("watched_" + std::to_string(GetParam()) + "_choosing");
   result({0, 1});
   pass(1.4), picture("watched_" + std::to_string(GetParam()));
   expectOver();
@@ -238,6 +258,16 @@ TEST_F(MiniBattle, ItsBlockShowsTheMultiplier) {
     EXPECT_TRUE(shown("minibattle_number", "main/number_position_2/number_" + std::to_string(ones)));
     EXPECT_EQ(shown("minibattle_number", "main/number_position_1/number_1").alive(), tens == 1);
   }
+}
+
+TEST_F(MiniBattle, ItsBlockGlowsAsTheMultiplierGrows) {
+  begin("block 6 type=5");
+  for (const auto [value, glow] : {std::array{8, 0}, {9, 1}, {17, 2}}) {
+    play("GIVE_TURN toId=2 remainedCycle=9 curMiniBattleMultiplyValue=" + std::to_string(value));
+    EXPECT_EQ(shown("eff_minigame_burf_1").alive(), glow == 1) << value;
+    EXPECT_EQ(shown("eff_minigame_burf_2").alive(), glow == 2) << value;
+  }
+  pass(2), picture("block_multiplier");
 }
 
 }  // namespace

@@ -183,6 +183,7 @@ Routine popup_mini_battle_rsp::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
     show("oppenent_coin_in", false);
   }
   show("select_coin", false);
+  show("observer_hint", false);
   show("player_portrait_me/select_balloon", false);
   for (const std::string portrait : {"player_portrait_me", "player_portrait"})
     for (const char* bubble : {"/balloon", "/balloon/balloon_01", "/balloon/balloon_02"})

@@ -1,6 +1,8 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/ladder_users.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
@@ -60,6 +62,33 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
   EXPECT_TRUE(shown("INGAME_ALERT_TODAY_SKILLCARD"));
   pass(2);
   EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
+}
+
+TEST_F(Introduction, TellsOfTheHotTimeAndLetsARankerGlow) {
+  TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-06-01") + 20 * 3600);
+  LADDER_SCHEDULE_INFO& now = schedules()._geniusSchedule[0];
+  now.season = 1, now.round = 2, now.startTime = 0, now.endTime = TimeManager::GetCurrntUTCTime() + 1000;
+  const std::string lastRound =
+      " rewardLadderType=2 rewardLadderSeason=1 rewardLadderRound=1 rewardLadderRank=";
+  open(PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, "\nseat 1" + lastRound + "4\nseat 2" + lastRound + "3");
+  EXPECT_TRUE(shown("hottime_alert"));
+  const auto glow = shown("FX_Choose_Gold");
+  ASSERT_TRUE(glow);
+  EXPECT_EQ(glow->parent()->parent()->name(), "HUD_0" + std::to_string(stage().GetHUDIndex(2) + 1));
+  picture("opening_7_hot_time");
+  expectToEnd();
+}
+
+TEST_F(Introduction, TwoNationsMeet) {
+  InterleagueManager::instance()._myNationGroup = war_group::A;
+  open(PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL,
+       "SkillInfo[0].account_seq=1 SkillInfo[0].war_skill_index=1\nseat 1 _warGroupId=0\nseat 2 "
+       "_warGroupId=1");
+  EXPECT_TRUE(shown("HUD_01", "balloon_me"));
+  picture("opening_8_duel_of_nations");
+  expectToEnd();
+  pass(0.7), picture("opening_9_nations_card");
+  EXPECT_TRUE(shown("INGAME_ALERT_NATIONAL_SKILLCARD"));
 }
 
 TEST_F(Introduction, GuildsFaceEachOther) {

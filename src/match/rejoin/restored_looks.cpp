@@ -35,7 +35,6 @@ class RestoredLooks : public engine::Component {
     showBuffs();
     if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
     engine::notBuilt("Galaxy.RefreshHUD");
-    engine::notBuilt("ingame_main.ShowIngameChatOrStoryBtns");
     if (!isMap(main(), {Map::MAT_NONE})) engine::notBuilt("ingame_main.PlayMapAbilityStartDirection");
     showBackground(restored.isDirectObserver);
     if (restored.isDirectObserver) co_return;

@@ -34,6 +34,7 @@ class EmoticonTrays : public engine::Component {
     bool isOpen = false;
   };
 
+  void ShowIngameChatOrStoryBtns(engine::Object& emoticons) const;
   void setUp();
   void offerMembersFaces() const;
   void bind(int32_t type);
@@ -67,10 +68,21 @@ void EmoticonTrays::created() {
   });
 }
 
+// Nobody listens in a stage of the story, which has buttons of its own there.
+void EmoticonTrays::ShowIngameChatOrStoryBtns(engine::Object& emoticons) const {
+  const bool isStory = gameState<StoryMatch>().isPlaying;
+  emoticons.setActive(!isStory && !_stage->main().IsWatcher());
+  if (isStory)  // with its exit, once the tutorial is cleared; a stage that teaches has no quests
+    engine::notBuilt("ingame_main.RefreshStoryMode, Co_ToggleShowStorymodeQuest");
+  else
+    engine::notBuilt("ingame_chat.Active");
+}
+
 void EmoticonTrays::setUp() {
   const auto button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("new_emoticon") : nullptr;
-  if (!button || _stage->main().IsWatcher()) return;
-  button->setActive(!gameState<StoryMatch>().isPlaying);
+  if (!button) return;
+  ShowIngameChatOrStoryBtns(*button);
+  if (_stage->main().IsWatcher()) return;
   trays_[own].popup = util::Find(*button, "emo_popup");
   if (const auto opener = util::GetComponent<widget::Button>(*button, "btn_emoticon"))
     opener->clicked.set([this] { toggle(own); }, this);

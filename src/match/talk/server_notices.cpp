@@ -3,10 +3,12 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
+#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
+#include "net/messages/map_items.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
 
@@ -18,6 +20,8 @@ class ServerNotices : public engine::Component {
     _stage = object().get<MatchStage>();
     main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, &ServerNotices::showText);
     main().after<P_GC_LOG>(*this, &ServerNotices::showLog);
+    main().after<P_GC_SHOW_GALAXY>(*this,
+                                   [](const P_GC_SHOW_GALAXY&) { engine::notBuilt("Galaxy.ShowGalaxy"); });
   }
 
  private:
@@ -73,7 +77,8 @@ void ServerNotices::showLog(const P_GC_LOG& p) const {
     return engine::log(line);
   } else if (has("mqrs")) {
     engine::log(line);
-    return engine::notBuilt("MasqueradeModel.MQRS");  // else "Failed Client MQRS"
+    if (!IsMasquerade(main())) return engine::log("Failed Client MQRS");
+    return engine::notBuilt("MasqueradeModel.MQRS");  // with fields 1 to 3, which fail likewise; then a toast
   } else if (line.starts_with("infinityProb100")) {
     return engine::log("<color=#FFAAF3AA>" + line + "</color>");
   }

@@ -1,7 +1,10 @@
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/records/define.h"
+#include "match/core/story_match.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
+#include "match/talk/emotion_balloons.h"
 #include "widgets/label.h"
 #include "widgets/sprite.h"
 
@@ -79,6 +82,43 @@ TEST_F(TableTalk, OneTrayIsOpenAtATime) {
   EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=1001")));
 }
 
+TEST_F(TableTalk, AFaceThatThePetHasNotLearntIsNotSent) {
+  begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList[0]=1");
+  open("btn_pet");
+  tap("emo_img", "emo_btn_2"), pass(0.4);
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_EQ(said(1), "My pet hasn't learnt that yet.");
+  EXPECT_TRUE(shown("emo_img"));
+  picture("talk_6_locked");
+}
+
+TEST_F(TableTalk, MembersHaveAThirdRow) {
+  begin();
+  USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  membership.groupID = membership.classType = 1;
+  play("anew");
+  membership = {};
+  open("btn_emoticon");
+  picture("talk_7_members");
+  tap("emo_btn_125");
+  EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=125")));
+}
+
+TEST_F(TableTalk, InTheStoryOnlyItsLinesAreSaid) {
+  begin("seat 2 character.iteminfo_char_ID=11");
+  gameState<StoryMatch>().isPlaying = true;
+  play("anew\nEMOTICON playerID=1 emotionType=8");
+  EXPECT_FALSE(shown("btn_emoticon"));
+  main().object().get<EmotionBalloons>()->ShowStoryLine(11, "emoji_ingame", 3);
+  pass(2.5);
+  const int other = stage().GetHUDIndex(2) + 1;
+  EXPECT_EQ(said(1), "");
+  EXPECT_EQ(said(other), "My pet hasn't learnt that yet.");
+  pass(1);
+  EXPECT_EQ(said(other), "");
+  gameState<StoryMatch>() = {};
+}
+
 TEST_F(TableTalk, WhoWatchesHasNoTray) {
   begin("room me=watcher");
   EXPECT_FALSE(shown("btn_emoticon"));
@@ -135,6 +175,22 @@ TEST_F(TableTalk, AGiftLiesUntilSomebodyComes) {
   play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1\nwait 0.3");
   EXPECT_TRUE(!hasGift(2) && shown("INGAME_POPUP_EVENT_TOAST"));
   picture("talk_5_taken");
+}
+
+TEST_F(TableTalk, ACollectorTakesGiftsInPassingButNoneFromUnderIce) {
+  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
+  send(
+      "DROP_ITEM itemCount=2 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
+      "itemList[1].itemID=1");
+  pass(0.6), picture("talk_8_sent");
+  pass(1.2), picture("talk_9_landed");
+  EXPECT_TRUE(shown("eff_gift_landing"));
+  play(
+      "ADD_BUFF_TO_BLOCK blockID=4 buffType=573 turnCount=3 triggerPlayerID=2\n"
+      "ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=83 turnCount=3\n"
+      "MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 0.3");
+  EXPECT_FALSE(stage().GetRegion(2)->find("gift_box_0"));
+  EXPECT_TRUE(stage().GetRegion(4)->find("gift_box_0"));
 }
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/effects/toll_labels.h"
+#include "match/goods/player_goods.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "rules/item_locks.h"
@@ -197,9 +198,10 @@ Routine CardUseShow::flyCard(CardUsed use, int32_t startTurnEnhance, bool useTra
 
 Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t skillId) {
   const USER_ITEM_SKILL* const own = equippedCard(_main->ExpectPlayer(playerID), skillId);
-  if (own && ExtensionDefine::IsEdition(*own) && HeldCard{.skillId = skillId}.row())
-    engine::notBuilt("Player.PlayEditionAnimation");  // with the card's name; waited for
-  co_return;
+  const ITEM_SKILLCARD* const row = HeldCard{.skillId = skillId}.row();
+  const auto panel = PlayerGoods::of(*_stage, playerID);
+  if (own && ExtensionDefine::IsEdition(*own) && row && panel)
+    co_await panel->PlayEditionAnimation(text::of(row->nameStrID.view()));
 }
 
 // --- a character's skill -----------------------------------------------------------------------------------

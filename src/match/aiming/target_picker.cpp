@@ -8,6 +8,7 @@
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
+#include "match/goods/goods_view.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -129,7 +130,7 @@ void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates,
   if (!candidates.empty()) {
     const bool isItem = eType == EType::GameMapItem;
     SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER");
-    engine::notBuilt("ingame_main.ShowUserGoodsInfo");  // false
+    _stage->object().get<GoodsView>()->ShowUserGoodsInfo(false);
     writePart(banner, "Label",
               StringManager::Instance().GetString(isItem ? "select_char_use_item" : "s2350"));
     showPart(banner, "eff_delay", !isItem);

@@ -87,9 +87,7 @@ void MatchStage::prepareScreen() {
 }
 
 void MatchStage::bindWidgets() const {
-  engine::notBuilt("UIUpdateGoodsCountStream");
   engine::notBuilt("ingame_main.ToggleShowIngameQuest, ToggleShowStorymodeQuest");
-  engine::notBuilt("ingame_main._goTakeOverFailEffect");
   engine::notBuilt("ingame_main._goWaitingSelectCharmBlockPopup");
   if (_main->IsWatcher()) return;
   engine::notBuilt("ingame_chat.Init");

@@ -711,9 +711,11 @@ TEST_F(Buffs, TheSlotMachineStopsAtItsTarget) {
 
 TEST_F(Buffs, AnImprintTakesItsBlockAfterItsAlert) {
   begin(
-      "room seats=2\nseat 2 goodsList.goodsList[0].imprintID=1\nblock 1 owner=2 grade=1\n"
+      "room seats=2\nseat 1 goodsList.goodsList[0].iteminfo_ID=1\nseat 2 goodsList.goodsList[0].imprintID=1\n"
+      "block 1 owner=2 grade=1\n"
       "CHANGE_BLOCK_OWNER blockID=1 newOwnerID=1 grade=1 causeType=30004\n"
       "RUN_IMPRINT playerID=1 targetPlayerId=1 imprintId=1 abilityType=30004\n"
+      "RUN_GOODS playerID=1 targetPlayerID=1 goodsID=1 activeDefeceGoodsId=-1 imprintId=1\nwait 1.5\n"
       "IMPRINT_LEVEL_CONTROL _targetPlayerId=1,2,-1,-1 _controlLevelGoods=5,5 _controlLevelSkill=5,5\nwait "
       "0.6");
   picture("imprint");
@@ -730,7 +732,9 @@ TEST_F(Buffs, AnImprintTakesItsBlockAfterItsAlert) {
     alert->_canPlayByRare = 1;
   play(
       "RUN_IMPRINT playerID=2 targetPlayerId=1 imprintId=2 imprintLevel=51 abilityType=6 "
-      "abilityValue=-3\nwait 0.6");
+      "abilityValue=-3\n"
+      "RUN_GOODS playerID=1 targetPlayerID=1 goodsID=1 activeDefeceGoodsId=-1 imprintId=2 "
+      "imprintLevel=51\nwait 0.6");
   picture("rare_imprint");
   EXPECT_TRUE(shown("IMPRINT_ALERT_CENTER", "level_2") && main().state<MatchHolds>().IsPausedByImprintCenter);
   pass(2);

@@ -164,7 +164,7 @@ void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) con
   if (!dice.IsActive()) return;
   if (p.enableSecondDice >= 0) {
     dice.ChangeMainDice();
-    engine::notBuilt("ingame_main._changeSecondDicdEff");  // is hidden
+    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
   }
   dice.ChangeSecondDiceButton();
 }

@@ -20,6 +20,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
+#include "match/goods/goods_view.h"
 #include "match/hud/map_mode_hud.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -219,9 +220,8 @@ Routine EffectScriptView::ofTheme(Script p) {
       if (IsToy(*_main)) engine::notBuilt("ToyPresenter.ActiveToy");
       break;
     case EFFECT_UPDATE_GOODS_STREAM:
-      co_return engine::notBuilt(
-          a0 == 1 ? "UIUpdateGoodsCountStream.ShowAsync"
-                  : "UIUpdateGoodsCountStream.HideAsync, ingame_main.CoPlayDecreaseGoodsTriggerSkill");
+      if (a0 == 1) co_return co_await object().get<GoodsView>()->showStream(p.playerID);
+      co_return co_await object().get<GoodsView>()->hideStream();
     case EFFECT_DRX_MOVEBLOCK:
       if (!IsDrX(*_main)) break;
       if (!_stage->GetRegion(a0))

@@ -119,14 +119,23 @@ void ingame_alert_item_status_bubble::OnButton_ShowDesc() {
   if (!_desc->active()) start(util::DelayDeactive(*_desc, 2), "CloseDesc");
 }
 
-Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID, int32_t imprintLevel) {
+Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
+                                             int32_t imprintLevel) {
   const auto middle = childFrom(*stage._uiPopupPanel, "IMPRINT_ALERT_CENTER", "Prefab/IMPRINT_ALERT_CENTER");
   const auto center = middle ? middle->get<ImprintAlertController>() : nullptr;
+  return center && center->Refresh(imprintID, imprintLevel) && center->CanPlay() ? center : nullptr;
+}
+
+Routine showImprintOnPanel(const MatchStage& stage, int64_t playerID, int32_t imprintID) {
   const auto small = onPanelOf<IMPRINT_ALERT_HUD>(stage, playerID, "IMPRINT_SLOT/IMPRINT_ALERT_HUD");
-  if (center && center->Refresh(imprintID, imprintLevel) && center->CanPlay())
+  if (small && small->Refresh(imprintID)) co_await small->Play(stage);
+}
+
+Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID, int32_t imprintLevel) {
+  if (const auto center = rareImprintAlert(stage, imprintID, imprintLevel))
     co_await center->Play(stage);
-  else if (small && small->Refresh(imprintID))
-    co_await small->Play(stage);
+  else
+    co_await showImprintOnPanel(stage, playerID, imprintID);
   engine::Broker::common().publish(EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK{playerID});
 }
 
@@ -140,13 +149,12 @@ class ImprintAlerts : public engine::Component {
   void destroyed() override { release(); }  // the model does not wait for a view that is gone
 
  private:
-  Routine showInTurn(engine::Pending before, ImprintWorks imprint);
-  void showControl(const ImprintsControlled& controlled);
+  Routine CoImprintControl(ImprintsControlled controlled);
+  std::vector<Ref<engine::Object>> GetHudButtonList(const engine::Object& goHud) const;
   void PlayImprintDefferedChangeBlock(int64_t playerId);
   void release();
 
   Ref<MatchStage> _stage;
-  engine::Pending _last;
   std::vector<engine::Completion> _defferedChangeBlock;
 };
 const MatchView<ImprintAlerts> view{930};
@@ -154,9 +162,7 @@ const MatchView<ImprintAlerts> view{930};
 void ImprintAlerts::created() {
   _stage = object().get<MatchStage>();
   ingame_main& main = _stage->main();
-  main.at<ImprintWorks>(*this,
-                        [this](const ImprintWorks& imprint) { _last = start(showInTurn(_last, imprint)); });
-  main.at<ImprintsControlled>(*this, &ImprintAlerts::showControl);
+  main.at<ImprintsControlled>(*this, &ImprintAlerts::CoImprintControl);
   main.at<ImprintTakesBlock>(*this, [this](const ImprintTakesBlock&) -> engine::Pending {
     return _defferedChangeBlock.emplace_back();
   });
@@ -166,20 +172,28 @@ void ImprintAlerts::created() {
       });
 }
 
-Routine ImprintAlerts::showInTurn(engine::Pending before, ImprintWorks imprint) {
-  engine::notBuilt(
-      "Player.ShowGoodsAlert");  // shows the imprint as a part of its own alert, in place of this
-  co_await before;
-  co_await showImprint(*_stage, imprint.playerID, imprint.imprintID, imprint.imprintLevel);
+// Those that are shown at this moment.
+std::vector<Ref<engine::Object>> ImprintAlerts::GetHudButtonList(const engine::Object& goHud) const {
+  std::vector<Ref<engine::Object>> buttons;
+  for (const std::string name : {"CharacterSkill_btn_point", "treasure_assistance_skill_card_btn",
+                                 "guide_btn_point", "charm_btn_point"})
+    buttons.push_back(_stage->_uiRoot->find("AnchorBottom/" + name));
+  for (const char* name : {"scroll_btn_point", "scroll_btn_point_badge", "bubble_btn_point"})
+    buttons.push_back(goHud.find(name));
+  std::erase_if(buttons, [](const auto& button) { return !button || !button->active(); });
+  return buttons;
 }
 
-void ImprintAlerts::showControl(const ImprintsControlled& controlled) {
+Routine ImprintAlerts::CoImprintControl(ImprintsControlled controlled) {
   const USER_PLAY_INFO& info = _stage->main().ExpectPlayer(controlled.playerID).PlayInfo();
   const auto alert =
       onPanelOf<ImprintControlAlert>(*_stage, controlled.playerID, "INGAME_UI_TURN_IMPRINT_CONTROL");
-  if (!alert || (info._imprintControlLevelGoods == 0 && info._imprintControlLevelSkill == 0)) return;
-  engine::notBuilt("ingame_main.GetHudButtonList");  // these are hidden meanwhile
-  start(alert->CoActiveImprintControl(info._imprintControlLevelGoods, info._imprintControlLevelSkill));
+  if (!alert || (info._imprintControlLevelGoods == 0 && info._imprintControlLevelSkill == 0)) co_return;
+  const auto buttons = GetHudButtonList(*_stage->GetHUD(controlled.playerID));
+  for (const auto& button : buttons) button->setActive(false);
+  co_await alert->CoActiveImprintControl(info._imprintControlLevelGoods, info._imprintControlLevelSkill);
+  for (const auto& button : buttons)
+    if (button) button->setActive(true);
 }
 
 void ImprintAlerts::PlayImprintDefferedChangeBlock(int64_t playerId) {

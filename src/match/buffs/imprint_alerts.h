@@ -66,6 +66,10 @@ class ingame_alert_item_status_bubble : public engine::Component {
   Bound<engine::Object> _desc{this, "bottom_hud/alert_desc"};
 };
 
+// Ready to be played; none for an imprint that is too common for the middle of the screen.
+engine::Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
+                                                     int32_t imprintLevel);
+engine::Routine showImprintOnPanel(const MatchStage& stage, int64_t playerID, int32_t imprintID);
 // One of the two, and then the change of owner that has waited for it.
 engine::Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID,
                             int32_t imprintLevel);

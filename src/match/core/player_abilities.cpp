@@ -55,11 +55,13 @@ Routine Deferred_GC_RUN_IMPRINT(ingame_main& main, P_GC_RUN_IMPRINT p) {
       target.IsImprintDefferedChangeBlock = true;
       break;
     case Ability::ABILITY_IMPRINT_SLOT_GOODS_BLOCK:
-      co_return engine::notBuilt("USER_PLAY_INFO.curGoodsRemainTurnByImprint");
+      if (auto& sealed = target.PlayInfo()._curGoodsRemainTurnByImprint;
+          p.imprintId >= 0 && p.imprintId < std::ssize(sealed))
+        sealed[p.imprintId] = p.abilityValue;
+      break;
     default:
       break;
   }
-  main.moment(ImprintWorks{p.playerID, p.imprintId, p.imprintLevel});
   co_return;
 }
 const MatchHandler runImprint{Deferred_GC_RUN_IMPRINT};

@@ -71,10 +71,6 @@ void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
   start(appearAndLoop(mark, "eff_number_order_0" + std::to_string(order)));
 }
 
-void PlayerMarks::Play_MasteryDecreaseRate(int64_t /*playerID*/, int32_t /*goodsId*/) {
-  engine::notBuilt("MasteryGoodsDirectionItem.Play_DecreaseRateInOut");  // for equipped goods only
-}
-
 Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   const auto effects = _stage->GetCharEffect(playerID);
   if (!effects) co_return;

@@ -25,7 +25,6 @@ class PlayerMarks : public engine::Component {
     return _listTrickStarTaget[playerID];
   }
 
-  void Play_MasteryDecreaseRate(int64_t playerID, int32_t goodsId);
   engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // its second half stays
   engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods);
 

@@ -59,10 +59,8 @@ bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> ke
 bool tellWidget(std::string_view status, bool isMine) {
   if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
     engine::notBuilt("ingame_main._goSugarHighSelectWait");  // is hidden
-  } else if (isAnyOf(status, {"ACTIVE_LOAN_POWER", "DEACTIVE_LOAN_POWER"})) {
-    engine::notBuilt("Player.SetLoanPowerState");
-  } else if (isAnyOf(status, {"ACTIVE_ITEM_SHIELD", "DEACTIVE_ITEM_SHIELD", "BREAK_ITEM_SHIELD"})) {
-    engine::notBuilt("Player.SetItemShield");
+  } else if (status.ends_with("_LOAN_POWER") || status.ends_with("_ITEM_SHIELD")) {
+    return true;  // the equipment hears these itself
   } else if (isAnyOf(status, {"SELECT_MAGIC_CARD_SPECIAL", "SELECT_MAGIC_CARD_NORMAL"})) {
     engine::notBuilt("popup_select_magic_card_enemy.CoSelectSpecial, CoSelectNormal; CoSelectMagicCardID");
   } else if (isAnyOf(status, {"SELECT_ICE_TARGET_CITY", "CANCEL_SELECT_ICE_TARGET_CITY"})) {

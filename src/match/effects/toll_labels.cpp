@@ -197,7 +197,6 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
   }
   _stage->tollsShown(bShow);
   if (!bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(true);
-  engine::notBuilt("ingame_main.ShowUserGoodsInfo");
 }
 
 // --- what the dice can reach -------------------------------------------------------------------------------

@@ -131,7 +131,6 @@ Routine TurnEffects::tellDice(TurnBegan turn) {
 Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
   const Player& player = _main->ExpectPlayer(p.toId);
   const bool isChange = p.playerID != p.toId;
-  engine::notBuilt("ingame_main._isShowHiddenUpgrade");
   if (isChange && !p.skipInTurnAni) start(_stage->PlayCharAnimation(p.toId, "in_turn", true));
   showBuff(player);
 
@@ -220,7 +219,7 @@ void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
                       BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, BFT_FIX_DOUBLE_DICE_BUFF}))
     EnlargeBuffUI(*_stage, p.playerID);
   if (player->EquipInfo().secondDice.iteminfo_dice_ID > 0)
-    engine::notBuilt("ingame_main._changeSecondDicdEff");  // is hidden
+    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
 }
 
 }  // namespace

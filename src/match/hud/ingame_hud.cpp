@@ -116,9 +116,6 @@ void UIIngameHud::setUpHonours() {
 }
 
 void UIIngameHud::setUpLaterParts() {
-  // With the switch, the counter and the alert of goods, whose clips run at the match's speed.
-  engine::notBuilt("UIIngameGoodsHud.Initialize");
-  engine::notBuilt("Player.ShowCharSpecialAbility");  // its portrait, the title's alert, the edition's banner
   if (!_player->WarRestricts().empty()) engine::notBuilt("GUIWarRestrictButton.UpdateData");
 }
 

@@ -1,0 +1,153 @@
+// Tells of abilities as they work, and brings the buttons of skills and dice up to date.
+#include "data/records/rows_collection.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/skill_buttons.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/match_views.h"
+#include "match/core/turn_dice.h"
+#include "match/effects/player_marks.h"
+#include "match/goods/match_goods.h"
+#include "match/pieces/alert_control.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_abilities.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_turn.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+
+using engine::Routine;
+using Ability = Define::ABILITY_TYPE;
+
+namespace {
+
+class AbilityAlerts : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  Routine tell(P_GC_INVOKE_ABILITY p);
+  Routine tellOfBoss(P_GC_INVOKE_ABILITY p);
+  void say(int64_t playerID, std::string_view what, int32_t abilityType, bool namesAbility,
+           bool isBoss = false) const;
+  void refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const;
+  void changeDice(const P_GC_CHANGE_DICE& p);
+  engine::Ref<engine::Object> overBoard(const std::string& name) const {
+    return childFrom(*_stage->_uiPopupPanel, name, "Prefab/" + name);
+  }
+
+  engine::Ref<MatchStage> _stage;
+  bool _isShowHiddenUpgrade = false;  // in this turn
+};
+const MatchView<AbilityAlerts> view{950};
+
+void AbilityAlerts::created() {
+  _stage = object().get<MatchStage>();
+  ingame_main& main = _stage->main();
+  main.before<P_GC_INVOKE_ABILITY>(*this, &AbilityAlerts::tell);
+  main.at<DropItemAbilityWorks>(*this, [this](const DropItemAbilityWorks& ability) {
+    constexpr int32_t type = Ability::ABILITY_TAKE_DROP_ITEM;
+    say(ability.playerID, "Ability_" + std::to_string(type), type, false);
+  });
+  main.after<P_GC_ACTIVE_CHAR_SPECIAL_ABILITY>(*this, [this](const P_GC_ACTIVE_CHAR_SPECIAL_ABILITY& p) {
+    if (const ITEM_GOODS* row = goodsRow(p.goodsId))
+      start(object().get<PlayerMarks>()->ShowCharSpecialAbility(p.playerID, *row));
+  });
+  main.after<P_GC_ACTIVE_OTHER_SKILL>(*this, &AbilityAlerts::refreshSkill);
+  main.loaded.listen(*this, [this, &main] {
+    const Player* own = main.IsOwnerTurn() ? main.Viewer() : nullptr;
+    const int32_t second = own ? own->EquipInfo().secondDice.iteminfo_dice_ID : 0;
+    if (second > 0 && second == main.state<TurnDice>().diceId && _stage->_diceControl->IsActive())
+      overBoard("INGAME_EFFECT_SECOND_DICE");
+  });
+  main.after<P_GC_CHANGE_DICE>(*this, &AbilityAlerts::changeDice);
+  main.before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
+    _isShowHiddenUpgrade = false;
+    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+  });
+}
+
+void AbilityAlerts::say(int64_t playerID, std::string_view what, int32_t abilityType, bool namesAbility,
+                        bool isBoss) const {
+  if (const auto alerts = _stage->GetCharAlertQueue(playerID))
+    alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_" + std::string(what), abilityType, namesAbility,
+                            isBoss);
+}
+
+Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
+  if (p.isSkillTarget) {
+    _stage->main().ExpectPlayer(p.targetPlayerID);
+    lightUpPanel(*_stage, p.targetPlayerID);
+    if (const auto effects = _stage->GetCharEffect(p.targetPlayerID))
+      co_await effects->StartBuffEffect("eff_skill_target_character");
+  } else if (p.isBossAbility) {
+    co_await tellOfBoss(p);
+  } else if (p.isCharAbility) {
+    say(p.playerID, "CHARACTER_ABILITY", p.abilityType, true);
+    const std::string failure = "eff_char_ability_takeover_fail";
+    if (const auto piece = _stage->GetIngameCharacter(p.playerID);
+        piece && p.abilityType == Ability::ABILITY_DEFENCE_TAKEOVER)
+      co_await util::DelayDeactiveByEffectAlive(
+          childFrom(piece->object(), failure, "Effect/Prefab/skill/" + failure));
+  } else if (p.isDiceControlValue) {
+    if (p.abilityType == Ability::ABILITY_BETTING_DICECTRL_STACK_UP)
+      say(p.playerID, "DICE_ABILITY", p.abilityType, true);
+  } else if (p.isActiveResearchNote) {
+    if (const RESEARCH_NOTE* note = DataManager::get().GetResearchNoteListByChapterId(p.abilityType, p.arg))
+      co_await MatchToasts::of(_stage->main())
+          .ShowCommonToastString(text::of("research_note_alert_title"), text::of(note->m_title.view()), 2);
+  } else if (p.abilityType == Ability::ABILITY_GOLDENCOW_DOUBLE) {
+    say(p.playerID, "GOLDENCOW_DOUBLE", p.abilityType, false);
+  } else if (p.abilityType != Ability::ABILITY_TAKE_DROP_ITEM) {
+    say(p.playerID, "DICE_ABILITY", p.abilityType, true);
+  }
+}
+
+Routine AbilityAlerts::tellOfBoss(P_GC_INVOKE_ABILITY p) {
+  enum Show : int32_t { alertAndPose = -1, setback = 1, alertOnly = 2 };
+  if (p.arg == alertOnly || p.arg == alertAndPose) say(p.playerID, "BOSS_SKILL", p.abilityType, true, true);
+  if (p.arg != setback && p.arg != alertAndPose) co_return;
+  start(_stage->PlayCharAnimation(p.playerID, p.arg == setback ? "bad" : "in_turn", true));
+  co_await engine::seconds(1);
+}
+
+void AbilityAlerts::refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const {
+  using Skill = P_GC_ACTIVE_OTHER_SKILL::EOtherSkillType;
+  const auto hand = SkillCardHud::of(_stage->main());
+  if (p.otherSkillType == Skill::Support && hand->UIMsgSupportSkill) hand->UIMsgSupportSkill->RefreshState();
+  const auto button = p.otherSkillType == Skill::Char ? hand->_uiMsgCharSkill : nullptr;
+  if (!button) return;
+  const auto card = button->UIMsgSkillCard;
+  if (card && p.othrSkillState == P_GC_ACTIVE_OTHER_SKILL::EOtherSkillState::Active &&
+      p.playerID == _stage->main().ViewerID()) {
+    if (!card->IsTurnEnchance() && card->IsReinfoce()) card->UpdateReinforceLevel(0);
+    button->Refresh_TurnEnhanceOrReinforceLevel();
+  }
+  button->RefreshState();
+}
+
+void AbilityAlerts::changeDice(const P_GC_CHANGE_DICE& p) {
+  const ingame_main& main = _stage->main();
+  dice_control& dice = *_stage->_diceControl;
+  showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+  if (main.IsAutoPlay || !main.IsOwnerTurn() || !dice.IsActive()) return;
+  if (p.playerID == main._currentTurnUserId && p.changeDiceId == main.state<TurnDice>().diceId) {
+    const Player& player = main.ExpectPlayer(p.playerID);
+    if (p.changeDiceId == player.EquipInfo().dice.iteminfo_dice_ID) {
+      dice.ChangeMainDice();
+    } else {
+      dice.ChangeSecondDice();
+      if (player.MicroCtrlValue > 0 && !std::exchange(_isShowHiddenUpgrade, true))
+        start(util::DelayDeactive(overBoard("INGAME_ALERT_HIDDEN_UPGRADE"), 1.3f));
+    }
+  }
+  if (const auto effect = p.isChangeSecondDice ? overBoard("INGAME_EFFECT_SECOND_DICE") : nullptr)
+    effect->setActive(true);
+}
+
+}  // namespace

@@ -1,0 +1,65 @@
+// The small displays of equipment on a player's panel.
+#pragma once
+
+#include "items/goods_rows/small_goods.h"
+#include "match/goods/match_goods.h"
+
+class ingame_main;
+
+// As they are in this match. None for an empty slot, or goods that no table knows.
+std::shared_ptr<Goods> goodsOf(const Player& player, WornGoods worn);
+// In the square at this place, without the marks of the inventory; none: an empty slot.
+ITEM_goods_small_list& showGoods(engine::Object& place, std::shared_ptr<Goods> goods, bool isBlind,
+                                 bool checkTime = false);
+// The shield over a square whose goods a mastery has saved.
+void showDefence(engine::Object& place, bool on);
+
+// The four slots in use, with how often each still works.
+class UIIngameGoodsHud : public engine::Component {
+ public:
+  void Initialize(ingame_main& main, Player& player);
+  void UpdateGoodsActiveCount(bool bShow);
+  void UpdateGoodsActiveCount();
+  void OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud);
+  engine::Ref<ITEM_GoodsHud> GetHUDItem(size_t index) const;
+  engine::Ref<engine::Object> GetInfoItem(size_t index) const;
+
+ private:
+  engine::Ref<ingame_main> _main;
+  engine::Ref<Player> _player;
+  std::vector<engine::Ref<ITEM_GoodsHud>> _items;
+  BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"}, _infoItems{this, "slot_0{1..4}_info"};
+};
+
+// A count turns from what it was to what it is.
+class GoodsCountItem : public engine::Component {
+ public:
+  void Initialize(std::shared_ptr<Goods> goods, int32_t prevActiveCount, int32_t activeCount,
+                  bool isBlindCount);
+  void SetBlind(bool isBlind) const { ITEM_goods_small_list::at(*_icon).SetBlind(isBlind); }
+  engine::Routine CoPlayAnimation();  // it comes, turns and goes
+
+ private:
+  std::string textOf(int32_t count) const { return _isBlindCount ? "?" : std::to_string(count); }
+
+  int32_t _nextCount = 0;
+  bool _isBlindCount = false;
+  Bound<engine::Object> _icon{this, "ITEM_GOODS_SMALL"};
+  Bound<widget::Label> _currentCountText{this, "slot_num/img_bg1/text_num"};
+  Bound<widget::Label> _nextCountText{this, "slot_num/img_bg2/text_num"};
+};
+
+// One piece of equipment that somebody's mastery has worked on.
+class MasteryGoodsDirectionItem : public engine::Component {
+ public:
+  void SetGoods(std::shared_ptr<Goods> goods, bool isBlind) const {
+    showGoods(*_icon, std::move(goods), isBlind);
+  }
+  engine::Pending Play_UpdateACtiveCountInOut(bool isDefended);
+  engine::Pending Play_DecreaseRateInOut();
+
+ private:
+  engine::Pending play(std::string clip, bool isDefended);
+
+  Bound<engine::Object> _icon{this, "Grid/ITEM_GOODS_SMALL"};
+};

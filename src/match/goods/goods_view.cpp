@@ -1,0 +1,218 @@
+#include "match/goods/goods_view.h"
+
+#include "data/records/user_equip.h"
+#include "engine/assets.h"
+#include "items/owned/skill_card.h"
+#include "match/board/match_stage.h"
+#include "match/buffs/imprint_alerts.h"
+#include "match/cards/card_director.h"
+#include "match/core/match_views.h"
+#include "match/goods/goods_lists.h"
+#include "match/goods/player_goods.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_abilities.h"
+#include "net/messages/match_talk.h"
+#include "rules/item_locks.h"
+#include "text/text_of.h"
+
+using engine::Pending;
+using engine::Ref;
+using engine::Routine;
+using StreamType = UIUpdateGoodsCountStream::StreamType;
+
+namespace {
+
+const engine::ComponentClass<GoodsView> registered{"GoodsView"};
+const MatchView<GoodsView> view{940};
+
+bool isMastery(int32_t causeType) { return causeType >= 1'040'000 && causeType < 1'050'000; }
+
+template <class Display>
+Display& madeOnce(Ref<Display>& display, const MatchStage& stage) {
+  if (!display) {
+    const auto made =
+        engine::assets::instantiate(Display::templatePath, stage._uiRoot->find("Anchor/Panel").get());
+    display = made->template getOrAdd<Display>();
+  }
+  return *display;
+}
+
+}  // namespace
+
+void GoodsView::created() {
+  _stage = object().get<MatchStage>();
+  _main = _stage->main();
+  ingame_main& main = *_main;
+  main.joined.listen(*this, [this](Player& player) {
+    if (const auto hud = _stage->GetHUD(player.PlayerID()))
+      hud->getOrAdd<PlayerGoods>().Init(*_stage, player);
+  });
+  main.showState.listen(*this, &GoodsView::showState);
+  _stage->tollsShown.listen(*this, [this](bool areShown) { ShowUserGoodsInfo(areShown); });
+  main.at<GoodsChanged>(*this, [this](GoodsChanged) {
+    for (const auto& player : _main->_players)
+      if (const auto panel = of(player->PlayerID())) panel->HUDGoods().UpdateGoodsActiveCount();
+  });
+
+  main.at<GoodsAboutToRun>(*this, &GoodsView::waitForDecision);
+  main.at<GoodsAlert>(*this, [this](const GoodsAlert& alert) {
+    const auto panel = of(alert.playerID);
+    return panel ? panel->ShowGoodsAlert(alert) : Pending();
+  });
+  main.at<GoodsDefend>(*this, &GoodsView::announceDefence);
+  main.at<GoodsRecounted>(*this, &GoodsView::showRecount);
+  main.after<P_GC_UPDATE_SEAL_GOODS>(*this, [this](const P_GC_UPDATE_SEAL_GOODS& p) {
+    for (int32_t slot = 0; slot < goodsSlots; ++slot)
+      if (p.sealGoodsIndex[slot] > 0) UpdateSealGoodsStream(p.playerID, slot);
+  });
+  main.after<P_GC_CHANGE_GOODS_SLOT>(*this, [this](const P_GC_CHANGE_GOODS_SLOT& p) {
+    if (const auto panel = of(p.playerID)) panel->ChangeGoodsMainToSub(p.fromGoodsSlotId, p.toGoodsSlotId);
+  });
+  using RateDecrease = P_GC_ADD_USER_GOODS_ACTIVE_RATE_DECREASE_INFO;
+  main.after<RateDecrease>(*this, [this](const RateDecrease& p) {
+    if (const auto panel = of(p.targetPlayerId); panel && isMastery(p.causeType))
+      panel->Play_MasteryDecreaseRate(p.userGoodsActiveRateDecreaseInfo.goodsId);
+  });
+  main.after<P_GC_SHARED_STATUS>(
+      *this, [this](const P_GC_SHARED_STATUS& p) { changeShield(p.playerID, p.status.view()); });
+}
+
+Ref<PlayerGoods> GoodsView::of(int64_t playerID) const { return PlayerGoods::of(*_stage, playerID); }
+
+void GoodsView::showState() {
+  const GoodsShields& shields = _main->state<GoodsShields>();
+  for (const auto& player : _main->_players)
+    if (const auto panel = of(player->PlayerID())) {
+      panel->SetLoanPowerState(shields.againstLoans.contains(player->PlayerID()));
+      panel->SetItemShield(shields.againstItems.contains(player->PlayerID()), false);
+    }
+}
+
+void GoodsView::ShowUserGoodsInfo(bool bShow) const {
+  for (const auto& player : _main->_players)
+    if (const auto panel = of(player->PlayerID())) panel->HUDGoods().UpdateGoodsActiveCount(bShow);
+}
+
+void GoodsView::changeShield(int64_t playerID, std::string_view status) {
+  const auto panel = of(playerID);
+  if (!panel) return;
+  GoodsShields& shields = _main->state<GoodsShields>();
+  const bool isUp = status.starts_with("ACTIVE_");
+  const auto note = [&](std::set<int64_t>& shielded) {
+    if (isUp)
+      shielded.insert(playerID);
+    else
+      shielded.erase(playerID);
+  };
+  if (status == "ACTIVE_LOAN_POWER" || status == "DEACTIVE_LOAN_POWER") {
+    note(shields.againstLoans);
+    panel->SetLoanPowerState(isUp);
+  } else if (status == "ACTIVE_ITEM_SHIELD" || status == "DEACTIVE_ITEM_SHIELD" ||
+             status == "BREAK_ITEM_SHIELD") {
+    note(shields.againstItems);
+    panel->SetItemShield(isUp, status.starts_with("BREAK_"));
+  }
+}
+
+// --- goods that run ----------------------------------------------------------------------------------------
+
+Routine GoodsView::waitForDecision(GoodsAboutToRun) {
+  while (ingame_popup_manager::of(*_main).IsWaitingDecision()) co_await engine::nextFrame();
+}
+
+Routine GoodsView::announceDefence(GoodsDefend defence) {
+  const WornGoods worn = findWorn(_main->ExpectPlayer(defence.playerID), defence.goods->itemInfoID);
+  if (const auto panel = of(defence.playerID); panel && worn && ExtensionDefine::IsEdition(*worn.record))
+    co_await panel->PlayEditionAnimation(text::of(defence.goods->name.view()));
+  if (const auto center = rareImprintAlert(*_stage, defence.imprintId, defence.imprintLevel))
+    co_await center->Play(*_stage);
+}
+
+// --- counts that a card or a mastery changes ---------------------------------------------------------------
+
+Routine GoodsView::showRecount(GoodsRecounted told) {
+  const Player& target = _main->ExpectPlayer(told.cause.targetPlayerId);
+  if (told.isOnPanel) co_return co_await ShowGoodsListAlert_ForgetOnTargetPlayerHUD(told.goods, target);
+  co_await ShowGoodsListAlert(told.goods, target);
+  if (_decreaseGoodsTriggerSkillInfo.playerId != told.cause.playerId)
+    _decreaseGoodsTriggerSkillInfo = told.cause;
+  if (!isStreaming()) co_await CoPlayDecreaseGoodsTriggerSkill();
+}
+
+Pending GoodsView::showCharge(const Player& player, const ITEM_GOODS& row) const {
+  const WornGoods worn = findWorn(player, row.itemInfoID);
+  if (!worn) return {};
+  return _main->moment(GoodsAlert{.playerID = player.PlayerID(),
+                                  .goods = &row,
+                                  .type = GOODS_ALERT_TYPE::CHARGE,
+                                  .remainTime = activeCountOf(player, worn)});
+}
+
+Routine GoodsView::ShowGoodsListAlert(std::vector<GoodsListAlertParam> goods, const Player& player) {
+  if (isStreaming())
+    UpdateGoodsListCountStream(goods, player);
+  else if (!goods.empty())
+    co_await madeOnce(_list, *_stage).Show(*_main, player, goods);
+  for (const GoodsListAlertParam& one : goods)
+    if (one.itemGoods && alertTypeOf(*one.itemGoods) == GOODS_ALERT_TYPE::CHARGE && !one.isSameActiveCount)
+      co_await showCharge(player, *one.itemGoods);
+}
+
+Pending GoodsView::ShowGoodsListAlert_ForgetOnTargetPlayerHUD(const std::vector<GoodsListAlertParam>& goods,
+                                                              const Player& player) const {
+  const auto first = std::ranges::find_if(goods, &GoodsListAlertParam::itemGoods);
+  const WornGoods worn = first == goods.end() ? WornGoods{} : findWorn(player, first->itemGoods->itemInfoID);
+  const auto panel = of(player.PlayerID());
+  if (!worn || !panel) return {};
+  return alertTypeOf(*first->itemGoods) == GOODS_ALERT_TYPE::CHARGE
+             ? showCharge(player, *first->itemGoods)
+             : panel->ShowCountChange(worn, goods.front().isMasteryProtection);
+}
+
+Routine GoodsView::CoPlayDecreaseGoodsTriggerSkill() {
+  constexpr int32_t secondMovement = 252;
+  const auto info = std::exchange(_decreaseGoodsTriggerSkillInfo, {});
+  if (info.playerId == -1 || !HeldCard{.skillId = info.causeSkillId}.row()) co_return;
+  const auto card = SkillCard::Create(info.causeSkillId, -1);
+  co_await object().get<CardTable>()->ShowSmallSkillCard(card, "decrease_goods_count");
+  const auto effects = _stage->GetCharEffect(info.targetPlayerId);
+  if (effects && HeldCard{.skillId = info.causeSkillId}.type() == secondMovement)
+    co_await effects->StartBuffEffect("eff_Skill_TheSecondMovement_2");
+}
+
+// --- the strip ---------------------------------------------------------------------------------------------
+
+bool GoodsView::isStreaming() const { return _stream && _stream->isVisible(); }
+
+Routine GoodsView::showStream(int64_t playerID) {
+  if (const Player* player = _main->GetPlayer(playerID))
+    co_await madeOnce(_stream, *_stage).ShowAsync(*_main, *player);
+}
+
+Routine GoodsView::hideStream() {
+  if (_stream) co_await _stream->HideAsync();
+  co_await CoPlayDecreaseGoodsTriggerSkill();
+}
+
+// The eight slots share the strip's four places.
+void GoodsView::addToStream(const Player& player, WornGoods worn, bool isSeal,
+                            bool isMasteryProtection) const {
+  const auto goods = worn.slot >= 0 && isStreaming() ? goodsOf(player, worn) : nullptr;
+  if (!goods) return;
+  _stream->AddData(worn.slot % shownGoodsSlots,
+                   {isSeal ? StreamType::SEAL : StreamType::DECREASE_COUNT, goods,
+                    _main->IsMasteryAbilityGoodsCoverUp(worn.slot, player), isMasteryProtection});
+}
+
+void GoodsView::UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam>& goods,
+                                           const Player& player) const {
+  for (const GoodsListAlertParam& one : goods)
+    if (one.itemGoods)
+      addToStream(player, findWorn(player, one.itemGoods->itemInfoID), false, one.isMasteryProtection);
+}
+
+void GoodsView::UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const {
+  if (const Player* player = _main->GetPlayer(playerId))
+    addToStream(*player, wornInSlot(*player, slotIndex), true, false);
+}

@@ -1,0 +1,45 @@
+// Hears what the handlers say of equipment, and has the panels and the lists show it. A view of the match.
+#pragma once
+
+#include "engine/component.h"
+#include "match/goods/match_goods.h"
+
+class MatchStage;
+class PlayerGoods;
+class UIUpdateGoodsCountStream;
+class UPDATE_GOODS_LIST_ACTIVE_COUNT;
+class ingame_main;
+
+class GoodsView : public engine::Component {
+ public:
+  void ShowUserGoodsInfo(bool bShow) const;  // everybody's slots; they come and go with the tolls
+  engine::Routine showStream(int64_t playerID);
+  engine::Routine hideStream();  // and names the card that was the cause
+
+  void created() override;
+
+ private:
+  engine::Ref<PlayerGoods> of(int64_t playerID) const;
+  void showState();
+  void changeShield(int64_t playerID, std::string_view status);
+  engine::Routine waitForDecision(GoodsAboutToRun);
+  engine::Routine announceDefence(GoodsDefend defence);
+
+  engine::Routine showRecount(GoodsRecounted told);
+  engine::Pending showCharge(const Player& player, const ITEM_GOODS& row) const;
+  engine::Routine ShowGoodsListAlert(std::vector<GoodsListAlertParam> goods, const Player& player);
+  engine::Pending ShowGoodsListAlert_ForgetOnTargetPlayerHUD(const std::vector<GoodsListAlertParam>& goods,
+                                                             const Player& player) const;
+  engine::Routine CoPlayDecreaseGoodsTriggerSkill();
+
+  bool isStreaming() const;
+  void addToStream(const Player& player, WornGoods worn, bool isSeal, bool isMasteryProtection) const;
+  void UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam>& goods, const Player& player) const;
+  void UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> _main;
+  engine::Ref<UIUpdateGoodsCountStream> _stream;
+  engine::Ref<UPDATE_GOODS_LIST_ACTIVE_COUNT> _list;
+  DecreaseGoodsTriggerSkillInfo _decreaseGoodsTriggerSkillInfo;
+};

@@ -1,0 +1,75 @@
+// Equipment at work. What a player wears and how often it still works stands in their EquipInfo and PlayInfo;
+// here are the look-ups in those, and the moments in which the handlers have it shown.
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <vector>
+
+class Player;
+struct ITEM_GOODS;
+struct USER_ITEM_GOODS;
+
+constexpr int32_t goodsSlots = 8, shownGoodsSlots = 4;
+constexpr bool isGoodsSlot(int32_t slot) { return slot >= 0 && slot < goodsSlots; }
+
+struct WornGoods {
+  const USER_ITEM_GOODS* record = nullptr;
+  int32_t slot = -1;  // -1: lent for a guild's raid
+  explicit operator bool() const { return record != nullptr; }
+};
+WornGoods wornInSlot(const Player& player, int32_t slot);
+WornGoods findWorn(const Player& player, int32_t goodsId);
+int32_t activeCountOf(const Player& player, WornGoods goods);
+int32_t previousCountOf(const Player& player, WornGoods goods);
+// The slot that is shown at this place of the panel; -1: there is no such place.
+int32_t ConvertGoodsSlot(const Player& player, int32_t position);
+const ITEM_GOODS* goodsRow(int32_t goodsId);
+
+struct GOODS_ALERT_TYPE {
+  enum Type : int32_t { DEFAULT = 1, HIGHLIGHT, DEFENCE_ATTACK, DEFENCE_DEF, CHARGE, MAX_GOODS_ALERT_TYPE };
+};
+int32_t alertTypeOf(const ITEM_GOODS& goods);  // -1: they work unseen
+
+// Whose pieces stand under a shield: main.state<GoodsShields>().
+struct GoodsShields {
+  std::set<int64_t> againstLoans, againstItems;
+};
+
+// --- moments
+
+struct GoodsAboutToRun {};
+struct GoodsChanged {};  // somebody's counts, slots or covers
+
+struct GoodsAlert {
+  int64_t playerID;
+  const ITEM_GOODS* goods;
+  int32_t type = GOODS_ALERT_TYPE::DEFAULT;
+  int32_t transcendAbilityId = 0, imprintId = 0, imprintLevel = 0;
+  int32_t remainTime = -1;  // the count after a charge; -1: as many as the goods have when new
+  bool isMasteryProtection = false;
+};
+
+struct GoodsDefend {  // before the alerts of both sides
+  int64_t playerID;
+  const ITEM_GOODS* goods;
+  int32_t imprintId, imprintLevel;
+};
+
+struct GoodsListAlertParam {
+  const ITEM_GOODS* itemGoods;  // none for an id that no table knows
+  bool isMasteryProtection, isSameActiveCount;
+};
+struct DecreaseGoodsTriggerSkillInfo {
+  int64_t playerId = -1, targetPlayerId = -1;
+  int32_t causeSkillId = -1;
+};
+struct GoodsRecounted {
+  std::vector<GoodsListAlertParam> goods;
+  DecreaseGoodsTriggerSkillInfo cause;
+  bool isOnPanel;  // only the first of them is shown, by its owner's panel
+};
+
+struct DropItemAbilityWorks {
+  int64_t playerID;
+};

@@ -1,0 +1,278 @@
+#include "match/goods/player_goods.h"
+
+#include "core/mlog.h"
+#include "data/records/rows_character.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/broker.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/imprint_alerts.h"
+#include "match/goods/goods_items.h"
+#include "match/hud/ingame_hud.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "text/format.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/template_class.h"
+
+using engine::Object;
+using engine::Pending;
+using engine::Ref;
+using engine::Routine;
+using enum GOODS_ALERT_TYPE::Type;
+
+namespace {
+
+const TemplateClass<PlayerGoods> registered{"PlayerGoods", "HUD_01"};
+
+constexpr int32_t forcesDouble = 3;  // a type of goods
+
+// What is seen on the piece as goods of a type begin to work.
+std::string startEffectOf(int32_t goodsType) {
+  static const std::pair<const char*, std::vector<int32_t>> effects[] = {
+      {"eff_goods_Double", {forcesDouble}},
+      {"eff_goods_Discount_Coupon", {4}},
+      {"eff_goods_CityGet", {6, 9, 41, 47}},
+      {"eff_goods_TollUp", {7, 11, 19, 21, 46}},
+      {"eff_goods_Double2", {10}},
+      {"eff_goods_OneMore", {12, 36}},
+      {"eff_goods_takeover", {13, 14, 38, 53}},
+      {"eff_goods_money", {15, 16, 17, 23, 26}},
+      {"eff_goods_moneymove", {18}},
+      {"eff_goods_CityDown", {24}},
+      {"eff_goods_ResortGet", {29}},
+      {"eff_goods_jail", {30}},
+      {"eff_goods_DiceControl", {31, 39, 45}},
+      {"eff_goods_TakeoverShield", {32}},
+      {"eff_goods_ItemGet", {35}},
+      {"eff_goods_Clean", {42}},
+      {"eff_goods_StealBuilding", {43}},
+      {"eff_goods_Skill_Get", {56}},
+      {"eff_goods_Block_Clean", {57}},
+      {"eff_skill_Discount_Coupon_2", {61, 91}},
+  };
+  for (const auto& [effect, types] : effects)
+    if (std::ranges::find(types, goodsType) != types.end()) return effect;
+  return {};
+}
+
+// A card comes, one of its two faces tells what the goods do, and it goes.
+struct CardClips {
+  std::string in, face, transcended, out;
+};
+CardClips clipsOf(int32_t type, const std::string& number) {
+  const std::string stem = "ingame_good_bonus_";
+  if (type != HIGHLIGHT && type != DEFENCE_DEF) return {stem + "in", "main", stem + "trans", stem + "out"};
+  const std::string kind = type == HIGHLIGHT ? "highlight" : "nullity";
+  return {stem + kind + "_in_" + number, "main_highlight", stem + "trans_" + kind,
+          stem + "highlight_out_" + number};
+}
+
+bool usesOldShields() { return DataManager::get().GetUiDefineValue(UIDefine::USE_OLD_SHIELD_EFFECT) >= 1; }
+
+}  // namespace
+
+Ref<PlayerGoods> PlayerGoods::of(const MatchStage& stage, int64_t playerID) {
+  const auto hud = stage.main().GetPlayer(playerID) ? stage.GetHUD(playerID) : nullptr;
+  return hud ? hud->get<PlayerGoods>() : nullptr;
+}
+
+void PlayerGoods::Init(MatchStage& stage, Player& player) {
+  _stage = stage;
+  _player = player;
+  const int32_t index = stage.GetHUDIndex(player.PlayerID());
+  _number = "0" + std::to_string(index + 1);
+  _editionHud = stage._uiRoot->find(
+      text::format("{0}/alert_ranker_edition_hud{1}", UIIngameHud::anchorName(index), index + 1));
+  HUDGoods().Initialize(stage.main(), player);
+  if (const auto banner = object().find("CharacterSpecialAbilityAlert")) showPortrait(*banner, stage, player);
+}
+
+UIIngameGoodsHud& PlayerGoods::HUDGoods() const { return _slots->getOrAdd<UIIngameGoodsHud>(); }
+
+bool PlayerGoods::isBlind(WornGoods worn) const {
+  return _stage->main().IsMasteryAbilityGoodsCoverUp(worn.slot, *_player);
+}
+
+// --- alerts ------------------------------------------------------------------------------------------------
+
+Pending PlayerGoods::ShowGoodsAlert(const GoodsAlert& alert) { return start(playAlert(alert)); }
+
+Routine PlayerGoods::playAlert(GoodsAlert alert) {
+  ++_waitShowGoodsAlert;
+  const ITEM_GOODS& row = *alert.goods;
+  if (row.type == forcesDouble) co_await engine::seconds(2);  // until the dice lie
+  const auto effects = _stage->GetCharEffect(alert.playerID);
+  if (const std::string effect = startEffectOf(row.type); effects && !effect.empty())
+    effects->StartBuffEffect(effect);
+
+  const WornGoods worn = findWorn(*_player, row.itemInfoID);
+  if (row.titleID > 0)
+    co_await showTitle(row.titleID);
+  else if (const auto goods = goodsOf(*_player, worn))
+    co_await showWorn(alert, worn, goods);
+  // Also when there was nothing to show: a change of owner waits for this.
+  if (_player->IsImprintDefferedChangeBlock)
+    engine::Broker::common().publish(EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK{alert.playerID});
+  --_waitShowGoodsAlert;
+}
+
+Routine PlayerGoods::showTitle(int32_t titleID) {
+  const auto* title = DataManager::get().GetCharacterTitleInfo(titleID);
+  if (!title) co_return;
+  writePart(*TitleAlert, "Label", text::of(title->nameStrID.view()));
+  writePart(*TitleAlert, "text_02", text::of(title->descStrID.view()));
+  const std::string_view ground = title->backgroundResource.view();
+  util::GetComponent<widget::Texture>(*TitleAlert, "main/charcter_title")
+      ->setPath(ground.empty()
+                    ? ""
+                    : StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::TITLE_BACKGROUND, ground));
+  TitleAlert->setActive(true);
+  co_await util::WaitAnimation(*TitleAlert, "ingame_character_title_bonus_in");
+  co_await util::DelayDeactiveByAnimation(*TitleAlert, "ingame_character_title_bonus_out");
+}
+
+// A rare imprint is told in the middle of the screen before the card, any other by the panel after it.
+Routine PlayerGoods::showWorn(GoodsAlert alert, WornGoods worn, std::shared_ptr<Goods> goods) {
+  const bool isDefence = alert.type == DEFENCE_ATTACK || alert.type == DEFENCE_DEF;
+  if (!isDefence && goods->IsEdition()) co_await PlayEditionAnimation(goods->_name());
+  const bool hasImprint = alert.imprintId > 0;
+  const auto center = hasImprint ? rareImprintAlert(*_stage, alert.imprintId, alert.imprintLevel) : nullptr;
+  if (hasImprint)
+    MLog::Log(text::format("goodsId : {0} goodsAlertType : {1} imprintId : {2} imprintLevel : {3}",
+                           goods->_id(), alert.type, alert.imprintId, alert.imprintLevel));
+  if (center && !isDefence) co_await center->Play(*_stage);
+
+  if (alert.type == CHARGE) {
+    auto& counter = _goodsCountItem->getOrAdd<GoodsCountItem>();
+    counter.Initialize(goods, previousCountOf(*_player, worn), alert.remainTime,
+                       _stage->main().IsMasteryAbilityGoodsCoverUpCount(worn.slot, *_player));
+    counter.SetBlind(isBlind(worn));
+    co_return co_await counter.CoPlayAnimation();
+  }
+  co_await showCard(alert, goods, isBlind(worn));
+  if (hasImprint && !center && alert.type != DEFENCE_ATTACK)
+    co_await showImprintOnPanel(*_stage, alert.playerID, alert.imprintId);
+}
+
+void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY* ability) const {
+  for (const std::string face : {"main", "main_highlight"}) {
+    const auto info = _card->find(face + "/back/txt_info"), more = _card->find(face + "/back/txt_tran");
+    writePart(info, "text_01", text::of(row.name.view()));
+    writePart(info, "text_02", text::of(row.shortDesc.view()));
+    if (!ability) continue;
+    writePart(more, "text_01", text::of(ability->ability_Name.view()));
+    writePart(more, "text_02", StringManager::Instance().GetGoodsTranscendAbilityDesc(ability->ability_id));
+  }
+}
+
+Routine PlayerGoods::showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind) {
+  constexpr int32_t emergencyRepair = 10;
+  const std::string repair = "eff_goods_EmergencyRepair";
+  const uint32_t mine = ++_cardsShown;
+  const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(alert.transcendAbilityId);
+  stop("protection");
+  for (const auto& clips : _card->allInChildren<engine::ClipPlayer>(true))
+    if (&clips->object() == &*_card || clips->object().name().starts_with("main")) clips->stop();
+  auto& square = showGoods(*GoodsItem, std::move(goods), isBlind);
+  square.HideProtection();
+  showPart(*SlotInstance, repair, false);
+  writeCard(*alert.goods, ability);
+  _card->setActive(true);
+
+  if (alert.type == DEFENCE_ATTACK) {
+    start(square.PlayProtectionCo(alert.isMasteryProtection, 1.166f), "protection");
+    co_await util::WaitAnimation(*_card, "ingame_good_bonus_nullity_out_" + _number);
+  } else {
+    const CardClips clips = clipsOf(alert.type, _number);
+    co_await util::WaitAnimation(*_card, clips.in);
+    if (mine == _cardsShown && ability && ability->ability_type == emergencyRepair)
+      co_await util::DelayDeactiveByAnimation(
+          childFrom(*SlotInstance, repair, "Effect/Prefab/ingame/" + repair), repair);
+    const std::string told = ability ? clips.transcended : "ingame_good_bonus_normal";
+    if (mine == _cardsShown) co_await util::WaitAnimation(_card->find(clips.face), told);
+    if (mine == _cardsShown) co_await util::WaitAnimation(*_card, clips.out);
+  }
+  if (mine != _cardsShown) co_return;
+  square.HideProtection();
+  _card->setActive(false);
+}
+
+Pending PlayerGoods::PlayEditionAnimation(std::string itemName) {
+  return _lastEdition = start(showEdition(_lastEdition, std::move(itemName)));
+}
+
+Routine PlayerGoods::showEdition(Pending before, std::string itemName) {
+  if (!before.done()) co_await before;
+  const auto banner = _editionHud ? _editionHud->find("INGAME_ALERT_RANKER_EDITION") : nullptr;
+  if (!banner) co_return;
+  util::GetComponent<widget::Texture>(*banner, "character/char")
+      ->setPath(util::GetComponent<widget::Texture>(object(), "main/img_portrait")->path());
+  writePart(banner, "lb_name", _player->NickName());
+  writePart(banner, "lb_goods", itemName);
+  _editionHud->setActive(true);
+  co_await util::WaitAnimation(banner, "ani_alert_ranker");
+  _editionHud->setActive(false);
+}
+
+// --- changes of slots, counts and chances ------------------------------------------------------------------
+
+Pending PlayerGoods::ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx) {
+  return _lastSwitch = start(showSwitch(_lastSwitch, fromSlotIdx, toSlotIdx));
+}
+
+Routine PlayerGoods::showSwitch(Pending before, int32_t fromSlotIdx, int32_t toSlotIdx) {
+  if (!before.done()) co_await before;
+  co_await engine::until([this] { return _waitShowGoodsAlert < 1; });
+  GoodsSwitch->setActive(true);
+  for (const bool isAfter : {false, true}) {
+    const WornGoods worn = wornInSlot(*_player, isAfter ? toSlotIdx : fromSlotIdx);
+    showGoods(*_switched, goodsOf(*_player, worn), isBlind(worn), true);
+    const std::string clip = "eff_goodsswitch_HUD_" + _number + (isAfter ? "_after" : "_before");
+    co_await util::WaitAnimation(*GoodsSwitch, clip);
+  }
+  GoodsSwitch->setActive(false);
+}
+
+Pending PlayerGoods::ShowCountChange(WornGoods worn, bool isMasteryProtection) {
+  auto& item = _masteryItem->getOrAdd<MasteryGoodsDirectionItem>();
+  item.SetGoods(goodsOf(*_player, worn), isBlind(worn));
+  return item.Play_UpdateACtiveCountInOut(isMasteryProtection);
+}
+
+void PlayerGoods::Play_MasteryDecreaseRate(int32_t goodsId) {
+  const WornGoods worn = findWorn(*_player, goodsId);
+  if (worn.slot < 0) return;
+  auto& item = _masteryItem->getOrAdd<MasteryGoodsDirectionItem>();
+  item.SetGoods(goodsOf(*_player, worn), isBlind(worn));
+  item.Play_DecreaseRateInOut();
+}
+
+// --- shields -----------------------------------------------------------------------------------------------
+
+// On the piece itself, where it outlasts a change of characters.
+void PlayerGoods::showShield(const std::string& name, const std::string& effect, bool active) const {
+  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  if (!piece) return;
+  const auto shield = active ? childFrom(piece->object(), name, "Effect/Prefab/ingame/" + effect)
+                             : piece->object().find(name);
+  if (shield) shield->setActive(active);
+}
+
+void PlayerGoods::SetLoanPowerState(bool active) const {
+  showShield("eff_loan_defence", usesOldShields() ? "eff_loan_defence" : "eff_loan_defence_2", active);
+}
+
+void PlayerGoods::SetItemShield(bool active, bool isBreak) const {
+  showShield("eff_item_defence", "eff_loan_defence", active);
+  const std::string breaker = "eff_skill_ShieldBreaker";
+  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  if (piece && !active && isBreak && !usesOldShields())
+    util::DelayDeactiveByEffectAlive(childFrom(piece->object(), breaker, "Effect/Prefab/skill/" + breaker),
+                                     {}, true);
+}

@@ -1,0 +1,58 @@
+// What a player's equipment does, shown by their panel. Stands on the panel's object.
+//
+//   if (const auto goods = PlayerGoods::of(stage, playerID)) co_await goods->PlayEditionAnimation(name);
+#pragma once
+
+#include "match/goods/match_goods.h"
+#include "ui/bound.h"
+
+class Goods;
+class GoodsCountItem;
+class MasteryGoodsDirectionItem;
+class MatchStage;
+class UIIngameGoodsHud;
+struct GOODS_TRANSCEND_ABILITY;
+
+class PlayerGoods : public engine::Component {
+ public:
+  static engine::Ref<PlayerGoods> of(const MatchStage& stage, int64_t playerID);  // none without a panel
+  void Init(MatchStage& stage, Player& player);
+  UIIngameGoodsHud& HUDGoods() const;
+
+  // Each begins at once; who wants to can wait until it is over.
+  engine::Pending ShowGoodsAlert(const GoodsAlert& alert);
+  engine::Pending PlayEditionAnimation(std::string itemName);  // after the banner before it
+  engine::Pending ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx);
+  engine::Pending ShowCountChange(WornGoods worn, bool isMasteryProtection);
+  void Play_MasteryDecreaseRate(int32_t goodsId);
+
+  void SetLoanPowerState(bool active) const;
+  void SetItemShield(bool active, bool isBreak) const;
+
+ private:
+  engine::Routine playAlert(GoodsAlert alert);
+  engine::Routine showTitle(int32_t titleID);
+  engine::Routine showWorn(GoodsAlert alert, WornGoods worn, std::shared_ptr<Goods> goods);
+  engine::Routine showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind);
+  void writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY* ability) const;
+  engine::Routine showEdition(engine::Pending before, std::string itemName);
+  engine::Routine showSwitch(engine::Pending before, int32_t fromSlotIdx, int32_t toSlotIdx);
+  void showShield(const std::string& name, const std::string& effect, bool active) const;
+  bool isBlind(WornGoods worn) const;
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<Player> _player;
+  std::string _number;              // of the panel, as the names of clips have it
+  int32_t _waitShowGoodsAlert = 0;  // alerts that run
+  uint32_t _cardsShown = 0;         // a newer alert takes the card over
+  engine::Pending _lastEdition, _lastSwitch;
+  engine::Ref<engine::Object> _editionHud;
+
+  Bound<engine::Object> _slots{this, "goods_slot"}, _card{this, "GOODS_BONUS/goods_ani"};
+  Bound<engine::Object> SlotInstance{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance"};
+  Bound<engine::Object> GoodsItem{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance/ITEM_GOODS_SMALL"};
+  Bound<engine::Object> TitleAlert{this, "character_title_bonus"};
+  Bound<engine::Object> GoodsSwitch{this, "goods_switch"}, _switched{this, "goods_switch/ITEM_GOODS_SMALL"};
+  Bound<engine::Object> _goodsCountItem{this, "goods_counter/GOODS_COUNTER_R"};
+  Bound<engine::Object> _masteryItem{this, "goods_counter/MASTERY_GOODS"};
+};

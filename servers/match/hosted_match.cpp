@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
+#include "data/records/rows_goods.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -127,6 +128,12 @@ void HostedMatch::seat(const Seating& seating) {
   for (const Attendee& one : attendees_) {
     deal(one.id, servers_.options.dealsCards ? one.loadout.equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
     giveCharacterSkill(one.id, one.loadout.equip.character);
+    // Equipment does not work here, so it keeps all its uses.
+    auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
+    for (size_t slot = 0; slot < uses.size(); ++slot)
+      if (const auto* row =
+              DataManager::get()._itemGoodsMap.find(one.loadout.equip.goodsList.goodsList[slot].iteminfo_ID))
+        uses[slot] = row->activeCount;
   }
 }
 

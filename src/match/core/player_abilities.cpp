@@ -1,5 +1,8 @@
 #include "match/core/player_abilities.h"
 
+#include <boost/json/serialize.hpp>
+
+#include "core/mlog.h"
 #include "data/records/match_player.h"
 #include "data/records/user_equip.h"
 #include "match/core/ingame_main.h"
@@ -33,6 +36,12 @@ bool Player::IsExistGoodsImprint() const {
 namespace {
 
 Routine Deferred_GC_MAP_ABILITY(ingame_main& main, P_GC_MAP_ABILITY p) {
+  const boost::json::value told{{"playerID", p.playerID},
+                                {"targetPlayerId", p.targetPlayerId},
+                                {"abilityType", p.abilityType},
+                                {"addAbilityValue", p.addAbilityValue},
+                                {"causeType", p.causeType}};
+  MLog::Log("Deferred_GC_MAP_ABILITY: " + boost::json::serialize(told));
   main.ExpectPlayer(p.targetPlayerId)._mapAbility.AddMapAbility(p.abilityType, p.addAbilityValue);
   co_return;
 }

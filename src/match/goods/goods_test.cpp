@@ -202,6 +202,14 @@ TEST_F(Equipment, EditionsTitlesRepairsAndImprintsHaveTheirOwnSteps) {
   EXPECT_TRUE(passUntil([&] { return onPanel(3, imprint) && !onPanel(2, imprint); }, 3));
 }
 
+TEST_F(Equipment, ACardOfAnEditionHasTheBannerToo) {
+  open("seats=4", "seat 2 skillList.skillList[0].iteminfo_skill_ID=4 skillList.skillList[0].nameTagID=1");
+  send("USE_SKILLCARD playerID=2 result=1 skillId=4 targetPlayerID=3");
+  EXPECT_TRUE(passUntil([&] { return shown("alert_ranker_edition_hud2").alive(); }, 2));
+  settle();
+  EXPECT_FALSE(shown("alert_ranker_edition_hud2"));
+}
+
 TEST_F(Equipment, SomeWorkOnlyAsThePiecePassesTheStart) {
   const Changed attendance(goodsRow(coin)->type, 69);
   open("seats=4", text::format("seat 1 _currentBlockId=21 _startBlockType={0}", int(BoardBlock::BT_START)));

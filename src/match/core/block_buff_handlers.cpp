@@ -7,6 +7,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/told_buff.h"
 #include "net/messages/match_buffs.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -92,19 +93,6 @@ Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32
 namespace {
 
 constexpr double WAIT_ADD_BUFF_BLOCK = 0.08;  // in seconds: many buffs at once run over the board like a wave
-
-// A type that the table lacks still counts for the toll.
-template <class Message>
-BUFF_INFO buffOf(const Message& p) {
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
-  BUFF_INFO info = row ? *row : BUFF_INFO();
-  info.buffType = p.buffType;
-  info.value = p.buffValue;
-  info.triggerPlayerId = p.triggerPlayerID;
-  info.remainTurnCount = p.turnCount;
-  info.isImmortal = p.isImmortal;
-  return info;
-}
 
 Pending add(ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
   BUFF_INFO info = buffOf(p);

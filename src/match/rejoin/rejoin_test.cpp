@@ -7,7 +7,7 @@
 #include "match/core/match_pots.h"
 #include "match/entry/match_making.h"
 #include "match/local/test_audit.h"
-#include "match/rejoin/reconnect.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/matching.h"
@@ -160,6 +160,25 @@ TEST_F(Rejoin, ThePlayerTakesOverFromAutoPlay) {
   tap("btn_roll");
   waitUntil([this] { return main()->CurTurnPhase == ingame_main::TURN_PHASE::DICE_PHASE; });
   EXPECT_EQ(servers().heard<P_CG_THROW_DICE>().size(), 1u);
+}
+
+TEST_F(Rejoin, WhileAnOfferIsOpen) {
+  servers().options.dealsCards = false;
+  enter(Type::PLAY_TYPE_AI_2);
+  match->diceNum1 = 1, match->diceNum2 = 3;  // whoever is second comes to the other's city
+  const auto hasOffer = [this] {
+    return main() && main()->_isLoadEnd && ingame_popup_manager::of(*main()).CurPopupObject();
+  };
+  waitUntil(
+      [&] {
+        if (std::exchange(isTurnShown, false)) match->arrive(player(), P_CG_FINISH_TURN::ID);
+        if (main() && main()->IsOwnerTurn() && canTap("btn_roll")) tap("btn_roll");
+        return hasOffer();
+      },
+      200);
+  cut(), tap("OK"), awaitReturn();
+  EXPECT_FALSE(hasOffer());
+  expectSameAtTheEndOfTheTurn();
 }
 
 TEST_F(Rejoin, DuringTheOpening) {

@@ -4,7 +4,6 @@
 #include "core/mlog.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/drop_items.h"
 #include "match/core/gold_cow.h"
@@ -14,6 +13,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/mini_battle.h"
+#include "match/core/told_buff.h"
 #include "match/core/turn_dice.h"
 #include "match/rejoin/reconnect.h"
 #include "net/messages/match_snapshot.h"
@@ -134,15 +134,8 @@ void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& 
   block.IsGhost = region.isGhost && region.owner == -1;
 }
 
-// A type that the table lacks still counts for the toll.
-BUFF_INFO buffOf(const Snapshot::RegionBuff& record) {
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(record.buffType);
-  BUFF_INFO buff = row ? *row : BUFF_INFO();
-  buff.buffType = record.buffType;
-  buff.value = record.buffValue;
-  buff.triggerPlayerId = record.triggerPlayerID;
-  buff.remainTurnCount = record.turnCount;
-  buff.isImmortal = record.isImmortal;
+BUFF_INFO restoredBuff(const Snapshot::RegionBuff& record) {
+  BUFF_INFO buff = buffOf(record);
   buff.additionalData = record.additional;
   buff.causeType = record.causeType;
   return buff;
@@ -161,7 +154,7 @@ void restoreBoard(ingame_main& main, const Snapshot& p) {
     if (BoardBlock* block = knownBlock(main, region.id)) restoreBlock(main, *block, region);
   for (const Snapshot::RegionBuff& record : p.regionBuffs)
     if (BoardBlock* block = knownBlock(main, record.id))
-      block->GetBuffControl().AddBuff(buffOf(record), false);
+      block->GetBuffControl().AddBuff(restoredBuff(record), false);
   if (IsPhantom(main))
     for (const auto& block : main._blocks) restorePhantom(*block);
   std::erase_if(main._enhancedLandmarkInfo, [&main](const auto& landmark) {

@@ -16,6 +16,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "testing/playing.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -179,6 +180,16 @@ TEST_F(Rejoin, WhileAnOfferIsOpen) {
   cut(), tap("OK"), awaitReturn();
   EXPECT_FALSE(hasOffer());
   expectSameAtTheEndOfTheTurn();
+}
+
+// Nobody could close it: the input is locked until the match is loaded.
+TEST_F(Rejoin, AfterARestartWithAPopupOverTheTitle) {
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  restart();
+  servers().delay<P_CG_LOGIN>(2);
+  signIn();
+  open({.popupType = PopupType::OK, .message = "A notice"});
+  awaitReturn();
 }
 
 TEST_F(Rejoin, DuringTheOpening) {

@@ -162,9 +162,9 @@ TEST_F(Login, ReturnsToTheSceneThatWasLeftWhereThereIsAWayBack) {
 
   forget();
   global.currentScene = SCENE::SCENE_LOGIN;
-  global.ReconnectScene = SCENE::SCENE_SHOP;
+  global.ReconnectScene = SCENE::SCENE_CHANNEL;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_SHOP);
+  EXPECT_EQ(global.currentScene, SCENE::SCENE_CHANNEL);
 }
 
 TEST_F(Login, CreatesAUserWhereThereIsNone) {

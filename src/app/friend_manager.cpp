@@ -23,6 +23,12 @@ struct SendGetAllFriendListPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, strListPhoneBookUserKey); }
 };
 
+struct SendRequestFriendPacket : BaseFriendSendPacket {
+  using Reply = BaseFriendReceivePacket;
+  int64_t senderUserKey, recverUserKey;
+  void fields(auto&& f) { FIELDS(senderUserKey, recverUserKey); }
+};
+
 }  // namespace
 
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
@@ -50,6 +56,12 @@ void FriendManager::SendGetAllFriendList(std::function<void(bool)> finishCb, boo
   };
   web::send(SendGetAllFriendListPacket{SendType::GetAllFriendList, GameGlobal::Instance().account_Seq},
             isLock, store);
+}
+
+void FriendManager::SendRequestFriend(int64_t receiverUserKey) {
+  web::send(
+      SendRequestFriendPacket{SendType::RequestFriend, GameGlobal::Instance().account_Seq, receiverUserKey},
+      true);
 }
 
 const UserInfo* FriendManager::GetFriend(int64_t userKey) const {

@@ -14,6 +14,7 @@ class FriendManager {
   // fails leaves the list as it was.
   void LoadFriend(std::function<void()> finishCb = {}, bool forced = false, bool isLock = false);
   void SendGetAllFriendList(std::function<void(bool success)> finishCb, bool isLock);
+  static void SendRequestFriend(int64_t receiverUserKey);
 
   const UserInfo* GetFriend(int64_t userKey) const;
   static bool IsLogOn(const UserInfo& user) { return user.logout_time < user.login_time; }

@@ -1,7 +1,6 @@
 #include "items/dice_rows/dice_holes.h"
 
 #include "app/game_global.h"
-#include "app/tournament_state.h"
 #include "data/records/records.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tournament.h"
@@ -9,7 +8,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "items/dice_rows/dice_settings.h"
-#include "rules/play_type_helper.h"
+#include "rules/league_limit.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
@@ -42,11 +41,7 @@ DiceSocket DiceSocket::of(const USER_ITEM_DICE& host, size_t hole) {
   return socketWith(host.hole.at(hole), host.dice_id.at(hole));
 }
 
-bool diceArePlain() {
-  const auto& league = tournaments()._leagueTournamentInfo.info;
-  return PlayTypeHelper::IsPlayLeagueTournamentMode(GameGlobal::Instance().RoomInfo.playType) && league &&
-         league->limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
-}
+bool diceArePlain() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE); }
 
 // --- one socket --------------------------------------------------------------------------------------------
 

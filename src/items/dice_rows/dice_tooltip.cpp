@@ -67,7 +67,8 @@ const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Ob
   return socket.dice;
 }
 
-// None for a dice that the tables don't know.
+}  // namespace
+
 std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId) {
   constexpr int32_t firstRow = 3;  // abilityValue2 names a row of the dice's abilities from here on
   const DataManager& tables = DataManager::get();
@@ -78,8 +79,6 @@ std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& abilit
       tables.GetDiceAbility(dice->abilityIndex, ability.abilityValue2 - firstRow, ability.abilityValue2).type;
   return text::of(ability.desc.view(), StringManager::Instance().GetAbilityName(type), ability.abilityValue1);
 }
-
-}  // namespace
 
 // --- the strip ---------------------------------------------------------------------------------------------
 

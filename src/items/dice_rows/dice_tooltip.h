@@ -8,6 +8,10 @@
 #include "widgets/grid.h"
 
 struct EVENT_DICE_STAT_BUFF_INFO;
+struct MASTERY_ABILITY_INFO;
+
+// None for a dice that the tables don't know.
+std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId);
 
 struct DiceFacts {
   engine::Ref<engine::Object> owner = {};  // the tooltip stands beside it

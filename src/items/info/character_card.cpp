@@ -12,6 +12,7 @@
 #include "engine/log.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
+#include "items/characters/mastery_detail.h"
 #include "items/characters/stat_line.h"
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
@@ -43,10 +44,7 @@ items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
 
 // A mastery's rate comes in hundredths; a half goes to the even number.
 items::Mastery inWholePoints(items::Mastery mastery) {
-  if (mastery) {
-    int32_t& rate = mastery->increaseInfo.masteryActiveRate;
-    rate = int32_t(std::nearbyint(rate / 100.0));
-  }
+  if (mastery) mastery = CharacterMasteryDetailInfo::inWholePercent(*mastery);
   return mastery;
 }
 
@@ -157,7 +155,8 @@ void Card::showDetails() {
                                                ability->abilityValue2, ability->abilityValue3)
                                     : text::of("non_ability_desc"));
   }
-  if (arg()._userMasteryEquipInfo) engine::notBuilt("CharacterMasteryDetailInfo.Refresh");  // inWholePoints
+  const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
+  _masteryDetailInfo->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 
   details_->setActive(!_goDetailInfo->children().empty());
   _goDetailInfo->reposition(), detailList_->resetPosition();

@@ -1,7 +1,6 @@
 #include "match/cards/skill_buttons.h"
 
 #include "app/game_global.h"
-#include "app/tournament_state.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_tournament.h"
 #include "engine/settings.h"
@@ -9,7 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
-#include "rules/play_type_helper.h"
+#include "rules/league_limit.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
@@ -26,11 +25,7 @@ const TemplateClass<UIMessageSupportSkill> support{"UIMessageSupportSkill", "ING
 constexpr const char* timesHinted = "CHARACTER_HIDDEN_CARD_ALERT";
 constexpr int mostHints = 4;
 
-bool areCharactersBanned() {
-  const auto& league = tournaments()._leagueTournamentInfo.info;
-  return PlayTypeHelper::IsPlayLeagueTournamentMode(GameGlobal::Instance().RoomInfo.playType) && league &&
-         league->limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
-}
+bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
 
 }  // namespace
 

@@ -19,6 +19,7 @@
 #include "match/hud/hud_purses.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/player_card/player_card.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
@@ -366,9 +367,9 @@ void UIIngameHud::ClickPlayerHUDForPopup() {
   if (_player->IsExitPlayer) return PopupManager::ShowToastID("s2351");
   if (object().get<widget::Panel>()) return;  // it is only lent to a popup that waits for its answer
   const bool isRaider = isGuildRaid() && !_player->PlayInfo()._isGuildRaidBoss;
-  if (ingame_popup_manager::of(main()).Show(isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO
-                                                     : INGAME_POPUP_TYPE::PLAYER_INFO))
-    engine::notBuilt("popup_player_info_new.Show");  // and its UpdateBuff while it is open
+  if (auto* card = ingame_popup_manager::of(main()).Show<popup_player_info_new>(
+          isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO : INGAME_POPUP_TYPE::PLAYER_INFO))
+    card->Show(*_player);
 }
 
 // --- who leads ---------------------------------------------------------------------------------------------

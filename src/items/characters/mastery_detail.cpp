@@ -1,0 +1,29 @@
+#include "items/characters/mastery_detail.h"
+
+#include <cmath>
+
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "text/text_of.h"
+#include "widgets/grid.h"
+
+USER_MASTERY_EQUIP_INFO CharacterMasteryDetailInfo::inWholePercent(USER_MASTERY_EQUIP_INFO mastery) {
+  int32_t& rate = mastery.increaseInfo.masteryActiveRate;
+  rate = static_cast<int32_t>(std::nearbyint(rate / 100.0));
+  return mastery;
+}
+
+void CharacterMasteryDetailInfo::Refresh(const USER_MASTERY_EQUIP_INFO* mastery) {
+  const auto total = mastery ? mastery->increaseInfo.TotalValue() : 0;
+  object().setActive(mastery && _lblMasteryInfo && _lblMasteryAbility &&
+                     (mastery->masteryAbilityId > 0 || total > 0));
+  if (!object().active()) return;
+  _lblMasteryInfo->object().setActive(total > 0);
+  _lblMasteryInfo->setText(text::of("EventDice_Stat2", total));
+  const MASTERY_ABILITY_INFO* ability =
+      mastery->masteryAbilityId > 0 ? DataManager::get().GetMasteryAbilityInfo(mastery->masteryAbilityId)
+                                    : nullptr;
+  _lblMasteryAbility->object().setActive(ability);
+  if (ability) _lblMasteryAbility->setText(text::of(ability->desc.view(), ability->activeRate));
+  if (const auto table = object().get<widget::Table>()) table->reposition();
+}

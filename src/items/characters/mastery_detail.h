@@ -1,0 +1,16 @@
+// What mastery adds to a character. Hidden when that is nothing.
+#pragma once
+
+#include "data/records/mastery_records.h"
+#include "items/icons/item_parts.h"
+
+class CharacterMasteryDetailInfo : public engine::Component {
+ public:
+  void Refresh(const USER_MASTERY_EQUIP_INFO* masteryCharacter);  // its rate is in whole percent
+  // From the server's hundredths; a half goes to the even neighbour.
+  static USER_MASTERY_EQUIP_INFO inWholePercent(USER_MASTERY_EQUIP_INFO mastery);
+
+ private:
+  Bound<widget::Label> _lblMasteryInfo{this, "mastery_info", mayBeMissing},
+      _lblMasteryAbility{this, "mastery_ability", mayBeMissing};
+};

@@ -1,0 +1,158 @@
+#include "app/game_global.h"
+#include "data/records/research_records.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "items/characters/grade_widgets.h"
+#include "items/characters/large_portrait.h"
+#include "items/characters/mastery_detail.h"
+#include "items/owned/character.h"
+#include "match/core/ingame_main.h"
+#include "match/player_card/card_parts.h"
+#include "match/player_card/card_sections.h"
+#include "rules/league_limit.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/find.h"
+
+using namespace player_card;
+using Ability = Define::ABILITY_TYPE;
+
+namespace {
+
+constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
+
+bool isLimited() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
+
+std::string nameOf(int32_t characterID) {
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(characterID);
+  return row ? text::of(row->nameIndex.view()) : "";
+}
+
+}  // namespace
+
+void CardCharacter::fill() {
+  const USER_ITEM_CHARACTER& character = _player->EquipInfo().character;
+  const int32_t id = character.iteminfo_char_ID,
+                level = Character::ExpToLevel(id, character.grade, character.exp);
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
+  GUICharacterLargePrefab::Create(_player->IsEquipSkinCharacter() ? _player->SkinCharacterId() : id,
+                                  *_portrait, _rays->get<widget::Widget>()->depth() + 2);
+  say(object(), "character_lv", text::of("LEVEL_LOCK", level));
+  ITEM_Star::at(*_stars).Initialize(kind, character.grade, row && row->plus_flag > 0,
+                                    character.transcendId > 0);
+  _frame->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
+                                                          .grade = character.grade,
+                                                          .level = level,
+                                                          .goBgSkill = _rays,
+                                                          .hiddenCardID = character.hidden_card});
+  showSkill(character);
+  showTitle();
+  SetCharSpecialAbilityInfo(character);
+  fillStats(character);
+  UpdateTooltipCharacter(character);
+  items::onTap(*_touch, *this, [this] { openTip(*_tooltipCharacterGo); });
+}
+
+void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
+  const bool isHidden = character.hidden_card >= 1;
+  const int32_t skill = isHidden
+                            ? character.hidden_card
+                            : Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
+  const ITEM_SKILLCARD* card =
+      skill >= 1 && !isLimited() ? DataManager::get()._itemSkillCardMap.find(skill) : nullptr;
+  _goHiddenCard->setActive(card), _goHiddenCardIcon->setActive(card && isHidden);
+  if (card)
+    _skillPicture->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+                                                             card->spriteName.view(), skill));
+}
+
+void CardCharacter::showTitle() {
+  const int32_t id = _player->EquipInfo().titleID;
+  const auto* title = id >= 1 && !isLimited() ? DataManager::get().GetCharacterTitleInfo(id) : nullptr;
+  say(*_goTitle, "Label", text::of(title ? title->nameStrID.view() : "s2791"));
+  const bool hasPicture = title && !title->backgroundResource.empty();
+  _titlePicture->setPath(StringManager::GetFullTextureName(
+      UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
+      hasPicture ? title->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
+  if (title) say(*_goTitleTip, "info/Label", StringManager::Instance().GetCharacterTitleDesc(title->index));
+  items::onTap(*_goTitle, *this, [this, isWorn = title != nullptr] {
+    if (isWorn) openTip(*_goTitleTip);
+  });
+}
+
+// What an event lends the character.
+void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& character) {
+  const DataManager& tables = DataManager::get();
+  const int64_t began = GameGlobal::Instance().RoomInfo.roomStartTime;
+  const auto* event =
+      isLimited() ? nullptr
+                  : tables.GetCharSpecialAbilityData(character.iteminfo_char_ID, character.grade, began);
+  const ITEM_GOODS* ability = event ? tables._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
+  const int64_t left = ability ? event->end_time - began : 0;
+  _goCharSpecialAbilityRoot->setActive(left >= 1);
+  if (left < 1) return;
+
+  const StringManager& texts = StringManager::Instance();
+  std::vector<text::Value> rates;
+  for (const std::string_view rate : text::parts(ability->rate[0].view(), ",")) rates.emplace_back(rate);
+  constexpr int64_t day = 86400;
+  say(*_goCharSpecialAbilityRoot, "skill/title", text::of(ability->name.view()));
+  say(*_goCharSpecialAbilityRoot, "skill/sub",
+      rates.size() == 1 || rates.size() == 2 ? text::filled(ability->desc.view(), rates) : "");
+  say(*_goCharSpecialAbilityRoot, "skill/num",
+      left > day ? texts.TimeToStrDay(left, "SKILL_EVENT_TIME")
+                 : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(left)));
+}
+
+void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
+  const StringManager& texts = StringManager::Instance();
+  const int32_t id = character.iteminfo_char_ID;
+  size_t filled = 0;
+  bool isResearched = false;
+  for (const CHARACTER_STATS* stat : DataManager::get().GetCharacterAbilityList(id, character.grade)) {
+    const int32_t type = stat->abilityType;
+    if (type == Ability::ABILITY_REACTIVE_CHAR_SKILL || filled == _stats.size()) continue;
+    int32_t value = _main->GetCharAbilityValue(_player->PlayerID(), type, false, false, false);
+    if (value < 1) continue;
+    int32_t research = _player->ResearchNoteInfo().GetAbilityNoteValue(kind, id, type);
+    if (isLimited()) value = research = 0;
+
+    engine::Object& line = *_stats[filled++];
+    line.setActive(true);
+    std::string name = texts.GetAbilityName(type);
+    if (type == Ability::ABILITY_LP_POINT_INCREASE_MAP)
+      name = text::fill(name, {texts.GetStringMap(stat->abilityTypeValue)}).value_or(name);
+    say(line, "label", name);
+    say(line, "lb_stat", std::to_string(value));
+    if (const auto label = util::GetComponent<widget::Label>(line, "lb_stat"))
+      label->setColor(value > 200   ? UIDefine::CharacterStatLabelColorMaxOver
+                      : value > 100 ? UIDefine::CharacterStatLabelColorOver
+                                    : UIDefine::CharacterStatLabelColorDefault);
+    sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
+    isResearched |= research > 0;
+  }
+  while (filled < _stats.size()) _stats[filled++]->setActive(false);
+  show(*_tooltipCharacterGo, "info/head/research", isResearched);
+}
+
+void CardCharacter::UpdateTooltipCharacter(const USER_ITEM_CHARACTER& character) {
+  const engine::Object& tip = *_tooltipCharacterGo;
+  say(tip, "info/head/lb_name", nameOf(character.iteminfo_char_ID));
+  show(tip, "info/char_skin", _player->IsEquipSkinCharacter());
+  say(tip, "info/char_skin/lb_name", nameOf(_player->SkinCharacterId()));
+
+  const auto* transcend =
+      character.transcendId > 0 ? DataManager::get().GetCharTrsdAbilityInfo(character.transcendId) : nullptr;
+  show(tip, "info/transcend_info", transcend);
+  if (transcend) {
+    say(tip, "info/transcend_info/title", text::of(transcend->name.view()));
+    say(tip, "info/transcend_info/transcend_info",
+        text::of(transcend->desc.view(), transcend->abilityValue1, transcend->abilityValue2,
+                 transcend->abilityValue3));
+  }
+  const auto mastery = CharacterMasteryDetailInfo::inWholePercent(_player->EquipInfo().masteryCharacter);
+  _mastery->getOrAdd<CharacterMasteryDetailInfo>().Refresh(&mastery);
+}

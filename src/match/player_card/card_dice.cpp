@@ -1,0 +1,159 @@
+#include "app/game_global.h"
+#include "data/records/research_records.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/dice_rows/dice_holes.h"
+#include "items/dice_rows/dice_tooltip.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/goods.h"
+#include "match/core/ingame_main.h"
+#include "match/player_card/card_parts.h"
+#include "match/player_card/card_sections.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/find.h"
+
+using namespace player_card;
+using Ability = Define::ABILITY_TYPE;
+
+namespace {
+
+constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_DICE;
+constexpr TrialStat diceTrial{.ownUp = 7, .enemyDown = 8};
+constexpr int32_t GT_SUSPICIOUS_WATCH = 154;
+
+const USER_ITEM_DICE& diceOf(const Player& player, bool isSecondDice) {
+  return isSecondDice ? player.EquipInfo().secondDice : player.EquipInfo().dice;
+}
+const ITEM_DICE* rowOf(const USER_ITEM_DICE& dice) {
+  return DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+}
+
+void fillLine(engine::Object& line, int32_t type, const std::string& value, int32_t research) {
+  line.setActive(!value.empty() || research > 0);
+  if (!line.active()) return;
+  say(line, "label", StringManager::Instance().GetAbilityName(type));
+  say(line, "lb_stat", value);
+  sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
+}
+
+}  // namespace
+
+void CardDice::fill() {
+  for (const bool isSecondDice : {false, true}) {
+    engine::Object& cell = *_cells[isSecondDice];
+    const USER_ITEM_DICE& dice = diceOf(*_player, isSecondDice);
+    items::onTap(cell, *this, [this, isSecondDice] { SetDiceStatus(isSecondDice); });
+    show(cell, "item", rowOf(dice));
+    engine::notBuilt("ITEM_dice_small.Init, UpdateHoloGram");  // takes the place of this plain icon
+    const auto place = util::Find(cell, "item");
+    if (!place || !rowOf(dice)) continue;
+    auto& icon = ITEM_alltype_icon::at(*place);
+    icon.Initialize({.itemType = kind,
+                     .itemInfoID = dice.iteminfo_dice_ID,
+                     .grade = static_cast<int32_t>(dice.enchant_value)});
+    items::setTouchable(icon.object(), false);
+  }
+  Refresh_ItemDiceHole();
+}
+
+void CardDice::closeTips() {
+  for (const auto& tip : _tips) tip->setActive(false);
+  for (const auto& cell : _cells) show(*cell, "select", false);
+}
+
+void CardDice::Refresh_ItemDiceHole() {
+  const USER_ITEM_DICE& dice = diceOf(*_player, false);
+  const ITEM_DICE* row = rowOf(dice);
+  const bool hasHoles =
+      row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
+  _sockets->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
+  if (!hasHoles) return;
+  auto& holes = ITEM_dice_hole::at(*_sockets);
+  holes.Initialize(&dice, row);
+  holes.SetCollider(false);
+}
+
+// Of the second dice only the name is told.
+void CardDice::SetDiceStatus(bool isSecondDice) {
+  const ITEM_DICE* row = _player ? rowOf(diceOf(*_player, isSecondDice)) : nullptr;
+  if (!row) return;
+  engine::Object& tip = *_tips[isSecondDice];
+  show(*_cells[isSecondDice], "select", true);
+  tip.setActive(true);
+  say(tip, "info/head/lb_name", text::of(row->nameIndex.view()));
+  if (!isSecondDice) {
+    show(tip, "info/head/research", fillAbilities(*row));
+    _hole->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize(diceOf(*_player, false));
+    fillMastery();
+  }
+  openTip(tip);
+}
+
+bool CardDice::fillAbilities(const ITEM_DICE& row) {
+  const DataManager& tables = DataManager::get();
+  const USER_ITEM_DICE& dice = diceOf(*_player, false);
+  const bool isLimited = diceArePlain();
+  const auto researchOf = [&](int32_t type) {
+    return _player->ResearchNoteInfo().GetAbilityNoteValue(kind, row.itemInfoID, type);
+  };
+
+  constexpr int32_t micro = Ability::ABILITY_DICE_MICRO_CONTROL, ownRows = 4;
+  const auto* event = !isLimited && dice.IsHologram()
+                          ? tables._mapDiceStatBuffInfoMap.find({row.itemInfoID, dice.ShownGrade()})
+                          : nullptr;
+  fillLine(*_stats[ownRows], micro,
+           event ? text::format("{0}%", ExtensionDefine::GetStatValueAll(*event, micro,
+                                                                         ExtensionDefine::GetHoleCount(dice)))
+                 : "",
+           researchOf(micro));
+  bool isResearched = researchOf(micro) > 0;
+
+  for (int32_t r = 0; r < ownRows; ++r) {
+    auto [type, value] = tables.GetDiceAbility(row.abilityIndex, r, dice.enchant_value);
+    std::string shown;
+    if (type >= 0 && value != 0) {
+      if (value > 0)
+        value += value * _player->PlayInfo()._itemAdditionalValue._abilityStackRate / 100 +
+                 trialBalance(*_main, *_player, diceTrial);
+      const bool isControl = type == Ability::ABILITY_DICE_CONTROL;
+      if (value > 0 && isControl)
+        value = int64_t{_player->DiceControlBuffValue} + _player->AbilityDiceControlBuffValue;
+      else
+        value += tables.GetDiceEventStatBuff(type, dice, GameGlobal::Instance().RoomInfo.roomStartTime);
+      shown = isLimited ? "0%" : r == 0 && isControl ? controlText(value) : text::format("{0}%", value);
+    }
+    const int32_t research = isLimited || type < 0 ? 0 : researchOf(type);
+    fillLine(*_stats[r], type, shown, research);
+    isResearched |= research > 0;
+  }
+  return isResearched && !isLimited;
+}
+
+// With what imprints add in green, and what they and a watch take in red.
+std::string CardDice::controlText(int64_t value) const {
+  const int32_t plus = sumOfImprints(_player->imprintPlusDiceControlValues);
+  int64_t minus = sumOfImprints(_player->imprintMinusDiceControlValues);
+  for (const USER_ITEM_GOODS& record : _player->EquipInfo().goodsList.goodsList) {
+    const auto goods = record.iteminfo_ID > 0 ? Goods::Create(record, false, 0, true) : nullptr;
+    if (goods && goods->_type() == GT_SUSPICIOUS_WATCH && goods->_lstRate.size() >= 2)
+      minus -= goods->_lstRate[1];
+  }
+  std::string shown = text::format("[E4BA59]{0}%[-]", value);
+  if (plus > 0) shown += text::format(" [93F824]+{0}[-]", plus);
+  if (minus < 0) shown += text::format(" [DB1E20]{0}[-]", minus);
+  return shown;
+}
+
+void CardDice::fillMastery() {
+  const USER_MASTERY_EQUIP_INFO& mastery = _player->EquipInfo().masteryDice;
+  const MASTERY_ABILITY_INFO* ability = DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId);
+  _mastery->setActive(ability);
+  if (!ability) return;
+  const int32_t rate = mastery.increaseInfo.masteryActiveRate,
+                buff = mastery.increaseInfo.masteryBuffActiveRate;
+  sayOrHide(*_mastery, "lb_main_ability", rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
+  sayOrHide(*_mastery, "lb_buff_desc", buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
+  sayOrHide(*_mastery, "lb_abiility_desc",
+            masteryAbilityText(*ability, diceOf(*_player, false).iteminfo_dice_ID).value_or(""));
+}

@@ -1,0 +1,214 @@
+#include "app/game_user.h"
+#include "data/records/research_records.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/goods_rows/small_goods.h"
+#include "match/core/ingame_main.h"
+#include "match/player_card/card_parts.h"
+#include "match/player_card/card_sections.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/find.h"
+
+using namespace player_card;
+using engine::Object;
+using Ability = Define::ABILITY_TYPE;
+
+namespace {
+
+constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
+constexpr TrialStat goodsTrial{.ownUp = 1, .enemyDown = 2};
+constexpr engine::Color _colResearchNote{0.38431373f, 0.6431373f, 1}, white{1, 1, 1};
+
+ITEM_goods_small_list& rowIn(Object& slot) { return ITEM_goods_small_list::at(*slot.find("item")); }
+
+void showCount(Object& slot, const std::string& count, engine::Color color = white) {
+  show(slot, "number", !count.empty());
+  if (const auto label = util::GetComponent<widget::Label>(slot, "number/lb_num"))
+    label->setText(count), label->setColor(color);
+}
+
+std::string secretCount() { return text::of("s_goods_ingame_ac_limit", "?"); }
+
+std::string countText(const Goods& goods, int32_t left) {
+  const DataManager& tables = DataManager::get();
+  if (tables.IsDurabilityGoods(goods._id())) return text::of("s_goods_ingame_durability_limit", left);
+  if (goods._activeCount() < 0) return text::of("s_goods_ingame_ac_nolimit");
+  const CHANGE_ITEM_GOODS_INFO* change = tables.TryGetChangeItemGoods(goods._id());
+  return text::of(change && change->conditionType == 1 ? "s_goods_count_limit" : "s_goods_ingame_ac_limit",
+                  left);
+}
+
+// For how many turns an imprint keeps it from working.
+void showBlocked(Object& slot, int32_t turns) {
+  show(slot, "block", turns >= 1);
+  say(slot, "block/text", std::to_string(std::max(turns, 0)));
+}
+
+void clear(Object& slot, const engine::Component& owner) {
+  for (const char* part : {"item", "cover", "number", "block"}) show(slot, part, false);
+  items::onTap(slot, owner, [] {});
+}
+
+// Nothing of it may be made out.
+void cover(Object& slot, const engine::Component& owner) {
+  show(slot, "item", false), show(slot, "cover", true);
+  items::onTap(slot, owner, [] {});
+}
+
+int32_t masteryIncrease(const USER_MASTERY_EQUIP_INFO& mastery, bool haveRun) {
+  constexpr int32_t always = 101, untilItWorks = 105;
+  if (mastery.masteryAbilityId == always) return mastery.masteryAbilityValue;
+  if (mastery.masteryAbilityId != untilItWorks || haveRun) return 0;
+  const MASTERY_ABILITY_INFO* row = DataManager::get().GetMasteryAbilityInfo(untilItWorks);
+  return row ? row->abilityValue1 : 0;
+}
+
+int32_t masteryDecrease(const USER_PLAY_INFO& play, int32_t goodsId) {
+  int64_t sum = 0;
+  for (const auto& entry : play._goodsActiveRateDecrease)
+    if (entry.goodsId >= 1 && entry.goodsId == goodsId) sum += entry.value;
+  return static_cast<int32_t>(sum);
+}
+
+std::string transcendText(const Goods& goods) {
+  const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(goods._transcendAbility());
+  if (!ability) return "";
+  return text::of("Abilitygoods_ingame_goods_desc", text::of(ability->ability_Name.view()),
+                  StringManager::Instance().GetGoodsTranscendAbilityDesc(ability->ability_id));
+}
+
+std::string researchText(const Player& player, const Goods& goods) {
+  std::string lines;
+  for (const RESEARCH_NOTE* note : player.ResearchNoteInfo().GetAbilityNoteList(kind, goods._id(), -1)) {
+    std::vector<text::Value> values;
+    for (const std::string_view value : text::parts(note->m_desc_arg.view(), ";"))
+      if (!value.empty()) values.emplace_back(value);
+    lines += (lines.empty() ? "" : "\n") + text::filled("Secret_lab_ingame_goods_desc", values);
+  }
+  return lines;
+}
+
+}  // namespace
+
+void CardGoods::fill() {
+  _isSubPage = false;
+  items::onTap(*_switch, *this, [this] { SwitchGoodsActive(); });
+  ShowCurSlotGoodsInfo();
+  if (_goSupportGoods && _goSupportGoodsInfo) ShowSupportGoodsInfo();
+}
+
+void CardGoods::closeTips() {
+  for (const auto& tip : _goGoodsInfo) tip->setActive(false);
+  items::hide(_goSupportGoodsInfo);
+}
+
+void CardGoods::SwitchGoodsActive() {
+  _isSubPage = !_isSubPage;
+  if (_player) ShowCurSlotGoodsInfo();
+}
+
+bool CardGoods::isPageSecret() const { return _isSubPage && !_main->IsLocalPlayer(_player->PlayerID()); }
+
+void CardGoods::ShowCurSlotGoodsInfo() {
+  say(*_switch, "page", _isSubPage ? "2/2" : "1/2");
+  for (size_t k = 0; k < slotsOnPage; ++k) {
+    Object& slot = *_goGoodsSlot[k];
+    clear(slot, *this);
+    const int32_t index = _player->PlayInfo()._curGoodsSlots[k + (_isSubPage ? slotsOnPage : 0)];
+    if (index >= 0 && index < std::ssize(_player->EquipInfo().goodsList.goodsList))
+      showSlot(slot, *_goGoodsInfo[k], index);
+    if (isPageSecret()) cover(slot, *this), showCount(slot, secretCount());
+  }
+}
+
+void CardGoods::showEmpty(Object& slot, const USER_ITEM_GOODS& record) {
+  if (!_isSubPage) return;
+  show(slot, "item", true);
+  ITEM_goods_small_list& row = rowIn(slot);
+  row.OnInitialized_Empty();
+  row.SetLockSlot(record.seq < 0), row.SetEmpty(record.seq == 0), row.SetSelect(false, false);
+}
+
+std::shared_ptr<Goods> CardGoods::showGoods(Object& slot, Object& tip, const USER_ITEM_GOODS& record) {
+  const auto goods = Goods::Create(record);
+  if (!goods) return nullptr;
+  goods->ImprintLevelControl = _player->PlayInfo()._imprintControlLevelGoods;
+  show(slot, "item", true);
+  ITEM_goods_small_list& row = rowIn(slot);
+  row.OnInitialized(goods);
+  row.SetEquip(false), row.SetBlind(false), row.SetSelect(true, false);
+  items::setTouchable(row.object(), false);
+  items::onTap(slot, *this, [&tip] { openTip(tip); });
+  return goods;
+}
+
+void CardGoods::showSlot(Object& slot, Object& tip, int32_t index) {
+  const USER_ITEM_GOODS& record = _player->EquipInfo().goodsList.goodsList[index];
+  if (record.iteminfo_ID < 1) return showEmpty(slot, record);
+  const auto goods = showGoods(slot, tip, record);
+  if (!goods) return;
+
+  const USER_PLAY_INFO& play = _player->PlayInfo();
+  const int32_t left = play._curGoodsActiveCount[index];
+  const bool isLimited = goods->_activeCount() >= 0;
+  const bool isUncounted = !isLimited && DataManager::get().IsDurabilityGoods(goods->_id());
+  const bool isResearched = isLimited && _player->ResearchNoteInfo().GetAbilityNote(
+                                             kind, goods->_id(), Ability::ABILITY_GOODS_ACTIVE_COUNT);
+  showCount(slot, isUncounted ? "" : countText(*goods, left), isResearched ? _colResearchNote : white);
+  rowIn(slot).SetSelect(!_isSubPage && !isUncounted && !(isLimited && left == 0), false);
+  showBlocked(slot, play._curGoodsRemainTurnByImprint[index]);
+  describe(tip, *goods, index);
+  if (_main->IsMasteryAbilityGoodsCoverUp(index, *_player)) cover(slot, *this);
+  if (_main->IsMasteryAbilityGoodsCoverUpCount(index, *_player)) showCount(slot, secretCount());
+}
+
+void CardGoods::ShowSupportGoodsInfo() {
+  Object& slot = *_goSupportGoods;
+  clear(slot, *this);
+  const GuildRaidSupportGoods& lent = _player->SupportGoods();
+  if (!_main->IsLocalPlayer(_player->PlayerID()) || !lent.IsVaild()) return;
+  const auto goods = showGoods(slot, *_goSupportGoodsInfo, lent.goods);
+  if (!goods) return;
+  showCount(slot, countText(*goods, lent.CurGoodsActiveCount()));
+  showBlocked(slot, lent.curGoodsRemainTurnByImprint);
+  describe(*_goSupportGoodsInfo, *goods, {});
+}
+
+void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t> index) {
+  const Player& player = *_player;
+  const USER_PLAY_INFO& play = player.PlayInfo();
+  GoodsDesc desc{
+      .itemInfoID = goods._id(),
+      .level = goods._level(),
+      .transcendGrade = goods._transcendGrade(),
+      .transcendAbilityID = goods._transcendAbility(),
+      .termTimeLimit = goods._userItemGoods.limittime,
+      .abilityPlusValue = sumOfImprints(player.imprintPlusGoodsRateValues),
+      .abilityMinusValue = sumOfImprints(player.imprintMinusGoodsRateValues),
+      .mapAbilityValue = player._mapAbility.GetMapAbilityValue(Ability::ABILITY_MAP_INCREASE_GOODS_CONTROL) -
+                         player._mapAbility.GetMapAbilityValue(Ability::ABILITY_MAP_DECREASE_GOODS_CONTROL),
+      .isInGame = true};
+  double masteryRate = 0;
+  const MASTERY_ABILITY_INFO* masteryAbility = nullptr;
+  if (index) {
+    const USER_MASTERY_EQUIP_INFO& mastery = player.EquipInfo().masteryGoods[*index];
+    masteryRate = mastery.increaseInfo.masteryActiveRate / 100.0 + mastery.increaseInfo.masteryBuffActiveRate;
+    masteryAbility = DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId);
+    desc.masteryAbilityGoodsActiveRateIncreaseValue = masteryIncrease(mastery, play._curGoodsHaveRun[*index]);
+    desc.masteryAbilityGoodsActiveRateDecreaseValue = masteryDecrease(play, goods._id());
+    desc.playInfoGoodsRate =
+        static_cast<int32_t>(play._goodsActiveRate + trialBalance(*_main, player, goodsTrial));
+    desc.paramAdditionalValue = &play._itemAdditionalValue;
+  }
+  say(tip, "info/head/lb_name", goods.IsEdition() ? player.NickName() + " " + goods._name() : goods._name());
+  say(tip, "info/desc", StringManager::Instance().GetGoodsDesc(desc));
+  sayOrHide(tip, "info/transcendDesc", index ? transcendText(goods) : "");
+  sayOrHide(tip, "info/research_desc", index ? researchText(player, goods) : "");
+  sayOrHide(tip, "info/mastery_desc",
+            masteryRate > 0 ? text::of("Mastery_ingame_goods_desc", masteryRate) : "");
+  sayOrHide(tip, "info/ability_desc",
+            masteryAbility ? text::of(masteryAbility->desc.view(), masteryAbility->activeRate) : "");
+  // With its id and level; that of own equipment is 1000 higher while the match has changed it.
+  if (goods.IsImprint()) engine::notBuilt("GoodsImprintInfo.Initialize");
+}

@@ -1,0 +1,37 @@
+#include "match/player_card/card_parts.h"
+
+#include "match/core/ingame_main.h"
+#include "ui/find.h"
+#include "widgets/grid.h"
+#include "widgets/measure.h"
+
+using engine::Object;
+
+namespace player_card {
+
+void openTip(Object& tip) {
+  tip.setActive(true);
+  const auto info = util::Find(tip, "info");
+  if (!info) return;
+  const auto tables = info->allInChildren<widget::Table>(true);
+  for (auto inner = tables.rbegin(); inner != tables.rend(); ++inner) (*inner)->reposition();
+  items::fitTooltipFrame(tip, *info);
+
+  constexpr float edge = 0.99f;  // the screen is 2 high
+  const widget::Bounds box = widget::worldBounds(tip);
+  const float over = std::max(box.max.y - edge, std::min(box.min.y + edge, 0.f));
+  if (box.empty || (box.max.y <= edge && box.min.y >= -edge)) return;
+  info->setWorldPosition(info->worldPosition() - engine::Vec3{0, over, 0});
+  items::fitTooltipFrame(tip, *info);
+}
+
+int64_t trialBalance(const ingame_main& main, const Player& player, TrialStat stat) {
+  int64_t balance = player.GetTrialStatValue(stat.ownUp);
+  for (const auto& other : main._players)
+    if (!other->Bankruptcy && other.get() != &player &&
+        !main.IsSameTeam(other->PlayerID(), player.PlayerID()))
+      balance -= other->GetTrialStatValue(stat.enemyDown);
+  return balance;
+}
+
+}  // namespace player_card

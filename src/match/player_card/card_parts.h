@@ -1,0 +1,30 @@
+// What the sections of a player's card share.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "match/popups/fill_parts.h"
+
+class Player;
+class ingame_main;
+
+namespace player_card {
+
+using fill::say, fill::sayOrHide, fill::show;
+
+// A tip is a table "info" before a frame "bg". This lays both out and keeps them on the screen.
+void openTip(engine::Object& tip);
+
+// What the player's own trial buffs add, less what those of the opponents who still play take.
+struct TrialStat {
+  int32_t ownUp, enemyDown;
+};
+int64_t trialBalance(const ingame_main& main, const Player& player, TrialStat stat);
+
+template <class Values>
+int32_t sumOfImprints(const Values& values) {
+  int64_t sum = 0;
+  for (const auto& one : values) sum += static_cast<int32_t>(one.abilityValue);
+  return static_cast<int32_t>(sum);
+}
+
+}  // namespace player_card

@@ -1,0 +1,255 @@
+#include "match/player_card/player_card.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "items/info/skill_info.h"
+#include "items/player_display.h"
+#include "match/board/match_stage.h"
+#include "match/hud/buff_line.h"
+#include "match/hud/hud_identity.h"
+#include "match/player_card/card_parts.h"
+#include "match/team_colors.h"
+#include "rules/play_type_helper.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/auto_play_setting.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/events.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+#include "widgets/toggle.h"
+
+using namespace player_card;
+using engine::Object;
+using Card = popup_player_info_new;
+
+namespace {
+
+const MatchPopup<Card> registered{"popup_player_info_new", "INGAME_POPUP_PLAYER_INFO_NEW"};
+const TemplateUseOf<Card> ofRaid{"GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW"};
+
+int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+
+void writeName(widget::Label& label, const std::string& name) {
+  label.setText(name);
+  label.setUseArial(StringManager::Instance().IsExistMismatchedLanguage(name));
+}
+
+struct Buff {
+  bool isBuff;
+  std::string text;
+};
+
+// From a card, from transcendence, from an enchantment.
+std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_main& main) {
+  std::array<std::optional<Buff>, 3> buffs;
+  if (const BUFF_INFO& buff = player.GetBuffInfo();
+      buff.buffType != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE) {
+    const Player* trigger = main.GetPlayer(buff.triggerPlayerId);
+    buffs[0] = {buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF,
+                BuffLine::describe(buff, trigger ? trigger->NickName() : "")};
+  }
+  if (const auto* row = player.transcendBuff ? player.transcendBuff->row : nullptr)
+    buffs[1] = {row->buffType == 0, text::of(row->buffDesc.view())};
+  if (const auto* row = DataManager::get().GetSkillEnchantAbility(player.AbilityBuffEnchantID);
+      row && player.AbilityBuffType != -1)
+    buffs[2] = {true, text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1])};
+  return buffs;
+}
+
+}  // namespace
+
+void CardSection::Show(ingame_main& main, Player& player) {
+  _main = main, _player = player;
+  fill();
+  closeTips();
+}
+
+void Card::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  const auto onTap = [this](const Part& part, std::function<void()> action) {
+    items::onTap(*part, *this, std::move(action));
+  };
+  onTap(_lock, [this] { Cancel(); });
+  onTap(_goBtn[BT_ADD_FRIEND], [this] { OnButton_RequestFriend(); });
+  onTap(_goBtn[BT_AUTO_GAME], [this] { OnButton_RequestAutoPlay(); });
+  onTap(_goAutoPlaySetting, [this] { PopupAutoPlaySetting::showOver(object()); });
+  onTap(_skill, [this] { Onbutton_btn_skill_info(); });
+  onTap(_coop, [this] { openTip(*_go_coop_buff_info); });
+  onTap(_petButtonObj, [this] { showPet(true); });
+  onTap(_characterButtonObj, [this] { showPet(false); });
+  items::onTap(_tgBlockEmoticon->object(), *this, [this] { Onbutton_btn_blockEmoticon(); });
+  widget::Events::get().pressed.add([this](Object& pressed, bool) { ProcessEvent(pressed); }, this);
+}
+
+std::array<CardSection*, 5> Card::sections() const {
+  return {&_charImageObj->getOrAdd<CardCharacter>(), &_dice->getOrAdd<CardDice>(),
+          &_goods->getOrAdd<CardGoods>(), &_pet->getOrAdd<IngamePetToolTip>(),
+          &_boost->getOrAdd<CardBoosts>()};
+}
+
+bool Card::isOwn() const { return main().IsLocalPlayer(_curPlayer->PlayerID()); }
+
+void Card::Show(Player& gPlayer) {
+  popup_base::Show();
+  _curPlayer = gPlayer;
+  _petButtonRoot->setActive(IngamePetToolTip::hasPet(gPlayer));
+  showPet(false);
+  showHeader();
+  for (CardSection* section : sections()) section->Show(main(), gPlayer);
+  _goAutoPlaySetting->setActive(isOwn());
+  showButton(offeredButton());
+  items::show(_goHardcoreMode, gPlayer.IsHardcorePlayer());
+  SetBoostInfo();
+
+  buffState = false;
+  _buffInfo->setScale({0, 0, 0});
+  hearBuffsOf(gPlayer);
+  UpdateBuff();
+}
+
+engine::Pending Card::OnClosing() {
+  if (const auto settings = object().inChildren<PopupAutoPlaySetting>(true))
+    settings->object().setActive(false);
+  if (const auto page = object().inChildren<POPUP_character_skill_info>(true)) page->object().destroy();
+  CloseAllTooltip();
+  return {};
+}
+
+void Card::showHeader() {
+  const Player& player = *_curPlayer;
+  const USER_INFO& user = player.UserInfo();
+  const int32_t colorIndex = main().object().get<MatchStage>()->GetColorIndex(player.PlayerID());
+  writeName(*_name, player.NickName());
+  _name->setColor(HudIdentity::nickNameColor(colorIndex));
+  barSprite->setColor(barSprite->object().getOrAdd<ModifyColor>().color(colorIndex));
+  util::SetNationalFlagOrPinButton({_flag, _flagPicture}, {_pin, _pinPicture}, player.CountryCode(),
+                                   player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
+
+  _guild->object().setActive(!user.guildName.empty() && (user.guildSeq > 0 || user.accountSeq < 0));
+  writeName(*_guild, text::format("({0})", user.guildName.str()));
+
+  _tgBlockEmoticon->object().setActive(!main().IsWatcher() && !isOwn());
+  _tgBlockEmoticon->setValue(player.IsBlockEmoticon);
+
+  const int32_t wins = player.EquipInfo().decoEquipInfo.topRankerCnt;
+  _wins->setActive(wins > 0);
+  say(*_wins, "Label", std::to_string(wins));
+}
+
+// With boosts beside it, both together stand in the middle.
+void Card::SetBoostInfo() {
+  const float share = PlayTypeHelper::IsPlayGuildRaid(playType()) ? 0.15f : 0.5f;
+  const int width = _boost->active() ? _boost->getOrAdd<CardBoosts>().width() : 0;
+  object().setPosition({share * static_cast<float>(width), 0, 0});
+}
+
+void Card::showPet(bool on) {
+  _petButtonObj->setActive(!on), _characterButtonObj->setActive(on);
+  _pet->setActive(on), _charImageObj->setActive(!on);
+  CloseAllTooltip();
+}
+
+// --- buttons -----------------------------------------------------------------------------------------------
+
+Card::BTN_TYPE Card::offeredButton() const {
+  if (isOwn())
+    return _curPlayer->Bankruptcy ? BT_AUTO_GAME_OFF : main().IsAutoPlay ? BT_AUTO_GAME_ING : BT_AUTO_GAME;
+  const int64_t id = _curPlayer->PlayerID();
+  if (id < 0 && !PlayTypeHelper::IsPlayTypeAI(playType())) return BT_NPC;
+  if (FriendManager::instance().GetFriend(id)) return BT_MY_FRIEND;
+  return _requestFriendList.contains(id) ? BT_ADD_ING_FRIEND : BT_ADD_FRIEND;
+}
+
+void Card::showButton(BTN_TYPE shown) {
+  for (int type = 0; type < BT_TYPE_END; ++type) _goBtn[type]->setActive(type == shown);
+}
+
+void Card::OnButton_RequestFriend() {
+  if (!_curPlayer) return;
+  const int64_t id = _curPlayer->PlayerID();
+  if (id > 0 || !PlayTypeHelper::IsPlayTypeAI(playType())) FriendManager::SendRequestFriend(id);
+  _requestFriendList.insert(id);
+  showButton(BT_ADD_ING_FRIEND);
+}
+
+void Card::OnButton_RequestAutoPlay() {
+  if (!_curPlayer || !isOwn() || _curPlayer->Bankruptcy) return;
+  main().OnAutoPlay(true);
+  showButton(BT_AUTO_GAME_ING);
+}
+
+void Card::Onbutton_btn_blockEmoticon() {
+  if (!_curPlayer) return;
+  _curPlayer->IsBlockEmoticon = !_curPlayer->IsBlockEmoticon;
+  _tgBlockEmoticon->setValue(_curPlayer->IsBlockEmoticon);
+}
+
+void Card::Onbutton_btn_skill_info() {
+  if (!_curPlayer || object().find("skill_info_popup")) return;
+  const DataManager& tables = DataManager::get();
+  const USER_ITEM_CHARACTER& character = _curPlayer->EquipInfo().character;
+  if (!(character.hidden_card >= 1
+            ? tables.GetCharacterSkillInfoBySkillId(character.hidden_card)
+            : tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)))
+    return;
+  const auto page = widget::addTemplate(object(), "Prefab/GUI/Character/CHARACTER_SKILL_INFO");
+  if (!page) return;
+  constexpr int aboveTips = 10;
+  page->setName("skill_info_popup");
+  page->setLayer(object().layer(), true);
+  page->getOrAdd<widget::Panel>().setDepth(object().getOrAdd<widget::Panel>().depth() + aboveTips);
+  page->getOrAdd<POPUP_character_skill_info>().InitByIngame();
+  show(*page, "LockBack", false);
+  page->setPosition({-object().position().x, 0, 0});
+}
+
+// --- buffs -------------------------------------------------------------------------------------------------
+
+void Card::hearBuffsOf(Player& player) {
+  if (std::ranges::any_of(_heard, [&](const auto& one) { return one.get() == &player; })) return;
+  _heard.emplace_back(player);
+  player.buffChanged.listen(*this, [this](Player&, int32_t) { UpdateBuff(); });
+  player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { UpdateBuff(); });
+  player.transcendBuffChanged.listen(*this, [this] { UpdateBuff(); });
+}
+
+void Card::UpdateBuff() {
+  if (!IsShow() || !_curPlayer) return;
+  bool isAny = false;
+  for (size_t i = 0; const auto& buff : buffsOf(*_curPlayer, main())) {
+    Object& row = *_buffRows[i++];
+    row.setActive(buff.has_value());
+    if (!buff) continue;
+    isAny = true;
+    say(row, "lb_buff", buff->text);
+    if (const auto icon = util::GetComponent<widget::Sprite>(row, "ico"))
+      icon->setName(buff->isBuff ? "skill_status_buff_icon" : "skill_status_debuff_icon");
+  }
+  grid->reposition();
+  if (std::exchange(buffState, isAny) != isAny)
+    util::WaitAnimation(*_buffInfo, isAny ? "ingame_buff_popup_in" : "ingame_buff_popup_out");
+}
+
+// --- tips --------------------------------------------------------------------------------------------------
+
+// Press and release come before the click, which may open the next one.
+void Card::ProcessEvent(const Object& pressed) {
+  if (!IsShow()) return;
+  auto& boosts = _boost->getOrAdd<CardBoosts>();
+  for (CardSection* section : sections())
+    if (section != &boosts) section->closeTips();
+  boosts.CloseBoostDetailButton(&pressed);
+  _go_coop_buff_info->setActive(false);
+}
+
+void Card::CloseAllTooltip() {
+  for (CardSection* section : sections()) section->closeTips();
+  _go_coop_buff_info->setActive(false);
+}

@@ -1,0 +1,203 @@
+#include <gmock/gmock.h>
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/game_user.h"
+#include "app/tournament_state.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "match/hud/ingame_hud.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/script/test_script.h"
+#include "rules/play_type_helper.h"
+#include "widgets/label.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+struct PlayerCard : ScriptedMatch {
+  const char* name = "INGAME_POPUP_PLAYER_INFO_NEW";
+
+  void open(int64_t id) {
+    if (shown(name)) press("btn_close");
+    for (const auto& place : stage()._hudMainUI)
+      if (const auto hud = place ? place->get<UIIngameHud>() : nullptr; hud && &hud->player() == &player(id))
+        hud->Onclik_PlayerHUD();
+    pass(0.4);
+  }
+  void press(std::string_view path) { tap(name, path), pass(0.3); }
+  bool has(std::string_view path) const { return shown(name, path).alive(); }
+  std::string said(std::string_view path) const {
+    const auto label = shown(name, path);
+    return label ? label->get<widget::Label>()->text() : "(hidden)";
+  }
+  static int32_t playTypeThat(bool (*is)(int32_t)) {
+    int32_t type = 0;
+    while (type < 1000 && !is(type)) ++type;
+    return type;
+  }
+  static std::string equipped(int seat) {
+    return "seat " + std::to_string(seat) +
+           " character.iteminfo_char_ID=2 character.grade=4 character.transcendId=1 titleID=1 guildSeq=4"
+           " guildName=Rollers decoEquipInfo.topRankerCnt=3 secondDice.iteminfo_dice_ID=2 "
+           "dice.enchant_value=5"
+           " dice.hole=0,-1,-1 goodsList.goodsList[0].iteminfo_ID=2 goodsList.goodsList[1].iteminfo_ID=16"
+           " goodsList.goodsList[2].iteminfo_ID=21 goodsList.goodsList[4].iteminfo_ID=5"
+           " goodsList.goodsList[7].seq=-1 masteryGoods[1].masteryAbilityId=103"
+           " _curGoodsRemainTurnByImprint=0,0,2\n";
+  }
+};
+
+TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
+  begin("room seats=4 me=1\n" + equipped(1));
+  USER_EQUIP_INFO& equip = player(1).EquipInfo();
+  equip.masteryCharacter.increaseInfo.masteryActiveRate = 250;
+  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap)
+    if (row.holeCount > 0)
+      equip.dice.iteminfo_dice_ID = row.itemInfoID, equip.dice.enchant_value = row.holeGrade;
+  player(1).DiceControlBuffValue = 20;
+  player(1).imprintPlusDiceControlValues = {{1, 3}}, player(1).imprintMinusDiceControlValues = {{2, -2}};
+  equip.masteryDice.masteryAbilityId = 1, equip.masteryDice.increaseInfo.masteryActiveRate = 150;
+  equip.masteryGoods[0].increaseInfo = {.masteryActiveRate = 150, .masteryBuffActiveRate = 1};
+  equip.goodsList.goodsList[0].transcend_ability = 1;
+  GameGlobal::Instance().Users[0]->_boostData.boostInfo = {{{7, 12, 2, 1}, {22, 3}, {8, 0}, {7, 5, 99, 1}}};
+  open(1);
+  EXPECT_EQ(said("title/guild_name"), "(Rollers)");
+  EXPECT_EQ(said("title/number_wins/Label"), "3");
+  EXPECT_FALSE(has("btn_emoticon_off"));
+  EXPECT_EQ(said("goods/goods_slot/PI_GOODS_03/block/text"), "2");
+  EXPECT_FALSE(has("goods/goods_slot/PI_GOODS_02/cover"));
+  EXPECT_FALSE(has("goods/goods_slot/PI_GOODS_04/number"));
+  EXPECT_FALSE(has("boost/grid/boost3"));
+  EXPECT_FALSE(has("boost/grid/boost4/btn_Detail")) << "there is no such level";
+  picture("own");
+
+  press("character/backgound");
+  EXPECT_EQ(said("character/tootip_character/info/mastery_info/mastery_info"), "All abilities +2");
+  picture("character");
+  press("dice/PI_DICE_01");
+  EXPECT_FALSE(has("character/tootip_character"));
+  EXPECT_THAT(said("dice/tootip_dice_01/info/masteryObj/lb_main_ability"), HasSubstr("1.5"));
+  EXPECT_EQ(said("dice/tootip_dice_01/info/stat01/lb_stat"), "[E4BA59]20%[-] [93F824]+3[-] [DB1E20]-2[-]");
+  picture("dice");
+  press("goods/goods_slot/PI_GOODS_01");
+  EXPECT_THAT(said("goods/goods_slot/infoPanel/slot_01_info/info/mastery_desc"), HasSubstr("2.5"));
+  picture("goods");
+  press("goods/switch_icon");
+  EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_01/item"));
+  press("boost/grid/boost1/btn_Detail");
+  EXPECT_THAT(said("boost/grid/boost1/btn_Detail/Tooltip/info/Label"), HasSubstr("+12\n"));
+  picture("second_page");
+  press("boost/grid/boost1/btn_Detail");
+  EXPECT_FALSE(has("boost/grid/boost1/btn_Detail/Tooltip"));
+
+  press("character/hidden_card");
+  EXPECT_TRUE(has("skill_info_popup"));
+  picture("skill");
+  press("skill_info_popup/btn_close");
+  press("btn_auto_game_setting");
+  picture("settings");
+  tap("INGAME_POPUP_AUTOSETTING", "Ok_Button"), pass(0.3);
+  press("btn_auto_game");
+  EXPECT_THAT(requests(), testing::Contains(HasSubstr("AUTO_PLAY")));
+  EXPECT_TRUE(has("btn_auto_game_ing"));
+  player(1).Bankruptcy = true;
+  open(1);
+  EXPECT_TRUE(has("btn_auto_game_off"));
+}
+
+TEST_F(PlayerCard, AnOpponentsKeepsItsSecrets) {
+  allowError("RequestFriend");  // a script has no friend service
+  begin("room seats=4 me=1\n" + equipped(2));
+  open(2);
+  EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_02/cover"));
+  EXPECT_EQ(said("goods/goods_slot/PI_GOODS_02/number/lb_num"), "? left");
+  press("goods/goods_slot/PI_GOODS_02");
+  EXPECT_FALSE(has("goods/goods_slot/infoPanel/slot_02_info"));
+  press("btn_emoticon_off");
+  EXPECT_TRUE(player(2).IsBlockEmoticon);
+  picture("opponent");
+  press("goods/switch_icon");
+  press("goods/goods_slot/PI_GOODS_01");
+  EXPECT_FALSE(has("goods/goods_slot/PI_GOODS_01/item"));
+  EXPECT_FALSE(has("goods/goods_slot/infoPanel/slot_01_info"));
+
+  player(2).PlayInfo()._curGoodsHaveRun[1] = true;
+  player(2).PlayInfo()._curGoodsSlots[0] = 77;
+  open(2);
+  EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_02/item")) << "it has worked, so all know it";
+  EXPECT_EQ(said("goods/goods_slot/PI_GOODS_02/number/lb_num"), "? left");
+  EXPECT_FALSE(has("goods/goods_slot/PI_GOODS_01/item"));
+
+  press("btn_add_friends");
+  open(3);
+  EXPECT_TRUE(has("btn_add_friends"));
+  open(2);
+  EXPECT_TRUE(has("btn_add_ing_friends"));
+  FriendManager::instance()._lstFriend.emplace_back()._userkey64 = 3;
+  open(3);
+  EXPECT_TRUE(has("btn_my_friends"));
+}
+
+TEST_F(PlayerCard, ASpectatorSeesBuffsComeAndThePet) {
+  begin(
+      "room seats=4 teams=1 me=watcher\nseat 3 petInfo.seq=1 petInfo.id=1 petInfo.level=1 petInfo.stamina=3"
+      " petInfo.dispositionID=1 petInfo.health=25 petInfo.extendAbility=1,2,1,2,1"
+      " petAbilityInfo.baseAbilityType=1 petAbilityInfo.baseAbilityValue=4"
+      " petAbilityInfo.extendAbilityType=2,1 petAbilityInfo.extendAbilityValue=6,7");
+  open(1);
+  EXPECT_FALSE(has("btn_pet_on_off"));
+  player(3).UpdatePetUseStamina(3);
+  open(3);
+  for (const char* own : {"btn_emoticon_off", "btn_auto_game_setting", "boost", "buff_info/grid/buff_01"})
+    EXPECT_FALSE(has(own)) << own;
+  player(3).SetBuff(*DataManager::get().GetBuffInfo(30), -1);
+  pass(0.5);
+  EXPECT_TRUE(has("buff_info/grid/buff_01"));
+  EXPECT_FLOAT_EQ(shown(name, "buff_info")->scale().x, 1);
+
+  press("btn_pet_on_off/btn_pet");
+  EXPECT_FALSE(has("character"));
+  press("pet/profile");
+  EXPECT_TRUE(has("pet/tootip_pet/info/skill_plus/stat01/off"));
+  EXPECT_EQ(said("pet/tootip_pet/info/lb_page"), "1/2");
+  picture("pet");
+  press("pet/tootip_pet/bg");
+  EXPECT_EQ(said("pet/tootip_pet/info/stat/stat01/gauge_bar/status_value"), "25");
+  picture("pet_status");
+
+  ingame_popup_manager::of(main()).Show(INGAME_POPUP_TYPE::EXIT);
+  pass(0.4);
+  EXPECT_FALSE(shown(name)) << "it gives way";
+}
+
+TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
+  begin(equipped(1));
+  GameGlobal::Instance().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};
+  GameGlobal::Instance().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayLeagueTournamentMode);
+  tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
+  open(1);
+  EXPECT_EQ(said("character/charcter_title/Label"), "No title");
+  EXPECT_FALSE(has("character/hidden_card"));
+  EXPECT_FALSE(has("boost"));
+  press("character/backgound");
+  EXPECT_EQ(said("character/tootip_character/info/stat01/lb_stat"), "0");
+}
+
+TEST_F(PlayerCard, InARaidOnlyMineShowsWhatTheGuildLends) {
+  name = "GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW";
+  begin(equipped(1));
+  GameGlobal::Instance().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayGuildRaid);
+  for (const int64_t id : {1, 2}) player(id).SupportGoods().goods.iteminfo_ID = 3;
+  open(2);
+  EXPECT_FALSE(has("goods/goods_slot/possession/item"));
+  open(1);
+  press("goods/goods_slot/possession");
+  EXPECT_TRUE(has("goods/goods_slot/infoPanel/slot_05_info"));
+  picture("raid");
+}
+
+}  // namespace

@@ -1,0 +1,11 @@
+#include "rules/league_limit.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "rules/play_type_helper.h"
+
+bool IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::Type without) {
+  const auto& league = tournaments()._leagueTournamentInfo.info;
+  return PlayTypeHelper::IsPlayLeagueTournamentMode(GameGlobal::Instance().RoomInfo.playType) && league &&
+         league->limitMode == without;
+}

@@ -2,21 +2,25 @@
 
 #include <cmath>
 
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/records/rows_theme_map.h"
+#include "data/records/user_equip.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
-#include "rules/play_rules.h"
+#include "match/popups/fill_parts.h"
+#include "match/team_colors.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "widgets/label.h"
-#include "widgets/listener.h"
+#include "widgets/grid.h"
 #include "widgets/make.h"
-#include "widgets/sprite.h"
-#include "widgets/texture.h"
 
+using namespace fill;
 using engine::Object;
 using Block = BoardBlock;
 
@@ -63,68 +67,104 @@ float iconPlace(int index, bool isOdd) {
                         : step * (static_cast<float>(pair) - 0.5f);
 }
 
-const char* explanationOf(Block::Type type) {
-  switch (type) {
-    case Block::BT_START:
-      return "s1486";
-    case Block::BT_PRISON:
-      return "s1488";
-    case Block::BT_TAX:
-      return "s1489";
-    case Block::BT_REWARD:
-      return "s1490";
-    case Block::BT_GOOD_CROSS:
-      return "s1491";
-    case Block::BT_BAD_CROSS:
-      return "s1492";
-    case Block::BT_GET_ACQUIRING:
-      return "s1493";
-    case Block::BT_GET_BLOCK:
-      return "s1494";
-    case Block::BT_GO_TAX:
-      return "s1495";
-    case Block::BT_DONATE_BLOCK:
-      return "s1496";
-    case Block::BT_TORNADO:
-      return "s1497";
-    default:
-      return nullptr;
-  }
-}
-
-void say(const Object& board, std::string_view path, const std::string& text) {
-  if (const auto place = board.findDeep(path))
-    if (const auto label = place->inChildren<widget::Label>(true)) label->setText(text);
-}
-
-void show(const Object& parent, std::string_view path, bool on) {
-  if (const auto part = parent.find(path)) part->setActive(on);
-}
-
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
+
+double factorOf(const Block& block) {
+  return std::nearbyint(block.GetMultiplyValue() * 10) / 10;
+}  // 1.25 is 1.2
+
+int32_t builtGrade(const Block& block) { return block.IsGhost ? 0 : block.Grade(); }
+
+engine::Ref<Object> gradeRow(const Object& board, int32_t grade) {
+  return board.find(std::to_string(grade) + "x");
+}
+
+const BUFF_INFO* buffOn(const Block& block, int32_t type) {
+  return block.GetBuffControl().GetBuffByType(type);
+}
+
+void showTrend(const Object& parent, double sum, engine::Color color) {
+  const auto arrows = util::Find(parent, "enhance");
+  if (!arrows) return;
+  arrows->setActive(sum != 0);
+  show(*arrows, "up", sum > 0), show(*arrows, "down", sum < 0);
+  for (const auto& arrow : arrows->allInChildren<widget::Sprite>(true)) arrow->setColor(color);
+}
+
+std::string landmarkName(const ITEM_LANDMARK& row) {
+  const std::string name = text::of(row.nameIndex.view());
+  return row.grade == 2 ? "[EFAAFF]" + name + "[-]" : row.grade == 1 ? "[4CBAFF]" + name + "[-]" : name;
+}
+
+std::string landmarkCondition(const ITEM_LANDMARK& row, int32_t reached) {
+  return text::of(text::format("active_condition_desc_{0}", row.activeCondition), row.activeConditionValue) +
+         '\n' + text::of("box_gacha_remaining_count", reached, row.activeConditionValue);
+}
+
+std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const Player& owner, int32_t level,
+                            std::string_view between) {
+  const size_t step = std::clamp<int64_t>(level, 1, std::ssize(row.abilityIds)) - 1;
+  const double rate =
+      owner.GetEnhancedLandmarkActiveRate(block.Id()) + static_cast<double>(row.abilityPercents[step]);
+  engine::notBuilt("BFT_LM_ACTIVE_RATE_BONUS");  // its number is not known; its whole value adds to the rate
+  const std::string abilityKey = text::format("distinctive_ability_desc_{0}", row.abilityIds[step]);
+  std::string lines = text::of(text::format("distinctive_condition_desc_{0}", row.abilityConditionType()),
+                               rate, row.abilityConditionValue2());
+  if (StringManager::Instance().IsStringKeyValid(abilityKey))
+    lines.append(between).append(text::of(abilityKey));
+  return lines.append(between).append(
+      text::of(text::format("charge_condition_desc_{0}", row.activeBonusType), row.activeBonusValue));
+}
 
 }  // namespace
 
+ingame_main& popup_block_info::main() const { return _stage->main(); }
+
 void popup_block_info::Init(const MatchStage& stage) {
   _stage = const_cast<MatchStage&>(stage);
-  widget::addWidgetCollider(*_window);  // nothing behind it is touched
-  widget::Listener::of(*_window).click.set([this](Object&) { Ok(); }, this);
+  for (Object* window : {&*_window, &*_treasureWindow}) {
+    widget::addWidgetCollider(*window);  // nothing behind it is touched
+    items::onTap(*window, *this, [this] { Ok(); });
+  }
   object().setActive(false);
 }
 
 void popup_block_info::Show(const Block& block) {
   object().setActive(true);
-  for (const auto* board : {&_cityBlockBoard, &_resortBlockBoard, &_specialBlockBoard})
-    (*board)->setActive(false);
-  if (block.BlockType() == Block::BT_DEAL)
-    fillTolls(block, *_cityBlockBoard);
-  else if (block.BlockType() == Block::BT_RESORT)
-    fillTolls(block, *_resortBlockBoard);
-  else
-    fillSpecial(block);
+  for (size_t i = 0; i < _boards->childCount(); ++i) _boards->child(i).setActive(false);
+  _normalBackBoard->setActive(true);
+  _facts = {};
+  main().moment(BlockCardOpens{block, *this, _facts});
+  if (!_facts.isFilled && !fillBoard(block)) return Hide();
   util::WaitAnimation(object(), "common_popup_in");
   BackButtonController::Remove(_backButtonEvent);
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_block_info::Ok);
+}
+
+bool popup_block_info::fillBoard(const Block& block) {
+  const Block::Type type = block.BlockType();
+  const bool isIsland = main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_PIRATE;
+  if (block.BlockOriginType() == Block::BT_RANDOM)
+    FillRandomBlockInfo(block);
+  else if (type == Block::BT_DEAL)
+    FillBlockTollInfo(block, *_cityBlockBoard);
+  else if (type == Block::BT_RESORT && isIsland)
+    FillSpecialResortBlockInfo(block);
+  else if (type == Block::BT_RESORT)
+    FillBlockTollInfo(block, *_resortBlockBoard);
+  else if (type == Block::BT_MINI_BATTLE)
+    FillMiniBattleBlockInfo(block);
+  else if (type == Block::BT_GOLD_COW)
+    FillGoldCowBlockInfo();
+  else if (type == Block::BT_COW_KING)
+    FillCowkingInfo(block);
+  else if (type == Block::BT_CIRCUS || type == Block::BT_CIRCUS_ODD)
+    FillCircusInfo(block);
+  else if (type == Block::BT_MAT_TOWER)
+    return FillMatTowerInfo(block);
+  else
+    FillSpecialBlockInfo(block);
+  return true;
 }
 
 void popup_block_info::Hide() {
@@ -143,36 +183,70 @@ engine::Pending popup_block_info::Out() {
   return start(leave(*this));
 }
 
-// --- cities and resorts ------------------------------------------------------------------------------------
-
-void popup_block_info::fillTolls(const Block& block, Object& board) {
-  board.setActive(true);
-  const StringManager& texts = StringManager::Instance();
-  if (const auto region = _stage->GetRegion(block.Id()))
-    if (const auto link = region->get<BaseBlockLink>())
-      say(board, "text_name", texts.GetString(link->blockName));
-  const int64_t toll = _stage->main().GetBlockCurrentToll(&block);
-  if (const auto now = board.find("text_money"))
-    now->get<widget::Label>()->setText(toll > 0 ? money(toll) : "-");
-  const double factor = std::nearbyint(block.GetMultiplyValue() * 10) / 10;  // 1.25 is told as 1.2
-  say(board, "text_tolls_increase", texts.Format("block_tolls_increase", {factor}));
-  const bool keepsGrade =
-      block.BlockType() == Block::BT_RESORT && _stage->main().MapLogicInfo().useKeepGradeResort >= 1;
-  say(board, "text_explanation", texts.GetString(keepsGrade ? "INGAME_POPUP_BLOCK_INFO_VACATION2" : "s1823"));
-  for (int32_t grade = 1; const auto row = board.find(std::to_string(grade) + "x"); ++grade) {
-    row->setActive(grade <= block.MaxGrade());
-    if (row->active()) fillGrade(block, *row, grade);
-  }
-  if (const auto icons = board.find("icon")) fillBuffs(block, *icons);
+engine::Ref<BaseBlockLink> popup_block_info::linkTo(const Block& block) const {
+  const auto region = _stage->GetRegion(block.Id());
+  return region ? region->get<BaseBlockLink>() : nullptr;
 }
 
-void popup_block_info::fillGrade(const Block& block, Object& row, int32_t grade) {
-  const int32_t built = block.IsGhost ? 0 : block.Grade();
-  const char* const shown = grade == built ? "select" : grade < built ? "normal" : "none";
-  for (const char* look : {"none", "normal", "select"}) show(row, look, look == std::string_view(shown));
-  show(row, "select_box_color", grade == built);
-  if (const auto look = row.find(shown))
-    say(*look, "text_money", money(_stage->main().GetBlockToll(block, grade)));
+void popup_block_info::open(Object& board, const Block& block) {
+  board.setActive(true);
+  const auto link = linkTo(block);
+  say(board, "text_name", link ? text::of(link->blockName) : "");
+}
+
+void popup_block_info::tint(Object& part, int64_t playerID) const {
+  ApplyTeamColorForUI(part, _stage->GetColorIndex(playerID));
+}
+
+// --- cities and resorts ------------------------------------------------------------------------------------
+
+void popup_block_info::FillBlockTollInfo(const Block& block, Object& board) {
+  fillTolls(block, board);
+  fillBuffs(block, *board.find("icon"));
+  if (&board == _cityBlockBoard.get()) fillEnhancements(block), fillLandmark(block);
+
+  FillCharmInfo();
+  FillConcertTicketInfo(block);
+  FillSugarHighInfo(block);
+  show(board, "icon", !_sweets->active());
+  showTollRows(block, board, true);
+  FillColorfulInfo(block, board);
+  const bool isCovered =
+      _charm->active() || _concert->active() || _sweets->active() || _colorfulBlockInfoObj->active();
+  sayOrHide(board, "text_explanation", isCovered ? "" : text::of(BlockExplain(block)));
+}
+
+void popup_block_info::fillTolls(const Block& block, Object& board) {
+  open(board, block);
+  const int64_t toll = main().GetBlockCurrentToll(&block);
+  say(board, "text_money", toll > 0 ? money(toll) : "-");
+  say(board, "text_tolls_increase", text::of("block_tolls_increase", factorOf(block)));
+  for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade) {
+    row->setActive(grade <= block.MaxGrade());
+    if (row->active()) showStep(*row, grade, builtGrade(block), money(main().GetBlockToll(block, grade)));
+  }
+}
+
+// A charm and a concert take their room in any case.
+void popup_block_info::showTollRows(const Block& block, Object& board, bool on) {
+  const bool hasRoom = !_charm->active() && !buffOn(block, BUFF_TYPE::BFT_CONCERT);
+  for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
+    row->setActive(on && hasRoom && grade <= block.MaxGrade());
+  show(board, "line", on), show(board, "text_tolls_increase", on);
+}
+
+std::string popup_block_info::BlockExplain(const Block& block) const {
+  const MAP_LOGIC_INFO& map = main().MapLogicInfo();
+  if (block.BlockType() == Block::BT_RESORT && map.useKeepGradeResort >= 1)
+    return "INGAME_POPUP_BLOCK_INFO_VACATION2";
+  constexpr int32_t namesDearCities = 145;
+  const auto isThisBlock = [&](const std::string& argument) { return data::integer(argument) == block.Id(); };
+  for (const MAP_ABILITY_INFO& row : DataManager::get().GetMapAbilityInfoList(map.mapAbilityID))
+    for (const SKILL_SCRIPT& script : row.scriptList)
+      if (row.conditionType == namesDearCities && script.name == "highdeal" &&
+          std::ranges::any_of(script.args, isThisBlock))
+        return "8th_cheese_walnut_desc";
+  return "s1823";
 }
 
 void popup_block_info::fillBuffs(const Block& block, Object& icons) {
@@ -196,27 +270,166 @@ void popup_block_info::fillBuffs(const Block& block, Object& icons) {
   }
 }
 
-// --- all others --------------------------------------------------------------------------------------------
+// What the players have built into the block; those that work for its present owner are marked.
+void popup_block_info::fillEnhancements(const Block& block) {
+  using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
+  constexpr size_t slots = 4;
+  Object& board = *_cityBlockBoard;
+  const auto list = util::Find(board, "block_enhance/enhance_list");
+  if (!list) return;
+  size_t filled = 0;
+  double sum = 0;
+  bool isTollIncreased = false;
+  for (const auto& player : main()._players) {
+    const USER_BLOCK_ENHANCE_INFO* own = player->BlockEnhance(block.Id());
+    if (!own || own->level < 1 || own->blockAbilityId < 1 || filled == slots) continue;
+    Object& slot = list->child(filled++);
+    slot.setActive(true);
+    say(slot, "Label_lv", text::format("Lv.{0}", own->level));
+    tint(slot, player->PlayerID());
+    const auto* ability = DataManager::get().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
+    const bool hasPicture = ability && !ability->displayResource.empty();
+    show(slot, "Texture_enhance_buff", hasPicture);
+    if (hasPicture) picture(slot, "Texture_enhance_buff", "Sprite" + ability->displayResource.str());
 
-void popup_block_info::fillSpecial(const Block& block) {
-  Object& board = *_specialBlockBoard;
-  board.setActive(true);
-  const StringManager& texts = StringManager::Instance();
-  const auto region = _stage->GetRegion(block.Id());
-  if (const auto link = region ? region->get<BaseBlockLink>() : nullptr) {
-    say(board, "text_name", texts.GetString(link->blockName));
-    if (const auto picture = board.findDeep("img_explanation"))
-      picture->get<widget::Texture>()->setPath("Sprite/ingame_block_info/" + link->popupSpriteName);
+    const int32_t kind =
+        ability && !block.IsEmpty() ? ability->abilityType : Kind::BLOCK_ENHANCE_ABILITY_NONE;
+    const bool isOwner = player->PlayerID() == block.Owner();
+    const bool isEnemy =
+        !block.IsEmpty() && !isOwner && !main().IsSameTeam(player->PlayerID(), block.Owner());
+    const bool raises = isOwner && kind == Kind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE,
+               multiplies = isOwner && kind == Kind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE,
+               lowers = isEnemy && kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE,
+               saves = isEnemy && kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT;
+    show(slot, "Sprite_teamtag_on", raises || multiplies || lowers || saves);
+    if (raises || lowers) sum += (raises ? 1 : -1) * ability->GetAbilityValue(own->level);
+    isTollIncreased |= multiplies;
   }
-  std::string text;
-  if (block.BlockType() == Block::BT_LOTTO) {
-    const double prize = static_cast<double>(GameGlobal::Instance().RoomInfo.roomGameStart) *
-                         _stage->main().MapLogicInfo().lottoReward * 0.01;
-    text = texts.Format("s_lucky3", {StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(prize))});
-  } else if (const char* key = explanationOf(block.BlockType())) {
-    text = texts.GetString(key);
-  } else {
-    engine::notBuilt("popup_block_info: the themes' blocks");  // the game blocks' keys are in GameMapSo
+  list->setActive(filled > 0);
+  while (filled < slots) list->child(filled++).setActive(false);
+
+  constexpr engine::Color green{0, 1, 0}, white{1, 1, 1};
+  for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
+    showTrend(*row, sum, grade == builtGrade(block) ? green : white);
+  showTrend(board, sum, white);
+  show(board, "tolls_increase_enhance", isTollIncreased);
+  if (!isTollIncreased) return;
+  say(board, "text_tolls_increase", text::of("s1817"));
+  say(board, "tolls_increase_enhance/up/Label", text::format("{0}", factorOf(block)));
+}
+
+// Until it stands, only its owner knows of it.
+void popup_block_info::fillLandmark(const Block& block) {
+  const Player* owner = main().GetPlayer(block.Owner());
+  const USER_BLOCK_ENHANCE_INFO* own = owner ? owner->BlockEnhance(block.Id()) : nullptr;
+  const ITEM_LANDMARK* row =
+      own && own->landmarkId >= 1 ? DataManager::get().ItemLandamrks.find(own->landmarkId) : nullptr;
+  const bool isBuilt = main().IsBuildEnhanceLandmark(block.Id()),
+             isMine = main().IsLocalPlayer(block.Owner());
+  Object& detail = *_landmark;
+  detail.setActive(row && (isMine || isBuilt));
+  if (!detail.active()) return;
+
+  const int32_t ascension = row->itemInfoID % 10;
+  say(detail, "Sprite_bg/text_enhance", landmarkName(*row));
+  show(detail, "Sprite_bg/Sprite_ascension", ascension >= 1);
+  say(detail, "Sprite_bg/Sprite_ascension/Label", std::to_string(ascension));
+  say(detail, "landmark_desc/title_UniqueEffect",
+      text::of(isBuilt ? "distinctive_ability" : "activation_condition"));
+  say(detail, "landmark_desc/text_UniqueEffect_info",
+      isBuilt ? landmarkAbility(*row, block, *owner, own->landmarkLevel, isMine ? "\n" : " ")
+              : landmarkCondition(*row, owner->GetEnhancedLandmarkConditionValue(block.Id())));
+  std::string gained;
+  const auto steps = DataManager::get().GetBreakThroughInfo(row->type);
+  for (int32_t step = 1; step <= ascension && step < std::ssize(steps); ++step)
+    gained += (gained.empty() ? "" : "\n") + text::of(steps[step]->breakthroughName.view());
+  show(detail, "landmark_desc/title_OverchargeEffect", !gained.empty());
+  sayOrHide(detail, "landmark_desc/text_OverchargeEffect_info", gained);
+
+  const auto unfold = [&detail](bool on) {
+    for (const char* part : {"landmark_desc", "bg", "Sprite_bg/arrow"}) show(detail, part, on);
+    const auto lines = util::GetComponent<widget::Table>(detail, "landmark_desc");
+    if (on && lines) lines->reposition(), items::fitTooltipFrame(detail, lines->object());
+  };
+  unfold(false);
+  items::onTap(*detail.find("Sprite_bg/btn_detail"), *this,
+               [&detail, unfold] { unfold(!detail.find("bg")->active()); });
+}
+
+// --- what themes lay over them -----------------------------------------------------------------------------
+
+void popup_block_info::FillCharmInfo() {
+  _charm->setActive(_facts.charm.has_value());
+  if (!_facts.charm) return;
+  const auto [charmId, playerId] = *_facts.charm;
+  const bool isKnown = main().GetPlayer(playerId);
+  const bool isGhostCity = main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_GHOST_CITY;
+  show(*_charm, "img_charm", isKnown && isGhostCity), show(*_charm, "img_charm_02", isKnown && !isGhostCity);
+  tint(*_charm, playerId);
+  const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
+  say(*_charm, "text_charm_desc",
+      !main().IsOnMySide(playerId) ? text::of("blockinfo_charm_enemy_1")
+      : charm                      ? text::of(charm->stringDescIndex.view())
+                                   : "");
+}
+
+void popup_block_info::FillConcertTicketInfo(const Block& block) {
+  const BUFF_INFO *ticket = buffOn(block, BUFF_TYPE::BFT_CONCERT_TICKET),
+                  *concert = buffOn(block, BUFF_TYPE::BFT_CONCERT);
+  _concert->setActive(ticket || concert);
+  for (const auto& [path, buff] : {std::pair{"img_ticket", ticket}, {"img_concert", concert}}) {
+    show(*_concert, path, buff);
+    if (buff) tint(*_concert->find(path), buff->triggerPlayerId);
   }
-  say(board, "text_explanation", text);
+  say(*_concert, "text_info/text",
+      text::of(concert ? "blockinfo_concert_desc_2" : "blockinfo_concert_ticket"));
+  sayOrHide(*_concert, "text_charm_desc", concert ? text::of("blockinfo_concert_desc_1") : "");
+}
+
+// It opens on what chains of painted cities bring; a button leads to the tolls and back.
+void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
+  const BUFF_INFO* paint = buffOn(block, BUFF_TYPE::BFT_MONOPOLY_COLORFUL);
+  if (!paint) return;
+  Object& overlay = *_colorfulBlockInfoObj;
+  overlay.setActive(true);
+  tint(overlay, paint->triggerPlayerId);
+  const auto rule = [](int32_t type) {
+    const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(type);
+    return row ? *row : MAP_COLOR_FUL_PROB{};
+  };
+  constexpr int32_t ofThree = 536, ofFive = 540;
+  const std::string texts[] = {
+      text::of("s_3chain_desc", rule(ofThree).buffValue, rule(ofThree).buffAdditionalData),
+      text::of("s_4chain_desc"), text::of("s_5chain_desc", rule(ofFive).buffAdditionalData)};
+  for (int32_t chain = 3; const std::string& text : texts) {
+    const MAP_COLOR_FUL_PROB* needed = DataManager::get().GetMapColorfulProb(chain);
+    const bool isReached = paint->value >= (needed ? needed->buffValue : chain);
+    const Object& row = *gradeRow(*overlay.find("colorful_option"), chain++);
+    sayOrHide(row, "normal", isReached ? text : ""), sayOrHide(row, "none", isReached ? "" : text);
+  }
+
+  const auto showChains = [this, &overlay, &board, id = block.Id()](bool on) {
+    if (const Block* shown = main().GetBlock(id)) showTollRows(*shown, board, !on);
+    show(overlay, "colorful_option", on), show(overlay, "btn_color_buff", !on),
+        show(overlay, "btn_block_info", on);
+  };
+  items::onTap(*overlay.find("btn_color_buff"), *this, [showChains] { showChains(true); });
+  items::onTap(*overlay.find("btn_block_info"), *this, [showChains] { showChains(false); });
+  showChains(true);
+}
+
+void popup_block_info::FillSugarHighInfo(const Block& block) {
+  const BUFF_INFO *candy = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY),
+                  *choco = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO);
+  Object& overlay = *_sweets;
+  overlay.setActive(candy || choco);
+  show(overlay, "img_candy", candy), show(overlay, "text_info/candy/on", candy),
+      show(overlay, "text_info/candy/off", !candy);
+  show(overlay, "img_choco", choco), show(overlay, "text_info/choco/on", choco),
+      show(overlay, "text_info/choco/off", !choco);
+  if (candy) tint(overlay, candy->triggerPlayerId);
+  if (!choco) return;
+  const bool works = std::isfinite(choco->additionalData) && choco->additionalData >= 1;
+  say(overlay, "text_info/choco/on/lb_desc",
+      text::of(works ? "apply_choco_block_info" : "apply_choco_block_info_none"));
 }

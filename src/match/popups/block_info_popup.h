@@ -1,12 +1,15 @@
-// The card that tells what a block is worth, or what it does to who comes there.
+// The card that tells what a block is worth, or what it does to who comes there. It has a board for each kind
+// of block; themes add to it through block_card_facts.h.
 #pragma once
 
+#include "match/popups/block_card_facts.h"
 #include "ui/back_button.h"
 #include "ui/bound.h"
 #include "ui/template_class.h"
 
-class BoardBlock;
 class MatchStage;
+class ingame_main;
+struct BaseBlockLink;
 
 class popup_block_info : public engine::Component {
  public:
@@ -19,15 +22,52 @@ class popup_block_info : public engine::Component {
   void destroyed() override { Hide(); }
 
  private:
+  bool fillBoard(const BoardBlock& block);  // false: there is nothing to show
+  ingame_main& main() const;
+  engine::Ref<BaseBlockLink> linkTo(const BoardBlock& block) const;
+  void open(engine::Object& board, const BoardBlock& block);  // with the block's name
+  void tint(engine::Object& part, int64_t playerID) const;
+
+  // --- cities and resorts
+  void FillBlockTollInfo(const BoardBlock& block, engine::Object& board);
   void fillTolls(const BoardBlock& block, engine::Object& board);
-  void fillGrade(const BoardBlock& block, engine::Object& row, int32_t grade);
+  void showTollRows(const BoardBlock& block, engine::Object& board, bool on);
+  std::string BlockExplain(const BoardBlock& block) const;
   void fillBuffs(const BoardBlock& block, engine::Object& icons);
-  void fillSpecial(const BoardBlock& block);
+  void fillEnhancements(const BoardBlock& block);
+  void fillLandmark(const BoardBlock& block);
+
+  // --- what themes lay over them
+  void FillCharmInfo();
+  void FillConcertTicketInfo(const BoardBlock& block);
+  void FillColorfulInfo(const BoardBlock& block, engine::Object& board);
+  void FillSugarHighInfo(const BoardBlock& block);
+
+  // --- all others
+  void FillSpecialBlockInfo(const BoardBlock& block);
+  void FillRandomBlockInfo(const BoardBlock& block);
+  void fillCrownOrCastle(const BoardBlock& block);
+  void showPlates(bool isRed, bool isBlue);
+  void FillMiniBattleBlockInfo(const BoardBlock& block);
+  void FillGoldCowBlockInfo();
+  void FillCowkingInfo(const BoardBlock& block);
+  void FillCircusInfo(const BoardBlock& block);
+  bool FillMatTowerInfo(const BoardBlock& block);
+  void FillSpecialResortBlockInfo(const BoardBlock& block);
 
   engine::Ref<MatchStage> _stage;
-  Bound<engine::Object> _window{this, "main/back/frame"};
-  Bound<engine::Object> _cityBlockBoard{this, "main/normal_block"};
-  Bound<engine::Object> _resortBlockBoard{this, "main/resort_block"};
-  Bound<engine::Object> _specialBlockBoard{this, "main/special_block"};
+  BlockCardFacts _facts;
+  using Part = Bound<engine::Object>;
+  Part _boards{this, "main"}, _normalBackBoard{this, "main/back"}, _window{this, "main/back/frame"};
+  Part _cityBlockBoard{this, "main/normal_block"}, _resortBlockBoard{this, "main/resort_block"},
+      _treasureBoard{this, "main/treasure_island_block"},
+      _treasureWindow{this, "main/treasure_island_block/frame"};
+  Part _specialBlockBoard{this, "main/special_block"}, _goldCowBlockBoard{this, "main/gold_cow_block"},
+      _miniBattleBlockBoard{this, "main/minibattle_block"}, _cowkingBlockInfoObj{this, "main/cowking_block"},
+      _5thNameColorObj{this, "main/5th_name_color"}, _circusBlockInfoObj{this, "main/circus_block"},
+      _8thBlockInfoObj{this, "main/8th_block"};
+  Part _charm{this, "main/ghostcity_charm_block"}, _concert{this, "main/idolsoccer_block"},
+      _colorfulBlockInfoObj{this, "main/colorful_block"}, _sweets{this, "main/sweety_block"};
+  Part _landmark{this, "main/normal_block/block_enhance_detail"};
   BackButtonController::Item _backButtonEvent;
 };

@@ -1,0 +1,43 @@
+// The one way by which a theme adds to the card of a block. It is asked whenever a card opens:
+//
+//   main.at<BlockCardOpens>(*this, [this](const BlockCardOpens& opens) {
+//     opens.facts.campOwner = ownerOf(opens.block.Id());
+//   });
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+class BoardBlock;
+class popup_block_info;
+
+// What only a theme knows of a block. Left as it is, the card shows a block that nobody has touched.
+struct BlockCardFacts {
+  struct Charm {
+    int32_t charmId;
+    int64_t playerId;
+  };
+  std::optional<Charm> charm;
+
+  struct CowKing {
+    int64_t owner;
+    int32_t cowkingStep;
+    int32_t ownerCount;  // of such blocks that the owner's side has
+  };
+  std::optional<CowKing> cowKing;
+
+  int64_t campOwner = -1;  // of a crown or a castle
+  int64_t mainActorId = -1;
+  int32_t brodWayMissionId = 0;
+  std::vector<int32_t> clockworkAbility;  // by tower
+
+  bool isFilled = false;  // the theme shows a board of its own below the card's "main"
+};
+
+// A moment.
+struct BlockCardOpens {
+  const BoardBlock& block;
+  popup_block_info& card;
+  BlockCardFacts& facts;
+};

@@ -5,9 +5,11 @@
 #include "match/core/turn_dice.h"
 #include "match/goods/goods_items.h"
 #include "match/goods/player_goods.h"
+#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/pieces/roll_button.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "text/format.h"
 #include "ui/find.h"
@@ -112,11 +114,13 @@ TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
   EXPECT_FALSE(onPanel(1, "goods_slot/slot_01_info"));
 }
 
-struct EquipmentSeenBy : Equipment, testing::WithParamInterface<const char*> {};
+struct EquipmentSeenBy : Equipment, testing::WithParamInterface<const char*> {
+  void openAsViewer() { open(std::string("seats=4 me=") + GetParam()); }
+};
 INSTANTIATE_TEST_SUITE_P(Everybody, EquipmentSeenBy, testing::Values("1", "2", "watcher"));
 
 TEST_P(EquipmentSeenBy, EachKindOfAlertIsShownByItsOwnersPanel) {
-  open(std::string("seats=4 me=") + GetParam());
+  openAsViewer();
   send(run(1, coin, 0, 2) + run(4, coin, 0, 1, "transcendAbilityId=1") +
        run(2, coin, 0, 0, "activeDefeceGoodsId=16 activeDefeceGoodsPlayerId=3 isMasteryProtection=true"));
   pass(1.5);
@@ -175,6 +179,36 @@ TEST_F(Equipment, WhatHoldsTheNextMessageBack) {
   EXPECT_TRUE(count(1, 0) == 2 && ConvertGoodsSlot(player(1), 0) == 0 && !onPanel(1, "goods_switch"));
 }
 
+TEST_F(Equipment, GoodsWaitForADecisionThatIsOpen) {
+  open("seats=4", "block 4 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1");
+  send("BUYOUT playerID=1 blockId=4\n" + run(2, coin, 0, 2));
+  pass(2);
+  ASSERT_TRUE(ingame_popup_manager::of(main()).IsWaitingDecision());
+  EXPECT_TRUE(!hasCard(2) && count(2, 0) == 3);
+  EXPECT_TRUE(passUntil([&] { return hasCard(2); })) << "when the time for it has run out";
+}
+
+TEST_F(Equipment, EveryEffectOfATypeIsSeenOnThePiece) {
+  open();
+  for (const int32_t type : {3, 4, 6, 7, 10, 12, 13, 15, 18, 24, 29, 30, 31, 32, 35, 42, 43, 56, 57, 61}) {
+    const Changed typed(goodsRow(coin)->type, type);
+    stage().GetCharEffect(2)->ClearBuffEffect();
+    play(run(2, coin, 0, 2, "isTranscendEffect=1") + (type == 3 ? "wait 2.1" : ""));
+    EXPECT_TRUE(stage().GetCharEffect(2)->CurBuffEffect()) << type;
+  }
+}
+
+TEST_P(EquipmentSeenBy, AnotherPlayersSkillsAndDiceLeaveTheScreenAlone) {
+  openAsViewer();
+  play(
+      "GIVE_TURN toId=3 remainedCycle=18 diceNum=2 diceId=1\n"
+      "ACTIVE_OTHER_SKILL playerID=3 otherSkillType=1 othrSkillState=1\n"
+      "ACTIVE_OTHER_SKILL playerID=3 otherSkillType=2 othrSkillState=2\n"
+      "CHANGE_DICE playerID=3 isChangeSecondDice=true enableSecond=-1 changeDiceId=3");
+  EXPECT_TRUE(player(3).PlayInfo()._usedSupportSkill && main().state<TurnDice>().diceId == 1);
+  EXPECT_FALSE(shown("INGAME_EFFECT_SECOND_DICE"));
+}
+
 TEST_F(Equipment, ALaterAlertKeepsTheCardAndASwitchWaitsForBoth) {
   open();
   play(run(1, coin, 0, 2) + "wait 1\n" + run(1, horseshoe, 5, 3) +
@@ -219,8 +253,8 @@ TEST_F(Equipment, SomeWorkOnlyAsThePiecePassesTheStart) {
   EXPECT_TRUE(passUntil([&] { return hasCard(1) && count(1, 0) == 2; }, 8));
 }
 
-TEST_F(Equipment, AListOfCountsIsShownAndThenItsCause) {
-  open();
+TEST_P(EquipmentSeenBy, AListOfCountsIsShownAndThenItsCause) {
+  openAsViewer();
   const std::string list = "UPDATE_GOODS_LIST_ACTIVE_COUNT",
                     head = "UPDATE_GOODS_LIST_COUNT playerID=1 targetPlayerID=2 causeSkillID=1";
   send(head + recount(0, coin, 0, 3, true) + recount(1, map, 3, 0) + recount(2, watch, 1, 0) +
@@ -241,8 +275,8 @@ TEST_F(Equipment, AListOfCountsIsShownAndThenItsCause) {
   EXPECT_TRUE(main().isIdle() && !onPanel(2, "goods_counter/MASTERY_GOODS"));
 }
 
-TEST_F(Equipment, TheStripPlaysEachPlaceInTurnAndGoesWhenAllHaveBeenPlayed) {
-  open();
+TEST_P(EquipmentSeenBy, TheStripPlaysEachPlaceInTurnAndGoesWhenAllHaveBeenPlayed) {
+  openAsViewer();
   const std::string strip = "UPDATE_GOODS_LIST_ACTIVE_COUNT_NEW",
                     hide = "EFFECT_SCRIPT playerID=2 _effectType=35";
   const auto plays = [&](int place, std::string_view effect) {
@@ -262,8 +296,8 @@ TEST_F(Equipment, TheStripPlaysEachPlaceInTurnAndGoesWhenAllHaveBeenPlayed) {
   EXPECT_EQ(player(2).PlayInfo()._curGoodsRemainTurnByImprint[2], 2);
 }
 
-TEST_F(Equipment, ShieldsStayUntilTheyAreTakenOff) {
-  open();
+TEST_P(EquipmentSeenBy, ShieldsStayUntilTheyAreTakenOff) {
+  openAsViewer();
   play(
       "SHARED_STATUS playerID=1 status=ACTIVE_LOAN_POWER\nSHARED_STATUS playerID=2 "
       "status=ACTIVE_ITEM_SHIELD\nanew");
@@ -283,6 +317,13 @@ TEST_F(Equipment, WhatIsLentForARaidCountsApart) {
   EXPECT_TRUE(hasCard(1) && lent.CurGoodsActiveCount() == 3);
   play("UPDATE_GOODS_LIST_COUNT playerID=2 targetPlayerID=1 causeSkillID=-1" + recount(0, 2, -1, 1));
   EXPECT_EQ(lent.CurGoodsActiveCount(), 1);
+  send(
+      "REFRESH_GOODS_INFO playerID=1 goodsID=2 slotIdx=1 activeCount=1\n"
+      "REFRESH_GOODS_INFO playerID=1 goodsID=13 slotIdx=-1 activeCount=4\n" +
+      run(1, watch, -1, 6));
+  pass(0.5);
+  EXPECT_EQ(says(1, "goods_counter/GOODS_COUNTER_R/slot_num/img_bg1/text_num"), "4");
+  EXPECT_EQ(says(1, "goods_counter/GOODS_COUNTER_R/slot_num/img_bg2/text_num"), "6");
 }
 
 TEST_F(Equipment, MasteriesRatesAndSealsChangeTheModel) {
@@ -313,8 +354,8 @@ TEST_F(Equipment, ButtonsMakeWayForTheAlertOfHeldImprints) {
 
 // --- abilities ---------------------------------------------------------------------------------------------
 
-TEST_F(Equipment, AnAbilityIsToldByItsKind) {
-  open();
+TEST_P(EquipmentSeenBy, AnAbilityIsToldByItsKind) {
+  openAsViewer();
   const std::string alert = "INGAME_ALERT_ITEM_STATUS_";
   const std::tuple<std::string, std::string, bool> cases[] = {
       // what is seen, waited for
@@ -335,6 +376,9 @@ TEST_F(Equipment, AnAbilityIsToldByItsKind) {
   }
   EXPECT_TRUE(player(2).ReactiveCharSkillTurn == 9 && player(2).AbilityDiceControlBuffValue == 12 &&
               player(2).DiceControlBuffValue == 7);
+  send("INVOKE_ABILITY playerID=2 isBossAbility=true arg=1"), pass(0.5);
+  EXPECT_FALSE(main().isIdle() || shown(alert + "BOSS_SKILL"));
+  settle();
   for (const auto& [index, isTold] : {std::pair{77, false}, {1, true}}) {
     send(
         text::format("INVOKE_ABILITY playerID=2 isActiveResearchNote=true abilityType=20001 arg={0}", index));

@@ -14,6 +14,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
+#include "match/landmarks/enhanced_landmarks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -36,9 +37,9 @@ constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_
 
 struct Haunted : engine::Component {};  // on a building that is shown as a ghost
 
-void markEnhancedLandmark(const ingame_main& main, const Block& block) {
-  if (main.IsBuildEnhanceLandmark(block.Id()) && block.Grade() == block.MaxGrade())
-    engine::notBuilt("ingame_main.CoBuildEnhanceLandmark");  // waited for; in place of the owner's landmark
+engine::Pending enhanceLandmark(const ingame_main& main, const Block& block) {
+  if (!main.IsBuildEnhanceLandmark(block.Id()) || block.Grade() != block.MaxGrade()) return {};
+  return main.moment(EnhancedLandmarkDue{block.Owner(), block.Id()});
 }
 
 Ref<ClipPlayer> playerOf(const Ref<Object>& object) { return object ? object->get<ClipPlayer>() : nullptr; }
@@ -226,12 +227,12 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
   }
   if (!isDowngrade) _stage->start(_stage->PlayCharAnimation(pId, "build", true));
 
-  markEnhancedLandmark(_stage->main(), block);
   if (showsGhost(block)) {  // it stands already
     co_await endGhost(block);
     const auto shown = playerOf(build(block, pId, causeType));
     ShowBuilding(block);
     if (shown) shown->play(ghostClip(block, "end_out"));
+    co_await enhanceLandmark(_stage->main(), block);
     co_return;
   }
   if (!isDowngrade && !building(block.Id()))
@@ -245,6 +246,7 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
     co_await util::WaitAnimation(shown, cityClip(block.Grade(), "generate"));
   showTopGrade(block);
   co_await carry(pId, block.Id(), stand(block, true));
+  co_await enhanceLandmark(_stage->main(), block);
 }
 
 Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
@@ -256,7 +258,7 @@ Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
       [&] { return !shown || grade <= 1 || !shown->playing(cityClip(grade - 1, "generate")); });
   co_await util::WaitAnimation(shown, cityClip(grade, "generate"));
   co_await stand(block, false);
-  markEnhancedLandmark(_stage->main(), block);
+  co_await enhanceLandmark(_stage->main(), block);
 }
 
 Routine block_control::DirectionClearOwner(Block& block) {

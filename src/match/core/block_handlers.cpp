@@ -227,8 +227,7 @@ void loseBlocks(ingame_main& main, int64_t bankruptId) {
       block->GetBuffControl().ClearBuffByTriggerBankrupt(bankruptId);
       continue;
     }
-    if (main._enhancedLandmarkInfo.erase(block->Id()) != 0)
-      engine::notBuilt("ingame_main.StopBuildEnhanceLandmark");
+    main._enhancedLandmarkInfo.erase(block->Id());  // which also ends a build that waits
     abandon(main, *block);
   }
 }

@@ -84,13 +84,6 @@ void MapModeHud::UpdateGuardianPointLevel(Object& goRoot, int32_t level) const {
     if (const auto fire = goRoot.findDeep("Fire_00" + std::to_string(step))) fire->setActive(step == level);
 }
 
-void MapModeHud::UpdateSchoolBadge(int64_t accountId, int32_t count, int32_t /*state*/) const {
-  Player* const player = _stage->main().GetPlayer(accountId);
-  if (!player) return;
-  player->EnableSchoolBadgeCount = count;
-  engine::notBuilt("UIMessageSchool.UpdateBadgeCount");
-}
-
 void MapModeHud::ShowBroadWayMissionOn(widget::Label& lblMission, Object& goOn, Object& goOff) {
   lblMission.setText("");
   goOn.setActive(false);

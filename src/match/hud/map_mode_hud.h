@@ -23,7 +23,6 @@ class MapModeHud : public engine::Component {
   void ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const;
   engine::Routine UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int32_t bossId, int32_t level);
   void UpdateGuardianPointLevel(engine::Object& goRoot, int32_t level) const;  // its fire; 0: none
-  void UpdateSchoolBadge(int64_t accountId, int32_t count, int32_t state) const;
 
   // The panel with the musical's mission, folded and unfolded.
   static void ShowBroadWayMissionOn(widget::Label& lblMission, engine::Object& goOn, engine::Object& goOff);

@@ -1,0 +1,218 @@
+#include "match/landmarks/enhanced_landmarks.h"
+
+#include "data/records/rows_map_tuning.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/board/block_control.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
+#include "match/pieces/alert_component.h"
+#include "match/pieces/alert_control.h"
+#include "match/team_colors.h"
+#include "net/messages/match_landmarks.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+Routine Deferred_GC_ENHANCED_LANDMARK_BUILD(ingame_main& main, P_GC_ENHANCED_LANDMARK_BUILD p) {
+  main.ExpectBlock(p.currentBlockID);
+  if (p.isBuild) {
+    main._enhancedLandmarkInfo[p.currentBlockID] = {p.playerID, -1};
+    main.moment(EnhancedLandmarkDue{p.playerID, p.currentBlockID});  // the upgrade may be a later message
+  } else {
+    main._enhancedLandmarkInfo.erase(p.currentBlockID);
+    main.moment(EnhancedLandmarkStopped{p.playerID, p.currentBlockID});
+  }
+  co_return;
+}
+const MatchHandler landmarkBuild{Deferred_GC_ENHANCED_LANDMARK_BUILD};
+
+class EnhancedLandmarks : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  using Key = std::pair<int64_t, int32_t>;  // player, block
+
+  void showAsItIs();
+  engine::Pending CoBuildEnhanceLandmark(EnhancedLandmarkDue due);
+  Routine BuildEnhanceLandmark(Key key, int32_t serial);
+  Routine raise(Key key, int32_t serial, int32_t landmarkId);
+  bool isRegistered(Key key, int32_t serial) const;
+  void place(const BoardBlock& block, int64_t playerId, int32_t landmarkId) const;
+  void remove(int32_t blockId) const;
+  void showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const;
+  Ref<Object> buildingOn(int32_t blockId) const;
+  ingame_main& main() const { return _stage->main(); }
+
+  Ref<MatchStage> _stage;
+  // A build whose number is no longer here gives up at its next step, and leaves the building standing.
+  std::map<Key, int32_t> _dicCoBuildEnhancedLandmark;
+  int32_t builds_ = 0;
+};
+const MatchView<EnhancedLandmarks> view{310};
+
+constexpr int32_t specialGrade = 2;
+
+std::string cityClip(int32_t grade, const char* what) {
+  return text::format("ingame_object_building_level{0}_{1}", grade, what);
+}
+
+void showOrdinaryTop(Object& top, bool isShown) {
+  top.forEach([isShown](Object& part) {
+    if (part.name().starts_with("INGAME_OBJECT_BUILDING4_CHAR")) part.setActive(isShown);
+  });
+}
+
+void EnhancedLandmarks::created() {
+  _stage = object().get<MatchStage>();
+  main().showState.listen(*this, &EnhancedLandmarks::showAsItIs);
+  main().at<EnhancedLandmarkDue>(*this, &EnhancedLandmarks::CoBuildEnhanceLandmark);
+  main().at<EnhancedLandmarkStopped>(*this, [this](const EnhancedLandmarkStopped& stopped) {
+    _dicCoBuildEnhancedLandmark.erase({stopped.playerId, stopped.blockId});
+  });
+  main().after<P_GC_ENHANCED_LANDMARK_BUILD>(*this, [this](const P_GC_ENHANCED_LANDMARK_BUILD& p) {
+    if (!p.isBuild) remove(p.currentBlockID);
+  });
+  main().after<P_GC_RUN_ENHANCED_LANDMARK>(*this, &EnhancedLandmarks::showAbility);
+}
+
+void EnhancedLandmarks::showAsItIs() {
+  for (auto& [blockId, info] : main()._enhancedLandmarkInfo) {
+    const BoardBlock& block = main().ExpectBlock(blockId);
+    if (block.Grade() < block.MaxGrade()) {
+      CoBuildEnhanceLandmark({info.playerId, blockId});
+    } else if (block.Owner() == info.playerId) {
+      info.landmarkId = main().GetLandMarkItemIdFromBlockEnhanceInfo(info.playerId, blockId);
+      if (info.landmarkId == -1) continue;
+      if (!buildingOn(blockId)) _stage->_blockControl->ShowBuilding(block);
+      place(block, info.playerId, info.landmarkId);
+    }
+  }
+}
+
+Ref<Object> EnhancedLandmarks::buildingOn(int32_t blockId) const {
+  const auto region = _stage->GetRegion(blockId);
+  const auto mount = region ? region->findDeep("building_mount") : nullptr;
+  return mount ? util::FindChildRecursive(*mount, "INGAME_OBJECT_BUILDING") : nullptr;
+}
+
+engine::Pending EnhancedLandmarks::CoBuildEnhanceLandmark(EnhancedLandmarkDue due) {
+  const Key key{due.playerId, due.blockId};
+  if (!_dicCoBuildEnhancedLandmark.emplace(key, ++builds_).second) return {};
+  return start(BuildEnhanceLandmark(key, builds_));
+}
+
+bool EnhancedLandmarks::isRegistered(Key key, int32_t serial) const {
+  const auto found = _dicCoBuildEnhancedLandmark.find(key);
+  return found != _dicCoBuildEnhancedLandmark.end() && found->second == serial;
+}
+
+Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
+  const int32_t landmarkId = main().GetLandMarkItemIdFromBlockEnhanceInfo(key.first, key.second);
+  if (landmarkId != -1)
+    co_await raise(key, serial, landmarkId);
+  else
+    engine::log(text::format("[BuildEnhanceLandmark] userEnhancedLandmarkId NULL_VALUE {0} {1}", key.first,
+                             key.second));
+  if (isRegistered(key, serial)) _dicCoBuildEnhancedLandmark.erase(key);
+}
+
+Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
+  const int64_t playerId = key.first;
+  const int32_t blockId = key.second;
+  const BoardBlock& block = main().ExpectBlock(blockId);
+  const auto isGivenUp = [&] {
+    return !isRegistered(key, serial) || !main().IsBuildEnhanceLandmark(blockId);
+  };
+  const auto isRising = [&] {
+    const auto building = buildingOn(blockId);
+    const auto clips = building ? building->get<engine::ClipPlayer>() : nullptr;
+    return clips && (clips->playing(cityClip(block.Grade(), "generate")) ||
+                     clips->playing(cityClip(block.Grade() - 1, "generate")));
+  };
+  // The ordinary building rises and settles first: its clips would cut ours short.
+  for (int32_t stillFrames = 0; stillFrames < 3;) {
+    co_await engine::nextFrame();
+    if (isGivenUp()) co_return;
+    stillFrames = block.Grade() >= block.MaxGrade() && !isRising() ? stillFrames + 1 : 0;
+  }
+
+  if (!buildingOn(blockId)) _stage->_blockControl->ShowBuilding(block);
+  const auto building = buildingOn(blockId);
+  if (!building)
+    co_return engine::logError(
+        text::format("[BuildEnhanceLandmark] buildingMountTransform null {0} {1}", playerId, blockId));
+
+  auto& info = main()._enhancedLandmarkInfo.at(blockId);
+  info.playerId = playerId;
+  const bool isNew = std::exchange(info.landmarkId, landmarkId) != landmarkId;
+  if (isNew) {
+    const engine::Vec3 scale = building->scale();
+    co_await util::WaitAnimation(building, cityClip(block.Grade(), "destroy"));
+    if (!building) co_return;
+    building->setScale(scale);
+    if (isGivenUp()) co_return;
+  }
+  place(block, playerId, landmarkId);
+  if (isNew) util::WaitAnimation(building, cityClip(block.Grade(), "generate"));
+}
+
+void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t landmarkId) const {
+  const auto building = buildingOn(block.Id());
+  if (!building) return;
+  remove(block.Id());
+  if (const auto top = building->findDeep("building4")) {
+    showOrdinaryTop(*top, false);
+    const ITEM_LANDMARK* row = DataManager::get().ItemLandamrks.find(landmarkId);
+    std::string path = row ? "Prefab/" + row->prefabName.str() : "";
+    if (!row || !engine::assets::hasTemplate(path)) path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
+    if (const auto model = engine::assets::instantiate(path, top.get())) {
+      model->setName("ENHANCED_LANDMARK");
+      if (const auto pivot = model->find("pivot"))
+        childFrom(*pivot, "ENHANCED_LANDMARK_EFFECT",
+                  row && row->grade == specialGrade ? "Effect/Prefab/ingame/eff_landmark_ildle_special"
+                                                    : "Effect/Prefab/ingame/eff_landmark_ildle_normal");
+    }
+  }
+  if (!_stage->GetIngameCharacter(playerId)) return;
+  const int32_t color = _stage->GetColorIndex(playerId);
+  if (const auto ground = partOfBlock(*_stage, block.Id(), "block_ani/ground"))
+    ApplyTeamColor(*ground, color, block.IsDark);
+  ApplyTeamColor(*building, color, block.IsDark);
+  ApplyBuildingColor(*building, color);
+  if (block.IsDark) ChangeObjectDark(*building, true);
+}
+
+// The ordinary landmark was only hidden, so the city is not left empty.
+void EnhancedLandmarks::remove(int32_t blockId) const {
+  const auto building = buildingOn(blockId);
+  const auto top = building ? building->findDeep("building4") : nullptr;
+  const auto model = top ? top->find("ENHANCED_LANDMARK") : nullptr;
+  if (!model) return;
+  model->destroyNow();
+  showOrdinaryTop(*top, true);
+}
+
+void EnhancedLandmarks::showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const {
+  const DataManager& tables = DataManager::get();
+  if (p.playerID == -1 || !tables.LandmarkAbilitys.find(p.abilityID)) return;
+  const auto alerts = _stage->GetBlockAlert(main().ExpectBlock(p.currentBlockID).Id());
+  const auto alert = alerts ? alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_LANDMARK") : nullptr;
+  if (!alert) return;
+  engine::Vec3& offset = alert->getOrAdd<ingame_block_alert_offset>().offset;
+  offset.x = 0.45f, offset.y = -0.1f;
+  // The alert is kept, so it would still have the last landmark's name.
+  const ITEM_LANDMARK* row = tables.ItemLandamrks.find(p.landmarkID);
+  writePart(alert, "text_02", text::of(row ? row->nameIndex.str() : "say_landmark"));
+}
+
+}  // namespace

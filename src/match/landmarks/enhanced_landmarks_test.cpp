@@ -1,0 +1,69 @@
+#include "match/aiming/test_cards.h"
+
+namespace {
+
+struct EnhancedLandmark : ScriptedCards {
+  void beginWith(int32_t landmarkId, int32_t grade) {
+    begin(
+        text::format("room seats=4\nseat 2 blockEnhanceInfo[0].blockId=4 blockEnhanceInfo[0].level=1 "
+                     "blockEnhanceInfo[0].landmarkId={0}\nblock 4 owner=2 grade={1}\nblock 3 owner=1 grade=3",
+                     landmarkId, grade));
+  }
+  void say(bool isBuild) {
+    play(text::format("ENHANCED_LANDMARK_BUILD playerID=2 currentBlockID=4 isBuild={0}", isBuild ? 1 : 0));
+  }
+  void upgrade() {
+    block(4).SetGrade(block(4).MaxGrade(), true);
+    pass(3);
+  }
+  std::vector<std::string> tops() const {  // what is seen on the block
+    std::vector<std::string> names;
+    stage().GetRegion(4)->forEach([&](engine::Object& part) {
+      if (!part.activeInHierarchy() || part.worldScale().y < 0.05f) return;
+      if (part.name() == "ENHANCED_LANDMARK") names.push_back("enhanced");
+      if (part.name().starts_with("INGAME_OBJECT_BUILDING4_CHAR")) names.push_back("ordinary");
+    });
+    return names;
+  }
+};
+
+using testing::ElementsAre;
+
+TEST_F(EnhancedLandmark, WaitsForTheHighestGradeIsShownAnewAndGivesWayAgain) {
+  beginWith(1, 2);
+  say(true), pass(1);
+  EXPECT_THAT(tops(), ElementsAre());
+  upgrade();
+  EXPECT_THAT(tops(), ElementsAre("enhanced"));
+  EXPECT_TRUE(shown("ENHANCED_LANDMARK", "pivot/ENHANCED_LANDMARK_EFFECT"));
+  play("RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=1 abilityID=1"), pass(0.5);
+  EXPECT_EQ(textOf("INGAME_ALERT_ITEM_STATUS_LANDMARK", "main/text_02"), "Windmill");
+  picture("landmark");
+  play("anew");
+  EXPECT_THAT(tops(), ElementsAre("enhanced"));
+  say(false);
+  EXPECT_THAT(tops(), ElementsAre("ordinary"));
+}
+
+TEST_F(EnhancedLandmark, ABuildThatIsCalledOffLeavesTheOrdinaryOne) {
+  beginWith(1, 2);
+  say(true), say(false), upgrade();
+  EXPECT_THAT(tops(), ElementsAre("ordinary"));
+  say(true), pass(0.25), say(false), pass(2);  // while the ordinary one falls
+  EXPECT_THAT(tops(), ElementsAre("ordinary"));
+}
+
+TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {
+  beginWith(999, 3);
+  say(true), pass(2);
+  EXPECT_THAT(tops(), ElementsAre("enhanced"));
+  play(
+      "RUN_ENHANCED_LANDMARK playerID=-1 currentBlockID=4 landmarkID=1 abilityID=1\n"
+      "RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=1 abilityID=999");
+  EXPECT_FALSE(shown("INGAME_ALERT_ITEM_STATUS_LANDMARK"));
+  play("ENHANCED_LANDMARK_BUILD playerID=2 currentBlockID=99 isBuild=1");
+  EXPECT_EQ(errors().size(), 1u);
+  EXPECT_FALSE(main().IsBuildEnhanceLandmark(99));
+}
+
+}  // namespace

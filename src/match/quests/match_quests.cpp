@@ -1,0 +1,57 @@
+#include "match/quests/match_quests.h"
+
+#include "data/records/define.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
+#include "net/messages/match_story.h"
+#include "text/text_of.h"
+
+using engine::Routine;
+
+void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest) {
+  const bool isFirst = !std::exchange(main.state<IngameQuest>()._userIngameQuest, userIngameQuest);
+  main.moment(IngameQuestChanged{isFirst});
+}
+
+void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
+                      std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble) {
+  if (!storyInfo) return;
+  main.state<StoryQuests>() = {*storyInfo, std::move(lstQuestItemInfo)};
+  main.moment(StoryQuestsChanged{showBubble});
+}
+
+std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal) {
+  if (questId == -1) return {};
+  const std::string goal = text::of("story_quest_" + std::to_string(questId), completeVal);
+  return curVal == -1 ? goal : text::format("{0} ({1}/{2})", goal, curVal, completeVal);
+}
+
+namespace {
+
+Routine Deferred_GC_UPDATE_USER_INGAME_QUEST(ingame_main& main, P_GC_UPDATE_USER_INGAME_QUEST p) {
+  using Log = Define::MISSION_LOG_TYPE;
+  if (main.IsWatcher()) co_return;
+  const int32_t type = p.ingameUserQuest.complete_type;
+  // The server counts a round before the piece has walked it.
+  const bool isDueAtStart =
+      main.state<IngameQuest>()._userIngameQuest &&
+      (type == Log::MLT_INGAME_FIRST_PASS_START || type == Log::MLT_INGAME_PASS_START_COUNT);
+  if (BoardBlock* start = isDueAtStart ? startBlockOf(main, p.playerID) : nullptr)
+    start->AddBlockAction(p.playerID,
+                          [&main, quest = p.ingameUserQuest] { ProcessIngameQuest(main, quest); });
+  else
+    ProcessIngameQuest(main, p.ingameUserQuest);
+}
+const MatchHandler ingameQuest{Deferred_GC_UPDATE_USER_INGAME_QUEST};
+
+Routine Deferred_GC_STORYMODE_END(ingame_main&, P_GC_STORYMODE_END) {
+  co_return engine::notBuilt("StorymodeManager.OnReceive_GC_STORYMODE_END");
+}
+const MatchHandler storyEnd{Deferred_GC_STORYMODE_END};
+
+Routine Deferred_GC_STORYMODE_QUEST(ingame_main&, P_GC_STORYMODE_QUEST) {
+  co_return engine::notBuilt("StorymodeManager.OnReceive_GC_STORYMODE_QUEST");
+}
+const MatchHandler storyQuest{Deferred_GC_STORYMODE_QUEST};
+
+}  // namespace

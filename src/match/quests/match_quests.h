@@ -1,0 +1,33 @@
+// The goals of a match: the one that the players of a room race for, and those of a stage of the story. Both
+// are reached by `main.state<>()`.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/records/match_extras.h"
+#include "data/records/rows_story.h"
+
+class ingame_main;
+
+struct IngameQuest {
+  std::optional<USER_INGAME_QUEST_INFO> _userIngameQuest;  // none in a match without one
+};
+struct IngameQuestChanged {  // a moment
+  bool isFirst;
+};
+void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIngameQuest);
+
+struct StoryQuests {
+  std::optional<STORYMODE_INFO> stage;
+  std::vector<STORYMODE_QUEST_ITEM_INFO> progress;  // in the order of the stage's goals; empty: none yet
+};
+struct StoryQuestsChanged {  // a moment
+  bool showBubble;
+};
+// With `showBubble` the goals are shown for a while, unless the player has them open anyway.
+void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
+                      std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble);
+// A goal of the story in words; with `curVal` -1 without its count.
+std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal);

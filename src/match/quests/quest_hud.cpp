@@ -1,0 +1,118 @@
+// The button at the right edge that opens the room's quest, and the notice of who has completed it.
+#include "items/icons/alltype_icon.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_views.h"
+#include "match/quests/match_quests.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/pavlek_localize.h"
+#include "widgets/button.h"
+
+namespace {
+
+class IngameQuestHud : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  const std::optional<USER_INGAME_QUEST_INFO>& quest() const {
+    return _stage->main().state<IngameQuest>()._userIngameQuest;
+  }
+  void showAsItIs();
+  void showChange(IngameQuestChanged change);
+  void fill() const;
+  void ToggleShowIngameQuest() const;
+  void showPanel(bool isShow) const;
+  engine::Routine Co_ToggleShowIngameQuestClearAlert();
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<engine::Object> _uiBtnIngameQuest, _uiHudIngameQuest, _uiAlertIngameQuest;
+  engine::RoutineHandle clearAlert_;
+};
+const MatchView<IngameQuestHud> view{270};
+
+void IngameQuestHud::created() {
+  _stage = object().get<MatchStage>();
+  _stage->main().showState.listen(*this, &IngameQuestHud::showAsItIs);
+  _stage->main().at<IngameQuestChanged>(*this, &IngameQuestHud::showChange);
+}
+
+void IngameQuestHud::showAsItIs() {
+  _uiBtnIngameQuest = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_ingame_quest") : nullptr;
+  if (!_uiBtnIngameQuest) return;
+  _uiHudIngameQuest = util::Find(*_uiBtnIngameQuest, "quest");
+  _uiAlertIngameQuest = util::Find(*_uiBtnIngameQuest, "alert");
+  if (!_uiHudIngameQuest || !_uiAlertIngameQuest) return;
+  if (const auto button = _uiBtnIngameQuest->get<widget::Button>())
+    button->clicked.set([this] { ToggleShowIngameQuest(); }, this);
+  if (quest()) fill();
+}
+
+void IngameQuestHud::showChange(IngameQuestChanged change) {
+  if (!_uiHudIngameQuest || !_uiAlertIngameQuest) return;
+  fill();
+  if (change.isFirst) return showPanel(true);
+  if (quest()->clearPlayerId == -1) return;
+  if (!clearAlert_.done()) clearAlert_.end();
+  clearAlert_ = start(Co_ToggleShowIngameQuestClearAlert());
+}
+
+void IngameQuestHud::fill() const {
+  const USER_INGAME_QUEST_INFO& q = *quest();
+  _uiBtnIngameQuest->setActive(true);
+  const bool isOpen = q.clearPlayerId == -1;
+  const bool isMine = !isOpen && _stage->main().IsLocalPlayer(q.clearPlayerId), isLost = !isOpen && !isMine;
+  for (const auto& [path, on] : {std::pair("clear", isMine),
+                                 {"fail", isLost},
+                                 {"main/txt/normal", isOpen},
+                                 {"main/txt/clear", isMine},
+                                 {"main/txt/fail", isLost}})
+    if (const auto part = util::Find(*_uiHudIngameQuest, path)) part->setActive(on);
+
+  if (const auto label = util::GetComponent<widget::Label>(*_uiHudIngameQuest, "main/txt/txt"))
+    label->setText(text::format("{0} ({1}/{2})", text::of(q.mission_desc.str(), q.complete_arg1), q.cval,
+                                q.complete_arg1));
+  const USER_MAIL_INFO& reward = q.rewardMailInfo;
+  if (const auto label = util::GetComponent<widget::Label>(*_uiHudIngameQuest, "main/reward/item"))
+    label->setText(StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue,
+                                                                reward.iteminfo_ID, true));
+}
+
+void IngameQuestHud::ToggleShowIngameQuest() const {
+  if (!_uiAlertIngameQuest->active()) showPanel(!_uiHudIngameQuest->active());
+}
+
+void IngameQuestHud::showPanel(bool isShow) const {
+  _uiHudIngameQuest->setActive(isShow);
+  if (isShow) util::WaitAnimation(_uiHudIngameQuest, "pop_in");
+}
+
+engine::Routine IngameQuestHud::Co_ToggleShowIngameQuestClearAlert() {
+  engine::Object& alert = *_uiAlertIngameQuest;
+  showPanel(false);
+  alert.setActive(true);
+  const USER_MAIL_INFO& reward = quest()->rewardMailInfo;
+  if (const auto place = util::Find(alert, "reward/item/PI_Icon"))
+    ITEM_alltype_icon::at(*place).Initialize(reward);
+  if (const auto count = util::GetComponent<PavlekLocalize>(alert, "reward/count/label"))
+    count->Set({text::Value(reward.itemValue)});
+  if (const auto line = util::GetComponent<PavlekLocalize>(alert, "Label")) {
+    const Player* winner = _stage->main().GetPlayer(quest()->clearPlayerId);
+    if (!winner) engine::logError("The quest was completed by somebody who is not in the match");
+    const std::string name = winner ? winner->NickName() : "";
+    line->Set({text::Value(name)});
+    if (const auto effect = util::Find(alert, "Label/effect")) {
+      engine::Vec3 place = effect->position();
+      place.x = static_cast<float>(-(line->label()->width() / 2));
+      effect->setPosition(place);
+    }
+  }
+  co_await engine::seconds(3);
+  if (!_uiAlertIngameQuest) co_return;
+  _uiAlertIngameQuest->setActive(false);
+  showPanel(true);
+}
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "core/game_state.h"
+#include "match/aiming/test_cards.h"
+#include "match/core/held_cards.h"
+#include "match/core/story_match.h"
+#include "match/quests/match_quests.h"
+
+namespace {
+
+struct MatchQuests : ScriptedCards {
+  void tell(int64_t count, int64_t winner = -1, int32_t type = 1) {
+    play(text::format(
+        "UPDATE_USER_INGAME_QUEST playerID=1 ingameUserQuest.mission_desc=story_quest_11 "
+        "ingameUserQuest.complete_arg1=3 ingameUserQuest.cval={0} ingameUserQuest.clearPlayerId={1} "
+        "ingameUserQuest.complete_type={2} ingameUserQuest.rewardMailInfo.itemType=3 "
+        "ingameUserQuest.rewardMailInfo.itemValue=500",
+        count, winner, type));
+    pass(0.4);
+  }
+  std::string line() const { return textOf("btn_ingame_quest", "quest/main/txt/txt"); }
+};
+
+TEST_F(MatchQuests, OpensAtFirstStaysAsItIsLeftAndTellsWhoHasWon) {
+  begin("room seats=4\nseat 2 nickName=Mira");
+  EXPECT_FALSE(shown("btn_ingame_quest"));
+  tell(0);
+  EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
+  picture("quest_open");
+  tap("btn_ingame_quest"), tell(1);
+  EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
+  play("anew"), tap("btn_ingame_quest");
+  EXPECT_EQ(line(), "Pass the start 3 times (1/3)");
+
+  tell(1, 2), tap("btn_ingame_quest");
+  EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
+  EXPECT_EQ(textOf("btn_ingame_quest", "alert/Label"), "Mira completed the quest!");
+  picture("quest_alert");
+  pass(3);
+  EXPECT_FALSE(shown("btn_ingame_quest", "alert"));
+  EXPECT_TRUE(shown("btn_ingame_quest", "quest/fail"));
+  picture("quest_lost");
+}
+
+TEST_F(MatchQuests, OneThatIsOverWhenItIsFirstToldHasNoNotice) {
+  begin("room seats=4");
+  tell(3, 1);
+  EXPECT_FALSE(shown("btn_ingame_quest", "alert"));
+  EXPECT_TRUE(shown("btn_ingame_quest", "quest/clear"));
+}
+
+TEST_F(MatchQuests, ARoundCountsWhenThePieceComesOverTheStart) {
+  begin("room seats=4");
+  tell(0, -1, 158), tell(1, -1, 158);
+  EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
+  main().GetBlock(BoardBlock::BT_START)->CastBlockAction(1);
+  EXPECT_EQ(line(), "Pass the start 3 times (1/3)");
+}
+
+TEST_F(MatchQuests, WhoWatchesHasNone) {
+  begin("room me=watcher views=0");
+  tell(0);
+  EXPECT_FALSE(main().state<IngameQuest>()._userIngameQuest);
+}
+
+TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {
+  begin("room seats=2");
+  gameState<StoryMatch>().isPlaying = true;
+  STORYMODE_INFO story;
+  story.title = "story_1_1";
+  story.questItemInfo = {{{1, 1}, {11, 3}, {7, 2}}};
+  RefreshStoryMode(main(), &story, {}, false);
+  play("anew");
+  const auto goal = [this](const std::string& path) {
+    return shown("btn_story_mode_quest", "quest/main/" + path);
+  };
+  EXPECT_TRUE(goal("txt_02/normal"));
+  pass(3.2);
+  EXPECT_FALSE(goal("txt_name"));
+
+  RefreshStoryMode(main(), &story, {{1, 0}, {11, 3}, {7, 2}}, true), pass(0.4);
+  EXPECT_TRUE(goal("txt_02/clear") && goal("txt_03/normal") && goal("black_03") && !goal("black_02"));
+  EXPECT_EQ(textOf("btn_story_mode_quest", "quest/main/txt_03/txt"), "Use 2 cards at most (0/2)");
+  picture("story_goals");
+  tap("btn_story_mode_quest"), tap("btn_story_mode_quest");
+  RefreshStoryMode(main(), &story, {}, true);
+  play("STORYMODE_QUEST"), pass(3.2);
+  EXPECT_TRUE(goal("txt_name"));
+  gameState<StoryMatch>().isPlaying = false;
+}
+
+using MatchCounts = ScriptedCards;
+
+TEST_F(MatchCounts, MyCardsNameWhomTheyAreAimedAt) {
+  begin("room seats=4\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=4");
+  const HeldCard& card = *handOf(main(), 1).cards.at(0);
+  const auto aim = [&](const char* who) {
+    play(text::format(
+        "UPDATE_SKILL_TARGETS skillType={0} triggerPlayers={1} targetPlayers=2,2,4,3 values=5,6,7,8",
+        card.type(), who));
+  };
+  aim("2,2,2,2");
+  EXPECT_EQ(main().SkillDescriptionTargets.at(card.type()).size(), 1u);
+  EXPECT_NE(card.parameter.dynamicInfo->targetValue, 8);
+  aim("1,-1,2,1");
+  EXPECT_EQ(card.parameter.dynamicInfo->targetPlayerId, 3);
+  EXPECT_EQ(card.parameter.dynamicInfo->targetValue, 8);
+}
+
+TEST_F(MatchCounts, BadgesAreEverybodysTicketsAndIceOnlyMine) {
+  begin("room seats=4 views=0");
+  play(
+      "USE_SCHOOL_BADGE PlayerId=1,-1,3,-1 EnableCount=2,9,4,9\n"
+      "USE_ICE playerID=1 enableUse=1 enableCount=3\nUSE_ICE playerID=2 enableUse=1 enableCount=7\n"
+      "USE_CIRCUS_TICKET playerID=1 enableUse=1 enableCount=5\nUSE_CIRCUS_TICKET playerID=2 enableCount=7");
+  const auto counts = [this](int64_t id) {
+    const Player& p = player(id);
+    return std::tuple(p.EnableSchoolBadgeCount, p.EnableIceCount, p.EnableCircusTicketCount,
+                      p.EnableUseIce && p.EnableUseCircusTicket);
+  };
+  EXPECT_EQ(counts(1), std::tuple(2, 3, 5, true));
+  EXPECT_EQ(counts(2), std::tuple(0, 0, 0, false));
+  EXPECT_EQ(counts(3), std::tuple(4, 0, 0, false));
+}
+
+}  // namespace

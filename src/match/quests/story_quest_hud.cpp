@@ -1,0 +1,104 @@
+// The button at the right edge that opens the goals of a stage of the story.
+#include "core/game_state.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_views.h"
+#include "match/core/story_match.h"
+#include "match/quests/match_quests.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+
+namespace {
+
+class StoryQuestHud : public engine::Component {
+ public:
+  void created() override;
+
+ private:
+  const StoryQuests& quests() const { return _stage->main().state<StoryQuests>(); }
+  void showAsItIs();
+  void introduce();
+  void showChange(StoryQuestsChanged change);
+  void fill() const;
+  void showPanel(bool isShow, bool isHideAfterShow);
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<engine::Object> _uiHudStorymodeQuest;
+  engine::RoutineHandle hiding_;
+};
+const MatchView<StoryQuestHud> view{271};
+
+// Counts down what is left, and is kept only when the stage is over.
+constexpr int32_t useFewSkills = 7;
+
+bool hasGoals() { return gameState<StoryMatch>().isPlaying && !gameState<StoryMatch>().isTutorial; }
+
+void StoryQuestHud::created() {
+  _stage = object().get<MatchStage>();
+  _stage->main().showState.listen(*this, &StoryQuestHud::showAsItIs);
+  _stage->main().loaded.listen(*this, &StoryQuestHud::introduce);
+  _stage->main().at<StoryQuestsChanged>(*this, &StoryQuestHud::showChange);
+}
+
+void StoryQuestHud::showAsItIs() {
+  const auto opener = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_story_mode_quest") : nullptr;
+  _uiHudStorymodeQuest = opener ? util::Find(*opener, "quest") : nullptr;
+  if (!_uiHudStorymodeQuest) return;
+  opener->setActive(hasGoals());
+  if (const auto button = opener->get<widget::Button>())
+    button->clicked.set([this] { showPanel(!_uiHudStorymodeQuest->active(), false); }, this);
+  fill();
+}
+
+void StoryQuestHud::introduce() {
+  if (!_uiHudStorymodeQuest || !hasGoals()) return;
+  if (!quests().stage)  // RefreshStoryMode with it, and without progress
+    return engine::notBuilt("StorymodeManager: the stage being played");
+  showPanel(true, true);
+}
+
+void StoryQuestHud::showChange(StoryQuestsChanged change) {
+  if (!_uiHudStorymodeQuest) return;
+  fill();
+  if (change.showBubble) showPanel(true, !_uiHudStorymodeQuest->active());
+}
+
+void StoryQuestHud::fill() const {
+  const auto& [stage, progress] = quests();
+  if (!stage) return;
+  writePart(_uiHudStorymodeQuest, "txt_name", text::of(stage->title.str()));
+  size_t shownLines = 0;
+  for (size_t i = 0; i < stage->questItemInfo.size(); ++i) {
+    const STORYMODE_QUEST_ITEM_INFO& goal = stage->questItemInfo[i];
+    const auto line = util::Find(*_uiHudStorymodeQuest, "main/txt_0" + std::to_string(i + 1));
+    if (!line) continue;
+    line->setActive(goal.id > 0);
+    if (goal.id <= 0) continue;
+    ++shownLines;
+    const bool isCounted = i < progress.size();
+    const int64_t count = isCounted ? progress[i].value : 0;
+    const bool isCleared = isCounted && goal.id != useFewSkills && count >= goal.value;
+    showPart(line, "clear", isCleared);
+    showPart(line, "normal", !isCleared);
+    if (const auto label = util::GetComponent<widget::Label>(*line, "txt")) {
+      label->setText(
+          GetQuestString(goal.id, goal.value, goal.id == useFewSkills ? goal.value - count : count));
+      label->setColor(engine::Color::hex(isCleared ? 0xFED841FF : 0xFFFFFFFF));
+    }
+  }
+  for (size_t lines = 1; lines <= stage->questItemInfo.size(); ++lines)
+    showPart(_uiHudStorymodeQuest, "black_0" + std::to_string(lines), lines == shownLines);
+}
+
+void StoryQuestHud::showPanel(bool isShow, bool isHideAfterShow) {
+  if (!hiding_.done()) hiding_.end();
+  _uiHudStorymodeQuest->setActive(isShow);
+  if (!isShow) return;
+  util::WaitAnimation(_uiHudStorymodeQuest, "pop_in");
+  if (isHideAfterShow) hiding_ = start(util::DelayDeactive(_uiHudStorymodeQuest, 3));
+}
+
+}  // namespace

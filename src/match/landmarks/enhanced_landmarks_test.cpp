@@ -6,7 +6,7 @@ struct EnhancedLandmark : ScriptedCards {
   void beginWith(int32_t landmarkId, int32_t grade) {
     begin(
         text::format("room seats=4\nseat 2 blockEnhanceInfo[0].blockId=4 blockEnhanceInfo[0].level=1 "
-                     "blockEnhanceInfo[0].landmarkId={0}\nblock 4 owner=2 grade={1}\nblock 3 owner=1 grade=3",
+                     "blockEnhanceInfo[0].landmarkId={0}\nblock 4 owner=2 grade={1}",
                      landmarkId, grade));
   }
   void say(bool isBuild) {
@@ -51,6 +51,16 @@ TEST_F(EnhancedLandmark, ABuildThatIsCalledOffLeavesTheOrdinaryOne) {
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
   say(true), pass(0.25), say(false), pass(2);  // while the ordinary one falls
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
+}
+
+TEST_F(EnhancedLandmark, ComesBackWithItsCity) {
+  beginWith(1, 3);
+  say(true), pass(2);
+  block(4).ClearOwner(), pass(2);
+  EXPECT_THAT(tops(), ElementsAre());
+  const engine::Pending built = block(4).SetOwnerAndGrade(2, 3, false, -1);
+  EXPECT_TRUE(passUntil([&] { return built.done(); }));
+  EXPECT_THAT(tops(), ElementsAre("enhanced"));
 }
 
 TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "items/goods_rows/small_goods.h"
 #include "match/core/ingame_main.h"
+#include "match/goods/match_goods.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "text/string_manager.h"
@@ -115,7 +116,8 @@ void CardGoods::ShowCurSlotGoodsInfo() {
   for (size_t k = 0; k < slotsOnPage; ++k) {
     Object& slot = *_goGoodsSlot[k];
     clear(slot, *this);
-    const int32_t index = _player->PlayInfo()._curGoodsSlots[k + (_isSubPage ? slotsOnPage : 0)];
+    const int32_t index =
+        ConvertGoodsSlot(*_player, static_cast<int32_t>(k + (_isSubPage ? slotsOnPage : 0)));
     if (index >= 0 && index < std::ssize(_player->EquipInfo().goodsList.goodsList))
       showSlot(slot, *_goGoodsInfo[k], index);
     if (isPageSecret()) cover(slot, *this), showCount(slot, secretCount());

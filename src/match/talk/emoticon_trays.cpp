@@ -72,8 +72,8 @@ void EmoticonTrays::created() {
 void EmoticonTrays::ShowIngameChatOrStoryBtns(engine::Object& emoticons) const {
   const bool isStory = gameState<StoryMatch>().isPlaying;
   emoticons.setActive(!isStory && !_stage->main().IsWatcher());
-  if (isStory)  // with its exit, once the tutorial is cleared; a stage that teaches has no quests
-    engine::notBuilt("ingame_main.RefreshStoryMode, Co_ToggleShowStorymodeQuest");
+  if (isStory)  // its exit is shown only once the tutorial is cleared
+    engine::notBuilt("btn_story_mode_exit: util.IsClearIngameTutorial");
   else
     engine::notBuilt("ingame_chat.Active");
 }

@@ -93,6 +93,7 @@ const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
                            {"/misc/MiscCheckTargetAdvertising", nothing},
                            {"/misc/VerifiedEmail", nothing},
                            {"/billing/GetWebDataPromotionCharacter", nothing},
+                           {"/friend/RequestFriend", nothing},
                            {"/friend/GetSurvey", nothing},
                            {"/friend/SurveyResponse", nothing},
                            {"/friend/GetJackpotHistoryList", nothing}};

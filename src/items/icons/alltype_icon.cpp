@@ -6,6 +6,7 @@
 #include "items/cards/card_features.h"
 #include "items/characters/grade_widgets.h"
 #include "items/dice_rows/dice_settings.h"
+#include "items/icons/pet_language_icon.h"
 #include "items/item_info.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
@@ -263,12 +264,9 @@ bool Icon::showOwnIcon() {
       return row ? SetGoods(*row, item_.transcendLevel, item_.nameTagID) : logUnknown("goods", id), true;
     }
     case Kind::ITEM_TYPE_PET_LANGUAGE: {
-      constexpr std::array names{"pet_lang_icon_support", "pet_lang_icon_defense", "pet_lang_icon_attack"};
       const auto* row = tables.PetLangInfo.find(id);
       _petLangIcon->setActive(true);
-      return petLanguage_->setName(row && row->langType >= 1 && row->langType <= 3 ? names[row->langType - 1]
-                                                                                   : ""),
-             true;
+      return petLanguage_->setName(util::GetPetLangSpriteName(row ? row->langType : 0)), true;
     }
     default:
       return false;

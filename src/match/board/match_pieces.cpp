@@ -96,8 +96,6 @@ void MatchStage::prepareCompanions(const Player& player) const {
   // Read now, so that a change of characters does not halt the match.
   for (const USER_ITEM_CHARACTER& sub : player.EquipInfo().characterSub)
     if (sub.seq > 0 && sub.iteminfo_char_ID > 0) PreLoadCharacter(sub.iteminfo_char_ID);
-  if (player.EquipInfo().petInfo.seq > 0)
-    engine::notBuilt("IngamePetManager.TryAdd, SortPetPos, UIMessagePet");
 }
 
 bool MatchStage::CreateCharacter(Player& player) {

@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
+#include "match/core/pet_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -148,7 +149,7 @@ void Tames::RetrunTameObject(int64_t playerId, int32_t tameType) {
 Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   const Player& player = _stage->main().ExpectPlayer(playerID);
   const BUFF_INFO buff = *player.TameBuff.TameBuffInfo(buffType);
-  if (player.EquipInfo().petInfo.seq > 0) engine::notBuilt("IngamePetManager.CoHidePet");  // waited for
+  co_await _stage->main().moment(PetMakesWay{playerID});
   const TameKind* kind = kindOf(buffType);
   const auto piece = _stage->GetIngameCharacter(playerID);
   if (buffType == BFT_IMMOBILITY) {

@@ -94,7 +94,6 @@ const MatchHandler addTameToChar{Deferred_GC_ADD_TAME_TO_CHAR};
 Routine Deferred_GC_REMOVE_TAME_FROM_CHAR(ingame_main& main, P_GC_REMOVE_TAME_FROM_CHAR p) {
   Player& target = main.ExpectPlayer(p.targetPlayerId);
   co_await RemoveTameFromChar(main, target, p.buffType);
-  if (target.EquipInfo().petInfo.seq > 0) engine::notBuilt("IngamePetManager.CoShowPet");  // waited for
 }
 const MatchHandler removeTameFromChar{Deferred_GC_REMOVE_TAME_FROM_CHAR};
 

@@ -33,7 +33,6 @@ void MatchEffects::created() {
     start(arrive(playerID), "arrive");
     PlayBlockAnimationAtArriveBlock(_main->ExpectPlayer(playerID));
     engine::notBuilt("StorymodeManager.ProcessIngameScript");  // by the kind of block
-    engine::notBuilt("IngamePetManager.ShowPet");
   });
 }
 

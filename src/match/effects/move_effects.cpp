@@ -8,6 +8,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/pet_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -56,7 +57,7 @@ const MatchView<MoveEffects> view{320};
 // They are back at the end of the move.
 void hideCompanions(const MatchStage& stage, int64_t playerID) {
   Tames::of(stage).HideTameObjectWhenMove(playerID);
-  engine::notBuilt("IngamePetManager.HidePet");
+  stage.main().moment(PetOwnerLeaves{playerID});
 }
 
 void MoveEffects::created() {

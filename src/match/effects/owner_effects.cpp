@@ -245,7 +245,6 @@ void OwnerEffects::showBankruptcy(const Player& player) {
   for (const auto& block : _main->_blocks)
     if (const auto marker = _stage->GetBlockMultiplyTollAllert(block->Id()))
       marker->UpdateBlockMultipleToll(false);
-  engine::notBuilt("IngamePetManager.IsVisible");
   if (_main->IsLocalPlayer(player.PlayerID()))
     engine::notBuilt(
         "UIMessageCharSkill.RefreshState, UIMessageSupportSkill.RefreshState, UIMessageCharm.ToggleActive, "

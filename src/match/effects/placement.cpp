@@ -15,6 +15,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
+#include "match/core/pet_moments.h"
 #include "match/core/piece_put.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/move_effects.h"
@@ -140,7 +141,7 @@ Routine Placement::MoveToBlock(PiecePut p) {
             .piece = *piece,
             .causePlayer = p.causePlayerId};
   Tames::of(*_stage).HideTameObjectWhenMove(p.playerID);
-  engine::notBuilt("IngamePetManager.HidePet");
+  _stage->main().moment(PetOwnerLeaves{p.playerID});
   const bool fromBalloon = _stage->main().ExpectBlock(move.from).BlockType() == Block::BT_RESERVE_MOVE_BLOCK;
   const auto balloon = fromBalloon ? partOfBlock(*_stage, move.from, "block_ani/HOT_AIR_BALLOON") : nullptr;
   co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");

@@ -92,7 +92,6 @@ void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
   const bool isMine = _main->IsLocalPlayer(p.toId);
   if (isMine) readyOwnControls();
   if (p.remainedCycle != _main->MapLogicInfo().battleTotalCycle) return;
-  engine::notBuilt("IngamePetManager.ShowPet");
   const bool goesOn = p.playerID == p.toId && _main->CurrentTurnPlayerId.get() != -1;
   if (isMine && !goesOn) showOwnLandmarks(_main->ExpectPlayer(p.toId));
 }
@@ -106,7 +105,6 @@ void TurnEffects::readyOwnControls() {
   if (isMap(*_main, {Map::MAT_8TH, Map::MAT_8TH_EX})) engine::notBuilt("UIMessageClockWork.RefreshState");
   if (isMap(*_main, {Map::MAT_4GUARDIAN, Map::MAT_4GUARDIAN_EX}))
     engine::notBuilt("UIMessageGuardian.RefreshState");
-  engine::notBuilt("UIMessagePet.RefreshState");
 }
 
 void TurnEffects::showOwnLandmarks(const Player& player) {

@@ -39,8 +39,6 @@ class RestoredLooks : public engine::Component {
     showBackground(restored.isDirectObserver);
     if (restored.isDirectObserver) co_return;
     co_await showSubstitutes();
-    if (main()._remainedCycle < main().MapLogicInfo().battleTotalCycle)
-      engine::notBuilt("IngamePetManager.ShowPet");  // of all who still play
   }
 
   void showCounters(const P_GC_CONTINUE_DATA_INFO& snapshot) const {

@@ -1,0 +1,60 @@
+// The button on the player's own panel by which their pet speaks one of its three languages.
+#pragma once
+
+#include "engine/component.h"
+#include "ui/bound.h"
+#include "widgets/label.h"
+#include "widgets/progress_bar.h"
+
+class MatchStage;
+class Player;
+class ingame_main;
+
+class UIMessagePet : public engine::Component {
+ public:
+  void Init(MatchStage& stage, Player& player);
+  void UpdateStamina();
+  int32_t GetStamina() const;  // what is left
+  bool IsUseLang() const;      // in this turn
+  void Refresh() { EmptyClick(); }
+  void Cancel();  // closes the panel without telling anybody
+
+ private:
+  ingame_main& main() const;
+  void OnButton_btn_lang();
+  void EmptyClick();
+  void ShowAlert(std::string_view alertStringKey);
+  void Show();
+  void SelectSlot(int32_t slot);
+  bool maySpeakNow() const;
+  void UsePetSkill();
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<Player> _myPlayer;
+  engine::Ref<engine::Object> _emptyObject;
+  int32_t _selectSlotIdx = -1;
+  engine::RoutineHandle hiding_;  // of the notice
+
+  Bound<engine::Object> button_{this, "btn_lang"};
+  Bound<widget::ProgressBar> _stamina{this, "gauge_stamina/gauge_bar"};
+  Bound<widget::Label> _lblStamina{this, "gauge_stamina/gauge_bar/value"};
+  Bound<engine::Object> _alert{this, "alert"};
+  Bound<widget::Label> alertText_{this, "alert/desc"};
+
+  Bound<engine::Object> _use{this, "use"};
+  struct Slot {
+    Slot(engine::Component* owner, const std::string& path)
+        : place(owner, path),
+          lang(owner, path + "/lang"),
+          empty(owner, path + "/icon_plus"),
+          select(owner, path + "/select") {}
+    Bound<engine::Object> place, lang, empty, select;
+  };
+  Slot slots_[3]{{this, "use/slots/support"}, {this, "use/slots/defence"}, {this, "use/slots/attack"}};
+  Bound<engine::Object> _goNone{this, "use/inducing_desc"};
+  Bound<engine::Object> _goLangInfo{this, "use/lang_info"};
+  Bound<widget::Label> _lblTitle{this, "use/lang_info/title"};
+  Bound<widget::Label> _lblDesc{this, "use/lang_info/desc"};
+  Bound<engine::Object> useButton_{this, "use/btn_use"};
+  Bound<engine::Object> _goUseBtnDim{this, "use/btn_use/Dim"};
+};

@@ -5,6 +5,7 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/renderer.h"
 #include "items/icons/pet_language_icon.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -212,6 +213,9 @@ Ref<Object> IngamePetManager::speakerOf(const Player& player) const {
     if (!model) return {};
     model->setLayer(holder->layer(), true);
     model->setName(nameOf(player));
+    constexpr int overThePanels = 4000;
+    for (const auto& part : model->allInChildren<engine::Renderer>(true))
+      part->material().queue = overThePanels;
     if (const auto body = model->find("transform")) body->setPosition({0, 0, 0});
   }
   model->setActive(true);

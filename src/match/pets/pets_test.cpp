@@ -64,6 +64,24 @@ TEST_F(Pets, FollowTheirOwnersAndAreShownAnew) {
   picture("pets_on_the_board");
 }
 
+TEST_F(Pets, ThePanelClosesAtATapBesideIt) {
+  beginAs("1"), giveTurn(1);
+  tap(button, "btn_lang");
+  ASSERT_TRUE(shown(button, "use"));
+  tap("Roll_btn_point");
+  EXPECT_FALSE(shown(button, "use"));
+  EXPECT_FALSE(shown("Empty_Click"));
+}
+
+TEST_F(Pets, GoWithABankruptOwner) {
+  beginAs("1"), giveTurn(2);
+  ASSERT_TRUE(isSeen(2));
+  play("BANKRUPT playerID=2");
+  EXPECT_FALSE(isSeen(2));
+  play("anew");
+  EXPECT_FALSE(isSeen(2));
+}
+
 TEST_F(Pets, MakeWayForATame) {
   beginAs("1"), giveTurn(1);
   const std::string ghost = std::to_string(BUFF_TYPE::BFT_CASPER);

@@ -200,7 +200,7 @@ Ref<Object> IngamePetManager::speakerOf(const Player& player) const {
   const auto holder = _goPetLangAlert->find("info/pet");
   if (!holder) return {};
   // The figure is made for the board, and measured in its units.
-  const engine::Vec3 screen = _stage->_uiRoot->scale();
+  const engine::Vec3 screen = _stage->_uiRoot->worldScale();
   holder->setScale({1 / screen.x, 1 / screen.y, 1 / screen.z});
   const auto nameOf = [](const Player& one) { return "Pet_" + std::to_string(one.PlayerID()); };
   for (const auto& one : main()._players)

@@ -138,7 +138,8 @@ TEST_P(PetsSeenBy, EverybodyHearsALanguage) {
   ASSERT_TRUE(passUntil([this] { return bool(shown(alert)); }, 5));
   pass(1);
   EXPECT_EQ(words(alert, "info/text/lang_title/title"), "Keep off!");
-  EXPECT_TRUE(shown(alert, "info/pet/Pet_2"));
+  ASSERT_TRUE(shown(alert, "info/pet/Pet_2"));
+  EXPECT_NEAR(shown(alert, "info/pet/Pet_2")->worldScale().x, 1, 0.01);
   EXPECT_FALSE(shown(alert, "info/pet/Pet_1"));
   EXPECT_FALSE(isSeen(2));
   picture("pet_speaks_" + GetParam());

@@ -54,6 +54,9 @@ void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO&
   record.lastGainEXP = result._exp;
 }
 
+// In a test the servers share their tables with the client, which drops them while it starts again.
+bool hasTables() { return DataManager::get().isLoad; }
+
 }  // namespace
 
 // --- the beginning -----------------------------------------------------------------------------------------
@@ -192,6 +195,7 @@ P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
 // Until a client has to be waited for.
 void HostedMatch::goOn() {
   servers_.clock.cancel(timer_);
+  if (!hasTables()) return after(1, &HostedMatch::goOn);
   const auto attends = [](const Attendee& one) { return one.isPresent || one.isAway; };
   while (!IsOver() && std::ranges::any_of(attendees_, attends)) {
     if (isMeeting_) {
@@ -277,10 +281,11 @@ void HostedMatch::withStartItems(const std::function<void()>& decision) {
 
 void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
   timer_ = servers_.clock.after(seconds, [weak = weak_from_this(), action] {
-    if (const auto match = weak.lock()) {
-      (*match.*action)();
-      match->goOn();
-    }
+    const auto match = weak.lock();
+    if (!match) return;
+    if (!hasTables()) return match->after(1, action);
+    (*match.*action)();
+    if (action != &HostedMatch::goOn) match->goOn();
   });
 }
 

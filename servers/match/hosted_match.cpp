@@ -54,9 +54,6 @@ void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO&
   record.lastGainEXP = result._exp;
 }
 
-// In a test the servers share their tables with the client, which drops them while it starts again.
-bool hasTables() { return DataManager::get().isLoad; }
-
 }  // namespace
 
 // --- the beginning -----------------------------------------------------------------------------------------
@@ -67,7 +64,8 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
       map_(*DataManager::get().GetMapLogicInfo(room.mapID)),
       channel_(channelOf(room.playType)),
       chance_(servers.options.seed * 7919 + uint64_t(room.roomID)),
-      beganAt_(servers.clock.running()) {
+      beganAt_(servers.clock.running()),
+      usesClientsTables_(DataManager::get().isLoad) {
   room_.roomGameStart = room_.roomGameMoney = channel_.startVey > 0 ? channel_.startVey : usualStartMoney;
 }
 
@@ -193,6 +191,10 @@ P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
 // --- going on ----------------------------------------------------------------------------------------------
 
 // Until a client has to be waited for.
+// In a test the tables are the client's, which drops them while it starts again. Alone, the servers read each
+// at its first use.
+bool HostedMatch::hasTables() const { return !usesClientsTables_ || DataManager::get().isLoad; }
+
 void HostedMatch::goOn() {
   servers_.clock.cancel(timer_);
   if (!hasTables()) return after(1, &HostedMatch::goOn);
@@ -283,7 +285,7 @@ void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
   timer_ = servers_.clock.after(seconds, [weak = weak_from_this(), action] {
     const auto match = weak.lock();
     if (!match) return;
-    if (!hasTables()) return match->after(1, action);
+    if (!match->hasTables()) return match->after(1, action);
     (*match.*action)();
     if (action != &HostedMatch::goOn) match->goOn();
   });

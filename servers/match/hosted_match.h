@@ -72,6 +72,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void announce(const Attendee& to) const;
   void beginRecording();
 
+  bool hasTables() const;
   void goOn();
   bool waitsForMeeting();
   void endMeeting();
@@ -99,6 +100,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t recordingSeq_ = 1;  // a spectator asks for what follows 1 at the least
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;
+  const bool usesClientsTables_;
   Clock::Timer timer_ = 0;
 };
 

@@ -45,11 +45,7 @@ class PlayerAbilities {
   std::map<int32_t, int32_t> _dicEnhancedLandmarkActiveConditionInfos, _dicEnhancedLandmarkActiveRateInfos;
 };
 
-// Moments.
-struct ImprintWorks {
-  int64_t playerID;  // whose it is
-  int32_t imprintID, imprintLevel;
-};
+// A moment.
 struct ImprintsControlled {  // the levels stand in the player's PlayInfo
   int64_t playerID;
 };

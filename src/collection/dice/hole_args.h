@@ -1,0 +1,31 @@
+// What the two popups of a dice's sockets are told: DICE_HOLE_BUY asks, DICE_HOLE_RESULT celebrates.
+#pragma once
+
+#include "data/records/user_items.h"
+
+struct CHAR_TRANSCEND_ABILITY_PROB;
+struct CHAR_TRANSCEND_TICKET;
+struct ITEM_DICE;
+
+struct DiceHoleBuyArg {
+  // Opening a socket, carving a dice into one; the third asks for a character's transcending with a ticket.
+  enum EState { None, WorkmanShip, Hole, CharTranscendMtrl };
+
+  USER_ITEM_DICE userItemDice = {};
+  const ITEM_DICE* itemDiceInfo = nullptr;
+  USER_ITEM_DICE willHoleUserItemDice = {};
+  int32_t diceHole = -1;
+  int64_t charSeq = 0;
+  const CHAR_TRANSCEND_TICKET* charTrsdTicket = nullptr;
+  const CHAR_TRANSCEND_ABILITY_PROB* charTrsdProb = nullptr;
+  EState eState = None;
+};
+
+// The request's `okAction` runs when the popup closes.
+struct DiceHoleResultArg {
+  USER_ITEM_DICE userItemDice = {};  // as it is now
+  const ITEM_DICE* itemDiceInfo = nullptr;
+  USER_ITEM_DICE willHoleUserItemDice = {};
+  int32_t diceHole = -1;
+  DiceHoleBuyArg::EState eState = DiceHoleBuyArg::None;
+};

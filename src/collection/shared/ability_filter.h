@@ -1,0 +1,15 @@
+// What the popup ABILITY_CONDITIONS_POPUP_BOOK is told: it lets the player tick the abilities of titles.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <vector>
+
+struct AbilityFilterArg {
+  static constexpr int32_t all = -9999, spareRow = -1;  // in place of an ability's type
+  using Marks = std::vector<std::pair<int32_t, bool>>;  // of every row, `all` first
+
+  std::map<int32_t, bool> AbilityToggleState = {};  // empty: everything is ticked
+  std::function<void(const Marks&)> OnConfirmCallback = {};
+};

@@ -18,6 +18,7 @@
 #include "net/messages/pets.h"
 #include "net/messages/story.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
@@ -54,12 +55,6 @@ const OnNewAccount stocked{[](Player& player) {
   if (const ITEM_LANDMARK* first = tables.ItemLandamrks.at(0))
     keepsakes(player).landmarks.push_back({player.nextSeq(), first->itemInfoID, 1});
 }};
-
-template <class Item>
-Item* owned(std::vector<Item>& list, int64_t seq) {
-  const auto found = std::ranges::find(list, seq, &Item::seq);
-  return found == list.end() ? nullptr : &*found;
-}
 
 // --- lists
 
@@ -159,7 +154,7 @@ const Answer wearTitle{[](Player& player, const P_CG_EQUIP_CHARACTER_TITLE& requ
 }};
 
 const Answer unlockHiddenCard{[](Player& player, const P_CG_UNLOCK_CHARACTER_HIDDEN_CARD& request) {
-  if (!owned(items(player).characters, request.userCharacterSeq)) return player.refuse(notOwned);
+  if (!findOwned(items(player).characters, request.userCharacterSeq)) return player.refuse(notOwned);
   P_GC_UNLOCK_CHARACTER_HIDDEN_CARD reply;
   reply.userhiddenCard =
       unlock(player, keepsakes(player).hiddenCards, &USER_HIDDEN_CARD::hiddenCardID, request.hiddenCardID);
@@ -167,7 +162,7 @@ const Answer unlockHiddenCard{[](Player& player, const P_CG_UNLOCK_CHARACTER_HID
 }};
 
 const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN_CARD& request) {
-  auto* character = owned(items(player).characters, request.userCharacterSeq);
+  auto* character = findOwned(items(player).characters, request.userCharacterSeq);
   const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *DataManager::get()._charHiddenCardChangePrice;
   int64_t& purse =
       price.priceItemType == ITEM::ITEM_TYPE_GOLD ? player.wallet.gold_value : player.wallet.cash_value;
@@ -192,7 +187,7 @@ bool fill(std::array<Item, slots>& equipped, std::vector<Item>& list,
   std::array<Item, slots> chosen{};
   for (size_t slot = 0; slot < slots; ++slot) {
     if (seqs[slot] <= 0) continue;
-    const Item* item = owned(list, seqs[slot]);
+    const Item* item = findOwned(list, seqs[slot]);
     if (!item) return false;
     chosen[slot] = *item;
   }
@@ -205,7 +200,7 @@ bool isDeck(const Player& player, int32_t index) {
 }
 
 const Answer equipCharacter{[](Player& player, const P_CG_EQUIP_USER_CHARACTER& request) {
-  const auto* character = owned(items(player).characters, request.userItemSeq);
+  const auto* character = findOwned(items(player).characters, request.userItemSeq);
   if (!character) return player.refuse(notOwned);
   P_GC_EQUIP_USER_ITEM_CHARACTER reply;
   reply.userItemInfo = player.equip.character = *character;
@@ -213,7 +208,7 @@ const Answer equipCharacter{[](Player& player, const P_CG_EQUIP_USER_CHARACTER& 
 }};
 
 const Answer equipDice{[](Player& player, const P_CG_EQUIP_USER_DICE& request) {
-  const auto* chosen = owned(items(player).dice, request.userItemSeq);
+  const auto* chosen = findOwned(items(player).dice, request.userItemSeq);
   const bool isSecond = request.equipSlot != 0;
   if (!chosen && (!isSecond || request.userItemSeq > 0)) return player.refuse(notOwned);
   (isSecond ? player.equip.secondDice : player.equip.dice) = chosen ? *chosen : USER_ITEM_DICE();
@@ -255,7 +250,7 @@ const Answer equipGoods{[](Player& player, const P_CG_EQUIP_USER_GOODS& request)
 
 template <class Reply>
 void lock(Player& player, auto& list, const auto& request) {
-  auto* item = owned(list, request.userItemSeq);
+  auto* item = findOwned(list, request.userItemSeq);
   if (!item) return player.refuse(notOwned);
   Reply reply;
   reply.userItemSeq = item->seq;

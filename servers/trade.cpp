@@ -1,0 +1,93 @@
+#include "servers/trade.h"
+
+#include "data/records/define.h"
+
+namespace servers {
+namespace {
+
+int64_t* purseOf(WALLET_INFO& wallet, int32_t itemType) {
+  using enum Define::ITEM_TYPE::Type;
+  switch (itemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_CASH_P:
+      return &wallet.cash_value;
+    case ITEM_TYPE_GOLD:
+      return &wallet.gold_value;
+    case ITEM_TYPE_VEY:
+      return &wallet.vey_value;
+    case ITEM_TYPE_DUST:
+      return &wallet.dust_value;
+    case ITEM_TYPE_SOCIAL:
+      return &wallet.social_value;
+    case ITEM_TYPE_MILEAGE_POINT:
+      return &wallet.mileage_value;
+    case ITEM_TYPE_MYSTIC_POWDER:
+      return &wallet.mystic_powder_value;
+    case ITEM_TYPE_TOPAZ:
+      return &wallet.topaz_vlaue;
+    case ITEM_TYPE_EVENT_CASH:
+      return &wallet.event_cash;
+    default:
+      return nullptr;
+  }
+}
+
+USER_ITEM_OTHER* stackOf(Player& player, int32_t itemType, int32_t itemId) {
+  for (USER_ITEM_OTHER& item : player.state<Keepsakes>().others)
+    if (item.itemtype == itemType && item.iteminfo_ID == itemId) return &item;
+  return nullptr;
+}
+
+int64_t* counterOf(Player& player, int32_t itemType, int32_t itemId) {
+  if (int64_t* purse = purseOf(player.wallet, itemType)) return purse;
+  USER_ITEM_OTHER* stack = stackOf(player, itemType, itemId);
+  return stack ? &stack->value : nullptr;
+}
+
+}  // namespace
+
+int64_t amountOf(Player& player, int32_t itemType, int32_t itemId) {
+  const int64_t* counter = counterOf(player, itemType, itemId);
+  return counter ? *counter : 0;
+}
+
+bool pay(Player& player, int32_t itemType, int64_t amount, int32_t itemId) {
+  if (amount < 0 || amountOf(player, itemType, itemId) < amount) return false;
+  if (amount > 0) *counterOf(player, itemType, itemId) -= amount;
+  return true;
+}
+
+void grant(Player& player, int32_t itemType, int64_t amount, int32_t itemId) {
+  if (int64_t* counter = counterOf(player, itemType, itemId))
+    *counter += amount;
+  else
+    player.state<Keepsakes>().others.push_back({player.nextSeq(), itemType, itemId, amount, -1});
+}
+
+USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId) {
+  const USER_ITEM_OTHER* stack = stackOf(player, itemType, itemId);
+  return stack ? *stack : USER_ITEM_OTHER();
+}
+
+bool isEquipped(const Player& player, int64_t seq) {
+  const USER_EQUIP_INFO& worn = player.equip;
+  return seq > 0 && (seq == worn.character.seq || seq == worn.dice.seq || seq == worn.secondDice.seq ||
+                     std::ranges::count(worn.goodsList.goodsList, seq, &USER_ITEM_GOODS::seq) > 0 ||
+                     std::ranges::any_of(player.decks.seq_list, [seq](const auto& deck) {
+                       return std::ranges::count(deck, seq) > 0;
+                     }));
+}
+
+void refreshEquipped(Player& player) {
+  Belongings& owned = player.state<Belongings>();
+  const auto follow = [](auto& worn, auto& list) {
+    if (const auto* item = findOwned(list, worn.seq)) worn = *item;
+  };
+  follow(player.equip.character, owned.characters);
+  follow(player.equip.dice, owned.dice);
+  follow(player.equip.secondDice, owned.dice);
+  for (auto& card : player.equip.skillList.skillList) follow(card, owned.skillCards);
+  for (auto& piece : player.equip.goodsList.goodsList) follow(piece, owned.goods);
+}
+
+}  // namespace servers

@@ -1,0 +1,53 @@
+#include "collection/shared/collection_scene.h"
+
+#include "data/records/define.h"
+#include "net/messages/gacha.h"
+#include "net/messages/lobby.h"
+#include "net/messages/story.h"
+#include "text/text_of.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+
+void CollectionScene::Initialize() {
+  on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { handToTutorial(); });
+  CataloguedScene::Initialize();
+}
+
+bool CollectionScene::ProcessTutorial(std::string_view) {
+  engine::notBuilt("DirectionTutorialOutGame");  // the base's form with the scene's director answers
+  return false;
+}
+
+bool CollectionScene::isNamedByGuideMission(std::string_view) {
+  engine::notBuilt("util.CanGuideMissionTutorial");
+  return false;
+}
+
+void CollectionScene::begin(std::initializer_list<std::string_view> tutorials) {
+  ClearAction();
+  AddAction(PhaseType::Else, [this] { closeDraw(), Entry(); });
+  if (const auto named = std::ranges::find_if(tutorials, isNamedByGuideMission); named != tutorials.end())
+    ProcessTutorial(*named);
+  PlayActionPhase();
+}
+
+void CollectionScene::handToTutorial() const {
+  if (IsPlayingTutorial()) engine::notBuilt("DirectionTutorial.OnRecvPacket");
+}
+
+void CollectionScene::hearDrawNews() {
+  on<P_GC_REFRESH_WEB_DATA>(*this, [this](const P_GC_REFRESH_WEB_DATA& notice) {
+    using Kind = Define::WEB_REFRESH_TYPE;
+    if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
+    if (!isDrawOpen()) return;
+    GUIManager::Instance()->DestroyAllPopup();
+    closeDraw();
+    PopupManager::ShowPopupEx({.message = text::of("s2839")});
+  });
+  on<P_GC_REWARD_GACHA_MILEAGE>(*this, [this](const P_GC_REWARD_GACHA_MILEAGE&) {
+    refreshDraw();
+    PopupManager::ShowPopupEx({.message = text::of("s_GachaMileage_Reward")});
+    if (POPUP_Base* mileage = PopupManager::GetPopupRoot(PopupType::GACHA_MILEAGE)) mileage->Close();
+  });
+}

@@ -1,0 +1,35 @@
+// The controller of a screen of the collection: characters, dice, equipment, skill cards.
+//
+//   struct GoodsSceneMessage : CollectionScene {
+//     GoodsSceneMessage() : CollectionScene(SCENE_GOODS) {}
+//     void Initialize() override {
+//       CollectionScene::Initialize();
+//       hearDrawNews();
+//       begin({"tutorial_goods_gacha", "tutorial_goods_enchant"});
+//     }
+//   };
+#pragma once
+
+#include "session/scene_catalogue.h"
+
+class CollectionScene : public CataloguedScene {
+ public:
+  void Initialize() override;  // also hands GC_USE_TUTORIAL to the tutorial
+  using CataloguedScene::ProcessTutorial;
+  bool ProcessTutorial(std::string_view tutorialName) override;
+
+ protected:
+  using CataloguedScene::CataloguedScene;
+
+  // Starts the first of these that the guide's mission names. A frame later the draw is closed, and the
+  // shortcut that has led here is finished.
+  void begin(std::initializer_list<std::string_view> tutorials);
+  static bool isNamedByGuideMission(std::string_view tutorialName);
+  void handToTutorial() const;  // after a reply that a running tutorial waits for
+
+  // --- the screen's draw
+  void hearDrawNews();  // that its prices are outdated, and that its mileage has paid out
+  virtual bool isDrawOpen() const { return false; }
+  virtual void closeDraw() {}
+  virtual void refreshDraw() {}
+};

@@ -1,0 +1,35 @@
+// A request sells ten things, so a larger sale is a chain of them:
+//
+//   while (!chosen.empty()) {
+//     const auto batch = collection::nextBatch(chosen, &Goods::seq);
+//     const auto sold = co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(batch));
+//     if (!sold || !collection::dropSold(chosen, sold->userItemSeq, &Goods::seq)) break;
+//   }
+//   PopupManager::ShowToastResellResult(...);  // what has come so far
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <span>
+#include <vector>
+
+namespace collection {
+
+// The serial numbers of the first ten; zeros after the last.
+template <size_t size = 10, class Item, class SeqOf = std::identity>
+std::array<int64_t, size> nextBatch(const std::vector<Item>& chosen, SeqOf seqOf = {}) {
+  std::array<int64_t, size> batch{};
+  for (size_t i = 0; i < std::min(size, chosen.size()); ++i) batch[i] = std::invoke(seqOf, chosen[i]);
+  return batch;
+}
+
+// False when the reply has sold none of them: asking again would never end.
+template <class Item, class SeqOf = std::identity>
+bool dropSold(std::vector<Item>& chosen, std::span<const int64_t> sold, SeqOf seqOf = {}) {
+  return std::erase_if(chosen, [&](const Item& item) {
+           return std::ranges::count(sold, std::invoke(seqOf, item)) > 0;
+         }) > 0;
+}
+
+}  // namespace collection

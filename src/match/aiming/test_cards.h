@@ -8,14 +8,6 @@
 
 struct ScriptedCards : ScriptedMatch {
   SkillCardHud& hand() const { return *SkillCardHud::of(main()); }
-  void tapBlock(int32_t id) {
-    const auto region = stage().GetRegion(id);
-    const std::string name = region->name();
-    region->setName("tapped");
-    tap("tapped");
-    region->setName(name);
-    frame();
-  }
   std::vector<int32_t> framed() const {
     std::vector<int32_t> ids;
     for (const auto& one : main()._blocks)

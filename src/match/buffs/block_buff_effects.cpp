@@ -14,6 +14,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme.h"
 #include "match/effects/color_paint.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -101,7 +102,12 @@ void BlockBuffEffects::showAsItIs() {
     if (buffs._attachedBuffInfoList.empty()) continue;
     const auto region = _stage->GetRegion(block->Id());
     region->get<BlockBuffAlert>()->Refresh();
-    for (const BUFF_INFO& buff : buffs._attachedBuffInfoList) showLasting(*_stage, block->Id(), buff);
+    for (const BUFF_INFO& buff : buffs._attachedBuffInfoList) {
+      if (auto shown = themeShowsBuff(*_main, block->Id(), buff, BuffMoment::resting))
+        start(std::move(*shown));
+      else
+        showLasting(*_stage, block->Id(), buff);
+    }
     if (buffs.GetBuffByType(BUFF_TYPE::BFT_CREATURE)) engine::notBuilt("ingame_main.JoinCreature");
     if (buffs.GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
       if (block->IsEmpty())
@@ -232,6 +238,11 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   const auto effects = _stage->GetBlockEffect(id);
   if (const auto marker = _stage->GetBlockMultiplyTollAllert(id); marker && buff.refreshesNumber)
     marker->UpdateBlockMultipleToll(false);
+
+  BUFF_INFO gone;
+  gone.buffType = buff.buffType, gone.causeType = buff.causeType;
+  if (auto shown = themeShowsBuff(*_main, id, gone, BuffMoment::removed))
+    co_return co_await std::move(*shown);
 
   constexpr int32_t firestorm = 1010596;
   switch (buff.buffType) {

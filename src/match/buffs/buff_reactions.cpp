@@ -14,6 +14,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_rules.h"
+#include "match/core/theme.h"
 #include "match/effects/match_effects.h"
 #include "match/hud/map_mode_hud.h"
 #include "match/pieces/alert_control.h"
@@ -463,9 +464,9 @@ Routine react(BuffArrival buff) {
     co_return co_await playEffect(buff, tollUp);
 
   const BuffReaction* row = reactionTo(buff, cardReactions());
-  constexpr int32_t firstOfThemes = 900001;
-  if (!row && (buff.info.causeType >= firstOfThemes || !isMap(main, {MAT_NONE})))
-    engine::notBuilt("ingame_main.AddBuffToBlock: the rows of the theme maps");  // are asked here
+  if (!row)
+    if (auto shown = themeShowsBuff(main, buff.blockId, buff.info, BuffMoment::added))
+      co_return co_await std::move(*shown);
   if (!row) row = reactionTo(buff, otherReactions());
   if (!row) co_return;
 

@@ -8,6 +8,7 @@
 #include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
 #include "match/core/story_match.h"
+#include "match/core/theme.h"
 #include "match/core/tournament_exit.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
@@ -159,6 +160,7 @@ void ingame_main::StopPlaying() {
   isPlaying_ = _isWaitProcessBankrupt = _isPausedTurnBySkill = false;
   _curDirectionPlayCount = 0;
   for (const auto& block : _blocks) block->ClearBlockActions();
+  moment(MatchForgotten{});
 }
 
 engine::Pending ingame_main::whenPiecePasses(int64_t playerID, int32_t blockId) {

@@ -13,6 +13,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/mini_battle.h"
+#include "match/core/theme.h"
 #include "match/core/turn_dice.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
@@ -60,8 +61,7 @@ Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM p)
 
   for (const auto& player : main._players)
     main.moment(Emotion{player->PlayerID(), EMOTION_TYPE::ET_HELLO, true});
-  engine::notBuilt("GalaxyPresenter.StartGalaxy");
-  if (!isMap(main, {Map::MAT_NONE})) engine::notBuilt("ingame_main.PlayMapAbilityStartDirection");
+  co_await main.moment(ThemesOpen{});
   NetworkProcess::Send_CG_READY_OK();
   main.IsReadOk = true;
 }

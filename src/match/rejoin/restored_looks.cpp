@@ -34,8 +34,6 @@ class RestoredLooks : public engine::Component {
     showCounters(restored.snapshot);
     showBuffs();
     if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
-    engine::notBuilt("Galaxy.RefreshHUD");
-    if (!isMap(main(), {Map::MAT_NONE})) engine::notBuilt("ingame_main.PlayMapAbilityStartDirection");
     showBackground(restored.isDirectObserver);
     if (restored.isDirectObserver) co_return;
     co_await showSubstitutes();

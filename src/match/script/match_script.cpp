@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "net/messages/match_snapshot.h"
 #include "net/messages/message_registry.h"
 
 namespace {
@@ -41,6 +42,10 @@ ScriptLine::ScriptLine(std::string_view text, int number) : number_(number) {
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
     if (text.empty() || text.front() == '#') return;
     std::string key(takeUntil(text, " \t\r="));
+    if (word.empty() && key.starts_with('@')) {
+      audience_ = ',' + key.substr(1) + ',';
+      continue;
+    }
     if (!text.starts_with('=')) {
       if (!argument.empty() || !settings_.empty()) refuse('"' + key + "\" has no value");
       (word.empty() ? word : argument) = std::move(key);
@@ -78,6 +83,18 @@ void ScriptLine::add(std::string key, std::string_view value, bool isQuoted) {
 
 void ScriptLine::refuse(const std::string& why) const {
   throw std::invalid_argument("line " + std::to_string(number_) + ": " + why);
+}
+
+bool ScriptLine::isFor(std::string_view me) const {
+  return audience_.empty() || audience_.find(',' + std::string(me) + ',') != std::string::npos;
+}
+
+bool ScriptLine::isCue() const {
+  return word == "tap" || word == "tapBlock" || word == "shown" || word == "hidden" || word == "picture";
+}
+
+std::string ScriptLine::where() const {
+  return "line " + std::to_string(number_) + ": " + word + ' ' + argument;
 }
 
 double ScriptLine::number() const {
@@ -144,7 +161,44 @@ std::unique_ptr<PACKET_BASE> ScriptLine::message() const {
   return message;
 }
 
+bool ScriptLine::describes(const PACKET_BASE& request) const {
+  if (request.type != requestAwaitedBy(*this)) return false;
+  const MessageKind& kind = messageKind(request);
+  const std::unique_ptr<PACKET_BASE> told(kind.make());
+  told->Decoding(request.Encoding());
+  ScriptLine rest = *this;
+  rest.fillWith([&](data::NamedFields& walk) { kind.walk(*told, walk); });
+  rest.finish();
+  return scriptLineOf(*told) == scriptLineOf(request);
+}
+
 // --- the whole ---------------------------------------------------------------------------------------------
+
+namespace {
+
+void check(ScriptLine step) {
+  const std::string& word = step.word;
+  if (word == "await") {
+    requestAwaitedBy(step);
+    const MessageKind& kind = *kindNamed(step.argument, "CG");
+    const std::unique_ptr<PACKET_BASE> request(kind.make());
+    request->type = kind.id;
+    step.describes(*request);
+  } else if (word == "snapshot") {
+    P_GC_CONTINUE_DATA_INFO snapshot;
+    step.fill(snapshot);
+    step.finish();
+  } else if (word == "wait" || word == "anew" || step.isCue()) {
+    if (word == "tapBlock" || (word == "wait" && !step.argument.empty())) step.number();
+    if (step.isCue() && step.argument.empty()) step.refuse(word + " needs a name");
+    if (step.isCue()) step.takeText("text", "");
+    step.finish();
+  } else {
+    step.message();
+  }
+}
+
+}  // namespace
 
 MatchScript::MatchScript(std::string_view text) {
   int number = 0;
@@ -157,13 +211,7 @@ MatchScript::MatchScript(std::string_view text) {
       head.push_back(std::move(line));
       continue;
     }
-    if (word == "wait" || word == "await" || word == "anew") line.finish();
-    if (word == "await")
-      requestAwaitedBy(line);
-    else if (word == "wait" && !line.argument.empty())
-      line.number();
-    else if (word != "wait" && word != "anew")
-      line.message();
+    check(line);
     steps.push_back(std::move(line));
   }
 }

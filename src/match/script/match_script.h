@@ -22,8 +22,11 @@ class ScriptLine {
  public:
   ScriptLine(std::string_view text, int number);
 
-  std::string word;      // empty on a line that says nothing
-  std::string argument;  // what stands between the word and the settings
+  std::string word;                       // empty on a line that says nothing
+  std::string argument;                   // what stands between the word and the settings
+  bool isFor(std::string_view me) const;  // "@1,watcher tap ..." is for those only
+  bool isCue() const;                     // for the test that plays the script: a tap, a look, a picture
+  std::string where() const;              // "line 12: tap btn_ok"
 
   double number() const;  // the argument
   // Each setting is taken once; one that nobody takes is a mistake (`finish`).
@@ -37,6 +40,8 @@ class ScriptLine {
 
   // The server's message that the word names, with the settings in its fields.
   std::unique_ptr<PACKET_BASE> message() const;
+  // Of an `await`: the request is of that kind, and has the settings in its fields.
+  bool describes(const PACKET_BASE& request) const;
   [[noreturn]] void refuse(const std::string& why) const;
 
  private:
@@ -48,6 +53,7 @@ class ScriptLine {
   size_t lengthOf(std::string_view list) const;
 
   int number_;
+  std::string audience_;  // empty: everybody
   std::vector<Setting> settings_;
 };
 
@@ -55,7 +61,7 @@ struct MatchScript {
   explicit MatchScript(std::string_view text);
 
   std::vector<ScriptLine> head;   // room, map, seat and block
-  std::vector<ScriptLine> steps;  // messages, wait, await and anew
+  std::vector<ScriptLine> steps;  // all others
 };
 
 // A message as a script would write it, with the fields that are not as in a new one: "CG_LOAN _useLoan=1".

@@ -5,7 +5,8 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
-#include "net/messages/packet_base.h"
+#include "match/script/script_snapshot.h"
+#include "net/messages/match_snapshot.h"
 #include "rules/play_type_helper.h"
 
 using engine::Routine;
@@ -55,11 +56,12 @@ ScriptPlayer::~ScriptPlayer() = default;
 
 // --- the head ----------------------------------------------------------------------------------------------
 
-ScriptPlayer& ScriptPlayer::begin(std::string_view text) {
+ScriptPlayer& ScriptPlayer::begin(std::string_view text, std::string_view me) {
   MatchScript script(text);
   engine::Object& place = engine::Object::create("ScriptPlayer");
   place.keepAcrossScenes();
   auto& player = place.add<ScriptPlayer>();
+  player.me_ = me;
 
   const bool hasRoom = !script.head.empty() && script.head.front().word == "room";
   const bool isShown = player.setUpRoom(hasRoom ? script.head.front() : ScriptLine("room", 0));
@@ -91,7 +93,8 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
   global.currentGradeType = room.playType;
   if (const MAP_LOGIC_INFO* row = DataManager::get().GetMapLogicInfo(room.mapID)) *map_ = *row;
 
-  const std::string me = line.takeText("me", "1");
+  if (const std::string own = line.takeText("me", "1"); me_.empty()) me_ = own;
+  const std::string& me = me_;
   global.isObserverMode = me == "watcher";
   global.isTeamTagObserver = me == "teamWatcher";
   const bool watches = global.isObserverMode || global.isTeamTagObserver;
@@ -158,6 +161,7 @@ Routine ScriptPlayer::enter(bool isShown) {
   match_->LoadGamePlayData();
   co_await engine::until([this] { return !match_ || match_->isRunning(); });
   isEntered_ = true;
+  atEntry_ = requests_.size();
 
   while (match_) {
     co_await engine::until([this] { return !steps_.empty(); });
@@ -173,7 +177,14 @@ void ScriptPlayer::append(std::string_view text) {
 }
 
 Routine ScriptPlayer::take(ScriptLine step) {
-  if (step.word == "await") {
+  if (!step.isFor(me_)) co_return;
+  if (step.isCue()) {
+    if (hasActor) cue = step;
+    co_await engine::until([this] { return !cue; });
+  } else if (step.word == "snapshot") {
+    co_await comeBack(step);
+  } else if (step.word == "await") {
+    awaitedLines_.push_back(step);
     const int32_t type = requestAwaitedBy(step);
     co_await engine::until([&] {
       while (awaited_ < requests_.size())
@@ -188,6 +199,23 @@ Routine ScriptPlayer::take(ScriptLine step) {
     match_->Receiver(step.message());
   }
 }
+
+// As after a lost connection, without the connection.
+Routine ScriptPlayer::comeBack(ScriptLine step) {
+  co_await engine::until([this] { return isCalm(); });
+  if (!match_) co_return;
+  auto snapshot = snapshotOf(*match_);
+  step.fill(*snapshot);
+  match_->StopPlaying();
+  match_->StartPlaying();
+  match_->Receiver(std::move(snapshot));
+}
+
+std::span<const std::unique_ptr<PACKET_BASE>> ScriptPlayer::requestsSinceEntry() const {
+  return std::span(requests_).subspan(atEntry_);
+}
+
+std::string ScriptPlayer::where() const { return steps_.empty() ? "its end" : steps_.front().where(); }
 
 bool ScriptPlayer::isCalm() const {
   return !match_ || (match_->isIdle() && match_->_curDirectionPlayCount == 0);

@@ -13,7 +13,8 @@ struct MAP_LOGIC_INFO;
 class ScriptPlayer : public MatchServer {
  public:
   // Sets the room up and enters its match, with the next frames. Throws std::invalid_argument.
-  static ScriptPlayer& begin(std::string_view text);
+  // `me` takes the place of the room's own.
+  static ScriptPlayer& begin(std::string_view text, std::string_view me = "");
   // More steps, for after those that are left. Throws std::invalid_argument.
   void append(std::string_view text);
 
@@ -22,6 +23,14 @@ class ScriptPlayer : public MatchServer {
 
   const std::vector<std::unique_ptr<PACKET_BASE>>& requests() const { return requests_; }
   engine::Event<const PACKET_BASE&> requested;
+
+  std::span<const std::unique_ptr<PACKET_BASE>> requestsSinceEntry() const;
+  const std::vector<ScriptLine>& awaited() const { return awaitedLines_; }  // the `await` lines so far
+  std::string where() const;                                                // the step that is being taken
+
+  // With an actor the script stops at each cue until that is cleared. Without one, cues are left out.
+  bool hasActor = false;
+  std::optional<ScriptLine> cue;
 
   ScriptPlayer();
   ~ScriptPlayer() override;
@@ -38,6 +47,7 @@ class ScriptPlayer : public MatchServer {
   void setUpBlock(ScriptLine line);
   engine::Routine enter(bool isShown);
   engine::Routine take(ScriptLine step);
+  engine::Routine comeBack(ScriptLine step);
   bool isCalm() const;
 
   engine::Ref<ingame_main> match_;
@@ -46,5 +56,8 @@ class ScriptPlayer : public MatchServer {
   std::deque<ScriptLine> steps_;         // the first one is being taken
   std::vector<std::unique_ptr<PACKET_BASE>> requests_;
   size_t awaited_ = 0;  // requests before this one satisfy no `await` any more
+  size_t atEntry_ = 0;
+  std::vector<ScriptLine> awaitedLines_;
+  std::string me_;
   bool isEntered_ = false;
 };

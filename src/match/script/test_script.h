@@ -82,6 +82,14 @@ struct ScriptedMatch : testing::Test {
       frame();
     }
   }
+  void tapBlock(int32_t id) {
+    const auto region = stage().GetRegion(id);
+    const std::string name = region->name();
+    region->setName("tapped");
+    tap("tapped");
+    region->setName(name);
+    frame();
+  }
 
   // What the client has asked for since this was last called, as scriptLineOf writes it.
   std::vector<std::string> requests() {

@@ -44,6 +44,7 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
     const auto isShown = [&] { return shown(name, path) && says(*shown(name, path)); };
 
     if (cue.word == "picture") {
+      if (GetParam().me != "1" && cue.isFor("everybody")) return;  // one of each is enough
       picture(GetParam().script.stem().string() + '_' + cue.argument + '_' + GetParam().me);
     } else if (cue.word == "tapBlock") {
       tapBlock(static_cast<int32_t>(cue.number()));

@@ -76,8 +76,6 @@ void BoardDressing::dressBlock(Block& block) {
       if (const auto number = keptOnBlock(*_stage, block.Id(), "minibattle_number", "Prefab/"))
         number->getOrAdd<BuffBlockMultiple>();
       return;
-    case Block::BT_GOLD_COW:
-      return engine::notBuilt("ingame_main.ShowGoldCow");  // the figure, its level and its trails
     case Block::BT_CANON:
     case Block::BT_CANON_ODD:
       if (theme() == Theme::MAT_5TH) setActive(_stage->GetRegion(block.Id()), "block_ani/boom_mount", true);
@@ -173,8 +171,6 @@ void BoardDressing::setUpTheme() const {
       {Theme::MAT_COLORFUL, Theme::MAT_COLORFUL, "ingame_main.GetPaintMaterial"},
       {Theme::MAT_PAPER, Theme::MAT_PAPER, "popup_select_paper"},
       {Theme::MAT_SWEET_LIFE, Theme::MAT_SWEET_LIFE, "ingame_main._goSugarHighSelectWait"},
-      {Theme::MAT_RUV_OF_WAR, Theme::MAT_RUV_OF_WAR,
-       "ingame_main.GetCowkingEffectPull, anim_camera_BG_skytemple"},
       {Theme::MAT_4TH, Theme::MAT_4TH,
        "popup_select_four_tarot, Mat4th_Ability.InitMaxSignBuffCount, anim_camera_4th_change"},
       {Theme::MAT_GAME, Theme::MAT_GAME, "ingame_main.LoadGameMap"},
@@ -200,7 +196,6 @@ void BoardDressing::setUpTheme() const {
   constexpr int32_t doublePrison = 2;
   if (_stage->main().MapLogicInfo().prisonType == doublePrison)
     engine::notBuilt("ingame_main.GetDoublePrision");
-  if (GameGlobal::Instance().RoomInfo.galaxyData.galaxyID > 0) engine::notBuilt("Galaxy.InitComponent");
 }
 
 // The button that the theme hangs on the player's panel, with all behind it.

@@ -183,7 +183,7 @@ void BlockNumber::turnDigits() {
   childFrom(*holder, glow, "Effect/Prefab/ingame/" + glow);
 }
 
-void BuffBlockMultiple::started() {
+void BuffBlockMultiple::created() {
   findDigits();
   CurMultiplyValue = 2;
 }

@@ -71,7 +71,7 @@ class BuffBlockMultiple : public BlockNumber {
   void SetMultiplyValue(int32_t multiplyValue) { change(multiplyValue); }  // shown with the next update
   void UpdateMultiplyValue();
 
-  void started() override;
+  void created() override;
 };
 
 class MiniBattleMultiple : public BlockNumber {

@@ -6,6 +6,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/gold_cow.h"
 #include "match/core/match_rules.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "text/format.h"
@@ -67,7 +68,7 @@ Pending Trails::StartTrailToBlockEffect(Point from, Point dest) {
 
 // --- cows --------------------------------------------------------------------------------------------------
 
-bool Trails::isCake() const { return isMap(_stage->main(), {MAP_ABILITY_TYPE::MAT_5TH}); }
+bool Trails::isCake() const { return themeTrait<GoldCowLook>(_stage->main()).isCake; }
 
 std::string Trails::goldCowTrail() const {
   return isCake() ? "Effect/Prefab/eff_gold_cake_trail" : "Effect/Prefab/eff_gold_cow_trail";

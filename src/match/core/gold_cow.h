@@ -11,6 +11,10 @@ struct GoldCow {
   int32_t CurGoldCowStep = 0;
 };
 
+struct GoldCowLook {  // a theme's trait
+  bool isCake = false;
+};
+
 // A moment. -1 is nobody; the same player twice has come to it again.
 struct GoldCowPasses {
   int64_t from, to;

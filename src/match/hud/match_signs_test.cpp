@@ -63,7 +63,7 @@ TEST_F(MatchSignsTest, ANationalWarHasItsSignAndNoStage) {
 }
 
 TEST_F(MatchSignsTest, OnlyWhoLosesTheGoldenCowToAnOpponentIsTold) {
-  begin("room teams=1");
+  begin("room teams=1\nblock 3 type=16");
   for (const auto& [to, isTold] : {std::pair{1, false},
                                    {1, false},
                                    {2, false},

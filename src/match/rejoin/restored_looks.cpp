@@ -7,7 +7,6 @@
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/character_swaps.h"
-#include "match/core/gold_cow.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
@@ -44,8 +43,6 @@ class RestoredLooks : public engine::Component {
     const auto number = region ? region->inChildren<BuffBlockMultiple>(true) : nullptr;
     if (number && snapshot.arriveRandomBlockBuffMultiplyValue >= 1)
       number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
-    if (const int64_t carrier = main().state<GoldCow>().GoldCowPlyerID; carrier != -1)
-      main().moment(GoldCowPasses{-1, carrier});
   }
 
   void showBuffs() const {
@@ -74,9 +71,6 @@ class RestoredLooks : public engine::Component {
     } else if (IsMasquerade(main()) && isInSecondStage()) {
       play("ingame_map_B_idle");
       SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_2", .isBGM = true});
-    } else if (ability == Map::MAT_RUV_OF_WAR) {
-      engine::notBuilt("ingame_main.cowkingDataMap");  // the stones and their numbers, from RestoredThemes
-      play("ingame_skytemple_A_idle2");
     } else if (ability >= Map::MAT_GUILD_RAID_RED_VEY_LAND && ability <= Map::MAT_GUILD_RAID_ISABEL &&
                !isDirectObserver) {
       play("ingame_7th_B_idle");

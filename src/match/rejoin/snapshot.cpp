@@ -102,18 +102,6 @@ void restoreCounters(ingame_main& main, const Snapshot& p) {
   pots.ChargedTax = std::max<int64_t>(p.chargedTax, 0);
 }
 
-void restoreThemes(ingame_main& main, const Snapshot& p) {
-  RestoredThemes& themes = main.state<RestoredThemes>();
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_ICE_CITY}))
-    themes._continueDataStackBuffCount = p.currentStackBuffCount < 1 ? -1 : p.currentStackBuffCount;
-  if (!isMap(main, {MAP_ABILITY_TYPE::MAT_RUV_OF_WAR})) return;
-  for (size_t i = 0; i < p.cowkingBlockId.size(); ++i) {
-    MLog::Log("p.cowkingBlockId[i] : " + std::to_string(p.cowkingBlockId[i]));
-    if (main.GetBlock(p.cowkingBlockId[i]) && p.cowkingBlockOwner[i] != -1)
-      themes.cowkingDataMap[p.cowkingBlockId[i]] = {p.cowkingBlockOwner[i], p.cowkingStep[i]};
-  }
-}
-
 // --- the board
 
 void clearBoard(ingame_main& main) {
@@ -184,7 +172,6 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
   restorePlayers(main, p);
   logStep("playerInfo End");
   restoreCounters(main, p);
-  restoreThemes(main, p);
   const Player* me = main.IsWatcher() ? nullptr : main.GetPlayer(main.CurrentMyPlayerID);
   if (me) restoreHand(main, *me, p);
   if (me && me->Bankruptcy) {

@@ -2,9 +2,6 @@
 // the model in place of all that was known, and the match is shown anew.
 #pragma once
 
-#include <cstdint>
-#include <map>
-
 class ingame_main;
 struct P_GC_CONTINUE_DATA_INFO;
 
@@ -15,16 +12,6 @@ struct MatchRestored {
   bool isDirectObserver;  // a team tag match, watched at the game server: no substitutes, no pets
 };
 struct BackInMatch {};  // the moment after that: the player is told
-
-// What a snapshot says of the themes: main.state<RestoredThemes>().
-struct RestoredThemes {
-  int32_t _continueDataStackBuffCount = -1;  // crystals of the ice city; -1: none
-  struct COWKING_OWNER_DATA {
-    int64_t owner = -1;
-    int32_t cowkingStep = 0;  // 0: no stone yet
-  };
-  std::map<int32_t, COWKING_OWNER_DATA> cowkingDataMap;  // by block
-};
 
 // A snapshot does not say whose turn it is, so it is nobody's until the next one is given.
 void forgetTurn(ingame_main& main);

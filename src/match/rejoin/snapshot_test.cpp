@@ -120,17 +120,6 @@ TEST_F(Snapshots, WhoIsOutGetsTheWayOutAndKeepsTheSoundAsItWasSet) {
   EXPECT_EQ(main().LoseRankpointLadder, 30);
 }
 
-TEST_F(Snapshots, ThemesFindTheirOwnInTheModel) {
-  open("room views=0\nmap mapAbilityID=20");
-  told.cowkingBlockId = {4, 9}, told.cowkingBlockOwner = {2, -1}, told.cowkingStep = {3, 1};
-  told.currentStackBuffCount = 4;
-  restore();
-  const RestoredThemes& themes = main().state<RestoredThemes>();
-  ASSERT_EQ(themes.cowkingDataMap.size(), 1u);
-  EXPECT_EQ(themes.cowkingDataMap.at(4).cowkingStep, 3);
-  EXPECT_EQ(themes._continueDataStackBuffCount, -1);
-}
-
 TEST_F(Snapshots, NoKindOfBuffStopsThem) {
   open("room seats=4");
   for (int32_t type = 1; type < 650; ++type)

@@ -20,8 +20,6 @@ class ServerNotices : public engine::Component {
     _stage = object().get<MatchStage>();
     main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, &ServerNotices::showText);
     main().after<P_GC_LOG>(*this, &ServerNotices::showLog);
-    main().after<P_GC_SHOW_GALAXY>(*this,
-                                   [](const P_GC_SHOW_GALAXY&) { engine::notBuilt("Galaxy.ShowGalaxy"); });
   }
 
  private:
@@ -67,7 +65,7 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
 void ServerNotices::showLog(const P_GC_LOG& p) const {
   const std::string line = p.log.str();
   const auto has = [&line](const std::string& word) { return line.find(word) != line.npos; };
-  if (has("galaxy")) return engine::notBuilt("Galaxy.Cheat");
+  if (has("galaxy")) return;  // a command, which the galaxy takes
   if (has("[gp]")) {
     // The number ends there: player 1 is not player 12.
     const std::string own = "Player: " + std::to_string(main().CurrentMyPlayerID);

@@ -8,6 +8,8 @@
 // data-colors: one picture more for each, "name_red", with the style sheet "art/colors/red.css"; the plain
 // one is
 //              left out when the file's name ends in "_"
+//
+// <use href="#palm"/> finds what the drawing itself lacks among the shapes of "content/shapes/**.svg".
 #include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -35,7 +37,45 @@ struct Drawing {
   engine::SpriteImage sprite;  // all but texture and area
   bool plain = true;           // nothing but a picture
   std::string madeFrom;
-  fs::path picture;  // where it is drawn to
+  fs::path picture;        // where it is drawn to
+  std::string withShapes;  // the file's text with the shapes that it uses; empty when it uses none
+};
+
+// The shapes that drawings share, by their ids.
+class Shapes {
+ public:
+  explicit Shapes(Output& output) {
+    for (const fs::path& file : output.sources("shapes", ".svg")) {
+      pugi::xml_document document;
+      const std::string where = output.shortName(file) + ":1: ";
+      if (const auto result = document.load_string(readText(file).c_str()); !result)
+        output.problem(where + result.description());
+      for (const pugi::xml_node shape : document.child("svg").children()) {
+        std::ostringstream text;
+        shape.print(text, "", pugi::format_raw);
+        const std::string id = shape.attribute("id").value();
+        if (!texts_.emplace(id, text.str()).second) output.problem(where + "a second shape \"" + id + '"');
+      }
+    }
+  }
+
+  // Those that the drawing uses, and those that they use.
+  std::string usedBy(std::string text, const std::string& name) const {
+    const size_t own = text.size();
+    for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + 1)) {
+      const std::string_view before(text.data(), at);
+      if (!before.ends_with("href=\"") && !before.ends_with("url(")) continue;
+      const std::string id = text.substr(at + 1, text.find_first_of("\")", at) - at - 1);
+      if (text.find("id=\"" + id + '"') != text.npos) continue;
+      const auto shape = texts_.find(id);
+      if (shape == texts_.end()) throw Problem(name + ":1: there is no shape \"" + id + '"');
+      text += shape->second;
+    }
+    return text.substr(own);
+  }
+
+ private:
+  std::map<std::string, std::string> texts_;
 };
 
 void readNumbers(const std::string& text, std::initializer_list<float*> into, const std::string& where) {
@@ -50,7 +90,7 @@ void readNumbers(const std::string& text, std::initializer_list<float*> into, co
 }
 
 // The pictures that one file stands for.
-std::vector<Drawing> read(const Output& output, const fs::path& file) {
+std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::path& file) {
   const std::string text = readText(file), name = output.shortName(file);
   pugi::xml_document document;
   if (const auto result = document.load_string(text.c_str()); !result) {
@@ -58,7 +98,9 @@ std::vector<Drawing> read(const Output& output, const fs::path& file) {
     throw Problem(name + ':' + std::to_string(line) + ": " + result.description());
   }
   const pugi::xml_node svg = document.child("svg");
-  Drawing plain{file, {}, name, {}, true, text, {}};
+  Drawing plain{file, {}, name, {}, true, text, {}, {}};
+  if (const std::string used = shapes.usedBy(text, name); !used.empty())
+    plain.madeFrom = plain.withShapes = text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
   auto& border = plain.sprite.border;
   if (const auto given = svg.attribute("data-border"))
     readNumbers(given.value(), {&border.left, &border.bottom, &border.right, &border.top},
@@ -129,8 +171,11 @@ void draw(const Output& output, std::vector<Drawing*> drawings) {
       std::vector<std::string> words{"rsvg-convert", "-o", fresh, "--zoom",
                                      std::to_string(one.sprite.density())};
       if (!one.sheet.empty()) words.insert(words.end(), {"--stylesheet", one.sheet.string()});
-      words.push_back(one.file.string());
+      const std::string whole = fresh + ".svg";
+      if (!one.withShapes.empty()) std::ofstream(whole) << one.withShapes;
+      words.push_back(one.withShapes.empty() ? one.file.string() : whole);
       problems[i] = run(words, fresh + ".txt");
+      fs::remove(whole);
       if (problems[i].empty())
         fs::rename(fresh, one.picture);
       else
@@ -216,38 +261,49 @@ std::string madeFrom(const std::vector<Drawing>& drawings) {
   return all;
 }
 
+// Only to use all processors: what fails here fails again, and is told, when its picture is made.
+void drawAhead(const Output& output, std::map<std::string, Drawing>& singles) try {
+  std::vector<Drawing*> all;
+  for (auto& [name, one] : singles) all.push_back(&one);
+  draw(output, all);
+} catch (const Problem&) {
+}
+
+void makeSingle(Output& output, const std::string& name, Drawing& one) {
+  std::vector<std::string> files{name + ".png"};
+  if (!one.plain) files.push_back(name + ".xml");
+  output.make(files, madeFrom({one}), [&] {
+    draw(output, {&one});
+    output.write(name + ".png", readText(one.picture));
+    if (one.plain) return;
+    const Picture picture = load(one);
+    engine::Atlas list;
+    one.sprite.area = {0, 0, float(picture.width), float(picture.height)};
+    list.sprites.emplace(one.sprite.name, one.sprite);
+    output.write(name + ".xml", list.write());
+  });
+}
+
 }  // namespace
 
 void makeArt(Output& output) {
+  const Shapes shapes(output);
   std::map<std::string, std::vector<Drawing>> sheets;
+  std::map<std::string, Drawing> singles;
   for (const fs::path& file : output.sources("art", ".svg")) {
     const fs::path path = file.lexically_relative(output.source / "art");
     try {
-      std::vector<Drawing> drawings = read(output, file);
-      if (path.begin()->string() == "Atlas") {
-        auto& sheet = sheets[path.parent_path().generic_string()];
-        sheet.insert(sheet.end(), drawings.begin(), drawings.end());
-        continue;
-      }
-      for (Drawing& one : drawings) {
-        const std::string name = (path.parent_path() / one.sprite.name).generic_string();
-        std::vector<std::string> files{name + ".png"};
-        if (!one.plain) files.push_back(name + ".xml");
-        output.make(files, madeFrom({one}), [&] {
-          draw(output, {&one});
-          const Picture picture = load(one);
-          output.write(name + ".png", encoded(picture));
-          if (one.plain) return;
-          engine::Atlas list;
-          one.sprite.area = {0, 0, float(picture.width), float(picture.height)};
-          list.sprites.emplace(one.sprite.name, one.sprite);
-          output.write(name + ".xml", list.write());
-        });
-      }
+      for (const Drawing& one : read(output, shapes, file))
+        if (path.begin()->string() == "Atlas")
+          sheets[path.parent_path().generic_string()].push_back(one);
+        else
+          singles.emplace((path.parent_path() / one.sprite.name).generic_string(), one);
     } catch (const Problem& problem) {
       output.problem(problem.what());
     }
   }
+  drawAhead(output, singles);
+  for (auto& [name, one] : singles) makeSingle(output, name, one);
   for (auto& [path, drawings] : sheets)
     output.make({path + ".png", path + ".xml"}, madeFrom(drawings), [&, &path = path, &drawings = drawings] {
       std::vector<Drawing*> all;

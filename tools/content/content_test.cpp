@@ -108,6 +108,21 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
                                  R"("tolls":["10","10","20","30"]})"));
   EXPECT_THAT(rules, testing::HasSubstr(R"("prisonBreakCharge":"500")"));
   EXPECT_TRUE(fs::exists(top / "data/Prefab/Map_Block/ring.xml"));
+
+  file("ui/match/part/special.xml", "<object/>");
+  for (const char* picture : {"Atlas/board/blocks_good", "Sprite/block_sign/tile00_6", "Sprite/block_sign/tile00_12"})
+    file("art/" + std::string(picture) + ".svg",
+         R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><use href="#dot"/></svg>)");
+  file("shapes/dots.svg", R"(<svg><circle id="dot" r="2"/></svg>)");
+  const std::string head = "template,Map_Block/fork,part\nlike,ring\nkind,for,at\ngood_cross,1\n";
+  file("boards/fork.csv", head + "branch,1,3\nlotto,,0.5 0.5\n");
+  EXPECT_THAT(build(), ElementsAre());
+  const std::string fork = readText(top / "data/Map_Data/fork.json");
+  EXPECT_THAT(fork, testing::HasSubstr(R"("type":"6","name":"GOOD_CROSS","next":"2","prev":"0","by":"4")"));
+  EXPECT_THAT(fork, testing::HasSubstr(R"({"id":"4","type":"12","name":"LOTTO","next":"3","prev":"1"})"));
+
+  file("boards/fork.csv", head + "branch,1,9\nlotto,,0.5 0.5\n");
+  EXPECT_THAT(build(), ElementsAre(testing::HasSubstr("fork.csv:5: there is no block \"9\"")));
 }
 
 }  // namespace

@@ -71,7 +71,8 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
 
 bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating) {
   const auto* category = PlayTypeCategory::of(playType);
-  const auto board = engine::assets::bytes("Map_Data/world_map", "json");
+  const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(mapID);
+  const auto board = map ? engine::assets::bytes("Map_Data/" + map->dataPath.str(), "json") : std::nullopt;
   if (!category || category->maxUserCount < 2 || !DataManager::get().GetMapLogicInfo(mapID) || !board)
     return false;
 

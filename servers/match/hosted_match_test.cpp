@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/friends.h"
@@ -169,6 +170,23 @@ TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {
   stays.say(P_CG_EXIT_PLAY());
   EXPECT_FALSE(HostedMatch::of(gone.account));
   EXPECT_TRUE(gone.account.record.lastWin);
+}
+
+TEST_F(Hosting, EveryMapThatCanBeChosenIsPlayedToItsEnd) {
+  std::set<int32_t> themes;
+  for (const MAP_DISPLAY_INFO& row : DataManager::get()._mapDisplayInfoMap)
+    for (const int32_t map : row.mapID) {
+      if (map < 1) continue;
+      ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_AI_2, map, {&ann.account})) << "map " << map;
+      match = HostedMatch::of(ann.account);
+      match->lose(ann.account);
+      for (int turn = 0; turn < 1000 && !match->IsOver(); ++turn) servers.step(HostedMatch::unwatchedTurn);
+      ASSERT_TRUE(match->IsOver()) << "map " << map;
+      themes.insert(DataManager::get().GetMapLogicInfo(map)->mapAbilityID);
+    }
+  EXPECT_EQ(themes.size(), 1 + 61 + 4) << "the plain map, the themes and the raids";
+  constexpr int32_t withMiniBattle = 11;
+  EXPECT_FALSE(HostedMatch::open(servers, Type::PLAY_TYPE_AI_2, withMiniBattle, {&ann.account}));
 }
 
 TEST_F(Hosting, ATeamsChatStaysInTheTeam) {

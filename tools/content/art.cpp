@@ -100,7 +100,8 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   const pugi::xml_node svg = document.child("svg");
   Drawing plain{file, {}, name, {}, true, text, {}, {}};
   if (const std::string used = shapes.usedBy(text, name); !used.empty())
-    plain.madeFrom = plain.withShapes = text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
+    plain.madeFrom = plain.withShapes =
+        text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
   auto& border = plain.sprite.border;
   if (const auto given = svg.attribute("data-border"))
     readNumbers(given.value(), {&border.left, &border.bottom, &border.right, &border.top},

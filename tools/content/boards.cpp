@@ -49,12 +49,14 @@ const std::vector<std::string> kinds = words(
     "region_buff robbery select_teleport blizzard move_random random buff_block move_own_block charm tarot "
     "go_tarot secret_block reserve_move_block black_hole change_black_or_reserve enemy_black_hole buff_slot "
     "go_special_block concert spa colorful paper sugar_high cow_king cow_king_move aqua_crash sign "
-    "get_block_by_count winter good_game bad_game altar move_to_altar pharaoh_curse sf start_odd central camp "
+    "get_block_by_count winter good_game bad_game altar move_to_altar pharaoh_curse sf start_odd central "
+    "camp "
     "canon_odd canon musical magic_circle surf circus circus_odd portal magic_girl_move_city "
     "magic_girl_steal_city pirate_knife cauldron masquerade defense_steal_city_cleaning bad_gift reward_vey "
     "masquerade_ex guild_raid_4 magic_stick cracking cracking_2 fairy_tale_good fairy_tale_bad fairy_tale "
     "fairy_tale_2 scales_equity mat mat_tower mat_shoe mat_spring_key yellow_dragon flower_shop banquet_hall "
-    "toy_box western_armory western_mark star_wars_get_city camp_fire camp_change_cook diving_board rest_area");
+    "toy_box western_armory western_mark star_wars_get_city camp_fire camp_change_cook diving_board "
+    "rest_area");
 
 struct Block {
   std::string where, kind, name, text, group, toll, charge, marker;
@@ -115,7 +117,7 @@ class BoardFile {
   std::string cell(std::string_view column, const std::string& otherwise = "") const {
     const size_t index = std::ranges::find(columns_, column) - columns_.begin();
     return index < std::min(columns_.size(), cells_.size()) && !cells_[index].empty() ? cells_[index]
-                                                                                     : otherwise;
+                                                                                      : otherwise;
   }
 
   size_t blockId(const std::string& text) const {

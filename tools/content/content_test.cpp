@@ -110,7 +110,8 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
   EXPECT_TRUE(fs::exists(top / "data/Prefab/Map_Block/ring.xml"));
 
   file("ui/match/part/special.xml", "<object/>");
-  for (const char* picture : {"Atlas/board/blocks_good", "Sprite/block_sign/tile00_6", "Sprite/block_sign/tile00_12"})
+  for (const char* picture :
+       {"Atlas/board/blocks_good", "Sprite/block_sign/tile00_6", "Sprite/block_sign/tile00_12"})
     file("art/" + std::string(picture) + ".svg",
          R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><use href="#dot"/></svg>)");
   file("shapes/dots.svg", R"(<svg><circle id="dot" r="2"/></svg>)");

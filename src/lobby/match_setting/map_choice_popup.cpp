@@ -23,6 +23,14 @@ bool fits(int32_t mapId, int32_t playType) {
   return hasTwoSides || !row || row->only1vs1 < 1;
 }
 
+// Maps that no ranked match is drawn on.
+void addUnrankedMaps(std::vector<int32_t>& maps) {
+  constexpr int32_t unranked = 2;
+  for (const MAP_DISPLAY_INFO& row : DataManager::get()._mapDisplayInfoMap)
+    for (const int32_t id : row.mapID)
+      if (row.showButton == unranked && id > 0 && !std::ranges::count(maps, id)) maps.push_back(id);
+}
+
 struct MapInfo : engine::Component {
   void show(bool isSelected, bool isFit) {
     _goSelect->setActive(isSelected), _goNormal->setActive(!isSelected);
@@ -61,6 +69,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
   void SelectMode(size_t index);
   void offerMaps();
+  void showPage(size_t page);
   void OnButton_btn_map_select(int32_t mapId);
   void showChoice();
   void SaveSetting();
@@ -73,6 +82,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   std::vector<engine::Ref<MapInfo>> slots_;
   std::vector<int32_t> _listMap, _listDefaultMap;
   Picker<int32_t> maps_{1};
+  size_t page_ = 0;
   int32_t _selectPlayType = -1;
   bool _isInviteFriend = false;
 };
@@ -136,19 +146,21 @@ void Choice::SelectMode(size_t index) {
 void Choice::offerMaps() {
   _listMap = DataManager::get().GetMapList();
   if (isRanked()) _listDefaultMap = defaultMaps();
+  if (!isRanked()) addUnrankedMaps(_listMap);
   const bool isLimited = arg() != Select::TEST && IsOrginalMapUser();
 
   const auto grid = part("MAP/Grid");
   for (size_t i = 0; i < std::min(grid->childCount(), _listMap.size()); ++i) {
-    const int32_t mapId = _listMap[i];
-    grid->child(i).setActive(true);
-    MapInfo& slot = *slots_.emplace_back(grid->child(i).add<MapInfo>());
-    slot._mapId = mapId;
-    slot.isDefault->setActive(isDefault(mapId));
-    items::onTap(slot.object(), *this, [this, mapId] { OnButton_btn_map_select(mapId); });
-    items::onTap(*slot._goGuide, *this, [this, mapId] { showMapGuide(mapId, arg()); });
+    const auto slot = slots_.emplace_back(grid->child(i).add<MapInfo>());
+    items::onTap(slot->object(), *this, [this, slot] { OnButton_btn_map_select(slot->_mapId); });
+    items::onTap(*slot->_goGuide, *this, [this, slot] { showMapGuide(slot->_mapId, arg()); });
   }
-  grid->get<widget::Grid>()->reposition();
+  if (slots_.empty()) return;
+  const size_t pages = (_listMap.size() - 1) / slots_.size() + 1;
+  items::onTap(*part("pages/btn_back"), *this, [this, pages] { showPage((page_ + pages - 1) % pages); });
+  items::onTap(*part("pages/btn_on"), *this, [this, pages] { showPage((page_ + 1) % pages); });
+  part("pages")->setActive(pages > 1);
+  showPage(0);
 
   maps_.changed = [this] { showChoice(); };
   maps_.whyNot = [this, isLimited](int32_t mapId) {
@@ -156,14 +168,31 @@ void Choice::offerMaps() {
     return isOpen ? Refusal() : Refusal::toast("map_select_open_level", mapChoiceLevel() + 1);
   };
   if (!isRanked()) {
-    maps_.add(isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap));
-    return;
+    const int32_t stored =
+        isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap);
+    maps_.add(stored);
+    const size_t place = std::ranges::find(_listMap, stored) - _listMap.begin();
+    return showPage(place < _listMap.size() ? place / slots_.size() : 0);
   }
   std::vector<int32_t> wanted = isLimited ? _listDefaultMap : _listMap;
   for (const int32_t excluded : util::GetSaveMapList())
     if (!isDefault(excluded)) std::erase(wanted, excluded);
   maps_.setCap(_listMap.size());
   maps_.fill(wanted);
+}
+
+void Choice::showPage(size_t page) {
+  page_ = page;
+  for (size_t i = 0; i < slots_.size(); ++i) {
+    const size_t place = page * slots_.size() + i;
+    slots_[i]->_mapId = place < _listMap.size() ? _listMap[place] : -1;
+    slots_[i]->object().setActive(place < _listMap.size());
+    slots_[i]->isDefault->setActive(isDefault(slots_[i]->_mapId));
+  }
+  part("MAP/Grid")->get<widget::Grid>()->reposition();
+  const size_t pages = (_listMap.size() - 1) / slots_.size() + 1;
+  part("pages/label")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pages));
+  showChoice();
 }
 
 void Choice::OnButton_btn_map_select(int32_t mapId) {

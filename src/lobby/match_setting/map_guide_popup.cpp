@@ -3,8 +3,10 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
 #include "items/icons/item_parts.h"
 #include "rules/match_settings.h"
+#include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "widgets/grid.h"
@@ -133,7 +135,14 @@ void Guide::showMapPage() {
   const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg()._mapID);
   if (!map) return engine::logError("mainPhase info null");
   title_->setText(text::of(map->name));
-  load(mapPage_, text::format("MAP_GUIDE_{0:000}", map->id));
+  const std::string page = text::format("MAP_GUIDE_{0:000}", map->id);
+  if (engine::assets::exists("Prefab/GUI/MapGuide/" + page, "xml")) return load(mapPage_, page);
+  // A map without a page of its own is told by its picture and a line.
+  load(mapPage_, "MAP_GUIDE_001");
+  if (const auto picture = util::FindChildRecursive(*mapPage_, "picture"))
+    picture->get<widget::Texture>()->setPath("Sprite/setting_map/" + map->spritePath.str());
+  if (const auto about = util::FindChildRecursive(*mapPage_, "about"))
+    about->get<widget::Label>()->setText(text::of(map->name.str() + "_about"));
 }
 
 void Guide::showBoss() {

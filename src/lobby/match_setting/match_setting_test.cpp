@@ -134,6 +134,21 @@ TEST_F(MatchSetting, AMapForTwoSidesRefusesThreePlayers) {
   EXPECT_EQ(global().RoomInfo.mapID, 4);
 }
 
+TEST_F(MatchSetting, ThemeMapsStandOnFurtherPagesOfAMatchWithFriends) {
+  prepare(Select::FREE);
+  tap("btn_map_setting"), tap("pages/btn_on"), tap("Grid/map_2");
+  picture("setting_themes");
+  tap("Grid/map_2/btn_guide");
+  picture("setting_theme_guide");
+  EXPECT_EQ(textOf("MAP_GUIDE_001/about"), text::of("map_104_about"));
+  back(), tap("btn_ok");
+  EXPECT_EQ(textOf("Label_map"), "Golden Oasis");
+  tap("btn_map_setting");
+  EXPECT_EQ(textOf("pages/label"), "2 / 9") << "it opens where the chosen map is";
+  back(), tap("btn_start");
+  EXPECT_EQ(global().RoomInfo.mapID, 104);
+}
+
 TEST_F(MatchSetting, ARefusedDeckIsNotShownAsChosen) {
   servers().refuse<P_CG_EQUIP_USER_SKILLCARD>(PACKET_ERROR_CODE::ERROR_MAP_PRESET_EQUIP);
   prepare();

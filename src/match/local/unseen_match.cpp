@@ -28,10 +28,9 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t tu
 
 }  // namespace
 
-engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed) {
-  constexpr int32_t firstMap = 1;
+engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32_t mapID) {
   GameGlobal::Instance().currentGradeType = playType;
-  const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, firstMap));
+  const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, mapID));
   if (!start || !GameGlobal::Instance().isInGameReady) throw std::runtime_error("The match does not begin");
 
   GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_GAME;  // without that scene's views

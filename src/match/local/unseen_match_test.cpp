@@ -17,8 +17,8 @@ using Type = Define::PLAY_TYPE;
 constexpr int longest = 100'000;  // frames; a match takes some hundreds
 
 struct Unseen : OnlineClient {
-  Unseen(int32_t playType, uint64_t seed) : OnlineClient({.seed = seed}) {
-    engine::startFree(play(playType, seed));
+  Unseen(int32_t playType, uint64_t seed, int32_t mapID = 1) : OnlineClient({.seed = seed}) {
+    engine::startFree(play(playType, seed, mapID));
     passUntil([this] { return main() && main()->_isLoadEnd; });
     hosted = servers::HostedMatch::of(me);
     audit.emplace(*hosted, *main());
@@ -33,7 +33,9 @@ struct Unseen : OnlineClient {
     }
     audit->compare();
   }
-  engine::Routine play(int32_t playType, uint64_t seed) { line = co_await playUnseenMatch(playType, seed); }
+  engine::Routine play(int32_t playType, uint64_t seed, int32_t mapID) {
+    line = co_await playUnseenMatch(playType, seed, mapID);
+  }
 
   std::shared_ptr<servers::HostedMatch> hosted;
   std::optional<Audit> audit;
@@ -61,6 +63,15 @@ INSTANTIATE_TEST_SUITE_P(Whole, OnTheGameServer,
                          testing::Values(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE,
                                          Type::PLAY_TYPE_FREE_INDIVIDUAL_3, Type::PLAY_TYPE_FREE_INDIVIDUAL_4,
                                          Type::PLAY_TYPE_FREE_TEAM_4));
+
+TEST(UnseenMatch, TheClientAgreesOnBoardsThatAreMoreThanARing) {
+  for (const int32_t map : {5, 122, 127, 141, 144}) {  // crossings, cannons, the fairy's road, mats
+    Unseen match(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, 3, map);
+    EXPECT_EQ(match.global.RoomInfo.mapID, map);
+    EXPECT_EQ(match.audit->mistake, "") << "on map " << map;
+    EXPECT_TRUE(match.hosted->IsOver()) << "on map " << map;
+  }
+}
 
 TEST(UnseenMatch, TheSameSeedGivesTheSameMatch) {
   const auto lineOf = [](uint64_t seed) {

@@ -191,7 +191,7 @@ void Choice::showPage(size_t page) {
   }
   part("MAP/Grid")->get<widget::Grid>()->reposition();
   const size_t pages = (_listMap.size() - 1) / slots_.size() + 1;
-  part("pages/label")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pages));
+  part("pages/lb_page")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pages));
   showChoice();
 }
 

@@ -144,7 +144,7 @@ TEST_F(MatchSetting, ThemeMapsStandOnFurtherPagesOfAMatchWithFriends) {
   back(), tap("btn_ok");
   EXPECT_EQ(textOf("Label_map"), "Golden Oasis");
   tap("btn_map_setting");
-  EXPECT_EQ(textOf("pages/label"), "2 / 9") << "it opens where the chosen map is";
+  EXPECT_EQ(textOf("pages/lb_page"), "2 / 9") << "it opens where the chosen map is";
   back(), tap("btn_start");
   EXPECT_EQ(global().RoomInfo.mapID, 104);
 }

@@ -4,6 +4,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
@@ -141,6 +142,17 @@ void equipTheBest(Player& player) {
       player.equip.goodsList.goodsList[slot] = *piece;
 }
 
+// The first dice are raised as far as it takes to bring second ones along.
+void equipSecondDice(Player& player) {
+  auto& dice = player.state<Belongings>().dice;
+  const auto best = std::ranges::max_element(dice, {}, &USER_ITEM_DICE::enchant_value);
+  if (dice.empty() || best == dice.begin()) return;
+  const auto stars = DataManager::get()._globalDataList[GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE].value;
+  dice.front().enchant_value = dice.front().grade = static_cast<int32_t>(stars - 1);
+  player.equip.dice = dice.front();
+  player.equip.secondDice = *best;
+}
+
 // Goes round the table until there are `wanted`.
 void fillUp(const auto& owned, size_t wanted, const auto& table, auto add) {
   for (size_t i = 0; !table.empty() && owned.size() < wanted; ++i) add(table[i % table.size()]);
@@ -162,7 +174,7 @@ void giveItems(Player& player, const Means& means) {
   for (const ITEM_DICE& row : tables._itemDiceMap)
     if (means.ownsAll && row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
       addDice(player, row.itemInfoID, owned.dice.size());
-  if (means.ownsAll) equipTheBest(player);
+  if (means.ownsAll) equipTheBest(player), equipSecondDice(player);
 
   const auto room = [](size_t count) {
     return static_cast<int32_t>(std::max<size_t>(50, (count / 25 + 2) * 25));

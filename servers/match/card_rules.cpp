@@ -314,7 +314,7 @@ void CardRules::lay(const CardScript& card, int32_t blockId) {
   buff.buffValue = card.amount;
   buff.turnCount = card.turns;
   buff.causeType = card.skillType;
-  buff.enableSecondDice = -1;
+  buff.enableSecondDice = secondDiceStateOf(user);
   say(buff, user);
 }
 
@@ -329,7 +329,7 @@ void CardRules::endBuffs(const std::function<bool(TimedBuff&)>& isOver) {
       P_GC_REMOVE_BUFF_FROM_CHAR removal;
       removal.targetPlayerID = buff.ownerId;
       removal.buffType = buff.type;
-      removal.enableSecondDice = -1;
+      removal.enableSecondDice = secondDiceStateOf(buff.ownerId);
       say(removal, CurrentPlayerID());
     }
   }

@@ -7,6 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_snapshot.h"
@@ -110,6 +111,7 @@ void HostedMatch::seat(const Seating& seating) {
     if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
 
     one.loadout = takeLoadout(*one.account, room_.mapID);
+    one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 
     Seat& seat = seats.emplace_back();
     seat.moneyBonus = one.loadout.moneyBonus;
@@ -217,7 +219,7 @@ void HostedMatch::goOn() {
       P_GC_DELAY_TIME thought;
       thought.time = rolls ? 0.7 : 1.5;  // a roll needs no thought
       say(thought, mover.id);
-      withStartItems([this] { decideAsComputer(*this); });
+      playForMover();
     }
   }
 }
@@ -269,7 +271,22 @@ void HostedMatch::decideForLatecomer() {
   constexpr int32_t patience = 2;
   Attendee& mover = attendees_[CurrentTurnSlot()];
   if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
+  playForMover();
+}
+
+// The computer spends nobody's diamonds.
+void HostedMatch::playForMover() {
+  attendees_[CurrentTurnSlot()].secondDice.putBack();
   withStartItems([this] { decideAsComputer(*this); });
+}
+
+void HostedMatch::turnBegins(int64_t from) {
+  attendees_[CurrentTurnSlot()].secondDice.putBack();  // a card may have taken the last throw's place
+  CardRules::turnBegins(from);
+}
+
+int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
+  return attendees_.at(infoOf(playerID)._slotIndex).secondDice.state();
 }
 
 // Dice that a test has fixed go before the item.
@@ -328,6 +345,19 @@ void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
   goOn();
+}
+
+// It is no decision: the turn's clock runs on.
+void HostedMatch::changeDice(Player& player, int32_t slot) {
+  if (isMeeting_ || waiting() != Waiting::roll || player.id != CurrentPlayerID()) return;
+  SecondDice& dice = attendee(player.id).secondDice;
+  dice.choose(slot);
+  P_GC_CHANGE_DICE answer;
+  answer.isChangeSecondDice = dice.areTaken();
+  answer.enableSecond = dice.state();
+  answer.changeDiceId = dice.inHand();
+  answer.activeMicroDiceCtrl = -1;
+  say(answer, player.id);
 }
 
 void HostedMatch::setAutoPlay(Player& player, bool on, bool byPause) {
@@ -463,6 +493,7 @@ void HostedMatch::release(Attendee& one) {
 BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   const auto& category = categoryOf(room_);
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
+  result._useSecondDice = one.secondDice.timesThrown();
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade)
     result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);

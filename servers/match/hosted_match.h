@@ -12,6 +12,7 @@
 #include "servers/match/card_rules.h"
 #include "servers/match/loadouts.h"
 #include "servers/match/recording.h"
+#include "servers/match/second_dice.h"
 #include "servers/player.h"
 
 namespace servers {
@@ -32,6 +33,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // --- what the clients say
   void arrive(Player& player, int32_t request);  // at a meeting: loaded, ready, finished
   void hear(Player& player, const PACKET_BASE& decision);
+  void changeDice(Player& player, int32_t slot);
   void setAutoPlay(Player& player, bool on, bool byPause = false);
   void setPaused(Player& player, bool isPaused);
   // To those in the match for whom the test holds.
@@ -58,12 +60,16 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     int32_t meetings = 0;  // that the client has come to
     int32_t missedDecisions = 0;
     Loadout loadout;
+    SecondDice secondDice;
     std::vector<uint8_t> held;  // what was said while it was loading, or the end if it is on its way back
   };
 
   HostedMatch(Servers& servers, const ROOM_INFO& room);
   void tell(std::unique_ptr<PACKET_GAME_BASE> message) override;
   int32_t draw(int32_t count) override;
+  void turnBegins(int64_t from) override;
+  int32_t secondDiceStateOf(int64_t playerID) const override;
+  int32_t diceToThrow() override { return attendees_[CurrentTurnSlot()].secondDice.throwThem(); }
 
   void seat(const Seating& seating);
   template <class Start>
@@ -78,6 +84,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void endMeeting();
   void giveStartCities();
   void decideForLatecomer();
+  void playForMover();
   void withStartItems(const std::function<void()>& decision);
   void after(double seconds, void (HostedMatch::*action)());
 

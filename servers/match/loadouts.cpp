@@ -4,7 +4,6 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -16,7 +15,13 @@ namespace servers {
 
 namespace {
 
-enum StartItem : int32_t { takeOver = 1, firstDouble, bonusMoney, firstCity, secondDice };
+enum StartItem : int32_t {
+  takeOver = 1,
+  firstDouble,
+  bonusMoney,
+  firstCity,
+  secondDice = SecondDice::ticketId
+};
 constexpr int32_t startItemType = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
 
 struct Order {
@@ -128,6 +133,7 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
     if (owned[slot] > 0) {
       const USER_ITEM_OTHER* item = stock(player, owned[slot]);
       if (!item) return order = {}, false;
+      if (item->iteminfo_ID == secondDice) continue;  // that ticket is spent with a throw
       order.items.push_back(item->iteminfo_ID), order.fromStock.push_back(item->seq);
     } else if (bought[slot] > 0) {
       order.items.push_back(bought[slot]);
@@ -148,7 +154,7 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
     if (item == firstDouble) loadout.beginsWithDouble = true;
     if (item == bonusMoney) loadout.moneyBonus = 100;
     if (item == firstCity) loadout.beginsWithCity = true;
-    if (item == secondDice) engine::notBuilt("HostedMatch.CG_CHANGE_DICE");  // one change costs nothing
+    if (item == secondDice && !order.lent) SecondDice::giveTicket(player);
   }
   return loadout;
 }

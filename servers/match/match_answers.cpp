@@ -1,5 +1,4 @@
 // What the clients say during a match. From somebody who is in none it is a late word, and dropped.
-#include "engine/log.h"
 #include "net/messages/login.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
@@ -47,8 +46,8 @@ const Answer paused{[](Player& player, const P_CG_APPLICATION_PAUSE& request) {
   if (const auto match = HostedMatch::of(player)) match->setPaused(player, request._isPause);
 }};
 
-const Answer changeDice{[](Player&, const P_CG_CHANGE_DICE&) {
-  engine::notBuilt("HostedMatch.CG_CHANGE_DICE");  // the first die stays in the hand
+const Answer changeDice{[](Player& player, const P_CG_CHANGE_DICE& request) {
+  if (const auto match = HostedMatch::of(player)) match->changeDice(player, request.slotId);
 }};
 
 // --- table talk

@@ -315,6 +315,8 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
 }
 
 TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
+  global().EquipInfo.secondDice = {};
+  global().EquipInfo.dice.enchant_value = 0;
   VIP_INFO grade = *global().curUserVipInfo;
   grade.instanceItem[1] = grade.instanceItem[3];
   const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &grade);

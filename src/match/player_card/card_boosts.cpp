@@ -74,6 +74,9 @@ void CardBoosts::fill() {
                       details = detailsOf(boost, *_player);
     say(row, "Label", !details.empty() && kind->titleKey ? text::of(kind->titleKey) : summary);
     button->setActive(!details.empty());
+    constexpr float aboveButton = 18;
+    if (const auto label = util::Find(row, "Label"))
+      label->setPosition({0, details.empty() ? 0 : aboveButton, 0});
     say(*button, "Tooltip/info/Label", summary + details);
     items::onTap(*button, *this, [button] { showDetail(*button, !button->find("Tooltip")->active()); });
   }

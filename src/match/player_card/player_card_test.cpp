@@ -1,10 +1,15 @@
 #include <gmock/gmock.h>
 
+#include <deque>
+
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/game_user.h"
 #include "app/tournament_state.h"
+#include "data/records/research_records.h"
+#include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_event.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
@@ -107,6 +112,59 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   player(1).Bankruptcy = true;
   open(1);
   EXPECT_TRUE(has("btn_auto_game_off"));
+}
+
+TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
+  using Item = Define::ITEM_TYPE;
+  using Ability = Define::ABILITY_TYPE;
+  begin("room seats=4 me=1 userHardcore=1,0,0,0\n" + equipped(1) +
+        "seat 1 character.iteminfo_char_ID=1 decoEquipInfo.ids=0,0,3,0,0,6 "
+        "_curGoodsActiveCount._curGoodsActiveCount=2,1");
+  ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  room.playType = playTypeThat(PlayTypeHelper::IsPlayTypeGrade);
+  const DataManager& tables = DataManager::get();
+  const int64_t newYear = 1'767'225'600, day = 86'400;
+  room.roomStartTime = newYear + 2 * day;
+  player(1).EquipInfo().character.grade = 2;
+  auto* event =
+      const_cast<EVENT_CHARACTER_STAT_BUFF_INFO*>(tables.GetCharSpecialAbilityData(1, 2, room.roomStartTime));
+  ASSERT_TRUE(event);
+  event->charSpecialAbilityId = 1;
+
+  std::deque<RESEARCH_NOTE> notes;
+  const auto research = [&](int32_t kind, int32_t id, int32_t ability) {
+    RESEARCH_NOTE& note = notes.emplace_back();
+    note.m_apply_type = kind, note.m_abilityType = ability, note.m_abilityValue = 3;
+    note.m_apply_ids = decltype(note.m_apply_ids)::Value{id};
+    note.m_desc_arg = "3";
+    const_cast<USER_NOTE_INFO&>(player(1).ResearchNoteInfo()).listAbilityResearchNotes.push_back(&note);
+  };
+  research(Item::ITEM_TYPE_CHARACTER, 1, tables.GetCharacterAbilityList(1, 2).at(0)->abilityType);
+  const int32_t dice = player(1).EquipInfo().dice.iteminfo_dice_ID;
+  research(Item::ITEM_TYPE_DICE, dice, Ability::ABILITY_DICE_CONTROL);
+  research(Item::ITEM_TYPE_DICE, dice, Ability::ABILITY_DICE_MICRO_CONTROL);
+  research(Item::ITEM_TYPE_GOODS, 2, Ability::ABILITY_GOODS_ACTIVE_COUNT);
+
+  open(1);
+  for (const char* part : {"hardcore", "title/pin_button", "character/star_info/new_char_event_skill"})
+    EXPECT_TRUE(has(part)) << part;
+  EXPECT_FALSE(has("title/national_flag"));
+  picture("decorated");
+  press("character/backgound");
+  EXPECT_TRUE(has("character/tootip_character/info/char_skin"));
+  EXPECT_EQ(said("character/tootip_character/info/stat01/lb_research_stat"), "+3");
+  picture("researched_character");
+  press("dice/PI_DICE_01");
+  EXPECT_EQ(said("dice/tootip_dice_01/info/stat05/lb_research_stat"), "+3");
+  EXPECT_THAT(said("dice/tootip_dice_01/info/stat05/label"), testing::Not(HasSubstr("_")));
+  picture("researched_dice");
+  press("goods/goods_slot/PI_GOODS_01");
+  EXPECT_THAT(said("goods/goods_slot/infoPanel/slot_01_info/info/research_desc"), HasSubstr("3"));
+  picture("researched_goods");
+
+  room.roomStartTime = newYear + 9 * day;
+  open(1);
+  EXPECT_FALSE(has("character/star_info/new_char_event_skill")) << "the event is over";
 }
 
 TEST_F(PlayerCard, AnOpponentsKeepsItsSecrets) {

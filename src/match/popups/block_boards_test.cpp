@@ -3,8 +3,10 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "match/board_markers.h"
 #include "match/core/gold_cow.h"
+#include "match/core/match_board.h"
 #include "match/core/mini_battle.h"
 #include "match/popups/block_info.h"
 #include "match/popups/block_info_popup.h"
@@ -170,6 +172,41 @@ TEST_F(BlockBoards, SomeBlocksHaveABoardOfTheirOwn) {
   EXPECT_EQ(said("treasure_island_block/effect_info/x1/num"), "3 or more");
   EXPECT_THAT(said("treasure_island_block/effect_info/x1/desc"), HasSubstr("20%"));
   picture("island");
+}
+
+TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
+  beginWith(
+      "map lottoReward=5\nseat 1 blockEnhanceInfo[0].blockId=8 blockEnhanceInfo[0].level=2 "
+      "blockEnhanceInfo[0].blockAbilityId=3\nblock 8 owner=1 grade=2");
+  GameGlobal::Instance().RoomInfo.roomGameStart = 1'000'000;
+  openAs(Block::BT_LOTTO);
+  EXPECT_THAT(said("special_block/text_explanation"), HasSubstr(StringManager::GetStringFromMoney(50'000)));
+  picture("lotto");
+
+  open(8);
+  EXPECT_EQ(said("normal_block/text_tolls_increase"), text::of("s1817"));
+  EXPECT_EQ(said("normal_block/tolls_increase_enhance/up/Label"), "1");
+  picture("multiplied");
+  addBuff(8, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO), open(8);
+  EXPECT_EQ(said("sweety_block/text_info/choco/on/lb_desc"), text::of("apply_choco_block_info_none"));
+  picture("chocolate");
+
+  MINI_BATTLE_SETTING_INFO game;
+  const auto* usual = std::exchange(main()._miniBattleSettingInfo, &game);
+  for (const char* key : {"map_minibattle_8", "blockinfo_Cup_and_Ball", "blockinfo_Penalty", "s1487"}) {
+    ++game.miniBattleType;
+    openAs(Block::BT_MINI_BATTLE);
+    EXPECT_EQ(said("minibattle_block/text_explanation"), text::of(key));
+    picture(key);
+  }
+  main()._miniBattleSettingInfo = usual;
+
+  block(12).Init(main(), 12, {.type = Block::BT_RANDOM});
+  openAs(Block::BT_TAX);
+  EXPECT_EQ(said("special_block/text_explanation"), text::of("BT_TAX_RANDOM"));
+  openAs(Block::BT_PRISON);
+  EXPECT_THAT(said("special_block/text_explanation"), HasSubstr(text::of("s1488")));
+  picture("random");
 }
 
 TEST_F(BlockBoards, TheCowKingsStepMayBeAnything) {

@@ -272,8 +272,11 @@ void popup_block_info::FillRandomBlockInfo(const Block& block) {
   const auto names = text::parts(typeNames, " ");
   const auto type = static_cast<size_t>(block.BlockType());
   const std::string key = type < names.size() ? text::format("BT_{0}_RANDOM", names[type]) : "";
+  if (StringManager::Instance().IsStringKeyValid(key))
+    return say(*_specialBlockBoard, "text_explanation", text::of(key));
+  const std::string now = explanationKey(main(), block.BlockType(), _facts);
   say(*_specialBlockBoard, "text_explanation",
-      text::of(StringManager::Instance().IsStringKeyValid(key) ? key : "BT_RANDOM_RANDOM"));
+      text::of("BT_RANDOM_RANDOM") + (now.empty() ? "" : '\n' + text::of(now)));
 }
 
 void popup_block_info::FillMiniBattleBlockInfo(const Block& block) {

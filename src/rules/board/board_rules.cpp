@@ -122,6 +122,7 @@ void BoardRules::giveTurn(int64_t from) {
   turn.remainedCycle = _gameCycle;
   turn.diceNum = diceCount();
   turn.diceId = seats_[_currentTurnSlot].diceId;
+  turn.enableSecondDice = secondDiceStateOf(turn.toId);
   say(turn, from);
   turnBegins(from);
 
@@ -242,7 +243,7 @@ void BoardRules::ThrowDice() {
   waiting_ = Waiting::nothing;
   constexpr int32_t faces = 6;
   P_GC_THROW_DICE dice;
-  dice.throwDiceId = seats_[_currentTurnSlot].diceId;
+  dice.throwDiceId = diceToThrow();
   dice.dice1 = 1 + draw(faces);
   if (diceCount() == 2) dice.dice2 = 1 + draw(faces);
   if (diceNum1 > 0) dice.dice1 = diceNum1;

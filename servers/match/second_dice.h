@@ -1,0 +1,41 @@
+// A player's second dice. Before each throw they may be taken in place of the first, and put back. Where the
+// match asks a price, it is the throw that is paid, with diamonds or with a ticket.
+#pragma once
+
+#include "data/records/user_equip.h"
+
+namespace servers {
+
+class Player;
+
+class SecondDice {
+ public:
+  static constexpr int32_t ticketId = 5;  // among the start items
+  enum State : int32_t { atHand = -1, firstTooPlain, tooDear };
+
+  SecondDice() = default;
+  SecondDice(Player& owner, const USER_EQUIP_INFO& equip, int32_t playType);
+  static void giveTicket(Player& player);
+
+  State state() const;
+  void choose(int32_t slot);  // as CG_CHANGE_DICE has it; what cannot be had leaves the first dice
+  void putBack() { slot_ = first; }
+  bool areTaken() const { return slot_ != first; }
+  int32_t inHand() const { return areTaken() ? secondId_ : firstId_; }
+  int32_t throwThem();  // the dice that were in the hand
+  int32_t timesThrown() const { return timesThrown_; }
+
+ private:
+  enum Slot : int32_t { first, forDiamonds, forTicket };
+  bool canPay(Slot slot) const;
+  void pay() const;
+
+  Player* owner_ = nullptr;
+  int32_t firstId_ = 0, secondId_ = 0;
+  int64_t price_ = 0;
+  bool areAllowed_ = false, areFree_ = true;
+  Slot slot_ = first;
+  int32_t timesThrown_ = 0;
+};
+
+}  // namespace servers

@@ -9,8 +9,9 @@
 #include "text/string_manager.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
+#include "match/aiming/region_rules.h"
+#include "match/core/theme_trait.h"
 
-using Map = MAP_ABILITY_TYPE;
 
 namespace {
 
@@ -36,12 +37,9 @@ engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds) 
 }
 
 void popup_select_region::OnShow() {
-  static const std::map<int32_t, const char*> texts{{Map::MAT_SUMMER_SPORTS, "summer_map_region_select"},
-                                                    {Map::MAT_CHAMPION, "champion_map_ability_desc_2"},
-                                                    {Map::MAT_WINTER, "winter_select_city_desc"}};
-  if (const auto text = texts.find(main().MapLogicInfo().mapAbilityID); text != texts.end())
-    label_->setText(StringManager::Instance().GetString(text->second));
-  frame_->setActive(!isMap(main(), {Map::MAT_GHOST_CITY, Map::MAT_CASTLE}));
+  const RegionRules& rules = themeTrait<RegionRules>(main());
+  if (rules.prompt) label_->setText(StringManager::Instance().GetString(rules.prompt));
+  frame_->setActive(rules.hasFrame);
 }
 
 void popup_select_block::Show(int32_t limitTime, std::function<void()> closeAction, std::string_view descStr,

@@ -2,7 +2,6 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
 #include "match/aiming/block_pick.h"
 #include "match/aiming/select_prompts.h"
 #include "match/cards/skill_card_hud.h"
@@ -10,64 +9,33 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/team_colors.h"
 #include "net/messages/packet_ids.h"
+#include "match/aiming/region_rules.h"
+#include "match/core/theme_trait.h"
 
 using namespace NetworkProcess;
 using Block = BoardBlock;
 using Blocks = SelectRegion::Blocks;
 using TYPE = INGAME_POPUP_TYPE;
-using enum MAP_ABILITY_TYPE::Type;
 
 namespace {
 
 const engine::ComponentClass<SelectRegion> registered{"SelectRegion"};
 const MatchView<SelectRegion> matchView{1230};
 
-constexpr int32_t firstRaidMap = 100, fourthRaidMap = 103;
 enum Owner : int32_t { mine = 1, nobodyOrMySide = 6 };
 
-// Cities on which the summer has raised the toll as often as it may.
-Blocks cappedCities(const ingame_main& main) {
-  constexpr int32_t summerRule = 8;
-  const MAP_ABILITY_INFO* rule = DataManager::get().GetMapAbilityInfo(MAT_SUMMER_SPORTS, summerRule);
-  if (!rule || rule->scriptList->empty() || rule->scriptList->front().args.size() < 2) return {};
-  const int32_t cap = IsTeamMatch() ? rule->conditionValue2 : rule->conditionValue1;
-  const int32_t step = std::atoi(rule->scriptList->front().args[1].c_str());
-  Blocks capped;
-  for (const auto& block : main._blocks) {
-    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER);
-    if (buff && cap != -1 && step > 0 && std::floor(buff->value / step) >= cap) capped.push_back(block->Id());
-  }
-  return capped;
-}
-
-Blocks citiesOfEmptyColors(const ingame_main& main) {
-  Blocks cities;
-  for (const auto& city : main._blocks)
-    if (!main.IsExistBlock([&](const Block& one) { return one.Group() == city->Group() && !one.IsEmpty(); }))
-      cities.push_back(city->Id());
-  return cities;
-}
+const RegionRules& rulesOf(const ingame_main& main) { return themeTrait<RegionRules>(main); }
 
 bool asksForColor(const ingame_main& main, int32_t request) {
   if (request == Packet_GC::GC_SELECT_BLOCK || request == Packet_GC::GC_SELECT_CONCERT_BLOCK) return false;
-  return isMap(main, {MAT_SUMMER_SPORTS}) ||
-         (request == Packet_GC::GC_SELECT_REGION && isMap(main, {MAT_WINTER, MAT_GAME}));
-}
-
-bool takesBlocks(const ingame_main& main) {
-  return IsWedding(main) || IsDive(main) ||
-         isMap(main, {MAT_CHAMPION,   MAT_LOST_CITY,       MAT_GHOST_CITY,         MAT_CASTLE, MAT_OPERA,
-                      MAT_NUTCRACKER, MAT_ADVENTURE,       MAT_HONGKONG,           MAT_IDOL,   MAT_SPA,
-                      MAT_COLORFUL,   MAT_PAPER,           MAT_AQUA_CRASH,         MAT_4TH,    MAT_WINTER,
-                      MAT_GAME,       MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX, MAT_8TH,    MAT_8TH_EX,
-                      firstRaidMap,   fourthRaidMap,       MAT_SUMMER_SPORTS});
+  const RegionRules::Colors colors = rulesOf(main).colors;
+  return colors == RegionRules::Colors::always ||
+         (colors == RegionRules::Colors::whenAskedForRegion && request == Packet_GC::GC_SELECT_REGION);
 }
 
 struct Prompt {
@@ -80,7 +48,7 @@ std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
     case 1:
       return Prompt{"Select_ColorPainting_Alert"};
     case 2:
-      return Prompt{"Select_Insert_Start_Alert", IsDive(main)};
+      return Prompt{"Select_Insert_Start_Alert", rulesOf(main).mayCancelStart};
     case 980000:
       return Prompt{"Select_Insert_Knife_Alert"};
     case 994000:
@@ -88,14 +56,22 @@ std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
     case 999300:
       return Prompt{"toast_sp_dive", true};
     case 1010000:
-      if (!isMap(main, {firstRaidMap, fourthRaidMap})) return {};
-      return Prompt{isMap(main, {firstRaidMap}) ? "boss1_alert_01" : "boss4_alert_01"};
+      if (!rulesOf(main).bossPrompt) return {};
+      return Prompt{rulesOf(main).bossPrompt};
     default:
       return Prompt();
   }
 }
 
 }  // namespace
+
+Blocks citiesOfEmptyColors(const ingame_main& main) {
+  Blocks cities;
+  for (const auto& city : main._blocks)
+    if (!main.IsExistBlock([&](const Block& one) { return one.Group() == city->Group() && !one.IsEmpty(); }))
+      cities.push_back(city->Id());
+  return cities;
+}
 
 Blocks SelectRegion::listed(std::span<const int32_t> places) {
   Blocks blocks;
@@ -114,10 +90,7 @@ void SelectRegion::created() {
 }
 
 int32_t SelectRegion::limitTime() const {
-  const MAP_LOGIC_INFO& map = _main->MapLogicInfo();
-  if (isMap(*_main, {MAT_CHAMPION})) return map.teleportBlockSelectTime;
-  return isMap(*_main, {MAT_GHOST_CITY, MAT_CASTLE, MAT_4TH}) ? map.charmBlockSelectTime
-                                                              : map.regionBlockSelectTime;
+  return _main->MapLogicInfo().*rulesOf(*_main).seconds;
 }
 
 // --- opening -----------------------------------------------------------------------------------------------
@@ -135,18 +108,12 @@ bool SelectRegion::open(int32_t selectGCType) {
 
 void SelectRegion::Show(int32_t selectGCType, const Blocks& excludeBlockList) {
   if (!open(selectGCType)) return;
-  constexpr int32_t winterRule = 59;
+  const RegionRules& rules = rulesOf(*_main);
   if (asksForColor(*_main, selectGCType)) {
-    const bool needsOwner =
-        isMap(*_main, {MAT_GAME}) || DataManager::get().GetMapAbilityInfo(MAT_WINTER, winterRule);
-    ShowSelectRegion(isMap(*_main, {MAT_SUMMER_SPORTS}) ? cappedCities(*_main)
-                     : needsOwner                       ? citiesOfEmptyColors(*_main)
-                                                        : Blocks());
-  } else if (isMap(*_main, {MAT_CHAMPION, MAT_LOST_CITY, MAT_OPERA, MAT_NUTCRACKER, MAT_ADVENTURE,
-                            MAT_HONGKONG, MAT_AQUA_CRASH, MAT_4TH})) {
+    ShowSelectRegion(rules.barredCities ? rules.barredCities(*_main) : Blocks());
+  } else if (rules.choice == RegionRules::Choice::freeOrOwnCity) {
     ShowSelectDeal();
-  } else if (isMap(*_main, {MAT_GHOST_CITY, MAT_CASTLE, MAT_IDOL, MAT_SPA, MAT_COLORFUL, MAT_PAPER,
-                            MAT_WINTER, MAT_GAME, MAT_8TH, MAT_8TH_EX})) {
+  } else if (rules.choice == RegionRules::Choice::ownBlock) {
     lightWithDark(Block::BT_NONE, mine, excludeBlockList);
     if (!isCharmThePrompt()) promptForRegion();
   }
@@ -242,7 +209,7 @@ void SelectRegion::waitForTap() {
 void SelectRegion::picked(int32_t blockId) {
   const Block& block = _main->ExpectBlock(blockId);
   if (!asksForColor(*_main, *_selectGCType)) {
-    if (takesBlocks(*_main)) answer(blockId);
+    if (rulesOf(*_main).takesBlocks) answer(blockId);
   } else if (block.BlockType() == Block::BT_DEAL) {
     answer(_selectGCType == Packet_GC::GC_SELECT_REGION ? block.Group() : -1);
   }
@@ -259,6 +226,7 @@ void SelectRegion::takeDown() {
 void SelectRegion::answer(int32_t choice) {
   const std::optional<int32_t> request = std::exchange(_selectGCType, std::nullopt);
   if (!request) return;
+  const RegionRules& rules = rulesOf(*_main);
   switch (*request) {
     case Packet_GC::GC_SELECT_REGION:
       Send_CG_SELECT_REGION(asksForColor(*_main, *request) ? choice : -1);
@@ -274,19 +242,19 @@ void SelectRegion::answer(int32_t choice) {
       break;
     case Packet_GC::GC_SELECT_BLOCK:
     case Packet_GC::GC_SELECT_CONCERT_BLOCK:
-      if (choice != -1 || !IsWedding(*_main)) Send_CG_SELECT_BLOCK(choice);
-      if (choice != -1 && IsWedding(*_main)) _main->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
-      if (isMap(*_main, {MAT_COLORFUL})) engine::notBuilt("popup_select_colorful_block");  // is hidden
+      if (choice != -1 || !rules.isAskedByButton) Send_CG_SELECT_BLOCK(choice);
+      if (choice != -1 && rules.isAskedByButton) _main->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
+      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL})) engine::notBuilt("popup_select_colorful_block");  // is hidden
       break;
     default:
       break;
   }
 
   ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  if (popups.CurPopupType() == TYPE::SELECT_CHARM && popups.CurPopupObject() && !isMap(*_main, {MAT_4TH}))
+  if (popups.CurPopupType() == TYPE::SELECT_CHARM && popups.CurPopupObject() && !rules.keepsCharmOpen)
     popups.CurPopupObject()->Cancel();
-  if (isMap(*_main, {MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX}))
+  if (rules.freesTollButton)
     object().get<TollLabels>()->enableButton(true);
-  if (IsWedding(*_main)) SkillCardHud::of(*_main)->OnClick_Cancel();
+  if (rules.isAskedByButton) SkillCardHud::of(*_main)->OnClick_Cancel();
   takeDown();
 }

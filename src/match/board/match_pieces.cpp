@@ -25,6 +25,9 @@
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/item_models.h"
+#include "match/board/prison_look.h"
+#include "match/board/board_habits.h"
+#include "match/core/theme_trait.h"
 
 using engine::Object;
 using engine::Ref;
@@ -81,7 +84,7 @@ void MatchStage::join(Player& player) {
 void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
   const Block* left = _main->GetBlock(leftBlockId);
   const auto piece = GetIngameCharacter(player.PlayerID());
-  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION && left &&
+  if (themeTrait<PrisonLook>(*_main).unscalesAtFirstStep && left &&
       left->BlockType() == Block::BT_PRISON && piece && piece->RenderObject())
     piece->RenderObject()->setScale(piece->SrcScale);
 }
@@ -159,7 +162,7 @@ void MatchStage::placePieces() {
 int32_t MatchStage::colorIndexOf(const Player& player) const {
   const GameGlobal& global = GameGlobal::Instance();
   const int32_t playType = global.RoomInfo.playType, slot = player.SlotIndex;
-  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_CIRCUS && player.OrderNum >= 1 &&
+  if (themeTrait<BoardHabits>(*_main).colorsByOrder && player.OrderNum >= 1 &&
       player.OrderNum <= 4) {
     constexpr int32_t ofTeams[] = {0, 2, 1, 3};
     return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;

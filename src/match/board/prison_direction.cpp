@@ -1,6 +1,4 @@
 // The prison: locks behind who comes in, and opens for who leaves. Some maps have one of their own.
-#include "data/records/effect_types.h"
-#include "data/records/rows_map.h"
 #include "engine/clip.h"
 #include "match/board/block_control.h"
 #include "match/board/match_stage.h"
@@ -10,6 +8,8 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "match/board/prison_look.h"
+#include "match/core/theme_trait.h"
 
 using engine::ClipPlayer;
 using engine::Object;
@@ -18,53 +18,19 @@ using engine::Routine;
 
 namespace {
 
-struct Look {
-  const char* object;  // below the block; none: a front and a back, or the plain one
-  const char* prefix;  // of its clips
-  const char* lock;
-  const char* lockAgain;     // for those who stay when somebody leaves
-  bool scalesPiece = false;  // to the block's mount
-};
-
-Look lookOf(int32_t mapAbility) {
-  switch (mapAbility) {
-    case MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION:
-      return {"block_ani/ingame_object_prison_mystery", "ingame_object_prison_mystery_", "lock_supermoon",
-              "lock", true};
-    case MAP_ABILITY_TYPE::MAT_CHAMPION:
-    case MAP_ABILITY_TYPE::MAT_IDOL:
-      return {"block_ani/ingame_object_prison_champion", "ingame_object_prison_champion_", "lock", "lock"};
-    case MAP_ABILITY_TYPE::MAT_LOST_CITY:
-      return {"block_ani/INGAME_OBJECT_PRISON_LOSTCITY", "ingame_object_prison_lostcity_", "lock", "lock_up",
-              true};
-    case MAP_ABILITY_TYPE::MAT_GHOST_CITY:
-      return {"block_ani/INGAME_OBJECT_PRISON_GHOSTCITY", "ingame_object_prison_ghostcity_", "lock",
-              "lock_up"};
-    case MAP_ABILITY_TYPE::MAT_CASTLE:
-      return {"block_ani/INGAME_OBJECT_PRISON_GHOSTCITY", "ingame_object_prison_monster2_", "lock",
-              "lock_up"};
-    case MAP_ABILITY_TYPE::MAT_COLORFUL:
-      return {"block_ani/INGAME_OBJECT_PRISON_COLORFUL/main", "ingame_object_prison_", "lock", "lock_up"};
-    default:
-      return {nullptr, "ingame_object_prison_", "lock", "lock_up"};
-  }
-}
-
 // The block and its bars, which all move at once.
 class Prison {
  public:
-  Prison(Object& region, int32_t mapAbility) : look(lookOf(mapAbility)), block_(region.get<ClipPlayer>()) {
+  Prison(Object& region, const ingame_main& main) : look(themeTrait<PrisonLook>(main)), block_(region.get<ClipPlayer>()) {
     const auto add = [this](const Ref<Object>& object) {
       if (const auto player = object ? object->get<ClipPlayer>() : nullptr) bars_.push_back(player);
     };
-    if (mapAbility != MAP_ABILITY_TYPE::MAT_DESERT)
-      add(region.find(look.object ? look.object : "block_ani/INGAME_OBJECT_PRISON/ani"));
+    if (!look.hasCages) add(region.find(look.object));
     if (!bars_.empty()) return;
-    // The desert has several cages, of which one is shown.
     region.forEach([&](Object& part) {
       const bool isBar = part.name().find("INGAME_OBJECT_PRISON_FRONT") != std::string::npos ||
                          part.name().find("INGAME_OBJECT_PRISON_BACK") != std::string::npos;
-      if (isBar && (mapAbility != MAP_ABILITY_TYPE::MAT_DESERT || part.activeInHierarchy())) add(part);
+      if (isBar && (!look.hasCages || part.activeInHierarchy())) add(part);
     });
   }
 
@@ -83,7 +49,7 @@ class Prison {
     }
   }
 
-  const Look look;
+  const PrisonLook& look;
 
  private:
   Ref<ClipPlayer> block_;
@@ -119,7 +85,7 @@ void block_control::showPrisoner(const Player& player) {
   const auto region = _stage->GetRegion(player.CurrentBlockId());
   if (!region || _stage->main().ExpectBlock(player.CurrentBlockId()).BlockType() != BoardBlock::BT_PRISON)
     return;
-  Prison(*region, _stage->main().MapLogicInfo().mapAbilityID).stand("lock_stand", false);
+  Prison(*region, _stage->main()).stand("lock_stand", false);
   playClips(region->find("fish"), "ingame_object_prison_fish_shark_idle");
   const Ref<Object> hud = _stage->GetHUD(player.PlayerID());
   showPart(hud, "JAILBREAK_REMAINING_TURN", true);
@@ -140,24 +106,21 @@ Routine block_control::DirectionPrison(Player& player) {
     return !other->Bankruptcy && other->CurrentBlockId() == block->Id();
   };
   const auto count = std::ranges::count_if(main._players, isThere);
-  const Prison prison(*region, main.MapLogicInfo().mapAbilityID);
+  const Prison prison(*region, main);
   const Ref<Object> hud = _stage->GetHUD(id);
   const auto alerts = _stage->GetCharAlert(id);
   const StringManager& strings = StringManager::Instance();
   const int32_t turns = player.PrisonRemainedCount();
   const bool hasSatItOut = player.PrisonCheckCount == 0;  // or has only just come
 
-  // In summer somebody fishes there, and makes way for the bars.
-  const int32_t theme = main.MapLogicInfo().mapAbilityID;
-  const bool isSummer = theme == MAP_ABILITY_TYPE::MAT_SUMMER_SPORTS;
-  const auto fishing = isSummer ? partOfBlock(*_stage, block->Id(), "block_ani/FISHING") : nullptr;
+  const auto fishing = prison.look.hasFisher ? partOfBlock(*_stage, block->Id(), "block_ani/FISHING") : nullptr;
   const auto fishingOut = [&] { return util::WaitAnimation(fishing, "ingame_summer_prison_fishing_out"); };
   const auto fishingIn = [&] {
     playClips(fishing, "ingame_summer_prison_fishing_in", {"ingame_summer_prison_fishing_idle"});
   };
 
   if (turns == 0) {
-    if (isSummer) {
+    if (prison.look.hasFisher) {
       co_await fishingOut();
       co_await prison.play("unlock", "unlock");
       if (count >= 2) co_await prison.play("lock_up", prison.look.lockAgain);
@@ -171,9 +134,8 @@ Routine block_control::DirectionPrison(Player& player) {
       prison.stand("lock_stand", true);
     }
     if (count < 2) changeFish(*region, false);
-    if (theme == MAP_ABILITY_TYPE::MAT_CHAMPION || theme == MAP_ABILITY_TYPE::MAT_IDOL)
-      util::DelayDeactiveByEffectAlive(
-          partOfBlock(*_stage, block->Id(), "block_ani/eff_champion_prison_unlock"));
+    if (prison.look.unlockEffect)
+ util::DelayDeactiveByEffectAlive(partOfBlock(*_stage, block->Id(), prison.look.unlockEffect));
     util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
     if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
     co_return;

@@ -24,6 +24,7 @@
 #include "match/popups/match_toasts.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
+#include "match/core/theme_trait.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -32,7 +33,6 @@ namespace {
 
 using enum BUFF_TYPE::Type;
 using enum SKILL_TYPE::Type;
-using enum MAP_ABILITY_TYPE::Type;
 using Step = BuffReaction::Step;
 using Block = BoardBlock;
 
@@ -85,13 +85,6 @@ blockBuff_control& buffsAt(const BuffArrival& buff) {
 }
 
 engine::Vec3 placeOf(const BuffArrival& buff) { return buff.stage.GetRegion(buff.blockId)->worldPosition(); }
-
-Pending playEffect(const BuffArrival& buff, const Step& step) {
-  return buff.stage.GetBlockEffect(buff.blockId)
-      ->StartBuffEffect(
-          step.effect, step.slot,
-          {.delayTime = step.delay, .useFullPath = step.effect.starts_with("Effect/"), .aniStr = step.clip});
-}
 
 // A mechanical panda raises the tolls of its master's blocks from where it stands.
 Routine pandaSends(BuffArrival buff) {
@@ -205,10 +198,6 @@ Routine tellConcertMonopoly(BuffArrival buff) {
   co_return;
 }
 
-Routine masqueradeTollUp(BuffArrival buff) {
-  co_await playEffect(buff, {util::LoadSo<GlobalSo>().Masquerade.MABT_INCREASE_BLOCK_BUFF_PATH, 3});
-}
-
 Routine sciFiTollUp(BuffArrival buff) {
   engine::notBuilt("ingame_main._eForce");  // "Effect/Prefab/skill/eff_sf_tollup_B" while Midas rules
   playEffect(buff, {"Effect/Prefab/skill/eff_sf_tollup_C"});
@@ -258,10 +247,6 @@ BuffReaction stays(int32_t type, std::vector<Step> before = {}) {
   return {any, {look.types.begin(), look.types.end()}, std::move(before)};
 }
 
-BuffReaction tollUpOnMap(BuffReaction::Among maps, Step step) {
-  return {{4028}, any, {std::move(step)}, std::move(maps)};
-}
-
 bool isFirstSpike(const BuffArrival& buff) { return buff.additionalData == 1; }
 bool lowers(const BuffArrival& buff) { return buff.info.value <= 0; }
 bool hasValue(const BuffArrival& buff) { return buff.info.value != 0; }
@@ -298,11 +283,11 @@ std::span<const BuffReaction> cardReactions() {
       {{ST_LEAVE_IT_TO_CHANCE}, any, {once("eff_skill_LeaveItToChance2")}},
       {{ST_CRAZY, ST_FORCE_WITH_YOU, 5060, 5064}, any, {once("eff_skill_Crazy")}},
       {{ST_WEIRD_SPUIT}, any, {once("eff_skill_WeirdSpuit_2")}},
-      {{ST_MEGA_SPIKE}, any, {once("eff_skill_MegaSpike_1")}, any, isFirstSpike},
+      {{ST_MEGA_SPIKE}, any, {once("eff_skill_MegaSpike_1")}, nullptr, isFirstSpike},
       {{ST_MEGA_SPIKE}, any, {once("eff_skill_MegaSpike_2")}},
       {{ST_GROWTH_PANDA}, any, {keep(BFT_GROWTH_PANDA)}},
       {{ST_BARRIER}, any, {once("eff_skill_Barrier")}},
-      {{ST_CLOWN_CURSE}, {BFT_MULTIPLY_BLOCK_TOLL}, {started("eff_skill_ClownCurse_2")}, any, lowers},
+      {{ST_CLOWN_CURSE}, {BFT_MULTIPLY_BLOCK_TOLL}, {started("eff_skill_ClownCurse_2")}, nullptr, lowers},
       {{ST_CLOWN_CURSE}, {BFT_MULTIPLY_BLOCK_TOLL}, nothing},
       {{ST_CODE_NAME_P}, {BFT_MECHANIC_PANDA, BFT_MECHANIC_PANDA_FORCE}, {keep(BFT_MECHANIC_PANDA)}},
       {{ST_CODE_NAME_P}, {BFT_INCREASE_BLOCK_TOLL, BFT_MULTIPLY_BLOCK_TOLL}, {run(pandaSends)}},
@@ -332,7 +317,7 @@ std::span<const BuffReaction> otherReactions() {
       {{ST_TRAVEL_RIP_OFF}, any, {once("eff_skill_GoogleVacation")}},
       {{ST_ICE_BARRIER}, any, {keep(BFT_ICE_BARRIER)}},
       {{ST_REMOTELY_CONQUEST}, any, {keep(BFT_RESERVED_GET_2)}},
-      {{ST_HOMERUN}, any, {once("eff_skill_Homerun_2")}, any, hasValue},
+      {{ST_HOMERUN}, any, {once("eff_skill_Homerun_2")}, nullptr, hasValue},
       {{ST_HOMERUN}, any, nothing},
       {{ST_EXIT_OF_PRISON}, {BFT_MOVE_START_BLOCK_AT_ARRIVE}, {keep(BFT_MOVE_START_BLOCK_AT_ARRIVE)}},
       {{ST_EXIT_OF_PRISON}, {BFT_MOVE_TARGET_BLOCK_AT_ARRIVE}, {keep(BFT_MOVE_TARGET_BLOCK_AT_ARRIVE)}},
@@ -363,9 +348,7 @@ std::span<const BuffReaction> otherReactions() {
       {{mapCondition(59)}, any, {targetMark, run(fromTrigger), once("eff_winter_2")}},
       {{mapCondition(60), mapCondition(61)}, any, {once("eff_winter_tollup")}},
       {{400066, 400068}, any, {once("Effect/Prefab/ingame/eff_game_tollup")}},
-      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {once("eff_opera_curtain_call")}, {MAT_OPERA}},
-      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {once("eff_opera2_curtain_call")}, {MAT_NUTCRACKER, MAT_4TH}},
-      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {once("eff_paper_curtain_call")}, {MAT_PAPER}},
+      {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {}, &BuffLooks::curtainCall},
       {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, nothing},
       {{buff(BFT_BLACK_HOLE)}, any, {keep(BFT_BLACK_HOLE)}},
       {{buff(BFT_ENEMY_BLACK_HOLE)}, any, {keep(BFT_ENEMY_BLACK_HOLE)}},
@@ -382,22 +365,10 @@ std::span<const BuffReaction> otherReactions() {
 
       {{4027}, any, {run(tellConcertMonopoly)}},
       {{4521}, any, {keep(BFT_CONCERT)}},
-      {{4028, 1030105}, any, {once("Effect/Prefab/ingame/eff_Fairy_tollup", 3)}, {MAT_FAIRY_TALE}},
-      tollUpOnMap({MAT_WEDDING, MAT_WEDDING_EX}, once("Effect/Prefab/ingame/eff_wedding_tollup", 3)),
-      {any, {BFT_INCREASE_BLOCK_TOLL}, {once("Effect/Prefab/ingame/eff_wedding_tollup", 3)}, {MAT_WEDDING, MAT_WEDDING_EX}},
-      tollUpOnMap({MAT_SPA}, once("Effect/Prefab/ingame/eff_spa_tollup")),
-      tollUpOnMap({MAT_PAPER}, once("Effect/Prefab/ingame/eff_paperCity_tollup", 1)),
-      tollUpOnMap({MAT_BEACH}, once("Effect/Prefab/skill/eff_winter_2_tollup", 3)),
-      tollUpOnMap({MAT_CIRCUS}, once("Effect/Prefab/map/eff_toll_increase", 3)),
-      tollUpOnMap({MAT_RPG}, once("Effect/Prefab/map/eff_6th_toll_increase", 3)),
-      tollUpOnMap({MAT_MAGIC_GIRL}, once("Effect/Prefab/map/eff_toll_increase_IdolLive", 3)),
-      tollUpOnMap({MAT_SCHOOL}, once("Effect/Prefab/skill/eff_winter_tollup", 3)),
-      tollUpOnMap({MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX}, once("Effect/Prefab/ingame/eff_roulette_tollup", 3)),
-      tollUpOnMap({MAT_MASQUERADE, MAT_MASQUERADE_EX}, run(masqueradeTollUp)),
-      tollUpOnMap({MAT_GUILD_RAID_EDEN_OF_THE_END}, started("Effect/Prefab/ingame/eff_raid_tollup", 3)),
-      tollUpOnMap({MAT_GUILD_RAID_RED_VEY_LAND, MAT_GUILD_RAID_RUINED_LIFE, MAT_GUILD_RAID_ISABEL},
-                  once("Effect/Prefab/ingame/eff_raid_tollup", 3)),
-      tollUpOnMap(any, once("Effect/Prefab/ingame/eff_idolSoccer_tollup")),
+      {{1030105}, any, {}, &BuffLooks::taleTollUp},
+      {{4028}, any, {}, &BuffLooks::tollUp},
+      {any, {BFT_INCREASE_BLOCK_TOLL}, {}, &BuffLooks::anyTollUp},
+      {{4028}, any, {once("Effect/Prefab/ingame/eff_idolSoccer_tollup")}},
       {{{150000, 159999}}, any, {once("Effect/Prefab/ingame/eff_spa_Hologram_block")}},
       {{161005}, any, {once("Effect/Prefab/ingame/eff_paper_tollup")}},
       {{162006}, {BFT_CHARM_WALL}, {targetMark, keep(BFT_CHARM_WALL)}},
@@ -414,7 +385,7 @@ std::span<const BuffReaction> otherReactions() {
       stays(BFT_STATUE_OF_MERMAID),
       {any, {BFT_MAGIC_DOOR}, {keep(BFT_MAGIC_DOOR), run(doorOpens)}},
       {{180552}, any, {tollUp}},
-      {any, {BFT_INCREASE_TOLL_SIGN}, {once("Effect/Prefab/map/eff_toll_increase_IdolLive", 3)}, {MAT_MAGIC_GIRL}},
+      {any, {BFT_INCREASE_TOLL_SIGN}, {}, &BuffLooks::signTollUp},
       {any, {BFT_INCREASE_TOLL_SIGN}, {once("eff_skill_Sign_Tollup")}},
       {{600069, 600070}, any, {started("Effect/Prefab/ingame/eff_desert_tollup")}},
       {{800071}, any, {run(sciFiTollUp)}},
@@ -428,7 +399,7 @@ std::span<const BuffReaction> otherReactions() {
       stays(BFT_STATUES),
       stays(BFT_SPARTA_TRAINOR, {run(markTarget)}),
       stays(BFT_BUNCH_OF_BANANAS),
-      {{4113}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {run(findPotionMaterial)}, any, isMine},
+      {{4113}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {run(findPotionMaterial)}, nullptr, isMine},
       {{4113}, any, nothing},
 
       {{ofWeddings}, {BFT_WEDDING_WALL}, {keep(BFT_WEDDING_WALL)}},
@@ -449,11 +420,21 @@ std::span<const BuffReaction> otherReactions() {
 }
 // clang-format on
 
+Pending playEffect(const BuffArrival& buff, const Step& step) {
+  return buff.stage.GetBlockEffect(buff.blockId)
+      ->StartBuffEffect(
+          step.effect, step.slot,
+          {.delayTime = step.delay, .useFullPath = step.effect.starts_with("Effect/"), .aniStr = step.clip});
+}
+
+const std::vector<Step>& BuffReaction::stepsIn(const ingame_main& main) const {
+  return ofTheme ? themeTrait<BuffLooks>(main).*ofTheme : steps;
+}
+
 const BuffReaction* reactionTo(const BuffArrival& buff, std::span<const BuffReaction> table) {
-  const int32_t map = buff.stage.main().MapLogicInfo().mapAbilityID;
   for (const BuffReaction& row : table)
     if (isAmong(buff.info.causeType, row.causes) && isAmong(buff.info.buffType, row.types) &&
-        isAmong(map, row.maps) && (!row.when || row.when(buff)))
+        (!row.ofTheme || !row.stepsIn(buff.stage.main()).empty()) && (!row.when || row.when(buff)))
       return &row;
   return nullptr;
 }
@@ -470,7 +451,7 @@ Routine react(BuffArrival buff) {
   if (!row) row = reactionTo(buff, otherReactions());
   if (!row) co_return;
 
-  for (const Step& step : row->steps) {
+  for (const Step& step : row->stepsIn(main)) {
     if (step.action) {
       co_await step.action(buff);
       continue;

@@ -8,6 +8,7 @@
 #include "engine/routine.h"
 
 class MatchStage;
+class ingame_main;
 
 struct BuffArrival {
   MatchStage& stage;
@@ -15,6 +16,8 @@ struct BuffArrival {
   BUFF_INFO info;
   double additionalData;  // of the message that adds it; 0 where one is changed
 };
+
+struct BuffLooks;
 
 struct BuffReaction {
   // Numbers and ranges of them; without any, everything fits.
@@ -38,12 +41,24 @@ struct BuffReaction {
 
   Among causes, types;
   std::vector<Step> steps;
-  Among maps = {};  // MAP_ABILITY_TYPE
+  std::vector<Step> BuffLooks::* ofTheme = nullptr;  // the steps are the theme's; without any the row does not fit
   bool (*when)(const BuffArrival&) = nullptr;
+
+  const std::vector<Step>& stepsIn(const ingame_main& main) const;
+};
+
+// A theme's trait: its own look for what raises a toll.
+struct BuffLooks {
+  std::vector<BuffReaction::Step> tollUp = {};       // by the map's rule
+  std::vector<BuffReaction::Step> taleTollUp = {};   // by a tale
+  std::vector<BuffReaction::Step> anyTollUp = {};    // by whatever has no look of its own
+  std::vector<BuffReaction::Step> signTollUp = {};   // by signs
+  std::vector<BuffReaction::Step> curtainCall = {};  // by a bankruptcy
 };
 
 std::span<const BuffReaction> cardReactions();   // asked before the map's theme is,
 std::span<const BuffReaction> otherReactions();  // and after it
 const BuffReaction* reactionTo(const BuffArrival& buff, std::span<const BuffReaction> table);  // or none
 
+engine::Pending playEffect(const BuffArrival& buff, const BuffReaction::Step& step);
 engine::Routine react(BuffArrival buff);  // over when the next message may follow

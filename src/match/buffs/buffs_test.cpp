@@ -32,6 +32,7 @@
 #include "match/team_colors.h"
 #include "net/messages/match_cards.h"
 #include "text/format.h"
+#include "match/core/theme_trait.h"
 
 namespace {
 
@@ -84,7 +85,7 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
     for (const char* mount : {"adventure_mount", "building_mount"})
       Object::create(mount).setParent(partOfBlock(stage(), one->Id(), "block_ani").get());
   struct Playing {
-    const BuffReaction* row;
+    const std::vector<BuffReaction::Step>* steps;
     int32_t blockId;
     engine::Pending over;
     std::set<std::string> seen = {};
@@ -102,7 +103,7 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
         6);
     EXPECT_TRUE(ends);
     for (const Playing& one : playing) {
-      for (const BuffReaction::Step& step : one.row->steps) {
+      for (const BuffReaction::Step& step : *one.steps) {
         const LastingLook* look = lookOfBuff(step.look);
         const std::string name = !look ? step.effect : look->slot < 0 ? look->objectName() : look->effect;
         EXPECT_TRUE(step.action || one.seen.contains(name)) << name;
@@ -114,9 +115,16 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
     playing.clear();
   };
 
+  const auto mapsWith = [](const BuffReaction& row) {
+    std::vector<int32_t> maps;
+    if (!row.ofTheme) maps.push_back(0);
+    for (const auto& [map, looks] : ThemeTrait<BuffLooks>::all())
+      if (row.ofTheme && !(looks.*row.ofTheme).empty()) maps.push_back(map);
+    return maps;
+  };
   for (const auto table : {cardReactions(), otherReactions()})
-    for (const BuffReaction& row : table) {
-      useMap(row.maps.empty() ? 0 : row.maps.back().last);
+    for (const BuffReaction& row : table) for (const int32_t map : mapsWith(row)) {
+      useMap(map);
       int32_t id = static_cast<int32_t>(playing.size());
       BuffArrival buff{stage(), id, {}, 0};
       buff.info.causeType = row.causes.empty() ? -1 : row.causes.back().last;
@@ -131,7 +139,7 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
       ASSERT_EQ(first(), &row) << "an earlier row takes " << buff.info.causeType << ' ' << buff.info.buffType;
       block(id).GetBuffControl().AddBuff(buff.info, false);
       main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
-      playing.push_back({&row, id, stage().start(react(buff))});
+      playing.push_back({&row.stepsIn(main()), id, stage().start(react(buff))});
       if (playing.size() == blocks) playOut();
     }
   playOut();

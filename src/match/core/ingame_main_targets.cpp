@@ -5,6 +5,8 @@
 #include "data/records/skill_script.h"
 #include "match/core/ingame_main.h"
 #include "rules/play_type_helper.h"
+#include "match/core/map_rules.h"
+#include "match/core/theme_trait.h"
 
 namespace {
 
@@ -101,12 +103,6 @@ int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
 
 namespace {
 
-// Maps whose crossings are neither good nor bad.
-bool hasPlainCrossings(const MAP_LOGIC_INFO& map) {
-  return map.mapAbilityID >= MAP_ABILITY_TYPE::MAT_LOST_CITY &&
-         map.mapAbilityID <= MAP_ABILITY_TYPE::MAT_CASTLE;
-}
-
 }  // namespace
 
 bool ingame_main::IsGoodBlock(Block::Type type) const {
@@ -114,13 +110,13 @@ bool ingame_main::IsGoodBlock(Block::Type type) const {
       Block::BT_GOOD_CROSS,       Block::BT_GET_ACQUIRING, Block::BT_GET_BLOCK, Block::BT_LOTTO,
       Block::BT_GO_START,         Block::BT_GUN_SALUTE,    Block::BT_ROBBERY,   Block::BT_GO_TAROT,
       Block::BT_GO_SPECIAL_BLOCK, Block::BT_SIGN};
-  return contains(good, type) && !hasPlainCrossings(MapLogicInfo());
+  return contains(good, type) && !themeTrait<MapRules>(*this).hasPlainCrossings;
 }
 
 bool ingame_main::IsBadBlock(Block::Type type) const {
   static constexpr Block::Type bad[] = {Block::BT_BAD_CROSS, Block::BT_GO_TAX, Block::BT_DONATE_BLOCK,
                                         Block::BT_TORNADO, Block::BT_PANDORA_BOX};
-  return contains(bad, type) && GetBlock(Block::BT_BAD_CROSS) && !hasPlainCrossings(MapLogicInfo());
+  return contains(bad, type) && GetBlock(Block::BT_BAD_CROSS) && !themeTrait<MapRules>(*this).hasPlainCrossings;
 }
 
 int32_t ingame_main::GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const {

@@ -12,6 +12,8 @@
 #include "net/messages/match_turn.h"
 #include "platform/front/game_services.h"
 #include "rules/play_type_helper.h"
+#include "match/core/map_rules.h"
+#include "match/core/theme_trait.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -140,10 +142,10 @@ Routine Deferred_GC_PAY_TOLL(ingame_main& main, P_GC_PAY_TOLL p) {
 const MatchHandler payToll{Deferred_GC_PAY_TOLL};
 
 Routine Deferred_GC_PAY_TAX(ingame_main& main, P_GC_PAY_TAX p) {
-  const bool isExempt = p.buildingCount < 1 && !isMap(main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RUINED_LIFE});
+  const bool isExempt = p.buildingCount < 1 && !themeTrait<MapRules>(main).taxesWithoutBuildings;
   if (isExempt || p.curAmount <= 0) co_return;
   Player& payer = main.ExpectPlayer(p.playerID);
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_4TH}) && util::LoadSo<GlobalSo>().isPayTax_MAT_4TH)
+  if (themeTrait<MapRules>(main).bankSharesTax && util::LoadSo<GlobalSo>().isPayTax_MAT_4TH)
     payer.SendMoneyToMoneyBox_MAT_4TH(p.fromBeforeMoney, -p.curAmount);
   else
     payer.SendMoneyToMoneyBox(p.fromBeforeMoney, -p.curAmount);

@@ -14,6 +14,8 @@
 #include "match/team_colors.h"
 #include "ui/find.h"
 #include "widgets/sprite.h"
+#include "match/board/board_habits.h"
+#include "match/core/theme_trait.h"
 
 using engine::Object;
 using engine::Routine;
@@ -32,7 +34,7 @@ bool has(const std::vector<int32_t>& list, int32_t value) {
 }
 
 bool hasLight(const ingame_main& main) {
-  return isMap(main, {MAP_ABILITY_TYPE::MAT_CHAMPION, MAP_ABILITY_TYPE::MAT_LOST_CITY});
+  return themeTrait<BoardHabits>(main).lightsChoices;
 }
 
 bool isPlace(const Block& block) {  // not to be picked in any theme

@@ -16,6 +16,8 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/texture.h"
+#include "match/board/board_habits.h"
+#include "match/core/theme_trait.h"
 
 namespace {
 
@@ -58,8 +60,7 @@ engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
       sender->setActive(false);  // so that it begins anew
       sender->setActive(true);
     }
-  SoundManager::PlayEffect(isMap(_stage->main(), {MAP_ABILITY_TYPE::MAT_LOST_CITY}) ? "FX_Lostcity_Dropitem"
-                                                                                    : "FX_Ingame_GiftStart");
+  SoundManager::PlayEffect(themeTrait<BoardHabits>(_stage->main()).dropSound);
   co_await engine::seconds(flight);
   for (const auto& item : p.itemList)
     if (_stage->GetRegion(item.blockID) &&

@@ -14,6 +14,8 @@
 #include "net/messages/match_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "match/core/map_rules.h"
+#include "match/core/theme_trait.h"
 
 using engine::Pending;
 using engine::Routine;
@@ -278,7 +280,7 @@ Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
 void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
   const auto alerts = _stage->GetCharAlert(p.playerID);
   if (!alerts) return;
-  const bool isRaid = isMap(*_main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RUINED_LIFE});
+  const bool isRaid = themeTrait<MapRules>(*_main).taxesWithoutBuildings;
   if (p.buildingCount < 1 && !isRaid) {
     alerts->OnShowAlert("INGAME_STATUS_ALERT_TAX_EXEMPTION", 2.0f);
     return;

@@ -17,6 +17,8 @@
 #include "net/messages/match_board.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "match/board/board_habits.h"
+#include "match/core/theme_trait.h"
 
 using engine::Routine;
 using Map = MAP_ABILITY_TYPE;
@@ -170,7 +172,7 @@ Routine MoveEffects::showGoal(const Player& mover, const BoardBlock& goal, int32
 
 Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  if (isMap(*_main, {Map::MAT_CHAMPION, Map::MAT_LOST_CITY, Map::MAT_4TH})) {  // the goal has been chosen
+  if (themeTrait<BoardHabits>(*_main).placesAsChosen) {
     popups._bEnablePopupBlockInfo = true;
     if (const auto alerts = _stage->GetCharAlert(p.playerID))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");

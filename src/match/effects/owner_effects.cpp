@@ -22,12 +22,13 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "ui/awaited_motions.h"
+#include "match/board/board_habits.h"
+#include "match/core/theme_trait.h"
 
 using engine::Object;
 using engine::Ref;
 using engine::Routine;
 using Block = BoardBlock;
-using Map = MAP_ABILITY_TYPE;
 
 namespace {
 
@@ -136,19 +137,19 @@ Routine OwnerEffects::announce(OwnerChanges change) {
 
 Routine OwnerEffects::showGift(OwnerChange change) {
   const auto onBlock = _stage->GetBlockEffect(change.blockId);
+  const BoardHabits& habits = themeTrait<BoardHabits>(*_main);
   if (change.causeType == cause::givenBy4thMap) {
-    if (!isMap(*_main, {Map::MAT_4TH})) co_return;
+    if (!habits.givesByCoin) co_return;
     onBlock->StartBuffEffect("eff_skill_target_block");
     co_await engine::seconds(1.3);
     start(PlayAutoGetEffect(change.blockId, change.owner));
     co_return;
   }
-  const int32_t map = _main->MapLogicInfo().mapAbilityID;
-  if (map < Map::MAT_CHAMPION || map > Map::MAT_CASTLE)
+  if (habits.marksGift)
     co_await onBlock->StartBuffEffect("eff_skill_target_block");
-  if (map < Map::MAT_CHAMPION || map > Map::MAT_NUTCRACKER) co_return;
+  if (!habits.fliesGift) co_return;
   bool& hasLanded = _main->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
-  hasLanded = map != Map::MAT_GHOST_CITY && map != Map::MAT_CASTLE;
+  hasLanded = !habits.isGiftAwaited;
   co_await PlayAutoGetEffect(change.blockId, change.owner);
   hasLanded = true;
 }
@@ -215,7 +216,7 @@ Routine OwnerEffects::finish(OwnerChanged change) {
     labels->ShowBlockTollUIByDice(false);
     labels->ShowBlockTollUIByDice(true);
   }
-  if (isGiftOfMap(change) && isMap(*_main, {Map::MAT_CHAMPION, Map::MAT_ICE_CITY, Map::MAT_LOST_CITY})) {
+  if (isGiftOfMap(change) && themeTrait<BoardHabits>(*_main).brightensGift) {
     if (const auto highlight = object().get<BlockHighlight>(); highlight && block.IsDark)
       highlight->ChangeDark(block, false);
   } else if (cause::isAnyOf(change.causeType, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {

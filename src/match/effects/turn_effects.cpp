@@ -21,6 +21,8 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "match/board/prison_look.h"
+#include "match/core/theme_trait.h"
 
 using engine::Routine;
 using Map = MAP_ABILITY_TYPE;
@@ -134,7 +136,7 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
 
   constexpr int fishBites = 5;  // in a hundred turns
   if (const BoardBlock* prison = _main->GetBlock(BoardBlock::BT_PRISON);
-      prison && isMap(*_main, {Map::MAT_SUMMER_SPORTS}) && engine::random::range(0, 100) < fishBites)
+      prison && themeTrait<PrisonLook>(*_main).hasFisher && engine::random::range(0, 100) < fishBites)
     playClips(partOfBlock(*_stage, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
               {"ingame_summer_prison_fishing_idle"});
   for (const auto& block : _main->_blocks) refreshBlock(block->Id(), p.toId);

@@ -30,6 +30,8 @@
 #include "ui/template_parts.h"
 #include "widgets/listener.h"
 #include "widgets/panel.h"
+#include "match/hud/hud_look.h"
+#include "match/core/theme_trait.h"
 
 using engine::Color;
 using engine::Object;
@@ -73,9 +75,8 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   }
   LimitTimeProgressBarWhite->object().setActive(false);
   RefreshSkillCount();
-  const int32_t ability = main().MapLogicInfo().mapAbilityID;
   if (const auto charms = counter("own_building/charm_tolls_num"))
-    charms->setActive(ability == MAP_ABILITY_TYPE::MAT_GHOST_CITY || ability == MAP_ABILITY_TYPE::MAT_CASTLE);
+    charms->setActive(themeTrait<HudLook>(main()).countsCharms);
   RefreshBuyoutHUD();
   RefreshCoinHUD();
   RefreshOwnedBlockCount();
@@ -241,11 +242,9 @@ void UIIngameHud::IncreseTollByCharmBlockCountUI() {
     label->get<widget::Label>()->setText(std::to_string(_player->IncreseTollByCharmBlockCount));
 }
 
-// Only two maps have one.
 void UIIngameHud::RefreshMapAbilityGrade() {
-  const int32_t ability = main().MapLogicInfo().mapAbilityID, grade = _player->MapAbilityGrade;
-  showCounter("TollBonusInfo", ability == MAP_ABILITY_TYPE::MAT_NAVY, grade);
-  showCounter("mystery_info", ability == MAP_ABILITY_TYPE::MAT_MYSTERY_MANSION, grade);
+  for (const char* name : {"TollBonusInfo", "mystery_info"})
+    showCounter(name, themeTrait<HudLook>(main()).gradeCounter == name, _player->MapAbilityGrade);
 }
 
 void UIIngameHud::RefreshMarks() {

@@ -17,6 +17,8 @@
 #include "ui/popup_manager.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
+#include "match/hud/hud_look.h"
+#include "match/core/theme_trait.h"
 
 using engine::Routine;
 
@@ -26,15 +28,6 @@ const engine::ComponentClass<GameStatusAlert> registered{
     "GameStatusAlert", {{"ShowBettingHelp", &GameStatusAlert::ShowBettingHelp}}};
 
 constexpr std::string_view bettingTotal = "game_money_new/Table/total_betting_money_label";
-
-constexpr int32_t lateCycles = 15;
-
-// Whether the music becomes another one when so many rounds are left.
-bool beginsThirdTrack(int32_t mapAbility, int32_t remainedCycle) {
-  if (mapAbility == MAP_ABILITY_TYPE::MAT_5TH) return remainedCycle == 18;
-  if (mapAbility == MAP_ABILITY_TYPE::MAT_BEACH && remainedCycle == 19) return true;
-  return mapAbility != MAP_ABILITY_TYPE::MAT_SF && remainedCycle == lateCycles;
-}
 
 }  // namespace
 
@@ -53,8 +46,8 @@ void GameStatusAlert::Init(MatchStage& stage) {
          cycle -= map.skillDrawInterval)
       _skillDrawCycleList.push_back(cycle);
   SetRemainedCycle(map.battleTotalCycle);
-  if (map.mapAbilityID == MAP_ABILITY_TYPE::MAT_DRX || map.mapAbilityID == MAP_ABILITY_TYPE::MAT_DRX_EX)
-    showLabel("game_money_new/Table/bettingTitle", StringManager::Instance().GetString("drx_temporary_safe"));
+  if (const char* title = themeTrait<HudLook>(stage.main()).stakesTitle)
+    showLabel("game_money_new/Table/bettingTitle", StringManager::Instance().GetString(title));
   stage.main().showState.listen(*this, [this] {
     if (_stage->main()._remainedCycle >= 0) SetRemainedCycle(_stage->main()._remainedCycle);
   });
@@ -79,9 +72,7 @@ void GameStatusAlert::SetRemainedCycle(int32_t value) {
   _remainedCycle = value;
   while (!_skillDrawCycleList.empty() && _skillDrawCycleList.front() >= value)
     _skillDrawCycleList.pop_front();
-  const int32_t ability = _stage->main().MapLogicInfo().mapAbilityID;
-  if (value <= lateCycles && _stage->MapSkin().useThirdSound && ability != MAP_ABILITY_TYPE::MAT_SF &&
-      ability != MAP_ABILITY_TYPE::MAT_BEACH)
+  if (value <= MusicTurns::lateCycles && _stage->MapSkin().useThirdSound && themeTrait<MusicTurns>(_stage->main()).resumesThirdTrack)
     playThirdTrack();
   showCount(value);
 }
@@ -89,7 +80,7 @@ void GameStatusAlert::SetRemainedCycle(int32_t value) {
 Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
   if (std::exchange(_remainedCycle, remainedCycle) == remainedCycle) co_return showCount(remainedCycle);
   if (_stage->MapSkin().useThirdSound &&
-      beginsThirdTrack(_stage->main().MapLogicInfo().mapAbilityID, remainedCycle))
+      std::ranges::count(themeTrait<MusicTurns>(_stage->main()).thirdTrackAt, remainedCycle) != 0)
     playThirdTrack();
 
   if (remainedCycle == 0) SoundManager::PlayEffect("Voice_Ingame_Gameover");

@@ -21,6 +21,8 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
+#include "match/popups/block_card_texts.h"
+#include "match/core/theme_trait.h"
 
 using namespace fill;
 using engine::Object;
@@ -107,38 +109,6 @@ constexpr Explanation explanations[] = {
     {Block::BT_REST_AREA, "drx_rest_block_desc", "drx_rest_block_title"},
 };
 
-// Where a map has rules of its own for a block.
-struct OnMap {
-  Block::Type type;
-  int32_t map;
-  const char* key;
-};
-constexpr OnMap onMaps[] = {
-    {Block::BT_START, Map::MAT_SUMMER_SPORTS, "map_desc_aqua_start"},
-    {Block::BT_START, Map::MAT_CHAMPION, "map_start_8"},
-    {Block::BT_START, Map::MAT_ICE_CITY, "map_start_9"},
-    {Block::BT_START, Map::MAT_WINTER, "pop_winter_start_block_desc"},
-    {Block::BT_START, Map::MAT_BEACH, "beach_map_start_desc"},
-    {Block::BT_START, Map::MAT_CIRCUS, "map_circus_start_block_info_desc"},
-    {Block::BT_START, Map::MAT_MAGIC_GIRL, "magic_girl_start_block_desc"},
-    {Block::BT_START, Map::MAT_4GUARDIAN, "4g_start_block_info"},
-    {Block::BT_START, Map::MAT_4GUARDIAN_EX, "4g_start_block_info"},
-    {Block::BT_START, Map::MAT_8TH, "8th_start_block_info"},
-    {Block::BT_START, Map::MAT_8TH_EX, "8th_start_block_info"},
-    {Block::BT_PRISON, Map::MAT_CIRCUS, "map_circus_jail_block_info_desc"},
-    {Block::BT_PRISON, Map::MAT_BEACH, "beach_map_jail_desc"},
-    {Block::BT_PRISON, Map::MAT_MYSTERY_MANSION, "Mystery_special2_popup"},
-    {Block::BT_GOOD_CROSS, Map::MAT_NAVY, "pirate_luckyroad0_popup"},
-    {Block::BT_BAD_CROSS, Map::MAT_NAVY, "pirate_curseroad0_popup"},
-    {Block::BT_SELECT_TELEPORT, Map::MAT_AQUA_CRASH, "bubble_map_ability_desc_2"},
-};
-constexpr std::pair<bool (*)(const ingame_main&), const char*> startsOfThemes[] = {
-    {IsPhantom, "special_block_phantom_desc"},
-    {IsWedding, "start_weddding_desc"},
-    {IsStarWars, "starwars_start_block_desc"},
-    {IsDrX, "drx_start_block_desc"},
-};
-
 // In the order of BoardBlock::Type; the texts of a random block are named after them.
 constexpr std::string_view typeNames =
     "NONE START DEAL RESORT PRISON MINI_BATTLE GOOD_CROSS BAD_CROSS TAX REWARD GET_ACQUIRING GET_BLOCK "
@@ -172,10 +142,8 @@ bool donatesAtRandom(const ingame_main& main) {
 
 std::string explanationKey(const ingame_main& main, Block::Type type, const BlockCardFacts& facts) {
   if (type == Block::BT_START_ODD) type = Block::BT_START;
-  for (const OnMap& one : onMaps)
-    if (one.type == type && one.map == mapOf(main)) return one.key;
-  for (const auto& [isTheme, key] : startsOfThemes)
-    if (type == Block::BT_START && isTheme(main)) return key;
+  const auto& own = themeTrait<BlockCardTexts>(main).explanations;
+  if (const auto found = own.find(type); found != own.end()) return found->second;
   if (type == Block::BT_DONATE_BLOCK && donatesAtRandom(main)) return "BT_DONATE_BLOCK_RANDOM_2";
   if (type == Block::BT_MUSICAL)
     return facts.mainActorId == -1 ? text::format("block_info_musical_{0}", facts.brodWayMissionId)
@@ -229,7 +197,7 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
 
   std::string key = explanationKey(main(), type, _facts);
   const bool isBase =
-      (type == Block::BT_START || type == Block::BT_START_ODD) && mapOf(main()) == Map::MAT_5TH;
+      (type == Block::BT_START || type == Block::BT_START_ODD) && themeTrait<BlockCardTexts>(main()).startsAreBases;
   if (isBase || type == Block::BT_CANON || type == Block::BT_CANON_ODD) {
     const int32_t side = type == Block::BT_START_ODD || type == Block::BT_CANON_ODD ? redSide : blueSide;
     showPlates(side == redSide, side == blueSide);
@@ -305,7 +273,7 @@ void popup_block_info::FillMiniBattleBlockInfo(const Block& block) {
 void popup_block_info::FillGoldCowBlockInfo() {
   Object& board = *_goldCowBlockBoard;
   board.setActive(true);
-  const bool isCake = mapOf(main()) == Map::MAT_5TH;
+  const bool isCake = themeTrait<GoldCowLook>(main()).isCake;
   say(board, "text_name", text::of(isCake ? "gold_cake_name" : "block_card_cow"));
   say(board, "explanation/text_name", text::of(isCake ? "gold_cake_sub_name" : "block_card_cow_sub"));
   say(board, "explanation/text_desc", text::of(isCake ? "gold_cake_desc" : "block_card_cow_desc"));

@@ -26,6 +26,8 @@
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "match/core/map_rules.h"
+#include "match/core/theme_trait.h"
 
 using TYPE = INGAME_POPUP_TYPE;
 
@@ -42,10 +44,7 @@ enum class Crossing { untold, lucky, misery };
 
 // Some maps have crossings only for these, whatever else counts as good or bad there.
 Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
-  const int32_t map = main.MapLogicInfo().mapAbilityID;
-  const bool isStrict = map == MAP_ABILITY_TYPE::MAT_LOST_CITY || map == MAP_ABILITY_TYPE::MAT_GHOST_CITY ||
-                        map == MAP_ABILITY_TYPE::MAT_CASTLE || map == MAP_ABILITY_TYPE::MAT_4TH;
-  if (!isStrict) return main.IsGoodBlock(type) ? Crossing::lucky : Crossing::misery;
+  if (!themeTrait<MapRules>(main).hasStrictCrossings) return main.IsGoodBlock(type) ? Crossing::lucky : Crossing::misery;
   switch (type) {
     case BoardBlock::BT_GOOD_CROSS:
     case BoardBlock::BT_GET_ACQUIRING:

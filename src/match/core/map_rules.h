@@ -1,0 +1,10 @@
+// A theme's trait: where the model follows the server otherwise.
+#pragma once
+
+struct MapRules {
+  bool hasPlainCrossings = false;      // neither good nor bad
+  bool hasStrictCrossings = false;     // only some kinds of block are crossings, whatever else is good or bad
+  bool taxesWithoutBuildings = false;  // nobody is exempt
+  bool bankSharesTax = false;          // half of a tax may go to the bank
+  bool asksServerTime = false;         // as the match is entered
+};

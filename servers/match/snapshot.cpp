@@ -29,6 +29,8 @@ P_GC_CONTINUE_DATA_INFO CardRules::snapshotFor(int64_t playerId) const {
   for (const Block& block : Board()) {
     if (block.GetOwner() != -1)
       told.regions.push_back({block.GetId(), block.GetOwner(), block.GetGrade(), false, -1, -1});
+    else if (block.GhostGrade() > 0)
+      told.regions.push_back({block.GetId(), -1, block.GhostGrade(), true, -1, -1});
     for (const BUFF_INFO& buff : block.Buffs()) {
       const auto timed = std::ranges::find_if(buffs_, [&](const TimedBuff& one) {
         return one.blockId == block.GetId() && one.type == buff.buffType;

@@ -84,9 +84,11 @@ void ApplyTeamColorParticleStartColor(const Object& go, int32_t colorIndex, bool
 
 void Modify3DColor::Apply(int32_t idx, bool is_team) {
   const auto renderer = object().get<engine::Renderer>();
-  const auto& palette = is_team ? _color_data_team : _color_data;
-  if (!renderer || idx < 0 || idx >= std::ssize(palette)) return;
-  const ColorData& colors = palette[idx];
+  const auto& own = is_team ? _color_data_team : _color_data;
+  const ModifyColor common;  // for a model without colours of its own
+  const auto& plain = is_team ? common._colors_Team : common._colors;
+  if (!renderer || idx < 0 || idx >= (own.empty() ? std::ssize(plain) : std::ssize(own))) return;
+  const ColorData colors = own.empty() ? ColorData{plain[idx], plain[idx], plain[idx], plain[idx]} : own[idx];
   renderer->overrides.set("_ColorR", colors._color_r);
   renderer->overrides.set("_ColorG", colors._color_g);
   renderer->overrides.set("_ColorB", colors._color_b);

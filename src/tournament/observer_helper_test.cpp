@@ -120,6 +120,18 @@ TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
   EXPECT_FALSE(shows("Go, red!") || shows("Three"));
 }
 
+TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
+  auto& tournament = tournaments().tournamentInfo.info.emplace();
+  tournament.maxStageCount = 3;
+  tournament.timestampForDoingMatchBegin = INT32_MAX;
+  servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
+  ask(), pass(2), servers().restore();
+  EXPECT_FALSE(observerHelper().IsWaitResponse);
+  waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); });
+  ask(), awaitBoard();
+  EXPECT_TRUE(shows("You are watching round 1"));
+}
+
 TEST_F(Watching, WhatIsNotThereYetIsAskedForAgain) {
   servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
   ask(), pass(4), servers().restore();

@@ -3,7 +3,12 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/buffs/character_buff_effects.h"
+#include "match/core/character_change.h"
+#include "match/core/emotion.h"
+#include "match/core/held_cards.h"
+#include "match/core/match_holds.h"
 #include "match/hud/hud_identity.h"
+#include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -44,6 +49,9 @@ Routine ChangeCharacter(MatchStage& stage, int32_t changeCharId) {
   co_await piece->PlayAni("warp_close", true);
 }
 
+namespace {
+
+// The mark of the turn is off afterwards.
 Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t characterId) {
   stage.start(stage.DetachTurnMarkFromCharacter());
   co_await engine::nextFrame();
@@ -55,4 +63,70 @@ Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t char
   piece->ChangeInGameCharacterResource(model.get());
   model->destroyNow();
   dress(stage, *piece);
+}
+
+void equip(ingame_main& main, Player& player, size_t substitute) {
+  USER_EQUIP_INFO& worn = player.EquipInfo();
+  worn.character = worn.characterSub.at(substitute);
+  worn.masteryCharacter = worn.masteryCharacterSub.at(substitute);
+  if (!main.IsLocalPlayer(player.PlayerID())) return;
+  if (characterSkillOf(player))
+    takeCharacterSkill(main, player);
+  else
+    handOf(main, player.PlayerID()).charSkill.reset();
+}
+
+Routine greet(engine::Ref<UIIngameHud> hud, ingame_main& main) {
+  co_await hud->EndChange();
+  main.moment(Emotion{hud->player().PlayerID(), EMOTION_TYPE::ET_HELLO});
+}
+
+// Also ends with a swap that is cut short.
+struct MoneyHeld {
+  engine::Ref<ingame_main> main;
+  explicit MoneyHeld(ingame_main& main) : main(main) {
+    main.state<MatchHolds>()._isWaitChangedCharacter = true;
+  }
+  ~MoneyHeld() {
+    if (main) main->state<MatchHolds>()._isWaitChangedCharacter = false;
+  }
+};
+
+}  // namespace
+
+Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substitute, bool isAnimation) {
+  ingame_main& main = stage.main();
+  const int64_t id = player.PlayerID();
+  const USER_ITEM_CHARACTER character = player.EquipInfo().characterSub.at(substitute);
+  const MoneyHeld held(main);
+  const auto panel = stage.GetHUD(id);
+  const auto hud = panel ? panel->get<UIIngameHud>() : nullptr;
+  const auto piece = player.Bankruptcy ? nullptr : stage.GetIngameCharacter(id);
+  isAnimation = isAnimation && hud && piece;
+  if (hud) co_await engine::until([&] { return !hud->purses().showsChange(); });
+
+  if (isAnimation) {
+    piece->start(piece->PlayAni("warp_open", false));
+    co_await hud->BeginChange();
+  }
+  if (piece) co_await ChangeInGameCharacter(stage, id, character.iteminfo_char_ID);
+  equip(main, player, substitute);
+  main.moment(CharacterChanged{id, isAnimation});
+  if (hud) hud->identity().ChangeHUDPortrait(character.iteminfo_char_ID, character.grade);
+  if (!piece) co_return;
+
+  if (isAnimation) {
+    hud->start(greet(hud, main));
+    co_await piece->PlayAni("warp_close", true);
+    piece->start(piece->PlayAni("in_turn", true));
+  } else {
+    piece->ActiveIdleAni(false);
+    piece->ActiveIdleAni(true);
+  }
+  if (const auto solid = piece->RenderObject() ? piece->RenderObject()->find("main_3d") : nullptr) {
+    engine::notBuilt("CharacterAnimationEventCtrl.Initialize");
+    solid->setScale({1, 1, 1});
+  }
+  if (main.GetPlayer(main._currentTurnUserId))
+    stage.start(stage.AttachTurnMarkToCharacter(main._currentTurnUserId));
 }

@@ -6,8 +6,10 @@
 #include "engine/routine.h"
 
 class MatchStage;
+class Player;
 
 // The viewer's, into the one that the tutorial has prepared.
 engine::Routine ChangeCharacter(MatchStage& stage, int32_t changeCharId);
-// The mark of the turn is off afterwards.
-engine::Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t characterId);
+// Into one of their substitutes: the piece, the panel, the equipment and the skill. No money flies meanwhile.
+engine::Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substitute,
+                                       bool isAnimation);

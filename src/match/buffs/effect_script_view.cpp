@@ -56,7 +56,7 @@ class EffectScriptView : public engine::Component {
   Routine ofBlock(Script p, BoardBlock& block);
   Routine ofTheme(Script p);
 
-  Routine changeCharacter(const Player& player, bool isAnimation);
+  Routine changeCharacter(int64_t playerID, bool isAnimation);
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
   Routine gainGuardianPoint(Script p);
   Routine punishPirate(int32_t blockId);
@@ -114,12 +114,12 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
       hand->_uiMsgCharSkill->RefreshState();
       break;
     case CHANGEED_CHARACTER:
-      if (a0 >= 0 && player.PlayInfo()._selectTeamCharIndex == a0) co_await changeCharacter(player, a1 != 0);
+      if (a0 >= 0 && player.PlayInfo()._selectTeamCharIndex == a0) co_await changeCharacter(id, a1 != 0);
       break;
     case CHANGEED_CHARACTER_CHEAT:
       MatchStage::PreLoadCharacter(a0);
       co_await engine::seconds(0.5);
-      co_await changeCharacter(player, true);
+      co_await changeCharacter(id, true);
       break;
     case SKILL_CARD_VISIBLE:
       if (hand) hand->MySkillCardVisible(a0 != 0);
@@ -243,15 +243,12 @@ Routine EffectScriptView::ofTheme(Script p) {
 
 // --- the longer ones ---------------------------------------------------------------------------------------
 
-Routine EffectScriptView::changeCharacter(const Player& player, bool /*isAnimation*/) {
+Routine EffectScriptView::changeCharacter(int64_t playerID, bool isAnimation) {
+  Player& player = _main->ExpectPlayer(playerID);
   const auto& substitutes = player.EquipInfo().characterSub;
   const int32_t index = player.PlayInfo()._selectTeamCharIndex;
-  if (index >= std::ssize(substitutes) || substitutes[index].seq <= 0) co_return;
-  engine::notBuilt(
-      "ingame_main.CoWaitChangedCharacter");  // the panel, the equipment and the clips around this
-  co_await ChangeInGameCharacter(*_stage, player.PlayerID(), substitutes[index].iteminfo_char_ID);
-  if (_main->GetPlayer(_main->_currentTurnUserId))
-    _stage->start(_stage->AttachTurnMarkToCharacter(_main->_currentTurnUserId));
+  if (index >= 0 && index < std::ssize(substitutes) && substitutes[index].seq > 0)
+    co_await CoWaitChangedCharacter(*_stage, player, index, isAnimation);
 }
 
 Routine explode(Ref<Object> firecracker) {

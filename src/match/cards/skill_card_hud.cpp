@@ -11,6 +11,7 @@
 #include "match/cards/discard_popup.h"
 #include "match/cards/skill_buttons.h"
 #include "match/core/card_moments.h"
+#include "match/core/character_change.h"
 #include "match/core/match_views.h"
 #include "match/hud/empty_click.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -116,6 +117,12 @@ void SkillCardHud::listenToMatch() {
     showAgain();                                      // a choice may have come to nothing
     if (std::exchange(shownCycle_, p.remainedCycle) != p.remainedCycle) SkillCardTurnEnhance();
     CharacterSkillCardTurnEnhance();
+  });
+  main.at<CharacterChanged>(*this, [this](const CharacterChanged& change) {
+    if (change.playerID != holder_ || !_mySkillRoot || _inGame->IsWatcher()) return;
+    if (_uiMsgCharSkill) _uiMsgCharSkill->Close();
+    makeButtons(_inGame->ExpectPlayer(holder_));
+    if (_uiMsgCharSkill && change.isAnimation) _uiMsgCharSkill->start(_uiMsgCharSkill->PlayChangeSkillFx());
   });
   main.after<P_GC_RUN_RESERVED_SKILLCARD>(*this, [this](const P_GC_RUN_RESERVED_SKILLCARD& p) {
     if (_inGame->IsLocalPlayer(p.playerID) && p.causeType == SKILL_TYPE::ST_NEED_HOUSE) RollButtonLock(true);

@@ -137,9 +137,6 @@ void ingame_main::receiveOther(const PACKET_BASE& packet) {
       if (isAlone && isBroken && !_isGameEnd) leaveBrokenMatch();
       return;
     }
-    case Packet_GC::GC_PLAYBOX_USER_DATA:
-    case Packet_GC::GC_PLAYBOX_OPEN:  // the box on the result hears these, and the errors of its requests
-      return engine::notBuilt("popup_result_playbox.OnReceive_GC_PLAYBOX_OPEN");
     case Packet_GC::GC_USE_TUTORIAL:  // its state 2 offers to play it again, 1 takes the story a step on
       return engine::notBuilt("INGAME_POPUP_TYPE.TUTORIAL_EXIT_REPLAY, StorymodeManager.ProcessIngameScript");
     default:

@@ -21,6 +21,9 @@ class HudPurses : public engine::Component {
   void CountMovingVey(int64_t before, int64_t after, float time);
   void HideMovingVey() { MoveVeyText->object().setActive(false); }
 
+  bool showsChange() const {
+    return OutChangeLoan->active() || InChange->active();
+  }                            // Vey falls, or cash rises
   bool hasEndlessVey() const;  // the boss of a raid may
   static std::string moneyText(int64_t money);
 

@@ -145,6 +145,21 @@ void UIIngameHud::OnGetTurn() {
 
 void UIIngameHud::OnLostTurn() { showTurn(false); }
 
+engine::Pending UIIngameHud::BeginChange() {
+  if (const auto frame = HudActiveEffect()) frame->setActive(false);
+  TeamChangeObj->setActive(true);
+  return util::WaitAnimation(object().get<engine::ClipPlayer>(), "ingame_hud_change_in");
+}
+
+Routine UIIngameHud::EndChange() {
+  const auto clips = object().get<engine::ClipPlayer>();
+  co_await util::WaitAnimation(clips, "ingame_hud_change_out");
+  if (clips) clips->sample("ingame_hud_change_out", 1);  // another clip may have cut it short
+  TeamChangeObj->setActive(false);
+  if (const auto frame = HudActiveEffect())
+    frame->setActive(main()._currentTurnUserId == _player->PlayerID());
+}
+
 void UIIngameHud::ChangeDark(bool isDark) {
   if (std::exchange(_isDark, isDark) == isDark) return;
   const float factor = isDark ? 0.5f : 2;

@@ -49,6 +49,10 @@ class UIIngameHud : public engine::Component {
   engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr);
   engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out", of the top or the bottom
 
+  // --- another character: the portrait turns away, and back
+  engine::Pending BeginChange();
+  engine::Routine EndChange();
+
   // --- taps
   engine::Routine MovePlayerHUDForSkill(bool active);  // while it is, a tap chooses the player for a card
   void Onclik_PlayerHUD();
@@ -86,6 +90,7 @@ class UIIngameHud : public engine::Component {
 
   Bound<engine::Object> HudBG{this, "main/bg_moneyinfo"}, HudUserInfoLine{this, "main/UserInfo_line"};
   Bound<engine::Object> Bankruptcy{this, "main/bankruptcy"}, ExitPlayer{this, "exit_player"};
+  Bound<engine::Object> TeamChangeObj{this, "team_change"};
   Bound<engine::Object> _selectTarget{this, "select_target"}, _touchEffect{this, "touch_effect"};
   Bound<widget::Sprite> PingSprite{this, "main/ping", mayBeMissing};
   BoundList<engine::Object> LevelUpIcons{this, "main/boss_level_up/img_level_0{1..3}"};

@@ -26,6 +26,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
 #include "net/messages/match_talk.h"
+#include "platform/front/player_helpers.h"
 #include "session/disconnect.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -153,7 +154,7 @@ void MatchHud::showExitButton() {
   if (!_stage->_uiRoot) return;
   if (gameState<StoryMatch>().isPlaying) {
     const auto button = _stage->_uiRoot->find("AnchorTopLeft/btn_story_mode_exit");
-    if (button) button->setActive(true);
+    if (button) button->setActive(util::IsClearIngameTutorial());
     return leaveBy(button);
   }
   const bool alone = !_main->server().isOnline() || IsAgainstComputer();

@@ -112,9 +112,16 @@ void StartMoney::showState() {
   if (IsTournamentMatch()) return showTournament();
   if (!fillTurnMoneyInfo()) return;
   _goTurnMoneyInfo->setActive(true);
-  const Player* own = _stage->main().GetPlayer(_stage->main().ViewerID());
-  if (own && own->PlayInfo().BreakThroughVeyValue() != 0)
-    showRaisedGameMoney(own->PlayInfo().BreakThroughVeyValue());
+  const int32_t playType = room().playType;
+  if (!PlayTypeHelper::IsPlayTypeGrade(playType) && !PlayTypeHelper::IsGuildMatch(playType)) {
+    if (const auto amount = _goTurnMoneyInfo->find(figure)) amount->setActive(false);
+    if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+    return;
+  }
+  int32_t percent = 0;  // a team shares it
+  for (const auto& player : _stage->main()._players)
+    if (_stage->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
+  if (percent >= 1) showRaisedGameMoney(percent);
 }
 
 Routine StartMoney::PlayGameMoneyUI() {

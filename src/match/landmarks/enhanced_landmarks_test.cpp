@@ -63,6 +63,13 @@ TEST_F(EnhancedLandmark, ComesBackWithItsCity) {
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
 }
 
+TEST_F(EnhancedLandmark, IsNotBuiltForWhoTakesOverFromABankrupt) {
+  beginWith(1, 2);
+  say(true);
+  play("BANKRUPT playerID=2 causeType=-1 causeID=-1\nwait 1\nGET_BLOCK playerID=3 blockID=4 grade=3\nwait 3");
+  EXPECT_THAT(tops(), ElementsAre("ordinary"));
+}
+
 TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {
   beginWith(999, 3);
   say(true), pass(2);

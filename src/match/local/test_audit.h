@@ -38,6 +38,7 @@ class Audit {
       expect(which + "'s owner", block.GetOwner(), shown.Owner());
       expect(which + "'s grade", std::max(block.GetGrade(), 0),
              shown.IsGhost ? 0 : shown.Grade());  // a ghost is only seen
+      expect(which + "'s ghost", block.GhostGrade(), shown.IsGhost ? shown.Grade() : 0);
       if (shown.Grade() > 0)
         expect(which + "'s toll", block.CurrentToll(), main_.GetBlockCurrentToll(&shown));
     }

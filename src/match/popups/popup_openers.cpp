@@ -1,13 +1,17 @@
 #include "match/popups/popup_openers.h"
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_holds.h"
+#include "match/core/story_match.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/betting_popups.h"
 #include "match/popups/exit_popup.h"
 #include "match/popups/loan_team_change_popup.h"
 #include "match/popups/offer_popups.h"
+#include "match/popups/story_result.h"
+#include "match/quests/match_quests.h"
 #include "net/messages/map_magic.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -98,14 +102,19 @@ void PopupOpeners::ShowQuickStartPopup(bool isExit) {
   if (auto* popup = popups().Show<popup_quick_start>(TYPE::QUICK_START)) popup->isExit = isExit;
 }
 
-void PopupOpeners::ShowResultStory(bool /*isWin*/) {
+void PopupOpeners::ShowResultStory(bool isWin) {
   _main->OnAutoPlay(false);
   const auto stage = object().get<MatchStage>();
   if (const auto exit = stage && stage->_uiRoot ? stage->_uiRoot->findDeep("btn_story_mode_exit") : nullptr)
     exit->setActive(false);
   popups().CloseCurPopupForBattleResult();
   popups().ResetCurPopup();
-  engine::notBuilt("popup_result_story.Init");  // on "INGAME_RESULT_STORY_WIN" or "INGAME_RESULT_STORY_LOSE"
+  gameState<StoryMatch>().isResultReceived = true;
+  const StoryQuests& story = _main->state<StoryQuests>();
+  if (!story.stage) return engine::logError("A story's result has come, but no stage is being played");
+  if (const auto shown =
+          popups().AddToPanel(isWin ? "Prefab/INGAME_RESULT_STORY_WIN" : "Prefab/INGAME_RESULT_STORY_LOSE"))
+    shown->add<popup_result_story>().Init(*_main, story);
 }
 
 // --- of the maps' themes -----------------------------------------------------------------------------------

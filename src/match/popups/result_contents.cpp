@@ -10,6 +10,7 @@
 #include "match/core/match_server.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/exit_popup.h"
+#include "match/popups/result_play_boxes.h"
 #include "match/popups/result_popup.h"
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
@@ -65,7 +66,7 @@ void popup_result::Show() {
   if (const auto share = show("btn_share", !util::IsReview() && _main->server().isOnline()))
     share->getOrAdd<widget::Button>().clicked.set([this] { Share(); }, this);
   if (!NamesPlayers(*_main) && !PlayTypeHelper::IsPlayTypeFree(playType()))
-    engine::notBuilt("popup_result_playbox");
+    object().getOrAdd<popup_result_playbox>().Initialize(mine()._jackpotInfo);
   if (const Ref<Object> own = frame()) own->setActive(true);
   ShowLeaguePoints();
   ShowQuest();

@@ -16,7 +16,9 @@ void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIng
 void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble) {
   if (!storyInfo) return;
-  main.state<StoryQuests>() = {*storyInfo, std::move(lstQuestItemInfo)};
+  StoryQuests& story = main.state<StoryQuests>();
+  story.stage = *storyInfo;
+  story.progress = std::move(lstQuestItemInfo);
   main.moment(StoryQuestsChanged{showBubble});
 }
 

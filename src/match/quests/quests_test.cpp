@@ -78,7 +78,7 @@ TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {
 
   RefreshStoryMode(main(), &story, {{1, 0}, {11, 3}, {7, 2}}, true), pass(0.4);
   EXPECT_TRUE(goal("txt_02/clear") && goal("txt_03/normal") && goal("black_03") && !goal("black_02"));
-  EXPECT_EQ(textOf("btn_story_mode_quest", "quest/main/txt_03/txt"), "Use 2 cards at most (0/2)");
+  EXPECT_EQ(textOf("btn_story_mode_quest", "quest/main/txt_03/txt"), "Use fewer than 2 cards (0/2)");
   picture("story_goals");
   tap("btn_story_mode_quest"), tap("btn_story_mode_quest");
   RefreshStoryMode(main(), &story, {}, true);

@@ -32,7 +32,7 @@ class StoryQuestHud : public engine::Component {
 const MatchView<StoryQuestHud> view{271};
 
 // Counts down what is left, and is kept only when the stage is over.
-constexpr int32_t useFewSkills = 7;
+constexpr int32_t useFewSkills = STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS;
 
 bool hasGoals() { return gameState<StoryMatch>().isPlaying && !gameState<StoryMatch>().isTutorial; }
 
@@ -67,7 +67,8 @@ void StoryQuestHud::showChange(StoryQuestsChanged change) {
 }
 
 void StoryQuestHud::fill() const {
-  const auto& [stage, progress] = quests();
+  const auto& stage = quests().stage;
+  const auto& progress = quests().progress;
   if (!stage) return;
   writePart(_uiHudStorymodeQuest, "txt_name", text::of(stage->title.str()));
   size_t shownLines = 0;

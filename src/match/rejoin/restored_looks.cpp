@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/character_swaps.h"
+#include "match/buffs/status_marks.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
@@ -31,7 +32,7 @@ class RestoredLooks : public engine::Component {
 
   Routine show(MatchRestored restored) {
     showCounters(restored.snapshot);
-    showBuffs();
+    showBuffs(restored.snapshot.playerID);
     if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
     showBackground(restored.isDirectObserver);
     if (restored.isDirectObserver) co_return;
@@ -45,7 +46,12 @@ class RestoredLooks : public engine::Component {
       number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
   }
 
-  void showBuffs() const {
+  // It is nobody's turn, so what a buff marks in its bearer's turn is shown for the player who is named.
+  void showBuffs(int64_t playerID) const {
+    if (const Player* player = main().GetPlayer(playerID); player && !player->Bankruptcy) {
+      RefreshFinalBlowEffect(*_stage, *player);
+      RefreshSleepWalkingEffect(*_stage, player);
+    }
     for (const auto& block : main()._blocks) {
       const blockBuff_control& buffs = block->GetBuffControl();
       if (buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
@@ -82,9 +88,7 @@ class RestoredLooks : public engine::Component {
       const auto& substitutes = player->EquipInfo().characterSub;
       const int32_t index = player->PlayInfo()._selectTeamCharIndex;
       if (index < 0 || index >= std::ssize(substitutes) || substitutes[index].iteminfo_char_ID < 1) continue;
-      engine::notBuilt("ingame_main.CoWaitChangedCharacter");  // the panel and the equipment, unanimated
-      if (!player->Bankruptcy)
-        co_await ChangeInGameCharacter(*_stage, player->PlayerID(), substitutes[index].iteminfo_char_ID);
+      co_await CoWaitChangedCharacter(*_stage, *player, index, false);
     }
   }
 

@@ -129,6 +129,47 @@ TEST_F(Snapshots, NoKindOfBuffStopsThem) {
   EXPECT_TRUE(shown("eff_skill_statues"));
 }
 
+TEST_F(Snapshots, AFinalBlowMarksItsCitiesAgain) {
+  open("room seats=3");
+  told.playerID = 1;
+  told.playInfo[0]._buffInfo[0] = {257, 1, 1, 3, -1, -1};
+  told.regions = {{1, 2, 1, false, -1}};
+  restore();
+  EXPECT_TRUE(shown("eff_skill_Finalblow_1"));
+}
+
+TEST_F(Snapshots, WhatWasBeingShownKeepsNothingWaiting) {
+  open("room seats=3");
+  const int32_t resort = main().GetBlock(BoardBlock::BT_RESORT)->Id();
+  play(text::format("GET_BLOCK playerID=1 blockID={0} grade=1", resort));
+  main().StopPlaying(), main().StartPlaying();
+  told.regions = {{resort, 1, 1, false, -1}, {1, 1, 1, false, -1}};
+  restore();
+  play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=1 causeType=-1\nwait");
+  EXPECT_EQ(block(1).Owner(), 2);
+}
+
+TEST_F(Snapshots, TheStakeIsRaisedByABreakthroughAndShownOnlyWhereItCounts) {
+  using Type = Define::PLAY_TYPE;
+  open(text::format("room playType={0} roomGameMoney=1000000", int{Type::PLAY_TYPE_GRADE_TEAM_4_PRO}));
+  told.playInfo[1]._breakThroughVeyValue = 50;
+  restore();
+  EXPECT_EQ(shown("game_money_new", "Table/txt_num")->get<widget::Label>()->text(),
+            StringManager::GetStringFromMoney(1'500'000, false));
+  GameGlobal::Instance().RoomInfo.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_UNIVERSE;  // not ranked
+  restore();
+  EXPECT_FALSE(shown("game_money_new", "Table/txt_num"));
+}
+
+TEST_F(Snapshots, ARaidShowsItsPointsAgain) {
+  open(text::format("room playType={0}", int{Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL}));
+  main().AddGuildRaidCurrency(5'000'000);
+  restore();
+  picture("restored_raid");
+  EXPECT_EQ(shown("game_money_new", "Table/txt_time")->get<widget::Label>()->text(),
+            StringManager::Instance().GetString("ingame_point"));
+}
+
 TEST_F(Snapshots, APhantomGivesAFreeBlockItsGrade) {
   open("map mapAbilityID=42");
   told.regionBuffs = {{4, 605, 1, 1, -1, true, 3.0, -1}};
@@ -144,6 +185,7 @@ TEST_F(Snapshots, ASubstituteIsOnTheBoardAgain) {
   restore();
   EXPECT_TRUE(stage().GetIngameCharacter(2)->IsShown());
   EXPECT_NE(stage().GetIngameCharacter(2)->RenderObject(), first);
+  EXPECT_EQ(player(2).EquipInfo().character.iteminfo_char_ID, 3);
 }
 
 TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {

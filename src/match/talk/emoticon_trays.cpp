@@ -72,10 +72,7 @@ void EmoticonTrays::created() {
 void EmoticonTrays::ShowIngameChatOrStoryBtns(engine::Object& emoticons) const {
   const bool isStory = gameState<StoryMatch>().isPlaying;
   emoticons.setActive(!isStory && !_stage->main().IsWatcher());
-  if (isStory)  // its exit is shown only once the tutorial is cleared
-    engine::notBuilt("btn_story_mode_exit: util.IsClearIngameTutorial");
-  else
-    engine::notBuilt("ingame_chat.Active");
+  if (!isStory) engine::notBuilt("ingame_chat.Active");
 }
 
 void EmoticonTrays::setUp() {

@@ -16,6 +16,12 @@ int32_t Block::SetId(int32_t id) {
 void Block::SetOwner(int64_t id) {
   if (_owner == -1) _grade = 0;
   _owner = id;
+  _ghostGrade = 0;
+}
+
+void Block::Abandon() {
+  _ghostGrade = _grade;
+  Clear();
 }
 
 void Block::Clear() {

@@ -50,6 +50,8 @@ class Block {
   int64_t GetOwner() const { return _owner; }  // -1: nobody
   void SetOwner(int64_t id);                   // of a free block also sets its grade to 0
   void Clear();
+  void Abandon();                                     // clears it; the building stays as a ghost
+  int32_t GhostGrade() const { return _ghostGrade; }  // 0: there is none
 
   int32_t GetGrade() const { return _grade; }  // -1: none
   bool SetGrade(int32_t g);  // at most the highest; returns whether the block then costs something
@@ -70,7 +72,7 @@ class Block {
   int32_t _id = -1;
   int64_t _owner = -1;
   int32_t _maxGrade = 4;
-  int32_t _grade = -1;
+  int32_t _grade = -1, _ghostGrade = 0;
   std::array<int64_t, 4> _tolls{};
   std::vector<BUFF_INFO> _attachedBuffInfoList;
 };

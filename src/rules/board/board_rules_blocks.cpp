@@ -285,7 +285,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
   bankrupt.causeType = bankrupt.causeID = -1;
   say(bankrupt, playerID);
   for (Block* block : blocksWhere(ownedBy(playerID))) {
-    block->Clear();
+    block->Abandon();
     MonopolyProcess(*block);
   }
   CalcResortGrade(playerID);  // a partner's

@@ -74,7 +74,6 @@ void AniControlSequence::update() {
 
 void UIStoryScene_1::Initialize() {
   clips_ = util::GetComponent<ClipPlayer>(object(), "Camera/img_panel/update_animation");
-  notBuilt("RandomAnimationSelector.Initialize");
 }
 
 float UIStoryScene_1::EndTime() const {

@@ -1,0 +1,27 @@
+// Small parts of the maps' backgrounds, which their templates carry and their themes listen to.
+#pragma once
+
+#include "engine/component.h"
+
+// The background's clip has come to where its look changes.
+struct WorldMapBGEvent : engine::Component {
+  std::function<void()> onChangePhase;
+  void OnChangePhase();
+};
+
+// Something beside the board that can be tapped. It needs a flat collider.
+class MapInfoTouch : public engine::Component {
+ public:
+  void Init(std::function<void()> callback) { _callbacks.push_back(std::move(callback)); }  // one more
+  void update() override;
+
+ private:
+  std::vector<std::function<void()>> _callbacks;
+};
+
+// How far a map with two phases has come: main.state<MapPhase>().
+struct MapPhase {
+  int32_t currentMapPahse = 0;
+  bool IsNextMapPhase() const { return currentMapPahse == 1; }
+  void SetCurrentMapPhase(int32_t phase) { currentMapPahse = phase; }
+};

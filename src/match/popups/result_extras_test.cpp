@@ -1,0 +1,116 @@
+// The result of a stage of the story, and the play boxes beside a ranked match's.
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "match/aiming/test_cards.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/popup_openers.h"
+#include "match/popups/result_play_boxes.h"
+#include "match/quests/match_quests.h"
+#include "net/game/dispatch.h"
+#include "net/messages/play_boxes.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct StoryResult : ScriptedCards {
+  void end(bool isWin, std::vector<STORYMODE_QUEST_ITEM_INFO> progress, int32_t id = 7) {
+    if (result) result->destroyNow();
+    STORYMODE_INFO story = *DataManager::get().GetStoryModeInfo(1, 1);
+    story.id = id;
+    story.questItemInfo = {{{1, 1}, {11, 3}, {7, 3}}};
+    RefreshStoryMode(main(), &story, std::move(progress), false);
+    PopupOpeners::of(main()).ShowResultStory(isWin);
+    result = shown(isWin ? "INGAME_RESULT_STORY_WIN" : "INGAME_RESULT_STORY_LOSE");
+    ASSERT_TRUE(result);
+  }
+  bool has(std::string_view path) const { return result->find(path)->activeInHierarchy(); }
+  std::string says(std::string_view path) const { return result->find(path)->get<widget::Label>()->text(); }
+
+  engine::Ref<engine::Object> result;
+};
+
+TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
+  begin();
+  end(true, {{7, 2}, {11, 4}, {1, 1}});
+  EXPECT_EQ(says("number/lb_number"), "07");
+  EXPECT_EQ(says("sub_02/txt"), "Pass the start 3 times (4/3)");
+  EXPECT_TRUE(has("sub_03/clear") && has("reward") && !has("reward/complete"));
+  pass(1);
+  EXPECT_TRUE(has("reward/complete"));
+  picture("story_won");
+
+  end(false, {{1, 1}, {7, 3}}), pass(1);
+  EXPECT_TRUE(has("sub_01/clear") && has("sub_03/failed") && !has("reward"));
+  EXPECT_FALSE(has("sub_02/clear") || has("sub_02/failed"));
+  picture("story_lost");
+
+  end(true, {}, 0), pass(1);  // the tutorial
+  EXPECT_TRUE(has("sub_03/clear") && !has("reward/complete"));
+
+  main().state<StoryQuests>()._isRetry = true;
+  end(true, {{7, 0}});
+  EXPECT_TRUE(has("reward/complete"));
+}
+
+struct ResultPlayBoxes : ScriptedCards {
+  void SetUp() override {
+    begin();
+    ITEM_PLAYBOX_INFO row;
+    row.id = 1;
+    DataManager::get().LoadPlayBoxInfo({}, {&row, 1}, {});
+  }
+  static USER_ITEM_PLAYBOX box(int32_t slot, int32_t gauge, int64_t lasts = 0) {
+    return {.seq = slot,
+            .id = 1,
+            .slot = slot,
+            .box_type = slot == 4 ? 4 : 1,
+            .gauge = gauge,
+            .expire_date = TimeManager::GetCurrntUTCTime() + lasts};
+  }
+  static void tell(std::array<USER_ITEM_PLAYBOX, 4> boxes) {
+    auto told = std::make_unique<P_GC_PLAYBOX_USER_DATA>();
+    told->type = P_GC_PLAYBOX_USER_DATA::ID;
+    told->userItemPlayBoxArray = boxes;
+    net::deliver(std::move(told), net::Line::game);
+  }
+  void open() {
+    panel = ingame_popup_manager::of(main())
+                .AddToPanel("Prefab/INGAME_RESULT_CHAMPIONSHIP_WIN_NEW")
+                ->add<popup_result_playbox>();
+    panel->Initialize({});
+  }
+  std::vector<std::string> gauges() const {
+    const auto of = [](const auto& one) { return one ? std::to_string(one->userItemPlayBox.gauge) : "-"; };
+    std::vector<std::string> all;
+    for (const auto& slot : panel->slots()) all.push_back(of(slot.previous) + ">" + of(slot.current));
+    return all;
+  }
+
+  engine::Ref<popup_result_playbox> panel;
+};
+
+TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
+  tell({box(1, 10), box(2, 5)});
+  tell({box(3, 0), box(4, 7, 60), box(1, 40)});
+  open();
+  EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0", "->7"));
+  TimeManager::AddTestAddTime(100), pass(1);
+  TimeManager::ResetestAddTime();
+  EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0"));
+
+  playBoxes().OPEN_BOX_INFO.emplace();
+  tell({});
+  EXPECT_EQ(gauges().front(), "10>40") << "the box that is being opened stays until its reward is seen";
+  playBoxes().OPEN_BOX_INFO.reset();
+  tell({});
+  EXPECT_THAT(gauges(), ElementsAre("->-", "->-", "->-"));
+}
+
+TEST_F(ResultPlayBoxes, AreNotForWhoIsBanned) {
+  GameGlobal::Instance().gameRecordInfo.ladderBan = 1;
+  open();
+  EXPECT_FALSE(shown("play_box") || shown("playbox_alert"));
+}
+
+}  // namespace

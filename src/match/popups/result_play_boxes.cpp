@@ -1,0 +1,129 @@
+#include "match/popups/result_play_boxes.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "match/popups/fill_parts.h"
+#include "net/messages/errors.h"
+#include "net/messages/jackpot.h"
+#include "net/messages/play_boxes.h"
+#include "rules/play_type_helper.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+#include "widgets/make.h"
+#include "widgets/measure.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<popup_result_playbox> registered{"popup_result_playbox"};
+
+constexpr int32_t eventSlot = Define::MAX_PLAYBOX_COUNT + 1;
+constexpr int32_t eventBoxType = 4;
+constexpr const char* slotTemplate = "Prefab/GUI/TimeBox/ITEM_PLAYBOX";
+
+std::optional<PlayBox> inSlot(const std::vector<PlayBox>& boxes, int32_t slot) {
+  const auto found =
+      std::ranges::find(boxes, slot, [](const PlayBox& box) { return box.userItemPlayBox.slot; });
+  return found == boxes.end() ? std::nullopt : std::optional(*found);
+}
+
+std::optional<PlayBox> liveEventBox() {
+  for (const PlayBox& box : playBoxes()._playBoxList)
+    if (box.userItemPlayBox.box_type == eventBoxType &&
+        box.userItemPlayBox.expire_date >= TimeManager::GetCurrntUTCTime())
+      return box;
+  return std::nullopt;
+}
+
+}  // namespace
+
+void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) {
+  _userJackpotInfo = userJackpotInfo;
+  playboxGrid = object().find("play_box/Grid");
+  playboxAlertGo = object().find("playbox_alert");
+  on<P_GC_JACKPOT_BUY>(*this, [this](const P_GC_JACKPOT_BUY& bought) { _userJackpotInfo = bought._info; });
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
+  on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
+    if (!playBoxes().OPEN_BOX_INFO) Refresh();  // else once its reward has been seen
+  });
+  on<P_GC_PLAYBOX_OPEN>(*this,
+                        [this](const P_GC_PLAYBOX_OPEN& opened) { OnReceive_GC_PLAYBOX_OPEN(opened); });
+  Refresh();
+}
+
+void popup_result_playbox::Refresh() {
+  const GameGlobal& global = GameGlobal::Instance();
+  if (global.gameRecordInfo.ladderBan >= 1 || PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType))
+    return fill::show(object(), "play_box", false);
+  RefreshPlayBoxJackpot();
+  hinting_.end(), expiring_.end();
+  if (playboxAlertGo && playboxGrid && playboxGrid->childCount() > 0)  // it points at the first slot
+    hinting_ = start(UpdatePlayBoxTutorialAlert());
+  if (liveEventBox()) expiring_ = start(UpdateEventBoxRemainTime());
+}
+
+void popup_result_playbox::RefreshPlayBoxJackpot() {
+  const OwnedPlayBoxes& owned = playBoxes();
+  slots_.clear();
+  for (int32_t slot = 1; slot < eventSlot; ++slot) {
+    const auto current = inSlot(owned._playBoxList, slot);
+    slots_.push_back({current ? inSlot(owned._prePlayBoxList, slot) : std::nullopt, current});
+  }
+  if (const auto event = liveEventBox()) slots_.push_back({inSlot(owned._prePlayBoxList, eventSlot), event});
+
+  if (!playboxGrid) return;
+  while (playboxGrid->childCount() > 0) playboxGrid->child(0).destroyNow();
+  // One for each of the slots; the last moves from the account's jackpot points to those of _userJackpotInfo.
+  engine::notBuilt("ITEM_PlayBox.Initialize");
+  if (!engine::assets::hasTemplate(slotTemplate)) return;
+  for (size_t i = 0; i <= slots_.size(); ++i) widget::addTemplate(*playboxGrid, slotTemplate);
+  if (const auto grid = playboxGrid->get<widget::Grid>()) grid->reposition();
+  SetOverlayPosition(playboxGrid->child(0));
+}
+
+void popup_result_playbox::SetOverlayPosition(const engine::Object& target) const {
+  if (!playboxAlertGo) return;
+  playboxAlertGo->setWorldPosition(widget::seenFrom(target.worldPosition(), target, *playboxAlertGo));
+  playboxAlertGo->setPosition({playboxAlertGo->position().x - 226, playboxAlertGo->position().y, 0});
+}
+
+Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {
+  for (;;) {
+    const int stage = engine::settings::getInt(PLAYBOX_TUTORIAL, 0);
+    playboxAlertGo->setActive(stage == 0 || stage == 1);
+    if (!playboxAlertGo->active()) co_return;
+    fill::say(*playboxAlertGo, "Label",
+              text::of(stage == 0 ? "playbox_tutorial_start" : "playbox_tutorial_open"));
+    co_await engine::until([stage] { return engine::settings::getInt(PLAYBOX_TUTORIAL, 0) != stage; });
+  }
+}
+
+Routine popup_result_playbox::UpdateEventBoxRemainTime() {
+  while (liveEventBox()) co_await engine::seconds(0.33f);
+  const bool isHeld = std::ranges::any_of(playBoxes()._playBoxList, [](const PlayBox& box) {
+    return box.userItemPlayBox.box_type == eventBoxType;
+  });
+  if (!isHeld) co_return;  // it has been opened
+  PopupManager::ShowToastID("playbox_time_over");
+  RefreshPlayBoxJackpot();
+}
+
+void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened) {
+  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME) return;
+  const auto seen = [self = engine::Ref<popup_result_playbox>(*this)] {
+    if (self) self->Refresh();
+    playBoxes().SetPrePlayBox();
+    playBoxes().OPEN_BOX_INFO.reset();
+    constexpr int32_t OPEN_PLAYBOX = 6;  // adverts are offered after so many
+    ++GameGlobal::Instance()._dicCheckIngameSpotAds[OPEN_PLAYBOX];
+  };
+  const PlayBoxResultArg arg{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
+                             playBoxes().OPEN_BOX_INFO};
+  if (!PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_RESULT, .arg = arg, .okAction = seen}))
+    seen();
+}

@@ -1,0 +1,32 @@
+// Beside the result of a ranked match: the player's play boxes with what the match has added to them, and the
+// jackpot's gauge.
+#pragma once
+
+#include "data/records/jackpot_data.h"
+#include "engine/object.h"
+#include "items/owned/play_boxes.h"
+
+struct P_GC_PLAYBOX_OPEN;
+
+class popup_result_playbox : public engine::Component {
+ public:
+  struct Slot {
+    std::optional<PlayBox> previous, current;  // empty without a current one
+  };
+
+  void Initialize(const USER_JACKPOT_INFO& userJackpotInfo);  // as it is after the match
+  const std::vector<Slot>& slots() const { return slots_; }   // three, and an event's box while it lasts
+
+ private:
+  void Refresh();
+  void RefreshPlayBoxJackpot();
+  void SetOverlayPosition(const engine::Object& target) const;
+  engine::Routine UpdatePlayBoxTutorialAlert();
+  engine::Routine UpdateEventBoxRemainTime();
+  void OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened);
+
+  USER_JACKPOT_INFO _userJackpotInfo;
+  std::vector<Slot> slots_;
+  engine::Ref<engine::Object> playboxGrid, playboxAlertGo;
+  engine::RoutineHandle hinting_, expiring_;
+};

@@ -1,0 +1,20 @@
+// The end of a stage of the story: its goals, its reward and its character. A tap anywhere goes on.
+#pragma once
+
+#include "engine/object.h"
+
+class ingame_main;
+struct StoryQuests;
+
+class popup_result_story : public engine::Component {
+ public:
+  void Init(ingame_main& main, const StoryQuests& story);  // with a stage
+
+ private:
+  void showCharacter(const StoryQuests& story) const;
+  bool showGoals(const StoryQuests& story) const;  // whether the reward is won
+  engine::Routine stamp();
+  void Close();
+
+  bool isClosed_ = false;
+};

@@ -129,7 +129,7 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
   EXPECT_FALSE(observerHelper().IsWaitResponse);
   waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); });
   ask(), awaitBoard();
-  EXPECT_TRUE(shows("You are watching round 1"));
+  EXPECT_TRUE(shows("You are watching round") && shows("1, group 0"));
 }
 
 TEST_F(Watching, WhatIsNotThereYetIsAskedForAgain) {

@@ -149,14 +149,17 @@ TEST_F(Snapshots, WhatWasBeingShownKeepsNothingWaiting) {
   EXPECT_EQ(block(1).Owner(), 2);
 }
 
-TEST_F(Snapshots, TheStakeIsRaisedByABreakthroughAndShownOnlyWhereItCounts) {
+TEST_F(Snapshots, TheStakeIsRaisedByAPartnersBreakthrough) {
   using Type = Define::PLAY_TYPE;
   open(text::format("room playType={0} roomGameMoney=1000000", int{Type::PLAY_TYPE_GRADE_TEAM_4_PRO}));
   told.playInfo[1]._breakThroughVeyValue = 50;
   restore();
   EXPECT_EQ(shown("game_money_new", "Table/txt_num")->get<widget::Label>()->text(),
             StringManager::GetStringFromMoney(1'500'000, false));
-  GameGlobal::Instance().RoomInfo.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_UNIVERSE;  // not ranked
+}
+
+TEST_F(Snapshots, AMatchThatIsNotRankedShowsNoStake) {
+  open(text::format("room playType={0}", int{Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_UNIVERSE}));
   restore();
   EXPECT_FALSE(shown("game_money_new", "Table/txt_num"));
 }

@@ -53,7 +53,7 @@ namespace {
 
 // The mark of the turn is off afterwards.
 Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t characterId) {
-  stage.start(stage.DetachTurnMarkFromCharacter());
+  co_await stage.start(stage.DetachTurnMarkFromCharacter());  // or it would go with the old body
   co_await engine::nextFrame();
   const auto piece = stage.GetIngameCharacter(accountId);
   if (!piece) co_return;

@@ -14,12 +14,16 @@ struct CharacterSwaps : ScriptedCards {
         "seat 1 enableHiddenCard=1 character.iteminfo_char_ID=1 character.grade=0 "
         "characterSub[0].seq=1 characterSub[0].iteminfo_char_ID=4 characterSub[0].grade=3 "
         "characterSub[1].seq=2 characterSub[1].iteminfo_char_ID=1 characterSub[1].grade=0\n"
-        "GIVE_TURN toId=1 remainedCycle=9 diceNum=2 diceId=1");
+        "seat 2 _currentBlockId=3\nGIVE_TURN toId=1 remainedCycle=9 diceNum=2 diceId=1");
   }
   void change(int index, bool isAnimation) {
     send(text::format("EFFECT_SCRIPT playerID=1 _effectType=20 addValues={0},{1}", index, int{isAnimation}));
   }
   engine::Ref<engine::Object> portrait() const { return stage().GetHUD(1)->find("main/img_portrait"); }
+  bool hasTurnMark() const {
+    const auto mark = stage().GetMarkerItem(1).turn;
+    return mark && mark->activeInHierarchy();
+  }
   bool holdsMoney() const { return main().state<MatchHolds>()._isWaitChangedCharacter; }
 };
 
@@ -37,12 +41,13 @@ TEST_F(CharacterSwaps, ChangePiecePanelEquipmentAndSkill) {
   EXPECT_NE(portrait()->get<widget::Texture>()->path(), face);
   EXPECT_EQ(portrait()->scale().x, 1);
   EXPECT_EQ(player(1).EquipInfo().character.iteminfo_char_ID, 4);
-  EXPECT_TRUE(shown("btn_character_skill"));
+  EXPECT_TRUE(shown("btn_character_skill") && hasTurnMark());
   EXPECT_EQ(handOf(main(), 1).charSkill->skillId, 15);
 
-  change(1, false), pass(0.3);  // to one without a skill
+  change(1, false), pass(0.6);  // to one without a skill
   EXPECT_FALSE(holdsMoney() || shown("btn_character_skill") || handOf(main(), 1).charSkill);
   EXPECT_EQ(portrait()->get<widget::Texture>()->path(), face);
+  EXPECT_TRUE(hasTurnMark());
 }
 
 TEST_F(CharacterSwaps, WaitUntilTheMoneyIsCounted) {

@@ -1,3 +1,4 @@
+#include "engine/particles.h"
 #include "match/aiming/test_cards.h"
 
 namespace {
@@ -38,6 +39,8 @@ TEST_F(EnhancedLandmark, WaitsForTheHighestGradeIsShownAnewAndGivesWayAgain) {
   EXPECT_TRUE(shown("ENHANCED_LANDMARK", "pivot/ENHANCED_LANDMARK_EFFECT"));
   play("RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=1 abilityID=1"), pass(0.5);
   EXPECT_EQ(textOf("INGAME_ALERT_ITEM_STATUS_LANDMARK", "main/text_02"), "Windmill");
+  const auto stars = shown("ENHANCED_LANDMARK_EFFECT", "stars");
+  EXPECT_GT(stars->get<engine::ParticleSystem>()->count(), 0u);
   picture("landmark");
   play("anew");
   EXPECT_THAT(tops(), ElementsAre("enhanced"));

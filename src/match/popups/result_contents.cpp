@@ -136,8 +136,9 @@ void popup_result::ShowPlayers() {
   for (const BATTLE_RESULT_PLAYER_INFO& row : _resultInfoList) {
     const Player* player = row._playerId == -1 ? nullptr : _main->GetPlayer(row._playerId);
     const std::string card = row._isWin ? "player_01" : "player_02";
-    if (!player) continue;
-    showCharacter(object().find(card + "/char/char_pivot"), player);
+    const Ref<Object> place = object().find(card + "/char/char_pivot");
+    if (!player || (place && place->childCount() > 0)) continue;  // a card has room for one of a team
+    showCharacter(place, player);
     write(card + "/text_player_name", player->NickName());
     if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
       name->setUseArial(texts().IsExistMismatchedLanguage(player->NickName()));

@@ -30,6 +30,15 @@ struct StoryResult : ScriptedCards {
   engine::Ref<engine::Object> result;
 };
 
+TEST_F(StoryResult, InKorean) {
+  engine::settings::setText("LOCAL_LANGUAGE", "kr"), loadLanguage();
+  StringManager::Instance().LoadData("kr", true);
+  begin();
+  end(true, {{1, 1}, {11, 3}, {7, 2}}), pass(1);
+  EXPECT_EQ(says("reward/complete/stamp/label"), "획득 완료!");
+  picture("story_korean");
+}
+
 TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
   begin();
   end(true, {{7, 2}, {11, 4}, {1, 1}});

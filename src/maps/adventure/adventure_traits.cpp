@@ -6,6 +6,7 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_ADVENTURE}, {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
+const ThemeTrait<RegionRules> regions{{MAT_ADVENTURE},
+                                      {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
 
 }  // namespace

@@ -8,7 +8,9 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_AQUA_CRASH}, {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_AQUA_CRASH}, {.explanations = {{BoardBlock::BT_SELECT_TELEPORT, "bubble_map_ability_desc_2"}}}};
+const ThemeTrait<RegionRules> regions{{MAT_AQUA_CRASH},
+                                      {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
+const ThemeTrait<BlockCardTexts> cards{
+    {MAT_AQUA_CRASH}, {.explanations = {{BoardBlock::BT_SELECT_TELEPORT, "bubble_map_ability_desc_2"}}}};
 
 }  // namespace

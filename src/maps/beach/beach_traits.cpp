@@ -9,8 +9,11 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<MusicTurns> music{{MAT_BEACH}, {.thirdTrackAt = {19, MusicTurns::lateCycles}, .resumesThirdTrack = false}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_BEACH}, {.explanations = {{BoardBlock::BT_START, "beach_map_start_desc"}, {BoardBlock::BT_PRISON, "beach_map_jail_desc"}}}};
+const ThemeTrait<MusicTurns> music{
+    {MAT_BEACH}, {.thirdTrackAt = {19, MusicTurns::lateCycles}, .resumesThirdTrack = false}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_BEACH},
+                                       {.explanations = {{BoardBlock::BT_START, "beach_map_start_desc"},
+                                                         {BoardBlock::BT_PRISON, "beach_map_jail_desc"}}}};
 const ThemeTrait<BuffLooks> buffs{{MAT_BEACH}, {.tollUp = {{"Effect/Prefab/skill/eff_winter_2_tollup", 3}}}};
 
 }  // namespace

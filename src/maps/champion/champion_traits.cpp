@@ -10,9 +10,23 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<PrisonLook> prison{{MAT_CHAMPION}, {.object = "block_ani/ingame_object_prison_champion", .prefix = "ingame_object_prison_champion_", .lockAgain = "lock", .unlockEffect = "block_ani/eff_champion_prison_unlock"}};
-const ThemeTrait<BoardHabits> board{{MAT_CHAMPION}, {.lightsChoices = true, .placesAsChosen = true, .marksGift = false, .fliesGift = true, .brightensGift = true}};
-const ThemeTrait<RegionRules> regions{{MAT_CHAMPION}, {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true, .seconds = &MAP_LOGIC_INFO::teleportBlockSelectTime, .prompt = "champion_map_ability_desc_2"}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_CHAMPION}, {.explanations = {{BoardBlock::BT_START, "map_start_8"}}}};
+const ThemeTrait<PrisonLook> prison{{MAT_CHAMPION},
+                                    {.object = "block_ani/ingame_object_prison_champion",
+                                     .prefix = "ingame_object_prison_champion_",
+                                     .lockAgain = "lock",
+                                     .unlockEffect = "block_ani/eff_champion_prison_unlock"}};
+const ThemeTrait<BoardHabits> board{{MAT_CHAMPION},
+                                    {.lightsChoices = true,
+                                     .placesAsChosen = true,
+                                     .marksGift = false,
+                                     .fliesGift = true,
+                                     .brightensGift = true}};
+const ThemeTrait<RegionRules> regions{{MAT_CHAMPION},
+                                      {.choice = RegionRules::Choice::freeOrOwnCity,
+                                       .takesBlocks = true,
+                                       .seconds = &MAP_LOGIC_INFO::teleportBlockSelectTime,
+                                       .prompt = "champion_map_ability_desc_2"}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_CHAMPION},
+                                       {.explanations = {{BoardBlock::BT_START, "map_start_8"}}}};
 
 }  // namespace

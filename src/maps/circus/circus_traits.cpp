@@ -10,7 +10,10 @@ namespace {
 using enum MAP_ABILITY_TYPE::Type;
 
 const ThemeTrait<BoardHabits> board{{MAT_CIRCUS}, {.colorsByOrder = true}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_CIRCUS}, {.explanations = {{BoardBlock::BT_START, "map_circus_start_block_info_desc"}, {BoardBlock::BT_PRISON, "map_circus_jail_block_info_desc"}}}};
+const ThemeTrait<BlockCardTexts> cards{
+    {MAT_CIRCUS},
+    {.explanations = {{BoardBlock::BT_START, "map_circus_start_block_info_desc"},
+                      {BoardBlock::BT_PRISON, "map_circus_jail_block_info_desc"}}}};
 const ThemeTrait<BuffLooks> buffs{{MAT_CIRCUS}, {.tollUp = {{"Effect/Prefab/map/eff_toll_increase", 3}}}};
 
 }  // namespace

@@ -8,7 +8,9 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_8TH, MAT_8TH_EX}, {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_8TH, MAT_8TH_EX}, {.explanations = {{BoardBlock::BT_START, "8th_start_block_info"}}}};
+const ThemeTrait<RegionRules> regions{{MAT_8TH, MAT_8TH_EX},
+                                      {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_8TH, MAT_8TH_EX},
+                                       {.explanations = {{BoardBlock::BT_START, "8th_start_block_info"}}}};
 
 }  // namespace

@@ -7,7 +7,9 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_COLORFUL}, {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
-const ThemeTrait<PrisonLook> prison{{MAT_COLORFUL}, {.object = "block_ani/INGAME_OBJECT_PRISON_COLORFUL/main"}};
+const ThemeTrait<RegionRules> regions{{MAT_COLORFUL},
+                                      {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
+const ThemeTrait<PrisonLook> prison{{MAT_COLORFUL},
+                                    {.object = "block_ani/INGAME_OBJECT_PRISON_COLORFUL/main"}};
 
 }  // namespace

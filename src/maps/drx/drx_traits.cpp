@@ -8,7 +8,8 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BlockCardTexts> cards{{MAT_DRX, MAT_DRX_EX}, {.explanations = {{BoardBlock::BT_START, "drx_start_block_desc"}}}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_DRX, MAT_DRX_EX},
+                                       {.explanations = {{BoardBlock::BT_START, "drx_start_block_desc"}}}};
 const ThemeTrait<HudLook> hud{{MAT_DRX, MAT_DRX_EX}, {.stakesTitle = "drx_temporary_safe"}};
 
 }  // namespace

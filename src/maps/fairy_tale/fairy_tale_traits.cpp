@@ -6,6 +6,8 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BuffLooks> buffs{{MAT_FAIRY_TALE}, {.tollUp = {{"Effect/Prefab/ingame/eff_Fairy_tollup", 3}}, .taleTollUp = {{"Effect/Prefab/ingame/eff_Fairy_tollup", 3}}}};
+const ThemeTrait<BuffLooks> buffs{{MAT_FAIRY_TALE},
+                                  {.tollUp = {{"Effect/Prefab/ingame/eff_Fairy_tollup", 3}},
+                                   .taleTollUp = {{"Effect/Prefab/ingame/eff_Fairy_tollup", 3}}}};
 
 }  // namespace

@@ -11,7 +11,11 @@ using enum MAP_ABILITY_TYPE::Type;
 
 const ThemeTrait<BoardHabits> board{{MAT_4TH}, {.placesAsChosen = true, .givesByCoin = true}};
 const ThemeTrait<MapRules> rules{{MAT_4TH}, {.hasStrictCrossings = true, .bankSharesTax = true}};
-const ThemeTrait<RegionRules> regions{{MAT_4TH}, {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true, .seconds = &MAP_LOGIC_INFO::charmBlockSelectTime, .keepsCharmOpen = true}};
+const ThemeTrait<RegionRules> regions{{MAT_4TH},
+                                      {.choice = RegionRules::Choice::freeOrOwnCity,
+                                       .takesBlocks = true,
+                                       .seconds = &MAP_LOGIC_INFO::charmBlockSelectTime,
+                                       .keepsCharmOpen = true}};
 const ThemeTrait<BuffLooks> buffs{{MAT_4TH}, {.curtainCall = {{"eff_opera2_curtain_call"}}}};
 
 }  // namespace

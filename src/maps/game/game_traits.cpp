@@ -6,6 +6,10 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_GAME}, {.choice = RegionRules::Choice::ownBlock, .colors = RegionRules::Colors::whenAskedForRegion, .barredCities = citiesOfEmptyColors, .takesBlocks = true}};
+const ThemeTrait<RegionRules> regions{{MAT_GAME},
+                                      {.choice = RegionRules::Choice::ownBlock,
+                                       .colors = RegionRules::Colors::whenAskedForRegion,
+                                       .barredCities = citiesOfEmptyColors,
+                                       .takesBlocks = true}};
 
 }  // namespace

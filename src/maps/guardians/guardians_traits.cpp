@@ -7,6 +7,7 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BlockCardTexts> cards{{MAT_4GUARDIAN, MAT_4GUARDIAN_EX}, {.explanations = {{BoardBlock::BT_START, "4g_start_block_info"}}}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_4GUARDIAN, MAT_4GUARDIAN_EX},
+                                       {.explanations = {{BoardBlock::BT_START, "4g_start_block_info"}}}};
 
 }  // namespace

@@ -8,7 +8,9 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BoardHabits> board{{MAT_ICE_CITY}, {.marksGift = false, .fliesGift = true, .brightensGift = true}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_ICE_CITY}, {.explanations = {{BoardBlock::BT_START, "map_start_9"}}}};
+const ThemeTrait<BoardHabits> board{{MAT_ICE_CITY},
+                                    {.marksGift = false, .fliesGift = true, .brightensGift = true}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_ICE_CITY},
+                                       {.explanations = {{BoardBlock::BT_START, "map_start_9"}}}};
 
 }  // namespace

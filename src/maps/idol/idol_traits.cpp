@@ -7,7 +7,12 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_IDOL}, {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
-const ThemeTrait<PrisonLook> prison{{MAT_IDOL}, {.object = "block_ani/ingame_object_prison_champion", .prefix = "ingame_object_prison_champion_", .lockAgain = "lock", .unlockEffect = "block_ani/eff_champion_prison_unlock"}};
+const ThemeTrait<RegionRules> regions{{MAT_IDOL},
+                                      {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
+const ThemeTrait<PrisonLook> prison{{MAT_IDOL},
+                                    {.object = "block_ani/ingame_object_prison_champion",
+                                     .prefix = "ingame_object_prison_champion_",
+                                     .lockAgain = "lock",
+                                     .unlockEffect = "block_ani/eff_champion_prison_unlock"}};
 
 }  // namespace

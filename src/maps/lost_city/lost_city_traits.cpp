@@ -9,9 +9,19 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<PrisonLook> prison{{MAT_LOST_CITY}, {.object = "block_ani/INGAME_OBJECT_PRISON_LOSTCITY", .prefix = "ingame_object_prison_lostcity_", .scalesPiece = true}};
-const ThemeTrait<BoardHabits> board{{MAT_LOST_CITY}, {.lightsChoices = true, .placesAsChosen = true, .dropSound = "FX_Lostcity_Dropitem", .marksGift = false, .fliesGift = true, .brightensGift = true}};
+const ThemeTrait<PrisonLook> prison{{MAT_LOST_CITY},
+                                    {.object = "block_ani/INGAME_OBJECT_PRISON_LOSTCITY",
+                                     .prefix = "ingame_object_prison_lostcity_",
+                                     .scalesPiece = true}};
+const ThemeTrait<BoardHabits> board{{MAT_LOST_CITY},
+                                    {.lightsChoices = true,
+                                     .placesAsChosen = true,
+                                     .dropSound = "FX_Lostcity_Dropitem",
+                                     .marksGift = false,
+                                     .fliesGift = true,
+                                     .brightensGift = true}};
 const ThemeTrait<MapRules> rules{{MAT_LOST_CITY}, {.hasPlainCrossings = true, .hasStrictCrossings = true}};
-const ThemeTrait<RegionRules> regions{{MAT_LOST_CITY}, {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
+const ThemeTrait<RegionRules> regions{{MAT_LOST_CITY},
+                                      {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
 
 }  // namespace

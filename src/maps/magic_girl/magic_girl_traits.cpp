@@ -8,7 +8,10 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BuffLooks> buffs{{MAT_MAGIC_GIRL}, {.tollUp = {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}}, .signTollUp = {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}}}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_MAGIC_GIRL}, {.explanations = {{BoardBlock::BT_START, "magic_girl_start_block_desc"}}}};
+const ThemeTrait<BuffLooks> buffs{{MAT_MAGIC_GIRL},
+                                  {.tollUp = {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}},
+                                   .signTollUp = {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}}}};
+const ThemeTrait<BlockCardTexts> cards{
+    {MAT_MAGIC_GIRL}, {.explanations = {{BoardBlock::BT_START, "magic_girl_start_block_desc"}}}};
 
 }  // namespace

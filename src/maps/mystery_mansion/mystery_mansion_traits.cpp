@@ -9,8 +9,15 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<PrisonLook> prison{{MAT_MYSTERY_MANSION}, {.object = "block_ani/ingame_object_prison_mystery", .prefix = "ingame_object_prison_mystery_", .lock = "lock_supermoon", .lockAgain = "lock", .scalesPiece = true, .unscalesAtFirstStep = true}};
+const ThemeTrait<PrisonLook> prison{{MAT_MYSTERY_MANSION},
+                                    {.object = "block_ani/ingame_object_prison_mystery",
+                                     .prefix = "ingame_object_prison_mystery_",
+                                     .lock = "lock_supermoon",
+                                     .lockAgain = "lock",
+                                     .scalesPiece = true,
+                                     .unscalesAtFirstStep = true}};
 const ThemeTrait<HudLook> hud{{MAT_MYSTERY_MANSION}, {.gradeCounter = "mystery_info"}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_MYSTERY_MANSION}, {.explanations = {{BoardBlock::BT_PRISON, "Mystery_special2_popup"}}}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_MYSTERY_MANSION},
+                                       {.explanations = {{BoardBlock::BT_PRISON, "Mystery_special2_popup"}}}};
 
 }  // namespace

@@ -9,6 +9,9 @@ namespace {
 using enum MAP_ABILITY_TYPE::Type;
 
 const ThemeTrait<HudLook> hud{{MAT_NAVY}, {.gradeCounter = "TollBonusInfo"}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_NAVY}, {.explanations = {{BoardBlock::BT_GOOD_CROSS, "pirate_luckyroad0_popup"}, {BoardBlock::BT_BAD_CROSS, "pirate_curseroad0_popup"}}}};
+const ThemeTrait<BlockCardTexts> cards{
+    {MAT_NAVY},
+    {.explanations = {{BoardBlock::BT_GOOD_CROSS, "pirate_luckyroad0_popup"},
+                      {BoardBlock::BT_BAD_CROSS, "pirate_curseroad0_popup"}}}};
 
 }  // namespace

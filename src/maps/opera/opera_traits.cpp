@@ -9,7 +9,8 @@ namespace {
 using enum MAP_ABILITY_TYPE::Type;
 
 const ThemeTrait<BoardHabits> board{{MAT_OPERA, MAT_NUTCRACKER}, {.fliesGift = true}};
-const ThemeTrait<RegionRules> regions{{MAT_OPERA, MAT_NUTCRACKER}, {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
+const ThemeTrait<RegionRules> regions{{MAT_OPERA, MAT_NUTCRACKER},
+                                      {.choice = RegionRules::Choice::freeOrOwnCity, .takesBlocks = true}};
 const ThemeTrait<BuffLooks> buffs{{MAT_OPERA}, {.curtainCall = {{"eff_opera_curtain_call"}}}};
 const ThemeTrait<BuffLooks> nutcrackerBuffs{{MAT_NUTCRACKER}, {.curtainCall = {{"eff_opera2_curtain_call"}}}};
 

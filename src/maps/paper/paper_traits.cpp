@@ -7,7 +7,10 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_PAPER}, {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
-const ThemeTrait<BuffLooks> buffs{{MAT_PAPER}, {.tollUp = {{"Effect/Prefab/ingame/eff_paperCity_tollup", 1}}, .curtainCall = {{"eff_paper_curtain_call"}}}};
+const ThemeTrait<RegionRules> regions{{MAT_PAPER},
+                                      {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
+const ThemeTrait<BuffLooks> buffs{{MAT_PAPER},
+                                  {.tollUp = {{"Effect/Prefab/ingame/eff_paperCity_tollup", 1}},
+                                   .curtainCall = {{"eff_paper_curtain_call"}}}};
 
 }  // namespace

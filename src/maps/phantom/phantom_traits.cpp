@@ -7,6 +7,7 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BlockCardTexts> cards{{MAT_PHANTOM, MAT_PHANTOM_EX}, {.explanations = {{BoardBlock::BT_START, "special_block_phantom_desc"}}}};
+const ThemeTrait<BlockCardTexts> cards{
+    {MAT_PHANTOM, MAT_PHANTOM_EX}, {.explanations = {{BoardBlock::BT_START, "special_block_phantom_desc"}}}};
 
 }  // namespace

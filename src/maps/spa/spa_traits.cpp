@@ -7,7 +7,8 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<RegionRules> regions{{MAT_SPA}, {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
+const ThemeTrait<RegionRules> regions{{MAT_SPA},
+                                      {.choice = RegionRules::Choice::ownBlock, .takesBlocks = true}};
 const ThemeTrait<BuffLooks> buffs{{MAT_SPA}, {.tollUp = {{"Effect/Prefab/ingame/eff_spa_tollup"}}}};
 
 }  // namespace

@@ -7,6 +7,7 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<BlockCardTexts> cards{{MAT_STARWARS, MAT_STARWARS_EX}, {.explanations = {{BoardBlock::BT_START, "starwars_start_block_desc"}}}};
+const ThemeTrait<BlockCardTexts> cards{
+    {MAT_STARWARS, MAT_STARWARS_EX}, {.explanations = {{BoardBlock::BT_START, "starwars_start_block_desc"}}}};
 
 }  // namespace

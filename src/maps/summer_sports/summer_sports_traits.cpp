@@ -27,8 +27,13 @@ std::vector<int32_t> cappedCities(const ingame_main& main) {
   return capped;
 }
 
-const ThemeTrait<RegionRules> regions{{MAT_SUMMER_SPORTS}, {.colors = RegionRules::Colors::always, .barredCities = cappedCities, .takesBlocks = true, .prompt = "summer_map_region_select"}};
+const ThemeTrait<RegionRules> regions{{MAT_SUMMER_SPORTS},
+                                      {.colors = RegionRules::Colors::always,
+                                       .barredCities = cappedCities,
+                                       .takesBlocks = true,
+                                       .prompt = "summer_map_region_select"}};
 const ThemeTrait<PrisonLook> prison{{MAT_SUMMER_SPORTS}, {.hasFisher = true}};
-const ThemeTrait<BlockCardTexts> cards{{MAT_SUMMER_SPORTS}, {.explanations = {{BoardBlock::BT_START, "map_desc_aqua_start"}}}};
+const ThemeTrait<BlockCardTexts> cards{{MAT_SUMMER_SPORTS},
+                                       {.explanations = {{BoardBlock::BT_START, "map_desc_aqua_start"}}}};
 
 }  // namespace

@@ -14,16 +14,16 @@ struct RegionRules {
   enum class Colors { never, whenAskedForRegion, always } colors = Colors::never;
   std::vector<int32_t> (*barredCities)(const ingame_main&) = nullptr;  // of a choice of colours
   bool takesBlocks = false;                                            // else a tap on one is no answer
-  int32_t MAP_LOGIC_INFO::* seconds = &MAP_LOGIC_INFO::regionBlockSelectTime;
+  int32_t MAP_LOGIC_INFO::*seconds = &MAP_LOGIC_INFO::regionBlockSelectTime;
 
   const char* prompt = nullptr;      // a key, in place of the template's text
   bool hasFrame = true;              // around the prompt
   const char* bossPrompt = nullptr;  // a key; none: a boss's question is not put
   bool mayCancelStart = false;       // the choice of a new start
 
-  bool keepsCharmOpen = false;     // after the answer
-  bool freesTollButton = false;    // after the answer
-  bool isAskedByButton = false;    // the player has opened it: no choice is no answer, and the hand is freed
+  bool keepsCharmOpen = false;   // after the answer
+  bool freesTollButton = false;  // after the answer
+  bool isAskedByButton = false;  // the player has opened it: no choice is no answer, and the hand is freed
 };
 
 std::vector<int32_t> citiesOfEmptyColors(const ingame_main& main);

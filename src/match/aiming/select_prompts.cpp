@@ -2,16 +2,15 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/aiming/region_rules.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/string_manager.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
-#include "match/aiming/region_rules.h"
-#include "match/core/theme_trait.h"
-
 
 namespace {
 

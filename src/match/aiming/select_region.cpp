@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/aiming/block_pick.h"
+#include "match/aiming/region_rules.h"
 #include "match/aiming/select_prompts.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
@@ -10,12 +11,11 @@
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/packet_ids.h"
-#include "match/aiming/region_rules.h"
-#include "match/core/theme_trait.h"
 
 using namespace NetworkProcess;
 using Block = BoardBlock;
@@ -89,9 +89,7 @@ void SelectRegion::created() {
   _main->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
 }
 
-int32_t SelectRegion::limitTime() const {
-  return _main->MapLogicInfo().*rulesOf(*_main).seconds;
-}
+int32_t SelectRegion::limitTime() const { return _main->MapLogicInfo().*rulesOf(*_main).seconds; }
 
 // --- opening -----------------------------------------------------------------------------------------------
 
@@ -244,7 +242,8 @@ void SelectRegion::answer(int32_t choice) {
     case Packet_GC::GC_SELECT_CONCERT_BLOCK:
       if (choice != -1 || !rules.isAskedByButton) Send_CG_SELECT_BLOCK(choice);
       if (choice != -1 && rules.isAskedByButton) _main->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
-      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL})) engine::notBuilt("popup_select_colorful_block");  // is hidden
+      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL}))
+        engine::notBuilt("popup_select_colorful_block");  // is hidden
       break;
     default:
       break;
@@ -253,8 +252,7 @@ void SelectRegion::answer(int32_t choice) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
   if (popups.CurPopupType() == TYPE::SELECT_CHARM && popups.CurPopupObject() && !rules.keepsCharmOpen)
     popups.CurPopupObject()->Cancel();
-  if (rules.freesTollButton)
-    object().get<TollLabels>()->enableButton(true);
+  if (rules.freesTollButton) object().get<TollLabels>()->enableButton(true);
   if (rules.isAskedByButton) SkillCardHud::of(*_main)->OnClick_Cancel();
   takeDown();
 }

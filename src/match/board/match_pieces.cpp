@@ -10,10 +10,13 @@
 #include "engine/assets.h"
 #include "items/player_display.h"
 #include "match/board/block_control.h"
+#include "match/board/board_habits.h"
 #include "match/board/fixed_character.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
+#include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -25,9 +28,6 @@
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/item_models.h"
-#include "match/board/prison_look.h"
-#include "match/board/board_habits.h"
-#include "match/core/theme_trait.h"
 
 using engine::Object;
 using engine::Ref;
@@ -84,8 +84,8 @@ void MatchStage::join(Player& player) {
 void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
   const Block* left = _main->GetBlock(leftBlockId);
   const auto piece = GetIngameCharacter(player.PlayerID());
-  if (themeTrait<PrisonLook>(*_main).unscalesAtFirstStep && left &&
-      left->BlockType() == Block::BT_PRISON && piece && piece->RenderObject())
+  if (themeTrait<PrisonLook>(*_main).unscalesAtFirstStep && left && left->BlockType() == Block::BT_PRISON &&
+      piece && piece->RenderObject())
     piece->RenderObject()->setScale(piece->SrcScale);
 }
 
@@ -162,8 +162,7 @@ void MatchStage::placePieces() {
 int32_t MatchStage::colorIndexOf(const Player& player) const {
   const GameGlobal& global = GameGlobal::Instance();
   const int32_t playType = global.RoomInfo.playType, slot = player.SlotIndex;
-  if (themeTrait<BoardHabits>(*_main).colorsByOrder && player.OrderNum >= 1 &&
-      player.OrderNum <= 4) {
+  if (themeTrait<BoardHabits>(*_main).colorsByOrder && player.OrderNum >= 1 && player.OrderNum <= 4) {
     constexpr int32_t ofTeams[] = {0, 2, 1, 3};
     return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
   }

@@ -2,14 +2,14 @@
 #include "engine/clip.h"
 #include "match/board/block_control.h"
 #include "match/board/match_stage.h"
+#include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "match/board/prison_look.h"
-#include "match/core/theme_trait.h"
 
 using engine::ClipPlayer;
 using engine::Object;
@@ -21,7 +21,8 @@ namespace {
 // The block and its bars, which all move at once.
 class Prison {
  public:
-  Prison(Object& region, const ingame_main& main) : look(themeTrait<PrisonLook>(main)), block_(region.get<ClipPlayer>()) {
+  Prison(Object& region, const ingame_main& main)
+      : look(themeTrait<PrisonLook>(main)), block_(region.get<ClipPlayer>()) {
     const auto add = [this](const Ref<Object>& object) {
       if (const auto player = object ? object->get<ClipPlayer>() : nullptr) bars_.push_back(player);
     };
@@ -113,7 +114,8 @@ Routine block_control::DirectionPrison(Player& player) {
   const int32_t turns = player.PrisonRemainedCount();
   const bool hasSatItOut = player.PrisonCheckCount == 0;  // or has only just come
 
-  const auto fishing = prison.look.hasFisher ? partOfBlock(*_stage, block->Id(), "block_ani/FISHING") : nullptr;
+  const auto fishing =
+      prison.look.hasFisher ? partOfBlock(*_stage, block->Id(), "block_ani/FISHING") : nullptr;
   const auto fishingOut = [&] { return util::WaitAnimation(fishing, "ingame_summer_prison_fishing_out"); };
   const auto fishingIn = [&] {
     playClips(fishing, "ingame_summer_prison_fishing_in", {"ingame_summer_prison_fishing_idle"});
@@ -135,7 +137,7 @@ Routine block_control::DirectionPrison(Player& player) {
     }
     if (count < 2) changeFish(*region, false);
     if (prison.look.unlockEffect)
- util::DelayDeactiveByEffectAlive(partOfBlock(*_stage, block->Id(), prison.look.unlockEffect));
+      util::DelayDeactiveByEffectAlive(partOfBlock(*_stage, block->Id(), prison.look.unlockEffect));
     util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
     if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
     co_return;

@@ -15,6 +15,7 @@
 #include "match/core/match_holds.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/match_effects.h"
 #include "match/hud/map_mode_hud.h"
 #include "match/pieces/alert_control.h"
@@ -24,7 +25,6 @@
 #include "match/popups/match_toasts.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
-#include "match/core/theme_trait.h"
 
 using engine::Pending;
 using engine::Routine;

@@ -23,6 +23,7 @@
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
+#include "match/core/theme_trait.h"
 #include "match/core/turn_dice.h"
 #include "match/hud/buff_line.h"
 #include "match/pieces/alert_control.h"
@@ -32,7 +33,6 @@
 #include "match/team_colors.h"
 #include "net/messages/match_cards.h"
 #include "text/format.h"
-#include "match/core/theme_trait.h"
 
 namespace {
 
@@ -123,25 +123,27 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
     return maps;
   };
   for (const auto table : {cardReactions(), otherReactions()})
-    for (const BuffReaction& row : table) for (const int32_t map : mapsWith(row)) {
-      useMap(map);
-      int32_t id = static_cast<int32_t>(playing.size());
-      BuffArrival buff{stage(), id, {}, 0};
-      buff.info.causeType = row.causes.empty() ? -1 : row.causes.back().last;
-      buff.info.buffType = row.types.empty() ? BFT_INCREASE_TOLL_BY_GOODS : row.types.back().last;
-      buff.info.triggerPlayerId = buff.info.targetPlayerId = 1;
-      const auto first = [&] {
-        const BuffReaction* card = reactionTo(buff, cardReactions());
-        return card ? card : reactionTo(buff, otherReactions());
-      };
-      if (first() != &row) buff.info.value = buff.additionalData = 1;
-      if (first() != &row) buff.info.triggerPlayerId = 2;
-      ASSERT_EQ(first(), &row) << "an earlier row takes " << buff.info.causeType << ' ' << buff.info.buffType;
-      block(id).GetBuffControl().AddBuff(buff.info, false);
-      main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
-      playing.push_back({&row.stepsIn(main()), id, stage().start(react(buff))});
-      if (playing.size() == blocks) playOut();
-    }
+    for (const BuffReaction& row : table)
+      for (const int32_t map : mapsWith(row)) {
+        useMap(map);
+        int32_t id = static_cast<int32_t>(playing.size());
+        BuffArrival buff{stage(), id, {}, 0};
+        buff.info.causeType = row.causes.empty() ? -1 : row.causes.back().last;
+        buff.info.buffType = row.types.empty() ? BFT_INCREASE_TOLL_BY_GOODS : row.types.back().last;
+        buff.info.triggerPlayerId = buff.info.targetPlayerId = 1;
+        const auto first = [&] {
+          const BuffReaction* card = reactionTo(buff, cardReactions());
+          return card ? card : reactionTo(buff, otherReactions());
+        };
+        if (first() != &row) buff.info.value = buff.additionalData = 1;
+        if (first() != &row) buff.info.triggerPlayerId = 2;
+        ASSERT_EQ(first(), &row) << "an earlier row takes " << buff.info.causeType << ' '
+                                 << buff.info.buffType;
+        block(id).GetBuffControl().AddBuff(buff.info, false);
+        main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
+        playing.push_back({&row.stepsIn(main()), id, stage().start(react(buff))});
+        if (playing.size() == blocks) playOut();
+      }
   playOut();
 }
 

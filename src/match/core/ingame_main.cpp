@@ -13,13 +13,13 @@
 #include "engine/world.h"
 #include "match/core/friend_suggestion.h"
 #include "match/core/held_cards.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "rules/play_type_helper.h"
 #include "session/keep_alive.h"
-#include "match/core/map_rules.h"
-#include "match/core/theme_trait.h"
 
 namespace {
 
@@ -79,7 +79,8 @@ engine::Routine ingame_main::enter() {
       engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
     LoadMapRows();
     co_await preparing();
-    if (themeTrait<MapRules>(*this).asksServerTime && server().isOnline()) NetworkProcess::Send_CG_SERVER_TIME();
+    if (themeTrait<MapRules>(*this).asksServerTime && server().isOnline())
+      NetworkProcess::Send_CG_SERVER_TIME();
     std::vector<BlockPlan> plan;
     engine::Object& board = putUpBoard(plan);
     CreateBlocks(plan);

@@ -4,9 +4,9 @@
 #include "data/records/rows_map.h"
 #include "data/records/skill_script.h"
 #include "match/core/ingame_main.h"
-#include "rules/play_type_helper.h"
 #include "match/core/map_rules.h"
 #include "match/core/theme_trait.h"
+#include "rules/play_type_helper.h"
 
 namespace {
 
@@ -101,9 +101,7 @@ int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
   return static_cast<int32_t>(candidates.size());
 }
 
-namespace {
-
-}  // namespace
+namespace {}  // namespace
 
 bool ingame_main::IsGoodBlock(Block::Type type) const {
   static constexpr Block::Type good[] = {
@@ -116,7 +114,8 @@ bool ingame_main::IsGoodBlock(Block::Type type) const {
 bool ingame_main::IsBadBlock(Block::Type type) const {
   static constexpr Block::Type bad[] = {Block::BT_BAD_CROSS, Block::BT_GO_TAX, Block::BT_DONATE_BLOCK,
                                         Block::BT_TORNADO, Block::BT_PANDORA_BOX};
-  return contains(bad, type) && GetBlock(Block::BT_BAD_CROSS) && !themeTrait<MapRules>(*this).hasPlainCrossings;
+  return contains(bad, type) && GetBlock(Block::BT_BAD_CROSS) &&
+         !themeTrait<MapRules>(*this).hasPlainCrossings;
 }
 
 int32_t ingame_main::GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const {

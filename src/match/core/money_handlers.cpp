@@ -6,14 +6,14 @@
 #include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 #include "platform/front/game_services.h"
 #include "rules/play_type_helper.h"
-#include "match/core/map_rules.h"
-#include "match/core/theme_trait.h"
 
 using engine::Pending;
 using engine::Routine;

@@ -5,17 +5,17 @@
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"
+#include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "ui/find.h"
 #include "widgets/sprite.h"
-#include "match/board/board_habits.h"
-#include "match/core/theme_trait.h"
 
 using engine::Object;
 using engine::Routine;
@@ -33,9 +33,7 @@ bool has(const std::vector<int32_t>& list, int32_t value) {
   return std::ranges::find(list, value) != list.end();
 }
 
-bool hasLight(const ingame_main& main) {
-  return themeTrait<BoardHabits>(main).lightsChoices;
-}
+bool hasLight(const ingame_main& main) { return themeTrait<BoardHabits>(main).lightsChoices; }
 
 bool isPlace(const Block& block) {  // not to be picked in any theme
   const int32_t type = block.BlockType();

@@ -7,17 +7,17 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
+#include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/texture.h"
-#include "match/board/board_habits.h"
-#include "match/core/theme_trait.h"
 
 namespace {
 

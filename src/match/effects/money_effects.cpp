@@ -5,8 +5,10 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
 #include "match/core/causes.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/cause_effects.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -14,8 +16,6 @@
 #include "net/messages/match_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
-#include "match/core/map_rules.h"
-#include "match/core/theme_trait.h"
 
 using engine::Pending;
 using engine::Routine;

@@ -2,6 +2,7 @@
 
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/tames.h"
@@ -9,6 +10,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -17,8 +19,6 @@
 #include "net/messages/match_board.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
-#include "match/board/board_habits.h"
-#include "match/core/theme_trait.h"
 
 using engine::Routine;
 using Map = MAP_ABILITY_TYPE;

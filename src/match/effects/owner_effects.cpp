@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/block_buff_alert.h"
+#include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
@@ -12,6 +13,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/toll_labels.h"
@@ -22,8 +24,6 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "ui/awaited_motions.h"
-#include "match/board/board_habits.h"
-#include "match/core/theme_trait.h"
 
 using engine::Object;
 using engine::Ref;
@@ -145,8 +145,7 @@ Routine OwnerEffects::showGift(OwnerChange change) {
     start(PlayAutoGetEffect(change.blockId, change.owner));
     co_return;
   }
-  if (habits.marksGift)
-    co_await onBlock->StartBuffEffect("eff_skill_target_block");
+  if (habits.marksGift) co_await onBlock->StartBuffEffect("eff_skill_target_block");
   if (!habits.fliesGift) co_return;
   bool& hasLanded = _main->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
   hasLanded = !habits.isGiftAwaited;

@@ -4,12 +4,14 @@
 #include "data/records/user_equip.h"
 #include "engine/random.h"
 #include "match/board/match_stage.h"
+#include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
@@ -21,8 +23,6 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
-#include "match/board/prison_look.h"
-#include "match/core/theme_trait.h"
 
 using engine::Routine;
 using Map = MAP_ABILITY_TYPE;

@@ -15,7 +15,9 @@
 #include "match/core/emotion.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
+#include "match/core/theme_trait.h"
 #include "match/hud/hud_identity.h"
+#include "match/hud/hud_look.h"
 #include "match/hud/hud_purses.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
@@ -30,8 +32,6 @@
 #include "ui/template_parts.h"
 #include "widgets/listener.h"
 #include "widgets/panel.h"
-#include "match/hud/hud_look.h"
-#include "match/core/theme_trait.h"
 
 using engine::Color;
 using engine::Object;

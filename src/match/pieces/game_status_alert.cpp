@@ -7,6 +7,8 @@
 #include "match/board/match_stage.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
+#include "match/core/theme_trait.h"
+#include "match/hud/hud_look.h"
 #include "rules/match_settings.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -17,8 +19,6 @@
 #include "ui/popup_manager.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
-#include "match/hud/hud_look.h"
-#include "match/core/theme_trait.h"
 
 using engine::Routine;
 
@@ -72,7 +72,8 @@ void GameStatusAlert::SetRemainedCycle(int32_t value) {
   _remainedCycle = value;
   while (!_skillDrawCycleList.empty() && _skillDrawCycleList.front() >= value)
     _skillDrawCycleList.pop_front();
-  if (value <= MusicTurns::lateCycles && _stage->MapSkin().useThirdSound && themeTrait<MusicTurns>(_stage->main()).resumesThirdTrack)
+  if (value <= MusicTurns::lateCycles && _stage->MapSkin().useThirdSound &&
+      themeTrait<MusicTurns>(_stage->main()).resumesThirdTrack)
     playThirdTrack();
   showCount(value);
 }

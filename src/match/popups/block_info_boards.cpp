@@ -13,7 +13,9 @@
 #include "match/core/gold_cow.h"
 #include "match/core/match_themes.h"
 #include "match/core/mini_battle.h"
+#include "match/core/theme_trait.h"
 #include "match/hud/clockwork_alert.h"
+#include "match/popups/block_card_texts.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/fill_parts.h"
 #include "match/team_colors.h"
@@ -21,8 +23,6 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
-#include "match/popups/block_card_texts.h"
-#include "match/core/theme_trait.h"
 
 using namespace fill;
 using engine::Object;
@@ -196,8 +196,8 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
   }
 
   std::string key = explanationKey(main(), type, _facts);
-  const bool isBase =
-      (type == Block::BT_START || type == Block::BT_START_ODD) && themeTrait<BlockCardTexts>(main()).startsAreBases;
+  const bool isBase = (type == Block::BT_START || type == Block::BT_START_ODD) &&
+                      themeTrait<BlockCardTexts>(main()).startsAreBases;
   if (isBase || type == Block::BT_CANON || type == Block::BT_CANON_ODD) {
     const int32_t side = type == Block::BT_START_ODD || type == Block::BT_CANON_ODD ? redSide : blueSide;
     showPlates(side == redSide, side == blueSide);

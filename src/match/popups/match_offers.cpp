@@ -8,8 +8,10 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/causes.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/cross_block_popup.h"
@@ -26,8 +28,6 @@
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
-#include "match/core/map_rules.h"
-#include "match/core/theme_trait.h"
 
 using TYPE = INGAME_POPUP_TYPE;
 
@@ -44,7 +44,8 @@ enum class Crossing { untold, lucky, misery };
 
 // Some maps have crossings only for these, whatever else counts as good or bad there.
 Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
-  if (!themeTrait<MapRules>(main).hasStrictCrossings) return main.IsGoodBlock(type) ? Crossing::lucky : Crossing::misery;
+  if (!themeTrait<MapRules>(main).hasStrictCrossings)
+    return main.IsGoodBlock(type) ? Crossing::lucky : Crossing::misery;
   switch (type) {
     case BoardBlock::BT_GOOD_CROSS:
     case BoardBlock::BT_GET_ACQUIRING:

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
+#include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -245,8 +246,27 @@ void HostedMatch::endMeeting() {
   }
   isMeeting_ = false;
   if (meetings_ != ready) return NextTurn();
+  tellDiceControl();
   giveStartCities();
   giveFirstTurn();
+}
+
+// A player's card shows what the server has told, not what the table has.
+void HostedMatch::tellDiceControl() {
+  const DataManager& tables = DataManager::get();
+  for (const Attendee& one : attendees_) {
+    const USER_ITEM_DICE& dice = one.loadout.equip.dice;
+    const ITEM_DICE* row = tables._itemDiceMap.find(dice.iteminfo_dice_ID);
+    if (!row) continue;
+    const auto [type, value] = tables.GetDiceAbility(row->abilityIndex, 0, dice.enchant_value);
+    if (type != Define::ABILITY_TYPE::ABILITY_DICE_CONTROL) continue;
+    P_GC_INVOKE_ABILITY told;
+    told.targetPlayerID = one.id;
+    told.abilityType = type;
+    told.arg = static_cast<int32_t>(value);
+    told.isDiceControlValue = true;
+    say(told, one.id);
+  }
 }
 
 void HostedMatch::giveStartCities() {

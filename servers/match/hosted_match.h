@@ -82,6 +82,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void goOn();
   bool waitsForMeeting();
   void endMeeting();
+  void tellDiceControl();
   void giveStartCities();
   void decideForLatecomer();
   void playForMover();

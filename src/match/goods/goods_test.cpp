@@ -1,4 +1,5 @@
 #include "app/guild_support_items.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "match/core/drop_items.h"
 #include "match/core/held_cards.h"
@@ -308,6 +309,14 @@ TEST_P(EquipmentSeenBy, ShieldsStayUntilTheyAreTakenOff) {
   EXPECT_TRUE(onPiece(2, "eff_skill_ShieldBreaker"));
   play("anew");
   EXPECT_FALSE(onPiece(1, "eff_loan_defence") || onPiece(2, "eff_item_defence"));
+}
+
+TEST_F(Equipment, TheSecondMovementEndsOnThePieceThatItHasWornDown) {
+  open();
+  const Changed movement(DataManager::get()._itemSkillCardMap.find(1)->type, 252);
+  send("UPDATE_GOODS_LIST_COUNT playerID=1 targetPlayerID=2 causeSkillID=1" + recount(0, coin, 0, 2));
+  EXPECT_TRUE(passUntil([&] { return shown("eff_Skill_TheSecondMovement_2").alive(); }, 10));
+  settle();
 }
 
 TEST_F(Equipment, WhatIsLentForARaidCountsApart) {

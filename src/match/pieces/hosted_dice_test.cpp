@@ -1,5 +1,7 @@
 #include "app/game_global.h"
+#include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
 #include "testing/playing.h"
 
 namespace {
@@ -28,6 +30,16 @@ TEST_F(HostedDice, TheSecondOnesAreTakenPutBackAndPaidWithTheirThrow) {
   pass(1);
   picture("thrown");
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, diamonds - 5);
+}
+
+TEST_F(HostedDice, TheOwnCardTellsHowWellTheyAreSteered) {
+  askForPracticeMatch();
+  waitForMyThrow();
+  MatchStage& stage = *main->object().get<MatchStage>();
+  tap(stage.GetHUD(main->ViewerID())->find("main/bg_moneyinfo"));
+  tap("dice/PI_DICE_01");
+  picture("hosted_card");
+  EXPECT_THAT(textOf("tootip_dice_01/stat01/lb_stat"), testing::ContainsRegex("[1-9][0-9]*%"));
 }
 
 }  // namespace

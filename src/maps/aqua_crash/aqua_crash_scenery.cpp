@@ -1,0 +1,63 @@
+// The octopus in the middle of the reef, which blows the bubbles.
+#include "app/game_global.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/board/match_stage.h"
+#include "match/board/scenery.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/trails.h"
+#include "match/core/theme.h"
+#include "match/pieces/buff_effect_control.h"
+#include "rules/play_type_helper.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using engine::Routine;
+
+namespace {
+
+class AquaCrashScenery : public MatchTheme {
+ public:
+  void created() override {
+    main().showState.listen(*this, [this] { playClips(octopus(), inItsMood("idle")); });
+    main().at<BubbleIsBlown>(*this, [this](BubbleIsBlown bubble) {
+      return PlayAquaBubbleMapBGAnimation(bubble.blockId);
+    });
+  }
+
+ private:
+  MatchStage::Place octopus() const {
+    return stage()._goMapBG ? stage()._goMapBG->find("parts/P_Octopus") : nullptr;
+  }
+
+  std::string inItsMood(const std::string& clip) const {
+    constexpr int32_t angryFromRound = 33;
+    const auto* row = DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
+    const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
+    const bool isAngry = row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= main()._remainedCycle;
+    return isAngry ? clip + "_angry" : clip;
+  }
+
+  Routine PlayAquaBubbleMapBGAnimation(int32_t blockId) {
+    const auto region = stage().GetRegion(blockId);
+    if (!octopus() || !region) co_return;
+    co_await stage().GetBlockEffect(blockId)->StartBuffEffect("eff_skill_target_block");
+    co_await util::WaitAnimation(octopus(), inItsMood("gimmick"));
+    playClips(octopus(), inItsMood("idle"));
+    if (const auto mouth = util::FindChildRecursive(*octopus(), "ingame_sprite_background_28_01_9")) {
+      engine::Vec3 from = mouth->worldPosition();
+      from.z = region->worldPosition().z;  // the background lies behind all blocks
+      co_await Trails::of(stage()).StartTrailEffect(from, region->worldPosition(),
+                                                    "Effect/Prefab/map/eff_bubble_trail");
+    }
+    const auto holder = region->find("block_ani");
+    const auto bubble = holder ? childFrom(*holder, "BUBBLE", "Effect/Prefab/map/eff_bubble_summon") : nullptr;
+    if (!bubble) co_return;
+    bubble->setActive(true);
+    co_await util::WaitAnimation(bubble, "ani_bubble_summon");
+  }
+};
+const Theme<AquaCrashScenery> registered{MAP_ABILITY_TYPE::MAT_AQUA_CRASH};
+
+}  // namespace

@@ -1,0 +1,19 @@
+// The signs by which special blocks are known, and what hides things on all blocks at once.
+#pragma once
+
+#include <string>
+
+#include "engine/routine.h"
+
+class MatchStage;
+
+enum class BlockMood { good, other, bad };
+BlockMood moodOfChangeTo(int32_t blockType);
+std::string signOfBlockType(int32_t blockType);  // a picture; empty when the type has none
+
+// A flash, and then the block shows the type that it has by then.
+engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId);
+
+void AllBuildingControl(const MatchStage& stage, bool isOn);
+void AllBuildingEffControl(const MatchStage& stage, bool isOn);
+void AllBlockNameControl(const MatchStage& stage, bool isOn);

@@ -1,0 +1,21 @@
+// What the match asks of a map's scenery.
+#pragma once
+
+#include <cstdint>
+
+// Traits (match/core/theme_trait.h).
+struct BackgroundLook {
+  const char *opening = nullptr, *idle = nullptr;  // clips of the background
+  bool reachesOverTheScreen = false;               // the screen's own "BackgroundOnUI" is shown
+};
+struct SuperPlayLook {
+  const char* effect = nullptr;  // over the whole board, when somebody may choose where to go
+};
+
+// Moments.
+struct BubbleIsBlown {  // towards that block; the buff waits for it
+  int32_t blockId;
+};
+struct ConcertIs {
+  enum Stage { ready, live } stage;
+};

@@ -21,9 +21,8 @@ class AquaCrashScenery : public MatchTheme {
  public:
   void created() override {
     main().showState.listen(*this, [this] { playClips(octopus(), inItsMood("idle")); });
-    main().at<BubbleIsBlown>(*this, [this](BubbleIsBlown bubble) {
-      return PlayAquaBubbleMapBGAnimation(bubble.blockId);
-    });
+    main().at<BubbleIsBlown>(
+        *this, [this](BubbleIsBlown bubble) { return PlayAquaBubbleMapBGAnimation(bubble.blockId); });
   }
 
  private:
@@ -35,7 +34,8 @@ class AquaCrashScenery : public MatchTheme {
     constexpr int32_t angryFromRound = 33;
     const auto* row = DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
     const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
-    const bool isAngry = row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= main()._remainedCycle;
+    const bool isAngry =
+        row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= main()._remainedCycle;
     return isAngry ? clip + "_angry" : clip;
   }
 
@@ -52,7 +52,8 @@ class AquaCrashScenery : public MatchTheme {
                                                     "Effect/Prefab/map/eff_bubble_trail");
     }
     const auto holder = region->find("block_ani");
-    const auto bubble = holder ? childFrom(*holder, "BUBBLE", "Effect/Prefab/map/eff_bubble_summon") : nullptr;
+    const auto bubble =
+        holder ? childFrom(*holder, "BUBBLE", "Effect/Prefab/map/eff_bubble_summon") : nullptr;
     if (!bubble) co_return;
     bubble->setActive(true);
     co_await util::WaitAnimation(bubble, "ani_bubble_summon");

@@ -30,8 +30,8 @@ void CircusScenery::created() {
     hand->cancelled.listen(*this, [this](bool byCancelBar) {
       if (state_ == picking) SetCircusTicketState(byCancelBar ? cancelled : placed, ticketType_);
     });
-  _goSelectCircusTicket =
-      engine::assets::instantiate("Prefab/INGAME_POPUP_EVENT_SELECT_CITY_SUMMER", stage()._uiPopupPanel.get());
+  _goSelectCircusTicket = engine::assets::instantiate("Prefab/INGAME_POPUP_EVENT_SELECT_CITY_SUMMER",
+                                                      stage()._uiPopupPanel.get());
   if (_goSelectCircusTicket) _goSelectCircusTicket->setActive(false);
 }
 
@@ -52,7 +52,8 @@ void CircusScenery::SetCircusTicketState(State state, int32_t ticketType) {
   }
   clearing_.end();
   if (state == picking) ticketing->setActive(true);
-  playClips(ticketing->find("Circus_ticketing"), "state_" + std::to_string((ticketType != 0 ? 3 : 1) + state));
+  playClips(ticketing->find("Circus_ticketing"),
+            "state_" + std::to_string((ticketType != 0 ? 3 : 1) + state));
   if (state != placed) return;
   sellTicket();
   clearing_ = start(CancelCircusTicketState());
@@ -72,8 +73,8 @@ void CircusScenery::sellTicket() const {
 // --- levels ------------------------------------------------------------------------------------------------
 
 void CircusScenery::followOwner(const Block& block, int64_t previous) const {
-  const bool staysOnItsSide =
-      main().GetPlayer(previous) && main().GetPlayer(block.Owner()) && main().IsSameTeam(previous, block.Owner());
+  const bool staysOnItsSide = main().GetPlayer(previous) && main().GetPlayer(block.Owner()) &&
+                              main().IsSameTeam(previous, block.Owner());
   if (block.BlockType() != Block::BT_DEAL || staysOnItsSide) return;
   RefreshCircusLevel(previous, false);
   RefreshCircusLevel(block.Owner(), true);

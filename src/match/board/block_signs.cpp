@@ -10,7 +10,8 @@ using Block = BoardBlock;
 
 namespace {
 
-engine::Ref<engine::SpriteRenderer> pictureOn(const MatchStage& stage, int32_t blockId, std::string_view path) {
+engine::Ref<engine::SpriteRenderer> pictureOn(const MatchStage& stage, int32_t blockId,
+                                              std::string_view path) {
   const auto part = partOfBlock(stage, blockId, path);
   return part ? part->get<engine::SpriteRenderer>() : nullptr;
 }

@@ -5,13 +5,15 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "match/board/block_signs.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/core/opening.h"
-#include "ui/awaited_motions.h"
+#include "match/core/theme_trait.h"
 
 using Block = BoardBlock;
 using Theme = MAP_ABILITY_TYPE;
@@ -50,7 +52,7 @@ void BoardDressing::dress() {
     setActive(_stage->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_01", false);
     setActive(_stage->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_02", true);
   }
-  start(animateBackground());
+  animateBackground();
   for (const auto& block : main._blocks) dressBlock(*block);
   setUpTheme();
 }
@@ -58,11 +60,8 @@ void BoardDressing::dress() {
 // --- blocks ------------------------------------------------------------------------------------------------
 
 void BoardDressing::dressBlock(Block& block) {
-  block.ownerSet.listen(*this, [this](Block& own, int64_t previous) {
-    endTodayEffect(own, previous);
-    if (theme() == Theme::MAT_CIRCUS) engine::notBuilt("ingame_main.RefreshCircusLevel");
-  });
-  block.typeChanged.listen(*this, [](Block&) { engine::notBuilt("ingame_main.ChangeBlockPictogram"); });
+  block.ownerSet.listen(*this, [this](Block& own, int64_t previous) { endTodayEffect(own, previous); });
+  block.typeChanged.listen(*this, [this](Block& own) { start(ChangeBlockPictogram(*_stage, own.Id())); });
   switch (block.BlockType()) {
     case Block::BT_REWARD:
     case Block::BT_REWARD_VEY:
@@ -75,10 +74,6 @@ void BoardDressing::dressBlock(Block& block) {
     case Block::BT_BUFF_BLOCK:
       if (const auto number = keptOnBlock(*_stage, block.Id(), "minibattle_number", "Prefab/"))
         number->getOrAdd<BuffBlockMultiple>();
-      return;
-    case Block::BT_CANON:
-    case Block::BT_CANON_ODD:
-      if (theme() == Theme::MAT_5TH) setActive(_stage->GetRegion(block.Id()), "block_ani/boom_mount", true);
       return;
     default:
       return;
@@ -108,24 +103,13 @@ void BoardDressing::ApplyCampColor(int32_t blockId, int32_t colorIndex) const {
 
 // --- background and music ----------------------------------------------------------------------------------
 
-engine::Routine BoardDressing::animateBackground() {
-  static const std::map<int32_t, std::string_view> idles{{Theme::MAT_HONGKONG, "ingame_hongkong_A_idle"},
-                                                         {Theme::MAT_IDOL, "ingame_hongkong_A_idle"},
-                                                         {Theme::MAT_SPA, "ingame_Hot_spring_A_idle"},
-                                                         {Theme::MAT_COLORFUL, "ingame_Hot_spring_A_idle"},
-                                                         {Theme::MAT_SWEET_LIFE, "ingame_sweety_A_idle"},
-                                                         {Theme::MAT_4TH, "ingame_4th_A_idle"},
-                                                         {Theme::MAT_SF, "ingame_map_A_idle"},
-                                                         {Theme::MAT_MASQUERADE, "ingame_map_A_idle"},
-                                                         {Theme::MAT_MASQUERADE_EX, "ingame_map_A_idle"}};
-  const auto player = _stage->_goMapBG ? _stage->_goMapBG->get<engine::ClipPlayer>() : nullptr;
-  const auto idle = idles.find(theme());
-  if (!player || idle == idles.end()) co_return;
-  if (theme() == Theme::MAT_SF) {
-    co_await util::WaitAnimation(player, "ingame_map_start");
-    engine::notBuilt("ingame_main._eForce");  // once a side rules, its own background stays
-  }
-  if (player) player->play(idle->second);
+void BoardDressing::animateBackground() const {
+  const BackgroundLook& look = themeTrait<BackgroundLook>(_stage->main());
+  if (look.opening)
+    playClips(_stage->_goMapBG, look.opening, {look.idle});
+  else if (look.idle)
+    playClips(_stage->_goMapBG, look.idle);
+  if (look.reachesOverTheScreen) setActive(_stage->_uiRoot, "Anchor/BackgroundOnUI", true);
 }
 
 void BoardDressing::playMusic() const {
@@ -161,11 +145,9 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_CHAMPION, Theme::MAT_CHAMPION, "ingame_main._goSuperPlayEffect, _goStartBlockBuffEffect"},
+      {Theme::MAT_CHAMPION, Theme::MAT_CHAMPION, "ingame_main._goStartBlockBuffEffect"},
       {Theme::MAT_ICE_CITY, Theme::MAT_ICE_CITY,
        "ingame_main._goBuffCrystal, _goBlizzardEffect, _goCrystalBuffDesc"},
-      {Theme::MAT_LOST_CITY, Theme::MAT_LOST_CITY,
-       "ingame_main._goSuperPlayEffect, _goArriveRandomBlockEffect"},
       {Theme::MAT_GHOST_CITY, Theme::MAT_CASTLE, "ingame_main._goCharmSelectEffect, CreateGhostCity"},
       {Theme::MAT_OPERA, Theme::MAT_NUTCRACKER, "popup_select_tarot"},
       {Theme::MAT_COLORFUL, Theme::MAT_COLORFUL, "ingame_main.GetPaintMaterial"},
@@ -180,7 +162,6 @@ void BoardDressing::setUpTheme() const {
       {Theme::MAT_5TH, Theme::MAT_5TH, "MAP_5TH_DATA.pictoName"},
       {Theme::MAT_BROADWAY, Theme::MAT_BROADWAY, "IngamePlayerBroadWay"},
       {Theme::MAT_MAGIC_SCHOOL, Theme::MAT_MAGIC_SCHOOL, "ingame_main._goUseMagicCard"},
-      {Theme::MAT_BEACH, Theme::MAT_BEACH, "ingame_main._goBeachMapBgEffect"},
       {Theme::MAT_CIRCUS, Theme::MAT_CIRCUS, "circus_roulette_event"},
       {Theme::MAT_RPG, Theme::MAT_RPG, "ingame_main.JoinCreature"},
       {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "popup_toast_school"},
@@ -191,11 +172,6 @@ void BoardDressing::setUpTheme() const {
       {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.GetGuardianPointTrailEffectPool"},
       {Theme::MAT_GUILD_RAID_RED_VEY_LAND, Theme::MAT_GUILD_RAID_RED_VEY_LAND, "GuildRaidMapRedVeyLand"}};
   waitFor(parts, theme());
-  if (theme() >= Theme::MAT_WEDDING && theme() <= Theme::MAT_DRX_EX)
-    setActive(_stage->_uiRoot, "Anchor/BackgroundOnUI", true);
-  constexpr int32_t doublePrison = 2;
-  if (_stage->main().MapLogicInfo().prisonType == doublePrison)
-    engine::notBuilt("ingame_main.GetDoublePrision");
 }
 
 // The button that the theme hangs on the player's panel, with all behind it.

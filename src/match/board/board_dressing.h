@@ -18,7 +18,7 @@ class BoardDressing : public engine::Component {
   void dress();
   void dressBlock(BoardBlock& block);
   void endTodayEffect(const BoardBlock& block, int64_t previousOwner) const;
-  engine::Routine animateBackground();
+  void animateBackground() const;
   void playMusic() const;
   void setUpTheme() const;
   void setUpThemeOf(const Player& player) const;

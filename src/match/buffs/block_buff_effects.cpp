@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/buff_reactions.h"
@@ -226,7 +227,7 @@ Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
   const StringManager& texts = StringManager::Instance();
   co_await MatchToasts::of(*_main).ShowCommonToastString(
       texts.GetString("aqua"), texts.Format("set_bubble", {nameInColor(*_stage, bubble.triggerPlayerId)}), 2);
-  engine::notBuilt("ingame_main.PlayAquaBubbleMapBGAnimation");  // waited for
+  co_await _main->moment(BubbleIsBlown{bubble.blockId});
 }
 
 // --- a buff goes -------------------------------------------------------------------------------------------

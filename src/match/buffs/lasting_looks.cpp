@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
 #include "match/core/match_themes.h"
@@ -70,7 +71,7 @@ void showSignal(Object& signal, const BuffOnBlock& buff, bool isOn) {
 void showConcert(Object& concert, const BuffOnBlock& buff, bool isOn) {
   const auto building = util::FindChildRecursive(*concert.parent(), "INGAME_OBJECT_BUILDING");
   if (building && buff.block.Grade() >= buff.block.MaxGrade()) building->setActive(!isOn);
-  if (isOn) engine::notBuilt("ingame_main.PlayConcertMapEffect");  // "ingame_IdolSoccer_consert_ready"
+  if (isOn) buff.stage.main().moment(ConcertIs{ConcertIs::ready});
 }
 
 void hideBuildingDust(Object& candy, const BuffOnBlock&, bool isOn) {

@@ -115,9 +115,6 @@ void SkillCardHud::OnClickCancelDefault(bool byCancelBtn) {
   }
   Empty_Click();
   items::hide(_goSelectTargetAlert);
-  if (isMap(*_inGame, {MAP_ABILITY_TYPE::MAT_BEACH})) engine::notBuilt("ingame_main.SetBeachIceState");
-  // Dropped by the cancel bar; otherwise placed, with the player's OrderNum % 2.
-  if (isMap(*_inGame, {MAP_ABILITY_TYPE::MAT_CIRCUS})) engine::notBuilt("ingame_main.SetCircusTicketState");
   cancelled(byCancelBtn);
   ProcessSkillCardActive();
 }

@@ -190,8 +190,6 @@ Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRAD
 const MatchHandler changeGrade{Deferred_GC_CHANGE_BLOCK_GRADE};
 
 Routine Deferred_GC_CHANGE_BLOCK_TYPE(ingame_main& main, P_GC_CHANGE_BLOCK_TYPE p) {
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_LOST_CITY}))
-    engine::notBuilt("ingame_main.ProcessChangeBlockType");  // the random block shows the first new type
   for (const auto& change : p.blockList)
     if (Block* block = main.GetBlock(change.blockID))
       block->ChangeBlockType(static_cast<Block::Type>(change.blockType));

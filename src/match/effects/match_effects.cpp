@@ -4,9 +4,11 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
@@ -132,7 +134,8 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
       return playClips(figure("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
                        {"ingame_summer_event_dolphin_idle"});
     case Block::BT_SELECT_TELEPORT:
-      engine::notBuilt("ingame_main._goSuperPlayEffect");  // once more
+      if (const char* effect = themeTrait<SuperPlayLook>(*_main).effect)
+        util::DelayDestroyByEffectAlive(*_stage->_particleEffectRoot, effect);
       if (const auto light = part("eff_champion_superplay_on")) {
         light->setActive(false);
         util::DelayDeactiveByEffectAlive(light);

@@ -7,6 +7,7 @@
 #include "engine/particles.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/tames.h"
@@ -252,7 +253,7 @@ Routine Placement::leave(Move& move) {
       move.show(false);
       break;
     case 4520:
-      engine::notBuilt("ingame_main.PlayConcertMapEffect");
+      _stage->main().moment(ConcertIs{ConcertIs::live});
       break;
     case 180551:
       act(move, "jump_out", false);

@@ -68,7 +68,7 @@ bool tellWidget(std::string_view status, bool isMine) {
   } else if (isAnyOf(status, {"SELECT_CIRCUS_TARGET_CITY", "CANCEL_SELECT_CIRCUS_TARGET_CITY"})) {
     if (!isMine) engine::notBuilt("ingame_main._goUseCircusTicketAlert");
   } else if (status == "INSTALL_CIRCUS_TARGET_CITY") {
-    if (!isMine) engine::notBuilt("ingame_main._aniCircusSelectTicketMapBgPostEffect");
+    return true;  // the circus hears it itself
   } else if (holds(status, "POTION_STATE_DISABLE")) {
     if (isMine) engine::notBuilt("UIMessagePotionShop.DisableTurnCount");
   } else {

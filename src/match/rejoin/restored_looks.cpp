@@ -54,8 +54,6 @@ class RestoredLooks : public engine::Component {
     }
     for (const auto& block : main()._blocks) {
       const blockBuff_control& buffs = block->GetBuffControl();
-      if (buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
-        engine::notBuilt("ingame_main.PlayAquaBubbleMapBGAnimation");
       if (buffs.GetBuffByType(BUFF_TYPE::BFT_PIRATE_KNIFE))
         util::WaitAnimation(
             _stage->GetRegion(block->Id()),

@@ -1,0 +1,160 @@
+// The maps' boards and what moves around them.
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "engine/sprite_renderer.h"
+#include "maps/beach/beach_scenery.h"
+#include "maps/circus/circus_scenery.h"
+#include "maps/ghost_city/ghost_city_scenery.h"
+#include "maps/rpg/rpg_scenery.h"
+#include "match/board/block_signs.h"
+#include "match/board_markers.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/script/test_script.h"
+#include "text/text_of.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct Scenery : ScriptedMatch {
+  std::string pictureOn(int32_t blockId, const std::string& part) const {
+    return stage().GetRegion(blockId)->find("block_ani/" + part)->get<engine::SpriteRenderer>()->picture();
+  }
+  bool plays(std::string_view name, std::string_view clip) const {
+    return shown(name) && shown(name)->get<engine::ClipPlayer>()->playing(clip);
+  }
+  void endPick(bool byCancelBar) const { SkillCardHud::of(main())->cancelled(byCancelBar); }
+};
+
+TEST_F(Scenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
+  begin("room views=0");
+  std::set<std::string> boards;
+  for (const MAP_BASE_INFO& map : DataManager::get()._mapBaseInfoList) {
+    SCOPED_TRACE(map.name.str());
+    EXPECT_TRUE(engine::assets::exists("Prefab/" + map.bgPrefabPath.str(), "xml"));
+    EXPECT_TRUE(engine::assets::exists("Sprite/setting_map/" + map.spritePath.str(), "png"));
+    EXPECT_NE(text::of(map.name.str() + "_about"), map.name.str() + "_about");
+    if (!boards.insert(map.blockPrefabPath.str()).second) continue;
+    const auto board = engine::assets::instantiate("Prefab/" + map.blockPrefabPath.str());
+    std::vector<engine::Ref<engine::Object>> regions;
+    EXPECT_EQ(readBoard(*board, regions).size(), board->allInChildren<block_link>(true).size());
+    for (const auto& link : board->allInChildren<BaseBlockLink>(true)) {
+      EXPECT_NE(text::of(link->blockName), link->blockName);
+      if (link->popupSpriteName.empty()) continue;
+      EXPECT_TRUE(engine::assets::exists("Sprite/ingame_block_info/" + link->popupSpriteName, "png"));
+    }
+    board->destroy();
+  }
+}
+
+TEST_F(Scenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
+  begin("room mapID=108");
+  play(
+      "CHANGE_BLOCK_TYPE changeCount=3 blockList[0].blockID=21 blockList[0].blockType=15 "
+      "blockList[1].blockID=99 blockList[2].blockID=3 blockList[2].blockType=50");
+  EXPECT_EQ(block(21).BlockType(), BoardBlock::BT_TORNADO);
+  pass(1);
+  picture("lost_city_change");
+  EXPECT_TRUE(plays("lostcity_random_block_center", "anim_lostcity_center_block_black"));
+  EXPECT_TRUE(shown("eff_block_3") && shown("eff_block_1"));
+  EXPECT_THAT(pictureOn(21, "tile00_d_01_03"), EndsWith("_28"));
+  pass(2);
+  picture("lost_city_changed");
+  EXPECT_FALSE(shown("eff_map_lostcity") || shown("eff_block_3"));
+  EXPECT_THAT(pictureOn(21, "tile00_d_01_03"), EndsWith("_15"));
+  EXPECT_EQ(pictureOn(21, "block_good"), "board/blocks_bad");
+  EXPECT_EQ(pictureOn(3, "block_good"), "board/blocks_good");
+}
+
+TEST_F(Scenery, BuildingsAndSignsCanBeHiddenAllAtOnce) {
+  begin("room mapID=111\nblock 1 owner=1 grade=2");
+  for (const bool isOn : {false, true}) {
+    AllBuildingControl(stage(), isOn), AllBlockNameControl(stage(), isOn);
+    EXPECT_EQ(shown("INGAME_OBJECT_BUILDING").alive(), isOn);
+    EXPECT_EQ(shown("tile00_d_01_03").alive(), isOn);
+  }
+}
+
+TEST_F(Scenery, SpiritsComeForFourSeconds) {
+  begin("room mapID=109");
+  stage().start(GhostCityChangeMapBG(stage()));
+  pass(2), picture("ghost_city_change"), pass(2.2);
+  EXPECT_TRUE(plays("event_back", "monster_change_end"));
+}
+
+TEST_F(Scenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
+  begin("room mapID=110");
+  const float size = engine::Camera::ofLayer(stage()._goMapBG->layer())->size;
+  stage().start(CastleChangeMapBG(stage()));
+  pass(2), picture("castle_change");
+  EXPECT_TRUE(shown("eff_event"));
+  pass(3);
+  EXPECT_TRUE(plays("chain", "chain_idle"));
+  EXPECT_NEAR(engine::Camera::ofLayer(stage()._goMapBG->layer())->size, size, 0.01);
+}
+
+TEST_F(Scenery, PortalsFollowDayAndNight) {
+  begin("room mapID=132");
+  for (const auto& [state, portal] : {std::pair(1, "block_black"), std::pair(0, "block_gold")}) {
+    stage().start(RpgChangeMapBG(stage(), state));
+    pass(3), picture(std::string("rpg_") + portal);
+    EXPECT_THAT(pictureOn(21, "sprite/block_blue"), EndsWith(portal));
+  }
+}
+
+TEST_F(Scenery, TheOctopusBlowsTheBubbleBeforeItIsThere) {
+  begin("room mapID=121\nblock 14 owner=2 grade=1");
+  send("ADD_BLOCK_BUFF blockID=14 buffType=551 triggerPlayerID=1 remainedCount=2");
+  EXPECT_TRUE(passUntil([&] { return plays("P_Octopus", "gimmick"); }, 10));
+  EXPECT_FALSE(shown("BUBBLE"));
+  settle(), pass(1), picture("aqua_bubble");
+  EXPECT_TRUE(shown("BUBBLE") && plays("P_Octopus", "idle"));
+}
+
+TEST_F(Scenery, AConcertTurnsTheSearchlightsOn) {
+  begin("room mapID=115\nblock 14 owner=2 grade=1");
+  play("ADD_BLOCK_BUFF blockID=14 buffType=521 triggerPlayerID=2 remainedCount=2\nwait 2");
+  picture("idol_concert");
+  EXPECT_TRUE(plays("eff_idolsocer_concert_center", "ingame_IdolSoccer_consert_ready"));
+}
+
+TEST_F(Scenery, FrostStaysWhileACityIsPicked) {
+  begin("room mapID=130");
+  const auto beach = main().object().get<BeachScenery>();
+  requests(), endPick(true);
+  EXPECT_THAT(requests(), IsEmpty()) << "the pick of a card is nothing to the beach";
+  beach->SetBeachIceState(BeachScenery::picking), endPick(false), pass(1);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("CANCEL_SELECT_ICE_TARGET_CITY")));
+  beach->SetBeachIceState(BeachScenery::picking), pass(4), picture("beach_frost");
+  EXPECT_TRUE(shown("FX_Freezing"));
+  endPick(true), pass(3.2);
+  EXPECT_FALSE(shown("FX_Freezing"));
+}
+
+TEST_F(Scenery, ATicketIsPlacedAndTentsGrowWithTheirSide) {
+  begin("room mapID=131");
+  const auto circus = main().object().get<CircusScenery>();
+  requests(), endPick(false);
+  EXPECT_THAT(requests(), IsEmpty()) << "the pick of a card places no ticket";
+  circus->SetCircusTicketState(CircusScenery::picking, 1), pass(0.5), picture("circus_ticket");
+  EXPECT_TRUE(plays("Circus_ticketing", "state_3"));
+  endPick(false);
+  EXPECT_TRUE(plays("Circus_ticketing", "state_4") && plays("parts_tiket_in", "ingame_circus_tiket_build"));
+  pass(3.2);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("INSTALL_CIRCUS"), HasSubstr("CANCEL_SELECT_CIRCUS")));
+
+  for (const int32_t city : {1, 2, 5}) block(city).SetOwner(1);
+  const int32_t own = player(1).PlayInfo()._orderNum % 2 == 0 ? 9 : 21;
+  const auto tent = [&](int32_t id) {
+    return stage().GetRegion(id)->find("block_ani/INGAME_OBJECT_CIRCUS")->get<engine::ClipPlayer>();
+  };
+  EXPECT_TRUE(tent(own)->playing("ingame_object_circus_level2_in"));
+  EXPECT_FALSE(tent(30 - own)->playing("ingame_object_circus_level2_in"));
+}
+
+}  // namespace

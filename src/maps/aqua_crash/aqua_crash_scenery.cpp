@@ -34,8 +34,9 @@ class AquaCrashScenery : public MatchTheme {
     constexpr int32_t angryFromRound = 33;
     const auto* row = DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
     const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
-    const bool isAngry =
-        row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= main()._remainedCycle;
+    const int32_t left = main()._remainedCycle;
+    const bool hasBegun = left > 0 || main().GetPlayer(main()._currentTurnUserId);
+    const bool isAngry = hasBegun && row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= left;
     return isAngry ? clip + "_angry" : clip;
   }
 

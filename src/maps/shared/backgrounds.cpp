@@ -1,4 +1,4 @@
-// What the themes' backgrounds do while nothing happens.
+// What the themes' backgrounds do while nothing happens, their music, and their light for a super play.
 #include "data/records/effect_types.h"
 #include "match/board/scenery.h"
 #include "match/core/theme_trait.h"
@@ -17,6 +17,14 @@ const ThemeTrait<BackgroundLook> backgrounds[] = {
     {{MAT_WEDDING, MAT_WEDDING_EX, MAT_TOY, MAT_TOY_EX, MAT_WESTERN, MAT_WESTERN_EX, MAT_STARWARS,
       MAT_STARWARS_EX, MAT_CAMP, MAT_CAMP_EX, MAT_DIVE, MAT_DIVE_EX, MAT_DRX, MAT_DRX_EX},
      {.reachesOverTheScreen = true}},
+};
+
+const ThemeTrait<MapMusic> music[] = {
+    {{MAT_SF},
+     {.tracks = {"Sound/BGM_Ingame_masq_1", "Sound/BGM_Ingame_Sf_2", "Sound/BGM_Ingame_Sf_3",
+                 "Sound/BGM_Ingame_Sf_4"},
+      .changesWithTheMatch = true}},
+    {{MAT_MASQUERADE, MAT_MASQUERADE_EX}, {.changesWithTheMatch = true}},
 };
 
 const ThemeTrait<SuperPlayLook> superPlays[] = {

@@ -21,7 +21,7 @@ using testing::EndsWith;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-struct Scenery : ScriptedMatch {
+struct MapScenery : ScriptedMatch {
   std::string pictureOn(int32_t blockId, const std::string& part) const {
     return stage().GetRegion(blockId)->find("block_ani/" + part)->get<engine::SpriteRenderer>()->picture();
   }
@@ -31,7 +31,7 @@ struct Scenery : ScriptedMatch {
   void endPick(bool byCancelBar) const { SkillCardHud::of(main())->cancelled(byCancelBar); }
 };
 
-TEST_F(Scenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
+TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
   begin("room views=0");
   std::set<std::string> boards;
   for (const MAP_BASE_INFO& map : DataManager::get()._mapBaseInfoList) {
@@ -52,7 +52,7 @@ TEST_F(Scenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
   }
 }
 
-TEST_F(Scenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
+TEST_F(MapScenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
   begin("room mapID=108");
   play(
       "CHANGE_BLOCK_TYPE changeCount=3 blockList[0].blockID=21 blockList[0].blockType=15 "
@@ -71,7 +71,7 @@ TEST_F(Scenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
   EXPECT_EQ(pictureOn(3, "block_good"), "board/blocks_good");
 }
 
-TEST_F(Scenery, BuildingsAndSignsCanBeHiddenAllAtOnce) {
+TEST_F(MapScenery, BuildingsAndSignsCanBeHiddenAllAtOnce) {
   begin("room mapID=111\nblock 1 owner=1 grade=2");
   for (const bool isOn : {false, true}) {
     AllBuildingControl(stage(), isOn), AllBlockNameControl(stage(), isOn);
@@ -80,14 +80,14 @@ TEST_F(Scenery, BuildingsAndSignsCanBeHiddenAllAtOnce) {
   }
 }
 
-TEST_F(Scenery, SpiritsComeForFourSeconds) {
+TEST_F(MapScenery, SpiritsComeForFourSeconds) {
   begin("room mapID=109");
   stage().start(GhostCityChangeMapBG(stage()));
   pass(2), picture("ghost_city_change"), pass(2.2);
   EXPECT_TRUE(plays("event_back", "monster_change_end"));
 }
 
-TEST_F(Scenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
+TEST_F(MapScenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
   begin("room mapID=110");
   const float size = engine::Camera::ofLayer(stage()._goMapBG->layer())->size;
   stage().start(CastleChangeMapBG(stage()));
@@ -98,7 +98,7 @@ TEST_F(Scenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
   EXPECT_NEAR(engine::Camera::ofLayer(stage()._goMapBG->layer())->size, size, 0.01);
 }
 
-TEST_F(Scenery, PortalsFollowDayAndNight) {
+TEST_F(MapScenery, PortalsFollowDayAndNight) {
   begin("room mapID=132");
   for (const auto& [state, portal] : {std::pair(1, "block_black"), std::pair(0, "block_gold")}) {
     stage().start(RpgChangeMapBG(stage(), state));
@@ -107,23 +107,27 @@ TEST_F(Scenery, PortalsFollowDayAndNight) {
   }
 }
 
-TEST_F(Scenery, TheOctopusBlowsTheBubbleBeforeItIsThere) {
+TEST_F(MapScenery, TheOctopusBlowsTheBubbleBeforeItIsThere) {
   begin("room mapID=121\nblock 14 owner=2 grade=1");
-  send("ADD_BLOCK_BUFF blockID=14 buffType=551 triggerPlayerID=1 remainedCount=2");
+  send("ADD_BUFF_TO_BLOCK blockID=14 buffType=551 triggerPlayerID=1 turnCount=2");
   EXPECT_TRUE(passUntil([&] { return plays("P_Octopus", "gimmick"); }, 10));
   EXPECT_FALSE(shown("BUBBLE"));
   settle(), pass(1), picture("aqua_bubble");
   EXPECT_TRUE(shown("BUBBLE") && plays("P_Octopus", "idle"));
+  play(
+      "GIVE_TURN toId=2 remainedCycle=10 diceNum=2\nADD_BUFF_TO_BLOCK blockID=13 buffType=551 "
+      "triggerPlayerID=1");
+  EXPECT_TRUE(plays("P_Octopus", "idle_angry"));
 }
 
-TEST_F(Scenery, AConcertTurnsTheSearchlightsOn) {
+TEST_F(MapScenery, AConcertTurnsTheSearchlightsOn) {
   begin("room mapID=115\nblock 14 owner=2 grade=1");
-  play("ADD_BLOCK_BUFF blockID=14 buffType=521 triggerPlayerID=2 remainedCount=2\nwait 2");
+  play("ADD_BUFF_TO_BLOCK blockID=14 buffType=521 causeType=4521 triggerPlayerID=2 turnCount=2\nwait 2");
   picture("idol_concert");
   EXPECT_TRUE(plays("eff_idolsocer_concert_center", "ingame_IdolSoccer_consert_ready"));
 }
 
-TEST_F(Scenery, FrostStaysWhileACityIsPicked) {
+TEST_F(MapScenery, FrostStaysWhileACityIsPicked) {
   begin("room mapID=130");
   const auto beach = main().object().get<BeachScenery>();
   requests(), endPick(true);
@@ -136,7 +140,7 @@ TEST_F(Scenery, FrostStaysWhileACityIsPicked) {
   EXPECT_FALSE(shown("FX_Freezing"));
 }
 
-TEST_F(Scenery, ATicketIsPlacedAndTentsGrowWithTheirSide) {
+TEST_F(MapScenery, ATicketIsPlacedAndTentsGrowWithTheirSide) {
   begin("room mapID=131");
   const auto circus = main().object().get<CircusScenery>();
   requests(), endPick(false);

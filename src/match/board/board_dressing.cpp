@@ -117,14 +117,12 @@ void BoardDressing::playMusic() const {
   const std::string name = "Sound/" + _stage->MapSkin().mapBGMName.str();
   std::vector<std::string> tracks{name + "_1", name + "_2"};
   if (_stage->MapSkin().useThirdSound) tracks.push_back(name + "_3");
-  if (theme() == Theme::MAT_SF)
-    tracks = {"Sound/BGM_Ingame_masq_1", "Sound/BGM_Ingame_Sf_2", "Sound/BGM_Ingame_Sf_3",
-              "Sound/BGM_Ingame_Sf_4"};
+  const MapMusic& own = themeTrait<MapMusic>(_stage->main());
+  if (!own.tracks.empty()) tracks = own.tracks;
   for (const std::string& track : tracks) SoundManager::PreLoadAudioClip(track);
 
   SoundManager::Play({.soundName = tracks[0], .isBGM = true});
-  const bool changesWithTheMatch = theme() == Theme::MAT_SF || IsMasquerade(_stage->main());
-  if (!changesWithTheMatch) SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});
+  if (!own.changesWithTheMatch) SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});
 }
 
 // --- themes ------------------------------------------------------------------------------------------------

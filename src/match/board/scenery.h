@@ -2,11 +2,17 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
 // Traits (match/core/theme_trait.h).
 struct BackgroundLook {
   const char *opening = nullptr, *idle = nullptr;  // clips of the background
   bool reachesOverTheScreen = false;               // the screen's own "BackgroundOnUI" is shown
+};
+struct MapMusic {
+  std::vector<std::string> tracks = {};  // in place of those of the map's skin; the first one begins
+  bool changesWithTheMatch = false;      // else the second one follows the first
 };
 struct SuperPlayLook {
   const char* effect = nullptr;  // over the whole board, when somebody may choose where to go

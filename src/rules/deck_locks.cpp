@@ -4,16 +4,22 @@
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_skillcard.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+
+static int32_t vipGrade() {
+  const VIP_INFO* reached = GameGlobal::Instance().curUserVipInfo;
+  return reached ? reached->grade : 1;
+}
 
 Refusal whyDeckIsLocked(int32_t deckIndex) {
   const GameGlobal& global = GameGlobal::Instance();
   const VIP_INFO* opens = data::firstWhere(DataManager::get()._vipInfoList, [&](const VIP_INFO& row) {
     return row.skillcardDeckCount > deckIndex;
   });
-  if (opens && (global.curUserVipInfo ? global.curUserVipInfo->grade : 1) < opens->grade)
-    return Refusal::toast("s_skill_preset_VIP", opens->grade);
+  if (opens && vipGrade() < opens->grade) return Refusal::toast("s_skill_preset_VIP", opens->grade);
   const auto& limits = util::LoadSo<GlobalSo>().SkillPresetRestrictions;
   const auto limit = std::ranges::find(limits, deckIndex, &GlobalSo::SlotLevel::slot);
   if (limit != limits.end() && global.GetMyLevel() <= limit->limitLevel)
@@ -21,8 +27,24 @@ Refusal whyDeckIsLocked(int32_t deckIndex) {
   return {};
 }
 
+bool util::IsOpenRaidDeckOpenVipGrade(int32_t deckIndex) {
+  constexpr int32_t freeDecks = 3;
+  return deckIndex < freeDecks ||
+         vipGrade() >= DataManager::get().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
+}
+
 bool util::IsSubscribeSkillCard() {
   return TimeManager::GetCurrntUTCTime() < privileageInfo().subscribe_limitTime;
+}
+
+bool util::IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime) {
+  const USER_PRIVILEGE_INFO& bought = privileageInfo();
+  if (bought.subscribe_skillEquipID <= 0) return false;
+  if (isLimitTime && bought.subscribe_limitTime < TimeManager::GetCurrntUTCTime()) return false;
+  if (id == bought.subscribe_skillEquipID) return true;
+  const auto& rows = DataManager::get()._itemSkillCardMap;
+  const ITEM_SKILLCARD *asked = rows.find(id), *chosen = rows.find(bought.subscribe_skillEquipID);
+  return checkType && asked && chosen && asked->type == chosen->type;
 }
 
 bool util::canExtendSubscription() {

@@ -9,7 +9,12 @@ namespace util {
 
 inline bool IsDeckSlotLock(int32_t deckIndex) { return static_cast<bool>(whyDeckIsLocked(deckIndex)); }
 
+bool IsOpenRaidDeckOpenVipGrade(int32_t deckIndex);
+
 bool IsSubscribeSkillCard();
+// Whether that card is the subscription's, or with `checkType` of its type. With `isLimitTime` only while the
+// subscription runs, its last moment included.
+bool IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime);
 bool canExtendSubscription();  // it runs, and only its last days are left
 
 }  // namespace util

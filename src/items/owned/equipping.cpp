@@ -25,7 +25,11 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
   holdings().SkillDeckInfo.index = reply.index;
   int32_t slot = 0;
-  for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) inventory().EquipSkillCard(seq, slot++);
+  for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) {
+    if (seq <= 0)
+      GameGlobal::Instance().EquipInfo.skillList.skillList[slot] = {};  // or the last deck's stays
+    inventory().EquipSkillCard(seq, slot++);
+  }
   accountUpdates().deckEquipped(reply.index);
   return net::Pass::on;
 }};

@@ -1,8 +1,6 @@
 #include "match/cards/simple_card.h"
 
-#include "data/records/define.h"
-#include "items/icons/alltype_icon.h"
-#include "items/owned/skill_card.h"
+#include "items/cards/simple_row.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
 
@@ -14,13 +12,7 @@ const TemplateClass<ITEM_skillcard_simple_ingame> registered{"ITEM_skillcard_sim
 void ITEM_skillcard_simple_ingame::SetInfo(const SkillCard& skillCard, std::string_view descKey) {
   auto& icon = ITEM_alltype_icon::at(*_icon);
   icon.UseClick = false;
-  icon.Initialize({.itemType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
-                   .itemInfoID = skillCard.iteminfo_skill_ID(),
-                   .transcendLevel = skillCard.GetTranscendLevel(true),
-                   .nameTagID = skillCard.nameTagID(),
-                   .enchantAbilityId = skillCard.enchant_ability_id(),
-                   .imprintID = skillCard.UserItemSkill().imprintID,
-                   .imprintLevel = skillCard.UserItemSkill().imprintLevel});
+  showCardIcon(icon, skillCard);
   _locTitle->setText(text::of(skillCard.skillCardInfo()->nameStrID.view()));
   _locDesc->setText(text::of(descKey));
 }

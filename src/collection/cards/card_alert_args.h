@@ -1,0 +1,26 @@
+// What the popups are told that show a card after its enchant, or let the player choose one.
+#pragma once
+
+#include <functional>
+
+#include "items/owned/skill_card.h"
+
+// PopupType::SKILLCARD_ENCHANT_COMPLETE. It can't be closed while its reel turns, so its
+// opener need not hold the input.
+struct SkillEnchantResultArg {
+  USER_ITEM_SKILL user_item_skill = {};       // after the enchant
+  std::shared_ptr<SkillCard> skillcard = {};  // it takes that record when the reel stops
+  std::string ablility_title = {}, ablility_desc = {};
+};
+
+// PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME
+struct SkillEditionResultArg {
+  USER_ITEM_SKILL userItemSkill = {};
+};
+
+// PopupType::COMPLETE_POPUP_SELECT_SKILLCARD: which card is given up for a transformation.
+struct SelectSkillCardArg {
+  int32_t ScheduleId = -1;
+  std::vector<std::shared_ptr<SkillCard>> SkillCardList = {};
+  std::function<void()> CloseAction = {};
+};

@@ -1,0 +1,139 @@
+#include "app/game_global.h"
+#include "collection/cards/card_alert_args.h"
+#include "collection/cards/card_requests.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/large_card.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+
+namespace {
+
+using LargeCard = ITEM_skillcard_large_list_new;
+
+class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResultArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); }, "complete/acquire/btn_ok");
+    _roulette->setActive(true), _complete->setActive(false);
+    if (arg().skillcard) {
+      card().Initialize(arg().skillcard);
+      card().BlindEnchantAblility(false);
+    }
+    _label_title->setText(arg().ablility_title), _label_desc->setText(arg().ablility_desc);
+    SetAbilityList();
+    start(CheckPlayAnimation());
+  }
+
+ private:
+  static constexpr size_t stoppingLabel = 3;
+
+  LargeCard& card() const { return LargeCard::at(*_skillcard_pivot); }
+
+  void SetAbilityList() {
+    const DataManager& tables = DataManager::get();
+    const auto* possible =
+        arg().skillcard
+            ? tables.GetSkillEnchantAbilityList(arg().skillcard->skillCardInfo()->GetEnchantProbID())
+            : nullptr;
+    for (size_t i = 0; possible && !possible->enchantID.empty() && i < _roulette_labels.size(); ++i)
+      if (const auto* ability =
+              tables.GetSkillEnchantAbility(possible->enchantID[i % possible->enchantID.size()]))
+        _roulette_labels[i]->setText(text::of(ability->titleStringIndex.view()));
+    _roulette_labels[stoppingLabel]->setText(arg().ablility_title);
+    _label_select->setText(arg().ablility_title);
+  }
+
+  engine::Routine CheckPlayAnimation() {
+    SoundManager::PlayEffect("FX_Goods_BuildUp");
+    co_await util::WaitAnimation(reel_, "rill_complete_rotation");
+    SoundManager::PlayEffect("FX_Ingame_GiftGet");
+    co_await util::WaitAnimation(reel_, "rill_complete_select");
+    _roulette->setActive(false), _complete->setActive(true);
+    if (!arg().skillcard) co_return;
+    card().RefreshInfo(arg().user_item_skill);
+    card().ShowEnchantGuage(false);  // writes the new ability
+  }
+
+  void OnButton_btn_close() {
+    if (const auto refresh = _PopupInfo.okAction) refresh();
+    if (_complete->active()) Close(PopupInfo::EVENT_TYPE::OK);
+  }
+
+  items::Part _skillcard_pivot{this, "skillcard_pivot"}, _roulette{this, "ability_acquire"},
+      _complete{this, "complete"}, reel_{this, "ability_acquire/slotmachien/rill"};
+  Bound<widget::Label> _label_title{this, "complete/acquire/enchant/title"},
+      _label_desc{this, "complete/acquire/enchant/desc"},
+      _label_select{this, "ability_acquire/slotmachien/rill/select/select_Label"};
+  BoundList<widget::Label> _roulette_labels{this, "ability_acquire/slotmachien/rill/strip/label_{1..8}"};
+};
+
+class POPUP_complete_popup_skillcard_ranker_name : public PopupWith<SkillEditionResultArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Accept(); });
+    items::onTap(*background_, *this, [this] { Accept(); });
+    if (const auto card = SkillCard::Create(arg().userItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq))
+      LargeCard::at(*place_).Initialize(card);
+    SoundManager::PlayEffect("FX_Ingame_GiftGet");
+  }
+
+ private:
+  items::Part place_{this, "skillcard/skillcard_pivot/PI_SKILL"}, background_{this, "background"};
+};
+
+struct Candidate : ListRow<std::shared_ptr<SkillCard>> {
+  items::Part place{this, "card"}, frame{this, "card_select_frame"};
+
+  void Show(const std::shared_ptr<SkillCard>& card) override {
+    LargeCard& face = LargeCard::at(*place);
+    face.IsOnlyCardInfo = true;
+    face.Initialize(SkillCard::Create(card->UserItemSkill()));
+    face._icon().IgnoreClick = true;
+    items::setTouchable(face.object(), false);  // the row takes the tap, and scrolls
+  }
+};
+
+class POPUP_complete_popup_select_skillcard : public PopupWith<SelectSkillCardArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { leave(); });
+    items::onTap(*ok_, *this, [this] { start(OnConfirm()); });
+    candidates_.decorate = [this](Candidate& row) {
+      row.frame->setActive(row.item()->seq() == _skillCardSeq);
+    };
+    candidates_.tapped = [this](const auto& card) { _skillCardSeq = card->seq(), candidates_.refresh(); };
+    std::erase(arg().SkillCardList, nullptr);
+    candidates_.set(arg().SkillCardList);
+  }
+
+ private:
+  engine::Routine OnConfirm() {
+    if (_skillCardSeq == -1) co_return PopupManager::ShowToastID("select_skill_craft_asura_alert_desc");
+    if (!co_await confirm(PopupInfo{.popupType = PopupType::OKCANCEL,
+                                    .message = text::of("craft_asura_check_pop_desc"),
+                                    .alwaysOnTop = true}))
+      co_return;
+    NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(arg().ScheduleId, _skillCardSeq);
+    leave();
+  }
+
+  void leave() {
+    if (const auto closing = arg().CloseAction; closing && _PopupInfo.isWanted()) closing();
+    Close();
+  }
+
+  Rows<Candidate> candidates_{this, "ScrollView", "row"};
+  items::Part ok_{this, "btn_ok"};
+  int64_t _skillCardSeq = -1;
+};
+
+const Popup<POPUP_complete_popup_skillcard_alert> enchanted{"POPUP_complete_popup_skillcard_alert"};
+const Popup<POPUP_complete_popup_skillcard_ranker_name> named{"POPUP_complete_popup_skillcard_ranker_name"};
+const Popup<POPUP_complete_popup_select_skillcard> choice{"POPUP_complete_popup_select_skillcard"};
+
+}  // namespace

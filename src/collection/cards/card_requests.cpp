@@ -1,0 +1,79 @@
+#include "collection/cards/card_requests.h"
+
+#include "app/privileges.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/messages/crafting.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/membership.h"
+#include "net/messages/skill_cards.h"
+#include "text/format.h"
+
+namespace {
+
+// The cards change here and not on their screen, which may be gone when a reply comes.
+
+const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
+  for (const int64_t seq : reply.userItemSeq)
+    if (seq > 0) inventory().AddSkillCardResellValue(seq), inventory().RemoveSkillCard(seq);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}};
+
+void logEnchant(std::string_view message, const USER_ITEM_SKILL& card) {
+  engine::log(text::format("{0} - enchantAbilityId:{1}, enchantCount:{2}, exp:{3}", message,
+                           card.enchantAbilityID, card.enchantCount, card.enchant_exp));
+}
+
+const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+  logEnchant("GC_ENCHANT_SKILL", reply.userItemInfo);
+  inventory().UpdateUserItemSkill(reply.userItemInfo);
+  for (const USER_ITEM_OTHER& material : reply.userItemOther)
+    if (material.seq > 0) inventory().UpdateOtherItem(material);
+}};
+
+const net::Store abilityChanged{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
+  logEnchant("GC_ENCHANT_SKILL_ABILITY_CHANGE", reply.userItemInfo);
+}};
+
+const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
+  inventory().UpdateUserItemSkill(reply.skillcard);
+  inventory().UpdateOtherItem(reply.consumedItem);
+}};
+
+const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
+  inventory().RemoveSkillCard(reply.userIteminfo.seq);
+  inventory().AddSkillCard(reply.userIteminfo);
+}};
+
+const net::Store subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& reply) {
+  privileageInfo() = reply.priviligeInfo;
+  GameGlobal::Instance().EquipInfo.subscriptionSkillcard.iteminfo_skill_ID =
+      static_cast<int32_t>(reply.priviligeInfo.subscribe_skillEquipID);
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_SKILLCARD_SELL(const std::array<int64_t, 10>& sellList) {
+  P_CG_SKILLCARD_SELL request;
+  request.userItemSeq = sellList;
+  return net::send(request);
+}
+
+net::Sent Send_P_CG_SUBSCRIPTION_SKILLCARD_EQUIP(int32_t skillId) {
+  P_CG_SUBSCRIPTION_SKILLCARD_EQUIP request;
+  request.itemID = skillId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REWARD_TRANSFORM_SKILL(int32_t id, int64_t itemSeq) {
+  P_CG_REWARD_TRANSFORM_SKILL request;
+  request.id = id;
+  request.itemSeq = itemSeq;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,230 @@
+#include "collection/cards/card_rules.h"
+
+#include "app/lobby_state.h"
+#include "app/privileges.h"
+#include "collection/cards/card_requests.h"
+#include "data/records/rows_plain.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "items/owned/inventory.h"
+#include "rules/deck_locks.h"
+#include "rules/item_locks.h"
+
+namespace cards {
+
+using enum SKILL_STATE;
+using ExtensionDefine::IsBanLock, ExtensionDefine::IsRaidBan;
+
+namespace {
+
+constexpr int32_t subscriptionSeason = 99'999, lastLastingSeason = 999'999, lowestEnchantLevel = 4;
+
+const ITEM_SKILLCARD& rowOf(const SkillCard& card) { return *card.skillCardInfo(); }
+
+bool mayBeMixed(const SkillCard& card) {
+  const int32_t season = rowOf(card).season;
+  return season != subscriptionSeason && season <= lastLastingSeason && !IsTranscendMaterial(card);
+}
+
+bool mayBeTranscended(const SkillCard& card) {
+  const DataManager& tables = DataManager::get();
+  const SKILLCARD_TRANSCEND_CONST_INFO& terms = *tables._skillCardTranscendConstInfo;
+  const ITEM_SKILLCARD& row = rowOf(card);
+  return std::ranges::count(terms.selectSkillCardSeasonList, row.season) > 0 &&
+         row.level >= terms.selectSkillCardlevel && !IsTranscendMaterial(card) &&
+         data::firstWhere(tables._skillCardTranscendProbpInfoList,
+                          [&](const auto& odds) { return odds.type == row.type; });
+}
+
+}  // namespace
+
+SKILL_STATE GetStateFamily(SKILL_STATE state) {
+  if (isAnyOf(state, {INVEN, INVEN_EQUIP, INVEN_PRESET, INVEN_LOCK})) return INVEN;
+  const bool hasLayout =
+      isAnyOf(state, {MIX_LIST, MIX, MIX_MILEAGE, SELL, ENCHANT, TRANSCEND, TRANSCEND_SELECT, EDITION_MIX,
+                      MATERIAL_SELL, IMPRINT_SELECT, IMPRINT_SELL});
+  return hasLayout ? state : NONE;
+}
+
+bool heedsBans(SKILL_STATE state) { return !isAnyOf(state, {INVEN, ENCHANT, TRANSCEND, IMPRINT_SELECT}); }
+
+// --- the list
+
+void sort(Cards& list, int32_t order, SKILL_STATE state) {
+  using Order = UIDefine::SORT_STATE;
+  const bool bansLast = heedsBans(state) && !isAnyOf(state, {INVEN_EQUIP, INVEN_LOCK, TRANSCEND_SELECT});
+  const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
+  const int32_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+
+  struct Key {
+    int32_t held = 0;
+    std::array<int32_t, 6> grade{};
+    int64_t seq = 0;
+    size_t place = 0;
+    auto operator<=>(const Key&) const = default;
+  };
+  std::vector<Key> keys;
+  keys.reserve(list.size());
+  for (const Card& card : list) {
+    const USER_ITEM_SKILL& owned = card->UserItemSkill();
+    const ITEM_SKILLCARD& row = rowOf(*card);
+    Key key{.held = 4 * (bansLast && IsBanLock(owned)) + 2 * owned.expeditionLock +
+                    (bansLast && IsRaidBan(owned)),
+            .seq = byAge ? way * owned.seq : owned.seq,
+            .place = keys.size()};
+    // Cards that are only shown are not set apart by their transformation.
+    const bool transforms = owned.seq > 0 && card->skillTransform();
+    if (!byAge)
+      key.grade = {transforms, row.edition, owned.imprintLevel, owned.transcendExp, row.level, row.type};
+    if (owned.seq <= 0) std::swap(key.grade[1], key.grade[4]);  // and go by level before edition
+    for (int32_t& part : key.grade) part *= way;
+    keys.push_back(key);
+  }
+  std::ranges::sort(keys);
+  Cards sorted;
+  sorted.reserve(list.size());
+  for (const Key& key : keys) sorted.push_back(std::move(list[key.place]));
+  list = std::move(sorted);
+}
+
+bool IsTranscendMaterial(const SkillCard& card) {
+  return data::firstWhere(DataManager::get()._skillCardTranscendFixedConsumeInfoList,
+                          [&](const auto& material) { return material.id == rowOf(card).id; }) != nullptr;
+}
+
+bool isListedIn(SKILL_STATE state, const SkillCard& card) {
+  const ITEM_SKILLCARD& row = rowOf(card);
+  const auto isSpare = [&] { return !Inventory::HasSkillCardInDeck(card.seq()); };
+  switch (state) {
+    case MIX_LIST:
+      return mayBeMixed(card);
+    case MIX:
+    case MIX_MILEAGE:
+    case EDITION_MIX:
+      return mayBeMixed(card) && isSpare();
+    case SELL:
+      return !card.isLock() && row.sellRewardInfo.itemType >= 1 && isSpare();
+    case ENCHANT:
+      return row.level >= lowestEnchantLevel && row.GetEnchantProbID() != 0 && !IsTranscendMaterial(card);
+    case TRANSCEND:
+      return mayBeTranscended(card);
+    case TRANSCEND_SELECT:
+      return isSpare();
+    case IMPRINT_SELECT:
+      return card.CanImprint() && row.equip_flag == 1;
+    default:
+      return true;
+  }
+}
+
+bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card) {
+  const ITEM_SKILLCARD& row = rowOf(card);
+  return std::ranges::count(recipe.slotSkillCardID, row.id) > 0 ||
+         std::ranges::count(recipe.slotGrade, row.level) > 0 ||
+         (recipe.minGrade <= row.level && row.level <= recipe.maxGrade);
+}
+
+Refusal whyNotPick(const SkillCard& card, bool withBans) {
+  const USER_ITEM_SKILL& owned = card.UserItemSkill();
+  if (owned.expeditionLock) return Refusal::toast("s_error_expedition_lock");
+  if (withBans && IsBanLock(owned)) return Refusal::toast("s_error_ban_lock");
+  if (withBans && IsRaidBan(owned)) return Refusal::toast("preset_alert_02");
+  return {};
+}
+
+// --- the deck
+
+DeckSeqs equippedSeqs() {
+  DeckSeqs seqs{};
+  std::ranges::transform(GameGlobal::Instance().EquipInfo.skillList.skillList, seqs.begin(),
+                         &USER_ITEM_SKILL::seq);
+  return seqs;
+}
+
+Deck equippedDeck() {
+  Deck deck;
+  std::ranges::transform(equippedSeqs(), deck.begin(),
+                         [](int64_t seq) { return seq > 0 ? inventory().GetSkillCard(seq) : nullptr; });
+  return deck;
+}
+
+DeckSeqs seqsOf(const Deck& deck) {
+  DeckSeqs seqs{};
+  std::ranges::transform(deck, seqs.begin(), [](const Card& card) { return card ? card->seq() : 0; });
+  return seqs;
+}
+
+std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card) {
+  for (int slot = 0; slot < std::ssize(deck); ++slot)
+    if (deck[slot] && rowOf(*deck[slot]).equip_group == rowOf(card).equip_group) return slot;
+  return {};
+}
+
+Refusal whyDeckIsInvalid(const Deck& deck) {
+  for (int slot = 0; slot < std::ssize(deck); ++slot) {
+    const Card& card = deck[slot];
+    if (!card) continue;
+    if (!inventory().HasSkillCard(card->seq())) return Refusal::toast("r_skill_set_error");
+    if (rowOf(*card).equip_flag != 1) return Refusal::toast("r_skill_set_error5");
+    if (slotOfGroup(deck, *card) != slot) return Refusal::toast("r_skill_set_error");
+  }
+  return {};
+}
+
+Refusal whyNotEquip(const Deck& deck, const SkillCard& card, int slot) {
+  if (rowOf(card).equip_flag != 1) return Refusal::toast("r_skill_set_error5");
+  Deck others = deck;
+  others.at(slot) = nullptr;
+  return slotOfGroup(others, card) ? Refusal::toast("r_skill_set_error2") : Refusal();
+}
+
+int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot) {
+  if (deck.at(slot) && rowOf(*deck[slot]).equip_group == rowOf(card).equip_group) return slot;
+  const auto empty = std::ranges::find(deck, nullptr);
+  return empty == deck.end() ? slot : static_cast<int>(empty - deck.begin());
+}
+
+// --- the card of the day
+
+bool hasCardOfTheDay() {
+  const auto* day = DataManager::get().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
+  return day && day->onOff != -1;
+}
+
+std::vector<int32_t> cardsOfTheDay() {
+  std::vector<int32_t> ids;
+  if (!hasCardOfTheDay()) return ids;
+  const DataManager& tables = DataManager::get();
+  for (const int32_t id : tables.GetTodaySkillCardInfo(lobbyState().todaySkillSetting)->skillCardIndex)
+    if (tables._itemSkillCardMap.find(id)) ids.push_back(id);
+  return ids;
+}
+
+Cards subscriptionChoices() {
+  Cards choices;
+  for (const ListedIdRow& listed : DataManager::get()._listChangeSkill)
+    if (Card card = SkillCard::Create(listed.id)) choices.push_back(std::move(card));
+  return choices;
+}
+
+Refusal whyNotSubscribeTo(const SkillCard& card) {
+  const DeckSeqs equipped = equippedSeqs();
+  const auto isInTheWay = [&](const Card& owned) {
+    return rowOf(*owned).type == rowOf(card).type &&
+           (Inventory::HasSkillCardInDeck(owned->seq()) || std::ranges::count(equipped, owned->seq()) > 0 ||
+            IsBanLock(owned->UserItemSkill()) || IsRaidBan(owned->UserItemSkill()));
+  };
+  return std::ranges::any_of(inventory()._skillCardList, isInTheWay)
+             ? Refusal::toast("cannot_use_because_change")
+             : Refusal();
+}
+
+Refusal whySubscriptionForbids(const SkillCard& card) {
+  if (util::IsSubscribeSkill(rowOf(card).id, true, true)) return Refusal::toast("cannot_equip_change_skill");
+  if (!util::IsSubscribeSkill(rowOf(card).id, true, false)) return {};
+  return Refusal::offer([] { NetworkProcess::Send_P_CG_SUBSCRIPTION_SKILLCARD_EQUIP(noSubscriptionCard); },
+                        "reset_change_card");
+}
+
+}  // namespace cards

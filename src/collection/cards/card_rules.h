@@ -1,0 +1,79 @@
+// What the screen of the skill cards decides, without a widget: its states, the order of its list and what is
+// in it, and what may go into a deck.
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "items/owned/skill_card.h"
+#include "rules/refusal.h"
+
+struct SKILLCARD_MIX_PROB_INFO;
+
+enum class SKILL_STATE : int32_t {
+  NONE,
+  INVEN,
+  INVEN_EQUIP,  // a card of the list waits for its slot
+  INVEN_PRESET,
+  INVEN_LOCK,
+  MIX_LIST,
+  MIX,
+  MIX_MILEAGE,
+  SELL,
+  PACKET_WAIT_FOR_BACK_BUTTON,
+  PACKET_WAIT_FOR_MIX_BUTTON,  // the tab opens once the server has the deck that is shown
+  PACKET_WAIT_FOR_PRESET_BUTTON,
+  ENCHANT,
+  TRANSCEND,
+  TRANSCEND_SELECT,  // of materials
+  PACKET_WAIT_FOR_TRANSCEND,
+  EDITION_MIX,
+  PACKET_WAIT_FOR_ENCHANT,
+  PACKET_WAIT_FOR_EDTION_MIX,
+  MATERIAL_SELL,
+  IMPRINT_SELECT,
+  IMPRINT_SELL,
+  PACKET_WAIT_FOR_IMPRINT,
+};
+
+namespace cards {
+
+using Card = std::shared_ptr<SkillCard>;
+using Cards = std::vector<Card>;
+using Deck = std::array<Card, 9>;  // the first three are the hand that a match begins with
+using DeckSeqs = std::array<int64_t, 9>;
+
+// --- states
+SKILL_STATE GetStateFamily(SKILL_STATE state);  // the state whose layout it has; NONE while one waits
+inline bool isAnyOf(SKILL_STATE state, std::initializer_list<SKILL_STATE> states) {
+  return std::ranges::count(states, state) > 0;
+}
+bool heedsBans(SKILL_STATE state);  // a card that a tournament or a raid holds can't be picked
+
+// --- the list. An order is a UIDefine::SORT_STATE; an unknown one goes by grade, downwards.
+void sort(Cards& list, int32_t order, SKILL_STATE state);
+bool isListedIn(SKILL_STATE state, const SkillCard& card);  // the open panel may leave out more
+bool IsTranscendMaterial(const SkillCard& card);            // it is good for nothing else
+bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
+Refusal whyNotPick(const SkillCard& card, bool withBans);
+
+// --- the deck
+Deck equippedDeck();  // as the server has it; a card that is not owned leaves its slot empty
+DeckSeqs equippedSeqs();
+DeckSeqs seqsOf(const Deck& deck);
+Refusal whyDeckIsInvalid(const Deck& deck);
+Refusal whyNotEquip(const Deck& deck, const SkillCard& card, int slot);
+std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card);  // that holds a card of its group
+// The slot aimed at if it holds a card of the same group or the deck is full, else the first empty one.
+int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot);
+
+// --- the card of the day, and the subscriber's own in its place
+std::vector<int32_t> cardsOfTheDay();
+bool hasCardOfTheDay();
+Cards subscriptionChoices();
+Refusal whyNotSubscribeTo(const SkillCard& card);
+// A card of the subscription card's type stays out of the decks. Once the subscription has ended, the player
+// is offered to give that card up.
+Refusal whySubscriptionForbids(const SkillCard& card);
+
+}  // namespace cards

@@ -1,0 +1,62 @@
+// The deck of nine and its three presets. Each change is sent at once, and shown before the server agrees.
+#pragma once
+
+#include "collection/cards/skill_panel.h"
+#include "items/cards/small_card.h"
+#include "ui/back_button.h"
+
+class GUISkillEquip : public SkillPanel {
+ public:
+  using Kind = GUIRuvDragDropItem::Type;
+
+  void Initialize() override;
+  void Show() override;
+  void Hide() override;
+
+  const cards::Deck& shown() const { return deck_; }
+  void RefreshEquiplSkill();           // as the server has it
+  bool EquipSkillCardChanged() const;  // from what the server has
+  bool HasSkillCardInAllDeck(int64_t cardSeq) const;
+  ITEM_skillcard_small_list& GetSkillCardBySlotIndex(int slotIndex) const;
+
+  // --- a card on its way into the deck, from a row of that kind
+  void choose(cards::Card card, Kind from);  // the next tap on a slot takes it
+  void SetBlindOrHighlight(const SkillCard& card, Kind from);
+  void ProcessEquipItemDrag();
+  void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;
+  void SetNormal();
+
+ private:
+  void fillSlot(int slotIndex, cards::Card card);
+  void OnItemClick(int slotIndex);
+  void EquipSkill(const cards::Card& card, int slotIndex, bool fillsGapsFirst);
+  void swapSlots(int one, int other);
+  void ProcessItemClick(int32_t preset);
+  using SkillPanel::ProcessItemClick;
+  void SetSelectDeckIcon();
+  void showTodayButtons();
+  void OnButton_btn_todaycard();
+  void OnButton_btn_change_todaycard();
+  void openTip();
+  void showTipPage(bool ofStartDeck);
+  void closeTip();
+
+  using Part = items::Part;
+  BoundList<engine::Object> startSlots_{this, "Start_deck/grid/SkillSlot_0{1..3}"},
+      addedSlots_{this, "Add_deck/grid/SkillSlot_0{4..9}"}, _objDeckSelectBtn{this, "card_deck/deck_{1..3}"},
+      cancelAreas_{this, "Frame_equip/Collider/Collider{1..4}"};
+  Part _goFrameEquip{this, "Frame_equip"}, gacha_{this, "Btn_gacha"};
+  Part _goBtnTodaySkill{this, "Add_deck/btn_todaycard"},
+      _goBtnTodaySkillChange{this, "Add_deck/btn_change_todaycard"};
+  Part tipButton_{this, "Start_deck/btn_start_deck_desc"}, _objDescTip{this, "popup_tip_01"},
+      tipClose_{this, "popup_tip_01/btn_close"}, tipBackdrop_{this, "popup_tip_01/backdrop"};
+  Part _objDescTipStart{this, "popup_tip_01/guide_start"},
+      _objDescTipAddCard{this, "popup_tip_01/guide_addcard"},
+      _btnTabGuideStart{this, "popup_tip_01/tab/tab_startcard"},
+      _btnTabGuideAddCard{this, "popup_tip_01/tab/tab_addcard"};
+
+  cards::Deck deck_;
+  cards::Card chosen_;
+  Kind chosenFrom_ = Kind::SKILL_LARGE;
+  BackButtonController::Item _backButtonEvent;
+};

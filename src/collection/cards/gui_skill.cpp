@@ -1,0 +1,373 @@
+#include "collection/cards/gui_skill.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/player_status.h"
+#include "collection/cards/deck_panel.h"
+#include "collection/shared/capacity.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "engine/log.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "lobby/hub/hub_rules.h"
+#include "net/messages/errors.h"
+#include "net/messages/membership.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/skill_cards.h"
+#include "platform/front/share.h"
+#include "ui/find.h"
+#include "ui/kit.h"
+#include "ui/not_open_yet.h"
+#include "ui/replies.h"
+#include "widgets/make.h"
+
+using enum SKILL_STATE;
+using cards::GetStateFamily, cards::isAnyOf;
+using engine::Object, engine::Ref;
+
+namespace {
+
+const TemplateClass<GUIskill> registered{"GUIskill", "SKILL_UI_ROOT"};
+
+struct Tab {
+  const char* button;
+  SKILL_STATE first, waiting;
+  std::vector<SKILL_STATE> further;
+  int32_t guide;
+};
+const Tab tabs[] = {
+    {"btn_tab_equip", INVEN, NONE, {}, EContent::SkillEquip},
+    {"btn_tab_mix",
+     MIX_LIST,
+     PACKET_WAIT_FOR_MIX_BUTTON,
+     {MIX, MIX_MILEAGE, SELL, MATERIAL_SELL, IMPRINT_SELL},
+     EContent::SkillMix},
+    {"btn_tab_enchant", ENCHANT, PACKET_WAIT_FOR_ENCHANT, {}, EContent::SkillEnchant},
+    {"btn_tab_transcend", TRANSCEND, PACKET_WAIT_FOR_TRANSCEND, {TRANSCEND_SELECT}, EContent::SkillTranscend},
+    {"btn_tab_edition_mix", EDITION_MIX, PACKET_WAIT_FOR_EDTION_MIX, {}, EContent::SkillEdition},
+    {"btn_tab_imprint", IMPRINT_SELECT, PACKET_WAIT_FOR_IMPRINT, {}, EContent::skillImprint},
+};
+
+bool has(const std::vector<SKILL_STATE>& states, SKILL_STATE state) {
+  return std::ranges::count(states, state) > 0;
+}
+
+// While a tab waits for the deck, the deck's own stays lit.
+const Tab& tabOf(SKILL_STATE state) {
+  for (const Tab& tab : tabs)
+    if (tab.first == state || has(tab.further, state)) return tab;
+  return tabs[0];
+}
+
+const Tab* tabThatWaitsIn(SKILL_STATE state) {
+  const auto found = std::ranges::find(tabs, state, &Tab::waiting);
+  return state == NONE || found == std::end(tabs) ? nullptr : found;
+}
+
+bool belongs(const SkillPanel::Place& place, SKILL_STATE family) {
+  return has(place.shownIn, family) || has(place.keptIn, family);
+}
+
+bool hasPanel(SKILL_STATE family) {
+  return std::ranges::any_of(skillPanelKinds(),
+                             [&](const auto& kind) { return has(kind.place.shownIn, family); });
+}
+
+}  // namespace
+
+std::vector<SkillPanelKind>& skillPanelKinds() {
+  static std::vector<SkillPanelKind> kinds;
+  return kinds;
+}
+
+// --- a visit
+
+void GUIskill::Initialize() {
+  UIRootEx::Initialize();
+  hearReplies();
+}
+
+void GUIskill::Release() {
+  UIRootEx::Release();
+  awaitsDeck_ = _isPresetChange = _isNeedRefreshSkillCard = false;
+  for (const MadePanel& made : std::vector(panels_)) made.panel->Hide();
+  owned_.clear();
+}
+
+void GUIskill::InitComponent() {
+  for (const Tab& tab : tabs)
+    TabButton().Init(
+        util::Find(*tabs_, tab.button).get(), [this, &tab] { openTab(tab.first); }, this);
+  items::onTap(*extend_, *this, [] { collection::offerMoreRoom(InventoryKind::SKILL); });
+  items::onTap(*closeTutorial_, *this, [this] { ShowEnchantTutorial(false); });
+  for (const auto& area : endLockMode_) items::onTap(*area, *this, [this] { OnButton_btn_lock_message(); });
+  auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
+  corner.OnCaptureClick = [this] { BtnTouch_Share(); };
+  corner.Initialize();
+  guiSkillEquip_ = panel<GUISkillEquip>();
+}
+
+void GUIskill::GUIBind() {
+  _guiSkillRight().closeSearch();
+  InitBack([this] { OnBackKeyPressed(); });
+  items::onTap(*back_, *this, [this] { OnButton_btn_back(); });
+  _firstLoad = true;
+  if (!std::exchange(_initialized, true)) InitComponent();
+  _guideCtrl->Init([this] { return tabOf(State_).guide; }, object(), guideButton_.get());
+  corner_->get<UICaptureOrGuideButton>()->UpdateContents();
+  Sort(false);
+}
+
+void GUIskill::GUIInitialize(bool isPlayingTutorial) {
+  stop("watchMixHottime");
+  if (const auto end = hub::hotTimeEnd()) start(watchMixHottime(*end), "watchMixHottime");
+  assignState(NONE);
+  _sortState = UIDefine::SORT_STATE::GRADE_DESCENDING;
+  if (_ReservedState != NONE)
+    UpdateState(std::exchange(_ReservedState, NONE));
+  else if (!ShowTranscendPopup())
+    UpdateState(INVEN);
+  if (isPlayingTutorial) SortBy(UIDefine::SORT_STATE::NEW_DESCENDING, false);
+  UpdateScrollBar();
+}
+
+// A card that has drawn a new ability waits for the player to keep it or the old one.
+bool GUIskill::ShowTranscendPopup() {
+  const auto& owned = inventory()._skillCardList;
+  const auto waiting = std::ranges::find_if(
+      owned, [](const cards::Card& card) { return card->UserItemSkill().transcendAbilityIDTemp > 0; });
+  if (waiting == owned.end()) return false;
+  SetState(TRANSCEND);
+  // In its state ImmeadiatelyShow with the card's record; its refresh is SetUserItemSkillVaule, then
+  // Sort(false).
+  engine::notBuilt("PopupType::SKILL_POPUP_TRANSCEND");
+  return true;
+}
+
+engine::Routine GUIskill::watchMixHottime(int64_t end) {
+  while (TimeManager::GetCurrntUTCTime() < end) co_await engine::seconds(0.5);
+  open({.message = text::of("s_Hottime_End"),
+        .okAction = [] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); }});
+}
+
+void GUIskill::hearReplies() {
+  on<P_GC_EQUIP_USER_ITEM_SKILLCARD>(*this, &GUIskill::OnReceive_GC_EQUIP_USER_ITEM_SKILLCARD);
+  on<P_GC_SUBSCRIPTION_SKILLCARD_EQUIP>(*this, [this](const auto&) { RefreshDeck(); });
+  on<P_GC_SKILLCARD_SELL>(*this, [this](const auto&) { Sort(false); });
+  on<P_GC_LOCK_USER_ITEM_SKILL>(*this, [this](const P_GC_LOCK_USER_ITEM_SKILL& packet) {
+    RefreshSkillCard(true);
+    _guiSkillRight().PlayLockAni(packet.userItemSeq, packet.isLock);
+  });
+  on<P_GC_BUY_SKILLCARD_INVENTORY>(*this, [this](const P_GC_BUY_SKILLCARD_INVENTORY& packet) {
+    collection::announceMoreRoom(packet.max_inventory);
+    RefreshSkillCard(false);
+  });
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+    if (awaitsDeck_ && error.isLock) takeDeckBack();
+    if (error.errorCode == PACKET_ERROR_CODE::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD) SetState(TRANSCEND);
+    if (error.errorCode != PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) return;
+    engine::notBuilt("GUISkillEditionMix.Init");
+    PopupManager::ShowToast(text::of("Craft_Error") + "code:" + std::to_string(error.errorCode));
+  });
+}
+
+// --- states
+
+void GUIskill::assignState(SKILL_STATE state) {
+  State_ = state;
+  engine::log("GUIskill state: " + std::to_string(static_cast<int32_t>(state)));
+}
+
+void GUIskill::SetState(SKILL_STATE state) {
+  if (state != State_) UpdateState(state);
+}
+
+void GUIskill::UpdateState(SKILL_STATE state) {
+  assignState(state);
+  GUISkillRight& list = _guiSkillRight();
+  list.closeSearch();
+  list.SetImprintTab(state == IMPRINT_SELECT);
+  showLockMode();
+  SetParentMembershipBalloon();
+  SubComponentShowHide();
+  if (whyNotSimpleView()) list.GridSimpleView(false);
+  RefreshDeck();
+  corner_->get<UICaptureOrGuideButton>()->UpdateContents();
+}
+
+void GUIskill::SubComponentShowHide() {
+  const SKILL_STATE family = GetStateFamily(State_);
+  for (const Tab& tab : tabs)
+    TabButton(tabs_->find(tab.button).get()).SetOn(family != NONE && &tab == &tabOf(family));
+
+  if (isAnyOf(family, {INVEN, MIX_LIST, ENCHANT, TRANSCEND, TRANSCEND_SELECT, IMPRINT_SELECT}))
+    _guiSkillRight().Show();
+  else if (!isAnyOf(family, {MIX, MIX_MILEAGE, SELL}))
+    _guiSkillRight().Hide();
+  for (const MadePanel& made : std::vector(panels_))
+    if (!belongs(made.kind->place, family)) made.panel->Hide();
+  for (const SkillPanelKind& kind : skillPanelKinds())
+    if (has(kind.place.shownIn, family)) panelOf(*kind.type).Show();
+  _guideCtrl->Show(false);
+}
+
+void GUIskill::openTab(SKILL_STATE first) {
+  if (first != INVEN) {
+    if (!hasPanel(first)) {
+      engine::notBuilt(
+          "GUISkillMixList, GUISkillEnchant, GUISkillTranscend, GUISkillEditionMix, GUISkillImprint");
+      return tellNotOpenYet();
+    }
+    if (!IsValidEquipSkillCard()) return;
+    if (deck().EquipSkillCardChanged()) return assignState(tabOf(first).waiting), SendEquipSkillcardItem();
+  }
+  if (State_ != first) return UpdateState(first), UpdateScrollBar();
+  for (const auto& open : openPanels()) open->OnTabAgain();
+  if (isAnyOf(first, {INVEN, MIX_LIST})) UpdateScrollBar();
+}
+
+void GUIskill::showLockMode() {
+  _goLockMessage->setActive(State_ == INVEN_LOCK);
+  _guiSkillRight().showLockMode(State_ == INVEN_LOCK);
+}
+
+void GUIskill::OnButton_btn_lock_message() {
+  if (isAnyOf(State_, {ENCHANT, TRANSCEND, TRANSCEND_SELECT, EDITION_MIX, IMPRINT_SELECT}))
+    return PopupManager::ShowToastID("s_skill_lock_error");
+  if (tabOf(State_).first == MIX_LIST) return UpdateState(INVEN_LOCK);
+  assignState(State_ == INVEN_LOCK ? INVEN : INVEN_LOCK);
+  showLockMode();
+  _guiSkillRight().refreshMarks();
+}
+
+void GUIskill::OnBackKeyPressed() {
+  if (State_ == INVEN_EQUIP) return SetNormal();
+  State_ == INVEN_LOCK ? OnButton_btn_lock_message() : OnButton_btn_back();
+}
+
+void GUIskill::OnButton_btn_back() {
+  GameGlobal& global = GameGlobal::Instance();
+  if (global.currentSceneMsg && global.currentSceneMsg->IsPlayingTutorial()) return;
+  if (!IsValidEquipSkillCard() || State_ == INVEN_EQUIP) return;
+  for (const auto& open : openPanels())
+    if (open->OnBack()) return;
+  if (const Tab& tab = tabOf(State_); has(tab.further, State_)) return UpdateState(tab.first);
+  _guiSkillRight().closeSearch();
+  global.ClearPrevScene();
+  global.PrevScene();
+}
+
+// --- panels
+
+Object& GUIskill::hangBelow(std::string_view pivot, std::string_view templatePath) {
+  const Ref<Object> place = util::Find(object(), pivot);
+  const Ref<Object> made = place ? widget::addTemplate(*place, templatePath) : nullptr;
+  if (!made) throw std::runtime_error("the cards' screen can't show " + std::string(templatePath));
+  made->setLayer(place->layer(), true);
+  if (const auto around = place->inParents<widget::Panel>())
+    for (const auto& inner : made->allInChildren<widget::Panel>(true))
+      inner->setDepth(inner->depth() + around->depth() + 1);
+  return *made;
+}
+
+SkillPanel& GUIskill::panelOf(const engine::ComponentType& type) {
+  for (const MadePanel& made : panels_)
+    if (made.kind->type == &type) return *made.panel;
+  const auto kind = std::ranges::find(skillPanelKinds(), &type, &SkillPanelKind::type);
+  if (kind == skillPanelKinds().end())
+    throw std::logic_error(type.name + " is no panel of the cards' screen");
+  Object& root = hangBelow(kind->place.pivot, kind->place.templatePath);
+  root.addByName(type.name);
+  SkillPanel& made = *root.get<SkillPanel>();
+  made.screen_ = this;
+  panels_.push_back({&*kind, made});
+  made.Initialize();
+  root.setActive(false);
+  return made;
+}
+
+std::vector<Ref<SkillPanel>> GUIskill::openPanels() const {
+  std::vector<Ref<SkillPanel>> open;
+  for (const MadePanel& made : panels_)
+    if (belongs(made.kind->place, GetStateFamily(State_))) open.push_back(made.panel);
+  return open;
+}
+
+GUISkillRight& GUIskill::_guiSkillRight() {
+  if (!guiSkillRight_) {
+    guiSkillRight_ = hangBelow("Anchor/pivot_right", "Prefab/GUI/Skill/SKILL_UI_RIGHT").add<GUISkillRight>();
+    guiSkillRight_->Initialize(*this);
+  }
+  return *guiSkillRight_;
+}
+
+void GUIskill::SetParentMembershipBalloon() {
+  using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
+  const int32_t benefit = isAnyOf(State_, {TRANSCEND, TRANSCEND_SELECT}) ? Benefit::SKILLCARD_TRANSCEND
+                          : State_ == ENCHANT                            ? Benefit::SKILLCARD_ENCHANT
+                          : State_ == IMPRINT_SELECT                     ? Benefit::SKILLCARD_IMPRINT
+                          : State_ == MIX                                ? Benefit::SKILLCARD_MIX
+                                                                         : Benefit::NONE;
+  setMembershipBalloonVisible(benefit != Benefit::NONE && util::HasMembership() &&
+                              GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit));
+}
+
+void GUIskill::setMembershipBalloonVisible(bool visible) {
+  // Of the membership's class, at "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT", in a mix at "..._PIVOT_MIX".
+  if (visible) engine::notBuilt("MEMBERSHIP_BALLOON_INFO");
+}
+
+void GUIskill::ActiveGachaPopup(bool active) {
+  engine::notBuilt("POPUP_skill_ui_gacha");  // the anchors are hidden while it is open
+  if (active) tellNotOpenYet();
+}
+
+void GUIskill::BtnTouch_Share() {
+  engine::log("Share Click");
+  ShareController::instance().Share(logo_, SNS_REWARD_TYPE::SNS_REWARD_SKILL,
+                                    corner_->find("cpature_reward"));
+}
+
+// --- the deck
+
+GUISkillEquip& GUIskill::deck() { return panel<GUISkillEquip>(); }
+
+void GUIskill::RefreshDeck() {
+  deck().RefreshEquiplSkill();
+  Sort(true);
+}
+
+bool GUIskill::IsValidEquipSkillCard() { return !refused(cards::whyDeckIsInvalid(deck().shown())); }
+
+void GUIskill::SendEquipSkillcardItem() {
+  awaitDeck(NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(holdings().SkillDeckInfo.index,
+                                                              cards::seqsOf(deck().shown())),
+            false);
+}
+
+void GUIskill::awaitDeck(const net::Sent& request, bool isPresetChange) {
+  awaitsDeck_ = true, _isPresetChange = isPresetChange;
+  stop("watchDeck");
+  start(watchDeck(request), "watchDeck");
+}
+
+// A deck that was stored is then equipped by a second request, which its reply sends.
+engine::Routine GUIskill::watchDeck(net::Sent request) {
+  co_await reply<P_GC_EQUIP_USER_ITEM_SKILLCARD>(request);
+  if (awaitsDeck_) takeDeckBack();
+}
+
+void GUIskill::takeDeckBack() {
+  awaitsDeck_ = _isPresetChange = false;
+  if (tabThatWaitsIn(State_)) return UpdateState(INVEN);
+  RefreshDeck();
+}
+
+void GUIskill::OnReceive_GC_EQUIP_USER_ITEM_SKILLCARD(const P_GC_EQUIP_USER_ITEM_SKILLCARD& packet) {
+  awaitsDeck_ = false;
+  if (std::exchange(_isPresetChange, false))
+    PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {text::of("SKILL_PRESET_NAME2", packet.index + 1)});
+  if (const Tab* tab = tabThatWaitsIn(State_)) return UpdateState(tab->first);
+  if (GetStateFamily(State_) == INVEN) RefreshDeck();
+}

@@ -1,0 +1,140 @@
+// The screen's side of the list: which cards it holds, and what a tap or a drag of one means.
+#include <unordered_set>
+
+#include "app/holdings.h"
+#include "collection/cards/deck_panel.h"
+#include "collection/cards/gui_skill.h"
+#include "collection/shared/capacity.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "rules/deck_locks.h"
+#include "ui/questions.h"
+
+using enum SKILL_STATE;
+using cards::isAnyOf;
+
+// --- building it
+
+// The inventory keeps its cards as they came, because further pages are asked for behind the last one.
+void GUIskill::followInventory() {
+  const Inventory& held = inventory();
+  std::erase_if(owned_, [&](const cards::Card& card) { return held.GetSkillCard(card->seq()) != card; });
+  if (owned_.size() == held._skillCardList.size()) return;
+  const std::unordered_set<cards::Card> known(owned_.begin(), owned_.end());
+  for (const cards::Card& card : held._skillCardList)
+    if (!known.contains(card)) owned_.push_back(card);
+}
+
+void GUIskill::Sort(bool isForce) { SortBy(_sortState, isForce); }
+
+void GUIskill::SortBy(int32_t sortState, bool isForce) {
+  _sortState = sortState;
+  _guiSkillRight().showOrder(sortState);
+  owned_ = inventory()._skillCardList;
+  cards::sort(owned_, sortState, State_);
+  RefreshSkillCard(isForce);
+}
+
+void GUIskill::RefreshSkillCard(bool isForce) {
+  _isNeedRefreshSkillCard = true;
+  if (isForce) LateRefreshSkillCard();
+}
+
+void GUIskill::lateUpdate() {
+  if (_isNeedRefreshSkillCard) LateRefreshSkillCard();
+}
+
+void GUIskill::LateRefreshSkillCard() {
+  _isNeedRefreshSkillCard = false;
+  for (size_t i = 0; i < dragRoot_->childCount(); ++i)
+    dragRoot_->child(i).destroy();  // their rows are refilled
+  if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
+  // The tab "btn_tab_edition_mix" is marked as new while IsExistSkillEdition, unless its ShowToastComp is
+  // locked.
+  engine::notBuilt("CompleteItemManager.UpdateEdtionSkillCardItemData");
+
+  followInventory();
+  const auto panels = openPanels();
+  cards::Cards list;
+  for (const cards::Card& card : owned_)
+    if (cards::isListedIn(State_, *card) &&
+        std::ranges::all_of(panels, [&](const auto& open) { return open->lists(*card); }))
+      list.push_back(card);
+  _guiSkillRight().set(std::move(list), std::exchange(_firstLoad, false));
+  showCount(owned_.size());
+  for (const auto& open : panels) open->OnListRefreshed();
+}
+
+void GUIskill::showCount(size_t count) {
+  collection::showCapacity(*_lblSkillCount, count, SkillCard::storageSize());
+}
+
+void GUIskill::AddDummySkillCard(cards::Card dummy, bool clear) {
+  cards::Cards list = clear ? cards::Cards() : _lstSkillCard();
+  if (dummy) list.push_back(std::move(dummy));
+  _guiSkillRight().set(std::move(list), false);
+  showCount(SkillCardListCount());
+}
+
+void GUIskill::OnSearchChanged() {
+  _firstLoad = true;
+  RefreshSkillCard(true);
+}
+
+void GUIskill::OnViewChanged() { RefreshSkillCard(true); }
+
+Refusal GUIskill::whyNotSimpleView() const {
+  return isAnyOf(State_, {ENCHANT, EDITION_MIX}) ? Refusal::toast("s_skill_simple_view_error") : Refusal();
+}
+
+// --- its rows
+
+CardListOwner::Marks GUIskill::marksOf(const SkillCard& card) const {
+  return {.bans = CanStateBanLock() && State_ != INVEN_EQUIP,
+          .equipped = (guiSkillEquip_ && guiSkillEquip_->HasSkillCardInAllDeck(card.seq())) ||
+                      util::IsSubscribeSkill(card.iteminfo_skill_ID(), false, true),
+          .lockButtons = State_ == INVEN_LOCK,
+          .enchantGauge = State_ == ENCHANT,
+          .checked = State_ == TRANSCEND_SELECT && card.isTranscendSelected,
+          .draggable = !isAnyOf(State_, {TRANSCEND, TRANSCEND_SELECT})};
+}
+
+void GUIskill::SetNormal() {
+  if (isAnyOf(State_, {INVEN_EQUIP, INVEN_PRESET})) assignState(INVEN);
+  _guiSkillRight().SetNormal();
+  deck().SetNormal();
+}
+
+void GUIskill::OnItemClick(GUIRuvDragDropItem& row) {
+  const cards::Card card = cards::cardOf(row);
+  if (refused(cards::whyNotPick(*card, CanStateBanLock()))) return;
+  if (isAnyOf(State_, {INVEN, TRANSCEND})) _guiSkillRight().SetHighlightOrBlind(card);
+  if (State_ == INVEN) return assignState(INVEN_EQUIP), deck().choose(card, row.ItemType());
+  if (State_ == ENCHANT) SetNormal();
+  if (const auto large = row.object().get<ITEM_skillcard_large_list_new>(); large && State_ == MIX_LIST)
+    large->ShowIconDesc(true);
+  for (const auto& open : openPanels()) open->ProcessItemClick(card, row);
+}
+
+void GUIskill::OnSkillCardDragStart(GUIRuvDragDropItem& item) {
+  const cards::Card card = cards::cardOf(item);
+  if (!card || !isAnyOf(State_, {INVEN, ENCHANT, TRANSCEND})) return;
+  if (State_ != INVEN || cards::isListRow(item)) _guiSkillRight().SetHighlightOrBlind(card);
+  if (State_ != INVEN) return;
+  if (cards::isListRow(item)) return deck().SetBlindOrHighlight(*card, item.ItemType());
+  deck().ProcessEquipItemDrag();
+  _guiSkillRight().SetHighlightOrBlind(
+      [shown = deck().shown(), slot = item.SlotIndex()](const SkillCard& listed) {
+        return !cards::whyNotEquip(shown, listed, slot);
+      });
+}
+
+void GUIskill::OnSkillCardRelease(GUIRuvDragDropItem& item) {
+  if (State_ != TRANSCEND_SELECT) SetNormal();
+  for (const auto& open : openPanels()) open->OnSkillCardRelease(item);
+}
+
+void GUIskill::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
+  if (!isAnyOf(State_, {INVEN, MIX, MIX_MILEAGE, ENCHANT, TRANSCEND, EDITION_MIX})) return;
+  for (const auto& open : openPanels()) open->OnSkillCardDrop(srcItem, targetItem);
+}

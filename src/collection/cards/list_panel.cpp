@@ -1,0 +1,232 @@
+#include "collection/cards/list_panel.h"
+
+#include "app/game_global.h"
+#include "core/context.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_imprint.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/small_card.h"
+#include "items/info/skill_info.h"
+#include "items/owned/equipping.h"
+#include "text/string_manager.h"
+#include "ui/not_open_yet.h"
+#include "ui/questions.h"
+#include "ui/template_class.h"
+#include "widgets/make.h"
+
+using engine::Object;
+using LargeRow = ITEM_skillcard_large_list_new;
+using SimpleRow = ITEM_skillcard_simple_list;
+
+namespace {
+
+const TemplateClass<GUISkillRight> registered{"GUISkillRight", "SKILL_UI_RIGHT"};
+const TemplateUseOf<GUISkillRight> inThePopup{"SKILL_UI_RIGHT_TODAY_CHANGE"};
+
+std::string withoutSpaces(std::string words) {
+  std::erase(words, ' ');
+  return words;
+}
+
+void keepFound(cards::Cards& list, const std::string& word) {
+  const auto matches = cards::nameMatcher(word);
+  std::unordered_map<const ITEM_SKILLCARD*, bool> found;  // a long list has few names
+  std::erase_if(list, [&](const cards::Card& card) {
+    const auto [known, isNew] = found.try_emplace(card->skillCardInfo());
+    if (isNew) known->second = matches(text::of(card->skillCardInfo()->nameStrID.view()));
+    return !known->second;
+  });
+}
+
+}  // namespace
+
+cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
+  if (const auto* large = dynamic_cast<const LargeRow*>(&item)) return large->_skillCard();
+  if (const auto* simple = dynamic_cast<const SimpleRow*>(&item)) return simple->_skillCard();
+  const auto* slot = dynamic_cast<const ITEM_skillcard_small_list*>(&item);
+  return slot ? slot->SkillCard_() : nullptr;
+}
+
+std::function<bool(std::string_view)> cards::nameMatcher(std::string word) {
+  if (ResourceManager::LangType() != ResourceManager::LANGUAGE_TYPE::LT_KOREAN)
+    return UISearchController::matcher(word);
+  return [matches = UISearchController::matcher(withoutSpaces(word))](std::string_view name) {
+    return matches(withoutSpaces(std::string(name)));
+  };
+}
+
+void openCardBook() {
+  engine::notBuilt("POPUP_skillcard_popup_book.ARG");  // without a season, and not for a draw
+  showAskedPopup({.popupType = PopupType::SKILL_BOOK});
+}
+
+void GUISkillRight::Initialize(CardListOwner& owner) {
+  if (std::exchange(_owner, &owner)) return;
+  makeGrid(false), makeGrid(true);
+  bindHeader();
+  showView();
+}
+
+void GUISkillRight::makeGrid(bool simple) {
+  Object& cells = (simple ? simpleCells_ : largeCells_)->object();
+  const auto sample =
+      widget::addTemplate(object(), simple ? SimpleRow::templatePath : LargeRow::templatePath);
+  sample->setActive(false);
+  for (const auto& touched : sample->allInChildren<widget::Collider>(true))
+    touched->object().getOrAdd<widget::DragScroll>();
+  UIGridReuse& rows = cells.getOrAdd<UIGridReuse>();
+  rows.RowTemplate_ = sample;
+  rows.Initialize(
+      [this, simple](int index, Object& cell) {
+        if (index >= std::ssize(listed_)) return;
+        simple ? OnGridItemActive_Simple(index, cell) : OnGridItemActive(index, cell);
+      },
+      true);
+  grids_[simple] = rows;
+}
+
+void GUISkillRight::bindHeader() {
+  sorts_.onTap([this](int32_t order) { _owner->OnSortChosen(order); });
+  items::onTap(*_goBtnViewOption, *this, [this] {
+    if (!refused(_owner->whyNotSimpleView())) GridSimpleView(!_isSimpleView);
+  });
+  search_->OnSearch = [this](const std::string&) { _owner->OnSearchChanged(); };
+  search_->Initialize();
+  items::onTap(*_goBtnSearch, *this, [this] { search_->Show(); });
+  if (_goBtnLock) items::onTap(*_goBtnLock, *this, [this] { _owner->OnButton_btn_lock_message(); });
+  if (_goBtnBook) items::onTap(*_goBtnBook, *this, openCardBook);
+  if (imprintBook_)
+    items::onTap(*imprintBook_, *this, [] {
+      Context book;
+      book.Set("ImprintType", ImprintType::SkillCard);
+      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = book});
+    });
+}
+
+// --- the cards
+
+void GUISkillRight::set(cards::Cards list, bool fromStart) {
+  listed_ = std::move(list);
+  isLit_ = {};
+  const std::string word = search_->Input->value();
+  if (!word.empty()) keepFound(listed_, word);
+  empty_->setActive(!word.empty() && listed_.empty());
+  if (fromStart) scrollToStart();
+  redraw();
+}
+
+void GUISkillRight::redraw() { grid().Refresh(static_cast<int>(listed_.size())); }
+
+void GUISkillRight::scrollToStart() {
+  grid().ScrollView()->momentum = {};
+  grid().ScrollView()->stopSpring();
+  grid().MoveToLineImmediately(0, UIGridReuse::TOP);
+}
+
+// --- their rows
+
+void GUISkillRight::forEachRow(auto act) {
+  for (const auto& cell : grid().LstItem()) {
+    if (!cell || !cell->IsActive()) continue;
+    if (const auto large = cell->object().get<LargeRow>()) act(*large);
+    if (const auto simple = cell->object().get<SimpleRow>()) act(*simple);
+  }
+}
+
+void GUISkillRight::listenTo(auto& row) {
+  const auto locks = [](bool isLock) {
+    return [isLock](auto& row) {
+      NetworkProcess::Send_CG_LOCK_USER_ITEM_SKILL(row._skillCard()->seq(), isLock);
+    };
+  };
+  row.UsePressToDrag_ = true;
+  row._clickCb = [this](auto& row) { _owner->OnItemClick(row); };
+  row._clickLockPlusCb = locks(true), row._clickLockMinusCb = locks(false);
+}
+
+void GUISkillRight::mark(auto& row) const {
+  const SkillCard& card = *row._skillCard();
+  const CardListOwner::Marks marks = _owner->marksOf(card);
+  row.SetBanLock(marks.bans), row.SetRaidBanLock(marks.bans);
+  row.SetEquip(marks.equipped), row.SetLockBtns(marks.lockButtons), row.SetSelectCheck(marks.checked);
+  row.interactable = marks.draggable;
+  row.SetSelected(isLit_ && isLit_(card)), row.SetBlind(isLit_ && !isLit_(card));
+  if constexpr (requires { row.SetMultiBanLock(); })
+    row.SetMultiBanLock(), row.ShowEnchantGuage(marks.enchantGauge);
+}
+
+void GUISkillRight::OnGridItemActive(int index, Object& cell) {
+  LargeRow& row = cell.getOrAdd<LargeRow>();
+  row.Initialize(listed_[index], index, false);
+  row.DeltaWeightX_ = 2.7f;
+  listenTo(row), mark(row);
+}
+
+void GUISkillRight::OnGridItemActive_Simple(int index, Object& cell) {
+  SimpleRow& row = cell.getOrAdd<SimpleRow>();
+  row.SetInfo(listed_[index], index);
+  row.SetIconBoxcollider(false);
+  listenTo(row), mark(row);
+}
+
+void GUISkillRight::refreshMarks() {
+  forEachRow([this](auto& row) { mark(row); });
+}
+
+void GUISkillRight::SetHighlightOrBlind(std::function<bool(const SkillCard&)> isLit) {
+  isLit_ = std::move(isLit);
+  refreshMarks();
+}
+
+void GUISkillRight::SetHighlightOrBlind(const cards::Card& only) {
+  SetHighlightOrBlind([only](const SkillCard& card) { return &card == only.get(); });
+}
+
+void GUISkillRight::PlayLockAni(int64_t seq, bool isLock) {
+  forEachRow([&](auto& row) {
+    if (row._skillCard()->seq() == seq && row.object().activeInHierarchy()) row.PlayLockAni(isLock);
+  });
+}
+
+// --- the header
+
+void GUISkillRight::showLockMode(bool on) { TabButton(_goBtnLock.get()).SetOn(on); }
+
+void GUISkillRight::SetImprintTab(bool on) {
+  items::show(_goBtnLock, !on), items::show(_goBtnBook, !on), items::show(imprintBook_, on);
+}
+
+void GUISkillRight::showView() {
+  large_->setActive(!_isSimpleView), simple_->setActive(_isSimpleView);
+  toSimple_->setActive(!_isSimpleView), toLarge_->setActive(_isSimpleView);
+}
+
+void GUISkillRight::GridSimpleView(bool isSimpleView) {
+  if (isSimpleView == _isSimpleView) return;
+  ActiveScroll(true);
+  _isSimpleView = isSimpleView;
+  showView();
+  scrollToStart();
+  _owner->OnViewChanged();
+}
+
+void GUISkillRight::countDownToChange() {
+  _mlChangeTime.until(
+      DataManager::get().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
+        const StringManager& strings = StringManager::Instance();
+        return left > TimeManager::DAY_SEC ? strings.TimeToStrDay(left) : strings.TimeToStrHMS(left);
+      });
+}
+
+void GUISkillRight::ShowDetailInfo(cards::Card card) {
+  const auto popup = POPUP_common_popup_skill_large::Show(
+      std::move(card),
+      {.goPivot = _objDetailInfo, .nickName = GameGlobal::Instance().OwnerInfo.nickName.str()});
+  if (!popup) return;
+  popup->_cb = [self = engine::Ref<GUISkillRight>(this)] {
+    if (self) self->redraw();
+  };
+}

@@ -1,0 +1,52 @@
+// The scene of the skill cards, and the shortcuts that lead into it.
+#include "app/scene_flow.h"
+#include "collection/cards/gui_skill.h"
+#include "collection/shared/collection_scene.h"
+#include "engine/log.h"
+#include "ui/direct_move_manager.h"
+
+namespace {
+
+using SCENE = SceneFlow::SCENE;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+
+class SkillSceneMessage : public CollectionScene {
+ public:
+  SkillSceneMessage() : CollectionScene(SCENE::SCENE_SKILL) {}
+
+  void Initialize() override {
+    CollectionScene::Initialize();
+    if (!screen()) return engine::logError("guiSkill == null");
+    screen()->GUIBind();
+    screen()->GUIInitialize(IsPlayingTutorial());
+    hearDrawNews();
+    // With isDrawOpen and refreshDraw: GC_BUY_GACHA_MALL_SKILLCARD and _IMPRINT, GC_USE_VIP_PRIVILEGE and the
+    // four replies of the select draw. GC_BUY_SKILLCARD_INVENTORY refreshes the draw too.
+    engine::notBuilt("POPUP_skill_ui_gacha.Refresh, GUIskill.OnReceive_GC_BUY_GACHA_MALL_SKILLCARD");
+    engine::notBuilt("CompleteItemManager.SetCompleteItemFromServer");  // GC_USER_MISSION_COMPLETE_ITEM_LIST
+    begin({"tutorial_skillcard_gacha", "tutorial_skillcard_equip"});
+  }
+
+ private:
+  GUIskill* screen() const { return dynamic_cast<GUIskill*>(_CurrentRoot.get()); }
+  void closeDraw() override { screen()->ActiveGachaPopup(false); }
+};
+
+const engine::ComponentClass<SkillSceneMessage> controller{"SkillSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_SKILL, {.looksAlike = true}};
+
+template <SKILL_STATE first>
+constexpr Shortcut::Steps toTab{.arrive = [] { onScreen(&GUIskill::openTab, first); }};
+
+const Shortcut shortcuts[] = {
+    {Move::SKILLCARD_EQUIP, toTab<SKILL_STATE::INVEN>},
+    {Move::SKILLCARD_MIX_LIST, toTab<SKILL_STATE::MIX_LIST>},
+    {Move::SKILLCARD_ENCHANT, toTab<SKILL_STATE::ENCHANT>},
+    {Move::SKILLCARD_TRANSCEND, toTab<SKILL_STATE::TRANSCEND>},
+    {Move::SKILLCARD_EDITION, toTab<SKILL_STATE::EDITION_MIX>},
+    {Move::SKILLCARD_IMPRINT, toTab<SKILL_STATE::IMPRINT_SELECT>},
+    {Move::SKILLCARD_DRAW, {.arrive = [] { onScreen(&GUIskill::ActiveGachaPopup, true); }}},
+    {Move::SKILL_BOOK, {.arrive = openCardBook}},
+};
+
+}  // namespace

@@ -10,12 +10,12 @@
 #include "engine/log.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
-#include "lobby/hub/hub_rules.h"
 #include "net/messages/errors.h"
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
 #include "platform/front/share.h"
+#include "rules/mix_hot_time.h"
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
@@ -121,7 +121,7 @@ void GUIskill::GUIBind() {
 
 void GUIskill::GUIInitialize(bool isPlayingTutorial) {
   stop("watchMixHottime");
-  if (const auto end = hub::hotTimeEnd()) start(watchMixHottime(*end), "watchMixHottime");
+  if (const auto end = mixHotTimeEnd()) start(watchMixHottime(*end), "watchMixHottime");
   assignState(NONE);
   _sortState = UIDefine::SORT_STATE::GRADE_DESCENDING;
   if (_ReservedState != NONE)

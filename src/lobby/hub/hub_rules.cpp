@@ -92,21 +92,6 @@ std::optional<double> experienceRatio() {
   return ratio < 0.01 ? 0 : ratio;
 }
 
-std::optional<int64_t> hotTimeEnd(std::span<const SKILLCARD_MIX_HOTTIME_INFO> windows, int64_t now) {
-  int64_t end = 0;
-  bool runs = false;
-  for (const SKILLCARD_MIX_HOTTIME_INFO& window : windows) {
-    if (now >= window.endDate) continue;
-    if (end == 0 || window.endDate < end) end = window.endDate;
-    if (window.startDate != -1 && window.startDate < now) runs = true;
-  }
-  return runs ? std::optional(end) : std::nullopt;
-}
-
-std::optional<int64_t> hotTimeEnd() {
-  return hotTimeEnd(WebDataManager::instance()._lstSkillMixHottime, now());
-}
-
 int64_t duelistPassEnd() {
   const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
   const bool isNewbiePass = user.id < 0 || user.id > 3;

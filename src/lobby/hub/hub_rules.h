@@ -10,7 +10,6 @@
 
 struct P_GC_USE_RANK_REWARD_LADDER;
 struct P_GC_USER_DAMAGE_LADDER_REWARD;
-struct SKILLCARD_MIX_HOTTIME_INFO;
 
 namespace hub {
 
@@ -24,10 +23,6 @@ bool isOpenSpecialShop();
 
 // The way from this level to the next, from 0 to 1; none at the last level.
 std::optional<double> experienceRatio();
-
-// While a hot time of the card mix runs: the earliest end of those that are not over.
-std::optional<int64_t> hotTimeEnd(std::span<const SKILLCARD_MIX_HOTTIME_INFO> windows, int64_t now);
-std::optional<int64_t> hotTimeEnd();
 
 int64_t duelistPassEnd();
 bool canShowDuelistPass();

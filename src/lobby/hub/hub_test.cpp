@@ -22,6 +22,7 @@
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "platform/desktop/back_end.h"
+#include "rules/mix_hot_time.h"
 #include "servers/servers.h"
 #include "session/disconnect.h"
 #include "testing/log_watch.h"
@@ -465,7 +466,7 @@ TEST(HubRules, AHotTimeRunsUntilTheEarliestEnd) {
       {{{1, 50, 300}, {2, 150, 200}}, 200},
       {{{1, 150, 200}, {2, 10, 20}}, {}},  // one that is over does not begin another
   };
-  for (const auto& [windows, end] : cases) EXPECT_EQ(hub::hotTimeEnd(windows, 100), end);
+  for (const auto& [windows, end] : cases) EXPECT_EQ(mixHotTimeEnd(windows, 100), end);
 }
 
 TEST(HubRules, ASeasonsLastRoundHasAPopupOfItsOwn) {

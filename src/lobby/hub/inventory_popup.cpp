@@ -9,6 +9,7 @@
 #include "lobby/hub/hub_parts.h"
 #include "lobby/hub/hub_rules.h"
 #include "rules/level_locks.h"
+#include "rules/mix_hot_time.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 
@@ -30,7 +31,7 @@ class POPUP_lobby_popup_inventory : public POPUP_Base {
 
  private:
   void RefreshSkillCard() {
-    const std::optional<int64_t> end = hub::hotTimeEnd();
+    const std::optional<int64_t> end = mixHotTimeEnd();
     hotTime_->setActive(end.has_value());
     if (!end) return;
     const auto remaining = [](int64_t left) {

@@ -21,6 +21,7 @@
 #include "platform/sdk/platform_requests.h"
 #include "rules/content_rules.h"
 #include "rules/event_times.h"
+#include "rules/mix_hot_time.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/lock_checks.h"
@@ -197,7 +198,7 @@ engine::Routine GUILobbyRightMenu::everySecond() {
     showBanner();
     showDispatch();
     rechargeKeys();
-    _goSkillCardHottime->setActive(hub::hotTimeEnd().has_value());
+    _goSkillCardHottime->setActive(mixHotTimeEnd().has_value());
   }
 }
 

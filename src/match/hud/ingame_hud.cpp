@@ -259,7 +259,8 @@ void UIIngameHud::IncreseTollByCharmBlockCountUI() {
 
 void UIIngameHud::RefreshMapAbilityGrade() {
   for (const char* name : {"TollBonusInfo", "mystery_info"})
-    showCounter(name, themeTrait<HudLook>(main()).gradeCounter == name, _player->MapAbilityGrade);
+    showCounter(name, themeTrait<HudLook>(main()).gradeCounter == name,
+                std::max(_player->MapAbilityGrade, 0));
 }
 
 void UIIngameHud::RefreshMarks() {

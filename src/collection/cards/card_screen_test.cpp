@@ -209,6 +209,16 @@ TEST_F(CardScreen, TheListIsSortedAndItsRoomExtended) {
   EXPECT_EQ(textOf("SKill_count"), text::format("{0}/{1}", serversCards().size(), room + 25));
 }
 
+TEST_F(HoardersCards, ASwipeScrollsAndTheListKeepsItsPlaceWhenACardIsEquipped) {
+  openCards(), search("rocket");
+  for (int swipes = 0; swipes < 4; ++swipes) swipe({950, 140}, {950, 440}, 0), pass(1);
+  EXPECT_FALSE(row(0));
+  const int shown = the("Anchor/pivot_right").inChildren<UIGridReuse>()->StartIndex() + 4;
+  tap(row(shown)), tap(slot(0));
+  EXPECT_EQ(player().equip.skillList.skillList[0].seq, screen()._lstSkillCard()[shown]->seq());
+  EXPECT_FALSE(row(0));
+}
+
 TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
   openCards(), tap("btn_start_deck_desc"), picture("cards_tip"), tap("tab_addcard");
   EXPECT_TRUE(shows("The six cards"));

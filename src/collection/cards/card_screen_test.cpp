@@ -256,6 +256,14 @@ TEST_F(CardScreen, AnEnchantChangesTheCardAndUsesUpItsMaterials) {
   EXPECT_EQ(inventory().GetOtherItem(reply.userItemOther[0].seq), nullptr);
 }
 
+TEST_F(CardScreen, TwoErrorsOfTheTabsAreTheScreensOwn) {
+  openCards();
+  player().refuse(PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM), pass(0.5);
+  EXPECT_TRUE(shows("code:77"));
+  player().refuse(PACKET_ERROR_CODE::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD), pass(0.5);
+  EXPECT_EQ(screen().GetState(), TRANSCEND);
+}
+
 // --- selling
 
 struct CardSale : HoardersCards {

@@ -98,7 +98,6 @@ bool SelectRegion::open(int32_t selectGCType) {
   if (_selectGCType) takeDown();  // the server has stopped waiting for that one
   _selectGCType = selectGCType;
   SkillCardHud::of(*_main)->OnClick_Cancel();
-  engine::notBuilt("UIMessageCharm.Cancel, UIMessageScroll.Cancel");
   _main->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   object().get<Block_Pick>()->takeBoard();
   return true;

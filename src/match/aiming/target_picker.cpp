@@ -30,6 +30,8 @@ const MatchView<TargetPicker> matchView{1220};
 struct TargetPicker::Round {
   Aim aim;
   bool isCancelled = false;
+  std::function<bool()> isOver;
+  std::string blockStatus;
   engine::Ref<popup_select_block_timer> timer;
 };
 
@@ -47,6 +49,7 @@ void TargetPicker::created() {
 
 // A scroll is put away without a word.
 void TargetPicker::update() {
+  if (round_ && round_->isOver && round_->isOver()) hand().OnClick_Cancel();
   if (round_ && !hand().busy) drop();
 }
 
@@ -55,6 +58,8 @@ SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(_stage->main
 engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> script, PickOptions options) {
   drop();
   const auto round = round_ = std::make_shared<Round>();
+  round->isOver = options.isOver;
+  round->blockStatus = options.blockStatus;
   hand().busy = options.kind;
   hand().ProcessSkillCardActive();  // the cards leave the board
   ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = false;
@@ -162,7 +167,7 @@ Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTim
   else
     highlight.VisibleBlockLine({.exclude = others}, true);
 
-  SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TARGET_CITY");
+  if (!round.blockStatus.empty()) SendOnceInTurn_CG_SHARED_STATUS(*_stage, round.blockStatus);
   _skillPickPhase = BLOCK_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillBlockSelect"});
   board.begin([this](int32_t blockId) { round_->aim.blockId = blockId; });

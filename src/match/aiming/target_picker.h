@@ -15,6 +15,8 @@ struct PickOptions {
   std::vector<Targets::Kind> withoutCancelBar = {};
   bool isTimed = false;  // a block that is asked for by its owner stays unchosen when the map's time is over
   std::function<void()> OnPickEnter = {};  // before each row that asks for something
+  std::function<bool()> isOver = {};       // asked in every frame; then it is cancelled
+  std::string blockStatus = "INGAME_STATUS_ALERT_SKILL_TARGET_CITY";  // told to the others, unless empty
 
   static PickOptions ofMapAbility(EType kind);
 };

@@ -278,7 +278,7 @@ std::vector<int32_t> Row::blocksByOwner(int32_t owner) const {
   };
   return blocksWhere([&](const Block& block) {
     return passes(main_, block, filter, OwnerCodes::line) && !(word(1) == "city" && isCityBarred(block)) &&
-           (!isMat || isMainMat(block));
+           (!isMat || isMainMat(block)) && std::ranges::count(rules_.barredBlocks, block.Id()) == 0;
   });
 }
 

@@ -23,6 +23,7 @@ struct TargetRules {
   int32_t skillType = -1;
   std::vector<SKILL_USE_RESTRICTION> restrictions = {};
   std::vector<int32_t> barredCities = {};  // for a city that is asked for by its owner
+  std::vector<int32_t> barredBlocks = {};  // the same for every kind of block
 };
 
 struct Targets {

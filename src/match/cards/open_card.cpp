@@ -19,7 +19,8 @@ using EType = SkillCardHud::EType;
 namespace {
 
 std::string_view GetSkillCancelStringKey(EType type) {
-  return type == EType::Skill ? "b1198" : type == EType::Camp ? "btn_dontuseeat" : "cancle_item";
+  if (type == EType::Skill || type == EType::SchoolBadge || type == EType::StarWars) return "b1198";
+  return type == EType::Camp ? "btn_dontuseeat" : "cancle_item";
 }
 
 bool putCardBack() {

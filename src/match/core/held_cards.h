@@ -67,6 +67,13 @@ struct Hand {
 };
 Hand& handOf(const ingame_main& main, int64_t playerID);
 
+// What the server last said with the cards' states of the things that a map hands out; the list is the
+// theme's to read.
+struct MapItemRestrictions {
+  int32_t restriction = SKILL_USE_RESTRICTIONS_TYPE::SUT_ENABLE_USE;
+  std::array<int32_t, 4> list{};
+};
+
 // A moment: something has changed that the descriptions of the cards may quote.
 struct CardValuesChanged {};
 

@@ -6,4 +6,5 @@ struct MatchHolds {
   bool IsPausedByImprintCenter = false;   // the clock stands while that alert is seen
   bool _isWaitChangedCharacter = false;   // no money flies while characters are swapped
   bool _isFinishCrystalAnimation = true;  // offers wait for the crystals at the start of a turn
+  bool isMapPanelOpen = false;            // the roll button stays locked
 };

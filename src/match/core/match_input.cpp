@@ -13,8 +13,6 @@ void MatchInput::OnDiceButton(float guageValue, bool isForce) {
   main().CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
   Send_CG_THROW_DICE(guageValue, isForce);
   askedToThrow();
-  engine::notBuilt("UIGameMapItemCtrl.ToggleActive, CloseActivePopup");
-  engine::notBuilt("UIMessageMagicCard.UpdateState");
 }
 
 void MatchInput::OnUseBuyout(bool need, int32_t blockID) {
@@ -34,14 +32,7 @@ void MatchInput::OnUseSkillCard(int32_t skillIndex, int32_t skillID, int32_t tar
                                 int64_t targetPlayerID, bool isCharSkill, bool isSupportSkill) {
   Send_CG_USE_SKILLCARD(skillIndex, skillID, targetBlockID, targetPlayerID, isCharSkill, isSupportSkill);
   askedToUseCard({isCharSkill, isSupportSkill});
-  if (!isCharSkill && !isSupportSkill) {
-    engine::notBuilt("UIGameMapItemCtrl.ToggleActive");
-    main().CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
-  }
-  if (!isCharSkill) {
-    engine::notBuilt("UIMessageCharm.ToggleActive");
-    engine::notBuilt("UIMessageCyberPunk.ToggleActive");
-  }
+  if (!isCharSkill && !isSupportSkill) main().CurTurnPhase = MatchTurn::TURN_PHASE::SKILL_PHASE;
 }
 
 engine::Routine MatchInput::PausedTurnBySkill() {

@@ -205,41 +205,8 @@ const MatchHandler throwDice{Deferred_GC_THROW_DICE};
 Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
   applySkillState(main, p);
-  switch (main.MapLogicInfo().mapAbilityID) {
-    case Map::MAT_GAME:
-      engine::notBuilt("UIGameMapItemCtrl.ProcessUseRestriction");
-      break;
-    case Map::MAT_MAGIC_SCHOOL:
-      engine::notBuilt("UIMessageMagicCard.RefreshState");
-      break;
-    case Map::MAT_POTION_SHOP:
-      engine::notBuilt("UIMessagePotionShop.UpdatePotionState");
-      break;
-    case Map::MAT_4GUARDIAN:
-    case Map::MAT_4GUARDIAN_EX:
-      engine::notBuilt("UIMessageGuardian.UseState");
-      break;
-    case Map::MAT_GUILD_RAID_RED_VEY_LAND:
-    case Map::MAT_GUILD_RAID_RUINED_LIFE:
-    case Map::MAT_GUILD_RAID_EDEN_OF_THE_END:
-    case Map::MAT_GUILD_RAID_ISABEL:
-      applySupportSkillState(main, p);
-      break;
-    case Map::MAT_WEDDING:
-    case Map::MAT_WEDDING_EX:
-      engine::notBuilt("WeddingModel.SubAbilityRestriction");
-      break;
-    case Map::MAT_TOY:
-    case Map::MAT_TOY_EX:
-      engine::notBuilt("ToyPresenter.UpdateToyRestriction");
-      break;
-    case Map::MAT_DRX:
-    case Map::MAT_DRX_EX:
-      engine::notBuilt("DrXPresenter.UpdateDrXRestAreaItemRestriction");
-      break;
-    default:
-      break;
-  }
+  main.state<MapItemRestrictions>() = {p.useGameMapItemRestriction, p.useGameMapItemRestrictionList};
+  applySupportSkillState(main, p);
 }
 const MatchHandler skillState{Deferred_GC_SKILL_STATE};
 

@@ -7,7 +7,6 @@
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
-#include "match/cards/skill_card_hud.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -18,7 +17,6 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
-#include "match/popups/popup_openers.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -35,7 +33,6 @@ class TurnEffects : public engine::Component {
 
  private:
   void clearAway(const P_GC_GIVE_TURN& p);
-  void readyOwnControls();
   void showOwnLandmarks(const Player& player);
   Routine tellDice(TurnBegan turn);
   Routine begin(P_GC_GIVE_TURN p);
@@ -44,7 +41,6 @@ class TurnEffects : public engine::Component {
   std::string warnOfBubbles(int64_t playerID);
   void beforeThrow(const P_GC_THROW_DICE& p);
   void cancelPopup(int32_t type);
-  void markMapItem() const;
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;
@@ -63,22 +59,11 @@ void TurnEffects::created() {
     if (notice) notice->setActive(true);
     playClips(notice, "ingame_alert_in");
   });
-  _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
-    if (p.bIs) return;
-    markMapItem();
-    if (isMap(*_main, {Map::MAT_MAGIC_SCHOOL})) engine::notBuilt("UIMessageMagicCard.UpdateState");
-  });
   _main->before<P_GC_THROW_DICE>(*this, &TurnEffects::beforeThrow);
-  _main->after<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) { markMapItem(); });
   _main->after<P_GC_TURN_END>(*this, [this](const P_GC_TURN_END& p) {
     if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && isMap(*_main, {Map::MAT_WINTER}))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   });
-}
-
-void TurnEffects::markMapItem() const {
-  const Player* viewer = _main->GetPlayer(_main->ViewerID());
-  if (viewer && viewer->HasGameMapItem()) engine::notBuilt("UIGameMapItemCtrl.ToggleActive");
 }
 
 void TurnEffects::cancelPopup(int32_t type) {
@@ -92,21 +77,10 @@ void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
   cancelPopup(INGAME_POPUP_TYPE::DICE_USE);
   if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
   const bool isMine = _main->IsLocalPlayer(p.toId);
-  if (isMine) readyOwnControls();
+  if (isMine) cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
   if (p.remainedCycle != _main->MapLogicInfo().battleTotalCycle) return;
   const bool goesOn = p.playerID == p.toId && _main->CurrentTurnPlayerId.get() != -1;
   if (isMine && !goesOn) showOwnLandmarks(_main->ExpectPlayer(p.toId));
-}
-
-void TurnEffects::readyOwnControls() {
-  cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
-  if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");
-  if (isMap(*_main, {Map::MAT_SCHOOL})) engine::notBuilt("UIMessageSchool.RefreshState");
-  if (isMap(*_main, {Map::MAT_POTION_SHOP})) engine::notBuilt("UIMessagePotionShop.RefreshState");
-  if (isMap(*_main, {Map::MAT_PHANTOM, Map::MAT_PHANTOM_EX})) engine::notBuilt("PhantomModel.IsUsedPhantom");
-  if (isMap(*_main, {Map::MAT_8TH, Map::MAT_8TH_EX})) engine::notBuilt("UIMessageClockWork.RefreshState");
-  if (isMap(*_main, {Map::MAT_4GUARDIAN, Map::MAT_4GUARDIAN_EX}))
-    engine::notBuilt("UIMessageGuardian.RefreshState");
 }
 
 void TurnEffects::showOwnLandmarks(const Player& player) {
@@ -149,8 +123,6 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
     co_await MatchToasts::of(*_main).ShowCommonToastString(StringManager::Instance().GetString("aqua"),
                                                            notice, 2);
   }
-  markMapItem();
-  if (isMap(*_main, {Map::MAT_8TH, Map::MAT_8TH_EX})) engine::notBuilt("UIMessageClockWork.UseState");
   if (isMap(*_main, {Map::MAT_BROADWAY})) engine::notBuilt("ingame_main._listAlreadyActiveMusicalBlock");
 }
 
@@ -203,14 +175,6 @@ std::string TurnEffects::warnOfBubbles(int64_t playerID) {
 void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
   if (isMap(*_main, {Map::MAT_BROADWAY}))
     engine::notBuilt("IngamePlayerBroadWay.Hide");  // and Show when the dice lie
-  if (_main->IsLocalPlayer(p.playerID)) {
-    if (isMap(*_main, {Map::MAT_SCHOOL})) {
-      engine::notBuilt("UIMessageSchool.StopBadgeSkill");
-      SkillCardHud::of(*_main)->HudVisible(false);
-      PopupOpeners::of(*_main).SchoolMapBadgePopupClose();
-    }
-    if (isMap(*_main, {Map::MAT_RPG})) engine::notBuilt("UIMessageScroll.RefreshScrollState");
-  }
   const Player* player = _main->GetPlayer(p.playerID);
   if (!player) return;
   using enum BUFF_TYPE::Type;

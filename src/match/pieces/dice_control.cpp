@@ -153,8 +153,7 @@ void dice_control::OnGetTurn(Player& player) {
   if (const auto alerts = _stage->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
     alerts->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
   if (!_stage->main().IsLocalPlayer(id)) return;
-  if (SkillCardHud::of(_stage->main())->VisibleSkillCard()) ButtonLock(true);
-  engine::notBuilt("UIMessageMagicCard");  // locks the button too while it is open
+  if (isHeldByChoice()) ButtonLock(true);
   // Who let the time pass last turn may be looking elsewhere.
   if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::vibrate();
   StopProcessLimitTime();
@@ -174,12 +173,10 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
   if (!isHeldByChoice()) ButtonLock(false);
 }
 
-// Before a throw: an open card, or the popup of a charm, a magic card or an item of the map.
+// Before a throw: an open card, or a panel of the map's theme.
 bool dice_control::isHeldByChoice() const {
-  if (SkillCardHud::of(_stage->main())->VisibleSkillCard()) return true;
-  engine::notBuilt(
-      "UIMessageCharm.IsShowCharmActivePopup, UIMessageMagicCard, UIGameMapItemCtrl.IsShowActivePopup");
-  return false;
+  const ingame_main& main = _stage->main();
+  return SkillCardHud::of(main)->VisibleSkillCard() || main.state<MatchHolds>().isMapPanelOpen;
 }
 
 // Whoever lets the time run out twice in a row has left the dice to chance for good.

@@ -195,7 +195,6 @@ bool UIMessageRollBTN::isFingerOnIt() const {
 }
 
 void UIMessageRollBTN::closeOtherPanels() const {
-  engine::notBuilt("UIMessageCharm.ToggleActive");  // with the scrolls, the potion shop and the map's item
   _stage->main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
 }
 

@@ -84,6 +84,13 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   return popup;
 }
 
+bool ingame_popup_manager::Admit(int32_t popupType, popup_base& popup) {
+  if (!makeRoomFor(popupType)) return false;
+  _curPopupType = popupType;
+  _curPopupObject = popup;
+  return true;
+}
+
 Ref<popup_base> ingame_popup_manager::GetPopup(int32_t type) {
   if (Ref<popup_base>& known = _popupObjMap[type]; known || (known = AddPopup(type))) return known;
   return {};

@@ -24,6 +24,8 @@ class ingame_popup_manager : public engine::Component {
   T* Show(int32_t popupType) {
     return dynamic_cast<T*>(Show(popupType).get());
   }
+  // Makes one that somebody else has built the current one; false: it is refused.
+  bool Admit(int32_t popupType, popup_base& popup);
   // A mini battle, a draw or a discard: made for this once, and its class calls ResetCurPopup when it is
   // over.
   engine::Ref<engine::Object> ShowFresh(int32_t popupType);

@@ -150,7 +150,6 @@ engine::Routine MatchOffers::decided() {
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
   _main->ExpectBlock(message.blockId);  // before a popup opens for it
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
-  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL})) PopupOpeners::of(*_main).SchoolMapBadgePopupClose();
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
     popup->Show(_main->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }

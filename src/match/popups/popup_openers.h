@@ -49,13 +49,6 @@ class PopupOpeners : public engine::Component {
   void ShowSelectMagicCard(bool isMy, const P_GC_SELECT_MAGIC_CARD& packet);
   void SetMagicCard(const P_GC_SET_MAGIC_CARD& packet);
   void CheckActiveCharm() { engine::notBuilt("UIMessageCharm.ActivationSpecailCharm"); }
-  void SchoolMapBadgePopupClose() { engine::notBuilt("UIMessageSchool.Close"); }
-  void ShowPaperSelectPopup() { engine::notBuilt("popup_select_paper.Show"); }
-  void TarotSelectProcess() { engine::notBuilt("SkillCardHud.ProcessTarotUse"); }
-  void FourTarotSelectProcess() { engine::notBuilt("SkillCardHud.ProcessFourTarotUse"); }
-  void PaperSelectProcess() { engine::notBuilt("SkillCardHud.ProcessPaperUse"); }
-  void SelectProcess_GameMap() { engine::notBuilt("SkillCardHud.Process_GameMap"); }
-  void UseRpgScroll() { engine::notBuilt("SkillCardHud.Process_RpgMap"); }
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*_main); }

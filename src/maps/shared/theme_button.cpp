@@ -1,0 +1,109 @@
+#include "maps/shared/theme_button.h"
+
+#include "items/icons/item_parts.h"
+#include "maps/shared/option_cards.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/held_cards.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "widgets/make.h"
+
+using Phase = ingame_main::TURN_PHASE;
+using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
+
+namespace {
+
+const engine::ComponentClass<ThemeButton> registered{"ThemeButton"};
+
+}  // namespace
+
+int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer) {
+  const Player* me = main.Viewer();
+  if (!me || !main.IsLocalPlayer(me->PlayerID()) || me->Bankruptcy || !main.IsOwnerTurn() || main.IsAutoPlay ||
+      main._isGameEnd)
+    return Restriction::SUT_MY_TURN;
+  const int32_t phase = main.CurTurnPhase.get();
+  return phase == Phase::SKILL_PHASE || phase == Phase::DICE_PHASE ? Restriction::SUT_ALEADY_USE_SKILL
+                                                                   : ofTheServer;
+}
+
+bool isMyMoment(const ingame_main& main) { return restrictionNow(main) == Restriction::SUT_ENABLE_USE; }
+
+bool areHandsFree(ingame_main& main) {
+  const auto hand = SkillCardHud::of(main);
+  return hand && !hand->busy && !hand->isCancelBarShown() &&
+         !ingame_popup_manager::of(main).IsWaitingDecision();
+}
+
+std::string restrictionText(int32_t restriction, std::span<const SKILL_USE_RESTRICTION> rules) {
+  if (restriction == Restriction::SUT_ENABLE_USE) return {};
+  if (restriction == Restriction::SUT_MY_TURN) return text::of("b1203");
+  const std::string key = "Skill_" + std::to_string(restriction);
+  if (!StringManager::Instance().IsStringKeyValid(key)) return text::of("theme_not_now");
+  const std::string plain = StringManager::Instance().GetString(key);
+  if (plain.find("{0}") == plain.npos) return plain;
+  const auto rule = std::ranges::find(rules, restriction, &SKILL_USE_RESTRICTION::type);
+  return rule == rules.end() ? text::of("theme_not_now") : text::format(plain, rule->value, rule->value2);
+}
+
+engine::Ref<ThemeButton> ThemeButton::add(MatchStage& stage, int64_t playerID, const std::string& icon,
+                                          const std::string& look) {
+  const auto hud = stage.GetHUD(playerID);
+  const auto place = hud ? hud->find("scroll_btn_point_badge") : nullptr;
+  const auto made = place ? widget::addTemplate(*place, "Prefab/" + look) : nullptr;
+  if (!made) return {};
+  constexpr float step = 92;
+  made->setPosition({0, step * static_cast<float>(place->childCount() - 1), 0});
+  ThemeButton& button = made->add<ThemeButton>();
+  button.stage_ = stage;
+  button.owner_ = playerID;
+  button.face_ = made->find("face");
+  button.on_ = made->findDeep("on");
+  button.off_ = made->findDeep("off");
+  button.setIcon(icon);
+  items::onTap(*made->findDeep("btn_theme"), button, [&button] { button.tap(); });
+  return button;
+}
+
+void ThemeButton::update() {
+  if (!isShown()) return;
+  const bool isLit = !isOn || isOn();
+  on_->setActive(isLit);
+  off_->setActive(!isLit);
+}
+
+// An open card is only put back.
+void ThemeButton::tap() {
+  ingame_main& main = stage_->main();
+  if (!tapped || owner_ != main.ViewerID() || !main.IsLocalPlayer(owner_) || !areHandsFree(main)) return;
+  const auto hand = SkillCardHud::of(main);
+  hand->VisibleSkillCard() ? hand->Empty_Click() : tapped();
+}
+
+bool ThemeButton::isShown() const { return face_ && face_->active(); }
+
+void ThemeButton::show(bool shown) {
+  if (shown && !isShown()) play("button_in");
+  face_->setActive(shown);
+}
+
+void ThemeButton::setIcon(const std::string& icon) { showThemeIcon(*face_, icon); }
+
+void ThemeButton::setCount(const std::string& text) {
+  showPart(face_, "count", !text.empty());
+  writePart(face_, "count_text", text);
+}
+
+void ThemeButton::flash() { play("button_flash"); }
+
+void ThemeButton::say(const std::string& text) {
+  writePart(object(), "alert_text", text);
+  stop("say");
+  start(util::DelayDeactive(object().find("alert"), 2), "say");
+}
+
+engine::Pending ThemeButton::play(std::string_view clip) { return util::WaitAnimation(object(), clip); }

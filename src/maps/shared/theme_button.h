@@ -1,0 +1,54 @@
+// A theme's button on a player's panel: on or off, with a count. It asks `isOn` in every frame, so nobody has
+// to refresh it when the turn, the phase or the hand changes.
+//
+//   button_ = ThemeButton::add(stage, playerID, "effects/snow");
+//   button_->isOn = [this] { return isMyMoment(main()) && freezes() > 0; };
+//   button_->tapped = [this] { start(freeze()); };
+#pragma once
+
+#include <span>
+
+#include "data/records/skill_script.h"
+#include "engine/object.h"
+
+class MatchStage;
+class ingame_main;
+
+// --- when something of a map may be used
+
+// The viewer decides at this device and has the turn, with no card on its way and the dice not yet thrown.
+bool isMyMoment(const ingame_main& main);
+// Nothing is being aimed, and no popup waits for a decision.
+bool areHandsFree(ingame_main& main);
+// Why not, as a SKILL_USE_RESTRICTIONS_TYPE: the turn's own reasons first, then the server's. 0: it may.
+int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer = 0);
+// Empty for 0. `rules` has the numbers that the text may quote.
+std::string restrictionText(int32_t restriction, std::span<const SKILL_USE_RESTRICTION> rules = {});
+
+class ThemeButton : public engine::Component {
+ public:
+  // `look` is "THEME_BUTTON" or a variant of it. None for somebody without a panel.
+  static engine::Ref<ThemeButton> add(MatchStage& stage, int64_t playerID, const std::string& icon,
+                                      const std::string& look = "THEME_BUTTON");
+
+  std::function<bool()> isOn;    // none: always
+  std::function<void()> tapped;  // also while it is off; not while the hands are busy, and only the viewer's
+
+  void show(bool isShown);  // it pops up
+  bool isShown() const;
+  void setIcon(const std::string& icon);
+  void setCount(int32_t count) { setCount(std::to_string(count)); }
+  void setCount(const std::string& text);  // empty: none
+  void flash();                            // something was gained or used
+  void say(const std::string& text);       // beside it, for a moment
+  engine::Pending play(std::string_view clip);
+
+  void update() override;
+
+ private:
+  void tap();
+
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> face_, on_, off_;
+  int64_t owner_ = -1;
+};

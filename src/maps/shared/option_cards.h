@@ -28,7 +28,7 @@ class OptionCards {
   void bind(engine::Component& owner, const std::function<void(int index)>& tapped);
   void show(std::vector<ThemeOption> options);  // those beyond the template's cards are logged and left out
   void select(int index);
-  void play(std::string_view clip) const;       // on every card
+  void play(std::string_view clip) const;      // on every card
   engine::Pending playTaken(int index) const;  // it swells, the others fade
 
   const std::vector<ThemeOption>& options() const { return options_; }

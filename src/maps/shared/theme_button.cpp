@@ -23,8 +23,8 @@ const engine::ComponentClass<ThemeButton> registered{"ThemeButton"};
 
 int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer) {
   const Player* me = main.Viewer();
-  if (!me || !main.IsLocalPlayer(me->PlayerID()) || me->Bankruptcy || !main.IsOwnerTurn() || main.IsAutoPlay ||
-      main._isGameEnd)
+  if (!me || !main.IsLocalPlayer(me->PlayerID()) || me->Bankruptcy || !main.IsOwnerTurn() ||
+      main.IsAutoPlay || main._isGameEnd)
     return Restriction::SUT_MY_TURN;
   const int32_t phase = main.CurTurnPhase.get();
   return phase == Phase::SKILL_PHASE || phase == Phase::DICE_PHASE ? Restriction::SUT_ALEADY_USE_SKILL

@@ -52,7 +52,9 @@ void ThemePanel::bind() {
   const engine::Ref<ThemePanel> self(this);
   button_->tapped = [self] { self->isOpen() ? self->close() : self->open(); };
   if (contents_.send)
-    button_->isOn = [self, &main] { return self && self->isUsable_ && !self->isOpen() && areHandsFree(main); };
+    button_->isOn = [self, &main] {
+      return self && self->isUsable_ && !self->isOpen() && areHandsFree(main);
+    };
 }
 
 void ThemePanel::update() {
@@ -71,7 +73,8 @@ void ThemePanel::destroyed() {
 std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   if (std::string why = contents_.refusal ? contents_.refusal() : ""; !why.empty()) return why;
   if (!contents_.send) return {};
-  if (!isMyMoment(stage_->main())) return text::of(stage_->main().IsOwnerTurn() ? "theme_before_roll" : "b1203");
+  if (!isMyMoment(stage_->main()))
+    return text::of(stage_->main().IsOwnerTurn() ? "theme_before_roll" : "b1203");
   if (contents_.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
 }
@@ -79,7 +82,8 @@ std::string ThemePanel::refusalOf(const ThemeOption* item) const {
 void ThemePanel::refresh() {
   isStale_ = false;
   std::vector<ThemeOption> items = contents_.items();
-  isUsable_ = std::ranges::any_of(items, [this](const ThemeOption& item) { return refusalOf(&item).empty(); });
+  isUsable_ =
+      std::ranges::any_of(items, [this](const ThemeOption& item) { return refusalOf(&item).empty(); });
   if (!isOpen() || isInUse_) return;
   if (items.empty()) return close();
   cards_.show(std::move(items));
@@ -117,8 +121,11 @@ void ThemePanel::open() {
   main.state<MatchHolds>().isMapPanelOpen = true;
   window_->setActive(true);
   refresh();
-  const auto usable = std::ranges::find_if(items, [](const ThemeOption& item) { return item.refusal.empty(); });
-  mark(!contents_.send ? OptionCards::none : usable == items.end() ? 0 : static_cast<int>(usable - items.begin()));
+  const auto usable =
+      std::ranges::find_if(items, [](const ThemeOption& item) { return item.refusal.empty(); });
+  mark(!contents_.send         ? OptionCards::none
+       : usable == items.end() ? 0
+                               : static_cast<int>(usable - items.begin()));
   cards_.play("option_in");
   playClips(window_, "panel_in");
   SoundManager::PlayEffect("FX_Ingame_Card");

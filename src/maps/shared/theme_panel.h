@@ -20,15 +20,15 @@ struct PanelContents {
   std::string title = {};
   // These are asked again after every message while it is open.
   std::function<std::vector<ThemeOption>()> items = {};
-  std::function<std::string()> hint = {};     // below the items while nothing speaks against the use
-  std::function<std::string()> refusal = {};  // of all items; comes before the turn's own reasons
+  std::function<std::string()> hint = {};           // below the items while nothing speaks against the use
+  std::function<std::string()> refusal = {};        // of all items; comes before the turn's own reasons
   std::function<std::string()> refusalToOpen = {};  // the button says this, and it stays shut
   bool isOncePerTurn = false;
   std::string openStatus = {}, closeStatus = {};  // what the others are told
 
   std::function<std::vector<SKILL_SCRIPT>(int32_t value)> script = {};  // none: nothing is aimed
   PickOptions pick = {};
-  std::function<void(PickOptions&)> adaptPick = {};  // for what depends on the board as it stands
+  std::function<void(PickOptions&)> adaptPick = {};       // for what depends on the board as it stands
   std::function<void(int32_t value, Aim aim)> send = {};  // none: it only tells, and has no use button
 };
 
@@ -41,7 +41,7 @@ class ThemePanel : public engine::Component {
   void open();
   void close();
   bool isOpen() const { return window_ && window_->active(); }
-  void refresh();                       // after a change that no message has brought
+  void refresh();  // after a change that no message has brought
   bool hasUsableItem() const { return isUsable_; }
   bool isUsedThisTurn() const { return isUsed_; }
   const OptionCards& cards() const { return cards_; }

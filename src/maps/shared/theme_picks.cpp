@@ -13,7 +13,9 @@ using enum Targets::Kind;
 
 namespace {
 
-SKILL_SCRIPT rowOf(const BlockPick& pick) { return {"select", {pick.onlyOwned ? "owned" : "any", "block", "pick"}}; }
+SKILL_SCRIPT rowOf(const BlockPick& pick) {
+  return {"select", {pick.onlyOwned ? "owned" : "any", "block", "pick"}};
+}
 
 TargetRules rulesOf(const ingame_main& main, const BlockPick& pick) {
   TargetRules rules{.words = TargetRules::Words::mapItem, .barredBlocks = pick.barred};
@@ -25,7 +27,9 @@ TargetRules rulesOf(const ingame_main& main, const BlockPick& pick) {
 
 }  // namespace
 
-PickOptions picks::ofItem(EType kind) { return {.kind = kind, .rules = {.words = TargetRules::Words::mapItem}}; }
+PickOptions picks::ofItem(EType kind) {
+  return {.kind = kind, .rules = {.words = TargetRules::Words::mapItem}};
+}
 
 PickOptions picks::ofOffer(const ingame_main& main, int32_t answeredBy) {
   PickOptions options = ofItem(EType::Skill);

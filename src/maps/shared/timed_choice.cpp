@@ -124,9 +124,9 @@ void TimedChoice::mark(int index) {
   const ThemeOption* marked = cards_.at(index);
   showPart(object(), "confirm_off", !marked);
   writePart(object(), "hint",
-            state_ == State::watching        ? choice_.waiting
+            state_ == State::watching         ? choice_.waiting
             : marked && !marked->hint.empty() ? marked->hint
-                                             : choice_.hint);
+                                              : choice_.hint);
 }
 
 void TimedChoice::showWaiting() {

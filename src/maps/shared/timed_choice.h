@@ -29,7 +29,7 @@ struct Choice {
   AtTimeOut atTimeOut = AtTimeOut::random;
   bool needsConfirming = false;  // a tap only marks an option; the button answers
   int preselected = OptionCards::none;
-  bool mayDecline = false;         // a close button and the back key answer `nothing`
+  bool mayDecline = false;           // a close button and the back key answer `nothing`
   bool staysUntilAnnounced = false;  // the theme calls `announce` when the server has told the answer
 
   // --- what the others see, and the player while the server plays for them; until `announce` or `dismiss`
@@ -51,7 +51,8 @@ class TimedChoice : public popup_base {
 
   bool offer(int64_t playerID, Choice choice);  // true: the player at this device is being asked
   // The same, for who goes on with the answer. None when nobody was asked here, or `isOver` came first.
-  engine::Task<std::optional<int32_t>> ask(int64_t playerID, Choice choice, std::function<bool()> isOver = {});
+  engine::Task<std::optional<int32_t>> ask(int64_t playerID, Choice choice,
+                                           std::function<bool()> isOver = {});
   void turnPage(Choice choice);  // other contents; the clock goes on
 
   engine::Routine announce(int32_t value);  // shows what was taken, and closes

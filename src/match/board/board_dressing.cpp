@@ -143,17 +143,11 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_CHAMPION, Theme::MAT_CHAMPION, "ingame_main._goStartBlockBuffEffect"},
-      {Theme::MAT_ICE_CITY, Theme::MAT_ICE_CITY,
-       "ingame_main._goBuffCrystal, _goBlizzardEffect, _goCrystalBuffDesc"},
       {Theme::MAT_GHOST_CITY, Theme::MAT_CASTLE, "ingame_main._goCharmSelectEffect, CreateGhostCity"},
-      {Theme::MAT_OPERA, Theme::MAT_NUTCRACKER, "popup_select_tarot"},
       {Theme::MAT_COLORFUL, Theme::MAT_COLORFUL, "ingame_main.GetPaintMaterial"},
-      {Theme::MAT_PAPER, Theme::MAT_PAPER, "popup_select_paper"},
       {Theme::MAT_SWEET_LIFE, Theme::MAT_SWEET_LIFE, "ingame_main._goSugarHighSelectWait"},
       {Theme::MAT_4TH, Theme::MAT_4TH,
        "popup_select_four_tarot, Mat4th_Ability.InitMaxSignBuffCount, anim_camera_4th_change"},
-      {Theme::MAT_GAME, Theme::MAT_GAME, "ingame_main.LoadGameMap"},
       {Theme::MAT_DESERT, Theme::MAT_DESERT,
        "popup_select_tarot_desert, ingame_main.LoadIngamePopupBlockDesert"},
       {Theme::MAT_SF, Theme::MAT_SF, "popup_select_tarot_sf, IngameGaugeSF, Camera0"},

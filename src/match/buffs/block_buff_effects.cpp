@@ -89,10 +89,7 @@ void BlockBuffEffects::created() {
   _main->at<CharmWorks>(*this, [this](const CharmWorks& charm) {
     MatchToasts::of(*_main).ShowCharmActiveToast(charm.charmId);
   });
-  _main->at<BlizzardBlows>(*this, [this](const BlizzardBlows& blizzard) {
-    engine::notBuilt("ingame_main.ProcessBlizzardEffect");  // waited for
-    coverWithIce(blizzard.playerID);
-  });
+  _main->at<BlizzardBlows>(*this, [this](const BlizzardBlows& blizzard) { coverWithIce(blizzard.playerID); });
   _main->at<BlizzardEnds>(*this, &BlockBuffEffects::meltIce);
   _main->showState.listen(*this, &BlockBuffEffects::showAsItIs);
 }

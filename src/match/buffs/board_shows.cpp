@@ -60,33 +60,6 @@ Routine BoardShows::ShowSpecialGiftEvenEffect(int64_t playerID, engine::Vec3 fro
 
 Routine BoardShows::ShowMetorEffect() { co_return engine::notBuilt("UIMessageStarWars.ShowMeteorEffect"); }
 
-// --- an item of the map ------------------------------------------------------------------------------------
-
-Routine BoardShows::Play_GetGameMapItem(int32_t gameMapItemID) {
-  engine::notBuilt("UIGameMapItemCtrl.Empty_Click");
-  return Play_GameMapItem(gameMapItemID, "ani_game_item_get");
-}
-
-Routine BoardShows::Play_UseGameMapItem(int32_t gameMapItemID) {
-  return Play_GameMapItem(gameMapItemID, "ani_game_item_use");
-}
-
-Routine BoardShows::Play_GameMapItem(int32_t gameMapItemID, std::string aniName) {
-  const Place alert =
-      childFrom(*_stage->_uiPopupPanel, "INGAME_ALERT_BLOCKITEM", "Prefab/INGAME_ALERT_BLOCKITEM");
-  if (!alert) co_return;
-  alert->setActive(true);
-  const auto* item = data::firstWhere(DataManager::get()._gameMapInfos,
-                                      [&](const GAME_MAP_INFO& row) { return row.id == gameMapItemID; });
-  const StringManager& texts = StringManager::Instance();
-  if (const auto icon = util::GetComponent<widget::Texture>(*alert, "Use_info/ICON"))
-    icon->setPath(item ? "Sprite/ingame_block_item/" + item->resourcesPath.str() : "");
-  writePart(alert, "text_01", item ? texts.GetString(item->alertTitleStringKey.str()) : "");
-  writePart(alert, "text_02", item ? texts.GetString(item->alertDescStringKey.str()) : "");
-  co_await util::WaitAnimation(alert, aniName);
-  if (alert) alert->setActive(false);
-}
-
 // --- the four guardians ------------------------------------------------------------------------------------
 
 Routine BoardShows::CoShowGetGuardianPointEffect(int32_t guardianType, int32_t guardianPoint,

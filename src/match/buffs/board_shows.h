@@ -16,8 +16,6 @@ class BoardShows : public engine::Component {
   // Gifts fly to every block of the player; over when the last one has set off.
   engine::Routine ShowSpecialGiftEvenEffect(int64_t playerID, engine::Vec3 from);
 
-  engine::Routine Play_GetGameMapItem(int32_t gameMapItemID);
-  engine::Routine Play_UseGameMapItem(int32_t gameMapItemID);
   engine::Routine ShowMetorEffect();
 
   // --- the four guardians; by block_guardian::GUARDIAN_TYPE
@@ -40,7 +38,5 @@ class BoardShows : public engine::Component {
   void created() override;
 
  private:
-  engine::Routine Play_GameMapItem(int32_t gameMapItemID, std::string aniName);
-
   engine::Ref<MatchStage> _stage;
 };

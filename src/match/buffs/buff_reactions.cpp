@@ -449,9 +449,11 @@ Routine react(BuffArrival buff) {
     if (auto shown = themeShowsBuff(main, buff.blockId, buff.info, BuffMoment::added))
       co_return co_await std::move(*shown);
   if (!row) row = reactionTo(buff, otherReactions());
-  if (!row) co_return;
+  if (row) co_await play(*row, buff);
+}
 
-  for (const Step& step : row->stepsIn(main)) {
+Routine play(const BuffReaction& row, BuffArrival buff) {
+  for (const Step& step : row.stepsIn(buff.stage.main())) {
     if (step.action) {
       co_await step.action(buff);
       continue;

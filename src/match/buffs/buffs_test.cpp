@@ -705,16 +705,6 @@ TEST_F(Buffs, TheSlotMachineStopsAtItsTarget) {
   EXPECT_TRUE(shown("variable_01")->get<engine::SpriteRenderer>()->sprite());
   settle();
   EXPECT_FALSE(shown("eff_buff_slot"));
-  stage().start(BoardShows::of(stage()).Play_GetGameMapItem(1));
-  pass(1), picture("map_item");
-  EXPECT_EQ(textOf("INGAME_ALERT_BLOCKITEM", "Use_info/txt_info (1)/text_01"),
-            StringManager::Instance().GetString("charm_clover"));
-  pass(1.2);
-  stage().start(BoardShows::of(stage()).Play_UseGameMapItem(99));
-  pass(1);
-  EXPECT_EQ(textOf("INGAME_ALERT_BLOCKITEM", "Use_info/txt_info (1)/text_01"), "");
-  pass(1.2);
-  EXPECT_FALSE(shown("INGAME_ALERT_BLOCKITEM"));
 }
 
 // --- imprints and transcendence ----------------------------------------------------------------------------

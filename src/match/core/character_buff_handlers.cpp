@@ -65,6 +65,7 @@ Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p)
   if (p.targetPlayerID == drX) co_return engine::notBuilt("DrXPresenter.CoDrXAddBuffToChar");
   if (p.buffType == BUFF_TYPE::BFT_BLIZZARD) {  // lies on the board, not on the piece
     main._blizzardCurPlayerID = p.playerID;
+    co_await main.moment(BlizzardNears{{p.playerID}});
     co_return co_await main.moment(BlizzardBlows{p.playerID});
   }
   constexpr int32_t charmOfCurses = 4;

@@ -148,4 +148,5 @@ struct CharmWorks {
 struct BlizzardBlows {
   int64_t playerID;
 };
+struct BlizzardNears : BlizzardBlows {};  // comes first
 struct BlizzardEnds : BlizzardBlows {};

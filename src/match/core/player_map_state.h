@@ -19,6 +19,7 @@ struct PlayerMapState {
   // --- an item found on the map; one at a time
   bool CanUseGameMapItem = false;
   bool HasGameMapItem() const { return _gameMapItemID != -1; }
+  int32_t GameMapItemID() const { return _gameMapItemID; }
   void SetGameMapItem(int32_t gameMapItemID) { _gameMapItemID = gameMapItemID; }
   void ClearGameMapItem() {
     CanUseGameMapItem = false;

@@ -241,14 +241,10 @@ Routine OwnerEffects::showGrowth(GradeChanges change) {
   co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
 }
 
-void OwnerEffects::showBankruptcy(const Player& player) {
+void OwnerEffects::showBankruptcy(const Player&) {
   for (const auto& block : _main->_blocks)
     if (const auto marker = _stage->GetBlockMultiplyTollAllert(block->Id()))
       marker->UpdateBlockMultipleToll(false);
-  if (_main->IsLocalPlayer(player.PlayerID()))
-    engine::notBuilt(
-        "UIMessageCharSkill.RefreshState, UIMessageSupportSkill.RefreshState, UIMessageCharm.ToggleActive, "
-        "UIGameMapItemCtrl.ToggleActive, UIMessageCyberPunk.ToggleActive");
 }
 
 }  // namespace

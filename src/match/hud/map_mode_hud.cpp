@@ -117,7 +117,3 @@ void MapModeHud::UpdatePotionMaterial(int32_t /*itemId*/, int32_t /*count*/) con
 void MapModeHud::UpdatePotionAbility(std::span<const int32_t> /*abilityId*/) const {
   if (!_stage->main().IsWatcher()) engine::notBuilt("UIMessagePotionShop.UpdateAbilityId");
 }
-
-void MapModeHud::SetOtherGameMapItemCtrl(int64_t /*playerSeq*/, bool /*isOn*/, bool /*isObserver*/) const {
-  engine::notBuilt("UIGameMapItemCtrl.CreateItem");
-}

@@ -33,7 +33,6 @@ class MapModeHud : public engine::Component {
   void RefreshSignBuffAlert() const;
   void UpdatePotionMaterial(int32_t itemId, int32_t count) const;
   void UpdatePotionAbility(std::span<const int32_t> abilityId) const;
-  void SetOtherGameMapItemCtrl(int64_t playerSeq, bool isOn, bool isObserver) const;
 
   void created() override;
 

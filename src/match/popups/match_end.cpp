@@ -46,12 +46,7 @@ void MatchEnd::closePopups() const {
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
 }
 
-void MatchEnd::quietDown() const {
-  SoundManager::StopBGM();
-  if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_4TH, MAP_ABILITY_TYPE::MAT_MASQUERADE,
-                     MAP_ABILITY_TYPE::MAT_MASQUERADE_EX}))
-    engine::notBuilt("ingame_main._goTarotSelect, _goTarotSelectTime");  // are hidden
-}
+void MatchEnd::quietDown() const { SoundManager::StopBGM(); }
 
 engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   closePopups();

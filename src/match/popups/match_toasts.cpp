@@ -13,6 +13,7 @@
 #include "ui/find.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
+#include "widgets/texture.h"
 
 using engine::Object;
 using engine::Ref;
@@ -108,11 +109,14 @@ engine::Routine MatchToasts::ShowMapAbilityToastPopup(Ref<Object> toast) {
 
 void MatchToasts::TellMapAbility(const MAP_ABILITY_INFO& ability) {
   const Ref<Object> main = _goMapAbilityToastPopup ? _goMapAbilityToastPopup->find("main") : nullptr;
-  if (!main) return engine::notBuilt("ingame_main._goMapAbilityToastPopup");
+  if (!main) return;
   for (const auto& [path, key] :
        {std::pair("text_title", ability.nameIndex.str()), {"text_sub", ability.descIndex.str()}})
     if (const auto label = util::GetComponent<widget::Label>(*main, path)) label->setText(textOf(key));
-  if (const auto icon = main->find("text_sub/Sprite")) icon->setActive(!ability.iconName.view().empty());
+  if (const auto icon = util::GetComponent<widget::Texture>(*main, "text_sub/Sprite", true)) {
+    icon->object().setActive(!ability.iconName.view().empty());
+    if (icon->object().active()) icon->setPath("Sprite" + ability.iconName.str());
+  }
   _goMapAbilityToastPopup->setActive(true);
   stop("ShowMapAbilityToastPopup");
   start(ShowMapAbilityToastPopup(_goMapAbilityToastPopup), "ShowMapAbilityToastPopup");

@@ -26,6 +26,7 @@ class MatchToasts : public engine::Component {
   // In place of the last one that came this way.
   void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   void CloseToast();
+  bool isShowing() const { return _isShowing; }
 
   // --- the toast of the map's theme, which that puts up and fills; the others wait behind it
   engine::Ref<engine::Object> _goMapAbilityToastPopup;

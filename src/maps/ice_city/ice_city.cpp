@@ -1,0 +1,135 @@
+// The ice city: a crystal in the middle of the board grows whenever somebody passes their start, and bursts
+// into a bonus. Offers, buffs and the blizzard wait until it has.
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "engine/settings.h"
+#include "maps/shared/map_phase.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_holds.h"
+#include "match/core/match_rules.h"
+#include "match/core/theme.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "match/rejoin/snapshot.h"
+#include "net/messages/match_snapshot.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+
+using engine::Routine;
+using Place = MatchStage::Place;
+
+namespace {
+
+constexpr const char* timesExplained = "SHOW_CRYSTAL_DESC_COUNT";
+constexpr int32_t highestTier = 5;  // that the crystal has a look for
+
+struct Crystal {
+  int32_t tier = 0;
+  bool _isShowCrystalBuffDesc = engine::settings::getInt(timesExplained, 0) < 2;
+};
+
+class IceCity : public MatchTheme {
+ public:
+  void created() override;
+  Routine open(bool isRestored) override;
+  void restore(const MatchRestored& restored) override {
+    main().state<Crystal>().tier = restored.snapshot.currentStackBuffCount;
+  }
+
+ private:
+  bool& isFinished() const { return main().state<MatchHolds>()._isFinishCrystalAnimation; }
+  std::string clipOf(const char* pattern) const;
+  void showTier() const;
+  void awaitPiece(const MapAbilityTold& told);
+  Routine grow(P_GC_SHOW_POPUP p, int32_t limit);
+  Routine ResetCrystal();
+  static Routine unlessPassed(std::function<void()> growOnce);
+  Routine ProcessBlizzardEffect(BlizzardNears);
+
+  Place _goBuffCrystal, ani_;
+};
+const Theme<IceCity> registered{MAP_ABILITY_TYPE::MAT_ICE_CITY};
+
+void IceCity::created() {
+  _goBuffCrystal = childFrom(*stage()._particleEffectRoot, "eff_icecity_crystal",
+                             "Effect/Prefab/ingame/eff_icecity_crystal");
+  ani_ = _goBuffCrystal->find("ani");
+  _goBuffCrystal->setActive(main()._isGameStart);
+  if (main()._isGameStart) showTier();
+  isFinished() = true;
+  main().at<MapAbilityTold>(*this, &IceCity::awaitPiece);
+  main().at<BlizzardNears>(*this, &IceCity::ProcessBlizzardEffect);
+}
+
+Routine IceCity::open(bool) {
+  _goBuffCrystal->setActive(true);
+  start(ResetCrystal());
+  co_return;
+}
+
+std::string IceCity::clipOf(const char* pattern) const {
+  return text::format(pattern, std::clamp(main().state<Crystal>().tier, 1, highestTier));
+}
+
+void IceCity::showTier() const {
+  if (main().state<Crystal>().tier < 1) return playClips(ani_, "anim_icecity_crystal_idle");
+  playClips(ani_, clipOf("anim_icecity_crystal_tier{0}"), {clipOf("anim_icecity_crystal_idle_tier{0}")});
+}
+
+Routine IceCity::ResetCrystal() {
+  co_await util::WaitAnimation(ani_, "anim_icecity_crystal_opening");
+  showTier();
+  if (!std::exchange(main().state<Crystal>()._isShowCrystalBuffDesc, false)) co_return;
+  engine::settings::setInt(timesExplained, engine::settings::getInt(timesExplained, 0) + 1);
+  co_await util::DelayDeactive(
+      ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_ALERT_CRYSTAL_GAUGE"), 2);
+}
+
+// The move over the start is a later message.
+void IceCity::awaitPiece(const MapAbilityTold& told) {
+  BoardBlock* home = startBlockOf(main(), told.p.playerID);
+  if (told.buffType != MAP_ABILITY_BUFF::MABT_STACK_BUFF || !home) return;
+  isFinished() = told.p.arg3 < 1;
+  const auto grown = std::make_shared<bool>(false);
+  const auto growOnce = [self = engine::Ref<IceCity>(this), grown, p = told.p, limit = limitOf(told.row)] {
+    if (self && !std::exchange(*grown, true)) self->start(self->grow(p, limit));
+  };
+  home->AddBlockAction(told.p.playerID, growOnce);
+  if (!isFinished()) start(unlessPassed(growOnce));
+}
+
+// A piece that never comes must not keep all others waiting.
+Routine IceCity::unlessPassed(std::function<void()> growOnce) {
+  co_await engine::seconds(10);
+  growOnce();
+}
+
+Routine IceCity::grow(P_GC_SHOW_POPUP p, int32_t limit) {
+  Crystal& crystal = main().state<Crystal>();
+  crystal.tier = p.arg2;
+  if (const BoardBlock* home = startBlockOf(main(), p.playerID)) {
+    playOnBlock(stage(), home->Id(), "eff_icecity_start");
+    if (const Place glow = keptOnBlock(stage(), home->Id(), "eff_icecrystal_climax", "Effect/Prefab/ingame/"))
+      glow->setActive(limit == int64_t{p.arg2} + 1);
+  }
+  if (p.arg3 < 1) co_return showTier();
+
+  MatchToasts& toasts = MatchToasts::of(main());
+  toasts.start(toasts.ShowCommonToastString(text::of("icecity_map_name_1"),
+                                            text::of("icecity_map_ability_1", p.arg3 / 1000.0), 2));
+  co_await util::WaitAnimation(ani_, clipOf("anim_icecity_crystal_tier{0}"));
+  co_await util::WaitAnimation(ani_, "anim_icecity_crystal_burst");
+  crystal.tier = 0;
+  isFinished() = true;
+  co_await ResetCrystal();
+}
+
+Routine IceCity::ProcessBlizzardEffect(BlizzardNears) {
+  co_await engine::until([this] { return isFinished(); });
+  MatchToasts::of(main()).ShowCommonToastPopup("icecity_map_name_2", "icecity_map_ability_2", 2);
+  co_await util::DelayDeactiveByEffectAlive(childFrom(*stage()._particleEffectRoot, "eff_icecity_blizzard",
+                                                      "Effect/Prefab/ingame/eff_icecity_blizzard"));
+}
+
+}  // namespace

@@ -1,0 +1,138 @@
+#include "maps/shared/card_offers.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_map.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "maps/shared/map_phase.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_requests.h"
+#include "match/core/theme.h"
+#include "match/core/theme_trait.h"
+#include "net/messages/map_tarot.h"
+#include "text/text_of.h"
+
+using engine::Routine;
+
+namespace {
+
+// On the map of the signs a city takes no more of them once it has as many as a tarot needs.
+void barFullCities(const ingame_main& main, std::vector<SKILL_SCRIPT>& script, TargetRules& rules) {
+  constexpr int32_t MACT_ARRIVE_AT_BLOCK_SHOW_TAROT = 53;
+  const auto* rule =
+      DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_ARRIVE_AT_BLOCK_SHOW_TAROT);
+  const int32_t full = rule ? data::integer(argumentOf(*rule, 1)).value_or(-1) : -1;
+  for (SKILL_SCRIPT& row : script) {
+    if (!IsPickRow(row) || row.args[1] != "city_exclude_max_sign_buff") continue;
+    row.args[1] = "city";
+    for (const auto& block : main._blocks)
+      if (const BUFF_INFO* signs = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SIGN);
+          signs && signs->value >= full)
+        rules.barredCities.push_back(block->Id());
+  }
+}
+
+}  // namespace
+
+Routine offerCards(ingame_main& main, CardDeck deck, int64_t playerID, std::array<int32_t, 2> ids) {
+  Choice choice{
+      .title = text::of(deck.title),
+      .hint = text::of("theme_take_a_card"),
+      .seconds = main.MapLogicInfo().charmSelectTime,
+      .waiting = text::of("theme_chooses_a_card", nameInColor(*main.object().get<MatchStage>(), playerID))};
+  for (const int32_t id : ids) {
+    const auto card = deck.card(id);
+    choice.options.push_back(card ? card->option : ThemeOption{.value = id, .text = "-"});
+  }
+  PickOptions pick = picks::ofOffer(main, deck.answeredBy);
+  const auto taken = co_await TimedChoice::of(main, deck.look).ask(playerID, std::move(choice), pick.isOver);
+  if (!taken || pick.isOver()) co_return;
+  std::vector<SKILL_SCRIPT> script;
+  if (const auto card = deck.card(*taken)) script = card->script;
+  barFullCities(main, script, pick.rules);
+  const auto aim = co_await aimAt(main, std::move(script), std::move(pick));
+  if (aim) deck.send(*taken, aim->blockId, aim->playerId);
+}
+
+Routine revealCard(ingame_main& main, CardDeck deck, int32_t id) {
+  TimedChoice& popup = TimedChoice::of(main, deck.look);
+  popup.dismiss();
+  const auto card = deck.card(id);
+  if (!card) co_return engine::logError("the map has no card " + std::to_string(id));
+  co_await popup.reveal(text::of(deck.title), card->option);
+}
+
+// --- tarots ------------------------------------------------------------------------------------------------
+
+namespace {
+
+class Tarots : public MatchTheme {
+ public:
+  void created() override;
+
+ private:
+  CardDeck deck(bool isOfFour) const;
+  std::optional<OfferedCard> cardOf(int32_t id, bool isOfFour) const;
+  Routine offer(P_GC_SELECT_TAROT p);
+  Routine offerOfFour(P_GC_SELECT_FOUR_TAROT p);
+  Routine reveal(P_GC_ACTIVE_TAROT p);
+};
+const Theme<Tarots> registered{
+    [](const ingame_main& main) { return !themeTrait<TarotLook>(main).look.empty(); }};
+
+void Tarots::created() {
+  main().after<P_GC_SELECT_TAROT>(*this, &Tarots::offer);
+  main().after<P_GC_ACTIVE_TAROT>(*this, &Tarots::reveal);
+  main().after<P_GC_SELECT_FOUR_TAROT>(*this, &Tarots::offerOfFour);
+  main().after<P_GC_ACTIVE_FOUR_TAROT>(*this, [this](const P_GC_ACTIVE_FOUR_TAROT& p) {
+    return revealCard(main(), deck(true), p.activeFourTarotID);
+  });
+}
+
+CardDeck Tarots::deck(bool isOfFour) const {
+  const TarotLook& look = themeTrait<TarotLook>(main());
+  return {look.look, look.title, isOfFour ? P_GC_ACTIVE_FOUR_TAROT::ID : P_GC_ACTIVE_TAROT::ID,
+          [this, isOfFour](int32_t id) { return cardOf(id, isOfFour); },
+          isOfFour ? NetworkProcess::Send_CG_SELECT_FOUR_TAROT : NetworkProcess::Send_CG_SELECT_TAROT};
+}
+
+std::optional<OfferedCard> Tarots::cardOf(int32_t id, bool isOfFour) const {
+  const DataManager& data = DataManager::get();
+  const int32_t map = mapAbilityOf(main());
+  const TAROT_DATA* row = isOfFour                              ? data.GetFourTarotData(id)
+                          : map == MAP_ABILITY_TYPE::MAT_DESERT ? data.GetDesertTarotData(id)
+                          : map == MAP_ABILITY_TYPE::MAT_SF     ? data.GetSFTarotData(id)
+                                                                : data.GetTarotData(id);
+  if (!row) return {};
+  const TarotLook& look = themeTrait<TarotLook>(main());
+  const auto& icons = row->tarotGroup == 1 ? look.helping : look.harming;
+  size_t icon = 0;
+  while (icon + 1 < icons.size() && row->displayResource.view() != text::format("card0{0}", icon + 1)) ++icon;
+  return OfferedCard{{.value = id,
+                      .title = text::of(row->titleIndex.str()),
+                      .text = text::of(row->descIndex.str()),
+                      .icon = icons.at(icon),
+                      .note = isOfFour ? std::to_string(std::abs(int64_t{row->defaultIndex})) : ""},
+                     *row->tarotScript};
+}
+
+Routine Tarots::offer(P_GC_SELECT_TAROT p) {
+  if (main().IsLocalPlayer(p.playerID) && !main().IsAutoPlay) main().moment(TarotOffered{});
+  return offerCards(main(), deck(false), p.playerID, p.selectTarot);
+}
+
+Routine Tarots::offerOfFour(P_GC_SELECT_FOUR_TAROT p) {
+  constexpr int32_t afterAnotherTarot = 200057;
+  if (p._causeId == afterAnotherTarot)
+    co_await engine::seconds(util::LoadSo<GlobalSo>().waitTimeSelectFourTarotByCauseID);
+  co_await offerCards(main(), deck(true), p.playerID, p.selectFourTarot);
+}
+
+Routine Tarots::reveal(P_GC_ACTIVE_TAROT p) {
+  co_await revealCard(main(), deck(false), p.activeTarotID);
+  co_await main().moment(TarotRevealed{p});
+}
+
+}  // namespace

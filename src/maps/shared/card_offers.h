@@ -1,0 +1,37 @@
+// The server offers the player two cards, one that helps and one that harms. The one taken may be aimed; then
+// everybody is shown the card that the server has made active.
+#pragma once
+
+#include "maps/shared/theme_picks.h"
+#include "maps/shared/timed_choice.h"
+
+struct P_GC_ACTIVE_TAROT;
+
+struct OfferedCard {
+  ThemeOption option;
+  std::vector<SKILL_SCRIPT> script;
+};
+
+struct CardDeck {
+  std::string look, title;  // the template, and the key of its title
+  int32_t answeredBy;       // the id of the message that reveals the card
+  std::function<std::optional<OfferedCard>(int32_t id)> card;
+  void (*send)(int32_t id, int32_t blockId, int64_t playerId);
+};
+
+// For whoever chooses at this device it is over when the answer has been sent.
+engine::Routine offerCards(ingame_main& main, CardDeck deck, int64_t playerID, std::array<int32_t, 2> ids);
+engine::Routine revealCard(ingame_main& main, CardDeck deck, int32_t id);
+
+// --- tarots are played on every map that has this trait (match/core/theme_trait.h)
+struct TarotLook {
+  std::string look = {};  // a variant of "THEME_CHOICE"
+  std::string title = "tarot_title";
+  // Of the helping and of the harming cards: "card01" and so on, and last what the others have.
+  std::vector<std::string> helping = {"common/ico_star"}, harming = {"effects/bolt"};
+};
+// Moments.
+struct TarotOffered {};  // to the player at this device
+struct TarotRevealed {
+  const P_GC_ACTIVE_TAROT& p;
+};

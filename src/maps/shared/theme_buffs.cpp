@@ -1,0 +1,97 @@
+#include "maps/shared/theme_buffs.h"
+
+#include "data/records/effect_types.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/buffs/lasting_looks.h"
+#include "match/core/match_themes.h"
+#include "match/core/theme.h"
+#include "text/format.h"
+#include "ui/awaited_motions.h"
+
+using engine::Routine;
+using Step = BuffReaction::Step;
+using enum BUFF_TYPE::Type;
+using enum MAP_ABILITY_TYPE::Type;
+
+namespace {
+
+// A block that has been frozen before only shows its ice again.
+Routine buildFrost(BuffArrival buff, std::string effect) {
+  const auto place = partOfBlock(buff.stage, buff.blockId, "block_ani");
+  if (place && !place->find("eff_skill_Frost"))
+    co_await util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Pre", effect), {}, true);
+  putOn(buff.stage, buff.blockId, BFT_ICE, buff.info);
+}
+Routine freeze(BuffArrival buff) { return buildFrost(buff, "Effect/Prefab/skill/eff_skill_Frost_1"); }
+Routine snowIn(BuffArrival buff) { return buildFrost(buff, "Effect/Prefab/map/eff_raid4_snowstorm"); }
+
+Routine stickKnife(BuffArrival buff) {
+  co_await putOn(buff.stage, buff.blockId, BFT_PIRATE_KNIFE, buff.info);
+  buff.stage.RegionAnimation(
+      buff.blockId, text::format("ingame_blocks_bounce_roulette_{0}", GetPirateSwordNumber(buff.blockId)));
+}
+
+Step started(const char* effect) { return {.effect = effect, .isAwaited = false}; }
+
+class ThemeBuffs : public MatchTheme {
+  std::optional<Routine> showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) override {
+    if (moment != BuffMoment::added || buff.buffType == BFT_CREATURE) return {};  // that walks with its map
+    const BuffArrival arrival{stage(), blockId, buff, 0};
+    const BuffReaction* row = reactionTo(arrival, themeReactions());
+    return row ? std::optional(play(*row, arrival)) : std::nullopt;
+  }
+};
+const Theme<ThemeBuffs> registered{[](const ingame_main&) { return true; }};
+
+}  // namespace
+
+// clang-format off
+std::span<const BuffReaction> themeReactions() {
+  using Range = BuffReaction::Range;
+  constexpr Range castles{900001, 909999}, magic{920001, 929999}, beach{930001, 939999}, circus{940001, 949999},
+      adventurers{950001, 959999}, idols{960001, 969999}, barrel{980001, 989999}, hackers{991001, 991999},
+      phantoms{993001, 993998}, clockwork{994001, 994998}, guardians{995001, 995998}, toys{997001, 997998},
+      fairies{1030001, 1039998};
+  constexpr int32_t byTheMap = 4028, inTime = BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, toll = BFT_INCREASE_BLOCK_TOLL;
+  static const std::vector<BuffReaction> rows = [&] {
+    const BuffReaction::Among any, barrels{MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX};
+    const Step magicTollUp = started("Effect/Prefab/ingame/eff_magic_tollup");
+    std::vector<BuffReaction> all{
+        {{castles}, {inTime}, {started("Effect/Prefab/ingame/eff_5th_tollup")}},
+        {{castles}, {BFT_INCREASE_BLOCK_TOLL_BT_CANON}, {started("eff_skill_Draw_Tollup")}},
+        {{castles, magic, fairies}, {BFT_GROWTH_PANDA_UPDATE}, {{.look = BFT_GROWTH_PANDA_UPDATE}}},
+        {{magic}, {inTime}, {magicTollUp}},
+        {{920044}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {magicTollUp}},
+        {{beach}, {BFT_ICE}, {{"eff_skill_target_block"}, {.action = freeze}}},
+        {{1010596}, any, {{.action = snowIn}}},
+        {{1010004}, any, {{"Effect/Prefab/ingame/eff_raid_tollup"}}},
+        {{circus}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {started("Effect/Prefab/map/eff_toll_increase")}},
+        {{circus}, {BFT_CIRCUS_TICKET}, {{.look = BFT_CIRCUS_TICKET}}},
+        {{adventurers, idols, barrel}, {toll}, {{"Effect/Prefab/map/eff_6th_toll_increase", 3}}},
+        {{idols}, {BFT_INCREASE_TOLL_SIGN}, {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}}, {MAT_MAGIC_GIRL}},
+        {{idols}, {BFT_INCREASE_TOLL_SIGN, inTime}, {{"Effect/Prefab/ingame/eff_roulette_tollup", 3}}, barrels},
+        {{barrel}, {BFT_PIRATE_KNIFE}, {{.action = stickKnife}}},
+        {{hackers}, {toll}, {{"eff_skill_Draw_Tollup"}}},
+        {{hackers}, {inTime}, {{"Effect/Prefab/ingame/eff_cyberpunk_tollup"}}},
+        {{phantoms}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {started("Effect/Prefab/ingame/eff_Exorcism_tollup")}, {MAT_PHANTOM, MAT_PHANTOM_EX}},
+        {{phantoms}, any, {}, {MAT_PHANTOM, MAT_PHANTOM_EX}},
+        {{clockwork}, {BFT_NAUGHTY_CAT}, {{.look = BFT_NAUGHTY_CAT}}},
+        {{clockwork}, {toll}, {started("Effect/Prefab/ingame/eff_nutcracker_tollup")}},
+        {{guardians}, {toll}, {started("Effect/Prefab/ingame/eff_4guardians_tollup")}},
+        {{toys}, {inTime}, {started("Effect/Prefab/ingame/eff_toy_tollup")}},
+        {{castles, magic, beach, circus, adventurers, idols, barrel, hackers, clockwork, guardians, toys}, any, {}},
+        {any, {inTime}, {started("Effect/Prefab/ingame/eff_western_tollup")}, {MAT_WESTERN, MAT_WESTERN_EX}}};
+    for (const auto& [maps, effect] : {std::pair(Range{MAT_WESTERN, MAT_WESTERN_EX}, "Effect/Prefab/ingame/eff_western_tollup"),
+                                       {{MAT_STARWARS, MAT_STARWARS_EX}, "Effect/Prefab/ingame/eff_starwars_tollup"},
+                                       {{MAT_CAMP, MAT_CAMP_EX}, "Effect/Prefab/ingame/eff_camp_tollup"},
+                                       {{MAT_DIVE, MAT_DIVE_EX}, "Effect/Prefab/ingame/eff_dive_tollup"},
+                                       {{MAT_DRX, MAT_DRX_EX}, "Effect/Prefab/ingame/eff_drx_tollup"}}) {
+      all.push_back({{byTheMap}, any, {started(effect)}, {maps}});
+      all.push_back({any, {toll}, {started(effect)}, {maps}});
+    }
+    return all;
+  }();
+  return rows;
+}
+// clang-format on

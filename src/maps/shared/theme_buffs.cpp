@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
 #include "match/core/theme.h"
 #include "text/format.h"
@@ -32,6 +33,11 @@ Routine stickKnife(BuffArrival buff) {
       buff.blockId, text::format("ingame_blocks_bounce_roulette_{0}", GetPirateSwordNumber(buff.blockId)));
 }
 
+template <int32_t map, int32_t twin = map>
+bool isOn(const BuffArrival& buff) {
+  return isMap(buff.stage.main(), {map, twin});
+}
+
 Step started(const char* effect) { return {.effect = effect, .isAwaited = false}; }
 
 class ThemeBuffs : public MatchTheme {
@@ -55,7 +61,7 @@ std::span<const BuffReaction> themeReactions() {
       fairies{1030001, 1039998};
   constexpr int32_t byTheMap = 4028, inTime = BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, toll = BFT_INCREASE_BLOCK_TOLL;
   static const std::vector<BuffReaction> rows = [&] {
-    const BuffReaction::Among any, barrels{MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX};
+    const BuffReaction::Among any;
     const Step magicTollUp = started("Effect/Prefab/ingame/eff_magic_tollup");
     std::vector<BuffReaction> all{
         {{castles}, {inTime}, {started("Effect/Prefab/ingame/eff_5th_tollup")}},
@@ -69,26 +75,26 @@ std::span<const BuffReaction> themeReactions() {
         {{circus}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {started("Effect/Prefab/map/eff_toll_increase")}},
         {{circus}, {BFT_CIRCUS_TICKET}, {{.look = BFT_CIRCUS_TICKET}}},
         {{adventurers, idols, barrel}, {toll}, {{"Effect/Prefab/map/eff_6th_toll_increase", 3}}},
-        {{idols}, {BFT_INCREASE_TOLL_SIGN}, {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}}, {MAT_MAGIC_GIRL}},
-        {{idols}, {BFT_INCREASE_TOLL_SIGN, inTime}, {{"Effect/Prefab/ingame/eff_roulette_tollup", 3}}, barrels},
+        {{idols}, {BFT_INCREASE_TOLL_SIGN}, {{"Effect/Prefab/map/eff_toll_increase_IdolLive", 3}}, {}, isOn<MAT_MAGIC_GIRL>},
+        {{idols}, {BFT_INCREASE_TOLL_SIGN, inTime}, {{"Effect/Prefab/ingame/eff_roulette_tollup", 3}}, {}, isOn<MAT_PIRATE_ROULETTE, MAT_PIRATE_ROULETTE_EX>},
         {{barrel}, {BFT_PIRATE_KNIFE}, {{.action = stickKnife}}},
         {{hackers}, {toll}, {{"eff_skill_Draw_Tollup"}}},
         {{hackers}, {inTime}, {{"Effect/Prefab/ingame/eff_cyberpunk_tollup"}}},
-        {{phantoms}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {started("Effect/Prefab/ingame/eff_Exorcism_tollup")}, {MAT_PHANTOM, MAT_PHANTOM_EX}},
-        {{phantoms}, any, {}, {MAT_PHANTOM, MAT_PHANTOM_EX}},
+        {{phantoms}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {started("Effect/Prefab/ingame/eff_Exorcism_tollup")}, {}, isOn<MAT_PHANTOM, MAT_PHANTOM_EX>},
+        {{phantoms}, any, {}, {}, isOn<MAT_PHANTOM, MAT_PHANTOM_EX>},
         {{clockwork}, {BFT_NAUGHTY_CAT}, {{.look = BFT_NAUGHTY_CAT}}},
         {{clockwork}, {toll}, {started("Effect/Prefab/ingame/eff_nutcracker_tollup")}},
         {{guardians}, {toll}, {started("Effect/Prefab/ingame/eff_4guardians_tollup")}},
         {{toys}, {inTime}, {started("Effect/Prefab/ingame/eff_toy_tollup")}},
         {{castles, magic, beach, circus, adventurers, idols, barrel, hackers, clockwork, guardians, toys}, any, {}},
-        {any, {inTime}, {started("Effect/Prefab/ingame/eff_western_tollup")}, {MAT_WESTERN, MAT_WESTERN_EX}}};
-    for (const auto& [maps, effect] : {std::pair(Range{MAT_WESTERN, MAT_WESTERN_EX}, "Effect/Prefab/ingame/eff_western_tollup"),
-                                       {{MAT_STARWARS, MAT_STARWARS_EX}, "Effect/Prefab/ingame/eff_starwars_tollup"},
-                                       {{MAT_CAMP, MAT_CAMP_EX}, "Effect/Prefab/ingame/eff_camp_tollup"},
-                                       {{MAT_DIVE, MAT_DIVE_EX}, "Effect/Prefab/ingame/eff_dive_tollup"},
-                                       {{MAT_DRX, MAT_DRX_EX}, "Effect/Prefab/ingame/eff_drx_tollup"}}) {
-      all.push_back({{byTheMap}, any, {started(effect)}, {maps}});
-      all.push_back({any, {toll}, {started(effect)}, {maps}});
+        {any, {inTime}, {started("Effect/Prefab/ingame/eff_western_tollup")}, {}, isOn<MAT_WESTERN, MAT_WESTERN_EX>}};
+    for (const auto& [isThere, effect] : {std::pair(&isOn<MAT_WESTERN, MAT_WESTERN_EX>, "Effect/Prefab/ingame/eff_western_tollup"),
+                                       {isOn<MAT_STARWARS, MAT_STARWARS_EX>, "Effect/Prefab/ingame/eff_starwars_tollup"},
+                                       {isOn<MAT_CAMP, MAT_CAMP_EX>, "Effect/Prefab/ingame/eff_camp_tollup"},
+                                       {isOn<MAT_DIVE, MAT_DIVE_EX>, "Effect/Prefab/ingame/eff_dive_tollup"},
+                                       {isOn<MAT_DRX, MAT_DRX_EX>, "Effect/Prefab/ingame/eff_drx_tollup"}}) {
+      all.push_back({{byTheMap}, any, {started(effect)}, {}, isThere});
+      all.push_back({any, {toll}, {started(effect)}, {}, isThere});
     }
     return all;
   }();

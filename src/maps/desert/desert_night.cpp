@@ -2,6 +2,7 @@
 #include "data/records/effect_types.h"
 #include "maps/shared/map_phase.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
 #include "ui/awaited_motions.h"

@@ -12,7 +12,8 @@ using AtTimeOut = Choice::AtTimeOut;
 namespace {
 
 std::vector<ThemeOption> sampleOptions(int count) {
-  constexpr std::array icons{"theme/potion", "theme/gear", "theme/bell", "theme/rocket", "theme/mask", "theme/cake"};
+  constexpr std::array icons{"theme/potion", "theme/gear", "theme/bell",
+                             "theme/rocket", "theme/mask", "theme/cake"};
   std::vector<ThemeOption> options;
   for (int i = 0; i < count; ++i)
     options.push_back({.value = 10 + i,
@@ -26,17 +27,21 @@ std::vector<ThemeOption> sampleOptions(int count) {
 
 struct ThemeForms : ScriptedMatch {
   void SetUp() override {
-    begin("room seats=2\nblock 2 owner=1 grade=1\nblock 8 owner=2 grade=1\n"
-          "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
+    begin(
+        "room seats=2\nblock 2 owner=1 grade=1\nblock 8 owner=2 grade=1\n"
+        "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
     requests();
   }
   TimedChoice& popup() const { return TimedChoice::of(main()); }
   Choice choiceOf(int count) {
-    return {.title = "Choose", .options = sampleOptions(count), .seconds = 3,
-            .send = [this](int32_t value) { sent.push_back(value); }};
+    return {.title = "Choose", .options = sampleOptions(count), .seconds = 3, .send = [this](int32_t value) {
+              sent.push_back(value);
+            }};
   }
   void press(std::string_view name, std::string_view path = "") { pass(0.4), tap(name, path); }
-  std::string textOf(std::string_view name) const { return shown(name) ? shown(name)->get<widget::Label>()->text() : "?"; }
+  std::string textOf(std::string_view name, std::string_view path) const {
+    return shown(name, path) ? shown(name, path)->get<widget::Label>()->text() : "?";
+  }
   engine::Ref<ThemePanel> panelOf(PanelContents contents, int count) {
     contents.title = "Things";
     contents.items = [count] { return sampleOptions(count); };
@@ -61,7 +66,7 @@ TEST_F(ThemeForms, AChoiceIsAnsweredOnceAndNeverWithALockedOption) {
   choice.staysUntilAnnounced = true;
   ASSERT_TRUE(popup().offer(1, choice));
   press("option_1"), pass(0.4), picture("choice");
-  EXPECT_EQ(textOf("hint"), "You have none left.");
+  EXPECT_EQ(textOf("THEME_CHOICE", "main/hint"), "You have none left.");
   press("option_3"), press("option_2"), pass(3);
   EXPECT_THAT(sent, ElementsAre(12));
   ASSERT_TRUE(shown("THEME_CHOICE"));
@@ -81,7 +86,9 @@ TEST_F(ThemeForms, TheTimeOutAnswersByItsRuleAndNotAsLastTime) {
     AtTimeOut rule;
     int preselected;
     int32_t answer;
-  } cases[] = {{AtTimeOut::random, -1, 11}, {AtTimeOut::selected, -1, -1}, {AtTimeOut::selected, 1, 11},
+  } cases[] = {{AtTimeOut::random, -1, 11},
+               {AtTimeOut::selected, -1, -1},
+               {AtTimeOut::selected, 1, 11},
                {AtTimeOut::nothing, 1, -1}};
   for (const auto& [rule, preselected, answer] : cases) {
     Choice choice = choiceOf(2);
@@ -113,15 +120,16 @@ TEST_F(ThemeForms, AChoiceCanBeConfirmedInTwoStepsOrDeclined) {
 
 TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {
   Choice choice = choiceOf(2);
-  choice.isWatched = true, choice.waiting = "Bo is choosing", choice.alert = "INGAME_STATUS_ALERT_SKILL_WAITING";
+  choice.isWatched = true, choice.waiting = "Bo is choosing",
+  choice.alert = "INGAME_STATUS_ALERT_SKILL_WAITING";
   EXPECT_FALSE(popup().offer(2, choice));
   press("option_2");
-  EXPECT_EQ(textOf("hint"), "Bo is choosing");
+  EXPECT_EQ(textOf("THEME_CHOICE", "main/hint"), "Bo is choosing");
   EXPECT_TRUE(shown("INGAME_STATUS_ALERT_SKILL_WAITING"));
   pass(4);
   EXPECT_FALSE(shown("THEME_CHOICE"));
   EXPECT_THAT(sent, IsEmpty());
-  play("GIVE_TURN playerID=2 toId=1 remainedCycle=19 diceNum=2\nwait 1");
+  play("GIVE_TURN playerID=2 toId=1 remainedCycle=19 diceNum=2 diceId=1\nwait 1");
   EXPECT_FALSE(shown("INGAME_STATUS_ALERT_SKILL_WAITING"));
 }
 
@@ -132,30 +140,35 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
   press("btn_theme"), pass(0.5), picture("panel");
   EXPECT_TRUE(shown("lock_roll"));
   press("option_1"), press("THEME_PANEL", "window/main/btn_use");
-  EXPECT_EQ(textOf("refusal"), "You have none left.");
-  press("option_4"), press("THEME_PANEL", "window/main/btn_use"), tap("THEME_PANEL", "window/main/btn_use"), pass(1);
+  EXPECT_EQ(textOf("THEME_PANEL", "window/main/refusal"), "You have none left.");
+  press("option_4"), press("THEME_PANEL", "window/main/btn_use"), tap("THEME_PANEL", "window/main/btn_use"),
+      pass(1);
   EXPECT_THAT(sent, ElementsAre(13, -1));
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("USING"), HasSubstr("CLOSE")));
   EXPECT_TRUE(!shown("lock_roll") && shown("THEME_BUTTON", "face/off"));
   picture("button");
-  play("GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2\nwait 0.1");
+  play("GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2 diceId=1\nwait 0.1");
   EXPECT_TRUE(panel->hasUsableItem());
 }
 
 TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
-  const auto panel = panelOf(
-      {.look = "THEME_PANEL_MANY",
-       .script = [](int32_t) { return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}}; },
-       .pick = picks::ofItem(SkillCardHud::EType::MagicCard)},
-      6);
+  const auto panel = panelOf({.look = "THEME_PANEL_MANY",
+                              .script =
+                                  [](int32_t) {
+                                    return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}};
+                                  },
+                              .pick = picks::ofItem(SkillCardHud::EType::MagicCard)},
+                             6);
   press("btn_theme"), pass(0.5), picture("panel_of_six");
-  play("THROW_DICE playerID=1 dice1=1 dice2=2");
+  play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
   EXPECT_FALSE(panel->isOpen());
 
-  play("GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
+  play(
+      "GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 "
+      "bIs=false\nwait 2");
   press("btn_theme"), press("THEME_PANEL_MANY", "window/main/btn_use"), pass(1);
   ASSERT_TRUE(shown("btn_SkillCancel"));
-  play("GIVE_TURN playerID=1 toId=2 remainedCycle=19 diceNum=2\nwait 0.2");
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=19 diceNum=2 diceId=1\nwait 0.2");
   tapBlock(2);
   EXPECT_THAT(sent, IsEmpty());
   EXPECT_TRUE(areHandsFree(main()));
@@ -163,8 +176,10 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
 }
 
 TEST_F(ThemeForms, OneBlockIsPickedAmongThoseWithoutTheBuff) {
-  const BlockPick freeze{.kind = SkillCardHud::EType::IceBlock, .withoutBuff = BUFF_TYPE::BFT_ICE,
-                         .status = "SELECT_ICE_TARGET_CITY", .prompt = "aim_choose_block"};
+  const BlockPick freeze{.kind = SkillCardHud::EType::IceBlock,
+                         .withoutBuff = BUFF_TYPE::BFT_ICE,
+                         .status = "SELECT_ICE_TARGET_CITY",
+                         .prompt = "aim_choose_block"};
   play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=573 causeType=930001 turnCount=2");
   main().start(pick(freeze)), pass(0.3);
   EXPECT_TRUE(shown("select_target_alert") && shown("lock_roll"));

@@ -262,9 +262,9 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
   switch (fired.buffType) {
     case 0:
     case 39:
-      return tell(text::of(key, argumentOf(row, 1)));
+      return tell(text::format(text::of(key), argumentOf(row, 1)));
     case 1:
-      return tell(text::of(key, argumentOf(row, 2), argumentOf(row, 1)));
+      return tell(text::format(text::of(key), argumentOf(row, 2), argumentOf(row, 1)));
     case MABT_NAVY_SUPPORT:
     case MABT_MYSTERY_SUPPORT: {
       const Player* player = main().GetPlayer(fired.p.playerID);

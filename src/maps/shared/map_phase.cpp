@@ -3,13 +3,6 @@
 #include "data/records/rows_map.h"
 #include "match/team_colors.h"
 
-namespace {
-
-const engine::ComponentClass<WorldMapBGEvent> registered{
-    "WorldMapBGEvent", {{"OnChangePhase", &WorldMapBGEvent::OnChangePhase}}};
-
-}  // namespace
-
 std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index) {
   return row.scriptList.empty() || index >= row.scriptList[0].args.size() ? ""
                                                                           : row.scriptList[0].args[index];

@@ -1,7 +1,6 @@
 // How far a map has come through its phases, as the server's popups have told it: main.state<MapPhase>().
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "match/core/ingame_main.h"
@@ -57,12 +56,3 @@ void onServerPopup(ingame_main& main, int32_t kind, Owner& owner,
     return p.popupType == kind ? owner.start((owner.*show)(p)) : engine::Pending();
   });
 }
-
-// On a background whose clip says at which point of it the phase changes.
-class WorldMapBGEvent : public engine::Component {
- public:
-  std::function<void()> onChangePhase;
-  void OnChangePhase() {
-    if (onChangePhase) onChangePhase();
-  }
-};

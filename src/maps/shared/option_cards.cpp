@@ -60,6 +60,10 @@ void OptionCards::arrange() const {
       corner->setPosition({(width / 2 - 20) * (corner->position().x < 0 ? -1 : 1), corner->position().y, 0});
 }
 
+void OptionCards::leaveRoomForButtons(bool on) const {
+  if (const auto frame = root_->findDeep("frame")) frame->get<widget::Widget>()->setHeight(on ? 528 : 430);
+}
+
 void OptionCards::select(int index) {
   selected_ = at(index) ? index : none;
   for (int i = 0; i < std::ssize(cards_); ++i) showPart(cards_[i], "select", i == selected_);

@@ -28,6 +28,7 @@ class OptionCards {
   void bind(engine::Component& owner, const std::function<void(int index)>& tapped);
   void show(std::vector<ThemeOption> options);  // those beyond the template's cards are logged and left out
   void select(int index);
+  void leaveRoomForButtons(bool on) const;
   void play(std::string_view clip) const;      // on every card
   engine::Pending playTaken(int index) const;  // it swells, the others fade
 

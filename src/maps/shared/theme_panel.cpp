@@ -37,6 +37,7 @@ void ThemePanel::bind() {
   cards_.bind(*this, [this](int index) {
     if (!isInUse_) mark(index);
   });
+  cards_.leaveRoomForButtons(contents_.send != nullptr);
   items::onTap(*window_->findDeep("btn_use"), *this, [this] { start(use()); });
   for (const char* name : {"bg_black", "btn_close"})
     items::onTap(*window_->findDeep(name), *this, [this] {

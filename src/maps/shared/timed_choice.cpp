@@ -116,6 +116,7 @@ void TimedChoice::fill() {
   showPart(object(), "btn_close", isAsking && choice_.mayDecline);
   showPart(object(), "btn_extra", isAsking && choice_.extra);
   writePart(object().findDeep("btn_extra"), "label", choice_.extraText);
+  cards_.leaveRoomForButtons(isAsking && (choice_.needsConfirming || choice_.extra));
   mark(isAsking ? choice_.preselected : OptionCards::none);
 }
 

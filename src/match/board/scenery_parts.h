@@ -18,10 +18,3 @@ class MapInfoTouch : public engine::Component {
  private:
   std::vector<std::function<void()>> _callbacks;
 };
-
-// How far a map with two phases has come: main.state<MapPhase>().
-struct MapPhase {
-  int32_t currentMapPahse = 0;
-  bool IsNextMapPhase() const { return currentMapPahse == 1; }
-  void SetCurrentMapPhase(int32_t phase) { currentMapPahse = phase; }
-};

@@ -1,4 +1,4 @@
-#include "maps/shared/special_blocks.h"
+#include "maps/shared/living_blocks.h"
 
 #include "data/records/effect_types.h"
 #include "maps/shared/map_phase.h"
@@ -33,7 +33,7 @@ Place statueOf(const MatchStage& stage) {
   return region ? region->findDeep("mystery_statue") : nullptr;
 }
 
-class SpecialBlocks : public MatchTheme {
+class LivingBlocks : public MatchTheme {
  public:
   Routine open(bool isRestored) override;
 
@@ -42,10 +42,10 @@ class SpecialBlocks : public MatchTheme {
   Routine wakeMansion() const;
   void startSummer() const;
 };
-const Theme<SpecialBlocks> registered{MAT_NAVY,          MAT_MYSTERY_MANSION, MAT_DUVEV,
-                                      MAT_SUMMER_SPORTS, MAT_CHAMPION,        MAT_CASTLE};
+const Theme<LivingBlocks> registered{MAT_NAVY,          MAT_MYSTERY_MANSION, MAT_DUVEV,
+                                     MAT_SUMMER_SPORTS, MAT_CHAMPION,        MAT_CASTLE};
 
-Routine SpecialBlocks::open(bool) {
+Routine LivingBlocks::open(bool) {
   switch (mapAbilityOf(main())) {
     case MAT_NAVY:
       co_return co_await launchShips();
@@ -66,7 +66,7 @@ Routine SpecialBlocks::open(bool) {
   }
 }
 
-Routine SpecialBlocks::launchShips() const {
+Routine LivingBlocks::launchShips() const {
   const Place navy = navyOf(stage()), pirates = piratesOf(stage());
   for (const Place& ship : {navy, pirates})
     if (ship) ship->setActive(true);
@@ -80,7 +80,7 @@ Routine SpecialBlocks::launchShips() const {
   playClips(pirates, "ingame_event_map_pirate_block_idle");
 }
 
-Routine SpecialBlocks::wakeMansion() const {
+Routine LivingBlocks::wakeMansion() const {
   const Place statue = statueOf(stage());
   const Place prison = partOfFirst(stage(), Block::BT_PRISON, "block_ani/ingame_object_prison_mystery");
   if (statue && prison) {
@@ -93,7 +93,7 @@ Routine SpecialBlocks::wakeMansion() const {
   playClips(statue, "ingame_object_statue_mystery_idle");
 }
 
-void SpecialBlocks::startSummer() const {
+void LivingBlocks::startSummer() const {
   playClips(partOfFirst(stage(), Block::BT_PRISON, "block_ani/FISHING"),
             "ingame_summer_prison_fishing_start");
   for (const auto& block : main()._blocks) {

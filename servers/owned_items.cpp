@@ -238,14 +238,6 @@ const Answer chooseDeck{[](Player& player, const P_CG_EQUIP_USER_SKILLCARD& requ
   player.send(reply);
 }};
 
-const Answer equipGoods{[](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
-  if (!fill(player.equip.goodsList.goodsList, items(player).goods, request.userItemSeq))
-    return player.refuse(notOwned);
-  P_GC_EQUIP_USER_ITEM_GOODS reply;
-  reply.userItemSeq = request.userItemSeq;
-  player.send(reply);
-}};
-
 // --- locks
 
 template <class Reply>

@@ -121,7 +121,10 @@ void equipByChance(Player& player) {
     for (auto& deck : player.decks.seq_list) deck[slot] = owned.skillCards.back().seq;
     cards[slot++] = owned.skillCards.back();
   }
-  for (size_t slot = 0; const auto* row : someOf(tables._itemGoodsMap, taste.between(1, 4), taste))
+  std::vector<ITEM_GOODS> wearable;
+  std::ranges::copy_if(tables._itemGoodsMap, std::back_inserter(wearable),
+                       [](auto& row) { return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP; });
+  for (size_t slot = 0; const auto* row : someOf(wearable, taste.between(1, 4), taste))
     addGoods(player, *row, steps()), player.equip.goodsList.goodsList[slot++] = owned.goods.back();
 }
 

@@ -16,6 +16,9 @@ struct SkillMixProbabilityArg {
 struct SkillEnchantProbabilityArg {
   int32_t probId = 0, ownAbilityId = 0;
 };
+struct SmeltGoodsProbabilityArg {
+  int32_t probId = 0;
+};
 struct LuxuryGachaProbabilityArg {
   std::vector<std::pair<int32_t, int32_t>> probList;  // item, weight
 };

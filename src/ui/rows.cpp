@@ -26,6 +26,13 @@ void placeAtStart(widget::Grid& grid, const widget::ScrollView& view) {
                                 : engine::Vec3((grid.cellWidth - size.x) / 2, across * grid.cellHeight));
 }
 
+// A list that is still gliding would leave that place again.
+void jumpTo(UIGridReuse& rows, int line, UIGridReuse::LINE_PIVOT where) {
+  rows.ScrollView()->momentum = {};
+  rows.ScrollView()->stopSpring();
+  rows.MoveToLineImmediately(line, where);
+}
+
 }  // namespace
 
 RowsBase::RowsBase(engine::Component* owner, std::string_view list, std::string_view row,
@@ -75,11 +82,7 @@ void RowsBase::show(bool fromStart) {
   if (empty_) empty_->setActive(order_.empty());
   UIGridReuse* const rows = grid();
   if (rows == nullptr) return;
-  if (fromStart) {
-    rows->ScrollView()->momentum = {};
-    rows->ScrollView()->stopSpring();
-    rows->MoveToLineImmediately(0, UIGridReuse::TOP);
-  }
+  if (fromStart) jumpTo(*rows, 0, UIGridReuse::TOP);
   rows->Refresh(static_cast<int>(order_.size()));
 }
 
@@ -90,6 +93,6 @@ void RowsBase::scrollTo(size_t index, UIGridReuse::LINE_PIVOT where, bool glidin
   if (rows == nullptr) return;
   const int line = static_cast<int>(index) / rows->object().get<widget::Grid>()->itemsPerLine;
   if (gliding) return rows->MoveToLine(line, where);
-  rows->MoveToLineImmediately(line, where);
+  jumpTo(*rows, line, where);
   rows->Refresh();
 }

@@ -7,6 +7,7 @@
 #include "ui/presentation.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
+#include "widgets/panel.h"
 
 namespace collection {
 namespace {
@@ -30,7 +31,11 @@ engine::Object& stampOutcome(engine::Object& place, Outcome outcome, std::string
   const Look& look = looks[static_cast<size_t>(outcome)];
   hideOutcome(place);
   engine::Ref<engine::Object> stamp = place.find(look.name);
-  if (!stamp) stamp = widget::addTemplate(place, std::string("Prefab/GUI/Character/") + look.name);
+  if (!stamp) {
+    stamp = widget::addTemplate(place, std::string("Prefab/GUI/Character/") + look.name);
+    const auto own = stamp->get<widget::Panel>(), below = place.inParents<widget::Panel>();
+    if (below) own->setDepth(std::max(own->depth(), below->depth() + 1));  // in a popup
+  }
   util::GetComponent<widget::Label>(*stamp, "stamp/label")
       ->setText(title.empty() ? text::of(look.title) : std::string(title));
   stamp->setActive(true);

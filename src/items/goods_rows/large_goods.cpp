@@ -14,7 +14,7 @@ using Large = ITEM_GoodsLarge;
 namespace {
 
 const TemplateClass<Icon> icon{"ITEM_GoodsIcon", "ITEM_GOODS_ICON"};
-const TemplateClass<Large> large{"ITEM_GoodsLarge", "ITEM_GOODS_LARGE"};
+const TemplateClass<Large> large{"ITEM_GoodsLarge", "ITEM_GOODS_ROW"};
 
 const char* whyNotSold(const USER_ITEM_GOODS& goods) {
   if (goods.locked) return "Item_Lock04";

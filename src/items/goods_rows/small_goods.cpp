@@ -117,6 +117,11 @@ void Row::showLevelOrImprint() {
   items::showImprintColor(imprintIcon_->object(), goods_->ImprintLevel());
 }
 
+engine::Routine Row::CoPlayLockAni(bool isLock) {
+  co_await items::playLock(_goLockIcon, isLock);
+  SetLock(isLock);
+}
+
 void Row::SetBlind(bool isBlind) {
   _goBlind->setActive(isBlind);
   if (!isBlind) return;
@@ -138,7 +143,7 @@ void Row::SetTermTimeLimit() {
   hide(_goHologram), showStar(0);
   _goCustomFrame->setActive(true), _goCustomFrame_info->setActive(true);
   const StringManager& strings = StringManager::Instance();
-  if (const int64_t end = goods_->_userItemGoods.limittime; end < 1)
+  if (const int64_t end = goods_->_userItemGoods.limittime; end < 1 && tellsLifetime)
     term_->setText(term->daySec > TimeManager::DAY_SEC
                        ? strings.TimeToStrDay(term->daySec, "AVAILABLE_TIME")
                        : text::of("REMAIN_TIME_HOUR", strings.TimeToStrHMS(term->daySec)));

@@ -18,6 +18,7 @@ class ITEM_goods_small_list : public engine::Component {
   }
 
   int32_t _slotIndex = 0;
+  bool tellsLifetime = true;  // of a term that has not begun; else it reads as one that is over
   std::function<void(ITEM_goods_small_list&)> _clickCb;
   items::Part DecreaseEffect{this, "eff_skill_myturn_ActiveCount"}, SealEffect{this, "eff_skill_myturn_lock"};
 
@@ -30,6 +31,8 @@ class ITEM_goods_small_list : public engine::Component {
   void SetSmelt(bool isSmelt) { _goSmelt->setActive(isSmelt); }
   void SetEquip(bool isEquip) { _goEquip->setActive(isEquip); }
   void SetLock(bool isLock) { _goLockIcon->setActive(isLock); }
+  engine::Routine CoPlayLockAni(bool isLock);
+  void SetLevel(bool isOn) { _goLevel->setActive(isOn); }
   void SetLockSlot(bool isLock) { _goLockSlot->setActive(isLock); }
   void SetBlind(bool isBlind);
   void SetEmpty(bool isEmpty) { _goEmpty->setActive(isEmpty), _goIngameEmpty->setActive(false); }

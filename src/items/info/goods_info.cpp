@@ -7,11 +7,11 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/info/goods_restrictions.h"
 #include "items/owned/inventory.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
-#include "ui/not_open_yet.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
 
@@ -52,10 +52,8 @@ void Info::OnInitialized() {
   items::onTap(*secondOk_, *this, [this] { OnButton_btn_ok(); });
   items::onTap(*equip_, *this, [this] { OnButton_btn_equip(); });
   items::onTap(*unequip_, *this, [this] { OnButton_btn_unequip(); });
-  items::onTap(*restrict_, *this, [] {
-    engine::notBuilt("util.ShowGoodsEquipRestrictPopup");  // with its name and type, in place of the toast
-    tellNotOpenYet();
-  });
+  items::onTap(*restrict_, *this,
+               [this] { util::ShowGoodsEquipRestrictPopup(arg()._goods->_name(), arg()._goods->_type()); });
   items::onTap(*move_, *this, [] {
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                             UIDefine::DIRECT_MOVE_TYPE::GOODS_SCENE);

@@ -549,7 +549,7 @@ TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
       *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquiped(); });
   int sales = 0;
   const ITEM_GoodsLarge::CallbackInfo callbacks{._cbClickSell = [&](const auto&) { ++sales; }};
-  auto& row = items::placed<ITEM_GoodsLarge>(place(-150, 200), "Prefab/GUI/Goods/ITEM_GOODS_LARGE");
+  auto& row = items::placed<ITEM_GoodsLarge>(place(-150, 200), "Prefab/GUI/Goods/ITEM_GOODS_ROW");
   goods->setLock(true);
   row.Initialize(ITEM_GoodsLarge::Mode::actions, callbacks, goods);
   auto& small = items::placed<ITEM_GoodsIcon>(place(-400, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
@@ -566,7 +566,7 @@ TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
   EXPECT_EQ(sales, 1);
   row.Initialize(ITEM_GoodsLarge::Mode::locking, callbacks, goods);
   EXPECT_FALSE(sees("btn_sell"));
-  tap("ITEM_GOODS_LARGE/lock/btn_lock_on");
+  tap("ITEM_GOODS_ROW/lock/btn_lock_on");
   EXPECT_TRUE(servers().heard<P_CG_LOCK_USER_ITEM_GOODS>().at(0).isLock);
   small.PlayLockAni(false), pass(0.5);
   EXPECT_FALSE(sees("ITEM_GOODS_ICON/lock/lock_on"));

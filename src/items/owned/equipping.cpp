@@ -7,6 +7,7 @@
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/owned_items.h"
+#include "text/format.h"
 
 namespace {
 
@@ -19,7 +20,6 @@ bool isDeck(int32_t index) {
 // The screen that asked puts these on, and it may be gone by then.
 const net::Store characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER&) {}};
 const net::Store diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE&) {}};
-const net::Store goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS&) {}};
 
 const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;
@@ -69,6 +69,22 @@ const net::Store cardLocked{[](const P_GC_LOCK_USER_ITEM_SKILL& reply) {
 const net::Store characterLocked{[](const P_GC_LOCK_USER_ITEM_CHARACTER& reply) {
   if (const auto character = inventory().GetCharacter(reply.userItemSeq, true))
     character->setLock(reply.isLock);
+}};
+
+const net::Store goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
+  auto& slots = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  for (size_t slot = 0; slot < slots.size(); ++slot) {
+    const int64_t seq = worn.userItemSeq[slot];
+    slots[slot] = {};
+    if (seq < 1) {
+      slots[slot].seq = seq;
+    } else if (const auto goods = inventory().GetGoods(seq)) {
+      goods->_isNew = false;
+      slots[slot] = goods->_userItemGoods;
+    } else {
+      engine::logError(text::format("the server has equipped goods {0}, which the player does not own", seq));
+    }
+  }
 }};
 
 const net::Store goodsLocked{[](const P_GC_LOCK_USER_ITEM_GOODS& reply) {

@@ -1,5 +1,5 @@
 // Changing what is equipped and what is locked. The server decides; its replies change the inventory, but
-// those for a character, dice and goods are left to the screen that asked.
+// those for a character and dice are left to the screen that asked.
 #pragma once
 
 #include <array>

@@ -75,22 +75,6 @@ void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {
                     text::of(isGold ? "s2286" : "s1174")));
 }
 
-void wearGoods(const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
-  auto& slots = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
-  for (size_t slot = 0; slot < slots.size(); ++slot) {
-    const int64_t seq = worn.userItemSeq[slot];
-    slots[slot] = {};
-    if (seq < 1) {
-      slots[slot].seq = seq;
-    } else if (const auto goods = inventory().GetGoods(seq)) {
-      goods->_isNew = false;
-      slots[slot] = goods->_userItemGoods;
-    } else {
-      MLog::LogError(text::format("the server has equipped goods {0}, which the player does not own", seq));
-    }
-  }
-}
-
 void tellSale(int64_t& price, int32_t& itemType) {
   PopupManager::ShowToastResellResult(std::exchange(price, 0), std::exchange(itemType, 0), -1);
 }
@@ -275,7 +259,6 @@ void LobbySceneMessage::hearEvents() {
 void LobbySceneMessage::hearItems() {
   hear<P_GC_REFRESH_WEB_DATA>(closeOutdatedOffer);
   hear<P_GC_BUY_ITEM_WALLET>(tellPurchase);
-  hear<P_GC_EQUIP_USER_ITEM_GOODS>(wearGoods);
   hear<P_GC_RESELL_CHARACTER>(
       [] { tellSale(inventory()._characterRecellValue, inventory()._characterRecellType); });
   hear<P_GC_RESELL_GOODS>([] { tellSale(inventory()._goods_sell_price, inventory()._goods_sell_type); });

@@ -3,7 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
-#include "items/goods_rows/small_goods.h"
+#include "items/goods_rows/listed_goods.h"
 #include "items/info/goods_info.h"
 #include "match/popups/card_face.h"
 #include "text/item_face.h"
@@ -39,12 +39,9 @@ void popup_bankrupt_cause::showGoods(int32_t goodsID) {
   record.seq = -1;
   record.iteminfo_ID = goodsID;
   record.exp = Goods::MaxExp(goodsID);
-  auto& tile = ITEM_goods_small_list::at(*_goodsPlace);
-  tile.OnInitialized(Goods::Create(record), false);
+  auto& tile = ITEM_goods_large_list::at(*_goodsPlace);
+  tile.OnInitialized(Goods::Create(record));
   items::setTouchable(tile.object(), false);
-  _goodsName->setText(
-      StringManager::Instance().GetString(itemFace(Define::ITEM_TYPE::ITEM_TYPE_GOODS, goodsID).name));
-  engine::notBuilt("ITEM_goods_large_list");  // in place of the tile and its name
   items::onTap(*_detail, *this, [goods = tile._goods()] {
     POPUP_goods_popup_info::Show({._goods = goods, ._isUnEquip = true, ._isOnlyOkBtn = true});
   });

@@ -23,5 +23,4 @@ class popup_bankrupt_cause : public engine::Component {
   Bound<engine::Object> _cardPlace{this, "pivot/skillcard_pivot/skillcard"};
   Bound<engine::Object> _goodsPlace{this, "pivot/goods_pivot/ITEM_GOODS_LARGE"};
   Bound<engine::Object> _detail{this, "pivot/goods_pivot/btn_detail"};
-  Bound<widget::Label> _goodsName{this, "pivot/goods_pivot/text_goods_name"};
 };

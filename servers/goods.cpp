@@ -1,0 +1,312 @@
+// Equipment: its slots, enchanting, smelting, transcending, selling and decomposing.
+#include "data/records/define.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/crafting.h"
+#include "net/messages/equipment.h"
+#include "net/messages/mastery.h"
+#include "net/messages/owned_items.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+using ITEM = Define::ITEM_TYPE;
+using Flag = Define::GOODS_EQUIP_FLAG;
+
+constexpr int mainSlots = 4, sixStars = 4, lastTranscendGrade = 6;
+
+const DataManager& tables() { return DataManager::get(); }
+std::vector<USER_ITEM_GOODS>& goodsOf(Player& player) { return player.state<Belongings>().goods; }
+auto& slotsOf(Player& player) { return player.equip.goodsList.goodsList; }
+const ITEM_GOODS& rowOf(const USER_ITEM_GOODS& goods) {
+  return *tables()._itemGoodsMap.find(goods.iteminfo_ID);
+}
+auto levelsOf(const USER_ITEM_GOODS& goods) { return tables()._goodsLevelInfo.find(rowOf(goods).levelIndex); }
+int64_t mostExp(const USER_ITEM_GOODS& goods) { return levelsOf(goods).back().limitExp; }
+
+const GOODS_LEVEL_INFO& levelOf(const USER_ITEM_GOODS& goods) {
+  return *std::prev(std::ranges::upper_bound(levelsOf(goods), goods.exp, {}, &GOODS_LEVEL_INFO::limitExp));
+}
+
+USER_ITEM_GOODS* find(Player& player, int64_t seq) { return findOwned(goodsOf(player), seq); }
+
+USER_ITEM_GOODS& give(Player& player, int32_t id) {
+  return goodsOf(player).emplace_back(USER_ITEM_GOODS{
+      .seq = player.nextSeq(), .iteminfo_ID = id, .grade = tables()._itemGoodsMap.find(id)->grade});
+}
+
+// Copies of those that are named; none unless there is one at least, and all may be used up.
+std::optional<std::vector<USER_ITEM_GOODS>> spare(Player& player, std::span<const int64_t> seqs,
+                                                  int64_t but = 0) {
+  const auto named = spendable(goodsOf(player), seqs);
+  const auto isNeeded = [&](auto& goods) {
+    return goods.seq == but || goods.expeditionLock || isEquipped(player, goods.seq);
+  };
+  return !named || named->empty() || std::ranges::any_of(*named, isNeeded) ? std::nullopt : named;
+}
+
+void useUp(Player& player, std::span<const int64_t> seqs) { removeOwned(goodsOf(player), seqs); }
+
+USER_ITEM_GOODS changed(Player& player, const USER_ITEM_GOODS& goods) {
+  return refreshEquipped(player), goods;
+}
+
+int32_t rollAbility(Player& player, const USER_ITEM_GOODS& goods) {
+  const auto& listed = tables()._goodsTranscendAbiltyProbMap.find(rowOf(goods).transcendProbID)->abilities;
+  std::vector<int32_t> others;
+  std::ranges::remove_copy(*listed, std::back_inserter(others), goods.transcend_ability);
+  return player.chance.among(others);
+}
+
+USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int64_t count) {
+  const MASTERY_INFO* mastery = tables().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, rowOf(goods).type);
+  if (!mastery || count < 1) return {};
+  grant(player, ITEM::ITEM_TYPE_FRAGMENT, count, mastery->_masteryId);
+  return countedItem(player, ITEM::ITEM_TYPE_FRAGMENT, mastery->_masteryId);
+}
+
+// Something for every tab.
+const OnNewAccount stocked{[](Player& player) {
+  if (player.kind == AccountKind::other) return;
+  for (size_t slot = mainSlots; slot < slotsOf(player).size(); ++slot) slotsOf(player)[slot].seq = -1;
+  for (USER_ITEM_GOODS& goods : goodsOf(player))
+    if (const auto* term = tables()._itemGoodsTimeLimitMap.find(goods.iteminfo_ID))
+      goods.limittime = player.servers.clock.now() + term->daySec;
+  if (player.kind != AccountKind::sample) return;
+  struct Piece {
+    int32_t id, count = 1, transcendGrade = 0, ability = 0;
+  };
+  constexpr Piece pieces[] = {{7},           {20},       {21},       {22, 4},    {24, 1, 5},
+                              {23, 1, 6, 1}, {20000, 3}, {20001, 2}, {20002, 1}, {40000, 5}};
+  for (const Piece& piece : pieces)
+    for (int i = 0; i < piece.count && tables()._itemGoodsMap.contains(piece.id); ++i) {
+      USER_ITEM_GOODS& goods = give(player, piece.id);
+      goods.exp = mostExp(goods);
+      goods.transcend_grade = piece.transcendGrade, goods.transcend_ability = piece.ability;
+    }
+  constexpr int32_t smeltTicket = 41;
+  grant(player, ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET, 1, 1);
+  grant(player, ITEM::ITEM_TYPE_FREE_ENCHANT, 1, smeltTicket);
+}};
+
+// --- slots
+
+const Answer equip{[](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
+  auto slots = slotsOf(player);
+  P_GC_EQUIP_USER_ITEM_GOODS reply;
+  for (size_t slot = 0; slot < slots.size(); ++slot) {
+    const int64_t seq = request.userItemSeq[slot];
+    const USER_ITEM_GOODS* goods = find(player, seq);
+    if (seq > 0 && (!goods || slots[slot].seq < 0 || rowOf(*goods).equipFlag != Flag::EQUIP ||
+                    std::ranges::count(request.userItemSeq, seq) > 1))
+      return player.refuse(ERROR_EQUIP_ITEM);
+    if (slots[slot].seq >= 0) slots[slot] = goods ? *goods : USER_ITEM_GOODS();
+    reply.userItemSeq[slot] = slots[slot].seq;
+  }
+  slotsOf(player) = slots;
+  player.send(reply);
+}};
+
+const Answer buySlot{[](Player& player, const P_CG_BUY_SLOT_GOODS&) {
+  auto& slots = slotsOf(player);
+  const auto closed =
+      std::find_if(slots.begin() + mainSlots, slots.end(), [](auto& slot) { return slot.seq < 0; });
+  P_GC_BUY_SLOT_GOODS reply;
+  reply.openSlot = static_cast<int32_t>(closed - slots.begin());
+  if (closed == slots.end() ||
+      !pay(player, ITEM::ITEM_TYPE_CASH,
+           tables()._globalDataList[GLOBAL_DATA::BUY_SLOT_GOODS_1 + reply.openSlot - mainSlots].value))
+    return player.refuse(ERROR_BUY_SLOT_GOODS);
+  *closed = {};
+  reply.goodsList = player.equip.goodsList;
+  reply.userWalletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- enchanting and smelting
+
+const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
+  const GOODS_DATA_INFO& rules = *tables()._goodsDataInfo;
+  USER_ITEM_GOODS* goods = find(player, request.userItemSeq);
+  const auto materials = spare(player, request.seq_list, request.userItemSeq);
+  if (!goods || !materials || goods->exp >= mostExp(*goods)) return player.refuse(ERROR_ENCHANT_GOODS);
+  int64_t exp = 0;
+  for (const USER_ITEM_GOODS& material : *materials) exp += levelOf(material).enchantExp;
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  const int64_t price = exp * rules.enchant_pricevalue * (100 - (vip ? vip->discountEnchant_goods : 0)) / 100;
+  if (!pay(player, rules.enchant_pricetype, price)) return player.refuse(ERROR_ENCHANT_GOODS);
+
+  P_GC_ENCHANT_GOODS reply;
+  for (int64_t luck = player.chance.between(0, 99); reply.enchantType < 2; ++reply.enchantType)
+    if ((luck -= rules.enchantRate[reply.enchantType].rate) < 0) break;
+  exp += exp * rules.enchantRate[reply.enchantType].value / 100;
+  goods->exp = std::min(goods->exp + exp, mostExp(*goods));
+  reply.userItemInfo = changed(player, *goods);
+  useUp(player, reply.seq_list = request.seq_list);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+int32_t drawOfTheNextGrade(Player& player, const ITEM_GOODS& from) {
+  std::vector<int32_t> ids;
+  for (const ITEM_GOODS& row : tables()._itemGoodsMap)
+    if (row.equipFlag == Flag::EQUIP && row.grade == std::min(from.grade + 1, sixStars) &&
+        !tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID))
+      ids.push_back(row.itemInfoID);
+  return player.chance.among(ids);
+}
+
+const Answer smelt{[](Player& player, const P_CG_SMELT_GOODS& request) {
+  const std::array used{request.userItemSeq, request.userItemSeq_fixed};
+  const auto given = spare(player, used);
+  if (!given || request.userItemSeq <= 0 || given->front().exp < mostExp(given->front()))
+    return player.refuse(ERROR_SMELT_GOODS);
+  const USER_ITEM_GOODS& old = given->front();
+  const ITEM_GOODS& row = rowOf(old);
+  const ITEM_GOODS* kit = given->size() > 1 ? &rowOf(given->back()) : nullptr;
+  P_GC_SMELT_GOODS reply;
+  if (kit) {
+    if (!row.IsFixedSmeltKit(*kit)) return player.refuse(ERROR_SMELT_GOODS);
+  } else if (request.enchantType != 0) {
+    if (!pay(player, ITEM::ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID))
+      return player.refuse(ERROR_USE_FREE_TICKET_ENCHANT);
+    reply.userItemTicketInfo = countedItem(player, ITEM::ITEM_TYPE_FREE_ENCHANT, request.ticketID);
+  } else if (!pay(player, row.smelt_ItemType, row.smelt_ItemValue)) {
+    return player.refuse(ERROR_SMELT_GOODS);
+  }
+  useUp(player, used);
+  USER_ITEM_GOODS& made = give(player, kit ? kit->fixedSmeltResultID : drawOfTheNextGrade(player, row));
+  if (kit) {
+    made.transcend_grade = old.transcend_grade, made.transcend_ability = old.transcend_ability;
+    made.nameTagID = old.nameTagID;
+  }
+  reply.smeltGoodsSeq = request.userItemSeq, reply.smeltGoodsSeq_fixed = request.userItemSeq_fixed;
+  reply.userItemInfo = made;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer seal{[](Player& player, const P_CG_USE_MAKE_GOODS_RANKER_EDITION& request) {
+  USER_ITEM_GOODS* goods = find(player, request.goodsSeq);
+  const auto kit = spare(player, {&request.consumeItemSeq, 1}, request.goodsSeq);
+  if (!goods || goods->nameTagID > 0 || !kit || rowOf(kit->front()).equipFlag != Flag::EDITION_NAME_KIT)
+    return player.refuse(ERROR_USE_MAKE_GOODS_RANKER_EDITION);
+  goods->nameTagID = 1;
+  P_GC_USE_MAKE_GOODS_RANKER_EDITION reply;
+  reply.goods = changed(player, *goods), reply.consumedItem = kit->front();
+  useUp(player, {&request.consumeItemSeq, 1});
+  player.send(reply);
+}};
+
+// --- transcending
+
+int64_t rateOf(const std::vector<USER_ITEM_GOODS>& materials) {
+  int64_t rate = 0;
+  for (const USER_ITEM_GOODS& goods : materials)
+    if (const auto* fixed = tables()._goodsTranscendFixConsumeMap.find(goods.iteminfo_ID))
+      rate += fixed->request_rate;
+    else if (const auto* byGrade = tables()._goodsTranscendConsumeMap.find(goods.grade))
+      rate += byGrade->request_rate;
+  return rate;
+}
+
+const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
+  constexpr int64_t bestChance = 90;
+  USER_ITEM_GOODS* goods = find(player, request.userItemSeq);
+  const auto materials = spare(player, request.seq_list, request.userItemSeq);
+  const GOODS_TRANSCEND* step =
+      goods ? tables()._goodsTranscendMap.find(goods->transcend_grade + 1) : nullptr;
+  if (!step || !materials || goods->grade < sixStars || goods->exp < mostExp(*goods) ||
+      !(request.advanceEnchant
+            ? pay(player, step->advance_enchant_item_type, step->advance_enchant_item_value)
+            : pay(player, step->normal_enchant_item_type, step->normal_enchant_item_value)))
+    return player.refuse(ERROR_TRANSCEND_GOODS);
+
+  P_GC_TRANSCEND_GOODS reply;
+  reply.beforeGrade = goods->transcend_grade;
+  reply.advanceEnchant = request.advanceEnchant;
+  reply.success =
+      player.chance.between(0, 99) < std::min(bestChance, rateOf(*materials) * 100 / step->request_rate);
+  if (reply.success)
+    reply.userItemMasteryInfo =
+        giveFragments(player, *goods, tables().GetMasteryGoodsTranscend(++goods->transcend_grade));
+  else if (!request.advanceEnchant)
+    goods->transcend_grade = std::max(goods->transcend_grade - 1, 0);
+  if (goods->transcend_grade == lastTranscendGrade) goods->transcend_ability = rollAbility(player, *goods);
+  reply.userItemInfo = changed(player, *goods);
+  useUp(player, reply.seq_list = request.seq_list);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer changeAbility{[](Player& player, const P_CG_TRANSCEND_ABILITY_CHANGE_GOODS& request) {
+  const GOODS_TRANSCEND_CHANGE& price = *tables()._goodsTranscendChange;
+  USER_ITEM_GOODS* goods = find(player, request.userItemSeq);
+  if (!goods || goods->transcend_grade != lastTranscendGrade)
+    return player.refuse(ERROR_TRANSCEND_CHANGE_ABILITY_GOODS);
+  P_GC_TRANSCEND_ABILITY_CHANGE_GOODS reply;
+  if (request.itemType == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET) {
+    if (!pay(player, request.itemType, 1, request.itemInfoID))
+      return player.refuse(ERROR_TRANSCEND_CHANGE_ABILITY_GOODS);
+    reply.userItemOther = countedItem(player, request.itemType, request.itemInfoID);
+  } else if (request.itemType != price.item_type || !pay(player, price.item_type, price.item_value)) {
+    return player.refuse(ERROR_TRANSCEND_CHANGE_ABILITY_GOODS);
+  }
+  goods->transcend_ability = rollAbility(player, *goods);
+  reply.userItemInfo = changed(player, *goods);
+  reply.userItemMasteryInfo = giveFragments(player, *goods, 1);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// The abilities of a group are equally likely.
+const WebAnswer odds{
+    "/misc/MiscGetTicketItemProbabilityInfo", [](const WebRequest& request) {
+      const auto* group = tables()._goodsTranscendAbiltyProbMap.find(int32_t(request.number("itemTypeID")));
+      boost::json::object groups;
+      if (group && request.number("itemType") == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET) {
+        auto& weights = groups[std::to_string(group->probId)].emplace_array();
+        for (const int32_t id : *group->abilities) weights.push_back({{"abilityId", id}, {"probValue", 100}});
+      }
+      return success({{"lstItemProbablityInfo", groups}, {"lstCountProbInfo", boost::json::array()}});
+    }};
+
+// --- selling and decomposing
+
+const Answer sell{[](Player& player, const P_CG_RESELL_GOODS& request) {
+  const auto sold = spare(player, request.userItemSeq);
+  if (!sold) return player.refuse(ERROR_RESELL_GOODS);
+  for (const USER_ITEM_GOODS& goods : *sold)
+    grant(player, levelOf(goods).sellItemType, levelOf(goods).sellValue);
+  P_GC_RESELL_GOODS reply;
+  useUp(player, reply.userItemSeq = request.userItemSeq);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer decompose{[](Player& player, const P_CG_MASTERY_FRAGMENT& request) {
+  const MASTERY_INFO* mastery = tables().GetMasteryInfo(request.masteryID);
+  const auto pieces = spare(player, request.itemSeqs);
+  if (!mastery || !pieces) return player.refuse(ERROR_USER_MASTERY);
+  P_GC_MASTERY_FRAGMENT reply;
+  for (const USER_ITEM_GOODS& goods : *pieces) {
+    const ITEM_GOODS& row = rowOf(goods);
+    if (row.type != mastery->_itemType || row.grade < sixStars) return player.refuse(ERROR_USER_MASTERY);
+    for (const MASTERY_GOODS_REWARD& reward : tables()._masteryGoodsRewardList)
+      if (reward._editionMin <= row.edition && row.edition <= reward._editionMax)
+        reply.resultCount += reward._rewardCount;
+  }
+  reply.masteryID = request.masteryID;
+  reply.userItemOtherMasteryFragment = giveFragments(player, pieces->front(), reply.resultCount);
+  useUp(player, reply.itemSeqs = request.itemSeqs);
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

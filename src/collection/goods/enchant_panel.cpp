@@ -1,0 +1,174 @@
+#include "collection/goods/enchant_panel.h"
+
+#include "collection/goods/gui_goods.h"
+#include "collection/shared/upgrade_result.h"
+#include "core/sound_manager.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "net/messages/equipment.h"
+#include "session/disconnected.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using enum GOODS_STATE;
+using Enchant = GoodsEnchant_Enchant;
+
+namespace {
+
+const TemplateClass<GUIGoodsEnchant> host{"GUIGoodsEnchant", "GOODS_UI_ENCHANT"};
+const TemplateClass<Enchant> enchant{"GoodsEnchant_Enchant", "goods_enchant"};
+
+ExpGauge::Levels levelsOf(int32_t id) {
+  return [id](int64_t exp) {
+    const int32_t level = Goods::ExpToLevel(id, exp);
+    return ExpGauge::Level{level, Goods::LevelToExpMin(id, level), Goods::LevelToExpMax(id, level),
+                           level >= Goods::MaxLevel(id)};
+  };
+}
+
+Refusal whyNotSmeltNow(const Goods& goods) {
+  if (goods.IsEquiped()) return Refusal::toast("s_goods_enchant_equip");
+  return goods.IsTermLimitGoods() ? Refusal::toast("s_goods_enchant_term") : whyBanned(goods);
+}
+
+}  // namespace
+
+void GUIGoodsEnchant::Show(GOODS_STATE state) {
+  leadToGuide(*_btnGuide, *this, GoodsGuidePage::ENCHANT);
+  _enchantStateObj->Clear();
+  _emptyStateObj->setActive(state == ENCHANT_SELECT);
+  _enchantStateObj->object().setActive(state == ENCHANT_SELECT_MATERIAL);
+  _smeltStateObj->object().setActive(state == SMELT);
+  if (state == ENCHANT_SELECT_MATERIAL) _enchantStateObj->Initialize(owner().step._selectGoods);
+  if (state == SMELT) _smeltStateObj->Initialize();
+}
+
+void GUIGoodsEnchant::OnLargeItemClick(const GoodsPtr& goods) {
+  GUIgoods& screen = owner();
+  if (screen._State() == ENCHANT_SELECT) {
+    screen.step._selectGoods = goods;
+    screen.SetState(goods->CanSmelt() ? SMELT : ENCHANT_SELECT_MATERIAL);
+  } else if (screen._State() == SMELT) {
+    _smeltStateObj->chooseKit(goods);
+  } else if (_enchantStateObj->AddList(goods)) {
+    screen.takeFromList(goods);
+  }
+}
+
+void GUIGoodsEnchant::showOutcome(int32_t enchantType) {
+  hideOutcome();
+  SoundManager::PlayEffect("FX_Goods_BuildEnd");
+  stamp_ = start(stamp(enchantType));
+}
+
+engine::Routine GUIGoodsEnchant::stamp(int32_t enchantType) {
+  using enum collection::Outcome;
+  co_await collection::showOutcome(outcome_, enchantType == 2   ? excellent
+                                             : enchantType == 1 ? great
+                                                                : success);
+}
+
+// --- choosing materials
+
+void Enchant::Initialize(GoodsPtr goods) {
+  work_ = {std::move(goods), {}};
+  rows_.tapped = [this](const GoodsPtr& material) {
+    std::erase(work_.materials, material);
+    owner().AddGoods_RemovedGoods(material);
+    Refresh();
+  };
+  enchant_.onTap([this] { start(OnButton_btn_enchant()); });
+  items::onTap(*skip_, *this, [this] { rising_.end(); });
+  gauge_->levelPassed = [this](int32_t level) { _lblLevel->setText(text::of("LV_MAX1", level)); };
+  on<P_GC_ENCHANT_GOODS>(*this, [this](const P_GC_ENCHANT_GOODS& reply) {
+    OnReceive_GC_ENCHANT_GOODS(reply.userItemInfo.seq, reply.enchantType, true);
+  });
+  SetInfo();
+}
+
+void Enchant::Clear() {
+  show_.end(), rising_.end();
+  work_.materials.clear();
+}
+
+void Enchant::SetInfo() {
+  const Goods& goods = *work_.target;
+  items::hide(doors_, _goEnchantEffect, skip_);
+  target_.show(work_.target, [this] { owner().SetState(ENCHANT_SELECT); });
+  _lblMaxInfo->setText(
+      StringManager::Instance().GetGoodsMaxInfo(goods._id(), goods._level(), goods._transcendGrade(), false));
+  gauge_->show(levelsOf(goods._id()), goods._exp());
+  Refresh();
+}
+
+void Enchant::Refresh() {
+  rows_.update(work_.materials);
+  if (!rows_.empty()) rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
+  _lblMaterialCount->setText(
+      text::format("{0} / {1}", int64_t(rows_.size()), int64_t(Enchantment::mostMaterials)));
+  enchant_.show(Goods::_enchantPriceType(), work_.price()), enchant_.dim(rows_.empty());
+  _goDiscountIcon->setActive(Enchantment::discount() > 0);
+  _lblDiscountPercent->setText(text::format("{0}%", Enchantment::discount()));
+  _lblOriginalPrice->setText(text::format("{0:N0}", work_.fullPrice()));
+  _lblLevel->setText(text::of("LV_MAX1", work_.levelsAfter()));
+  gauge_->forecast(work_.expAfter());
+}
+
+bool Enchant::AddList(GoodsPtr goods) {
+  if (refused(work_.whyNoMore())) return false;
+  work_.materials.push_back(std::move(goods));
+  Refresh();
+  return true;
+}
+
+engine::Routine Enchant::OnButton_btn_enchant() {
+  if (isPlayingTutorial() || !util::CheckWallet(Goods::_enchantPriceType(), work_.price())) co_return;
+  if (work_.materials.empty()) co_return PopupManager::ShowToastID("s_no_material_enchant");
+  if (std::ranges::any_of(work_.materials, [](const GoodsPtr& goods) { return goods->_star() > 3; }))
+    if (!co_await owner().confirm(text::of("GOODS_ENCHANT_4STAR_CONFIRM")) || util::Disconnected(this))
+      co_return;
+  NetworkProcess::Send_CG_ENCHANT_GOODS(work_.target->_seq(), firstSeqs<20>(work_.materials));
+}
+
+// --- the show
+
+void Enchant::OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType, bool isFromServer) {
+  const GoodsPtr enchanted = inventory().GetGoods(seq);
+  if (!enchanted) return owner().SetState(ENCHANT_SELECT);
+  show_.end(), rising_.end();
+  owner().step._selectGoods = enchanted;
+  rising_ = start(CoEnchantDirection());
+  show_ = start(CoEnchantDirectionFinal(enchanted, enchantType, isFromServer));
+}
+
+// It rises as far as was promised; what luck has added comes with the stamp.
+engine::Routine Enchant::CoEnchantDirection() {
+  skip_->setActive(true), doors_->setActive(true);
+  const auto key = BackButtonController::Keep(*this, [this] { rising_.end(); });
+  const engine::Subscription keyBack([key] { BackButtonController::Remove(key); });
+  co_await util::WaitAnimation(doors_, "common_height_scale_goods");
+  _goEnchantEffect->setActive(true);
+  _lblLevel->setText(text::of("LV_MAX1", work_.target->_level()));
+  co_await gauge_->run(work_.target->_exp(), work_.expAfter());
+}
+
+engine::Routine Enchant::CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enchantType, bool isFromServer) {
+  co_await rising_;
+  work_ = {enchanted, {}};
+  SetInfo();
+  doors_->setActive(true);
+  co_await playHeld(doors_, "common_height_scale_goods_end");
+  doors_->setActive(false);
+  if (isFromServer) engine::notBuilt("SmartPopupStoreCtrl.OnEnchantGoods");  // with its record
+  owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
+  show_ = {};  // the next step must not end this routine in its middle
+  enchanted->IsMaxExp() ? goOnFromFull(enchanted) : owner().RefreshGoods();
+}
+
+void Enchant::goOnFromFull(const GoodsPtr& enchanted) {
+  if (refused(whyNotSmeltNow(*enchanted))) return owner().SetState(ENCHANT_SELECT);
+  PopupManager::ShowToastID("s_goods_enchant_maxLevel");
+  owner().SetState(SMELT);
+}

@@ -1,0 +1,56 @@
+// The tab on which equipment gains experience from other pieces and, once it is full, is smelted.
+#pragma once
+
+#include "collection/goods/goods_rules.h"
+#include "collection/goods/smelt_panel.h"
+#include "collection/shared/exp_gauge.h"
+
+class GoodsEnchant_Enchant : public GoodsScreenPart {
+ public:
+  void Initialize(GoodsPtr goods);
+  void Clear();  // also ends the show
+  bool AddList(GoodsPtr goods);
+  const GoodsList& materials() const { return work_.materials; }
+  // Shows how the target has grown; the inventory has it by then. A tutorial calls this without a reply.
+  void OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType = 0, bool isFromServer = false);
+
+ private:
+  void SetInfo();
+  void Refresh();
+  engine::Routine OnButton_btn_enchant();
+  engine::Routine CoEnchantDirection();
+  engine::Routine CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enchantType, bool isFromServer);
+  void goOnFromFull(const GoodsPtr& enchanted);
+
+  GoodsTarget target_{this};
+  Rows<ChosenGoodsRow> rows_{this, "select_item/ScrollView", ChosenGoodsRow::templatePath};
+  PriceButton enchant_{this, "btn_enchant"};
+  Bound<ExpGauge> gauge_{this, "gauge/Progress"};
+  Bound<widget::Label> _lblLevel{this, "gauge/lb_next_level"}, _lblMaxInfo{this, "max_info"},
+      _lblMaterialCount{this, "select_item/lb_count"},
+      _lblOriginalPrice{this, "btn_enchant/sale/original_price"},
+      _lblDiscountPercent{this, "btn_enchant/sale/discount"};
+  items::Part _goDiscountIcon{this, "btn_enchant/sale"}, doors_{this, "select_item/enchant_action"},
+      _goEnchantEffect{this, "eff_enchant"}, skip_{this, "SkipEnchantDirection/btn"};
+  Enchantment work_;
+  engine::RoutineHandle show_, rising_;
+};
+
+class GUIGoodsEnchant : public GoodsPanel {
+ public:
+  void Show(GOODS_STATE state) override;
+  void Hide() override { _enchantStateObj->Clear(), hideOutcome(); }
+  void OnLargeItemClick(const GoodsPtr& goods) override;
+  GoodsList chosen() const override { return _enchantStateObj->materials(); }
+  void showOutcome(int32_t enchantType);
+
+  Bound<GoodsEnchant_Enchant> _enchantStateObj{this, "enchant"};
+
+ private:
+  engine::Routine stamp(int32_t enchantType);
+  void hideOutcome() { stamp_.end(); }
+
+  Bound<GoodsEnchant_Smelt> _smeltStateObj{this, "smelt"};
+  items::Part _emptyStateObj{this, "empty"}, _btnGuide{this, "btn_guide"}, outcome_{this, "EnchantMessage"};
+  engine::RoutineHandle stamp_;
+};

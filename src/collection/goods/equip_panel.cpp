@@ -1,0 +1,67 @@
+// The tab that shows what is worn: the four main slots, or the four sub slots.
+#include "collection/goods/equip_slot.h"
+#include "collection/goods/goods_rules.h"
+#include "collection/goods/gui_goods.h"
+#include "net/messages/equipment.h"
+#include "net/messages/owned_items.h"
+#include "ui/awaited_motions.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using enum GOODS_STATE;
+
+class GUIGoodsEquip : public GoodsPanel {
+ public:
+  void Show(GOODS_STATE) override {
+    leadToGuide(*_goGuide, *this, GoodsGuidePage::EQUIP);
+    items::onTap(*_btnGacha, *this, [this] { owner().ActiveGachaPopup(true); });
+    items::onTap(*switch_, *this, [this] { firstSlot_ = wearing::mainSlots - firstSlot_, Refresh(); });
+    for (int i = 0; i < wearing::mainSlots; ++i)
+      items::onTap(_goodsEquipSlot[i]->object(), *this, [this, i] {
+        _goodsEquipSlot[i]->inspect([this, slot = firstSlot_ + i] { owner().start(SendUnEquip(slot)); });
+      });
+    on<P_GC_BUY_SLOT_GOODS>(*this, [this](const P_GC_BUY_SLOT_GOODS&) { Refresh(); });
+    on<P_GC_EQUIP_USER_ITEM_GOODS>(*this, [this](const P_GC_EQUIP_USER_ITEM_GOODS&) {
+      Refresh(), owner().RefreshGoods(), owner().SetState(EQUIP);
+    });
+    Refresh();
+  }
+
+  void OnLargeItemClick(const GoodsPtr& goods) override {
+    if (owner()._State() != EQUIP) return;
+    const auto equipOrUnequip = [this, goods] {
+      if (!goods->IsEquiped()) return owner().SetState(EQUIP_SELCT);  // the information opens the slots
+      owner().start(SendUnEquip(goods->GetEquipSlotIndex()));
+    };
+    showGoodsInfo(goods, equipOrUnequip, *this);
+  }
+
+ private:
+  void Refresh() {
+    _goSlotMain->setActive(firstSlot_ == 0), _goSlotSub->setActive(firstSlot_ != 0);
+    bool isFull = true;
+    for (int slot = firstSlot_; const auto& place : _goodsEquipSlot)
+      isFull &= wearing::in(slot) != nullptr, place->show(slot++);
+    const bool glowed = _goEquipFx->active() && _isEquipFull;
+    _goEquipFx->setActive(isFull);
+    const auto player = _goEquipFx->get<engine::ClipPlayer>();
+    if (!isFull || !player || (glowed && player->playing())) return;
+    if (!std::exchange(_isEquipFull, true)) player->play("eff_goods_equip_start");
+    player->queue("eff_goods_equip_loop");
+  }
+
+  engine::Routine SendUnEquip(int slot) {
+    if (co_await takeOff(slot)) _isEquipFull = false;
+  }
+
+  items::Part _btnGacha{this, "Btn_gacha"}, switch_{this, "btn_switch"}, _goGuide{this, "btn_guide"},
+      _goEquipFx{this, "fx_equip"}, _goSlotMain{this, "label_main"}, _goSlotSub{this, "label_sub"};
+  BoundList<GoodsEquipSlot> _goodsEquipSlot{this, "equip_slot/slot_0{1..4}"};
+  int firstSlot_ = 0;
+  bool _isEquipFull = false;  // the full set has been celebrated
+};
+const TemplateClass<GUIGoodsEquip> registered{"GUIGoodsEquip", "GOODS_UI_EQUIP"};
+
+}  // namespace

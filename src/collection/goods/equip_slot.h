@@ -1,0 +1,30 @@
+// One of the eight places for equipment ("frames/goods_slot").
+#pragma once
+
+#include "collection/goods/goods_panel.h"
+
+class GoodsEquipSlot : public engine::Component {
+ public:
+  void show(int slot);  // what is worn there now, without the marks below
+  void SetSelectable(bool isPossible) { _goSelect->setActive(isPossible); }
+  void SetRestrict(bool isRestrict);
+  void playEquip();
+
+  // What is worn opens its information, from where it is taken off; a closed slot is offered for sale.
+  void inspect(std::function<void()> takeOff) const;
+
+ private:
+  items::Part _goEmpty{this, "empty"}, _goEquip{this, "equip"}, _goLock{this, "lock"},
+      _goRestrict{this, "restrict"}, _goSelect{this, "select"}, icon_{this, "equip/equip_goods"};
+  Bound<widget::Label> name_{this, "equip/name", mayBeMissing},
+      description_{this, "equip/desc", mayBeMissing};
+  int _index = 0;
+};
+
+// Asks the server, and tells the player once it is done. Answers whether it is.
+engine::Task<bool> takeOff(int slot);
+engine::Task<bool> putOn(GoodsPtr goods, int slot);
+
+namespace util {
+void OpenGoodsSubSlot();  // offers the next one
+}

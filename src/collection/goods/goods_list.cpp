@@ -1,0 +1,196 @@
+#include "collection/goods/goods_list.h"
+
+#include "app/game_global.h"
+#include "app/scene_controller.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_guide.h"
+#include "data/records/rows_mastery.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "rules/item_locks.h"
+
+namespace {
+
+using enum GOODS_STATE;
+using Flag = Define::GOODS_EQUIP_FLAG;
+
+constexpr int32_t sixStars = 4;  // as a grade
+
+bool isFree(const Goods& goods) { return !goods._isLock() && !goods.IsEquiped(); }
+
+bool canBeImproved(const Goods& goods) {
+  if (goods._equipFlag() != Flag::EQUIP || goods._probabilityGoods() < 0 || goods.IsTrialTime()) return false;
+  return !goods.IsTermLimitGoods() || (!goods.IsMaxExp() && goods.IsTermLimitTime());
+}
+
+bool isKitFor(const Goods& target, const Goods& kit) {
+  return kit._equipFlag() == Flag::EDITION_NAME_KIT ? !target.IsEdition() && takesNameSeal(target)
+                                                    : target.IsFixedSmeltKit(kit);
+}
+
+bool feedsTranscendence(const Goods& goods) {
+  if (!goods.IsTranscendMaterial()) return false;
+  return DataManager::get()._goodsTranscendFixConsumeMap.contains(goods._id()) ||
+         (goods.IsMaxExp() && goods._equipFlag() != Flag::KIT);
+}
+
+bool hasOpenMastery(const Goods& goods) {
+  return std::ranges::count(DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS),
+                            goods._type(), &MASTERY_INFO::_itemType) > 0;
+}
+
+// The piece that a tutorial wants tapped stands first.
+struct TutorialOrder {
+  TutorialOrder() {
+    constexpr int draw = 14, enchant = 16, smelt = 17;
+    if (runs(draw)) {
+      if (const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_goods_gacha"))
+        drawnId = row->rewardItemInfo.reward_iteminfoID;
+    } else {
+      dummyFirst = runs(enchant);
+    }
+    grownFirst = runs(smelt);
+  }
+  static bool runs(int tutorial) {
+    const int32_t state = GameGlobal::Instance().privileageInfo.tutorial.at(tutorial);
+    return isPlayingTutorial() && (state == Define::TUTORIAL_STATE::TUTORIAL_STATE_NONE ||
+                                   state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT);
+  }
+  int64_t rank(const Goods& goods) const {
+    const bool isWanted =
+        drawnId ? goods._id() == *drawnId : dummyFirst && goods._seq() == std::numeric_limits<int64_t>::max();
+    return -(2 * isWanted + (grownFirst && goods.IsMaxExp()));
+  }
+  std::optional<int32_t> drawnId;
+  bool dummyFirst = false, grownFirst = false;
+};
+
+// A key is worked out once for each piece: its parts are look-ups in tables.
+template <class Key>
+void sortBy(GoodsList& list, Key keyOf) {
+  std::vector<std::invoke_result_t<Key, const Goods&>> keys;
+  std::vector<size_t> order;
+  for (const GoodsPtr& goods : list) order.push_back(keys.size()), keys.push_back(keyOf(*goods));
+  std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return keys[a] < keys[b]; });
+  GoodsList sorted;
+  for (const size_t index : order) sorted.push_back(std::move(list[index]));
+  list = std::move(sorted);
+}
+
+}  // namespace
+
+bool GoodsStep::offers(const Goods& goods) const {
+  const auto isSpare = [&] { return isFree(goods) && !goods.Equals(_selectGoods.get()); };
+  const auto isMaterial = [&] { return isSpare() && goods._equipFlag() != Flag::EDITION_NAME_KIT; };
+  const auto breaksDown = [&] {
+    return isFree(goods) && goods._equipFlag() != Flag::KIT && goods._grade() >= sixStars;
+  };
+  switch (state) {
+    case ENCHANT_SELECT:
+      return canBeImproved(goods);
+    case ENCHANT_SELECT_MATERIAL:
+      return isMaterial();
+    case SELL:
+      return isMaterial() && (!sellCurrency || goods._sellPriceType() == *sellCurrency);
+    case SMELT:
+      return _selectGoods && isSpare() && !goods.Equals(_selectSmeltGoodsKit.get()) &&
+             !goods.IsTermLimitGoods() && isKitFor(*_selectGoods, goods);
+    case TRANCEND_SELECT:
+      return goods._grade() >= sixStars && canBeImproved(goods) && goods.IsMaxExp();
+    case TRANCEND:
+    case TRANCEND_FULL:
+      return isMaterial() && feedsTranscendence(goods) && !goods.IsTermLimitGoods();
+    case IMPRINT_SELECT:
+      return goods._equipFlag() == Flag::EQUIP && goods.CanImprint();
+    case DECOMPOSITION:
+      return breaksDown() && goods._itemGoods()->trialTime <= 0 && hasOpenMastery(goods);
+    case DECOMPOSITION_DETAIL:
+      return breaksDown() && goods._type() == _selectGoodsType;
+    default:
+      return true;
+  }
+}
+
+bool GoodsStep::IsCheckedTrial() const {
+  return !isAnyOf(state, NONE, EQUIP, EQUIP_LOCK, EQUIP_SELCT, ENCHANT_SELECT_MATERIAL, SELL);
+}
+
+bool GoodsStep::CanStateBanLock(const Goods& goods) const {
+  return state == ENCHANT_SELECT ? !goods.CanSmelt()
+                                 : !isAnyOf(state, EQUIP, TRANCEND_SELECT, IMPRINT_SELECT);
+}
+
+Refusal GoodsStep::whyNotTap(const Goods& goods) const {
+  if (goods._userItemGoods.expeditionLock || CanStateBanLock(goods))
+    if (Refusal held = whyHeld(goods)) return held;
+  if (state == ENCHANT_SELECT && goods.IsMaxExp()) {
+    if (goods._isLock()) return Refusal::toast("s_goods_enchant_lock");
+    if (goods.IsEquiped()) return Refusal::toast("s_goods_enchant_equip");
+    if (goods.CanSmelt() && goods.IsTermLimitGoods()) return Refusal::toast("s_goods_term_smelt");
+  }
+  if (isAnyOf(state, TRANCEND_SELECT, TRANCEND) && goods.IsTermLimitGoods())
+    return Refusal::toast("s_goods_term_trancend");
+  return {};
+}
+
+void GoodsStep::sort(GoodsList& list, int32_t order, bool enchantKitsFirst) const {
+  using Order = UIDefine::SORT_STATE;
+  const bool equipping = isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELCT);
+  const bool bansCount =
+      !equipping && !isAnyOf(state, TRANCEND_SELECT, TRANCEND, TRANCEND_FULL, IMPRINT_SELECT);
+  const bool kitsFirst = enchantKitsFirst && !isPlayingTutorial();
+  const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
+  const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+  const int64_t grades = byAge ? 0 : way;
+  const TutorialOrder tutorial;
+  sortBy(list, [&](const Goods& goods) {
+    const USER_ITEM_GOODS& record = goods._userItemGoods;
+    const int32_t slot = goods.GetEquipSlotIndex();
+    return std::array<int64_t, 15>{-int64_t(goods._tutorialOrder),
+                                   tutorial.rank(goods),
+                                   kitsFirst && isEnchantKit(goods) ? -goods._id() : 0,
+                                   (slot >= 0) == equipping,
+                                   slot,
+                                   bansCount && ExtensionDefine::IsBanLock(record),
+                                   record.expeditionLock,
+                                   bansCount && ExtensionDefine::IsRaidBan(record),
+                                   grades * goods.ImprintLevel(),
+                                   grades * goods._transcendGrade(),
+                                   grades * goods._grade(),
+                                   grades * goods._edition(),
+                                   grades * std::max<int64_t>(goods._exp(), 0),
+                                   byAge ? 0 : goods._type(),
+                                   byAge ? way * goods._seq() : goods._seq()};
+  });
+}
+
+Refusal whyBanned(const Goods& goods) {
+  if (ExtensionDefine::IsBanLock(goods._userItemGoods)) return Refusal::toast("s_error_ban_lock");
+  return ExtensionDefine::IsRaidBan(goods._userItemGoods) ? Refusal::toast("preset_alert_02") : Refusal();
+}
+
+Refusal whyHeld(const Goods& goods) {
+  return goods._userItemGoods.expeditionLock ? Refusal::toast("s_error_expedition_lock") : whyBanned(goods);
+}
+
+bool isEnchantKit(const Goods& goods) { return goods._id() >= 20000 && goods._id() <= 20004; }
+
+bool takesNameSeal(const Goods& goods) {
+  return goods._grade() >= util::LoadSo<GlobalSo>().editionGoodsGradeLimit && goods._edition() >= 0;
+}
+
+bool isPlayingTutorial() {
+  const auto& controller = GameGlobal::Instance().currentSceneMsg;
+  return controller && controller->IsPlayingTutorial();
+}
+
+GoodsList util::GetGoodsSortedList(GoodsList goodsList) {
+  sortBy(goodsList, [](const Goods& goods) {
+    return std::array<int64_t, 5>{-int64_t(goods._grade()), -goods.ImprintLevel(),
+                                  -int64_t(goods._transcendGrade()), -goods._enchantExp(),
+                                  goods._itemGoods() ? -goods._group() : 1};
+  });
+  return goodsList;
+}

@@ -1,0 +1,52 @@
+// Which equipment each step of the screen offers, and in which order.
+#pragma once
+
+#include "collection/goods/goods_requests.h"
+#include "rules/refusal.h"
+
+enum class GOODS_STATE : int32_t {
+  NONE,
+  EQUIP,
+  EQUIP_LOCK,
+  EQUIP_SELCT,  // the popup with the slots is open
+  ENCHANT_SELECT,
+  ENCHANT_SELECT_MATERIAL,
+  SMELT,
+  TRANCEND_SELECT,
+  TRANCEND,
+  TRANCEND_FULL,
+  SELL,
+  IMPRINT_SELECT,
+  IMPRINT_SELECT_MATERIAL,
+  DECOMPOSITION,
+  DECOMPOSITION_DETAIL,  // more of the same type
+};
+
+constexpr bool isAnyOf(GOODS_STATE state, std::same_as<GOODS_STATE> auto... states) {
+  return ((state == states) || ...);
+}
+
+struct GoodsStep {
+  GOODS_STATE state = GOODS_STATE::NONE;
+  GoodsPtr _selectGoods = {};  // what is worked on
+  GoodsPtr _selectSmeltGoodsKit = {};
+  int32_t _selectGoodsType = 0;              // of what is decomposed
+  std::optional<int32_t> sellCurrency = {};  // once a sale has begun
+
+  bool offers(const Goods& goods) const;
+  bool IsCheckedTrial() const;                     // goods on trial get no row
+  bool CanStateBanLock(const Goods& goods) const;  // a tournament's or a raid's hold on them counts here
+  Refusal whyNotTap(const Goods& goods) const;
+  // `order` is a UIDefine::SORT_STATE.
+  void sort(GoodsList& list, int32_t order, bool enchantKitsFirst = false) const;
+};
+
+Refusal whyBanned(const Goods& goods);  // by a tournament or a raid
+Refusal whyHeld(const Goods& goods);    // by those, or by an expedition
+bool isEnchantKit(const Goods& goods);
+bool takesNameSeal(const Goods& goods);
+bool isPlayingTutorial();
+
+namespace util {
+GoodsList GetGoodsSortedList(GoodsList goodsList);  // the best first
+}

@@ -1,0 +1,141 @@
+#include "collection/goods/goods_requests.h"
+
+#include "app/game_global.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "items/owned/temp_save_model.h"
+#include "net/messages/crafting.h"
+#include "net/messages/equipment.h"
+#include "net/messages/mastery.h"
+
+namespace {
+
+using NetworkProcess::ReceiveWallet;
+
+void remove(std::span<const int64_t> seqs) {
+  for (const int64_t seq : seqs)
+    if (seq > 0) inventory().RemoveGoods(seq);
+}
+
+void update(const USER_ITEM_GOODS& goods) {
+  inventory().UpdateGoods(goods);
+  NetworkProcess::UpdateEquipInfo(goods);
+}
+
+void takeFragments(const USER_ITEM_OTHER& fragments) {
+  if (fragments.seq >= 1) inventory().AddOrUpdateOtherItem(fragments);
+}
+
+const net::Store enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
+  update(reply.userItemInfo), remove(reply.seq_list);
+  ReceiveWallet(reply.walletInfo, false);
+}};
+
+const net::Store smelted{[](const P_GC_SMELT_GOODS& reply) {
+  if (reply.userItemTicketInfo.seq >= 1) inventory().UpdateOtherItem(reply.userItemTicketInfo);
+  ReceiveWallet(reply.walletInfo, true);
+  takeSmelted(reply.smeltGoodsSeq, reply.smeltGoodsSeq_fixed, reply.userItemInfo);
+}};
+
+const net::Store sealed{[](const P_GC_USE_MAKE_GOODS_RANKER_EDITION& reply) {
+  takeSmelted(reply.goods.seq, reply.consumedItem.seq, reply.goods);
+}};
+
+const net::Store transcended{[](const P_GC_TRANSCEND_GOODS& reply) {
+  update(reply.userItemInfo), remove(reply.seq_list);
+  ReceiveWallet(reply.walletInfo, false);
+  takeFragments(reply.userItemMasteryInfo);
+}};
+
+const net::Store abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
+  update(reply.userItemInfo);
+  ReceiveWallet(reply.walletInfo, true);
+  inventory().AddOrUpdateOtherItem(reply.userItemOther);
+  takeFragments(reply.userItemMasteryInfo);
+}};
+
+const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
+  for (const int64_t seq : reply.userItemSeq)
+    if (seq > 0) inventory().AddGoodsResellValue(seq), inventory().RemoveGoods(seq);
+  ReceiveWallet(reply.walletInfo, true);
+}};
+
+const net::Store decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
+  remove(reply.itemSeqs);
+  takeFragments(reply.userItemOtherMasteryFragment);
+}};
+
+const net::Store slotBought{[](const P_GC_BUY_SLOT_GOODS& reply) {
+  GameGlobal::Instance().EquipInfo.goodsList = reply.goodsList;
+  ReceiveWallet(reply.userWalletInfo, true);
+}};
+
+net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId) {
+  P_CG_SMELT_GOODS request;
+  request.userItemSeq = seq, request.userItemSeq_fixed = kit;
+  request.enchantType = enchantType, request.ticketID = ticketId;
+  return net::send(request);
+}
+
+}  // namespace
+
+void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made) {
+  remove(std::array{oldSeq, kitSeq});
+  inventory().AddOrUpdateGoods(made, true);
+  engine::notBuilt("util.UpdateBoostData");  // ITEM_TYPE_GOODS, with its id and grade
+}
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_ENCHANT_GOODS(int64_t userItemSeq, const std::array<int64_t, 20>& seq_list) {
+  P_CG_ENCHANT_GOODS request;
+  request.userItemSeq = userItemSeq, request.seq_list = seq_list;
+  return net::send(request);
+}
+
+net::Sent Send_CG_SMELT_GOODS(int64_t userItemSeq, int64_t userItemSeq_fixed) {
+  return smelt(userItemSeq, userItemSeq_fixed, 0, 0);
+}
+
+net::Sent Send_CG_SMELT_GOODS(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
+  return smelt(userItemSeq, -1, enchantType, ticketId);
+}
+
+net::Sent Send_CG_USE_MAKE_GOODS_RANKER_EDITION(int64_t goodsSeq, int64_t consumeItemSeq) {
+  P_CG_USE_MAKE_GOODS_RANKER_EDITION request;
+  request.goodsSeq = goodsSeq, request.consumeItemSeq = consumeItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_GOODS(int64_t seq, bool advance, const std::array<int64_t, 20>& seq_list,
+                                  bool useMembershipPoint) {
+  P_CG_TRANSCEND_GOODS request;
+  request.userItemSeq = seq, request.advanceEnchant = advance;
+  request.seq_list = seq_list, request.useMembership = useMembershipPoint;
+  tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(int64_t seq, int32_t itemType, int32_t itemInfoID) {
+  P_CG_TRANSCEND_ABILITY_CHANGE_GOODS request;
+  request.userItemSeq = seq, request.itemType = itemType, request.itemInfoID = itemInfoID;
+  tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
+  return net::send(request);
+}
+
+net::Sent Send_CG_RESELL_GOODS(const std::array<int64_t, 10>& seq) {
+  P_CG_RESELL_GOODS request;
+  request.userItemSeq = seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MASTERY_FRAGMENT(int32_t masteryId, const std::array<int64_t, 16>& itemSeq) {
+  P_CG_MASTERY_FRAGMENT request;
+  request.masteryID = masteryId, request.itemSeqs = itemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_SLOT_GOODS() { return net::send(P_CG_BUY_SLOT_GOODS()); }
+
+}  // namespace NetworkProcess

@@ -1,0 +1,26 @@
+// The right side of the equipment screen: the list with its sorts, the lock mode and the books. In the list's
+// place it can show the materials for imprinting.
+#pragma once
+
+#include "collection/goods/goods_panel.h"
+#include "collection/shared/sort_buttons.h"
+#include "items/goods_rows/listed_goods.h"
+
+class GUIGoodsRight : public GoodsScreenPart {
+ public:
+  Rows<ITEM_goods_large_list> rows{this, "goods/ScrollView", ITEM_goods_large_list::templatePath};
+  SortButtons sorts{this, "tab/btn_recent", "tab/btn_level"};
+
+  void Initialize();
+  void Refresh();  // the buttons, for the screen's state
+  void SetScrollEnable(bool flag);
+
+  void SetGridPrefab_ItemGoodslarge();
+  // Answers the object with the materials' list ("ScrollView", "empty"), for the caller's own Rows. Until the
+  // goods are back, `sort` hears the sort buttons.
+  engine::Object& SetGridPrefab_ImprintMaterial(std::function<void(int32_t sortState)> sort);
+
+ private:
+  items::Part goods_{this, "goods"}, materials_{this, "imprint"}, _goBook{this, "btn_book"},
+      _goBookImprint{this, "btn_imprint"}, _goBtnLock{this, "tab/btn_lock"};
+};

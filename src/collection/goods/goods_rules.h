@@ -1,0 +1,64 @@
+// What wearing, enchanting, transcending and selling allow, cost and promise. The server has the last word.
+#pragma once
+
+#include "collection/goods/goods_list.h"
+
+struct OtherItem;
+
+// Four main slots, and behind them a sub slot for each. A slot holds a serial number, 0 while it is empty,
+// and less until it is bought.
+namespace wearing {
+
+constexpr int mainSlots = 4, slots = 8;
+using Seqs = std::array<int64_t, slots>;
+
+Seqs now();
+GoodsPtr in(int slot);
+bool canReplaceOnly(const Goods& goods);               // something that is worn does not go with it
+bool excludes(const Goods& worn, const Goods& goods);  // as the slots show it
+Refusal whyNot(const Goods& goods, int slot);
+Seqs without(int slot);  // a main slot takes its sub slot along
+std::string takenOffText(int slot);
+int openSubSlots();
+int64_t nextSubSlotPrice();  // in diamonds; below 1: none is for sale
+
+}  // namespace wearing
+
+struct Enchantment {
+  static constexpr size_t mostMaterials = 20;
+  GoodsPtr target;
+  GoodsList materials;
+
+  Refusal whyNoMore() const;
+  int64_t exp() const;
+  int64_t fullPrice() const;
+  static int32_t discount();  // per cent
+  int64_t price() const;
+  int64_t expAfter() const;
+  std::string levelsAfter() const;  // "7", or "7~8" where luck could bring more
+};
+
+struct Transcendence {
+  static constexpr size_t mostMaterials = 5;
+  static constexpr int32_t lastGrade = 6;
+  GoodsPtr target;
+  GoodsList materials;
+
+  const GOODS_TRANSCEND* next() const;  // none at the last grade
+  int64_t GetMaterialRate() const;
+  int32_t chance() const;  // per cent
+};
+
+// The chances of the abilities that a change can bring, from their weights.
+std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int64_t>> weights,
+                                         int32_t current);
+
+inline int32_t starsAfterSmelt(const Goods& goods) { return std::min(goods._star() + 1, 6); }
+const OtherItem* freeSmeltTicket(const Goods& goods);  // none while an event raises the goods
+// What a kit makes of the target; not owned. None for an id that no table knows.
+GoodsPtr MakeGoods(int32_t itemInfoID, int32_t transcendGrade, int32_t transcendAbility, int32_t nameTagID);
+
+enum class SellItemSortType { Goods_3Star, Goods_4Star, EvolveMaterial, Goods_5Star, Goods_Mastery };
+bool isPickedBy(SellItemSortType type, const Goods& goods, bool withKits);
+int32_t currencyOf(SellItemSortType type);
+int64_t fragmentsOf(const Goods& goods);

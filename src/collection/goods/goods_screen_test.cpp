@@ -1,0 +1,377 @@
+#include "app/game_global.h"
+#include "collection/goods/goods_args.h"
+#include "collection/goods/goods_rules.h"
+#include "collection/goods/gui_goods.h"
+#include "items/goods_rows/hexa_goods.h"
+#include "items/owned/inventory.h"
+#include "net/messages/crafting.h"
+#include "net/messages/mastery.h"
+#include "net/messages/owned_items.h"
+#include "testing/playing.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "widgets/make.h"
+
+namespace {
+
+using enum GOODS_STATE;
+using testing::ElementsAre;
+
+constexpr int32_t scarf = 2, horseshoe = 5, magnet = 6, key = 7, lantern = 12, umbrella = 15,
+                  crystalBall = 20, treasureMap = 21, boot = 22, crown = 23, egg = 24, lanternMould = 10007,
+                  polish = 20000, finePolish = 20001, royalPolish = 20002, nameSeal = 30000,
+                  starStone = 40000;
+
+struct GoodsScreen : Playing {
+  GoodsScreen() { startsByItself = false; }
+
+  std::vector<USER_ITEM_GOODS>& atServer() { return player().state<servers::Belongings>().goods; }
+  void enter(const char* tab = nullptr) {
+    start();
+    for (const char* guide : {"GoodsEquip", "GoodsEnchantSmelt", "GoodsTranscend", "GoodsSell",
+                              "GoodsImprint", "MasteryGoodsDecomposition"})
+      Saved<std::string>(guide).set(guide);
+    go(SCENE_GOODS);
+    if (tab) tap(tab);
+  }
+  GUIgoods& screen() { return *DirectMoveManager::currentScreen()->inChildren<GUIgoods>(); }
+  size_t listed(int32_t id) { return std::ranges::count(screen()._lstGoods(), id, &Goods::_id); }
+
+  // Scrolls to the first listed piece that fits, and taps it or a button on it.
+  GoodsPtr pick(int32_t id, std::function<bool(const Goods&)> fits = {}, const char* button = ".") {
+    auto& rows = screen()._guiGoodsRight().rows;
+    const auto index =
+        rows.find([&](const GoodsPtr& goods) { return goods->_id() == id && (!fits || fits(*goods)); });
+    if (!index) giveUp("The list has no " + std::to_string(id), Where::current());
+    const GoodsPtr goods = rows[*index];
+    rows.scrollTo(*index), pass(0.1);
+    engine::Object& row = rows.row(*index)->object();
+    const std::string name = row.name();
+    const engine::Ref<engine::Object> kept = row;
+    row.setName("picked");
+    tap(*button == '.' ? "picked" : ("picked/" + std::string(button)).c_str());
+    kept->setName(name);
+    return goods;
+  }
+  void addSpare(int32_t id, int32_t grade, int count) {
+    while (count-- > 0) atServer().push_back({.seq = player().nextSeq(), .iteminfo_ID = id, .grade = grade});
+  }
+  // The next attempt goes that way.
+  void rigTranscend(bool success) {
+    const auto roll = [](uint64_t seed) { return servers::Chance(seed).between(0, 99); };
+    uint64_t seed = 0;
+    while (roll(seed) != (success ? 0 : 99)) ++seed;
+    player().chance = servers::Chance(seed);
+  }
+  void watch(const char* name = nullptr) {
+    waitFor(text::of("guide_tap_to_go_on"));
+    if (name) picture(name);
+    tap("GOODS_POPUP_TRANSCEND/Background");
+  }
+};
+
+TEST_F(GoodsScreen, TheLobbyLeadsHereAndTheFirstVisitIsExplained) {
+  start();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_SCENE);
+  waitFor("helps you in every match");
+  picture("guide");
+  back(), back();
+  picture("equip");
+  tap("GOODS_UI_EQUIP/btn_guide"), tap("tab_enchant");
+  EXPECT_TRUE(shows("With the right mould"));
+  EXPECT_FALSE(shows("Wear up to four"));
+  picture("help");
+  back();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_SELL);
+  waitUntil([&] { return screen()._State() == SELL; });
+  back(), back();
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
+  enter();
+  const int64_t diamonds = player().wallet.cash_value;
+  const GoodsPtr piece = pick(horseshoe);
+  tap("btn_equip");
+  picture("slots");
+  tap("GOODS_UI_EQUIP_NEW/slot_05"), tap("btn_crystal");
+  EXPECT_EQ(player().wallet.cash_value, diamonds - 5);
+  tap("GOODS_UI_EQUIP_NEW/slot_05");
+  EXPECT_TRUE(shows("You now wear the 2-star Horseshoe"));
+  EXPECT_EQ(piece->GetEquipSlotIndex(), 4);
+  picture("slots_filled");
+  back();
+  EXPECT_EQ(screen()._State(), EQUIP);
+  tap("btn_switch");
+  picture("sub_slots");
+
+  tap("btn_switch"), tap("slot_01"), tap("btn_unequip");
+  EXPECT_TRUE(shows("Warm Scarf and the 2-star Horseshoe"));
+  const auto sent = servers().heard<P_CG_EQUIP_USER_GOODS>().back().userItemSeq;
+  EXPECT_THAT((std::array{sent[0], sent[4], sent[5]}), ElementsAre(0, 0, -1));
+
+  pick(horseshoe), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_05");
+  EXPECT_TRUE(shows("Fill the main slot"));
+  EXPECT_FALSE(piece->IsEquiped());
+}
+
+TEST_F(GoodsScreen, ThePlayerIsToldWhatDoesNotGoTogether) {
+  enter();
+  const GoodsPtr piece = pick(umbrella);
+  tap("btn_restrict");
+  EXPECT_TRUE(shows("Umbrella can't be worn together"));
+  picture("restrictions");
+  back(), tap("btn_equip");
+  EXPECT_TRUE(shows("can only take its place"));
+  picture("slots_restricted");
+  EXPECT_EQ(wearing::whyNot(*piece, 1).key, "goods_slot_noti_03");
+  tap("GOODS_UI_EQUIP_NEW/slot_01");
+  EXPECT_EQ(piece->GetEquipSlotIndex(), 0);
+  back(), pick(horseshoe), tap("btn_restrict");
+  EXPECT_TRUE(shows("goes with every other kind"));
+}
+
+TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
+  enter();
+  tap("btn_lock");
+  const GoodsPtr piece = pick(key, &Goods::IsMaxExp, "btn_lock_on");
+  EXPECT_TRUE(piece->_isLock());
+  picture("locking");
+  back();
+  EXPECT_EQ(screen()._State(), EQUIP);
+  tap("btn_tab_enchant"), pick(key, &Goods::_isLock);
+  EXPECT_TRUE(shows("Unlock it to smelt it"));
+  tap("btn_tab_sell");
+  EXPECT_EQ(std::ranges::count(screen()._lstGoods(), piece), 0);
+  EXPECT_EQ(listed(scarf), 0u);  // it is worn
+}
+
+TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
+  enter("btn_tab_enchant");
+  picture("enchant_waiting");
+  const GoodsPtr piece = pick(horseshoe);
+  EXPECT_EQ(screen()._lstGoods().front()->_id(), royalPolish);
+  tap("btn_enchant");
+  EXPECT_TRUE(shows("Choose materials first"));
+  const int64_t gold = player().wallet.gold_value;
+  pick(magnet), pick(polish), tap("ITEM_GOODS_CHOSEN");
+  EXPECT_EQ(screen().panel()->chosen().size(), 1u);
+  pick(polish), pass(2);
+  picture("enchant");
+  const Enchantment promised{piece, screen().panel()->chosen()};
+  tap("btn_enchant"), pass(0.4);
+  picture("enchant_rising");
+  waitUntil([&] { return sees("stamp"); });
+  pass(0.4), picture("enchant_done");
+  EXPECT_GE(inventory().GetGoods(piece->_seq())->_exp(), promised.expAfter());
+  EXPECT_EQ(player().wallet.gold_value, gold - promised.price());
+  EXPECT_FALSE(inventory().GetGoods(promised.materials[0]->_seq()));
+  EXPECT_EQ(listed(horseshoe), 0u);
+
+  pass(2);
+  const Goods& grown = *inventory().GetGoods(piece->_seq());
+  while (!Enchantment{grown.ShallowCopy(), screen().panel()->chosen()}.whyNoMore())
+    pick(listed(royalPolish) ? royalPolish : finePolish);
+  pick(lantern);
+  EXPECT_TRUE(shows(text::of("GOODS_ENCHANT_SLOT_EXP_MAX")));
+  tap("btn_enchant"), tap("btn_ok"), back();  // cuts the show short
+  waitUntil([&] { return screen()._State() == SMELT; }, 1);
+  pass(3), picture("smelt");
+  tap("btn_smelt");
+  picture("smelt_random");
+  tap("btn_random_smelt"), pass(0.3);
+  picture("smelting");
+  waitFor("Smelted!");
+  pass(0.4), picture("smelted");
+  EXPECT_FALSE(inventory().GetGoods(piece->_seq()));
+  EXPECT_EQ(inventory().GetGoods(atServer().back().seq)->_star(), 3);
+  tap("btn_ok");
+  EXPECT_EQ(screen()._State(), ENCHANT_SELECT);
+}
+
+TEST_F(GoodsScreen, AMouldATicketAndASealEachDoTheirOwn) {
+  enter("btn_tab_enchant");
+  pick(key, &Goods::IsMaxExp);
+  ASSERT_EQ(screen()._lstGoods().size(), 1u);
+  pick(lanternMould), tap("slot_material/ITEM_GOODS_SMALL"), pick(lanternMould), tap("btn_random_smelt");
+  EXPECT_EQ(popups(), 0);
+  picture("smelt_mould");
+  tap("btn_fix_smelt"), tap("btn_ok"), waitFor("Smelted!"), tap("btn_ok");
+  EXPECT_EQ(atServer().back().iteminfo_ID, lantern);
+  EXPECT_EQ(inventory().GetGoodsItemSeq(lanternMould), -1);
+
+  const int64_t gold = player().wallet.gold_value;
+  const GoodsPtr ball = pick(crystalBall, &Goods::IsMaxExp);
+  tap("btn_random_smelt"), tap("GOODS_POPUP_SMELT_RANDOM/btn_random_smelt"), waitFor("Smelted!"),
+      tap("btn_ok");
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_FALSE(freeSmeltTicket(*ball));
+
+  const GoodsPtr map = pick(treasureMap, &Goods::IsMaxExp);
+  pick(nameSeal), tap("Seal my name"), tap("btn_ok"), waitFor("Sealed!");
+  EXPECT_TRUE(shows(player().userInfo.nickName.str() + " Treasure Map"));
+  EXPECT_TRUE(inventory().GetGoods(map->_seq())->IsEdition());
+}
+
+TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
+  enter("btn_tab_transcend");
+  const int64_t seq = pick(treasureMap)->_seq();
+  const auto grade = [&] { return inventory().GetGoods(seq)->_transcendGrade(); };
+  tap("btn_transcend");
+  EXPECT_TRUE(shows("Choose materials first"));
+  pass(3), picture("transcend_empty");
+  pick(boot);
+  EXPECT_EQ(textOf("lb_probability"), "50%");
+  pick(starStone);
+  EXPECT_EQ(textOf("lb_probability"), "90%");
+  picture("transcend");
+  rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), back();
+  EXPECT_EQ(popups(), 1);  // it is watched to its end
+  watch("transcend_success");
+  EXPECT_TRUE(shows("Mastery fragments received: 1"));
+  EXPECT_EQ(grade(), 1);
+
+  pick(starStone), rigTranscend(false), tap("btn_transcend_safe"), tap("btn_ok"), watch();
+  EXPECT_EQ(grade(), 1);
+  pick(starStone), rigTranscend(false), tap("btn_transcend"), tap("btn_ok"), watch("transcend_failure");
+  EXPECT_EQ(grade(), 0);
+  EXPECT_EQ(listed(starStone), 3u);
+}
+
+TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
+  enter("btn_tab_transcend");
+  const int64_t seq = pick(egg, &Goods::_transcendGrade)->_seq();
+  const auto ability = [&] { return inventory().GetGoods(seq)->_transcendAbility(); };
+  for (int i = 0; i < 5; ++i) pick(starStone);
+  pick(boot);
+  EXPECT_TRUE(shows("room for five"));
+  rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), watch(), watch("ability_won");
+  EXPECT_EQ(screen()._State(), TRANCEND_FULL);
+  pass(3), picture("transcended");
+  tap("btn_option");
+  EXPECT_TRUE(shows("25"));  // the other four share the chance
+  picture("abilities");
+  back();
+
+  const int64_t topaz = player().wallet.topaz_vlaue;
+  for (const int64_t paid : {0, 50}) {  // the ticket goes first
+    const int32_t before = ability();
+    tap("btn_change_option"), tap("btn_ok"), watch();
+    EXPECT_NE(ability(), before);
+    EXPECT_TRUE(shows("Mastery fragments received: 1"));
+    EXPECT_EQ(player().wallet.topaz_vlaue, topaz - paid);
+  }
+}
+
+TEST_F(GoodsScreen, ALargeSaleGoesInBatchesAndTellsItsTotal) {
+  addSpare(magnet, 0, 8);
+  enter("btn_tab_sell");
+  picture("sell_empty");
+  tap("btn1");
+  const GoodsList chosen = screen().panel()->chosen();
+  ASSERT_GT(chosen.size(), 20u);
+  EXPECT_EQ(listed(polish), 4u);
+  EXPECT_EQ(listed(starStone), 0u);  // it sells for something else
+  int64_t total = 0;
+  for (const GoodsPtr& goods : chosen) total += goods->_sellPrice();
+  picture("sell");
+  const int64_t gold = player().wallet.gold_value;
+  tap("btn_sell"), tap("btn_ok"), waitFor(text::format("{0:N0}", total) + " Gold");
+  EXPECT_EQ(servers().heard<P_CG_RESELL_GOODS>().size(), (chosen.size() + 9) / 10);
+  EXPECT_EQ(player().wallet.gold_value, gold + total);
+  EXPECT_EQ(inventory()._lstGoods.size(), atServer().size());
+  EXPECT_EQ(listed(starStone), 6u);
+}
+
+TEST_F(GoodsScreen, DecomposingPaysInFragments) {
+  addSpare(boot, 4, 12);
+  enter("btn_tab_sell");
+  tap("btn3");
+  picture("decompose_empty");
+  pick(egg), tap("ITEM_GOODS_CHOSEN");
+  EXPECT_EQ(screen()._State(), SELL);
+  tap("btn3"), pick(boot);
+  EXPECT_EQ(screen()._lstGoods().size(), 16u);
+  while (listed(boot) > 0) screen().panel()->OnLargeItemClick(GoodsPtr(screen()._lstGoods().front()));
+  pass(0.5), picture("decompose");
+  tap("btn_decom"), tap("btn_ok"), waitFor("Mastery fragments received: 34");
+  EXPECT_EQ(servers().heard<P_CG_MASTERY_FRAGMENT>().size(), 2u);
+  EXPECT_EQ(inventory().GetGoodsItemSeq(boot), -1);
+  EXPECT_EQ(screen()._State(), SELL);
+}
+
+TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
+  enter("btn_tab_sell");
+  pick(magnet);
+  servers().replace([](servers::Player& player, const P_CG_RESELL_GOODS&) {
+    P_GC_RESELL_GOODS nothing;
+    nothing.walletInfo = player.wallet;
+    player.send(nothing);
+  });
+  tap("btn_sell"), tap("btn_ok");
+  EXPECT_TRUE(shows("That did not work"));
+  EXPECT_EQ(servers().heard<P_CG_RESELL_GOODS>().size(), 1u);
+  EXPECT_EQ(screen().panel()->chosen().size(), 1u);
+
+  tap("btn_tab_enchant"), pick(horseshoe), pick(magnet);
+  servers().refuse<P_CG_ENCHANT_GOODS>(PACKET_ERROR_CODE::ERROR_ENCHANT_GOODS);
+  tap("btn_enchant");
+  picture("refused");
+  EXPECT_EQ(screen().panel()->chosen().size(), 1u);
+}
+
+TEST_F(GoodsScreen, AConnectionLostInASaleSellsNothingTwice) {
+  enter("btn_tab_sell");
+  const size_t owned = atServer().size();
+  servers().delay<P_CG_RESELL_GOODS>(servers::Servers::forever);
+  tap("btn1"), tap("btn_sell"), tap("btn_ok");
+  servers().cut(), servers().restore();
+  waitFor("The connection was lost"), tap("btn_ok"), restart(), go(SCENE_GOODS);
+  EXPECT_EQ(atServer().size(), owned);
+  EXPECT_EQ(inventory()._lstGoods.size(), owned);
+}
+
+TEST_F(GoodsScreen, MoreRoomDoesNotBringAChosenMaterialBack) {
+  enter("btn_tab_enchant");
+  pick(horseshoe), pick(magnet), tap("AnchorTopLeft/count/btn_extend"),
+      tap("COMMON_POPUP_EXTEND_INVENTORY/btn_extend");
+  EXPECT_TRUE(shows("room for 100"));
+  EXPECT_EQ(listed(magnet) + listed(horseshoe), 0u);
+}
+
+TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
+  enter();
+  auto& hexa =
+      widget::addTemplate(screen().object(), "Prefab/GUI/Goods/ITEM_GOODS_HEXA")->add<ITEM_GoodsHexa>();
+  hexa.object().add<widget::Panel>().setDepth(10);
+  hexa.Initialize({}), hexa.SetGoods(wearing::in(3)), hexa.SetGachaBack(4), hexa.PlayEquipAnimation();
+  pass(0.5), picture("hexagon");
+  EXPECT_TRUE(sees("count/ico_limited"));
+  hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
+  waitUntil([&] { return !hexa._goods(); });
+
+  int asked = 0;
+  open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++asked; }}});
+  picture("unequip");
+  tap("btn_unequip");
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GoodsScreen, AHoardIsShownInKorean) {
+  account = servers::AccountKind::hoarder, language = "kr";
+  enter();
+  picture("kr_equip");
+  EXPECT_EQ(screen()._lstGoods().size(), 1000u);
+  EXPECT_LT(screen()._guiGoodsRight().object().allInChildren<ITEM_goods_large_list>(true).size(), 30u);
+  tap("btn_recent");
+  EXPECT_LT(screen()._lstGoods()[0]->_seq(), screen()._lstGoods()[1]->_seq());
+  EXPECT_TRUE(screen()._lstGoods().back()->IsEquiped());
+  tap("btn_tab_enchant"), pick(horseshoe, std::not_fn(&Goods::IsMaxExp)), pick(magnet), picture("kr_enchant");
+  tap("btn_tab_transcend"), pick(crown), picture("kr_transcend");
+  tap("btn_tab_sell"), picture("kr_sell"), tap("btn1"), tap("btn_sell"), tap("btn_ok");
+  waitUntil([&] { return screen().panel()->chosen().empty(); }, 30);
+  EXPECT_EQ(listed(magnet), 0u);
+}
+
+}  // namespace

@@ -1,0 +1,275 @@
+#include "collection/goods/gui_goods.h"
+
+#include <unordered_set>
+
+#include "app/game_global.h"
+#include "collection/goods/goods_args.h"
+#include "collection/shared/capacity.h"
+#include "items/corner_widgets.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "net/messages/crafting.h"
+#include "net/messages/equipment.h"
+#include "net/messages/gacha.h"
+#include "net/messages/membership.h"
+#include "net/messages/owned_items.h"
+#include "platform/front/share.h"
+#include "ui/kit.h"
+#include "ui/not_open_yet.h"
+#include "ui/replies.h"
+
+namespace {
+
+using enum GOODS_STATE;
+using Tab = GUIgoods::Tab;
+
+const TemplateClass<GUIgoods> registered{"GUIgoods", "GOODS_UI_ROOT"};
+
+Tab tabOf(GOODS_STATE state) {
+  if (isAnyOf(state, ENCHANT_SELECT, ENCHANT_SELECT_MATERIAL, SMELT)) return Tab::enchant;
+  if (isAnyOf(state, TRANCEND_SELECT, TRANCEND, TRANCEND_FULL)) return Tab::transcend;
+  if (isAnyOf(state, IMPRINT_SELECT, IMPRINT_SELECT_MATERIAL)) return Tab::imprint;
+  return isAnyOf(state, SELL, DECOMPOSITION, DECOMPOSITION_DETAIL) ? Tab::sell : Tab::equip;
+}
+
+GOODS_STATE firstStepOf(Tab tab) {
+  return std::array{EQUIP, ENCHANT_SELECT, TRANCEND_SELECT, IMPRINT_SELECT, SELL}.at(size_t(tab));
+}
+
+}  // namespace
+
+void GUIgoods::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([this] {
+    if (_State() == EQUIP_LOCK) return setLockMode(false);
+    GameGlobal::Instance().ClearPrevScene(), GameGlobal::Instance().PrevScene();
+  });
+  items::onTap(*_goBtnExtend, *this, [] { collection::offerMoreRoom(InventoryKind::GOODS); });
+  for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { setLockMode(false); });
+  auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
+  corner.OnCaptureClick = [this] {
+    ShareController::instance().Share(shareLogo_, SNS_REWARD_TYPE::SNS_REWARD_GOODS, shareReward_);
+  };
+  corner.Initialize();
+  _guideCtrl->Init([this] { return guideContent(); }, object(), guideButton_.get());
+  smelting_->setActive(false);
+
+  right_->Initialize();
+  right_->rows.decorate = [this](ITEM_goods_large_list& row) { OnGridItemActive(row); };
+  right_->rows.tapped = [this](const GoodsPtr& goods) { OnLargeItemClick(goods); };
+  tabs_.opened = tabs_.tappedAgain = [this](Tab tab) { enter(tab); };
+  hearReplies();
+
+  step = {};
+  sortState_ = UIDefine::SORT_STATE::GRADE_DESCENDING;
+  openTab(Tab::equip);
+}
+
+void GUIgoods::Release() {
+  UIRootEx::Release();
+  if (const auto left = std::exchange(shownPanel_, nullptr)) left->Hide();
+  step = {};
+}
+
+void GUIgoods::hearReplies() {
+  on<P_GC_LOCK_USER_ITEM_GOODS>(*this, [this](const P_GC_LOCK_USER_ITEM_GOODS& reply) {
+    RefreshGoods();
+    const auto index =
+        right_->rows.find([&](const GoodsPtr& goods) { return goods->_seq() == reply.userItemSeq; });
+    if (const auto row = index ? right_->rows.row(*index) : nullptr) row->PlayLockAni(reply.isLock);
+  });
+  on<P_GC_BUY_GOODS_INVENTORY>(*this, [this](const P_GC_BUY_GOODS_INVENTORY& reply) {
+    collection::announceMoreRoom(reply.max_inventory);
+    RefreshGoods(), refreshDraw();
+  });
+
+  onBeforeStores<P_GC_SMELT_GOODS>(
+      *this, [this](const P_GC_SMELT_GOODS& reply) { smelted_ = inventory().GetGoods(reply.smeltGoodsSeq); });
+  on<P_GC_SMELT_GOODS>(*this, [this](const P_GC_SMELT_GOODS& reply) {
+    start(CoDirectionSmelt(reply.userItemInfo.seq, false));
+  });
+  on<P_GC_USE_MAKE_GOODS_RANKER_EDITION>(*this, [this](const P_GC_USE_MAKE_GOODS_RANKER_EDITION& reply) {
+    start(CoDirectionSmelt(reply.goods.seq, true));
+  });
+
+  on<P_GC_BUY_GACHA_MALL_GOODS>(*this, [this](const P_GC_BUY_GACHA_MALL_GOODS& reply) {
+    OnFinishGacha(reply.userItemInfo, reply.minRateGoodsId, reply.lowestGoodsId);
+  });
+  on<P_GC_USE_VIP_PRIVILEGE>(*this, [this](const P_GC_USE_VIP_PRIVILEGE& reply) {
+    OnFinishGacha(reply.userItemInfo_goods, reply.minRateGoodsId, reply.lowestGoodsId);
+  });
+  on<P_GC_BUY_GACHA_MALL_IMPRINT>(*this, [this](const P_GC_BUY_GACHA_MALL_IMPRINT&) {
+    RefreshGoods(), refreshDraw();
+    open({.popupType = PopupType::IMPRINT_GACHA_RESULT});
+  });
+}
+
+// --- tabs and their steps
+
+void GUIgoods::enter(Tab tab) {
+  if (shownPanel_ != panel())
+    if (const auto left = std::exchange(shownPanel_, panel())) left->Hide();
+  SetState(firstStepOf(tab));
+  if (shownPanel_) shownPanel_->OnTabTapped();
+  scrollToTop();
+}
+
+void GUIgoods::SetState(GOODS_STATE state) {
+  if (!tabs_.isOpen(tabOf(state))) openTab(tabOf(state));
+  if (state == _State()) return;
+  step.state = state;
+  step._selectSmeltGoodsKit = nullptr, step.sellCurrency = {};
+  if (state == firstStepOf(tabOf(state))) step._selectGoods = nullptr;
+  _goLockMessage->setActive(state == EQUIP_LOCK);
+  right_->SetGridPrefab_ItemGoodslarge();
+  right_->Refresh();
+  if (shownPanel_) shownPanel_->Show(state);
+  buildList(state == ENCHANT_SELECT_MATERIAL);
+  scrollToTop();
+  SetParentMembershipBalloon();
+  _guideCtrl->Show();
+}
+
+void GUIgoods::OnButton_btn_lock_message() {
+  if (tabOf(_State()) != Tab::equip) return PopupManager::ShowToastID("s_skill_lock_error");
+  setLockMode(_State() != EQUIP_LOCK);
+}
+
+// The list stays as it is.
+void GUIgoods::setLockMode(bool isOn) {
+  step.state = isOn ? EQUIP_LOCK : EQUIP;
+  _goLockMessage->setActive(isOn);
+  right_->Refresh(), right_->rows.refresh();
+}
+
+int32_t GUIgoods::guideContent() const {
+  using enum EContent::Type;
+  if (isAnyOf(_State(), DECOMPOSITION, DECOMPOSITION_DETAIL)) return MasteryGoodsDecomposition;
+  return std::array{GoodsEquip, GoodsEnchantSmelt, GoodsTranscend, GoodsImprint, GoodsSell}.at(
+      size_t(tabOf(_State())));
+}
+
+void GUIgoods::SetParentMembershipBalloon() {
+  using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
+  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const bool isShown =
+      tabOf(_State()) == Tab::imprint
+          ? membership.GetBenefits(Benefit::GOODS_IMPRINT) != nullptr
+          : isAnyOf(_State(), TRANCEND_SELECT, TRANCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
+  balloon_->setActive(isShown);
+  if (isShown) engine::notBuilt("util.LoadMembershipBalloon");  // below balloon_, for membership.classType
+}
+
+// --- the list
+
+void GUIgoods::RefreshGoods() { buildList(false); }
+
+void GUIgoods::buildList(bool enchantKitsFirst) {
+  std::unordered_set<int64_t> chosen;
+  for (const GoodsPtr& goods : shownPanel_ ? shownPanel_->chosen() : GoodsList())
+    chosen.insert(goods->_seq());
+  GoodsList list;
+  for (const GoodsPtr& goods : inventory()._lstGoods)
+    if (!chosen.contains(goods->_seq()) && !(step.IsCheckedTrial() && goods->IsTrialTime()) &&
+        step.offers(*goods))
+      list.push_back(goods);
+  step.sort(list, sortState_, enchantKitsFirst);
+  right_->rows.update(std::move(list));
+  collection::showCapacity(*_lblGoodsCount, inventory()._lstGoods.size(), Goods::storageSize());
+  corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
+}
+
+void GUIgoods::Sort(int32_t sortState) {
+  sortState_ = sortState;
+  RefreshGoods();
+}
+
+void GUIgoods::takeFromList(const GoodsPtr& goods) {
+  GoodsList list = _lstGoods();
+  std::erase(list, goods);
+  right_->rows.update(std::move(list));
+}
+
+void GUIgoods::AddGoods_RemovedGoods(GoodsPtr goods) {
+  GoodsList list = _lstGoods();
+  list.push_back(std::move(goods));
+  right_->rows.set(std::move(list));
+}
+
+void GUIgoods::OnGridItemActive(ITEM_goods_large_list& row) const {
+  const Goods& goods = *row._goods();
+  const bool bansCount = step.CanStateBanLock(goods);
+  row.SetBanLock(bansCount), row.SetRaidBanLock(bansCount), row.SetMultiBanLock();
+  row._clickLockPlusCb = row._clickLockMinusCb = [](ITEM_goods_large_list& tapped) {
+    NetworkProcess::Send_CG_LOCK_USER_ITEM_GOODS(tapped._goods()->_seq(), !tapped.IsLock());
+  };
+  row.SetLockBtns(_State() == EQUIP_LOCK);
+  if (_State() != ENCHANT_SELECT) return;
+  row.SetSmelt(true);
+  if (goods.CanSmelt()) row.SetLevel(false);
+}
+
+void GUIgoods::OnLargeItemClick(const GoodsPtr& goods) {
+  if (refused(step.whyNotTap(*goods))) return;
+  if (shownPanel_) return shownPanel_->OnLargeItemClick(goods);
+  engine::notBuilt("GUIGoodsImprint");  // the GoodsPanel of Tab::imprint, named in tabs_
+  tellNotOpenYet();
+}
+
+// --- smelting
+
+void GUIgoods::OnReceive_GC_SMELT_GOODS(int64_t oldSeq, const USER_ITEM_GOODS& userItemInfo) {
+  smelted_ = inventory().GetGoods(oldSeq);
+  takeSmelted(oldSeq, 0, userItemInfo);
+  start(CoDirectionSmelt(userItemInfo.seq, false));
+}
+
+engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
+  const GoodsPtr made = inventory().GetGoods(madeSeq), old = std::exchange(smelted_, nullptr);
+  if (made) {
+    for (const auto& picture : smeltPictures_) picture->setPath((old ? old : made)->_icoPath());
+    smelting_->setActive(true);
+    co_await playHeld(smelting_, "goods_pop_enchant_smelt");
+    smelting_->setActive(false);
+    open({.popupType = PopupType::GOODS_SMELT_RESULT, .arg = SmeltResultArg{made, isEdition}});
+  } else {
+    PopupManager::ShowToastID("goods_went_wrong");  // the inventory has logged what it did not know
+  }
+  _State() == ENCHANT_SELECT ? RefreshGoods() : SetState(ENCHANT_SELECT);
+}
+
+// --- the draw
+
+void GUIgoods::ActiveGachaPopup(bool isActive) {
+  if (!isActive) return;
+  // "Prefab/GOODS_UI_GACHA", made at first use and shown in place of the three anchors; false brings them
+  // back.
+  engine::notBuilt("POPUP_goods_ui_gacha");
+  tellNotOpenYet();
+}
+
+bool GUIgoods::IsEnableGachaPopup() const {
+  engine::notBuilt("POPUP_goods_ui_gacha");  // whether it is shown
+  return false;
+}
+
+void GUIgoods::refreshDraw() {
+  if (IsEnableGachaPopup()) engine::notBuilt("POPUP_goods_ui_gacha.Refresh");
+}
+
+void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId,
+                             int32_t lowestRateId) {
+  RefreshGoods(), refreshDraw();
+  GoodsDrawResultArg result{._minRateId = minRateId, ._lowestRateId = lowestRateId};
+  for (const USER_ITEM_GOODS& record : records)
+    if (const GoodsPtr goods = inventory().GetGoods(record.seq)) result._goodsList.push_back(goods);
+  open({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
+}
+
+USER_ITEM_GOODS GUIgoods::AddDummyGoodsByForce(int64_t seq, int32_t id, int32_t grade, int64_t exp,
+                                               int64_t limitTime, int32_t tutorialOrder) {
+  const USER_ITEM_GOODS record{
+      .seq = seq, .iteminfo_ID = id, .grade = grade, .exp = exp, .limittime = limitTime};
+  inventory().AddOrUpdateGoods(record, false, tutorialOrder);
+  return record;
+}

@@ -1,0 +1,182 @@
+#include "collection/goods/sell_panel.h"
+
+#include "collection/goods/gui_goods.h"
+#include "collection/shared/sale.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "net/messages/equipment.h"
+#include "net/messages/mastery.h"
+#include "ui/kit.h"
+#include "ui/not_open_yet.h"
+#include "ui/replies.h"
+
+using enum GOODS_STATE;
+using ITEM = Define::ITEM_TYPE;
+using Sell = GUIGoodsSell;
+
+static const TemplateClass<Sell> registered{"GUIGoodsSell", "GOODS_UI_SELL"};
+
+bool Sell::_isDecomposition() const { return owner()._State() != SELL; }
+
+int32_t Sell::_sellType() const {
+  if (_isDecomposition()) return ITEM::ITEM_TYPE_FRAGMENT;
+  return _lstSellList.empty() ? ITEM::ITEM_TYPE_GOLD : _lstSellList.front()->_sellPriceType();
+}
+
+int64_t Sell::_sellValue() const {
+  const bool isDecomposition = _isDecomposition();
+  int64_t total = 0;
+  for (const GoodsPtr& goods : _lstSellList)
+    total += isDecomposition ? fragmentsOf(*goods) : goods->_sellPrice();
+  return total;
+}
+
+void Sell::Show(GOODS_STATE state) {
+  items::onTap(*choices_[0], *this, [this] { ProcessSellItemSort(SellItemSortType::Goods_5Star); });
+  items::onTap(*choices_[1], *this, [this] { ProcessSellItemSort(SellItemSortType::EvolveMaterial); });
+  items::onTap(*choices_[2], *this, [this] { OnButton_btn_Decomposition(); });
+  items::onTap(*choices_[3], *this, [this] { OnButton_btn_ImprintMaterial(); });
+  items::onTap(*_goBtnEnchantKit, *this, [this] { _isEnchantCheck = !_isEnchantCheck, Refresh(); });
+  sell.onTap([this] { start(OnButton_btn_sell()); });
+  decompose_.onTap([this] { start(DecompositionExcu()); });
+  rows_.tapped = [this](const GoodsPtr& goods) { DeleteList(goods); };
+  if (state == SELL)
+    leadToGuide(*guide_, *this, GoodsGuidePage::SELL);
+  else
+    items::onTap(*guide_, *this,
+                 [this] { owner().open({.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE}); });
+  _lstSellList.clear();
+  Refresh();
+}
+
+void Sell::Hide() {
+  engine::notBuilt("GUIGoodsSellImprint.Hide");
+  _lstSellList.clear();
+}
+
+void Sell::OnTabTapped() {
+  engine::notBuilt("GUIGoodsSellImprint.Hide");  // if it is shown; then the list is built anew
+}
+
+void Sell::Refresh() {
+  const bool isDecomposition = _isDecomposition(), isEmpty = _lstSellList.empty();
+  _goAutoSelect->setActive(isEmpty && !isDecomposition), _goSellList->setActive(!_goAutoSelect->active());
+  _goCheckMark->setActive(_isEnchantCheck);
+  heading_->setText(
+      text::of(isDecomposition ? "goods_decompose_count" : "goods_sell_count", int64_t(_lstSellList.size())));
+  rows_.update(_lstSellList);
+  sell.setActive(!isDecomposition), decompose_.setActive(isDecomposition);
+  sell.dim(isEmpty), decompose_.dim(isEmpty);
+  if (isDecomposition)
+    decompose_.amount->setText(text::format("{0:N0}", _sellValue()));
+  else
+    sell.show(_sellType(), _sellValue());
+}
+
+// --- choosing
+
+void Sell::OnLargeItemClick(const GoodsPtr& goods) {
+  GUIgoods& screen = owner();
+  if (screen._State() == DECOMPOSITION) {
+    screen.step._selectGoodsType = goods->_type();
+    screen.SetState(DECOMPOSITION_DETAIL);
+  }
+  _lstSellList.push_back(goods);
+  if (screen._State() == SELL && _lstSellList.size() == 1) {
+    screen.step.sellCurrency = goods->_sellPriceType();
+    screen.RefreshGoods(), screen.scrollToTop();
+  } else {
+    screen.takeFromList(goods);
+  }
+  Refresh();
+  rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
+}
+
+void Sell::ProcessSellItemSort(SellItemSortType type) {
+  GUIgoods& screen = owner();
+  std::ranges::copy_if(screen._lstGoods(), std::back_inserter(_lstSellList),
+                       [&](const GoodsPtr& goods) { return isPickedBy(type, *goods, _isEnchantCheck); });
+  if (_lstSellList.empty()) return PopupManager::ShowToastID("s_no_sell_goods");
+  screen.step.sellCurrency = currencyOf(type);
+  screen.RefreshGoods(), screen.scrollToTop();
+  Refresh();
+}
+
+void Sell::DeleteList(const GoodsPtr& goods) {
+  std::erase(_lstSellList, goods);
+  if (_lstSellList.empty()) return OnFinishSell();
+  owner().AddGoods_RemovedGoods(goods);
+  Refresh();
+}
+
+void Sell::OnButton_btn_Decomposition() {
+  const GoodsStep next{DECOMPOSITION};
+  if (std::ranges::none_of(inventory()._lstGoods, [&](const GoodsPtr& goods) { return next.offers(*goods); }))
+    return PopupManager::ShowToastID("Goods_not_decom");
+  owner().SetState(DECOMPOSITION);
+}
+
+void Sell::OnButton_btn_ImprintMaterial() {
+  const auto materials = inventory().GetOtherItemList(ITEM::ITEM_TYPE_GOODS_IMPRINT);
+  if (std::ranges::none_of(materials, [](const OtherItem* item) { return item->iteminfo_ID > 0; }))
+    return PopupManager::ShowToastID("s_no_exist_goods_imprint");
+  engine::notBuilt("GUIGoodsSellImprint.Show");  // while it is shown, the tap on `sell` is its own
+  tellNotOpenYet();
+}
+
+// --- giving them away. After a refusal, what is left stays chosen.
+
+engine::Routine Sell::OnButton_btn_sell() {
+  const int32_t currency = _sellType();
+  if (!util::CanReceiveItem(currency, _sellValue())) co_return;
+  if (_lstSellList.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
+  if (!co_await owner().confirm(text::of("s_goods_check_5star"))) co_return;
+  const InputHold hold;
+  inventory()._goods_sell_price = 0;
+  while (!_lstSellList.empty()) {
+    const auto sold =
+        co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(firstSeqs<10>(_lstSellList)));
+    if (!sold) break;
+    if (!collection::dropSold(_lstSellList, sold->userItemSeq, &Goods::_seq)) {
+      PopupManager::ShowToastID("goods_went_wrong");
+      break;
+    }
+  }
+  const int64_t earned = std::exchange(inventory()._goods_sell_price, 0);
+  if (_lstSellList.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
+  OnFinishSell();
+}
+
+engine::Routine Sell::DecompositionExcu() {
+  const MASTERY_INFO* mastery =
+      DataManager::get().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, owner().step._selectGoodsType);
+  if (_lstSellList.empty() || !mastery) co_return PopupManager::ShowToastID("Goods_not_decom");
+  if (!co_await owner().confirm(PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL}))
+    co_return;
+  const InputHold hold;
+  int64_t fragments = 0;
+  while (!_lstSellList.empty()) {
+    const auto done = co_await reply<P_GC_MASTERY_FRAGMENT>(
+        NetworkProcess::Send_CG_MASTERY_FRAGMENT(mastery->_masteryId, firstSeqs<16>(_lstSellList)));
+    if (!done) break;
+    if (!collection::dropSold(_lstSellList, done->itemSeqs, &Goods::_seq)) {
+      PopupManager::ShowToastID("goods_went_wrong");
+      break;
+    }
+    if ((fragments += done->resultCount) >= 1)
+      PopupManager::ShowToastID("mastery_goods_alert_result", {fragments});
+  }
+  OnFinishSell();
+}
+
+void Sell::OnFinishSell() {
+  GUIgoods& screen = owner();
+  if (_lstSellList.empty()) {
+    if (_isDecomposition()) return screen.SetState(SELL);
+    screen.step.sellCurrency = {};
+  }
+  screen.RefreshGoods();
+  Refresh();
+}

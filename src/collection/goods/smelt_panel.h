@@ -1,0 +1,29 @@
+// A piece at full experience becomes one with a star more: any of them, or the one that a kit names. Another
+// kind of kit writes the player's name on it.
+#pragma once
+
+#include "collection/goods/goods_panel.h"
+#include "collection/shared/price_button.h"
+
+class GoodsEnchant_Smelt : public GoodsScreenPart {
+ public:
+  void Initialize();             // for the screen's chosen piece
+  void chooseKit(GoodsPtr kit);  // none gives it back
+
+ private:
+  const GoodsPtr& target() const;
+  const GoodsPtr& kit() const;
+  bool seals() const;
+  void Refresh();
+  void OnButton_btn_random_smelt();
+  engine::Routine OnButton_btn_fix_smelt();
+
+  GoodsTarget target_{this};
+  items::Part _go1BtnSet{this, "1btnSet"}, _go1BtnSetSmelt{this, "1btnSet/btn_smelt"},
+      any_{this, "1btnSet/result"}, own_{this, "1btnSet/goods"}, _go2BtnSet{this, "2btnSet"},
+      random_{this, "2btnSet/btn_random_smelt"}, noRandom_{this, "2btnSet/btn_random_smelt/disable"},
+      fixed_{this, "2btnSet/btn_fix_smelt"}, noFixed_{this, "2btnSet/btn_fix_smelt/disable"},
+      kit_{this, "2btnSet/slot_material/equip_goods"}, result_{this, "2btnSet/slot_result/equip_goods"};
+  Bound<widget::Label> _lblSmeltInfo{this, "2btnSet/lb_smelt_info"},
+      _go2BtnSetFixSmeltLabel{this, "2btnSet/btn_fix_smelt/label"};
+};

@@ -1,0 +1,98 @@
+// The question before a smelt at random, and what any smelt has made.
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "collection/goods/goods_args.h"
+#include "collection/goods/goods_panel.h"
+#include "collection/goods/goods_rules.h"
+#include "collection/shared/price_button.h"
+#include "core/sound_manager.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/probability_args.h"
+
+namespace {
+
+constexpr int32_t smeltTicket = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_GOODS_SMELT;
+
+class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    if (!arg()) return Close();
+    const Goods& goods = *arg();
+    leadToGuide(*guide_, *this, GoodsGuidePage::ENCHANT);
+    items::onTap(*odds_, *this, [this] {
+      open(
+          {.popupType = PopupType::PROBABILITY, .arg = SmeltGoodsProbabilityArg{arg()->_probabilityGoods()}});
+    });
+    smelt_.onTap([this] { OnButton_btn_random_smelt(); });
+
+    showGoodsAt(*left_, arg());
+    showGoodsAt(*right_, nullptr).OnInitialized(starsAfterSmelt(goods));
+    smelt_.show(goods._smeltType(), goods._smeltPrice());
+    if (const OtherItem* ticket = freeSmeltTicket(goods)) {
+      _hasFreeTicket = true;
+      smelt_.amount->setText(std::to_string(ticket->value));
+      smelt_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(smeltTicket, ticket->iteminfo_ID));
+    }
+    const std::string key = DataManager::get().GetRandomSmeltStringData(goods._id());
+    description_->setText(text::of(key.empty() ? "goods_smelt_random_desc" : key));
+  }
+
+ private:
+  void OnButton_btn_random_smelt() {
+    if (!isOpen() || isPlayingTutorial()) return Close();
+    const Goods& goods = *arg();
+    const OtherItem* ticket = _hasFreeTicket ? freeSmeltTicket(goods) : nullptr;
+    if (_hasFreeTicket && !ticket) return Close();  // money is not taken in its place unasked
+    if (!ticket && !util::CheckWallet(goods._smeltType(), goods._smeltPrice())) return;
+    if (refused(goods._isLock() ? Refusal::toast("Item_Lock04") : whyHeld(goods))) return;
+    if (ticket)
+      NetworkProcess::Send_CG_SMELT_GOODS(goods._seq(), smeltTicket, ticket->iteminfo_ID);
+    else
+      NetworkProcess::Send_CG_SMELT_GOODS(goods._seq(), -1);
+    Close();
+  }
+
+  items::Part left_{this, "content/goods_left"}, right_{this, "content/goods_right"},
+      guide_{this, "btn_event"}, odds_{this, "btn_probability"};
+  Bound<widget::Label> description_{this, "content/label"};
+  PriceButton smelt_{this, "btn_random_smelt"};
+  bool _hasFreeTicket = false;
+};
+const Popup<POPUP_goods_popup_smelt_random> atRandom{"POPUP_goods_popup_smelt_random"};
+
+class POPUP_popup_goods_smelt_result : public PopupWith<SmeltResultArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack(&POPUP_popup_goods_smelt_result::OnButton_btn_close, "btn_ok");
+    if (!arg().goods) return Close();
+    const Goods& goods = *arg().goods;
+    const bool isEdition = arg().isEdition || goods.IsEdition();
+    showGoodsAt(*icon_, arg().goods);
+    title_->setText(text::of(isEdition ? "rank_name_seal_result_success" : "s2566"));
+    name_->setText((isEdition ? GameGlobal::Instance().OwnerInfo.nickName.str() + " " : "") +
+                   text::of("GOODS_SMELT_RESULT_DESC1", goods._name()));
+    description_->setText(goods._desc());
+    SoundManager::PlayEffect("FX_Upgrade_Great");
+  }
+
+ private:
+  void OnButton_btn_close() {
+    if (isOpen() && util::IsNewbieStampUser())
+      engine::notBuilt("SmartPopupStoreCtrl.OnSmeltGoods");  // its record
+    Close();
+  }
+
+  items::Part icon_{this, "PI_ITEM"};
+  Bound<widget::Label> title_{this, "Anchor/title/label"}, name_{this, "info/lb_name"},
+      description_{this, "info/lb_info"};
+};
+const Popup<POPUP_popup_goods_smelt_result> result{"POPUP_popup_goods_smelt_result"};
+
+}  // namespace

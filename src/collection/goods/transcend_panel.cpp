@@ -1,0 +1,214 @@
+// The tab on which equipment with six stars wins six more, and with the last of them an ability.
+#include "app/game_global.h"
+#include "collection/goods/goods_args.h"
+#include "collection/goods/goods_rules.h"
+#include "collection/goods/gui_goods.h"
+#include "collection/goods/transcend_stars.h"
+#include "collection/shared/material_slots.h"
+#include "collection/shared/price_button.h"
+#include "core/stored_setting_keys.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using enum GOODS_STATE;
+using ITEM = Define::ITEM_TYPE;
+
+// What both steps have: the piece, and the way to the abilities that it can get.
+class TranscendView : public GoodsScreenPart {
+ protected:
+  const GoodsPtr& target() const { return owner().step._selectGoods; }
+
+  void showTarget() {
+    target_.show(target(), [this] { owner().SetState(TRANCEND_SELECT); });
+    items::onTap(*_goBtnOption, *this, [this] {
+      owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
+    });
+  }
+  // The inventory has a new one in its place. False when the reply is about something else.
+  bool follow(const USER_ITEM_GOODS& changed) {
+    const GoodsPtr goods = inventory().GetGoods(changed.seq);
+    if (!goods) return owner().SetState(TRANCEND_SELECT), false;
+    owner().step._selectGoods = goods;
+    return true;
+  }
+
+ private:
+  GoodsTarget target_{this};
+  items::Part _goBtnOption{this, "btn_option"};
+};
+
+class GoodsTranscend_Processing : public TranscendView {
+ public:
+  void Initialize() {
+    _materialSlot.onTap([this](size_t index) {
+      owner().AddGoods_RemovedGoods(work_.materials.at(index));
+      work_.materials.erase(work_.materials.begin() + ptrdiff_t(index));
+      Refresh();
+    });
+    normal_.onTap([this] { attempt(false); }), safe_.onTap([this] { attempt(true); });
+    on<P_GC_TRANSCEND_GOODS>(*this, &GoodsTranscend_Processing::OnReceive_GC_TRANSCEND_GOODS);
+    Refresh();
+  }
+  void Clear() { work_ = {}; }
+  const GoodsList& materials() const { return work_.materials; }
+
+  bool AddList(GoodsPtr goods) {
+    if (work_.materials.size() >= Transcendence::mostMaterials)
+      return PopupManager::ShowToastID("GOODS_TRANSCEND_SLOT_MAX"), false;
+    work_.materials.push_back(std::move(goods));
+    Refresh();
+    return true;
+  }
+
+ private:
+  void Refresh() {
+    if (owner()._State() != TRANCEND) return;
+    work_.target = target();
+    const int32_t grade = target()->_transcendGrade();
+    if (grade >= Transcendence::lastGrade) return owner().SetState(TRANCEND_FULL);
+    const bool isEmpty = work_.materials.empty();
+    showTarget(), showMaterials();
+    _starTranscend.show(grade, grade);
+    _goTooltipOption->setActive(isEmpty && !Saved<bool>(StoredSettingKeys::GOODS_TRANSCEND_TOOL_TIP).get());
+    _lblProbability->setText(text::format("{0}%", work_.chance()));
+    const GOODS_TRANSCEND* next = work_.next();
+    normal_.setActive(next), safe_.setActive(next);
+    if (!next) return engine::logError(text::format("Equipment has no transcend grade after {0}", grade));
+    normal_.show(next->normal_enchant_item_type, next->normal_enchant_item_value,
+                 next->normal_enchant_item_info);
+    safe_.show(next->advance_enchant_item_type, next->advance_enchant_item_value,
+               next->advance_enchant_item_info);
+    normal_.dim(isEmpty), safe_.dim(isEmpty);
+  }
+
+  void showMaterials() {
+    _goSlotInfo->setActive(work_.materials.empty());
+    _materialSlot.show(work_.materials.size(),
+                       [this](size_t i, engine::Object& place) { showGoodsAt(place, work_.materials[i]); });
+  }
+
+  void attempt(bool isSafe) {
+    constexpr int32_t benefit = Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_TRANSCEND;
+    if (work_.materials.empty()) return PopupManager::ShowToastID("s_no_material_transcend");
+    const auto canPay = [isSafe, next = work_.next()] {
+      return isSafe ? util::CheckWallet(next->advance_enchant_item_type, next->advance_enchant_item_value)
+                    : util::CheckWallet(next->normal_enchant_item_type, next->normal_enchant_item_value);
+    };
+    const auto send = [canPay, isSafe, seq = target()->_seq(),
+                       materials = firstSeqs<20>(work_.materials)](bool usesPoints) {
+      if (usesPoints || canPay()) NetworkProcess::Send_CG_TRANSCEND_GOODS(seq, isSafe, materials, usesPoints);
+    };
+    PopupInfo question{.popupType = PopupType::OKCANCEL,
+                       .message = text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend")};
+    if (!isSafe && GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit))
+      question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{send, benefit};
+    else if (canPay())
+      question.okAction = [send] { send(false); };
+    else
+      return;
+    owner().openChild(std::move(question));
+  }
+
+  void OnReceive_GC_TRANSCEND_GOODS(const P_GC_TRANSCEND_GOODS& reply) {
+    if (!follow(reply.userItemInfo)) return;
+    work_.materials.clear();
+    showMaterials(), owner().RefreshGoods();
+    const auto refresh = [this] { Refresh(); };  // not before: the stars would give the result away
+    if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
+                       .arg = TranscendResultArg{._packet = reply},
+                       .okAction = refresh}))
+      refresh();
+  }
+
+  TranscendStars _starTranscend{this};
+  MaterialSlots _materialSlot{this, "select_item/slot_0{1..5}"};
+  PriceButton normal_{this, "btn_transcend"}, safe_{this, "btn_transcend_safe"};
+  items::Part _goSlotInfo{this, "select_item/info"}, _goTooltipOption{this, "tooltip_option"};
+  Bound<widget::Label> _lblProbability{this, "success_probability/lb_probability"};
+  Transcendence work_;
+};
+const TemplateClass<GoodsTranscend_Processing> processing{"GoodsTranscend_Processing", "goods_transcend"};
+
+class GoodsTranscend_Finish : public TranscendView {
+ public:
+  void Initialize() {
+    change_.onTap([this] { start(OnButton_btn_change()); });
+    on<P_GC_TRANSCEND_ABILITY_CHANGE_GOODS>(*this, [this](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
+      if (!follow(reply.userItemInfo)) return;
+      Refresh();
+      owner().open(
+          {.popupType = PopupType::GOODS_POPUP_TRANSCEND, .arg = TranscendResultArg{._changePacket = reply}});
+    });
+    Refresh();
+  }
+
+ private:
+  static constexpr int32_t ticketType = ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET, ticketId = 1;
+  static int64_t GetTicketInfo() { return inventory().GetOtherItemCount(ticketType, ticketId); }
+  static const GOODS_TRANSCEND_CHANGE& price() { return *DataManager::get()._goodsTranscendChange; }
+
+  void Refresh() {
+    showTarget();
+    const int32_t ability = target()->_transcendAbility();
+    _lblAbilityTitle->setText(StringManager::Instance().GetGoodsTranscendAbilityName(ability));
+    _lblAbilityDesc->setText(StringManager::Instance().GetGoodsTranscendAbilityDesc(ability));
+    if (const int64_t tickets = GetTicketInfo(); tickets >= 1)
+      change_.show(ticketType, tickets, ticketId);
+    else
+      change_.show(price().item_type, price().item_value, price().item_id);
+  }
+
+  engine::Routine OnButton_btn_change() {
+    const bool hasTicket = GetTicketInfo() >= 1;
+    const int64_t seq = target()->_seq();
+    if (!hasTicket && !util::CheckWallet(price().item_type, price().item_value)) co_return;
+    if (!co_await owner().confirm(text::of("s_check_transcend_change"))) co_return;
+    NetworkProcess::Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(
+        seq, hasTicket ? ticketType : ITEM::ITEM_TYPE_TOPAZ, hasTicket ? ticketId : -1);
+  }
+
+  Bound<widget::Label> _lblAbilityTitle{this, "transcend_option/lb_title"},
+      _lblAbilityDesc{this, "transcend_option/lb_option"};
+  PriceButton change_{this, "btn_change_option"};
+};
+const TemplateClass<GoodsTranscend_Finish> finish{"GoodsTranscend_Finish", "goods_transcended"};
+
+class GUIGoodsTranscend : public GoodsPanel {
+ public:
+  void Show(GOODS_STATE state) override {
+    leadToGuide(*_goBtnGuide, *this, GoodsGuidePage::TRANSCEND);
+    _transcendProcess->Clear();
+    _goEmpty->setActive(state == TRANCEND_SELECT);
+    _transcendProcess->object().setActive(state == TRANCEND);
+    _transcendFinish->object().setActive(state == TRANCEND_FULL);
+    if (state == TRANCEND) _transcendProcess->Initialize();
+    if (state == TRANCEND_FULL) _transcendFinish->Initialize();
+  }
+  void Hide() override { _transcendProcess->Clear(); }
+  GoodsList chosen() const override { return _transcendProcess->materials(); }
+
+  void OnLargeItemClick(const GoodsPtr& goods) override {
+    GUIgoods& screen = owner();
+    if (screen._State() == TRANCEND_SELECT) {
+      screen.step._selectGoods = goods;
+      screen.SetState(goods->_transcendGrade() >= Transcendence::lastGrade ? TRANCEND_FULL : TRANCEND);
+    } else if (screen._State() == TRANCEND && _transcendProcess->AddList(goods)) {
+      screen.takeFromList(goods);
+    }
+  }
+
+ private:
+  items::Part _goEmpty{this, "empty"}, _goBtnGuide{this, "btn_guide"};
+  Bound<GoodsTranscend_Processing> _transcendProcess{this, "transcend_processing"};
+  Bound<GoodsTranscend_Finish> _transcendFinish{this, "transcend_finish"};
+};
+const TemplateClass<GUIGoodsTranscend> host{"GUIGoodsTranscend", "GOODS_UI_TRANSCEND"};
+
+}  // namespace

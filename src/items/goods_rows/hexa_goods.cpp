@@ -1,0 +1,98 @@
+#include "items/goods_rows/hexa_goods.h"
+
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/template_class.h"
+
+using Hexa = ITEM_GoodsHexa;
+
+static const TemplateClass<Hexa> registered{"ITEM_GoodsHexa", "ITEM_GOODS_HEXA"};
+
+void Hexa::Initialize(std::function<void(Hexa&)> cbClick) {
+  items::onTap(object(), *this, [this, cbClick = std::move(cbClick)] {
+    if (cbClick) cbClick(*this);
+  });
+  SetGachaBack(-1);
+  items::hide(_goLock, _goEmpty, _goFill, _goSelectPossible, _goSelectImpossible, _goHologram);
+}
+
+void Hexa::show(const Goods& goods, int32_t star, int32_t activeCount) {
+  _texIco->setPath(goods._icoPath());
+  _lblLevel->setText(
+      text::of("LV_MAX1", goods.IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods._level())));
+  _lblName->setText(goods._name());
+  SetStar(star), SetActiveCount(activeCount), SetFillState(FILL_STATE::FILL);
+}
+
+void Hexa::SetGoods(std::shared_ptr<Goods> goods) {
+  stop("hologram");
+  if (!(goods_ = std::move(goods))) return;
+  show(*goods_, goods_->_star(), goods_->_activeCount());
+  showGoodsHologram(*this, *_goHologram, *goods_);
+}
+
+void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
+  const auto goods = Goods::Create(record);
+  if (!goods) return;
+  stop("hologram");
+  show(*goods, record.grade + 2, goods->_itemGoods()->activeCount);
+  if (record.trialtime > TimeManager::GetCurrntUTCTime()) return util::ShowTrialGoods(*_goHologram, record);
+  util::ShowBuffStatGoods(*_goHologram, record.iteminfo_ID, record.grade + 2, false);
+}
+
+void Hexa::SetStar(int32_t star) {
+  for (int32_t count = 2; const auto& stars : _dicGoStar) stars->setActive(count++ == star);
+}
+
+void Hexa::SetActiveCount(int32_t count) {
+  _goActiveCountUnlimit->setActive(count == ITEM_GoodsHud::unlimited);
+  _lblActiveCount->object().setActive(count != ITEM_GoodsHud::unlimited);
+  _lblActiveCount->setText(std::to_string(count));
+}
+
+void Hexa::SetFillState(FILL_STATE state) {
+  _fillState = state;
+  _goLock->setActive(IsLock()), _goEmpty->setActive(state == FILL_STATE::EMPTY);
+  _goFill->setActive(state == FILL_STATE::FILL);
+  if (state != FILL_STATE::FILL) goods_ = nullptr;
+  if (IsLock()) SetSelectState(SELECT_STATE::NONE);
+}
+
+void Hexa::SetSelectState(SELECT_STATE state) {
+  _selectState = state;
+  _goSelectPossible->setActive(CanSelect());
+  _goSelectImpossible->setActive(!IsLock() && state == SELECT_STATE::IMPOSSIBLE);
+}
+
+void Hexa::SetSlotOpenLevel(int32_t level) {
+  _lblOpenLevel->setText(text::of("GOODS_EQUIP_SLOT_LEVEL", level));
+}
+
+void Hexa::SetGachaBack(int32_t grade) {
+  for (int32_t index = 0; const auto& back : _go_gacha_back) back->setActive(index++ == grade);
+}
+
+void Hexa::PlayEnchantAnimation() { util::WaitAnimation(_texIco->object(), "common_shake_goods"); }
+
+void Hexa::StopEnchantAnimation() {
+  if (const auto player = _texIco->object().get<engine::ClipPlayer>())
+    player->stop(), player->sample("common_shake_goods", 0);
+}
+
+void Hexa::PlayEquipAnimation() {
+  SoundManager::PlayEffect("FX_Goods_Equip");
+  util::WaitAnimation(*_goFill, "item_goods_hexa_equip");
+}
+
+void Hexa::PlayUnEquipAnimation(std::function<void()> cbFinish) {
+  SoundManager::PlayEffect("FX_Goods_Remove");
+  start(CoPlayUnEquipAnimation(std::move(cbFinish)));
+}
+
+engine::Routine Hexa::CoPlayUnEquipAnimation(std::function<void()> cbFinish) {
+  co_await util::WaitAnimation(*_goFill, "item_goods_hexa_unequip");
+  _goFill->setScale({1, 1, 1});  // for the next piece
+  if (cbFinish) cbFinish();
+}

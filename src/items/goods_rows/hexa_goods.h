@@ -1,0 +1,48 @@
+// A six-sided slot for a piece of equipment. Template "Prefab/GUI/Goods/ITEM_GOODS_HEXA".
+#pragma once
+
+#include "items/goods_rows/small_goods.h"
+
+class ITEM_GoodsHexa : public engine::Component {
+ public:
+  enum class FILL_STATE { LEVEL_LOCK, EMPTY, FILL };
+  enum class SELECT_STATE { NONE, POSSIBLE, IMPOSSIBLE };
+
+  int32_t _slotIndex = -1;
+
+  void Initialize(std::function<void(ITEM_GoodsHexa&)> cbClick);
+  void SetGoods(std::shared_ptr<Goods> goods);
+  void SetGoods(const USER_ITEM_GOODS& record);  // of goods that the player need not own
+  const std::shared_ptr<Goods>& _goods() const { return goods_; }
+
+  void SetStar(int32_t star);  // -1: none
+  void SetActiveCount(int32_t count);
+  void SetFillState(FILL_STATE state);
+  void SetSelectState(SELECT_STATE state);
+  void SetSlotOpenLevel(int32_t level);
+  void SetGachaBack(int32_t grade);
+  bool IsLock() const { return _fillState == FILL_STATE::LEVEL_LOCK; }
+  bool CanSelect() const { return !IsLock() && _selectState == SELECT_STATE::POSSIBLE; }
+
+  void PlayEnchantAnimation();
+  void StopEnchantAnimation();
+  void PlayEquipAnimation();
+  void PlayUnEquipAnimation(std::function<void()> cbFinish);
+
+ private:
+  void show(const Goods& goods, int32_t star, int32_t activeCount);
+  engine::Routine CoPlayUnEquipAnimation(std::function<void()> cbFinish);
+
+  using Part = items::Part;
+  Part _goLock{this, "off"}, _goFill{this, "equip"}, _goEmpty{this, "on"}, _goSelectImpossible{this, "lock"},
+      _goSelectPossible{this, "select"}, _goHologram{this, "equip/hologram"},
+      _goActiveCountUnlimit{this, "equip/count/ico_limited"};
+  BoundList<engine::Object> _dicGoStar{this, "equip/star/{2..6}"},
+      _go_gacha_back{this, "bg_eff/{2..7}star_bg"};
+  Bound<widget::Texture> _texIco{this, "equip/good"};
+  Bound<widget::Label> _lblLevel{this, "equip/Label"}, _lblName{this, "equip/name/Label"},
+      _lblOpenLevel{this, "off/Label"}, _lblActiveCount{this, "equip/count/Label"};
+  std::shared_ptr<Goods> goods_;
+  FILL_STATE _fillState = FILL_STATE::EMPTY;
+  SELECT_STATE _selectState = SELECT_STATE::NONE;
+};

@@ -1,0 +1,40 @@
+// A piece of equipment as a card: its square, its name, and what keeps the player from using it.
+#pragma once
+
+#include "items/goods_rows/small_goods.h"
+#include "ui/rows.h"
+
+class ITEM_goods_large_list : public ListRow<std::shared_ptr<Goods>> {
+ public:
+  static constexpr const char* templatePath = "Prefab/GUI/Goods/ITEM_GOODS_LARGE";
+  static ITEM_goods_large_list& at(engine::Object& place) {
+    return items::placed<ITEM_goods_large_list>(place, templatePath);
+  }
+
+  std::function<void(ITEM_goods_large_list&)> _clickLockPlusCb, _clickLockMinusCb;
+
+  void OnInitialized(std::shared_ptr<Goods> goods);  // without the marks below
+  void Show(const Item& goods) override { OnInitialized(goods); }
+  const std::shared_ptr<Goods>& _goods() const { return tile()._goods(); }
+
+  void SetSmelt(bool isOn) { tile().SetSmelt(isOn && _goods()->CanSmelt() && !_goods()->IsTermLimitGoods()); }
+  void SetLevel(bool isOn) { tile().SetLevel(isOn); }
+  void SetBanLock(bool isActive);
+  void SetRaidBanLock(bool isActive);
+  void SetMultiBanLock();  // one mark in place of those two
+  void SetLockBtns(bool flag);
+  void SetSelect(bool isOn) { _goSelect->setActive(isOn); }
+  bool IsLock() const { return tile().IsLock(); }
+  void PlayLockAni(bool isLock);
+
+ private:
+  ITEM_goods_small_list& tile() const { return ITEM_goods_small_list::at(*icon_); }
+
+  using Part = items::Part;
+  Part icon_{this, "PI_ICON"}, _goSelect{this, "select"};
+  Part _goBtnLock{this, "lock/btn_lock_on"}, _goBtnUnLock{this, "lock/btn_lock_off"};
+  Part _goExpeditionLock{this, "lock_expedition"}, _goBanLock{this, "lock_tournament"},
+      _goRaidBanLock{this, "lock_guildraid"}, _goMultiBanLock{this, "lock_icon"};
+  Bound<widget::Label> _lblName{this, "name"};
+  engine::RoutineHandle lockMotion_;
+};

@@ -1,0 +1,18 @@
+#include "items/pet_shop_prompt.h"
+
+#include "engine/broker.h"
+#include "items/owned/inventory.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_events.h"
+
+bool util::CheckOrMovePetShop(int32_t itemType, int32_t tabType, int32_t shopMenuType) {
+  if (inventory().GetOtherItemCount(itemType, -1) >= 1) return false;
+  const auto goShopping = [=] {
+    engine::Broker::common().publish(EVENT_UPDATE_PET_SHOP_TAB{static_cast<PetShopMenuTypes>(shopMenuType)});
+    engine::Broker::common().publish(EVENT_UPDATE_PET_TAB{tabType});
+  };
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL, .message = text::of("empty_item_goshop"), .okAction = goShopping});
+  return true;
+}

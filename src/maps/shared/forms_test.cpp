@@ -1,6 +1,7 @@
 #include "data/records/effect_types.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
+#include "match/core/match_holds.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
 
@@ -173,6 +174,17 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
   EXPECT_THAT(sent, IsEmpty());
   EXPECT_TRUE(areHandsFree(main()));
   EXPECT_TRUE(std::ranges::none_of(main()._blocks, [](const auto& one) { return one->IsDark; }));
+}
+
+TEST_F(ThemeForms, NothingStaysLockedWhenTheMatchIsShownAnewOrLeft) {
+  panelOf({}, 2), press("btn_theme");
+  play("anew\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
+  EXPECT_FALSE(shown("lock_roll") || main().state<MatchHolds>().isMapPanelOpen);
+  popup().offer(1, choiceOf(2));
+  play("anew\nwait 4");
+  EXPECT_TRUE(sent.empty() && areHandsFree(main()));
+  EXPECT_TRUE(popup().offer(1, choiceOf(2)));
+  panelOf({}, 2)->open();
 }
 
 TEST_F(ThemeForms, OneBlockIsPickedAmongThoseWithoutTheBuff) {

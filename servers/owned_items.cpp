@@ -12,7 +12,6 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/decoration.h"
-#include "net/messages/dice.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/packet_ids.h"
 #include "net/messages/pets.h"
@@ -106,12 +105,6 @@ const Answer decorations{[](Player& player, const P_CG_DECO_EQUIP_INFO&) {
 const Answer pet{[](Player& player, const P_CG_PET_EQUIP_INFO&) {
   P_GC_PET_EQUIP_INFO reply;
   reply.info = player.equip.petEquipInfo;
-  player.send(reply);
-}};
-
-const Answer diceReward{[](Player& player, const P_CG_REFRESH_DICE_REWARD_LEVEL&) {
-  P_GC_REFRESH_DICE_REWARD_LEVEL reply;
-  reply.userDiceRewardLevelReceiveTime = player.servers.clock.now();
   player.send(reply);
 }};
 
@@ -212,6 +205,8 @@ const Answer equipDice{[](Player& player, const P_CG_EQUIP_USER_DICE& request) {
   const bool isSecond = request.equipSlot != 0;
   if (!chosen && (!isSecond || request.userItemSeq > 0)) return player.refuse(notOwned);
   (isSecond ? player.equip.secondDice : player.equip.dice) = chosen ? *chosen : USER_ITEM_DICE();
+  if (const auto* carved = isSecond ? nullptr : findOwned(items(player).dice, chosen->hole[0]))
+    player.equip.secondDice = *carved;
   if (player.equip.secondDice.seq == player.equip.dice.seq) player.equip.secondDice = {};
   P_GC_EQUIP_USER_ITEM_DICE reply;
   reply.userItemInfo = player.equip.dice;

@@ -174,8 +174,9 @@ void giveItems(Player& player, const Means& means) {
          tables._itemSkillCardMap, [&](auto& row) { addSkillCard(player, row.id); });
   fillUp(owned.goods, wanted(means.goods, owned.goods, tables._itemGoodsMap), tables._itemGoodsMap,
          [&](auto& row) { addGoods(player, row, owned.goods.size()); });
-  for (const ITEM_DICE& row : tables._itemDiceMap)
-    if (means.ownsAll && row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
+  for (const ITEM_DICE& row : tables._itemDiceMap)  // those for VIPs are left to be made of their dust
+    if (means.ownsAll && row.isVip == 0 && &row != tables.DefaultItemDice() &&
+        row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
       addDice(player, row.itemInfoID, owned.dice.size());
   if (means.ownsAll) equipTheBest(player), equipSecondDice(player);
 

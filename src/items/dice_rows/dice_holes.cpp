@@ -21,7 +21,8 @@ using Strip = ITEM_dice_hole;
 
 namespace {
 
-const TemplateClass<Slot> slotClass{"ITEM_dice_hole_list", "ITEM_DICE_HOLE_LIST"};
+const TemplateClass<Slot> slotClass{
+    "ITEM_dice_hole_list", "ITEM_DICE_HOLE_LIST", {{"Play_ImprintingEffect", &Slot::Play_ImprintingEffect}}};
 const TemplateClass<Strip> stripClass{"ITEM_dice_hole", "ITEM_DICE_HOLE"};
 
 DiceSocket socketWith(int64_t seq, int32_t diceId) {
@@ -30,12 +31,12 @@ DiceSocket socketWith(int64_t seq, int32_t diceId) {
   return {seq == -1 ? HOLE_STATE::LOCK : HOLE_STATE::OPEN};
 }
 
-std::string pictureOf(const ITEM_DICE& dice) {
+}  // namespace
+
+std::string items::pictureOf(const ITEM_DICE& dice) {
   return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice.prefabName.view(),
                                            Define::ITEM_TYPE::ITEM_TYPE_DICE, dice.itemInfoID);
 }
-
-}  // namespace
 
 DiceSocket DiceSocket::of(const USER_ITEM_DICE& host, size_t hole) {
   return socketWith(host.hole.at(hole), host.dice_id.at(hole));
@@ -67,7 +68,7 @@ void Slot::Refresh() {
 }
 
 void Slot::RefreshTexture() {
-  if (socket_.dice) _equippedDiceTexture->setPath(pictureOf(*socket_.dice));
+  if (socket_.dice) _equippedDiceTexture->setPath(items::pictureOf(*socket_.dice));
 }
 
 void Slot::OnClick_Hole() {
@@ -80,7 +81,7 @@ void Slot::OnClick_Hole() {
 
 void Slot::Select(bool on) {
   if (socket_.state == HOLE_STATE::LOCK) return;
-  _selectGo->setActive(on);
+  _selectGo->setActive(on), _plus->object().setActive(socket_.state == HOLE_STATE::OPEN);
   engine::Object& picture = _equippedDiceTexture->object();
   picture.setActive(IsEquipped() && (!on || picture.active()));
   RefreshTexture();
@@ -88,8 +89,8 @@ void Slot::Select(bool on) {
 
 void Slot::SelectRightDice(const ITEM_DICE* candidate) {
   if (!candidate) return engine::logError("[SelectRightDice] itemDiceInfo null");
-  _equippedDiceTexture->object().setActive(true);
-  _equippedDiceTexture->setPath(pictureOf(*candidate));
+  _equippedDiceTexture->object().setActive(true), _plus->object().setActive(false);
+  _equippedDiceTexture->setPath(items::pictureOf(*candidate));
 }
 
 void Slot::SetClickEvent(Callback onClick) {

@@ -5,6 +5,10 @@
 #include "items/icons/item_parts.h"
 #include "rules/dice_rules.h"
 
+namespace items {
+std::string pictureOf(const ITEM_DICE& dice);
+}
+
 enum class HOLE_STATE { LOCK = -1, OPEN, EQUIPPED_DICE };
 
 struct DiceSocket {
@@ -37,6 +41,7 @@ class ITEM_dice_hole_list : public engine::Component {
 
   void OnClick_Hole();
   void Select(bool on);
+  bool isSelected() const { return _selectGo->active(); }
   void RefreshTexture();
   void SelectRightDice(const ITEM_DICE* candidate);  // shown only; the socket stays as it is
   void SetCollider(bool on) { items::setTouchable(object(), on); }

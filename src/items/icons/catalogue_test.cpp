@@ -149,7 +149,7 @@ TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
         util::GetDiceResourceObject(DataManager::get().GetDicePrefab(row.itemInfoID)->prefabName[0]);
     EXPECT_TRUE(!model.isCommon && models.insert(model.path).second) << row.itemInfoID;
     EXPECT_TRUE(engine::assets::hasTemplate(util::GetDiceRollBounceEffectPrefab(row.itemInfoID, false)));
-    GUI3DDice::at(place(i % 4 * 310.f - 465, 220 - i / 4 * 230.f)).SetDice3D_Model(row), ++i;
+    GUI3DDice::at(place(i % 5 * 245.f - 490, 220 - i / 5 * 230.f)).SetDice3D_Model(row), ++i;
   }
   pass(2), picture("every_dice");
 }

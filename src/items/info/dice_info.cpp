@@ -32,18 +32,6 @@ const Popup<Kind> kindPopup{"POPUP_dice_popup_info",
 
 constexpr int32_t mainSlot = 0, secondSlot = 1;
 
-// With what a running event adds; that follows the grade of an owned dice.
-DiceTables::Ability abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
-                              const USER_ITEM_DICE* owned) {
-  const DataManager& tables = DataManager::get();
-  DiceTables::Ability ability = tables.GetDiceAbility(kind.abilityIndex, rowIndex, grade);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  if (ability.value > 0)
-    ability.value += owned ? tables.GetDiceEventStatBuff(ability.type, *owned, now)
-                           : tables.GetDiceEventStatBuff(ability.type, kind.itemInfoID, grade + 1, now);
-  return ability;
-}
-
 std::string percent(int64_t value) { return text::format("{0}%", value); }
 
 bool inTutorial() {
@@ -52,6 +40,17 @@ bool inTutorial() {
 }
 
 }  // namespace
+
+DiceTables::Ability items::abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
+                                     const USER_ITEM_DICE* owned) {
+  const DataManager& tables = DataManager::get();
+  DiceTables::Ability ability = tables.GetDiceAbility(kind.abilityIndex, rowIndex, grade);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (ability.value > 0)
+    ability.value += owned ? tables.GetDiceEventStatBuff(ability.type, *owned, now)
+                           : tables.GetDiceEventStatBuff(ability.type, kind.itemInfoID, grade + 1, now);
+  return ability;
+}
 
 USER_ITEM_DICE items::diceToShow(int32_t id, int32_t enchantValue) {
   USER_ITEM_DICE dice;
@@ -93,7 +92,7 @@ void Owned::SetAbility(const ITEM_DICE& row) {
   const USER_ITEM_DICE& dice = arg()._userItemDice;
   size_t slot = 0;
   for (int32_t index = 0; index < std::ssize(_arrStatInfo); ++index) {
-    const auto [type, value] = abilityOf(row, index, int32_t(dice.enchant_value), &dice);
+    const auto [type, value] = items::abilityOf(row, index, int32_t(dice.enchant_value), &dice);
     if (type == Define::ABILITY_TYPE::ABILITY_DICE_CONTROL && arg()._isSecondDice) continue;
     _arrStatInfo[slot]->setActive(type >= 0);
     if (type >= 0) {
@@ -108,7 +107,7 @@ void Owned::SetAbility(const ITEM_DICE& row) {
 
 void Item_dice_ability::SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int32_t curGrade,
                                 const USER_ITEM_DICE* userItemDice) {
-  const auto [type, value] = abilityOf(itemDice, rowIndex, curGrade, userItemDice);
+  const auto [type, value] = items::abilityOf(itemDice, rowIndex, curGrade, userItemDice);
   object().setActive(type >= 0);
   if (type < 0) return;
   _isActiveAbility = value > 0;

@@ -2,12 +2,16 @@
 #pragma once
 
 #include "data/records/banners.h"
+#include "data/tables/dice_tables.h"
 #include "items/dice_rows/dice_tooltip.h"
 #include "items/info/info_parts.h"
 
 namespace items {
 USER_ITEM_DICE diceToShow(int32_t id, int32_t enchantValue);  // that nobody owns
-}
+// With what a running event adds; that follows the grade of an owned dice.
+DiceTables::Ability abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
+                              const USER_ITEM_DICE* owned);
+}  // namespace items
 
 // The stars of a dice, or the step of its sockets in their place.
 class DiceGradeMarks {

@@ -1,10 +1,8 @@
 #include "lobby/match_setting/dice_panel.h"
 
-#include "data/records/define.h"
 #include "data/records/rows_dice.h"
 #include "data/tables/data_manager.h"
 #include "items/dice_rows/dice_holes.h"
-#include "items/icons/alltype_icon.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
 #include "text/text_of.h"
@@ -12,21 +10,13 @@
 void GUIDiceInfo::showCell(const USER_ITEM_DICE& dice, bool isSecondDice) {
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
   names_[isSecondDice]->setText(row ? text::of(row->nameIndex) : "-");
-  icons_[isSecondDice]->setActive(row), empty_[isSecondDice]->setActive(!row);
-  items::onTap(*cells_[isSecondDice], *this, [this, isSecondDice] { tapped(isSecondDice); });
-  engine::notBuilt("ITEM_dice_small.Init");  // takes the place of this plain cell
-  if (!row) return;
-  auto& icon = ITEM_alltype_icon::at(*icons_[isSecondDice]);
-  icon.Initialize({.itemType = Define::ITEM_TYPE::ITEM_TYPE_DICE,
-                   .itemInfoID = row->itemInfoID,
-                   .grade = static_cast<int32_t>(dice.enchant_value)});
-  items::setTouchable(icon.object(), false);
+  cell(isSecondDice).Init(dice, isSecondDice, [this](const USER_ITEM_DICE&, bool second) { tapped(second); });
 }
 
 void GUIDiceInfo::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice) {
   showCell(dice, false), showCell(secondDice, true);
-  ClearSelect();
-  warning_->setActive(secondDice.iteminfo_dice_ID > 0 && !util::IsEnableHiddenDiceEquip(dice.enchant_value));
+  cell(true).SetWarning(secondDice.iteminfo_dice_ID > 0 &&
+                        !util::IsEnableHiddenDiceEquip(dice.enchant_value));
 
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
   const bool hasHoles =

@@ -2,23 +2,21 @@
 #pragma once
 
 #include "data/records/user_items.h"
-#include "items/icons/item_parts.h"
+#include "items/dice_rows/small_dice.h"
 
 class GUIDiceInfo : public engine::Component {
  public:
   std::function<void(bool isSecondDice)> tapped;
 
   void Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice);
-  void select(bool isSecondDice) { selected_[isSecondDice]->setActive(true); }
-  void ClearSelect() { items::hide(selected_[0], selected_[1]); }
+  void select(bool isSecondDice) { cell(isSecondDice).SetSelect(true); }
+  void ClearSelect() { cell(false).SetSelect(false), cell(true).SetSelect(false); }
 
  private:
+  ITEM_dice_small& cell(bool isSecondDice) { return ITEM_dice_small::at(*cells_[isSecondDice]); }
   void showCell(const USER_ITEM_DICE& dice, bool isSecondDice);
 
-  BoundList<engine::Object> cells_{this, "dice_{main,second}/PI_DICE"},
-      icons_{this, "dice_{main,second}/PI_DICE/on"}, empty_{this, "dice_{main,second}/PI_DICE/off"},
-      selected_{this, "dice_{main,second}/PI_DICE/select"};
+  BoundList<engine::Object> cells_{this, "dice_{main,second}/PI_DICE"};
   BoundList<widget::Label> names_{this, "dice_{main,second}/lb_name"};
-  items::Part warning_{this, "dice_second/PI_DICE/warning"}, holes_{this, "dice_second/grid"},
-      _holeEmptyGo{this, "dice_second/carve_empty"};
+  items::Part holes_{this, "dice_second/grid"}, _holeEmptyGo{this, "dice_second/carve_empty"};
 };

@@ -198,7 +198,7 @@ TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
   grade.grade = 0;  // below every deck
   const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &grade);
   global().EquipInfo.dice = {
-      .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 4, .hole = {7, 0, -1}, .dice_id = {4, -1, -1}};
+      .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 0, -1}, .dice_id = {4, -1, -1}};
   global().EquipInfo.secondDice = {.seq = 2, .iteminfo_dice_ID = 5, .enchant_value = 5};
   prepare();
   tap("user_info/btn_open"), tap("deck_2");

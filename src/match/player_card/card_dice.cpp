@@ -4,14 +4,13 @@
 #include "data/tables/data_manager.h"
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/dice_tooltip.h"
-#include "items/icons/alltype_icon.h"
+#include "items/dice_rows/small_dice.h"
 #include "items/owned/goods.h"
 #include "match/core/ingame_main.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
-#include "ui/find.h"
 
 using namespace player_card;
 using Ability = Define::ABILITY_TYPE;
@@ -41,25 +40,18 @@ void fillLine(engine::Object& line, int32_t type, const std::string& value, int3
 
 void CardDice::fill() {
   for (const bool isSecondDice : {false, true}) {
-    engine::Object& cell = *_cells[isSecondDice];
-    const USER_ITEM_DICE& dice = diceOf(*_player, isSecondDice);
-    items::onTap(cell, *this, [this, isSecondDice] { SetDiceStatus(isSecondDice); });
-    show(cell, "item", rowOf(dice));
-    engine::notBuilt("ITEM_dice_small.Init, UpdateHoloGram");  // takes the place of this plain icon
-    const auto place = util::Find(cell, "item");
-    if (!place || !rowOf(dice)) continue;
-    auto& icon = ITEM_alltype_icon::at(*place);
-    icon.Initialize({.itemType = kind,
-                     .itemInfoID = dice.iteminfo_dice_ID,
-                     .grade = static_cast<int32_t>(dice.enchant_value)});
-    items::setTouchable(icon.object(), false);
+    auto& cell = ITEM_dice_small::at(*_cells[isSecondDice]);
+    cell.Init(
+        diceOf(*_player, isSecondDice), isSecondDice,
+        [this](const USER_ITEM_DICE&, bool second) { SetDiceStatus(second); }, true);
+    cell.UpdateHoloGram();
   }
   Refresh_ItemDiceHole();
 }
 
 void CardDice::closeTips() {
   for (const auto& tip : _tips) tip->setActive(false);
-  for (const auto& cell : _cells) show(*cell, "select", false);
+  for (const auto& cell : _cells) ITEM_dice_small::at(*cell).SetSelect(false);
 }
 
 void CardDice::Refresh_ItemDiceHole() {
@@ -79,7 +71,7 @@ void CardDice::SetDiceStatus(bool isSecondDice) {
   const ITEM_DICE* row = _player ? rowOf(diceOf(*_player, isSecondDice)) : nullptr;
   if (!row) return;
   engine::Object& tip = *_tips[isSecondDice];
-  show(*_cells[isSecondDice], "select", true);
+  ITEM_dice_small::at(*_cells[isSecondDice]).SetSelect(true);
   tip.setActive(true);
   say(tip, "info/head/lb_name", text::of(row->nameIndex.view()));
   if (!isSecondDice) {

@@ -1,0 +1,105 @@
+#include "collection/dice/dice_growth.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "items/dice_rows/dice_settings.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+
+using namespace ExtensionDefine;
+
+namespace dice {
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+
+bool areAlike(int32_t ability, int32_t other) {
+  return ability == other || std::ranges::any_of(tables()._diceAbilityGroupList, [&](const auto& group) {
+           return std::ranges::count(group.abilityTypeList, ability) != 0 &&
+                  std::ranges::count(group.abilityTypeList, other) != 0;
+         });
+}
+
+}  // namespace
+
+const ITEM_DICE* kindOf(const USER_ITEM_DICE& dice) {
+  return tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
+}
+
+const ITEM_DICE_DUST* dustKindOf(int32_t diceId) {
+  return tables()._itemDiceDustMap.find(tables().GetDiceDustItemInfoID(diceId));
+}
+
+const USER_ITEM_OTHER* dustOf(int32_t diceId) {
+  return inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST,
+                                  tables().GetDiceDustItemInfoID(diceId));
+}
+
+const MASTERY_INFO* masteryOf(int32_t diceId) {
+  return tables().GetMasteryInfoByType(Define::MASTERY_TYPE::DICE, diceId);
+}
+
+int64_t dustForFragment() {
+  return tables()._globalDataList[GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE].value;
+}
+
+// The order of the factors decides the last coin.
+int64_t discounted(int64_t gold, int32_t percent) {
+  return static_cast<int64_t>((100 - percent) * 0.01 * static_cast<double>(gold));
+}
+
+NextStep::NextStep(const ITEM_DICE& kind)
+    : owned(inventory().GetDice(kind.itemInfoID)),
+      grade(inventory().GetDiceEnchantGrade(kind.itemInfoID)),
+      dustHeld(inventory().GetOwnDiceDustCount(kind.itemInfoID)) {
+  const int32_t step = owned ? grade + 1 : grade;
+  dustNeeded = tables().GetDiceEnchantDustNeedValue(kind.itemInfoID, step);
+  gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, step);
+  if (const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo; vip && owned)
+    vipDiscount = vip->discountEnchant_dice, gold = discounted(fullGold, vipDiscount);
+}
+
+bool isFullyGrown(const ITEM_DICE& kind) {
+  const auto owned = inventory().GetDice(kind.itemInfoID);
+  if (!owned) return false;
+  if (CanHole(kind)) return GetHoleCount(*owned) >= kind.holeCount;
+  const DICE_ENCHANT_INFO* range = tables().GetDiceEnchantInfo(kind.itemInfoID);
+  return !range || GetGrade(*owned) >= range->enchantValueMax;
+}
+
+bool IsNewDiceIcon() {
+  return inventory()._diceRewardLevelReceiveTime < TimeManager::GetCurrntUTCTime() ||
+         std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust);
+}
+
+bool takesPartInCarving(const ITEM_DICE& kind) {
+  const auto owned = inventory().GetDice(kind.itemInfoID);
+  return owned && CanHole(kind) && IsSatisfiedHoleGrade(*owned, kind);
+}
+
+bool canOpenHole(const ITEM_DICE& kind) {
+  const auto owned = inventory().GetDice(kind.itemInfoID);
+  return owned && GetLockHoleCount(*owned) > 0 &&
+         inventory().GetOwnDiceDustCount(kind.itemInfoID) >=
+             GUIDiceSo::GetWorkmanshipPrice(GetLockDiceHole(*owned, kind), kind);
+}
+
+bool overlaps(const USER_ITEM_DICE& host, int32_t hole, const ITEM_DICE& candidate) {
+  const ITEM_DICE* kind = kindOf(host);
+  if (!kind) return false;
+  if (const auto sets = tables()._diceAbilityMap.find(kind->abilityIndex); !sets.empty())
+    for (const DICE_ABILITY& own : sets.back().abilityInfo)
+      if (areAlike(own.abilityType, candidate.holeAbilityType)) return true;
+  for (int32_t other = 0; other < std::ssize(host.hole); ++other) {
+    const auto carved = other != hole ? inventory().GetDiceBySeq(host.hole[other]) : nullptr;
+    const ITEM_DICE* inside = carved ? kindOf(*carved) : nullptr;
+    if (inside && areAlike(inside->holeAbilityType, candidate.holeAbilityType)) return true;
+  }
+  return false;
+}
+
+}  // namespace dice

@@ -1,0 +1,41 @@
+// What the player's dice can become: the next grade and its price, sockets and what fits into them.
+#pragma once
+
+#include "data/records/rows_dice.h"
+#include "data/records/user_items.h"
+#include "rules/dice_rules.h"
+
+struct MASTERY_INFO;
+
+namespace dice {
+
+const ITEM_DICE* kindOf(const USER_ITEM_DICE& dice);
+const ITEM_DICE_DUST* dustKindOf(int32_t diceId);
+const USER_ITEM_OTHER* dustOf(int32_t diceId);  // none while the player has none
+const MASTERY_INFO* masteryOf(int32_t diceId);
+int64_t dustForFragment();  // of a mastery
+
+// Enchanting an owned dice by one grade, or making one that is not owned.
+struct NextStep {
+  explicit NextStep(const ITEM_DICE& kind);
+  bool exists() const { return dustNeeded != 0; }
+  bool hasDust() const { return exists() && dustHeld >= dustNeeded; }
+
+  std::shared_ptr<USER_ITEM_DICE> owned;
+  int32_t grade = 0;  // the enchant value before the step
+  int64_t dustHeld = 0, dustNeeded = 0;
+  int64_t fullGold = 0, gold = 0;  // before and after the discount
+  int32_t vipDiscount = 0;         // percent
+};
+int64_t discounted(int64_t gold, int32_t percent);
+
+bool isFullyGrown(const ITEM_DICE& kind);  // owned, with all its sockets open or else at its top grade
+bool IsNewDiceIcon();                      // the level's reward waits, or some dust is enough for a step
+
+// --- sockets
+bool takesPartInCarving(const ITEM_DICE& kind);  // as the host, or in a socket
+bool canOpenHole(const ITEM_DICE& kind);         // one is locked, and the dust pays for it
+// Whether the host has the candidate's ability already, or one of its group: by itself or in another socket.
+bool overlaps(const USER_ITEM_DICE& host, int32_t hole, const ITEM_DICE& candidate);
+
+}  // namespace dice

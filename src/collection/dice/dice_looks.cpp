@@ -1,0 +1,44 @@
+#include "collection/dice/dice_looks.h"
+
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace dice {
+
+std::string nameOf(const ITEM_DICE& kind) { return text::of(kind.nameIndex.view()); }
+
+std::string dustPictureOf(const ITEM_DICE& kind) {
+  const ITEM_DICE_DUST* dust = dustKindOf(kind.itemInfoID);
+  return dust ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust->prefabName.view())
+              : "";
+}
+
+std::string carveAbilityOf(const ITEM_DICE& kind) {
+  return StringManager::Instance().GetAbilityName(kind.holeAbilityType);
+}
+
+std::string needText(int64_t dustNeeded) {
+  return dustNeeded == 0 ? "[FFD941]MAX[-]" : std::to_string(dustNeeded);
+}
+
+DiceFacts factsOf(const ITEM_DICE& kind) {
+  const auto owned = inventory().GetDice(kind.itemInfoID);
+  DiceFacts facts{.userItemDice = owned ? *owned
+                                        : items::diceToShow(kind.itemInfoID, inventory().GetDiceEnchantGrade(
+                                                                                 kind.itemInfoID))};
+  engine::notBuilt("Inventory.GetApplyResearchNoteList");      // DICE, its id, its enchant value
+  engine::notBuilt("MasteryManager.GetUserMasteryEquipInfo");  // DICE, its id
+  return facts;
+}
+
+DiceKindArg infoOf(const ITEM_DICE& kind) {
+  if (!inventory().IsOwnDice(kind.itemInfoID)) return {.itemDiceInfo = &kind};
+  const DiceFacts facts = factsOf(kind);
+  return {.itemDiceInfo = &kind,
+          .listResearchNote = facts.listResearchNote,
+          .masteryEquipInfo = facts.masteryEquipInfo};
+}
+
+}  // namespace dice

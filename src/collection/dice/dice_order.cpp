@@ -1,0 +1,57 @@
+#include "collection/dice/dice_order.h"
+
+#include "app/game_global.h"
+#include "data/tables/ui_define.h"
+#include "items/owned/inventory.h"
+#include "rules/dice_rules.h"
+
+using SORT = UIDefine::SORT_STATE;
+
+namespace dice {
+namespace {
+
+using Rank = std::array<int64_t, 5>;  // the lowest comes first
+
+Rank rankOf(const ITEM_DICE& kind, const Order& order) {
+  const auto owned = inventory().GetDice(kind.itemInfoID);
+  const int64_t away = owned && owned->expeditionLock;
+  const int64_t notWorn = kind.itemInfoID != GameGlobal::Instance().EquipInfo.dice.iteminfo_dice_ID;
+  const int64_t overlaps = order.overlaps && order.overlaps(kind);
+  const int32_t sort = order.sortState;
+  const int64_t way =
+      sort == SORT::NEW_ASCENDING || sort == SORT::GRADE_ASCENDING || sort == SORT::ABILITY_ASCENDING ? 1
+                                                                                                      : -1;
+  const int64_t age = way * kind.displayOrder;
+
+  if (sort == SORT::ABILITY_ASCENDING || sort == SORT::ABILITY_DESCENDING)
+    return {away, order.isHoleChosen ? 0 : notWorn, overlaps, way * kind.holeAbilityType, age};
+  const bool byAge = sort == SORT::NEW_ASCENDING || sort == SORT::NEW_DESCENDING;
+  if (byAge && order.tab == DICE_STATE::HOLE) {
+    if (order.isAbleHole) return {away, owned ? -ExtensionDefine::GetHoleCount(*owned) : 0, -kind.isVip, age};
+    return {away, order.isHoleChosen ? overlaps : notWorn, age};
+  }
+  return {kind.itemInfoID != order.firstDice, away, order.tab == DICE_STATE::EQUIP ? notWorn : 0,
+          byAge ? age : way * inventory().GetDiceEnchantGradeWihtHole(kind.itemInfoID)};
+}
+
+}  // namespace
+
+void sort(List& list, const Order& order) {
+  std::vector<std::pair<Rank, const ITEM_DICE*>> ranked;
+  for (const ITEM_DICE* kind : list) ranked.emplace_back(rankOf(*kind, order), kind);
+  std::stable_sort(ranked.begin(), ranked.end(),
+                   [](const auto& a, const auto& b) { return a.first < b.first; });
+  for (size_t i = 0; i < list.size(); ++i) list[i] = ranked[i].second;
+}
+
+Saved<int32_t> savedSortState(DICE_STATE tab, bool isHoleChosen) {
+  if (tab == DICE_STATE::HOLE)
+    return isHoleChosen ? Saved<int32_t>("SavedSortState_HOLE_SELECT", SORT::ABILITY_DESCENDING)
+                        : Saved<int32_t>("SavedSortState_HOLE_DEFAULT", SORT::NEW_DESCENDING);
+  return Saved<int32_t>(tab == DICE_STATE::SELL      ? "SavedSortState_SELL"
+                        : tab == DICE_STATE::ENCHANT ? "SavedSortState_ENCHANT"
+                                                     : "SavedSortState_EQUIP",
+                        SORT::GRADE_DESCENDING);
+}
+
+}  // namespace dice

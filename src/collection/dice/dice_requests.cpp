@@ -1,0 +1,146 @@
+#include "collection/dice/dice_requests.h"
+
+#include "collection/dice/dice_growth.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/messages/dice.h"
+#include "net/messages/mastery.h"
+#include "net/messages/shop.h"
+#include "rules/alert_marks.h"
+#include "ui/popup_manager.h"
+
+using NetworkProcess::ReceiveWallet;
+
+namespace {
+
+const MarkSource somethingToDo{Mark::dice, dice::IsNewDiceIcon};
+
+void keep(const USER_ITEM_DICE& changed) {
+  inventory().UpdateDice(changed);
+  NetworkProcess::UpdateEquipInfo(changed);
+}
+
+const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
+  if (reply.userItemInfo_Dice.seq > 0) {
+    inventory().AddDice(reply.userItemInfo_Dice);
+    engine::notBuilt("util.UpdateBoostData");  // DICE, its id, its enchant value
+  }
+  inventory().UpdateOtherItem(reply.userItemInfo_DiceDust);
+  engine::notBuilt("SmartPopupStoreCtrl.OnGetDice");  // for IsNewbieStampUser; for others OnEnchantDice
+  ReceiveWallet(reply.walletInfo);
+  marksChanged()();
+}};
+
+const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
+  keep(reply.userItemInfo);
+  engine::notBuilt("util.UpdateBoostData");  // DICE, its id, its enchant value
+  inventory().UpdateOtherItem(reply.otherItemInfo);
+  ReceiveWallet(reply.walletInfo);
+  engine::notBuilt("SmartPopupStoreCtrl.OnEnchantDice");
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
+  marksChanged()();
+}};
+
+const net::Store treasureTaken{[](const P_GC_REWARD_DICE& reply) {
+  inventory().UpdateDice(reply.userItemDice);
+  engine::notBuilt("Inventory.AddMail");  // userMailInfo
+}};
+
+const net::Store levelRewarded{[](const P_GC_DICE_REWARD_LEVEL& reply) {
+  inventory()._diceRewardLevelReceiveTime = reply.nextDiceRewardLevelReceiveTime;
+  marksChanged()();
+}};
+
+const net::Store holeOpened{[](const P_GC_DICE_HOLE_PUNCHING& reply) {
+  keep(reply.dice);
+  inventory().UpdateOtherItem(reply.dice_dust);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
+  marksChanged()();
+}};
+
+const net::Store carved{[](const P_GC_DICE_HOLE_UPDATE& reply) {
+  keep(reply.dice);
+  ReceiveWallet(reply.wallet);
+  if (reply.second_dice_seq > 0) inventory().EquipSecondDice(reply.second_dice_seq);
+}};
+
+const net::Store dustSold{[](const P_GC_RESELL_DICE_DUST& reply) {
+  for (const USER_ITEM_OTHER& dust : reply.userItemInfo)
+    if (dust.seq > 0) inventory().UpdateOtherItem(dust);
+  ReceiveWallet(reply.walletInfo);
+  marksChanged()();
+}};
+
+const net::Store dustExchanged{[](const P_GC_MASTERY_DICE_DUST_EXCHANGE& reply) {
+  if (const USER_ITEM_OTHER* held = dice::dustOf(reply.itemInfo.iteminfo_ID)) {
+    USER_ITEM_OTHER left = *held;
+    left.value = reply.itemInfo.value;
+    inventory().UpdateOtherItem(left);
+  } else {
+    engine::logError("dust was exchanged that is not held: " + std::to_string(reply.itemInfo.iteminfo_ID));
+  }
+  const USER_ITEM_OTHER& fragments = reply.userItemOtherMasteryFragment;
+  PopupManager::ShowToastID("mastery_dicecarve_alert_result",
+                            {fragments.value - inventory().GetOtherItemCount(fragments.seq)});
+  inventory().AddOrUpdateOtherItem(fragments);
+  marksChanged()();
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_BUY_ITEM_DICE(int32_t itemInfoID_Dice, int64_t userItemSeq_DiceDust) {
+  P_CG_BUY_ITEM_DICE request;
+  request.iteminfoID_Dice = itemInfoID_Dice;
+  request.userItemSeq_DiceDust = userItemSeq_DiceDust;
+  return net::send(request);
+}
+
+net::Sent Send_CG_ENCHANT_DICE(int64_t userItemSeq_Dice, int64_t userItemSeq_DiceDust) {
+  P_CG_ENCHANT_DICE request;
+  request.userItemSeq_Dice = userItemSeq_Dice;
+  request.userItemSeq_DiceDust = userItemSeq_DiceDust;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REWARD_DICE(int64_t userItemSeq) {
+  P_CG_REWARD_DICE request;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_DICE_REWARD_LEVEL() { return net::send(P_CG_DICE_REWARD_LEVEL()); }
+
+net::Sent Send_CG_DICE_HOLE_PUNCHING(int64_t target_dice_seq, int32_t target_hole_idx) {
+  P_CG_DICE_HOLE_PUNCHING request;
+  request.target_dice_seq = target_dice_seq;
+  request.target_hole_idx = target_hole_idx;
+  return net::send(request);
+}
+
+net::Sent Send_CG_DICE_HOLE_UPDATE(int64_t target_dice_seq, int32_t target_hole_idx,
+                                   int64_t source_dice_seq) {
+  P_CG_DICE_HOLE_UPDATE request;
+  request.target_dice_seq = target_dice_seq;
+  request.target_hole_idx = target_hole_idx;
+  request.source_dice_seq = source_dice_seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_RESELL_DICE_DUST(const DustBatch& seq, const DustBatch& sellCount) {
+  P_CG_RESELL_DICE_DUST request;
+  request.userItemSeq = seq;
+  request.resellValue = sellCount;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MASTERY_DICE_DUST_EXCHANGE(int32_t masteryId, int32_t diceDust) {
+  P_CG_MASTERY_DICE_DUST_EXCHANGE request;
+  request.masteryID = masteryId;
+  request.cnt = diceDust;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

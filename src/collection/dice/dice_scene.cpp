@@ -1,0 +1,119 @@
+// The controller of the dice screen: it leads each reply to the panel that shows it.
+#include "app/scene_flow.h"
+#include "collection/dice/enchant_panel.h"
+#include "collection/dice/equip_panel.h"
+#include "collection/dice/gui_dice.h"
+#include "collection/dice/hole_panel.h"
+#include "collection/dice/list_panel.h"
+#include "collection/dice/sell_panel.h"
+#include "collection/shared/collection_scene.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "net/messages/dice.h"
+#include "net/messages/mastery.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/shop.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+#include "ui/replies.h"
+
+namespace {
+
+class DiceSceneMessage : public CollectionScene {
+ public:
+  DiceSceneMessage() : CollectionScene(SceneFlow::SCENE::SCENE_DICE) {}
+  void Initialize() override;
+
+ private:
+  GUIdice* guiDice();
+  template <class Reply>
+  void shown(void (*show)(GUIdice&, const Reply&));
+  void listen();
+  bool startsTutorial();
+  engine::Routine ShowPopup();
+
+  int64_t fragmentsGained_ = 0;  // by the enchantment that is being answered
+};
+const engine::ComponentClass<DiceSceneMessage> registered{"DiceSceneMessage"};
+
+void equipped(GUIdice& screen, const P_GC_EQUIP_USER_ITEM_DICE& reply) {
+  inventory().EquipDice(reply.userItemInfo.seq);
+  inventory().EquipSecondDice(reply.userItemSecondDiceInfo.seq);
+  PopupManager::ShowToastID("s_dice_change");
+  if (POPUP_Base* info = PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO)) info->Accept();
+  screen._guiDiceEquip().Refresh();
+  screen.RefreshDice();
+  screen.ProcessHiddenDiceTutorial();
+}
+
+GUIdice* DiceSceneMessage::guiDice() {
+  auto* screen = dynamic_cast<GUIdice*>(_CurrentRoot.get());
+  if (!screen) engine::logError("guiDice == null");
+  return screen;
+}
+
+template <class Reply>
+void DiceSceneMessage::shown(void (*show)(GUIdice&, const Reply&)) {
+  on<Reply>(*this, [this, show](const Reply& reply) {
+    if (GUIdice* screen = guiDice()) show(*screen, reply);
+  });
+}
+
+void DiceSceneMessage::listen() {
+  on<P_GC_EQUIP_USER_ITEM_DICE>(*this, [this](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
+    if (GUIdice* screen = guiDice()) equipped(*screen, reply);
+    handToTutorial();
+  });
+  shown<P_GC_BUY_ITEM_DICE>(
+      [](GUIdice& screen, const auto&) { screen._guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED); });
+  onBeforeStores<P_GC_ENCHANT_DICE>(*this, [this](const P_GC_ENCHANT_DICE& reply) {
+    const USER_ITEM_OTHER& fragments = reply.userItemMasteryInfo;
+    fragmentsGained_ = fragments.seq > 0 ? fragments.value - inventory().GetOtherItemCount(fragments.seq) : 0;
+  });
+  on<P_GC_ENCHANT_DICE>(*this, [this](const P_GC_ENCHANT_DICE&) {
+    if (GUIdice* screen = guiDice()) screen->_guiDiceEnchant().Refresh(GUIDiceEnchant::ENCHANTED);
+    if (fragmentsGained_ > 0)
+      PopupManager::ShowToastQueue("", text::of("mastery_dicecarve_alert_result", fragmentsGained_), 2);
+  });
+  shown<P_GC_DICE_REWARD_LEVEL>([](GUIdice& screen, const auto& reply) {
+    screen._guiDiceRight().RefreshDiceGrade();
+    screen.open({.popupType = PopupType::DICE_POPUP_LEVEL_REWARD, .arg = reply.rewardItem});
+  });
+  shown<P_GC_DICE_HOLE_PUNCHING>(
+      [](GUIdice& screen, const auto& reply) { screen._guiDiceHole().ShowResult_Workmanship(reply.dice); });
+  shown<P_GC_DICE_HOLE_UPDATE>(
+      [](GUIdice& screen, const auto& reply) { screen._guiDiceHole().ShowResult_Hole(reply.dice); });
+  shown<P_GC_MASTERY_DICE_DUST_EXCHANGE>(
+      [](GUIdice& screen, const auto&) { screen._guiDiceSell().OnDiceDustExchangeFinish(); });
+
+  // These popups will hear their replies themselves; the dust draw needs the count from before the stores.
+  engine::notBuilt(
+      "POPUP_dice_dust_gacha.SaveDiceDustCount, Play");  // GC_BUY_ITEM_OTHER, GC_BUY_GACHA_MALL_OTHER
+  engine::notBuilt("POPUP_powder_mall.Refresh, ProcessBuySlot, ProcessBuyItem");
+}
+
+bool DiceSceneMessage::startsTutorial() {
+  return isNamedByGuideMission("tutorial_dice_gacha") && !ProcessTutorial("tutorial_dice_gacha") &&
+         ProcessTutorial("tutorial_dice_buy");
+}
+
+void DiceSceneMessage::Initialize() {
+  listen();
+  CollectionScene::Initialize();
+  GUIdice* const screen = guiDice();
+  if (!screen) return;
+  screen->GUIBind();
+  screen->GUIInitialize();
+  if (startsTutorial()) return;
+  if (DirectMoveManager::Instance().HasWork()) return Entry();
+  stop("ShowPopup"), start(ShowPopup(), "ShowPopup");
+}
+
+engine::Routine DiceSceneMessage::ShowPopup() {
+  co_await util::CoWaitPopup();
+  Entry();
+}
+
+}  // namespace

@@ -1,0 +1,428 @@
+#include "net/messages/dice.h"
+
+#include "app/game_global.h"
+#include "collection/crafting/crafting_requests.h"
+#include "collection/dice/dice_growth.h"
+#include "collection/dice/dice_requests.h"
+#include "collection/dice/gui_dice.h"
+#include "collection/dice/hole_args.h"
+#include "collection/dice/list_panel.h"
+#include "collection/shared/ability_filter.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "items/dice_rows/small_dice.h"
+#include "items/owned/inventory.h"
+#include "net/messages/characters.h"
+#include "net/messages/crafting.h"
+#include "rules/alert_marks.h"
+#include "servers/trade.h"
+#include "session/keep_alive.h"
+#include "testing/random_player.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "widgets/make.h"
+
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+using ITEM = Define::ITEM_TYPE;
+using CODE = PACKET_ERROR_CODE;
+
+constexpr int32_t red = 1, wood = 2, white = 3, forest = 5, candy = 6, ice = 8, night = 10, jewel = 11,
+                  golden = 12, royal = 13, plain = 14;
+
+struct DiceScreen : RandomPlayer {
+  DiceScreen() { startsByItself = false; }
+
+  USER_ITEM_DICE& atServer(int32_t id) {
+    return *std::ranges::find(player().state<servers::Belongings>().dice, id,
+                              &USER_ITEM_DICE::iteminfo_dice_ID);
+  }
+  void setDust(int32_t id, int64_t count) {
+    servers::grant(player(), ITEM::ITEM_TYPE_DICE_DUST,
+                   count - servers::amountOf(player(), ITEM::ITEM_TYPE_DICE_DUST, id), id);
+  }
+  void skipGuides() {
+    for (const char* guide : {"DiceEquip", "DiceEnchant", "DiceHole", "DiceSell"})
+      Saved<std::string>(guide).set(guide);
+  }
+  void enter(const char* tab = nullptr) {
+    start(), skipGuides(), go(SCENE_DICE);
+    if (tab) tap(tab);
+  }
+
+  GUIdice& screen() { return *DirectMoveManager::currentScreen()->inChildren<GUIdice>(); }
+  std::vector<int32_t> listed() {
+    std::vector<int32_t> ids;
+    for (const ITEM_DICE* kind : screen().lstDice()) ids.push_back(kind->itemInfoID);
+    return ids;
+  }
+  engine::Ref<engine::Object> row(int32_t id) {
+    auto& rows = screen()._guiDiceRight().rows;
+    const auto index = rows.find([id](const ITEM_DICE* kind) { return kind->itemInfoID == id; });
+    if (!index) return {};
+    rows.scrollTo(*index), frame();
+    return rows.row(*index)->object();
+  }
+  void choose(int32_t id, Where where = Where::current()) { tap(row(id), where); }
+  void buy(const char* button, const char* confirmation) {
+    tap(button), tap(confirmation), tap("DICE_POPUP_TRANSCEND/btn_close");
+  }
+
+  static int64_t dust(int32_t id) { return inventory().GetOwnDiceDustCount(id); }
+  static const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
+  static const USER_EQUIP_INFO& worn() { return GameGlobal::Instance().EquipInfo; }
+};
+
+TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
+  start(), pass(1);
+  EXPECT_TRUE(isMarked(Mark::dice));
+  tap("btn_inventory"), tap("btn_dice");
+  waitFor("These are your dice"), picture("dice_guide");
+  tap("Guide/bg"), tap("Guide/bg"), skipGuides();
+  EXPECT_EQ(listed().front(), red) << "the equipped one comes first";
+  EXPECT_THAT(listed(), AllOf(Not(Contains(royal)), Not(Contains(plain))));
+
+  choose(jewel), tap("btn_equip");
+  EXPECT_EQ(worn().dice.iteminfo_dice_ID, jewel);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(shows("Its sockets open at 6 stars."));
+  pass(3), picture("dice_equip");
+
+  tap("btn_tab_enchant"), tap("btn_compose");
+  EXPECT_TRUE(shows("Choose a dice first."));
+  choose(jewel), pass(3), picture("dice_enchant");
+  const int64_t gold = wallet().gold_value,
+                price = dice::NextStep(*DataManager::get()._itemDiceMap.find(jewel)).gold;
+  tap("btn_enchant"), picture("dice_enchanted");
+  EXPECT_TRUE(shows("Your Jewel Dice has reached its top: 6 stars!"));
+  EXPECT_EQ(worn().dice.enchant_value, 5);
+  EXPECT_EQ(wallet().gold_value, gold - price);
+  EXPECT_EQ(textOf("lb_dust_num"), "470/MAX");
+  waitFor("Mastery fragments gained: 3");
+  tap("btn_enchant");
+  EXPECT_EQ(servers().heard<P_CG_ENCHANT_DICE>().size(), 1u);
+
+  tap("btn_tab_transcend");
+  EXPECT_THAT(listed(), ElementsAre(jewel, golden, candy));
+  choose(jewel), pass(3), picture("dice_holes");
+  tap("btn_transcend"), picture("dice_open_question"), tap("transcend_button"), back();
+  EXPECT_EQ(scene(), SCENE_DICE);
+  waitUntil([&] { return sees("DICE_POPUP_TRANSCEND/btn_close"); }), picture("dice_opened");
+  EXPECT_TRUE(shows("Mastery fragments +1"));
+  tap("DICE_POPUP_TRANSCEND/btn_close");
+  EXPECT_EQ(dust(jewel), 370);
+  EXPECT_THAT(listed(), ElementsAre(golden, candy)) << "the new socket is chosen, and these could go into it";
+
+  choose(candy), pass(3), picture("dice_candidate");
+  tap("DICE_UI_TRANSCEND/btn_carve"), picture("dice_carve_question"), tap("carve_button");
+  waitUntil([&] { return sees("DICE_POPUP_TRANSCEND/btn_close"); }), picture("dice_carved");
+  back();
+  EXPECT_EQ(wallet().gold_value, gold - price - 1000);
+  EXPECT_EQ(worn().dice.dice_id[0], candy);
+  EXPECT_EQ(worn().secondDice.iteminfo_dice_ID, candy);
+  EXPECT_EQ(textOf("transcend_option/Label"), "Toll discount +6%");
+  tap("btn_option"), picture("dice_carve_info"), tap("btn_play"), back();
+
+  choose(golden), tap("Replace");
+  EXPECT_TRUE(shows("Toll discount +6%  >  Golden cow tolls +12%"));
+  back(), tap("btn_tab_equip"), picture("dice_equip_carved");
+  EXPECT_EQ(servers().heard<P_CG_DICE_HOLE_UPDATE>().size(), 1u);
+  tap("dice_panel/grid/hole_2");
+  EXPECT_TRUE(shows("Holds another dice"));
+  tap("ITEM_DICE_SMALL");
+  EXPECT_EQ(textOf("lbl_dice_name"), "Candy Dice");
+  back(), back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
+  setDust(royal, 5), setDust(ice, 3);
+  atServer(night).expeditionLock = true;
+  enter("btn_tab_enchant");
+  EXPECT_EQ(listed().back(), night);
+  choose(night);
+  EXPECT_TRUE(shows("It is away on an expedition."));
+  choose(ice), tap("btn_enchant");
+  EXPECT_TRUE(shows("You don't have enough of its dust."));
+  EXPECT_EQ(textOf("lb_need_dust"), "12");
+  tap("btn_able_enchant");
+  EXPECT_THAT(listed(), AllOf(Contains(royal), Not(Contains(ice)), Not(Contains(golden))));
+
+  choose(royal), tap("btn_info"), pass(3), picture("dice_to_make"), tap("btn_info");
+  tap("btn_play");
+  EXPECT_FALSE(sees("btn_equip"));
+  back(), tap("btn_compose");
+  EXPECT_TRUE(shows("You have made the Royal Dice!"));
+  EXPECT_TRUE(inventory().IsOwnDice(royal));
+  EXPECT_EQ(textOf("lb_dust_num"), "0/10");
+
+  GameGlobal::Instance().WalletInfo.gold_value = 10;
+  choose(white), tap("btn_enchant");
+  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(servers().heard<P_CG_ENCHANT_DICE>().empty());
+}
+
+TEST(DicePrices, TheDiscountIsCutOffNotRounded) {
+  EXPECT_EQ(dice::discounted(1001, 10), 900);
+  EXPECT_EQ(dice::discounted(100, 42), 57);
+}
+
+TEST_F(DiceScreen, SocketsTakeNoAbilityTwice) {
+  for (const int32_t id : {forest, night, jewel}) atServer(id).enchant_value = 5;
+  setDust(golden, 449), setDust(jewel, 99), setDust(night, 100);
+  enter("btn_tab_transcend"), tap("tab/btn_carve");
+  EXPECT_THAT(listed(), AllOf(Contains(night), Not(Contains(jewel))));
+  tap("tab/btn_carve"), choose(golden);
+  buy("btn_transcend", "transcend_button");
+  choose(forest);
+  EXPECT_TRUE(shows("Your dice has an ability like this already."));
+  choose(night), buy("DICE_UI_TRANSCEND/btn_carve", "carve_button");
+  EXPECT_THAT(listed(), AllOf(Not(Contains(night)), Not(Contains(golden))));
+
+  const ITEM_DICE& ofTheSameGroup = *DataManager::get()._itemDiceMap.find(royal);
+  EXPECT_FALSE(dice::overlaps(*inventory().GetDice(golden), 0, ofTheSameGroup))
+      << "it would replace the other";
+  EXPECT_TRUE(dice::overlaps(*inventory().GetDice(golden), 1, ofTheSameGroup));
+
+  choose(candy), tap("hole_1");
+  EXPECT_TRUE(sees("btn_ability")) << "the candidate is dropped, the socket stays chosen";
+  tap("hole_1");
+  EXPECT_FALSE(sees("btn_ability"));
+  buy("btn_transcend", "transcend_button");
+  tap("hole_2"), tap("btn_transcend");
+  EXPECT_TRUE(shows("You don't have enough dust to open the socket."));
+  EXPECT_EQ(textOf("select_item/star/transcend/lb_step"), "2");
+  tap("select_item/img_dice");
+  EXPECT_TRUE(shows("Choose a six-star dice"));
+}
+
+TEST_F(DiceScreen, EachTabRemembersItsOrder) {
+  enter();
+  tap("btn_recent");
+  EXPECT_THAT(listed(), ElementsAre(red, white, wood, 4, 5, 6, 7, 8, 9, 10, 11, 12));
+  tap("btn_recent");
+  EXPECT_THAT(listed(), ElementsAre(red, 12, 11, 10, 9, 8, 7, 6, 5, 4, wood, white));
+  tap("btn_tab_enchant");
+  EXPECT_EQ(listed().front(), candy);
+  restart(), go(SCENE_DICE);
+  EXPECT_EQ(listed().back(), white);
+}
+
+TEST_F(DiceScreen, AShortcutOpensItsTab) {
+  start(), skipGuides();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::DICE_HOLE);
+  waitFor("Choose a six-star dice");
+}
+
+TEST_F(DiceScreen, DustIsSoldByHand) {
+  enter("btn_tab_sell"), picture("dice_sell"), tap("btn_sell");
+  EXPECT_TRUE(shows("Choose some dust to sell first."));
+  choose(candy), hold("btn_plus", 1.33);
+  EXPECT_THAT(textOf("lblCur"), testing::AnyOf("5", "6"))
+      << "after a second ten a second, and one at the release";
+  tap("Slider"), pass(2), picture("dice_sell_amount");
+  EXPECT_EQ(textOf("lblCur"), "250");
+  tap("Add to the sale");
+  EXPECT_THAT(listed(), Not(Contains(golden))) << "its dust is paid in powder";
+  choose(candy);
+  EXPECT_EQ(textOf("lblMax"), "250");
+  tap("btn_minus"), tap("btn_plus"), tap("Add to the sale");
+  choose(jewel), tap("btn_plus"), tap("Add to the sale"), picture("dice_sell_list");
+  tap({"ITEM_DICE_SELL", "Jewel Dice"});
+
+  const int64_t gold = wallet().gold_value;
+  tap("btn_sell");
+  EXPECT_EQ(wallet().gold_value, gold + 251 * 60);
+  EXPECT_EQ(dust(candy), 249);
+  EXPECT_TRUE(shows("15,060"));
+}
+
+TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
+  enter("btn_tab_sell"), tap("check_btn"), tap("btn2");
+  EXPECT_TRUE(shows("You have no such dust."));
+  tap("check_btn"), tap("btn1");
+  const int64_t gold = wallet().gold_value;
+  const std::string total = textOf("btn_sell/price/label");
+  const int32_t last = listed().back();
+
+  servers().refuse<P_CG_RESELL_DICE_DUST>(CODE::ERROR_RESELL_DICE_DUST);
+  tap("btn_sell");
+  if (popups() > 0) back();
+  EXPECT_EQ(textOf("btn_sell/price/label"), total);
+  servers().replace([](servers::Player& player, const P_CG_RESELL_DICE_DUST&) {
+    P_GC_RESELL_DICE_DUST nothing;
+    nothing.walletInfo = player.wallet;
+    player.send(nothing);
+  });
+  expectError("without any of its entries");
+  tap("btn_sell");
+  EXPECT_TRUE(shows("The dust could not be sold."));
+  EXPECT_EQ(wallet().gold_value, gold);
+
+  servers().restore(), tap("btn_sell"), waitFor("Sold! You received " + total);
+  const auto sent = servers().heard<P_CG_RESELL_DICE_DUST>();
+  ASSERT_EQ(sent.size(), 4u);
+  EXPECT_THAT(sent.back().resellValue, ElementsAre(500, 0, 0, 0, 0, 0, 0, 0, 0, 0));
+  EXPECT_EQ(dust(last), 0);
+  EXPECT_THAT(listed(), ElementsAre(golden, royal));
+}
+
+TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
+  setDust(golden, 250), setDust(candy, 99), setDust(jewel, 100);
+  enter("btn_tab_sell"), tap("btn4");
+  EXPECT_THAT(listed(), ElementsAre(golden, jewel));
+  tap("DICE_UI_EXCHANGE/btn_guide"), picture("dice_exchange_guide"), back();
+  choose(golden), tap("btn_exchange");
+  EXPECT_EQ(dust(golden), 250);
+  for (int i = 0; i < 3; ++i) tap("btn_plus");
+  EXPECT_EQ(textOf("lblCur"), "200");
+  picture("dice_exchange"), tap("btn_exchange");
+  EXPECT_TRUE(shows("Mastery fragments gained: 2"));
+  EXPECT_EQ(dust(golden), 50);
+
+  tap("btn4"), choose(jewel);
+  EXPECT_EQ(textOf("lblCur"), "0");
+  tap("btn_cancel");
+  EXPECT_TRUE(sees("btn4"));
+}
+
+TEST_F(DiceScreen, TheLevelIsRewardedOnceADay) {
+  enter(), tap("btn_level_reward"), back();
+  EXPECT_EQ(popups(), 1) << "it is still being drawn";
+  waitUntil([&] { return sees("btn_ok"); }), picture("dice_level_reward");
+  tap("btn_info"), picture("dice_level_guide");
+  EXPECT_TRUE(shows("At level " + std::to_string(inventory().GetTotalDiceGrade())));
+  back(), tap("btn_ok");
+  EXPECT_EQ(wallet().gold_value, player().wallet.gold_value);
+  EXPECT_TRUE(textOf("lb_time").starts_with("23:59"));
+  tap("btn_level_reward"), back();
+  EXPECT_EQ(servers().heard<P_CG_DICE_REWARD_LEVEL>().size(), 1u);
+
+  inventory()._diceRewardLevelReceiveTime = servers().clock.now() + 3;
+  tap("btn_tab_enchant"), waitFor("Claim");
+}
+
+TEST_F(DiceScreen, ARefusedSocketLeavesAllAsItWas) {
+  enter("btn_tab_transcend"), choose(golden);
+  servers().refuse<P_CG_DICE_HOLE_PUNCHING>(CODE::ERROR_DICE_HOLE_PUNCHING);
+  tap("btn_transcend"), tap("transcend_button"), pass(0.5), picture("dice_refused");
+  EXPECT_TRUE(shows("184"));
+  if (popups() > 0) back();
+  EXPECT_EQ(dust(golden), 500);
+  servers().restore(), buy("btn_transcend", "transcend_button");
+  EXPECT_EQ(dust(golden), 400);
+}
+
+TEST_F(DiceScreen, ALostConnectionEndsASale) {
+  enter("btn_tab_sell"), tap("btn1");
+  servers().delay<P_CG_RESELL_DICE_DUST>(servers::Servers::forever);
+  tap("btn_sell"), servers().cut(), servers().restore();
+  waitFor("The connection was lost"), tap("OK"), pass(1), restart();
+  go(SCENE_DICE), tap("btn_tab_sell");
+  EXPECT_EQ(dust(candy), servers::amountOf(player(), ITEM::ITEM_TYPE_DICE_DUST, candy));
+  EXPECT_EQ(textOf("btn_sell/price/label"), "0");
+  EXPECT_EQ(servers().heard<P_CG_RESELL_DICE_DUST>().size(), 1u);
+}
+
+TEST_F(DiceScreen, AnEventMarksItsDiceUntilItIsOver) {
+  player().state<servers::Belongings>().dice.push_back(
+      {.seq = player().nextSeq(), .iteminfo_dice_ID = royal, .enchant_value = 5, .hole = {0, -1, -1}});
+  enter("btn_tab_transcend"), choose(royal), picture("dice_event");
+  EXPECT_TRUE(shows("NEW"));
+  tap("btn_option"), picture("dice_event_bonuses");
+  EXPECT_TRUE(shows("Toll discount +3"));
+  auto& cell = ITEM_dice_small::at(widget::addChild(the("DICE_POPUP_CARVE_INFO")));
+  cell.Init(*inventory().GetDice(royal), false, {}), cell.UpdateHoloGram(), pass(0.5);
+  EXPECT_TRUE(sees("ITEM_DICE_SMALL/hologram"));
+
+  servers().clock.set(TimeManager::ToUTCTime("2030-01-02"));
+  NetworkProcess::Send_CG_SERVER_TIME(), pass(2);
+  EXPECT_FALSE(shows("NEW") || shows("Toll discount +3") || sees("ITEM_DICE_SMALL/hologram"));
+}
+
+TEST_F(DiceScreen, TheSmallCellStandsForASlotOfTheHardcoreMode) {
+  enter();
+  auto& cell = *the("ITEM_DICE_SMALL").get<ITEM_dice_small>();
+  int taps = 0;
+  cell.InitializeHardcoreSlotEquip(2, golden, 3, [&](ITEM_dice_small&) { ++taps; });
+  cell.DirectionHardcoreSlotLvUp(), tap("ITEM_DICE_SMALL");
+  EXPECT_TRUE(sees("star_info/4"));
+  cell.InitializeHardcoreSlotEnhance(2, [&](ITEM_dice_small&) { taps += 10; }), tap("ITEM_DICE_SMALL");
+  EXPECT_FALSE(sees("ITEM_DICE_SMALL/on"));
+  EXPECT_EQ(taps, 11);
+}
+
+TEST_F(DiceScreen, TheRandomPlayerFindsNoFlaw) {
+  enter("btn_tab_transcend"), choose(golden);
+  playAtRandom(1, 150);
+}
+
+TEST_F(DiceScreen, InKoreanWithTheHoardersAccount) {
+  account = servers::AccountKind::hoarder, language = "kr";
+  enter(), picture("dice_kr_equip");
+  tap("btn_tab_enchant"), choose(golden), picture("dice_kr_enchant");
+  tap("btn_tab_transcend"), choose(golden), buy("btn_transcend", "transcend_button"), choose(candy);
+  pass(3), picture("dice_kr_holes");
+  tap("btn_tab_sell"), picture("dice_kr_sell");
+}
+
+TEST_F(DiceScreen, TheSocketsQuestionAlsoAsksForACharactersTicket) {
+  start();
+  CHAR_TRANSCEND_ABILITY_PROB odds;
+  odds.additionalAbilities = {{1, 1, 2}};
+  open({.popupType = PopupType::DICE_HOLE_BUY,
+        .arg = DiceHoleBuyArg{.charSeq = 77,
+                              .charTrsdTicket = DataManager::get()._charTranscendTicketInfo.at(0),
+                              .charTrsdProb = &odds,
+                              .eState = DiceHoleBuyArg::CharTranscendMtrl}});
+  EXPECT_EQ(std::ranges::count(textOf("lb_ability"), ','), 1);
+  servers().refuse<P_CG_TRANSCEND_CHARACTER>(CODE::ERROR_DICE_HOLE_UPDATE);
+  picture("character_ticket_question"), tap("transcend_button"), pass(0.5);
+  ASSERT_EQ(servers().heard<P_CG_TRANSCEND_CHARACTER>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_TRANSCEND_CHARACTER>()[0].userItemSeq, 77);
+}
+
+TEST_F(DiceScreen, TheFilterOfTitlesHandsBackItsMarks) {
+  start();
+  AbilityFilterArg::Marks marks;
+  const auto ask = [&] {
+    open({.popupType = PopupType::ABILITY_CONDITIONS_POPUP_BOOK,
+          .arg = AbilityFilterArg{.OnConfirmCallback = [&](const auto& chosen) { marks = chosen; }}});
+  };
+  ask(), tap("list_1"), tap("btn_cancel");
+  EXPECT_TRUE(marks.empty());
+  ask(), tap("list_2"), picture("ability_filter");
+  EXPECT_FALSE(sees("list_1/checkicon"));
+  tap("list_2");
+  EXPECT_TRUE(sees("list_1/checkicon"));
+  tap("list_1"), tap("btn_ok");
+  ASSERT_GE(marks.size(), 2u);
+  EXPECT_EQ(marks.front(), std::pair(AbilityFilterArg::all, false));
+  EXPECT_FALSE(marks[1].second);
+}
+
+TEST_F(DiceScreen, ARecipeWithTooLongANameIsNotSent) {
+  start();
+  servers().replace([](servers::Player& player, const P_CG_USE_MAKE_ITEM&) {
+    P_GC_USE_MAKE_ITEM reply;
+    reply.userWalletInfo.gold_value = 123;
+    player.send(reply);
+  });
+  const std::vector<std::vector<USE_MAKE_ITEM_PARTS>> parts{{},
+                                                            std::vector<USE_MAKE_ITEM_PARTS>(31, {7, 1, 2})};
+  expectError("too long:33");
+  EXPECT_FALSE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(33, 'a'), 0, parts));
+  EXPECT_TRUE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(32, 'a'), 0, parts));
+  pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_USE_MAKE_ITEM>().at(0).info[1][29].seq, 7);
+  EXPECT_EQ(wallet().gold_value, 123);
+}
+
+}  // namespace

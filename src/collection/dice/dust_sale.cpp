@@ -1,0 +1,45 @@
+#include "collection/dice/dust_sale.h"
+
+#include "data/records/define.h"
+
+int64_t DustSale::listed(int32_t diceId) const {
+  for (const ITEM_SELL_DICE_INFO& entry : _lstSellList)
+    if (entry.itemDice->itemInfoID == diceId) return entry.dustCount;
+  return 0;
+}
+
+int64_t DustSale::unlisted(int32_t diceId) const {
+  const USER_ITEM_OTHER* dust = dice::dustOf(diceId);
+  return dust ? std::max<int64_t>(dust->value - listed(diceId), 0) : 0;
+}
+
+bool DustSale::admits(const ITEM_DICE& kind) const {
+  const ITEM_DICE_DUST* dust = dice::dustKindOf(kind.itemInfoID);
+  return dust && (empty() || currency() <= 0 || dust->resell_ItemType == currency());
+}
+
+int32_t DustSale::currency() const {
+  return empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
+                 : dice::dustKindOf(_lstSellList.front().itemDice->itemInfoID)->resell_ItemType;
+}
+
+int64_t DustSale::price() const {
+  int64_t sum = 0;
+  for (const ITEM_SELL_DICE_INFO& entry : _lstSellList)
+    sum += entry.dustCount * dice::dustKindOf(entry.itemDice->itemInfoID)->resell_value;
+  return sum;
+}
+
+void DustSale::add(const ITEM_DICE& kind, int64_t dustCount) {
+  dustCount = std::min(dustCount, unlisted(kind.itemInfoID));
+  if (dustCount < 1 || !admits(kind)) return;
+  const auto entry = std::ranges::find(_lstSellList, &kind, &ITEM_SELL_DICE_INFO::itemDice);
+  if (entry != _lstSellList.end())
+    entry->dustCount += dustCount;
+  else
+    _lstSellList.push_back({&kind, dice::dustOf(kind.itemInfoID)->seq, dustCount});
+}
+
+bool DustSale::remove(int64_t dustSeq) {
+  return std::erase_if(_lstSellList, [&](const auto& entry) { return entry.dustSeq == dustSeq; }) != 0;
+}

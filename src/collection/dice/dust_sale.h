@@ -1,0 +1,36 @@
+// The dust that the player has put aside to sell. All of it is paid in one kind of money.
+#pragma once
+
+#include "collection/dice/dice_growth.h"
+
+struct ITEM_SELL_DICE_INFO {
+  const ITEM_DICE* itemDice = nullptr;
+  int64_t dustSeq = 0;
+  int64_t dustCount = 0;
+};
+
+class DustSale {
+ public:
+  const std::vector<ITEM_SELL_DICE_INFO>& entries() const { return _lstSellList; }  // one for each dice
+  bool empty() const { return _lstSellList.empty(); }
+  int64_t listed(int32_t diceId) const;
+  int64_t unlisted(int32_t diceId) const;  // of what is held
+  bool admits(const ITEM_DICE& kind) const;
+
+  int32_t currency() const;  // a Define::ITEM_TYPE; gold while it is empty
+  int64_t price() const;
+
+  void add(const ITEM_DICE& kind, int64_t dustCount);  // no more than is held
+  bool remove(int64_t dustSeq);
+  void clear() { _lstSellList.clear(); }
+
+ private:
+  std::vector<ITEM_SELL_DICE_INFO> _lstSellList;
+};
+
+// Of the popup DICE_DUST_SELL_POPUP, which asks how much.
+struct DustSellArg {
+  int32_t _dicedustID = 0;
+  int64_t most = 0;
+  std::function<void(int64_t dustCount)> add = {};
+};

@@ -1,0 +1,147 @@
+#include "collection/dice/enchant_panel.h"
+
+#include "collection/dice/dice_requests.h"
+#include "collection/dice/gui_dice.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+using Panel = GUIDiceEnchant;
+
+namespace {
+
+const TemplateClass<Panel> registered{"GUIDiceEnchant", "DICE_UI_ENCHNAT"};
+
+constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+
+void showAbilities(const BoundList<engine::Object>& rows, const ITEM_DICE& kind, const USER_ITEM_DICE& dice) {
+  for (int32_t index = 0; const auto& row : rows)
+    row->getOrAdd<ITEM_dice_ability_list>().SetInfo(kind, index++, dice);
+  if (const auto grid = rows[0]->inParents<widget::Grid>()) grid->reposition();
+}
+
+}  // namespace
+
+void ITEM_dice_ability_list::SetInfo(const ITEM_DICE& kind, int32_t rowIndex, const USER_ITEM_DICE& dice) {
+  const auto grade = static_cast<int32_t>(dice.enchant_value);
+  const auto [type, value] = items::abilityOf(kind, rowIndex, grade, &dice);
+  object().setActive(type >= 0);
+  if (type < 0) return;
+  const DICE_ENCHANT_INFO* range = DataManager::get().GetDiceEnchantInfo(kind.itemInfoID);
+  const int64_t top =
+      items::abilityOf(kind, rowIndex, range ? range->enchantValueMax - 1 : grade, &dice).value;
+  _goBlackCover->setActive(value < 1);
+  _lblName->setText(StringManager::Instance().GetAbilityName(type));
+  _lblCurrentValue->setText(text::of("s_dice_currentAbility", text::format("{0}%", value)));
+  _lblMaxValue->setText(text::of("s_dice_maxAbility", text::format("{0}%", top)));
+  if (_lblDesc) _lblDesc->setText(StringManager::Instance().GetAbilityDesc(type, false));
+}
+
+void Panel::Show(GUIdice& owner) {
+  _owner = owner, _selectDice = nullptr, _isDetail = false;
+  for (const PriceButton* button : {&enchant_, &compose_}) button->onTap([this] { OnButton_btn_compose(); });
+  items::onTap(*_goBtnPlay, *this, [this] { OnButton_btn_play(); });
+  items::onTap(*_goDetailInfo, *this, [this] { start(OnButton_btn_DetailInfo()); });
+  _goEmpty->setActive(true), _goDiceAbility->setActive(true), compose_.setActive(true);
+  items::hide(_goDice, _goDiceAbilityDetail, enchant_.button);
+  compose_.show(gold, 0), compose_.dim(true);
+  showReady(false);
+}
+
+void Panel::SelectDice(const ITEM_DICE& kind) {
+  _selectDice = &kind;
+  _goDice->setActive(true);
+  items::hide(_goEmpty, _goEffLight);
+  _textureSelectDice->setPath(items::pictureOf(kind));
+  _textureSelectDiceDust->setPath(dice::dustPictureOf(kind));
+  _lblName->setText(dice::nameOf(kind));
+
+  const dice::NextStep step(kind);
+  showPrice(step), showDust(step);
+  const USER_ITEM_DICE shown = step.owned ? *step.owned : items::diceToShow(kind.itemInfoID, step.grade);
+  grade_.show(step.grade, &shown);
+  playStars(ExtensionDefine::HaveWorkmanship(shown) ? ""
+                                                    : text::format("Star_Stand_0{0}_ani", step.grade + 1));
+  showAbilities(_arrayItemDiceAbility, kind, shown);
+  showAbilities(_arrayItemDiceAbilityDetail, kind, shown);
+}
+
+void Panel::showPrice(const dice::NextStep& step) {
+  enchant_.setActive(step.owned != nullptr), compose_.setActive(!step.owned);
+  enchant_.dim(step.fullGold < 1), compose_.dim(false);
+  (step.owned ? enchant_ : compose_).show(gold, step.gold);
+  _goSale->setActive(step.vipDiscount > 0 && step.gold > 0);
+  if (!_goSale->active()) return;
+  _lblVipSale->setText(text::format("{0}%", step.vipDiscount));
+  _textureVip->setPath(StringManager::GetTextureNameVIP());
+}
+
+void Panel::showDust(const dice::NextStep& step) {
+  _lblCount->setText(text::format("{0}/{1}", step.dustHeld, dice::needText(step.dustNeeded)));
+  _lblNeedDust->setText(std::to_string(std::max<int64_t>(step.dustNeeded - step.dustHeld, 0)));
+  _uiProgressBar->setValue(step.exists() ? std::min(float(step.dustHeld) / float(step.dustNeeded), 1.f) : 1);
+  showReady(step.hasDust());
+}
+
+void Panel::showReady(bool on) {
+  for (const Part* effect : {&_goProgressEff, &_goComposeBtnEff, &_goEnchantBtnEff}) (*effect)->setActive(on);
+}
+
+void Panel::playStars(const std::string& clip) {
+  const auto player = _starAnimation->get<engine::ClipPlayer>();
+  if (!player) return;
+  player->stop();
+  _starAnimation->setScale({1, 1, 1});
+  if (player->has(clip)) player->play(clip);
+}
+
+void Panel::OnButton_btn_compose() {
+  if (!_selectDice) return PopupManager::ShowToastID("s_dice_enchant_unSelect");
+  const dice::NextStep step(*_selectDice);
+  if (!step.exists()) return PopupManager::ShowToastID("GOODS_SMELT_ERROR2");
+  if (!util::CheckWallet(gold, step.gold)) return;
+  const USER_ITEM_OTHER* dust = dice::dustOf(_selectDice->itemInfoID);
+  if (!dust || !step.hasDust()) return PopupManager::ShowToastID("s_Dicedust_leak");
+  if (step.owned)
+    NetworkProcess::Send_CG_ENCHANT_DICE(step.owned->seq, dust->seq);
+  else
+    NetworkProcess::Send_CG_BUY_ITEM_DICE(_selectDice->itemInfoID, dust->seq);
+}
+
+void Panel::Refresh(COMPOSE_RESULT_TOAST toast) {
+  if (_owner) _owner->RefreshDice();
+  if (!_selectDice) return;
+  SelectDice(*_selectDice);
+  if (toast == NONE) return;
+  const dice::NextStep step(*_selectDice);
+  const int32_t stars = step.grade + 1;
+  const std::string name = dice::nameOf(*_selectDice);
+  playStars(text::format("Star{0}_Upgrade_ani", stars));
+  PopupManager::ShowToast(toast == CREATED
+                              ? text::of("dice_create", name)
+                              : text::of(step.exists() ? "dice_upgrade" : "dice_maxupgrade", name, stars));
+}
+
+void Panel::OnButton_btn_play() {
+  DiceKindArg info = dice::infoOf(*_selectDice);
+  info.isDiceEnchant = true;
+  showReady(false);
+  _owner->open({.popupType = PopupType::DICE_POPUP_INFO, .arg = std::move(info), .okAction = [this] {
+                  showReady(_selectDice && dice::NextStep(*_selectDice).hasDust());
+                }});
+}
+
+engine::Routine Panel::OnButton_btn_DetailInfo() {
+  _isDetail = !_isDetail;
+  _goDiceAbility->setActive(!_isDetail);
+  _goDiceAbilityDetail->setActive(true);
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(_animationDetail),
+                               _isDetail ? "dice_detail_info_open" : "dice_detail_info_close");
+  _goDiceAbilityDetail->setActive(_isDetail);
+}

@@ -1,0 +1,240 @@
+#include "collection/dice/gui_dice.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "collection/dice/enchant_panel.h"
+#include "collection/dice/equip_panel.h"
+#include "collection/dice/hole_panel.h"
+#include "collection/dice/list_panel.h"
+#include "collection/dice/sell_panel.h"
+#include "core/time_manager.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/corner_widgets.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+#include "items/owned/wallet_rules.h"
+#include "platform/front/share.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/scene_message_ex.h"
+#include "ui/template_class.h"
+
+using enum DICE_STATE;
+using SORT = UIDefine::SORT_STATE;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+
+namespace {
+
+const TemplateClass<GUIdice> registered{"GUIdice", "DICE_UI_ROOT_NEW"};
+
+const Shortcut shortcuts[] = {
+    {Move::DICE_EQUIP, {.arrive = [] { onScreen(&GUIdice::SetState, EQUIP); }}},
+    {Move::DICE_ENCHANT, {.arrive = [] { onScreen(&GUIdice::SetState, ENCHANT); }}},
+    {Move::DICE_HOLE, {.arrive = [] { onScreen(&GUIdice::SetState, HOLE); }}},
+    {Move::DICE_SELL, {.arrive = [] { onScreen(&GUIdice::SetState, SELL); }}},
+};
+
+int32_t guideOf(DICE_STATE state) {
+  constexpr int32_t guides[] = {EContent::None, EContent::DiceEquip, EContent::DiceEnchant,
+                                EContent::DiceSell, EContent::DiceHole};
+  return guides[static_cast<int>(state)];
+}
+
+std::string_view playingTutorial() {
+  return SceneMessageEx::current() ? SceneMessageEx::current()->GetPlayingTutorialName() : "";
+}
+
+int32_t diceOfTutorial() {
+  const auto* tutorial =
+      playingTutorial() == "tutorial_dice_buy" ? DataManager::get().GetTutorial(playingTutorial()) : nullptr;
+  return tutorial ? tutorial->rewardItemInfo.reward_iteminfoID : -1;
+}
+
+}  // namespace
+
+GUIDiceRight& GUIdice::_guiDiceRight() {
+  return items::placed<GUIDiceRight>(*right_, "Prefab/GUI/Dice/DICE_UI_RIGHT");
+}
+GUIDiceEquip& GUIdice::_guiDiceEquip() {
+  return items::placed<GUIDiceEquip>(*equip_, "Prefab/GUI/Dice/DICE_UI_EQUIP");
+}
+GUIDiceEnchant& GUIdice::_guiDiceEnchant() {
+  return items::placed<GUIDiceEnchant>(*enchant_, "Prefab/GUI/Dice/DICE_UI_ENCHNAT");
+}
+GUIDiceSell& GUIdice::_guiDiceSell() {
+  return items::placed<GUIDiceSell>(*sell_, "Prefab/GUI/Dice/DICE_UI_SELL");
+}
+GUIDiceHole& GUIdice::_guiDiceHole() {
+  return items::placed<GUIDiceHole>(*hole_, "Prefab/GUI/Dice/DICE_UI_TRANSCEND");
+}
+UICaptureOrGuideButton& GUIdice::_captureOrGuideButton() {
+  return corner_->getOrAdd<UICaptureOrGuideButton>();
+}
+
+void GUIdice::GUIBind() {
+  state_ = NONE, shownMallSeconds_.reset();
+  InitBack([] {
+    if (playingTutorial().empty()) GameGlobal::Instance().PrevScene();
+  });
+  tabs_.opened = [this](DICE_STATE state) { enter(state); };
+  tabs_.tappedAgain = [this](DICE_STATE state) { SetState(state), _guiDiceRight().rows.set(_lstDice); };
+  items::onTap(*powderMall_, *this, [this] { open({.popupType = PopupType::POWDER_MALL}); });
+  _guideCtrl->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
+  _captureOrGuideButton().Initialize();
+  _captureOrGuideButton().OnCaptureClick = [this] {
+    ShareController::instance().Share({}, ShareController::ShareType::END, {});
+  };
+
+  GUIDiceRight& right = _guiDiceRight();
+  right.Initialize(*this);
+  right.rows.decorate = [this](ITEM_dice_large& row) { OnGridItemActive(row); };
+  right.rows.tapped = [this](const ITEM_DICE* kind) { OnLargeItemClick(*kind); };
+  RefreshDice();
+}
+
+void GUIdice::GUIInitialize() {
+  // A beginner is spared the dice that are out of reach.
+  const int32_t level = util::GetUserLevel(GameGlobal::Instance().OwnerInfo.exp);
+  _guiDiceRight().ableEnchant.set(
+      level <= DataManager::get().GetUiDefineValue(UIDefine::DICE_ENCHANT_ABLE_ENCHANT_CHECK_LEVEL));
+  _guiDiceRight().ableHole.set(false);
+  SetState(EQUIP);
+}
+
+void GUIdice::SetState(DICE_STATE state) {
+  if (state == state_) return state == EQUIP ? _guiDiceEquip().RefreshBanner() : void();
+  tabs_.open(state);
+}
+
+void GUIdice::enter(DICE_STATE state) {
+  state_ = state, _selectDice = nullptr;
+  engine::log("dice state: " + std::to_string(static_cast<int>(state)));
+  _guideCtrl->Show();
+  _guiDiceRight().showControlsOf(state, false);
+  if (state == EQUIP) _guiDiceEquip().Refresh(), ProcessHiddenDiceTutorial();
+  if (state == ENCHANT) _guiDiceEnchant().Show(*this);
+  if (state == SELL) UpdateSortState(), _guiDiceSell().Show(*this);
+  if (state == HOLE) _guiDiceHole().Show(*this);
+  UpdateSortState();
+  RefreshDice();
+  _guiDiceRight().rows.set(_lstDice);
+}
+
+// --- the list ----------------------------------------------------------------------------------------------
+
+bool GUIdice::IsRefresh(const ITEM_DICE& kind) {
+  switch (state_) {
+    case EQUIP:
+      return !inventory().IsOwnDice(kind.itemInfoID);
+    case ENCHANT:
+      return _guiDiceRight().ableEnchant.isOn() && !util::IsEnchantDiceDust(kind);
+    case SELL:
+      return _guiDiceSell().IsRefresh(kind);
+    case HOLE:
+      return _guiDiceHole().IsRefresh(kind);
+    default:
+      return false;
+  }
+}
+
+void GUIdice::RefreshDice() {
+  const DataManager& tables = DataManager::get();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  _lstDice.clear();
+  for (const ITEM_DICE& kind : tables._itemDiceMap)
+    if (&kind != tables.DefaultItemDice() && kind.openDate <= now && !IsRefresh(kind))
+      _lstDice.push_back(&kind);
+
+  _lblDiceCount->setText(std::to_string(inventory().GetOwnDiceCount()));
+  _lblDiceTotalGrade->setText(text::format("( Lv {0} )", inventory().GetTotalDiceGrade()));
+  const bool anyCanGrow =
+      std::ranges::any_of(_lstDice, [](const ITEM_DICE* kind) { return util::IsEnchantDiceDust(*kind); });
+  _guiDiceRight().RefreshDiceGrade();
+  _guiDiceRight().SetEnchantNotify(anyCanGrow);
+  tabs_.mark(ENCHANT, anyCanGrow);
+  Sort();
+  _captureOrGuideButton().UpdateContents();
+}
+
+bool GUIdice::isHoleChosen() { return state_ == HOLE && _guiDiceHole().isHoleChosen(); }
+bool GUIdice::IsAbleHole() { return _guiDiceRight().ableHole.isShownOn(); }
+void GUIdice::UpdateSortState() { _sortState = dice::savedSortState(state_, isHoleChosen()); }
+void GUIdice::SetScrollEnable(bool on) { _guiDiceRight().SetScrollEnable(on); }
+
+void GUIdice::OnButton_btn_sort(int32_t ascending) {
+  _sortState = _sortState == ascending ? ascending + 1 : ascending;
+  dice::savedSortState(state_, isHoleChosen()).set(_sortState);
+  Sort();
+}
+
+void GUIdice::Sort() {
+  if (_sortState < SORT::NEW_ASCENDING || _sortState > SORT::ABILITY_DESCENDING)
+    _sortState = SORT::GRADE_DESCENDING;
+  dice::sort(_lstDice, {state_, _sortState, diceOfTutorial(), IsAbleHole(), isHoleChosen(),
+                        [this](const ITEM_DICE& kind) {
+                          return state_ == HOLE && _guiDiceHole().IsOverlap_DiceAbility(kind);
+                        }});
+  _guiDiceRight().showSort(_sortState);
+  _guiDiceRight().rows.update(_lstDice);
+}
+
+void GUIdice::RefreshSelectDice(const ITEM_DICE* selected) {
+  _selectDice = selected;
+  _guiDiceRight().rows.refresh();
+}
+
+void GUIdice::OnGridItemActive(ITEM_dice_large& row) {
+  const ITEM_DICE& kind = *row.item();
+  row.SetSelect(_selectDice == &kind);
+  row.SetNameObj(state_ == EQUIP);
+  row.SetDiceDustCount(state_ == ENCHANT || state_ == SELL);
+  row.SetEnableHoleAbility(false);
+  if (state_ == ENCHANT) row.showNextStep();
+  if (state_ == SELL) row.showDust(_guiDiceSell().sale.listed(kind.itemInfoID));
+  if (state_ == HOLE) _guiDiceHole().RefreshItemDiceLarge(row);
+}
+
+void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
+  if (state_ == EQUIP)
+    return void(open({.popupType = PopupType::DICE_POPUP_INFO, .arg = dice::infoOf(kind)}));
+  if (state_ == SELL) return _guiDiceSell().SelectDice(kind), RefreshSelectDice(&kind);
+  if (const auto owned = inventory().GetDice(kind.itemInfoID); owned && owned->expeditionLock)
+    return PopupManager::ShowToastID("s_error_expedition_lock");
+  if (state_ == HOLE) return _guiDiceHole().SelectDice(kind);
+  _guiDiceEnchant().SelectDice(kind);
+  RefreshSelectDice(&kind);
+}
+
+// A second dice is taught to those who have two at the top grade, and have carved one.
+void GUIdice::ProcessHiddenDiceTutorial() {
+  constexpr int32_t topEnchantValue = 5;
+  SceneMessageEx* const scene = SceneMessageEx::current();
+  const auto isAtTop = [](const ITEM_DICE* kind) {
+    return inventory().GetDiceEnchantGrade(kind->itemInfoID) >= topEnchantValue;
+  };
+  bool anyCarved = false;
+  for (const auto& [seq, owned] : inventory()._diceList)
+    anyCarved |= ExtensionDefine::GetEquippedHoleCount(*owned) > 0;
+  if (!scene || scene->IsPlayingTutorial() || std::ranges::count_if(_lstDice, isAtTop) < 2 || !anyCarved)
+    return;
+
+  if (scene->ProcessTutorial("tutorial_hidden_dice_equip")) {
+    if (POPUP_Base* info = PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO)) info->Close();
+  } else if (DirectMoveManager::Instance().HasWork()) {
+    _sortState = SORT::GRADE_DESCENDING;
+    RefreshDice();
+    DirectMoveManager::Instance().DoWork();
+  }
+}
+
+void GUIdice::lateUpdate() {
+  const int64_t left =
+      std::max<int64_t>(holdings().userPowderMallInfo.limit_time, 0) - TimeManager::GetCurrntUTCTime();
+  if (std::exchange(shownMallSeconds_, left) == left) return;
+  _lbl_powder_mall_refresh_remain_time->setText(left < 1 ? text::of("dice_store_refresh")
+                                                         : StringManager::Instance().TimeToStrHMS(left));
+}

@@ -1,0 +1,79 @@
+// The dice screen: on the right the dice, on the left what the open tab does with them.
+#pragma once
+
+#include "collection/dice/dice_order.h"
+#include "items/icons/item_parts.h"
+#include "ui/guide_ctrl.h"
+#include "ui/tabs.h"
+#include "ui/ui_root_ex.h"
+
+class GUIDiceEnchant;
+class GUIDiceEquip;
+class GUIDiceHole;
+class GUIDiceRight;
+class GUIDiceSell;
+class ITEM_dice_large;
+class UICaptureOrGuideButton;
+
+class GUIdice : public UIRootEx {
+ public:
+  // --- at the start of each visit, in this order
+  void GUIBind();
+  void GUIInitialize();
+
+  void SetState(DICE_STATE state);
+  DICE_STATE _State() const { return state_; }
+
+  // --- the list
+  const dice::List& lstDice() const { return _lstDice; }
+  void RefreshDice();
+  void RefreshSelectDice(const ITEM_DICE* selected);
+  void UpdateSortState();  // to what the tab remembers
+  void Sort();
+  void OnButton_btn_sort(int32_t ascending);  // of that key; a second tap turns it round
+  void SetScrollEnable(bool on);
+  bool IsAbleHole();
+
+  void ProcessHiddenDiceTutorial();
+
+  // --- each is made at its first use
+  GUIDiceRight& _guiDiceRight();
+  GUIDiceEquip& _guiDiceEquip();
+  GUIDiceEnchant& _guiDiceEnchant();
+  GUIDiceSell& _guiDiceSell();
+  GUIDiceHole& _guiDiceHole();
+
+  void lateUpdate() override;
+
+ private:
+  void enter(DICE_STATE state);
+  bool IsRefresh(const ITEM_DICE& kind);  // true: it is left out
+  bool isHoleChosen();
+  void OnGridItemActive(ITEM_dice_large& row);
+  void OnLargeItemClick(const ITEM_DICE& kind);
+  UICaptureOrGuideButton& _captureOrGuideButton();
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Tabs<DICE_STATE> tabs_{
+      this,
+      {{DICE_STATE::EQUIP, "Anchor/tab/btn_tab_equip", "Anchor/Left/pivot_dice_equip"},
+       {DICE_STATE::ENCHANT, "Anchor/tab/btn_tab_enchant", "Anchor/Left/pivot_dice_enchant"},
+       {DICE_STATE::HOLE, "Anchor/tab/btn_tab_transcend", "Anchor/Left/pivot_dice_transcend"},
+       {DICE_STATE::SELL, "Anchor/tab/btn_tab_sell", "Anchor/Left/pivot_dice_sell"}}};
+  Part right_{this, "Anchor/Right/pivot_right"}, equip_{this, "Anchor/Left/pivot_dice_equip"},
+      enchant_{this, "Anchor/Left/pivot_dice_enchant"}, hole_{this, "Anchor/Left/pivot_dice_transcend"},
+      sell_{this, "Anchor/Left/pivot_dice_sell"};
+  Part powderMall_{this, "Anchor/tab/btn_tab_powdermall"}, guideButton_{this, "AnchorTopLeft/btn_guide"},
+      corner_{this, "AnchorTopRight"};
+  Label _lblDiceCount{this, "AnchorTopLeft/ticket/icon/label_count"},
+      _lblDiceTotalGrade{this, "AnchorTopLeft/dice_lv/lb_lv"},
+      _lbl_powder_mall_refresh_remain_time{this, "Anchor/tab/btn_tab_powdermall/on/time_count/label"};
+  Bound<GuideCtrl> _guideCtrl{this, "Guide"};
+
+  DICE_STATE state_ = DICE_STATE::NONE;
+  int32_t _sortState = 0;
+  dice::List _lstDice;
+  const ITEM_DICE* _selectDice = nullptr;
+  std::optional<int64_t> shownMallSeconds_;
+};

@@ -1,0 +1,179 @@
+#include "collection/dice/sell_panel.h"
+
+#include "app/input_hold.h"
+#include "collection/dice/dice_requests.h"
+#include "collection/dice/gui_dice.h"
+#include "collection/shared/sale.h"
+#include "data/records/define.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "net/messages/dice.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/guide_popup.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+using Panel = GUIDiceSell;
+using Exchange = GUIDiceDustExchange;
+using ITEM = Define::ITEM_TYPE;
+
+namespace {
+
+const TemplateClass<Panel> panel{"GUIDiceSell", "DICE_UI_SELL"};
+const TemplateClass<ITEM_dice_sell> row{"ITEM_dice_sell", "ITEM_DICE_SELL"};
+const TemplateClass<Exchange> exchange{"GUIDiceDustExchange", "DICE_UI_EXCHANGE"};
+
+struct POPUP_dice_popup_shard_exchange_guide : POPUP_GuideBase {};
+const Popup<POPUP_dice_popup_shard_exchange_guide> guide{"POPUP_dice_popup_shard_exchange_guide"};
+
+int64_t dustCountOf(const ITEM_DICE& kind) { return inventory().GetOwnDiceDustCount(kind.itemInfoID); }
+
+}  // namespace
+
+void ITEM_dice_sell::Show(const Item& entry) {
+  _lblName->setText(dice::nameOf(*entry.itemDice));
+  _lblDiceDustCount->setText(std::to_string(entry.dustCount));
+  _textureDice->setPath(items::pictureOf(*entry.itemDice));
+  _goVip->setActive(entry.itemDice->isVip == 1);
+}
+
+// --- selling -----------------------------------------------------------------------------------------------
+
+Exchange& Panel::_diceDustExchange() {
+  return items::placed<Exchange>(*exchange_, "Prefab/GUI/Dice/DICE_UI_EXCHANGE");
+}
+
+void Panel::Show(GUIdice& owner) {
+  _owner = owner;
+  sell_.onTap([this] { start(SellDice()); });
+  items::onTap(*allForGold_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_GOLD); });
+  items::onTap(*allForPowder_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_MYSTIC_POWDER); });
+  items::onTap(*_goBtnSelectDustMastery, *this, [this] { OnButton_btn_dustExChange(); });
+  items::onTap(*_goBtnOnly6Star, *this, [this] { _goCheckMark->setActive(_isOnly6Star = !_isOnly6Star); });
+  rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) { sale.remove(entry.dustSeq), Refresh(); };
+  sale.clear();
+  Refresh();
+}
+
+void Panel::Refresh() { show(false); }
+
+void Panel::show(bool isDustExChange) {
+  _isDustExChange = isDustExChange;
+  exchange_->setActive(isDustExChange), sell_.setActive(!isDustExChange);
+  _goAutoSelect->setActive(!isDustExChange && sale.empty());
+  _goSellList->setActive(!sale.empty());
+  _goCheckMark->setActive(_isOnly6Star);
+  sell_.show(sale.currency(), sale.price()), sell_.dim(sale.empty());
+  rows_.set(sale.entries());
+  if (_owner) _owner->RefreshDice();
+}
+
+bool Panel::IsRefresh(const ITEM_DICE& kind) const {
+  if (dustCountOf(kind) < 1) return true;
+  if (_isDustExChange)
+    return !dice::masteryOf(kind.itemInfoID) || dustCountOf(kind) < dice::dustForFragment();
+  return !sale.admits(kind);
+}
+
+void Panel::SelectDice(const ITEM_DICE& kind) {
+  if (_isDustExChange) return _diceDustExchange().UpdateContents(kind);
+  _owner->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
+                .arg = DustSellArg{
+                    DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID), sale.unlisted(kind.itemInfoID),
+                    [this, &kind](int64_t dustCount) { sale.add(kind, dustCount), Refresh(); }}});
+}
+
+void Panel::ProcessSortItemType(int32_t currency) {
+  for (const ITEM_DICE* kind : _owner->lstDice())
+    if (dice::dustKindOf(kind->itemInfoID)->resell_ItemType == currency &&
+        (!_isOnly6Star || dice::isFullyGrown(*kind)))
+      sale.add(*kind, dustCountOf(*kind));
+  if (sale.empty()) return PopupManager::ShowToastID("s_no_sell_dice");
+  Refresh();
+}
+
+// Ten entries at a time. What a refusal leaves unsold stays in the list.
+engine::Routine Panel::SellDice() {
+  if (sale.empty()) {
+    PopupManager::ShowToastID("s_dice_sellEmpty");
+    co_return;
+  }
+  inventory()._dice_sell_type = sale.currency(), inventory()._dice_sell_price = sale.price();
+  const InputHold hold;
+  while (!sale.empty()) {
+    const auto seqs = collection::nextBatch(sale.entries(), &ITEM_SELL_DICE_INFO::dustSeq);
+    const auto counts = collection::nextBatch(sale.entries(), &ITEM_SELL_DICE_INFO::dustCount);
+    const auto sold =
+        co_await reply<P_GC_RESELL_DICE_DUST>(NetworkProcess::Send_CG_RESELL_DICE_DUST(seqs, counts));
+    if (!sold) break;
+    bool anySold = false;
+    for (const USER_ITEM_OTHER& dust : sold->userItemInfo) anySold |= sale.remove(dust.seq);
+    if (anySold) continue;
+    engine::logError("the sale of dust was answered without any of its entries");
+    PopupManager::ShowToastID("dice_sell_failed");
+    break;
+  }
+  if (sale.empty())
+    PopupManager::ShowToastResellResult(inventory()._dice_sell_price, inventory()._dice_sell_type, -1);
+  Refresh();
+}
+
+void Panel::OnButton_btn_dustExChange() {
+  if (std::ranges::none_of(_owner->lstDice(), [](const ITEM_DICE* kind) {
+        return dustCountOf(*kind) >= dice::dustForFragment();
+      }))
+    return PopupManager::ShowToastID("s_no_sell_dice");
+  if (DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::DICE).empty())
+    return PopupManager::ShowToastID("mastery_wait");
+  _owner->RefreshSelectDice(nullptr);
+  show(true);
+  _diceDustExchange().Initialize([this] { Refresh(); });
+}
+
+void Panel::OnDiceDustExchangeFinish() {
+  if (!_owner) return;
+  _diceDustExchange().Clear();
+  _owner->RefreshSelectDice(nullptr);
+  Refresh();
+}
+
+// --- exchanging --------------------------------------------------------------------------------------------
+
+void Exchange::Initialize(std::function<void()> OnCancel) {
+  items::onTap(*picture_, *this, OnCancel), items::onTap(*cancel_, *this, OnCancel);
+  items::onTap(*exchange_, *this, [this] { OnExchange(); });
+  items::onTap(*guide_, *this,
+               [] { PopupManager::ShowPopupEx({.popupType = PopupType::DICE_EXCHANGE_GUIDE}); });
+  _sellCount.changed = [this](int64_t dust) {
+    _exchangeLabel->setText(std::to_string(dice::dustForFragment() > 0 ? dust / dice::dustForFragment() : 0));
+  };
+  kind_ = nullptr;
+  _emptyObj->setActive(true), _diceInfoObj->setActive(false);
+}
+
+void Exchange::UpdateContents(const ITEM_DICE& kind) {
+  kind_ = &kind;
+  _emptyObj->setActive(false), _diceInfoObj->setActive(true);
+  _icon->setPath(items::pictureOf(kind));
+  _dustIcon->setPath(dice::dustPictureOf(kind));
+  if (const MASTERY_INFO* mastery = dice::masteryOf(kind.itemInfoID))
+    fragment_->setPath(
+        StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_FRAGMENT, mastery->_masteryId));
+  _nameLabel->setText(dice::nameOf(kind));
+  _hasDustLabel->setText(std::to_string(dustCountOf(kind)));
+  _mlNeedDiceDust->setText(text::of("dice_exchange_rate", dice::dustForFragment()));
+  _sellCount.offer(dustCountOf(kind), dice::dustForFragment());
+}
+
+void Exchange::Clear() { kind_ = nullptr, _sellCount.set(0); }
+
+void Exchange::OnExchange() {
+  const MASTERY_INFO* mastery = kind_ ? dice::masteryOf(kind_->itemInfoID) : nullptr;
+  if (!mastery || _sellCount.amount() < 1) return;
+  NetworkProcess::Send_CG_MASTERY_DICE_DUST_EXCHANGE(mastery->_masteryId,
+                                                     static_cast<int32_t>(_sellCount.amount()));
+}

@@ -1,0 +1,77 @@
+#include "items/dice_rows/small_dice.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/dice_rows/dice_holes.h"
+#include "text/string_manager.h"
+#include "ui/countdown.h"
+#include "ui/template_class.h"
+
+using Cell = ITEM_dice_small;
+
+namespace {
+const TemplateClass<Cell> registered{"ITEM_dice_small", "ITEM_DICE_SMALL"};
+}  // namespace
+
+void items::showDiceHologram(engine::Component& row, engine::Object& mark, widget::Label& time,
+                             const USER_ITEM_DICE& dice) {
+  const auto* boost =
+      DataManager::get()._mapDiceStatBuffInfoMap.find({dice.iteminfo_dice_ID, dice.ShownGrade()});
+  const int64_t end = boost ? TimeManager::ToUTCTime(boost->end_time.view()) : 0;
+  mark.setActive(boost && end >= TimeManager::GetCurrntUTCTime());
+  if (!mark.active()) return;
+  Countdown::on(
+      time, row, end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      [&mark] { mark.setActive(false); });
+}
+
+void Cell::InitCommponent() {
+  items::hide(_goSelect, _goWarning, _goOff, _goOn, _goEmpty, _goHardcoreDim, _hologramGo, slotBadge_);
+  items::onTap(object(), *this, [this] { OnButtonDice(); });
+}
+
+void Cell::Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback, bool isSetEmpty) {
+  _userItemDice = dice, _isSecondDice = isSecondDice, _actionCallBack = std::move(callback);
+  InitCommponent();
+  SetInfo(isSetEmpty);
+}
+
+void Cell::SetInfo(bool isSetEmpty) {
+  const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(_userItemDice.iteminfo_dice_ID);
+  const bool isPlain = isSetEmpty || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME;
+  (kind ? _goOn : isPlain ? _goEmpty : _goOff)->setActive(true);
+  if (!kind) return;
+  _diceTexture->setPath(items::pictureOf(*kind));
+  grade_.show(_userItemDice.enchant_value, &_userItemDice);
+}
+
+void Cell::UpdateHoloGram() {
+  if (diceArePlain()) return _hologramGo->setActive(false);
+  items::showDiceHologram(*this, *_hologramGo, *_hologramTimeML, _userItemDice);
+}
+
+void Cell::OnButtonDice() {
+  const engine::Ref<Cell> self = this;
+  if (const Callback tell = _actionCallBack) tell(USER_ITEM_DICE(_userItemDice), _isSecondDice);
+  if (const SlotCallback tell = self ? _actionCallbackItemDiceSmall : nullptr) tell(*this);
+}
+
+void Cell::InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, SlotCallback callback) {
+  _actionCallbackItemDiceSmall = std::move(callback);
+  InitCommponent();
+  SetHardcoreSlotEnhance(slotEnhanceLv);
+}
+
+void Cell::InitializeHardcoreSlotEquip(int32_t slotEnhanceLv, int32_t diceId, int32_t diceGrade,
+                                       SlotCallback callback) {
+  _actionCallbackItemDiceSmall = std::move(callback);
+  Init(items::diceToShow(diceId, diceGrade), false, {});
+  SetHardcoreSlotEquip(slotEnhanceLv);
+}
+
+void Cell::SetHardcoreSlotEnhance(int32_t slotEnhanceLv) {
+  _hologramGo->setActive(false);
+  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, slotEnhanceLv);
+}

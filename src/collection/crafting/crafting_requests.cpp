@@ -2,8 +2,10 @@
 
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
 #include "net/messages/crafting.h"
 #include "net/messages/missions.h"
+#include "net/messages/skill_cards.h"
 
 namespace {
 
@@ -13,7 +15,21 @@ const net::Store crafted{
 const net::Store completed{
     [](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) { NetworkProcess::ReceiveWallet(reply.userWalletInfo); }};
 
+const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) {
+  inventory().AddSkillCard(reply.skillcard);
+  engine::notBuilt("util.UpdateBoostData");  // SKILLCARD, its id, its grade
+  NetworkProcess::ReceiveWallet(reply.walletInfo, false);
+}};
+
 }  // namespace
+
+net::Sent NetworkProcess::Send_CG_USE_MY_CARD_PACK(int32_t typeID,
+                                                   const std::array<int32_t, 8>& skillcardIDs) {
+  P_CG_USE_MY_CARD_PACK request;
+  request.typeID = typeID;
+  request.skillcardIDs = skillcardIDs;
+  return net::send(request);
+}
 
 net::Sent NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string_view groupIndex, int32_t detailOrder,
                                                 std::span<const std::vector<USE_MAKE_ITEM_PARTS>> parts) {

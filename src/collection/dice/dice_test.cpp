@@ -17,6 +17,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/characters.h"
 #include "net/messages/crafting.h"
+#include "net/messages/skill_cards.h"
 #include "rules/alert_marks.h"
 #include "servers/trade.h"
 #include "session/keep_alive.h"
@@ -406,6 +407,24 @@ TEST_F(DiceScreen, TheFilterOfTitlesHandsBackItsMarks) {
   ASSERT_GE(marks.size(), 2u);
   EXPECT_EQ(marks.front(), std::pair(AbilityFilterArg::all, false));
   EXPECT_FALSE(marks[1].second);
+}
+
+TEST_F(DiceScreen, ATreasureAndAPacksCardReachTheInventoryFromAnywhere) {
+  start();
+  servers().replace([this](servers::Player& player, const P_CG_REWARD_DICE&) {
+    P_GC_REWARD_DICE reply;
+    reply.userItemDice = atServer(ice), reply.userItemDice.reward_limittime = 99;
+    player.send(reply);
+  });
+  servers().replace([](servers::Player& player, const P_CG_USE_MY_CARD_PACK& request) {
+    P_GC_USE_MY_CARD_PACK reply;
+    reply.skillcard = {.seq = 90000, .iteminfo_skill_ID = request.skillcardIDs[1]};
+    player.send(reply);
+  });
+  NetworkProcess::Send_CG_REWARD_DICE(atServer(ice).seq), NetworkProcess::Send_CG_USE_MY_CARD_PACK(1, {4, 5});
+  pass(1);
+  EXPECT_EQ(inventory().GetDice(ice)->reward_limittime, 99);
+  EXPECT_TRUE(inventory().HasSkillCard(90000));
 }
 
 TEST_F(DiceScreen, ARecipeWithTooLongANameIsNotSent) {

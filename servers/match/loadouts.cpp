@@ -7,6 +7,7 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
@@ -148,6 +149,7 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
 Loadout takeLoadout(Player& player, int32_t mapID) {
   const Order order = std::exchange(player.state<Order>(), {});
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
+  if (!order.lent) addMasteries(player, loadout.equip);
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {
     if (item == takeOver) loadout.moreTakeOvers = 1;

@@ -27,3 +27,9 @@ struct BoxTicketProbabilityArg {
 };
 struct PowderMallProbabilityArg {};
 struct LandMarkGachaProbabilityArg {};
+struct MasteryProbabilityArg {
+  int32_t MasteryType = 0, MasteryProbId = 0;
+};
+struct MasteryAbilityProbabilityArg {
+  int32_t masteryId = 0, userAbilityId = -1;
+};

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mastery_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -28,8 +29,8 @@ DiceFacts factsOf(const ITEM_DICE& kind) {
   DiceFacts facts{.userItemDice = owned ? *owned
                                         : items::diceToShow(kind.itemInfoID, inventory().GetDiceEnchantGrade(
                                                                                  kind.itemInfoID))};
-  engine::notBuilt("Inventory.GetApplyResearchNoteList");      // DICE, its id, its enchant value
-  engine::notBuilt("MasteryManager.GetUserMasteryEquipInfo");  // DICE, its id
+  engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, its enchant value
+  facts.masteryEquipInfo = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::DICE, kind.itemInfoID);
   return facts;
 }
 

@@ -9,6 +9,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/mastery_manager.h"
 #include "rules/character_level.h"
 #include "text/format.h"
 
@@ -105,8 +106,7 @@ bool Character::CanUseSkill(int32_t id, int32_t grade) {
 }
 
 const USER_MASTERY_INFO* Character::OwnerUserMasteryInfo() const {
-  engine::notBuilt("MasteryManager.GetMasteryByItemType");  // CHARACTER, iteminfo_char_ID()
-  return nullptr;
+  return masteries().GetMasteryByItemType(Define::MASTERY_TYPE::CHARACTER, iteminfo_char_ID());
 }
 
 const MASTERY_INFO* Character::MasteryInfo() const {

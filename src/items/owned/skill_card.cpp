@@ -9,6 +9,8 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "engine/log.h"
 #include "items/owned/imprint_rule.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mastery_manager.h"
 
 SkillCard::MasteryData::MasteryData(const USER_MASTERY_INCREASE_INFO& data, int32_t abilityId) {
   if (abilityId < 1 && data.masteryActiveRate < 1) return;
@@ -50,7 +52,8 @@ bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {
   if (!_skillCardInfo) return false;
   if (owner != -1 && GameGlobal::Instance().IsOwner(owner)) {
     engine::notBuilt("Inventory.GetApplyResearchNoteList");  // SKILLCARD, its id and level: _listAbility
-    engine::notBuilt("MasteryManager.GetSkillCardMastery");  // Mastery.Update(it, hasHiddenCard(id))
+    if (const auto mastery = masteries().GetSkillCardMastery(_skillCardInfo->type))
+      Mastery.Update(&*mastery, inventory().hasHiddenCard(record.iteminfo_skill_ID));
   }
   return true;
 }

@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/inventory.h"
+#include "items/owned/research_holdings.h"
 
 using enum Define::ITEM_TYPE::Type;
 using enum GLOBAL_DATA::Type;
@@ -93,8 +94,8 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
         return money(MAX_SKILLMIX_MILEAGE_POINT, mix->mileage, "MAX_SKILL_MIX_MILEAGE_POINT");
       return std::nullopt;
     case ITEM_TYPE_CAPSULE:
-      engine::notBuilt("Inventory.GetResearchCapsuleCount");  // of chapter itemID, in place of 0
-      return within(mostCapsules, 0, {"ERROR_CAPSULE_EXCEEDED"});
+      return within(mostCapsules, researchHoldings().GetResearchCapsuleCount(itemID),
+                    {"ERROR_CAPSULE_EXCEEDED"});
     case ITEM_TYPE_BADGE:
       engine::notBuilt("Badge.GetUserBadge");  // its quantity, in place of 0
       badges = tables().GetBadgeConfigInfo();

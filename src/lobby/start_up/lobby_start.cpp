@@ -14,6 +14,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "engine/world.h"
+#include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
 #include "lobby/lobby_scene_message.h"
@@ -161,7 +162,7 @@ void LobbySceneMessage::askOnEntry() {
   notBuilt("NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");  // -1
   notBuilt("NetworkProcess.Send_CG_COLLECT_ITEM_LIST");                // 0
   notBuilt("NetworkProcess.Send_CG_USER_MAKE_ITEM_LIST");              // -1
-  notBuilt("NetworkProcess.Send_CG_TRANSFORM_SKILL_INFO_LIST");        // 0
+  NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(0);
 
   const int notices = TesslyController::GetImageNoticeCount();
   if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);

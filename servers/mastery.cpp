@@ -1,0 +1,208 @@
+// Mastery boards: runs, their missions, the three rewards and the draw of another ability.
+#include "servers/mastery.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mastery.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "net/messages/mastery.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+using TYPE = Define::MASTERY_TYPE;
+using CODE = PACKET_ERROR_CODE;
+constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount, masterFragment = 1, secondsADay = 86400;
+
+struct Boards {
+  std::map<int32_t, USER_MASTERY_INFO> byId;
+};
+
+const DataManager& tables() { return DataManager::get(); }
+
+const MASTERY_INFO* openRow(Player& player, const auto& request) {
+  const MASTERY_INFO* row = tables().GetMasteryInfo(request.masteryID);
+  const bool fits =
+      row && row->_masteryType == request.masteryType && row->_openDate <= player.servers.clock.now();
+  return fits ? row : nullptr;
+}
+
+void light(USER_MASTERY_INFO& board, size_t node) {
+  const MASTERY_PROB* values = tables().GetMasteryProb(tables().GetMasteryInfo(board.id)->_probId);
+  board.slot[node] = values ? values->_slot[node] : 1;
+}
+
+// Another than the one that the board has, where there is a choice.
+void drawAbility(Player& player, USER_MASTERY_INFO& board) {
+  std::vector<int32_t> lots;
+  for (const MASTERY_ABILITY_PROB& row : tables()._masteryAbilityProbs)
+    if (row.id == board.id && row.abilityId != board._abilityId)
+      lots.insert(lots.end(), row.prob, row.abilityId);
+  if (!lots.empty()) board._abilityId = player.chance.among(lots);
+  board.rewardValue = nodeCount;
+}
+
+const OnNewAccount stocked{[](Player& player) {
+  if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
+  grant(player, ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT, 60, masterFragment);
+  // Boards of cards on their way: one a node short of its first reward, one that is full.
+  constexpr int32_t begun = 3, full = 4;
+  for (const int32_t id : {begun, 5, 14, 21, 33})
+    if (tables().GetMasteryInfo(id)) grant(player, ITEM::ITEM_TYPE_FRAGMENT, 12, id);
+  if (!tables().GetMasteryInfo(begun) || !tables().GetMasteryInfo(full)) return;
+  for (const size_t node : {2, 11, 17, 22}) light(boardOf(player, begun), node);
+  for (size_t node = 0; node < nodeCount; ++node) light(boardOf(player, full), node);
+}};
+
+const Answer list{[](Player& player, const P_CG_REFRESH_MASTERY_INFO& request) {
+  const auto& boards = player.state<Boards>().byId;
+  P_GC_REFRESH_MASTERY_INFO page;
+  const int64_t size = std::ssize(page.info);
+  page.reqPageNum = request.reqPageNum;
+  page.maxPageNum = static_cast<int32_t>(std::max<int64_t>(std::ssize(boards) - 1, 0) / size);
+  for (int64_t place = 0; const auto& [id, board] : boards) {
+    if (place / size == request.reqPageNum) page.info[place % size] = board;
+    ++place;
+  }
+  player.send(page);
+}};
+
+// --- runs
+
+const MASTERY_MISSION* missionOf(int32_t type, int32_t id) {
+  if (type == TYPE::GOODS) return tables()._dicMasteryMission.find(id);
+  if (type == TYPE::SKILLCARD) return tables()._dicMasterySkillCardMission.find(id);
+  if (type == TYPE::CHARACTER) return tables()._dicMasteryCharacterMission.find(id);
+  return tables()._dicMasteryDiceMission.find(id);
+}
+
+// A mission counts runs. The last one comes again and again.
+void countRun(USER_MASTERY_INFO& board, int64_t now) {
+  board.UpdateBuffTime(now);
+  const MASTERY_MISSION* mission = missionOf(board.type, board.missionID);
+  ++board.missionCount;
+  if (!mission || board.missionCount < mission->_condition) return;
+  board.missionCount = 0;
+  board.missionValue = std::min(board.missionValue + mission->_abilityValue, mission->_apply_max);
+  board.limitTime = now + int64_t{mission->_day} * secondsADay;
+  if (missionOf(board.type, board.missionID + 1)) ++board.missionID;
+}
+
+// The first ten nodes never miss; after them one run in five may land on any, lit or not.
+int32_t nodeHit(Player& player, const USER_MASTERY_INFO& board) {
+  std::vector<int32_t> dark;
+  for (int32_t node = 0; node < nodeCount; ++node)
+    if (board.slot[node] <= 0) dark.push_back(node);
+  if (dark.empty() || (board.EnableNodeCount() >= 10 && player.chance.between(1, 5) == 1))
+    return static_cast<int32_t>(player.chance.between(0, nodeCount - 1));
+  return player.chance.among(dark);
+}
+
+const Answer run{[](Player& player, const P_CG_MASTERY_RUN& request) {
+  const MASTERY_INFO* row = openRow(player, request);
+  if (!row) return player.refuse(CODE::ERROR_USER_MASTERY);
+  P_GC_MASTERY_RUN reply;
+  if (request.useFragment || request.useMasterFragment) {
+    const int32_t type =
+        request.useFragment ? ITEM::ITEM_TYPE_FRAGMENT : ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT;
+    const int32_t id = request.useFragment ? row->_masteryId : masterFragment;
+    if (!pay(player, type, 1, id)) return player.refuse(CODE::ERROR_USER_MASTERY);
+    reply.itemInfo = countedItem(player, type, id);
+  } else if (!pay(player, row->_buyFragmentItemType, row->_buyFragmentItemValue)) {
+    return player.refuse(CODE::ERROR_USER_MASTERY);
+  }
+  USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
+  light(board, reply.slotIndex = nodeHit(player, board));
+  countRun(board, player.servers.clock.now());
+  reply.info = board, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- rewards
+
+const Answer reward{[](Player& player, const P_CG_MASTERY_REWARD& request) {
+  const MASTERY_INFO* row = openRow(player, request);
+  if (!row) return player.refuse(CODE::ERROR_MASTERY_REWARD);
+  USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
+  const auto& steps = row->masteryRunRewardInfos;
+  const auto step =
+      std::ranges::upper_bound(steps, board.rewardValue, {}, &MASTERY_POINT_REWARD::masteryPoint);
+  const int32_t point = step == steps.end() ? row->abilityRewardPoint : step->masteryPoint;
+  if (board.rewardValue >= point || board.EnableNodeCount() < point)
+    return player.refuse(CODE::ERROR_MASTERY_REWARD);
+
+  P_GC_MASTERY_REWARD reply;
+  if (step == steps.end()) {
+    drawAbility(player, board);
+    reply.abilityReward = board._abilityId;
+  } else {
+    const REWARD_ITEM_INFO& item = step->masteryRunRewardInfo;
+    board.rewardValue = point;
+    reply.userMailInfo = {.seq = player.nextSeq(),
+                          .sendTime = player.servers.clock.now(),
+                          .limitTime = -1,
+                          .iteminfo_ID = item.reward_iteminfoID,
+                          .itemType = item.reward_ItemType,
+                          .itemValue = item.reward_iteminfo_value};
+    engine::notBuilt("Inventory.AddMail");  // the stand-in has no mailbox to keep it in
+  }
+  reply.info = board;
+  player.send(reply);
+}};
+
+const Answer redraw{[](Player& player, const P_CG_MASTERY_ABILITY_GACHA& request) {
+  constexpr int32_t prices[] = {GLOBAL_DATA::MASTERY_GOODS_ABILITY, GLOBAL_DATA::MASTERY_SKILLCARD_ABILITY,
+                                GLOBAL_DATA::MASTERY_CHARACTER_ABILITY, GLOBAL_DATA::MASTERY_DICE_ABILITY};
+  const MASTERY_INFO* row = openRow(player, request);
+  if (!row || !boardOf(player, row->_masteryId).IsAbilityIdValid() ||
+      !pay(player, ITEM::ITEM_TYPE_TOPAZ, tables()._globalDataList[prices[row->_masteryType]].value))
+    return player.refuse(CODE::ERROR_MASTERY_ABILITY_GACHA);
+  USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
+  drawAbility(player, board);
+  P_GC_MASTERY_ABILITY_GACHA reply;
+  reply.info = board, reply.userWalletInfo = player.wallet;
+  player.send(reply);
+}};
+
+USER_MASTERY_EQUIP_INFO bonusOf(Player& player, int32_t type, int32_t itemType) {
+  const MASTERY_INFO* row = tables().GetMasteryInfoByType(type, itemType);
+  if (!row || !player.state<Boards>().byId.contains(row->_masteryId)) return {};
+  USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
+  board.UpdateBuffTime(player.servers.clock.now());
+  const MASTERY_ABILITY_INFO* ability = tables().GetMasteryAbilityInfo(board.AbilityId());
+  return {{board.GetMasteryValue(), board.missionValue},
+          board.AbilityId(),
+          ability ? ability->abilityValue1 : -1};
+}
+
+}  // namespace
+
+USER_MASTERY_INFO& boardOf(Player& player, int32_t masteryId) {
+  const USER_MASTERY_INFO begun{
+      .id = masteryId, .type = tables().GetMasteryInfo(masteryId)->_masteryType, .missionID = 1};
+  return player.state<Boards>().byId.try_emplace(masteryId, begun).first->second;
+}
+
+void addMasteries(Player& player, USER_EQUIP_INFO& equip) {
+  equip.masteryCharacter = bonusOf(player, TYPE::CHARACTER, equip.character.iteminfo_char_ID);
+  equip.masteryDice = bonusOf(player, TYPE::DICE, equip.dice.iteminfo_dice_ID);
+  equip.masteryDiceSecond = bonusOf(player, TYPE::DICE, equip.secondDice.iteminfo_dice_ID);
+  for (size_t slot = 0; const auto& card : equip.skillList.skillList) {
+    if (const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(card.iteminfo_skill_ID))
+      equip.masterySkill.at(slot) = bonusOf(player, TYPE::SKILLCARD, row->type);
+    ++slot;
+  }
+  for (size_t slot = 0; const auto& piece : equip.goodsList.goodsList) {
+    if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(piece.iteminfo_ID))
+      equip.masteryGoods.at(slot) = bonusOf(player, TYPE::GOODS, row->type);
+    ++slot;
+  }
+}
+
+}  // namespace servers

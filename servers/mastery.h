@@ -1,0 +1,14 @@
+#pragma once
+
+#include "data/records/mastery_records.h"
+#include "servers/player.h"
+
+namespace servers {
+
+// The account's board of a mastery; it is begun when it is first asked for.
+USER_MASTERY_INFO& boardOf(Player& player, int32_t masteryId);
+
+// What is taken into a match carries the bonus of its boards.
+void addMasteries(Player& player, USER_EQUIP_INFO& equip);
+
+}  // namespace servers

@@ -1,0 +1,255 @@
+#include "collection/mastery/board_panel.h"
+
+#include "collection/mastery/mastery_requests.h"
+#include "collection/mastery/popup_args.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/mastery.h"
+#include "rules/event_times.h"
+#include "rules/play_rules.h"
+#include "session/global_popups.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+#include "ui/ui_root_ex.h"
+
+using Panel = GUIMasteryChildPanel;
+using engine::Routine;
+
+namespace {
+
+const TemplateClass<Panel> registered{"GUIMasteryChildPanel", "MASTERY_UI_CHAPTER"};
+const engine::ComponentClass<MasteryProductionData> pace{"MasteryProductionData"};
+
+constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount;
+
+}  // namespace
+
+void Panel::Initialize(UIRootEx& screen, const mastery::Kind& kind) {
+  screen_ = screen, kind_ = &kind, current_ = nullptr;
+  items::onTap(*guide_, *this, [this] { screen_->open({.popupType = kind_->guidePopup}); });
+  items::onTap(*toggleProb_, *this, [this] { UpdateSlotProbComfirm(!_isSlotProbComfirm); });
+  items::onTap(*runWithFragment_, *this, [this] { OnMasteryClick(Currency::FRAGMENT); });
+  items::onTap(*runWithMasterFragment_, *this, [this] { OnMasteryClick(Currency::MASTER_FRAGMENT); });
+  items::onTap(*_touchBlock, *this, [this] { OnEffectSkip(); });
+  items::onTap(*openRewards_, *this, [this] {
+    if (!current_) return;
+    screen_->open(
+        {.popupType = PopupType::MASTERY_POPUP_MILEAGE_REWARD,
+         .arg = mastery::RewardSteps{current_->_masteryId, mastery::Rewards(*current_, board()).states()}});
+  });
+  items::onTap(*changeAbility_, *this, [this] {
+    if (!current_) return;
+    screen_->open({.popupType = PopupType::MASTERY_POPUP_ABILITY_CHANGE,
+                   .arg = mastery::AbilityChange{current_->_masteryId, board().HasAbility()}});
+  });
+
+  chapters_.tapped = [this](const mastery::Chapter& chapter) { OnItemSelected(chapter.row); };
+  chapters_.decorate = [this](ITEM_goods_mastery_list& row) { row.setSelected(row.item().row == current_); };
+  chapters_.set(mastery::chaptersOf(kind.type));
+  if (!chapters_.empty()) OnItemSelected(chapters_[0].row);
+}
+
+void Panel::Release() {
+  stopAll();
+  EffectClear();
+  kind_ = nullptr, current_ = nullptr;
+}
+
+void Panel::OnVisible() {
+  _isIgnorePopup = false;
+  UpdateContent();
+}
+
+void Panel::disabled() {
+  items::hide(_fxPercentage, _fxMission, _touchBlock);
+  _currentSlotIndex.reset();
+  _isMissionClear = _isMasteryComplete = false;
+}
+
+const USER_MASTERY_INFO& Panel::board() const { return masteries().GetMastery(current_->_masteryId); }
+
+bool Panel::shows(int32_t masteryId) const {
+  return object().active() && current_ && current_->_masteryId == masteryId;
+}
+
+// --- what is shown
+
+void Panel::OnItemSelected(const MASTERY_INFO* row) {
+  if (!row) return;
+  current_ = row;
+  _nodeList[nodeCount - 1]->setPicture(mastery::pictureOf(*row));
+  fragmentPicture_->setPath(
+      StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, row->_masteryId));
+  stop("UpdateSelectFx");
+  EffectClear();
+  UpdateSlotProbComfirm(false);
+  UpdateContent();
+}
+
+void Panel::UpdateContent() {
+  if (!current_ || _currentSlotIndex) return;  // the light has not landed yet
+  masteries().AllUpdateBuffTime();
+  UpdateNodes(), UpdateText(), UpdateRewardProgress(), UpdateAbilityText();
+  chapters_.refresh();
+}
+
+void Panel::UpdateNodes() {
+  const USER_MASTERY_INFO& held = board();
+  const MASTERY_PROB* values = DataManager::get().GetMasteryProb(current_->_probId);
+  for (size_t i = 0; i < _nodeList.size(); ++i) {
+    _nodeList[i]->setOn(held.slot[i] > 0);
+    if (i < beams_.size()) beams_[i]->setActive(held.slot[i] > 0);
+    if (values) _nodeList[i]->SetProb(static_cast<float>(values->_slot[i]) / 100, kind_->unit);
+  }
+  litNodes_->setText(text::format("{0}/{1}", held.EnableNodeCount(), nodeCount));
+  complete_->setActive(held.EnableNodeCount() == nodeCount);
+}
+
+void Panel::UpdateSlotProbComfirm(bool isEnable) {
+  _isSlotProbComfirm = isEnable;
+  _lblSlotProbComfirm->setText(text::of(isEnable ? "Mastery_reward_2" : "Mastery_reward_1"));
+  for (const auto& node : _nodeList) node->setVisibleProb(isEnable);
+}
+
+void Panel::UpdateText() {
+  const USER_MASTERY_INFO& held = board();
+  const int64_t fragments = mastery::fragmentsFor(Currency::FRAGMENT, current_->_masteryId);
+  _lblMasteryPrice->setText(std::to_string(fragments));
+  noFragments_->setActive(fragments < 1);
+  _lblMasteryMasterPrice->setText(std::to_string(mastery::fragmentsFor(Currency::MASTER_FRAGMENT, 0)));
+  _lblMasteryBuff->setText(text::of(kind_->permanentBuff, held.MasteryIncrease()));
+
+  const auto [mission, isCurrent, highestBuff] = mastery::missionOf(kind_->type, held);
+  const char* reward = isCurrent ? kind_->missionReward : kind_->firstMissionReward;
+  _lblMissionDesc->setText(mission ? text::of(mission->_mission_desc.view()) : "");
+  _lblMissionProgress->setText(
+      mission ? text::format("{0}/{1}", isCurrent ? held.missionCount : 0, mission->_condition) : "");
+  _lbl_mission_reward->setText(mission ? text::of(reward, mission->_abilityValue, mission->_day) : "");
+  const int32_t buff = std::max(std::min(held.missionValue, mission ? mission->_apply_max : 0), 0);
+  _lblPeriodBuff->setText(text::of(kind_->periodBuff, buff));
+  _lblMaxPeriodBuff->setText(text::of(kind_->maxPeriodBuff, highestBuff));
+
+  std::function<void()> expire;
+  if (held.limitTime > TimeManager::GetCurrntUTCTime()) expire = [this] { UpdateContent(); };
+  _lblMissionBuffTime.until(
+      held.limitTime, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); }, expire);
+}
+
+void Panel::UpdateRewardProgress() {
+  const mastery::Rewards rewards(*current_, board());
+  _currentRewardIndex = rewards.next();
+  _masteryProgressbar->show(rewards, board().EnableNodeCount());
+}
+
+void Panel::UpdateAbilityText() {
+  const bool isLock = _currentRewardIndex >= 0;
+  _abilityLockObj->setActive(isLock);
+  _abilityText->object().setActive(!isLock);
+  changeAbilityText_->setText(text::of(isLock ? "mastery_abilitylist_locked" : "mastery_change_btn2"));
+  if (!isLock) _abilityText->setText(mastery::textOf(board().AbilityId(), *current_).description);
+}
+
+void Panel::EffectClear() {
+  for (const auto& node : _nodeList)
+    node->VisibleSelectFx(false), node->VisibleRandomFx(false), node->VisibleSelectableFx(false);
+  items::hide(_fxPercentage, _fxMission);
+}
+
+void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
+  const int paid = _currentRewardIndex;
+  UpdateContent();
+  engine::Broker::common().publish(
+      EVENT_UPDATE_MASTERY_MILEAGE_POPUP{mastery::Rewards(*current_, board()).states(), paid});
+  if (reward.info.IsAbilityIdValid())
+    ShowPopup_MASTERY_POPUP_ABILITY_CHANGE_RANDOM(
+        reward.info, [] { PopupManager::ShowToastID("master_ability_applied"); });
+}
+
+// --- a run
+
+void Panel::OnMasteryClick(Currency currencyType) {
+  if (!current_) return;
+  if (mastery::fragmentsFor(currencyType, current_->_masteryId) < 1) {
+    _isIgnorePopup = false;  // the question offers topaz in place of a master fragment
+    if (currencyType == Currency::FRAGMENT) return PopupManager::ShowToastID("mastery_normalgacha_fail");
+  }
+  const auto run = [this](Currency chosen) { start(Send_CG_MASTERY_RUN(chosen)); };
+  if (_isIgnorePopup) return run(currencyType);
+  screen_->open(
+      {.popupType = PopupType::MASTERY_POPUP_OKCANCEL,
+       .arg = mastery::RunQuestion{current_->_masteryId, currencyType},
+       .okActionContext = [=](Context& answer) { run(answer.GetValue("currencyType", currencyType)); }});
+}
+
+Routine Panel::Send_CG_MASTERY_RUN(Currency currencyType) {
+  _isIgnorePopup = true;
+  UpdateSlotProbComfirm(false);
+  for (const auto& node : _nodeList) node->VisibleSelectFx(false);
+  if (!mastery::CheckCurrency(currencyType, current_->_masteryId)) co_return;
+  _touchBlock->setActive(true);
+  const auto sent = NetworkProcess::Send_CG_MASTERY_RUN(current_->_masteryId, kind_->type, currencyType);
+  if (!co_await reply<P_GC_MASTERY_RUN>(sent)) OnEffectSkip();
+}
+
+void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MASTERY_INFO& outcome) {
+  _currentSlotIndex = run.slotIndex;
+  _isMissionClear |= outcome.IsClear, _isMasteryComplete |= outcome.IsMasteryComplete;
+  _touchBlock->setActive(true);  // the player may have tapped it away while the request was out
+  stop("UpdateRandomFx");
+  start(UpdateRandomFx(), "UpdateRandomFx");
+}
+
+Routine Panel::UpdateRandomFx() {
+  constexpr float shortestPause = 0.1f;
+  const MasteryProductionData& pace = *ProductionHelper;
+  float pause = 0, paused = 0;
+  int32_t last = -1;
+  for (float progress = 0; progress <= pace.Time;) {
+    if (paused > pause) {
+      last = util::GetRandomNum(0, nodeCount - 1, last);
+      _nodeList[last]->VisibleRandomFx(true);
+      pause = std::lerp(shortestPause, pace.Delay, std::pow(std::min(progress, 1.f), 4.f));
+      paused = 0;
+    }
+    const float frame = engine::World::current().time.frame;
+    progress += frame, paused += frame * pace.DelaySpeed;
+    co_await engine::nextFrame();
+  }
+  OnEffectSkip();
+}
+
+void Panel::OnEffectSkip() {
+  for (const auto& node : _nodeList) node->VisibleRandomFx(false);
+  const std::optional<int32_t> landed = std::exchange(_currentSlotIndex, std::nullopt);
+  engine::Broker::common().publish(EVENT_MASTERY_UPDATE_CONTENT{});
+  if (landed && *landed >= 0 && *landed < nodeCount) {
+    stop("UpdateSelectFx");
+    start(UpdateSelectFx(*landed), "UpdateSelectFx");
+  }
+  if (std::exchange(_isMasteryComplete, false)) mastery::replay(*_fxPercentage);
+  if (std::exchange(_isMissionClear, false)) start(UpdateMissionFx());
+  _touchBlock->setActive(false);
+  stop("UpdateRandomFx");
+}
+
+Routine Panel::UpdateSelectFx(int32_t slotIndex) {
+  _nodeList[slotIndex]->VisibleSelectFx(true);
+  co_await engine::seconds(0.2);
+  _nodeList[slotIndex]->VisibleSelectableFx(true);
+}
+
+Routine Panel::UpdateMissionFx() {
+  co_await engine::seconds(0.3);
+  mastery::replay(*_fxMission);
+  co_await engine::seconds(0.5);
+  announceMission();
+}
+
+void Panel::announceMission() {
+  PopupManager::ShowToastTitle(text::of("mastery_m_clear"), text::of("mastery_m_desc"),
+                               Toasts::TOAST::TITLE_COMMON);
+}

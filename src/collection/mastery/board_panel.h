@@ -1,0 +1,110 @@
+// One tab of the mastery screen: the boards of a kind at the left, the chosen one's nodes in the middle, and
+// what it gives at the right.
+#pragma once
+
+#include "collection/mastery/board_widgets.h"
+#include "ui/countdown.h"
+
+class UIRootEx;
+struct P_GC_MASTERY_REWARD;
+struct P_GC_MASTERY_RUN;
+
+// The pace of the light that wanders over the board before it lands. It stands in the template.
+struct MasteryProductionData : engine::Component {
+  float Time = 1;        // seconds in all
+  float Delay = 0.3f;    // the longest pause between two nodes
+  float DelaySpeed = 1;  // how fast a pause runs out
+  void fields(engine::FieldVisitor& f) override {
+    f("Time", Time), f("Delay", Delay), f("DelaySpeed", DelaySpeed);
+  }
+};
+
+class GUIMasteryChildPanel : public engine::Component {
+ public:
+  bool isInitialized() const { return kind_ != nullptr; }
+  void Initialize(UIRootEx& screen, const mastery::Kind& kind);  // for one visit of the screen
+  void Release();
+  void OnVisible();
+  void UpdateContent();
+  void reselect() { OnItemSelected(current_); }
+
+  bool shows(int32_t masteryId) const;
+  void Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MASTERY_INFO& outcome);
+  void OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward);
+  static void announceMission();
+
+  bool TouchBlock() const { return _touchBlock->active(); }  // a run is under way
+  void OnEffectSkip();
+
+  void disabled() override;
+
+ private:
+  using Currency = mastery::MASTERY_CURRENCY_TYPE;
+  const USER_MASTERY_INFO& board() const;
+
+  // --- what is shown
+  void OnItemSelected(const MASTERY_INFO* row);
+  void UpdateNodes();
+  void UpdateSlotProbComfirm(bool isEnable);
+  void UpdateText();
+  void UpdateRewardProgress();
+  void UpdateAbilityText();
+  void EffectClear();
+
+  // --- a run
+  void OnMasteryClick(Currency currencyType);
+  engine::Routine Send_CG_MASTERY_RUN(Currency currencyType);
+  engine::Routine UpdateRandomFx();
+  engine::Routine UpdateSelectFx(int32_t slotIndex);
+  engine::Routine UpdateMissionFx();
+
+  using Label = Bound<widget::Label>;
+  using Part = items::Part;
+  Rows<ITEM_goods_mastery_list> chapters_{this, "chapter_list/ScrollView",
+                                          "Prefab/GUI/Mastery/MASTERY_LIST_ITEM"};
+  Part guide_{this, "chapter_list/btn_guide"};
+
+  BoundList<MasteryNode> _nodeList{this, "chapter_content/slot/slot_img/slot_{1..25}"};
+  BoundList<engine::Object> beams_{this, "chapter_content/slot/beams/beam_{1..24}"};  // from a node inwards
+  Part complete_{this, "chapter_content/slot/FX_complete"},
+      toggleProb_{this, "chapter_content/btn_mastery_reward"};
+  Label litNodes_{this, "chapter_content/slot/label_count"},
+      _lblSlotProbComfirm{this, "chapter_content/btn_mastery_reward/label_mastery_reward"};
+
+  Part runWithFragment_{this, "chapter_content/btn_mastery_fragment"},
+      runWithMasterFragment_{this, "chapter_content/btn_mastery_master_fragment"};
+  Bound<widget::Texture> fragmentPicture_{this, "chapter_content/btn_mastery_fragment/price/ico"};
+  Part noFragments_{this, "chapter_content/btn_mastery_fragment/disable"};
+  Label _lblMasteryPrice{this, "chapter_content/btn_mastery_fragment/price/label"},
+      _lblMasteryMasterPrice{this, "chapter_content/btn_mastery_master_fragment/price/label"},
+      _lblMasteryBuff{this, "chapter_content/Label_mastery_buff"};
+
+  Label _lblMissionDesc{this, "chapter_content/mission/label_mastery_mission"},
+      _lblMissionProgress{this, "chapter_content/mission/label_mission"},
+      _lbl_mission_reward{this, "chapter_content/mission/label_mission_reward"},
+      _lblPeriodBuff{this, "chapter_content/buff/label_mastery_period_buff"},
+      _lblMaxPeriodBuff{this, "chapter_content/buff/label_mastery_buff_max"};
+  Countdown _lblMissionBuffTime{this, "chapter_content/buff/time/label_time"};
+
+  Bound<MasteryRewardProgress> _masteryProgressbar{this, "chapter_content/mileage"};
+  Part openRewards_{this, "chapter_content/mileage/btn_reward"};
+  Part _abilityLockObj{this, "chapter_content/mission/ability_lock"},
+      changeAbility_{this, "chapter_content/mission/btn_ability_change"};
+  Label _abilityText{this, "chapter_content/mission/label_ability"},
+      changeAbilityText_{this, "chapter_content/mission/btn_ability_change/label"};
+
+  Part _fxPercentage{this, "chapter_content/FX_Percentage"}, _fxMission{this, "chapter_content/FX_mission"};
+  Part _touchBlock{this, "cover/TouchBlock"};
+  Bound<MasteryProductionData> ProductionHelper{this, "chapter_content/slot"};
+
+  engine::Ref<UIRootEx> screen_;
+  const mastery::Kind* kind_ = nullptr;
+  const MASTERY_INFO* current_ = nullptr;
+  int _currentRewardIndex = 0;
+  bool _isIgnorePopup = false;  // the player has agreed to a run on this tab
+  bool _isSlotProbComfirm = false;
+
+  // Of a run that is answered and not yet shown.
+  std::optional<int32_t> _currentSlotIndex;
+  bool _isMissionClear = false, _isMasteryComplete = false;
+};

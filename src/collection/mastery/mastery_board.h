@@ -1,0 +1,74 @@
+// What a mastery board costs, pays and says, without a widget. The boards that the player holds are in
+// items/owned/mastery_manager.h.
+#pragma once
+
+#include "data/records/rows_mastery.h"
+#include "items/owned/mastery_manager.h"
+#include "ui/ui_events.h"
+
+namespace mastery {
+
+enum class MASTERY_CURRENCY_TYPE { TOPAZ, FRAGMENT, MASTER_FRAGMENT };
+using RewardState = EVENT_UPDATE_MASTERY_MILEAGE_POPUP::RewardState;
+
+// What differs between the boards of equipment, cards, characters and dice.
+struct Kind {
+  int32_t type;  // a Define::MASTERY_TYPE
+  int32_t guidePopup;
+  int32_t abilityPrice;  // a GLOBAL_DATA
+  const char* unit;      // behind a node's value
+  // String keys.
+  const char *permanentBuff, *firstMissionReward, *missionReward, *periodBuff, *maxPeriodBuff;
+};
+std::span<const Kind> kinds();  // by type
+const Kind* kindOf(const MASTERY_INFO& row);
+
+// --- fragments
+int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);  // 0 for topaz
+bool hasFragments(int32_t masteryType);                                   // for any open board
+bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);    // tells a lack of topaz
+
+// --- the open boards of a kind: the newest first, then those that there are fragments for
+struct Chapter {
+  const MASTERY_INFO* row;
+  bool isNew;
+};
+std::vector<Chapter> chaptersOf(int32_t masteryType);
+
+// --- missions
+struct Mission {
+  const MASTERY_MISSION* row = nullptr;  // the board's own, else the first; none in an empty table
+  bool isCurrent = false;
+  int32_t highestBuff = 0;  // of the kind's last mission
+};
+Mission missionOf(int32_t masteryType, const USER_MASTERY_INFO& board);
+
+// --- the three rewards: two items, then the ability
+class Rewards {
+ public:
+  static constexpr int count = 3, abilityStep = 2;
+  Rewards(const MASTERY_INFO& row, const USER_MASTERY_INFO& board);
+
+  int32_t point(int step) const { return points_.at(step); }  // the nodes that it takes
+  int next() const;                                           // -1 when all are taken
+  bool waits(int step) const { return taken_ < point(step) && nodes_ >= point(step); }
+  std::vector<RewardState> states() const;
+
+ private:
+  RewardState state(int step) const;
+
+  std::array<int32_t, count> points_;
+  int32_t taken_, nodes_;
+};
+
+// --- abilities
+struct AbilityText {
+  std::string name, description;
+};
+AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row);
+std::vector<int32_t> abilitiesOf(int32_t masteryId);  // that its draw can give, by rising id
+int64_t abilityPriceOf(const MASTERY_INFO& row);      // in topaz
+
+std::string pictureOf(const MASTERY_INFO& row);
+
+}  // namespace mastery

@@ -1,0 +1,73 @@
+#include "collection/mastery/mastery_requests.h"
+
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/game/after_login.h"
+#include "net/messages/mastery.h"
+#include "text/format.h"
+
+namespace {
+
+const net::AfterLogin ask{net::LoginStep::mastery, [](const P_GC_LOGIN_USER_INFO&) {
+                            NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(0);
+                          }};
+
+const net::Store listed{[](const P_GC_REFRESH_MASTERY_INFO& page) {
+  for (const USER_MASTERY_INFO& board : page.info) masteries().AddOrUpdate(board);
+  if (page.reqPageNum < page.maxPageNum) NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(page.reqPageNum + 1);
+}};
+
+const net::Store ran{[](const P_GC_MASTERY_RUN& run) {
+  const USER_MASTERY_INFO& before = masteries().GetMastery(run.info.id);
+  const bool isOnBoard = run.slotIndex >= 0 && run.slotIndex < USER_MASTERY_INFO::nodeCount;
+  if (!isOnBoard) engine::logError(text::format("a mastery run has hit the unknown node {0}", run.slotIndex));
+  engine::Broker::common().publish(
+      EVENT_MASTERY_INFO{.IsClear = run.info.missionID >= before.missionID && run.info.missionCount < 1,
+                         .IsMasteryComplete = isOnBoard && before.slot[run.slotIndex] == 0,
+                         .MasteryType = run.info.type});
+  masteries().AddOrUpdate(run.info);
+  inventory().AddOrUpdateOtherItem(run.itemInfo);
+  if (run.itemInfo.seq < 1) NetworkProcess::ReceiveWallet(run.walletInfo);
+}};
+
+const net::Store rewarded{[](const P_GC_MASTERY_REWARD& reward) { masteries().AddOrUpdate(reward.info); }};
+
+const net::Store drawn{[](const P_GC_MASTERY_ABILITY_GACHA& draw) {
+  masteries().AddOrUpdate(draw.info);
+  NetworkProcess::ReceiveWallet(draw.userWalletInfo);
+}};
+
+template <class Request>
+Request about(int32_t masteryId, int32_t masteryType) {
+  Request request;
+  request.masteryID = masteryId, request.masteryType = masteryType;
+  return request;
+}
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_MASTERY_INFO(int32_t reqNum) {
+  P_CG_REFRESH_MASTERY_INFO request;
+  request.reqPageNum = reqNum;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MASTERY_RUN(int32_t masteryId, int32_t masteryType,
+                              mastery::MASTERY_CURRENCY_TYPE currencyType) {
+  auto request = about<P_CG_MASTERY_RUN>(masteryId, masteryType);
+  request.useFragment = currencyType == mastery::MASTERY_CURRENCY_TYPE::FRAGMENT;
+  request.useMasterFragment = currencyType == mastery::MASTERY_CURRENCY_TYPE::MASTER_FRAGMENT;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MASTERY_REWARD(int32_t masteryId, int32_t masteryType) {
+  return net::send(about<P_CG_MASTERY_REWARD>(masteryId, masteryType));
+}
+
+net::Sent Send_CG_MASTERY_ABILITY_GACHA(int32_t masteryId, int32_t masteryType) {
+  return net::send(about<P_CG_MASTERY_ABILITY_GACHA>(masteryId, masteryType));
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,15 @@
+// Filling a mastery board, and what it pays. Fragments are made on the screens of the items.
+#pragma once
+
+#include "collection/mastery/mastery_board.h"
+#include "net/game/wire.h"
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_MASTERY_INFO(int32_t reqNum);  // the pages after it follow
+net::Sent Send_CG_MASTERY_RUN(int32_t masteryId, int32_t masteryType,
+                              mastery::MASTERY_CURRENCY_TYPE currencyType);
+net::Sent Send_CG_MASTERY_REWARD(int32_t masteryId, int32_t masteryType);  // the next that is not taken
+net::Sent Send_CG_MASTERY_ABILITY_GACHA(int32_t masteryId, int32_t masteryType);
+
+}  // namespace NetworkProcess

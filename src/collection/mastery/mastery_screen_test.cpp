@@ -1,0 +1,236 @@
+#include "collection/cards/test_cards.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/define.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/mastery_manager.h"
+#include "net/messages/mastery.h"
+#include "servers/mastery.h"
+#include "servers/trade.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+using CODE = PACKET_ERROR_CODE;
+constexpr int32_t rocket = 3, wall = 4, penguin = 21,
+                  candy = 33;  // the sample account has begun the first two
+
+struct Mastery : PlayingCardScreen {
+  void openBoards(const char* tab = "Skill cards") {
+    Saved<bool>(StoredSettingKeys::MASTERY_KEY(0)).set(true);
+    go(SCENE_MASTERY), tap(tab);
+  }
+  void letItLand() {
+    waitUntil([this] { return canTap("btn_mastery_fragment"); });
+  }
+  std::string lit() { return textOf("slot/label_count"); }
+  int64_t fragments() { return servers::amountOf(player(), ITEM::ITEM_TYPE_FRAGMENT, rocket); }
+  size_t runs() { return servers().heard<P_CG_MASTERY_RUN>().size(); }
+};
+
+struct PreparedMastery : Mastery {
+  PreparedMastery() { startsByItself = false; }
+  USER_MASTERY_INFO& complete(int32_t masteryId, int32_t abilityId) {
+    USER_MASTERY_INFO& board = servers::boardOf(player(), masteryId);
+    board.slot.fill(40), board.rewardValue = 25, board._abilityId = abilityId;
+    return board;
+  }
+};
+
+TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
+  tap("btn_inventory"), tap("btn_mastery");
+  for (const char* step : {"mastery_tip_1", "mastery_tip_2", "mastery_tip_3"})
+    pass(0.3), picture(step), tapAt({640, 30});
+  tap("Skill cards"), picture("mastery_board");
+  EXPECT_EQ(lit(), "4/25");
+
+  tap("btn_mastery_fragment"), picture("mastery_question"), tap("Use 1");
+  pass(0.3), picture("mastery_wandering");
+  EXPECT_EQ(lit(), "4/25");
+  EXPECT_FALSE(canTap("btn_back"));
+  letItLand(), pass(0.2), picture("mastery_landed");
+  EXPECT_EQ(lit(), "5/25");
+  EXPECT_EQ(textOf("btn_mastery_fragment/price"), "11");
+  EXPECT_TRUE(sees("ico_1/on"));
+
+  tap("btn_reward"), pass(0.4), picture("mastery_rewards"), tap("reward_1/button"), pass(0.3),
+      picture("mastery_claimed");
+  EXPECT_TRUE(sees("reward_1/off"));
+  tap("reward_2/button");
+  EXPECT_EQ(servers().heard<P_CG_MASTERY_REWARD>().size(), 1u);
+  back(), waitFor("in the mailbox");
+  EXPECT_FALSE(sees("ico_1/on"));
+
+  const float bonus = servers::boardOf(player(), rocket).MasteryIncrease();
+  tap("btn_back"), openCards(), search("rocket"), tap("pivot_right/SKILLCARD_ICON/bg");
+  picture("mastery_on_the_card");
+  EXPECT_TRUE(shows(text::format("Works {0:F1}% more often", bonus)));
+}
+
+TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {
+  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back();
+  EXPECT_EQ(lit(), "5/25");
+  EXPECT_EQ(scene(), SCENE_MASTERY);
+  tap("btn_mastery_master_fragment"), tap("TouchBlock");
+  EXPECT_EQ(textOf("label_mission"), "2/3");
+  tap("btn_mastery_fragment"), waitFor("Mission complete!"), picture("mastery_mission");
+  EXPECT_EQ(lit(), "7/25");
+  EXPECT_EQ(fragments(), 10);
+  EXPECT_TRUE(shows("Mission bonus +1%"));
+
+  tap("Values"), picture("mastery_values");
+  EXPECT_EQ(textOf("slot_25/reward_bg"), "2%");
+  tap("Characters"), tap("btn_mastery_master_fragment");
+  EXPECT_TRUE(shows("Spend a piece"));
+}
+
+TEST_F(PreparedMastery, WithoutFragmentsTopazPays) {
+  servers::pay(player(), ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT, 60, 1);
+  player().wallet.topaz_vlaue = 30;
+  start(), openBoards(), tap("Bag of Gold"), tap("btn_mastery_fragment");
+  EXPECT_TRUE(shows("no pieces of this board"));
+  tap("btn_mastery_master_fragment"), picture("mastery_topaz"), tap("btn_topaz"), letItLand();
+  EXPECT_EQ(lit(), "1/25");
+  EXPECT_EQ(player().wallet.topaz_vlaue, 10);
+
+  tap("btn_mastery_master_fragment"), tap("btn_topaz"), pass(1);
+  EXPECT_EQ(runs(), 1u);
+  EXPECT_TRUE(shows("Topaz"));
+}
+
+TEST_F(Mastery, AFullBoardGivesAnAbilityThatCanBeDrawnAgain) {
+  openBoards(), tap("Castle Wall"), pass(0.6), picture("mastery_full");
+  tap("btn_ability_change"), tap("btn_ability_change_off"), waitFor("last reward first"), back();
+  tap("btn_reward"), tap("reward_3/ITEM_ALLTYPE_ICON"), picture("mastery_step_info"), back();
+  tap("reward_2/ITEM_ALLTYPE_ICON"), picture("mastery_step_item"), back();
+  tap("reward_1/button"), tap("reward_2/button"), tap("reward_3/button");
+  picture("mastery_ability");
+  tap("MASTERY_POPUP_ABILITY_CHANGE_RANDOM/btn_close"), waitFor("yours from now on"), pass(0.5), back();
+  const auto held = [this] {
+    return text::of(
+        DataManager::get().GetMasteryAbilityInfo(servers::boardOf(player(), wall).AbilityId())->desc.view());
+  };
+  const std::string first = held();
+  EXPECT_EQ(textOf("mission/label_ability"), first);
+
+  const int64_t topaz = player().wallet.topaz_vlaue;
+  tap("btn_ability_change"), picture("mastery_abilities");
+  tap("MASTERY_POPUP_ABILITY_CHANGE/btn_ability_change"),
+      tap("MASTERY_POPUP_ABILITY_CHANGE_RANDOM/btn_close");
+  EXPECT_NE(held(), first);
+  EXPECT_EQ(the("ability_grid/on").parent()->find("label_ability")->get<widget::Label>()->text(), held());
+  EXPECT_EQ(player().wallet.topaz_vlaue, topaz - 50);
+  pass(0.5), back();
+  EXPECT_EQ(textOf("mission/label_ability"), held());
+}
+
+TEST_F(PreparedMastery, ADrawnAbilityIsRevealedOnAnyScreen) {
+  P_GC_MASTERY_ABILITY_GACHA drawn;
+  drawn.info = complete(candy, 3002), drawn.userWalletInfo = player().wallet;
+  start(), player().send(drawn), pass(0.7), picture("mastery_reel");
+  EXPECT_FALSE(canTap("btn_close"));
+  pass(0.8), picture("mastery_reel_stops"), tap("btn_close");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(PreparedMastery, TheBonusIsTakenIntoAMatch) {
+  USER_EQUIP_INFO equip = player().equip;
+  equip.character.iteminfo_char_ID = 6;  // the penguin's second form
+  complete(penguin, 1002), servers::addMasteries(player(), equip);
+  EXPECT_EQ(equip.masteryCharacter.increaseInfo.masteryActiveRate, 1000);
+  EXPECT_EQ(equip.masteryCharacter.masteryAbilityId, 1002);
+}
+
+TEST_F(PreparedMastery, RefusalsAreToldAndLeaveNothingLocked) {
+  complete(rocket, 501);
+  servers().refuse<P_CG_MASTERY_RUN>(CODE::ERROR_USER_MASTERY);
+  servers().refuse<P_CG_MASTERY_REWARD>(CODE::ERROR_MASTERY_REWARD);
+  servers().refuse<P_CG_MASTERY_ABILITY_GACHA>(CODE::ERROR_MASTERY_ABILITY_GACHA);
+  start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand();
+  EXPECT_TRUE(shows("That didn't work"));
+  EXPECT_FALSE(sees("FX_Select"));
+  tap("btn_ability_change"), tap("MASTERY_POPUP_ABILITY_CHANGE/btn_ability_change"),
+      waitFor("can't be changed"), back();
+  tap("Castle Wall"), tap("btn_reward"), tap("reward_1/button"), waitFor("can't be claimed");
+  EXPECT_FALSE(sees("reward_1/off"));
+}
+
+TEST_F(Mastery, ALateAnswerLightsOnlyItsOwnBoard) {
+  servers().delay<P_CG_MASTERY_RUN>(3);
+  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), tap("TouchBlock"), tap("Bag of Gold"), pass(3.2);
+  EXPECT_FALSE(sees("FX_random"));
+  EXPECT_EQ(lit(), "0/25");
+  tap("Rocket");
+  EXPECT_EQ(lit(), "5/25");
+}
+
+TEST_F(Mastery, ANodeOutsideTheBoardIsNotShown) {
+  servers().replace([](servers::Player& who, const P_CG_MASTERY_RUN&) {
+    P_GC_MASTERY_RUN reply;
+    reply.info = servers::boardOf(who, rocket), reply.walletInfo = who.wallet, reply.slotIndex = 25;
+    reply.info.missionCount = 1;
+    who.send(reply);
+  });
+  expectError("unknown node 25");
+  openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand();
+  EXPECT_FALSE(sees("FX_Select"));
+}
+
+struct MasteryCutOff : Mastery {
+  MasteryCutOff() { startsAsAWhole = true; }
+};
+
+TEST_F(MasteryCutOff, ARunWhoseAnswerIsLostIsSeenAfterTheNextLogin) {
+  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  const auto comeToTheBoards = [this] {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+    openBoards();
+  };
+  servers().replace([this](servers::Player& who, const P_CG_MASTERY_RUN&) {
+    servers::boardOf(who, rocket).slot[0] = 20, servers().cut();
+  });
+  comeToTheBoards(), tap("btn_mastery_fragment"), tap("Use 1");
+  waitFor("The connection was lost", 20), tap("OK"), comeToTheBoards();
+  EXPECT_EQ(lit(), "5/25");
+  EXPECT_TRUE(canTap("btn_mastery_fragment"));
+  EXPECT_EQ(runs(), 1u);
+}
+
+TEST_F(PreparedMastery, AMissionsBonusRunsOutBeforeThePlayersEyes) {
+  USER_MASTERY_INFO& board = servers::boardOf(player(), rocket);
+  board.missionValue = 9, board.missionID = 2, board.limitTime = servers().clock.now() + 20;
+  start(), openBoards();
+  EXPECT_TRUE(shows("Mission bonus +3%"));
+  waitFor("Mission bonus +0%", 25);
+}
+
+TEST_F(PreparedMastery, AllPagesOfBoardsAreAskedFor) {
+  servers().replace([](servers::Player& who, const P_CG_REFRESH_MASTERY_INFO& request) {
+    P_GC_REFRESH_MASTERY_INFO page;
+    page.reqPageNum = request.reqPageNum, page.maxPageNum = 2;
+    page.info[3] = {.id = request.reqPageNum + 1};
+    who.send(page);
+  });
+  start(), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_REFRESH_MASTERY_INFO>().size(), 3u);
+  EXPECT_EQ(masteries().GetMastery(3).id, 3);
+}
+
+TEST_F(PreparedMastery, EveryKindInKorean) {
+  language = "kr";
+  complete(penguin, 1002);
+  complete(candy, 3001);
+  start(), openBoards("btn_tab_1"), picture("mastery_kr_1"), tap("btn_fragment"), picture("mastery_kr_bag");
+  EXPECT_TRUE(shows("로켓 조각"));
+  back();
+  for (const std::string tab : {"3", "4", "2"}) {
+    tap("btn_tab_" + tab), pass(0.6), picture("mastery_kr_" + tab);
+    tap("chapter_list/btn_guide"), picture("mastery_kr_guide_" + tab), back(), pass(0.5);
+  }
+  go(SCENE_LOBBY), go(SCENE_MASTERY);
+  EXPECT_TRUE(sees("btn_tab_1/on"));
+}
+
+}  // namespace

@@ -1,0 +1,44 @@
+#include "items/owned/mastery_manager.h"
+
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+
+void MasteryManager::AddOrUpdate(const USER_MASTERY_INFO& info) {
+  if (DataManager::get().GetMasteryInfo(info.id)) inventory().masteryUpdated(_dicMasteryInfo[info.id] = info);
+}
+
+void MasteryManager::AllUpdateBuffTime() {
+  for (auto& [id, board] : _dicMasteryInfo) board.UpdateBuffTime(TimeManager::GetCurrntUTCTime());
+}
+
+const USER_MASTERY_INFO& MasteryManager::GetMastery(int32_t masteryId) const {
+  static constexpr USER_MASTERY_INFO empty;
+  const auto held = _dicMasteryInfo.find(masteryId);
+  return held == _dicMasteryInfo.end() ? empty : held->second;
+}
+
+const USER_MASTERY_INFO* MasteryManager::GetMasteryByItemType(int32_t masteryType, int32_t itemType) const {
+  const MASTERY_INFO* row = DataManager::get().GetMasteryInfoByType(masteryType, itemType);
+  return row ? &GetMastery(row->_masteryId) : nullptr;
+}
+
+std::optional<USER_MASTERY_EQUIP_INFO> MasteryManager::GetUserMasteryEquipInfo(int32_t masteryType,
+                                                                               int32_t itemType) const {
+  const USER_MASTERY_INFO* board = GetMasteryByItemType(masteryType, itemType);
+  if (!board) return std::nullopt;
+  const bool isBuffed = TimeManager::GetCurrntUTCTime() < board->limitTime;
+  const MASTERY_ABILITY_INFO* ability = board->AbilityInfo();
+  return USER_MASTERY_EQUIP_INFO{
+      .increaseInfo = {board->GetMasteryValue(), isBuffed ? board->missionValue : 0},
+      .masteryAbilityId = board->AbilityId(),
+      .masteryAbilityValue = ability ? ability->abilityValue1 : -1};
+}
+
+std::optional<SkillCard::MasteryData> MasteryManager::GetSkillCardMastery(int32_t type) const {
+  const USER_MASTERY_INFO* board = GetMasteryByItemType(Define::MASTERY_TYPE::SKILLCARD, type);
+  if (!board || !IsVaildMastery(*board)) return std::nullopt;
+  return SkillCard::MasteryData(*board);
+}

@@ -1,0 +1,28 @@
+// The player's mastery boards, and the bonus that each gives to its items. A `masteryType` is a
+// Define::MASTERY_TYPE; an `itemType` the type of a goods or card, or the id of a character or dice.
+#pragma once
+
+#include <map>
+
+#include "core/game_state.h"
+#include "items/owned/skill_card.h"
+
+class MasteryManager {
+ public:
+  // The owned cards follow. A board that no table knows is dropped.
+  void AddOrUpdate(const USER_MASTERY_INFO& info);
+  void AllUpdateBuffTime();
+
+  // A board that is held stays where it is; one that is not is an empty record.
+  const USER_MASTERY_INFO& GetMastery(int32_t masteryId) const;
+  static bool IsVaildMastery(const USER_MASTERY_INFO& masteryInfo) { return masteryInfo.id > 0; }
+
+  // None for an item that has no mastery.
+  const USER_MASTERY_INFO* GetMasteryByItemType(int32_t masteryType, int32_t itemType) const;
+  std::optional<USER_MASTERY_EQUIP_INFO> GetUserMasteryEquipInfo(int32_t masteryType, int32_t itemType) const;
+  std::optional<SkillCard::MasteryData> GetSkillCardMastery(int32_t type) const;  // nor before its first run
+
+ private:
+  std::map<int32_t, USER_MASTERY_INFO> _dicMasteryInfo;
+};
+inline MasteryManager& masteries() { return gameState<MasteryManager>(); }

@@ -164,7 +164,7 @@ engine::Routine Enchant::CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enc
   if (isFromServer) engine::notBuilt("SmartPopupStoreCtrl.OnEnchantGoods");  // with its record
   owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
   show_ = {};  // the next step must not end this routine in its middle
-  enchanted->IsMaxExp() ? goOnFromFull(enchanted) : owner().RefreshGoods();
+  enchanted->IsMaxExp() ? goOnFromFull(enchanted) : owner().showCount();
 }
 
 void Enchant::goOnFromFull(const GoodsPtr& enchanted) {

@@ -2,14 +2,16 @@
 #include "collection/goods/goods_args.h"
 #include "collection/goods/goods_rules.h"
 #include "collection/goods/gui_goods.h"
+#include "engine/broker.h"
 #include "items/goods_rows/hexa_goods.h"
 #include "items/owned/inventory.h"
-#include "net/messages/crafting.h"
+#include "items/pet_shop_prompt.h"
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/ui_events.h"
 #include "widgets/make.h"
 
 namespace {
@@ -113,6 +115,12 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   pick(horseshoe), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_05");
   EXPECT_TRUE(shows("Fill the main slot"));
   EXPECT_FALSE(piece->IsEquiped());
+
+  back(), pick(umbrella), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_01");
+  tap("GOODS_UI_EQUIP_NEW/slot_02"), tap("btn_unequip");
+  EXPECT_TRUE(shows("You took off the 3-star Boxing Glove."));
+  back(), pick(umbrella), tap("btn_unequip");
+  EXPECT_FALSE(wearing::in(0) || wearing::in(1));
 }
 
 TEST_F(GoodsScreen, ThePlayerIsToldWhatDoesNotGoTogether) {
@@ -179,8 +187,7 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   pass(3), picture("smelt");
   tap("btn_smelt");
   picture("smelt_random");
-  tap("btn_random_smelt"), pass(0.3);
-  picture("smelting");
+  tap("btn_random_smelt");
   waitFor("Smelted!");
   pass(0.4), picture("smelted");
   EXPECT_FALSE(inventory().GetGoods(piece->_seq()));
@@ -356,6 +363,63 @@ TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
   tap("btn_unequip");
   EXPECT_EQ(asked, 1);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GoodsScreen, WhatATournamentOrARaidHoldsIsMarkedAndRefused) {
+  enter();
+  const int64_t banned = inventory().GetGoodsItemSeq(magnet), both = inventory().GetGoodsItemSeq(horseshoe);
+  GameGlobal::Instance().TournamentItemBanLock = [=](auto, int64_t seq) {
+    return seq == banned || seq == both;
+  };
+  auto& raid = GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back();
+  raid.goodsSeq[0] = both, raid.goodsSeq[1] = inventory().GetGoodsItemSeq(lantern);
+  pick(magnet);
+  EXPECT_FALSE(sees("lock_tournament"));  // it may still be worn
+  back(), tap("btn_tab_sell"), pick(magnet);
+  EXPECT_TRUE(shows(text::of("s_error_ban_lock")));
+  EXPECT_TRUE(sees("lock_tournament") && sees("lock_guildraid") && sees("lock_icon"));
+  picture("held");
+  pick(lantern);
+  EXPECT_TRUE(shows(text::of("preset_alert_02")));
+  tap("btn1");
+  EXPECT_EQ(listed(magnet) + listed(horseshoe) + listed(lantern), 3u);
+}
+
+TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
+  player().wallet.gold_value = 0;
+  enter("btn_tab_transcend");
+  pick(treasureMap), pick(starStone), tap("btn_transcend");
+  EXPECT_FALSE(shows("Try to transcend"));
+  back();
+  USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  membership.groupID = 1, membership.classType = 1;
+  tap("btn_transcend");
+  EXPECT_TRUE(sees("Membersip/label"));
+  tap("btn_ok");  // without them
+  EXPECT_THAT(servers().heard<P_CG_TRANSCEND_GOODS>(), testing::IsEmpty());
+}
+
+TEST_F(GoodsScreen, ATutorialSmeltsWithoutTheServer) {
+  enter("btn_tab_enchant");
+  const USER_ITEM_GOODS dummy = screen().AddDummyGoodsByForce(9000, horseshoe, 0, 3600, 0, 1);
+  screen().RefreshGoods();
+  EXPECT_EQ(screen()._lstGoods().front()->_seq(), dummy.seq);
+  screen().OnReceive_GC_SMELT_GOODS(dummy.seq, {.seq = 9001, .iteminfo_ID = lantern, .grade = 1});
+  pass(0.8), picture("smelting");
+  EXPECT_EQ(popups(), 0);
+  waitFor("Smelted!");
+  EXPECT_FALSE(inventory().GetGoods(dummy.seq));
+}
+
+TEST_F(GoodsScreen, WhoLacksAPetsItemIsLedToItsShop) {
+  enter();
+  int32_t tab = -1;
+  const engine::Subscription heard = engine::Broker::common().received<EVENT_UPDATE_PET_TAB>().listen(
+      [&](const EVENT_UPDATE_PET_TAB& event) { tab = event.TabIndex; });
+  EXPECT_FALSE(util::CheckOrMovePetShop(Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, 3, 1));
+  EXPECT_TRUE(util::CheckOrMovePetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_TOY, 3, 1));
+  tap("btn_ok");
+  EXPECT_EQ(tab, 3);
 }
 
 TEST_F(GoodsScreen, AHoardIsShownInKorean) {

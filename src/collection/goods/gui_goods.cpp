@@ -152,12 +152,11 @@ int32_t GUIgoods::guideContent() const {
 void GUIgoods::SetParentMembershipBalloon() {
   using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
   const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
-  const bool isShown =
-      tabOf(_State()) == Tab::imprint
-          ? membership.GetBenefits(Benefit::GOODS_IMPRINT) != nullptr
-          : isAnyOf(_State(), TRANCEND_SELECT, TRANCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
-  balloon_->setActive(isShown);
-  if (isShown) engine::notBuilt("util.LoadMembershipBalloon");  // below balloon_, for membership.classType
+  const bool imprints = tabOf(_State()) == Tab::imprint && membership.GetBenefits(Benefit::GOODS_IMPRINT);
+  const bool transcends =
+      isAnyOf(_State(), TRANCEND_SELECT, TRANCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
+  _goMembershipNormalPivot->setActive(imprints), _goMembershipPivotTranscend->setActive(transcends);
+  if (imprints || transcends) engine::notBuilt("util.LoadMembershipBalloon");  // there, for its classType
 }
 
 // --- the list
@@ -175,6 +174,10 @@ void GUIgoods::buildList(bool enchantKitsFirst) {
       list.push_back(goods);
   step.sort(list, sortState_, enchantKitsFirst);
   right_->rows.update(std::move(list));
+  showCount();
+}
+
+void GUIgoods::showCount() {
   collection::showCapacity(*_lblGoodsCount, inventory()._lstGoods.size(), Goods::storageSize());
   corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
 }

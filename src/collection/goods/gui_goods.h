@@ -29,6 +29,7 @@ class GUIgoods : public UIRootEx {
   GUIGoodsRight& _guiGoodsRight() const { return *right_; }
   const GoodsList& _lstGoods() const { return right_->rows.all(); }
   void RefreshGoods();  // it stays where it is scrolled to
+  void showCount();
   void Sort(int32_t sortState);
   int32_t _sortState() const { return sortState_; }
   void scrollToTop() { right_->rows.scrollTo(0, UIGridReuse::TOP); }
@@ -74,7 +75,8 @@ class GUIgoods : public UIRootEx {
       guideButton_{this, "AnchorTopLeft/btn_guide"}, _goLockMessage{this, "LockMessage"},
       corner_{this, "AnchorTopRight"}, shareReward_{this, "AnchorTopRight/cpature_reward"},
       shareLogo_{this, "ScrrenShotLogo"}, smelting_{this, "smelting"},
-      balloon_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"};
+      _goMembershipNormalPivot{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"},
+      _goMembershipPivotTranscend{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_TRANSCEND"};
   BoundList<engine::Object> lockExits_{this, "LockMessage/boxcollider{1..2}"};
   BoundList<widget::Texture> smeltPictures_{this, "smelting/goods/good{1..2}"};
   Bound<GuideCtrl> _guideCtrl{this, "Guide"};

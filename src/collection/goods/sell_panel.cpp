@@ -39,8 +39,8 @@ void Sell::Show(GOODS_STATE state) {
   items::onTap(*choices_[2], *this, [this] { OnButton_btn_Decomposition(); });
   items::onTap(*choices_[3], *this, [this] { OnButton_btn_ImprintMaterial(); });
   items::onTap(*_goBtnEnchantKit, *this, [this] { _isEnchantCheck = !_isEnchantCheck, Refresh(); });
-  sell.onTap([this] { start(OnButton_btn_sell()); });
-  decompose_.onTap([this] { start(DecompositionExcu()); });
+  sell.onTap([this] { givingAway_ = start(OnButton_btn_sell()); });
+  decompose_.onTap([this] { givingAway_ = start(DecompositionExcu()); });
   rows_.tapped = [this](const GoodsPtr& goods) { DeleteList(goods); };
   if (state == SELL)
     leadToGuide(*guide_, *this, GoodsGuidePage::SELL);
@@ -52,6 +52,7 @@ void Sell::Show(GOODS_STATE state) {
 }
 
 void Sell::Hide() {
+  givingAway_.end();
   engine::notBuilt("GUIGoodsSellImprint.Hide");
   _lstSellList.clear();
 }

@@ -36,5 +36,6 @@ class GUIGoodsSell : public GoodsPanel {
       guide_{this, "btn_guide"};
   Bound<widget::Label> heading_{this, "sell_list/heading"};
   GoodsList _lstSellList;
+  engine::RoutineHandle givingAway_;
   bool _isEnchantCheck = false;
 };

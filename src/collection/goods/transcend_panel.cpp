@@ -31,7 +31,7 @@ class TranscendView : public GoodsScreenPart {
       owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
     });
   }
-  // The inventory has a new one in its place. False when the reply is about something else.
+  // The inventory has a new one in its place. False when it has none.
   bool follow(const USER_ITEM_GOODS& changed) {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
     if (!goods) return owner().SetState(TRANCEND_SELECT), false;

@@ -74,7 +74,7 @@ struct GoodsScreen : Playing {
 
 TEST_F(GoodsScreen, TheLobbyLeadsHereAndTheFirstVisitIsExplained) {
   start();
-  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_SCENE);
+  tap("btn_inventory"), tap("btn_goods");
   waitFor("helps you in every match");
   picture("guide");
   back(), back();

@@ -108,11 +108,11 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
   TranscendStars stars_{this};
   items::Part starRow_{this, "star"}, title_{this, "title"}, info_{this, "goods_info"},
       rates_{this, "goods_info/info"}, roulette_{this, "transcend_option/option_info"},
-      reward_{this, "reward_fragments"}, goOn_{this, "go_on"};
-  Bound<widget::Texture> picture_{this, "item_goods"}, fragmentIcon_{this, "reward_fragments/icon_goods"};
+      reward_{this, "reward"}, goOn_{this, "go_on"};
+  Bound<widget::Texture> picture_{this, "item_goods"}, fragmentIcon_{this, "reward/reward_fragments/icon"};
   Bound<widget::Label> before_{this, "goods_info/info/lb_current"}, after_{this, "goods_info/info/lb_naxt"},
       description_{this, "goods_info/lb_desc"}, ability_{this, "transcend_option/option_info/lb_info"},
-      fragmentText_{this, "reward_fragments/text"};
+      fragmentText_{this, "reward/reward_fragments/text"};
   BoundList<widget::Label> reel_{this, "transcend_option/option_info/rill/rill_move/name_{0..18}"};
   GoodsPtr goods_;
   int64_t fragments_ = 0;

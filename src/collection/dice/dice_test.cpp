@@ -19,6 +19,7 @@
 #include "net/messages/crafting.h"
 #include "net/messages/skill_cards.h"
 #include "rules/alert_marks.h"
+#include "servers/mastery.h"
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/random_player.h"
@@ -442,6 +443,13 @@ TEST_F(DiceScreen, ARecipeWithTooLongANameIsNotSent) {
   pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_USE_MAKE_ITEM>().at(0).info[1][29].seq, 7);
   EXPECT_EQ(wallet().gold_value, 123);
+}
+
+TEST_F(DiceScreen, ADiceTellsWhatItsMasteryAdds) {
+  constexpr int32_t candysBoard = 33;
+  servers::boardOf(player(), candysBoard).slot[0] = 250;
+  enter(), choose(candy), tap({"dice_icon/bg", text::of("dice_candy")}), picture("dice_mastered");
+  EXPECT_TRUE(shows("Dice abilities +2.5%"));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "items/pet_shop_prompt.h"
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
+#include "servers/mastery.h"
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -436,6 +437,13 @@ TEST_F(GoodsScreen, AHoardIsShownInKorean) {
   tap("btn_tab_sell"), picture("kr_sell"), tap("btn1"), tap("btn_sell"), tap("btn_ok");
   waitUntil([&] { return screen().panel()->chosen().empty(); }, 30);
   EXPECT_EQ(listed(magnet), 0u);
+}
+
+TEST_F(GoodsScreen, APieceTellsWhatItsMasteryAdds) {
+  constexpr int32_t crownsBoard = 13;
+  servers::boardOf(player(), crownsBoard).slot[0] = 250;
+  enter(), pick(crown), picture("goods_mastered");
+  EXPECT_TRUE(shows("Works 2.5% more often"));
 }
 
 }  // namespace

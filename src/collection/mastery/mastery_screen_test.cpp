@@ -7,6 +7,7 @@
 #include "net/messages/mastery.h"
 #include "servers/mastery.h"
 #include "servers/trade.h"
+#include "testing/random_player.h"
 
 namespace {
 
@@ -232,5 +233,18 @@ TEST_F(PreparedMastery, EveryKindInKorean) {
   go(SCENE_LOBBY), go(SCENE_MASTERY);
   EXPECT_TRUE(sees("btn_tab_1/on"));
 }
+
+TEST_F(Mastery, AKindWithoutAnOpenBoardIsLocked) {
+  for (const MASTERY_INFO* row : DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS))
+    const_cast<MASTERY_INFO*>(row)->_openDate = servers().clock.now() + 3600;
+  engine::Screen::resize(1280, 576);
+  openBoards("btn_tab_1"), picture("mastery_locked_tab");
+  EXPECT_TRUE(shows("not open yet"));
+  EXPECT_TRUE(sees("btn_tab_2/on"));
+}
+
+using MasteryAtRandom = RandomPlayer;
+
+TEST_F(MasteryAtRandom, NothingBreaks) { go(SCENE_MASTERY), playAtRandom(1, 120); }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "platform/sdk/tessly_helper.h"
 #include "text/icon_texts.h"
 #include "text/text_of.h"
+#include "ui/membership_point_box.h"
 #include "ui/popup_manager.h"
 #include "ui/probability_args.h"
 #include "ui/template_class.h"
@@ -100,8 +101,7 @@ void Dialog::showMembership(const MEMBERSHIP_BENEFITS& benefits) {
   _lblMessage->object().setActive(false);
   _membershipRoot->setActive(true);
   _membershipDesc->setText(_PopupInfo.message);
-  // Under _classPointPivot, with the player's currentPoint and the benefit's classValue.
-  engine::notBuilt("util.LoadMembershipPointCheckBox");
+  offerMembershipPoints(*_classPointPivot, benefits.benefitsType);
 }
 
 bool Dialog::showTickets(const GACHA_INFO& draw) {

@@ -32,7 +32,6 @@ const TemplateClass<ITEM_skillcard_icon> strip{"ITEM_skillcard_icon", "SKILLCARD
 constexpr std::array featureNames{"turn",  "hologram",     "illusion",  "option",   "black",   "infinity",
                                   "term",  "subscription", "transcend", "research", "imprint", "transform",
                                   "goods", "object",       "mastery",   "edition"};
-constexpr int32_t changedImprintLevel = 1000;
 
 struct OpenTooltip {
   Ref<Object> _goToolTip, owner;
@@ -57,8 +56,8 @@ void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText&
         icon && !feature.optionIco.empty())
       icon->setName(feature.optionIco);
     if (type == SkillFeature::IMPIRNT && label && imprintID > 0) {
-      label->setText(text::of("skill_tooltip_title_imprint", imprintLevel % changedImprintLevel));
-      engine::notBuilt("GoodsImprintInfo.Initialize");
+      label->setText(text::of("skill_tooltip_title_imprint", imprintLevel % GoodsImprintInfo::changedInMatch));
+      imprint_->Initialize(imprintID, imprintLevel);
     }
   }
   Height = int(std::nearbyint(widget::bounds(object(), &object()).size().y));

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/cards/card_features.h"
+#include "items/imprint_info.h"
 #include "ui/popup_base.h"
 #include "widgets/grid.h"
 
@@ -13,6 +14,7 @@ class ITEM_POPUP_skillcard_popup_desc_tooltip : public engine::Component {
 
  private:
   Bound<widget::Label> desc_{this, "lb_desc"};
+  Bound<GoodsImprintInfo> imprint_{this, "title_imprint/info"};
 };
 
 class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {

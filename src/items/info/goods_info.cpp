@@ -1,5 +1,6 @@
 #include "items/info/goods_info.h"
 
+#include "items/imprint_info.h"
 #include "app/game_global.h"
 #include "data/records/records.h"
 #include "data/records/rows_goods.h"
@@ -110,7 +111,8 @@ void Info::showSections(const Goods& goods) {
   fillSection(*ability_, ability ? text::of(ability->desc.view(), ability->abilityValue1) : "");
 
   imprint_->setActive(goods.IsImprint());
-  if (goods.IsImprint()) engine::notBuilt("GoodsImprintInfo.Initialize");  // on imprint_: its id and level
+  if (goods.IsImprint()) 
+    imprint_->inChildren<GoodsImprintInfo>(true)->Initialize(goods._userItemGoods.imprintID, goods._userItemGoods.imprintLevel);
 }
 
 void Info::SetEdition(std::string_view nickName) {

@@ -2,6 +2,7 @@
 #include "data/records/research_records.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "items/imprint_info.h"
 #include "items/goods_rows/small_goods.h"
 #include "match/core/ingame_main.h"
 #include "match/goods/match_goods.h"
@@ -211,6 +212,8 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
             masteryRate > 0 ? text::of("Mastery_ingame_goods_desc", masteryRate) : "");
   sayOrHide(tip, "info/ability_desc",
             masteryAbility ? text::of(masteryAbility->desc.view(), masteryAbility->activeRate) : "");
-  // With its id and level; that of own equipment is 1000 higher while the match has changed it.
-  if (goods.IsImprint()) engine::notBuilt("GoodsImprintInfo.Initialize");
+  show(tip, "info/imprint", goods.IsImprint());
+  const bool isChanged = index && play._imprintControlLevelGoods != 0;
+  if (const auto imprint = goods.IsImprint() ? tip.inChildren<GoodsImprintInfo>(true) : nullptr)
+    imprint->Initialize(goods._userItemGoods.imprintID, goods.ImprintLevel() + (isChanged ? GoodsImprintInfo::changedInMatch : 0));
 }

@@ -1,0 +1,166 @@
+// Imprints on equipment and cards: setting, raising, changing and retrieving them, and selling their materials.
+#include "data/records/define.h"
+#include "data/records/rows_imprint.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/imprint.h"
+#include "net/messages/owned_items.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+using ERROR = PACKET_ERROR_CODE;
+
+struct Kind {
+  int32_t type, material, assistance;
+};
+constexpr Kind goods{ImprintType::Goods, ITEM::ITEM_TYPE_GOODS_IMPRINT, ITEM::ITEM_TYPE_GOODS_IMPRINT_SUB},
+    cards{ImprintType::SkillCard, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT_SUB};
+
+const DataManager& tables() { return DataManager::get(); }
+const IMPRINT_MATERIAL_INFO* materialRow(int32_t id) {
+  return data::firstWhere(tables().ImprintMaterialInfos, [&](auto& row) { return row.id == id; });
+}
+const IMPRINT_ENHANCE_INFO* levelRow(int64_t level) {
+  return data::firstWhere(tables().ImprintEnhanceInfos, [&](auto& row) { return row.level == level; });
+}
+const IMPRINT_CONST_INFO* rulesOf(const Kind& kind) {
+  return data::firstWhere(tables().ImprintConstInfos, [&](auto& row) { return row.type == kind.type; });
+}
+const IMPRINT_ASSISTANCE_INFO* assistanceOf(const Kind& kind) {
+  return data::firstWhere(tables().ImprintAssistanceInfos,
+                          [&](auto& row) { return row.rewardItemInfo.reward_ItemType == kind.assistance; });
+}
+USER_ITEM_OTHER* stack(Player& player, int64_t seq) { return findOwned(player.state<Keepsakes>().others, seq); }
+
+// The replies only name counts, which a client that has no such stack could not take.
+USER_ITEM_OTHER grantAssistance(Player& player, const Kind& kind, int64_t count) {
+  const int32_t id = assistanceOf(kind)->rewardItemInfo.reward_iteminfoID;
+  grant(player, kind.assistance, count, id);
+  P_GC_UPDATE_OTHER_ITEM notice;
+  notice.otherItemInfo = countedItem(player, kind.assistance, id);
+  if (count > 0) player.send(notice);
+  return notice.otherItemInfo;
+}
+
+const OnNewAccount stocked{[](Player& player) {
+  if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
+  for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)
+    grant(player, (row.type == ImprintType::Goods ? goods : cards).material, 120 / std::max(row.rare, 1), row.id);
+  for (const IMPRINT_ASSISTANCE_INFO& row : tables().ImprintAssistanceInfos)
+    grant(player, row.rewardItemInfo.reward_ItemType, 200, row.rewardItemInfo.reward_iteminfoID);
+}};
+
+// Assistance makes one try after the other certain. A failed try, and an imprint that is replaced, give some.
+template <class Reply, class Item>
+void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_CG_IMPRINT_BASE& request,
+             bool raises, int32_t refusal) {
+  Item* item = findOwned(list, request.userItemSeq);
+  USER_ITEM_OTHER *material = stack(player, request.userItemMaterialSeq),
+                  *help = stack(player, request.userItemAssistanceSeq);
+  const IMPRINT_MATERIAL_INFO* row = material ? materialRow(material->iteminfo_ID) : nullptr;
+  const int64_t tries = raises ? request.userItemMaterialCount : 1, helps = request.userItemAssistanceCount;
+  if (!item || !row || material->itemtype != kind.material || raises != (item->imprintID == row->id) ||
+      tries < 1 || tries > material->value || helps < 0 ||
+      (helps > 0 && (!help || help->itemtype != kind.assistance || helps > help->value)))
+    return player.refuse(refusal);
+  const IMPRINT_ENHANCE_INFO* next = levelRow(item->imprintLevel + 1);
+  if (raises && (!next || !levelRow(item->imprintLevel + tries))) return player.refuse(refusal);
+  const IMPRINT_CONST_INFO& rules = *rulesOf(kind);
+  if (!request.useMembership && !(raises ? pay(player, next->reqType, next->reqValue * tries, next->reqID)
+                                         : pay(player, rules.reqType, rules.reqValue, rules.reqID)))
+    return player.refuse(refusal);
+  material->value -= tries;
+  if (helps > 0) help->value -= helps;
+
+  int64_t pool = helps * assistanceOf(kind)->rate, returned = 0;
+  for (int64_t i = 0; i < tries; ++i) {
+    const int64_t bonus = std::min<int64_t>(pool, 100 - row->successProb);
+    pool -= bonus;
+    if (player.chance.between(1, 100) > row->successProb + bonus) {
+      returned += row->subMaterialReturnCount;
+    } else if (raises) {
+      ++item->imprintLevel;
+    } else {
+      if (const auto* old = materialRow(item->imprintID)) returned += old->GetReturnAssistanceCount(item->imprintLevel);
+      item->imprintID = row->id, item->imprintLevel = 1;
+    }
+  }
+  refreshEquipped(player);
+
+  Reply reply;
+  reply.userItemSeq = item->seq;
+  reply.imprintID = item->imprintID, reply.imprintLevel = item->imprintLevel;
+  reply.userItemMaterialSeq = material->seq, reply.userItemMaterialCount = material->value;
+  const USER_ITEM_OTHER assistance = grantAssistance(player, kind, returned);
+  reply.userItemAssistanceSeq = reply.returnUserItemAssistanceSeq = assistance.seq;
+  reply.userItemAssistanceCount = assistance.value, reply.returnUserItemAssistanceCount = returned;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}
+
+template <class Reply, class Item>
+void recall(Player& player, const Kind& kind, Item* item) {
+  const IMPRINT_CONST_INFO& rules = *rulesOf(kind);
+  if (!item || item->imprintID < 1 || !pay(player, rules.recoveryType, rules.recoveryValue, rules.recoveryID))
+    return player.refuse(ERROR::ERROR_IMPRINT_RECALL);
+  const int32_t id = std::exchange(item->imprintID, 0);
+  grant(player, kind.material, std::exchange(item->imprintLevel, 0), id);
+  refreshEquipped(player);
+  Reply reply;
+  reply.userItemInfo = *item;
+  reply.userItemMaterial = countedItem(player, kind.material, id);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}
+
+Belongings& owned(Player& player) { return player.state<Belongings>(); }
+
+const Answer setOnGoods{[](Player& player, const P_CG_IMPRINT_GOODS& request) {
+  imprint<P_GC_IMPRINT_GOODS>(player, goods, owned(player).goods, request, false, ERROR::ERROR_IMPRINT_GOODS);
+}};
+const Answer raiseOnGoods{[](Player& player, const P_CG_IMPRINT_GOODS_ENCHANT& request) {
+  imprint<P_GC_IMPRINT_GOODS_ENCHANT>(player, goods, owned(player).goods, request, true,
+                                      ERROR::ERROR_IMPRINT_GOODS_ENCHANT);
+}};
+const Answer setOnCard{[](Player& player, const P_CG_IMPRINT_SKILLCARD& request) {
+  imprint<P_GC_IMPRINT_SKILLCARD>(player, cards, owned(player).skillCards, request, false,
+                                  ERROR::ERROR_IMPRINT_SKILLCARD);
+}};
+const Answer raiseOnCard{[](Player& player, const P_CG_IMPRINT_SKILLCARD_ENCHANT& request) {
+  imprint<P_GC_IMPRINT_SKILLCARD_ENCHANT>(player, cards, owned(player).skillCards, request, true,
+                                          ERROR::ERROR_IMPRINT_SKILLCARD_ENCHANT);
+}};
+const Answer recallFromGoods{[](Player& player, const P_CG_IMPRINT_GOODS_RECALL& request) {
+  recall<P_GC_IMPRINT_GOODS_RECALL>(player, goods, findOwned(owned(player).goods, request.goodSeq));
+}};
+const Answer recallFromCard{[](Player& player, const P_CG_IMPRINT_SKILLCARD_RECALL& request) {
+  recall<P_GC_IMPRINT_SKILLCARD_RECALL>(player, cards, findOwned(owned(player).skillCards, request.skillCardSeq));
+}};
+
+const Answer sell{[](Player& player, const P_CG_IMPRINT_MATERIAL_SELL& request) {
+  for (size_t i = 0; i < request.seq.size(); ++i) {
+    if (request.seq[i] <= 0) continue;
+    const USER_ITEM_OTHER* held = stack(player, request.seq[i]);
+    if (!held || (held->itemtype != goods.material && held->itemtype != cards.material) ||
+        !materialRow(held->iteminfo_ID) || request.value[i] < 1 || request.value[i] > held->value ||
+        std::ranges::count(request.seq, held->seq) > 1)
+      return player.refuse(ERROR::ERROR_IMPRINT_MATERIAL_SELL);
+  }
+  P_GC_IMPRINT_MATERIAL_SELL reply;
+  reply.seq = request.seq;
+  for (size_t i = 0; i < request.seq.size(); ++i) {
+    USER_ITEM_OTHER* held = request.seq[i] > 0 ? stack(player, request.seq[i]) : nullptr;
+    if (!held) continue;
+    const int64_t paid = request.value[i] * materialRow(held->iteminfo_ID)->subMaterialSellCount;
+    reply.value[i] = held->value -= request.value[i];
+    reply.resultCount += paid;
+    grantAssistance(player, held->itemtype == goods.material ? goods : cards, paid);
+  }
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,210 @@
+// What the player is asked before an imprint is set, raised, changed or retrieved, or its material is sold.
+#include "collection/shared/amount_slider.h"
+#include "collection/shared/imprint_args.h"
+#include "collection/shared/imprint_requests.h"
+#include "items/imprint_info.h"
+#include "items/owned/book_rules.h"
+#include "ui/kit.h"
+#include "ui/membership_point_box.h"
+
+namespace {
+
+using widget::Label, widget::Texture;
+
+class ImprintQuestion : public PopupWith<ImprintArg> {
+ public:
+  void OnInitialized() final {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    items::onTap(*cancel_, *this, [this] { Cancel(); });
+    items::onTap(*ok_, *this, [this] {
+      if (isOpen()) OnClick_Ok();
+    });
+    Refresh();
+  }
+
+ protected:
+  virtual void Refresh() = 0;
+  virtual void OnClick_Ok() { Accept(); }
+
+  const imprint::Attempt& attempt() { return arg().attempt; }
+  int32_t level() { return attempt().target ? attempt().target->imprintLevel : 0; }
+  const IMPRINT_MATERIAL_INFO* current() {
+    return attempt().target ? imprintMaterial(attempt().target->imprintID) : nullptr;
+  }
+  const IMPRINT_MATERIAL_INFO* offered() {
+    return attempt().material ? imprintMaterial(attempt().material->iteminfo_ID) : nullptr;
+  }
+  std::string successRate() { return text::of("imprint_success_rate", offered() ? offered()->successProb : 0); }
+
+ private:
+  items::Part ok_{this, "Anchor/btn_ok"}, cancel_{this, "Anchor/btn_cancel"};
+};
+
+// --- looking at a material
+
+class POPUP_goods_popup_imprint_info : public ImprintQuestion {
+  void Refresh() override { material_->preview(offered(), 1), rate_->setText(successRate()); }
+
+  Bound<GoodsImprintInfo> material_{this, "Anchor/material"};
+  Bound<Label> rate_{this, "Anchor/lb_num"};
+};
+const Popup<POPUP_goods_popup_imprint_info> info{"POPUP_goods_popup_imprint_info"};
+
+class POPUP_goods_popup_imprint_change_info : public ImprintQuestion {
+  void Refresh() override { now_->preview(current(), level()), then_->preview(offered(), 1); }
+
+  Bound<GoodsImprintInfo> now_{this, "Anchor/slot_equip"}, then_{this, "Anchor/slot_change"};
+};
+const Popup<POPUP_goods_popup_imprint_change_info> changeInfo{"POPUP_goods_popup_imprint_change_info"};
+
+// --- how many
+
+class CountQuestion : public ImprintQuestion {
+ protected:
+  void handBack(int64_t count) {
+    if (arg().OnRegister && _PopupInfo.isWanted()) arg().OnRegister(count);
+    Accept();
+  }
+  void handBackOrTell(std::string_view noneChosen) {
+    count_.amount() < 1 ? PopupManager::ShowToastID(noneChosen) : handBack(count_.amount());
+  }
+  void showOwned() { owned_->setText(text::format("x{0}", arg().owned)); }
+
+  AmountSlider count_{this, "Anchor/amount"};
+  items::Part maxIcon_{this, "Anchor/max_icon"};
+
+ private:
+  Bound<Label> owned_{this, "Anchor/lb_count"};
+};
+
+class POPUP_goods_popup_imprint_register : public CountQuestion {
+  void Refresh() override {
+    material_->preview(offered(), 1), rate_->setText(successRate()), showOwned();
+    const int64_t levelsLeft = std::max<int64_t>(int64_t{util::MaxImprintEnhanceLevel()} - level(), 0);
+    count_.changed = [this, levelsLeft](int64_t count) { maxIcon_->setActive(count == levelsLeft); };
+    count_.offer(std::min(levelsLeft, arg().owned));
+  }
+  void OnClick_Ok() override { handBackOrTell("s_not_select_material"); }
+
+  Bound<GoodsImprintInfo> material_{this, "Anchor/material"};
+  Bound<Label> rate_{this, "Anchor/lb_num"};
+};
+const Popup<POPUP_goods_popup_imprint_register> registering{"POPUP_goods_popup_imprint_register"};
+
+// Its slider runs up to what would make every try certain, but stops at what the player has.
+class POPUP_goods_popup_imprint_sub : public CountQuestion {
+  void Refresh() override {
+    const IMPRINT_ASSISTANCE_INFO* row = attempt().kind.assistance();
+    const int64_t needed = GetCountForMaxProb(attempt()), most = std::clamp<int64_t>(arg().owned, 0, needed);
+    icon_->setPath(attempt().kind.assistanceIcon()), showOwned();
+    rate_->setText(text::of("imprint_assistance_rate", row ? row->rate : 0));
+    items::onTap(*auto_, *this, [this, most] { handBack(most); });
+    count_.changed = [this, needed, most](int64_t count) {
+      if (count > most) return count_.set(most);
+      maxIcon_->setActive(count == most);
+      showShortage(count == arg().owned && count < needed);
+    };
+    count_.offer(needed);
+    count_.set(attempt().assistance ? attempt().assistance->value : 0);
+    showShortage(false);
+  }
+  void showShortage(bool isShort) { shortage_->setActive(isShort), rate_->object().setActive(!isShort); }
+  void OnClick_Ok() override { handBackOrTell("s_not_select_assistance_material"); }
+
+  Bound<Texture> icon_{this, "Anchor/icon"};
+  Bound<Label> rate_{this, "Anchor/lb_num"};
+  items::Part shortage_{this, "Anchor/lb_max_count"}, auto_{this, "Anchor/btn_auto"};
+};
+const Popup<POPUP_goods_popup_imprint_sub> assisting{"POPUP_goods_popup_imprint_sub"};
+
+class POPUP_goods_imprint_sell_popup : public CountQuestion {
+  void Refresh() override {
+    const int64_t each = offered() ? offered()->subMaterialSellCount : 0;
+    material_->preview(offered(), 1), showOwned();
+    for (const auto& icon : payIcons_) icon->setPath(attempt().kind.assistanceIcon());
+    price_->setText(std::to_string(each));
+    count_.changed = [this, each](int64_t count) {
+      gain_->setText(std::to_string(count * each)), maxIcon_->setActive(count == arg().owned);
+    };
+    count_.offer(arg().owned), count_.set(arg().owned);
+  }
+  void OnClick_Ok() override { handBackOrTell("s_not_select_imprint_material"); }
+
+  Bound<GoodsImprintInfo> material_{this, "Anchor/material"};
+  BoundList<Texture> payIcons_{this, "Anchor/ico_material{1..2}"};
+  Bound<Label> price_{this, "Anchor/lblPrice"}, gain_{this, "Anchor/lblValue"};
+};
+const Popup<POPUP_goods_imprint_sell_popup> selling{"POPUP_goods_imprint_sell_popup"};
+
+// --- the last word
+
+class PaidQuestion : public ImprintQuestion {
+ protected:
+  void offerPoints(int32_t times) {
+    box_ = offerMembershipPoints(*pivot_, attempt().kind.benefit, times);
+    membership_->setActive(box_.alive()), plain_->setActive(!box_);
+  }
+
+ private:
+  void OnClick_Ok() override {
+    if (box_ && arg().useMembershipPoint && _PopupInfo.isWanted()) arg().useMembershipPoint(box_->IsChecked());
+    Accept();
+  }
+
+  items::Part plain_{this, "Anchor/label"}, membership_{this, "Anchor/Info_Membership"},
+      pivot_{this, "Anchor/Info_Membership/MEMBERSHIP_CLASSPOINT_PIVOT"};
+  engine::Ref<ITEM_membership_classpoint_info> box_;
+};
+
+class POPUP_goods_popup_imprint_upgrade_info : public PaidQuestion {
+  void Refresh() override {
+    now_->preview(current(), level()), then_->preview(offered(), level() + attempt().tries());
+    offerPoints(attempt().tries());
+  }
+
+  Bound<GoodsImprintInfo> now_{this, "Anchor/slot_equip"}, then_{this, "Anchor/slot_change"};
+};
+const Popup<POPUP_goods_popup_imprint_upgrade_info> upgradeInfo{"POPUP_goods_popup_imprint_upgrade_info"};
+
+class POPUP_goods_popup_imprint_change_confirm : public PaidQuestion {
+  void Refresh() override {
+    icon_->setPath(attempt().kind.assistanceIcon());
+    returned_->setText(text::format("x{0}", current() ? current()->GetReturnAssistanceCount(level()) : 0));
+    offerPoints(1);
+  }
+
+  Bound<Texture> icon_{this, "Anchor/material/icon"};
+  Bound<Label> returned_{this, "Anchor/material/lb_name"};
+};
+const Popup<POPUP_goods_popup_imprint_change_confirm> changeConfirm{"POPUP_goods_popup_imprint_change_confirm"};
+
+class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
+  void Refresh() override {
+    icon_.show(current());
+    returned_->setText(text::format("x{0}", level()));
+    _checkBox->setValue(false);
+    _checkBox->changed.set([this] { OnCheck(); }, this);
+    OnCheck();
+  }
+  void OnCheck() {
+    const bool isTicked = _checkBox->value();
+    ticked_->setActive(isTicked), unticked_->setActive(!isTicked), dimmed_->setActive(!isTicked);
+  }
+  void OnClick_Ok() override {
+    if (!_checkBox->value()) return;
+    if (const auto& target = attempt().target; target && _PopupInfo.isWanted())
+      attempt().kind.type == ImprintType::Goods ? NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(target->seq)
+                                                : NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(target->seq);
+    Accept();
+  }
+
+  ImprintIcon icon_{this};
+  Bound<Label> returned_{this, "Anchor/lb_name"};
+  Bound<widget::Toggle> _checkBox{this, "Anchor/check_btn"};
+  items::Part ticked_{this, "Anchor/check_btn/label"}, unticked_{this, "Anchor/check_btn/none_label"},
+      dimmed_{this, "Anchor/btn_ok/dimmed"};
+};
+const Popup<POPUP_goods_popup_imprint_retrieve> retrieve{"POPUP_goods_popup_imprint_retrieve"};
+
+}  // namespace

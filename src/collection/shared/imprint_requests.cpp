@@ -1,0 +1,131 @@
+#include "collection/shared/imprint_requests.h"
+
+#include "app/lobby_state.h"
+#include "collection/shared/sale.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/messages/gacha.h"
+#include "net/messages/mail.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+
+using namespace NetworkProcess;
+using imprint::Attempt;
+using Answer = engine::Task<std::optional<P_GC_IMPRINT_BASE>>;
+
+namespace {
+
+template <class Request, class Reply>
+Answer tryAs(Attempt attempt, bool useMembership) {
+  Request request;
+  request.userItemSeq = attempt.target->seq;
+  request.userItemMaterialSeq = attempt.material->seq;
+  if (attempt.mode() == Attempt::Mode::enhance) request.userItemMaterialCount = attempt.tries();
+  request.userItemAssistanceSeq = attempt.assistance ? attempt.assistance->seq : -1;
+  request.userItemAssistanceCount = attempt.assistance ? int32_t(attempt.assistance->value) : 0;
+  request.useMembership = useMembership;
+  co_return co_await reply<Reply>(net::send(request));
+}
+
+void setCount(int64_t seq, int64_t count) {
+  const OtherItem* held = seq > 0 ? inventory().GetOtherItem(seq) : nullptr;
+  if (!held) return;
+  USER_ITEM_OTHER changed = *held;
+  changed.value = count;
+  inventory().AddOrUpdateOtherItem(changed);
+}
+
+void takeCosts(const P_GC_IMPRINT_BASE& reply) {
+  setCount(reply.userItemMaterialSeq, reply.userItemMaterialCount);
+  setCount(reply.userItemAssistanceSeq, reply.userItemAssistanceCount);
+  ReceiveWallet(reply.walletInfo, true);
+}
+
+void imprintCard(const P_GC_IMPRINT_BASE& reply, bool equippedFollows) {
+  if (const auto card = inventory().GetSkillCard(reply.userItemSeq)) {
+    USER_ITEM_SKILL record = card->UserItemSkill();
+    record.imprintID = reply.imprintID, record.imprintLevel = reply.imprintLevel;
+    inventory().UpdateUserItemSkill(record);
+    if (equippedFollows) UpdateEquipInfo(record);
+  }
+  takeCosts(reply);
+}
+
+void imprintGoods(const P_GC_IMPRINT_BASE& reply) {
+  if (const auto goods = inventory().GetGoods(reply.userItemSeq)) {
+    USER_ITEM_GOODS& record = goods->_userItemGoods;
+    record.imprintID = reply.imprintID, record.imprintLevel = reply.imprintLevel;
+    UpdateEquipInfo(record);
+  }
+  takeCosts(reply);
+}
+
+void takeRecalled(const USER_ITEM_OTHER& material, const WALLET_INFO& wallet) {
+  inventory().AddOrUpdateOtherItem(material);
+  ReceiveWallet(wallet, true);
+  PopupManager::ShowToastID("s_recall_imprint_material");
+}
+
+const net::Store cardImprinted{[](const P_GC_IMPRINT_SKILLCARD& reply) { imprintCard(reply, false); }};
+const net::Store cardEnhanced{[](const P_GC_IMPRINT_SKILLCARD_ENCHANT& reply) { imprintCard(reply, true); }};
+const net::Store goodsImprinted{[](const P_GC_IMPRINT_GOODS& reply) { imprintGoods(reply); }};
+const net::Store goodsEnhanced{[](const P_GC_IMPRINT_GOODS_ENCHANT& reply) { imprintGoods(reply); }};
+
+const net::Store cardRecalled{[](const P_GC_IMPRINT_SKILLCARD_RECALL& reply) {
+  inventory().UpdateUserItemSkill(reply.userItemInfo);
+  takeRecalled(reply.userItemMaterial, reply.walletInfo);
+}};
+const net::Store goodsRecalled{[](const P_GC_IMPRINT_GOODS_RECALL& reply) {
+  inventory().UpdateGoods(reply.userItemInfo);
+  takeRecalled(reply.userItemMaterial, reply.walletInfo);
+}};
+
+const net::Store sold{[](const P_GC_IMPRINT_MATERIAL_SELL& reply) {
+  for (size_t i = 0; i < reply.seq.size(); ++i) setCount(reply.seq[i], reply.value[i]);
+}};
+
+const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
+  ProcessMallData(reply.productID, 0);
+  ReceiveWallet(reply.walletInfo, false);
+  engine::notBuilt("AllMall.UpdateUserMallInfo");
+  auto& gained = lobbyState()._newImprints;
+  gained.clear();
+  for (USER_ITEM_OTHER item : reply.userItemInfo)
+    if (item.seq > 0 && (item.value -= inventory().GetOtherItemCount(item.seq)) > 0) gained.push_back(item);
+  for (const USER_ITEM_OTHER& item : reply.userItemInfo) inventory().AddOrUpdateOtherItem(item);
+  engine::notBuilt("GameGlobal.AddOrUpdateGachaTicket, GameGlobal.AddOrUpdateGachaMileage");
+}};
+
+const net::Store ticketOpened{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) { ReceiveMail(); }};
+
+}  // namespace
+
+Answer imprint::request(Attempt attempt, bool useMembership) {
+  const bool enhances = attempt.mode() == Attempt::Mode::enhance;
+  const auto send = attempt.kind.type == ImprintType::Goods
+                        ? (enhances ? tryAs<P_CG_IMPRINT_GOODS_ENCHANT, P_GC_IMPRINT_GOODS_ENCHANT>
+                                    : tryAs<P_CG_IMPRINT_GOODS, P_GC_IMPRINT_GOODS>)
+                        : (enhances ? tryAs<P_CG_IMPRINT_SKILLCARD_ENCHANT, P_GC_IMPRINT_SKILLCARD_ENCHANT>
+                                    : tryAs<P_CG_IMPRINT_SKILLCARD, P_GC_IMPRINT_SKILLCARD>);
+  return send(std::move(attempt), useMembership);
+}
+
+net::Sent NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(int64_t itemSeq) {
+  P_CG_IMPRINT_SKILLCARD_RECALL request;
+  request.skillCardSeq = itemSeq;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(int64_t itemSeq) {
+  P_CG_IMPRINT_GOODS_RECALL request;
+  request.goodSeq = itemSeq;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(const imprint::Stacks& stacks) {
+  P_CG_IMPRINT_MATERIAL_SELL request;
+  request.seq = collection::nextBatch(stacks, &imprint::Stack::seq);
+  request.value = collection::nextBatch(stacks, &imprint::Stack::value);
+  return net::send(request);
+}

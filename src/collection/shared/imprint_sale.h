@@ -1,0 +1,34 @@
+// Imprint materials are sold for assistance ("frames/imprint_sale"): the player moves counts from the shelf at
+// the right into this basket.
+#pragma once
+
+#include "collection/shared/imprint_shelf.h"
+#include "collection/shared/price_button.h"
+
+class ImprintSale : public engine::Component {
+ public:
+  struct Ways {
+    const imprint::Kind* kind = &imprint::ofGoods;
+    std::string_view nothingChosen = {}, question = {};  // keys of texts
+    std::function<void()> emptied = {};                  // all is sold, or put back
+  };
+
+  void Show(Ways ways, ImprintShelf& shelf);
+  void Hide();
+  bool IsShow() const { return shelf_.alive(); }
+
+ private:
+  imprint::Stacks remaining() const;
+  void Refresh();
+  void moved();
+  void OnClick_ImprintMaterialRight(const imprint::Stack& stack);
+  void Sell_All();
+  engine::Routine OnClick_Sell();
+
+  Rows<ITEM_GoodsImprint> rows_{this, "ScrollView", ITEM_GoodsImprint::templatePath, "label_empty"};
+  PriceButton sell_{this, "btn_sell"};
+  items::Part all_{this, "all_select"};
+  Ways ways_;
+  engine::Ref<ImprintShelf> shelf_;
+  imprint::Stacks basket_;
+};

@@ -1,4 +1,5 @@
-// Imprints on equipment and cards: setting, raising, changing and retrieving them, and selling their materials.
+// Imprints on equipment and cards: setting, raising, changing and retrieving them, and selling their
+// materials.
 #include "data/records/define.h"
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
@@ -33,7 +34,9 @@ const IMPRINT_ASSISTANCE_INFO* assistanceOf(const Kind& kind) {
   return data::firstWhere(tables().ImprintAssistanceInfos,
                           [&](auto& row) { return row.rewardItemInfo.reward_ItemType == kind.assistance; });
 }
-USER_ITEM_OTHER* stack(Player& player, int64_t seq) { return findOwned(player.state<Keepsakes>().others, seq); }
+USER_ITEM_OTHER* stack(Player& player, int64_t seq) {
+  return findOwned(player.state<Keepsakes>().others, seq);
+}
 
 // The replies only name counts, which a client that has no such stack could not take.
 USER_ITEM_OTHER grantAssistance(Player& player, const Kind& kind, int64_t count) {
@@ -48,7 +51,8 @@ USER_ITEM_OTHER grantAssistance(Player& player, const Kind& kind, int64_t count)
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)
-    grant(player, (row.type == ImprintType::Goods ? goods : cards).material, 120 / std::max(row.rare, 1), row.id);
+    grant(player, (row.type == ImprintType::Goods ? goods : cards).material, 120 / std::max(row.rare, 1),
+          row.id);
   for (const IMPRINT_ASSISTANCE_INFO& row : tables().ImprintAssistanceInfos)
     grant(player, row.rewardItemInfo.reward_ItemType, 200, row.rewardItemInfo.reward_iteminfoID);
 }};
@@ -84,7 +88,8 @@ void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_
     } else if (raises) {
       ++item->imprintLevel;
     } else {
-      if (const auto* old = materialRow(item->imprintID)) returned += old->GetReturnAssistanceCount(item->imprintLevel);
+      if (const auto* old = materialRow(item->imprintID))
+        returned += old->GetReturnAssistanceCount(item->imprintLevel);
       item->imprintID = row->id, item->imprintLevel = 1;
     }
   }
@@ -137,7 +142,8 @@ const Answer recallFromGoods{[](Player& player, const P_CG_IMPRINT_GOODS_RECALL&
   recall<P_GC_IMPRINT_GOODS_RECALL>(player, goods, findOwned(owned(player).goods, request.goodSeq));
 }};
 const Answer recallFromCard{[](Player& player, const P_CG_IMPRINT_SKILLCARD_RECALL& request) {
-  recall<P_GC_IMPRINT_SKILLCARD_RECALL>(player, cards, findOwned(owned(player).skillCards, request.skillCardSeq));
+  recall<P_GC_IMPRINT_SKILLCARD_RECALL>(player, cards,
+                                        findOwned(owned(player).skillCards, request.skillCardSeq));
 }};
 
 const Answer sell{[](Player& player, const P_CG_IMPRINT_MATERIAL_SELL& request) {

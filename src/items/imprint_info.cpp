@@ -25,7 +25,8 @@ void ImprintIcon::show(const IMPRINT_MATERIAL_INFO* material) const {
   picture_->object().setActive(material), gradeMark_->object().setActive(material);
   if (!material) return;
   picture_->setPath(IconTexts::GetTextureNameFromItemType(
-      material->type == ImprintType::Goods ? ITEM_TYPE_GOODS_IMPRINT : ITEM_TYPE_SKILLCARD_IMPRINT, material->id));
+      material->type == ImprintType::Goods ? ITEM_TYPE_GOODS_IMPRINT : ITEM_TYPE_SKILLCARD_IMPRINT,
+      material->id));
   const auto* rarity = data::firstWhere(DataManager::get().ImprintRareInfos,
                                         [&](auto& row) { return row.rare == material->rare; });
   gradeMark_->object().setActive(rarity);

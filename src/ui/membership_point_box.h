@@ -25,5 +25,5 @@ ITEM_membership_classpoint_info& LoadMembershipPointCheckBox(engine::Object& piv
 }
 
 // The box with the player's points and the price of `times` uses; none if the membership lacks that benefit.
-engine::Ref<ITEM_membership_classpoint_info> offerMembershipPoints(engine::Object& pivot, int32_t benefitsType,
-                                                                   int32_t times = 1);
+engine::Ref<ITEM_membership_classpoint_info> offerMembershipPoints(engine::Object& pivot,
+                                                                   int32_t benefitsType, int32_t times = 1);

@@ -45,7 +45,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void Sort(bool isForce);
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
   int32_t sortState() const { return _sortState; }
-  void RefreshSkillCard(bool isForce);           // the cards keep their order
+  void RefreshSkillCard(bool isForce);  // the cards keep their order
   void RefreshEnchantInfo() { _guiSkillRight().refreshMarks(); }
   void UpdateScrollBar() { _guiSkillRight().scrollToStart(); }
   void SetScrollEnable(bool scrolls) { _guiSkillRight().ActiveScroll(scrolls); }

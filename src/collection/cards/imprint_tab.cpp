@@ -13,6 +13,7 @@
 #include "items/owned/inventory.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/not_open_yet.h"
 
 namespace {
 
@@ -48,7 +49,8 @@ const SkillPanelAt<GUISkillImprintRight> right{
 
 bool CheckDebuffScript(const std::vector<SKILL_SCRIPT>& scripts) {
   return std::ranges::any_of(scripts, [](const SKILL_SCRIPT& script) {
-    const auto id = script.name == "buff" && !script.args.empty() ? data::integer(script.args[0]) : std::nullopt;
+    const auto id =
+        script.name == "buff" && !script.args.empty() ? data::integer(script.args[0]) : std::nullopt;
     const BUFF_INFO* buff = id ? DataManager::get().GetBuffInfo(*id) : nullptr;
     return buff && buff->buffEffectType == BUFF_EFFECT_TYPE::BET_DEBUFF;
   });
@@ -62,9 +64,10 @@ bool CheckFixDoubleDiceBuffScript(int32_t imprintId, int32_t skillType) {
 class GUISkillImprint : public SkillPanel, ImprintBench {
  public:
   GUISkillImprint()
-      : ImprintBench(this, {imprint::ofCards, PopupType::SKILL_POPUP_IMPRINT, PopupType::SKILL_POPUP_IMPRINT_UPGRADE,
-                            PopupType::SKILL_POPUP_IMPRINT_GUIDE, "s_do_skillcard_imprint",
-                            "skill_imprint_guide_desc_1", "s_skill_empty_imprint"}) {}
+      : ImprintBench(
+            this, {imprint::ofCards, PopupType::SKILL_POPUP_IMPRINT, PopupType::SKILL_POPUP_IMPRINT_UPGRADE,
+                   PopupType::SKILL_POPUP_IMPRINT_GUIDE, "s_do_skillcard_imprint",
+                   "skill_imprint_guide_desc_1", "s_skill_empty_imprint"}) {}
 
   void Show() override {
     SkillPanel::Show();
@@ -106,7 +109,8 @@ class GUISkillImprint : public SkillPanel, ImprintBench {
 
   bool suitsItem(const imprint::Stack& stack) const override {
     const IMPRINT_MATERIAL_INFO* material = imprintMaterial(stack.iteminfo_ID);
-    if (material && material->abilityType == Define::ABILITY_TYPE::ABILITY_IMPRINT_TOLL_INCREASE_RANDOM_ENEMY &&
+    if (material &&
+        material->abilityType == Define::ABILITY_TYPE::ABILITY_IMPRINT_TOLL_INCREASE_RANDOM_ENEMY &&
         CheckDebuffScript(row_->scriptListWhenUseSkill))
       return false;
     return !CheckFixDoubleDiceBuffScript(stack.iteminfo_ID, row_->type);
@@ -122,7 +126,8 @@ class GUISkillImprint : public SkillPanel, ImprintBench {
   const ITEM_SKILLCARD* row_ = nullptr;  // of the card on the bench
 };
 const SkillPanelAt<GUISkillImprint> tab{
-    "GUISkillImprint", {"Prefab/GUI/Skill/SKILL_UI_IMPRINT", "Anchor/Left/pivot_skill_imprint", {IMPRINT_SELECT}}};
+    "GUISkillImprint",
+    {"Prefab/GUI/Skill/SKILL_UI_IMPRINT", "Anchor/Left/pivot_skill_imprint", {IMPRINT_SELECT}}};
 
 class GUISkillImprintSell : public SkillPanel {
  public:
@@ -137,7 +142,8 @@ class GUISkillImprintSell : public SkillPanel {
   Bound<ImprintSale> sale_{this, "sell_impirnt_list"};
 };
 const SkillPanelAt<GUISkillImprintSell> sale{
-    "GUISkillImprintSell", {"Prefab/GUI/Skill/SKILL_UI_IMPRINT_SELL", "Anchor/Left/pivot_skill_mix", {IMPRINT_SELL}}};
+    "GUISkillImprintSell",
+    {"Prefab/GUI/Skill/SKILL_UI_IMPRINT_SELL", "Anchor/Left/pivot_skill_mix", {IMPRINT_SELL}}};
 
 struct POPUP_skill_popup_imprint_guide : POPUP_GuideBase {};
 const Popup<POPUP_skill_popup_imprint_guide> guide{"POPUP_skill_popup_imprint_guide"};

@@ -33,13 +33,14 @@ void GUIGoodsRight::SetScrollEnable(bool flag) {
 }
 
 void GUIGoodsRight::SetGridPrefab_ItemGoodslarge() {
-  goods_->setActive(true), materials_->setActive(false);
+  goods_->setActive(true), materials_->object().setActive(false);
   sorts.show(owner()._sortState());
   sorts.onTap([this](int32_t state) { owner().Sort(state); });
 }
 
-engine::Object& GUIGoodsRight::SetGridPrefab_ImprintMaterial(std::function<void(int32_t)> sort) {
-  goods_->setActive(false), materials_->setActive(true);
-  sorts.onTap(std::move(sort));
+ImprintShelf& GUIGoodsRight::SetGridPrefab_ImprintMaterial() {
+  goods_->setActive(false), materials_->object().setActive(true);
+  materials_->Sort(owner()._sortState());
+  sorts.onTap([this](int32_t state) { owner().Sort(state), materials_->Sort(state); });
   return *materials_;
 }

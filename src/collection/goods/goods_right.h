@@ -3,6 +3,7 @@
 #pragma once
 
 #include "collection/goods/goods_panel.h"
+#include "collection/shared/imprint_shelf.h"
 #include "collection/shared/sort_buttons.h"
 #include "items/goods_rows/listed_goods.h"
 
@@ -16,11 +17,10 @@ class GUIGoodsRight : public GoodsScreenPart {
   void SetScrollEnable(bool flag);
 
   void SetGridPrefab_ItemGoodslarge();
-  // Answers the object with the materials' list ("ScrollView", "empty"), for the caller's own Rows. Until the
-  // goods are back, `sort` hears the sort buttons.
-  engine::Object& SetGridPrefab_ImprintMaterial(std::function<void(int32_t sortState)> sort);
+  ImprintShelf& SetGridPrefab_ImprintMaterial();  // until the goods are back, the sort buttons order it
 
  private:
-  items::Part goods_{this, "goods"}, materials_{this, "imprint"}, _goBook{this, "btn_book"},
-      _goBookImprint{this, "btn_imprint"}, _goBtnLock{this, "tab/btn_lock"};
+  Bound<ImprintShelf> materials_{this, "imprint"};
+  items::Part goods_{this, "goods"}, _goBook{this, "btn_book"}, _goBookImprint{this, "btn_imprint"},
+      _goBtnLock{this, "tab/btn_lock"};
 };

@@ -214,9 +214,7 @@ void GUIgoods::OnGridItemActive(ITEM_goods_large_list& row) const {
 
 void GUIgoods::OnLargeItemClick(const GoodsPtr& goods) {
   if (refused(step.whyNotTap(*goods))) return;
-  if (shownPanel_) return shownPanel_->OnLargeItemClick(goods);
-  engine::notBuilt("GUIGoodsImprint");  // the GoodsPanel of Tab::imprint, named in tabs_
-  tellNotOpenYet();
+  if (shownPanel_) shownPanel_->OnLargeItemClick(goods);
 }
 
 // --- smelting

@@ -66,7 +66,8 @@ class GUIgoods : public UIRootEx {
                     "Prefab/GUI/Goods/GOODS_UI_ENCHANT", "GUIGoodsEnchant"},
                    {Tab::transcend, "Anchor/tab/btn_tab_transcend", "Anchor/Left/pivot_goods_transcend",
                     "Prefab/GUI/Goods/GOODS_UI_TRANSCEND", "GUIGoodsTranscend"},
-                   {Tab::imprint, "Anchor/tab/btn_tab_imprint", "Anchor/Left/pivot_goods_imprint"},
+                   {Tab::imprint, "Anchor/tab/btn_tab_imprint", "Anchor/Left/pivot_goods_imprint",
+                    "Prefab/GUI/Goods/GOODS_UI_IMPRINT", "GUIGoodsImprint"},
                    {Tab::sell, "Anchor/tab/btn_tab_sell", "Anchor/Left/pivot_goods_sell",
                     "Prefab/GUI/Goods/GOODS_UI_SELL", "GUIGoodsSell"}}};
   Bound<GUIGoodsRight> right_{this, "Anchor/Right"};

@@ -9,7 +9,6 @@
 #include "net/messages/equipment.h"
 #include "net/messages/mastery.h"
 #include "ui/kit.h"
-#include "ui/not_open_yet.h"
 #include "ui/replies.h"
 
 using enum GOODS_STATE;
@@ -53,18 +52,25 @@ void Sell::Show(GOODS_STATE state) {
 
 void Sell::Hide() {
   givingAway_.end();
-  engine::notBuilt("GUIGoodsSellImprint.Hide");
+  _guiGoodsSellImprint->Hide();
   _lstSellList.clear();
 }
 
 void Sell::OnTabTapped() {
-  engine::notBuilt("GUIGoodsSellImprint.Hide");  // if it is shown; then the list is built anew
+  if (_guiGoodsSellImprint->IsShow()) leaveImprintSale();
+}
+
+void Sell::leaveImprintSale() {
+  _guiGoodsSellImprint->Hide();
+  owner()._guiGoodsRight().SetGridPrefab_ItemGoodslarge();
+  owner().RefreshGoods();
+  Refresh();
 }
 
 void Sell::Refresh() {
   const bool isDecomposition = _isDecomposition(), isEmpty = _lstSellList.empty();
   _goAutoSelect->setActive(isEmpty && !isDecomposition), _goSellList->setActive(!_goAutoSelect->active());
-  _goCheckMark->setActive(_isEnchantCheck);
+  _goCheckMark->setActive(_isEnchantCheck), guide_->setActive(true);
   heading_->setText(
       text::of(isDecomposition ? "goods_decompose_count" : "goods_sell_count", int64_t(_lstSellList.size())));
   rows_.update(_lstSellList);
@@ -120,11 +126,11 @@ void Sell::OnButton_btn_Decomposition() {
 }
 
 void Sell::OnButton_btn_ImprintMaterial() {
-  const auto materials = inventory().GetOtherItemList(ITEM::ITEM_TYPE_GOODS_IMPRINT);
-  if (std::ranges::none_of(materials, [](const OtherItem* item) { return item->iteminfo_ID > 0; }))
-    return PopupManager::ShowToastID("s_no_exist_goods_imprint");
-  engine::notBuilt("GUIGoodsSellImprint.Show");  // while it is shown, the tap on `sell` is its own
-  tellNotOpenYet();
+  if (imprint::ofGoods.ownedMaterials().empty()) return PopupManager::ShowToastID("s_no_exist_goods_imprint");
+  _goAutoSelect->setActive(false), sell.setActive(false), guide_->setActive(false);
+  _guiGoodsSellImprint->Show({&imprint::ofGoods, "s_no_sell_goods_imprint", "s_goods_check_imprint_rare",
+                              [this] { leaveImprintSale(); }},
+                             owner()._guiGoodsRight().SetGridPrefab_ImprintMaterial());
 }
 
 // --- giving them away. After a refusal, what is left stays chosen.

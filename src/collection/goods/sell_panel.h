@@ -3,6 +3,7 @@
 
 #include "collection/goods/goods_panel.h"
 #include "collection/goods/goods_rules.h"
+#include "collection/shared/imprint_sale.h"
 #include "collection/shared/price_button.h"
 
 class GUIGoodsSell : public GoodsPanel {
@@ -24,6 +25,7 @@ class GUIGoodsSell : public GoodsPanel {
   void DeleteList(const GoodsPtr& goods);
   void OnButton_btn_Decomposition();
   void OnButton_btn_ImprintMaterial();
+  void leaveImprintSale();
   engine::Routine OnButton_btn_sell();
   engine::Routine DecompositionExcu();
   void OnFinishSell();
@@ -35,6 +37,7 @@ class GUIGoodsSell : public GoodsPanel {
       _goCheckMark{this, "auto_select/enchant_kit/checkmark"}, _goSellList{this, "sell_list"},
       guide_{this, "btn_guide"};
   Bound<widget::Label> heading_{this, "sell_list/heading"};
+  Bound<ImprintSale> _guiGoodsSellImprint{this, "sell_impirnt_list"};
   GoodsList _lstSellList;
   engine::RoutineHandle givingAway_;
   bool _isEnchantCheck = false;

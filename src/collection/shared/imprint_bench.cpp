@@ -9,6 +9,7 @@
 #include "items/wallet_checks.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
+#include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 
 using imprint::Stack;
@@ -137,10 +138,13 @@ void ImprintBench::Refresh_Info() {
   odds_->setActive(!showsImprint), assistanceArea_->setActive(!showsImprint);
   if (showsImprint) _goodsImprintInfo->Initialize(target->imprintID, target->imprintLevel);
 
-  const IMPRINT_MATERIAL_INFO* chosen = attempt_.material ? imprintMaterial(attempt_.material->iteminfo_ID) : nullptr;
+  const IMPRINT_MATERIAL_INFO* chosen =
+      attempt_.material ? imprintMaterial(attempt_.material->iteminfo_ID) : nullptr;
   materialName_->setText(chosen ? text::of(chosen->name.view()) : "");
   prompt_->object().setActive(!attempt_.material);
-  prompt_->setText(text::of(!target ? ways_.chooseItem : hasImprint ? "imprint_raise_or_change" : "select_goods_imprint"));
+  prompt_->setText(text::of(!target      ? ways_.chooseItem
+                            : hasImprint ? "imprint_raise_or_change"
+                                         : "select_goods_imprint"));
 }
 
 void ImprintBench::ShowMaterial() {

@@ -56,14 +56,16 @@ class ImprintBench {
 
   using Part = items::Part;
   using Text = Bound<widget::Label>;
-  Part item_{panel_, "slot/equip"}, itemIcon_{panel_, "slot/equip/PI_ICON"}, close_{panel_, "slot/equip/btn_close"};
+  Part item_{panel_, "slot/equip"}, itemIcon_{panel_, "slot/equip/PI_ICON"},
+      close_{panel_, "slot/equip/btn_close"};
   Part imprintEffect_{panel_, "slot/eff_imprinting"}, enhanceEffect_{panel_, "slot/eff_enhance"};
   Part material_{panel_, "slot_material/equip"};
   Part assistanceArea_{panel_, "slot_sub_material"}, noAssistance_{panel_, "slot_sub_material/empty"},
       assistance_{panel_, "slot_sub_material/equip"};
   Bound<widget::Texture> materialIcon_{panel_, "slot_material/equip/icon"},
       assistanceIcon_{panel_, "slot_sub_material/equip/icon"};
-  Text materialCount_{panel_, "slot_material/equip/Label"}, assistanceCount_{panel_, "slot_sub_material/equip/Label"};
+  Text materialCount_{panel_, "slot_material/equip/Label"},
+      assistanceCount_{panel_, "slot_sub_material/equip/Label"};
   Part odds_{panel_, "glow_bg"}, guide_{panel_, "btn_guide"};
   Text oddsTitle_{panel_, "glow_bg/titlelabel"}, oddsValue_{panel_, "glow_bg/lb_percent"},
       materialName_{panel_, "lb_material"}, prompt_{panel_, "lb_empty"};

@@ -35,7 +35,9 @@ class ImprintQuestion : public PopupWith<ImprintArg> {
   const IMPRINT_MATERIAL_INFO* offered() {
     return attempt().material ? imprintMaterial(attempt().material->iteminfo_ID) : nullptr;
   }
-  std::string successRate() { return text::of("imprint_success_rate", offered() ? offered()->successProb : 0); }
+  std::string successRate() {
+    return text::of("imprint_success_rate", offered() ? offered()->successProb : 0);
+  }
 
  private:
   items::Part ok_{this, "Anchor/btn_ok"}, cancel_{this, "Anchor/btn_cancel"};
@@ -148,7 +150,8 @@ class PaidQuestion : public ImprintQuestion {
 
  private:
   void OnClick_Ok() override {
-    if (box_ && arg().useMembershipPoint && _PopupInfo.isWanted()) arg().useMembershipPoint(box_->IsChecked());
+    if (box_ && arg().useMembershipPoint && _PopupInfo.isWanted())
+      arg().useMembershipPoint(box_->IsChecked());
     Accept();
   }
 
@@ -177,7 +180,8 @@ class POPUP_goods_popup_imprint_change_confirm : public PaidQuestion {
   Bound<Texture> icon_{this, "Anchor/material/icon"};
   Bound<Label> returned_{this, "Anchor/material/lb_name"};
 };
-const Popup<POPUP_goods_popup_imprint_change_confirm> changeConfirm{"POPUP_goods_popup_imprint_change_confirm"};
+const Popup<POPUP_goods_popup_imprint_change_confirm> changeConfirm{
+    "POPUP_goods_popup_imprint_change_confirm"};
 
 class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   void Refresh() override {
@@ -194,8 +198,9 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   void OnClick_Ok() override {
     if (!_checkBox->value()) return;
     if (const auto& target = attempt().target; target && _PopupInfo.isWanted())
-      attempt().kind.type == ImprintType::Goods ? NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(target->seq)
-                                                : NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(target->seq);
+      attempt().kind.type == ImprintType::Goods
+          ? NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(target->seq)
+          : NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(target->seq);
     Accept();
   }
 

@@ -89,7 +89,8 @@ class RaiseResult : public ImprintResult {
     const IMPRINT_MATERIAL_INFO* material = imprintMaterial(arg().before.imprintID);
     const int64_t returned = told().returnUserItemAssistanceCount;
     showRise(0, from, to);
-    showRise(1, material ? material->GetAllAbilityValue(from) : 0, material ? material->GetAllAbilityValue(to) : 0);
+    showRise(1, material ? material->GetAllAbilityValue(from) : 0,
+             material ? material->GetAllAbilityValue(to) : 0);
     title_->setText(text::of("imprint_raised", int64_t{to} - from));
     returnedIcon_->setPath(kind_.assistanceIcon());
     returnedCount_->setText(text::of("imprint_returned", returned));
@@ -101,7 +102,8 @@ class RaiseResult : public ImprintResult {
   }
 
   BoundList<Label> before_{this, "Anchor/success/info/info_{1..2}/lv"},
-      after_{this, "Anchor/success/info/info_{1..2}/up_lv"}, gained_{this, "Anchor/success/info/info_{1..2}/plus"};
+      after_{this, "Anchor/success/info/info_{1..2}/up_lv"},
+      gained_{this, "Anchor/success/info/info_{1..2}/plus"};
   Bound<Label> title_{this, "Anchor/success/title/label"},
       returnedCount_{this, "Anchor/success/materialGroup/amountLabel"};
   Bound<Texture> returnedIcon_{this, "Anchor/success/materialGroup/iconPos"};

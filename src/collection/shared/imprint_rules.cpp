@@ -22,7 +22,8 @@ int32_t chanceOf(const Stack& material) {
 }  // namespace
 
 const IMPRINT_CONST_INFO* Kind::rules() const {
-  return data::firstWhere(DataManager::get().ImprintConstInfos, [this](auto& row) { return row.type == type; });
+  return data::firstWhere(DataManager::get().ImprintConstInfos,
+                          [this](auto& row) { return row.type == type; });
 }
 
 const IMPRINT_ASSISTANCE_INFO* Kind::assistance() const {
@@ -41,7 +42,9 @@ Stacks Kind::ownedMaterials() const {
   return owned;
 }
 
-bool Kind::isPayableInPoints() const { return GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit); }
+bool Kind::isPayableInPoints() const {
+  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit);
+}
 
 Attempt::Mode Attempt::mode() const {
   if (!target) return Mode::idle;
@@ -68,7 +71,8 @@ Attempt::Odds Attempt::odds() const {
   if (!material) return {};
   const int32_t base = chanceOf(*material);
   const int64_t pool = assistance ? assistance->value * rateOf(kind) : 0;
-  const auto certain = int32_t(base == sure ? tries() : std::clamp<int64_t>(pool / (sure - base), 0, tries()));
+  const auto certain =
+      int32_t(base == sure ? tries() : std::clamp<int64_t>(pool / (sure - base), 0, tries()));
   return {certain > 0 ? sure : int32_t(base + pool), certain};
 }
 
@@ -84,7 +88,10 @@ void sort(Stacks& stacks, int32_t order, int64_t Stack::*age, int32_t firstId) {
   const int64_t way = order == NEW_ASCENDING || order == GRADE_ASCENDING ? 1 : -1;
   std::ranges::stable_sort(stacks, {}, [&](const Stack& stack) {
     const IMPRINT_MATERIAL_INFO* row = imprintMaterial(stack.iteminfo_ID);
-    return std::tuple(stack.iteminfo_ID != firstId, way * (byAge ? stack.*age : row ? row->rare : 0),
+    return std::tuple(stack.iteminfo_ID != firstId,
+                      way * (byAge ? stack.*age
+                             : row ? row->rare
+                                   : 0),
                       stack.iteminfo_ID);
   });
 }
@@ -104,7 +111,8 @@ void MinusUserItemOther(Stacks& list, const Stack& item) {
 int64_t saleValue(const Stacks& stacks) {
   int64_t total = 0;
   for (const Stack& stack : stacks)
-    if (const auto* row = imprintMaterial(stack.iteminfo_ID)) total += row->subMaterialSellCount * stack.value;
+    if (const auto* row = imprintMaterial(stack.iteminfo_ID))
+      total += row->subMaterialSellCount * stack.value;
   return total;
 }
 

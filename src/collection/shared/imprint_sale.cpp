@@ -4,6 +4,7 @@
 #include "collection/shared/imprint_requests.h"
 #include "collection/shared/sale.h"
 #include "ui/kit.h"
+#include "ui/replies.h"
 
 using imprint::Stack;
 
@@ -14,7 +15,7 @@ void ImprintSale::Show(Ways ways, ImprintShelf& shelf) {
   ways_ = std::move(ways), shelf_ = shelf, basket_.clear();
   shelf.begin({[this](const Stack& stack) { OnClick_ImprintMaterialRight(stack); }, &Stack::limittime,
                "imprint_sale_nothing_left"});
-  rows_.tapped = [this](const Stack& stack) { imprint::MinusUserItemOther(basket_, stack), moved(); };
+  rows_.tapped = [this](const Stack& stack) { imprint::MinusUserItemOther(basket_, stack), basketChanged(); };
   items::onTap(*all_, *this, [this] { Sell_All(); });
   sell_.onTap([this] { start(OnClick_Sell()); });
   sell_.icon->setPath(ways_.kind->assistanceIcon());
@@ -39,7 +40,7 @@ void ImprintSale::Refresh() {
   sell_.dim(basket_.empty());
 }
 
-void ImprintSale::moved() {
+void ImprintSale::basketChanged() {
   Refresh();
   if (basket_.empty() && ways_.emptied) ways_.emptied();
 }
@@ -48,15 +49,15 @@ void ImprintSale::OnClick_ImprintMaterialRight(const Stack& stack) {
   const auto take = [this, stack](int64_t count) {
     Stack part = stack;
     part.value = count;
-    imprint::PlusUserItemOther(basket_, part), moved();
+    imprint::PlusUserItemOther(basket_, part), basketChanged();
   };
-  object().inParents<UIRootEx>()->openChild(
-      {.popupType = PopupType::IMPRINT_SELL_POPUP, .arg = ImprintArg{{*ways_.kind, {}, stack}, stack.value, take}});
+  object().inParents<UIRootEx>()->openChild({.popupType = PopupType::IMPRINT_SELL_POPUP,
+                                             .arg = ImprintArg{{*ways_.kind, {}, stack}, stack.value, take}});
 }
 
 void ImprintSale::Sell_All() {
   for (const Stack& stack : remaining()) imprint::PlusUserItemOther(basket_, stack);
-  moved();
+  basketChanged();
 }
 
 // After a refusal, what is not sold yet stays in the basket.
@@ -74,5 +75,5 @@ engine::Routine ImprintSale::OnClick_Sell() {
     }
     if (basket_.empty()) PopupManager::ShowToastID("s_complete_imprint_sell");
   }
-  moved();
+  basketChanged();
 }

@@ -1,5 +1,5 @@
-// Imprint materials are sold for assistance ("frames/imprint_sale"): the player moves counts from the shelf at
-// the right into this basket.
+// Imprint materials are sold for assistance ("frames/imprint_sale"): the player moves counts from the shelf
+// at the right into this basket.
 #pragma once
 
 #include "collection/shared/imprint_shelf.h"
@@ -20,7 +20,7 @@ class ImprintSale : public engine::Component {
  private:
   imprint::Stacks remaining() const;
   void Refresh();
-  void moved();
+  void basketChanged();
   void OnClick_ImprintMaterialRight(const imprint::Stack& stack);
   void Sell_All();
   engine::Routine OnClick_Sell();

@@ -56,7 +56,8 @@ void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText&
         icon && !feature.optionIco.empty())
       icon->setName(feature.optionIco);
     if (type == SkillFeature::IMPIRNT && label && imprintID > 0) {
-      label->setText(text::of("skill_tooltip_title_imprint", imprintLevel % GoodsImprintInfo::changedInMatch));
+      label->setText(
+          text::of("skill_tooltip_title_imprint", imprintLevel % GoodsImprintInfo::changedInMatch));
       imprint_->Initialize(imprintID, imprintLevel);
     }
   }

@@ -149,7 +149,8 @@ TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
         .arg = POPUP_skillcard_popup_desc_tooltip::ImprintToolTipArg{large.object(), 1, 1012},
         .isLock = false});
   EXPECT_THAT(shownNames(the("SKILLCARD_POPUP_DESC_TOOLTIP"), "title_"), ElementsAre("imprint"));
-  EXPECT_TRUE(shows("level 12"));
+  EXPECT_TRUE(shows("level 12") && shows("Leaf Print") && shows("Lv12"));
+  picture("imprint_tooltip");
   EXPECT_LT(the("title_imprint").worldPosition().x, large.object().worldPosition().x);
 }
 

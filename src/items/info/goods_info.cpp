@@ -1,6 +1,5 @@
 #include "items/info/goods_info.h"
 
-#include "items/imprint_info.h"
 #include "app/game_global.h"
 #include "data/records/records.h"
 #include "data/records/rows_goods.h"
@@ -8,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/imprint_info.h"
 #include "items/info/goods_restrictions.h"
 #include "items/owned/inventory.h"
 #include "text/string_manager.h"
@@ -111,8 +111,9 @@ void Info::showSections(const Goods& goods) {
   fillSection(*ability_, ability ? text::of(ability->desc.view(), ability->abilityValue1) : "");
 
   imprint_->setActive(goods.IsImprint());
-  if (goods.IsImprint()) 
-    imprint_->inChildren<GoodsImprintInfo>(true)->Initialize(goods._userItemGoods.imprintID, goods._userItemGoods.imprintLevel);
+  if (goods.IsImprint())
+    imprint_->inChildren<GoodsImprintInfo>(true)->Initialize(goods._userItemGoods.imprintID,
+                                                             goods._userItemGoods.imprintLevel);
 }
 
 void Info::SetEdition(std::string_view nickName) {

@@ -2,8 +2,8 @@
 #include "data/records/research_records.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
-#include "items/imprint_info.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/imprint_info.h"
 #include "match/core/ingame_main.h"
 #include "match/goods/match_goods.h"
 #include "match/player_card/card_parts.h"
@@ -215,5 +215,6 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
   show(tip, "info/imprint", goods.IsImprint());
   const bool isChanged = index && play._imprintControlLevelGoods != 0;
   if (const auto imprint = goods.IsImprint() ? tip.inChildren<GoodsImprintInfo>(true) : nullptr)
-    imprint->Initialize(goods._userItemGoods.imprintID, goods.ImprintLevel() + (isChanged ? GoodsImprintInfo::changedInMatch : 0));
+    imprint->Initialize(goods._userItemGoods.imprintID,
+                        goods.ImprintLevel() + (isChanged ? GoodsImprintInfo::changedInMatch : 0));
 }

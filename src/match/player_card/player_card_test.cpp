@@ -68,6 +68,8 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   equip.masteryDice.masteryAbilityId = 1, equip.masteryDice.increaseInfo.masteryActiveRate = 150;
   equip.masteryGoods[0].increaseInfo = {.masteryActiveRate = 150, .masteryBuffActiveRate = 1};
   equip.goodsList.goodsList[0].transcend_ability = 1;
+  equip.goodsList.goodsList[0].imprintID = 3, equip.goodsList.goodsList[0].imprintLevel = 30;
+  player(1).PlayInfo()._imprintControlLevelGoods = -2;
   GameGlobal::Instance().Users[0]->_boostData.boostInfo = {{{7, 12, 2, 1}, {22, 3}, {8, 0}, {7, 5, 99, 1}}};
   open(1);
   EXPECT_EQ(said("title/guild_name"), "(Rollers)");
@@ -90,6 +92,7 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   picture("dice");
   press("goods/goods_slot/PI_GOODS_01");
   EXPECT_THAT(said("goods/goods_slot/infoPanel/slot_01_info/info/mastery_desc"), HasSubstr("2.5"));
+  EXPECT_EQ(said("goods/goods_slot/infoPanel/slot_01_info/info/imprint/imprint/lv"), "Lv28");
   picture("goods");
   press("goods/switch_icon");
   EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_01/item"));

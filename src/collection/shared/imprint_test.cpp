@@ -1,0 +1,302 @@
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "collection/cards/test_cards.h"
+#include "collection/goods/gui_goods.h"
+#include "collection/shared/imprint_requests.h"
+#include "collection/shared/imprint_shelf.h"
+#include "data/tables/data_manager.h"
+#include "items/info/goods_info.h"
+#include "net/messages/gacha.h"
+#include "servers/trade.h"
+#include "ui/kit.h"
+#include "widgets/make.h"
+
+namespace {
+
+using imprint::Stack;
+using testing::ElementsAre;
+using ITEM = Define::ITEM_TYPE;
+using ERROR = PACKET_ERROR_CODE;
+
+// Each kind has a material that takes in 70 of 100 tries and one that takes in 30.
+struct Side {
+  const char* name;
+  const imprint::Kind* kind;
+  int32_t easy, hard;
+  const char *easyName, *hardName;
+  friend void PrintTo(const Side& side, std::ostream* out) { *out << side.name; }
+};
+const Side goodsSide{"goods", &imprint::ofGoods, 3, 6, "Compass Print", "Crown Print"},
+    cardSide{"cards", &imprint::ofCards, 8, 11, "Twin Print", "Frost Print"};
+
+struct Imprinter : PlayingCardScreen {
+  Imprinter() { startsByItself = false; }
+
+  Side side = goodsSide;
+  int64_t seq = 0;  // of the item on the bench
+  bool isGoods() const { return side.kind == &imprint::ofGoods; }
+  GUIgoods& goodsScreen() { return *world().findComponent<GUIgoods>(); }
+  void shot(const std::string& name) { picture(std::string(side.name) + "_" + name); }
+
+  void enter(const char* tab = "btn_tab_imprint") {
+    start();
+    for (const char* guide : {"GoodsEquip", "GoodsSell", "GoodsImprint"})
+      Saved<std::string>(guide).set(guide);
+    isGoods() ? go(SCENE_GOODS) : openCards();
+    if (tab) tap(tab);
+  }
+  void pickFirst() {
+    if (!isGoods()) return seq = screen()._lstSkillCard().at(0)->seq(), tap(row(0));
+    seq = goodsScreen()._lstGoods().at(0)->_seq();
+    tap(engine::Ref<engine::Object>(goodsScreen()._guiGoodsRight().rows.row(0)->object()));
+  }
+  void imprintAll(int32_t id, int32_t level) {
+    const auto set = [&](auto& list) {
+      for (auto& item : list) item.imprintID = id, item.imprintLevel = level;
+    };
+    isGoods() ? set(player().state<servers::Belongings>().goods) : set(serversCards());
+  }
+  std::pair<int32_t, int32_t> imprinted() {
+    const auto of = [](const auto& record) { return std::pair(record.imprintID, record.imprintLevel); };
+    return isGoods() ? of(inventory().GetGoods(seq)->_userItemGoods)
+                     : of(inventory().GetSkillCard(seq)->UserItemSkill());
+  }
+  int64_t held(int32_t id) { return inventory().GetOtherItemCount(side.kind->materialType, id); }
+  int64_t stamps() {
+    return inventory().GetOtherItemCount(side.kind->assistanceType, side.kind->assistanceId);
+  }
+  int64_t gold() { return player().wallet.gold_value; }
+  std::vector<int32_t> shelf() {
+    std::map<int, int32_t> ids;
+    for (const auto& row : world().findComponent<ImprintShelf>()->object().allInChildren<ITEM_GoodsImprint>())
+      if (row->index() >= 0) ids[row->index()] = row->item().iteminfo_ID;
+    return {std::views::values(ids).begin(), std::views::values(ids).end()};
+  }
+
+  void choose(const char* material) { tap(material), tap("Choose"); }
+  void chooseTries(int count) {
+    tap("Raises it");
+    while (count-- > 0) tap("btn_plus");
+    shot("tries"), tap("Choose");
+  }
+  void makeCertain() { tap("slot_sub_material/empty"), tap("btn_auto"); }
+  void failNextTry() {
+    uint64_t seed = 0;
+    while (servers::Chance(seed).between(1, 100) != 100) ++seed;
+    player().chance = servers::Chance(seed);
+  }
+  void watch(std::string_view title, const char* name) {
+    waitFor(title), back();
+    EXPECT_EQ(popups(), 1) << "a result stays for two seconds";
+    pass(2), shot(name), tap("OK");
+  }
+};
+
+struct Imprinting : Imprinter, testing::WithParamInterface<Side> {
+  Imprinting() { side = GetParam(); }
+};
+INSTANTIATE_TEST_SUITE_P(Both, Imprinting, testing::Values(goodsSide, cardSide),
+                         testing::PrintToStringParamName());
+
+TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
+  enter(), shot("1_empty");
+  tap("btn_imprint/label");
+  EXPECT_TRUE(shows("Choose an imprint material first."));
+  pickFirst(), shot("2_materials");
+  const int64_t easy = held(side.easy), hard = held(side.hard), before = gold();
+
+  tap(side.easyName), shot("3_info"), tap("Choose");
+  EXPECT_EQ(textOf("lb_percent"), "70%");
+  tap("slot_sub_material/empty"), tap("btn_plus"), shot("4_stamps"), tap("Choose");
+  EXPECT_EQ(textOf("lb_percent"), "80%");
+  tap("slot_sub_material/equip"), makeCertain(), shot("5_ready");
+  EXPECT_EQ(textOf("lb_percent"), "100%");
+  tap("btn_imprint/label"), tap("OK"), pass(0.9), shot("6_working");
+  watch("Imprinted!", "7_set");
+  EXPECT_EQ(imprinted(), std::pair(side.easy, 1));
+  EXPECT_EQ(std::tuple(held(side.easy), stamps(), gold()), std::tuple(easy - 1, 197, before - 1000));
+  EXPECT_EQ(shelf().at(0), side.easy);
+  shot("8_imprinted");
+
+  chooseTries(3), makeCertain();
+  EXPECT_EQ(textOf("lb_percent"), "4 Lv");
+  EXPECT_EQ(textOf("btn_imprint/price"), "6,000");
+  tap("btn_imprint/label"), shot("9_raise"), tap("btn_ok");
+  watch("Imprint +3!", "10_raised");
+  EXPECT_EQ(imprinted(), std::pair(side.easy, 4));
+
+  tap(side.hardName), shot("11_compare"), tap("Choose"), makeCertain();
+  tap("btn_imprint/label"), shot("12_replace");
+  EXPECT_TRUE(shows("x4"));
+  tap("btn_ok"), watch("Imprinted!", "13_replaced");
+  EXPECT_EQ(imprinted(), std::pair(side.hard, 1));
+  EXPECT_EQ(stamps(), 197 - 9 - 7 + 4);
+
+  tap("btn_withdraw"), tap("btn_ok"), shot("14_retrieve");
+  EXPECT_EQ(popups(), 1) << "not before the box is ticked";
+  tap("check_btn"), tap("btn_ok"), waitFor("yours again");
+  EXPECT_EQ(imprinted(), std::pair(0, 0));
+  EXPECT_EQ(held(side.hard), hard);
+  EXPECT_FALSE(sees("slot/equip") || shows(side.easyName));
+  pickFirst(), tap("slot/equip/btn_close");
+  EXPECT_FALSE(sees("slot/equip"));
+}
+
+TEST_P(Imprinting, AFailureLeavesTheItemAndARefusalOrALostConnectionTakesNothing) {
+  imprintAll(side.easy, 60);
+  enter(), pickFirst(), shot("tier");
+  EXPECT_TRUE(shows("glows gold"));
+  const int64_t easy = held(side.easy);
+  choose(side.hardName), failNextTry(), tap("btn_imprint/label"), tap("btn_ok");
+  watch("Stamps for your trouble: 3", "failed");
+  EXPECT_EQ(imprinted(), std::pair(side.easy, 60));
+
+  chooseTries(2);
+  servers().refuse<P_CG_IMPRINT_GOODS_ENCHANT>(ERROR::ERROR_IMPRINT_GOODS_ENCHANT);
+  servers().refuse<P_CG_IMPRINT_SKILLCARD_ENCHANT>(ERROR::ERROR_IMPRINT_SKILLCARD_ENCHANT);
+  tap("btn_imprint/label"), tap("btn_ok"), pass(1), shot("refused");
+  while (popups() > 0) back();
+  EXPECT_EQ(textOf("slot_material/equip"), "x2");
+
+  servers().restore();
+  servers().delay<P_CG_IMPRINT_GOODS_ENCHANT>(servers::Servers::forever);
+  servers().delay<P_CG_IMPRINT_SKILLCARD_ENCHANT>(servers::Servers::forever);
+  tap("btn_imprint/label"), tap("btn_ok"), servers().cut(), servers().restore();
+  waitFor("The connection was lost", 20), tap("OK");
+  waitUntil([this] { return player().isOnline() && !GameGlobal::Instance().IsLockPacket(); }, 30), pass(3);
+  shot("reconnected");
+  EXPECT_EQ(imprinted(), std::pair(side.easy, 60));
+  EXPECT_EQ(held(side.easy), easy);
+}
+
+TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
+  auto& stacks = player().state<servers::Keepsakes>().others;
+  for (int i = 0; i < 6; ++i)
+    stacks.push_back({player().nextSeq(), side.kind->materialType, side.hard, 1, -1});
+  const auto openSale = [this] {
+    isGoods() ? tap("btn4") : (screen().SetState(SKILL_STATE::IMPRINT_SELL), pass(0.1));
+  };
+  enter(isGoods() ? "btn_tab_sell" : nullptr), openSale();
+  tap("sell_impirnt_list/btn_sell");
+  EXPECT_TRUE(shows("Choose the materials to sell first."));
+  tap(isGoods() ? "btn_level" : "btn_Sort");
+  EXPECT_EQ(shelf().at(1), side.easy);
+
+  tap(side.easyName), tap("btn_minus"), tap("btn_minus"), shot("sale_count"), tap("Choose"), shot("sale");
+  EXPECT_TRUE(shows("x118") && shows("x2"));
+  EXPECT_EQ(textOf("sell_impirnt_list/btn_sell/price"), "118");
+  tap("sell_impirnt_list/GOODS_UI_IMPRINT_ITEM");
+  EXPECT_EQ(bool(sees("all_select")), !isGoods()) << "the equipment's sale closes with its last material";
+  if (isGoods()) openSale();
+
+  tap("all_select"), shot("sale_all");
+  const int64_t value = std::stoll(textOf("sell_impirnt_list/btn_sell/price"));
+  servers().refuse<P_CG_IMPRINT_MATERIAL_SELL>(ERROR::ERROR_IMPRINT_MATERIAL_SELL);
+  tap("sell_impirnt_list/btn_sell"), tap("OK"), pass(1), servers().restore();
+  while (popups() > 0) back();
+  tap("sell_impirnt_list/btn_sell"), tap("OK"), waitFor("The materials are sold.");
+  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().size(), 3u);
+  EXPECT_TRUE(side.kind->ownedMaterials().empty());
+  EXPECT_EQ(stamps(), 200 + value);
+}
+
+TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
+  player().wallet.gold_value = 999;
+  enter(), pickFirst(), choose(side.easyName);
+  ASSERT_EQ(popups(), 1) << "the offer of more gold";
+  back(), tap("btn_imprint/label");
+  EXPECT_TRUE(shows("You can't pay for this imprint."));
+
+  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  tap("btn_imprint/label"), tap("OK"), pass(0.5), back();
+  EXPECT_TRUE(servers().heard<P_CG_IMPRINT_GOODS>().empty());
+  makeCertain(), tap("btn_imprint/label"), tap("Checkbox"), picture("member"), tap("OK");
+  watch("Imprinted!", "member_set");
+  const P_CG_IMPRINT_GOODS sent = servers().heard<P_CG_IMPRINT_GOODS>().at(0);
+  EXPECT_TRUE(sent.useMembership && sent.userItemMaterialCount == 0);
+
+  chooseTries(2), tap("btn_imprint/label"), tap("Checkbox"), picture("member_short");
+  EXPECT_TRUE(shows("enough membership points") && !the("Checkbox").get<widget::Toggle>()->value());
+}
+
+TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
+  imprintAll(side.easy, 98);
+  servers::pay(player(), side.kind->assistanceType, 196, side.kind->assistanceId);
+  enter(), pickFirst(), chooseTries(3);
+  EXPECT_EQ(textOf("slot_material/equip"), "x2");
+  tap("slot_sub_material/empty"), dragBy("Slider", {300, 0}), picture("stamps_short");
+  EXPECT_TRUE(shows("These are all your stamps") && textOf("lblCur") == "4" && textOf("lblMax") == "6");
+  tap("Choose");
+  EXPECT_EQ(textOf("lb_percent"), "99 Lv");
+  servers().replace([](servers::Player& player, const P_CG_IMPRINT_GOODS_ENCHANT& request) {
+    P_GC_IMPRINT_GOODS_ENCHANT reply;
+    reply.userItemSeq = request.userItemSeq, reply.walletInfo = player.wallet;
+    reply.imprintID = goodsSide.easy, reply.imprintLevel = 100, reply.returnUserItemAssistanceCount = 2;
+    player.send(reply);
+  });
+  tap("btn_imprint/label"), tap("btn_ok"), waitFor("Stamps for the failed tries: 2");
+  pass(1.5), picture("raised_with_stamps"), tap("OK"), tap("Raises it");
+  EXPECT_TRUE(shows("at its highest level"));
+
+  open({.popupType = PopupType::GOODS_POPUP_INFO, .arg = GoodsInfoArg{._goods = inventory().GetGoods(seq)}});
+  picture("goods_info");
+  EXPECT_TRUE(the("imprint/info").find("imprint/lv")->get<widget::Label>()->text() == "Lv100");
+}
+
+TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
+  constexpr int32_t tollShield = 7, twin = 8;
+  side = cardSide, language = "kr";
+  serversCards().push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = tollShield});
+  enter(), screen().SortBy(UIDefine::SORT_STATE::NEW_DESCENDING, true), pass(0.5);
+  const auto& listed = screen()._lstSkillCard();
+  const auto found = std::ranges::find(listed, tollShield, &SkillCard::iteminfo_skill_ID);
+  ASSERT_NE(found, listed.end());
+  screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
+  EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "all but " << twin << ", the newest first";
+  tap("서리 각인"), tap("선택"), picture("cards_korean");
+  tap("SKILL_UI_IMPRINT/btn_guide"), picture("cards_guide_korean");
+}
+
+TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
+  start();
+  Stack more = imprint::ofGoods.ownedMaterials().at(0), fewer = imprint::ofGoods.ownedMaterials().at(1);
+  more.value += 2, fewer.value -= 1;
+  P_GC_BUY_GACHA_MALL_IMPRINT drawn;
+  drawn.walletInfo = player().wallet;
+  drawn.userItemInfo = {more, fewer, Stack{player().nextSeq(), ITEM::ITEM_TYPE_GOODS_IMPRINT, 6, 5, -1}};
+  player().send(drawn), pass(0.2);
+  const auto count = [](int64_t value) { return testing::Field(&Stack::value, value); };
+  ASSERT_THAT(lobbyState()._newImprints, ElementsAre(count(2), count(5)));
+  EXPECT_EQ(inventory().GetOtherItemCount(more.seq), more.value);
+
+  open(PopupType::OK);
+  auto& row = items::placed<ITEM_imprint_list>(widget::addChild(the("Anchor/btn_ok").parent()->child(0)),
+                                               ITEM_imprint_list::templatePath);
+  bool picks = false;
+  row.Initialize(lobbyState()._newImprints[1], [&](ITEM_imprint_list&) { return picks = !picks; });
+  tap("Rare");
+  EXPECT_TRUE(sees("frame_select") && shows("x5"));
+  tap("Rare");
+  EXPECT_FALSE(sees("frame_select"));
+}
+
+TEST_F(Imprinter, AssistanceFillsOneTryAfterTheOther) {
+  start();
+  struct Case {
+    int64_t tries, stamps, percent, certain, needed;
+  };
+  for (const Case& row : {Case{1, 0, 30, 0, 7},
+                          {1, 3, 60, 0, 7},
+                          {1, 7, 100, 1, 7},
+                          {2, 5, 80, 0, 14},
+                          {3, 10, 100, 1, 21},
+                          {3, 99, 100, 3, 21}}) {
+    const imprint::Attempt attempt{imprint::ofGoods, imprint::Target{1, side.hard, 1},
+                                   Stack{.iteminfo_ID = side.hard, .value = row.tries},
+                                   Stack{.value = row.stamps}};
+    EXPECT_EQ(std::tuple(attempt.odds().percent, attempt.odds().certain, GetCountForMaxProb(attempt)),
+              std::tuple(row.percent, row.certain, row.needed));
+  }
+}
+
+}  // namespace

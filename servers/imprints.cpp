@@ -51,7 +51,7 @@ USER_ITEM_OTHER grantAssistance(Player& player, const Kind& kind, int64_t count)
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)
-    grant(player, (row.type == ImprintType::Goods ? goods : cards).material, 120 / std::max(row.rare, 1),
+    grant(player, (row.type == ImprintType::Goods ? goods : cards).material, 90 / std::max(row.rare, 1),
           row.id);
   for (const IMPRINT_ASSISTANCE_INFO& row : tables().ImprintAssistanceInfos)
     grant(player, row.rewardItemInfo.reward_ItemType, 200, row.rewardItemInfo.reward_iteminfoID);

@@ -70,7 +70,7 @@ engine::Routine ImprintSale::OnClick_Sell() {
         co_await reply<P_GC_IMPRINT_MATERIAL_SELL>(NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(basket_));
     if (!sold) break;
     if (!collection::dropSold(basket_, sold->seq, &Stack::seq)) {
-      PopupManager::ShowToastID("imprint_sale_failed");
+      PopupManager::ShowToastID("ERROR_IMPRINT_MATERIAL_SELL");
       break;
     }
     if (basket_.empty()) PopupManager::ShowToastID("s_complete_imprint_sell");

@@ -4,12 +4,15 @@
 #include "collection/goods/gui_goods.h"
 #include "collection/shared/imprint_requests.h"
 #include "collection/shared/imprint_shelf.h"
+#include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "engine/clip.h"
 #include "items/info/goods_info.h"
 #include "net/messages/gacha.h"
 #include "servers/trade.h"
 #include "ui/kit.h"
 #include "widgets/make.h"
+#include "widgets/toggle.h"
 
 namespace {
 
@@ -111,7 +114,7 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
   EXPECT_EQ(textOf("lb_percent"), "80%");
   tap("slot_sub_material/equip"), makeCertain(), shot("5_ready");
   EXPECT_EQ(textOf("lb_percent"), "100%");
-  tap("btn_imprint/label"), tap("OK"), pass(0.9), shot("6_working");
+  tap("btn_imprint/label"), tap("OK");
   watch("Imprinted!", "7_set");
   EXPECT_EQ(imprinted(), std::pair(side.easy, 1));
   EXPECT_EQ(std::tuple(held(side.easy), stamps(), gold()), std::tuple(easy - 1, 197, before - 1000));
@@ -145,7 +148,7 @@ TEST_P(Imprinting, AnImprintIsSetRaisedChangedAndRetrieved) {
 TEST_P(Imprinting, AFailureLeavesTheItemAndARefusalOrALostConnectionTakesNothing) {
   imprintAll(side.easy, 60);
   enter(), pickFirst(), shot("tier");
-  EXPECT_TRUE(shows("glows gold"));
+  EXPECT_TRUE(shows("Gold glow"));
   const int64_t easy = held(side.easy);
   choose(side.hardName), failNextTry(), tap("btn_imprint/label"), tap("btn_ok");
   watch("Stamps for your trouble: 3", "failed");
@@ -155,16 +158,14 @@ TEST_P(Imprinting, AFailureLeavesTheItemAndARefusalOrALostConnectionTakesNothing
   servers().refuse<P_CG_IMPRINT_GOODS_ENCHANT>(ERROR::ERROR_IMPRINT_GOODS_ENCHANT);
   servers().refuse<P_CG_IMPRINT_SKILLCARD_ENCHANT>(ERROR::ERROR_IMPRINT_SKILLCARD_ENCHANT);
   tap("btn_imprint/label"), tap("btn_ok"), pass(1), shot("refused");
-  while (popups() > 0) back();
+  EXPECT_TRUE(shows("Nothing was used up"));
   EXPECT_EQ(textOf("slot_material/equip"), "x2");
 
   servers().restore();
   servers().delay<P_CG_IMPRINT_GOODS_ENCHANT>(servers::Servers::forever);
   servers().delay<P_CG_IMPRINT_SKILLCARD_ENCHANT>(servers::Servers::forever);
   tap("btn_imprint/label"), tap("btn_ok"), servers().cut(), servers().restore();
-  waitFor("The connection was lost", 20), tap("OK");
-  waitUntil([this] { return player().isOnline() && !GameGlobal::Instance().IsLockPacket(); }, 30), pass(3);
-  shot("reconnected");
+  waitFor("The connection was lost", 20), tap("OK"), restart();
   EXPECT_EQ(imprinted(), std::pair(side.easy, 60));
   EXPECT_EQ(held(side.easy), easy);
 }
@@ -183,8 +184,8 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   EXPECT_EQ(shelf().at(1), side.easy);
 
   tap(side.easyName), tap("btn_minus"), tap("btn_minus"), shot("sale_count"), tap("Choose"), shot("sale");
-  EXPECT_TRUE(shows("x118") && shows("x2"));
-  EXPECT_EQ(textOf("sell_impirnt_list/btn_sell/price"), "118");
+  EXPECT_TRUE(shows("x88") && shows("x2"));
+  EXPECT_EQ(textOf("sell_impirnt_list/btn_sell/price"), "88");
   tap("sell_impirnt_list/GOODS_UI_IMPRINT_ITEM");
   EXPECT_EQ(bool(sees("all_select")), !isGoods()) << "the equipment's sale closes with its last material";
   if (isGoods()) openSale();
@@ -192,8 +193,7 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   tap("all_select"), shot("sale_all");
   const int64_t value = std::stoll(textOf("sell_impirnt_list/btn_sell/price"));
   servers().refuse<P_CG_IMPRINT_MATERIAL_SELL>(ERROR::ERROR_IMPRINT_MATERIAL_SELL);
-  tap("sell_impirnt_list/btn_sell"), tap("OK"), pass(1), servers().restore();
-  while (popups() > 0) back();
+  tap("sell_impirnt_list/btn_sell"), tap("OK"), waitFor("could not be sold"), servers().restore();
   tap("sell_impirnt_list/btn_sell"), tap("OK"), waitFor("The materials are sold.");
   EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().size(), 3u);
   EXPECT_TRUE(side.kind->ownedMaterials().empty());
@@ -244,7 +244,7 @@ TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
 }
 
 TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
-  constexpr int32_t tollShield = 7, twin = 8;
+  constexpr int32_t tollShield = 7, itsBuff = 31;
   side = cardSide, language = "kr";
   serversCards().push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = tollShield});
   enter(), screen().SortBy(UIDefine::SORT_STATE::NEW_DESCENDING, true), pass(0.5);
@@ -252,8 +252,11 @@ TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
   const auto found = std::ranges::find(listed, tollShield, &SkillCard::iteminfo_skill_ID);
   ASSERT_NE(found, listed.end());
   screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
-  EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "all but " << twin << ", the newest first";
+  EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "the table bars 8 from this card";
+  const_cast<BUFF_INFO*>(DataManager::get().GetBuffInfo(itsBuff))->buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
   tap("서리 각인"), tap("선택"), picture("cards_korean");
+  EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 2)) << "9 raises tolls, which no debuff may";
+  /*TMP*/for (const char* e : {"eff_imprinting", "eff_enhance"}) { auto o = the("SKILL_UI_IMPRINT/slot").find(e); o->setActive(true); o->get<engine::ClipPlayer>()->play("work"); pass(0.7); picture(std::string(e)+"1"); pass(0.8); picture(std::string(e)+"2"); o->setActive(false); }
   tap("SKILL_UI_IMPRINT/btn_guide"), picture("cards_guide_korean");
 }
 

@@ -143,7 +143,8 @@ void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
 }
 
 void SkillCardFacts::controlImprintLevel(int32_t by) {
-  if (by != 0 && imprintLevel != -1) imprintLevel = changedImprintLevel + std::max(imprintLevel + by, 0);
+  if (by != 0 && imprintLevel != -1)
+    imprintLevel = GoodsImprintInfo::changedInMatch + std::max(imprintLevel + by, 0);
 }
 
 Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock,

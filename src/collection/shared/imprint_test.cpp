@@ -6,7 +6,6 @@
 #include "collection/shared/imprint_shelf.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "engine/clip.h"
 #include "items/info/goods_info.h"
 #include "net/messages/gacha.h"
 #include "servers/trade.h"
@@ -253,10 +252,10 @@ TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
   ASSERT_NE(found, listed.end());
   screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "the table bars 8 from this card";
-  const_cast<BUFF_INFO*>(DataManager::get().GetBuffInfo(itsBuff))->buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
+  const_cast<BUFF_INFO*>(DataManager::get().GetBuffInfo(itsBuff))->buffEffectType =
+      BUFF_EFFECT_TYPE::BET_DEBUFF;
   tap("서리 각인"), tap("선택"), picture("cards_korean");
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 2)) << "9 raises tolls, which no debuff may";
-  /*TMP*/for (const char* e : {"eff_imprinting", "eff_enhance"}) { auto o = the("SKILL_UI_IMPRINT/slot").find(e); o->setActive(true); o->get<engine::ClipPlayer>()->play("work"); pass(0.7); picture(std::string(e)+"1"); pass(0.8); picture(std::string(e)+"2"); o->setActive(false); }
   tap("SKILL_UI_IMPRINT/btn_guide"), picture("cards_guide_korean");
 }
 

@@ -17,12 +17,13 @@ void ImprintSale::Show(Ways ways, ImprintShelf& shelf) {
                "imprint_sale_nothing_left"});
   rows_.tapped = [this](const Stack& stack) { imprint::MinusUserItemOther(basket_, stack), basketChanged(); };
   items::onTap(*all_, *this, [this] { Sell_All(); });
-  sell_.onTap([this] { start(OnClick_Sell()); });
+  sell_.onTap([this] { selling_ = start(OnClick_Sell()); });
   sell_.icon->setPath(ways_.kind->assistanceIcon());
   Refresh();
 }
 
 void ImprintSale::Hide() {
+  selling_.end();
   shelf_ = nullptr, basket_.clear();
   object().setActive(false);
 }

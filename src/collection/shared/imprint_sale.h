@@ -31,4 +31,5 @@ class ImprintSale : public engine::Component {
   Ways ways_;
   engine::Ref<ImprintShelf> shelf_;
   imprint::Stacks basket_;
+  engine::RoutineHandle selling_;
 };

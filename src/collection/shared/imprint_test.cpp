@@ -47,6 +47,7 @@ struct Imprinter : PlayingCardScreen {
     isGoods() ? go(SCENE_GOODS) : openCards();
     if (tab) tap(tab);
   }
+  void openSale() { isGoods() ? tap("btn4") : (screen().SetState(SKILL_STATE::IMPRINT_SELL), pass(0.1)); }
   void pickFirst() {
     if (!isGoods()) return seq = screen()._lstSkillCard().at(0)->seq(), tap(row(0));
     seq = goodsScreen()._lstGoods().at(0)->_seq();
@@ -173,9 +174,6 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   auto& stacks = player().state<servers::Keepsakes>().others;
   for (int i = 0; i < 6; ++i)
     stacks.push_back({player().nextSeq(), side.kind->materialType, side.hard, 1, -1});
-  const auto openSale = [this] {
-    isGoods() ? tap("btn4") : (screen().SetState(SKILL_STATE::IMPRINT_SELL), pass(0.1));
-  };
   enter(isGoods() ? "btn_tab_sell" : nullptr), openSale();
   tap("sell_impirnt_list/btn_sell");
   EXPECT_TRUE(shows("Choose the materials to sell first."));
@@ -197,6 +195,16 @@ TEST_P(Imprinting, MaterialsAreSoldForStampsTenKindsAtATime) {
   EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().size(), 3u);
   EXPECT_TRUE(side.kind->ownedMaterials().empty());
   EXPECT_EQ(stamps(), 200 + value);
+}
+
+TEST_P(Imprinting, ALostConnectionEndsASaleAndLeavesNothingLocked) {
+  enter(isGoods() ? "btn_tab_sell" : nullptr), openSale(), tap("all_select");
+  servers().delay<P_CG_IMPRINT_MATERIAL_SELL>(servers::Servers::forever);
+  tap("sell_impirnt_list/btn_sell"), tap("OK"), servers().cut(), servers().restore();
+  waitFor("The connection was lost", 20), tap("OK"), pass(1);
+  EXPECT_TRUE(canTap("btn_inventory"));
+  restart();
+  EXPECT_EQ(held(side.easy), 90);
 }
 
 TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {

@@ -105,14 +105,23 @@ auto someOf(const Table& table, size_t count, Chance& chance) {
   return rows;
 }
 
+// Not the stones, which only serve as materials.
+std::vector<int32_t> playableCharacters() {
+  std::vector<int32_t> ids;
+  for (const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap)
+    if (row.equip_flag == 1) ids.push_back(row.itemInfoID);
+  return ids;
+}
+
 // Other people play with anything that the tables know.
 void equipByChance(Player& player) {
   const DataManager& tables = DataManager::get();
   const Belongings& owned = player.state<Belongings>();
   Chance taste(player.chance.next());
+  const std::vector<int32_t> playable = playableCharacters();
   const auto steps = [&] { return size_t(taste.between(0, 109)); };
-  for (const auto* row : someOf(tables._itemCharacterMap, 1, taste))
-    addCharacter(player, row->itemInfoID, steps()), player.equip.character = owned.characters.back();
+  for (const auto* row : someOf(playable, 1, taste))
+    addCharacter(player, *row, steps()), player.equip.character = owned.characters.back();
   for (const auto* row : someOf(tables._itemDiceMap, 1, taste))
     addDice(player, row->itemInfoID, steps()), player.equip.dice = owned.dice.back();
   auto& cards = player.equip.skillList.skillList;
@@ -167,9 +176,9 @@ void giveItems(Player& player, const Means& means) {
   const auto wanted = [&](size_t least, const auto& list, const auto& table) {
     return std::max(least, means.ownsAll ? list.size() + table.size() : 0);
   };
-  fillUp(owned.characters, wanted(means.characters, owned.characters, tables._itemCharacterMap),
-         tables._itemCharacterMap,
-         [&](auto& row) { addCharacter(player, row.itemInfoID, owned.characters.size()); });
+  const std::vector<int32_t> playable = playableCharacters();
+  fillUp(owned.characters, wanted(means.characters, owned.characters, playable), playable,
+         [&](int32_t id) { addCharacter(player, id, owned.characters.size()); });
   fillUp(owned.skillCards, wanted(means.skillCards, owned.skillCards, tables._itemSkillCardMap),
          tables._itemSkillCardMap, [&](auto& row) { addSkillCard(player, row.id); });
   fillUp(owned.goods, wanted(means.goods, owned.goods, tables._itemGoodsMap), tables._itemGoodsMap,

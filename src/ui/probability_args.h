@@ -10,6 +10,9 @@ struct ProbabilityArg {
   int32_t mallIndex = 0, gachaID = 0;
   int64_t itemCount = 0;
 };
+struct SmeltCharProbabilityArg {
+  int32_t randomProbId = 0, randomProbTargetGrade = 0, eventProbId = 0;
+};
 struct SkillMixProbabilityArg {
   int32_t probId = 0;
 };

@@ -1,4 +1,5 @@
 // The popups of a dice's sockets: the question before a purchase, its result, and what the sockets hold.
+#include "collection/characters/character_requests.h"
 #include "collection/dice/dice_looks.h"
 #include "collection/dice/dice_requests.h"
 #include "collection/dice/hole_args.h"
@@ -9,7 +10,6 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/mastery_fragments.h"
 #include "items/owned/inventory.h"
-#include "net/messages/characters.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -133,11 +133,8 @@ void Buy::askToTranscendCharacter() {
   _workmanshipTexture->setPath(
       StringManager::GetTextureNameFromItemType(ticket.reward_ItemType, ticket.reward_iteminfoID));
   _workmansShipCountML->setText(std::to_string(ticket.reward_iteminfo_value));
-  sends(_workmanShipBtnGo, [seq = arg().charSeq] {
-    P_CG_TRANSCEND_CHARACTER request;
-    request.userItemSeq = seq, request.enchantType = request.ticketID = -1;
-    net::send(request);
-  });
+  sends(_workmanShipBtnGo,
+        [seq = arg().charSeq] { NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1); });
 }
 
 // --- the result --------------------------------------------------------------------------------------------

@@ -181,11 +181,6 @@ bool takesNameSeal(const Goods& goods) {
   return goods._grade() >= util::LoadSo<GlobalSo>().editionGoodsGradeLimit && goods._edition() >= 0;
 }
 
-bool isPlayingTutorial() {
-  const auto& controller = GameGlobal::Instance().currentSceneMsg;
-  return controller && controller->IsPlayingTutorial();
-}
-
 GoodsList util::GetGoodsSortedList(GoodsList goodsList) {
   sortBy(goodsList, [](const Goods& goods) {
     return std::array<int64_t, 5>{-int64_t(goods._grade()), -goods.ImprintLevel(),

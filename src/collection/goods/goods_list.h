@@ -2,6 +2,7 @@
 #pragma once
 
 #include "collection/goods/goods_requests.h"
+#include "collection/shared/collection_scene.h"
 #include "rules/refusal.h"
 
 enum class GOODS_STATE : int32_t {
@@ -45,7 +46,6 @@ Refusal whyBanned(const Goods& goods);  // by a tournament or a raid
 Refusal whyHeld(const Goods& goods);    // by those, or by an expedition
 bool isEnchantKit(const Goods& goods);
 bool takesNameSeal(const Goods& goods);
-bool isPlayingTutorial();
 
 namespace util {
 GoodsList GetGoodsSortedList(GoodsList goodsList);  // the best first

@@ -9,6 +9,11 @@
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 
+bool isPlayingTutorial() {
+  const SceneMessageEx* scene = SceneMessageEx::current();
+  return scene && scene->IsPlayingTutorial();
+}
+
 void CollectionScene::Initialize() {
   on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { handToTutorial(); });
   CataloguedScene::Initialize();

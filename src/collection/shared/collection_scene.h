@@ -12,6 +12,8 @@
 
 #include "session/scene_catalogue.h"
 
+bool isPlayingTutorial();
+
 class CollectionScene : public CataloguedScene {
  public:
   void Initialize() override;  // also hands GC_USE_TUTORIAL to the tutorial

@@ -3,8 +3,11 @@
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/rows_event.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
 #include "rules/skill_card_rules.h"
 #include "text/text_of.h"
+#include "ui/countdown.h"
 #include "ui/template_class.h"
 #include "widgets/panel.h"
 
@@ -66,4 +69,18 @@ void ITEM_dice_stat_buff_info::Show(bool show) {
 void ITEM_dice_stat_buff_info::UpdateTime() {
   if (end_ - TimeManager::GetCurrntUTCTime() < 1) return Show(false);
   _ui_label_time->setText(items::buffTimeText(*_dice_stat_buff_info));
+}
+
+void showSpecialAbility(const EVENT_CHARACTER_STAT_BUFF_INFO* event, engine::Object& root,
+                        widget::Label& title, widget::Label& description, Countdown& time) {
+  const ITEM_GOODS* ability =
+      event ? DataManager::get()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
+  root.setActive(ability != nullptr);
+  if (!ability) return;
+  const auto rates = text::parts(ability->rate[0].view(), ",");
+  title.setText(text::of(ability->name.view()));
+  description.setText(
+      text::filled(ability->desc.view(), std::vector<text::Value>(rates.begin(), rates.end())));
+  time.until(*event->end_time, items::timeLeftText,
+             [root = engine::Ref<engine::Object>(root)] { root->setActive(false); });
 }

@@ -123,6 +123,7 @@ TEST_F(ItemIcons, EveryCharacterHasItsOwnPortraitWithFaces) {
   using Face = GUICharacterLargePrefab::FACE_TYPE;
   std::set<std::string> bodies;
   for (int i = 0; const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap) {
+    if (row.equip_flag != 1) continue;  // a stone
     const auto portrait =
         GUICharacterLargePrefab::Create(row.itemInfoID, place(i % 6 * 205.f - 512, 150 - i / 6 * 300.f), 5);
     ASSERT_TRUE(portrait);

@@ -13,7 +13,9 @@
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
+#include "items/characters/title_badge.h"
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
 #include "text/display_names.h"
@@ -60,7 +62,9 @@ void Card::OnInitialized() {
 void Card::Refresh() {
   const CharacterArgData& shown = arg();
   title_->setActive(shown._showCharacterTitle);
-  if (shown._showCharacterTitle) engine::notBuilt("ITEM_character_title.Initialize");  // on title_
+  if (shown._showCharacterTitle)
+    ITEM_character_title::at(*title_).Initialize(
+        DataManager::get().GetCharacterTitleInfo(shown._characterTitleID));
   _goBtnMove->setActive(shown._showChangeSceneBtn);
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(shown._char_item_info_id);
   if (!row) return engine::logError(text::format("There is no character {0}", shown._char_item_info_id));
@@ -131,15 +135,7 @@ void Card::SetCharSpecialAbilityInfo() {
   const DataManager& tables = DataManager::get();
   const auto* event = tables.GetCharSpecialAbilityData(arg()._char_item_info_id, arg()._grade,
                                                        TimeManager::GetCurrntUTCTime());
-  const ITEM_GOODS* ability = event ? tables._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
-  _goCharSpecialAbilityRoot->setActive(ability != nullptr);
-  if (!ability) return;
-  const auto rates = text::parts(ability->rate[0].view(), ",");
-  specialTitle_->setText(text::of(ability->name.view()));
-  specialText_->setText(
-      text::filled(ability->desc.view(), std::vector<text::Value>(rates.begin(), rates.end())));
-  specialTime_.until(*event->end_time, items::timeLeftText,
-                     [this] { _goCharSpecialAbilityRoot->setActive(false); });
+  showSpecialAbility(event, *_goCharSpecialAbilityRoot, *specialTitle_, *specialText_, specialTime_);
 }
 
 void Card::showDetails() {

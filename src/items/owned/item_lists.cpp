@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
 #include "net/game/after_login.h"
 #include "net/messages/decoration.h"
@@ -96,7 +97,7 @@ const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
   if (owned._IsPromotionCharacterBuyState) {
     take<Request>(page.itemlList, owned._characterList, add);
   } else if (takePage<Request>("characters", page.itemlList, page.maxCount, owned._characterList, add)) {
-    engine::notBuilt("Inventory.RefreshCharacterTitle");
+    titles::RefreshCharacterTitle();
     Send_CG_USER_ITEM_HIDDEN_CARD_LIST();
   }
 }};

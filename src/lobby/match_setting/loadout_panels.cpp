@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "items/cards/small_card.h"
 #include "items/characters/small_character.h"
+#include "items/characters/title_badge.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
@@ -101,9 +102,7 @@ engine::Routine GUISkillInfo::equip(int32_t deckIndex) {
 
 void GUICharacterInfo::Show() {
   const auto* title = DataManager::get().GetCharacterTitleInfo(equipped().titleID);
-  engine::notBuilt("ITEM_character_title.Initialize");  // takes the place of this plain badge
-  title_->setText(text::of(title ? title->nameStrID.view() : "setting_no_title"));
-  items::setAlpha(*_goTitle, title ? 1 : 0.5f);
+  ITEM_character_title::at(*_goTitle).Initialize(title);
 
   const auto character = Character::Create(equipped().character);
   cell_->setActive(character->charaterInfo);

@@ -34,7 +34,6 @@ class GUICharacterInfo : public engine::Component {
 
  private:
   items::Part cell_{this, "PI_CHARACTER"}, _goTitle{this, "PI_TITLE"};
-  Bound<widget::Label> title_{this, "PI_TITLE/Label"};
 };
 
 class GUIGoodsInfo : public engine::Component {

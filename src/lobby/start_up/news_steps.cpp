@@ -10,6 +10,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/character_titles.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
@@ -71,12 +72,8 @@ Shown LevelUpAsync(Lobby&) {
 
 Shown CombackUserEquippedAsync(Lobby&) {
   if (std::exchange(lobbyState()._comebackUserEquipSetting, -1) <= 0) co_return false;
-  const USER_ITEM_CHARACTER& worn = global().EquipInfo.character;
-  const auto* skill = DataManager::get().GetCharacterSkillInfo(worn.iteminfo_char_ID, worn.grade);
-  if (skill && Character::CanUseSkill(worn.iteminfo_char_ID, worn.grade) &&
-      !inventory().hasHiddenCard(skill->skillID))
-    NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(worn.seq, skill->skillID);
-  engine::notBuilt("Inventory.RefreshNewCharacterTitle, RefreshCharacterTitle");
+  unlockHiddenCardOf(global().EquipInfo.character);
+  titles::RefreshNewCharacterTitle();
   co_return true;
 }
 

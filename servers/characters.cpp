@@ -1,0 +1,254 @@
+// Enchanting, evolving, transcending and selling characters.
+#include "net/messages/characters.h"
+
+#include <numeric>
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/records/rows_duelist.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+using ITEM = Define::ITEM_TYPE;
+using Owned = USER_ITEM_CHARACTER;
+
+const DataManager& tables() { return DataManager::get(); }
+std::vector<Owned>& charactersOf(Player& player) { return player.state<Belongings>().characters; }
+int32_t lastLevel(int32_t grade) { return tables().GetCharacterMaxLevel(grade); }
+
+CHARACTER_LEVEL levelRow(const Owned& one, int32_t level) {
+  const CHARACTER_LEVEL* row = tables().GetCharacterLevel(one.iteminfo_char_ID, one.grade, level);
+  return row ? *row : CHARACTER_LEVEL();
+}
+int64_t maxExp(const Owned& one) { return levelRow(one, lastLevel(one.grade)).exp; }
+CHARACTER_LEVEL reached(const Owned& one) {
+  int32_t level = lastLevel(one.grade);
+  while (level > 1 && one.exp < levelRow(one, level).exp) --level;
+  return levelRow(one, level);
+}
+
+// Something to try at each tab: feeds, stones, and characters that are ready for their next step.
+const OnNewAccount stocked{[](Player& player) {
+  constexpr int32_t fox = 1, cat = 7, stone = 13, plusAbility = 3;
+  if (player.kind != AccountKind::sample || !tables()._itemCharacterMap.contains(stone)) return;
+  const auto add = [&](int32_t id, int32_t grade, bool isGrown = false) -> Owned& {
+    Owned& one = charactersOf(player).emplace_back(
+        Owned{.seq = player.nextSeq(), .iteminfo_char_ID = id, .grade = grade});
+    one.exp = isGrown ? maxExp(one) : 0;
+    return one;
+  };
+  for (const int32_t id : {3, 4, 5, 7, 8, 9, 10, 9}) add(id, 0);
+  for (const int32_t id : {4, 8, 10, 5}) add(id, 1);
+  for (int i = 0; i < 3; ++i) add(stone, 3);
+  add(cat, 7, true);
+  add(fox, 10, true).transcendId = plusAbility;
+  grant(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, 10, 1);
+  grant(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, 1, 2);
+  for (const int32_t card : {7, 15, 24, 25})
+    player.state<Keepsakes>().hiddenCards.push_back({player.nextSeq(), player.id, card});
+}};
+
+// Copies of those named, if all of them may be given away.
+std::optional<std::vector<Owned>> spare(Player& player, std::span<const int64_t> seqs, int64_t target = 0) {
+  auto named = spendable(charactersOf(player), seqs);
+  if (!named || named->empty() || std::ranges::any_of(*named, [&](const Owned& one) {
+        return one.seq == target || one.expeditionLock || isEquipped(player, one.seq);
+      }))
+    return std::nullopt;
+  return named;
+}
+
+Owned* grown(Player& player, int64_t seq) {
+  Owned* one = findOwned(charactersOf(player), seq);
+  return one && one->exp >= maxExp(*one) ? one : nullptr;
+}
+
+// Its index; -1 when nothing has any weight.
+int64_t draw(Player& player, const std::vector<int64_t>& weights) {
+  int64_t left = player.chance.between(1, std::accumulate(weights.begin(), weights.end(), int64_t(0)));
+  for (size_t i = 0; i < weights.size(); ++i)
+    if ((left -= weights[i]) <= 0) return int64_t(i);
+  return -1;
+}
+
+// With the free ticket that the request names, else with money.
+bool payOrUseTicket(Player& player, const auto& request, int32_t money, int64_t price,
+                    USER_ITEM_OTHER& ticket) {
+  if (request.enchantType < 1) return pay(player, money, price);
+  if (!tables().GetDuelistFreeTicket(request.enchantType, request.ticketID) ||
+      !pay(player, ITEM::ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID))
+    return false;
+  ticket = countedItem(player, ITEM::ITEM_TYPE_FREE_ENCHANT, request.ticketID);
+  return true;
+}
+
+Owned become(Player& player, Owned& one, int32_t id, int32_t grade) {
+  one.iteminfo_char_ID = id, one.grade = grade, one.exp = 0;
+  refreshEquipped(player);
+  return one;
+}
+
+const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
+  Owned* target = findOwned(charactersOf(player), request.userItemSeq);
+  const auto feeds = spare(player, request.seq_list, request.userItemSeq);
+  if (!target || !feeds || target->exp >= maxExp(*target)) return player.refuse(ERROR_ENCHANT_CHARACTER);
+
+  const CHARACTER_DATA_INFO& terms = *tables()._characterdataInfo;
+  const CHARACTER_EXP_LIMIT* limit = tables().GetCharLimitExpInfo(target->grade);
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  int64_t exp = 0, price = 0;
+  for (const Owned& feed : *feeds) {
+    const int64_t worth = reached(feed).enchantexp;
+    exp += limit && feed.grade <= limit->materialGrade ? worth * limit->expRate / 100 : worth;
+    price += worth * terms.enchant_pricevalue;
+  }
+  if (!pay(player, terms.enchant_pricetype, price * (100 - (vip ? vip->discountEnchant_character : 0)) / 100))
+    return player.refuse(ERROR_ENCHANT_CHARACTER);
+
+  P_GC_ENCHANT_CHARACTER reply;
+  const auto& rates = terms.enchantRate;
+  reply.enchantType =
+      int32_t(std::max<int64_t>(draw(player, {rates[0].rate, rates[1].rate, rates[2].rate}), 0));
+  target->exp = std::min(target->exp + exp + exp * rates[reply.enchantType].value / 100, maxExp(*target));
+  reply.userItemInfo = *target;
+  removeOwned(charactersOf(player), request.seq_list);
+  refreshEquipped(player);
+  reply.seq_list = request.seq_list;
+  reply.seq_count = int32_t(reply.seq_list.size());
+  reply.walletInfo = player.wallet;
+  reply.titleID = player.equip.titleID;
+  player.send(reply);
+}};
+
+const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& request) {
+  constexpr int32_t sixGold = 8;  // chance leads no higher than this grade
+  Owned* target = grown(player, request.userItemSeq);
+  if (!target || target->locked) return player.refuse(ERROR_SMELT_CHARACTER);
+  const ITEM_CHARACTER& row = *tables()._itemCharacterMap.find(target->iteminfo_char_ID);
+  const bool isAtTheTop = target->grade >= row.max_enchant;
+  const auto* redraw =
+      isAtTheTop ? tables().GetCharMaxGradeRandomSmeltInfo(target->grade, row.plus_flag) : nullptr;
+  if (isAtTheTop && !redraw) return player.refuse(ERROR_SMELT_CHARACTER);
+
+  const int32_t grade = isAtTheTop || target->grade == sixGold ? target->grade : target->grade + 1;
+  const auto candidates =
+      tables().GetRandomSmeltCharProbList(redraw ? redraw->randomSmeltprob : row.random_smelt_prob_id);
+  std::vector<int64_t> weights;
+  for (const CHAR_PROBABILITY_INFO& candidate : candidates) weights.push_back(candidate.rate.at(grade));
+  const int64_t drawn = draw(player, weights);
+  const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[grade - 1];
+  P_GC_SMELT_CHARACTER reply;
+  if (drawn < 0 ||
+      !payOrUseTicket(player, request, redraw ? redraw->smeltItemType : step.smelt_ItemType,
+                      redraw ? redraw->smeltItemValue : step.smelt_ItemValue, reply.userItemTicketInfo))
+    return player.refuse(ERROR_SMELT_CHARACTER);
+  target->transcendId = target->transcendCnt = 0;
+  reply.userItemInfo = become(player, *target, candidates[drawn].itemInfoID, grade);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer evolveByMaterial{[](Player& player, const P_CG_SEMLT_CHARACTER_MATERIAL& request) {
+  Owned* target = grown(player, request.userItemSeq);
+  const std::array used{request.materialSeq};
+  const auto material = spare(player, used, request.userItemSeq);
+  if (!target || target->locked || !material ||
+      material->front().iteminfo_char_ID !=
+          tables().GetCharacterEvolveItem(target->iteminfo_char_ID, target->grade))
+    return player.refuse(ERROR_SMELT_CHARACTER);
+  P_GC_SMELT_CHARACTER_MATERIAL reply;
+  reply.materialSeq = request.materialSeq;
+  reply.userItemInfo = become(player, *target, target->iteminfo_char_ID, target->grade + 1);
+  removeOwned(charactersOf(player), used);
+  player.send(reply);
+}};
+
+bool isPlusAbility(int32_t id) {
+  const auto* ability = tables().GetCharTrsdAbilityInfo(id);
+  return ability && ability->abilityId == Define::CHAR_TRSD_ABILITY::TRSD_PLUSUP;
+}
+
+// Of the tickets that the player has, the one with the highest id is spent.
+const CHAR_TRANSCEND_TICKET* spendTicket(Player& player) {
+  const CHAR_TRANSCEND_TICKET* best = nullptr;
+  for (const CHAR_TRANSCEND_TICKET& row : tables()._charTranscendTicketInfo)
+    if (amountOf(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, row.itemInfo.reward_iteminfoID) > 0 &&
+        (!best || row.itemInfo.reward_iteminfoID > best->itemInfo.reward_iteminfoID))
+      best = &row;
+  return best && pay(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, best->itemInfo.reward_iteminfo_value,
+                     best->itemInfo.reward_iteminfoID)
+             ? best
+             : nullptr;
+}
+
+const Answer transcend{[](Player& player, const P_CG_TRANSCEND_CHARACTER& request) {
+  constexpr int64_t usualWeight = 40;
+  Owned* target = grown(player, request.userItemSeq);
+  const auto* odds =
+      target ? tables().GetCharTrsdAbilityIdList(target->iteminfo_char_ID, target->grade) : nullptr;
+  if (!odds) return player.refuse(ERROR_TRANSCEND_CHARACTER);
+  std::vector<int32_t> abilities = *odds->abilities;
+  P_GC_TRANSCEND_CHARACTER reply;
+  if (target->transcendId > 0) {
+    const CHAR_TRANSCEND_TICKET* ticket = spendTicket(player);
+    if (!ticket) return player.refuse(ERROR_TRANSCEND_CHARACTER);
+    reply.trsdMtrl =
+        countedItem(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, ticket->itemInfo.reward_iteminfoID);
+    for (int32_t i = 0; i < ticket->additionalProbCount; ++i)
+      abilities.insert(abilities.end(), odds->additionalAbilities->begin(), odds->additionalAbilities->end());
+  } else {
+    const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
+    const bool isOnSale =
+        tables().GetCharacterEventStat(target->iteminfo_char_ID, target->grade, player.servers.clock.now());
+    const int64_t price =
+        int64_t(terms.firstTranscendValue) * (isOnSale ? terms.firstTranscendValueDiscount : 100) / 100;
+    if (!payOrUseTicket(player, request, terms.firstTranscendType, price, reply.userItemTicketInfo))
+      return player.refuse(ERROR_TRANSCEND_CHARACTER);
+  }
+  std::vector<int64_t> weights;
+  for (const int32_t id : abilities)
+    weights.push_back(
+        id == target->transcendId ? 0 : usualWeight + (isPlusAbility(id) ? target->transcendCnt : 0));
+  if (const int64_t drawn = draw(player, weights); drawn >= 0) target->transcendId = abilities[drawn];
+  ++target->transcendCnt;
+  refreshEquipped(player);
+  reply.resultUserItemCharacter = *target;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer makePlus{[](Player& player, const P_CG_TRANSCEND_CHARACTER_FIX& request) {
+  Owned* target = grown(player, request.userItemSeq);
+  if (!target || target->locked || !isPlusAbility(target->transcendId))
+    return player.refuse(ERROR_TRANSCEND_CHARACTER);
+  const ITEM_CHARACTER* plus = data::firstWhere(tables()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
+    return row.backwardID == target->iteminfo_char_ID;
+  });
+  if (!plus) return player.refuse(ERROR_TRANSCEND_CHARACTER);
+  target->transcendId = target->transcendCnt = 0;
+  P_GC_TRANSCEND_CHARACTER_FIX reply;
+  reply.resultUserItemCharacter = become(player, *target, plus->itemInfoID, plus->max_enchant);
+  player.send(reply);
+}};
+
+const Answer sell{[](Player& player, const P_CG_RESELL_CHARACTER& request) {
+  const auto sold = spare(player, request.userItemSeq);
+  if (!sold) return player.refuse(ERROR_RESELL_CHARACTER);
+  for (const Owned& one : *sold) grant(player, reached(one).sell_ItemType, reached(one).sell_ItemValue);
+  removeOwned(charactersOf(player), request.userItemSeq);
+  P_GC_RESELL_CHARACTER reply;
+  reply.userItemSeq = request.userItemSeq;
+  reply.walletInfo = player.wallet;
+  reply.titleID = player.equip.titleID;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

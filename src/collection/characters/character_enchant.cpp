@@ -1,0 +1,290 @@
+#include "collection/characters/character_enchant.h"
+
+#include "app/input_hold.h"
+#include "collection/characters/character_requests.h"
+#include "collection/characters/character_screen.h"
+#include "collection/shared/upgrade_result.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "items/characters/stat_line.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/character_titles.h"
+#include "items/wallet_checks.h"
+#include "text/icon_texts.h"
+#include "ui/popup_manager.h"
+#include "ui/presentation.h"
+#include "ui/questions.h"
+#include "ui/template_class.h"
+
+using enum CharacterState;
+using Enchant = GUICharacterEnchant;
+using characters::Feeding;
+
+namespace {
+
+const TemplateClass<Enchant> registered{"GUICharacterEnchant", "CHARACTER_UI_ENCHANT"};
+
+// Seconds. The clip "enchant_result" lasts until the gauge has arrived.
+constexpr double beforeTheGauge = 0.5, leastForResult = 1.5, forLevelUp = 0.8, forEvolving = 4.5;
+
+collection::Outcome outcomeOf(int32_t enchantType) {
+  using Type = Define::CHARACTER_ENCHANT_TYPE;
+  return enchantType == Type::CHARACTER_ENCHANT_EXCELLENT ? collection::Outcome::excellent
+         : enchantType == Type::CHARACTER_ENCHANT_GREAT   ? collection::Outcome::great
+                                                          : collection::Outcome::success;
+}
+
+double now() { return engine::World::current().time.real; }
+
+}  // namespace
+
+const CharacterPtr& Enchant::target() const { return _guiCharacter->card->character(); }
+
+void Enchant::Initialize(GUIcharacter& guiCharacter) {
+  _guiCharacter = &guiCharacter;
+  feedSelect_.onTap([this] {
+    if (_dicEnchantFeed.empty()) return PopupManager::ShowToastID("character_choose_feeds");
+    _guiCharacter->SetState(ENCHANT_SELECT_FEED_CONFIRM);
+  });
+  confirm_.onTap([this] { _guiCharacter->start(OnButton_btn_enchant_confirm()); });
+  items::onTap(*_goBtnAutoSelect, *this, [this] { OnButton_btn_character_auto_select(); });
+  evolve_.onTap([this] { ShowPopupEvolve(false); });
+  items::onTap(*_goBtnEvolveFix, *this, [this] { ShowPopupEvolve(false); });
+  items::onTap(*_goBtnEvolveRandom, *this, [this] { ShowPopupEvolve(true); });
+  gauge_->levelPassed = [this](int32_t level) {
+    _lblLevelEnchantTab->setText(text::of("character_level", level));
+  };
+}
+
+void Enchant::showTarget(bool isEnchantResult) {
+  const int32_t id = target()->iteminfo_char_ID(), grade = target()->grade();
+  items::hide(_goEffectLevelUp, _goSkipEnchantDirection);
+  growing_->setActive(true);
+  _curLevelForStatForecast = target()->_level();
+  showStats(_statUpgradeInfos, *target(), isEnchantResult);
+  gauge_->show(
+      [=](int64_t exp) {
+        const int32_t level = Character::ExpToLevel(id, grade, exp);
+        return ExpGauge::Level{level, Character::LevelToExpMin(id, grade, level),
+                               Character::LevelToExpMax(id, grade, level),
+                               level >= Character::MaxLevel(grade)};
+      },
+      target()->_exp());
+  RefreshEnchant();
+}
+
+// --- choosing
+
+void Enchant::chooseTarget(const CharacterPtr& character) {
+  if (refused(characters::whyNotEnchant(*character))) return;
+  _guiCharacter->card->SetCharacter(character);
+  _guiCharacter->SetState(ENCHANT_SELECT_FEED);
+}
+
+bool Enchant::isFeed(const Character& character) const {
+  return std::ranges::count(_dicEnchantFeed, character.seq(), &Character::seq) > 0;
+}
+
+void Enchant::AddOrRemoveEnchantFeed(CharacterPtr character) {
+  if (character->seq() == target()->seq()) return;
+  if (std::erase_if(_dicEnchantFeed, [&](auto& feed) { return feed->seq() == character->seq(); }) == 0) {
+    if (Feeding(*target(), _dicEnchantFeed).isFull())
+      return PopupManager::ShowToastID("GOODS_ENCHANT_SLOT_EXP_MAX");
+    if (characters::isEquipped(*character)) return PopupManager::ShowToastID("r_char_enchnat_error2");
+    _dicEnchantFeed.push_back(character);
+  }
+  if (_guiCharacter->GetState() != ENCHANT_SELECT_FEED_CONFIRM)
+    _guiCharacter->list->LoadCharacterList();
+  else if (_dicEnchantFeed.empty())
+    _guiCharacter->SetState(ENCHANT_SELECT_FEED);
+  else
+    _guiCharacter->list->RefreshEnchantConfirm();
+  RefreshEnchant();
+}
+
+void Enchant::OnButton_btn_character_auto_select() {
+  Feeding feeding(*target(), _dicEnchantFeed);
+  for (const CharacterPtr& one : _guiCharacter->list->characters()) {
+    if (feeding.isFull()) break;
+    if (one->_star() >= characters::valuableStars || one->_exp() >= 1 || one->seq() == target()->seq() ||
+        characters::isEquipped(*one) || isFeed(*one))
+      continue;
+    _dicEnchantFeed.push_back(one), feeding.add(*one);
+  }
+  _guiCharacter->list->LoadCharacterList();
+  RefreshEnchant();
+}
+
+// --- the forecast
+
+void Enchant::RefreshEnchant() {
+  const Feeding feeding(*target(), _dicEnchantFeed);
+  const bool grows = !characters::isAtMaxLevel(*target());
+  growing_->setActive(grows), _goMaxLevelNotice->setActive(!grows);
+  _lblLevelEnchantTab->setText(text::of("character_level", target()->_level()));
+  _lblMaxLevelEnchantTab->setText(text::of(grows ? "CHARACTER_ENCHANT_MAX1" : "CHARACTER_ENCHANT_MAX2",
+                                           Character::MaxLevel(target()->grade())));
+  const int32_t next = feeding.level(), best = feeding.bestLevel();
+  _lblEnchantNextLevel->setText(next == best ? text::of("GOODS_ENCHANT_LEVEL_NEXT", next)
+                                             : text::of("GOODS_ENCHANT_LEVEL_NEXT2", next, best));
+  feedCount_->setText(_dicEnchantFeed.empty()
+                          ? text::of("character_choose_feeds")
+                          : text::of("character_feed_count", int64_t(_dicEnchantFeed.size())));
+  RefreshBtns();
+  RefreshEnchantPrice(feeding);
+  gauge_->forecast(target()->_exp() + feeding.expSum());
+  SetStatForecast(next);
+}
+
+void Enchant::RefreshBtns() {
+  const auto smelt = util::GetSmeltState(*target());
+  const bool grows = smelt == SmeltState::levelUpFirst,
+             confirms = _guiCharacter->GetState() == ENCHANT_SELECT_FEED_CONFIRM;
+  feedSelect_.setActive(grows && !confirms), feedSelect_.dim(_dicEnchantFeed.empty());
+  confirm_.setActive(grows && confirms);
+  _goBtnAutoSelect->setActive(!confirms);
+  _goBtnEvolveFix->setActive(smelt == SmeltState::either),
+      _goBtnEvolveRandom->setActive(smelt == SmeltState::either);
+  evolve_.setActive(smelt == SmeltState::fixed || smelt == SmeltState::random);
+  if (smelt == SmeltState::fixed) {
+    evolve_.label->setText(text::of("pop_char_fix_smelt_title"));
+    evolve_.show(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, 1,
+                 DataManager::get().GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade()));
+  } else if (smelt == SmeltState::random) {
+    const characters::RandomEvolve offer(*target());
+    evolve_.label->setText(text::of("pop_char_random_smelt_title"));
+    evolve_.show(offer.priceType, offer.price);
+  }
+}
+
+void Enchant::RefreshEnchantPrice(const Feeding& feeding) {
+  for (const PriceButton* button : {&feedSelect_, &confirm_})
+    button->show(Character::_enchantPriceType(), feeding.charged());
+  _goDiscountVip->setActive(growing_->active() && Feeding::discount() > 0);
+  if (!_goDiscountVip->active()) return;
+  _lblEnchantDiscountVipPercent->setText(text::format("-{0}%", Feeding::discount()));
+  _texDiscountVipGrade->setPath(IconTexts::GetTextureNameVIP());
+}
+
+void Enchant::SetStatForecast(int32_t level) {
+  const DataManager& tables = DataManager::get();
+  const Character& fed = *target();
+  const auto stats = characters::sample(fed.iteminfo_char_ID(), fed.grade(), level)
+                         ->stats(tables.GetCharacterAbilityList(fed.iteminfo_char_ID(), fed.grade()),
+                                 fed.OwnerUserMasteryInfo());
+  const bool rises = level > std::exchange(_curLevelForStatForecast, level);
+  for (size_t i = 0; i < std::min(stats.size(), _statUpgradeInfos.size()); ++i)
+    _statUpgradeInfos[i]->getOrAdd<CharacterStatInfo>().SetValForecast(
+        stats[i].value, tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX),
+        _statUpgradeInfos[i]->find("upgrade_txt"), rises);
+}
+
+// --- the request and its result
+
+bool Enchant::ProcessCanEnchant() const {
+  if (!target() || _dicEnchantFeed.empty()) return false;
+  const auto& grades = DataManager::get()._charEnchantInfoList;
+  if (target()->_level() >= grades[target()->grade()].limitLevel) {
+    PopupManager::ShowToastID(target()->grade() < std::ssize(grades) - 1 ? "r_maxlevel_error2"
+                                                                         : "r_maxlevel_error1");
+    return false;
+  }
+  return util::CheckWallet(Character::_enchantPriceType(), Feeding(*target(), _dicEnchantFeed).charged());
+}
+
+engine::Routine Enchant::OnButton_btn_enchant_confirm() {
+  if (isPlayingTutorial()) co_return;
+  Characters valuable = _dicEnchantFeed;
+  std::erase_if(valuable, [](const CharacterPtr& feed) { return feed->_star() < characters::valuableStars; });
+  if (!valuable.empty() &&
+      !co_await _guiCharacter->confirm({.popupType = PopupType::CHARACTER_ENCHANT_LIST, .arg = valuable}))
+    co_return;
+  if (!ProcessCanEnchant()) co_return;
+  std::vector<int64_t> seqs;
+  for (const CharacterPtr& feed : _dicEnchantFeed) seqs.push_back(feed->seq());
+  NetworkProcess::Send_CG_ENCHANT_CHARACTER(target()->seq(), std::move(seqs));
+}
+
+engine::Routine Enchant::runGauge(int64_t from, int64_t to) {
+  co_await engine::seconds(beforeTheGauge);
+  co_await gauge_->run(from, to);
+}
+
+engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
+  const CharacterPtr before = target(), after = inventory().GetCharacter(packet.userItemInfo.seq, false);
+  if (!after) co_return;
+  if (!before || before->seq() != after->seq() || !object().activeInHierarchy())
+    co_return _guiCharacter->showAnew();
+
+  InputHold hold;
+  confirm_.setActive(false);
+  co_await _guiCharacter->list->CoShowEnchantEffect();
+  hold.release();
+
+  const double began = now();
+  collection::stampOutcome(*_guiCharacter->resultPivot, outcomeOf(packet.enchantType));
+  _goSkipEnchantDirection->setActive(true);
+  {
+    const engine::Subscription gauge(
+        [running = start(runGauge(before->_exp(), after->_exp()))] { running.end(); });
+    co_await playSkippable(object(), "enchant_result");
+  }
+
+  hold = InputHold();
+  ClearEnchantFeed();
+  _guiCharacter->card->SetCharacter(after, true);
+  _guiCharacter->SetState(ENCHANT_SELECT_FEED, true);
+  const bool hasRisen = after->_level() != before->_level();
+  if (hasRisen) _goEffectLevelUp->setActive(true), _guiCharacter->card->rejoice();
+  co_await engine::realSeconds(std::max(began + leastForResult - now(), hasRisen ? forLevelUp : 0));
+  _goEffectLevelUp->setActive(false);
+  collection::hideOutcome(*_guiCharacter->resultPivot);
+  hold.release();
+  afterEnchant(*after);
+}
+
+void Enchant::afterEnchant(const Character& enchanted) {
+  if (characters::isAtMaxLevel(enchanted) &&
+      enchanted.grade() >=
+          util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.charaterInfo->max_enchant) &&
+      unlockHiddenCardOf(enchanted.userItemCharacter))
+    _guiCharacter->_isUnlockHidden = true;
+  if (util::GetSmeltState(enchanted) == SmeltState::none) {
+    PopupManager::ShowToastID("GOODS_SMELT_ERROR2");
+    _guiCharacter->SetState(ENCHANT_SELECT_TARGET);
+  }
+  _guiCharacter->ShowCharacterTitleGainPopup();
+  engine::notBuilt("SmartPopupStoreCtrl.OnEnchantCharacter");
+}
+
+// --- evolving
+
+void Enchant::ShowPopupEvolve(bool isRandom) {
+  const auto smelt = util::GetSmeltState(*target());
+  if (smelt == SmeltState::none) return PopupManager::ShowToastID("s_character_evolve_error");
+  _guiCharacter->openChild(
+      {.popupType = PopupType::CHARACTER_EVOLVE_CONFIRM,
+       .arg = CharacterEvolveArg{isRandom ? smelt != SmeltState::fixed : smelt == SmeltState::random,
+                                 target()}});
+}
+
+engine::Routine Enchant::CoEvolveDirection(int64_t seq, USER_ITEM_OTHER masteryItem) {
+  if (const engine::Ref<POPUP_Base> popup = PopupManager::GetPopupRoot(PopupType::CHARACTER_EVOLVE_CONFIRM)) {
+    const InputHold hold;
+    showEvolveDirection(popup->object());
+    co_await engine::seconds(forEvolving);
+    if (popup) popup->Close();
+    if (popup) co_await closed(popup->object());
+  }
+  const CharacterPtr evolved = inventory().GetCharacter(seq, false);
+  if (!evolved) engine::logError("Invalid evolveCardSeq : " + std::to_string(seq));
+  if (!evolved || !characters::isEnchantFamily(_guiCharacter->GetState()))
+    co_return _guiCharacter->showAnew();
+  ClearEnchantFeed();
+  _guiCharacter->card->SetCharacter(evolved, true);
+  _guiCharacter->SetState(ENCHANT_SELECT_FEED, true);
+  co_await _guiCharacter->present(
+      {._lstCharacter = {evolved}, ._isEvolve = true, ._userItemMasteryInfo = masteryItem});
+  _guiCharacter->ShowCharacterTitleGainPopup();
+}

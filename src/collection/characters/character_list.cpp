@@ -1,0 +1,141 @@
+#include "collection/characters/character_list.h"
+
+#include "collection/characters/character_screen.h"
+#include "core/saved.h"
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "engine/clip.h"
+#include "ui/template_class.h"
+#include "widgets/make.h"
+
+using enum CharacterState;
+using Cell = ITEM_character_small_list;
+using Drag = Cell::Type;
+
+namespace {
+
+const TemplateClass<GUICharacterList> registered{"GUICharacterList", "CHARACTER_UI_LIST"};
+
+constexpr float feedDelay = 0.06f, feedLife = 0.45f;  // seconds
+constexpr const char* feedEffect = "eff_upgrade_1";
+
+}  // namespace
+
+void CharacterRow::Show(const CharacterPtr& character) {
+  cell().SetActive(true);
+  if (const auto effect = object().find(feedEffect)) effect->setActive(false);
+  cell().Initialize(Drag::CHARACTER_SMALL_ALL, character, index(), false);
+  cell().SetState(Cell::State::NORMAL);
+}
+
+Cell& showStill(Cell& cell, const CharacterPtr& character) {
+  cell.ShowEffect_ = false;
+  if (character->charaterInfo)
+    cell.Initialize(Drag::CHARACTER_SMALL_ALL, character, -1, false);
+  else
+    cell.Initialize(Drag::CHARACTER_SMALL_ALL, 1, character->grade(), -1);
+  cell.SetState(Cell::State::NORMAL);
+  cell.SetBanLock(nullptr, false), cell.SetRaidBanLock(nullptr, false);
+  cell.interactable = false;
+  return cell;
+}
+
+void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
+  _guiCharacter = &guiCharacter;
+  if (sorts_.state() == SortButtons::SORT_STATE::NONE) sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
+  sorts_.onTap([this](int32_t) { LoadCharacterList(); });
+  items::onTap(*_goBtnBook, *this, [this] { _guiCharacter->open({.popupType = PopupType::CHARACTER_BOOK}); });
+  items::onTap(*_goBtnLock, *this, [this] {
+    _guiCharacter->SetState(_guiCharacter->GetState() == EQUIP_LOCK ? EQUIP : EQUIP_LOCK);
+  });
+  items::onTap(*_goBtnEnchantFeedSelect, *this, [this] { _guiCharacter->SetState(ENCHANT_SELECT_FEED); });
+
+  rows_.decorate = [this](CharacterRow& row) { dress(row); };
+  feeds_.decorate = [this](CharacterRow& row) {
+    row.cell().interactable = false;
+    row.cell().SetState(Cell::State::SELECT);
+    row.cell().SetClickCb(
+        [this](Cell& cell) { _guiCharacter->enchant->AddOrRemoveEnchantFeed(cell._character()); });
+  };
+  SetHiddenCardAlert();
+}
+
+void GUICharacterList::SetHiddenCardAlert() {
+  _goHiddenCardAlert->setActive(Saved<bool>(std::string(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN)));
+}
+
+void GUICharacterList::Show() {
+  const CharacterState state = _guiCharacter->GetState();
+  const bool confirms = state == ENCHANT_SELECT_FEED_CONFIRM;
+  _goConfirm->setActive(confirms), _goBtnEnchantFeedSelect->setActive(confirms);
+  _scrollView->object().setActive(!confirms), _goBtnBook->setActive(!confirms);
+  sorts_.setActive(!confirms), _goBtnLock->setActive(!confirms);
+  _goBtnLockOn->setActive(state == EQUIP_LOCK), _goBtnLockOff->setActive(state != EQUIP_LOCK);
+}
+
+void GUICharacterList::LoadCharacterList(bool fromTheTop) {
+  const CharacterState state = _guiCharacter->GetState();
+  Characters listed;
+  for (const auto& [seq, owned] : inventory()._characterList)
+    if (characters::isListed(*owned, state) && (state != SELL || _guiCharacter->sell->offers(*owned)))
+      listed.push_back(owned);
+  characters::sort(listed, sorts_.state(), state, _guiCharacter->enchant->feeds());
+  fromTheTop ? rows_.set(std::move(listed)) : rows_.update(std::move(listed));
+}
+
+void GUICharacterList::SortByTutorial() {
+  sorts_.show(SortButtons::SORT_STATE::NEW_DESCENDING);
+  LoadCharacterList(true);
+}
+
+void GUICharacterList::dress(CharacterRow& row) const {
+  const CharacterState state = _guiCharacter->GetState();
+  const Character& character = *row.item();
+  Cell& cell = row.cell();
+  cell.UsePressToDrag_ = true;
+  cell.ClearDropPossibleType();
+  for (const Drag target : {Drag::CHARACTER_LARGE, Drag::CHARACTER_SMALL_SELL, Drag::CHARACTER_LARGE_SELL})
+    cell.RegisterDropPossibleType(target);
+  cell.SetClickCb([this](Cell& tapped) { _guiCharacter->OnItemClick(tapped._character()); });
+
+  const bool showsBans = !characters::isEquipFamily(state);
+  cell.SetBanLock(&character, showsBans), cell.SetRaidBanLock(&character, showsBans);
+  const CharacterPtr& target = _guiCharacter->card->character();
+  const bool isTarget = (state == ENCHANT_SELECT_FEED || state == TRANSCEND_SELECT_TARGET) && target &&
+                        target->seq() == character.seq();
+  const bool isFed = state == ENCHANT_SELECT_FEED && _guiCharacter->enchant->isFeed(character);
+  cell.SetState(characters::isEquipped(character) ? Cell::State::EQUIP
+                : isFed                           ? Cell::State::SELECT
+                : isTarget                        ? Cell::State::UPGRADE_SELECT
+                                                  : Cell::State::NORMAL);
+  cell.SetEvolve(characters::CanEvolve(character, state), state == TRANSCEND_SELECT_TARGET);
+  cell.SetLockMessage(state == EQUIP_LOCK, !character.isLock());
+}
+
+void GUICharacterList::playLock(int64_t seq, bool isLock) {
+  const auto index = rows_.find([seq](const CharacterPtr& one) { return one->seq() == seq; });
+  if (const auto row = index ? rows_.row(*index) : nullptr) row->cell().PlayLockAni(isLock);
+}
+
+void GUICharacterList::RefreshEnchantConfirm() {
+  Characters feeds = _guiCharacter->enchant->feeds();
+  std::ranges::stable_sort(feeds, {}, [](const CharacterPtr& feed) {
+    return std::tuple(-feed->grade(), -feed->_exp(), feed->iteminfo_char_ID());
+  });
+  feeds_.update(std::move(feeds));
+}
+
+engine::Routine GUICharacterList::CoShowEnchantEffect() {
+  for (size_t i = 0; i < feeds_.size(); ++i) {
+    const auto row = feeds_.row(i);
+    if (!row || !row->object().activeInHierarchy()) continue;
+    auto effect = row->object().find(feedEffect);
+    if (!effect)
+      effect = widget::addTemplate(row->object(), std::string("Prefab/GUI/Character/") + feedEffect);
+    effect->setActive(true);
+    row->cell().SetActive(false);
+    SoundManager::PlayEffect("FX_Upgrade_Feed");
+    co_await engine::seconds(feedDelay);
+  }
+  co_await engine::seconds(feedLife);
+}

@@ -1,0 +1,52 @@
+// The owned characters at the right of the character screen; before an enchant, the chosen feeds in their
+// place.
+#pragma once
+
+#include "collection/characters/character_rules.h"
+#include "collection/shared/sort_buttons.h"
+#include "items/characters/small_character.h"
+#include "ui/rows.h"
+
+class GUIcharacter;
+
+// A cell in any list of characters.
+struct CharacterRow : ListRow<CharacterPtr> {
+  using Cell = ITEM_character_small_list;
+  Cell& cell() const { return object().getOrAdd<Cell>(); }
+  void Show(const CharacterPtr& character) override;
+};
+
+// Fills a cell that only shows its character. One that the tables don't know is a silhouette of its grade.
+ITEM_character_small_list& showStill(ITEM_character_small_list& cell, const CharacterPtr& character);
+
+class GUICharacterList : public engine::Component {
+ public:
+  void Initialize(GUIcharacter& guiCharacter);
+  void Show();  // the list or the feeds, as the screen's state has it
+
+  // From the inventory, without what the state or the sale leaves out; sorted.
+  void LoadCharacterList(bool fromTheTop = false);
+  void SortByTutorial();
+  const Characters& characters() const { return rows_.all(); }
+  void RefreshRows() { rows_.refresh(); }
+  void SetScrollEnable(bool flag) { _scrollView->setEnabled(flag); }
+  void SetHiddenCardAlert();
+  void playLock(int64_t seq, bool isLock);
+
+  void RefreshEnchantConfirm();
+  engine::Routine CoShowEnchantEffect();  // the feeds vanish one after another
+
+ private:
+  void dress(CharacterRow& row) const;
+
+  GUIcharacter* _guiCharacter = nullptr;
+  Rows<CharacterRow> rows_{this, "ScrollView/ScrollView", CharacterRow::Cell::templatePath, "empty"};
+  Rows<CharacterRow> feeds_{this, "confirm/ScrollView", CharacterRow::Cell::templatePath};
+  Bound<widget::ScrollView> _scrollView{this, "ScrollView/ScrollView"};
+  SortButtons sorts_{this, "tab/btn_recent", "tab/btn_level"};
+  items::Part _goConfirm{this, "confirm"}, _goBtnBook{this, "btn_book"},
+      _goHiddenCardAlert{this, "btn_book/hiddencard_alert"},
+      _goBtnEnchantFeedSelect{this, "btn_enchant_feed_select"};
+  items::Part _goBtnLock{this, "tab/btn_lock"}, _goBtnLockOn{this, "tab/btn_lock/on"},
+      _goBtnLockOff{this, "tab/btn_lock/off"};
+};

@@ -1,0 +1,56 @@
+// What the popups of the character screen are told.
+#pragma once
+
+#include "collection/characters/character_rules.h"
+
+struct GACHA_MALL_INFO;
+
+// CHARACTER_COMPARE
+struct CharacterCompareArg {
+  CharacterPtr equip, change;
+};
+
+// CHARACTER_ENCHANT_LIST takes the feeds as `Characters`, CHARACTER_TITLE_GAIN the titles' ids as a vector,
+// CHARACTER_HIDDEN_CARD_CHANGE the card's id.
+
+// CHARACTER_EVOLVE_CONFIRM
+struct CharacterEvolveArg {
+  bool _isRandom = false;
+  CharacterPtr _targetChar;
+};
+
+// CHARACTER_TRANSCEND_CONFIRM
+struct CharacterPlusArg {
+  CharacterPtr _preChar;
+  std::function<void(CharacterPtr)> _cb;  // with its plus form, as the popup closes
+};
+
+// CHARACTER_POPUP_TRANSCEND; the request's `okAction` runs when it closes.
+struct CharacterTranscendedArg {
+  USER_ITEM_CHARACTER _beforeCharacter, _character;
+};
+
+// CHARACTER_TRANSCEND_ABILITY_INFO
+struct TranscendOptionsArg {
+  std::string charName;
+  int32_t curAbilityId = 0, tryCount = 0;
+  std::vector<int32_t> listAblity;
+};
+
+// CHARACTER_CONDITIONS_POPUP_BOOK
+struct CharacterChoiceArg {
+  std::vector<int32_t> characterIds;
+  std::function<void(int32_t characterId)> OnItemClick;
+};
+
+// COMMON_GACHA_RESULT
+struct CharacterDrawResultArg {
+  enum Type { CHARACTER_ONE, CHARACTER_MANY };
+  Type _Type = CHARACTER_ONE;
+  std::string _MovieName = {};
+  Characters _lstCharacter = {};
+  int32_t productID = 0;
+  const GACHA_MALL_INFO* gachaInfo = nullptr;
+  bool _isEvolve = false, _isTranscend = false;
+  USER_ITEM_OTHER _userItemMasteryInfo = {};
+};

@@ -1,0 +1,114 @@
+#include "collection/characters/character_requests.h"
+
+#include "app/game_global.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/character_titles.h"
+#include "items/owned/inventory.h"
+#include "net/messages/characters.h"
+
+using namespace NetworkProcess;
+
+namespace {
+
+void replace(const USER_ITEM_CHARACTER& character) {
+  inventory().UpdateUserItemCharacter(character);
+  engine::notBuilt("util.UpdateBoostData");  // CHARACTER, its id and grade
+  UpdateEquipInfo(character);
+}
+
+void promote(const USER_ITEM_CHARACTER& character) {
+  replace(character);
+  unlockHiddenCardOf(character);
+  titles::RefreshNewCharacterTitle();
+}
+
+void take(const USER_ITEM_OTHER& counted) {
+  if (counted.seq >= 1) inventory().AddOrUpdateOtherItem(counted);
+}
+
+const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
+  for (const int64_t feed : reply.seq_list)
+    if (feed > 0) inventory().RemoveCharacter(feed);
+  replace(reply.userItemInfo);
+  GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
+  titles::RefreshNewCharacterTitle();
+  ReceiveWallet(reply.walletInfo, false);
+}};
+
+const net::Store evolvedByChance{[](const P_GC_SMELT_CHARACTER& reply) {
+  promote(reply.userItemInfo);
+  take(reply.userItemTicketInfo), take(reply.userItemMasteryInfo);
+  ReceiveWallet(reply.walletInfo, false);
+}};
+
+const net::Store evolvedByMaterial{[](const P_GC_SMELT_CHARACTER_MATERIAL& reply) {
+  if (reply.materialSeq > 0) inventory().RemoveCharacter(reply.materialSeq);
+  promote(reply.userItemInfo);
+  take(reply.userItemMasteryInfo);
+}};
+
+const net::Store transcended{[](const P_GC_TRANSCEND_CHARACTER& reply) {
+  promote(reply.resultUserItemCharacter);
+  take(reply.trsdMtrl), take(reply.userItemTicketInfo), take(reply.userItemMasteryInfo);
+  ReceiveWallet(reply.walletInfo, false);
+}};
+
+const net::Store madePlus{
+    [](const P_GC_TRANSCEND_CHARACTER_FIX& reply) { promote(reply.resultUserItemCharacter); }};
+
+const net::Store sold{[](const P_GC_RESELL_CHARACTER& reply) {
+  for (const int64_t seq : reply.userItemSeq)
+    if (seq > 0) inventory().AddCharacterResellValue(seq), inventory().RemoveCharacter(seq);
+  GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
+  titles::RefreshCharacterTitle();
+  ReceiveWallet(reply.walletInfo, true);
+}};
+
+template <class Request>
+net::Sent sendWithTicket(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
+  Request request;
+  request.userItemSeq = userItemSeq;
+  request.enchantType = enchantType;
+  request.ticketID = ticketId;
+  return net::send(request);
+}
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_ENCHANT_CHARACTER(int64_t userItemSeq, std::vector<int64_t> feedSeqList) {
+  P_CG_ENCHANT_CHARACTER request;
+  request.userItemSeq = userItemSeq;
+  request.seq_list = std::move(feedSeqList);
+  return net::send(request);
+}
+
+net::Sent Send_CG_SMELT_CHARACTER(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
+  return sendWithTicket<P_CG_SMELT_CHARACTER>(userItemSeq, enchantType, ticketId);
+}
+
+net::Sent Send_CG_SMELT_CHARACTER_MATERIAL(int64_t userItemSeq, int64_t materialSeq) {
+  P_CG_SEMLT_CHARACTER_MATERIAL request;
+  request.userItemSeq = userItemSeq;
+  request.materialSeq = materialSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_CHARACTER(int64_t userItemSeq, int32_t enchantType, int32_t ticketId) {
+  return sendWithTicket<P_CG_TRANSCEND_CHARACTER>(userItemSeq, enchantType, ticketId);
+}
+
+net::Sent Send_CG_TRANSCEND_CHARACTER_FIX(int64_t userItemSeq) {
+  P_CG_TRANSCEND_CHARACTER_FIX request;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_RESELL_CHARACTER(const std::array<int64_t, 10>& seq) {
+  P_CG_RESELL_CHARACTER request;
+  request.userItemSeq = seq;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,111 @@
+// What may be done with an owned character, and what it would cost and bring. The server has the last word.
+#pragma once
+
+#include "items/owned/inventory.h"
+#include "rules/refusal.h"
+
+struct CHAR_PROBABILITY_EVENT_INFO;
+struct CHAR_TRANSCEND_ABILITY_INFO;
+struct CHAR_TRANSCEND_TICKET;
+
+using CharacterPtr = std::shared_ptr<Character>;
+using Characters = std::vector<CharacterPtr>;
+
+// The steps of the character screen.
+enum class CharacterState {
+  NONE,
+  EQUIP,
+  EQUIP_LOCK,
+  ENCHANT_SELECT_TARGET,
+  ENCHANT_SELECT_FEED,
+  ENCHANT_SELECT_FEED_CONFIRM,
+  TITLE,
+  SELL,
+  TRANSCEND_SELECT_TARGET
+};
+
+// Set by who leads to the character screen; the visit takes it.
+struct CharacterScreenArg {
+  bool showStat = false;
+};
+
+namespace characters {
+
+constexpr bool isEquipFamily(CharacterState state) {
+  return state == CharacterState::EQUIP || state == CharacterState::EQUIP_LOCK;
+}
+constexpr bool isEnchantFamily(CharacterState state) {
+  return state >= CharacterState::ENCHANT_SELECT_TARGET &&
+         state <= CharacterState::ENCHANT_SELECT_FEED_CONFIRM;
+}
+
+std::string nameOf(const Character& character);
+bool isEquipped(const Character& character);
+bool isAtMaxLevel(const Character& character);
+const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);  // that strengthens it now
+CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);          // that nobody owns
+
+// On an expedition, in a tournament or in a raid. The last two may still be looked at and worn.
+Refusal whyIsAway(const Character& character, bool onlyToLookAt = false);
+bool isListed(const Character& character, CharacterState state);
+bool CanEvolve(const Character& character, CharacterState state);
+// `order` is a UIDefine::SORT_STATE. The equipped one comes first, what can't be chosen last.
+void sort(Characters& list, int32_t order, CharacterState state, const Characters& feeds);
+
+// --- enchanting
+Refusal whyNotEnchant(const Character& target);
+
+class Feeding {
+ public:
+  Feeding(const Character& target, const Characters& feeds);
+  int64_t expSum() const { return exp_; }
+  int64_t priceSum() const { return price_; }
+  int64_t charged() const;  // less the VIP's discount
+  bool isFull() const;
+  int32_t level() const { return levelWith(exp_); }
+  int32_t bestLevel() const;  // with an excellent result
+  static int32_t discount();  // percent
+  void add(const Character& feed);
+
+ private:
+  int32_t levelWith(int64_t exp) const;
+  const Character& target_;
+  int64_t exp_ = 0, price_ = 0;
+};
+
+constexpr int32_t valuableStars = 4;  // feeding or selling such a one is asked first
+
+// --- evolving
+struct RandomEvolve {
+  explicit RandomEvolve(const Character& character);
+
+  bool isPossible = true;
+  bool isAtTheTop = false;  // it is drawn anew at its own grade
+  std::string infoKey = "pop_char_random_smelt_desc";
+  int32_t resultId = -1, resultGrade = 0;  // -1: chance decides; -2 as a grade likewise
+  int32_t minGrade = -1, maxGrade = -1;    // of an event
+  int32_t priceType = 0;
+  int64_t price = 0;
+  int32_t probId = 0, eventProbId = 0;
+};
+Refusal whyNotEvolveByChance(const Character& character);
+const OtherItem* freeTicket(const Character& character, int32_t kind);  // none while an event runs
+CharacterPtr evolveMaterial(const Character& target, int32_t materialId);
+
+// --- transcending
+const CHAR_TRANSCEND_ABILITY_INFO* abilityOf(const Character& character);
+bool isPlusAbility(const CHAR_TRANSCEND_ABILITY_INFO* ability);
+std::string describe(const CHAR_TRANSCEND_ABILITY_INFO& ability);
+int64_t firstTranscendPrice(const Character& character);
+const CHAR_TRANSCEND_TICKET* ticketRow(int32_t ticketId);
+const OtherItem* bestTicket();
+
+struct AbilityChance {
+  int32_t id = 0;
+  double chance = 0;  // 0 to 1
+  bool isCurrent = false;
+};
+// The current one comes last, and can't be drawn again. Every try makes the plus ability likelier.
+std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, int32_t current, int32_t tries);
+
+}  // namespace characters

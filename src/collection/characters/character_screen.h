@@ -1,0 +1,75 @@
+// The screen of the owned characters: equip, enchant, title, sell and transcend. It knows the step that the
+// player is at and passes taps in the list, and the server's answers, to the panel of that step.
+#pragma once
+
+#include "collection/characters/character_enchant.h"
+#include "collection/characters/character_equip.h"
+#include "collection/characters/character_list.h"
+#include "collection/characters/character_sell.h"
+#include "collection/characters/character_transcend.h"
+#include "collection/characters/title_book.h"
+#include "collection/shared/collection_scene.h"
+#include "ui/guide_ctrl.h"
+#include "ui/ui_root_ex.h"
+
+class GUIcharacter : public UIRootEx, public CharacterDropHost {
+ public:
+  using State = CharacterState;
+
+  void Initialize() override;
+  void SetState(State state, bool reset = false);
+  State GetState() const { return _state; }
+  bool GetStateFamily() const { return characters::isEquipFamily(_state); }
+  void showAnew();  // the open tab from its first step
+
+  // --- for the panels
+  void OnItemClick(CharacterPtr character);
+  void OnItemDrop(GUIRuvDragDropItem& origin, GUIRuvDragDropItem* target) override;
+  void showTarget(bool isEnchantResult);  // the card has another character, or none
+  void ShowCompare(CharacterPtr left, CharacterPtr right);
+  void ShowCharacterTitleGainPopup();
+  engine::Routine present(CharacterDrawResultArg result);  // until the player has seen it
+
+  // --- the draw
+  void ActiveGachaPopup(bool value);
+  bool IsEnableGachaPopup() const { return _popupGacha && _popupGacha->active(); }
+  void refreshGachaPopup();
+  void OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaCharacters, int32_t productID, bool isVip);
+
+  Bound<GUICharacterList> list{this, "Anchor/Right"};
+  Bound<GUICharacterEquip> card{this, "Anchor/Left/Default_character"};
+  Bound<GUICharacterEnchant> enchant{this, "Anchor/Left/Character_Upgrade"};
+  Bound<GUICharacterTranscend> transcend{this, "Anchor/Left/transcend"};
+  Bound<GUICharacterSell> sell{this, "Anchor/Left/sell_character"};
+  Bound<GUICharacterTitle> title{this, "Anchor/title"};
+  items::Part resultPivot{this, "Anchor/Left/pivot_enchant_result_effect"};
+  bool _isUnlockHidden = false;  // a hidden card was just asked for: the next title waits for another time
+
+ private:
+  void bindFrame();
+  void hearReplies();
+  void RefreshCharacterCount();
+  void OnButton_btn_back();
+  void OnReceive_GC_EQUIP_USER_ITEM_CHARACTER(int64_t seq);
+  size_t openTab() const;
+
+  State _state = State::NONE;
+  engine::Ref<engine::Object> _popupGacha;
+  std::optional<USER_ITEM_CHARACTER> beforeTranscend_;
+  engine::RoutineHandle presentation_;
+
+  using Part = items::Part;
+  BoundList<engine::Object> tabs_{this, "Anchor/tab/btn_tab_{equip,enchant,title,sell,transcend}"};
+  Bound<widget::Label> _lblCharacterCount{this, "AnchorTopLeft/char_count/ico_gold/lblCount"};
+  Part _goBtnExtend{this, "AnchorTopLeft/char_count/btn_extend"},
+      _goBtnGuide{this, "AnchorTopLeft/btn_guide"};
+  Part _goAnchor{this, "Anchor"}, _goAnchorTopLeft{this, "AnchorTopLeft"},
+      _goAnchorTopRight{this, "AnchorTopRight"};
+  Part _goLeft{this, "Anchor/Left"}, _goEnchantTargetSelectMessage{this, "Anchor/Left/EnchantMessage"},
+      _goTrsdTargetSelectMessage{this, "Anchor/Left/TranscendMessage"},
+      _goLockMessage{this, "Anchor/LockMessage"};
+  BoundList<engine::Object> lockExits_{this, "Anchor/LockMessage/boxcollider{1..2}"};
+  Part evolvePivot_{this, "Anchor/Left/pivot_evolve_result_effect"};
+  Part logo_{this, "Anchor/logo"}, shareReward_{this, "AnchorTopRight/cpature_reward"};
+  Bound<GuideCtrl> _guideCtrl{this, "."};
+};

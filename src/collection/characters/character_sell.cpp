@@ -1,0 +1,129 @@
+#include "collection/characters/character_sell.h"
+
+#include "collection/characters/character_requests.h"
+#include "collection/characters/character_screen.h"
+#include "collection/shared/sale.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "items/wallet_checks.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+using Sell = GUICharacterSell;
+using Cell = ITEM_character_small_list;
+
+namespace {
+
+const TemplateClass<Sell> registered{"GUICharacterSell", "CHARACTER_UI_SELL"};
+
+constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
+                  mileage = Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT;
+
+// What the buttons choose: two stars, three stars, both, and the materials of evolving.
+constexpr struct {
+  int32_t sellType, minGrade, maxGrade;
+} quickChoices[] = {{gold, 0, 0}, {gold, 1, 1}, {gold, 0, 1}, {mileage, 0, INT32_MAX}};
+
+}  // namespace
+
+void Sell::Initialize(GUIcharacter& guiCharacter) {
+  _guiCharacter = &guiCharacter;
+  auto& dropTarget = dropArea_->getOrAdd<GUIRuvDragDropItem>();
+  dropTarget.Initialize(Cell::Type::CHARACTER_LARGE_SELL, 0);
+  dropTarget.interactable = false;
+  for (size_t i = 0; i < autoButtons_.size(); ++i)
+    items::onTap(*autoButtons_[i], *this, [this, choice = quickChoices[i]] {
+      chooseAll(choice.sellType, choice.minGrade, choice.maxGrade);
+    });
+  sell_.onTap([this] { _guiCharacter->start(OnButton_btn_sell()); });
+  chosen_.decorate = [this](CharacterRow& row) {
+    Cell& cell = row.cell();
+    cell.Initialize(Cell::Type::CHARACTER_SMALL_SELL, row.index());
+    cell.UsePressToDrag_ = true;
+    cell.ClearDropPossibleType();
+    for (const auto target : {Cell::Type::CHARACTER_SMALL_SELL, Cell::Type::CHARACTER_LARGE_SELL})
+      cell.RegisterDropPossibleType(target);
+    cell.SetClickCb([this](Cell& tapped) { RemoveSellItem(tapped._character()->seq()); });
+  };
+}
+
+void Sell::Show() {
+  _lstSellCharacter.clear();
+  Refresh();
+  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_CHARACTER_INVENTORY_SCEANE_MOVE
+}
+
+int32_t Sell::money() const {
+  return _lstSellCharacter.empty() ? gold : _lstSellCharacter.front()->_sellType();
+}
+
+int64_t Sell::price() const {
+  int64_t sum = 0;
+  for (const CharacterPtr& one : _lstSellCharacter) sum += one->_sellPrice();
+  return sum;
+}
+
+bool Sell::offers(const Character& character) const {
+  return _lstSellCharacter.empty() ||
+         (!chosenSeqs_.contains(character.seq()) && character._sellType() == money());
+}
+
+void Sell::Refresh() {
+  const bool isEmpty = _lstSellCharacter.empty(), wasShown = _goList->active();
+  chosenSeqs_.clear();
+  for (const CharacterPtr& one : _lstSellCharacter) chosenSeqs_.insert(one->seq());
+  _goAutoSelect->setActive(isEmpty), _goList->setActive(!isEmpty);
+  wasShown ? chosen_.update(_lstSellCharacter) : chosen_.set(_lstSellCharacter);
+  count_->setText(isEmpty ? "" : text::of("character_feed_count", int64_t(_lstSellCharacter.size())));
+  sell_.show(money(), price()), sell_.dim(isEmpty);
+  _guiCharacter->list->LoadCharacterList();
+}
+
+void Sell::AddSellItem(const CharacterPtr& character) {
+  if (characters::isEquipped(*character)) return PopupManager::ShowToastID("r_char_buy_error1");
+  if (chosenSeqs_.contains(character->seq())) return;
+  if (!offers(*character)) return PopupManager::ShowToastID("r_char_selltype_error");
+  _lstSellCharacter.push_back(character);
+  Refresh();
+}
+
+void Sell::RemoveSellItem(int64_t seq) {
+  std::erase_if(_lstSellCharacter, [seq](const CharacterPtr& one) { return one->seq() == seq; });
+  Refresh();
+}
+
+void Sell::chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade) {
+  _lstSellCharacter.clear();
+  for (const CharacterPtr& one : _guiCharacter->list->characters())
+    if (one->grade() >= minGrade && one->grade() <= maxGrade && !characters::isEquipped(*one) &&
+        one->_level() <= 1 && one->_sellType() == sellType)
+      _lstSellCharacter.push_back(one);
+  if (_lstSellCharacter.empty()) return PopupManager::ShowToastID("character_sell_none_fits");
+  Refresh();
+  _guiCharacter->list->LoadCharacterList(true);
+}
+
+engine::Routine Sell::OnButton_btn_sell() {
+  if (_lstSellCharacter.empty()) co_return PopupManager::ShowToastID("s_char_buy_select");
+  if (!util::CanReceiveItem(money(), price())) co_return;
+  if (std::ranges::any_of(_lstSellCharacter,
+                          [](auto& one) { return one->_star() >= characters::valuableStars; }) &&
+      !co_await _guiCharacter->confirm(text::of("s_char_buy_question")))
+    co_return;
+
+  inventory().ClearCharacterResellValue();
+  while (!_lstSellCharacter.empty()) {
+    const auto sent =
+        NetworkProcess::Send_CG_RESELL_CHARACTER(collection::nextBatch(_lstSellCharacter, &Character::seq));
+    const auto sold = co_await reply<P_GC_RESELL_CHARACTER>(sent);
+    if (!sold) co_return Refresh();  // the player has been told why
+    if (collection::dropSold(_lstSellCharacter, sold->userItemSeq, &Character::seq)) continue;
+    Refresh();
+    co_return PopupManager::ShowToastID("ERROR_RESELL_CHARACTER");
+  }
+  Refresh();
+  SoundManager::PlayEffect("FX_Money_Up");
+  PopupManager::ShowToastResellResult(inventory()._characterRecellValue, inventory()._characterRecellType,
+                                      -1);
+}

@@ -1,0 +1,33 @@
+// The sell tab: characters move from the list to here, and go to the server ten at a time. All of one sale
+// bring the same kind of money.
+#pragma once
+
+#include "collection/characters/character_list.h"
+#include "collection/shared/price_button.h"
+
+class GUICharacterSell : public engine::Component {
+ public:
+  void Initialize(GUIcharacter& guiCharacter);
+  void Show();                                    // with nothing chosen
+  bool offers(const Character& character) const;  // whether the list still shows it
+
+  void AddSellItem(const CharacterPtr& character);
+  void RemoveSellItem(int64_t seq);
+
+ private:
+  void Refresh();
+  int64_t price() const;
+  int32_t money() const;
+  void chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade);
+  engine::Routine OnButton_btn_sell();
+
+  GUIcharacter* _guiCharacter = nullptr;
+  Characters _lstSellCharacter;  // in the order chosen
+  std::set<int64_t> chosenSeqs_;
+
+  Rows<CharacterRow> chosen_{this, "list/ScrollView", CharacterRow::Cell::templatePath};
+  items::Part _goList{this, "list"}, _goAutoSelect{this, "auto_select"}, dropArea_{this, "drop"};
+  BoundList<engine::Object> autoButtons_{this, "auto_select/btn/btn{1..4}"};
+  Bound<widget::Label> count_{this, "count"};
+  PriceButton sell_{this, "btn_sell"};
+};

@@ -1,0 +1,192 @@
+#include "collection/characters/character_transcend.h"
+
+#include "collection/characters/character_requests.h"
+#include "collection/characters/character_screen.h"
+#include "collection/dice/hole_args.h"
+#include "data/records/define.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/lock_checks.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+using Transcend = GUICharacterTranscend;
+using namespace characters;
+
+namespace {
+
+const TemplateClass<Transcend> registered{"GUICharacterTranscend", "CHARACTER_UI_TRANSCEND"};
+
+constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET, plainTicket = 1;
+constexpr int32_t freeKind = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_CHARACTER_TRANSCEND;
+
+// The row of the player's best ticket, if they have enough of it.
+const CHAR_TRANSCEND_TICKET* usableTicket() {
+  const OtherItem* best = bestTicket();
+  const auto* row = best ? ticketRow(best->iteminfo_ID) : nullptr;
+  return row && best->value >= row->itemInfo.reward_iteminfo_value ? row : nullptr;
+}
+
+const CHAR_TRANSCEND_ABILITY_PROB* oddsOf(const Character& character) {
+  return DataManager::get().GetCharTrsdAbilityIdList(character.iteminfo_char_ID(), character.grade());
+}
+
+// Its next step changes the character, which a lock forbids.
+bool refusesLocked(const Character& character) {
+  if (!character.isLock() || !isPlusAbility(abilityOf(character))) return false;
+  PopupManager::ShowToastID("cannot_smelt_lock_character");
+  return true;
+}
+
+}  // namespace
+
+const CharacterPtr& Transcend::target() const { return _guiCharacter->card->character(); }
+
+void Transcend::Initialize(GUIcharacter& guiCharacter) {
+  _guiCharacter = &guiCharacter;
+  transcend_.onTap([this] { _guiCharacter->start(OnButton_btn_transcend()); });
+  items::onTap(*_goBtnTranscend_Evolve, *this, [this] { OnButton_btn_transcend_evolve(); });
+  items::onTap(*_goBtnOption, *this, [this] { OnButton_btn_transcend_info(); });
+}
+
+void Transcend::chooseTarget(const CharacterPtr& character) {
+  if (!util::IsEnableCharTranscend(character->_level(), character->grade(), true))
+    return PopupManager::ShowToastID("r_char_trsd_error1");
+  if (refusesLocked(*character)) return;
+  _guiCharacter->card->SetCharacter(character);
+  _guiCharacter->list->RefreshRows();
+}
+
+// --- the price
+
+void Transcend::RefreshTranscendCost() {
+  const bool isChosen = target() != nullptr, isTranscended = isChosen && target()->_isTranScend();
+  const auto* ability = isTranscended ? abilityOf(*target()) : nullptr;
+  _goStarInfoTrsdEmpty->setActive(isChosen && !isTranscended), _goStarInfoTrsdInfo->setActive(isTranscended);
+  abilityName_->setText(ability ? text::of(ability->name.view()) : "");
+  abilityText_->setText(ability ? describe(*ability) : "");
+  _goBtnOption->setActive(isChosen), _goDiscount->setActive(false);
+  transcend_.setActive(isChosen && !isPlusAbility(ability));
+  _goBtnTranscend_Evolve->setActive(isPlusAbility(ability));
+  _goTranscendPotion->setActive(!isChosen);
+  _lblTranscedPotionCount->setText(
+      text::of("char_trsd_count", inventory().GetOtherItemCount(ticketType, plainTicket)));
+  if (!isChosen) return;
+  transcend_.label->setText(text::of(isTranscended ? "GOODS_TRANSCEND_OPTION_CHANGE" : "GOODS_GUIDE_25"));
+  isTranscended ? showTickets() : showFirstPrice();
+}
+
+void Transcend::showDiscount(std::string_view usual, std::string_view gain, bool strikesOut) {
+  _goDiscount->setActive(true), strike_->setActive(strikesOut);
+  usual_->setText(usual), gain_->setText(gain);
+}
+
+void Transcend::showFirstPrice() {
+  const CHAR_TRANSCEND_INFO& terms = *DataManager::get()._charTranscendInfo;
+  const OtherItem* free = freeTicket(*target(), freeKind);
+  transcend_.dim(false);
+  transcend_.show(terms.firstTranscendType, free ? free->value : firstTranscendPrice(*target()),
+                  terms.firstTranscendId);
+  if (free)
+    transcend_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(freeKind, free->iteminfo_ID));
+  if (eventOf(*target()))
+    showDiscount(text::format("{0:N0}", terms.firstTranscendValue),
+                 text::format("{0}%", terms.firstTranscendValueDiscount), true);
+}
+
+void Transcend::showTickets() {
+  const CHAR_TRANSCEND_TICKET* ticket = usableTicket();
+  transcend_.dim(!ticket);
+  transcend_.show(ticketType, ticket ? bestTicket()->value : 0,
+                  ticket ? ticket->itemInfo.reward_iteminfoID : plainTicket);
+  if (ticket && ticket->additionalProbCount > 0)
+    showDiscount(text::of("rare_ability_prob"),
+                 text::of("SKILL_MIX_FEVER_PROB_UP", ticket->additionalProbCount), false);
+}
+
+// --- the buttons
+
+bool Transcend::ProcessCanTranscend() const {
+  if (!target() || !util::IsEnableCharTranscend(target()->_level(), target()->grade(), true)) return false;
+  if (target()->_isTranScend()) {
+    if (!usableTicket()) PopupManager::ShowToastID("char_trsd_lack_mtrl");
+    return usableTicket() != nullptr;
+  }
+  const int32_t money = DataManager::get()._charTranscendInfo->firstTranscendType;
+  return freeTicket(*target(), freeKind) || !util::IsWalletType(money) ||
+         util::CheckWallet(money, firstTranscendPrice(*target()));
+}
+
+engine::Routine Transcend::OnButton_btn_transcend() {
+  if (!ProcessCanTranscend()) co_return;
+  const int64_t seq = target()->seq();
+  if (!target()->_isTranScend()) {
+    const OtherItem* free = freeTicket(*target(), freeKind);
+    const int32_t freeId = free ? free->iteminfo_ID : -1;
+    if (co_await _guiCharacter->confirm(text::of("char_trsd_popup_desc")))
+      NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, freeId == -1 ? -1 : freeKind, freeId);
+    co_return;
+  }
+  const CHAR_TRANSCEND_TICKET* ticket = usableTicket();
+  if (const auto* odds = oddsOf(*target());
+      odds && !odds->additionalAbilities->empty() && ticket->additionalProbCount > 0)
+    _guiCharacter->openChild({.popupType = PopupType::DICE_HOLE_BUY,
+                              .arg = DiceHoleBuyArg{.charSeq = seq,
+                                                    .charTrsdTicket = ticket,
+                                                    .charTrsdProb = odds,
+                                                    .eState = DiceHoleBuyArg::CharTranscendMtrl}});
+  else if (co_await _guiCharacter->confirm(
+               text::of("char_trsd_change_pop_desc",
+                        StringManager::Instance().GetItemCountString(ticket->itemInfo, true))))
+    NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1);
+}
+
+void Transcend::OnButton_btn_transcend_evolve() {
+  const auto* ability = abilityOf(*target());
+  if (!ability) return PopupManager::ShowToastID("not_char_trsd_ability");
+  if (!isPlusAbility(ability)) return PopupManager::ShowToastID("not_char_trsd_plusup");
+  if (target()->_isPlus()) return PopupManager::ShowToastID("already_char_trsd_plusup");
+  const auto done = [this](CharacterPtr plus) { _guiCharacter->start(showPlusForm(std::move(plus))); };
+  _guiCharacter->openChild(
+      {.popupType = PopupType::CHARACTER_TRANSCEND_CONFIRM, .arg = CharacterPlusArg{target(), done}});
+}
+
+void Transcend::OnButton_btn_transcend_info() {
+  const auto* odds = target() ? oddsOf(*target()) : nullptr;
+  if (!odds) return PopupManager::ShowToastID("char_trsd_disable");
+  const USER_ITEM_CHARACTER& record = target()->userItemCharacter;
+  _guiCharacter->openChild({.popupType = PopupType::CHARACTER_TRANSCEND_ABILITY_INFO,
+                            .arg = TranscendOptionsArg{nameOf(*target()), record.transcendId,
+                                                       record.transcendCnt, *odds->abilities}});
+}
+
+// --- results
+
+void Transcend::showResult(const USER_ITEM_CHARACTER& before, const USER_ITEM_CHARACTER& after) {
+  const auto showOnCard = [this, seq = after.seq] {
+    const CharacterPtr transcended = inventory().GetCharacter(seq, false);
+    if (_guiCharacter->GetState() == CharacterState::TRANSCEND_SELECT_TARGET)
+      _guiCharacter->card->SetCharacter(transcended && !refusesLocked(*transcended) ? transcended : nullptr);
+    _guiCharacter->list->LoadCharacterList();
+    finish();
+  };
+  if (!_guiCharacter->openChild({.popupType = PopupType::CHARACTER_POPUP_TRANSCEND,
+                                 .arg = CharacterTranscendedArg{before, after},
+                                 .okAction = showOnCard}))
+    showOnCard();
+}
+
+engine::Routine Transcend::showPlusForm(CharacterPtr plus) {
+  _guiCharacter->card->SetCharacter(plus);
+  _guiCharacter->list->LoadCharacterList();
+  co_await _guiCharacter->present({._lstCharacter = {plus}, ._isTranscend = true});
+  _guiCharacter->SetState(CharacterState::TRANSCEND_SELECT_TARGET, true);
+  finish();
+}
+
+void Transcend::finish() {
+  _guiCharacter->ShowCharacterTitleGainPopup();
+  engine::notBuilt("SpotAdsCtrl.CHAR_TRSD");  // with the value 1
+}

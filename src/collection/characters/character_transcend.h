@@ -1,0 +1,40 @@
+// The transcend tab beside the card: a first ability for money, another one for tickets, and the plus form.
+#pragma once
+
+#include "collection/characters/character_rules.h"
+#include "collection/shared/price_button.h"
+
+class GUIcharacter;
+
+class GUICharacterTranscend : public engine::Component {
+ public:
+  void Initialize(GUIcharacter& guiCharacter);
+  void RefreshTranscendCost();  // for the character of the card, or for none
+  void chooseTarget(const CharacterPtr& character);
+  void showResult(const USER_ITEM_CHARACTER& before, const USER_ITEM_CHARACTER& after);
+
+ private:
+  const CharacterPtr& target() const;
+  void showFirstPrice();
+  void showTickets();
+  void showDiscount(std::string_view usual, std::string_view gain, bool strikesOut);
+  bool ProcessCanTranscend() const;
+  engine::Routine OnButton_btn_transcend();
+  void OnButton_btn_transcend_evolve();
+  void OnButton_btn_transcend_info();
+  engine::Routine showPlusForm(CharacterPtr plus);
+  void finish();
+
+  GUIcharacter* _guiCharacter = nullptr;
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Part _goStarInfoTrsdEmpty{this, "transcend_option"}, _goStarInfoTrsdInfo{this, "transcend_info"},
+      _goBtnOption{this, "btn_option"};
+  Label abilityName_{this, "transcend_info/skill/title"}, abilityText_{this, "transcend_info/skill/sub"};
+  PriceButton transcend_{this, "btn_transcend"};
+  Part _goBtnTranscend_Evolve{this, "btn_transcend_evolve"}, _goTranscendPotion{this, "TranscendPotion"};
+  Label _lblTranscedPotionCount{this, "TranscendPotion/label"};
+  Part _goDiscount{this, "btn_transcend/Discount"}, strike_{this, "btn_transcend/Discount/Sprite"};
+  Label usual_{this, "btn_transcend/Discount/lbl_price"}, gain_{this, "btn_transcend/Discount/sale"};
+};

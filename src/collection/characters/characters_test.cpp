@@ -1,0 +1,412 @@
+#include "app/game_global.h"
+#include "collection/characters/character_screen.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "engine/draw.h"
+#include "items/characters/large_portrait.h"
+#include "items/owned/character_titles.h"
+#include "items/owned/wallet_rules.h"
+#include "net/messages/gacha.h"
+#include "net/messages/owned_items.h"
+#include "servers/trade.h"
+#include "testing/log_watch.h"
+#include "testing/playing.h"
+#include "ui/direct_move_manager.h"
+
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+constexpr int32_t fox = 1, foxCaptain = 2, rabbit = 3, bear = 4, cat = 7, pig = 9, stone = 13;
+
+struct CharacterScreen : Playing {
+  CharacterScreen() { startsByItself = false; }
+  ~CharacterScreen() override { engine::Screen::resize(1280, 720); }
+
+  void enter() {
+    start();
+    for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Transcend"})
+      Saved<std::string>(std::string("Character") + tab).set("seen");
+    go(SCENE_CHARACTER);
+  }
+  GUIcharacter& screen() { return *DirectMoveManager::currentScreen()->get<GUIcharacter>(); }
+  std::vector<USER_ITEM_CHARACTER>& owned() { return player().state<servers::Belongings>().characters; }
+  USER_ITEM_CHARACTER& last(int32_t id, int32_t grade) {
+    return *std::find_if(owned().rbegin(), owned().rend(),
+                         [&](auto& one) { return one.iteminfo_char_ID == id && one.grade == grade; });
+  }
+  CharacterPtr held(int64_t seq) { return inventory().GetCharacter(seq, false); }
+  bool isListed(int64_t seq) {
+    return std::ranges::count(screen().list->characters(), seq, &Character::seq) > 0;
+  }
+
+  // Scrolls to its cell and gives that a name.
+  Thing cell(int64_t seq) {
+    const Characters& listed = screen().list->characters();
+    const int index = int(std::ranges::find(listed, seq, &Character::seq) - listed.begin());
+    auto& grid = *screen().list->object().find("ScrollView/ScrollView/Grid")->get<UIGridReuse>();
+    grid.MoveToLineImmediately(index / 4, UIGridReuse::CENTER), grid.Refresh();
+    for (const auto& row : grid.LstItem()) row->object().setName(row->Index_ == index ? "wanted" : "other");
+    return "wanted";
+  }
+  void wear(int64_t seq) { tap(cell(seq)), tap("btn_ok"); }
+  void comeBack() {
+    waitFor("connection was lost"), tap("OK");
+    restart(), go(SCENE_CHARACTER);
+  }
+  void settle() {
+    waitUntil([&] { return canTap("btn_tab_equip") || popups() > 0; });
+  }
+};
+
+TEST_F(CharacterScreen, AnotherOneIsEquippedAndStandsInTheLobby) {
+  start();
+  tap("Bag"), tap("btn_character");
+  picture("characters_guide");
+  tap("Guide/bg"), tap("Guide/bg");
+  picture("characters_equip");
+  tap(cell(player().equip.character.seq));
+  EXPECT_TRUE(shows("already equipped"));
+
+  const int64_t chosen = last(cat, 7).seq;
+  tap(cell(chosen)), pass(2);
+  picture("characters_compare");
+  EXPECT_TRUE(shows("+"));
+  tap("btn_ok");
+  EXPECT_EQ(player().equip.character.seq, chosen);
+  EXPECT_EQ(screen().list->characters().front()->seq(), chosen);
+  tap("btn_info"), pass(2);
+  picture("characters_stats");
+  back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_EQ(the("character_info/pivot").inChildren<GUICharacterLargePrefab>()->_charID, cat);
+}
+
+TEST_F(CharacterScreen, SortsWithTheEquippedOneFirstAndThoseAwayLast) {
+  const int64_t away = last(cat, 7).seq;
+  last(cat, 7).expeditionLock = true;
+  enter();
+  const auto& listed = screen().list->characters();
+  const auto middle = [&] { return std::span(listed).subspan(1, listed.size() - 2); };
+  EXPECT_TRUE(std::ranges::is_sorted(middle(), std::greater(), &Character::grade));
+  tap("btn_level");
+  EXPECT_TRUE(std::ranges::is_sorted(middle(), std::less(), &Character::grade));
+  tap("btn_recent");
+  EXPECT_TRUE(std::ranges::is_sorted(middle(), std::less(), &Character::seq));
+  tap("btn_recent");
+  EXPECT_TRUE(std::ranges::is_sorted(middle(), std::greater(), &Character::seq));
+  EXPECT_EQ(listed.front()->seq(), player().equip.character.seq);
+  EXPECT_EQ(listed.back()->seq(), away);
+  tap(cell(away));
+  EXPECT_TRUE(shows("expedition"));
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone) {
+  enter();
+  const int64_t target = player().equip.character.seq, gold = player().wallet.gold_value;
+  const size_t before = owned().size();
+  tap("btn_tab_enchant");
+  picture("characters_enchant_empty");
+  tap(cell(last(stone, 3).seq));
+  EXPECT_TRUE(shows("can't be enchanted"));
+  pass(3), tap(cell(target)), tap("btn_character_auto_select"), pass(0.3);
+  picture("characters_forecast");
+  EXPECT_EQ(textOf("up_level"), "Lv 3~4");
+  EXPECT_EQ(textOf("btn_enchant_feed_select/price"), "1,600");
+
+  tap("btn_enchant_feed_select");
+  picture("characters_feeds");
+  tap("btn_enchant_confirm");
+  EXPECT_FALSE(canTap("btn_tab_equip"));
+  waitFor("Tap to skip"), pass(0.5);
+  picture("characters_gauge");
+  waitFor("Level up!"), pass(0.4);
+  picture("characters_level_up");
+  settle();
+  EXPECT_GE(held(target)->_level(), 3);
+  EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.exp, player().equip.character.exp);
+  EXPECT_EQ(inventory()._characterList.size(), before - 12);
+  EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold - 1600);
+  EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_FEED);
+  EXPECT_TRUE(screen().enchant->feeds().empty());
+}
+
+TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
+  last(bear, 1).exp = 8900;
+  enter();
+  const int64_t target = last(bear, 1).seq, valuable = last(bear, 4).seq;
+  tap("btn_tab_enchant"), drag(cell(target), "Card_back", 0.5);
+  tap(cell(player().equip.character.seq));
+  EXPECT_TRUE(shows("can't be fed"));
+  tap(cell(valuable)), tap(cell(last(pig, 0).seq));
+  EXPECT_TRUE(shows("That is enough"));
+  pass(3), tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
+  picture("characters_valuable");
+  back();
+  EXPECT_TRUE(servers().heard<P_CG_ENCHANT_CHARACTER>().empty());
+
+  tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("Tap to skip");
+  tapAt({900, 300});
+  EXPECT_TRUE(shows("Last level reached"));
+  settle();
+  EXPECT_FALSE(held(valuable));
+  EXPECT_TRUE(canTap("btn_evolve_fix"));
+}
+
+TEST_F(CharacterScreen, EvolvingWithAStoneAddsAGradeAndEarnsATitle) {
+  enter();
+  const int64_t target = last(rabbit, 3).seq;
+  const size_t before = owned().size();
+  tap("btn_tab_enchant"), tap(cell(target));
+  picture("characters_ready_to_evolve");
+  tap("btn_evolve_fix");
+  picture("characters_evolve_fix");
+  tap("btn_char"), tap("OK"), pass(1);
+  picture("characters_evolving");
+  waitFor("Evolved!");
+  picture("characters_evolved");
+  EXPECT_EQ(held(target)->grade(), 4);
+  EXPECT_EQ(inventory()._characterList.size(), before - 1);
+
+  waitFor("New title!"), pass(0.4);
+  picture("characters_title_gain");
+  EXPECT_TRUE(shows("Garden Party"));
+  tap("btn_ok");
+  EXPECT_TRUE(titles::isUnlocked(4));
+  EXPECT_FALSE(titles::IsNewCharacterIcon());
+}
+
+TEST_F(CharacterScreen, EvolvingByChanceCostsGold) {
+  enter();
+  const int64_t target = last(rabbit, 3).seq, gold = player().wallet.gold_value;
+  tap("btn_tab_enchant"), tap(cell(target)), tap("btn_evolve_random");
+  picture("characters_evolve_random");
+  tap("btn_wallet");
+  EXPECT_TRUE(shows("40,000"));
+  tap("OK"), waitFor("Evolved!");
+  EXPECT_EQ(held(target)->grade(), 4);
+  EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold - 40'000);
+  settle();
+}
+
+TEST_F(CharacterScreen, TranscendingAddsAnAbilityAndTicketsChangeIt) {
+  servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET, 1, 2);
+  std::erase_if(player().state<servers::Keepsakes>().others, [](auto& item) { return item.value == 0; });
+  enter();
+  const int64_t target = last(cat, 7).seq;
+  tap("btn_tab_transcend");
+  EXPECT_EQ(screen().list->characters().size(), 2u);
+  picture("characters_transcend_empty");
+  tap(cell(target)), tap("btn_transcend"), tap("OK"), waitFor("Tap");
+  picture("characters_transcended");
+  const int32_t first = held(target)->userItemCharacter.transcendId;
+  EXPECT_GT(first, 0);
+  tapAt({100, 100}), pass(0.5);
+  picture("characters_transcend_again");
+  tap("btn_option");
+  picture("characters_transcend_options");
+  EXPECT_TRUE(shows("33.3"));
+  back(), tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
+  EXPECT_NE(held(target)->userItemCharacter.transcendId, first);
+  EXPECT_EQ(textOf("btn_transcend/price"), "9");
+}
+
+TEST_F(CharacterScreen, ThePlusAbilityLeadsToThePlusForm) {
+  enter();
+  const int64_t target = last(fox, 10).seq;
+  tap("btn_tab_transcend"), tap(cell(target)), tap("btn_transcend_evolve");
+  picture("characters_plus");
+  tap("btn_char"), waitFor("Evolved!");
+  EXPECT_EQ(held(target)->iteminfo_char_ID(), foxCaptain);
+  waitFor("Legends of the Park"), tap("btn_ok");
+  EXPECT_FALSE(screen().card->character());
+  EXPECT_TRUE(inventory().hasHiddenCard(2));
+}
+
+TEST_F(CharacterScreen, SellingPaysAndLeavesOutTheLockedAndTheEquipped) {
+  enter();
+  const int64_t kept = last(pig, 0).seq, gold = player().wallet.gold_value;
+  tap("btn_lock"), tap(cell(kept));
+  picture("characters_lock");
+  EXPECT_TRUE(last(pig, 0).locked);
+  back();
+  EXPECT_EQ(screen().GetState(), CharacterState::EQUIP);
+
+  tap("btn_tab_sell");
+  picture("characters_sell_empty");
+  EXPECT_FALSE(isListed(kept));
+  tap(cell(player().equip.character.seq));
+  EXPECT_TRUE(shows("can't be sold"));
+  pass(3), tap("btn3");
+  picture("characters_sell");
+  EXPECT_FALSE(isListed(last(stone, 3).seq)) << "it is sold for other money";
+  tap("btn_sell"), waitFor("1,500");
+  EXPECT_EQ(servers().heard<P_CG_RESELL_CHARACTER>().size(), 2u);
+  EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold + 1500);
+  EXPECT_EQ(inventory()._characterList.size(), owned().size());
+  EXPECT_TRUE(held(kept));
+}
+
+TEST_F(CharacterScreen, CharactersAreDraggedIntoASaleAndOutOfIt) {
+  enter();
+  const int64_t seq = last(stone, 3).seq;
+  tap("btn_tab_sell"), drag(cell(seq), "drop", 0.5);
+  EXPECT_FALSE(isListed(seq));
+  dragBy("sell_character/CHARACTER_SMALL_LIST", {0, 230}, 0.5);
+  EXPECT_TRUE(isListed(seq));
+
+  servers().replace([](servers::Player& player, const P_CG_RESELL_CHARACTER&) {
+    P_GC_RESELL_CHARACTER nothing;
+    nothing.walletInfo = player.wallet;
+    player.send(nothing);
+  });
+  tap("btn4"), tap("btn_sell"), tap("OK"), waitFor("could not be sold");
+  EXPECT_EQ(servers().heard<P_CG_RESELL_CHARACTER>().size(), 1u);
+}
+
+TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
+  enter();
+  tap("btn_tab_title");
+  picture("characters_titles");
+  tap({"btn_L", "Heroes of the Park"}), tap({"btn_equip", "Friends of the Park"});
+  EXPECT_EQ(player().equip.titleID, 1);
+  EXPECT_TRUE(sees({"btn_R/effectPivot", "Friends of the Park"}));
+
+  tap("btn_Search"), type("search/input", "DRAG"), pass(0.5);
+  picture("characters_title_search");
+  EXPECT_TRUE(shows("Crown and Flame") && !shows("Friends of the Park"));
+  tap("search/btn_close"), screen().title->OnSelectedCharacter(pig), pass(0.5);
+  picture("characters_titles_of_the_pig");
+  EXPECT_TRUE(shows("Night Market") && !shows("Crown and Flame"));
+  tap("btn_Abilityselection"), tap("list_1"), tap("Toll discount"), tap("btn_ok");
+  EXPECT_TRUE(shows("Garden Party") && !shows("Night Market"));
+  tap("btn_Reset"), tap("btn_unequip");
+  EXPECT_EQ(GameGlobal::Instance().EquipInfo.titleID, 0);
+}
+
+TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
+  enter();
+  EXPECT_FALSE(sees("btn_change_skill"));
+  wear(last(cat, 7).seq), tap("btn_change_skill");
+  picture("characters_hidden_cards");
+  const auto nameOf = [](int32_t id) {
+    return text::of(SkillCard::Create(id)->skillCardInfo()->nameStrID.view());
+  };
+  tap({"btn_change", nameOf(15)});
+  picture("characters_hidden_change");
+  tap("Btn_sell"), tap("OK"), waitFor("now carries " + nameOf(15)), tap("OK");
+  EXPECT_EQ(last(cat, 7).hidden_card, 15);
+  EXPECT_EQ(popups(), 0);
+
+  tap("btn_change_skill"), tap("checkbox_transform_filter");
+  EXPECT_TRUE(shows("Nothing here"));
+  tap("checkbox_transform_filter"), tap("btn_Search"), type("search/input", nameOf(25)), pass(0.5);
+  tap("btn_change"), tap("Btn_sell");
+  EXPECT_TRUE(shows("own card"));
+  tap("OK"), waitFor("now carries"), tap("OK");
+  EXPECT_EQ(last(cat, 7).hidden_card, -1);
+
+  wear(owned().front().seq);
+  EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.hidden_card, 0);
+}
+
+TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
+  enter();
+  servers().refuse<P_CG_TRANSCEND_CHARACTER_FIX>(ERROR_TRANSCEND_CHARACTER);
+  tap("btn_tab_transcend"), tap(cell(last(fox, 10).seq)), tap("btn_transcend_evolve"), tap("btn_char");
+  EXPECT_TRUE(shows("could not transcend"));
+  back();
+  EXPECT_EQ(popups(), 0);
+
+  servers().refuse<P_CG_SEMLT_CHARACTER_MATERIAL>(ERROR_SMELT_CHARACTER);
+  tap("btn_tab_enchant"), tap(cell(last(rabbit, 3).seq)), tap("btn_evolve_fix"), tap("btn_char"), tap("OK");
+  EXPECT_TRUE(shows("could not evolve"));
+  comeBack();  // such a refusal ends the connection
+  EXPECT_EQ(held(last(rabbit, 3).seq)->grade(), 3);
+}
+
+TEST_F(CharacterScreen, ALostConnectionInTheMiddleOfAResultSpendsNothingTwice) {
+  enter();
+  const int64_t target = player().equip.character.seq;
+  tap("btn_tab_enchant"), tap(cell(target)), tap("btn_character_auto_select");
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), waitFor("Tap to skip");
+  servers().cut(), comeBack();
+  EXPECT_EQ(screen().card->character()->_exp(), player().equip.character.exp);
+  EXPECT_EQ(screen().list->characters().size(), owned().size());
+  EXPECT_FALSE(shows("Success") || shows("Tap to skip"));
+  EXPECT_EQ(servers().heard<P_CG_ENCHANT_CHARACTER>().size(), 1u);
+}
+
+TEST_F(CharacterScreen, ADrawThatBroughtNothingSaysSo) {
+  enter();
+  P_GC_BUY_GACHA_MALL_CHARACTER nothing;
+  nothing.walletInfo = player().wallet;
+  player().send(nothing);
+  waitFor("not possible");
+}
+
+TEST_F(CharacterScreen, AShortcutOpensItsTabAndMoreRoomIsBought) {
+  enter(), back();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::CHARACTER_SELL);
+  waitFor("Choose the characters to sell");
+  tap("btn_extend"), tap("btn_extend/sell"), waitFor("room for 75");
+  EXPECT_TRUE(shows("/75"));
+}
+
+TEST_F(CharacterScreen, AnEventShowsItsAbilityAndLowersThePriceOfTranscending) {
+  servers().clock.set(TimeManager::ToUTCTime("2026-01-03"));
+  enter();
+  const int64_t gold = player().wallet.gold_value;
+  tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
+  picture("characters_event");
+  EXPECT_TRUE(sees("new_char_event_skill") && shows("15,000") && shows("75%"));
+  tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
+  EXPECT_EQ(player().wallet.gold_value, gold - 15'000);
+  picture("characters_golden_ticket");
+
+  tap("btn_transcend");
+  picture("characters_golden_ticket_asked");
+  tap("transcend_button"), waitFor("Tap"), back();
+  EXPECT_EQ(textOf("btn_transcend/price"), "10") << "the golden ticket is spent, the plain ones are next";
+  tap("btn_tab_equip"), wear(last(cat, 7).seq), tap("btn_info"), pass(2);
+  picture("characters_details");
+  EXPECT_TRUE(sees("details/transcend_info"));
+}
+
+TEST_F(CharacterScreen, AFreeTicketPaysForEvolving) {
+  USER_ITEM_CHARACTER& ready = last(fox, 1);
+  ready.grade = 2, ready.exp = 13'500;
+  const int64_t target = ready.seq, gold = player().wallet.gold_value;
+  servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, 1, 1);
+  enter();
+  tap("btn_tab_enchant"), tap(cell(target)), tap("btn_evolve_random"), tap("btn_wallet");
+  EXPECT_TRUE(shows("free ticket"));
+  tap("OK"), waitFor("Evolved!"), settle();
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_FALSE(inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, 1));
+}
+
+TEST_F(CharacterScreen, SpeaksKoreanOnAWideScreen) {
+  language = "kr";
+  enter();
+  engine::Screen::resize(1280, 576), pass(0.2);
+  wear(last(cat, 7).seq);
+  picture("characters_kr_equip");
+  tap("btn_tab_enchant"), tap(cell(last(bear, 4).seq)), tap("btn_character_auto_select"), pass(1);
+  picture("characters_kr_enchant");
+  for (const char* tab : {"title", "sell", "transcend"})
+    tap(std::string("btn_tab_") + tab), picture(std::string("characters_kr_") + tab);
+}
+
+TEST_F(CharacterScreen, AHoarderGetsRowsOnlyForWhatIsSeen) {
+  account = servers::AccountKind::hoarder;
+  enter();
+  for (const char* tab : {"enchant", "title", "transcend", "sell"}) tap(std::string("btn_tab_") + tab);
+  tap("btn3");
+  EXPECT_GE(inventory()._characterList.size(), 500u);
+  EXPECT_LT(screen().object().allInChildren<ITEM_character_small_list>(true).size(), 70u);
+}
+
+}  // namespace

@@ -1,0 +1,96 @@
+// Before another character is equipped, and before valuable ones are fed.
+#include "collection/characters/character_equip.h"
+#include "collection/characters/character_list.h"
+#include "collection/characters/character_popups.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/equipping.h"
+#include "ui/popup_base.h"
+#include "ui/questions.h"
+#include "ui/template_class.h"
+
+namespace {
+
+std::vector<Character::Stat> statsOf(const CharacterPtr& character) {
+  if (!character) return {};
+  return character->stats(
+      DataManager::get().GetCharacterAbilityList(character->iteminfo_char_ID(), character->grade()));
+}
+
+std::string differenceText(int32_t difference) {
+  return text::format(difference > 0   ? "[76e292]+{0}[-]"
+                      : difference < 0 ? "[ee5757]{0}[-]"
+                                       : "{0}",
+                      difference);
+}
+
+class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    items::onTap(*ok_, *this, [this] { OnButton_btn_ok(); });
+    _equipStat.show(arg().equip, arg().change);
+    _changeStat.show(arg().change, arg().equip);
+  }
+
+ private:
+  struct CharStat {
+    CharStat(engine::Component* popup, const std::string& side)
+        : cell(popup, side + "/char_pivot"),
+          lines(popup, side + "/stat_{01..07}"),
+          differences(popup, side + "/stat_{01..07}/lbl_num/label") {}
+
+    void show(const CharacterPtr& own, const CharacterPtr& other) const {
+      if (!own) {
+        for (const auto& line : lines) line->setActive(false);
+        return;
+      }
+      showStill(ITEM_character_small_list::at(*cell), own);
+      showStats(lines, *own);
+      const auto mine = statsOf(own), theirs = statsOf(other);
+      for (size_t i = 0; i < std::min(mine.size(), differences.size()); ++i) {
+        const auto same = std::ranges::find(theirs, mine[i].row->abilityType,
+                                            [](auto& stat) { return stat.row->abilityType; });
+        differences[i]->object().parent()->setActive(same != theirs.end());
+        if (same != theirs.end()) differences[i]->setText(differenceText(mine[i].value - same->value));
+      }
+    }
+
+    items::Part cell;
+    BoundList<engine::Object> lines;
+    BoundList<widget::Label> differences;
+  };
+
+  void OnButton_btn_ok() {
+    const CharacterPtr change = arg().change;
+    if (!isOpen()) return;
+    if (change && !refused(characters::isEquipped(*change) ? Refusal::toast("r_char_equip_data_error")
+                                                           : characters::whyIsAway(*change, true)))
+      NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(change->seq());
+    Close();
+  }
+
+  CharStat _equipStat{this, "Anchor/equip"}, _changeStat{this, "Anchor/change"};
+  items::Part ok_{this, "Anchor/btn_ok"};
+};
+
+class POPUP_character_enchant_list : public PopupWith<Characters> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    items::onTap(*cancel_, *this, [this] { Cancel(); });
+    items::onTap(*ok_, *this, [this] { Accept(); });
+    feeds_.decorate = [](CharacterRow& row) { row.cell().interactable = false; };
+    feeds_.set(arg());
+  }
+
+ private:
+  Rows<CharacterRow> feeds_{this, "Anchor/ScrollView", CharacterRow::Cell::templatePath};
+  items::Part ok_{this, "Anchor/btn_ok"}, cancel_{this, "Anchor/btn_cancel"};
+};
+
+const Popup<POPUP_character_compare> compare{"POPUP_character_compare"};
+const Popup<POPUP_character_enchant_list> valuable{"POPUP_character_enchant_list"};
+
+}  // namespace

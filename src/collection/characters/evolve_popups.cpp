@@ -1,0 +1,208 @@
+// A character before and after: evolving it to the next grade, and into its plus form.
+#include "app/input_hold.h"
+#include "collection/characters/character_requests.h"
+#include "collection/characters/character_screen.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "items/item_info.h"
+#include "items/owned/book_rules.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/popup_manager.h"
+#include "ui/probability_args.h"
+#include "ui/questions.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using Cell = ITEM_character_small_list;
+using items::Part;
+
+constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
+constexpr int32_t freeKind = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_CHARACTER;
+
+template <class Arg>
+class BeforeAndAfter : public PopupWith<Arg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    this->InitBack([this] {
+      if (!_isLock) this->Close();
+    });
+    close_->setActive(!isPlayingTutorial());
+  }
+
+ protected:
+  void showSides(const CharacterPtr& before, const CharacterPtr& after) {
+    showStill(Cell::at(*_leftItem), before);
+    showStill(Cell::at(*_rightItem), after);
+  }
+
+  // Sends once. The popup stays until the answer has been played, or is free again if none comes.
+  template <class Reply>
+  engine::Task<std::optional<Reply>> request(std::function<net::Sent()> send) {
+    if (std::exchange(_isLock, true)) co_return std::nullopt;
+    auto answer = co_await reply<Reply>(send());
+    _isLock = answer.has_value();
+    co_return answer;
+  }
+
+  bool _isLock = false;
+
+ private:
+  Part _leftItem{this, "Anchor/change/user_info_left/char_pivot"},
+      _rightItem{this, "Anchor/change/user_info_right/char_pivot"}, close_{this, "btn_close"};
+};
+
+class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg> {
+ public:
+  void OnInitialized() override {
+    BeforeAndAfter::OnInitialized();
+    if (!arg()._targetChar) return Close();
+    wallet_.setActive(arg()._isRandom), _goProbability->setActive(arg()._isRandom);
+    _go1BtnMaterial->setActive(!arg()._isRandom);
+    if (arg()._isRandom ? SettingRandomEvolve() : SettingFixEvolve()) return;
+    PopupManager::ShowToastID("s_character_evolve_error");
+    Close();
+  }
+
+ private:
+  const Character& character() { return *arg()._targetChar; }
+
+  bool SettingRandomEvolve() {
+    const characters::RandomEvolve offer(character());
+    _mlTitle->setText(text::of("pop_char_random_smelt_title"));
+    _mlInfo->setText(text::of(offer.infoKey));
+    const bool isOpenEnded = offer.resultGrade < 0;
+    showSides(arg()._targetChar, characters::sample(isOpenEnded ? -1 : offer.resultId, offer.resultGrade));
+    _event->setActive(offer.minGrade >= 0 && offer.minGrade < offer.maxGrade);
+    if (_event->active()) {
+      ITEM_Star::at(*_eventMinStarInfo).Initialize(characterType, offer.minGrade);
+      ITEM_Star::at(*_eventMaxStarInfo).Initialize(characterType, offer.maxGrade);
+    }
+
+    const OtherItem* free = characters::freeTicket(character(), freeKind);
+    wallet_.show(offer.priceType, free ? free->value : offer.price);
+    if (free)
+      wallet_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(freeKind, free->iteminfo_ID));
+    wallet_.onTap([this, offer] { start(OnButton_btn_wallet_ok(offer)); });
+    items::onTap(*_goProbability, *this, [this, offer] {
+      if (offer.probId <= 0 && offer.eventProbId <= 0) return;
+      open({.popupType = PopupType::PROBABILITY,
+            .arg = SmeltCharProbabilityArg{offer.probId, offer.eventProbId > 0 ? 0 : offer.resultGrade,
+                                           offer.eventProbId}});
+    });
+    return offer.isPossible;
+  }
+
+  engine::Routine OnButton_btn_wallet_ok(characters::RandomEvolve offer) {
+    if (isPlayingTutorial()) _isLock = true;  // it sends the request itself
+    if (_isLock || refused(characters::whyNotEvolveByChance(character()))) co_return;
+    const OtherItem* free = characters::freeTicket(character(), freeKind);
+    const int32_t freeId = free ? free->iteminfo_ID : -1;
+    if (!free && !util::CheckWallet(offer.priceType, offer.price)) co_return;
+    if (!co_await confirm(free ? text::of("char_evolve_free_ticket_pop_desc")
+                               : text::of("s_check_char_evolve", StringManager::Instance().GetItemCountString(
+                                                                     offer.priceType, offer.price, 0, true))))
+      co_return;
+    co_await request<P_GC_SMELT_CHARACTER>([this, freeId] {
+      return NetworkProcess::Send_CG_SMELT_CHARACTER(character().seq(), freeId == -1 ? -1 : freeKind, freeId);
+    });
+  }
+
+  bool SettingFixEvolve() {
+    constexpr int32_t usualStoneGrade = 3;
+    const DataManager& tables = DataManager::get();
+    const int32_t id = character().iteminfo_char_ID(),
+                  materialId = tables.GetCharacterEvolveItem(id, character().grade());
+    if (materialId < 1) return false;
+    _mlTitle->setText(text::of("pop_char_fix_smelt_title"));
+    _mlInfo->setText(text::of("pop_char_fix_smelt_desc"));
+    showSides(arg()._targetChar, characters::sample(id, character().grade() + 1));
+
+    const ITEM_CHARACTER* row = tables._itemCharacterMap.find(materialId);
+    const int32_t grade = row ? row->max_enchant : usualStoneGrade;
+    Cell& cell = showStill(Cell::at(*_charEvolveFeed), characters::sample(materialId, grade));
+    cell.SetClickCb([=](Cell&) { util::ShowPopupItemGetInfo(characterType, materialId, grade); });
+    const std::string name = StringManager::Instance().GetItemTypeString(characterType, materialId);
+    _lblEvolveFeed->setText(name);
+    const CharacterPtr material = characters::evolveMaterial(character(), materialId);
+    _goMaterialDisable->setActive(!material);
+    items::onTap(*_goBtnMaterial, *this, [=, this] {
+      if (!material) return PopupManager::ShowToastID("character_evolve_lacks", {name});
+      start(OnButton_btn_material_evolve(material->seq()));
+    });
+    return true;
+  }
+
+  engine::Routine OnButton_btn_material_evolve(int64_t materialSeq) {
+    if (isPlayingTutorial() || _isLock || !co_await confirm(text::of("s_check_char_evolve_material")))
+      co_return;
+    co_await request<P_GC_SMELT_CHARACTER_MATERIAL>([=, this] {
+      return NetworkProcess::Send_CG_SMELT_CHARACTER_MATERIAL(character().seq(), materialSeq);
+    });
+  }
+
+  Bound<widget::Label> _mlTitle{this, "Anchor/title/label"}, _mlInfo{this, "Anchor/label_info"},
+      _lblEvolveFeed{this, "Anchor/buttons/1btn_material/lb_name"};
+  PriceButton wallet_{this, "Anchor/buttons/btn_wallet"};
+  Part _goProbability{this, "Anchor/buttons/btn_probability"},
+      _go1BtnMaterial{this, "Anchor/buttons/1btn_material"},
+      _charEvolveFeed{this, "Anchor/buttons/1btn_material/char_pivot"},
+      _goBtnMaterial{this, "Anchor/buttons/1btn_material/btn_char"},
+      _goMaterialDisable{this, "Anchor/buttons/1btn_material/btn_char/disable"};
+  Part _event{this, "Anchor/change/user_info_right/event"},
+      _eventMinStarInfo{this, "Anchor/change/user_info_right/event/min"},
+      _eventMaxStarInfo{this, "Anchor/change/user_info_right/event/max"};
+};
+
+class POPUP_character_transcend_confirm : public BeforeAndAfter<CharacterPlusArg> {
+ public:
+  void OnInitialized() override {
+    BeforeAndAfter::OnInitialized();
+    const CharacterPtr& before = arg()._preChar;
+    if (!before) return Close();
+    const ITEM_CHARACTER* plus = data::firstWhere(
+        DataManager::get()._itemCharacterMap,
+        [&](const ITEM_CHARACTER& row) { return row.backwardID == before->iteminfo_char_ID(); });
+    showSides(before, plus ? characters::sample(plus->itemInfoID,
+                                                util::GetCharMaxGrade(plus->itemInfoID, plus->max_enchant))
+                           : characters::sample(-1, before->grade()));
+    items::onTap(*_goConfirmBtn, *this, [this] { start(Send_TranscendCharacter()); });
+  }
+
+ private:
+  engine::Routine Send_TranscendCharacter() {
+    if (isPlayingTutorial()) _isLock = true;
+    const auto answer = co_await request<P_GC_TRANSCEND_CHARACTER_FIX>(
+        [this] { return NetworkProcess::Send_CG_TRANSCEND_CHARACTER_FIX(arg()._preChar->seq()); });
+    if (!answer) co_return;
+    {
+      const InputHold hold;
+      showEvolveDirection(object());
+      if (const auto player = anchor_->get<engine::ClipPlayer>())
+        co_await engine::until([player] { return !player || !player->playing(); });
+    }
+    Close();
+    const CharacterPtr plus = inventory().GetCharacter(answer->resultUserItemCharacter.seq, false);
+    if (plus && arg()._cb && _PopupInfo.isWanted()) arg()._cb(plus);
+  }
+
+  Part _goConfirmBtn{this, "Anchor/buttons/btn_char"}, anchor_{this, "Anchor"};
+};
+
+const Popup<POPUP_character_evolve_confirm> evolve{"POPUP_character_evolve_confirm"};
+const Popup<POPUP_character_transcend_confirm> plusForm{"POPUP_character_transcend_confirm"};
+
+}  // namespace
+
+void showEvolveDirection(engine::Object& popup) {
+  if (const auto close = popup.find("btn_close")) close->setActive(false);
+  if (const auto player = util::GetComponent<engine::ClipPlayer>(popup, "Anchor"))
+    player->play("eff_evol_start");
+  SoundManager::PlayEffect("FX_Character_Evolve");
+}

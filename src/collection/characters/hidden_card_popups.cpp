@@ -1,0 +1,153 @@
+// The skill card that the equipped character carries: its own, or any hidden card that the player has.
+#include "app/game_global.h"
+#include "collection/shared/price_button.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/large_card.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/popup_manager.h"
+#include "ui/search_box.h"
+#include "ui/template_class.h"
+#include "widgets/collider.h"
+
+namespace {
+
+using items::Part;
+
+const USER_ITEM_CHARACTER& worn() { return GameGlobal::Instance().EquipInfo.character; }
+int32_t ownCard() { return Character::GetCharacterSkillID(worn().iteminfo_char_ID, worn().grade); }
+int32_t carriedCard() { return worn().hidden_card >= 1 ? worn().hidden_card : ownCard(); }
+
+bool showCard(engine::Object& place, int32_t cardId,
+              int64_t owner = GameGlobal::Instance().OwnerInfo.accountSeq) {
+  const bool isKnown = DataManager::get()._itemSkillCardMap.contains(cardId);
+  place.setActive(isKnown);
+  if (isKnown) ITEM_skillcard_large_list_new::at(place).Initialize(SkillCard::Create(cardId, owner));
+  return isKnown;
+}
+
+struct CharacterSkillCard : ListRow<const ITEM_SKILLCARD*> {
+  void Show(const Item& card) override {
+    const bool isEquip = card->id == carriedCard();
+    _goBtnChange->setActive(!isEquip), _goBtnEquip->setActive(isEquip);
+    showCard(*place, card->id);
+    for (const auto& touched : place->allInChildren<widget::Collider>(true))
+      touched->object().getOrAdd<widget::DragScroll>();
+  }
+
+  Part _goBtnChange{this, "btn_change"}, _goBtnEquip{this, "btn_equip"}, place{this, "PI_largeList"};
+};
+
+class POPUP_character_popup_hiddencard : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    _goNoHidden->setActive(!showCard(*_goHiddenCard, carriedCard()));
+    for (const Part* toggle : {&btnInfo_, &detailCloser_})
+      items::onTap(**toggle, *this, [this] { _goDetail->setActive(!_goDetail->active()); });
+    items::onTap(*filter_, *this,
+                 [this] { _goTransformCheck->setActive(!_goTransformCheck->active()), UpdateList(); });
+    _uiSearchController->OnSearch = [this](const std::string& word) { word_ = word, UpdateList(); };
+    _uiSearchController->Initialize();
+    _uiSearchController->CloseImmediately();
+    items::onTap(*btnSearch_, *this, [this] {
+      if (!_uiSearchController->IsVisible()) _uiSearchController->Show();
+    });
+    cards_.decorate = [this](CharacterSkillCard& row) {
+      items::onTap(*row._goBtnChange, *this, [this, id = row.item()->id] {
+        openChild({.popupType = PopupType::CHARACTER_HIDDEN_CARD_CHANGE, .arg = id, .okAction = [this] {
+                     Close();
+                   }});
+      });
+    };
+    UpdateList();
+  }
+
+ private:
+  void UpdateList() {
+    const DataManager& tables = DataManager::get();
+    const auto matches = UISearchController::matcher(word_);
+    const auto isFound = [&](const ITEM_SKILLCARD& card) {
+      std::string description = widget::stripMarkup(StringManager::Instance().GetSkillCardDesc(card));
+      std::erase(description, '\n');
+      return matches(widget::stripMarkup(text::of(card.nameStrID.view()))) || matches(description);
+    };
+    std::vector<const ITEM_SKILLCARD*> shown;
+    for (const USER_HIDDEN_CARD& owned : inventory()._hiddenCardList)
+      if (const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(owned.hiddenCardID))
+        if ((!_goTransformCheck->active() || tables.GetSkillTransform(card->id)) &&
+            (word_.empty() || isFound(*card)))
+          shown.push_back(card);
+    std::ranges::sort(shown, std::greater(), &ITEM_SKILLCARD::id);
+    cards_.set(std::move(shown));
+  }
+
+  std::string word_;
+  Rows<CharacterSkillCard> cards_{this, "Anchor/hidden_list/ScrollView", "Prefab/SKILLCARD_HIDDEN_LIST"};
+  Bound<UISearchController> _uiSearchController{this, "Anchor/hidden_list/search"};
+  Part _goNoHidden{this, "Anchor/no card"}, _goHiddenCard{this, "Anchor/card_equip"};
+  Part btnInfo_{this, "Anchor/btn_info"}, _goDetail{this, "Anchor/detail"},
+      detailCloser_{this, "Anchor/detail/TouchClose"};
+  Part filter_{this, "Anchor/hidden_list/checkbox_transform_filter"},
+      _goTransformCheck{this, "Anchor/hidden_list/checkbox_transform_filter/on"},
+      btnSearch_{this, "Anchor/hidden_list/btn_Search"};
+};
+
+class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    _goNoHiddenCard->setActive(!showCard(*_goOriginCard, carriedCard()));
+    showCard(*newCard_, arg(), -1);
+    const bool isMember = GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+        Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
+    _goSubDesc->setActive(!isMember), _goMembership->setActive(isMember);
+    // Under "MEMBERSHIP_CLASSPOINT_PIVOT", with currentPoint and the benefit's classValue; a tick calls
+    // SetInfo.
+    if (isMember) engine::notBuilt("util.LoadMembershipPointCheckBox");
+    SetInfo(false);
+    change_.onTap([this] { start(OnButton_btn_Change()); });
+  }
+
+ private:
+  bool isOriginRollBack() { return arg() == ownCard(); }
+
+  void SetInfo(bool useMembership) {
+    const CHAR_HIDDEN_CARD_CHANGE_PRICE& prices = *DataManager::get()._charHiddenCardChangePrice;
+    useMembership_ = useMembership;
+    _checkItemType = isOriginRollBack() ? prices.originItemType : prices.priceItemType;
+    _checkItemValue = isOriginRollBack() ? prices.originItemValue : prices.priceItemValue;
+    change_.show(_checkItemType, _checkItemValue);
+    if (useMembership) change_.amount->setText(text::of("membership_free"));
+  }
+
+  engine::Routine OnButton_btn_Change() {
+    if (!useMembership_ && !util::CheckWallet(_checkItemType, _checkItemValue)) co_return;
+    if (!co_await confirm(
+            text::of(isOriginRollBack() ? "_s_hidden_card_rollback" : "_s_hidden_card_change_check")))
+      co_return;
+    NetworkProcess::Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(worn().seq, isOriginRollBack() ? -1 : arg(),
+                                                        useMembership_);
+    Accept();
+  }
+
+  int32_t _checkItemType = 0;
+  int64_t _checkItemValue = 0;
+  bool useMembership_ = false;
+  PriceButton change_{this, "Anchor/Btn_sell"};
+  Part _goOriginCard{this, "Anchor/card_01"}, newCard_{this, "Anchor/card_02"},
+      _goNoHiddenCard{this, "Anchor/no card"};
+  Part _goSubDesc{this, "Anchor/sub"}, _goMembership{this, "Anchor/sub_Membership"};
+};
+
+const TemplateClass<CharacterSkillCard> row{"CharacterSkillCard", "SKILLCARD_HIDDEN_LIST"};
+const Popup<POPUP_character_popup_hiddencard> list{"POPUP_character_popup_hiddencard"};
+const Popup<POPUP_character_popup_hiddencard_change> change{"POPUP_character_popup_hiddencard_change"};
+
+}  // namespace

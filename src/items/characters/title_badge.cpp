@@ -1,0 +1,22 @@
+#include "items/characters/title_badge.h"
+
+#include "data/records/rows_character.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+
+static const TemplateClass<ITEM_character_title> registered{"ITEM_character_title", "ITEM_TITLE"};
+
+void ITEM_character_title::Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable, bool isNew) {
+  _lblName->setText(text::of(info ? info->nameStrID.view() : "s2791"));
+  _lblTooltip->setText(info ? StringManager::Instance().GetCharacterTitleDesc(info->index) : "");
+  _texBg->setPath(StringManager::GetFullTextureName(
+      UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
+      info ? info->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
+  const engine::Color tint = disable ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{1, 1, 1, 1};
+  _lblName->setColor(disable ? engine::Color{0.8f, 0.8f, 0.8f, 1} : tint), _texBg->setColor(tint);
+  _goNew->setActive(isNew);
+  _goTooltip->setActive(false);
+  items::onTap(_texBg->object(), *this,
+               [this, info] { _goTooltip->setActive(info && !_goTooltip->active()); });
+}

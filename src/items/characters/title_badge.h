@@ -1,0 +1,21 @@
+// A character title on its banner; a tap tells what it does. Template "Prefab/ITEM_TITLE".
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+struct CHARACTER_TITLE_DETAIL_INFO;
+
+class ITEM_character_title : public engine::Component {
+ public:
+  static ITEM_character_title& at(engine::Object& place) {
+    return items::placed<ITEM_character_title>(place, "Prefab/ITEM_TITLE");
+  }
+  // Without `info` it says that no title is worn.
+  void Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable = false, bool isNew = false);
+  void ShowToolTipOnClick(bool flag) { items::setTouchable(_texBg->object(), flag); }
+
+ private:
+  Bound<widget::Label> _lblName{this, "lblName"}, _lblTooltip{this, "tip_box/Label"};
+  Bound<widget::Texture> _texBg{this, "img_title/bg"};
+  items::Part _goNew{this, "new"}, _goTooltip{this, "tip_box"};
+};

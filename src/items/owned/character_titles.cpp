@@ -1,0 +1,122 @@
+#include "items/owned/character_titles.h"
+
+#include "app/account_setting_keys.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "rules/alert_marks.h"
+#include "text/format.h"
+
+namespace {
+
+const MarkSource newTitles{Mark::character, titles::IsNewCharacterIcon};
+
+Saved<std::string> unseenTitles() {
+  return Saved<std::string>(StoredSettingKeys::NEW_CHARACTER_TITLE_LIST());
+}
+
+// Those before the first piece that is no number; such a piece empties what is stored.
+template <class Number>
+std::vector<Number> numbersOf(const Saved<std::string>& stored) {
+  std::vector<Number> numbers;
+  const std::string all = stored;
+  for (const std::string_view piece : text::parts(all, ",")) {
+    if (piece.empty()) continue;
+    Number number = 0;
+    const auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), number);
+    if (error != std::errc() || end != piece.data() + piece.size()) return stored.set(""), numbers;
+    numbers.push_back(number);
+  }
+  return numbers;
+}
+
+void AddNewCharacterTitle(int32_t id) {
+  std::string list;
+  for (const int32_t stored : titles::GetNewCharacterTitleList()) {
+    if (stored == id) return;
+    list += std::to_string(stored) + ',';
+  }
+  unseenTitles().set(list + std::to_string(id));
+}
+
+}  // namespace
+
+namespace titles {
+
+int openBookEntries(const CHARACTER_TITLE_INFO& wanted) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return int(std::ranges::count_if(DataManager::get()._characterBookInfoList, [&](const auto& entry) {
+    return entry.iteminfo_id == wanted.itemInfoID && entry.openTime < now &&
+           entry.min_grade <= wanted.grade && wanted.grade <= entry.max_grade;
+  }));
+}
+
+bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index) {
+  const CHARACTER_TITLE_INFO& wanted = title.characterInfo.at(index);
+  std::vector<int32_t> higher;
+  for (const CHARACTER_TITLE_DETAIL_INFO& other : DataManager::get()._characterTitleInfoMap)
+    if (other.type == title.type && other.characterInfo[index].itemInfoID > wanted.itemInfoID)
+      higher.push_back(other.characterInfo[index].itemInfoID);
+  for (const auto& [seq, owned] : inventory()._characterList) {
+    const int32_t id = owned->iteminfo_char_ID();
+    if (id != wanted.itemInfoID ? std::find(higher.begin(), higher.end(), id) != higher.end()
+                                : owned->grade() > wanted.grade ||
+                                      (owned->grade() == wanted.grade && owned->_level() >= wanted.level))
+      return true;
+  }
+  return false;
+}
+
+bool HasCharacterTitle(const CHARACTER_TITLE_DETAIL_INFO& title) {
+  for (size_t i = 0; i < title.characterInfo.size(); ++i)
+    if (title.characterInfo[i].itemInfoID > 0 &&
+        (openBookEntries(title.characterInfo[i]) == 0 || !HasUserCharacter(title, i)))
+      return false;
+  return true;
+}
+
+bool isUnlocked(int32_t titleId) {
+  return std::ranges::count(inventory()._titleList, titleId, &USER_TITLE::titleID) > 0;
+}
+
+void RefreshCharacterTitle() {
+  std::set<int32_t>& earned = inventory()._hsCharacterTitle;
+  earned.clear();
+  for (const CHARACTER_TITLE_DETAIL_INFO& title : DataManager::get()._characterTitleInfoMap)
+    if (HasCharacterTitle(title)) earned.insert(title.index);
+  for (const USER_TITLE& confirmed : inventory()._titleList) earned.insert(confirmed.titleID);
+}
+
+void RefreshNewCharacterTitle() {
+  const std::set<int32_t> before = inventory()._hsCharacterTitle;
+  RefreshCharacterTitle();
+  for (const int32_t id : inventory()._hsCharacterTitle) {
+    if (before.contains(id) || isUnlocked(id)) continue;
+    NetworkProcess::Send_CG_UNLOCK_CHARACTER_TITLE(id);
+    AddNewCharacterTitle(id);
+    marksChanged()();
+  }
+}
+
+std::vector<int32_t> GetNewCharacterTitleList() { return numbersOf<int32_t>(unseenTitles()); }
+
+void ClearNewCharacterTitle() {
+  unseenTitles().set("");
+  RefreshCharacterTitle();
+}
+
+}  // namespace titles
+
+std::vector<int64_t> GetSkillCardTrialList() {
+  return numbersOf<int64_t>(Saved<std::string>(StoredSettingKeys::TRIAL_SKILLCARD_LIST()));
+}
+
+bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character) {
+  const int32_t skill = Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
+  if (skill < 1 || inventory().hasHiddenCard(skill)) return false;
+  NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(character.seq, skill);
+  return true;
+}

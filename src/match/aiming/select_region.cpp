@@ -241,8 +241,6 @@ void SelectRegion::answer(int32_t choice) {
     case Packet_GC::GC_SELECT_CONCERT_BLOCK:
       if (choice != -1 || !rules.isAskedByButton) Send_CG_SELECT_BLOCK(choice);
       if (choice != -1 && rules.isAskedByButton) _main->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
-      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL}))
-        engine::notBuilt("popup_select_colorful_block");  // is hidden
       break;
     default:
       break;

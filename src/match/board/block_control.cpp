@@ -9,11 +9,13 @@
 #include "engine/clip.h"
 #include "engine/settings.h"
 #include "match/board/block_buff_alert.h"
+#include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_themes.h"
+#include "match/core/theme_trait.h"
 #include "match/landmarks/enhanced_landmarks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
@@ -68,15 +70,16 @@ void block_control::Init(MatchStage& stage) {
   _stage = stage;
   const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
   _buildingPrefab = "Prefab/INGAME_OBJECT_BUILDING";
-  _resortPrefab = map.mapAbilityID == MAP_ABILITY_TYPE::MAT_PIRATE ? "Prefab/INGAME_OBJECT_BUILDING_TREASURE"
-                  : map.useKeepGradeResort < 1                     ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
+  _resortPrefab = themeTrait<BoardHabits>(stage.main()).resortsHideTreasure
+                      ? "Prefab/INGAME_OBJECT_BUILDING_TREASURE"
+                  : map.useKeepGradeResort < 1 ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
                                                : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
   ingame_main& main = stage.main();
   main.before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
     if (_stage->GetRegion(p.blockId)) start(sayPassStart(p.playerID, p.blockId));
   });
   main.at<ResortReceived>(*this, [&main](const ResortReceived& resort) {
-    const int32_t count = isMap(main, {MAP_ABILITY_TYPE::MAT_PIRATE}) ? 1 : resort.grade;
+    const int32_t count = themeTrait<BoardHabits>(main).resortsHideTreasure ? 1 : resort.grade;
     SoundManager::PlayEffect("Voice_Ingame_Vacation_Get" + std::to_string(count));
   });
   main.showState.listen(*this, &block_control::showAsItIs);
@@ -320,10 +323,10 @@ Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool pr
   SetSpecialResortGrade(block);
 }
 
-// On the pirates' island a treasure lies there at some grades, and the last one from its grade on.
+// A treasure may lie there at some grades, and the last one from its grade on.
 void block_control::SetSpecialResortGrade(const Block& resort) const {
-  if (!isMap(_stage->main(), {MAP_ABILITY_TYPE::MAT_PIRATE})) return;
-  const auto rows = DataManager::get().GetMapAbilityInfoList(MAP_ABILITY_TYPE::MAT_PIRATE);
+  if (!themeTrait<BoardHabits>(_stage->main()).resortsHideTreasure) return;
+  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(_stage->main()));
   for (size_t i = 0; i < rows.size(); ++i) {
     const int32_t needed = IsTeamMatch() ? rows[i].conditionValue2 : rows[i].conditionValue1;
     showPart(building(resort.Id()), "eff_treasure_" + std::to_string(i + 1),

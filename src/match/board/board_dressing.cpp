@@ -143,9 +143,6 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_GHOST_CITY, Theme::MAT_CASTLE, "ingame_main._goCharmSelectEffect, CreateGhostCity"},
-      {Theme::MAT_COLORFUL, Theme::MAT_COLORFUL, "ingame_main.GetPaintMaterial"},
-      {Theme::MAT_SWEET_LIFE, Theme::MAT_SWEET_LIFE, "ingame_main._goSugarHighSelectWait"},
       {Theme::MAT_4TH, Theme::MAT_4TH,
        "popup_select_four_tarot, Mat4th_Ability.InitMaxSignBuffCount, anim_camera_4th_change"},
       {Theme::MAT_DESERT, Theme::MAT_DESERT,
@@ -167,7 +164,7 @@ void BoardDressing::setUpTheme() const {
 }
 
 // The button that the theme hangs on the player's panel, with all behind it.
-void BoardDressing::setUpThemeOf(const Player& player) const {
+void BoardDressing::setUpThemeOf(const Player&) const {
   static constexpr ThemePart parts[] = {
       {Theme::MAT_BEACH, Theme::MAT_BEACH, "UIMessageBeach"},
       {Theme::MAT_CIRCUS, Theme::MAT_CIRCUS, "UIMessageCircusTicket"},
@@ -185,9 +182,5 @@ void BoardDressing::setUpThemeOf(const Player& player) const {
       {Theme::MAT_CAMP, Theme::MAT_CAMP_EX, "ingame_main.CreateCamp"},
       {Theme::MAT_DIVE, Theme::MAT_DIVE_EX, "ingame_main.CreateDive"},
       {Theme::MAT_DRX, Theme::MAT_DRX_EX, "ingame_main.CreateDrX"}};
-  const ingame_main& main = _stage->main();
-  if (main.GetBlock(Block::BT_SPA)) return engine::notBuilt("UIMessageScroll");
   waitFor(parts, theme());
-  if (main.IsLocalPlayer(player.PlayerID()) && main.MapLogicInfo().charmActiveCount > 0)
-    engine::notBuilt("UIMessageCharm");
 }

@@ -87,7 +87,6 @@ void MatchStage::prepareScreen() {
 }
 
 void MatchStage::bindWidgets() const {
-  engine::notBuilt("ingame_main._goWaitingSelectCharmBlockPopup");
   if (_main->IsWatcher()) return;
   engine::notBuilt("ingame_chat.Init");
 }

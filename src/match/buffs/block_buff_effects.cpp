@@ -16,7 +16,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme.h"
-#include "match/effects/color_paint.h"
+#include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -187,8 +187,6 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
   }
   if (forcesNumber(buff)) {
     if (const auto marker = _stage->GetBlockMultiplyTollAllert(buff.blockId)) marker->Show(true);
-  } else if (buff.buffType == BUFF_TYPE::BFT_MONOPOLY_COLORFUL) {
-    if (const auto paint = object().get<ColorPaint>()) co_await paint->Paint(buff.blockId, buff.buffType);
   } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
              cause::isAnyOf(buff.causeType, {190049, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
     co_await celebrateSign(*_stage->GetRegion(buff.blockId));
@@ -201,21 +199,14 @@ void BlockBuffEffects::showTodayEffect(int32_t blockId) {
 }
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
-  std::string toll = "x" + std::to_string(static_cast<int32_t>(buff.value));
-  const bool isColorful = isMap(*_main, {MAP_ABILITY_TYPE::MAT_COLORFUL});
-  if (isColorful) {
-    if (const auto paint = object().get<ColorPaint>())
-      paint->CountMonopoly(_main->ExpectBlock(buff.blockId), _stage->GetColorIndex(buff.triggerPlayerId));
-    constexpr int32_t wholeSide = 5;
-    if (const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(wholeSide))
-      toll = StringManager::Instance().Format("color_chain_alert_desc", {row->buffValue});
-    co_await engine::seconds(2);
-  }
+  ColorCompleted::Alert alert{"x" + std::to_string(static_cast<int32_t>(buff.value))};
+  co_await _main->moment(ColorCompleted{buff.blockId, buff.triggerPlayerId, alert});
   const auto region = _stage->GetRegion(buff.blockId);
   writePart(_stage->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
-            "text_toll", toll);
-  if (!isColorful) region->get<BlockBuffAlert>()->ShowBuffAlert(2);
-  object().get<ColorPaint>()->TellTollAbility(buff.triggerPlayerId);
+            "text_toll", alert.toll);
+  if (alert.showsBuffs) region->get<BlockBuffAlert>()->ShowBuffAlert(2);
+  tellTollAbility(*_stage, buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
+                  "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
   for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
     showPart(region, glow, true);
 }

@@ -263,8 +263,6 @@ TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
   EXPECT_FALSE(sleeps(2) || sleeps(3));  // nobody's city, and a resort
 
   view<PlayerMarks>().SetTrickStarTargets(1, {5, 8});
-  play("ADD_BUFF_TO_BLOCK playerID=1 blockID=16 buffType=535 triggerPlayerID=1 buffValue=2");
-  EXPECT_TRUE(shown("ColorPaint_bloack"));
   play("MOVE_FORWARD playerID=1 step=15 fakeStep=15 causeType=-1");
   EXPECT_TRUE(shown("eff_lostcity_burf_start"));
   EXPECT_TRUE(shown("eff_number_order_2"));

@@ -11,6 +11,7 @@
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -177,12 +178,7 @@ Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
     if (const auto alerts = _stage->GetCharAlert(p.playerID))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   }
-  if (isMap(*_main, {Map::MAT_WINTER}) && p.causeType == cause::startToEnemyColor)
-    co_await engine::seconds(1.5);
-  if (isMap(*_main, {Map::MAT_WINTER}) && p.causeType == cause::afterDecision) {
-    co_await engine::until([&popups] { return !popups.IsWaitingDecision(); });
-    co_await engine::seconds(1);
-  }
+  co_await _main->moment(PlacementNears{p.causeType});
   hideCompanions(*_stage, p.playerID);
 }
 

@@ -58,7 +58,7 @@ bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> ke
 // Whether the status is for a widget of the equipment or of a theme.
 bool tellWidget(std::string_view status, bool isMine) {
   if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
-    engine::notBuilt("ingame_main._goSugarHighSelectWait");  // is hidden
+    return true;  // the map hears it itself
   } else if (status.ends_with("_LOAN_POWER") || status.ends_with("_ITEM_SHIELD")) {
     return true;  // the equipment hears these itself
   } else if (isAnyOf(status, {"SELECT_MAGIC_CARD_SPECIAL", "SELECT_MAGIC_CARD_NORMAL"})) {

@@ -60,10 +60,6 @@ void TurnEffects::created() {
     playClips(notice, "ingame_alert_in");
   });
   _main->before<P_GC_THROW_DICE>(*this, &TurnEffects::beforeThrow);
-  _main->after<P_GC_TURN_END>(*this, [this](const P_GC_TURN_END& p) {
-    if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && isMap(*_main, {Map::MAT_WINTER}))
-      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
-  });
 }
 
 void TurnEffects::cancelPopup(int32_t type) {

@@ -31,7 +31,6 @@ MapModeHud& MapModeHud::of(MatchStage& stage) { return stage.object().getOrAdd<M
 void MapModeHud::created() {
   _stage = object().get<MatchStage>();
   _stage->OnPassRegion.listen(*this, &MapModeHud::OnPassRegion);
-  _stage->colorGuideDue.listen(*this, &MapModeHud::ShowColorGuide);
   _stage->main().showState.listen(*this, &MapModeHud::showState);
 }
 
@@ -95,11 +94,6 @@ void MapModeHud::ShowBroadWayMissionOff(int32_t missionId, widget::Label& lblMis
   lblMission.setText(StringManager::Instance().GetString("musical_map_mission_" + std::to_string(missionId)));
   goOn.setActive(true);
   goOff.setActive(false);
-}
-
-void MapModeHud::ShowColorGuide(int32_t /*type*/) const {
-  ingame_popup_manager::of(_stage->main()).GetPopup(INGAME_POPUP_TYPE::COLORFUL_GUIDE);
-  engine::notBuilt("popup_guide_color.Show");
 }
 
 void MapModeHud::RefreshSignBuffAlert() const {

@@ -29,7 +29,6 @@ class MapModeHud : public engine::Component {
   static void ShowBroadWayMissionOff(int32_t missionId, widget::Label& lblMission, engine::Object& goOn,
                                      engine::Object& goOff);
 
-  void ShowColorGuide(int32_t type) const;
   void RefreshSignBuffAlert() const;
   void UpdatePotionMaterial(int32_t itemId, int32_t count) const;
   void UpdatePotionAbility(std::span<const int32_t> abilityId) const;

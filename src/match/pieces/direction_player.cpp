@@ -135,7 +135,6 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
     piece->CurrentBlock = next.Id();
     takeStep(main, player);
     _stage->OnPassRegion(next.Id(), _id);
-    if (const auto candy = _stage->GetRegion(next.Id())->find("eff_candyTime")) candy->setActive(false);
     if (walk.isLast()) continue;
     if (next.BlockType() == Block::BT_PRISON) ProcessPassPrison(next.Id());
     if (forward) affectOnTheWay(walk, next);

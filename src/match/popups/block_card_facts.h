@@ -17,6 +17,7 @@ struct BlockCardFacts {
   struct Charm {
     int32_t charmId;
     int64_t playerId;
+    bool isPaper = false;  // else it is a stone
   };
   std::optional<Charm> charm;
 

@@ -354,7 +354,7 @@ bool popup_block_info::FillMatTowerInfo(const Block& block) {
 void popup_block_info::FillSpecialResortBlockInfo(const Block& block) {
   _normalBackBoard->setActive(false);
   fillTolls(block, *_treasureBoard);
-  const auto rows = DataManager::get().GetMapAbilityInfoList(Map::MAT_PIRATE);
+  const auto rows = DataManager::get().GetMapAbilityInfoList(mapOf(main()));
   const auto list = util::Find(*_treasureBoard, "effect_info");
   for (size_t i = 0; list && i < list->childCount(); ++i) {
     Object& line = list->child(i);

@@ -9,8 +9,10 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/fill_parts.h"
 #include "match/team_colors.h"
 #include "text/string_manager.h"
@@ -143,7 +145,7 @@ void popup_block_info::Show(const Block& block) {
 
 bool popup_block_info::fillBoard(const Block& block) {
   const Block::Type type = block.BlockType();
-  const bool isIsland = main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_PIRATE;
+  const bool isIsland = themeTrait<BoardHabits>(main()).resortsHideTreasure;
   if (block.BlockOriginType() == Block::BT_RANDOM)
     FillRandomBlockInfo(block);
   else if (type == Block::BT_DEAL)
@@ -361,10 +363,9 @@ void popup_block_info::fillLandmark(const Block& block) {
 void popup_block_info::FillCharmInfo() {
   _charm->setActive(_facts.charm.has_value());
   if (!_facts.charm) return;
-  const auto [charmId, playerId] = *_facts.charm;
+  const auto [charmId, playerId, isPaper] = *_facts.charm;
   const bool isKnown = main().GetPlayer(playerId);
-  const bool isGhostCity = main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_GHOST_CITY;
-  show(*_charm, "img_charm", isKnown && isGhostCity), show(*_charm, "img_charm_02", isKnown && !isGhostCity);
+  show(*_charm, "img_charm", isKnown && isPaper), show(*_charm, "img_charm_02", isKnown && !isPaper);
   tint(*_charm, playerId);
   const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
   say(*_charm, "text_charm_desc",

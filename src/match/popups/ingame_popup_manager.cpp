@@ -39,8 +39,6 @@ ingame_popup_manager& ingame_popup_manager::of(ingame_main& main) {
 bool ingame_popup_manager::makeRoomFor(int32_t popupType) {
   const StoryMatch& story = gameState<StoryMatch>();
   if (story.isPlaying && story.isResultReceived) return false;
-  if (main().MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_COLORFUL)
-    engine::notBuilt("popup_guide_color.Close");
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
   if (main().IsAutoPlay && asked.notDuringAutoPlay) return false;
   if (popupType != _curPopupType) {

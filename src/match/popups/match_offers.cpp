@@ -20,7 +20,6 @@
 #include "match/popups/offer_popups.h"
 #include "match/popups/over_limit_betting.h"
 #include "match/popups/popup_openers.h"
-#include "net/messages/map_charms.h"
 #include "net/messages/map_music.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
@@ -37,9 +36,6 @@ const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
 const MatchView<MatchOffers> matchView{1200};
 
 enum BettingStyle { stack = 2, sweety = 3, school = 5, camp = 6 };
-struct CandyTime {
-  bool _isCandyTimeCall = false;
-};
 enum class Crossing { untold, lucky, misery };
 
 // Some maps have crossings only for these, whatever else counts as good or bad there.
@@ -92,14 +88,8 @@ void MatchOffers::created() {
     object().get<SelectRegion>()->Show(message.ID, own, cities, -1,
                                        SelectRegion::listed(message._excludeBlockList), -1);
   });
-  _main->after<P_GC_SELECT_CHARM_BLOCK>(*this, [](const P_GC_SELECT_CHARM_BLOCK&) {
-    engine::notBuilt("ingame_main.Deferred_GC_SELECT_CHARM_BLOCK");  // its popup, then SelectRegion::Show
-  });
   _main->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
-  _main->played.listen(*this, [this](const PACKET_GAME_BASE& message) {
-    if (message.type == P_GC_SHOW_POPUP::ID) noteCandyTime(message.as<P_GC_SHOW_POPUP>());
-  });
   _main->joined.listen(*this, [this](Player& player) {
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
@@ -185,20 +175,6 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
     default:
       start(openers.ShowBettingPopup(message.playerID, message.blockId));
   }
-}
-
-// The land of sweets has changed its board: from now on chocolate has an end.
-void MatchOffers::noteCandyTime(const P_GC_SHOW_POPUP& message) {
-  constexpr int32_t bankrupt = 15, bankruptWithEmptyBlock = 25, turns = 31;
-  const int32_t map = _main->MapLogicInfo().mapAbilityID;
-  const auto abilities = DataManager::get().GetMapAbilityInfoList(map);
-  const auto index = static_cast<size_t>(message.arg1) - 1;
-  if (map != MAP_ABILITY_TYPE::MAT_SWEET_LIFE || message.popupType != P_GC_SHOW_POPUP::EPopup::Phase ||
-      index >= abilities.size())
-    return;
-  const int32_t condition = abilities[index].conditionType;
-  if (condition == bankrupt || condition == bankruptWithEmptyBlock || condition == turns)
-    _main->state<CandyTime>()._isCandyTimeCall = true;
 }
 
 engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {

@@ -15,7 +15,11 @@ struct P_GC_SELECT_BLOCK;
 struct P_GC_SELECT_BLOCK_WHEN_START_TURN;
 struct P_GC_SELECT_PRISON_BREAK_WAY;
 struct P_GC_SELECT_REGION;
-struct P_GC_SHOW_POPUP;
+
+// Where sweets are bet: from then on chocolate has an end. The map says when.
+struct CandyTime {
+  bool _isCandyTimeCall = false;
+};
 
 class MatchOffers : public engine::Component {
  public:
@@ -40,8 +44,6 @@ class MatchOffers : public engine::Component {
   // Over the piece, until the offer is answered.
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;
-
-  void noteCandyTime(const P_GC_SHOW_POPUP& message);
 
   engine::Ref<ingame_main> _main;
 };

@@ -51,8 +51,6 @@ engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std:
   constexpr double behindMapAbility = 1.8;
   _isShowing = true;
   if (IsActiveMapAbilityToastPopup()) co_await engine::seconds(behindMapAbility);
-  if (_main->MapLogicInfo().mapAbilityID == MAP_ABILITY_TYPE::MAT_COLORFUL)
-    engine::notBuilt("popup_select_colorful_block.AllOff");
   const Ref<Object> shown = toast();
   const Ref<Object> main = shown ? shown->find("main") : nullptr;
   if (!main) {

@@ -128,11 +128,6 @@ void PopupOpeners::ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t ta
       alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING");
 }
 
-Routine PopupOpeners::ShowCharmSelectPopup() {
-  co_await crystals();
-  engine::notBuilt("popup_select_charm.Show");
-}
-
 Routine PopupOpeners::ShowPopup_SelectMap4thBuff() {
   co_await crystals();
   engine::notBuilt("popup_select_map4thbuff.Show");

@@ -44,11 +44,9 @@ class PopupOpeners : public engine::Component {
 
   // --- of the maps' themes
   void ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t targetPlayerId);
-  engine::Routine ShowCharmSelectPopup();
   engine::Routine ShowPopup_SelectMap4thBuff();
   void ShowSelectMagicCard(bool isMy, const P_GC_SELECT_MAGIC_CARD& packet);
   void SetMagicCard(const P_GC_SET_MAGIC_CARD& packet);
-  void CheckActiveCharm() { engine::notBuilt("UIMessageCharm.ActivationSpecailCharm"); }
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*_main); }

@@ -37,10 +37,6 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   using enum P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Type;
   constexpr int32_t firstOfThemes = 54, lastOfThemes = 59;
   const std::string title = p._titleIndex.str(), text = p._descIndex.str();
-  if (p._popupType == MatWinter && isMap(main(), {MAP_ABILITY_TYPE::MAT_WINTER})) {
-    co_await engine::until([this] { return !ingame_popup_manager::of(main()).IsWaitingDecision(); });
-    co_await engine::seconds(0.5);
-  }
   if ((p._popupType == OnlyShowMe || p._popupType == OnlyShowMeIgnorePopup) &&
       !main().IsLocalPlayer(p.playerID))
     co_return;

@@ -1,0 +1,34 @@
+// The octopus holds out two shells, and does not say what is in them.
+#include "data/records/effect_types.h"
+#include "maps/shared/timed_choice.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "match/core/theme.h"
+#include "net/messages/map_items.h"
+#include "text/text_of.h"
+
+namespace {
+
+ThemeOption shell(int32_t index, const char* icon) {
+  return {.value = index, .title = "?", .text = text::of("aqua_select_hidden"), .icon = icon};
+}
+
+class AquaChoice : public MatchTheme {
+ public:
+  void created() override {
+    main().after<P_GC_SELECT_AQUA_CRASH>(*this, [this](const P_GC_SELECT_AQUA_CRASH& p) {
+      TimedChoice::of(main(), "INGAME_POPUP_AQUA_SELECT")
+          .offer(p.playerID,
+                 {.popupType = INGAME_POPUP_TYPE::SELECT_AQUA_CRASH,
+                  .title = text::of("aqua_select_title"),
+                  .hint = text::of("aqua_select_hint"),
+                  .options = {shell(0, "aqua_crash/shell_pink"), shell(1, "aqua_crash/shell_blue")},
+                  .atTimeOut = Choice::AtTimeOut::selected,
+                  .preselected = 0,
+                  .send = NetworkProcess::Send_CG_SELECT_AQUA_CRASH});
+    });
+  }
+};
+const Theme<AquaChoice> registered{MAP_ABILITY_TYPE::MAT_AQUA_CRASH};
+
+}  // namespace

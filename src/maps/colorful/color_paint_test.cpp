@@ -1,0 +1,32 @@
+#include "engine/settings.h"
+#include "match/script/test_script.h"
+
+namespace {
+
+using ColorfulMap = ScriptedMatch;
+
+std::string buff(int type, int value) {
+  return "ADD_BUFF_TO_BLOCK playerID=1 triggerPlayerID=1 blockID=2 buffType=" + std::to_string(type) +
+         " buffValue=" + std::to_string(value);
+}
+
+TEST_F(ColorfulMap, TheBrushComesForEverySixthCompletedColor) {
+  begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
+  std::vector<int> swept;
+  for (int i = 1; i <= 7; ++i) {
+    send(buff(7, 2));
+    if (passUntil([this] { return static_cast<bool>(shown("3rd_Brush_1")); }, 1.5)) swept.push_back(i);
+    settle(), pass(1);
+  }
+  EXPECT_THAT(swept, testing::ElementsAre(1, 7));
+}
+
+TEST_F(ColorfulMap, WhoHasReadTheFirstGuideTwiceGetsNeither) {
+  engine::settings::setInt("COLORFUL_MAP_GUIDE_1", 2);
+  begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
+  play(buff(535, 2));
+  EXPECT_TRUE(shown("ColorPaint_bloack"));
+  EXPECT_FALSE(shown("INGAME_ALERT_COLOR_BLOCK"));
+}
+
+}  // namespace

@@ -1,0 +1,102 @@
+// The land of sweets: its block offers chocolate or candy, and late in the match it is candy time.
+#include <set>
+
+#include "data/records/effect_types.h"
+#include "maps/shared/map_phase.h"
+#include "maps/shared/timed_choice.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/cards/skill_card_hud.h"
+#include "match/core/match_requests.h"
+#include "match/core/theme.h"
+#include "match/popups/match_offers.h"
+#include "net/messages/map_items.h"
+#include "text/text_of.h"
+
+using engine::Routine;
+
+namespace {
+
+struct Candies {
+  std::set<int32_t> blocks;  // each lies there until a piece comes by
+};
+
+Routine Deferred_GC_CANDY_TIME(ingame_main& main, P_GC_CANDY_TIME p) {
+  for (const int32_t blockId : p._candyTimeBuffBlockId)
+    if (main.GetBlock(blockId)) main.state<Candies>().blocks.insert(blockId);
+  co_return;
+}
+const MatchHandler candyTime{Deferred_GC_CANDY_TIME};
+
+std::vector<ThemeOption> sweetsOf(const P_GC_SELECT_SUGAR_HIGH& p) {
+  const auto [choco, candy] = p._sugarHighSelect;
+  return {{.value = 0,
+           .title = text::of("Sweety_select_choco_name"),
+           .text = text::of("Sweety_select_choco_desc"),
+           .icon = "sweet_life/choco",
+           .refusal = choco > 0 ? "" : text::of("Sweety_select_none_choco_alert_desc")},
+          {.value = 1,
+           .title = text::of("Sweety_select_candy_name"),
+           .text = text::of("Sweety_select_candy_desc"),
+           .icon = "sweet_life/candy",
+           .refusal = candy > 0     ? ""
+                      : candy == -1 ? text::of("Sweety_select_candy_locked")
+                                    : text::of("Sweety_select_candy_none")}};
+}
+
+class SweetLife : public MatchTheme {
+ public:
+  void created() override;
+
+ private:
+  TimedChoice& choice() const { return TimedChoice::of(main(), "INGAME_POPUP_SWEETY_SELECT"); }
+  Routine offer(P_GC_SELECT_SUGAR_HIGH p);
+  void showCandies() const;
+
+  int64_t chooser_ = -1;
+};
+const Theme<SweetLife> registered{MAP_ABILITY_TYPE::MAT_SWEET_LIFE};
+
+void SweetLife::created() {
+  main().after<P_GC_SELECT_SUGAR_HIGH>(*this, [this](const P_GC_SELECT_SUGAR_HIGH& p) {
+    chooser_ = main().ExpectPlayer(p.playerID).PlayerID();
+    start(offer(p));
+  });
+  main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
+    const std::string status = p.status.str();
+    if (status.find("INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER") != status.npos &&
+        !main().IsLocalPlayer(chooser_))
+      choice().dismiss();
+  });
+  main().at<PhaseChanges>(*this,
+                          [this](const PhaseChanges&) { main().state<CandyTime>()._isCandyTimeCall = true; });
+  main().after<P_GC_CANDY_TIME>(*this, [this](const P_GC_CANDY_TIME&) { showCandies(); });
+  main().showState.listen(*this, &SweetLife::showCandies);
+  stage().OnPassRegion.listen(*this, [this](int32_t blockId, int64_t) {
+    if (main().state<Candies>().blocks.erase(blockId))
+      showPart(stage().GetRegion(blockId), "eff_candyTime", false);
+  });
+}
+
+Routine SweetLife::offer(P_GC_SELECT_SUGAR_HIGH p) {
+  Choice sweets{.popupType = INGAME_POPUP_TYPE::SELECT_SUGAR_HIGH,
+                .title = text::of("Sweety_select_title"),
+                .hint = text::of("theme_take_a_card"),
+                .options = sweetsOf(p),
+                .waiting = text::of("Sweety_select_waiting", nameInColor(stage(), p.playerID)),
+                .send = NetworkProcess::Send_CG_SELECT_SUGAR_HIGH};
+  TimedChoice& popup = choice();
+  if (!popup.offer(p.playerID, std::move(sweets))) co_return;
+  const auto hand = SkillCardHud::of(main());
+  hand->start(hand->Show(false));
+  co_await engine::until([&popup] { return !popup.IsShow(); });
+  hand->start(hand->Show(true));
+}
+
+void SweetLife::showCandies() const {
+  for (const int32_t blockId : main().state<Candies>().blocks)
+    childFrom(*stage().GetRegion(blockId), "eff_candyTime", "Effect/Prefab/skill/eff_skill_CookieOfMelody_1")
+        ->setActive(true);
+}
+
+}  // namespace

@@ -1,0 +1,18 @@
+// Moments of what is shown on the board, for a map that puts something of its own in between.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+struct PlacementNears {  // a piece is about to be put on a block
+  int32_t causeType;
+};
+
+struct ColorCompleted {  // its alert comes next
+  int32_t blockId;
+  int64_t playerID;
+  struct Alert {
+    std::string toll;
+    bool showsBuffs = true;  // of the block, after it
+  } & alert;
+};

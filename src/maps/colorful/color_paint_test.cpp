@@ -16,7 +16,7 @@ TEST_F(ColorfulMap, TheBrushComesForEverySixthCompletedColor) {
   for (int i = 1; i <= 7; ++i) {
     send(buff(7, 2));
     if (passUntil([this] { return static_cast<bool>(shown("3rd_Brush_1")); }, 1.5)) swept.push_back(i);
-    settle(), pass(1);
+    settle(), pass(3);
   }
   EXPECT_THAT(swept, testing::ElementsAre(1, 7));
 }

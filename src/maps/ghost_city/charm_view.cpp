@@ -85,6 +85,7 @@ class CharmView : public MatchTheme {
   void showWaking(const P_GC_ACTIVE_CHARM& p);
   void CheckActiveCharm(const P_GC_ATTACHED_CHARM_STATE& p) const;
   void addButton();
+  Charms::Uses uses() const;
   void showCount() const;
   std::string refusal() const;
 
@@ -222,33 +223,37 @@ void CharmView::addButton() {
     return {{.title = text::of("charm_wake_name"),
              .text = text::of("charm_wake_desc"),
              .icon = look().icon,
-             .note = "x" + std::to_string(charms().uses[main().ViewerID()].activeCount)}};
+             .note = "x" + std::to_string(uses().activeCount)}};
   };
   ThemePanel::add(stage(), button_,
                   {.look = "SKILLCARD_CHARM",
                    .title = text::of(look().title),
                    .items = card,
                    .refusal = [this] { return refusal(); },
-                   .pick = picks::ofItem(SkillCardHud::EType::GameMapItem),
                    .send = [](int32_t, Aim) { Send_CG_ACTIVE_CHARM(); }});
   showCount();
 }
 
+// All that the map grants, until the server has counted.
+Charms::Uses CharmView::uses() const {
+  const auto told = charms().uses.find(main().ViewerID());
+  return told != charms().uses.end() ? told->second : Charms::Uses{main().MapLogicInfo().charmActiveCount};
+}
+
 void CharmView::showCount() const {
-  if (button_) button_->setCount(charms().uses[main().ViewerID()].activeCount);
+  if (button_) button_->setCount(uses().activeCount);
 }
 
 std::string CharmView::refusal() const {
   const int64_t me = main().ViewerID();
-  const Charms::Uses uses = charms().uses[me];
   if (handOf(main(), me).isCharmInUse) return text::of("Skill_2");
-  if (uses.activeCount < 1) return text::of("toast_charm_count_zero_name");
+  if (uses().activeCount < 1) return text::of("toast_charm_count_zero_name");
   if (!isMyMoment(main()) || main().CurTurnPhase.get() != ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
     return text::of("Skill_1");
   if (std::ranges::none_of(charms().attachCharmBlockMap,
                            [me](const auto& on) { return on.second.owner == me; }))
     return text::of("charm_active_popup_nocharm");
-  return uses.isAllowed ? "" : text::of("theme_not_now");
+  return uses().isAllowed ? "" : text::of("theme_not_now");
 }
 
 }  // namespace

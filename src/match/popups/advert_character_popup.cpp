@@ -1,0 +1,65 @@
+// The tutorial offers a stronger character for watching an advert.
+#include "app/game_global.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "match/board/stage_parts.h"
+#include "match/popups/match_popup.h"
+#include "platform/front/analytics.h"
+#include "ui/lock_checks.h"
+#include "widgets/texture.h"
+
+namespace {
+
+constexpr int32_t plainCharacter = 1, lentCharacter = 51;
+
+class popup_select_ad_char : public popup_base {
+ public:
+  void Init(ingame_popup_manager& popups) override {
+    popup_base::Init(popups);
+    _takesBackKey = false;
+    items::onTap(*object().find("btn_ok"), *this, [this] { askAgain(true); });
+    items::onTap(*object().find("btn_ad_upgrade"), *this, [this] { SelectAd(); });
+    items::onTap(*object().find("CONFIRM_POPUP/btn_cancel"), *this, [this] { askAgain(false); });
+    items::onTap(*object().find("CONFIRM_POPUP/btn_ok"), *this, [this] { Cancel(); });
+  }
+
+ private:
+  void askAgain(bool on) const { showPart(object(), "CONFIRM_POPUP", on); }
+
+  void OnShow() override {
+    askAgain(false);
+    showCharacter("char_01/char_01", plainCharacter);
+    showCharacter("char_02/char_51", lentCharacter);
+  }
+
+  void showCharacter(std::string_view path, int32_t id) const {
+    const auto& characters = DataManager::get()._itemCharacterMap;
+    const auto* row = characters.find(id) ? characters.find(id) : characters.find(plainCharacter);
+    if (row)
+      object().find(path)->get<widget::Texture>()->setPath("Sprite/icon_group/icon_character/" +
+                                                           row->largeportraitName.str());
+  }
+
+  void SelectAd() {
+    constexpr auto kind = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
+    if (util::IsRequestAdListFull()) return;
+    askAgain(false);
+    engine::notBuilt("AdsManager.CanAds");  // without adverts it closes
+    const DataManager& tables = DataManager::get();
+    if (tables.CanShowAds(tables.GetAdsInfo(kind),
+                          GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind))) {
+      RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_TUTORIAL_CHAR");
+      // With P_CG_USE_ADVERTISING. Its reply: the event AdView, the inventory's character is replaced and
+      // worn, TutorialChangeChar. It closes after that, or after an error.
+      engine::notBuilt("AdsManager.ShowAds");
+    }
+    Cancel();
+  }
+
+  void OnClosed(bool) override { engine::notBuilt("dummy_server.ClickSelectAd"); }
+};
+const MatchPopup<popup_select_ad_char> registered{"popup_select_ad_char", "INGAME_TUTORIAL_AD"};
+
+}  // namespace

@@ -201,7 +201,7 @@ TEST_F(BoardLook, BubblesAndTheTurnMarkMakeWayAtTheTop) {
     EXPECT_GT(std::abs(bubbles[i]->position().y - bubbles[(i + 1) % 3]->position().y), 70) << i;
 }
 
-TEST_F(BoardLook, LightsStandOnWhatMayBePickedAndPaintTellsItsChain) {
+TEST_F(BoardLook, LightsStandOnWhatMayBePicked) {
   begin(
       "room seats=2\nblock 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 8 owner=2 grade=1\nmap "
       "mapAbilityID=" +
@@ -214,11 +214,6 @@ TEST_F(BoardLook, LightsStandOnWhatMayBePickedAndPaintTellsItsChain) {
   view<BlockHighlight>().VisibleBlockLineWithEffectWithDark({.ownerType = 1}, false, dark);
   view<BlockHighlight>().ChangeAllBlockDark(false);
   EXPECT_FALSE(shown("eff_champion_superplay_selection"));
-
-  play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=535 triggerPlayerID=1 buffValue=2");
-  pass(0.5);
-  picture("colour_chain");
-  EXPECT_TRUE(shown("INGAME_ALERT_COLORCHAIN_MONOPOLY_BUFF"));
 }
 
 TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {

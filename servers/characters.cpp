@@ -95,6 +95,11 @@ Owned become(Player& player, Owned& one, int32_t id, int32_t grade) {
   return one;
 }
 
+USER_ITEM_OTHER fragmentsForGrade(Player& player, const Owned& one) {
+  return grantFragments(player, Define::MASTERY_TYPE::CHARACTER, one.iteminfo_char_ID,
+                        tables().GetMasteryCharacterRewardCount(one.grade));
+}
+
 const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
   Owned* target = findOwned(charactersOf(player), request.userItemSeq);
   const auto feeds = spare(player, request.seq_list, request.userItemSeq);
@@ -151,6 +156,7 @@ const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& reque
     return player.refuse(ERROR_SMELT_CHARACTER);
   target->transcendId = target->transcendCnt = 0;
   reply.userItemInfo = become(player, *target, candidates[drawn].itemInfoID, grade);
+  reply.userItemMasteryInfo = fragmentsForGrade(player, *target);
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
@@ -166,6 +172,7 @@ const Answer evolveByMaterial{[](Player& player, const P_CG_SEMLT_CHARACTER_MATE
   P_GC_SMELT_CHARACTER_MATERIAL reply;
   reply.materialSeq = request.materialSeq;
   reply.userItemInfo = become(player, *target, target->iteminfo_char_ID, target->grade + 1);
+  reply.userItemMasteryInfo = fragmentsForGrade(player, *target);
   removeOwned(charactersOf(player), used);
   player.send(reply);
 }};
@@ -212,6 +219,9 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_CHARACTER& reques
     if (!payOrUseTicket(player, request, terms.firstTranscendType, price, reply.userItemTicketInfo))
       return player.refuse(ERROR_TRANSCEND_CHARACTER);
   }
+  reply.userItemMasteryInfo =
+      grantFragments(player, Define::MASTERY_TYPE::CHARACTER, target->iteminfo_char_ID,
+                     tables().GetMasteryCharacterTranscendCount(target->transcendId > 0));
   std::vector<int64_t> weights;
   for (const int32_t id : abilities)
     weights.push_back(

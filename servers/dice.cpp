@@ -42,10 +42,7 @@ bool payDust(Player& player, int32_t diceId, int64_t count) {
 
 // All that the player has of them afterwards; nothing for a dice without a mastery.
 USER_ITEM_OTHER giveFragments(Player& player, int32_t diceId, int64_t count) {
-  const MASTERY_INFO* mastery = tables().GetMasteryInfoByType(Define::MASTERY_TYPE::DICE, diceId);
-  if (!mastery || count < 1) return {};
-  grant(player, ITEM::ITEM_TYPE_FRAGMENT, count, mastery->_masteryId);
-  return countedItem(player, ITEM::ITEM_TYPE_FRAGMENT, mastery->_masteryId);
+  return grantFragments(player, Define::MASTERY_TYPE::DICE, diceId, count);
 }
 
 // --- grades

@@ -65,10 +65,7 @@ int32_t rollAbility(Player& player, const USER_ITEM_GOODS& goods) {
 }
 
 USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int64_t count) {
-  const MASTERY_INFO* mastery = tables().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, rowOf(goods).type);
-  if (!mastery || count < 1) return {};
-  grant(player, ITEM::ITEM_TYPE_FRAGMENT, count, mastery->_masteryId);
-  return countedItem(player, ITEM::ITEM_TYPE_FRAGMENT, mastery->_masteryId);
+  return grantFragments(player, Define::MASTERY_TYPE::GOODS, rowOf(goods).type, count);
 }
 
 // Something for every tab.

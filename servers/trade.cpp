@@ -1,6 +1,8 @@
 #include "servers/trade.h"
 
 #include "data/records/define.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
 
 namespace servers {
 namespace {
@@ -67,6 +69,13 @@ void grant(Player& player, int32_t itemType, int64_t amount, int32_t itemId) {
 USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId) {
   const USER_ITEM_OTHER* stack = stackOf(player, itemType, itemId);
   return stack ? *stack : USER_ITEM_OTHER();
+}
+
+USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count) {
+  const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfoByType(masteryType, itemId);
+  if (!mastery || count < 1) return {};
+  grant(player, Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, count, mastery->_masteryId);
+  return countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, mastery->_masteryId);
 }
 
 bool isEquipped(const Player& player, int64_t seq) {

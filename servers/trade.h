@@ -20,6 +20,8 @@ bool pay(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0); 
 void grant(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);
 // Its record as a reply tells it, also at a count of 0; an empty one if the player never had any.
 USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId);
+// If the item has a mastery of that Define::MASTERY_TYPE; else an empty record.
+USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count);
 
 // --- the lists of Belongings and Keepsakes. Removing moves the others: find again afterwards.
 template <class Item>

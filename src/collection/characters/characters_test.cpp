@@ -311,6 +311,28 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.hidden_card, 0);
 }
 
+TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
+  enter();
+  const int64_t cash = player().wallet.cash_value;
+  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  wear(last(cat, 7).seq), tap("btn_change_skill"), tap("btn_change"), tap("Checkbox");
+  picture("characters_member");
+  EXPECT_EQ(textOf("Btn_sell/price"), "Free");
+  tap("Btn_sell"), tap("OK"), waitFor("now carries");
+  EXPECT_EQ(player().wallet.cash_value, cash);
+}
+
+TEST_F(CharacterScreen, TranscendingGivesFragmentsOfItsMastery) {
+  constexpr int32_t fragment = Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, ofTheFox = 2;
+  last(fox, 10).transcendId = 1;
+  enter();
+  const int32_t before = inventory().GetOtherItemCount(fragment, ofTheFox);
+  tap("btn_tab_transcend"), tap(cell(last(fox, 10).seq)), tap("btn_transcend"), tap("transcend_button");
+  waitFor("Tap"), picture("characters_fragments");
+  EXPECT_TRUE(sees("reward_fragments"));
+  EXPECT_GT(inventory().GetOtherItemCount(fragment, ofTheFox), before);
+}
+
 TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
   enter();
   servers().refuse<P_CG_TRANSCEND_CHARACTER_FIX>(ERROR_TRANSCEND_CHARACTER);

@@ -9,6 +9,7 @@
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/membership_point_box.h"
 #include "ui/popup_manager.h"
 #include "ui/search_box.h"
 #include "ui/template_class.h"
@@ -105,12 +106,10 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
     InitBack();
     _goNoHiddenCard->setActive(!showCard(*_goOriginCard, carriedCard()));
     showCard(*newCard_, arg(), -1);
-    const bool isMember = GameGlobal::Instance().UserMembershipInfo.GetBenefits(
-        Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
-    _goSubDesc->setActive(!isMember), _goMembership->setActive(isMember);
-    // Under "MEMBERSHIP_CLASSPOINT_PIVOT", with currentPoint and the benefit's classValue; a tick calls
-    // SetInfo.
-    if (isMember) engine::notBuilt("util.LoadMembershipPointCheckBox");
+    const auto points =
+        offerMembershipPoints(*_goMembershipPivot, Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
+    _goSubDesc->setActive(!points), _goMembership->setActive(points.alive());
+    if (points) points->ClickCallback = [this](bool isChecked) { SetInfo(isChecked); };
     SetInfo(false);
     change_.onTap([this] { start(OnButton_btn_Change()); });
   }
@@ -143,7 +142,8 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
   PriceButton change_{this, "Anchor/Btn_sell"};
   Part _goOriginCard{this, "Anchor/card_01"}, newCard_{this, "Anchor/card_02"},
       _goNoHiddenCard{this, "Anchor/no card"};
-  Part _goSubDesc{this, "Anchor/sub"}, _goMembership{this, "Anchor/sub_Membership"};
+  Part _goSubDesc{this, "Anchor/sub"}, _goMembership{this, "Anchor/sub_Membership"},
+      _goMembershipPivot{this, "Anchor/sub_Membership/MEMBERSHIP_CLASSPOINT_PIVOT"};
 };
 
 const TemplateClass<CharacterSkillCard> row{"CharacterSkillCard", "SKILLCARD_HIDDEN_LIST"};

@@ -2,12 +2,14 @@
 
 #include "data/records/effect_types.h"
 #include "engine/assets.h"
-#include "match/board/block_control.h"
+#include "maps/circus/circus_rules.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
-#include "match/core/match_themes.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/block_card_facts.h"
 #include "net/messages/match_talk.h"
+#include "ui/awaited_motions.h"
 
 using Block = BoardBlock;
 
@@ -83,14 +85,26 @@ void CircusScenery::followOwner(const Block& block, int64_t previous) const {
 void CircusScenery::RefreshCircusLevel(int64_t playerId, bool hasMore) const {
   const Player* player = main().GetPlayer(playerId);
   if (!player) return;
-  const int32_t cities = main().GetOwnedBlockCount(playerId, ingame_main::OWNED::CITIES, true);
+  constexpr int32_t highest = 5;
+  const int32_t level =
+      CircusLevel(main(), main().GetOwnedBlockCount(playerId, ingame_main::OWNED::CITIES, true));
+  const std::string clip = "ingame_object_circus_level" + std::to_string(level);
   for (const auto& block : main()._blocks) {
-    if (block->BlockType() != GetCircusType(*player)) continue;
-    if (hasMore)
-      stage()._blockControl->LevelUpCircus(block->Id(), cities);
-    else
-      stage()._blockControl->LevelDownCircus(block->Id(), cities);
+    const auto tent = partOfBlock(stage(), block->Id(), "block_ani/INGAME_OBJECT_CIRCUS");
+    if (!tent || block->BlockType() != GetCircusType(*player)) continue;
+    playClips(tent, clip + "_in", {clip});
+    if (!hasMore || level != highest) continue;
+    const bool isRed = block->BlockType() == Block::BT_CIRCUS_ODD;
+    util::DelayDeactiveByEffectAlive(
+        tent->find(isRed ? "P_ALL/eff_Circus_maxLv_R" : "P_ALL/eff_Circus_maxLv_B"), {}, true);
   }
+}
+
+void CircusScenery::fillBlockInfo(const BlockCardOpens& opens) {
+  const Block::Type type = opens.block.BlockType();
+  if (type != Block::BT_CIRCUS && type != Block::BT_CIRCUS_ODD) return;
+  opens.facts.circusLevel = CircusLevel(main(), type);
+  opens.facts.circusToll = GetCircusToll(main(), type);
 }
 
 void CircusScenery::showLevels() const {

@@ -14,6 +14,7 @@ class CircusScenery : public MatchTheme {
   void SetCircusTicketState(State state, int32_t ticketType);
 
   void created() override;
+  void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
   engine::Routine CancelCircusTicketState();

@@ -1,4 +1,7 @@
 #include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_map.h"
+#include "maps/shared/card_offers.h"
 #include "match/aiming/region_rules.h"
 #include "match/board/board_habits.h"
 #include "match/buffs/buff_reactions.h"
@@ -17,5 +20,15 @@ const ThemeTrait<RegionRules> regions{{MAT_4TH},
                                        .seconds = &MAP_LOGIC_INFO::charmBlockSelectTime,
                                        .keepsCharmOpen = true}};
 const ThemeTrait<BuffLooks> buffs{{MAT_4TH}, {.curtainCall = {{"eff_opera2_curtain_call"}}}};
+
+std::string signsOf(ingame_main&, const TAROT_DATA& card) {
+  return std::to_string(std::abs(int64_t{card.defaultIndex}));
+}
+const ThemeTrait<TarotLook> tarots{{MAT_4TH},
+                                   {.look = "INGAME_POPUP_4TH_SELECT",
+                                    .title = "fourth_tarot_title",
+                                    .helping = {"common/ico_star", "theme/cake"},
+                                    .harming = {"theme/moon", "effects/wind"},
+                                    .note = signsOf}};
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "data/records/rows_theme_map.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
-#include "maps/shared/map_phase.h"
+#include "maps/shared/ability_rows.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
@@ -20,16 +20,13 @@ namespace {
 
 // On the map of the signs a city takes no more of them once it has as many as a tarot needs.
 void barFullCities(const ingame_main& main, std::vector<SKILL_SCRIPT>& script, TargetRules& rules) {
-  constexpr int32_t MACT_ARRIVE_AT_BLOCK_SHOW_TAROT = 53;
-  const auto* rule =
-      DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_ARRIVE_AT_BLOCK_SHOW_TAROT);
-  const int32_t full = rule ? data::integer(argumentOf(*rule, 1)).value_or(-1) : -1;
+  const Mat4th_Ability rule(main);
   for (SKILL_SCRIPT& row : script) {
     if (!IsPickRow(row) || row.args[1] != "city_exclude_max_sign_buff") continue;
     row.args[1] = "city";
     for (const auto& block : main._blocks)
       if (const BUFF_INFO* signs = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SIGN);
-          signs && signs->value >= full)
+          signs && rule.isFull(signs->value))
         rules.barredCities.push_back(block->Id());
   }
 }
@@ -114,7 +111,7 @@ std::optional<OfferedCard> Tarots::cardOf(int32_t id, bool isOfFour) const {
                       .title = text::of(row->titleIndex.str()),
                       .text = text::of(row->descIndex.str()),
                       .icon = icons.at(icon),
-                      .note = isOfFour ? std::to_string(std::abs(int64_t{row->defaultIndex})) : ""},
+                      .note = look.note ? look.note(main(), *row) : ""},
                      *row->tarotScript};
 }
 

@@ -6,6 +6,7 @@
 #include "maps/shared/timed_choice.h"
 
 struct P_GC_ACTIVE_TAROT;
+struct TAROT_DATA;
 
 struct OfferedCard {
   ThemeOption option;
@@ -29,6 +30,7 @@ struct TarotLook {
   std::string title = "tarot_title";
   // Of the helping and of the harming cards: "card01" and so on, and last what the others have.
   std::vector<std::string> helping = {"common/ico_star"}, harming = {"effects/bolt"};
+  std::string (*note)(ingame_main&, const TAROT_DATA&) = nullptr;  // on the corner of a card
 };
 // Moments.
 struct TarotOffered {};  // to the player at this device

@@ -369,7 +369,6 @@ Routine MapAbilityToast::raiseAllTolls(Fired fired) {
     const Change change{"ingame_4th_change", "ingame_4th_B_idle"};
     co_await changeBackground(fired, change);
   }
-  MapModeHud::of(stage()).RefreshSignBuffAlert();
   co_await leave();
 }
 

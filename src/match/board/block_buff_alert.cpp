@@ -218,6 +218,7 @@ void BlockBuffAlert::ShowBuffAlert() {
   if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
     showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
   ShowSignBuffAlerts(main, _block->Id(), object());
+  _stage->main().moment(SignsCounted{_block->Id()});
   showAttached(statues, true);
   showAttached(trainers, false);
 }

@@ -375,21 +375,3 @@ Routine block_control::DirectionDestoryBuilding(int32_t blockId) {
   ApplyBuildingGhost(*shown);
   smoke->setActive(false);
 }
-
-// --- the circus --------------------------------------------------------------------------------------------
-
-void block_control::LevelDownCircus(int32_t blockId, int32_t curBlockCount) {
-  const std::string level =
-      "ingame_object_circus_level" + std::to_string(CircusLevel(_stage->main(), curBlockCount));
-  playClips(partOfBlock(*_stage, blockId, "block_ani/INGAME_OBJECT_CIRCUS"), level + "_in", {level});
-}
-
-void block_control::LevelUpCircus(int32_t blockId, int32_t curBlockCount) {
-  LevelDownCircus(blockId, curBlockCount);  // the same motion
-  constexpr int32_t highest = 5;
-  const auto circus = partOfBlock(*_stage, blockId, "block_ani/INGAME_OBJECT_CIRCUS");
-  if (!circus || CircusLevel(_stage->main(), curBlockCount) != highest) return;
-  const bool isRed = _stage->main().ExpectBlock(blockId).BlockType() == Block::BT_CIRCUS_ODD;
-  util::DelayDeactiveByEffectAlive(
-      circus->find(isRed ? "P_ALL/eff_Circus_maxLv_R" : "P_ALL/eff_Circus_maxLv_B"), {}, true);
-}

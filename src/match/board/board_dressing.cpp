@@ -94,13 +94,6 @@ void BoardDressing::endTodayEffect(const Block& block, int64_t previousOwner) co
     glow->setName(name);
 }
 
-void BoardDressing::ApplyCampColor(int32_t blockId, int32_t colorIndex) const {
-  const auto region = _stage->GetRegion(blockId);
-  setActive(region, "block_ani/block_red", colorIndex == 0);
-  setActive(region, "block_ani/block_blue", colorIndex == 1);
-  setActive(region, "block_ani/block_gray", colorIndex < 0);
-}
-
 // --- background and music ----------------------------------------------------------------------------------
 
 void BoardDressing::animateBackground() const {
@@ -143,15 +136,6 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_4TH, Theme::MAT_4TH,
-       "popup_select_four_tarot, Mat4th_Ability.InitMaxSignBuffCount, anim_camera_4th_change"},
-      {Theme::MAT_DESERT, Theme::MAT_DESERT,
-       "popup_select_tarot_desert, ingame_main.LoadIngamePopupBlockDesert"},
-      {Theme::MAT_SF, Theme::MAT_SF, "popup_select_tarot_sf, IngameGaugeSF, Camera0"},
-      {Theme::MAT_5TH, Theme::MAT_5TH, "MAP_5TH_DATA.pictoName"},
-      {Theme::MAT_BROADWAY, Theme::MAT_BROADWAY, "IngamePlayerBroadWay"},
-      {Theme::MAT_MAGIC_SCHOOL, Theme::MAT_MAGIC_SCHOOL, "ingame_main._goUseMagicCard"},
-      {Theme::MAT_CIRCUS, Theme::MAT_CIRCUS, "circus_roulette_event"},
       {Theme::MAT_RPG, Theme::MAT_RPG, "ingame_main.JoinCreature"},
       {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "popup_toast_school"},
       {Theme::MAT_PIRATE_ROULETTE, Theme::MAT_PIRATE_ROULETTE_EX, "ingame_pirate_roulette"},
@@ -166,8 +150,6 @@ void BoardDressing::setUpTheme() const {
 // The button that the theme hangs on the player's panel, with all behind it.
 void BoardDressing::setUpThemeOf(const Player&) const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_BEACH, Theme::MAT_BEACH, "UIMessageBeach"},
-      {Theme::MAT_CIRCUS, Theme::MAT_CIRCUS, "UIMessageCircusTicket"},
       {Theme::MAT_RPG, Theme::MAT_RPG, "UIMessageRpg"},
       {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "UIMessageSchool"},
       {Theme::MAT_POTION_SHOP, Theme::MAT_POTION_SHOP, "UIMessagePotionShop"},

@@ -12,8 +12,6 @@ class BoardDressing : public engine::Component {
  public:
   void created() override;
 
-  void ApplyCampColor(int32_t blockId, int32_t colorIndex) const;  // 0 red, 1 blue, below 0 nobody's
-
  private:
   void dress();
   void dressBlock(BoardBlock& block);

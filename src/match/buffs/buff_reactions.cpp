@@ -199,8 +199,8 @@ Routine tellConcertMonopoly(BuffArrival buff) {
 }
 
 Routine sciFiTollUp(BuffArrival buff) {
-  engine::notBuilt("ingame_main._eForce");  // "Effect/Prefab/skill/eff_sf_tollup_B" while Midas rules
-  playEffect(buff, {"Effect/Prefab/skill/eff_sf_tollup_C"});
+  const auto own = themeTrait<BuffLooks>(buff.stage.main()).rulerTollUp;
+  playEffect(buff, {own ? own(buff.stage.main()) : "Effect/Prefab/skill/eff_sf_tollup_C"});
   co_return;
 }
 

@@ -6,7 +6,6 @@
 #include "engine/log.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
-#include "match/core/match_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
@@ -47,12 +46,7 @@ void SIGN_BUFF::SetActive(bool isActive) const {
   if (onOffGo) onOffGo->setActive(isActive);
 }
 
-void Signs::UpdateSignBuffAlert(const ingame_main& main, const BUFF_INFO& info) const {
-  // In that map's next phase, enough signs are shown as the most.
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_4TH}))
-    engine::notBuilt("Mat4th_Ability.IsTarotExcuteSignBuffCount, ingame_main.ShowMaxSignBuffAlert");
-  show(info.value, false);
-}
+void Signs::UpdateSignBuffAlert(const ingame_main&, const BUFF_INFO& info) const { show(info.value, false); }
 
 void Signs::show(double count, bool isMax) const {
   const SIGN_BUFF normalSignBuff = SIGN_BUFF::at(object(), "normal"),

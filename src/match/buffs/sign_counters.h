@@ -32,6 +32,11 @@ struct IngameAlertHeartSignBuffCountSpriteCtrl : engine::Component {
   engine::Ref<engine::Object> _effectGo;
 };
 
+// A moment: the numbers of this block have just been shown.
+struct SignsCounted {
+  int32_t blockId;
+};
+
 // Both, on the object of a block, as its buffs are.
 void ShowSignBuffAlerts(const ingame_main& main, int32_t blockId, engine::Object& region);
 engine::Pending celebrateSign(engine::Object& region);  // on its number, while that is seen

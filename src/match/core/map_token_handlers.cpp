@@ -18,22 +18,4 @@ Routine Deferred_GC_USE_SCHOOL_BADGE(ingame_main& main, P_GC_USE_SCHOOL_BADGE p)
 }
 const MatchHandler schoolBadge{Deferred_GC_USE_SCHOOL_BADGE};
 
-Routine Deferred_GC_USE_CIRCUS_TICKET(ingame_main& main, P_GC_USE_CIRCUS_TICKET p) {
-  if (!main.IsLocalPlayer(p.playerID)) co_return;
-  Player& player = main.ExpectPlayer(p.playerID);
-  player.EnableUseCircusTicket = p.enableUse;
-  player.EnableCircusTicketCount = p.enableCount;
-  engine::notBuilt("The circus ticket's button: SetCount, ChangeState");
-}
-const MatchHandler circusTicket{Deferred_GC_USE_CIRCUS_TICKET};
-
-Routine Deferred_GC_USE_ICE(ingame_main& main, P_GC_USE_ICE p) {
-  if (!main.IsLocalPlayer(p.playerID)) co_return;
-  Player& player = main.ExpectPlayer(p.playerID);
-  player.EnableUseIce = p.enableUse;
-  player.EnableIceCount = p.enableCount;
-  engine::notBuilt("The beach's ice button: SetCount, ChangeState");
-}
-const MatchHandler ice{Deferred_GC_USE_ICE};
-
 }  // namespace

@@ -156,8 +156,6 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
     case Block::BT_RESERVE_MOVE_BLOCK:
       return playClips(figure("HOT_AIR_BALLOON"), "ingame_adventure_balloon_in",
                        {"ingame_adventure_balloon_idle"});
-    case Block::BT_MUSICAL:
-      return engine::notBuilt("ingame_main._listAlreadyActiveMusicalBlock");
     default:
       return;
   }

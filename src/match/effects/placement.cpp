@@ -259,10 +259,8 @@ Routine Placement::leave(Move& move) {
       act(move, "jump_out", false);
       co_await slide(move);
       break;
-    case 940001:
-      engine::notBuilt("ingame_main._goCircusRoulette");  // waited for, until the wheel has stopped
-      break;
     default:
+      co_await _stage->main().moment(PieceDeparts{move.cause, move.player, move.to});
       break;
   }
   if (const auto effects = _stage->GetCharEffect(move.player); effects && isLaser(main, move.cause)) {

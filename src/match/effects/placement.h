@@ -9,6 +9,13 @@ class MatchStage;
 struct P_GC_MOVE_TO_BLOCK;
 struct PiecePut;
 
+// A moment: the piece leaves for a cause that the match has no look for.
+struct PieceDeparts {
+  int32_t causeType;
+  int64_t playerID;
+  int32_t toBlockId;
+};
+
 class Placement : public engine::Component {
  public:
   void created() override;

@@ -61,14 +61,6 @@ bool tellWidget(std::string_view status, bool isMine) {
     return true;  // the map hears it itself
   } else if (status.ends_with("_LOAN_POWER") || status.ends_with("_ITEM_SHIELD")) {
     return true;  // the equipment hears these itself
-  } else if (isAnyOf(status, {"SELECT_MAGIC_CARD_SPECIAL", "SELECT_MAGIC_CARD_NORMAL"})) {
-    engine::notBuilt("popup_select_magic_card_enemy.CoSelectSpecial, CoSelectNormal; CoSelectMagicCardID");
-  } else if (isAnyOf(status, {"SELECT_ICE_TARGET_CITY", "CANCEL_SELECT_ICE_TARGET_CITY"})) {
-    if (!isMine) engine::notBuilt("ingame_main._goUseIceAlert");
-  } else if (isAnyOf(status, {"SELECT_CIRCUS_TARGET_CITY", "CANCEL_SELECT_CIRCUS_TARGET_CITY"})) {
-    if (!isMine) engine::notBuilt("ingame_main._goUseCircusTicketAlert");
-  } else if (status == "INSTALL_CIRCUS_TARGET_CITY") {
-    return true;  // the circus hears it itself
   } else if (holds(status, "POTION_STATE_DISABLE")) {
     if (isMine) engine::notBuilt("UIMessagePotionShop.DisableTurnCount");
   } else {

@@ -119,7 +119,6 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
     co_await MatchToasts::of(*_main).ShowCommonToastString(StringManager::Instance().GetString("aqua"),
                                                            notice, 2);
   }
-  if (isMap(*_main, {Map::MAT_BROADWAY})) engine::notBuilt("ingame_main._listAlreadyActiveMusicalBlock");
 }
 
 void TurnEffects::showBuff(const Player& player) {
@@ -169,8 +168,6 @@ std::string TurnEffects::warnOfBubbles(int64_t playerID) {
 // --- a throw -----------------------------------------------------------------------------------------------
 
 void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
-  if (isMap(*_main, {Map::MAT_BROADWAY}))
-    engine::notBuilt("IngamePlayerBroadWay.Hide");  // and Show when the dice lie
   const Player* player = _main->GetPlayer(p.playerID);
   if (!player) return;
   using enum BUFF_TYPE::Type;

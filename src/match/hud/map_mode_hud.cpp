@@ -83,27 +83,6 @@ void MapModeHud::UpdateGuardianPointLevel(Object& goRoot, int32_t level) const {
     if (const auto fire = goRoot.findDeep("Fire_00" + std::to_string(step))) fire->setActive(step == level);
 }
 
-void MapModeHud::ShowBroadWayMissionOn(widget::Label& lblMission, Object& goOn, Object& goOff) {
-  lblMission.setText("");
-  goOn.setActive(false);
-  goOff.setActive(true);
-}
-
-void MapModeHud::ShowBroadWayMissionOff(int32_t missionId, widget::Label& lblMission, Object& goOn,
-                                        Object& goOff) {
-  lblMission.setText(StringManager::Instance().GetString("musical_map_mission_" + std::to_string(missionId)));
-  goOn.setActive(true);
-  goOff.setActive(false);
-}
-
-void MapModeHud::RefreshSignBuffAlert() const {
-  for (const auto& block : _stage->main()._blocks) {
-    if (!block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SIGN)) continue;
-    engine::notBuilt("ingame_main.ShowMaxSignBuffAlert");
-    if (const auto alert = _stage->GetRegion(block->Id())->get<BlockBuffAlert>()) alert->ShowBuffAlert();
-  }
-}
-
 void MapModeHud::UpdatePotionMaterial(int32_t /*itemId*/, int32_t /*count*/) const {
   engine::notBuilt("UIMessagePotionShop.UpdateMaterial");  // with FindPotionSprite
 }

@@ -5,9 +5,6 @@
 #include "engine/object.h"
 
 class MatchStage;
-namespace widget {
-class Label;
-}
 
 // How far the boss of a raid has been seen to grow. Reached by `main.state<RaidBoss>()`.
 struct RaidBoss {
@@ -24,12 +21,6 @@ class MapModeHud : public engine::Component {
   engine::Routine UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int32_t bossId, int32_t level);
   void UpdateGuardianPointLevel(engine::Object& goRoot, int32_t level) const;  // its fire; 0: none
 
-  // The panel with the musical's mission, folded and unfolded.
-  static void ShowBroadWayMissionOn(widget::Label& lblMission, engine::Object& goOn, engine::Object& goOff);
-  static void ShowBroadWayMissionOff(int32_t missionId, widget::Label& lblMission, engine::Object& goOn,
-                                     engine::Object& goOff);
-
-  void RefreshSignBuffAlert() const;
   void UpdatePotionMaterial(int32_t itemId, int32_t count) const;
   void UpdatePotionAbility(std::span<const int32_t> abilityId) const;
 

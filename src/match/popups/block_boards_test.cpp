@@ -152,7 +152,6 @@ TEST_F(BlockBoards, SomeBlocksHaveABoardOfTheirOwn) {
   openAs(Block::BT_MINI_BATTLE);
   EXPECT_EQ(said("minibattle_block/multiple/text_num"), "4");
   picture("mini_battle");
-  allowError("the circus has no toll");  // not on this map
   openAs(Block::BT_CIRCUS_ODD);
   EXPECT_EQ(said("circus_block/text_level"), "Lv. 1");
   picture("circus");

@@ -29,6 +29,9 @@ struct BlockCardFacts {
   std::optional<CowKing> cowKing;
 
   int64_t campOwner = -1;  // of a crown or a castle
+  int32_t campAbility = -1;
+  int32_t circusLevel = 1;
+  int64_t circusToll = 0;
   int64_t mainActorId = -1;
   int32_t brodWayMissionId = 0;
   std::vector<int32_t> clockworkAbility;  // by tower

@@ -224,7 +224,7 @@ void popup_block_info::fillCrownOrCastle(const Block& block) {
     say(board, "text_name", text::of(text::format("crown_{0}_title", color)));
     return say(board, "text_explanation", text::of(text::format("crown_{0}_desc{1}", color, holder)));
   }
-  const int32_t ability = GetCampAbilityId(main(), block.Id());
+  const int32_t ability = _facts.campAbility;
   const MAP_5TH_DATA* castle = DataManager::get()._dicMap5thData.find(ability);
   say(board, "text_explanation",
       castle ? text::of(text::format("castle_{0}_desc_{1}{2}", color, ability, holder)) : "");
@@ -315,13 +315,13 @@ void popup_block_info::FillCowkingInfo(const Block& block) {
 void popup_block_info::FillCircusInfo(const Block& block) {
   Object& board = *_circusBlockInfoObj;
   open(board, block);
-  const int32_t level = CircusLevel(main(), block.BlockType());
+  const int32_t level = _facts.circusLevel;
   say(board, "text_level", text::of("block_card_level", level));
   showPicture(board,
               text::format("ingame_img_special_block_circus_{0}{1}",
                            block.BlockType() == Block::BT_CIRCUS ? "blue" : "red", level),
               "img_circus");
-  say(board, "text_money", StringManager::GetStringFromMoney(GetCircusToll(main(), block.BlockType()), true));
+  say(board, "text_money", StringManager::GetStringFromMoney(_facts.circusToll, true));
   say(board, "text_explanation", text::of("map_block_info_circus_desc"));
 }
 

@@ -127,19 +127,3 @@ void PopupOpeners::ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t ta
     if (const auto alerts = stage ? stage->GetCharAlert(id) : nullptr)
       alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING");
 }
-
-Routine PopupOpeners::ShowPopup_SelectMap4thBuff() {
-  co_await crystals();
-  engine::notBuilt("popup_select_map4thbuff.Show");
-}
-
-void PopupOpeners::ShowSelectMagicCard(bool isMy, const P_GC_SELECT_MAGIC_CARD& /*packet*/) {
-  if (const auto other =
-          popups().GetActivePopup(isMy ? TYPE::SELECT_MAGIC_CARD_ENEMY : TYPE::SELECT_MAGIC_CARD))
-    other->SimpleCancel();
-  engine::notBuilt(isMy ? "popup_select_magic_card.Show" : "popup_select_magic_card_enemy.Show");
-}
-
-void PopupOpeners::SetMagicCard(const P_GC_SET_MAGIC_CARD& packet) {
-  if (_main->IsLocalPlayer(packet.playerID)) engine::notBuilt("UIMessageMagicCard.UpdateInfo");
-}

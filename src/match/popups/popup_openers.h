@@ -5,9 +5,6 @@
 
 #include "match/popups/ingame_popup_manager.h"
 
-struct P_GC_SELECT_MAGIC_CARD;
-struct P_GC_SET_MAGIC_CARD;
-
 class PopupOpeners : public engine::Component {
  public:
   static PopupOpeners& of(ingame_main& main);
@@ -44,9 +41,6 @@ class PopupOpeners : public engine::Component {
 
   // --- of the maps' themes
   void ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t targetPlayerId);
-  engine::Routine ShowPopup_SelectMap4thBuff();
-  void ShowSelectMagicCard(bool isMy, const P_GC_SELECT_MAGIC_CARD& packet);
-  void SetMagicCard(const P_GC_SET_MAGIC_CARD& packet);
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*_main); }

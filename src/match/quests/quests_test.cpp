@@ -105,20 +105,12 @@ TEST_F(MatchCounts, MyCardsNameWhomTheyAreAimedAt) {
   EXPECT_EQ(card.parameter.dynamicInfo->targetValue, 8);
 }
 
-TEST_F(MatchCounts, BadgesAreEverybodysTicketsAndIceOnlyMine) {
+TEST_F(MatchCounts, BadgesAreEverybodys) {
   begin("room seats=4 views=0");
-  play(
-      "USE_SCHOOL_BADGE PlayerId=1,-1,3,-1 EnableCount=2,9,4,9\n"
-      "USE_ICE playerID=1 enableUse=1 enableCount=3\nUSE_ICE playerID=2 enableUse=1 enableCount=7\n"
-      "USE_CIRCUS_TICKET playerID=1 enableUse=1 enableCount=5\nUSE_CIRCUS_TICKET playerID=2 enableCount=7");
-  const auto counts = [this](int64_t id) {
-    const Player& p = player(id);
-    return std::tuple(p.EnableSchoolBadgeCount, p.EnableIceCount, p.EnableCircusTicketCount,
-                      p.EnableUseIce && p.EnableUseCircusTicket);
-  };
-  EXPECT_EQ(counts(1), std::tuple(2, 3, 5, true));
-  EXPECT_EQ(counts(2), std::tuple(0, 0, 0, false));
-  EXPECT_EQ(counts(3), std::tuple(4, 0, 0, false));
+  play("USE_SCHOOL_BADGE PlayerId=1,-1,3,-1 EnableCount=2,9,4,9");
+  EXPECT_EQ(player(1).EnableSchoolBadgeCount, 2);
+  EXPECT_EQ(player(2).EnableSchoolBadgeCount, 0);
+  EXPECT_EQ(player(3).EnableSchoolBadgeCount, 4);
 }
 
 }  // namespace

@@ -1,0 +1,95 @@
+#include "maps/fourth/map_buff_choice.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_map.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "match/aiming/select_region.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_holds.h"
+#include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "match/team_colors.h"
+#include "net/messages/map_items.h"
+#include "text/text_of.h"
+
+namespace {
+
+engine::Routine Deferred_GC_REFRESH_MAP_4TH_BUFF(ingame_main& main, P_GC_REFRESH_MAP_4TH_BUFF p) {
+  main.ExpectPlayer(p.playerID).Map4th_Coin = p._map4thCoin;
+  co_return;
+}
+const MatchHandler refreshed{Deferred_GC_REFRESH_MAP_4TH_BUFF};
+
+class popup_select_map4thbuff : public popup_base {
+ public:
+  void Init(ingame_popup_manager& popups) override;
+  void Show(int64_t playerID, std::span<const int32_t> selectBuffList, int32_t coinCost);
+
+ private:
+  void Refresh(std::span<const int32_t> refreshBuffList, int32_t coinCost);
+  void OnButtonRefreshCharm();
+  engine::Pending OnClosing() override {
+    main().object().get<SelectRegion>()->Close();
+    return {};
+  }
+
+  int64_t _playerID = -1;
+  int32_t _refreshCoin = 0;
+};
+const MatchPopup<popup_select_map4thbuff> registered{"popup_select_map4thbuff",
+                                                     "INGAME_POPUP_SELECT_MAP4THBUFF"};
+
+void popup_select_map4thbuff::Init(ingame_popup_manager& popups) {
+  popup_base::Init(popups);
+  _darkensBoard = false;
+  _limitTime = main().MapLogicInfo().charmBlockSelectTime;
+  showPart(object(), "img_charm", isMap(main(), {MAP_ABILITY_TYPE::MAT_GHOST_CITY}));
+  showPart(object(), "img_charm_02", isMap(main(), {MAP_ABILITY_TYPE::MAT_CASTLE}));
+  items::onTap(*object().find("box/refresh"), *this, [this] { OnButtonRefreshCharm(); });
+  main().after<P_GC_REFRESH_MAP_4TH_BUFF>(*this, [this](const P_GC_REFRESH_MAP_4TH_BUFF& p) {
+    if (IsShow()) Refresh(p._selectBuffIDList, p._refreshCoin);
+  });
+}
+
+void popup_select_map4thbuff::Show(int64_t playerID, std::span<const int32_t> selectBuffList,
+                                   int32_t coinCost) {
+  _playerID = playerID;
+  Refresh(selectBuffList, coinCost);
+  ApplyTeamColorForUI(object(), main().object().get<MatchStage>()->GetColorIndex(playerID));
+  popup_base::Show();
+}
+
+void popup_select_map4thbuff::Refresh(std::span<const int32_t> refreshBuffList, int32_t coinCost) {
+  const auto* buff =
+      refreshBuffList.empty() ? nullptr : DataManager::get().GetMap4thBuffData(refreshBuffList[0]);
+  _refreshCoin = coinCost;
+  writePart(object(), "text_sub", buff ? text::of(buff->desc.str()) : "");
+  showPart(object(), "special", buff);
+  writePart(object(), "coinLabel", std::to_string(coinCost));
+  showPart(object(), "refresh", true);
+}
+
+void popup_select_map4thbuff::OnButtonRefreshCharm() {
+  const Player* player = main().GetPlayer(_playerID);
+  if (!player || !IsShow()) return;
+  if (const int64_t lacking = int64_t{_refreshCoin} - player->Map4th_Coin; lacking > 0)
+    return MatchToasts::of(main()).ShowCommonToastPopup("fourth_coins_lack_title",
+                                                        text::of("fourth_coins_lack", lacking), 1, true);
+  NetworkProcess::Send_CG_REFRESH_MAP_4TH_BUFF();
+  showPart(object(), "refresh", false);
+}
+
+}  // namespace
+
+engine::Routine ShowPopup_SelectMap4thBuff(ingame_main& main, int64_t playerID, std::vector<int32_t> buffIds,
+                                           int32_t coinCost) {
+  co_await engine::until([&main] { return main.state<MatchHolds>()._isFinishCrystalAnimation; });
+  if (auto* popup =
+          ingame_popup_manager::of(main).Show<popup_select_map4thbuff>(INGAME_POPUP_TYPE::SELECT_MAP4THBUFF))
+    popup->Show(playerID, buffIds, coinCost);
+}

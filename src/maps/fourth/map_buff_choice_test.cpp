@@ -1,0 +1,29 @@
+#include "maps/fourth/map_buff_choice.h"
+
+#include "match/script/test_script.h"
+#include "widgets/label.h"
+
+namespace {
+
+using MapBuffChoice = ScriptedMatch;
+
+TEST_F(MapBuffChoice, IsRefreshedOnlyForEnoughCoins) {
+  begin(
+      "room seats=2 mapID=122\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"
+      "REFRESH_MAP_4TH_BUFF playerID=1 _map4thCoin=3\nwait 2");
+  requests();
+  main().start(ShowPopup_SelectMap4thBuff(main(), 1, {1}, 3));
+  pass(0.6), picture("offer");
+  tap("box", "refresh");
+  EXPECT_THAT(requests(), testing::ElementsAre(testing::HasSubstr("REFRESH_MAP_4TH_BUFF")));
+  EXPECT_FALSE(shown("box", "refresh"));
+
+  play("REFRESH_MAP_4TH_BUFF playerID=1 _selectBuffIDList=1,0 _refreshCoin=5 _map4thCoin=0");
+  EXPECT_EQ(shown("coinLabel")->get<widget::Label>()->text(), "5");
+  tap("box", "refresh"), pass(0.3);
+  EXPECT_THAT(requests(), testing::IsEmpty());
+  EXPECT_TRUE(shown("INGAME_ALERT_TREASURE_ISLAND"));
+  EXPECT_TRUE(passUntil([this] { return !shown("INGAME_POPUP_SELECT_MAP4THBUFF"); }));
+}
+
+}  // namespace

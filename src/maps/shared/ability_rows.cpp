@@ -1,0 +1,29 @@
+#include "maps/shared/ability_rows.h"
+
+#include "data/tables/data_manager.h"
+#include "maps/shared/map_phase.h"
+#include "match/core/theme_trait.h"
+
+std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType) {
+  std::vector<const MAP_ABILITY_INFO*> rows;
+  for (const auto& row : DataManager::get().GetMapAbilityInfoList(mapAbilityOf(main)))
+    if (row.conditionType == conditionType) rows.push_back(&row);
+  return rows;
+}
+
+double realArgument(const MAP_ABILITY_INFO& row, size_t index) {
+  return data::real(argumentOf(row, index)).value_or(0);
+}
+
+int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index) {
+  return static_cast<int32_t>(std::clamp<double>(realArgument(row, index), INT32_MIN, INT32_MAX));
+}
+
+Mat4th_Ability::Mat4th_Ability(const ingame_main& main) {
+  constexpr int32_t MACT_ARRIVE_AT_BLOCK_SHOW_TAROT = 53;
+  if (mapAbilityOf(main) == 0) return;
+  const auto rows = abilityRows(main, MACT_ARRIVE_AT_BLOCK_SHOW_TAROT);
+  if (rows.empty()) return;
+  const auto phase = data::integer(argumentOf(*rows[0], 0)), count = data::integer(argumentOf(*rows[0], 1));
+  if (phase && count) tarotExcuteMapPhase = *phase, tarotExcuteSignBuffCount = *count;
+}

@@ -1,0 +1,24 @@
+// The numbers in the rows of the map's abilities.
+#pragma once
+
+#include <vector>
+
+#include "data/records/rows_map.h"
+
+class ingame_main;
+
+constexpr int32_t MACT_START_GAME = 32;
+
+std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType);
+// Of the row's first command; 0 where it has no such number.
+double realArgument(const MAP_ABILITY_INFO& row, size_t index);
+int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index);
+
+// On a map whose cities collect signs: from which phase on, and with how many of them, a city draws a tarot.
+struct Mat4th_Ability {
+  explicit Mat4th_Ability(const ingame_main& main);
+  bool isSet() const { return tarotExcuteSignBuffCount != -1; }
+  bool isFull(double signs) const { return isSet() && signs >= tarotExcuteSignBuffCount; }
+
+  int32_t tarotExcuteMapPhase = -1, tarotExcuteSignBuffCount = -1;
+};

@@ -1,0 +1,77 @@
+#include "maps/shared/city_token.h"
+
+#include "maps/shared/over_board.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_rules.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/match_talk.h"
+#include "text/text_of.h"
+
+void CityTokenTheme::setUp(Rules rules) {
+  rules_ = std::move(rules);
+  main().showState.listen(*this, [this] {
+    if (main().GetBlock(BoardBlock::BT_SPA)) return;  // its scroll has the button's place
+    for (const auto& player : main()._players)
+      if (main().IsLocalPlayer(player->PlayerID())) addButton(*player);
+    showCounts();
+  });
+  main().played.listen(*this, [this](const PACKET_GAME_BASE&) { showCounts(); });
+  main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
+    if (main().IsLocalPlayer(p.playerID)) return;
+    if (p.status.view() == rules_.pick.status) showWaiting(true);
+    if (p.status.view() == "CANCEL_" + rules_.pick.status) showWaiting(false);
+  });
+  // Who loses the connection in the middle of a pick never says that it is over.
+  main().at<TurnBegan>(*this, [this](const TurnBegan&) { showWaiting(false); });
+}
+
+void CityTokenTheme::addButton(const Player& player) {
+  const int64_t id = player.PlayerID();
+  const auto button = ThemeButton::add(stage(), id, iconOf(player));
+  if (!button) return;
+  button->isOn = [this, id] { return isUsable(id); };
+  button->tapped = [this, id] { start(use(id)); };
+  buttons_[id] = button;
+}
+
+void CityTokenTheme::showCounts() const {
+  for (const auto& [id, button] : buttons_)
+    if (button)
+      button->setCount(rules_.tokens->told.contains(id) ? stockOf(id).enableCount : rules_.atTheStart);
+}
+
+CityTokens::Stock CityTokenTheme::stockOf(int64_t playerID) const {
+  const auto found = rules_.tokens->told.find(playerID);
+  return found == rules_.tokens->told.end() ? CityTokens::Stock() : found->second;
+}
+
+bool CityTokenTheme::isUsable(int64_t playerID) const {
+  const CityTokens::Stock stock = stockOf(playerID);
+  return stock.enableUse && stock.enableCount > 0 && playerID == main().ViewerID() && isMyMoment(main()) &&
+         !main()._isPausedTurn && areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
+}
+
+engine::Routine CityTokenTheme::use(int64_t playerID) {
+  if (!isUsable(playerID)) {
+    if (main().IsOwnerTurn() && stockOf(playerID).enableCount > 0)
+      MatchToasts::of(main()).WaitAndShowToast(rules_.cannotTitle, rules_.cannotText, 2);
+    co_return;
+  }
+  pickBegins(main().ExpectPlayer(playerID));
+  const auto blockId = co_await pickOneBlock(main(), rules_.pick);
+  if (blockId) {
+    if (const auto& button = buttons_[playerID]) button->flash();
+    rules_.send(*blockId);
+  }
+  // The scenery ends its part of the pick, unless the cancel bar has done that.
+  if (const auto hand = SkillCardHud::of(main())) hand->cancelled(!blockId);
+}
+
+void CityTokenTheme::showWaiting(bool isShown) {
+  if (isShown) sign_ = overBoard(stage(), "THEME_WAITING");
+  if (!sign_) return;
+  sign_->setActive(isShown);
+  writePart(sign_, "label", text::of(rules_.waiting));
+  if (isShown) playClips(sign_, "sign_in", {"sign_idle"});
+}

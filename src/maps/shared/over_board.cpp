@@ -1,0 +1,38 @@
+#include "maps/shared/over_board.h"
+
+#include "engine/draw.h"
+#include "match/board/match_stage.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "widgets/make.h"
+
+namespace {
+
+struct OverBoardCentre : engine::Component {
+  void update() override {
+    const auto boardCamera = board ? engine::Camera::ofLayer(board->layer()) : nullptr;
+    const auto ownCamera = engine::Camera::ofLayer(object().layer());
+    if (!boardCamera || !ownCamera) return;
+    const engine::Vec3 spot = ownCamera->screenToWorld(boardCamera->worldToScreen({}));
+    object().setWorldPosition({spot.x, spot.y, 0});
+  }
+
+  engine::Ref<engine::Object> board;
+};
+const engine::ComponentClass<OverBoardCentre> registered{"OverBoardCentre"};
+
+}  // namespace
+
+engine::Ref<engine::Object> overBoard(const MatchStage& stage, const std::string& look) {
+  if (const auto known = stage._uiPopupPanel->find(look)) return known;
+  const auto made = ingame_popup_manager::of(stage.main()).AddToPanel("Prefab/" + look);
+  if (!made) throw std::runtime_error("the template " + look + " is missing");
+  made->setName(look);
+  return made;
+}
+
+engine::Ref<engine::Object> addOverBoardCentre(const MatchStage& stage, const std::string& look) {
+  const auto made = widget::addTemplate(*stage._uiRoot, "Prefab/" + look);
+  if (!made) throw std::runtime_error("the map cannot be shown without its template " + look);
+  made->add<OverBoardCentre>().board = stage._goMapBlock;
+  return made;
+}

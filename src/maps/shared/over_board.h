@@ -1,0 +1,11 @@
+// What a theme shows over the board, by the name of its template.
+#pragma once
+
+#include "engine/object.h"
+
+class MatchStage;
+
+// Among the popups; made when it is first asked for.
+engine::Ref<engine::Object> overBoard(const MatchStage& stage, const std::string& look);
+// It stays over the middle of the board, wherever the camera goes.
+engine::Ref<engine::Object> addOverBoardCentre(const MatchStage& stage, const std::string& look);

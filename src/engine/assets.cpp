@@ -13,6 +13,7 @@
 #include "engine/stand_in.h"
 #include "engine/template.h"
 #include "engine/text_error.h"
+#include "engine/texture_parts.h"
 #include "engine/world.h"
 
 namespace engine::assets {
@@ -124,14 +125,16 @@ T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make 
 TexturePtr loadTexture(std::string_view path) {
   for (const char* extension : {"png", "jpg"})
     if (const std::string* file = findFile(path, extension)) {
+      const auto broken = [file = *file,
+                           name = std::string(path.substr(path.rfind('/') + 1))](const std::string& problem) {
+        logErrorOnce(file + ": " + problem);
+        return standInPicture(name);
+      };
       std::string problem = "cannot be read";
       const auto data = readFile(*file);
+      if (TexturePtr later = data ? decodedLater(*data, broken) : nullptr) return later;
       Picture picture = data ? Picture::decode(*data, &problem) : Picture();
-      if (picture.empty()) {
-        logErrorOnce(*file + ": " + problem);
-        picture = standInPicture(path.substr(path.rfind('/') + 1));
-      }
-      return Texture::make(std::move(picture));
+      return Texture::make(picture.empty() ? broken(problem) : std::move(picture));
     }
   return nullptr;
 }

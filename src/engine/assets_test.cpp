@@ -51,6 +51,22 @@ TEST_F(AssetsTest, LetterCaseDoesNotMatterAndAdditionalFilesCount) {
   EXPECT_THAT(assets::list("data", "bytes"), ElementsAre("Data/Client/ui", "Data/Item_Dice"));
 }
 
+TEST_F(AssetsTest, APictureIsDecodedWhenItsPixelsAreNeeded) {
+  const Picture green{3, 2, std::vector<uint32_t>(6, 0xff00ff00)};
+  const std::vector<uint8_t> png = green.encodePng();
+  file("Sprite/whole.png", std::string(png.begin(), png.end()));
+  file("Sprite/cut.png", std::string(png.begin(), png.begin() + 40));
+  open();
+  EXPECT_EQ(assets::texture("Sprite/whole")->picture().pixels, green.pixels);
+
+  const TexturePtr cut = assets::texture("Sprite/cut");
+  EXPECT_EQ(cut->width(), 3);
+  EXPECT_THAT(logged, testing::IsEmpty());
+  expectError("Sprite/cut.png");
+  EXPECT_EQ(cut->picture().pixels.size(), 6u);
+  EXPECT_THAT(logged, Contains(HasSubstr("Sprite/cut.png: ")));
+}
+
 TEST_F(AssetsTest, WhatIsMissingGivesNoneAndWhatIsBrokenItsStandIn) {
   expectError("Atlas/sheet.xml:2");
   expectError("Effect/bent.xml:3");

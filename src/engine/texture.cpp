@@ -1,3 +1,5 @@
+#include <future>
+
 #include "engine/texture_parts.h"
 
 namespace engine {
@@ -15,6 +17,37 @@ TexturePtr Texture::target(int width, int height) {
   width = std::max(width, 1), height = std::max(height, 1);
   TexturePtr made = make({width, height, std::vector<uint32_t>(size_t(width) * height)});
   made->parts_->target = true;
+  return made;
+}
+
+bool decodesAhead = false;
+
+TexturePtr decodedLater(std::vector<uint8_t> file, std::function<Picture(const std::string&)> broken) {
+  constexpr std::string_view start{"\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16};
+  const auto byte = [](char one) { return static_cast<uint8_t>(one); };
+  if (file.size() < start.size() + 8 ||
+      !std::ranges::equal(std::span(file).first(start.size()), start, {}, {}, byte))
+    return nullptr;
+  const auto side = [&](size_t at) {
+    return file[at] == 0 && file[at + 1] == 0 ? file[at + 2] << 8 | file[at + 3] : 0;
+  };
+  const int width = side(start.size()), height = side(start.size() + 4);
+  constexpr int largestSide = 16384, large = 256 * 256;
+  if (std::min(width, height) == 0 || std::max(width, height) > largestSide) return nullptr;
+
+  const auto when = decodesAhead && width * height > large ? std::launch::async : std::launch::deferred;
+  auto decoded = std::make_shared<std::future<std::pair<Picture, std::string>>>(
+      std::async(when, [file = std::move(file)] {
+        std::string problem;
+        Picture picture = Picture::decode(file, &problem);
+        return std::pair(std::move(picture), std::move(problem));
+      }));
+  TexturePtr made = Texture::make({width, height, {}});
+  made->parts().behind = true;
+  made->parts().fetch = [decoded, broken = std::move(broken), width, height](Texture::Parts& parts) {
+    auto [picture, problem] = decoded->get();
+    parts.pixels = picture.empty() ? broken(problem).resized(width, height) : std::move(picture);
+  };
   return made;
 }
 

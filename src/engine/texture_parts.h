@@ -10,7 +10,7 @@ struct Texture::Parts {
   uint64_t version = 1;  // grows with each change of the pixels
   uint64_t written = 1;  // grows only when somebody other than a camera changes them
   bool target = false;
-  bool behind = false;  // a target whose pixels have not been fetched from the renderer yet
+  bool behind = false;  // the pixels have not been fetched yet, from the renderer or from the file
 
   Picture multiplied;  // with colours times alpha, for drawing in memory
   uint64_t multipliedVersion = 0;
@@ -25,8 +25,13 @@ struct Texture::Parts {
   std::shared_ptr<void> uploaded;  // the renderer's texture
   std::weak_ptr<void> uploadedBy;  // which renderer that is
   uint64_t uploadedVersion = 0;
-  std::function<void(Parts&)> fetch;  // brings a target's pixels back from the renderer
+  std::function<void(Parts&)> fetch;  // brings them
 };
+
+// Of a PNG only the size is read now, and its pixels when somebody needs them: what is never seen costs
+// nothing. None for any other file. `broken` gives the picture for a file that turns out to be so.
+TexturePtr decodedLater(std::vector<uint8_t> file, std::function<Picture(const std::string& problem)> broken);
+extern bool decodesAhead;  // with a window: large ones begin at once, on other threads
 
 // The texture that looks so; the texture itself for the plain look.
 TexturePtr withLook(const TexturePtr& texture, const Look& look);

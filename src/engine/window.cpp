@@ -1,6 +1,7 @@
 #include "engine/window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include "engine/log.h"
 #include "engine/raster.h"
@@ -84,6 +85,8 @@ struct Window::Parts {
 };
 
 Window::Window(const std::string& title, int width, int height) : parts_(new Parts) {
+  IMG_Init(IMG_INIT_PNG);  // before other threads would, at once
+  decodesAhead = true;
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   parts_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,

@@ -44,8 +44,6 @@ const OnNewAccount stocked{[](Player& player) {
   give(ITEM::ITEM_TYPE_DICE_DUST_TICKET, tables._itemDiceDustTicketMap, &ITEM_DICE_DUST_TICKET::itemInfoID,
        2);
   give(ITEM::ITEM_TYPE_CRAFT, tables._item_craft_map, &ITEM_CRAFT::itemInfoID, 40);
-  give(ITEM::ITEM_TYPE_SKILLENCHANT_MATERIAL, tables._skillEnchantMaterial, &ITEM_SKILL_ENCHANT_MATERIAL::id,
-       25);
   keepsakes(player).others.push_back(
       {player.nextSeq(), ITEM::ITEM_TYPE_INSTANCE, 2, 5, -1});  // first doubles
   give(ITEM::ITEM_TYPE_DECORATION, tables.DecorationItems, &DECORATION_ITEM_DATA::id, 1);

@@ -4,6 +4,7 @@
 #include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_membership.h"
 
 using Stamp = Define::USER_STAMP_TYPE;
 
@@ -17,6 +18,13 @@ bool isStampUser(std::initializer_list<int32_t> types) {
 }
 
 }  // namespace
+
+bool CheckedMembershipPoint(int32_t benefitsType) {
+  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const MEMBERSHIP_BENEFITS* benefit = membership.GetBenefits(benefitsType);
+  return benefit && benefit->contentsType != 0 && benefit->classValue >= 0 &&
+         membership.currentPoint >= benefit->classValue;
+}
 
 bool IsNewbieStampUser() {
   return IsNewbieAdUser() || isStampUser({Stamp::NEWBIE_3WEEK, Stamp::NEWBIE_4WEEK});

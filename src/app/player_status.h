@@ -1,10 +1,13 @@
 // What the player's account and the build are, as the servers have told.
 #pragma once
 
+#include <cstdint>
+
 namespace util {
 
 bool IsMembershipNewbie();  // newbies and those who return have a membership for some time
 bool HasMembership();
+bool CheckedMembershipPoint(int32_t benefitsType);  // it has that benefit, and the points for it
 
 // Who is new or has come back is that only while their period of stamps runs.
 bool IsNewbieStampUser();

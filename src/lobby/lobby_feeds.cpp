@@ -76,7 +76,7 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("Inventory.IsNewSkillCardIcon");
   engine::notBuilt("Inventory.IsNewIconResearch, HasOpenPlayBox, GetMailDefaultCount, GetMailETCCount");
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
-  engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward, IsExistSkillEdition");
+  engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");
   engine::notBuilt("util.isGachaShopNew, IsMileageShopNew");
   engine::notBuilt(

@@ -55,6 +55,11 @@ void makeTables(Output& output) {
       output.write(made, rows(*type, text, output.shortName(file)));
     });
   }
+  // What the client reads as JSON stays as it is written.
+  for (const fs::path& file : output.sources("tables", ".json")) {
+    const std::string made = "Data/" + file.stem().string() + ".bytes", text = readText(file);
+    output.make({made}, text, [&] { output.write(made, text); });
+  }
 }
 
 }  // namespace content

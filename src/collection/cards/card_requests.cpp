@@ -1,14 +1,12 @@
 #include "collection/cards/card_requests.h"
 
 #include "app/privileges.h"
-#include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/crafting.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/membership.h"
 #include "net/messages/skill_cards.h"
-#include "text/format.h"
 
 namespace {
 
@@ -18,28 +16,6 @@ const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
   for (const int64_t seq : reply.userItemSeq)
     if (seq > 0) inventory().AddSkillCardResellValue(seq), inventory().RemoveSkillCard(seq);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
-}};
-
-void logEnchant(std::string_view message, const USER_ITEM_SKILL& card) {
-  engine::log(text::format("{0} - enchantAbilityId:{1}, enchantCount:{2}, exp:{3}", message,
-                           card.enchantAbilityID, card.enchantCount, card.enchant_exp));
-}
-
-const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo);
-  logEnchant("GC_ENCHANT_SKILL", reply.userItemInfo);
-  inventory().UpdateUserItemSkill(reply.userItemInfo);
-  for (const USER_ITEM_OTHER& material : reply.userItemOther)
-    if (material.seq > 0) inventory().UpdateOtherItem(material);
-}};
-
-const net::Store abilityChanged{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
-  logEnchant("GC_ENCHANT_SKILL_ABILITY_CHANGE", reply.userItemInfo);
-}};
-
-const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
-  inventory().UpdateUserItemSkill(reply.skillcard);
-  inventory().UpdateOtherItem(reply.consumedItem);
 }};
 
 const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {

@@ -4,6 +4,7 @@
 #include "app/holdings.h"
 #include "app/player_status.h"
 #include "collection/cards/deck_panel.h"
+#include "collection/cards/transcend_popups.h"
 #include "collection/shared/capacity.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -139,9 +140,9 @@ bool GUIskill::ShowTranscendPopup() {
       owned, [](const cards::Card& card) { return card->UserItemSkill().transcendAbilityIDTemp > 0; });
   if (waiting == owned.end()) return false;
   SetState(TRANSCEND);
-  // In its state ImmeadiatelyShow with the card's record; its refresh is SetUserItemSkillVaule, then
-  // Sort(false).
-  engine::notBuilt("PopupType::SKILL_POPUP_TRANSCEND");
+  const USER_ITEM_SKILL& card = (*waiting)->UserItemSkill();
+  open({.popupType = PopupType::SKILL_POPUP_TRANSCEND,
+        .arg = SkillTranscendResultArg{card, card, {}, true, [this] { Sort(false); }}});
   return true;
 }
 
@@ -155,6 +156,10 @@ void GUIskill::hearReplies() {
   on<P_GC_EQUIP_USER_ITEM_SKILLCARD>(*this, &GUIskill::OnReceive_GC_EQUIP_USER_ITEM_SKILLCARD);
   on<P_GC_SUBSCRIPTION_SKILLCARD_EQUIP>(*this, [this](const auto&) { RefreshDeck(); });
   on<P_GC_SKILLCARD_SELL>(*this, [this](const auto&) { Sort(false); });
+  on<P_GC_MIX_SKILLCARD>(*this, [this](const P_GC_MIX_SKILLCARD& packet) {
+    mixEffect_.end();
+    mixEffect_ = start(CoPlayMixEffect(packet.userItemInfo.seq));
+  });
   on<P_GC_LOCK_USER_ITEM_SKILL>(*this, [this](const P_GC_LOCK_USER_ITEM_SKILL& packet) {
     RefreshSkillCard(true);
     _guiSkillRight().PlayLockAni(packet.userItemSeq, packet.isLock);
@@ -167,7 +172,6 @@ void GUIskill::hearReplies() {
     if (awaitsDeck_ && error.isLock) takeDeckBack();
     if (error.errorCode == PACKET_ERROR_CODE::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD) SetState(TRANSCEND);
     if (error.errorCode != PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) return;
-    engine::notBuilt("GUISkillEditionMix.Init");
     PopupManager::ShowToast(text::of("Craft_Error") + "code:" + std::to_string(error.errorCode));
   });
 }

@@ -88,6 +88,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void OnButton_btn_lock_message() override;
   void BtnTouch_Share();
   bool ShowTranscendPopup();
+  engine::Routine CoPlayMixEffect(int64_t mixedCardSeq);  // mix_panels.cpp
   engine::Routine watchMixHottime(int64_t end);
 
   // --- gui_skill_list.cpp
@@ -124,5 +125,6 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   int32_t _sortState = UIDefine::SORT_STATE::GRADE_DESCENDING;
   cards::Cards owned_;  // all of them, as they were last sorted
   bool _initialized = false, _firstLoad = true, _isNeedRefreshSkillCard = false;
+  engine::RoutineHandle mixEffect_;
   bool awaitsDeck_ = false, _isPresetChange = false;
 };

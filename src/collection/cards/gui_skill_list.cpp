@@ -4,10 +4,11 @@
 #include "app/holdings.h"
 #include "collection/cards/deck_panel.h"
 #include "collection/cards/gui_skill.h"
+#include "collection/cards/skill_editions.h"
 #include "collection/shared/capacity.h"
-#include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
+#include "ui/parts/gates.h"
 #include "ui/questions.h"
 
 using enum SKILL_STATE;
@@ -49,9 +50,10 @@ void GUIskill::LateRefreshSkillCard() {
   for (size_t i = 0; i < dragRoot_->childCount(); ++i)
     dragRoot_->child(i).destroy();  // their rows are refilled
   if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
-  // The tab "btn_tab_edition_mix" is marked as new while IsExistSkillEdition, unless its ShowToastComp is
-  // locked.
-  engine::notBuilt("CompleteItemManager.UpdateEdtionSkillCardItemData");
+  skillEditions().UpdateEdtionSkillCardItemData();
+  const auto editionTab = tabs_->find("btn_tab_edition_mix");
+  const auto gate = editionTab->get<ShowToastComp>();
+  TabButton(editionTab.get()).SetNew(skillEditions().IsExistSkillEdition() && !(gate && gate->IsLock()));
 
   followInventory();
   const auto panels = openPanels();

@@ -41,6 +41,7 @@ void Card::InitComponent() {
   hide(blind_, equip_, selected_, highlight_, craft_, lockButton_, unlockButton_, abilityEffect_,
        transformEffect_, check_, transcendGo, rare_, transformButton_, sixStar_, black_, infinity_);
   abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
+  items::setTouchable(gauge_->object(), false);  // it lies across the middle of the card
   items::onTap(object(), *this, [this] {
     if (const Callback click = _clickCb) return click(*this);
     ITEM_skillcard_icon::IsShow() ? HideIconDesc() : ShowIconDesc(true);

@@ -273,7 +273,6 @@ void LobbySceneMessage::hearItems() {
   // Each takes its page, and asks for the next one until all have come.
   hear<P_GC_USER_MISSION_COMPLETE_ITEM_LIST>(
       [] { notBuilt("CompleteItemManager.SetCompleteItemFromServer"); });
-  hear<P_GC_TRANSFORM_SKILL_INFO_LIST>([] { notBuilt("CompleteItemManager.SetCompleteItemFromServer"); });
   hear<P_GC_USER_MAKE_ITEM_LIST>([] { notBuilt("CompleteItemManager.SetMakeItemFromServer"); });
 }
 

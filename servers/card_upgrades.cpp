@@ -1,0 +1,404 @@
+// Enchanting, mixing and transcending skill cards, and making editions of them.
+#include <boost/json/parse.hpp>
+
+#include "core/resource_manager.h"
+#include "data/records/define.h"
+#include "data/records/json_node.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_mastery.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "net/messages/crafting.h"
+#include "net/messages/login.h"
+#include "net/messages/skill_cards.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using Error = PACKET_ERROR_CODE;
+using Cards = std::vector<USER_ITEM_SKILL>;
+
+constexpr int64_t days = 24 * 60 * 60;
+constexpr int32_t nameTag = 1;  // the type of that material
+
+const DataManager& tables() { return DataManager::get(); }
+Cards& cardsOf(Player& player) { return player.state<Belongings>().skillCards; }
+std::vector<USER_ITEM_OTHER>& othersOf(Player& player) { return player.state<Keepsakes>().others; }
+const ITEM_SKILLCARD& rowOf(const USER_ITEM_SKILL& card) {
+  return *tables()._itemSkillCardMap.find(card.iteminfo_skill_ID);
+}
+
+USER_ITEM_SKILL& addCard(Player& player, int32_t id) {
+  return cardsOf(player).emplace_back(USER_ITEM_SKILL{.seq = player.nextSeq(), .iteminfo_skill_ID = id});
+}
+
+// None unless all of them may be used up.
+std::optional<Cards> spareCards(Player& player, std::span<const int64_t> seqs) {
+  const auto named = spendable(cardsOf(player), seqs);
+  const auto isHeld = [&](const USER_ITEM_SKILL& card) {
+    return card.expeditionLock || isEquipped(player, card.seq);
+  };
+  return named && !named->empty() && std::ranges::none_of(*named, isHeld) ? named : std::nullopt;
+}
+
+// Takes one of that record, if it is of the type, and answers what is left.
+std::optional<USER_ITEM_OTHER> useOne(Player& player, int64_t seq, int32_t itemType) {
+  USER_ITEM_OTHER* item = findOwned(othersOf(player), seq);
+  if (!item || item->itemtype != itemType || item->value < 1) return {};
+  --item->value;
+  const USER_ITEM_OTHER left = *item;
+  if (left.value == 0) removeOwned(othersOf(player), {&seq, 1});
+  return left;
+}
+
+const OnNewAccount stocked{[](Player& player) {
+  const bool isHoarder = player.kind == AccountKind::hoarder;
+  if (player.kind != AccountKind::sample && !isHoarder) return;
+  for (const ITEM_SKILL_ENCHANT_MATERIAL& material : tables()._skillEnchantMaterial)
+    for (int i = 0; i < (material.type == nameTag ? 2 : isHoarder ? 60 : 8); ++i)
+      othersOf(player).push_back({player.nextSeq(), ITEM_TYPE_SKILLENCHANT_MATERIAL, material.id, 1,
+                                  player.servers.clock.now() + (3 + 3 * (i % 9)) * days});
+  grant(player, ITEM_TYPE_SKILLENCHANT_TICKET, 3, 1);
+  grant(player, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET, 1, 1);
+  if (isHoarder) return;
+
+  // Enough to mix, to feed, and one that is at its last step.
+  for (const int32_t id : {2, 2, 3, 3, 4, 4, 6, 6, 8, 8, 10, 10, 11, 11, 9, 9, 9, 9, 9, 9, 31, 31})
+    addCard(player, id);
+  const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
+  USER_ITEM_SKILL& finished = addCard(player, 27);
+  for (const auto& step : steps)
+    if (!step.isMaxLevel) finished.transcendExp = step.exp;
+  finished.transcendAbilityID1 = 1;
+}};
+
+// --- enchanting
+
+using Material = const ITEM_SKILL_ENCHANT_MATERIAL*;
+
+// Those named, zeros apart. None if one is not owned, has dried up or is named twice.
+std::vector<Material> materialsOf(Player& player, std::span<const int64_t> seqs) {
+  std::vector<Material> named;
+  for (const int64_t seq : seqs) {
+    if (seq <= 0) continue;
+    const USER_ITEM_OTHER* item = findOwned(othersOf(player), seq);
+    if (!item || item->itemtype != ITEM_TYPE_SKILLENCHANT_MATERIAL ||
+        item->limittime <= player.servers.clock.now() || std::ranges::count(seqs, seq) > 1)
+      return {};
+    named.push_back(tables().GetSkillEnchantMaterial(item->iteminfo_ID));
+  }
+  return named;
+}
+
+int32_t anotherAbility(Player& player, const USER_ITEM_SKILL& card) {
+  std::vector<int32_t> others;
+  for (const int32_t id : tables().GetSkillEnchantAbilityList(rowOf(card).enchantProbId)->enchantID)
+    if (id != card.enchantAbilityID) others.push_back(id);
+  return player.chance.among(others);
+}
+
+// Nobody has a membership here, so its points pay for nothing.
+const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
+  USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
+  const auto materials = materialsOf(player, request.seq_list);
+  int64_t price = 0;
+  for (const Material material : materials) price += material->needGoldValue;
+  if (!card || card->enchantCount >= rowOf(*card).maxEnchantCount || materials.empty() ||
+      request.useMembership ||
+      std::ranges::count(materials, nameTag, &ITEM_SKILL_ENCHANT_MATERIAL::type) > 0 ||
+      !pay(player, ITEM_TYPE_GOLD, price))
+    return player.refuse(Error::ERROR_ENCHANT_SKILL);
+
+  P_GC_ENCHANT_SKILL reply;
+  const ITEM_SKILLCARD& row = rowOf(*card);
+  auto material = materials.begin();
+  for (size_t slot = 0; slot < request.seq_list.size(); ++slot) {
+    if (request.seq_list[slot] <= 0) continue;
+    const int32_t luck = player.chance.between(1, 6) == 6 ? 2 : 1;
+    const int32_t percent =
+        luck * ((*material)->group == row.enchantMaterialBonusGroup ? row.enchantMaterialBonusMultiply : 100);
+    card->enchant_exp += (*material++)->exp * percent / 100;
+    reply.enchantMultiply[slot] = percent;
+    reply.userItemOther[slot] = *useOne(player, request.seq_list[slot], ITEM_TYPE_SKILLENCHANT_MATERIAL);
+  }
+  if (card->enchant_exp >= tables()._skillEnchantInfo->maxExp)
+    card->enchant_exp = 0, ++card->enchantCount, card->enchantAbilityID = anotherAbility(player, *card);
+  refreshEquipped(player);
+  reply.userItemInfo = *card, reply.seq_list = request.seq_list, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer reroll{[](Player& player, const P_CG_ENCHANT_SKILL_ABILITY_CHANGE& request) {
+  USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
+  const auto ticket = card && card->enchantCount > 0
+                          ? useOne(player, request.userItemOtherSeq, ITEM_TYPE_SKILLENCHANT_TICKET)
+                          : std::nullopt;
+  if (!ticket) return player.refuse(Error::ERROR_ENCHANT_SKILL_ABILITY_CHANGE);
+  card->enchantAbilityID = anotherAbility(player, *card);
+  refreshEquipped(player);
+  P_GC_ENCHANT_SKILL_ABILITY_CHANGE reply;
+  reply.userItemInfo = *card, reply.userItemOther = *ticket;
+  player.send(reply);
+}};
+
+const Answer putName{[](Player& player, const P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION& request) {
+  USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.skillcardSeq);
+  const auto tags = materialsOf(player, {&request.consumeItemSeq, 1});
+  if (!card || card->nameTagID > 0 || tags.empty() || tags[0]->type != nameTag ||
+      !pay(player, ITEM_TYPE_GOLD, tags[0]->needGoldValue))
+    return player.refuse(Error::ERROR_USE_MAKE_SKILLCARD_RANKER_EDITION);
+  card->nameTagID = tags[0]->id;
+  refreshEquipped(player);
+  P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION reply;
+  reply.skillcard = *card;
+  reply.consumedItem = *useOne(player, request.consumeItemSeq, ITEM_TYPE_SKILLENCHANT_MATERIAL);
+  player.send(reply);
+}};
+
+const Answer sellMaterials{[](Player& player, const P_CG_SELL_SKILL_ENCHANT_MATERIAL& request) {
+  const auto materials = materialsOf(player, request.userItemSeqs);
+  if (materials.empty() ||
+      std::ranges::any_of(materials, [](Material one) { return one->rewardItemInfo.reward_ItemType < 1; }))
+    return player.refuse(Error::ERROR_SELL_SKILL_ENCHANT_MATERIAL);
+  for (const Material material : materials) {
+    const REWARD_ITEM_INFO& reward = material->rewardItemInfo;
+    grant(player, reward.reward_ItemType, reward.reward_iteminfo_value, reward.reward_iteminfoID);
+  }
+  removeOwned(othersOf(player), request.userItemSeqs);
+  P_GC_SELL_SKILL_ENCHANT_MATERIAL reply;
+  reply.userItemSeqs = request.userItemSeqs, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- mixing
+
+struct MixMileage {
+  std::map<int32_t, int32_t> points;  // by recipe
+};
+
+const OnUserInfo tellMileage{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  const auto& points = player.state<MixMileage>().points;
+  for (size_t i = 0;
+       const auto& [recipe, mileage] : points | std::views::take(login.userSkillcardMixInfo.size()))
+    login.userSkillcardMixInfo[i++] = {recipe, mileage};
+}};
+
+bool fills(const SKILLCARD_MIX_PROB_INFO& recipe, const Cards& cards) {
+  for (size_t slot = 0; slot < cards.size(); ++slot) {
+    const ITEM_SKILLCARD& card = rowOf(cards[slot]);
+    if (recipe.slotSkillCardID[slot] >= 1 ? card.id != recipe.slotSkillCardID[slot]
+        : recipe.slotGrade[slot] >= 2     ? card.level != recipe.slotGrade[slot]
+                                          : card.level < recipe.minGrade || card.level > recipe.maxGrade)
+      return false;
+  }
+  return cards.size() == recipe.slotGrade.size();
+}
+
+// One of those that the recipe names; without any, a card one level above its range.
+int32_t draw(Player& player, const SKILLCARD_MIX_PROB_INFO& recipe) {
+  std::vector<int32_t> ids;
+  for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
+    if (const int32_t id = data::toInt(std::string_view(piece.begin(), piece.end())); id > 0)
+      ids.push_back(id);
+  if (ids.empty())
+    for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap)
+      if (card.level == recipe.maxGrade + 1) ids.push_back(card.id);
+  return player.chance.among(ids);
+}
+
+const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
+  const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
+                                        [&](const auto& row) { return row.skillCardMixID == request.mixID; });
+  const auto cards = spareCards(player, request.userItemSeq);
+  if (!recipe || !cards || !fills(*recipe, *cards) || request.useMembership)
+    return player.refuse(Error::ERROR_MIX_SKILLCARD);
+  const bool isPaid = request.ticketID > 0 ? pay(player, ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID)
+                                           : pay(player, recipe->sell_ItemType, recipe->sell_value);
+  if (!isPaid) return player.refuse(Error::ERROR_MIX_SKILLCARD);
+
+  removeOwned(cardsOf(player), request.userItemSeq);
+  player.wallet.mileage_value += recipe->mileage_value;
+  P_GC_MIX_SKILLCARD reply;
+  if (recipe->mixMileagePoint > 0) {
+    int32_t& points = player.state<MixMileage>().points[request.mixID];
+    points =
+        int32_t(std::min<int64_t>(points + recipe->mixMileagePoint,
+                                  tables()._globalDataList[GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT].value));
+    reply.userSkillcardMixInfo = {request.mixID, points};
+  }
+  reply.mixUserItemSeq = request.userItemSeq, reply.walletInfo = player.wallet;
+  reply.userItemInfo = addCard(player, draw(player, *recipe));
+  reply.userItemTicketInfo = countedItem(player, ITEM_TYPE_FREE_ENCHANT, request.ticketID);
+  player.send(reply);
+}};
+
+const Answer takeMileage{[](Player& player, const P_CG_SKILLMIX_MILEAGE_REWARD& request) {
+  const auto* tier = data::firstWhere(tables()._skillcardMixMileageList, [&](const auto& row) {
+    return row.mixMileageID == request.mixMileageID && row.mixProbID == request.mixID;
+  });
+  if (!tier || player.state<MixMileage>().points[request.mixID] < tier->needMileagePoint)
+    return player.refuse(Error::ERROR_SKILLMIX_MILEAGE_REWARD);
+  P_GC_SKILLMIX_MILEAGE_REWARD reply;
+  reply.userSkillcardMixInfo = {request.mixID,
+                                player.state<MixMileage>().points[request.mixID] -= tier->needMileagePoint};
+  reply.rewardMailInfo.seq = player.nextSeq();
+  engine::notBuilt("Inventory.AddMail");  // the tier's rewardInfo; the stand-in has no mailbox to keep it in
+  player.send(reply);
+}};
+
+// --- editions
+
+// The cards that each slot of that offer takes; none if the edition does not offer it.
+std::optional<std::array<std::vector<int32_t>, 3>> partsOf(std::string_view index, int32_t skillId) {
+  const auto file = ResourceManager::LoadByte("Data/EditionSkillInfo");
+  const boost::json::value offers = boost::json::parse(std::string(file->begin(), file->end()));
+  for (const data::JsonNode& offer : data::JsonNode(offers).elements()) {
+    if (offer["index"].toText() != index || offer["_editionSkillId"].toInt() != skillId) continue;
+    std::array<std::vector<int32_t>, 3> slots;
+    for (size_t slot = 0; slot < slots.size(); ++slot)
+      offer["_listPartSkillInfo"].read(std::to_string(slot), slots[slot]);
+    return slots;
+  }
+  return {};
+}
+
+const Answer makeEdition{[](Player& player, const P_CG_USE_SKILLCARD_EDITION_ITEM& request) {
+  const auto* edition = tables()._skillCardEdition.find(request.index.view());
+  const auto slots = partsOf(request.index.view(), request.rewardSkillId);
+  const int64_t now = player.servers.clock.now();
+  bool fits = edition && slots && edition->startTime <= now && now <= edition->startEnd;
+  std::vector<int64_t> seqs;
+  for (size_t slot = 0; fits && slot < slots->size(); ++slot) {
+    if ((*slots)[slot].empty()) continue;
+    const USER_ITEM_SKILL* part = findOwned(cardsOf(player), seqs.emplace_back(request.info[slot][0].seq));
+    fits = part && std::ranges::count((*slots)[slot], part->iteminfo_skill_ID) > 0;
+  }
+  if (!fits || !spareCards(player, seqs)) return player.refuse(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
+  removeOwned(cardsOf(player), seqs);
+  P_GC_USE_SKILLCARD_EDITION_ITEM reply;
+  for (size_t i = 0; i < seqs.size(); ++i) reply.info[i][0] = {seqs[i], ITEM_TYPE_SKILLCARD, 1};
+  reply.userItemInfo = addCard(player, request.rewardSkillId), reply.userWalletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- transcending
+
+int32_t levelOf(const USER_ITEM_SKILL& card) {
+  const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
+  return card.GetTranscendLevel({steps.begin(), steps.end()});
+}
+
+// Of the nearest step that the table lists, by their weights; 0 for a card that can't be transcended.
+int32_t drawAbility(Player& player, const USER_ITEM_SKILL& card) {
+  std::vector<int32_t> lots;
+  for (const auto& odds : tables()._skillCardTranscendProbpInfoList) {
+    if (odds.type != rowOf(card).type || odds.level > std::max(levelOf(card), 1)) continue;
+    lots.clear();
+    for (const auto& ability : tables()._skillCardTranscendAbilityInfoList)
+      if (std::ranges::count(odds.idList, ability.id) > 0) lots.insert(lots.end(), ability.prob, ability.id);
+  }
+  return lots.empty() ? 0 : player.chance.among(lots);
+}
+
+USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_SKILL& card) {
+  const MASTERY_INFO* mastery =
+      tables().GetMasteryInfoByType(Define::MASTERY_TYPE::SKILLCARD, rowOf(card).type);
+  const auto* gain = data::firstWhere(tables()._masterySkillCardTranscendList,
+                                      [&](const auto& row) { return row.transcendLevel == levelOf(card); });
+  if (!mastery || !gain) return {};
+  grant(player, ITEM_TYPE_FRAGMENT, gain->count, mastery->_masteryId);
+  return countedItem(player, ITEM_TYPE_FRAGMENT, mastery->_masteryId);
+}
+
+// Experience and gold; none if one of them is no food for that card.
+std::optional<std::pair<int32_t, int64_t>> worthOf(const Cards& food, const USER_ITEM_SKILL& target) {
+  std::pair<int32_t, int64_t> sum;
+  const auto add = [&](const auto* worth) {
+    if (worth) sum.first += worth->exp, sum.second += worth->requestItemInfo.itemValue;
+    return worth != nullptr;
+  };
+  for (const USER_ITEM_SKILL& one : food) {
+    const ITEM_SKILLCARD& card = rowOf(one);
+    const auto isFixed = [&](const auto& row) { return row.id == card.id; };
+    const auto isKin = [&](const auto& row) {
+      return card.type == rowOf(target).type && row.level == card.level && row.season == card.season;
+    };
+    if (one.seq == target.seq ||
+        !(add(data::firstWhere(tables()._skillCardTranscendFixedConsumeInfoList, isFixed)) ||
+          add(data::firstWhere(tables()._skillCardTranscendConsumeInfoList, isKin))))
+      return {};
+  }
+  return sum;
+}
+
+// One step at a time: what goes beyond it is lost. Past the last one, the card only draws again.
+const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& request) {
+  const USER_ITEM_SKILL* target = findOwned(cardsOf(player), request.userItemSeq);
+  const auto food = spareCards(player, request.seq_list);
+  const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
+  if (!worth || request.useMembership || target->transcendAbilityIDTemp > 0 ||
+      drawAbility(player, *target) == 0 || target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo) ||
+      !pay(player, ITEM_TYPE_GOLD, worth->second))
+    return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
+
+  removeOwned(cardsOf(player), request.seq_list);
+  USER_ITEM_SKILL& card = *findOwned(cardsOf(player), request.userItemSeq);
+  const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
+  const auto level = static_cast<size_t>(levelOf(card));
+  P_GC_TRANSCEND_SKILLCARD reply;
+  card.transcendExp = std::min(card.transcendExp + worth->first, steps[level].exp);
+  reply.isNewAbility = card.transcendExp == steps[level].exp;
+  if (reply.isNewAbility) {
+    if (steps[level].isMaxLevel) card.transcendExp = steps[level - 1].exp, ++card.transcendEnchantCount;
+    (level == 0 ? card.transcendAbilityID1 : card.transcendAbilityIDTemp) = drawAbility(player, card);
+    reply.userItemMasteryInfo = grantFragments(player, card);
+  }
+  refreshEquipped(player);
+  reply.userItemInfo = card, reply.seq_list = request.seq_list, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer drawAgain{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE& request) {
+  USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
+  const bool may = card && card->transcendAbilityIDTemp == 0 &&
+                   levelOf(*card) >= tables().SKILLCARDT_TRANSCEND_MAX_LEVEL();
+  const auto ticket =
+      may ? useOne(player, request.userOtherItemSeq, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET) : std::nullopt;
+  if (!ticket) return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE);
+  card->transcendAbilityIDTemp = drawAbility(player, *card);
+  P_GC_TRANSCEND_SKILL_ABILITY_CHANGE reply;
+  reply.userItemInfo = *card, reply.userItemOther = *ticket,
+  reply.userItemMasteryInfo = grantFragments(player, *card);
+  player.send(reply);
+}};
+
+const Answer chooseAbility{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT& request) {
+  USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
+  if (!card || card->transcendAbilityIDTemp < 1)
+    return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT);
+  const int32_t drawn = std::exchange(card->transcendAbilityIDTemp, 0);
+  if (request.slotType == 1) card->transcendAbilityID1 = drawn;
+  refreshEquipped(player);
+  P_GC_TRANSCEND_SKILL_ABILITY_SELECT reply;
+  reply.userItemInfo = *card;
+  player.send(reply);
+}};
+
+const Answer buyTicket{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER&) {
+  const auto& ticket = tables()._skillCardTranscendTicketInfoList[0];
+  if (!pay(player, ticket.requestItemInfo.itemType, ticket.requestItemInfo.itemValue))
+    return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_BUY_TICKET);
+  grant(player, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET, 1, ticket.id);
+  P_GC_TRANSCEND_SKILL_BUY_TICKET reply;
+  reply.userItemInfo = countedItem(player, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET, ticket.id),
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,307 @@
+#include "app/game_global.h"
+#include "collection/cards/enchant_tab.h"
+#include "collection/cards/mix_panels.h"
+#include "collection/cards/skill_editions.h"
+#include "collection/cards/test_cards.h"
+#include "collection/cards/transcend_rules.h"
+#include "data/records/define.h"
+#include "net/messages/errors.h"
+#include "servers/trade.h"
+#include "testing/log_watch.h"
+
+namespace {
+
+using enum SKILL_STATE;
+using enum Define::ITEM_TYPE::Type;
+using Error = PACKET_ERROR_CODE;
+
+constexpr int32_t marketDay = 9, crane = 27, jackpot = 31, pirate = 34, portal = 42;
+
+struct CardUpgrades : PlayingCardScreen {
+  void openTab(const std::string& name) { openCards(), tap("btn_tab_" + name); }
+  cards::Card pick(std::string_view name) {
+    search(name);
+    const cards::Card card = screen()._lstSkillCard().at(0);
+    return tap(row(0)), card;
+  }
+  engine::Ref<engine::Object> material(int index) {
+    return the("pivot_enchant_inventory").inChildren<UIGridReuse>()->GetRowObjectByIndex(index);
+  }
+  size_t chosenMaterials() { return screen().panel<GUISkillEnchantIventory>().chosen().size(); }
+  static size_t owned(int32_t id) {
+    return std::ranges::count(inventory()._skillCardList, id, &SkillCard::iteminfo_skill_ID);
+  }
+  static int32_t inks() { return inventory().GetOtherItemCount(ITEM_TYPE_SKILLENCHANT_MATERIAL, -1); }
+  void expectBothSidesAgree() {
+    EXPECT_EQ(inventory()._skillCardList.size(), serversCards().size());
+    EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, player().wallet.gold_value);
+  }
+  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(1); }
+};
+
+struct PreparedUpgrades : CardUpgrades {
+  PreparedUpgrades() { startsByItself = false; }
+  USER_ITEM_SKILL& lastOf(int32_t id) {
+    return *std::ranges::find(serversCards() | std::views::reverse, id, &USER_ITEM_SKILL::iteminfo_skill_ID);
+  }
+};
+
+struct KoreanHoardersUpgrades : CardUpgrades {
+  KoreanHoardersUpgrades() { account = servers::AccountKind::hoarder, language = "kr"; }
+};
+
+// --- enchanting
+
+TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
+  openTab("enchant"), picture("enchant_empty"), tap("btn_once_enchant");
+  EXPECT_TRUE(shows("Choose a card first."));
+  const cards::Card card = pick("rocket");
+  const int32_t before = inks();
+  tap(material(9)), tap("btn_once_enchant"), tap("btn_ok"), pass(3);
+  EXPECT_GT(card->enchant_exp(), 0);
+  EXPECT_EQ(inks(), before - 1);
+  EXPECT_EQ(popups(), 0);
+
+  tap("btn_auto"), pass(2), picture("enchant_chosen");
+  EXPECT_LT(chosenMaterials(), 6u);
+  tap("btn_once_enchant"), tap("btn_ok"), pass(0.5), picture("enchant_running");
+  tap("acquire/btn_ok"), pass(1), picture("enchant_done");
+  const int32_t first = card->enchant_ability_id();
+  EXPECT_GT(first, 0);
+  EXPECT_TRUE(sees("PI_SKILL/enchant/ability/title"));
+  EXPECT_TRUE(shows("Again 1/3"));
+
+  tap("btn_effect"), tap("btn_ok"), tap("acquire/btn_ok");
+  EXPECT_NE(card->enchant_ability_id(), first);
+  EXPECT_EQ(textOf("btn_effect/price/label"), "2");
+  expectBothSidesAgree();
+  back();
+  EXPECT_TRUE(sees("not_select_card/card"));
+}
+
+TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
+  openTab("enchant"), search("gate");
+  const cards::Card card = screen()._lstSkillCard().at(0);
+  drag(row(0), "not_select_card/card", 0.4);
+  tap(material(0)), tap(material(1)), picture("enchant_naming");
+  EXPECT_TRUE(shows("One of these is enough."));
+  tap("Engrave"), tap("btn_ok"), waitUntil([this] { return popups() == 1 && !shows("Put your name"); }),
+      pass(2), back();
+  EXPECT_TRUE(card->IsEdition());
+  EXPECT_FALSE(shows("Name Plate"));
+}
+
+TEST_F(CardUpgrades, ARefusedEnchantKeepsItsMaterialsUntilOneDriesUp) {
+  servers().refuse<P_CG_ENCHANT_SKILL>(Error::ERROR_ENCHANT_SKILL);
+  openTab("enchant"), pick("rocket"), tap("btn_date"), tap(material(0)), tap(material(1)), tap("img_0");
+  tap("btn_once_enchant"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(chosenMaterials(), 1u);
+  EXPECT_EQ(Saved<int32_t>("_eSort").get(), 3);
+  setClock(screen().panel<GUISkillEnchantIventory>().chosen()[0].item.limittime);
+  EXPECT_EQ(chosenMaterials(), 0u);
+  EXPECT_EQ(textOf("btn_once_enchant/price/label"), "0");
+  tap("btn_material_inventory"), picture("enchant_all_materials");
+  EXPECT_TRUE(shows("Dried up"));
+}
+
+TEST_F(CardUpgrades, ManyMaterialsAreSoldTenAtATime) {
+  openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell inks"), tap("Sell inks");
+  const int32_t before = inks();
+  for (int i = 0; i < 13; ++i) tap(material(0));
+  picture("material_sale"), tap("btn_sell"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_SELL_SKILL_ENCHANT_MATERIAL>().size(), 2u);
+  EXPECT_EQ(inks(), before - 13);
+  expectBothSidesAgree();
+  back(), scrollTo("pivot_skill_mix/ScrollView", "Sell cards"), tap("Sell cards");
+  EXPECT_EQ(screen().GetState(), SELL);
+}
+
+// --- mixing
+
+TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
+  openTab("mix"), picture("mix_list"), tap("Lucky Mix"), tap("btn_mix");
+  EXPECT_TRUE(shows("Fill all six slots first."));
+  const size_t before = serversCards().size();
+  tap("btn_more"), picture("mix_more"), back();
+  tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), tap("btn_ok"), pass(0.7), picture("mix_running");
+  waitFor("Your new card"), pass(2), picture("mix_result"), tap("btn_ok"), pass(2);
+  EXPECT_EQ(serversCards().size(), before - 5);
+  EXPECT_EQ(inventory().GetSkillCard(serversCards().back().seq)->skillCardInfo()->level, 4);
+  EXPECT_TRUE(shows("Points: 40"));
+  expectBothSidesAgree();
+
+  picture("mix_mileage"), tap("btn_reward"), picture("mix_rewards");
+  EXPECT_FALSE(sees("reward_2/on/btn_reward"));
+  tap("Take"), tap("btn_ok"), waitFor("The reward is in your mailbox."), tap("btn_ok");
+  EXPECT_TRUE(shows("Points: 0"));
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
+  openTab("mix"), tap("Rocket Workshop"), picture("mix_wants"), search("hammer");
+  const int64_t hammer = screen()._lstSkillCard().at(0)->seq();
+  const GUISkillMix& mix = screen().panel<GUISkillMix>();
+  const auto slot = [this](const char* place) { return engine::Ref(the(place).child(0)); };
+  drag(row(0), slot("SkillSlot_01"), 0.4);
+  EXPECT_TRUE(shows("That card doesn't fit this slot."));
+  drag(row(0), slot("SkillSlot_03"), 0.4);
+  EXPECT_TRUE(mix.HasSkillCard(hammer));
+  drag(slot("SkillSlot_03"), slot("SkillSlot_04"), 0.4);
+  EXPECT_FALSE(mix.HasSkillCard(hammer));
+
+  servers().refuse<P_CG_MIX_SKILLCARD>(Error::ERROR_MIX_SKILLCARD);
+  tap("input/btn_close"), tap("btn_auto"), tap("btn_mix");
+  EXPECT_TRUE(shows("4 stars or more"));
+  tap("btn_ok"), waitFor("The cards could not be combined.");
+  servers().restore(), tap("btn_mix"), tap("btn_ok"), pass(3);
+  EXPECT_EQ(serversCards().back().iteminfo_skill_ID, 32);
+}
+
+TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
+  const int64_t end = TimeManager::ToUTCTime("2029-12-31 00:00:00");
+  openTab("mix"), setClock(end);
+  EXPECT_FALSE(shows("Rocket Workshop"));
+  setClock(end - 10), tap("btn_tab_edition_mix");
+  EXPECT_TRUE(shows("Wonders of the World"));
+  pass(12);
+  EXPECT_FALSE(shows("Wonders of the World"));
+  EXPECT_TRUE(shows("Legends"));
+}
+
+// --- transcending
+
+TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
+  openTab("transcend");
+  const cards::Card card = pick("jackpot");
+  tap("btn_option"), picture("transcend_options"), back(), tap("pivot_skill_transcend/btn_guide"),
+      picture("transcend_guide"), back();
+  tap(row(0)), tap(row(1));
+  EXPECT_TRUE(shows("These cards fill the gauge already."));
+  pass(2), picture("transcend_chosen");
+  tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1),
+      picture("transcend_step"), back();
+  pass(1), picture("transcend_first"), tap("transcend_option_step1/btn_ok");
+  EXPECT_EQ(card->GetTranscendLevel(), 1);
+  EXPECT_EQ(textOf("select_card/lb_step"), "1");
+
+  search("market"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(2);
+  EXPECT_EQ(textOf("lb_value"), "50%");
+  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1), back(),
+      pass(1);
+  const int32_t drawn = card->UserItemSkill().transcendAbilityIDTemp;
+  if (!sees("right/btn_select/on")) tap("right/btn_select");
+  picture("transcend_choice"), tap("Keep this one"), pass(1);
+  EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, drawn);
+  EXPECT_EQ(textOf("select_card/lb_step"), "2");
+  expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, AtTheLastStepATicketDrawsAgainAndAMissingOneIsBought) {
+  openTab("transcend");
+  const cards::Card card = pick("crane");
+  const auto keepTheOld = [this] {
+    waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1);
+  };
+  picture("transcend_last"), tap("btn_effect"), tap("btn_ok"), keepTheOld();
+  EXPECT_EQ(textOf("btn_effect/price/label"), "0");
+  tap("btn_effect"), picture("transcend_buy"), tap("Buy"), keepTheOld();
+  EXPECT_EQ(servers().heard<P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE>().size(), 2u);
+  EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, 1);
+  EXPECT_EQ(card->UserItemSkill().transcendAbilityIDTemp, 0);
+  expectBothSidesAgree();
+}
+
+TEST_F(PreparedUpgrades, AChoiceThatWasLeftOpenIsAskedOnTheNextVisit) {
+  lastOf(crane).transcendAbilityIDTemp = 5;
+  start(), openCards(), waitFor("Keep this one"), pass(1), back(), tap("Keep this one");
+  EXPECT_TRUE(shows("Choose one of the two abilities."));
+  servers().refuse<P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT>(
+      Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT);
+  tap("right/btn_select"), tap("Keep this one"), pass(1);
+  servers().restore(), tap("Keep this one"), pass(1);
+  EXPECT_EQ(lastOf(crane).transcendAbilityID1, 5);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
+  const auto feed = [this] {
+    pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(1);
+  };
+  servers().refuse<P_CG_TRANSCEND_SKILLCARD>(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
+  openTab("transcend"), feed();
+  EXPECT_EQ(screen().GetState(), TRANSCEND);
+  servers().restore(), servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever), feed();
+  EXPECT_FALSE(canTap("btn_transcend/btn_transcend"));
+  servers().cut(), pass(15), picture("transcend_cut");
+  EXPECT_EQ(owned(jackpot),
+            size_t(std::ranges::count(serversCards(), jackpot, &USER_ITEM_SKILL::iteminfo_skill_ID)));
+}
+
+// --- editions
+
+TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
+  openTab("edition_mix"), picture("edition_list");
+  EXPECT_TRUE(sees("btn_tab_edition_mix/new"));
+  const size_t before = serversCards().size(), pirates = owned(pirate);
+  const auto choose = [this] {
+    tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+    for (const char* part : {"jackpot", "catch", "bag of"}) {
+      if (!sees("search/input")) tap("btn_Search");
+      type("search/input", part), tap(row(0));
+    }
+    tap("input/btn_close");
+  };
+  servers().refuse<P_CG_USE_SKILLCARD_EDITION_ITEM>(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
+  choose(), picture("edition_parts"), tap("Make it"), tap("btn_ok"), tap("Choose a card"),
+      servers().restore();
+  choose(), tap("Make it"), tap("btn_ok"), pass(0.3);
+  EXPECT_EQ(owned(pirate), pirates + 1);
+  EXPECT_EQ(inventory()._skillCardList.size(), before - 2);
+  waitUntil([this] { return popups() == 0; }), waitUntil([this] { return popups() == 1; }), pass(1),
+      picture("edition_made"), tap("btn_ok");
+  EXPECT_TRUE(sees("Legends"));
+  expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, TwoSlotsForOneCardNeedTwoThatCanBeSpared) {
+  const auto isComplete = [](std::string_view parts) {
+    skillEditions().load(
+        R"([{"index": "176722560002skilledition", "_editionSkillId": 38, "_listPartSkillInfo": )" +
+        std::string(parts) + "}]");
+    skillEditions().UpdateEdtionSkillCardItemData();
+    return skillEditions().IsExistSkillEdition();
+  };
+  ASSERT_EQ(owned(portal), 1u);
+  EXPECT_FALSE(isComplete(R"({"0": [42], "1": [42]})"));
+  EXPECT_TRUE(isComplete(R"({"0": [42], "1": [42, 9]})"));
+  EXPECT_FALSE(isComplete(R"({"0": [42]})"));
+  for (const cards::Card& card : inventory()._skillCardList)
+    card->setLock(card->iteminfo_skill_ID() == marketDay);
+  EXPECT_FALSE(isComplete(R"({"0": [42], "1": [42, 9]})"));
+  expectError("EditionSkillInfo can't be read");
+  EXPECT_FALSE(isComplete("{"));
+}
+
+TEST_F(CardUpgrades, ATransformationOffersACardThatMayBeGivenUp) {
+  TRANSFORM_SKILL_SCHEDULE_INFO row;
+  row._id = 7, row._itemID = row._rewardItemID = portal;
+  auto& list = skillTransforms()._listTransformSkill = {{&row}};
+  P_GC_TRANSFORM_SKILL_INFO_LIST page;
+  page.itemList[0] = {.id = 99}, page.itemList[1] = {.id = 7, .gauge = 100, .rewarded = 1};
+  player().send(page), pass(1), skillTransforms().RefreshSkillTransformCount();
+  EXPECT_TRUE(list[0]._isComplete());
+  inventory().GetSkillCard(list[0]._targetSeq)->setLock(true), skillTransforms().RefreshSkillTransformCount();
+  EXPECT_TRUE(list[0]._isEnable);
+  EXPECT_EQ(list[0]._targetSeq, -1);
+  list.clear();
+}
+
+TEST_F(KoreanHoardersUpgrades, EveryTabIsReadable) {
+  openTab("enchant"), tap(row(0)), tap("btn_auto"), pass(2), picture("kr_enchant");
+  tap("btn_tab_mix"), picture("kr_mix_list"), tap("행운 합성"), tap("btn_auto"), picture("kr_mix");
+  tap("btn_tab_transcend"), tap(row(0)), tap(row(0)), pass(2), picture("kr_transcend");
+  tap("btn_tab_edition_mix"), picture("kr_editions");
+  EXPECT_TRUE(shows("제작 가능"));
+}
+
+}  // namespace

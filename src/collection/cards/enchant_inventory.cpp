@@ -1,0 +1,159 @@
+#include "collection/cards/enchant_tab.h"
+#include "core/sound_manager.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "ui/find.h"
+#include "ui/kit.h"
+
+using Materials = GUISkillEnchantIventory;
+
+namespace {
+
+const SkillPanelAt<Materials> registered{"GUISkillEnchantIventory",
+                                         {"Prefab/GUI/Skill/SKILL_UI_ENCHANT_MATERAIL_INVENTORY",
+                                          "Anchor/pivot_enchant_inventory",
+                                          {},
+                                          {SKILL_STATE::ENCHANT}}};
+
+const Saved<int32_t> _eSort{"_eSort"};
+
+std::string numberClip(int32_t percent) {
+  const int size = percent >= 0 && percent <= 100 ? 1 : percent > 100 && percent <= 300 ? 2 : 3;
+  return "skill_ui_enchant_material_list_num_" + std::to_string(size);
+}
+
+}  // namespace
+
+const SkillCard& Materials::card() const { return *screen().panel<GUISkillEnchant>().Selected_Card(); }
+
+void Materials::Initialize() {
+  shelf_.bind([this](MaterialShelf::Key key) {
+    Sort((key == MaterialShelf::byKind ? TypeUp : TimeUp) + !goesDown_[key]);
+  });
+  shelf_.rows.tapped = [this](const MaterialInfo& material) { chosen_.toggle(material); };
+  shelf_.rows.decorate = [this](EnchantMaterialInfo& row) { row.SetToggle(chosen_.contains(row.item())); };
+  _select_material.onTap([this](size_t slot) { chosen_.remove(MaterialInfo(chosen().at(slot))); });
+  chosen_.whyNot = [this](const MaterialInfo& material) { return whyNotAdd(material); };
+  chosen_.changed = [this] { OnRefresh(); };
+  items::onTap(*autoButton_, *this, [this] { OnButton_Auto_Select(); });
+}
+
+void Materials::Show() {
+  SkillPanel::Show();
+  shelf_.slideIn();
+  for (const auto& number : numbers_) number->setActive(false);
+  chosen_.clear();
+  CreateMaterialInfo();
+}
+
+void Materials::update() {
+  if (shelf_.hasExpired() && !screen().panel<GUISkillEnchant>().IsTutorial) Show();
+}
+
+void Materials::CreateMaterialInfo() {
+  const bool takesName =
+      !card().IsEdition() && card().skillCardInfo()->level >= util::LoadSo<GlobalSo>().editionSkillGradeLimit;
+  auto listed = MaterialInfo::owned();
+  std::erase_if(listed, [&](const MaterialInfo& material) {
+    return material.isExpired() || (material.isForEdition() && !takesName);
+  });
+  shelf_.set(std::move(listed));
+  Sort(_eSort);
+}
+
+void Materials::CreateTutorialMaterial(int32_t itemInfoId) {
+  const auto owned = MaterialInfo::owned();
+  const auto found =
+      std::ranges::find(owned, itemInfoId, [](const auto& one) { return one.item.iteminfo_ID; });
+  shelf_.set(found == owned.end() ? std::vector<MaterialInfo>() : std::vector{*found});
+}
+
+void Materials::Sort(int32_t order) {
+  if (order < TypeUp || order > TimeDown) return shelf_.rows.sort({});
+  const auto key = order < TimeUp ? MaterialShelf::byKind : MaterialShelf::byTime;
+  goesDown_[key] = order == TypeDown || order == TimeDown;
+  _eSort.set(order);
+  shelf_.showOrder(key, !goesDown_[MaterialShelf::byKind], !goesDown_[MaterialShelf::byTime]);
+  const auto rank = [key, way = int64_t(goesDown_[key] ? 1 : -1)](const MaterialInfo& one) {
+    return key == MaterialShelf::byKind
+               ? std::tuple(!one.isForEdition(), way * one.row->group, way * one.row->needGoldValue)
+               : std::tuple(!one.isForEdition(), way * one.item.limittime, way * one.item.iteminfo_ID);
+  };
+  shelf_.rows.sort([rank](const MaterialInfo& a, const MaterialInfo& b) { return rank(a) < rank(b); });
+}
+
+// The material that fills the gauge is still taken.
+Refusal Materials::whyNotAdd(const MaterialInfo& material) const {
+  if (material.isForEdition()) {
+    if (card().IsEdition()) return Refusal::toast("cannot_enchant_ranker_alert");
+    return chosen_.empty() ? Refusal() : Refusal::toast("material_select_one_alert");
+  }
+  if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
+    return Refusal::toast("Skill_Enchant_NoMoreEnchant");
+  if (chosen_.isFull()) return Refusal::toast("Skill_Enchant_CraftFull");
+  if (card().enchant_exp() + CalculateEnchantValue() >= DataManager::get()._skillEnchantInfo->maxExp)
+    return Refusal::toast("Skill_Enchant_NomoreCraft");
+  return {};
+}
+
+int32_t Materials::CalculateEnchantCost() const {
+  int32_t gold = 0;
+  for (const MaterialInfo& material : chosen()) gold += material.row->needGoldValue;
+  return gold;
+}
+
+int32_t Materials::CalculateEnchantValue() const {
+  int32_t exp = 0;
+  for (const MaterialInfo& material : chosen()) exp += material.expFor(card());
+  return exp;
+}
+
+void Materials::OnRefresh() {
+  _select_material.show(chosen_.size(), [this](size_t slot, engine::Object& place) {
+    const MaterialInfo& material = chosen()[slot];
+    util::GetComponent<widget::Texture>(place, "img_item")->setPath(material.icon());
+    util::Find(place, "Label_Bonus")->setActive(material.isBonusFor(card()));
+    Countdown::on(*util::GetComponent<widget::Label>(place, "Label_limit_time"), *this,
+                  material.item.limittime, materialTimeText);
+  });
+  const auto kind = chosen_.empty() ? std::nullopt : std::optional(chosen()[0].isForEdition());
+  const auto passes = [kind](const MaterialInfo& one) { return !kind || one.isForEdition() == kind; };
+  const size_t count = std::ranges::count_if(shelf_.rows.all(), passes);
+  // The list keeps its place unless rows come or go.
+  count == shelf_.rows.size() ? shelf_.rows.refresh() : shelf_.rows.filter(passes);
+  screen().panel<GUISkillEnchant>().materialsChanged();
+}
+
+void Materials::OnButton_Auto_Select() {
+  std::vector<MaterialInfo> listed;
+  for (size_t i = 0; i < shelf_.rows.size(); ++i) listed.push_back(shelf_.rows[i]);
+  const auto best = rankedFor(card(), std::move(listed));
+  if (best.empty()) return PopupManager::ShowToastID("Skill_Enchant_SpecialCraftAlert");
+  chosen_.clear();
+  if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
+    return PopupManager::ShowToastID("Skill_Enchant_NoMoreEnchant");
+  for (const MaterialInfo& material : best | std::views::take(slotCount))
+    if (material.isForEdition() == best[0].isForEdition() && !chosen_.add(material)) return;
+}
+
+engine::Routine Materials::RefreshSelectedMaterial(std::vector<int32_t> multiplies) {
+  constexpr float pause = 0.3f, lastLook = 0.6f;
+  const size_t used = chosen_.size();
+  _select_material.consume();
+  for (size_t slot = 0; slot < used; ++slot) {
+    SoundManager::PlayEffect("FX_SkillUpgrade_GemUse");
+    if (slot < multiplies.size()) {
+      engine::Object& number = *numbers_[slot];
+      number.setActive(true);
+      util::GetComponent<widget::Label>(number, "Label_gold")
+          ->setText(std::to_string(multiplies[slot]) + "%");
+      number.get<engine::ClipPlayer>()->play(numberClip(multiplies[slot]));
+    }
+    co_await engine::seconds(pause);
+  }
+  co_await engine::seconds(lastLook);
+  for (const auto& number : numbers_)
+    if (number->active()) number->get<engine::ClipPlayer>()->play("skill_ui_enchant_material_list_num_off");
+  chosen_.clear();
+  CreateMaterialInfo();
+}

@@ -1,0 +1,70 @@
+// The materials that enchant a card or put its owner's name on it. Each is a record of its own, with the time
+// at which it dries up.
+#pragma once
+
+#include "data/records/rows_skillcard.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/skill_card.h"
+#include "ui/countdown.h"
+#include "ui/rows.h"
+#include "ui/tab_binders.h"
+
+struct MaterialInfo {
+  explicit MaterialInfo(const USER_ITEM_OTHER& record);
+  static std::vector<MaterialInfo> owned();  // also those whose time is over
+
+  int64_t seq() const { return item.seq; }
+  bool isExpired() const;
+  bool isForEdition() const { return row->type == 1; }
+  bool isBonusFor(const SkillCard& card) const;
+  int32_t expFor(const SkillCard& card) const;  // a bonus counts in whole multiples
+  std::string icon() const;
+  bool operator==(const MaterialInfo& other) const { return seq() == other.seq(); }
+
+  USER_ITEM_OTHER item;
+  const ITEM_SKILL_ENCHANT_MATERIAL* row;  // an empty one for a material that no table knows
+};
+
+// Those that do most for the card come first, then those that dry up sooner.
+std::vector<MaterialInfo> rankedFor(const SkillCard& card, std::vector<MaterialInfo> materials);
+
+std::string materialTimeText(int64_t secondsLeft);
+std::string materialCountText();               // how many are owned, of how many may be
+std::string materialGroupIcon(int32_t group);  // empty for an unknown one
+
+struct EnchantMaterialInfo : ListRow<MaterialInfo> {
+  static constexpr const char* templatePath = "Prefab/GUI/Skill/SKILL_UI_ENCHANT_MATERIAL";
+
+  void Show(const MaterialInfo& material) override;
+  void SetToggle(bool select) { select_->setActive(select); }
+
+ private:
+  Bound<widget::Texture> _icon{this, "img/img_item"}, _sub_icon{this, "img/img_ecraft"};
+  Bound<widget::Label> _title{this, "img/title"};
+  Countdown _limit_time{this, "img/Label_limit_time"};
+  items::Part select_{this, "select"};
+};
+
+// The list at the right with its header ("frames/material_list"), for enchanting and for selling.
+class MaterialShelf {
+ public:
+  enum Key { byKind, byTime };
+
+  explicit MaterialShelf(engine::Component* owner) : owner_(owner) {}
+  void bind(std::function<void(Key)> sortTapped);
+  void showOrder(Key inForce, bool kindGoesUp, bool timeGoesUp) const;
+  void slideIn() const;
+  void set(std::vector<MaterialInfo> materials);
+  bool hasExpired() const;  // one of them has dried up since
+
+ private:
+  engine::Component* owner_;
+  items::Part kindButton_{owner_, "inventory/tab/btn_type"}, timeButton_{owner_, "inventory/tab/btn_date"},
+      countButton_{owner_, "inventory/tab/btn_material_inventory"};
+  Bound<widget::Label> _inventory_count{owner_, "inventory/tab/btn_material_inventory/label_inventory_count"};
+  UIDefine::SortButton sorts_[2];
+  int64_t _lessLimitTime = std::numeric_limits<int64_t>::max();
+
+ public:
+  Rows<EnchantMaterialInfo> rows{owner_, "inventory/ScrollView", EnchantMaterialInfo::templatePath};
+};

@@ -1,0 +1,294 @@
+#include "collection/cards/enchant_tab.h"
+
+#include "app/player_status.h"
+#include "collection/cards/card_alert_args.h"
+#include "collection/shared/sale.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using enum GUISkillEnchant::ENCHANT_STATE;
+using cards::Question;
+
+namespace {
+
+const SkillPanelAt<GUISkillEnchant> registered{
+    "GUISkillEnchant",
+    {"Prefab/GUI/Skill/SKILL_UI_SELECT_ENCHNAT", "Anchor/Left/pivot_skill_enchant", {SKILL_STATE::ENCHANT}}};
+
+constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
+                  benefit = Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_ENCHANT;
+constexpr float gaugeSpeed = 0.6f;  // of a whole one in a second
+
+float partOfGauge(int32_t exp) {
+  return engine::clamp01(float(exp) / float(std::max(DataManager::get()._skillEnchantInfo->maxExp, 1)));
+}
+
+std::string titleOf(const SKILL_ENCHANT_ABILITY& ability) {
+  return text::of(ability.titleStringIndex.view());
+}
+std::string descriptionOf(const SKILL_ENCHANT_ABILITY& ability) {
+  return text::of(ability.descStringIndex.view(), ability.abilityValue[0], ability.abilityValue[1]);
+}
+
+const OtherItem* firstTicket() {
+  const auto tickets = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET);
+  return tickets.empty() ? nullptr : tickets[0];
+}
+
+}  // namespace
+
+void GUISkillEnchant::AbilityInfo::Show(const SKILL_ENCHANT_ABILITY* const& ability) {
+  _title->setText(titleOf(*ability)), _desc->setText(descriptionOf(*ability));
+}
+
+void GUISkillEnchant::Initialize() {
+  cards::makeDropArea(*_drop_area, GUIRuvDragDropItem::Type::SKILL_ENCHANT);
+  items::onTap(*_btn_Desc_Info, *this, [this] { screen().ShowEnchantTutorial(true); });
+  for (const PriceButton* button : {&_btn_reinforce_on, &_btn_once_enchant})
+    button->onTap([this] { start(OnButton_Enchant()); });
+  _btn_ticket.onTap([this] { start(OnButton_Change_Enchant()); });
+  _abilityList.decorate = [this](AbilityInfo& row) {
+    const bool isOwn = card_ && row.item()->id == card_->enchant_ability_id();
+    row._select->setActive(isOwn), row._disable->setActive(!isOwn);
+  };
+  on<P_GC_ENCHANT_SKILL>(*this, &GUISkillEnchant::OnReceive_Use_Enchant);
+  on<P_GC_ENCHANT_SKILL_ABILITY_CHANGE>(*this, &GUISkillEnchant::OnReceive_Change_Enchant_Ability);
+  on<P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION>(*this, &GUISkillEnchant::OnReceive_Edition_Name);
+}
+
+void GUISkillEnchant::Show() {
+  SkillPanel::Show();
+  engine::notBuilt("util.CanGuideMissionTutorial");  // IsTutorial: "tutorial_skillcard_enchant" has started
+  isPlayingResult_ = false;
+  OnNotSelectState();
+}
+
+// --- the card
+
+void GUISkillEnchant::OnNotSelectState() {
+  SetState(NOT_SELECT);
+  materials().Hide();
+  screen()._guiSkillRight().Show();
+  screen().RefreshSkillCard(false), screen().UpdateScrollBar();
+}
+
+bool GUISkillEnchant::OnBack() {
+  if (_state == NOT_SELECT) return false;
+  if (!isPlayingResult_) OnNotSelectState();
+  return true;
+}
+
+void GUISkillEnchant::OnListRefreshed() {
+  _emptyLabel->setActive(_state == NOT_SELECT && screen().SkillCardListCount() == 0 &&
+                         !screen()._guiSkillRight().isSearching());
+}
+
+void GUISkillEnchant::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
+  if (cards::Card card = cards::droppedOn(*_drop_area, srcItem, targetItem)) select(std::move(card));
+}
+
+void GUISkillEnchant::select(cards::Card card) {
+  card_ = std::move(card);
+  SetState(SELECTED);
+  OnRefresh_Info();
+  materials().Show();
+  screen()._guiSkillRight().Hide();
+}
+
+void GUISkillEnchant::SetState(ENCHANT_STATE state) {
+  _state = state;
+  _not_select_card_tip->setActive(state == NOT_SELECT);
+  _selected_card_tip->setActive(state != NOT_SELECT), _btn_Desc_Info->setActive(state != NOT_SELECT);
+  progress_->setActive(state == SELECTED), naming_->setActive(state == EDITION_NAME);
+  SetEnchantButton();
+}
+
+void GUISkillEnchant::OnRefresh_Info() {
+  if (_state == NOT_SELECT) return;
+  cards::showTarget(*cardPlace_, card_, [this] { OnNotSelectState(); });
+  const std::string bonus = materialGroupIcon(card_->enchant_material_bonus_group());
+  _bonus_material_icon->object().setActive(!bonus.empty());
+  if (!bonus.empty()) _bonus_material_icon->setPath(bonus);
+  _bonus_material_value->setText(
+      bonus.empty() ? "" : text::of("enchant_bonus", card_->enchant_material_bonus_multiply()));
+
+  const float part = CheckAbleEnchant() ? partOfGauge(card_->enchant_exp()) : 1;
+  _update_exam_guage.end();
+  _enchant_exp_gauge->setValue(part), _exam_exp_gauge->setValue(part), showPercent(part);
+  _effect_enchant_complete->setActive(false);
+  SetChangeAbilityCost(), SetEnchantAblity();
+  materialsChanged();
+}
+
+void GUISkillEnchant::SetEnchantButton() {
+  const bool isEnchanted = _state == SELECTED && (card_->enchant_count() != 0 || !CheckAbleEnchant());
+  _btn_once_enchant.setActive(!isEnchanted), _btn_ticket.setActive(isEnchanted);
+  _btn_reinforce_on.setActive(isEnchanted && CheckAbleEnchant());
+  _btn_reinforce_off->setActive(isEnchanted && !CheckAbleEnchant());
+  _btn_once_enchant.label->setText(text::of(_state == EDITION_NAME ? "ranker_craft_btn" : "Skill_Enchant04"));
+  if (isEnchanted) {
+    const std::string count =
+        card_->max_enchant_count() == 0
+            ? ""
+            : text::of("Skill_Enchant_Button1", card_->enchant_count(), card_->max_enchant_count());
+    _btn_reinforce_on.label->setText(count), _enchant_change_count_off->setText(count);
+  }
+  const bool isReady = _state != NOT_SELECT && !materials().chosen().empty();
+  for (const PriceButton* button : {&_btn_reinforce_on, &_btn_once_enchant})
+    button->show(gold, isReady ? materials().CalculateEnchantCost() : 0), button->dim(!isReady);
+  if (_state == SELECTED) screen().setMembershipBalloonVisible(util::HasMembership() && !isEnchanted);
+}
+
+void GUISkillEnchant::SetChangeAbilityCost() {
+  const ITEM_BASE& cost = DataManager::get()._skillEnchantInfo->changeAbilityCost;
+  _btn_ticket.show(cost.itemType, inventory().GetOtherItemCount(cost.itemType, cost.itemInfoID),
+                   cost.itemInfoID);
+  _btn_ticket.dim(!firstTicket());
+}
+
+// The card's own ability changes places with the first.
+void GUISkillEnchant::SetEnchantAblity() {
+  const DataManager& tables = DataManager::get();
+  const int32_t probId = card_->skillCardInfo()->GetEnchantProbID();
+  std::vector<const SKILL_ENCHANT_ABILITY*> abilities;
+  if (const auto* possible = tables.GetSkillEnchantAbilityList(probId)) {
+    for (const int32_t id : possible->enchantID)
+      if (const auto* ability = tables.GetSkillEnchantAbility(id)) abilities.push_back(ability);
+  } else {
+    engine::log("[GUIskillEnchant::SetEnchantAblity]Not Find AblilityList!!!! ProbId : " +
+                std::to_string(probId));
+  }
+  const auto own = std::ranges::find(abilities, card_->enchant_ability_id(), &SKILL_ENCHANT_ABILITY::id);
+  if (own != abilities.end()) std::iter_swap(abilities.begin(), own);
+  _abilityList.set(std::move(abilities));
+}
+
+// --- the gauge
+
+void GUISkillEnchant::materialsChanged() {
+  const auto& chosen = materials().chosen();
+  if (_state == NOT_SELECT || isPlayingResult_) return;
+  SetState(!chosen.empty() && chosen[0].isForEdition() ? EDITION_NAME : SELECTED);
+  _update_exam_guage.end();
+  const float expected = _enchant_exp_gauge->value() + partOfGauge(materials().CalculateEnchantValue());
+  _update_exam_guage = start(UpdateProgressBar(*_exam_exp_gauge, std::min(expected, 1.f)));
+}
+
+void GUISkillEnchant::showPercent(float part) {
+  _enchant_exp_label->setText(text::format("{0:F1}%", part * 100));
+}
+
+engine::Routine GUISkillEnchant::UpdateProgressBar(widget::ProgressBar& gauge, float target) {
+  while (gauge.value() != target) {
+    co_await engine::nextFrame();
+    const float step = engine::World::current().time.frame * gaugeSpeed;
+    gauge.setValue(std::clamp(target, gauge.value() - step, gauge.value() + step));
+    showPercent(gauge.value());
+  }
+}
+
+// --- requests
+
+engine::Routine GUISkillEnchant::OnButton_Enchant() {
+  if (IsTutorial) co_return;
+  if (_state == NOT_SELECT) co_return PopupManager::ShowToastID("Skill_Enchant_NoSelectCard");
+  const auto lacksMaterial = [this] {
+    return materials().chosen().empty() && refused(Refusal::toast("Skill_Enchant_NoSelectCraft"));
+  };
+  if (lacksMaterial()) co_return;
+  if (_state == EDITION_NAME) {
+    if (co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill")) && !lacksMaterial())
+      NetworkProcess::Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(card_->seq(), materials().chosen()[0].seq());
+    co_return;
+  }
+
+  // One who goes to the shop for what is lacking comes back to this tab.
+  const auto canPay = [this](bool withPoints) {
+    const bool can =
+        withPoints ? util::CheckedMembershipPoint(benefit) || !refused(Refusal::toast("enchant_points_lack"))
+                   : util::CheckWallet(gold, materials().CalculateEnchantCost());
+    if (!can) screen()._ReservedState = SKILL_STATE::ENCHANT;
+    return can;
+  };
+  const std::string asked = text::of("Skill_Enchant_DoEnchant");
+  const int32_t odds = card_->skillCardInfo()->GetEnchantProbID(), own = card_->enchant_ability_id();
+  std::optional<bool> useMembership = false;
+  if (cards::hasBenefit(benefit) && card_->enchant_count() == 0) {
+    useMembership = co_await cards::askWithPoints(screen(), asked, {{}, benefit, odds, own});
+    if (!useMembership || !canPay(*useMembership)) co_return;
+  } else if (!canPay(false) ||
+             !co_await screen().confirm(cards::question(asked, Question::SKILL_ENCHANT{odds, own}))) {
+    co_return;
+  }
+  if (lacksMaterial()) co_return;  // one has dried up during the question
+  NetworkProcess::Send_CG_ENCHANT_SKILL(
+      card_->seq(),
+      collection::nextBatch<GUISkillEnchantIventory::slotCount>(materials().chosen(), &MaterialInfo::seq),
+      *useMembership);
+}
+
+engine::Routine GUISkillEnchant::OnButton_Change_Enchant() {
+  if (IsTutorial || _state != SELECTED) co_return;
+  if (!firstTicket()) co_return PopupManager::ShowToastID("Skill_Enchant_NeedTicket");
+  const Question::SKILL_ENCHANT odds{card_->skillCardInfo()->GetEnchantProbID(), card_->enchant_ability_id()};
+  if (co_await screen().confirm(cards::question(text::of("Skill_Enchant_ChangeAbility"), odds)) &&
+      firstTicket())
+    NetworkProcess::Send_CG_ENCHANT_SKILL_ABILITY_CHANGE(card_->seq(), firstTicket()->seq);
+}
+
+// --- results
+
+// A gauge that was filled begins anew, so the reply tells no experience then.
+engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet) {
+  if (_state == NOT_SELECT) co_return;
+  const InputHold hold;
+  const USER_ITEM_SKILL& after = packet.userItemInfo;
+  const float target = !CheckAbleEnchant() || after.enchant_exp == 0 ? 1 : partOfGauge(after.enchant_exp);
+  isPlayingResult_ = true;
+  _update_exam_guage.end(), _exam_exp_gauge->setValue(0);
+  const engine::RoutineHandle rising = start(UpdateProgressBar(*_enchant_exp_gauge, target));
+  co_await materials().RefreshSelectedMaterial(
+      {packet.enchantMultiply.begin(), packet.enchantMultiply.end()});
+  while (rising.running()) co_await engine::nextFrame();
+  isPlayingResult_ = false;
+  if (target < 1) {
+    engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // SKILL_ENCHANT, 1
+    co_return OnRefresh_Info();
+  }
+  util::DelayDeactiveByEffectAlive(_effect_enchant_complete);
+  ShowResultEnchantEffect(after);
+}
+
+void GUISkillEnchant::OnReceive_Change_Enchant_Ability(const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& packet) {
+  if (_state == NOT_SELECT) return;
+  ShowResultEnchantEffect(packet.userItemInfo);
+  SetChangeAbilityCost();
+}
+
+void GUISkillEnchant::ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo) {
+  SkillEnchantResultArg result{skillInfo};
+  if (const auto* ability = DataManager::get().GetSkillEnchantAbility(skillInfo.enchantAbilityID))
+    result = {skillInfo, card_, titleOf(*ability), descriptionOf(*ability)};
+  screen().open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
+                 .arg = result,
+                 .okAction = [this] { OnRefresh_Info(); },
+                 .endAniOkAction = [] { engine::notBuilt("SmartPopupStoreCtrl.OnEnchantSkillCard"); }});
+}
+
+engine::Routine GUISkillEnchant::OnReceive_Edition_Name(P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION packet) {
+  if (_state != EDITION_NAME || packet.consumedItem.seq == 0) co_return;
+  const InputHold hold;
+  isPlayingResult_ = true;
+  co_await materials().RefreshSelectedMaterial({});
+  isPlayingResult_ = false;
+  OnRefresh_Info();
+  screen().open({.popupType = PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME,
+                 .arg = SkillEditionResultArg{packet.skillcard}});
+}

@@ -1,0 +1,111 @@
+// Enchanting: the chosen card with its gauge and its abilities at the left, the materials at the right. A
+// full gauge draws an ability. A name tag in place of the materials makes the card an edition instead.
+#pragma once
+
+#include "collection/cards/enchant_materials.h"
+#include "collection/cards/upgrade_parts.h"
+#include "collection/cards/upgrade_requests.h"
+#include "collection/shared/material_slots.h"
+#include "collection/shared/price_button.h"
+#include "net/messages/crafting.h"
+#include "ui/picker.h"
+
+class GUISkillEnchantIventory : public SkillPanel {
+ public:
+  static constexpr size_t slotCount = 6;
+
+  void Initialize() override;
+  void Show() override;  // with empty slots, for the tab's card
+  void update() override;
+  const std::vector<MaterialInfo>& chosen() const { return chosen_.items(); }
+  int32_t CalculateEnchantCost() const;
+  int32_t CalculateEnchantValue() const;
+  void CreateTutorialMaterial(int32_t itemInfoId);
+  // The materials are used up one after the other. With `multiplies` each shows how well it has worked.
+  engine::Routine RefreshSelectedMaterial(std::vector<int32_t> multiplies);
+
+ private:
+  enum ESort { TypeUp, TypeDown, TimeUp, TimeDown };
+
+  const SkillCard& card() const;
+  void CreateMaterialInfo();
+  void Sort(int32_t order);
+  Refusal whyNotAdd(const MaterialInfo& material) const;
+  void OnRefresh();
+  void OnButton_Auto_Select();
+
+  MaterialShelf shelf_{this};
+  MaterialSlots _select_material{this, "select_material/list/img_{0..5}"};
+  BoundList<engine::Object> numbers_{this, "select_material/list/img_{0..5}/effect_number"};
+  items::Part autoButton_{this, "select_material/btn_auto"};
+  Picker<MaterialInfo> chosen_{slotCount, [] { return Refusal::silent(); }};
+  bool goesDown_[2] = {};  // by MaterialShelf::Key
+};
+
+class GUISkillEnchant : public SkillPanel {
+ public:
+  enum class ENCHANT_STATE { NOT_SELECT, SELECTED, EDITION_NAME };
+
+  void Initialize() override;
+  void Show() override;
+  void OnListRefreshed() override;
+  void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override { select(card); }
+  void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;
+  bool OnBack() override;
+
+  ENCHANT_STATE State() const { return _state; }
+  const cards::Card& Selected_Card() const { return card_; }
+  bool CheckAbleEnchant() const { return card_->enchant_count() < card_->max_enchant_count(); }
+  void OnNotSelectState();
+  void SetChangeAbilityCost();
+  void materialsChanged();
+
+  engine::Routine OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet);
+  void OnReceive_Change_Enchant_Ability(const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& packet);
+  engine::Routine OnReceive_Edition_Name(P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION packet);
+
+  bool IsTutorial = false;  // the buttons then do nothing
+
+ private:
+  struct AbilityInfo : ListRow<const SKILL_ENCHANT_ABILITY*> {
+    void Show(const SKILL_ENCHANT_ABILITY* const& ability) override;
+    Bound<widget::Label> _title{this, "title"}, _desc{this, "desc"};
+    items::Part _disable{this, "No"}, _select{this, "select"};
+  };
+
+  GUISkillEnchantIventory& materials() const { return screen().panel<GUISkillEnchantIventory>(); }
+  void select(cards::Card card);
+  void SetState(ENCHANT_STATE state);
+  void OnRefresh_Info();
+  void SetEnchantButton();
+  void SetEnchantAblity();
+  void showPercent(float part);
+  engine::Routine UpdateProgressBar(widget::ProgressBar& gauge, float target);
+  engine::Routine OnButton_Enchant();
+  engine::Routine OnButton_Change_Enchant();
+  void ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo);
+
+  using Part = items::Part;
+  Part _not_select_card_tip{this, "not_select_card"}, _drop_area{this, "not_select_card/card"},
+      _emptyLabel{this, "label_empty"}, _btn_Desc_Info{this, "btn_start_deck_desc"};
+  Part _selected_card_tip{this, "select_card"}, cardPlace_{this, "select_card/PI_SKILL"},
+      progress_{this, "select_card/progress"}, naming_{this, "select_card/select_ranker_material"},
+      _effect_enchant_complete{this, "select_card/progress/skillcard_full"};
+  Bound<widget::ProgressBar> _enchant_exp_gauge{this, "select_card/progress/gauge"},
+      _exam_exp_gauge{this, "select_card/progress/exam_gauge"};
+  Bound<widget::Label> _enchant_exp_label{this, "select_card/progress/gauge/lblMileage"},
+      _bonus_material_value{this, "select_card/progress/bonus_material_label"},
+      _enchant_change_count_off{this, "btn_select_card_group/btn_reinforce_off/label"};
+  Bound<widget::Texture> _bonus_material_icon{this, "select_card/progress/bonus_material"};
+  Rows<AbilityInfo> _abilityList{this, "select_card/ScrollView",
+                                 "Prefab/GUI/Skill/SKILL_UI_ENCHANT_ABILITY_LIST"};
+  Part _btn_reinforce_off{this, "btn_select_card_group/btn_reinforce_off"};
+  PriceButton _btn_reinforce_on{this, "btn_select_card_group/btn_reinforce"},
+      _btn_once_enchant{this, "btn_select_card_group/btn_once_enchant"},
+      _btn_ticket{this, "btn_select_card_group/btn_effect"};
+
+  ENCHANT_STATE _state = ENCHANT_STATE::NOT_SELECT;
+  cards::Card card_;
+  engine::RoutineHandle _update_exam_guage;
+  bool isPlayingResult_ = false;
+};

@@ -1,0 +1,165 @@
+// Selling enchant materials: those that are tapped at the right gather at the left, all for one kind of
+// reward.
+#include "collection/cards/enchant_materials.h"
+#include "collection/cards/gui_skill.h"
+#include "collection/cards/upgrade_requests.h"
+#include "collection/shared/price_button.h"
+#include "collection/shared/sale.h"
+#include "data/records/define.h"
+#include "engine/log.h"
+#include "items/wallet_checks.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+enum ESort { TypeDown, TypeUp, TimeDown, TimeUp };
+const Saved<int32_t> _savedESortType{"_savedESortType", TypeDown},
+    _savedESortTime{"_savedESortTime", TimeDown};
+Saved<int32_t> _savedESortMain() { return Saved<int32_t>("_savedESortMain", _savedESortType); }
+
+const REWARD_ITEM_INFO& rewardOf(const MaterialInfo& material) { return material.row->rewardItemInfo; }
+
+bool IsItemType_Wallet(int32_t itemType) {
+  constexpr int32_t inWallet[] = {ITEM_TYPE_CASH,          ITEM_TYPE_CASH_P,
+                                  ITEM_TYPE_GOLD,          ITEM_TYPE_VEY,
+                                  ITEM_TYPE_DUST,          ITEM_TYPE_SOCIAL,
+                                  ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_MYSTIC_POWDER,
+                                  ITEM_TYPE_TOPAZ,         ITEM_TYPE_SKILLMIX_MILEAGE_POINT,
+                                  ITEM_TYPE_EVENT_CASH};
+  return std::ranges::count(inWallet, itemType) > 0;
+}
+
+class GUISkillEnchantMaterialSellIventory : public SkillPanel {
+ public:
+  MaterialShelf shelf{this};
+
+  void Initialize() override {
+    shelf.bind([this](MaterialShelf::Key key) {
+      const Saved<int32_t>& way = key == MaterialShelf::byKind ? _savedESortType : _savedESortTime;
+      const int32_t up = key == MaterialShelf::byKind ? TypeUp : TimeUp;
+      way.set(way == up ? up - 1 : up), _savedESortMain().set(way);
+      Update_Sort();
+    });
+  }
+  void Show() override { SkillPanel::Show(), shelf.slideIn(), Refresh(); }
+
+  void Refresh() {
+    shelf.set(sellable({}));
+    Update_Sort();
+  }
+  void leaveOut(const std::vector<MaterialInfo>& basket) { shelf.rows.update(sellable(basket)); }
+
+ private:
+  static std::vector<MaterialInfo> sellable(const std::vector<MaterialInfo>& basket) {
+    auto listed = MaterialInfo::owned();
+    std::erase_if(listed, [&](const MaterialInfo& one) {
+      const REWARD_ITEM_INFO& reward = rewardOf(one);
+      if (one.isExpired() || one.row->id < 1 || (one.row->type != 0 && reward.reward_ItemType == -1))
+        return true;
+      return !basket.empty() && (reward.reward_ItemType != rewardOf(basket[0]).reward_ItemType ||
+                                 reward.reward_iteminfoID != rewardOf(basket[0]).reward_iteminfoID ||
+                                 std::ranges::count(basket, one) > 0);
+    });
+    return listed;
+  }
+
+  void Update_Sort() {
+    const int32_t order = _savedESortMain();
+    shelf.showOrder(order < TimeDown ? MaterialShelf::byKind : MaterialShelf::byTime,
+                    _savedESortType == TypeUp, _savedESortTime != TimeDown);
+    if (order < TypeDown || order > TimeUp) return shelf.rows.sort({});
+    const auto rank = [order](const MaterialInfo& one) {
+      const int64_t way = order == TypeUp || order == TimeUp ? -1 : 1;
+      return order < TimeDown ? std::pair(way * one.row->group, one.row->needGoldValue)
+                              : std::pair(way * one.item.limittime, one.row->id);
+    };
+    shelf.rows.sort([rank](const MaterialInfo& a, const MaterialInfo& b) { return rank(a) < rank(b); });
+  }
+};
+
+class GUISkillMaterialSell : public SkillPanel {
+ public:
+  void Initialize() override {
+    _goBtnSell.onTap([this] { start(OnButton_btn_Sell()); });
+    rows_.tapped = [this](const MaterialInfo& material) { std::erase(_userItemOthers, material), changed(); };
+    stock().shelf.rows.tapped = [this](const MaterialInfo& material) {
+      _userItemOthers.push_back(material), changed();
+      rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
+    };
+  }
+  void Show() override { SkillPanel::Show(), _userItemOthers.clear(), RefreshSellValue(); }
+
+  void update() override {
+    if (!stock().shelf.hasExpired()) return;
+    _userItemOthers.clear();
+    RefreshSellValue(), stock().Refresh();
+  }
+
+ private:
+  GUISkillEnchantMaterialSellIventory& stock() {
+    return screen().panel<GUISkillEnchantMaterialSellIventory>();
+  }
+  void changed() { RefreshSellValue(), stock().leaveOut(_userItemOthers); }
+
+  int64_t GetSellValue() const {
+    int64_t sum = 0;
+    for (const MaterialInfo& material : _userItemOthers) sum += rewardOf(material).reward_iteminfo_value;
+    return sum;
+  }
+
+  void RefreshSellValue() {
+    rows_.update(_userItemOthers);
+    _goBtnSell.dim(_userItemOthers.empty());
+    if (_userItemOthers.empty() || rewardOf(_userItemOthers[0]).reward_ItemType < 1)
+      return _goBtnSell.show(ITEM_TYPE_GOLD, 0);
+    const REWARD_ITEM_INFO& reward = rewardOf(_userItemOthers[0]);
+    _goBtnSell.show(reward.reward_ItemType, GetSellValue(), reward.reward_iteminfoID);
+  }
+
+  engine::Routine OnButton_btn_Sell() {
+    if (_userItemOthers.empty()) co_return PopupManager::ShowToastID("non_select_sk_material");
+    const REWARD_ITEM_INFO reward = rewardOf(_userItemOthers[0]);
+    if (!util::CanReceiveItem(reward.reward_ItemType, GetSellValue()) ||
+        !co_await screen().confirm(text::of("pop_sk_mat_resell_desc")))
+      co_return;
+    int64_t proceeds = 0;
+    bool hasSold = false;
+    while (!_userItemOthers.empty()) {
+      const auto batch = collection::nextBatch(_userItemOthers, &MaterialInfo::seq);
+      const auto sold = co_await reply<P_GC_SELL_SKILL_ENCHANT_MATERIAL>(
+          NetworkProcess::Send_CG_SELL_SKILL_ENCHANT_MATERIAL(batch));
+      if (!sold) break;
+      const int64_t before = GetSellValue();
+      if (!collection::dropSold(_userItemOthers, sold->userItemSeqs, &MaterialInfo::seq)) {
+        if (!hasSold) PopupManager::ShowToastID("enchant_material_sale_failed");
+        break;
+      }
+      proceeds += before - GetSellValue(), hasSold = true;
+    }
+    if (!hasSold) co_return;
+    engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    if (IsItemType_Wallet(reward.reward_ItemType))
+      PopupManager::ShowToastResellResult(proceeds, reward.reward_ItemType, reward.reward_iteminfoID);
+    else
+      PopupManager::ShowToastByStringManager("sk_mat_resell_alert_2", PopupManager::TOAST::CHARACTER_RESELL);
+    stock().Refresh(), changed();
+  }
+
+  Rows<EnchantMaterialInfo> rows_{this, "ScrollView", EnchantMaterialInfo::templatePath, "Label_Empty"};
+  PriceButton _goBtnSell{this, "btn_sell"};
+  std::vector<MaterialInfo> _userItemOthers;
+};
+
+const SkillPanelAt<GUISkillEnchantMaterialSellIventory> list{
+    "GUISkillEnchantMaterialSellIventory",
+    {"Prefab/GUI/Skill/SKILL_UI_ENCHANT_MATERIAL_SELL_INVENTORY",
+     "Anchor/pivot_enchant_inventory",
+     {SKILL_STATE::MATERIAL_SELL}}};
+const SkillPanelAt<GUISkillMaterialSell> basket{
+    "GUISkillMaterialSell",
+    {"Prefab/GUI/Skill/SKILL_UI_MATERIAL_SELL", "Anchor/Left/pivot_skill_mix", {SKILL_STATE::MATERIAL_SELL}}};
+
+}  // namespace

@@ -1,0 +1,174 @@
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "collection/cards/mix_panels.h"
+#include "collection/cards/upgrade_requests.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "items/icons/alltype_icon.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using cards::Recipe;
+
+namespace {
+
+using Tier = SKILLCARD_MIX_MILEAGE_DATA;
+
+std::vector<const Tier*> tiersOf(const Recipe& recipe) {
+  std::vector<const Tier*> tiers;
+  for (const Tier& tier : DataManager::get()._skillcardMixMileageList)
+    if (tier.mixProbID == recipe.skillCardMixID) tiers.push_back(&tier);
+  std::ranges::stable_sort(tiers, {}, &Tier::needMileagePoint);
+  return tiers;
+}
+
+int32_t mileageOf(const Recipe& recipe) {
+  const auto* record = skillMixMileage().UserSkillMixInfo(recipe.skillCardMixID);
+  return record ? record->mileage : 0;
+}
+
+// Only the highest that is reached can be taken.
+const Tier* reachedTier(const Recipe& recipe) {
+  const Tier* reached = nullptr;
+  for (const Tier* tier : tiersOf(recipe))
+    if (tier->needMileagePoint <= mileageOf(recipe)) reached = tier;
+  return reached;
+}
+
+int64_t mostMileage() {
+  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT].value;
+}
+float partOfBar(float points) { return mostMileage() > 0 ? points / float(mostMileage()) : 0; }
+
+bool hasContents(const REWARD_ITEM_INFO& reward) {
+  const DataManager& tables = DataManager::get();
+  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
+    return !tables.GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
+  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET &&
+         tables._mapTicketDetail_SkillCard.find(reward.reward_iteminfoID);
+}
+
+class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    const auto tiers = arg() ? tiersOf(*arg()) : std::vector<const Tier*>();
+    points_->setText(text::of("mix_mileage_points", arg() ? mileageOf(*arg()) : 0));
+    for (size_t i = 0; i < _goReward.size(); ++i) {
+      _goReward[i]->setActive(i < tiers.size());
+      if (i < tiers.size()) show(*_goReward[i], *tiers[i]);
+    }
+  }
+
+ private:
+  void show(engine::Object& place, const Tier& tier) {
+    auto& icon = ITEM_alltype_icon::at(*util::Find(place, "item/PI_Icon"));
+    icon.Initialize(tier.rewardInfo);
+    hasContents(tier.rewardInfo) ? icon.OnBtnView() : icon.OffBtnView();
+    util::GetComponent<widget::Label>(place, "lb_reward")
+        ->setText(StringManager::Instance().GetItemCountString(tier.rewardInfo, false));
+    util::GetComponent<widget::Label>(place, "lb_need")
+        ->setText(text::of("mix_mileage_need", tier.needMileagePoint));
+    util::Find(place, "on")->setActive(&tier == reachedTier(*arg()));
+    items::onTap(*util::Find(place, "on/btn_reward"), *this, [this, &tier] { start(MileageReward(tier)); });
+  }
+
+  engine::Routine MileageReward(const Tier& tier) {
+    if (!co_await confirm(text::of("s_MileageReward_Check"))) co_return;
+    if (mileageOf(*arg()) < tier.needMileagePoint) co_return PopupManager::ShowToastID("s_MixMileage_lack");
+    if (!co_await reply<P_GC_SKILLMIX_MILEAGE_REWARD>(
+            NetworkProcess::Send_CG_SKILLMIX_MILEAGE_REWARD(tier.mixMileageID, tier.mixProbID)))
+      co_return;
+    Close();
+    PopupManager::ShowPopupEx({.message = text::of("s_MixMileage_Reward")});
+  }
+
+  BoundList<engine::Object> _goReward{this, "reward_{1..3}"};
+  Bound<widget::Label> points_{this, "label_points"};
+};
+
+const Popup<POPUP_skillcard_popup_mix_mileage> rewards{"POPUP_skillcard_popup_mix_mileage"};
+const SkillPanelAt<GUISkillMixMileage> registered{
+    "GUISkillMixMileage",
+    {"Prefab/GUI/Skill/SKILL_UI_MIX_MILEAGE", "Anchor/Left/pivot_skill_mix", {SKILL_STATE::MIX_MILEAGE}}};
+
+}  // namespace
+
+void GUISkillMixMileage::Initialize() {
+  GUISkillMix::Initialize();
+  items::onTap(*_goBtnMileageReward, *this, [this] {
+    screen().open({.popupType = PopupType::SKILLCARD_MIX_MILEAGE, .arg = _selectedProbInfo});
+  });
+  on<P_GC_SKILLMIX_MILEAGE_REWARD>(*this, [this](const auto&) { RefreshMixMileagePoint(); });
+}
+
+void GUISkillMixMileage::Show() {
+  GUISkillMix::Show();
+  watch_.end();
+  if (const auto end = _selectedProbInfo ? cards::endOf(*_selectedProbInfo) : std::nullopt)
+    watch_ = start(CoRemainTime(*end));
+}
+
+void GUISkillMixMileage::SetInfo(const Recipe& recipe) {
+  GUISkillMix::SetInfo(recipe);
+  RefreshMixMileagePoint();
+}
+
+void GUISkillMixMileage::RefreshMixMileagePoint() {
+  if (!_selectedProbInfo) return;
+  climb_.end(), _goMixMileageEff->setActive(false);
+  const auto tiers = tiersOf(*_selectedProbInfo);
+  const Tier* reached = reachedTier(*_selectedProbInfo);
+  for (size_t i = 0; i < _mileageRewardIcon.size(); ++i) {
+    engine::Object& icon = *_mileageRewardIcon[i];
+    icon.setActive(i < tiers.size());
+    if (i >= tiers.size()) continue;
+    _mixMileageBar->setValue(partOfBar(float(tiers[i]->needMileagePoint)));
+    icon.setPosition(_mixMileageBar->thumb->position());
+    icon.find("on")->setActive(tiers[i] == reached), icon.find("off")->setActive(tiers[i] != reached);
+  }
+  showMileage(float(mileageOf(*_selectedProbInfo)));
+}
+
+void GUISkillMixMileage::showMileage(float points) {
+  _mixMileageBar->setValue(partOfBar(points));
+  points_->setText(text::of("mix_mileage_points", std::lround(points)));
+}
+
+void GUISkillMixMileage::SetMileageEffect() {
+  RefreshMixMileagePoint();
+  if (_selectedProbInfo) climb_ = start(CoMixMileagePoint());
+}
+
+engine::Routine GUISkillMixMileage::CoMixMileagePoint() {
+  constexpr float speed = 25, accelRate = 25;
+  const auto* before = skillMixMileage().PreUserSkillMixInfo(_selectedProbInfo->skillCardMixID);
+  const auto current = float(mileageOf(*_selectedProbInfo));
+  _goMixMileageEff->setActive(true);
+  for (float shown = before ? float(before->mileage) : current, accel = 0; shown != current;) {
+    const float time = engine::World::current().time.frame, step = time * speed * accel;
+    shown = std::clamp(current, shown - step, shown + step), accel += time * accelRate;
+    showMileage(shown);
+    co_await engine::nextFrame();
+  }
+}
+
+engine::Routine GUISkillMixMileage::CoRemainTime(int64_t end) {
+  co_await serverTime(end);
+  PopupManager::ShowToastID("skill_max_expire_alert");
+  GUIManager::Instance()->ClearAllPopup();
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+engine::Task<bool> GUISkillMixMileage::CheckMixMileagePoint() {
+  const auto* record = skillMixMileage().UserSkillMixInfo(_selectedProbInfo->skillCardMixID);
+  if (!record || int64_t(record->mileage) + _selectedProbInfo->mixMileagePoint <= mostMileage())
+    co_return true;
+  co_return co_await screen().confirm(questionWithOdds(text::of("OVER_MIX_MILEAGE_POINT_WARN")));
+}

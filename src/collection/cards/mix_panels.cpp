@@ -1,0 +1,417 @@
+#include "collection/cards/mix_panels.h"
+
+#include "app/game_global.h"
+#include "collection/cards/deck_panel.h"
+#include "collection/cards/upgrade_requests.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+
+using cards::Card, cards::Recipe;
+using DragType = GUIRuvDragDropItem::Type;
+
+namespace {
+
+constexpr int32_t tutorialRecipe = 10'000, preciousLevel = 4;
+constexpr int32_t ticketType = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_SKILLCARD_MIX,
+                  benefit = Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_MIX;
+constexpr std::string_view none = "-1";
+
+std::vector<int32_t> resultsOf(const Recipe& recipe) {
+  std::vector<int32_t> ids;
+  for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
+    if (const int32_t id = data::toInt(std::string_view(piece.begin(), piece.end()));
+        DataManager::get()._itemSkillCardMap.find(id))
+      ids.push_back(id);
+  return ids;
+}
+
+Card displayCard(int32_t id) {
+  return SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = -1});
+}
+
+// A slot asks for one card, else for one level from `lowestExact` on, else for the recipe's range.
+bool fits(const Recipe& recipe, size_t slot, const SkillCard& card, int32_t lowestExact) {
+  const ITEM_SKILLCARD& row = *card.skillCardInfo();
+  if (recipe.slotSkillCardID[slot] >= 1) return row.id == recipe.slotSkillCardID[slot];
+  if (recipe.slotGrade[slot] >= lowestExact) return row.level == recipe.slotGrade[slot];
+  return recipe.minGrade <= row.level && row.level <= recipe.maxGrade;
+}
+
+// --- all that a recipe may give
+
+struct PossibleCard : ListRow<int32_t> {
+  void Show(const int32_t& id) override {
+    if (Card card = displayCard(id))
+      cards::showTarget(object(), std::move(card)).object().getOrAdd<widget::DragScroll>();
+  }
+};
+
+class POPUP_skillcard_popup_mix_more : public PopupWith<MixMoreArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    description_->setText(text::of(arg().descStr));
+    _grid.set(arg()._lstSkillCard);
+  }
+
+ private:
+  Rows<PossibleCard> _grid{this, "scrollview", "row"};
+  Bound<widget::Label> description_{this, "label_desc"};
+};
+
+// --- the list of recipes, which ends with the ways to sell
+
+struct MixListEntry {
+  const Recipe* recipe = nullptr;
+  SKILL_STATE sale = SKILL_STATE::NONE;
+  std::string look = {};
+};
+
+struct SkillMixItem : ListRow<MixListEntry> {
+  std::function<void()> ended;
+
+  void Show(const MixListEntry& entry) override {
+    const Recipe* recipe = entry.recipe;
+    const bool isDrawn = looks_->find(entry.look) != nullptr;
+    for (size_t i = 0; i < looks_->childCount(); ++i)
+      looks_->child(i).setActive(isDrawn ? looks_->child(i).name() == entry.look : i == 0);
+    _lblTitle->setText(text::of(recipe ? recipe->mixNameStringIndex.str() : "mix_" + entry.look));
+    _lblDesc->setText(text::of(recipe ? recipe->mixDescStringIndex.str() : "mix_" + entry.look + "_desc"));
+    const auto end = recipe ? cards::endOf(*recipe) : std::nullopt;
+    _goTime->setActive(end.has_value());
+    if (!end) return remain_.stop();
+    remain_.until(
+        *end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+        [this] { ended(); });
+  }
+
+  items::Part looks_{this, "looks"}, _goTime{this, "time"};
+  Bound<widget::Label> _lblTitle{this, "label_title"}, _lblDesc{this, "label_dec"};
+  Countdown remain_{this, "time/time"};
+};
+
+class GUISkillMixList : public SkillPanel {
+ public:
+  void Initialize() override {
+    rows_.tapped = [this](const MixListEntry& entry) {
+      entry.recipe ? OnSelectItem(*entry.recipe) : sell(entry.sale);
+    };
+    rows_.decorate = [this](SkillMixItem& row) { row.ended = [this] { isOutdated_ = true; }; };
+  }
+  void Show() override {
+    SkillPanel::Show();
+    engine::notBuilt(
+        "util.CanGuideMissionTutorial");  // _isTutorialPlay: "tutorial_skillcard_mix" has started
+    SetMixList();
+  }
+  void lateUpdate() override {
+    if (isOutdated_) SetMixList();
+  }
+
+ private:
+  void SetMixList() {
+    isOutdated_ = false;
+    std::vector<MixListEntry> entries;
+    const auto add = [&](const Recipe* recipe) {
+      if (recipe)
+        entries.push_back({.recipe = recipe, .look = "btn_" + std::to_string(recipe->mixListImageIndex)});
+    };
+    if (_isTutorialPlay) {
+      add(data::firstWhere(DataManager::get()._skillCardMix_ProbInfoList,
+                           [](const Recipe& recipe) { return recipe.skillCardMixID == tutorialRecipe; }));
+    } else {
+      std::ranges::for_each(cards::recipesOnSale(), add);
+      entries.push_back({nullptr, SKILL_STATE::SELL, "btn_sell"});
+      entries.push_back({nullptr, SKILL_STATE::MATERIAL_SELL, "btn_material_sell"});
+      entries.push_back({nullptr, SKILL_STATE::IMPRINT_SELL, "btn_imprint_sell"});
+    }
+    rows_.set(std::move(entries));
+  }
+
+  void OnSelectItem(const Recipe& recipe) {
+    const bool hasMileage = recipe.mixMileagePoint > 0;
+    (hasMileage ? screen().panel<GUISkillMixMileage>() : screen().panel<GUISkillMix>()).SetInfo(recipe);
+    screen().SetState(hasMileage ? SKILL_STATE::MIX_MILEAGE : SKILL_STATE::MIX);
+    screen().UpdateScrollBar();
+  }
+
+  void sell(SKILL_STATE sale) {
+    const auto imprints = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT);
+    if (sale == SKILL_STATE::IMPRINT_SELL &&
+        std::ranges::none_of(imprints, [](const OtherItem* item) { return item->iteminfo_ID > 0; }))
+      return PopupManager::ShowToastID("s_no_exist_skill_imprint");
+    screen().SetState(sale);
+  }
+
+  Rows<SkillMixItem> rows_{this, "ScrollView", "Prefab/GUI/Skill/SKILL_UI_MIX_LIST_ITEM"};
+  bool _isTutorialPlay = false, isOutdated_ = false;
+};
+
+const ToastLuxuryWaits untilTheCardIsShown{[] {
+  const auto screen = engine::World::current().findComponent<GUIskill>();
+  return screen && screen->object().activeInHierarchy() &&
+         cards::isAnyOf(screen->GetState(), {SKILL_STATE::MIX, SKILL_STATE::MIX_MILEAGE});
+}};
+
+const Popup<POPUP_skillcard_popup_mix_more> more{"POPUP_skillcard_popup_mix_more"};
+const SkillPanelAt<GUISkillMixList> list{
+    "GUISkillMixList",
+    {"Prefab/GUI/Skill/SKILL_UI_MIX_LIST", "Anchor/Left/pivot_skill_mix", {SKILL_STATE::MIX_LIST}}};
+const SkillPanelAt<GUISkillMix> mix{
+    "GUISkillMix", {"Prefab/GUI/Skill/SKILL_UI_MIX", "Anchor/Left/pivot_skill_mix", {SKILL_STATE::MIX}}};
+
+}  // namespace
+
+// --- recipes
+
+bool cards::isFree(const Recipe& recipe) { return recipe.sell_ItemType < 1 || recipe.sell_value < 1; }
+
+std::optional<int64_t> cards::endOf(const Recipe& recipe) {
+  if (recipe.endDateTime.view() == none) return {};
+  return TimeManager::ToUTCTime(recipe.endDateTime.view());
+}
+
+std::vector<const Recipe*> cards::recipesOnSale() {
+  std::vector<const Recipe*> open;
+  for (const Recipe& recipe : DataManager::get()._skillCardMix_ProbInfoList) {
+    const std::string_view start = recipe.startDateTime.view();
+    const TimeWindow sale{start == none ? 0 : TimeManager::ToUTCTime(start),
+                          endOf(recipe).value_or(TimeWindow::endless)};
+    if (recipe.skillCardMixID != tutorialRecipe && sale.isOpen(TimeWindow::withoutEnd))
+      open.push_back(&recipe);
+  }
+  std::ranges::stable_sort(open, {}, &Recipe::displayOrder);
+  return open;
+}
+
+bool cards::fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card) {
+  return fits(recipe, slot, card, 2);
+}
+
+// --- the panel
+
+void GUISkillMix::ResultCard::Show(const int32_t& id) {
+  auto& cell = ITEM_skillcard_small_list::at(*object().find("card"));
+  cell.Initialize(displayCard(id), -1);
+  cell.SetDraggable(false), items::setTouchable(cell.object(), false);
+}
+
+void GUISkillMix::Initialize() {
+  items::onTap(*_goBtnAutoSelect, *this, [this] { OnButton_btn_AutoSelect(); });
+  items::onTap(*_goBtnMore, *this, [this] {
+    screen().open({.popupType = PopupType::SKILLCARD_MIX_MORE, .arg = MixMoreArg{_gridResultList.all()}});
+  });
+  const auto confirm = [this] { start(OnButton_btn_ConfirmMix()); };
+  _goBtnMix.onTap(confirm), items::onTap(*_goBtnMix_Free, *this, confirm);
+}
+
+void GUISkillMix::Show() {
+  SkillPanel::Show();
+  object().get<engine::ClipPlayer>()->sample("skill_mix_special_effect", 0);
+  _goEff_skill_special_mix->setActive(false);
+  ClearMixCardSlot();
+  if (_selectedProbInfo && (cards::isFree(*_selectedProbInfo) || freeTicket()))
+    screen().setMembershipBalloonVisible(false);
+}
+
+void GUISkillMix::Hide() {
+  slots_ = {};
+  _selectedProbInfo = nullptr;
+  SkillPanel::Hide();
+}
+
+void GUISkillMix::SetInfo(const Recipe& recipe) {
+  _selectedProbInfo = &recipe;
+  title_->setText(text::of(recipe.mixNameStringIndex.view()));
+  if (description_) description_->setText(text::of(recipe.mixDescStringIndex.view()));
+  const bool isTold = recipe.mixResultStringIndex.view() != none;
+  _goResultString->setText(isTold ? text::of(recipe.mixResultStringIndex.view()) : "");
+  _gridResultList.set(isTold ? std::vector<int32_t>() : resultsOf(recipe));
+  _goResultCardList->setActive(!_gridResultList.empty());
+  RefreshInfo();
+}
+
+const OtherItem* GUISkillMix::freeTicket() const {
+  const Recipe& recipe = *_selectedProbInfo;
+  if (hasMileage() || cards::isFree(recipe)) return nullptr;
+  return inventory().GetOtherItemFreeTicket(ticketType, recipe.skillCardMixID, recipe.skill_grade_ProbID, -1);
+}
+
+void GUISkillMix::RefreshInfo() {
+  if (!_selectedProbInfo) return;
+  const bool isFree = cards::isFree(*_selectedProbInfo);
+  _goBtnMix.setActive(!isFree), _goBtnMix_Free->setActive(isFree);
+  if (isFree) return;
+  _goBtnMix.show(_selectedProbInfo->sell_ItemType, _selectedProbInfo->sell_value);
+  if (const OtherItem* ticket = freeTicket()) {
+    _goBtnMix.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(ticketType, ticket->iteminfo_ID));
+    _goBtnMix.amount->setText(std::to_string(ticket->value));
+  }
+}
+
+// --- its slots
+
+void GUISkillMix::showSlot(size_t slot) {
+  ITEM_skillcard_small_list& shown = cell(slot);
+  const auto index = static_cast<int32_t>(slot);
+  const Recipe* recipe = _selectedProbInfo;
+  if (slots_[slot] || !recipe) {
+    shown.Initialize(DragType::SKILL_SMALL_MIX, slots_[slot], index);
+  } else if (const int32_t id = recipe->slotSkillCardID[slot]; id >= 1) {
+    shown.Initialize(DragType::SKILL_SMALL_MIX, nullptr, index, 0, id);
+  } else if (const int32_t grade = recipe->slotGrade[slot];
+             grade >= 1 || (recipe->minGrade == recipe->maxGrade && !hasMileage())) {
+    shown.Initialize(DragType::SKILL_SMALL_MIX, nullptr, index, grade >= 1 ? grade : recipe->minGrade, -1);
+  } else {
+    shown.Initialize(DragType::SKILL_SMALL_MIX, nullptr, index);
+    shown.SetStarInfo(recipe->minGrade, recipe->maxGrade);
+  }
+  shown.UsePressToDrag_ = true;
+  shown.SetClickCb([this, slot](auto&) { SetMixSlot(slot, nullptr); });
+  const bool isMissing = std::ranges::count(slots_, nullptr) > 0;
+  _goBtnMix.dim(isMissing), _goBtnMix_Free->find("disable")->setActive(isMissing);
+}
+
+void GUISkillMix::ClearMixCardSlot() {
+  slots_ = {};
+  for (size_t slot = 0; slot < slotCount; ++slot) showSlot(slot);
+}
+
+void GUISkillMix::SetMixSlot(size_t slot, Card card) {
+  slots_.at(slot) = std::move(card);
+  showSlot(slot);
+  if (slots_[slot]) cell(slot).PlayEquipEffect();
+  screen().RefreshSkillCard(false);
+}
+
+bool GUISkillMix::HasSkillCard(int64_t seq) const {
+  return std::ranges::any_of(slots_, [seq](const Card& card) { return card && card->seq() == seq; });
+}
+
+bool GUISkillMix::lists(const SkillCard& card) const {
+  return _selectedProbInfo && cards::fitsRecipe(*_selectedProbInfo, card) && !HasSkillCard(card.seq());
+}
+
+Refusal GUISkillMix::ProcessCanDropMixSkill(const SkillCard& card) const {
+  if (screen().panel<GUISkillEquip>().HasSkillCardInAllDeck(card.seq()))
+    return Refusal::toast("s_skill_mix_error3");
+  if (HasSkillCard(card.seq())) return Refusal::toast("s_skill_mix_error4");
+  return card.isLock() ? Refusal::toast("s_skill_mix_lock") : Refusal();
+}
+
+void GUISkillMix::ProcessItemClick(const Card& card, GUIRuvDragDropItem&) {
+  for (size_t slot = 0; _selectedProbInfo && slot < slotCount; ++slot) {
+    if (slots_[slot] || !cards::fitsSlot(*_selectedProbInfo, slot, *card)) continue;
+    if (!refused(ProcessCanDropMixSkill(*card))) SetMixSlot(slot, card);
+    return;
+  }
+}
+
+void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
+  if (srcItem.ItemType() == DragType::SKILL_SMALL_MIX) return SetMixSlot(srcItem.SlotIndex(), nullptr);
+  const Card card = cards::cardOf(srcItem);
+  if (!card || !_selectedProbInfo || !targetItem || targetItem->ItemType() != DragType::SKILL_SMALL_MIX)
+    return;
+  if (refused(cards::whyNotPick(*card, true)) || refused(ProcessCanDropMixSkill(*card))) return;
+  if (!cards::fitsSlot(*_selectedProbInfo, targetItem->SlotIndex(), *card))
+    return PopupManager::ShowToastID("s_skill_mix_error5");
+  SetMixSlot(targetItem->SlotIndex(), card);
+}
+
+// From the end of the list, where the least precious cards are.
+void GUISkillMix::OnButton_btn_AutoSelect() {
+  if (!_selectedProbInfo || std::ranges::count(slots_, nullptr) == 0) return;
+  screen().SortBy(UIDefine::SORT_STATE::GRADE_DESCENDING, true);
+  const auto candidates = screen()._lstSkillCard() | std::views::reverse;
+  for (size_t slot = 0; slot < slotCount; ++slot) {
+    if (slots_[slot]) continue;
+    const auto found = std::ranges::find_if(candidates, [&](const Card& card) {
+      return fits(*_selectedProbInfo, slot, *card, 3) && !card->isLock() && !HasSkillCard(card->seq()) &&
+             !cards::whyNotPick(*card, true);
+    });
+    if (found != candidates.end()) SetMixSlot(slot, *found);
+  }
+}
+
+// --- the mix
+
+std::string GUISkillMix::confirmation() const {
+  const auto isImproved = [](const Card& card) {
+    return card->enchant_ability_id() > 0 || card->IsTranscend() || card->IsImprint();
+  };
+  const auto isPrecious = [](const Card& card) { return card->skillCardInfo()->level >= preciousLevel; };
+  if (std::ranges::any_of(slots_, isImproved)) return text::of("Skill_Enchant_MixAlert");
+  return std::ranges::any_of(slots_, isPrecious) ? text::of("SKILL_MIX_CONFIRM_4STAR", preciousLevel)
+                                                 : text::of("s1944");
+}
+
+PopupInfo GUISkillMix::questionWithOdds(std::string message) const {
+  return cards::question(std::move(message),
+                         cards::Question::MIX_MILEAGE{_selectedProbInfo->skill_grade_ProbID});
+}
+
+engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
+  if (std::ranges::count(slots_, nullptr) > 0) co_return PopupManager::ShowToastID("s_skill_mix_error1");
+  const Recipe& recipe = *_selectedProbInfo;
+  if (!hasMileage() && !cards::isFree(recipe) && !freeTicket() && cards::hasBenefit(benefit)) {
+    const auto usesPoints =
+        co_await cards::askWithPoints(screen(), confirmation(), {{}, benefit, recipe.skill_grade_ProbID});
+    if (usesPoints) SendMixSkillCard(*usesPoints);
+    co_return;
+  }
+  if (!co_await screen().confirm(questionWithOdds(confirmation()))) co_return;
+  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+  if (GameGlobal::Instance().WalletInfo.mileage_value + recipe.mileage_value > most) {
+    const std::string warning = text::of("OVER_MILEAGE_POINT_WARN");
+    const PopupInfo asked = hasMileage() ? questionWithOdds(warning) : cards::question(warning, {});
+    if (!co_await screen().confirm(asked)) co_return;
+  }
+  if (co_await CheckMixMileagePoint()) SendMixSkillCard(false);
+}
+
+void GUISkillMix::SendMixSkillCard(bool useMembership) {
+  const Recipe& recipe = *_selectedProbInfo;
+  const OtherItem* ticket = freeTicket();
+  if (!cards::isFree(recipe) && !useMembership && !ticket &&
+      !util::CheckWallet(recipe.sell_ItemType, recipe.sell_value))
+    return;
+  std::array<int64_t, slotCount> seqs{};
+  std::ranges::transform(slots_, seqs.begin(), [](const Card& card) { return card ? card->seq() : 0; });
+  NetworkProcess::Send_CG_MIX_SKILLCARD(seqs, recipe.skillCardMixID, useMembership, ticket ? ticketType : 0,
+                                        ticket ? ticket->iteminfo_ID : 0);
+}
+
+// The cards whirl together before their slots are empty.
+engine::Routine GUISkillMix::playMixEffect() {
+  SoundManager::PlayEffect("FX_Goods_BuildUp");
+  co_await util::WaitAnimation(object(), "skill_mix_special_effect");
+  object().get<engine::ClipPlayer>()->sample("skill_mix_special_effect", 0);
+  ClearMixCardSlot(), RefreshInfo();
+}
+
+engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {
+  InputHold hold;
+  GUISkillMix* const mixer = State_ == SKILL_STATE::MIX           ? &panel<GUISkillMix>()
+                             : State_ == SKILL_STATE::MIX_MILEAGE ? &panel<GUISkillMixMileage>()
+                                                                  : nullptr;
+  if (mixer) co_await mixer->playMixEffect();
+  Sort(false);
+  const Card card = inventory().GetSkillCard(mixedCardSeq);
+  if (!card) co_return engine::logError("Invalid mixedCardSeq : " + std::to_string(mixedCardSeq));
+  // With SKILL_MIX, no movie and this card. Until then the plain announcement stands in for it.
+  engine::notBuilt("POPUP_common_gacha_result");
+  const auto result = cards::announceCard(*this, card->iteminfo_skill_ID());
+  hold.release();
+  co_await closed(result);
+  PopupManager::PlayToastLuxury();
+  if (mixer && mixer->object().activeInHierarchy()) mixer->SetMileageEffect();
+}

@@ -1,0 +1,214 @@
+#include "collection/cards/skill_editions.h"
+
+#include <boost/json/parse.hpp>
+
+#include "collection/cards/card_rules.h"
+#include "core/resource_manager.h"
+#include "data/records/define.h"
+#include "data/records/json_node.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "lobby/lobby_feeds.h"
+#include "net/game/wire.h"
+#include "rules/deck_locks.h"
+
+using Offer = SkillEdition::EditionSkillInfo;
+
+namespace {
+
+constexpr int32_t cardType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD;
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+bool isSpare(const SkillCard& card) {
+  return !card.isLock() && !cards::whyNotPick(card, true) && !Inventory::HasSkillCardInDeck(card.seq()) &&
+         !util::IsSubscribeSkill(card.iteminfo_skill_ID(), false, true);
+}
+
+Offer offerOf(data::JsonNode node) {
+  Offer offer;
+  offer.index = node["index"].toText();
+  if (node["_isMakable"].exists()) offer._isMakable = node["_isMakable"].toBool();
+  if (node["_editionSkillId"].exists()) offer._editionSkillId = node["_editionSkillId"].toInt();
+  const auto shown = node["_arrRepresentSkillId"].elements();
+  for (size_t slot = 0; slot < SkillEdition::slotCount; ++slot) {
+    if (slot < shown.size()) offer._arrRepresentSkillId[slot] = shown[slot].toInt();
+    node["_listPartSkillInfo"].read(std::to_string(slot), offer._listPartSkillInfo[slot]);
+  }
+  return offer;
+}
+
+std::vector<Offer> offersOf(std::string_view file) {
+  std::vector<Offer> offers;
+  try {
+    const boost::json::value all = boost::json::parse(file.substr(0, file.find('\0')));
+    for (const data::JsonNode& node : data::JsonNode(all).elements()) offers.push_back(offerOf(node));
+  } catch (const std::exception& error) {
+    engine::logError(std::string("EditionSkillInfo can't be read: ") + error.what());
+    return {};
+  }
+  return offers;
+}
+
+std::vector<int32_t> seasonsOf(std::string_view text) {
+  std::vector<int32_t> seasons;
+  for (const auto piece : std::views::split(text, ';'))
+    if (!piece.empty()) seasons.push_back(data::toInt(std::string_view(piece.begin(), piece.end())));
+  return seasons;
+}
+
+bool isReleased(int32_t skillId) {
+  const DataManager& tables = DataManager::get();
+  const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(skillId);
+  const auto* page = data::firstWhere(tables._skillCardBookInfoList,
+                                      [&](const auto& row) { return card && row.equip_group == card->type; });
+  const auto* setting = data::firstWhere(tables._listBookItemOpenSetting, [&](const auto& row) {
+    return row.itemType == cardType && row.itemId == skillId;
+  });
+  return !(page && now() < page->openTime) && !(setting && now() < setting->openTime);
+}
+
+// How many of a card the player can spare, counted when first asked and no further than the slots go.
+class Spares {
+ public:
+  size_t of(int32_t skillId) {
+    if (owned_.empty())
+      for (const cards::Card& card : inventory()._skillCardList)
+        owned_[card->iteminfo_skill_ID()].push_back(card.get());
+    size_t count = 0;
+    for (const SkillCard* card : owned_[skillId])
+      if (isSpare(*card) && ++count == SkillEdition::slotCount) break;
+    return count;
+  }
+
+ private:
+  std::unordered_map<int32_t, std::vector<const SkillCard*>> owned_;
+};
+
+bool canBeMade(const SKILLCARD_EDITION_INFO& edition, const Offer& offer, Spares& spares) {
+  std::multiset<int32_t> taken;
+  for (size_t slot = 0; slot < SkillEdition::slotCount; ++slot) {
+    if (edition.itemInfo[slot].equipFlag == -1) continue;
+    const auto& accepted = offer._listPartSkillInfo[slot];
+    const auto part =
+        std::ranges::find_if(accepted, [&](int32_t id) { return spares.of(id) > taken.count(id); });
+    if (part == accepted.end()) return false;
+    taken.insert(*part);
+  }
+  return true;
+}
+
+const MarkCount makable{Mark::skillEdition, [] {
+                          skillEditions().UpdateEdtionSkillCardItemData();
+                          return int32_t(skillEditions().IsExistSkillEdition());
+                        }};
+
+const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
+  skillTransforms().SetCompleteItemFromServer(page.itemList);
+  if (page.reqPageNum >= page.maxPageNum) return engine::notBuilt("CompleteItemManager.Dirty");
+  P_CG_TRANSFORM_SKILL_INFO_LIST next;
+  next.reqPageNum = page.reqPageNum + 1;
+  net::send(next);
+}};
+
+}  // namespace
+
+// --- editions
+
+void SkillEditions::LoadEditionSkillCardData() {
+  _editionSkillCardInfoList.clear();
+  if (const auto file = ResourceManager::LoadByte("Data/EditionSkillInfo"))
+    load(std::string(file->begin(), file->end()));
+}
+
+void SkillEditions::load(std::string_view file) {
+  _editionSkillCardInfoList.clear();
+  const std::vector<Offer> offers = offersOf(file);
+  for (const SKILLCARD_EDITION_INFO& row : DataManager::get()._skillCardEdition) {
+    if (row.startEnd <= now()) continue;
+    SkillEdition edition{&row, seasonsOf(row.rewardSeason.view()), seasonsOf(row.season.view()), {}};
+    for (const Offer& offer : offers)
+      if (offer.index == row.index && offer._isMakable && isReleased(offer._editionSkillId))
+        edition._listEditionSkillInfo.push_back(offer);
+    _editionSkillCardInfoList.push_back(std::move(edition));
+  }
+}
+
+void SkillEditions::UpdateEdtionSkillCardItemData() {
+  Spares spares;
+  for (SkillEdition& edition : _editionSkillCardInfoList)
+    if (edition.isRunning())
+      for (Offer& offer : edition._listEditionSkillInfo)
+        offer._isComplete = canBeMade(*edition._info, offer, spares);
+}
+
+void SkillEditions::RemoveEditionSkillCardItemData(std::string_view key) {
+  std::erase_if(_editionSkillCardInfoList,
+                [key](const SkillEdition& edition) { return edition._info->index == key; });
+}
+
+bool SkillEditions::IsExistSkillEdition() const {
+  return std::ranges::any_of(_editionSkillCardInfoList, [](const SkillEdition& edition) {
+    return std::ranges::any_of(edition._listEditionSkillInfo, &Offer::_isComplete);
+  });
+}
+
+// --- transformations
+
+void SkillTransforms::LoadTransformSkillData() {
+  _listTransformSkill.clear();
+  for (const TRANSFORM_SKILL_SCHEDULE_INFO& row : DataManager::get()._listSkillTransformSchedule)
+    if (row._limitTime >= now()) _listTransformSkill.push_back({&row});
+}
+
+void SkillTransforms::SetCompleteItemFromServer(std::span<const USER_TRANSFORM_SKILL_INFO> page) {
+  for (const USER_TRANSFORM_SKILL_INFO& record : page)
+    if (record.id >= 1 && !UpdateSkillTransformUserInfo(record))
+      engine::logWarning("[SetCompleteItemFromServer] data none " + std::to_string(record.id));
+}
+
+bool SkillTransforms::UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_INFO& userInfo) {
+  for (SkillTransform& transform : _listTransformSkill)
+    if (transform._info->_id == userInfo.id) return transform._userTransformInfo = userInfo, true;
+  return false;
+}
+
+void SkillTransforms::RefreshSkillTransformCount() {
+  engine::log("RefreshSkillTransformCount");
+  const DataManager& tables = DataManager::get();
+  const cards::DeckSeqs equipped = cards::equippedSeqs();
+  for (SkillTransform& transform : _listTransformSkill) {
+    const ITEM_SKILLCARD *source = tables._itemSkillCardMap.find(transform._info->_itemID),
+                         *result = tables._itemSkillCardMap.find(transform._info->_rewardItemID);
+    const auto covers = [&](const SkillCardBookInfo& page) {
+      return page.openTime < now() && std::ranges::all_of(std::array{source, result}, [&](const auto* card) {
+               return card->equip_group == page.equip_group &&
+                      std::ranges::count(page.lst_ban_id, card->id) == 0;
+             });
+    };
+    if (!source || !result || std::ranges::none_of(tables._skillCardBookInfoList, covers)) continue;
+    transform._dummyTargetSeq = transform._targetSeq = -1;
+    for (const cards::Card& card : inventory()._skillCardList) {
+      if (card->iteminfo_skill_ID() != source->id) continue;
+      if (transform._dummyTargetSeq == -1) transform._dummyTargetSeq = card->seq();
+      if (transform._targetSeq == -1 && isSpare(*card) && std::ranges::count(equipped, card->seq()) == 0)
+        transform._targetSeq = card->seq();
+    }
+    transform._isEnable = transform._dummyTargetSeq != -1;
+  }
+}
+
+std::vector<const SkillTransform*> SkillTransforms::GetCurrentTransformScheduleList() {
+  RefreshSkillTransformCount();
+  std::vector<const SkillTransform*> current;
+  for (const SkillTransform& transform : _listTransformSkill)
+    if (now() < transform._info->_limitTime) current.push_back(&transform);
+  return current;
+}
+
+bool SkillTransforms::IsExistSkillTransform() {
+  return !DataManager::get().GetCurrentTransformScheduleList().empty();
+}

@@ -1,0 +1,72 @@
+// Two offers that make a card of others. An edition makes it of up to three parts. A transformation turns one
+// card into another once the server's gauge for it is full.
+#pragma once
+
+#include "core/game_state.h"
+#include "core/time_window.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "net/messages/lobby_events.h"
+
+struct SkillEdition {
+  static constexpr size_t slotCount = 3;
+
+  // A card that it offers.
+  struct EditionSkillInfo {
+    std::string index;
+    bool _isComplete = false;  // the player can spare a card for every slot
+    bool _isMakable = true;
+    int32_t _editionSkillId = -1;
+    std::array<int32_t, slotCount> _arrRepresentSkillId{};
+    std::array<std::vector<int32_t>, slotCount> _listPartSkillInfo;  // what each slot takes
+
+    bool takes(size_t slot, int32_t skillId) const {
+      return std::ranges::count(_listPartSkillInfo[slot], skillId) > 0;
+    }
+  };
+
+  TimeWindow window() const { return {_info->startTime, _info->startEnd}; }
+  bool isRunning() const { return window().isOpen(TimeWindow::withEnd); }
+
+  const SKILLCARD_EDITION_INFO* _info = nullptr;
+  std::vector<int32_t> _listEnableRewardSeason, _listEnablePartSeason;
+  std::vector<EditionSkillInfo> _listEditionSkillInfo;
+};
+
+class SkillEditions {
+ public:
+  SkillEditions() { LoadEditionSkillCardData(); }
+
+  void LoadEditionSkillCardData();
+  void load(std::string_view file);      // its JSON; one that is broken offers nothing
+  void UpdateEdtionSkillCardItemData();  // which cards can be made now
+  void RemoveEditionSkillCardItemData(std::string_view key);
+  bool IsExistSkillEdition() const;
+
+  std::vector<SkillEdition> _editionSkillCardInfoList;
+};
+inline SkillEditions& skillEditions() { return gameState<SkillEditions>(); }
+
+struct SkillTransform {
+  const TRANSFORM_SKILL_SCHEDULE_INFO* _info = nullptr;
+  bool _isEnable = false;
+  std::optional<USER_TRANSFORM_SKILL_INFO> _userTransformInfo = {};
+  int64_t _dummyTargetSeq = -1;  // any card of the source, for a valuation
+  int64_t _targetSeq = -1;       // one that may be used up
+
+  bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
+};
+
+class SkillTransforms {
+ public:
+  SkillTransforms() { LoadTransformSkillData(); }
+
+  void LoadTransformSkillData();
+  void SetCompleteItemFromServer(std::span<const USER_TRANSFORM_SKILL_INFO> page);
+  bool UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_INFO& userInfo);  // false for an unknown one
+  void RefreshSkillTransformCount();
+  std::vector<const SkillTransform*> GetCurrentTransformScheduleList();
+  static bool IsExistSkillTransform();
+
+  std::vector<SkillTransform> _listTransformSkill;
+};
+inline SkillTransforms& skillTransforms() { return gameState<SkillTransforms>(); }

@@ -1,0 +1,270 @@
+#include "collection/cards/transcend_popups.h"
+
+#include "app/game_global.h"
+#include "collection/cards/transcend_rules.h"
+#include "collection/cards/upgrade_parts.h"
+#include "collection/cards/upgrade_requests.h"
+#include "core/probability.h"
+#include "core/sound_manager.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/temp_save_model.h"
+#include "items/wallet_checks.h"
+#include "net/messages/season_pass.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using cards::TranscendAbility, cards::transcendAbility;
+
+namespace {
+
+std::string nameOf(const TranscendAbility& ability) {
+  return StringManager::Instance().GetSkillCardTranscendAbilityName(ability.id);
+}
+std::string descriptionOf(const TranscendAbility& ability) {
+  return StringManager::Instance().GetSkillCardTranscendAbilityDesc(ability.id);
+}
+
+// --- what the next step may bring
+
+struct SKILL_POPUP_TRANSCEND_OPTION_LIST : ListRow<const TranscendAbility*> {
+  void Show(const TranscendAbility* const& ability) override {
+    const auto* kind = data::firstWhere(DataManager::get()._skillCardTranscendAbilityStringInfoList,
+                                        [&](const auto& row) { return row.transcendType == ability->type; });
+    titleLabel->setText(nameOf(*ability));
+    descLabel->setText(kind
+                           ? StringManager::Instance().GetTranscendActiveCondition(ability->activeCondition) +
+                                 text::of(kind->abilityDesc.view())
+                           : "");
+  }
+  Bound<widget::Label> titleLabel{this, "label_title"}, descLabel{this, "label_desc"},
+      probability{this, "probability/label_probability"};
+};
+
+class POPUP_skill_popup_transcend_option : public PopupWith<cards::Card> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    if (!arg()) return;
+    const SkillCard& card = *arg();
+    titleLabel->setText(
+        text::of("Trsd_ability_popup_title", text::of(card.skillCardInfo()->nameStrID.view())));
+    const TranscendAbility* own = transcendAbility(card.UserItemSkill().transcendAbilityID1);
+    std::string description = own ? descriptionOf(*own) : text::of("GOODS_TRANSCEND_OPTION_NOT");
+    std::erase(description, '\n');
+    curTranscendNameLabel->setText(own ? nameOf(*own) : ""), curTranscendDescLabel->setText(description);
+
+    auto options = cards::nextAbilitiesOf(card);
+    double probMax = 0;
+    for (const TranscendAbility* option : options) probMax += option->prob;
+    optionList.decorate = [probMax](SKILL_POPUP_TRANSCEND_OPTION_LIST& row) {
+      row.probability->setText(probMax > 0 ? util::GetProbValue(row.item()->prob / probMax) : "");
+    };
+    optionList.set(std::move(options));
+  }
+
+ private:
+  Bound<widget::Label> titleLabel{this, "Anchor/title/label"},
+      curTranscendNameLabel{this, "current_option/lb_title"},
+      curTranscendDescLabel{this, "current_option/lb_desc"};
+  Rows<SKILL_POPUP_TRANSCEND_OPTION_LIST> optionList{this, "total_option/ScrollView",
+                                                     "Prefab/GUI/Skill/SKILL_POPUP_TRANSCEND_OPTION_LIST"};
+};
+
+struct POPUP_skill_popup_transcend_guide : POPUP_Base {
+  void OnInitialized() override { POPUP_Base::OnInitialized(), InitBack(); }
+};
+
+// --- the result
+
+// The opening clips call it in their flash.
+struct POPUP_skill_popup_transcend_Event : engine::Component {
+  std::function<void()> OnChangeSkillCard;
+  void ChangeSkillCard() {
+    if (const auto change = std::exchange(OnChangeSkillCard, {})) change();
+  }
+};
+
+struct AbilityBox {
+  AbilityBox(engine::Component* owner, const std::string& path)
+      : name(owner, path + "/lb_name"), info(owner, path + "/lb_info"), special(owner, path + "/special") {}
+
+  void show(const TranscendAbility* ability) const {
+    name->setText(ability ? nameOf(*ability) : ""), info->setText(ability ? descriptionOf(*ability) : "");
+    special->setActive(ability && ability->rareGrade > 0);
+  }
+
+  Bound<widget::Label> name, info;
+  items::Part special;
+};
+
+class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    selectSkillCard = SkillCard::Create(arg().preUserItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq);
+    if (!selectSkillCard) return InitBack({}, "touch");
+    InitBack([this] { isTouched_ = true; }, "touch");
+    cards::showTarget(*cardPlace_, selectSkillCard).SetColliderEnable(false);
+    items::onTap(*Step1BtnOkGo, *this, [this] { finish(true); });
+    items::onTap(*step2BtnOkGo, *this, [this] { start(OnClick_Step2Ok()); });
+    for (const int32_t side : {keep, take})
+      items::onTap(*sides_[side], *this, [this, side] { choose(slotType == side ? none : side); });
+    start(present());
+  }
+
+ private:
+  static constexpr int32_t none = -1, keep = 0, take = 1;
+
+  ITEM_skillcard_large_list_new& selectedCard() const {
+    return ITEM_skillcard_large_list_new::at(*cardPlace_);
+  }
+
+  engine::Routine present() {
+    const bool isFinal = arg().isPending || selectSkillCard->IsMaxTranscendLevel();
+    auto& flash = object().getOrAdd<POPUP_skill_popup_transcend_Event>();
+    flash.OnChangeSkillCard = [this, isFinal] { showNewCard(isFinal); };
+    Refresh(), RefreshMasteryFragment();
+    if (!arg().isPending) SoundManager::PlayEffect("FX_Goods_BuildUp");
+    co_await util::WaitAnimation(object(), isFinal ? "skill_transend_in_final" : "skill_transend_in");
+    flash.ChangeSkillCard();  // if the clip has not
+    isTouched_ = isFinal;
+    co_await engine::until([this] { return isTouched_; });
+    const bool isFirst = !isFinal && selectSkillCard->GetTranscendLevel() == 1;
+    object().get<engine::ClipPlayer>()->play(isFirst ? "skill_transend_step_1" : "skill_transend_step_2");
+  }
+
+  void showNewCard(bool isFinal) {
+    const USER_ITEM_SKILL& now = arg().curUserItemSkill;
+    auto& view = selectedCard();
+    view.RefreshInfo(now);
+    Refresh();
+    if (arg().isPending) return;
+    const int32_t level = selectSkillCard->GetTranscendLevel();
+    const bool isFirst = !isFinal && level == 1;
+    if (isFirst) {
+      view.PlayAnimation_TranscendLevel1();
+    } else if (!isFinal) {
+      view.SetTranscendLevelLabel(items::transcendStepText(level - 1));
+      view.object().inChildren<ITEM_skillcard_large_list_Event>(true)->OnChangeTranscendLevel =
+          [&view, level] { view.SetTranscendLevelLabel(items::transcendStepText(level)); };
+      view.PlayAnimation_TranscendLevel2To30Ani();
+    }
+    const auto* drawn = transcendAbility(isFirst ? now.transcendAbilityID1 : now.transcendAbilityIDTemp);
+    if (!drawn) return;
+    const GlobalSo& settings = util::LoadSo<GlobalSo>();
+    const bool isRare = drawn->rareGrade > 0;
+    SoundManager::PlayEffect(isRare ? settings.FX_trsd_ability_get_rare
+                                    : settings.FX_trsd_ability_get_normal);
+    effTranscendSpecialGo->setActive(isRare);
+  }
+
+  void Refresh() {
+    const int32_t level = selectSkillCard->GetTranscendLevel(true);
+    titleLabel->setText(selectSkillCard->IsMaxTranscendLevel() ? text::of("transcend_success_step_max")
+                                                               : text::of("transcend_success_step", level));
+    abilityCurrentProbLabel->setText(std::to_string(level - 1) + "%");
+    abilityNextProbLabel->setText(std::to_string(level) + "%");
+    const auto* own = transcendAbility(selectSkillCard->UserItemSkill().transcendAbilityID1);
+    const auto* drawn = transcendAbility(selectSkillCard->UserItemSkill().transcendAbilityIDTemp);
+    first_.show(own), left_.show(own), right_.show(drawn);
+    // Of two of a kind, the stronger is proposed.
+    choose(!own || !drawn || own->type != drawn->type ? none : drawn->id < own->id ? keep : take);
+  }
+
+  void RefreshMasteryFragment() {
+    const USER_ITEM_OTHER& item = arg().userMasteryOtherItem;
+    fragments_ = item.seq > 0 ? tempSaveModel().GetChangedItemTakeMasteryFragmentCount(item) : 0;
+    for (const auto& label : fragmentLabels_) {
+      label->object().parent()->setActive(fragments_ > 0);
+      label->setText(text::of("mastery_Skill_trans_result", fragments_));
+    }
+  }
+
+  void choose(int32_t side) {
+    slotType = side;
+    for (const int32_t each : {keep, take}) TabButton(sides_[each].get()).SetOn(each == side);
+    btnDisableGo->setActive(side == none);
+  }
+
+  engine::Routine OnClick_Step2Ok() {
+    if (slotType == none) co_return PopupManager::ShowToastID("trsd_ability_select_notice");
+    const InputHold hold;
+    const auto chosen = co_await reply<P_GC_TRANSCEND_SKILL_ABILITY_SELECT>(
+        NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(selectSkillCard->seq(), slotType));
+    if (!chosen) co_return;
+    selectedCard().RefreshInfo(chosen->userItemInfo);
+    finish(!cards::IsMaxChangeGold(*selectSkillCard));
+  }
+
+  void finish(bool mayOffer) {
+    if (!isOpen()) return;
+    if (const auto refresh = arg().OnRefresh; refresh && _PopupInfo.isWanted()) refresh();
+    if (mayOffer) engine::notBuilt("SmartPopupStoreCtrl.OnTranscendSkillCard");
+    if (fragments_ > 0) PopupManager::ShowToast(text::of("mastery_skill_alert_result", fragments_));
+    Close();
+  }
+
+  using Part = items::Part;
+  Part cardPlace_{this, "skillcard/skillcard_pivot/PI_SKILL"},
+      effTranscendSpecialGo{this, "skillcard/eff_transcend_special"};
+  Bound<widget::Label> titleLabel{this, "title/lb_title"},
+      abilityCurrentProbLabel{this, "ablity_info/info/lb_current"},
+      abilityNextProbLabel{this, "ablity_info/info/lb_naxt"};
+  AbilityBox first_{this, "transcend_option_step1/option_info"}, left_{this, "transcend_option_step2/left"},
+      right_{this, "transcend_option_step2/right"};
+  BoundList<engine::Object> sides_{this, "transcend_option_step2/{left,right}/btn_select"};
+  BoundList<widget::Label> fragmentLabels_{this, "transcend_option_step{1..2}/reward_fragments/text"};
+  Part Step1BtnOkGo{this, "transcend_option_step1/btn_ok"},
+      step2BtnOkGo{this, "transcend_option_step2/btn_ok"},
+      btnDisableGo{this, "transcend_option_step2/btn_ok/disble"};
+
+  cards::Card selectSkillCard;  // a copy, which changes in the flash
+  int32_t slotType = none;
+  int64_t fragments_ = 0;
+  bool isTouched_ = false;
+};
+
+const Popup<POPUP_skill_popup_transcend> result{"POPUP_skill_popup_transcend"};
+const Popup<POPUP_skill_popup_transcend_option> options{"POPUP_skill_popup_transcend_option"};
+const Popup<POPUP_skill_popup_transcend_guide> guide{"POPUP_skill_popup_transcend_guide"};
+const Popup<POPUP_skill_popup_transcend_buy> purchase{"POPUP_skill_popup_transcend_buy"};
+const engine::ComponentClass<POPUP_skill_popup_transcend_Event> events{
+    "POPUP_skill_popup_transcend_Event",
+    {{"ChangeSkillCard", &POPUP_skill_popup_transcend_Event::ChangeSkillCard}}};
+
+}  // namespace
+
+// --- a ticket
+
+void POPUP_skill_popup_transcend_buy::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack({}, "Anchor/btn_cancel");
+  const auto* ticket = data::firstWhere(DataManager::get()._skillCardTranscendTicketInfoList,
+                                        [](const auto& row) { return row.id == 1; });
+  ok_.dim(!ticket);
+  if (!ticket) return ok_.amount->setText("-1");
+  const ITEM_BASE price = ticket->requestItemInfo;
+  ok_.show(price.itemType, price.itemValue, price.itemInfoID);
+  ok_.onTap([this, price] {
+    if (isOpen() && util::CheckWallet(price.itemType, price.itemValue)) Accept();
+  });
+}
+
+void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(std::string_view desc,
+                                                              std::string_view okBtnStringKey,
+                                                              int32_t itemType, int32_t iteminfoID,
+                                                              int64_t price) {
+  ticket_->setActive(false);
+  _descLabel->setText(desc), ok_.label->setText(text::of(okBtnStringKey));
+  ok_.show(itemType, price, iteminfoID), ok_.dim(false);
+  ok_.onTap([=, this] {
+    if (!isOpen() || !util::CheckWallet(itemType, price)) return;
+    net::send(P_CG_LEVELUP_DUELIST());
+    Close();
+  });
+}

@@ -1,0 +1,108 @@
+#include "collection/cards/transcend_rules.h"
+
+#include "core/time_window.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+
+namespace cards {
+namespace {
+
+int64_t GetRequireExp(int32_t level) {
+  const auto* step = data::firstWhere(DataManager::get()._skillCardTranscendRequireExpInfoList,
+                                      [level](const auto& row) { return row.level == level; });
+  return level == 0 ? 0 : step ? step->exp : std::numeric_limits<int32_t>::max();
+}
+
+// Those of the next step, else of the present one. None when the table has neither.
+template <class Table>
+std::optional<std::vector<int32_t>> offeredIn(const Table& table, int32_t type, int32_t level) {
+  for (const int32_t step : {level + 1, level}) {
+    std::optional<std::vector<int32_t>> ids;
+    for (const SKILLCARD_TRANSCEND_PROB_INFO& row : table) {
+      if (row.type != type || row.level != step) continue;
+      if (!ids) ids.emplace();
+      if (TimeWindow{row.startTime, row.endTime}.isOpen(TimeWindow::withoutEnd))
+        ids->insert(ids->end(), row.eventIdList->begin(), row.eventIdList->end());
+      else
+        ids->insert(ids->end(), row.idList.begin(), row.idList.end());
+    }
+    if (ids) return ids;
+  }
+  return {};
+}
+
+std::optional<int32_t> addedByEvent(const ITEM_SKILLCARD& card, int32_t level) {
+  const auto* event = DataManager::get()._mapSkillTranscendStatBuffInfoMap.find(card.type);
+  if (!event || TimeManager::GetCurrntUTCTime() >= event->endTime || event->skillTranscendIDList.empty())
+    return {};
+  if (!event->skillIDList->empty() && std::ranges::count(*event->skillIDList, card.id) == 0) return {};
+  return event
+      ->skillTranscendIDList[std::clamp<ptrdiff_t>(level, 0, std::ssize(event->skillTranscendIDList) - 1)];
+}
+
+}  // namespace
+
+Feed feedOf(const Cards& materials) {
+  const DataManager& tables = DataManager::get();
+  Feed sum;
+  const auto add = [&](const auto* worth) {
+    if (worth) sum.exp += worth->exp, sum.gold += worth->requestItemInfo.itemValue;
+    return worth != nullptr;
+  };
+  for (const Card& material : materials) {
+    const ITEM_SKILLCARD& card = *material->skillCardInfo();
+    if (!add(data::firstWhere(tables._skillCardTranscendFixedConsumeInfoList,
+                              [&](const auto& row) { return row.id == card.id; })) &&
+        !add(data::firstWhere(tables._skillCardTranscendConsumeInfoList, [&](const auto& row) {
+          return row.level == card.level && row.season == card.season;
+        })))
+      engine::log("Not Exist Data - Skill ID: " + std::to_string(card.id));
+  }
+  return sum;
+}
+
+bool isMaterialFor(const SkillCard& target, const SkillCard& card) {
+  if (card.seq() == target.seq() || card.isLock()) return false;
+  if (IsTranscendMaterial(card)) return true;
+  const ITEM_SKILLCARD& row = *card.skillCardInfo();
+  const auto& worths = DataManager::get()._skillCardTranscendConsumeInfoList;
+  return row.type == target.skillCardInfo()->type &&
+         std::ranges::count(worths, row.level, &SKILLCARD_TRANSCEND_CONSUME_INFO::level) > 0 &&
+         std::ranges::count(worths, row.season, &SKILLCARD_TRANSCEND_CONSUME_INFO::season) > 0;
+}
+
+float transcendGauge(const SkillCard& target, int64_t moreExp) {
+  const int32_t level = target.GetTranscendLevel();
+  const int64_t from = GetRequireExp(level), whole = GetRequireExp(level + 1) - from;
+  const int64_t reached = target.UserItemSkill().transcendExp - from + moreExp;
+  return reached >= whole ? 1 : std::max(float(reached) / float(whole), 0.f);
+}
+
+bool IsMaxChangeGold(const SkillCard& card) {
+  return card.UserItemSkill().IsMaxChangeGold(*DataManager::get()._skillCardTranscendConstInfo);
+}
+
+const TranscendAbility* transcendAbility(int32_t id) {
+  return data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
+                          [id](const TranscendAbility& ability) { return ability.id == id; });
+}
+
+std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card) {
+  const DataManager& tables = DataManager::get();
+  const ITEM_SKILLCARD& row = *card.skillCardInfo();
+  const int32_t level = card.GetTranscendLevel();
+  auto ids = offeredIn(tables._skillCardTranscendProbpInfoFirstList, row.id, level);
+  if (!ids) ids = offeredIn(tables._skillCardTranscendProbpInfoList, row.type, level);
+  if (!ids) ids.emplace();
+  if (const auto added = addedByEvent(row, level)) ids->push_back(*added);
+
+  std::vector<const TranscendAbility*> abilities;
+  for (const int32_t id : *ids)
+    if (const TranscendAbility* ability = transcendAbility(id);
+        ability && std::ranges::count(abilities, ability->type, &TranscendAbility::type) == 0)
+      abilities.push_back(ability);
+  return abilities;
+}
+
+}  // namespace cards

@@ -1,0 +1,23 @@
+// What transcending a card takes and may bring.
+#pragma once
+
+#include "collection/cards/card_rules.h"
+#include "data/records/rows_skillcard_upgrade.h"
+
+namespace cards {
+
+using TranscendAbility = SKILLCARD_TRANSCEND_ABILITY_TABLE;
+
+struct Feed {
+  int64_t exp = 0, gold = 0;
+};
+Feed feedOf(const Cards& materials);
+
+bool isMaterialFor(const SkillCard& target, const SkillCard& card);
+float transcendGauge(const SkillCard& target, int64_t moreExp = 0);  // 1 when the next step is reached
+bool IsMaxChangeGold(const SkillCard& card);                         // no more changes can be had for gold
+
+const TranscendAbility* transcendAbility(int32_t id);
+std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card);  // one of each type
+
+}  // namespace cards

@@ -1,0 +1,190 @@
+#include "collection/cards/upgrade_requests.h"
+
+#include "app/content_records.h"
+#include "data/records/define.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "items/owned/temp_save_model.h"
+#include "net/messages/crafting.h"
+#include "text/format.h"
+
+namespace {
+
+using NetworkProcess::ReceiveWallet;
+
+// The cards change here and not on their screen, which may be gone when a reply comes.
+
+void improve(const USER_ITEM_SKILL& card) {
+  inventory().UpdateUserItemSkill(card);
+  NetworkProcess::UpdateEquipInfo(card);
+}
+
+void keep(const USER_ITEM_OTHER& item) {
+  if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
+}
+
+void spend(const USER_ITEM_OTHER& item) {
+  if (item.seq > 0) inventory().UpdateOtherItem(item);
+}
+
+void spendCards(std::span<const int64_t> seqs) {
+  for (const int64_t seq : seqs) inventory().RemoveSkillCard(seq);
+}
+
+// --- enchanting
+
+void logEnchant(std::string_view message, const USER_ITEM_SKILL& card) {
+  engine::log(text::format("{0} - enchantAbilityId:{1}, enchantCount:{2}, exp:{3}", message,
+                           card.enchantAbilityID, card.enchantCount, card.enchant_exp));
+}
+
+const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
+  ReceiveWallet(reply.walletInfo);
+  logEnchant("GC_ENCHANT_SKILL", reply.userItemInfo);
+  improve(reply.userItemInfo);
+  for (const USER_ITEM_OTHER& material : reply.userItemOther) spend(material);
+}};
+
+const net::Store rerolled{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
+  logEnchant("GC_ENCHANT_SKILL_ABILITY_CHANGE", reply.userItemInfo);
+  improve(reply.userItemInfo), spend(reply.userItemOther);
+}};
+
+const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
+  improve(reply.skillcard), spend(reply.consumedItem);
+}};
+
+const net::Store materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply) {
+  for (const int64_t seq : reply.userItemSeqs)
+    if (seq > 0) inventory().RemoveOtherItem(seq);
+  ReceiveWallet(reply.walletInfo);
+}};
+
+// --- mixing
+
+const net::Store mixed{[](const P_GC_MIX_SKILLCARD& reply) {
+  spendCards(reply.mixUserItemSeq);
+  if (reply.userItemInfo.seq > 0) inventory().AddSkillCard(reply.userItemInfo);
+  spend(reply.userItemTicketInfo);
+  ReceiveWallet(reply.walletInfo, false);
+  skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
+}};
+
+const net::Store mileageTaken{[](const P_GC_SKILLMIX_MILEAGE_REWARD& reply) {
+  skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
+  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+}};
+
+const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
+  ReceiveWallet(reply.userWalletInfo, false);
+  for (const auto& slot : reply.info)
+    for (const USE_MAKE_ITEM_PARTS& part : slot) inventory().RemoveSkillCard(part.seq);
+  inventory().AddSkillCard(reply.userItemInfo);
+  engine::notBuilt("util.UpdateBoostData");
+}};
+
+// --- transcending
+
+const net::Store transcended{[](const P_GC_TRANSCEND_SKILLCARD& reply) {
+  ReceiveWallet(reply.walletInfo);
+  keep(reply.userItemMasteryInfo);
+  spendCards(reply.seq_list), improve(reply.userItemInfo);
+}};
+
+const net::Store abilityDrawn{[](const P_GC_TRANSCEND_SKILL_ABILITY_CHANGE& reply) {
+  keep(reply.userItemMasteryInfo);
+  spend(reply.userItemOther), improve(reply.userItemInfo);
+}};
+
+const net::Store abilityChosen{
+    [](const P_GC_TRANSCEND_SKILL_ABILITY_SELECT& reply) { improve(reply.userItemInfo); }};
+
+const net::Store ticketBought{[](const P_GC_TRANSCEND_SKILL_BUY_TICKET& reply) {
+  keep(reply.userItemInfo);
+  ReceiveWallet(reply.walletInfo);
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_ENCHANT_SKILL(int64_t userItemSeq, const std::array<int64_t, 6>& seq_list,
+                                bool useMembershipPoint) {
+  P_CG_ENCHANT_SKILL request;
+  request.userItemSeq = userItemSeq, request.seq_list = seq_list, request.useMembership = useMembershipPoint;
+  return net::send(request);
+}
+
+net::Sent Send_CG_ENCHANT_SKILL_ABILITY_CHANGE(int64_t userItemSeq, int64_t userItemOtherSeq) {
+  P_CG_ENCHANT_SKILL_ABILITY_CHANGE request;
+  request.userItemSeq = userItemSeq, request.userItemOtherSeq = userItemOtherSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(int64_t skillcardSeq, int64_t consumeItemSeq) {
+  P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION request;
+  request.skillcardSeq = skillcardSeq, request.consumeItemSeq = consumeItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_SELL_SKILL_ENCHANT_MATERIAL(const std::array<int64_t, 10>& userItemOtherSeqs) {
+  P_CG_SELL_SKILL_ENCHANT_MATERIAL request;
+  request.userItemSeqs = userItemOtherSeqs;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MIX_SKILLCARD(const std::array<int64_t, 6>& useSkills, int32_t mixID,
+                                bool useMembershipPoint, int32_t enchantType, int32_t ticketId) {
+  P_CG_MIX_SKILLCARD request;
+  request.userItemSeq = useSkills, request.mixID = mixID, request.useMembership = useMembershipPoint;
+  request.enchantType = enchantType, request.ticketID = ticketId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_SKILLMIX_MILEAGE_REWARD(int32_t mixMileageID, int32_t mixID) {
+  P_CG_SKILLMIX_MILEAGE_REWARD request;
+  request.mixMileageID = mixMileageID, request.mixID = mixID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_SKILLCARD(int64_t selectedSeq, const std::array<int64_t, 10>& sourcesSeqs,
+                                      bool useMembershipPoint) {
+  tempSaveModel().SaveTakeMasteryItemFragment<SkillCard>(selectedSeq);
+  P_CG_TRANSCEND_SKILLCARD request;
+  request.userItemSeq = selectedSeq, request.seq_list = sourcesSeqs,
+  request.useMembership = useMembershipPoint;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(int64_t userItemSeq, int32_t slotType) {
+  P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT request;
+  request.userItemSeq = userItemSeq, request.slotType = slotType;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE(int64_t userItemSeq, int64_t userOtherItemSeq) {
+  tempSaveModel().SaveTakeMasteryItemFragment<SkillCard>(userItemSeq);
+  P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE request;
+  request.userItemSeq = userItemSeq, request.userOtherItemSeq = userOtherItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER() {
+  return net::send(P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER());
+}
+
+net::Sent Send_USE_SKILLCARD_EDITION_ITEM(std::string_view index, int32_t rewardSkillId,
+                                          const std::array<int64_t, 3>& parts) {
+  P_CG_USE_SKILLCARD_EDITION_ITEM request;
+  if (!request.index.fits(index)) {
+    engine::logError("authData length is too long:" + std::to_string(index.size()));
+    return {};
+  }
+  request.index = index, request.rewardSkillId = rewardSkillId;
+  for (size_t slot = 0; slot < parts.size(); ++slot)
+    if (parts[slot] > 0) request.info[slot][0] = {parts[slot], Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1};
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

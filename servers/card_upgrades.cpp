@@ -1,4 +1,5 @@
-// Enchanting, mixing and transcending skill cards, and making editions of them.
+// Enchanting, mixing and transcending skill cards, and making editions of them. A membership's points are not
+// counted here: who says that they pay, pays nothing.
 #include <boost/json/parse.hpp>
 
 #include "core/resource_manager.h"
@@ -24,6 +25,7 @@ using Error = PACKET_ERROR_CODE;
 using Cards = std::vector<USER_ITEM_SKILL>;
 
 constexpr int64_t days = 24 * 60 * 60;
+constexpr int32_t greatMixTicket = 31;
 constexpr int32_t nameTag = 1;  // the type of that material
 
 const DataManager& tables() { return DataManager::get(); }
@@ -65,6 +67,7 @@ const OnNewAccount stocked{[](Player& player) {
                                   player.servers.clock.now() + (3 + 3 * (i % 9)) * days});
   grant(player, ITEM_TYPE_SKILLENCHANT_TICKET, 3, 1);
   grant(player, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET, 1, 1);
+  grant(player, ITEM_TYPE_FREE_ENCHANT, 1, greatMixTicket);
   if (isHoarder) return;
 
   // Enough to mix, to feed, and one that is at its last step.
@@ -102,16 +105,14 @@ int32_t anotherAbility(Player& player, const USER_ITEM_SKILL& card) {
   return player.chance.among(others);
 }
 
-// Nobody has a membership here, so its points pay for nothing.
 const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
   USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
   const auto materials = materialsOf(player, request.seq_list);
   int64_t price = 0;
   for (const Material material : materials) price += material->needGoldValue;
   if (!card || card->enchantCount >= rowOf(*card).maxEnchantCount || materials.empty() ||
-      request.useMembership ||
       std::ranges::count(materials, nameTag, &ITEM_SKILL_ENCHANT_MATERIAL::type) > 0 ||
-      !pay(player, ITEM_TYPE_GOLD, price))
+      !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : price))
     return player.refuse(Error::ERROR_ENCHANT_SKILL);
 
   P_GC_ENCHANT_SKILL reply;
@@ -215,10 +216,10 @@ const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
   const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
                                         [&](const auto& row) { return row.skillCardMixID == request.mixID; });
   const auto cards = spareCards(player, request.userItemSeq);
-  if (!recipe || !cards || !fills(*recipe, *cards) || request.useMembership)
-    return player.refuse(Error::ERROR_MIX_SKILLCARD);
+  if (!recipe || !cards || !fills(*recipe, *cards)) return player.refuse(Error::ERROR_MIX_SKILLCARD);
   const bool isPaid = request.ticketID > 0 ? pay(player, ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID)
-                                           : pay(player, recipe->sell_ItemType, recipe->sell_value);
+                                           : pay(player, recipe->sell_ItemType,
+                                                 request.useMembership ? 0 : recipe->sell_value);
   if (!isPaid) return player.refuse(Error::ERROR_MIX_SKILLCARD);
 
   removeOwned(cardsOf(player), request.userItemSeq);
@@ -341,9 +342,9 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
   const USER_ITEM_SKILL* target = findOwned(cardsOf(player), request.userItemSeq);
   const auto food = spareCards(player, request.seq_list);
   const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
-  if (!worth || request.useMembership || target->transcendAbilityIDTemp > 0 ||
-      drawAbility(player, *target) == 0 || target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo) ||
-      !pay(player, ITEM_TYPE_GOLD, worth->second))
+  if (!worth || target->transcendAbilityIDTemp > 0 || drawAbility(player, *target) == 0 ||
+      target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo) ||
+      !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->second))
     return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
 
   removeOwned(cardsOf(player), request.seq_list);

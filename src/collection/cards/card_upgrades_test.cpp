@@ -1,13 +1,15 @@
+#include <map>
+
+#include "app/content_records.h"
 #include "app/game_global.h"
 #include "collection/cards/enchant_tab.h"
 #include "collection/cards/mix_panels.h"
 #include "collection/cards/skill_editions.h"
 #include "collection/cards/test_cards.h"
-#include "collection/cards/transcend_rules.h"
 #include "data/records/define.h"
 #include "net/messages/errors.h"
-#include "servers/trade.h"
 #include "testing/log_watch.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -15,7 +17,7 @@ using enum SKILL_STATE;
 using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
 
-constexpr int32_t marketDay = 9, crane = 27, jackpot = 31, pirate = 34, portal = 42;
+constexpr int32_t marketDay = 9, crane = 27, pirate = 34, portal = 42;
 
 struct CardUpgrades : PlayingCardScreen {
   void openTab(const std::string& name) { openCards(), tap("btn_tab_" + name); }
@@ -35,6 +37,10 @@ struct CardUpgrades : PlayingCardScreen {
   void expectBothSidesAgree() {
     EXPECT_EQ(inventory()._skillCardList.size(), serversCards().size());
     EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, player().wallet.gold_value);
+  }
+  // Says yes, and does not wait for what follows as a tap does.
+  void agreeAndPass(double seconds) {
+    PopupManager::GetPopupRoot(PopupType::OKCANCEL)->Accept(), pass(seconds);
   }
   void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(1); }
 };
@@ -64,7 +70,7 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
 
   tap("btn_auto"), pass(2), picture("enchant_chosen");
   EXPECT_LT(chosenMaterials(), 6u);
-  tap("btn_once_enchant"), tap("btn_ok"), pass(0.5), picture("enchant_running");
+  tap("btn_once_enchant"), agreeAndPass(0.7), picture("enchant_running");
   tap("acquire/btn_ok"), pass(1), picture("enchant_done");
   const int32_t first = card->enchant_ability_id();
   EXPECT_GT(first, 0);
@@ -85,8 +91,7 @@ TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
   drag(row(0), "not_select_card/card", 0.4);
   tap(material(0)), tap(material(1)), picture("enchant_naming");
   EXPECT_TRUE(shows("One of these is enough."));
-  tap("Engrave"), tap("btn_ok"), waitUntil([this] { return popups() == 1 && !shows("Put your name"); }),
-      pass(2), back();
+  tap("Engrave"), tap("btn_ok"), pass(1), back();
   EXPECT_TRUE(card->IsEdition());
   EXPECT_FALSE(shows("Name Plate"));
 }
@@ -123,8 +128,9 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   EXPECT_TRUE(shows("Fill all six slots first."));
   const size_t before = serversCards().size();
   tap("btn_more"), picture("mix_more"), back();
-  tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), tap("btn_ok"), pass(0.7), picture("mix_running");
-  waitFor("Your new card"), pass(2), picture("mix_result"), tap("btn_ok"), pass(2);
+  tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), agreeAndPass(0.6), picture("mix_running");
+  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"), tap("btn_ok"),
+      pass(2);
   EXPECT_EQ(serversCards().size(), before - 5);
   EXPECT_EQ(inventory().GetSkillCard(serversCards().back().seq)->skillCardInfo()->level, 4);
   EXPECT_TRUE(shows("Points: 40"));
@@ -168,7 +174,59 @@ TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
   EXPECT_TRUE(shows("Legends"));
 }
 
+TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
+  const int64_t gold = player().wallet.gold_value;
+  openTab("mix"), tap("Great Mix"), tap("btn_auto");
+  EXPECT_EQ(textOf("btn_mix/price/label"), "1");
+  tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_ok");
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType, 3);
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_EQ(textOf("btn_mix/price/label"), "3,000");
+
+  GameGlobal::Instance().WalletInfo.mileage_value = 9'999'999'999;
+  skillMixMileage().SetUserSkillMixInfo({3, 190});
+  back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
+      waitFor("Your mileage is nearly full");
+  tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
+  back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 2u);
+}
+
+TEST_F(CardUpgrades, AMileageRecipeThatEndsWhileItIsOpenLeadsToTheLobby) {
+  openTab("mix");
+  cards::Recipe recipe = *cards::recipesOnSale().at(0);
+  recipe.endDateTime = "2027-01-01 00:00:00";
+  screen().panel<GUISkillMixMileage>().SetInfo(recipe), screen().SetState(MIX_MILEAGE), tap("btn_reward");
+  setClock(*cards::endOf(recipe)), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_FALSE(shows("Mix rewards"));
+}
+
+TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
+  const auto withPoints = [this](const char* button) {
+    tap(button), tap("Checkbox"), tap("btn_ok"), pass(1);
+  };
+  openTab("enchant");
+  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  pick("rocket"), tap(material(9)), withPoints("btn_once_enchant");
+  EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
+  tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_ok");
+  EXPECT_TRUE(servers().heard<P_CG_MIX_SKILLCARD>().at(0).useMembership);
+  tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), withPoints("btn_transcend/btn_transcend");
+  EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD>().at(0).useMembership);
+}
+
 // --- transcending
+
+TEST_F(PreparedUpgrades, TheLastChangeForGoldLeavesOnlyTickets) {
+  lastOf(crane).transcendEnchantCount = 9, lastOf(crane).transcendExp += 3150;
+  start(), openTab("transcend"), pick("crane"), tap(row(0)), tap("Again 9/10"), tap("btn_ok");
+  waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1),
+      picture("transcend_spent");
+  EXPECT_TRUE(sees("btn_reinforce_off"));
+  tap(row(0));
+  EXPECT_TRUE(shows("This card takes no more cards."));
+}
 
 TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
   openTab("transcend");
@@ -230,11 +288,13 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
   servers().refuse<P_CG_TRANSCEND_SKILLCARD>(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
   openTab("transcend"), feed();
   EXPECT_EQ(screen().GetState(), TRANSCEND);
+  EXPECT_TRUE(shows("The card could not transcend."));
   servers().restore(), servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever), feed();
   EXPECT_FALSE(canTap("btn_transcend/btn_transcend"));
   servers().cut(), pass(15), picture("transcend_cut");
-  EXPECT_EQ(owned(jackpot),
-            size_t(std::ranges::count(serversCards(), jackpot, &USER_ITEM_SKILL::iteminfo_skill_ID)));
+  EXPECT_TRUE(shows("The connection was lost."));
+  EXPECT_TRUE(canTap("OK"));
+  expectBothSidesAgree();
 }
 
 // --- editions
@@ -254,12 +314,15 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
   servers().refuse<P_CG_USE_SKILLCARD_EDITION_ITEM>(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
   choose(), picture("edition_parts"), tap("Make it"), tap("btn_ok"), tap("Choose a card"),
       servers().restore();
-  choose(), tap("Make it"), tap("btn_ok"), pass(0.3);
+  choose(), tap("Make it"), tap("btn_ok"), waitFor("Your new card"), picture("edition_made"), tap("btn_ok");
   EXPECT_EQ(owned(pirate), pirates + 1);
   EXPECT_EQ(inventory()._skillCardList.size(), before - 2);
-  waitUntil([this] { return popups() == 0; }), waitUntil([this] { return popups() == 1; }), pass(1),
-      picture("edition_made"), tap("btn_ok");
-  EXPECT_TRUE(sees("Legends"));
+
+  tap("Legends"), tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  tap(row(0)), tap(row(0)), tap("Make it"), agreeAndPass(0.7), picture("edition_running");
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY), pass(3);
+  EXPECT_EQ(inventory()._skillCardList.size(), before - 3);
+  EXPECT_EQ(popups(), 0);
   expectBothSidesAgree();
 }
 

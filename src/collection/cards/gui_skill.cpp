@@ -70,11 +70,6 @@ bool belongs(const SkillPanel::Place& place, SKILL_STATE family) {
   return has(place.shownIn, family) || has(place.keptIn, family);
 }
 
-bool hasPanel(SKILL_STATE family) {
-  return std::ranges::any_of(skillPanelKinds(),
-                             [&](const auto& kind) { return has(kind.place.shownIn, family); });
-}
-
 }  // namespace
 
 std::vector<SkillPanelKind>& skillPanelKinds() {
@@ -218,11 +213,6 @@ void GUIskill::SubComponentShowHide() {
 
 void GUIskill::openTab(SKILL_STATE first) {
   if (first != INVEN) {
-    if (!hasPanel(first)) {
-      engine::notBuilt(
-          "GUISkillMixList, GUISkillEnchant, GUISkillTranscend, GUISkillEditionMix, GUISkillImprint");
-      return tellNotOpenYet();
-    }
     if (!IsValidEquipSkillCard()) return;
     if (deck().EquipSkillCardChanged()) return assignState(tabOf(first).waiting), SendEquipSkillcardItem();
   }

@@ -120,7 +120,8 @@ struct ContentTables : testing::Test {
   std::vector<std::pair<std::string_view, Cell>> items;  // a table and the id that it should have
 
   ContentTables() {
-    for (const std::string& path : engine::assets::list("Data", "bytes")) readFile(path.substr(5));
+    for (const std::string& path : engine::assets::list("Data", "bytes"))
+      if (!path.starts_with("Data/EditionSkillInfo")) readFile(path.substr(5));  // that one is JSON
   }
 
   void readFile(const std::string& file) {

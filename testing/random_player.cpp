@@ -1,6 +1,7 @@
 #include "testing/random_player.h"
 
 #include "engine/random.h"
+#include "items/owned/inventory.h"
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "testing/pictures.h"
@@ -94,6 +95,9 @@ void RandomPlayer::step() {
   const auto isWelcome = [this](const Object& one) { return !staysInMatch_ || !leavesMatch(one); };
   if (world().quitting()) {
     done_.push_back("start again");
+    restart();
+  } else if (logsIn && !startsAsAWhole && scene() == SCENE_LOBBY && inventory()._skillCardList.empty()) {
+    done_.push_back("log in again");  // a start without the title leads into a lobby of nobody's
     restart();
   } else if (roll < 1 && logsIn && !staysInMatch_ && (!hasTime_ || below(3) == 0)) {
     done_.push_back("lose the connection");

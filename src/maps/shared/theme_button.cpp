@@ -21,14 +21,16 @@ const engine::ComponentClass<ThemeButton> registered{"ThemeButton"};
 
 }  // namespace
 
+bool isTurnUnderWay(const ingame_main& main) {
+  return main.CurTurnPhase.get() == Phase::SKILL_PHASE || main.CurTurnPhase.get() == Phase::DICE_PHASE;
+}
+
 int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer) {
   const Player* me = main.Viewer();
   if (!me || !main.IsLocalPlayer(me->PlayerID()) || me->Bankruptcy || !main.IsOwnerTurn() ||
       main.IsAutoPlay || main._isGameEnd)
     return Restriction::SUT_MY_TURN;
-  const int32_t phase = main.CurTurnPhase.get();
-  return phase == Phase::SKILL_PHASE || phase == Phase::DICE_PHASE ? Restriction::SUT_ALEADY_USE_SKILL
-                                                                   : ofTheServer;
+  return isTurnUnderWay(main) ? Restriction::SUT_ALEADY_USE_SKILL : ofTheServer;
 }
 
 bool isMyMoment(const ingame_main& main) { return restrictionNow(main) == Restriction::SUT_ENABLE_USE; }

@@ -18,6 +18,8 @@ class ingame_main;
 
 // The viewer decides at this device and has the turn, with no card on its way and the dice not yet thrown.
 bool isMyMoment(const ingame_main& main);
+// Whoever has the turn has played a card or thrown the dice.
+bool isTurnUnderWay(const ingame_main& main);
 // Nothing is being aimed, and no popup waits for a decision.
 bool areHandsFree(ingame_main& main);
 // Why not, as a SKILL_USE_RESTRICTIONS_TYPE: the turn's own reasons first, then the server's. 0: it may.

@@ -4,6 +4,7 @@
 #include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_rules.h"
 #include "match/pieces/dice_control.h"
@@ -58,8 +59,15 @@ void ThemePanel::bind() {
     };
 }
 
+bool ThemePanel::isItsMoment() const {
+  const ingame_main& main = stage_->main();
+  const bool isAfterCard = restrictionNow(main) == SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL &&
+                           main.CurTurnPhase.get() == ingame_main::TURN_PHASE::SKILL_PHASE;
+  return isMyMoment(main) || (contents_.mayFollowCard && isAfterCard);
+}
+
 void ThemePanel::update() {
-  const bool isMine = isMyMoment(stage_->main());
+  const bool isMine = isItsMoment();
   if (std::exchange(wasMyMoment_, isMine) != isMine || isStale_) refresh();
   if (stage_->main()._isGameEnd) close();
 }
@@ -74,8 +82,7 @@ void ThemePanel::destroyed() {
 std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   if (std::string why = contents_.refusal ? contents_.refusal() : ""; !why.empty()) return why;
   if (!contents_.send) return {};
-  if (!isMyMoment(stage_->main()))
-    return text::of(stage_->main().IsOwnerTurn() ? "theme_before_roll" : "b1203");
+  if (!isItsMoment()) return text::of(stage_->main().IsOwnerTurn() ? "theme_before_roll" : "b1203");
   if (contents_.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
 }
@@ -131,7 +138,7 @@ void ThemePanel::open() {
   playClips(window_, "panel_in");
   SoundManager::PlayEffect("FX_Ingame_Card");
   backKey_ = BackButtonController::AddComponentEvent(*this, &ThemePanel::close, window_.get());
-  if (isMyMoment(main)) tell(contents_.openStatus);
+  if (isItsMoment()) tell(contents_.openStatus);
 }
 
 void ThemePanel::hide() {
@@ -166,7 +173,7 @@ engine::Routine ThemePanel::use() {
   const int32_t value = item->value;
   isInUse_ = true;
   co_await cards_.playTaken(cards_.selected());
-  if (!isMyMoment(stage_->main())) close();
+  if (!isItsMoment()) close();
   if (!isOpen()) {
     isInUse_ = false;
     co_return;

@@ -30,6 +30,7 @@ struct PanelContents {
   PickOptions pick = {};
   std::function<void(PickOptions&)> adaptPick = {};       // for what depends on the board as it stands
   std::function<void(int32_t value, Aim aim)> send = {};  // none: it only tells, and has no use button
+  bool mayFollowCard = false;                             // it can still be used after a card, until the dice
 };
 
 class ThemePanel : public engine::Component {
@@ -52,6 +53,7 @@ class ThemePanel : public engine::Component {
 
  private:
   void bind();
+  bool isItsMoment() const;
   std::string refusalOf(const ThemeOption* item) const;
   void mark(int index);
   engine::Routine use();

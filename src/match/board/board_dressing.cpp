@@ -136,11 +136,6 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_RPG, Theme::MAT_RPG, "ingame_main.JoinCreature"},
-      {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "popup_toast_school"},
-      {Theme::MAT_PIRATE_ROULETTE, Theme::MAT_PIRATE_ROULETTE_EX, "ingame_pirate_roulette"},
-      {Theme::MAT_POTION_SHOP, Theme::MAT_POTION_SHOP, "ingame_main._dicPotionEffect"},
-      {Theme::MAT_DICE_FUNK, Theme::MAT_DICE_FUNK, "popup_dice_funk_hacking_gauge, UIMessageCyberPunk"},
       {Theme::MAT_MASQUERADE, Theme::MAT_MASQUERADE_EX, "Masquerade, popup_alert_masquerade, btn_masquerade"},
       {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.GetGuardianPointTrailEffectPool"},
       {Theme::MAT_GUILD_RAID_RED_VEY_LAND, Theme::MAT_GUILD_RAID_RED_VEY_LAND, "GuildRaidMapRedVeyLand"}};
@@ -150,9 +145,6 @@ void BoardDressing::setUpTheme() const {
 // The button that the theme hangs on the player's panel, with all behind it.
 void BoardDressing::setUpThemeOf(const Player&) const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_RPG, Theme::MAT_RPG, "UIMessageRpg"},
-      {Theme::MAT_SCHOOL, Theme::MAT_SCHOOL, "UIMessageSchool"},
-      {Theme::MAT_POTION_SHOP, Theme::MAT_POTION_SHOP, "UIMessagePotionShop"},
       {Theme::MAT_FAIRY_TALE, Theme::MAT_FAIRY_TALE, "ingame_main.CreateFairyTale"},
       {Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX, "ingame_main.CreatePhantom"},
       {Theme::MAT_8TH, Theme::MAT_8TH_EX, "ingame_main.Create8th"},

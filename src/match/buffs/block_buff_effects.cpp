@@ -106,7 +106,6 @@ void BlockBuffEffects::showAsItIs() {
       else
         showLasting(*_stage, block->Id(), buff);
     }
-    if (buffs.GetBuffByType(BUFF_TYPE::BFT_CREATURE)) engine::notBuilt("ingame_main.JoinCreature");
     if (buffs.GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
       if (block->IsEmpty())
         showTodayEffect(block->Id());

@@ -217,15 +217,6 @@ Routine stirSprouts(BuffArrival buff) {
   co_return;
 }
 
-Routine findPotionMaterial(BuffArrival buff) {
-  const ingame_main& main = buff.stage.main();
-  co_await engine::until([&main] { return main._curDirectionPlayCount == 0; });
-  // With the picture of what grows on this side of the board: GetPotionShopItemInfoByLine.
-  engine::notBuilt("PotionMapBlockInfo.Sprite, ingame_main.FindPotionSprite");
-  playOnBlock(buff.stage, buff.blockId, "eff_witchs_PotionMaterial_get", "Effect/Prefab/map/");
-  playEffect(buff, {"Effect/Prefab/ingame/eff_witchs_tollup"});
-}
-
 // --- the words of the tables -------------------------------------------------------------------------------
 
 const BuffReaction::Among any;
@@ -399,8 +390,6 @@ std::span<const BuffReaction> otherReactions() {
       stays(BFT_STATUES),
       stays(BFT_SPARTA_TRAINOR, {run(markTarget)}),
       stays(BFT_BUNCH_OF_BANANAS),
-      {{4113}, {BFT_INCREASE_TOLL_DONT_REMOVE}, {run(findPotionMaterial)}, nullptr, isMine},
-      {{4113}, any, nothing},
 
       {{ofWeddings}, {BFT_WEDDING_WALL}, {keep(BFT_WEDDING_WALL)}},
       {{ofRaids}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {started("Effect/Prefab/ingame/eff_raid_tollup")}},

@@ -59,7 +59,6 @@ class EffectScriptView : public engine::Component {
   Routine changeCharacter(int64_t playerID, bool isAnimation);
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
   Routine gainGuardianPoint(Script p);
-  Routine punishPirate(int32_t blockId);
 
   Routine levelUpBoss(const Player& boss, int32_t bossId, int32_t level);
   Routine moveBossCity(Script p);
@@ -176,20 +175,7 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
 
 Routine EffectScriptView::ofTheme(Script p) {
   const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
-  const bool isPirates = isMap(*_main, {Map::MAT_PIRATE_ROULETTE, Map::MAT_PIRATE_ROULETTE_EX});
   switch (p._effectType) {
-    case PIRATE_ROULETTE_PENALTY:
-      if (isPirates) co_await punishPirate(a0);
-      break;
-    case PIRATE_ROULETTE_PENALTY_COUNT:
-      if (isPirates) engine::notBuilt("ingame_pirate_roulette.SetBombCount");
-      break;
-    case NEXT_PIRATE_ROULETTE_PENALTY:
-      if (isPirates) engine::notBuilt("ingame_pirate_roulette.SetPenalty");  // with a1 == 1 the barrel is new
-      break;
-    case PIRATE_ROULETTE_PENALTY_FAIL:
-      if (isPirates) engine::notBuilt("ingame_pirate_roulette: roulette_fail, roulette_idle");
-      break;
     case GUILD_RAID_MAP_BLEEDING:
       if (IsGuildRaidRedVeyLand(*_main))
         engine::notBuilt(a1 > 0 ? "GuildRaidMapRedVeyLand.UpdateBleedingCount"
@@ -275,14 +261,6 @@ Routine EffectScriptView::setOffFirecrackers(const BoardBlock& block, int32_t bu
 Routine EffectScriptView::gainGuardianPoint(Script p) {
   return BoardShows::of(*_stage).CoShowGetGuardianPointEffect(
       numberOf(p, 1), numberOf(p, 2), _stage->GetRegion(numberOf(p, 0))->worldPosition());
-}
-
-Routine EffectScriptView::punishPirate(int32_t blockId) {
-  if (const auto effects = _stage->GetBlockEffect(blockId)) {
-    co_await effects->StartBuffEffect("eff_skill_BetWinnigMove", 2);
-    effects->StartBuffEffect("eff_skill_BetWinnigMove2", 2);
-  }
-  engine::notBuilt("ingame_pirate_roulette.ShowToastPenalty");  // after its bomb and its barrel; then 2 s
 }
 
 // --- the boss of a raid ------------------------------------------------------------------------------------

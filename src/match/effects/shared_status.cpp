@@ -17,7 +17,6 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/roll_button.h"
-#include "match/popups/popup_openers.h"
 #include "net/messages/match_talk.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -56,25 +55,16 @@ bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> ke
 }
 
 // Whether the status is for a widget of the equipment or of a theme.
-bool tellWidget(std::string_view status, bool isMine) {
+bool tellWidget(std::string_view status) {
   if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
     return true;  // the map hears it itself
   } else if (status.ends_with("_LOAN_POWER") || status.ends_with("_ITEM_SHIELD")) {
     return true;  // the equipment hears these itself
-  } else if (holds(status, "POTION_STATE_DISABLE")) {
-    if (isMine) engine::notBuilt("UIMessagePotionShop.DisableTurnCount");
   } else {
     return false;
   }
   return true;
 }
-
-// What somebody has answered to the magic girl.
-constexpr std::pair<std::string_view, int32_t> answers[] = {
-    {"SELECT_MAGIC_GIRL_LEFT", popup_base_select::LEFT},
-    {"SELECT_MAGIC_GIRL_RIGHT", popup_base_select::RIGHT},
-    {"SELECT_MAGIC_GIRL_CANCEL", popup_base_select::CANCEL},
-    {"SELECT_MAGIC_GIRL_ERROR", popup_base_select::ERROR}};
 
 // What follows the prefix; null when it cannot be read.
 boost::json::value valueAfter(std::string_view status, std::string_view prefix) {
@@ -117,13 +107,8 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const bool isMine = _stage->main().IsLocalPlayer(p.playerID);
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"}))
     co_return pauseStory(status.ends_with("ON"));
-  for (const auto& [keyword, answer] : answers)
-    if (status == keyword)
-      co_return co_await PopupOpeners::of(_stage->main())
-          .CoSelectPopUp(answer, INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL_OBSEVER,
-                         INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL);
   const auto alerts = _stage->GetCharAlert(p.playerID);
-  if (tellWidget(status, isMine) || !alerts) co_return;
+  if (tellWidget(status) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations)) {
     if (isMine && !one->toldToAll) co_return;

@@ -82,11 +82,3 @@ void MapModeHud::UpdateGuardianPointLevel(Object& goRoot, int32_t level) const {
   for (int32_t step = 1; level != 0 && step <= _stage->main().maxStep; ++step)
     if (const auto fire = goRoot.findDeep("Fire_00" + std::to_string(step))) fire->setActive(step == level);
 }
-
-void MapModeHud::UpdatePotionMaterial(int32_t /*itemId*/, int32_t /*count*/) const {
-  engine::notBuilt("UIMessagePotionShop.UpdateMaterial");  // with FindPotionSprite
-}
-
-void MapModeHud::UpdatePotionAbility(std::span<const int32_t> /*abilityId*/) const {
-  if (!_stage->main().IsWatcher()) engine::notBuilt("UIMessagePotionShop.UpdateAbilityId");
-}

@@ -21,9 +21,6 @@ class MapModeHud : public engine::Component {
   engine::Routine UpdateGuildRaidBossLevelUp(int64_t bossPlayerId, int32_t bossId, int32_t level);
   void UpdateGuardianPointLevel(engine::Object& goRoot, int32_t level) const;  // its fire; 0: none
 
-  void UpdatePotionMaterial(int32_t itemId, int32_t count) const;
-  void UpdatePotionAbility(std::span<const int32_t> abilityId) const;
-
   void created() override;
 
  private:

@@ -108,8 +108,6 @@ void UIMessagePet::EmptyClick() {
     ingame_popup_manager::of(main())._bEnablePopupBlockInfo = true;
   }
   Cancel();
-  if (isMap(main(), {MAP_ABILITY_TYPE::MAT_RPG}))
-    engine::notBuilt("SkillCardHud.UseRpgScrollState");  // to -1
 }
 
 bool UIMessagePet::maySpeakNow() const {

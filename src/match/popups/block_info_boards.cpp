@@ -18,6 +18,7 @@
 #include "match/popups/block_card_texts.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/fill_parts.h"
+#include "match/popups/late_donation.h"
 #include "match/team_colors.h"
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
@@ -130,15 +131,6 @@ const Explanation* usualOf(Block::Type type) {
 }
 
 int32_t mapOf(const ingame_main& main) { return main.MapLogicInfo().mapAbilityID; }
-
-// Late in a match of the school map the block that is given away is drawn by lot.
-bool donatesAtRandom(const ingame_main& main) {
-  constexpr int32_t fromRound = 30;
-  const MAP_ABILITY_INFO* row = mapOf(main) == Map::MAT_SCHOOL
-                                    ? DataManager::get().GetMapAbilityInfo(Map::MAT_SCHOOL, fromRound)
-                                    : nullptr;
-  return row && row->conditionValue1 >= main._remainedCycle;
-}
 
 std::string explanationKey(const ingame_main& main, Block::Type type, const BlockCardFacts& facts) {
   if (type == Block::BT_START_ODD) type = Block::BT_START;

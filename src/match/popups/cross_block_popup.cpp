@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/late_donation.h"
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -67,15 +68,6 @@ Notice noticeOf(int32_t blockType, bool enable) {
   return {};
 }
 
-// The last rounds on the map of the school.
-bool isExamTime(const ingame_main& main) {
-  constexpr int32_t byRoundsLeft = 30;
-  if (main.MapLogicInfo().mapAbilityID != MAP_ABILITY_TYPE::MAT_SCHOOL) return false;
-  const MAP_ABILITY_INFO* row =
-      DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_SCHOOL, byRoundsLeft);
-  return row && main._remainedCycle <= row->conditionValue1;
-}
-
 // Fireworks and spirits end with their particles.
 const char* effectOf(int32_t blockType) {
   if (blockType == Type::BT_GUN_SALUTE) return "block_ani/eff_gun_salute";
@@ -91,7 +83,7 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
   if (notice.title) {
     _title->setText(texts.GetString(notice.title));
     std::string text = texts.GetString(notice.text);
-    if (blockType == Type::BT_DONATE_BLOCK && enable && isExamTime(main()))
+    if (blockType == Type::BT_DONATE_BLOCK && enable && donatesAtRandom(main()))
       text = texts.GetString("school_speicalblock_alert_desc");
     if (blockType == Type::BT_LOTTO) {
       const auto percent = static_cast<double>(GameGlobal::Instance().RoomInfo.roomGameStart *

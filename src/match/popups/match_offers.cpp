@@ -35,7 +35,7 @@ namespace {
 const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
 const MatchView<MatchOffers> matchView{1200};
 
-enum BettingStyle { stack = 2, sweety = 3, school = 5, camp = 6 };
+enum BettingStyle { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
 enum class Crossing { untold, lucky, misery };
 
 // Some maps have crossings only for these, whatever else counts as good or bad there.
@@ -93,14 +93,10 @@ void MatchOffers::created() {
   _main->joined.listen(*this, [this](Player& player) {
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
-      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_SCHOOL}))
-        engine::notBuilt("UIMessageSchool.CheckedBadgeReadyAnimation");
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
       for (const char* alert : {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT"})
         fallSilent(before.PlayerID(), alert);
-      if (_main->MapLogicInfo().blockBettingType == school)  // there others bet as well
-        for (const auto& other : _main->_players) fallSilent(other->PlayerID(), "BETTING");
     });
   });
 }
@@ -166,8 +162,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
                                            message.sweetCount[1],
                                            _main->state<CandyTime>()._isCandyTimeCall));
       break;
-    case school:
-      openers.ShowSchoolClubSelectPopup(message.playerID, -1);
+    case ofTheme:
       break;
     case camp:
       start(openers.ShowCampBettingPopup(message.playerID, message.blockId, message.cookId));

@@ -7,7 +7,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/input.h"
-#include "engine/random.h"
 #include "match/board_markers.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -144,9 +143,3 @@ engine::Routine popup_base::Close(std::optional<bool> answer) {
 }
 
 void popup_base::destroyed() { BackButtonController::Remove(_backButtonEvent); }
-
-// --- a choice of two
-
-void popup_base_select::AutoSelect() {
-  _selectIndex = engine::random::range(0, 2) == 0 ? _leftIndex : _rightIndex;
-}

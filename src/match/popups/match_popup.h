@@ -64,17 +64,6 @@ class popup_base : public engine::Component {
   BackButtonController::Item _backButtonEvent;
 };
 
-// Left or right. Those who only look on see the choice being made.
-class popup_base_select : public popup_base {
- public:
-  enum SELECT_STATE : int32_t { CANCEL = -2, ERROR = -1, LEFT = 1, RIGHT = 2 };
-  virtual engine::Routine CoSelect(int32_t /*state*/) { co_await engine::nextFrame(); }
-
- protected:
-  virtual void AutoSelect();  // as chance has it
-  int32_t _selectIndex = -1, _leftIndex = -1, _rightIndex = -1;
-};
-
 template <class T>
 struct MatchPopup : TemplateClass<T, popup_base> {
   using TemplateClass<T, popup_base>::TemplateClass;

@@ -38,13 +38,6 @@ Routine PopupOpeners::crystals() {
     co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
 }
 
-Routine PopupOpeners::CoSelectPopUp(int32_t selectState, int32_t observerType, int32_t myType) {
-  auto shown = popups().GetActivePopup(observerType);
-  if (!shown) shown = popups().GetActivePopup(myType);
-  if (auto* popup = dynamic_cast<popup_base_select*>(shown.get()))
-    co_await popup->start(popup->CoSelect(selectState));
-}
-
 // --- money -------------------------------------------------------------------------------------------------
 
 Routine PopupOpeners::ShowBettingPopup(int64_t playerID, int32_t blockID) {
@@ -115,15 +108,4 @@ void PopupOpeners::ShowResultStory(bool isWin) {
   if (const auto shown =
           popups().AddToPanel(isWin ? "Prefab/INGAME_RESULT_STORY_WIN" : "Prefab/INGAME_RESULT_STORY_LOSE"))
     shown->add<popup_result_story>().Init(*_main, story);
-}
-
-// --- of the maps' themes -----------------------------------------------------------------------------------
-
-void PopupOpeners::ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t targetPlayerId) {
-  if (_main->IsLocalPlayer(currentPlayerId) || _main->IsLocalPlayer(targetPlayerId))
-    return engine::notBuilt("popup_betting_school.Show");
-  const auto stage = object().get<MatchStage>();
-  for (const int64_t id : {currentPlayerId, targetPlayerId})
-    if (const auto alerts = stage ? stage->GetCharAlert(id) : nullptr)
-      alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING");
 }

@@ -16,13 +16,6 @@ class PopupOpeners : public engine::Component {
     if (T* popup = popups().Show<T>(popupType)) popup->Show(arguments...);
   }
 
-  // --- a choice of two that the others see as well; over when the popup's own Show is
-  template <class T, class Message>
-  engine::Routine ShowSelectPopUp(bool isMy, Message packet, int32_t myType, int32_t obseverType) {
-    if (T* popup = popups().Show<T>(isMy ? myType : obseverType)) co_await popup->start(popup->Show(packet));
-  }
-  engine::Routine CoSelectPopUp(int32_t selectState, int32_t observerType, int32_t myType);
-
   // --- money
   engine::Routine ShowBettingPopup(int64_t playerID, int32_t blockID);
   engine::Routine ShowStackBettingPopup(int32_t blockID, bool enableStackBetting2);
@@ -38,9 +31,6 @@ class PopupOpeners : public engine::Component {
   void ShowQuickStartPopup(bool isExit);  // or says why there is none
   void OnQuickStartBtnClick() { ShowQuickStartPopup(true); }
   void ShowResultStory(bool isWin);
-
-  // --- of the maps' themes
-  void ShowSchoolClubSelectPopup(int64_t currentPlayerId, int64_t targetPlayerId);
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*_main); }

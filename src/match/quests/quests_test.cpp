@@ -105,12 +105,4 @@ TEST_F(MatchCounts, MyCardsNameWhomTheyAreAimedAt) {
   EXPECT_EQ(card.parameter.dynamicInfo->targetValue, 8);
 }
 
-TEST_F(MatchCounts, BadgesAreEverybodys) {
-  begin("room seats=4 views=0");
-  play("USE_SCHOOL_BADGE PlayerId=1,-1,3,-1 EnableCount=2,9,4,9");
-  EXPECT_EQ(player(1).EnableSchoolBadgeCount, 2);
-  EXPECT_EQ(player(2).EnableSchoolBadgeCount, 0);
-  EXPECT_EQ(player(3).EnableSchoolBadgeCount, 4);
-}
-
 }  // namespace

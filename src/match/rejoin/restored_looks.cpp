@@ -70,9 +70,7 @@ class RestoredLooks : public engine::Component {
   void showBackground(bool isDirectObserver) const {
     const auto play = [this](std::string_view clip) { util::WaitAnimation(_stage->_goMapBG, clip); };
     const int32_t ability = main().MapLogicInfo().mapAbilityID;
-    if (ability == Map::MAT_MAGIC_GIRL && isInSecondStage()) {
-      play("ingame_Magic_girl_B_idle");
-    } else if (IsMasquerade(main()) && isInSecondStage()) {
+    if (IsMasquerade(main()) && isInSecondStage()) {
       play("ingame_map_B_idle");
       SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_2", .isBGM = true});
     } else if (ability >= Map::MAT_GUILD_RAID_RED_VEY_LAND && ability <= Map::MAT_GUILD_RAID_ISABEL &&

@@ -1,0 +1,162 @@
+// At school players earn badges, and spend them on one of three favours a turn.
+#include "core/sound_manager.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "maps/shared/theme_panel.h"
+#include "maps/shared/timed_choice.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_requests.h"
+#include "match/core/theme.h"
+#include "net/messages/map_school.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+
+using engine::Routine;
+
+namespace {
+
+struct SchoolBadges {
+  std::map<int64_t, int32_t> ofPlayer;
+};
+
+Routine Deferred_GC_USE_SCHOOL_BADGE(ingame_main& main, P_GC_USE_SCHOOL_BADGE p) {
+  for (size_t i = 0; i < p.PlayerId.size(); ++i)
+    if (main.GetPlayer(p.PlayerId[i])) main.state<SchoolBadges>().ofPlayer[p.PlayerId[i]] = p.EnableCount[i];
+  co_return;
+}
+const MatchHandler counts{Deferred_GC_USE_SCHOOL_BADGE};
+
+// Why a count has changed. The favours are condition types of the map's abilities.
+enum Change : int32_t { gained = 1, lost = 2, firstFavour = 86, lastFavour = 88 };
+
+const MAP_ABILITY_INFO* rowOf(int32_t favour) {
+  if (favour < firstFavour || favour > lastFavour) return nullptr;
+  return DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_SCHOOL, favour);
+}
+
+ThemeOption cardOf(const MAP_ABILITY_INFO& row) {
+  return {.value = row.conditionType,
+          .title = text::of(row.nameIndex.str()),
+          .text = text::of(row.descIndex.str()),
+          .icon = text::format("school/favour_{0}", row.conditionType - firstFavour + 1),
+          .note = std::to_string(row.conditionValue1)};
+}
+
+class School : public MatchTheme {
+ public:
+  void created() override;
+
+ private:
+  void addButton(int64_t playerID);
+  PanelContents panelOf(int64_t playerID) const;
+  std::vector<ThemeOption> favoursOf(int64_t playerID) const;
+  void UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state);
+  Routine summon(P_GC_RUN_SCHOOL_BADGE p) const;
+  int32_t badgesOf(int64_t playerID) const { return main().state<SchoolBadges>().ofPlayer[playerID]; }
+
+  std::map<int64_t, engine::Ref<ThemeButton>> buttons_;
+  engine::Ref<ThemePanel> panel_;
+  engine::Pending favourShown_;
+};
+const Theme<School> registered{MAP_ABILITY_TYPE::MAT_SCHOOL};
+
+void School::created() {
+  main().showState.listen(*this, [this] {
+    for (const auto& player : main()._players) addButton(player->PlayerID());
+  });
+  main().before<P_GC_USE_SCHOOL_BADGE>(*this, [this](const P_GC_USE_SCHOOL_BADGE& p) {
+    for (size_t i = 0; i < p.PlayerId.size(); ++i)
+      UpdateBadgeCount(p.PlayerId[i], p.EnableCount[i], p.state[i]);
+  });
+  main().after<P_GC_RUN_SCHOOL_BADGE>(*this, &School::summon);
+  const auto closePanel = [this](const auto&) {
+    if (panel_) panel_->close();
+  };
+  main().before<P_GC_PREDICTION_SCHOOL_CLUB>(*this, closePanel);
+  main().before<P_GC_SELECT_SCHOOL_CLUB_RESULT>(*this, closePanel);
+}
+
+void School::addButton(int64_t playerID) {
+  const auto button = buttons_[playerID] =
+      ThemeButton::add(stage(), playerID, "school/badge", "INGAME_BTN_SCHOOL_BADGE");
+  if (!button) return;
+  button->setCount(badgesOf(playerID));
+  button->isOn = [] { return false; };
+  if (main().IsLocalPlayer(playerID)) panel_ = ThemePanel::add(stage(), button, panelOf(playerID));
+}
+
+PanelContents School::panelOf(int64_t playerID) const {
+  constexpr const char* closed = "CLOSE_SCHOOL_BADGE";
+  return {.look = "INGAME_POPUP_BADGE_SCHOOL",
+          .title = text::of("school_badge_title"),
+          .items = [this, playerID] { return favoursOf(playerID); },
+          .hint = [this, playerID] { return text::of("school_badge_owned", badgesOf(playerID)); },
+          .refusalToOpen =
+              [this] {
+                const bool isLate = isTurnUnderWay(main()) || panel_->isUsedThisTurn();
+                return isLate ? text::of("cannot_use_badge_alert_desc") : "";
+              },
+          .isOncePerTurn = true,
+          .openStatus = "USING_SCHOOL_BADGE",
+          .closeStatus = closed,
+          .script = [](int32_t favour) { return *rowOf(favour)->scriptList; },
+          .pick = picks::ofBadge(),
+          .adaptPick =
+              [this](PickOptions& pick) {
+                SendOnceInTurn_CG_SHARED_STATUS(stage(), closed);
+                pick.isOver = [this] { return !isMyMoment(main()); };
+              },
+          .send = [](int32_t favour,
+                     Aim aim) { NetworkProcess::Send_CG_USE_SCHOOL_BADGE(aim.playerId, favour); }};
+}
+
+std::vector<ThemeOption> School::favoursOf(int64_t playerID) const {
+  const bool hasCity = std::ranges::any_of(main()._blocks, [playerID](const auto& block) {
+    return block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == playerID;
+  });
+  std::vector<ThemeOption> favours;
+  for (int32_t favour = firstFavour; favour <= lastFavour; ++favour) {
+    const MAP_ABILITY_INFO* row = rowOf(favour);
+    if (!row) continue;
+    ThemeOption& card = favours.emplace_back(cardOf(*row));
+    if (badgesOf(playerID) < row->conditionValue1) {
+      card.refusal = text::of("lack_of_badge_alert_desc");
+      card.note = "[FF6B5E]" + card.note + "[-]";
+    } else if (favour != firstFavour && !hasCity) {
+      card.refusal = text::of("cowking_error_1_desc");
+    }
+  }
+  return favours;
+}
+
+void School::UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state) {
+  const auto found = buttons_.find(playerID);
+  if (found == buttons_.end() || !found->second) return;
+  ThemeButton& button = *found->second;
+  button.setCount(count);
+  if (state == gained) button.flash();
+  if (state == lost && badgesOf(playerID) > 0) button.play("badge_lost");
+  // Who has just chosen the favour has seen it.
+  const bool isNews = main().IsWatcher() || (main().IsLocalPlayer(playerID) && !main().IsOwnerTurn());
+  if (const MAP_ABILITY_INFO* row = isNews ? rowOf(state) : nullptr) {
+    ThemeOption card = cardOf(*row);
+    card.note.clear();
+    favourShown_ = start(TimedChoice::of(main(), "INGAME_POPUP_BADGE_SCHOOL_WATCHER")
+                             .reveal(text::of("school_badge_title"), std::move(card)));
+  }
+}
+
+// The class president comes out to see to it.
+Routine School::summon(P_GC_RUN_SCHOOL_BADGE p) const {
+  const auto president = stage()._goMapBG->find("effect/Summon_Leader");
+  if (!president) co_return;
+  co_await favourShown_;
+  SoundManager::PlayEffect("FX_Skill_Character");
+  president->setActive(true);
+  co_await util::DelayDeactiveByAnimation(president, "WorldMap_School_Summon");
+  if (stage().GetRegion(p.blockId)) co_await playOnBlock(stage(), p.blockId, "eff_Summon_block");
+}
+
+}  // namespace

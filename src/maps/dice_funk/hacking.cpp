@@ -58,7 +58,9 @@ void Hacking::showGauge() const {
   constexpr std::array boards{"board_blue", "board_green", "board_red"};
   const Firewall& wall = main().state<Firewall>();
   const auto shown = gauge();
-  showPart(shown, "main", wall.level >= 1 && wall.level <= std::ssize(boards));
+  const bool stands = wall.level >= 1 && wall.level <= std::ssize(boards);
+  showPart(shown, "main", stands);
+  showPart(stage()._goMapBG, "centre", !stands);
   for (int32_t level = 1; level <= std::ssize(boards); ++level)
     showPart(shown, boards[level - 1], level == wall.level);
   const int32_t percent = std::clamp(wall.percent, 0, 999);

@@ -1,0 +1,22 @@
+#include "match/script/test_script.h"
+
+namespace {
+
+using Cracks = ScriptedMatch;
+
+TEST_F(Cracks, MayFollowACardButNotTheDice) {
+  begin("room mapID=138");
+  play(
+      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n"
+      "SET_CRACKING_DATA playerID=1 crackingId=2\nwait 2");
+  main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
+  pass(0.2), tap("btn_theme"), pass(0.4);
+  EXPECT_FALSE(shown("INGAME_POPUP_USE_CRACKING", "window"));
+
+  main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
+  pass(0.2), tap("btn_theme"), pass(0.4);
+  tap("INGAME_POPUP_USE_CRACKING", "window/main/btn_use"), pass(1);
+  EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("USE_CRACKING_DATA")));
+}
+
+}  // namespace

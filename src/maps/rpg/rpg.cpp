@@ -67,7 +67,6 @@ void Rpg::addButton() {
 }
 
 PanelContents Rpg::sheet() const {
-  constexpr const char* closed = "CLOSE_RPG_SCROLL";
   return {.look = "INGAME_RPG_SCROLL",
           .title = text::of("rpg_scroll_title"),
           .items = [this]() -> std::vector<ThemeOption> {
@@ -79,13 +78,13 @@ PanelContents Rpg::sheet() const {
           },
           .isOncePerTurn = true,
           .openStatus = "USING_RPG_SCROLL",
-          .closeStatus = closed,
+          .closeStatus = "CLOSE_RPG_SCROLL",
           .send =
               [this](int32_t id, Aim) {
-                SendOnceInTurn_CG_SHARED_STATUS(stage(), closed);
                 NetworkProcess::Send_CG_USE_RPG_SCROLL(id);
                 scroll().reset();
-              }};
+              },
+          .tellsCloseFirst = true};
 }
 
 void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {

@@ -88,28 +88,24 @@ void School::addButton(int64_t playerID) {
 }
 
 PanelContents School::panelOf(int64_t playerID) const {
-  constexpr const char* closed = "CLOSE_SCHOOL_BADGE";
-  return {.look = "INGAME_POPUP_BADGE_SCHOOL",
-          .title = text::of("school_badge_title"),
-          .items = [this, playerID] { return favoursOf(playerID); },
-          .hint = [this, playerID] { return text::of("school_badge_owned", badgesOf(playerID)); },
-          .refusalToOpen =
-              [this] {
-                const bool isLate = isTurnUnderWay(main()) || panel_->isUsedThisTurn();
-                return isLate ? text::of("cannot_use_badge_alert_desc") : "";
-              },
-          .isOncePerTurn = true,
-          .openStatus = "USING_SCHOOL_BADGE",
-          .closeStatus = closed,
-          .script = [](int32_t favour) { return *rowOf(favour)->scriptList; },
-          .pick = picks::ofBadge(),
-          .adaptPick =
-              [this](PickOptions& pick) {
-                SendOnceInTurn_CG_SHARED_STATUS(stage(), closed);
-                pick.isOver = [this] { return !isMyMoment(main()); };
-              },
-          .send = [](int32_t favour,
-                     Aim aim) { NetworkProcess::Send_CG_USE_SCHOOL_BADGE(aim.playerId, favour); }};
+  return {
+      .look = "INGAME_POPUP_BADGE_SCHOOL",
+      .title = text::of("school_badge_title"),
+      .items = [this, playerID] { return favoursOf(playerID); },
+      .hint = [this, playerID] { return text::of("school_badge_owned", badgesOf(playerID)); },
+      .refusalToOpen =
+          [this] {
+            const bool isLate = isTurnUnderWay(main()) || panel_->isUsedThisTurn();
+            return isLate ? text::of("cannot_use_badge_alert_desc") : "";
+          },
+      .isOncePerTurn = true,
+      .openStatus = "USING_SCHOOL_BADGE",
+      .closeStatus = "CLOSE_SCHOOL_BADGE",
+      .script = [](int32_t favour) { return *rowOf(favour)->scriptList; },
+      .pick = picks::ofBadge(),
+      .adaptPick = [this](PickOptions& pick) { pick.isOver = [this] { return !isMyMoment(main()); }; },
+      .send = [](int32_t favour, Aim aim) { NetworkProcess::Send_CG_USE_SCHOOL_BADGE(aim.playerId, favour); },
+      .tellsCloseFirst = true};
 }
 
 std::vector<ThemeOption> School::favoursOf(int64_t playerID) const {

@@ -179,6 +179,7 @@ engine::Routine ThemePanel::use() {
     co_return;
   }
   hide();
+  if (contents_.tellsCloseFirst) tell(contents_.closeStatus);
 
   PickOptions pick = contents_.pick;
   if (contents_.adaptPick) contents_.adaptPick(pick);
@@ -192,6 +193,6 @@ engine::Routine ThemePanel::use() {
     contents_.send(value, *aim);
     if (button_) button_->flash();
   }
-  tell(contents_.closeStatus);
+  if (!contents_.tellsCloseFirst) tell(contents_.closeStatus);
   giveScreenBack();
 }

@@ -63,7 +63,7 @@ const Theme<PirateRoulette> registered{MAP_ABILITY_TYPE::MAT_PIRATE_ROULETTE,
 void PirateRoulette::Initialize() {
   roulette_ = stage()._goMapBG->find("Roulette_Ani_Root");
   bomb_ = stage()._goMapBG->find("pirate_bombs/eff_bomb");
-  if (!roulette_ || !bomb_) return engine::logError("the map's background has no barrel");
+  if (!roulette_ || !bomb_) return engine::logWarning("the map's background has no barrel");
   pictogram_ = roulette_->findDeep("pictogram");
   pictogram_->getOrAdd<MapInfoTouch>().Init([this] {
     if (barrel().EnableShowToast) ShowToastPenalty();

@@ -97,9 +97,8 @@ void PotionShop::created() {
   main().showState.listen(*this, &PotionShop::addButton);
   main().after<P_GC_UPDATE_POTION>(*this, &PotionShop::showPotion);
   main().before<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
-    if (!main().IsLocalPlayer(p.playerID) ||
-        p.status.view().find("POTION_STATE_DISABLE") == std::string::npos)
-      return;
+    constexpr std::string_view banned = "POTION_STATE_DISABLE";
+    if (!main().IsLocalPlayer(p.playerID) || p.status.view().find(banned) == banned.npos) return;
     brewery().DisableTurnCount = p.loopType;
     RefreshButtonIcon();
   });

@@ -94,8 +94,7 @@ class MatchStage : public engine::Component {
   bool _isIgnoreCameraZoom = false;        // during the next walk
   std::function<bool()> isBoardBeingRead;  // tolls or a block's card are open, so the camera keeps still
   bool followsWalkOf(int64_t playerID) const;
-  engine::Event<bool> tollsShown;        // over all blocks, or no longer
-  engine::Event<int32_t> colorGuideDue;  // its page
+  engine::Event<bool> tollsShown;  // over all blocks, or no longer
 
   const MAP_SKIN_INFO& MapSkin() const { return *_mapSkinBGMInfo; }
 

@@ -6,12 +6,7 @@
 struct PlayerMapState {
   int32_t MapAbilityGrade = 0;
   int32_t Map4th_Coin = 0;
-  int32_t ActiveCharmCount = 0;
   int32_t IncreseTollByCharmBlockCount = 0;
-  int32_t EnableIceCount = 0;
-  bool EnableUseIce = false;
-  int32_t EnableCircusTicketCount = 0;
-  bool EnableUseCircusTicket = false;
   int32_t ReactiveCharSkillTurn = 0;  // until the character's skill can be used again; -1: at once
 
   // --- an item found on the map; one at a time

@@ -5,24 +5,11 @@ void PetSettings::fields(engine::FieldVisitor& f) {
   f("PetHouseDefaultScale", PetHouseDefaultScale);
 }
 
-void WeddingSettings::Layout::fields(engine::FieldVisitor& f) {
-  f("ToolTipPos", ToolTipPos), f("BgPos", BgPos), f("FlowerPos", FlowerPos), f("DecoPos", DecoPos);
-  f("TitlePos", TitlePos), f("DescriptionPos", DescriptionPos);
-  f("BgPivot", BgPivot), f("BgFlip", BgFlip), f("FlowerFlip", FlowerFlip);
-}
-
-void WeddingSettings::BouquetColor::fields(engine::FieldVisitor& f) {
-  f("PlayerColorIndex", PlayerColorIndex);
-  f("BouquetSpriteName", BouquetSpriteName), f("CountSpriteName", CountSpriteName);
-}
-
 void WeddingSettings::fields(engine::FieldVisitor& f) {
   f("LeftOption", LeftOption), f("RightOption", RightOption);
   f("CheckToolTipBlocks", CheckToolTipBlocks), f("SubAbilities", SubAbilities);
   f("BackgroundBouquetSpriteInfo", BackgroundBouquetSpriteInfo);
   f("ObjectBouquetSpriteInfo", ObjectBouquetSpriteInfo);
-  f("SoloOwnerColorInfos", SoloOwnerColorInfos), f("TeamOwnerColorInfos", TeamOwnerColorInfos);
-  f("SoloBouquetColorInfos", SoloBouquetColorInfos), f("TeamBouquetColorInfos", TeamBouquetColorInfos);
   f("FlowerShowerTime", FlowerShowerTime), f("BouquetPos", BouquetPos);
 }
 

@@ -24,11 +24,9 @@ struct PetSettings {
 };
 
 struct WeddingSettings {
-  // Of a bouquet's tooltip. The pivot is a widget::Pivot, the flips are widget::Flip.
-  struct Layout {
-    engine::Vec3 ToolTipPos, BgPos, FlowerPos, DecoPos, TitlePos, DescriptionPos;
-    int BgPivot = 0, BgFlip = 0, FlowerFlip = 0;
-    void fields(engine::FieldVisitor& f);
+  struct Layout {  // of a bouquet's tooltip
+    engine::Vec3 ToolTipPos;
+    void fields(engine::FieldVisitor& f) { f("ToolTipPos", ToolTipPos); }
   };
   struct Ability {
     int AbilityId = 0;
@@ -36,31 +34,14 @@ struct WeddingSettings {
     void fields(engine::FieldVisitor& f) { f("AbilityId", AbilityId), f("SpriteName", SpriteName); }
   };
   struct Bouquet {
-    int BouquetType = 0, Group = 0;
+    int BouquetType = 0;
     std::string SpriteName;
-    void fields(engine::FieldVisitor& f) {
-      f("BouquetType", BouquetType), f("Group", Group), f("SpriteName", SpriteName);
-    }
+    void fields(engine::FieldVisitor& f) { f("BouquetType", BouquetType), f("SpriteName", SpriteName); }
   };
-  struct OwnerColor {
-    int PlayerColorIndex = 0;
-    std::string SpriteName;
-    void fields(engine::FieldVisitor& f) {
-      f("PlayerColorIndex", PlayerColorIndex), f("SpriteName", SpriteName);
-    }
-  };
-  struct BouquetColor {
-    int PlayerColorIndex = 0;
-    std::string BouquetSpriteName, CountSpriteName;
-    void fields(engine::FieldVisitor& f);
-  };
-
   Layout LeftOption, RightOption;
   std::vector<int> CheckToolTipBlocks;
   std::vector<Ability> SubAbilities;
   std::vector<Bouquet> BackgroundBouquetSpriteInfo, ObjectBouquetSpriteInfo;
-  std::vector<OwnerColor> SoloOwnerColorInfos, TeamOwnerColorInfos;
-  std::vector<BouquetColor> SoloBouquetColorInfos, TeamBouquetColorInfos;
   float FlowerShowerTime = 0;  // seconds
   engine::Vec3 BouquetPos;
 

@@ -71,6 +71,14 @@ engine::Ref<ThemeButton> ThemeButton::add(MatchStage& stage, int64_t playerID, c
   return button;
 }
 
+engine::Ref<ThemeButton> ThemeButton::addForViewer(MatchStage& stage, const std::string& icon,
+                                                   const std::string& look) {
+  if (!stage.main().IsWatcher()) return add(stage, stage.main().ViewerID(), icon, look);
+  for (const auto& player : stage.main()._players)
+    if (const auto button = add(stage, player->PlayerID(), icon, look)) button->isOn = [] { return false; };
+  return {};
+}
+
 void ThemeButton::update() {
   if (!isShown()) return;
   const bool isLit = !isOn || isOn();

@@ -32,6 +32,9 @@ class ThemeButton : public engine::Component {
   // `look` is "THEME_BUTTON" or a variant of it. None for somebody without a panel.
   static engine::Ref<ThemeButton> add(MatchStage& stage, int64_t playerID, const std::string& icon,
                                       const std::string& look = "THEME_BUTTON");
+  // The viewer's. A spectator gets none, and sees one that is off on every panel.
+  static engine::Ref<ThemeButton> addForViewer(MatchStage& stage, const std::string& icon,
+                                               const std::string& look = "THEME_BUTTON");
 
   std::function<bool()> isOn;    // none: always
   std::function<void()> tapped;  // also while it is off; not while the hands are busy, and only the viewer's

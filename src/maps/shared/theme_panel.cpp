@@ -49,6 +49,9 @@ void ThemePanel::bind() {
   main.OnIngamePopupClose.listen(*this, [this](int32_t why) {
     if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) close();
   });
+  main.OnIngameEvent.listen(*this, [this](int32_t event) {
+    if (event == Define::INGAME_EVENT::RUN_MAP_ABILITY) close();
+  });
   main.at<TurnBegan>(*this, [this](const TurnBegan&) { isUsed_ = false; });
   if (!button_) return;
   const engine::Ref<ThemePanel> self(this);

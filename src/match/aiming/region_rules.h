@@ -24,6 +24,7 @@ struct RegionRules {
   bool keepsCharmOpen = false;   // after the answer
   bool freesTollButton = false;  // after the answer
   bool isAskedByButton = false;  // the player has opened it: no choice is no answer, and the hand is freed
+  bool (*isOfButton)(int32_t causeId) = nullptr;  // such a choice of a block has no clock, and is an event
 };
 
 std::vector<int32_t> citiesOfEmptyColors(const ingame_main& main);

@@ -172,7 +172,7 @@ void SelectRegion::promptForRegion() {
 
 void SelectRegion::ShowSelectBlock(int32_t causeId) {
   const bool isConcert = _selectGCType == Packet_GC::GC_SELECT_CONCERT_BLOCK;
-  if (!isConcert && causeId >= cause::weddingAbility(0) && causeId < cause::weddingAbility(999)) {
+  if (!isConcert && rulesOf(*_main).isOfButton && rulesOf(*_main).isOfButton(causeId)) {
     _main->OnIngameEvent(Define::INGAME_EVENT::GC_SELECT_BLOCK);
     return promptForRegion();
   }

@@ -38,7 +38,6 @@ struct TargetPicker::Round {
 PickOptions PickOptions::ofMapAbility(EType kind) {
   PickOptions options{.kind = kind, .rules = {.words = TargetRules::Words::mapAbility}};
   if (!SkillCardHud::IsActiveSkillCancelButtonMap(kind)) options.withoutCancelBar = {Kind::blocksInRange};
-  if (kind == EType::Toy) engine::notBuilt("ingame_main.IsInstallToy");  // those are the `barredCities`
   return options;
 }
 

@@ -149,10 +149,6 @@ void BoardDressing::setUpThemeOf(const Player&) const {
       {Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX, "ingame_main.CreatePhantom"},
       {Theme::MAT_8TH, Theme::MAT_8TH_EX, "ingame_main.Create8th"},
       {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.Create4Guardian"},
-      {Theme::MAT_WEDDING, Theme::MAT_WEDDING_EX, "ingame_main.CreateWedding"},
-      {Theme::MAT_TOY, Theme::MAT_TOY_EX, "ingame_main.CreateToy"},
-      {Theme::MAT_WESTERN, Theme::MAT_WESTERN_EX, "ingame_main.CreateWestern"},
-      {Theme::MAT_STARWARS, Theme::MAT_STARWARS_EX, "ingame_main.CreateStarWars"},
       {Theme::MAT_CAMP, Theme::MAT_CAMP_EX, "ingame_main.CreateCamp"},
       {Theme::MAT_DIVE, Theme::MAT_DIVE_EX, "ingame_main.CreateDive"},
       {Theme::MAT_DRX, Theme::MAT_DRX_EX, "ingame_main.CreateDrX"}};

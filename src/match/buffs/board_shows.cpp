@@ -58,8 +58,6 @@ Routine BoardShows::ShowSpecialGiftEvenEffect(int64_t playerID, engine::Vec3 fro
   }
 }
 
-Routine BoardShows::ShowMetorEffect() { co_return engine::notBuilt("UIMessageStarWars.ShowMeteorEffect"); }
-
 // --- the four guardians ------------------------------------------------------------------------------------
 
 Routine BoardShows::CoShowGetGuardianPointEffect(int32_t guardianType, int32_t guardianPoint,

@@ -16,8 +16,6 @@ class BoardShows : public engine::Component {
   // Gifts fly to every block of the player; over when the last one has set off.
   engine::Routine ShowSpecialGiftEvenEffect(int64_t playerID, engine::Vec3 from);
 
-  engine::Routine ShowMetorEffect();
-
   // --- the four guardians; by block_guardian::GUARDIAN_TYPE
   std::map<int32_t, Place> _goGuardiansFires;
   struct Circles {

@@ -191,20 +191,6 @@ Routine EffectScriptView::ofTheme(Script p) {
     case EFFECT_POST_USE_GUARDIAN_ABILITY:
       co_return co_await BoardShows::of(*_stage).showGuardianCircle(
           a0, p._effectType == EFFECT_POST_USE_GUARDIAN_ABILITY);
-    case EFFECT_USE_WEDDING_ABILITY:
-      if (DataManager::get().WeddingAbilityDatas.find(a0))
-        engine::notBuilt("WeddingPresenter.CoRunBouquet");  // waited for
-      co_return engine::notBuilt("WeddingPresenter.ClearBouquet");
-    case EFFECT_WESTERN_SHOT:
-      if (IsWestern(*_main))
-        engine::notBuilt("WesternModel.HitMarkAsync, PlayHitToastMessageAsync, OnOpponentHitAsync");
-      break;
-    case EFFECT_WESTERN_COUNTER_ATTACK:
-      if (IsWestern(*_main)) engine::notBuilt("WesternModel.OnPlayAnimationAsync, PlayShotAnimationAsync");
-      break;
-    case EFFECT_ACTIVE_TOY:
-      if (IsToy(*_main)) engine::notBuilt("ToyPresenter.ActiveToy");
-      break;
     case EFFECT_UPDATE_GOODS_STREAM:
       if (a0 == 1) co_return co_await object().get<GoodsView>()->showStream(p.playerID);
       co_return co_await object().get<GoodsView>()->hideStream();

@@ -4,9 +4,11 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
+#include "match/core/buff_waits.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/theme_trait.h"
 #include "match/core/told_buff.h"
 #include "net/messages/match_buffs.h"
 #include "rules/play_rules.h"
@@ -123,11 +125,8 @@ bool holdsMessages(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
   if (p.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN &&
       isMap(main, {Map::MAT_GUILD_RAID_EDEN_OF_THE_END}))
     return true;
-  if (!isMap(main, {Map::MAT_WEDDING, Map::MAT_WEDDING_EX}) || p.causeType < cause::weddingAbility(0) ||
-      p.causeType >= cause::weddingAbility(999))
-    return false;
-  const auto* ability = DataManager::get().WeddingAbilityDatas.find(p.causeType - cause::weddingAbility(0));
-  return ability && ability->waitBlockBuff;
+  const BuffWaits& waits = themeTrait<BuffWaits>(main);
+  return waits.holdsMessages && waits.holdsMessages(p);
 }
 
 template <class Message>

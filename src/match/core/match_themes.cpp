@@ -22,23 +22,10 @@ bool IsMasquerade(const ingame_main& main) {
 }
 bool IsFairyTale(const ingame_main& main) { return is(main, Theme::MAT_FAIRY_TALE); }
 bool IsPhantom(const ingame_main& main) { return is(main, Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX); }
-bool IsWedding(const ingame_main& main) { return is(main, Theme::MAT_WEDDING, Theme::MAT_WEDDING_EX); }
-bool IsToy(const ingame_main& main) { return is(main, Theme::MAT_TOY, Theme::MAT_TOY_EX); }
-bool IsWestern(const ingame_main& main) { return is(main, Theme::MAT_WESTERN, Theme::MAT_WESTERN_EX); }
-bool IsStarWars(const ingame_main& main) { return is(main, Theme::MAT_STARWARS, Theme::MAT_STARWARS_EX); }
 bool IsCamp(const ingame_main& main) { return is(main, Theme::MAT_CAMP, Theme::MAT_CAMP_EX); }
 bool IsDive(const ingame_main& main) { return is(main, Theme::MAT_DIVE, Theme::MAT_DIVE_EX); }
 bool IsDrX(const ingame_main& main) { return is(main, Theme::MAT_DRX, Theme::MAT_DRX_EX); }
 bool IsGuildRaidRedVeyLand(const ingame_main& main) { return is(main, Theme::MAT_GUILD_RAID_RED_VEY_LAND); }
-
-bool IsThemeTollUp(const ingame_main& main, int32_t causeType, const BUFF_INFO& buff) {
-  constexpr int32_t byTheMap = 4028, byTheTale = 1030105;
-  if (IsFairyTale(main)) return causeType == byTheMap || causeType == byTheTale;
-  if (IsWestern(main) && buff.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN) return true;
-  const bool raisesTolls =
-      IsWedding(main) || IsWestern(main) || IsStarWars(main) || IsCamp(main) || IsDive(main) || IsDrX(main);
-  return raisesTolls && (causeType == byTheMap || buff.buffType == BUFF_TYPE::BFT_INCREASE_BLOCK_TOLL);
-}
 
 std::vector<int32_t> GetMatTowerActiveMats(const ingame_main& main, int32_t towerType) {
   const auto tower = main._matTowerIds.find(towerType);

@@ -15,17 +15,10 @@ struct MAP_ABILITY_INFO;
 bool IsMasquerade(const ingame_main& main);
 bool IsFairyTale(const ingame_main& main);
 bool IsPhantom(const ingame_main& main);
-bool IsWedding(const ingame_main& main);
-bool IsToy(const ingame_main& main);
-bool IsWestern(const ingame_main& main);
-bool IsStarWars(const ingame_main& main);
 bool IsCamp(const ingame_main& main);
 bool IsDive(const ingame_main& main);
 bool IsDrX(const ingame_main& main);
 bool IsGuildRaidRedVeyLand(const ingame_main& main);
-
-// Whether the map's own rule raises a toll by this buff, so that the theme's effect shows it.
-bool IsThemeTollUp(const ingame_main& main, int32_t causeType, const BUFF_INFO& buff);
 
 std::vector<int32_t> GetMatTowerActiveMats(const ingame_main& main, int32_t towerType);
 int32_t GetPirateSwordNumber(int32_t blockId);  // the side of the barrel that faces the block

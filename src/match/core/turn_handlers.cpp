@@ -85,12 +85,6 @@ const MatchHandler autoPlay{Deferred_GC_AUTO_PLAY};
 namespace {
 
 void tellThemes(const ingame_main& main) {
-  if (isMap(main, {Map::MAT_WEDDING, Map::MAT_WEDDING_EX})) engine::notBuilt("WeddingPresenter.OnGiveTurn");
-  if (isMap(main, {Map::MAT_TOY, Map::MAT_TOY_EX})) engine::notBuilt("ToyPresenter.UpdateGiveTurn");
-  if (isMap(main, {Map::MAT_WESTERN, Map::MAT_WESTERN_EX}))
-    engine::notBuilt("WesternPresenter.SetMarkVisible");
-  if (isMap(main, {Map::MAT_STARWARS, Map::MAT_STARWARS_EX}))
-    engine::notBuilt("StarWarsPresenter.UpdateGiveTurn");
   if (isMap(main, {Map::MAT_CAMP, Map::MAT_CAMP_EX})) engine::notBuilt("CampPresenter.UpdateGiveTurn");
 }
 

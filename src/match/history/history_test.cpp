@@ -51,7 +51,6 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
 }
 
 TEST_F(CardHistory, ShowsWhatTheMapsAdd) {
-  const_cast<TOY_ABILITY_DATA&>(*DataManager::get().ToyAbilityData.begin()).abId = 153;
   play("INSTALL_TOY playerID=2 toyInfo._id=153 toyInfo._teamType=1 toyInfo._installBlockId=6");
   main().state<UsedHistory>().add(
       UsedClockWorkAbility{{.triggerPlayerId = -999500, .targetPlayerId = -5}, 124});

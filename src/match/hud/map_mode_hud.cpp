@@ -48,13 +48,7 @@ void MapModeHud::showBossLevel(int64_t bossPlayerId, int32_t level) const {
 }
 
 void MapModeHud::OnPassRegion(int32_t blockId, int64_t id) const {
-  using MAT = MAP_ABILITY_TYPE;
   if (blockId != _stage->main().ExpectPlayer(id).CurrentBlockId()) PlayBlackCardFx(*_stage, id, blockId);
-  const int32_t ability = _stage->main().MapLogicInfo().mapAbilityID;
-  if (ability == MAT::MAT_WEDDING || ability == MAT::MAT_WEDDING_EX)
-    engine::notBuilt("WeddingPresenter.CoTakeBouquet");
-  if (ability == MAT::MAT_WESTERN || ability == MAT::MAT_WESTERN_EX)
-    engine::notBuilt("WesternModel.OnPickupWeapon");
 }
 
 void MapModeHud::ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const {

@@ -257,9 +257,6 @@ engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
   }
   const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
   if (followsDiscard) co_await engine::until([&] { return popups.CurPopupType() != TYPE::SKILLCARD_DUMP; });
-  const bool isOfWedding =
-      message._causeId >= cause::weddingAbility(0) && message._causeId <= cause::weddingAbility(999);
-  if (isOfWedding) co_return engine::notBuilt("WeddingPresenter.ShowSelectRegion");
   object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK::ID, message._ownerType, message._selectType,
                                      message._blockType, SelectRegion::listed(message._excludeBlockList),
                                      message._causeId);

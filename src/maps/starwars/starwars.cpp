@@ -1,0 +1,268 @@
+// The comet frontier's view: warps, the score board, the lights of the fields, meteors, and the player's
+// picks.
+#include "core/sound_manager.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "maps/shared/theme_panel.h"
+#include "maps/shared/theme_toast.h"
+#include "maps/shared/two_digits.h"
+#include "maps/starwars/starwars_model.h"
+#include "match/aiming/select_prompts.h"
+#include "match/aiming/select_region.h"
+#include "match/board/block_control.h"
+#include "match/board/match_stage.h"
+#include "match/board/scenery_parts.h"
+#include "match/board/stage_parts.h"
+#include "match/core/match_requests.h"
+#include "match/core/theme.h"
+#include "match/core/theme_trait.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "net/messages/map_space.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+
+using namespace NetworkProcess;
+using engine::Routine;
+using Place = MatchStage::Place;
+
+namespace {
+
+// A block that the server asks for on an arrival.
+struct MapPick {
+  int32_t condition;  // of the map's ability that has its script
+  const char* prompt;
+  void (*send)(int32_t blockId);
+};
+constexpr MapPick Owner_City{164, "Select_Insert_OIccupy_Alert", Send_CG_STARWARS_OWNER_CITY};
+constexpr MapPick Arrived_Start_Block{165, "Select_Insert_Start_Alert",
+                                      Send_CG_STARWARS_REMOTE_BETTING_BLOCK};
+
+class StarWars : public MatchTheme {
+ public:
+  void created() override { main().showState.listen(*this, &StarWars::putUp); }
+
+ private:
+  StarWarsModel& model() const { return main().state<StarWarsModel>(); }
+  void putUp();
+  void listenToServer();
+  void ShowToastMessage(std::string_view key) const { _toast->Show({.text = text::of(key)}); }
+
+  Place portalOn(int32_t blockId) const;
+  Place starLightOn(int32_t blockId) const;
+  void showWarp(int32_t blockId) const;
+  void showScore(const std::string& side, int32_t score, int32_t& shown);
+  Routine raiseScore(Place board, int32_t score) const;
+  void PlayOwnerdBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p);
+  Routine PlayStarLightEffect(int32_t field) const;
+  Routine ShowMeteorEffect(P_GC_STARWARS_METOR p) const;
+  std::vector<ThemeOption> battleFields() const;
+
+  void addWarpButton();
+  const char* refusalOfWarp() const;
+  Routine Process_StarWarsWarp();
+  Routine arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p);
+  Routine PickMapBlock(int64_t accountId, MapPick pick);
+
+  engine::Ref<ThemeToast> _toast;
+  engine::Ref<ThemeButton> button_;
+  Place scoreBoard_;
+  int32_t _red_score_value = 0, _blue_score_value = 0;
+};
+const Theme<StarWars> registered{MAP_ABILITY_TYPE::MAT_STARWARS, MAP_ABILITY_TYPE::MAT_STARWARS_EX};
+
+void StarWars::putUp() {
+  _toast = ThemeToast::add(stage(), "theme/rocket");
+  scoreBoard_ = childFrom(*stage()._goMapBG, "StarwarsScoreBoard", "Prefab/StarwarsScoreBoard");
+  showTwoDigits(*scoreBoard_->find("red/score"), _red_score_value = model().RedTeamScore);
+  showTwoDigits(*scoreBoard_->find("blue/score"), _blue_score_value = model().BlueTeamScore);
+  const auto info = ThemePanel::add(stage(), {},
+                                    {.title = text::of("starwars_fields_title"),
+                                     .items = [this] { return battleFields(); },
+                                     .hint = [] { return text::of("starwars_fields_hint"); }});
+  scoreBoard_->find("Touch")->get<MapInfoTouch>()->Init([this, info] {
+    if (areHandsFree(main())) info->open();
+  });
+  for (const int32_t block : model().Installed_Warp) playClips(portalOn(block), "portal_idle");
+  for (const int32_t field : model().ownedFields)
+    for (const int32_t block : StarWarsModel::blocksOf(main(), field))
+      playClips(starLightOn(block), "light_idle");
+  addWarpButton();
+  listenToServer();
+}
+
+void StarWars::listenToServer() {
+  main().at<WarpChanges>(*this, [this](const WarpChanges& changes) { showWarp(changes.blockId); });
+  main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
+    if (p.playerID != p.toId) model().is_used_install_warp = false;
+  });
+  main().after<P_GC_STARWARS_SCORE>(*this, [this](const P_GC_STARWARS_SCORE& p) {
+    showScore("red", p.red_team_score, _red_score_value);
+    showScore("blue", p.blue_team_score, _blue_score_value);
+  });
+  main().after<P_GC_STARWARS_OWNER_BATTLE_FIELD>(*this, &StarWars::PlayOwnerdBattleFieldEffect);
+  main().after<P_GC_STARWARS_METOR>(*this, &StarWars::ShowMeteorEffect);
+  main().after<P_GC_STARWARS_ARRIVED_OWNER_CITY>(*this, &StarWars::arriveAtOwnerCity);
+  main().after<P_GC_STARWARS_ARRIVED_START_BLOCK>(*this, [this](const P_GC_STARWARS_ARRIVED_START_BLOCK& p) {
+    start(PickMapBlock(p.playerID, Arrived_Start_Block));
+  });
+  main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
+    if (p._popupType == MAP_ABILITY_TYPE::MAT_STARWARS || p._popupType == MAP_ABILITY_TYPE::MAT_STARWARS_EX)
+      ShowToastMessage(p._descIndex.view());
+  });
+}
+
+// --- on the board ------------------------------------------------------------------------------------------
+
+Place StarWars::portalOn(int32_t blockId) const {
+  const Place portal = keptOnBlock(stage(), blockId, "eff_starwars_portal", "Prefab/");
+  if (portal) portal->setActive(true);
+  return portal;
+}
+
+Place StarWars::starLightOn(int32_t blockId) const {
+  const BoardBlock::Type type = main().ExpectBlock(blockId).BlockType();
+  if (type != BoardBlock::BT_DEAL && type != BoardBlock::BT_RESORT) return {};
+  const Place light = keptOnBlock(stage(), blockId, "eff_starwars_Occupation_02", "Prefab/");
+  if (light) light->setActive(true);
+  return light;
+}
+
+void StarWars::showWarp(int32_t blockId) const {
+  if (!model().Installed_Warp.contains(blockId))
+    return playClips(portalOn(blockId), "eff_srarwars_portal_out");
+  playClips(portalOn(blockId), "eff_srarwars_portal_in", {"portal_idle"});
+  SoundManager::PlayEffect("FX_Ingame_Warp");
+}
+
+void StarWars::showScore(const std::string& side, int32_t score, int32_t& shown) {
+  const int32_t before = std::exchange(shown, score);
+  if (score == before) return;
+  stop(side);
+  if (score > before)
+    start(raiseScore(scoreBoard_->find(side), score), side);
+  else
+    showTwoDigits(*scoreBoard_->find(side + "/score"), score);
+}
+
+Routine StarWars::raiseScore(Place board, int32_t score) const {
+  playClips(board, "score_light");
+  co_await engine::seconds(0.13);
+  showTwoDigits(*board->find("score"), score);
+}
+
+void StarWars::PlayOwnerdBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p) {
+  if (!p.is_ownerd) {
+    for (const int32_t block : StarWarsModel::blocksOf(main(), p.ownerd_field))
+      if (const Place light = starLightOn(block)) light->setActive(false);
+    return;
+  }
+  if (const Place star = scoreBoard_->find("FX_Occupation/field_" + std::to_string(p.ownerd_field)))
+    start(util::DelayDeactiveByAnimation(star, "shooting_star"));
+  start(PlayStarLightEffect(p.ownerd_field));
+}
+
+// The field may be lost again before its lights have come on.
+Routine StarWars::PlayStarLightEffect(int32_t field) const {
+  co_await engine::seconds(0.6);
+  for (const int32_t block : StarWarsModel::blocksOf(main(), field)) {
+    if (!model().ownedFields.contains(field)) co_return;
+    playClips(starLightOn(block), "light_in", {"light_idle"});
+    co_await engine::seconds(0.03);
+  }
+}
+
+Routine StarWars::ShowMeteorEffect(P_GC_STARWARS_METOR p) const {
+  std::vector<int32_t> blocks;
+  for (const int32_t block : p.block_id)
+    if (block != -1) blocks.push_back(main().ExpectBlock(block).Id());
+  for (const int32_t block : blocks) stage().GetBlockEffect(block)->StartBuffEffect("eff_skill_target_block");
+  co_await engine::seconds(0.8);
+  for (const int32_t block : blocks)
+    stage().GetBlockEffect(block)->StartBuffEffect("Effect/Prefab/ingame/eff_starwars_meteor", 1,
+                                                   {.useFullPath = true});
+  co_await engine::seconds(0.85);
+  block_control& buildings = *stage()._blockControl;
+  for (const int32_t block : blocks) buildings.start(buildings.DirectionDestoryBuilding(block));
+  co_await engine::seconds(0.2);
+}
+
+std::vector<ThemeOption> StarWars::battleFields() const {
+  const int32_t map = DataManager::get().GetMapSeason(main().MapLogicInfo().mapID) == 1 ? 58 : 59;
+  std::vector<ThemeOption> options;
+  for (const std::string color : {"green", "purple", "blue", "red"})  // east, west, north, south
+    options.push_back({.title = text::of("starwars_field_" + color),
+                       .text = text::of(text::format("map{0}_popup_desc_{1}", map, options.size() + 1)),
+                       .icon = "starwars/planet_" + color});
+  return options;
+}
+
+// --- the player's picks ------------------------------------------------------------------------------------
+
+void StarWars::addWarpButton() {
+  if (main().IsWatcher()) return;
+  button_ = ThemeButton::add(stage(), main().ViewerID(), "starwars/portal");
+  if (!button_) return;
+  button_->setCount(model().WarpCount(main()));
+  button_->isOn = [this] { return !refusalOfWarp() && areHandsFree(main()); };
+  button_->tapped = [this] {
+    if (!main().IsAutoPlay) start(Process_StarWarsWarp());
+  };
+  main().after<P_GC_CAN_INSTALL_WARP_COUNT>(
+      *this, [this](const P_GC_CAN_INSTALL_WARP_COUNT&) { button_->setCount(model().WarpCount(main())); });
+  main().after<P_GC_STARWARS_CHARGE_WARP>(*this, [this](const P_GC_STARWARS_CHARGE_WARP& p) {
+    if (!main().IsLocalPlayer(p.playerID)) return;
+    ShowToastMessage("map58_special_toast");
+    button_->setCount(model().WarpCount(main()));
+    button_->flash();
+  });
+}
+
+const char* StarWars::refusalOfWarp() const {
+  if (model().WarpCount(main()) < 1) return "map_58_toast_empty";
+  const bool isTime = main().IsOwnerTurn() && !main().IsAutoPlay && !main()._isPausedTurn &&
+                      main().CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
+  return isTime && !model().is_used_install_warp ? nullptr : "map_58_toast_unavailable";
+}
+
+Routine StarWars::Process_StarWarsWarp() {
+  if (const char* why = refusalOfWarp()) co_return ShowToastMessage(why);
+  BlockPick pick{.kind = SkillCardHud::EType::StarWars,
+                 .onlyOwned = false,
+                 .barred = model().GetNotInstallWarp(main()),
+                 .prompt = "Select_Insert_Warp_Alert"};
+  if (const auto block = co_await pickOneBlock(main(), std::move(pick)))
+    Send_CG_STARWARS_INSTALL_WARP(*block);
+}
+
+Routine StarWars::arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p) {
+  co_await engine::until([this] { return !_toast->IsVisible(); });
+  start(PickMapBlock(p.playerID, Owner_City));
+}
+
+// The server is answered once, however it ends.
+Routine StarWars::PickMapBlock(int64_t accountId, MapPick pick) {
+  constexpr int32_t tooLate = -1, givenUp = -2;
+  if (main().IsAutoPlay || !main().IsLocalPlayer(accountId)) co_return;
+  const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), pick.condition);
+  if (!row) {
+    engine::logError("the map has no ability " + std::to_string(pick.condition));
+    co_return pick.send(tooLate);
+  }
+  const auto isLate = std::make_shared<bool>(false);
+  const engine::Ref<popup_select_block> prompt(
+      ingame_popup_manager::of(main()).Show<popup_select_block>(INGAME_POPUP_TYPE::SELECT_REGION_1VS1));
+  if (prompt)
+    prompt->Show(
+        object().get<SelectRegion>()->limitTime(), [isLate] { *isLate = true; }, pick.prompt, false);
+  PickOptions options = PickOptions::ofMapAbility(SkillCardHud::EType::StarWars);
+  options.isOver = [this, isLate] { return *isLate || main()._isGameEnd; };
+  const auto aim = co_await aimAt(main(), *row->scriptList, std::move(options));
+  if (prompt) prompt->Cancel();
+  if (!main()._isGameEnd) pick.send(aim ? aim->blockId : *isLate ? tooLate : givenUp);
+}
+
+}  // namespace

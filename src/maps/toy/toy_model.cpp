@@ -1,0 +1,52 @@
+#include "maps/toy/toy_model.h"
+
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
+#include "match/core/theme_trait.h"
+#include "net/messages/map_toys.h"
+
+using engine::Routine;
+
+void ToyModel::UpdateToyTurn(int64_t to) {
+  for (auto entry = _installInfos.begin(); entry != _installInfos.end();) {
+    TOY_INFO& toy = entry->second;
+    const bool isOver = toy._installPlayerId == to && toy._remainTurn >= 1 && --toy._remainTurn == 0;
+    entry = isOver ? _installInfos.erase(entry) : std::next(entry);
+  }
+}
+
+namespace {
+
+Routine Deferred_GC_UPDATE_TOYS(ingame_main& main, P_GC_UPDATE_TOYS p) {
+  if (main.IsWatcher()) co_return;
+  std::vector<TOY_INFO> now = p.toyInfos()[main.GetIngameTeamType(main.ViewerID())];
+  if (now.empty()) co_return;
+  ToyModel& model = main.state<ToyModel>();
+  now.resize(std::min(now.size(), model.UseResrictions.size()));
+  const std::vector<TOY_INFO> before = std::exchange(model._infos, now);
+  for (size_t slot = 0; slot < std::min(before.size(), now.size()); ++slot) {
+    const auto grade = slot == ToyModel::messSlot ? &TOY_INFO::_reinforceLevel : &TOY_INFO::_id;
+    if (before[slot].*grade != now[slot].*grade)
+      main.moment(ToyLevelChanges{now[slot], before[slot].*grade < now[slot].*grade});
+  }
+}
+const MatchHandler updateToys{Deferred_GC_UPDATE_TOYS};
+
+Routine Deferred_GC_INSTALL_TOY(ingame_main& main, P_GC_INSTALL_TOY p) {
+  constexpr int32_t MACT_TOY_INSTALL_UNLIMIT = 159;
+  BoardBlock& block = main.ExpectBlock(p.toyInfo._installBlockId);
+  if (const auto* cap = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_TOY_INSTALL_UNLIMIT))
+    block._ingameMapAbilityMaxTollValue = cap->conditionValue1;
+  main.state<ToyModel>()._installInfos[block.Id()] = p.toyInfo;
+  co_return;
+}
+const MatchHandler install{Deferred_GC_INSTALL_TOY};
+
+Routine Deferred_GC_UNINSTALL_TOY(ingame_main& main, P_GC_UNINSTALL_TOY p) {
+  main.state<ToyModel>()._installInfos.erase(main.ExpectBlock(p.toyInfo._installBlockId).Id());
+  co_return;
+}
+const MatchHandler uninstall{Deferred_GC_UNINSTALL_TOY};
+
+}  // namespace

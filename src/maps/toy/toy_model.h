@@ -1,0 +1,27 @@
+// The playroom: each side has three toys and a mess, and sets them up on blocks for some turns. It is
+// main.state<ToyModel>().
+#pragma once
+
+#include <array>
+#include <map>
+#include <vector>
+
+#include "data/records/theme_map_records.h"
+#include "match/core/held_cards.h"
+
+struct ToyModel {
+  static constexpr size_t messSlot = 3;
+
+  std::vector<TOY_INFO> _infos;               // the slots of the viewer's side
+  std::map<int32_t, TOY_INFO> _installInfos;  // by block
+  int32_t UseEnable = SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
+  std::array<int32_t, 4> UseResrictions{};  // by slot
+
+  // Takes a turn off the toys that this player has set up, and forgets those that have none left.
+  void UpdateToyTurn(int64_t to);
+};
+
+struct ToyLevelChanges {  // a moment
+  TOY_INFO toy;
+  bool isUp;
+};

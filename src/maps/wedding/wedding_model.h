@@ -1,0 +1,65 @@
+// The wedding: one bouquet, good or bad, lies on a block or is carried by a player, and each player has two
+// gifts to use. It is main.state<WeddingModel>().
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <vector>
+
+class ingame_main;
+struct P_GC_SKILL_STATE;
+
+struct Bouquet {
+  enum WEDDING_BOUQUET_TYPES : int32_t { None, Good, Bad };
+
+  int32_t AbilityId = -1;
+  int32_t BouquetType = None;
+  int32_t OwnerBlockId = -1;  // one of these two at most
+  int64_t OwnerPlayerId = -1;
+  int32_t ActiveCount = 0;
+
+  bool IsAttachedPlayer() const { return OwnerPlayerId != -1; }
+  bool IsAttachedBlock() const { return OwnerBlockId != -1; }
+  bool IsAttach() const { return IsAttachedPlayer() || IsAttachedBlock(); }
+  void setAbility(int32_t abilityId);  // one that the table lacks leaves the type as it was
+  void AttachToPlayer(int64_t playerId) { OwnerPlayerId = playerId, OwnerBlockId = -1; }
+  void AttachToBlock(int32_t blockId) { OwnerPlayerId = -1, OwnerBlockId = blockId; }
+  void Detach() { AttachToBlock(-1), ActiveCount = 0; }
+  int32_t blockIn(const ingame_main& main) const;  // where it lies or its holder stands; -1: nowhere
+};
+
+struct WeddingModel {
+  Bouquet bouquet;
+
+  // Announced, and played when a piece comes over the bouquet's block.
+  struct Snapshot {
+    int64_t OwnerPlayerId;
+    int32_t ActiveCount;
+  };
+  std::optional<Snapshot> _snapshot;
+  bool takeAt(int32_t blockId);  // false: nothing was to be taken there
+
+  // The blocks that the viewer should mind in their turn: near whom the bouquet changes hands.
+  std::vector<int32_t> guideBlocks(const ingame_main& main) const;
+
+  // --- the gifts of who plays at this device, by their ids
+  static std::vector<int32_t> giftsOf(const ingame_main& main);  // the map's, as far as the table has them
+  std::map<int32_t, int32_t> SubAbilityInfo, SubAbilityRestriction;
+  bool UsedSubAbility = false;
+  void hear(const P_GC_SKILL_STATE& state);
+};
+
+// Moments; the model has changed already.
+struct BouquetSpawns {
+  Bouquet before;
+};
+struct BouquetChanges {
+  Bouquet before;
+};
+struct BouquetFlies {
+  int64_t from, to;
+};
+struct BouquetIsTaken {
+  int32_t blockId;
+};

@@ -1,0 +1,235 @@
+#include "maps/wedding/wedding_view.h"
+
+#include "core/sound_manager.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/settings/global_so.h"
+#include "data/settings/settings_asset.h"
+#include "data/tables/data_manager.h"
+#include "engine/input.h"
+#include "maps/shared/two_digits.h"
+#include "match/board/match_stage.h"
+#include "match/board/scenery_parts.h"
+#include "match/board/stage_parts.h"
+#include "match/camera_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "widgets/make.h"
+#include "widgets/measure.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<WeddingView> registered{"WeddingView"};
+
+const WeddingSettings& settings() { return util::LoadSo<GlobalSo>().Wedding; }
+
+// An ability's group counts among the pictures of its type. Without a row it is the picture of no bouquet.
+std::string pictureOf(const std::vector<WeddingSettings::Bouquet>& pictures, int32_t abilityId) {
+  const WEDDING_ABILITY_DATA* row = DataManager::get().WeddingAbilityDatas.find(abilityId);
+  const int32_t type = row ? abilityId % 100 / 10 : Bouquet::None;
+  int32_t before = row ? row->group : 0;
+  for (const auto& picture : pictures)
+    if (picture.BouquetType == type && before-- == 0) return picture.SpriteName;
+  return {};
+}
+
+void draw(engine::Object& root, std::string_view part, const std::string& picture) {
+  root.findDeep(part)->get<engine::SpriteRenderer>()->setPicture(picture);
+}
+
+}  // namespace
+
+void WeddingView::Initialize(MatchStage& stage) {
+  stage_ = stage;
+  const auto effect = [&](const std::string& name, const std::string& folder) {
+    const Place made = childFrom(*stage._particleEffectRoot, name, folder + name);
+    made->setActive(false);
+    return made;
+  };
+  slot_ = childFrom(*stage._goMapBG, "INGAME_BG_WEDDING_BOUQUET", "Prefab/INGAME_BG_WEDDING_BOUQUET");
+  _bouquet = effect("ingame_wedding_bouquet", "Prefab/");
+  _bouquetActivate = effect("ingame_wedding_bouquet_activate", "Prefab/");
+  _bouquetTrail = effect("eff_wedding_bouquet_trail", "Effect/Prefab/map/");
+  _ownerInfo = widget::addTemplate(*stage._uiRoot, "Prefab/INGAME_WEDDING_BOUQUET_OWNER");
+  _toolTip = widget::addTemplate(*stage._uiPopupPanel, "Prefab/INGAME_WEDDING_BOUQUET_INFO");
+  HideToolTip();
+  slot_->find("Touch")->get<MapInfoTouch>()->Init([this] {
+    if (IsToolTipTouchBlock && !_toolTip->active() && !isTouchSpent_) OnToolTipClick();
+  });
+  showAsItIs();
+}
+
+const Bouquet& WeddingView::bouquet() const { return stage_->main().state<WeddingModel>().bouquet; }
+
+// --- as it is ----------------------------------------------------------------------------------------------
+
+void WeddingView::showAsItIs() {
+  SetIcon(bouquet().IsAttach() ? bouquet().AbilityId : -1);
+  showPlace();
+  showCount();
+  play("ingame_wedding_bouquet_idle");
+}
+
+void WeddingView::SetIcon(int32_t abilityId) const {
+  draw(*slot_, "bouquet", pictureOf(settings().BackgroundBouquetSpriteInfo, abilityId));
+  const std::string picture = pictureOf(settings().ObjectBouquetSpriteInfo, abilityId);
+  if (picture.empty() && abilityId == -1) return;
+  draw(*_bouquet, "bouquet", picture);
+  draw(*_bouquetTrail, "icon", picture);
+}
+
+void WeddingView::showCount() const { showTwoDigits(*slot_->find("count"), bouquet().ActiveCount); }
+
+void WeddingView::showPlace() const {
+  const Place region = stage_->GetRegion(bouquet().OwnerBlockId);
+  _bouquet->setActive(bool(region));
+  if (region) _bouquet->setWorldPosition(region->worldPosition() + settings().BouquetPos);
+
+  const Player* holder = stage_->main().GetPlayer(bouquet().OwnerPlayerId);
+  writePart(_ownerInfo, "nick_name", holder ? holder->NickName() : "-");
+  showPart(_ownerInfo, "color", holder);
+  showPart(slot_, "color", holder);
+  if (!holder) return;
+  ApplyTeamColor(*slot_, stage_->GetColorIndex(holder->PlayerID()));
+  ApplyTeamColorForUI(*_ownerInfo, stage_->GetColorIndex(holder->PlayerID()));
+}
+
+void WeddingView::showGuide(const std::vector<int32_t>& blocks) {
+  for (const Place& mark : std::exchange(_enabledEffects, {})) mark->setActive(false);
+  for (const int32_t block : blocks)
+    if (const Place mark = keptOnBlock(*stage_, block, "eff_wedding_guide", "Prefab/")) {
+      mark->setActive(true);
+      _enabledEffects.push_back(mark);
+    }
+}
+
+// --- what happens to it ------------------------------------------------------------------------------------
+
+engine::Pending WeddingView::play(std::string_view clip) const {
+  if (!_bouquet->active()) return {};
+  return util::WaitAnimation(_bouquet, clip);
+}
+
+engine::Pending WeddingView::SlotEffectAsync() const { return util::WaitAnimation(slot_, "slot_glow"); }
+
+Routine WeddingView::CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const {
+  const Place from = stage_->GetRegion(fromBlock), to = stage_->GetRegion(toBlock);
+  if (!from || !to) co_return;
+  constexpr float inFront = -20;
+  _bouquetTrail->setWorldPosition({from->worldPosition().x, from->worldPosition().y, inFront});
+  _bouquetTrail->setActive(true);
+  co_await util::MovePosition(*_bouquetTrail, {to->worldPosition().x, to->worldPosition().y, inFront}, 1);
+  _bouquetTrail->setActive(false);
+}
+
+Routine WeddingView::CoSpwanBouquet(BouquetSpawns spawns) {
+  const int32_t from = spawns.before.blockIn(stage_->main()), to = bouquet().OwnerBlockId;
+  co_await SlotEffectAsync();
+  SetIcon(bouquet().AbilityId);
+  showCount();
+  const bool isCarriedThere = spawns.before.IsAttachedPlayer() && from != to;
+  if (spawns.before.IsAttachedBlock()) co_await play("ingame_wedding_bouquet_out");
+  if (isCarriedThere) co_await CoBouquetTrail(from, to);
+  if (spawns.before.IsAttachedBlock() || isCarriedThere)
+    co_await playOnBlock(*stage_, to, "eff_bouquet_floor");
+  showPlace();
+  SoundManager::PlayEffect("FX_Ingame_GiftStart");
+  co_await play("ingame_wedding_bouquet_in");
+}
+
+Routine WeddingView::CoUpdateBouquet(BouquetChanges changes) {
+  if (changes.before.AbilityId != bouquet().AbilityId) {
+    play("ingame_wedding_bouquet_out");
+    engine::Pending burst;
+    if (bouquet().IsAttachedBlock()) burst = playOnBlock(*stage_, bouquet().OwnerBlockId, "eff_bouquet_get");
+    co_await SlotEffectAsync();
+    SetIcon(bouquet().AbilityId);
+    co_await burst;
+    co_await play("ingame_wedding_bouquet_in");
+  }
+  showCount();
+}
+
+Routine WeddingView::CoMoveToBouquet(BouquetFlies flies) {
+  const Player *from = stage_->main().GetPlayer(flies.from), *to = stage_->main().GetPlayer(flies.to);
+  if (from && to) {
+    co_await CoBouquetTrail(from->CurrentBlockId(), to->CurrentBlockId());
+    playOnBlock(*stage_, to->CurrentBlockId(), "eff_bouquet_get");
+    SoundManager::PlayEffect("FX_Ingame_GiftGet");
+  }
+  showPlace();
+  showCount();
+}
+
+// Beside the queue, so a later message may have put it down again meanwhile.
+Routine WeddingView::CoTakeBouquet(BouquetIsTaken taken) {
+  play("ingame_wedding_bouquet_out");
+  SoundManager::PlayEffect("FX_Ingame_GiftGet");
+  co_await playOnBlock(*stage_, taken.blockId, "eff_bouquet_get");
+  if (bouquet().IsAttachedBlock()) co_return;
+  showPlace();
+  showCount();
+}
+
+Routine WeddingView::emptySlot() const {
+  co_await SlotEffectAsync();
+  SetIcon(-1);
+}
+
+Routine WeddingView::CoRunBouquet(int32_t abilityId) {
+  const int32_t type = bouquet().BouquetType;
+  const Place showers = slot_->find("flower_shower");
+  start(emptySlot());
+  for (const char* shower : {"good", "bad"}) showPart(showers, shower, false);
+  const auto piece = stage_->GetIngameCharacter(bouquet().OwnerPlayerId);
+  if (const Place mount = piece ? piece->object().findDeep("mark_mount") : nullptr) {
+    draw(*_bouquetActivate, "bouquet", pictureOf(settings().ObjectBouquetSpriteInfo, abilityId));
+    _bouquetActivate->setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));
+    SoundManager::PlayEffect(type == Bouquet::Good ? "FX_Upgrade_Success" : "FX_Upgrade_Fail");
+    _bouquetActivate->setActive(true);
+    co_await util::WaitAnimation(
+        _bouquetActivate, type == Bouquet::Good ? "wedding_bouquet_good_inout" : "wedding_bouquet_bad_inout");
+    _bouquetActivate->setActive(false);
+  }
+  showPart(showers, "good", type == Bouquet::Good);
+  showPart(showers, "bad", type == Bouquet::Bad);
+  co_await engine::seconds(settings().FlowerShowerTime);
+}
+
+// --- the holder's name and the tip -------------------------------------------------------------------------
+
+float WeddingView::zoom() const {
+  const auto& camera = stage_->_cameraControl->MainCamera();
+  return camera ? stage_->_cameraControl->wholeSize() / camera->size : 1;
+}
+
+// It opens away from where the bouquet is.
+void WeddingView::ShowToolTip() {
+  const WEDDING_ABILITY_DATA* row = DataManager::get().WeddingAbilityDatas.find(bouquet().AbilityId);
+  if (!row || zoom() > 1.001f) return;
+  const bool isLeft =
+      std::ranges::count(settings().CheckToolTipBlocks, bouquet().blockIn(stage_->main())) > 0;
+  writePart(_toolTip, "label_title", text::of(row->name.str()));
+  writePart(_toolTip, "label_info", text::of(row->description.str()));
+  _toolTip->setPosition((isLeft ? settings().LeftOption : settings().RightOption).ToolTipPos);
+  _toolTip->setActive(true);
+  playClips(_toolTip, "common_popup_in");
+  isTouchSpent_ = true;
+}
+
+void WeddingView::update() {
+  if (!stage_) return;
+  const Place pivot = slot_->find("nick_name_pivot");
+  _ownerInfo->setWorldPosition(widget::seenFrom(pivot->worldPosition(), *pivot, *_ownerInfo));
+  _ownerInfo->setScale({zoom(), zoom(), 1});
+
+  const auto touches = engine::Input::get().touches();
+  if (touches.empty()) isTouchSpent_ = false;
+  const bool isTouched = !touches.empty() && touches.front().phase == engine::TouchPhase::began;
+  if (!_toolTip->active() || !(zoom() > 1.001f || (isTouched && !isTouchSpent_))) return;
+  HideToolTip();
+  isTouchSpent_ = true;
+}

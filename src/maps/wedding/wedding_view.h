@@ -1,0 +1,44 @@
+// The bouquet on the board, its slot under the arch with its count and its holder, and the guide's marks.
+#pragma once
+
+#include "engine/object.h"
+#include "maps/wedding/wedding_model.h"
+
+class MatchStage;
+
+class WeddingView : public engine::Component {
+ public:
+  void Initialize(MatchStage& stage);
+  std::function<void()> OnToolTipClick;
+  bool IsToolTipTouchBlock = true;  // false: the slot takes no tap
+
+  void showAsItIs();
+  void showCount() const;
+  engine::Routine CoSpwanBouquet(BouquetSpawns spawns);
+  engine::Routine CoUpdateBouquet(BouquetChanges changes);
+  engine::Routine CoMoveToBouquet(BouquetFlies flies);
+  engine::Routine CoTakeBouquet(BouquetIsTaken taken);
+  engine::Routine CoRunBouquet(int32_t abilityId);
+
+  void ShowToolTip();
+  void HideToolTip() const { _toolTip->setActive(false); }
+  void showGuide(const std::vector<int32_t>& blocks);  // in place of the last one
+
+  void update() override;
+
+ private:
+  using Place = engine::Ref<engine::Object>;
+  const Bouquet& bouquet() const;
+  void SetIcon(int32_t abilityId) const;
+  void showPlace() const;
+  engine::Pending play(std::string_view clip) const;  // of the bouquet that lies on a block
+  engine::Pending SlotEffectAsync() const;
+  engine::Routine CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const;
+  engine::Routine emptySlot() const;
+  float zoom() const;
+
+  engine::Ref<MatchStage> stage_;
+  Place slot_, _bouquet, _bouquetTrail, _bouquetActivate, _ownerInfo, _toolTip;
+  std::vector<Place> _enabledEffects;
+  bool isTouchSpent_ = false;  // the one that is going on has opened or closed the tip
+};

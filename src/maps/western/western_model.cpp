@@ -1,0 +1,92 @@
+#include "maps/western/western_model.h"
+
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
+#include "net/messages/map_western.h"
+
+using engine::Routine;
+using Mark = Define::WESTERN_MARK_TYPES;
+
+WesternRows::WesternRows(const ingame_main& main)
+    : Season(DataManager::get().GetMapSeason(main.MapLogicInfo().mapID)) {}
+
+const WESTERN_WEAPON_DATA* WesternRows::weapon(int32_t id) const {
+  return DataManager::get().GetWesternWeapon(Season, id);
+}
+
+const WESTERN_MARK_DATA* WesternRows::mark(int32_t id) const {
+  return DataManager::get().GetWesternMark(Season, id);
+}
+
+const WESTERN_MARK_DATA* WesternRows::realMark(int32_t id) const {
+  const WESTERN_MARK_DATA* row = mark(id);
+  return row && row->type != Mark::DISABLE ? row : nullptr;
+}
+
+std::vector<const WESTERN_WEAPON_DATA*> WesternRows::weaponsBeside(int32_t id) const {
+  return DataManager::get().GetWesternWeapons(Season, weapon(id) ? weapon(id)->level : 1);
+}
+
+bool WesternModel::UpdateEquipWeapon(const WesternRows& rows, const WESTERN_WEAPON_INFO& weapon) {
+  const WESTERN_WEAPON_DATA* row = rows.weapon(weapon.id);
+  const bool isAnnounced = _pickupWeaponInfo && _pickupWeaponInfo->WeaponId >= 1;
+  const bool isNew = row && (EquipWeaponId < 1 ? row->type != Define::WESTERN_WEAPON_TYPES::PISTOL
+                                               : !isAnnounced && EquipWeaponId != weapon.id);
+  EquipWeaponId = weapon.id;
+  Bullet = weapon.bullet;
+  _isEquipWeaponEnable = weapon.isEnable;
+  return isNew;
+}
+
+void WesternModel::UpdateMark(const WesternRows& rows, const WESTERN_MARK_INFO& info) {
+  const int32_t type = info.GetMarkType(rows.Season);
+  if (rows.mark(info.GetCurrentId()) && type >= Mark::HEAD && type <= Mark::BODY) _marks[type] = info;
+}
+
+std::map<int32_t, WESTERN_MARK_INFO> WesternModel::Marks(const WesternRows& rows) const {
+  auto marks = _marks;
+  for (int32_t type = Mark::HEAD; type <= Mark::BODY; ++type)
+    if (const WESTERN_MARK_DATA* row = DataManager::get().GetWesternMarkType(rows.Season, type))
+      marks.try_emplace(type, WESTERN_MARK_INFO{.currentType = type, .markId = row->id});
+  return marks;
+}
+
+std::optional<WesternModel::PickupWeaponInfo> WesternModel::OnPickupWeapon(const ingame_main& main,
+                                                                           int32_t blockId) {
+  if (!_pickupWeaponInfo || _pickupWeaponInfo->BlockId != blockId) return {};
+  SpawnWeapons.erase(blockId);
+  const WESTERN_WEAPON_DATA* row = WesternRows(main).weapon(_pickupWeaponInfo->WeaponId);
+  if (row && main.IsLocalPlayer(_pickupWeaponInfo->PlayerId)) {
+    EquipWeaponId = row->id;
+    Bullet = row->bulletCount;
+  }
+  return std::exchange(_pickupWeaponInfo, std::nullopt);
+}
+
+namespace {
+
+Routine Deferred_GC_SPWAN_WESTERN_WEAPON(ingame_main& main, P_GC_SPWAN_WESTERN_WEAPON p) {
+  for (const WESTERN_SWPAN_WEAPON_INFO& one : p.weaponInfo) {
+    if (!main.GetBlock(one.blockId) || !WesternRows(main).weapon(one.weaponId)) continue;
+    if (std::exchange(main.state<WesternModel>().SpawnWeapons[one.blockId], one.weaponId) != one.weaponId)
+      main.moment(WeaponAppears{one.blockId});
+  }
+  co_return;
+}
+const MatchHandler spawn{Deferred_GC_SPWAN_WESTERN_WEAPON};
+
+Routine Deferred_GC_UPDATE_WESTERN_INFO(ingame_main& main, P_GC_UPDATE_WESTERN_INFO p) {
+  if (!main.GetPlayer(p.playerID)) co_return;
+  WesternModel& model = main.state<WesternModel>();
+  if (p.currentBlockID >= 0) model._pickupWeaponInfo = {p.playerID, p.currentBlockID, p.weaponInfo.id};
+  if (!main.IsLocalPlayer(p.playerID)) co_return;
+  const WesternRows rows(main);
+  const bool isWeaponNew = model.UpdateEquipWeapon(rows, p.weaponInfo);
+  for (const WESTERN_MARK_INFO& mark : p.markInfos) model.UpdateMark(rows, mark);
+  main.moment(WesternInfoChanged{isWeaponNew});
+}
+const MatchHandler update{Deferred_GC_UPDATE_WESTERN_INFO};
+
+}  // namespace

@@ -31,7 +31,7 @@ std::vector<const WESTERN_WEAPON_DATA*> WesternRows::weaponsBeside(int32_t id) c
 
 bool WesternModel::UpdateEquipWeapon(const WesternRows& rows, const WESTERN_WEAPON_INFO& weapon) {
   const WESTERN_WEAPON_DATA* row = rows.weapon(weapon.id);
-  const bool isAnnounced = _pickupWeaponInfo && _pickupWeaponInfo->WeaponId >= 1;
+  const bool isAnnounced = _pickupWeaponInfo && _pickupWeaponInfo->WeaponId == weapon.id;
   const bool isNew = row && (EquipWeaponId < 1 ? row->type != Define::WESTERN_WEAPON_TYPES::PISTOL
                                                : !isAnnounced && EquipWeaponId != weapon.id);
   EquipWeaponId = weapon.id;

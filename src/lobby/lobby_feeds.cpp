@@ -73,7 +73,6 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("GameGlobal.gamblerLevelUp");
 
   // Marks and counts that have no source yet.
-  engine::notBuilt("Inventory.IsNewSkillCardIcon");
   engine::notBuilt("Inventory.IsNewIconResearch, HasOpenPlayBox, GetMailDefaultCount, GetMailETCCount");
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");

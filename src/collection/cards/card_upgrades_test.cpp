@@ -8,6 +8,7 @@
 #include "collection/cards/test_cards.h"
 #include "data/records/define.h"
 #include "net/messages/errors.h"
+#include "rules/alert_marks.h"
 #include "testing/log_watch.h"
 #include "ui/popup_manager.h"
 
@@ -300,6 +301,7 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
 // --- editions
 
 TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
+  EXPECT_TRUE(sees("btn_inventory/new"));
   openTab("edition_mix"), picture("edition_list");
   EXPECT_TRUE(sees("btn_tab_edition_mix/new"));
   const size_t before = serversCards().size(), pirates = owned(pirate);
@@ -331,8 +333,7 @@ TEST_F(CardUpgrades, TwoSlotsForOneCardNeedTwoThatCanBeSpared) {
     skillEditions().load(
         R"([{"index": "176722560002skilledition", "_editionSkillId": 38, "_listPartSkillInfo": )" +
         std::string(parts) + "}]");
-    skillEditions().UpdateEdtionSkillCardItemData();
-    return skillEditions().IsExistSkillEdition();
+    return isMarked(Mark::skillCard);
   };
   ASSERT_EQ(owned(portal), 1u);
   EXPECT_FALSE(isComplete(R"({"0": [42], "1": [42]})"));

@@ -9,10 +9,9 @@
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
-#include "lobby/lobby_feeds.h"
 #include "net/game/wire.h"
+#include "rules/alert_marks.h"
 #include "rules/deck_locks.h"
 
 using Offer = SkillEdition::EditionSkillInfo;
@@ -101,10 +100,12 @@ bool canBeMade(const SKILLCARD_EDITION_INFO& edition, const Offer& offer, Spares
   return true;
 }
 
-const MarkCount makable{Mark::skillEdition, [] {
-                          skillEditions().UpdateEdtionSkillCardItemData();
-                          return int32_t(skillEditions().IsExistSkillEdition());
-                        }};
+bool IsNewSkillCardIcon() {
+  skillEditions().UpdateEdtionSkillCardItemData();
+  return skillEditions().IsExistSkillEdition();
+}
+const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
+    onTheCards{Mark::skillCard, IsNewSkillCardIcon};
 
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);

@@ -60,7 +60,7 @@ const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 LobbyFeeds::LobbyFeeds() {
   // What nobody fills yet.
   engine::notBuilt("GameGlobal.GetUrgencyPopupStoreList, GetUrgencyNewbiePopupStoreList");
-  engine::notBuilt("AllMall._lstLobbyMallInfo, util.GetNewbieMallFirstData, GetNewbieESMallFirstData");
+  engine::notBuilt("util.GetNewbieMallFirstData, GetNewbieESMallFirstData");
   engine::notBuilt("EVENT_CASH_SHOP_INFO.userInfo");  // eventShopPurchases
   engine::notBuilt("AdsManager.CanAds");
   engine::notBuilt("GameGlobal._myRank");
@@ -77,7 +77,6 @@ LobbyFeeds::LobbyFeeds() {
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");
-  engine::notBuilt("util.isGachaShopNew, IsMileageShopNew");
   engine::notBuilt(
       "MissionManager.GetRewardPossibleMissionCount");  // all kinds, adverts and level packages too
   engine::notBuilt("util.CanReceiveRewardGuideMission, CanReceiveExtraRewardGuideMission");

@@ -86,8 +86,7 @@ struct LobbyFeeds {
     std::optional<int64_t> firstEnd() const;  // none when all are over
   };
   Offers urgentOffers, newbieUrgentOffers;  // without those that were bought
-  std::vector<LOBBY_MALL_INFO> banners;
-  int64_t newbieOffersEnd = -1;  // of the one that lasts longer
+  int64_t newbieOffersEnd = -1;             // of the one that lasts longer
   std::vector<EVENT_SHOP_BUY_INFO> eventShopPurchases;
   std::function<bool(int32_t advertisingType)> canAds = [](int32_t) { return false; };
 

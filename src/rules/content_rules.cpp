@@ -1,5 +1,6 @@
 #include "rules/content_rules.h"
 
+#include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
@@ -90,8 +91,7 @@ bool IsNetError() {
       setting(GLOBAL_DATA::NET_ERROR_ESCALATION_MALL_INFO_COUNT))
     return true;
   engine::notBuilt("MissionManager.MissionInfoCount");  // at most NET_ERROR_MISSION_INFO_COUNT
-  engine::notBuilt("AllMall._lstMallInfo");             // at most NET_ERROR_MALL_INFO_COUNT
-  return false;
+  return std::ssize(allMall()._lstMallInfo) <= setting(GLOBAL_DATA::NET_ERROR_MALL_INFO_COUNT);
 }
 
 }  // namespace util

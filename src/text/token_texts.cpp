@@ -149,7 +149,6 @@ std::string GetGachaTicketString(std::string_view gachaTicketValues,
     static constexpr std::string_view kinds[] = {"s1860", "s1859", "b1307"};
     const int32_t type = gachaTicketInfo.gachaType;
     const std::string kind = type >= 0 && type < std::ssize(kinds) ? strings.GetString(kinds[type]) : "";
-    if (!GachaSaleEnd::of) engine::notBuilt("AllMall.GetMallInfo");
     const auto end = GachaSaleEnd::of ? GachaSaleEnd::of(type, draw->productID) : std::nullopt;
     const std::string left =
         end ? strings.GetString("TICKETDESC_2",

@@ -1,7 +1,9 @@
 #include "collection/shared/imprint_requests.h"
 
+#include "app/all_mall.h"
 #include "app/lobby_state.h"
 #include "collection/shared/sale.h"
+#include "commerce/shared/draw_state.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
@@ -88,13 +90,14 @@ const net::Store sold{[](const P_GC_IMPRINT_MATERIAL_SELL& reply) {
 const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
   ProcessMallData(reply.productID, 0);
   ReceiveWallet(reply.walletInfo, false);
-  engine::notBuilt("AllMall.UpdateUserMallInfo");
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
   auto& gained = lobbyState()._newImprints;
   gained.clear();
   for (USER_ITEM_OTHER item : reply.userItemInfo)
     if (item.seq > 0 && (item.value -= inventory().GetOtherItemCount(item.seq)) > 0) gained.push_back(item);
   for (const USER_ITEM_OTHER& item : reply.userItemInfo) inventory().AddOrUpdateOtherItem(item);
-  engine::notBuilt("GameGlobal.AddOrUpdateGachaTicket, GameGlobal.AddOrUpdateGachaMileage");
+  DrawState::AddOrUpdateGachaTicket(reply.gachaTicketInfo);
+  drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
 }};
 
 const net::Store ticketOpened{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) { ReceiveMail(); }};

@@ -1,5 +1,6 @@
 #include "items/owned/book_rules.h"
 
+#include "app/all_mall.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character_upgrade.h"
@@ -121,8 +122,10 @@ int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t s
 }
 
 int32_t GetFixedGachaDiceDustID() {
-  // fixedGachaDice of the first draw of dust with displayOrder 3 and an end date.
-  engine::notBuilt("AllMall.GetMallInfoDictionary");
+  constexpr int32_t dustMall = 3, fixedDraw = 3;
+  for (const MALL_INFO& entry : allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, dustMall))
+    if (entry.displayOrder == fixedDraw && entry.endDate > 0)
+      return fixedGachaDice(entry.productID, allMall().userInfo(entry).buyCount);
   return defaultDice();
 }
 

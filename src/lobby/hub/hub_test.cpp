@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/all_mall.h"
 #include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
@@ -147,7 +148,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   engine::Screen::resize(1280, 576);
   enter();
   LobbyFeeds& feeds = lobbyFeeds();
-  feeds.banners = {{.stringIndex = "lobby_special_shop"}};
+  allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_special_shop"}};
   feeds.urgentOffers.endDates = {now() + 20};
   feeds.guildDispatch = {now() - 1, now() + 20};
   feeds._myRank = 7;
@@ -214,7 +215,7 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   enter();
   LobbyFeeds& feeds = lobbyFeeds();
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
-  feeds.banners = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
+  allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
   feeds.newbieOffersEnd = now() + 600;
   bool isShown = false;
   feeds.guideMission = {DataManager::get().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},

@@ -1,6 +1,7 @@
 #include "lobby/hub/right_menu.h"
 
 #include "app/account_setting_keys.h"
+#include "app/all_mall.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
@@ -223,14 +224,14 @@ void GUILobbyRightMenu::showWayToPlay() {
 
 void GUILobbyRightMenu::showBanner() {
   const LobbyFeeds& feeds = lobbyFeeds();
-  _goBannerDefault->setActive(feeds.banners.empty());
-  _bannerLarge->setActive(!feeds.banners.empty());
-  if (feeds.banners.empty()) return;
+  _goBannerDefault->setActive(allMall()._lstLobbyMallInfo.empty());
+  _bannerLarge->setActive(!allMall()._lstLobbyMallInfo.empty());
+  if (allMall()._lstLobbyMallInfo.empty()) return;
 
   const bool isForNewbies = global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
-                            feeds.newbieOffersEnd != -1 && feeds.banners.size() > 1;
+                            feeds.newbieOffersEnd != -1 && allMall()._lstLobbyMallInfo.size() > 1;
   const int64_t left = feeds.newbieOffersEnd - TimeManager::GetCurrntUTCTime();
-  hub::write(*_bannerLarge, "title", text::of(feeds.banners[isForNewbies ? 1 : 0].stringIndex));
+  hub::write(*_bannerLarge, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
   hub::write(*_bannerLarge, "time",
              !isForNewbies || feeds.newbieOffersEnd < 1 ? ""
              : left < 1

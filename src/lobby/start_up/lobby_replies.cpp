@@ -249,6 +249,7 @@ void LobbySceneMessage::hearEvents() {
   hear<P_GC_REFRESH_DUELIST_INFO>(&GUIlobby::RefreshDuelistPass);
   hear<P_GC_USER_MEMBERSHIP_INFO>(markNewMembership);
   hear<P_GC_BOX_GACHA_RUN>([this] { restart("SendWebDataAsync", SendWebDataAsync()); });
+  hear<P_GC_MISSION_BETTING_REWARD>(&GUIlobby::Refresh);
   hear<P_GC_PLAYBOX_KEY_USER_DATA>(&GUIlobby::RefreshNewIcons);
   hear<P_GC_PET_LOBBY_REWARD>([](const P_GC_PET_LOBBY_REWARD& reward) {
     notBuilt("PetManager.IsLobbyEquiped");  // without one: GUIlobby::StopLobbyPet

@@ -1,0 +1,378 @@
+#include "servers/draws.h"
+
+#include "data/records/rows_dice.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_imprint.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_plain.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/gacha.h"
+#include "net/messages/login.h"
+#include "net/messages/membership.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+using ITEM = Define::ITEM_TYPE;
+using SelectState = Define::SELECT_GACHA_STATE;
+enum Mall : int32_t { characters, cards, goods, dust, cardImprints, goodsImprints };
+
+constexpr int32_t gachaMall = Define::MALL_TYPE::MALL_TYPE_GACHA;
+constexpr int32_t rareCardLevel = 5, rareGoodsGrade = 4, ticketsOfAPack = 10;
+constexpr int64_t day = 24 * 3600;
+
+const DataManager& tables() { return DataManager::get(); }
+
+// Each step up is half as likely.
+int32_t weightAt(int32_t step) { return 1024 >> std::clamp(step, 0, 10); }
+
+Prize cardPrize(int32_t id) { return {id, 0, weightAt(tables().GetItemInfo<ITEM_SKILLCARD>(id)->level)}; }
+int32_t rareOrNone(int32_t card) {
+  return tables().GetItemInfo<ITEM_SKILLCARD>(card)->level >= rareCardLevel ? card : 0;
+}
+
+std::vector<Prize> drawn(Player& player, int32_t mallIndex, const GACHA_MALL_INFO& product,
+                         int32_t buyCount = 0) {
+  std::vector<Prize> prizes;
+  for (const int32_t table : tablesOf(mallIndex, product, buyCount))
+    prizes.push_back(drawFrom(prizesOf(mallIndex, table), player.chance));
+  return prizes;
+}
+
+bool hasRoom(Player& player, int32_t mallIndex, int64_t count) {
+  const Belongings& owned = player.state<Belongings>();
+  const USER_INVENTORY_COUNT& room = player.inventoryCount;
+  if (mallIndex == characters) return std::ssize(owned.characters) + count <= room.max_character;
+  if (mallIndex == cards) return std::ssize(owned.skillCards) + count <= room.max_skillcard;
+  return mallIndex != goods || std::ssize(owned.goods) + count <= room.max_goods;
+}
+
+// --- prizes become the player's, and stand in the reply
+
+void giveCharacters(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_CHARACTER> told) {
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    told[i] = {.seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = prizes[i].grade};
+    player.state<Belongings>().characters.push_back(told[i]);
+  }
+}
+
+void giveCards(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_SKILL> told,
+               std::span<int32_t> rare) {
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    told[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
+    rare[i] = rareOrNone(prizes[i].id);
+    player.state<Belongings>().skillCards.push_back(told[i]);
+  }
+}
+
+void giveGoods(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_GOODS> told, auto& reply) {
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    const int32_t grade = tables().GetItemInfo<ITEM_GOODS>(prizes[i].id)->grade;
+    told[i] = {.seq = player.nextSeq(), .iteminfo_ID = prizes[i].id, .grade = grade};
+    player.state<Belongings>().goods.push_back(told[i]);
+    if (grade >= rareGoodsGrade) reply.lowestGoodsId = prizes[i].id;
+  }
+  reply.minRateGoodsId = std::ranges::min(prizes, {}, &Prize::weight).id;
+}
+
+void giveImprints(Player& player, int32_t itemType, std::span<const Prize> prizes,
+                  std::span<USER_ITEM_OTHER> told) {
+  std::map<int32_t, int64_t> counts;
+  for (const Prize& prize : prizes) ++counts[prize.id];
+  for (size_t i = 0; const auto [id, count] : counts) {
+    grant(player, itemType, count, id);
+    told[i++] = countedItem(player, itemType, id);
+  }
+}
+
+// --- buying
+
+// Ten tickets of a single draw are one pack.
+const GACHA_MALL_INFO* productAsked(int32_t mallIndex, const P_CG_BUY_GACHA_MALL& request) {
+  if (request.ticketCnt != ticketsOfAPack) return tables().GetGachaMallInfo(mallIndex, request.productID);
+  for (const GACHA_TICKET_IMPROVEMENT_INFO& row : tables()._lstGachaTicketImprovement)
+    if (row.mallIndex == mallIndex && row.onceGachaId == request.productID && request.ticketID > 0)
+      return tables().GetGachaMallInfo(mallIndex, row.packGachaId);
+  return nullptr;
+}
+
+bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& product,
+            const P_CG_BUY_GACHA_MALL& request) {
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  if (!vip || vip->grade < product.vipGrade) return false;
+  if (request.ticketID > 0) {
+    int32_t& held = player.state<DrawRecords>().ticket(entry.mallIndex, entry.productID).ticketCount;
+    const int32_t wanted = std::max(request.ticketCnt, 1);
+    if (held < wanted) return false;
+    held -= wanted;
+    return true;
+  }
+  const int64_t price = product.GetBuyValue(purchasesOf(player, entry).buyCount);
+  if (isSoldOut(player, entry) || !pay(player, product.priceItemType, price)) return false;
+  countPurchase(player, entry);
+  return true;
+}
+
+void addBonuses(Player& player, int32_t mallIndex, const GACHA_MALL_INFO& product) {
+  constexpr size_t luxuryCeiling = 10;
+  int64_t& luxury = player.wallet.mileage_value;
+  luxury = std::max(luxury, std::min<int64_t>(luxury + product.bonusLuckyPoint,
+                                              tables()._globalDataList[luxuryCeiling].value));
+  const auto steps = tables().GetGachaMileageList(mallIndex, product.group);
+  int32_t& points = player.state<DrawRecords>().mileage(mallIndex, product.group).mileagePoint;
+  if (!steps.empty()) points = std::min(points + product.bonusMileage, steps.back()->need_mileage);
+}
+
+const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
+  const MALL_INFO* entry = onSale(player, gachaMall, request.mallSeq, request.productID);
+  const GACHA_MALL_INFO* product = entry ? productAsked(entry->mallIndex, request) : nullptr;
+  if (!product || !hasRoom(player, entry->mallIndex, product->gachaValue))
+    return player.refuse(ERROR_BUY_GACHA_MALL);
+  const int32_t mall = entry->mallIndex, boughtBefore = purchasesOf(player, *entry).buyCount;
+  if (!payFor(player, *entry, *product, request)) return player.refuse(ERROR_BUY_GACHA_MALL);
+  addBonuses(player, mall, *product);
+
+  const std::vector<Prize> prizes = drawn(player, mall, *product, boughtBefore);
+  const auto send = [&](auto& reply) {
+    reply.mallSeq = entry->seq;
+    reply.productID = entry->productID;
+    reply.walletInfo = player.wallet;
+    reply.userMallInfo = purchasesOf(player, *entry);
+    if constexpr (requires { reply.gachaTicketInfo; }) {
+      reply.gachaTicketInfo = player.state<DrawRecords>().ticket(mall, entry->productID);
+      reply.gachaMileageInfo = player.state<DrawRecords>().mileage(mall, product->group);
+    }
+    player.send(reply);
+  };
+  if (mall == characters) {
+    P_GC_BUY_GACHA_MALL_CHARACTER reply;
+    giveCharacters(player, prizes, reply.userItemInfo), send(reply);
+  } else if (mall == cards) {
+    P_GC_BUY_GACHA_MALL_SKILLCARD reply;
+    giveCards(player, prizes, reply.userItemInfo, reply.rareItemState), send(reply);
+  } else if (mall == goods) {
+    P_GC_BUY_GACHA_MALL_GOODS reply;
+    giveGoods(player, prizes, reply.userItemInfo, reply), send(reply);
+  } else if (mall == dust) {
+    P_GC_BUY_GACHA_MALL_OTHER reply;
+    grant(player, ITEM::ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(), player.chance).id * product->gachaValue,
+          prizes[0].id);
+    reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, prizes[0].id), send(reply);
+  } else {
+    P_GC_BUY_GACHA_MALL_IMPRINT reply;
+    const int32_t type =
+        mall == cardImprints ? ITEM::ITEM_TYPE_SKILLCARD_IMPRINT : ITEM::ITEM_TYPE_GOODS_IMPRINT;
+    giveImprints(player, type, prizes, reply.userItemInfo), send(reply);
+  }
+}};
+
+// A VIP draws the mall's marked product, so many times a day.
+const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) {
+  const int32_t mall = request.vipPrivilegeType;
+  const int64_t now = player.servers.clock.now();
+  USER_PRIVILEGE_INFO& privilege = player.privilege;
+  const VIP_INFO* vip = tables().ExpToVipInfo(privilege.vip_exp);
+  if (!vip || mall < characters || mall > goods) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
+  if (privilege.vip_privilege_limittime < now)
+    privilege.vip_privilege = {}, privilege.vip_privilege_limittime = (now / day + 1) * day;
+  const auto* product =
+      data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI > 0; });
+  if (!product || privilege.vip_privilege[mall] >= vip->vipPrivilege[mall].count ||
+      !hasRoom(player, mall, product->gachaValue))
+    return player.refuse(ERROR_USE_VIP_PRIVILEGE);
+  ++privilege.vip_privilege[mall];
+
+  P_GC_USE_VIP_PRIVILEGE reply;
+  reply.vipPrivilegeType = mall;
+  reply.privilegeInfo = privilege;
+  const std::vector<Prize> prizes = drawn(player, mall, *product);
+  if (mall == characters) giveCharacters(player, prizes, reply.userItemInfo_Character);
+  if (mall == cards) giveCards(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
+  if (mall == goods) giveGoods(player, prizes, reply.userItemInfo_goods, reply);
+  player.send(reply);
+}};
+
+// The second group of a mall runs for a week, and what is paid in gold is rationed.
+const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
+  if (entry.mallType != gachaMall) return;
+  const GACHA_MALL_INFO& product = *tables().GetGachaMallInfo(entry.mallIndex, entry.productID);
+  if (product.group == 2) entry.endDate = (servers.clock.now() / day + 7) * day;
+  if (product.priceItemType == ITEM::ITEM_TYPE_GOLD && entry.mallIndex != dust) entry.buyLimit = 5;
+}};
+
+// --- tickets and mileage
+
+template <class Reply>
+void sendPage(Player& player, int32_t page, const auto& records) {
+  Reply reply;
+  const size_t size = reply.productList.size(), first = size_t(std::max(page, 0)) * size;
+  reply.reqPageNum = page;
+  reply.maxPageNum = int32_t(records.empty() ? 0 : (records.size() - 1) / size);
+  for (size_t i = first; i < std::min(records.size(), first + size); ++i)
+    reply.productList[i - first] = records[i];
+  player.send(reply);
+}
+
+const Answer ticketPage{[](Player& player, const P_CG_REFRESH_GACHA_TICKET_INFO_LIST& request) {
+  sendPage<P_GC_REFRESH_GACHA_TICKET_INFO_LIST>(player, request.reqPageNum,
+                                                player.state<DrawRecords>().tickets);
+}};
+const Answer mileagePage{[](Player& player, const P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST& request) {
+  sendPage<P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST>(player, request.reqPageNum,
+                                                 player.state<DrawRecords>().mileages);
+}};
+
+const Answer claim{[](Player& player, const P_CG_REWARD_GACHA_MILEAGE& request) {
+  USER_GACHA_MILEAGE_INFO& held = player.state<DrawRecords>().mileage(request.gachaType, request.gachaGroup);
+  const auto steps = tables().GetGachaMileageList(request.gachaType, request.gachaGroup);
+  const auto step = std::ranges::find(steps, request.selectPoint, &GACHA_MILEAGE_INFO::need_mileage);
+  if (step == steps.end() || held.mileagePoint < request.selectPoint)
+    return player.refuse(ERROR_REWARD_GACHA_MILEAGE);
+  held.mileagePoint -= request.selectPoint;
+  mail(player, (*step)->rewardItem);
+  P_GC_REWARD_GACHA_MILEAGE reply;
+  reply.gachaMileageInfo = held;
+  player.send(reply);
+}};
+
+// --- the select draw
+
+template <class Reply>
+void tellSelect(Player& player) {
+  Reply reply;
+  reply._gachaInfo = player.state<DrawRecords>().select;
+  player.send(reply);
+}
+
+const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  login.userSelectGachaInfo = player.state<DrawRecords>().select;
+}};
+const Answer update{[](Player& player, const P_CG_UPDATE_SELECT_GACHA_INFO&) {
+  tellSelect<P_GC_UPDATE_SELECT_GACHA_INFO>(player);
+}};
+const Answer refresh{
+    [](Player& player, const P_CG_REFRESH_SELECT_GACHA&) { tellSelect<P_GC_REFRESH_SELECT_GACHA>(player); }};
+
+const Answer deal{[](Player& player, const P_CG_RUN_SELECT_GACHA&) {
+  USER_SELECT_GACHA_INFO& select = player.state<DrawRecords>().select;
+  if (select.selectGachaState == SelectState::END) return player.refuse(ERROR_SELECT_GACHA_END);
+  const bool isFree = select.selectGachaState == SelectState::FREE_POSSIBLE;
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  const int32_t extra =
+      !vip ? 0 : std::max(isFree ? vip->addFreeSelectGachaCount : vip->addPaidSelectGachaCount, 0);
+  if (select.currentCount >= tables()._selectGachaInfoMap.find(select.selectGachaState + 1)->useCount + extra)
+    return player.refuse(isFree ? ERROR_SELECT_GACHA_FREE_COUNT_OVER : ERROR_SELECT_GACHA_PAID_COUNT_OVER);
+  ++select.currentCount;
+  std::vector<Prize> prizes;
+  for (const ListedIdRow& row : isFree ? tables()._lstSelectGacha_Free : tables()._lstSelectGacha_Paid)
+    prizes.push_back(cardPrize(row.id));
+  for (size_t i = 0; i < select.selectCardList.size(); ++i) {
+    select.selectCardList[i] = drawFrom(prizes, player.chance).id;
+    select.selectCardRareList[i] = rareOrNone(select.selectCardList[i]);
+  }
+  tellSelect<P_GC_RUN_SELECT_GACHA>(player);
+}};
+
+const Answer takeFree{[](Player& player, const P_CG_RECEIVE_FREE_SELECT_GACHA&) {
+  const USER_SELECT_GACHA_INFO& select = player.state<DrawRecords>().select;
+  if (select.selectGachaState != SelectState::FREE_POSSIBLE || select.selectCardList[0] < 1)
+    return player.refuse(ERROR_SELECT_GACHA_FREE_DO_NOT_GACHA);
+  takeSelectedCards(player);
+  tellSelect<P_GC_RECIEVE_FREE_SELECT_GACHA>(player);
+}};
+
+}  // namespace
+
+std::vector<Prize> prizesOf(int32_t mallIndex, int32_t probID) {
+  std::vector<Prize> prizes;
+  const auto listed = [&](const auto& details) {
+    const auto* detail = details.find(probID);
+    return detail ? std::span<const int32_t>(*detail->lstTicketContainsID) : std::span<const int32_t>();
+  };
+  if (mallIndex == characters) {
+    for (size_t i = 0; const int32_t id : listed(tables()._mapGachaDetail_Character)) {
+      const int32_t grade = tables()._mapGachaDetail_Character.find(probID)->lstCharGrades[i++];
+      prizes.push_back({id, grade, weightAt(grade)});
+    }
+  } else if (mallIndex == cards) {
+    for (const int32_t id : listed(tables()._mapGachaDetail_SkillCard)) prizes.push_back(cardPrize(id));
+  } else if (mallIndex == goods) {
+    for (const int32_t id : listed(tables()._mapGachaDetail_Goods))
+      prizes.push_back({id, 0, weightAt(tables().GetItemInfo<ITEM_GOODS>(id)->grade)});
+  } else if (mallIndex == dust) {
+    for (const int32_t id : listed(tables()._mapTicketDetail_DiceDust))
+      prizes.push_back({id, 0, weightAt(0)});
+  } else {
+    const int32_t type = mallIndex == cardImprints ? ImprintType::SkillCard : ImprintType::Goods;
+    for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)  // the table is the least rarity
+      if (row.type == type && row.rare >= probID) prizes.push_back({row.id, 0, weightAt(2 * row.rare)});
+  }
+  return prizes;
+}
+
+std::vector<Prize> dustAmounts() {
+  std::vector<Prize> amounts;
+  for (const DICE_DUST_VALUE_PROBABILITY& row : tables()._diceDustValueProbabilityMap.find(1))
+    amounts.push_back({int32_t(row.value), 0, int32_t(row.rate)});
+  return amounts;
+}
+
+std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product, int32_t buyCount) {
+  const auto& named = product.gachaProbID;
+  const auto at = [&](int64_t place) { return named[place] > 0 ? named[place] : named[0]; };
+  if (mallIndex == dust) {
+    const int64_t last = std::ssize(named) - 1;
+    return {at(std::min<int64_t>(
+        {buyCount, last, product.priceCountIncreaseValue < 1 ? last : product.priceCountMax}))};
+  }
+  std::vector<int32_t> ids;
+  for (int64_t place = 0; place < std::min<int64_t>(product.gachaValue, named.size()); ++place)
+    ids.push_back(at(place));
+  return ids;
+}
+
+const Prize& drawFrom(const std::vector<Prize>& prizes, Chance& chance) {
+  int64_t sum = 0;
+  for (const Prize& prize : prizes) sum += prize.weight;
+  int64_t lot = chance.between(1, sum);
+  for (const Prize& prize : prizes)
+    if ((lot -= prize.weight) <= 0) return prize;
+  throw std::out_of_range("a draw has no prizes");
+}
+
+DrawRecords::DrawRecords(Player& player) {
+  if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
+  for (const GACHA_TICKET_INFO& row : tables()._lstGachaTicketInfo)
+    if (tables().GetGachaMallInfo(row.gachaType, row.gachaID)->group == 2)
+      ticket(row.gachaType, row.gachaID).ticketCount = 12;
+  mileage(characters, 1).mileagePoint = 130;
+}
+
+USER_GACHA_TICKET_INFO& DrawRecords::ticket(int32_t mallIndex, int32_t productID) {
+  for (USER_GACHA_TICKET_INFO& held : tickets)
+    if (held.gachaType == mallIndex && held.gachaID == productID) return held;
+  return tickets.emplace_back(USER_GACHA_TICKET_INFO{mallIndex, productID});
+}
+
+USER_GACHA_MILEAGE_INFO& DrawRecords::mileage(int32_t mallIndex, int32_t group) {
+  for (USER_GACHA_MILEAGE_INFO& held : mileages)
+    if (held.gachaType == mallIndex && held.gachaGroup == group) return held;
+  return mileages.emplace_back(USER_GACHA_MILEAGE_INFO{mallIndex, group});
+}
+
+void takeSelectedCards(Player& player) {
+  USER_SELECT_GACHA_INFO& select = player.state<DrawRecords>().select;
+  const SELECT_GACHA_INFO& row = *tables()._selectGachaInfoMap.find(select.selectGachaState + 1);
+  for (const int32_t card : select.selectCardList)
+    if (card > 0) mail(player, {ITEM::ITEM_TYPE_SKILLCARD, card, 1, row.mailNameStr, row.mailDescStr});
+  select = {.selectGachaState = select.selectGachaState + 1};
+}
+
+}  // namespace servers

@@ -1,0 +1,146 @@
+#include "servers/malls.h"
+
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/shop.h"
+#include "servers/servers.h"
+
+namespace servers {
+
+namespace {
+
+using enum Define::MALL_TYPE::Type;
+
+struct Bought {
+  std::deque<USER_MALL_INFO> entries;  // by rising serial number
+};
+
+boost::json::object toJson(const MALL_INFO& entry) {
+  return {{"seq", entry.seq},
+          {"mallType", entry.mallType},
+          {"mallIndex", entry.mallIndex},
+          {"displayOrder", entry.displayOrder},
+          {"productID", entry.productID},
+          {"buyLimit", entry.buyLimit},
+          {"startDate", entry.startDate},
+          {"endDate", entry.endDate},
+          {"userType", entry.userType},
+          {"itemType", entry.itemType},
+          {"itemId", entry.itemId}};
+}
+
+boost::json::object toJson(const PRODUCT_BONUS_INFO& bonus) {
+  boost::json::object fields{{"seq", bonus.seq},
+                             {"product_type", bonus.productType},
+                             {"mall_index", bonus.productIndex},
+                             {"product_id", bonus.productID},
+                             {"buy_count", bonus.buyCount},
+                             {"limit_count", bonus.limitCount},
+                             {"startDateTime", bonus.startDateTime},
+                             {"endDateTime", bonus.endDateTime}};
+  for (int number = 0; const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
+    const std::string ending = std::to_string(++number);
+    fields["itemType_" + ending] = reward.reward_ItemType;
+    fields["itemInfoID_" + ending] = reward.reward_iteminfoID;
+    fields["itemValue_" + ending] = reward.reward_iteminfo_value;
+  }
+  return fields;
+}
+
+boost::json::array listOf(const auto& records) {
+  boost::json::array list;
+  for (const auto& record : records) list.push_back(toJson(record));
+  return list;
+}
+
+const WebAnswer products{
+    "/misc/MiscMallInfoAll", [](const WebRequest& request) {
+      return success({{"lstMallInfo", listOf(request.servers.state<Catalogue>().entries)}});
+    }};
+const WebAnswer bonuses{"/misc/MiscProductBonus", [](const WebRequest& request) {
+                          return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});
+                        }};
+const WebAnswer received{"/misc/MiscGetUserProductBonusList", [](const WebRequest&) { return success(); }};
+const WebAnswer packages{"/billing/GetWebDataMonthlyLimitedPackage",
+                         [](const WebRequest&) { return success(); }};
+
+const Answer purchases{[](Player& player, const P_CG_USER_MALL_INFO_LIST& request) {
+  const auto& bought = player.state<Bought>().entries;
+  P_GC_USER_MALL_INFO_LIST reply;
+  reply.maxCount = int32_t(bought.size());
+  size_t slot = 0;
+  for (const USER_MALL_INFO& purchase : bought)
+    if (purchase.seq > request.lastSeq && slot < reply.mallInfoList.size())
+      reply.mallInfoList[slot++] = purchase;
+  player.send(reply);
+}};
+
+}  // namespace
+
+Catalogue::Catalogue(Servers& servers) {
+  const auto list = [&](int32_t type, int32_t index, const auto& rows) {
+    for (int32_t order = 0; const auto& row : rows) {
+      MALL_INFO entry{.seq = std::ssize(entries) + 1,
+                      .mallType = type,
+                      .mallIndex = index,
+                      .displayOrder = ++order,
+                      .productID = row.productID,
+                      .buyLimit = -1,
+                      .startDate = -1,
+                      .endDate = -1,
+                      .userType = -1};
+      OnListing::tell(servers, entry);
+      entries.push_back(entry);
+    }
+  };
+  const DataManager& tables = DataManager::get();
+  constexpr int32_t drawMalls = 6;
+  for (int32_t index = 0; index < drawMalls; ++index)
+    list(MALL_TYPE_GACHA, index, tables._gachaMallMap.find(index));
+  list(MALL_TYPE_RIZODUV, 0, tables._rizoduvMap.find(0));
+  list(MALL_TYPE_MILEAGE, 0, tables._mileageMallMap);
+  list(MALL_TYPE_TOPAZ, 0, tables._topazMallMap.find(0));
+  list(MALL_TYPE_WALLET, 0, tables._walletMallMap.find(0));
+  list(MALL_TYPE_RECOMMEND, 0, tables._recommendMallMap.find(0));
+  list(MALL_TYPE_MILEAGE_OLD, 0, tables._mileageOldMallMap.find(0));
+  list(MALL_TYPE_BRICK, 0, tables.BrickMallList);
+}
+
+MALL_INFO& Catalogue::entry(int32_t mallType, int32_t mallIndex, int32_t productID) {
+  for (MALL_INFO& one : entries)
+    if (one.mallType == mallType && one.mallIndex == mallIndex && one.productID == productID) return one;
+  throw std::out_of_range("no mall sells the product " + std::to_string(productID));
+}
+
+const MALL_INFO* onSale(Player& player, int32_t mallType, int64_t mallSeq, int32_t productID) {
+  const int64_t now = player.servers.clock.now();
+  return data::firstWhere(player.servers.state<Catalogue>().entries, [&](const MALL_INFO& entry) {
+    return entry.seq == mallSeq && entry.mallType == mallType && entry.productID == productID &&
+           entry.startDate <= now && (entry.endDate == -1 || now < entry.endDate);
+  });
+}
+
+USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry) {
+  auto& bought = player.state<Bought>().entries;
+  const auto known = std::ranges::find(bought, entry.seq, &USER_MALL_INFO::mallSeq);
+  if (known != bought.end()) return *known;
+  return bought.emplace_back(USER_MALL_INFO{.seq = player.nextSeq(), .mallSeq = entry.seq});
+}
+
+bool isSoldOut(Player& player, const MALL_INFO& entry) {
+  return entry.buyLimit > 0 && purchasesOf(player, entry).buyCount >= entry.buyLimit;
+}
+
+USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
+  USER_MAIL_INFO sent{.seq = player.nextSeq(),
+                      .sendTime = player.servers.clock.now(),
+                      .limitTime = -1,
+                      .iteminfo_ID = reward.reward_iteminfoID,
+                      .itemType = reward.reward_ItemType,
+                      .itemValue = reward.reward_iteminfo_value};
+  sent.nickName = std::string_view(reward.nameIndex);
+  sent.message = std::string_view(reward.messageIndex);
+  return player.state<Mailbox>().mails.emplace_back(sent);
+}
+
+}  // namespace servers

@@ -1,0 +1,44 @@
+// The malls' catalogue, and what the answers about purchases have in common. Every row of a mall's table is
+// on sale without a limit or an end, unless a feature says otherwise:
+//
+//   const OnListing terms{[](Servers& servers, MALL_INFO& entry) { if (isMine(entry)) entry.buyLimit = 3; }};
+//
+//   const MALL_INFO* entry = onSale(player, MALL_TYPE_TOPAZ, request.mallSeq, request.productID);
+//   if (!entry || isSoldOut(player, *entry) || !pay(...)) return player.refuse(ERROR_BUY_TOPAZ_MALL);
+//   reply.userMallInfo = countPurchase(player, *entry);
+#pragma once
+
+#include "data/records/mail_records.h"
+#include "data/records/mall_records.h"
+#include "data/records/web_mall.h"
+#include "servers/answer.h"
+
+namespace servers {
+
+using OnListing = Moment<struct Listing, Servers&, MALL_INFO&>;
+
+// `servers.state<Catalogue>()`; a test changes it before the login, or sends GC_REFRESH_WEB_DATA.
+struct Catalogue {
+  explicit Catalogue(Servers& servers);
+  MALL_INFO& entry(int32_t mallType, int32_t mallIndex, int32_t productID);  // throws when there is none
+
+  std::vector<MALL_INFO> entries;
+  std::vector<PRODUCT_BONUS_INFO> bonuses;
+};
+
+const MALL_INFO* onSale(Player& player, int32_t mallType, int64_t mallSeq, int32_t productID);
+USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);
+bool isSoldOut(Player& player, const MALL_INFO& entry);
+inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {
+  USER_MALL_INFO& purchases = purchasesOf(player, entry);
+  ++purchases.buyCount;
+  return purchases;
+}
+
+// `player.state<Mailbox>()`
+struct Mailbox {
+  std::vector<USER_MAIL_INFO> mails;
+};
+USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward);
+
+}  // namespace servers

@@ -1,0 +1,246 @@
+#include "app/all_mall.h"
+
+#include "app/game_global.h"
+#include "app/misc_requests.h"
+#include "core/time_manager.h"
+#include "engine/log.h"
+#include "net/game/after_login.h"
+#include "net/game/wire.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/shop.h"
+#include "text/token_texts.h"
+
+// --- products
+
+bool AllMall::IsInTime(const MALL_INFO& info) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return info.startDate <= now && (info.endDate == -1 || now < info.endDate);
+}
+
+const MALL_INFO* AllMall::GetMallInfo(int32_t type, int32_t mallIndex, int32_t productID,
+                                      std::optional<int32_t> ladderType) const {
+  for (const MALL_INFO& entry : _lstMallInfo)
+    if (entry.mallType == type && entry.mallIndex == mallIndex && entry.productID == productID &&
+        (!ladderType || entry.userType == *ladderType) && IsInTime(entry))
+      return &entry;
+  return nullptr;
+}
+
+bool AllMall::IsExistMallInfo(int32_t type, int32_t mallIndex) const {
+  return std::ranges::any_of(_lstMallInfo, [&](const MALL_INFO& entry) {
+    return entry.mallType == type && entry.mallIndex == mallIndex;
+  });
+}
+
+std::vector<MALL_INFO> AllMall::GetMallInfoList(int32_t type, int32_t mallIndex) const {
+  std::vector<MALL_INFO> onSale;
+  for (const MALL_INFO& entry : _lstMallInfo)
+    if (entry.mallType == type && entry.mallIndex == mallIndex && IsInTime(entry)) onSale.push_back(entry);
+  return onSale;
+}
+
+namespace {
+
+// In the place of the one with its key, or last.
+template <class Item>
+void put(std::vector<Item>& list, const Item& item, auto key) {
+  const auto held = std::ranges::find(list, item.*key, key);
+  held == list.end() ? list.push_back(item) : void(*held = item);
+}
+
+}  // namespace
+
+std::vector<MALL_INFO> AllMall::GetMallInfoDictionary(int32_t type, int32_t mallIndex) const {
+  std::vector<MALL_INFO> products;
+  for (const MALL_INFO& entry : GetMallInfoList(type, mallIndex)) put(products, entry, &MALL_INFO::productID);
+  return products;
+}
+
+void AllMall::AddMallItem(const MALL_INFO& item) { put(_lstMallInfo, item, &MALL_INFO::seq); }
+
+void AllMall::MallClear() {
+  _lstLobbyMallInfo.clear();
+  _lstMallInfo.clear();
+}
+
+void AllMall::UpdateUserMallInfo(const USER_MALL_INFO& info) {
+  if (info.mallSeq > 0) put(_lstUserMallInfo, info, &USER_MALL_INFO::mallSeq);
+}
+
+// --- bonuses
+
+const AllMall::BonusTable* AllMall::GetBonusInfoList(int32_t type) const {
+  const auto table = bonuses_.find(type);
+  return table == bonuses_.end() ? nullptr : &table->second;
+}
+
+std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mallIndex,
+                                                       int32_t productID) const {
+  const BonusTable* table = GetBonusInfoList(type);
+  if (!table || !table->contains(mallIndex) || !table->at(mallIndex).contains(productID)) return {};
+  return table->at(mallIndex).at(productID);
+}
+
+AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto runs = [now](const PRODUCT_BONUS_INFO& bonus) {
+    return bonus.startDateTime <= now && (bonus.endDateTime < 0 || now < bonus.endDateTime);
+  };
+  const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
+    const auto received = _userBonusInfoList.find(bonus.seq);
+    return bonus.limitCount > (received == _userBonusInfoList.end() ? 0 : received->second.count);
+  };
+  const auto bonuses = bonusesOf(type, 0, productID);
+  if (type == Product::PRODUCT_TYPE_IAP_LIST)
+    for (const PRODUCT_BONUS_INFO& bonus : bonuses)
+      if (runs(bonus) && isLeft(bonus)) return {&bonus, true};
+  for (const PRODUCT_BONUS_INFO& bonus : bonuses)
+    if (bonus.limitCount == -1 && runs(bonus)) return {&bonus, false};
+  return {};
+}
+
+void AllMall::AddOrUpdateUserBonusInfo(int32_t type, int32_t productID) {
+  for (const PRODUCT_BONUS_INFO& bonus : bonusesOf(type, 0, productID)) {
+    if (bonus.limitCount < 1) continue;
+    const USER_BONUS_INFO first{.productBonusSeq = bonus.seq, .endDateTime = bonus.endDateTime};
+    ++_userBonusInfoList.try_emplace(bonus.seq, first).first->second.count;
+    return;
+  }
+}
+
+void AllMall::AddBonusItem(const PRODUCT_BONUS_INFO& item) {
+  if (bonuses_.contains(item.productType))
+    bonuses_[item.productType][item.productIndex][item.productID].push_back(item);
+}
+
+void AllMall::BonusClear() {
+  for (auto& [type, table] : bonuses_) table.clear();
+}
+
+// --- the month's limited packages
+
+bool AllMall::knowsPurchasesOfThisMonth() const {
+  return monthlyLimitedPackageInfo.limited_package_month == TimeManager::NowMonth() &&
+         monthlyLimitedPackageInfo.limited_package_year == TimeManager::NowYear();
+}
+
+bool AllMall::IsExistLimitedInAppPackage() const {
+  const USER_INAPP_INFO& bought = monthlyLimitedPackageInfo;
+  return !_monthlyLimitedPackage.empty() &&
+         (!knowsPurchasesOfThisMonth() || bought.limited_package_low_product_id != 0 ||
+          bought.limited_package_mid_product_id != 0 || bought.limited_package_high_product_id != 0);
+}
+
+const MONTHLY_LIMITED_PACKAGE* AllMall::GetMonthLimitedInAppPackage() const {
+  const auto package = _monthlyLimitedPackage.find(TimeManager::NowMonth());
+  return package == _monthlyLimitedPackage.end() ? nullptr : &package->second;
+}
+
+void AllMall::AddPackageItem(const MONTHLY_LIMITED_PACKAGE& item) {
+  if (!_monthlyLimitedPackage.try_emplace(item.month, item).second)
+    engine::logWarning("Duplicate MONTHLY_LIMITED_PACKAGE Data, Month: " + std::to_string(item.month));
+}
+
+// --- where it all comes from
+
+void AllMall::SendGetAllMallList() {
+  allMall().MallClear();
+  WebNetworkMgr::SendMiscGetAllMallList([](const auto& reply) {
+    if (!reply) return;
+    AllMall& mall = allMall();
+    for (const MALL_INFO& entry : reply->mallList) mall.AddMallItem(entry);
+    std::ranges::copy(reply->lobbyMallInfoList, std::back_inserter(mall._lstLobbyMallInfo));
+    mall.loaded();
+  });
+}
+
+void AllMall::SendGetWebDataProductBonus() {
+  WebNetworkMgr::SendGetWebDataProductBonus([](const auto& reply) {
+    if (!reply) return;
+    allMall().BonusClear();
+    for (const PRODUCT_BONUS_INFO& bonus : reply->bonusList) allMall().AddBonusItem(bonus);
+  });
+}
+
+void AllMall::SendGetUserProductBonusList() {
+  WebNetworkMgr::SendGetUserProductBonusList([](const auto& reply) {
+    if (!reply) return;
+    allMall().ClearUserBonus();
+    for (const USER_BONUS_INFO& received : reply->bonusList) allMall().AddUserBonusInfo(received);
+  });
+}
+
+namespace {
+
+using net::LoginStep;
+using Login = P_GC_LOGIN_USER_INFO;
+
+struct PacketReceiveGetWebDataMonthlyLimitedPackage : BaseBillingReceivePacket {
+  std::vector<MONTHLY_LIMITED_PACKAGE> packageList;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseBillingReceivePacket::JsonToPacket(root);
+    root.read("lstData", packageList);
+  }
+};
+
+struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
+  using Reply = PacketReceiveGetWebDataMonthlyLimitedPackage;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+void SendGetWebDataMonthlyLimitedPackage(const Login&) {
+  web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
+                                                      GameGlobal::Instance().OwnerInfo.accountSeq},
+            web::unlocked, [](const auto& reply) {
+              if (!reply) return;
+              allMall().PackageClear();
+              for (const MONTHLY_LIMITED_PACKAGE& package : reply->packageList)
+                allMall().AddPackageItem(package);
+            });
+}
+
+void Send_CG_USER_MALL_INFO_LIST() {
+  std::vector<USER_MALL_INFO>& held = allMall()._lstUserMallInfo;
+  std::ranges::sort(held, {}, &USER_MALL_INFO::seq);
+  P_CG_USER_MALL_INFO_LIST request;
+  request.lastSeq = held.empty() ? 0 : held.back().seq;
+  net::send(request);
+}
+
+const net::AfterLogin takePackages{LoginStep::limitedPackages, [](const Login& info) {
+                                     allMall().monthlyLimitedPackageInfo = info.inAppInfo;
+                                   }};
+const net::AfterLogin askPackages{LoginStep::monthlyLimitedPackage, SendGetWebDataMonthlyLimitedPackage};
+const net::AfterLogin askPurchases{LoginStep::mallPurchases, [](const Login&) {
+                                     allMall()._lstUserMallInfo.clear();
+                                     Send_CG_USER_MALL_INFO_LIST();
+                                   }};
+
+const net::Store purchases{[](const P_GC_USER_MALL_INFO_LIST& page) {
+  const std::vector<USER_MALL_INFO>& held = allMall()._lstUserMallInfo;
+  const size_t before = held.size();
+  for (const USER_MALL_INFO& purchase : page.mallInfoList) allMall().UpdateUserMallInfo(purchase);
+  if (std::ssize(held) < page.maxCount) {
+    if (held.size() > before) return Send_CG_USER_MALL_INFO_LIST();
+    engine::logError("The list of mall purchases ends before its count");  // asking again would never end
+  }
+  AllMall::SendGetAllMallList();
+  AllMall::SendGetWebDataProductBonus();
+  AllMall::SendGetUserProductBonusList();
+}};
+
+const net::Store changed{[](const P_GC_REFRESH_WEB_DATA& notice) {
+  if (notice.webRefreshType == Define::WEB_REFRESH_TYPE::ALL_MALL_INFO) AllMall::SendGetAllMallList();
+  if (notice.webRefreshType != Define::WEB_REFRESH_TYPE::PRODUCT_BONUS) return;
+  AllMall::SendGetWebDataProductBonus();
+  AllMall::SendGetUserProductBonusList();
+}};
+
+const GachaSaleEnd saleEnd{[](int32_t gachaType, int32_t productID) -> std::optional<int64_t> {
+  const MALL_INFO* entry = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, gachaType, productID);
+  return entry && entry->endDate >= 0 ? std::optional(entry->endDate) : std::nullopt;
+}};
+
+}  // namespace

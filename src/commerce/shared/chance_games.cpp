@@ -1,0 +1,171 @@
+#include "commerce/shared/chance_games.h"
+
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/schedules.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/item_lists.h"
+#include "net/messages/jackpot.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/mail.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/mission_betting.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_events.h"
+
+using namespace NetworkProcess;
+
+namespace {
+
+void publish(const auto& event) { engine::Broker::common().publish(event); }
+
+const net::Store oddRankRewarded{[](const P_GC_ODD_RANK_REWARD& reply) {
+  schedules().UserOddRankingInfo = reply.rankInfo;
+  schedules().OddRankingSchedule = reply.scheduleInfo;
+}};
+
+const net::Store cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
+  USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
+  if (reply.slot < 0 || reply.slot >= std::ssize(board.cardIds))
+    return engine::logError("GC_MATCHING_CARD_RUN: there is no slot " + std::to_string(reply.slot));
+  board.cardIds[reply.slot] = reply.id;
+  board.firstReward = reply.firstReward;
+  const int32_t turned = board.openCount + 1;
+  board.openCount = turned % 2;
+  if (turned == 2) --board.remainCount;
+  publish(EVENT_MATCHING_CARD_INFO{reply.slot, turned, reply.firstReward, reply.reward});
+}};
+
+const net::Store turnsMailed{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
+  if (PopupManager::GetPopupRoot(PopupType::MAIL))
+    engine::notBuilt("POPUP_common_popup_mailbox.OnMailMatchingCardRecevie");
+  eventStates().UserMatchingCardInfo = reply.matchingCardInfo;
+}};
+
+const net::Store badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
+  USER_LUCKY_DRAW_INFO& draw = eventStates().UserLuckyDrawInfo;
+  draw._remainCount = reply._remainCount;
+  draw._runCount = reply._runCount;
+  draw._selected = reply._selected;
+}};
+const net::Store luckRewarded{
+    [](const P_GC_LUCKY_DRAW_REWARD& reply) { eventStates().UserLuckyDrawInfo = reply._info; }};
+
+const net::Store handPlayed{[](const P_GC_PLAY_RPS& reply) {
+  userRPSInfo().runCount = reply._runCount;
+  userRPSInfo().winStreak = reply._winStreak;
+}};
+const net::Store streakRewarded{
+    [](const P_GC_REWARD_RPS_STREAK& reply) { userRPSInfo().winStreakRewardId = reply._winStreakRewardId; }};
+
+const net::Store tokenDrawn{[](const P_GC_GP_GACHA_RUN& reply) {
+  ReceiveWallet(reply._walletInfo, true);
+  eventStates().UserGPGachaInfo = reply._info;
+}};
+const net::Store tokensSpent{
+    [](const P_GC_GP_GACHA_TOKEN_REWARD& reply) { eventStates().UserGPGachaInfo = reply._info; }};
+
+const net::Store stepped{
+    [](const P_GC_STEPPING_STONE_RUN& reply) { GameGlobal::Instance().UserSteppingStoneInfo = reply._info; }};
+
+const net::Store betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
+  eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
+  Send_CG_UPDATE_WALLET_INFO();
+}};
+const net::Store betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
+  Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
+  Send_CG_REFRESH_MISSION_BETTING_LIST();
+  engine::notBuilt("NetworkProcess.Send_CG_USER_MISSION_LIST");  // -1, -1
+}};
+
+const net::Store thrown{[](const P_GC_UP_DOWN_THROW& reply) {
+  eventStates().UserUpDownInfo = reply._info;
+  publish(EVENT_REFRESH_UPDOWN{.isImmediate = true});
+}};
+const net::Store guessed{[](const P_GC_UP_DOWN_SELECT& reply) {
+  eventStates().UserUpDownInfo = reply._info;
+  EVENT_REFRESH_UPDOWN event;
+  for (size_t slot = 0; slot < reply._reward.size(); ++slot)
+    if (reply._reward[slot].itemType > 0) event._reward[slot] = reply._reward[slot];
+  publish(event);
+}};
+
+engine::Routine announceWithWinners(P_GC_JACKPOT_BUY reply) {
+  co_await refreshJackpotWinners();
+  publish(reply);
+}
+const net::Store jackpotPlayed{[](const P_GC_JACKPOT_BUY& reply) {
+  UserJackpotData().UpdateUserJackpotInfo(reply._info, util::IsNormalStampUser());
+  UserJackpotData().UpdateAccumedVey(reply._accumedVey);
+  GUIManager::Instance()->start(announceWithWinners(reply));
+}};
+const net::Store jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& reply) {
+  UserJackpotData().UpdateHistoryReward(reply.season);
+  publish(reply);
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_ODD_RANK_REWARD() { return net::send(P_CG_ODD_RANK_REWARD()); }
+net::Sent Send_CG_LUCKY_DRAW_REWARD() { return net::send(P_CG_LUCKY_DRAW_REWARD()); }
+net::Sent Send_CG_REWARD_RPS_STREAK() { return net::send(P_CG_REWARD_RPS_STREAK()); }
+net::Sent Send_CG_GP_GACHA_RUN() { return net::send(P_CG_GP_GACHA_RUN()); }
+net::Sent Send_CG_MISSION_BETTING_REWARD() { return net::send(P_CG_MISSION_BETTING_REWARD()); }
+net::Sent Send_CG_UP_DOWN_THROW() { return net::send(P_CG_UP_DOWN_THROW()); }
+net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
+
+net::Sent Send_CG_USER_MATCHING_CARD_RUN(int32_t slotId) {
+  P_CG_MATCHING_CARD_RUN request;
+  request.slotId = slotId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LUCKY_DRAW_RUN(int32_t badgeId) {
+  P_CG_LUCKY_DRAW_RUN request;
+  request._badgeId = badgeId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PLAY_RPS(int32_t mode) {
+  P_CG_PLAY_RPS request;
+  request.selectValue = mode;
+  return net::send(request);
+}
+
+net::Sent Send_CG_GP_GACHA_TOKEN_REWARD(const std::vector<int32_t>& tokenIds) {
+  P_CG_GP_GACHA_TOKEN_REWARD request;
+  request._tokenIds = tokenIds;
+  return net::send(request);
+}
+
+net::Sent Send_CG_STEPPING_STONE_RUN(int32_t stepId) {
+  P_CG_STEPPING_STONE_RUN request;
+  request._stepId = stepId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey) {
+  P_CG_MISSION_BETTING_RUN request;
+  request.slot = slotId;
+  request.vey = bettingVey;
+  return net::send(request);
+}
+
+net::Sent Send_CG_UP_DOWN_SELECT(int32_t slotIndex) {
+  P_CG_UP_DOWN_SELECT request;
+  request._slot = slotIndex;
+  return net::send(request);
+}
+
+net::Sent Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(int32_t historySeason) {
+  P_CG_JACKPOT_RECEIVE_HISTORY_REWARD request;
+  request.season = historySeason;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,230 @@
+#include "commerce/shared/draw_state.h"
+
+#include "app/all_mall.h"
+#include "app/privileges.h"
+#include "app/visited_contents.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "net/game/after_login.h"
+#include "net/messages/gacha.h"
+#include "net/messages/login.h"
+#include "rules/alert_marks.h"
+
+using namespace NetworkProcess;
+using net::LoginStep;
+using Login = P_GC_LOGIN_USER_INFO;
+using SelectState = Define::SELECT_GACHA_STATE;
+
+void DrawState::AddOrUpdateGachaTicket(const USER_GACHA_TICKET_INFO& ticket) {
+  if (ticket.gachaID < 1) return;
+  for (USER_GACHA_TICKET_INFO& held : tickets().gacha)
+    if (held.gachaType == ticket.gachaType && held.gachaID == ticket.gachaID) return void(held = ticket);
+  tickets().gacha.push_back(ticket);
+}
+
+const USER_GACHA_MILEAGE_INFO* DrawState::mileageOf(int32_t mallIndex, int32_t group) const {
+  return data::firstWhere(userGachaMileageList, [&](const USER_GACHA_MILEAGE_INFO& held) {
+    return held.gachaType == mallIndex && held.gachaGroup == group;
+  });
+}
+
+void DrawState::AddOrUpdateGachaMileage(const USER_GACHA_MILEAGE_INFO& mileage) {
+  for (USER_GACHA_MILEAGE_INFO& held : userGachaMileageList)
+    if (held.gachaType == mileage.gachaType && held.gachaGroup == mileage.gachaGroup)
+      return void(held = mileage);
+  userGachaMileageList.push_back(mileage);
+}
+
+namespace draws {
+
+namespace {
+
+const VIP_PRIVILEGE_INFO* privilegeOf(int32_t mallIndex) {
+  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(privileageInfo().vip_exp);
+  if (!vip || mallIndex < 0 || mallIndex >= std::ssize(vip->vipPrivilege)) return nullptr;
+  return vip->vipPrivilege[mallIndex].iteminfoID > 0 ? &vip->vipPrivilege[mallIndex] : nullptr;
+}
+
+VisitedContents::Content markOf(int32_t mallIndex) {
+  return VisitedContents::Content(UIDefine::UIInstantNewIconType::GACHA_VIP_CHAR + mallIndex);
+}
+
+}  // namespace
+
+bool IsAbleVipEnhanceFree(int32_t mallIndex) {
+  if (!privilegeOf(mallIndex)) return false;
+  if (privileageInfo().vip_privilege_limittime >= TimeManager::GetCurrntUTCTime())
+    return freeDrawsLeft(mallIndex) > 0;
+  privileageInfo().vip_privilege = {};
+  return true;
+}
+
+int32_t freeDrawsLeft(int32_t mallIndex) {
+  const VIP_PRIVILEGE_INFO* privilege = privilegeOf(mallIndex);
+  return privilege ? privilege->count - privileageInfo().vip_privilege[mallIndex] : 0;
+}
+
+bool hasFreeDraw(int32_t mallIndex) {
+  const DataManager& tables = DataManager::get();
+  return IsAbleVipEnhanceFree(mallIndex) ||
+         std::ranges::any_of(tables._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& ticket) {
+           return ticket.gachaType == mallIndex && DrawState::HasGachaTicket(mallIndex, ticket.gachaID) &&
+                  allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex, ticket.gachaID) &&
+                  tables.GetGachaMallInfo(mallIndex, ticket.gachaID);
+         });
+}
+
+bool hasUnseenFreeDraw(int32_t mallIndex) {
+  return hasFreeDraw(mallIndex) && !visitedContents().HasVisitInstantNewIconContents(markOf(mallIndex));
+}
+
+void seeFreeDraw(int32_t mallIndex) {
+  if (hasFreeDraw(mallIndex)) visitedContents().VisitInstantNewIcon(markOf(mallIndex));
+}
+
+int32_t GetRewardType(int32_t mallIndex) {
+  using enum Define::ITEM_TYPE::Type;
+  switch (mallIndex) {
+    case GACHA_MALL_INDEX_CHARACTER:
+      return ITEM_TYPE_CHARACTER_TICKET;
+    case GACHA_MALL_INDEX_SKILLCARD:
+      return ITEM_TYPE_SKILLCARD_TICKET;
+    case GACHA_MALL_INDEX_GOODS:
+      return ITEM_TYPE_GOODS_TICKET;
+    case GACHA_MALL_INDEX_IMPRINT_SKILLCARD:
+      return ITEM_TYPE_SKILLCARD_IMPRINT_TICKET;
+    case GACHA_MALL_INDEX_IMPRINT_GOODS:
+      return ITEM_TYPE_GOODS_IMPRINT_TICKET;
+  }
+  engine::logWarning("Invalided Mall Index");
+  return 0;
+}
+
+bool IsCounting(int32_t itemType, int32_t productID) {
+  return std::ranges::any_of(DataManager::get()._buyTicketInfoList, [&](const BUY_TICKET_INFO& row) {
+    return row.itemType == itemType && row.gachaMall_ProductID == productID;
+  });
+}
+
+}  // namespace draws
+
+namespace util {
+
+bool isGachaShopNew() {
+  return std::ranges::any_of(
+      std::array{GACHA_MALL_INDEX_CHARACTER, GACHA_MALL_INDEX_SKILLCARD, GACHA_MALL_INDEX_GOODS},
+      draws::hasUnseenFreeDraw);
+}
+
+const SELECT_GACHA_INFO* GetSelectGachaInfo(int32_t state, bool* isSale) {
+  constexpr int32_t reducedRow = 3;
+  const DataManager& tables = DataManager::get();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const SELECT_GACHA_RESET_INFO* period = tables.GetSelectGachaResetInfo();
+  const bool isReduced = state == SelectState::PAID_POSSIBLE && period &&
+                         TimeManager::ToUTCTime(period->saleStartDate) < now &&
+                         now < TimeManager::ToUTCTime(period->saleEndDate);
+  if (isReduced && isSale) *isSale = true;
+  return tables._selectGachaInfoMap.find(isReduced ? reducedRow : state + 1);
+}
+
+bool CanSelectGacha() {
+  const SELECT_GACHA_INFO *free = GetSelectGachaInfo(SelectState::FREE_POSSIBLE),
+                          *paid = GetSelectGachaInfo(SelectState::PAID_POSSIBLE);
+  if (!free || !paid) return false;
+  if (drawState().userSelectGachaInfo.selectGachaState != SelectState::PAID_POSSIBLE) return free->isUse == 1;
+  return paid->isUse == 1 && DataManager::get().GetSelectGachaResetInfo();
+}
+
+}  // namespace util
+
+namespace {
+
+const MarkSource freeDraw{Mark::shop, util::isGachaShopNew};
+
+const net::AfterLogin takeSelect{LoginStep::selectGacha, [](const Login& info) {
+                                   drawState().userSelectGachaInfo = info.userSelectGachaInfo;
+                                 }};
+const net::AfterLogin askTickets{LoginStep::gachaTickets,
+                                 [](const Login&) { Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(0); }};
+// The list leaves out mileage that was spent to the last point, so what is held cannot stay.
+const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
+                                   drawState().userGachaMileageList.clear();
+                                   Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(0);
+                                 }};
+
+const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
+  for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
+  if (page.reqPageNum < page.maxPageNum) Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
+}};
+
+const net::Store mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {
+  for (const USER_GACHA_MILEAGE_INFO& mileage : page.productList)
+    if (mileage.mileagePoint > 0) drawState().AddOrUpdateGachaMileage(mileage);
+  if (page.reqPageNum < page.maxPageNum) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
+}};
+
+const net::Store mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {
+  drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
+  askForMails();
+}};
+
+template <class Reply>
+void takeSelectDraw(const Reply& reply) {
+  drawState().userSelectGachaInfo = reply._gachaInfo;
+}
+const net::Store selectUpdated{[](const P_GC_UPDATE_SELECT_GACHA_INFO& reply) { takeSelectDraw(reply); }};
+const net::Store selectDealt{[](const P_GC_RUN_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
+const net::Store selectReset{[](const P_GC_REFRESH_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
+const net::Store selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
+  takeSelectDraw(reply);
+  drawState().isLastFreeSelectGacha = false;
+}};
+
+const net::Store boxDrawn{[](const P_GC_BOX_GACHA_RUN& reply) {
+  USER_BOX_GACHA_INFO& box = drawState().BoxGachaInfo;
+  box.PrevIds = std::exchange(box, reply.info).ids;
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_UPDATE_SELECT_GACHA_INFO() { return net::send(P_CG_UPDATE_SELECT_GACHA_INFO()); }
+net::Sent Send_CG_RUN_SELECT_GACHA() { return net::send(P_CG_RUN_SELECT_GACHA()); }
+net::Sent Send_CG_RECEIVE_FREE_SELECT_GACHA() { return net::send(P_CG_RECEIVE_FREE_SELECT_GACHA()); }
+net::Sent Send_CG_REFRESH_SELECT_GACHA() { return net::send(P_CG_REFRESH_SELECT_GACHA()); }
+net::Sent Send_CG_BOX_GACHA_RESET() { return net::send(P_CG_BOX_GACHA_RESET()); }
+
+net::Sent Send_CG_BOX_GACHA_RUN(int32_t gachaCount) {
+  P_CG_BOX_GACHA_RUN request;
+  request.gachaCount = gachaCount;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(int32_t reqNum) {
+  P_CG_REFRESH_GACHA_TICKET_INFO_LIST request;
+  request.reqPageNum = reqNum;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(int32_t reqNum) {
+  P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST request;
+  request.reqPageNum = reqNum;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REWARD_GACHA_MILEAGE(int32_t gachaType, int32_t gachaGroup, int32_t selectPoint) {
+  P_CG_REWARD_GACHA_MILEAGE request;
+  request.gachaType = gachaType;
+  request.gachaGroup = gachaGroup;
+  request.selectPoint = selectPoint;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,74 @@
+// What the player has of the draws: tickets, mileage, free draws, the select draw and the box.
+#pragma once
+
+#include "app/tickets.h"
+#include "data/records/box_gacha.h"
+#include "net/game/wire.h"
+
+struct SELECT_GACHA_INFO;
+
+// The first three are also the kinds of a VIP's free draws.
+enum GACHA_MALL_INDEX : int32_t {
+  GACHA_MALL_INDEX_CHARACTER,
+  GACHA_MALL_INDEX_SKILLCARD,
+  GACHA_MALL_INDEX_GOODS,
+  GACHA_MALL_INDEX_DICE_DUST,
+  GACHA_MALL_INDEX_IMPRINT_SKILLCARD,
+  GACHA_MALL_INDEX_IMPRINT_GOODS
+};
+
+struct DrawState {
+  static bool HasGachaTicket(int32_t mallIndex, int32_t productID) {
+    return tickets().GachaTicketCount(mallIndex, productID) > 0;
+  }
+  static void AddOrUpdateGachaTicket(const USER_GACHA_TICKET_INFO& ticket);
+  const USER_GACHA_MILEAGE_INFO* mileageOf(int32_t mallIndex, int32_t group) const;
+  void AddOrUpdateGachaMileage(const USER_GACHA_MILEAGE_INFO& mileage);
+
+  std::vector<USER_GACHA_MILEAGE_INFO> userGachaMileageList;
+  USER_SELECT_GACHA_INFO userSelectGachaInfo;  // every reply about the select draw is stored
+  bool isLastFreeSelectGacha = false;          // the set that is dealt next is taken without asking
+  USER_BOX_GACHA_INFO BoxGachaInfo;
+};
+inline DrawState& drawState() { return gameState<DrawState>(); }
+
+namespace draws {
+
+// Whether a VIP has a free draw of that mall left. A period that is over gives all of them back.
+bool IsAbleVipEnhanceFree(int32_t mallIndex);
+int32_t freeDrawsLeft(int32_t mallIndex);
+bool hasFreeDraw(int32_t mallIndex);  // as a VIP, or by a ticket for a draw that is on sale
+bool hasUnseenFreeDraw(int32_t mallIndex);
+void seeFreeDraw(int32_t mallIndex);
+
+int32_t GetRewardType(int32_t mallIndex);  // the item type of the mall's tickets
+bool IsCounting(int32_t itemType, int32_t productID);
+
+}  // namespace draws
+
+namespace util {
+
+inline bool IsAbleVipEnhanceFreeCharacter() { return draws::hasFreeDraw(GACHA_MALL_INDEX_CHARACTER); }
+inline bool IsAbleVipEnhanceFreeSkillCard() { return draws::hasFreeDraw(GACHA_MALL_INDEX_SKILLCARD); }
+inline bool IsAbleVipEnhanceFreeGoods() { return draws::hasFreeDraw(GACHA_MALL_INDEX_GOODS); }
+bool isGachaShopNew();
+
+// `state` is a Define::SELECT_GACHA_STATE. `isSale` is set while the paid draw is reduced, and never cleared.
+const SELECT_GACHA_INFO* GetSelectGachaInfo(int32_t state, bool* isSale = nullptr);
+bool CanSelectGacha();
+
+}  // namespace util
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(int32_t reqNum);
+net::Sent Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(int32_t reqNum);
+net::Sent Send_CG_REWARD_GACHA_MILEAGE(int32_t gachaType, int32_t gachaGroup, int32_t selectPoint);
+net::Sent Send_CG_UPDATE_SELECT_GACHA_INFO();
+net::Sent Send_CG_RUN_SELECT_GACHA();
+net::Sent Send_CG_RECEIVE_FREE_SELECT_GACHA();
+net::Sent Send_CG_REFRESH_SELECT_GACHA();
+net::Sent Send_CG_BOX_GACHA_RUN(int32_t gachaCount);
+net::Sent Send_CG_BOX_GACHA_RESET();
+
+}  // namespace NetworkProcess

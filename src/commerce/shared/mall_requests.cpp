@@ -1,0 +1,322 @@
+#include "commerce/shared/mall_requests.h"
+
+#include "app/account_setting_keys.h"
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/profile_notice.h"
+#include "app/server_times.h"
+#include "commerce/shared/draw_state.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/character_titles.h"
+#include "items/owned/inventory.h"
+#include "net/messages/gacha.h"
+#include "net/messages/map_tuning.h"
+#include "net/messages/membership.h"
+#include "net/messages/offers.h"
+#include "net/messages/powder_mall.h"
+#include "net/messages/shop.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+using namespace NetworkProcess;
+
+namespace {
+
+// --- what purchases bring
+
+void updateBoost() { engine::notBuilt("util.UpdateBoostData"); }  // the item's type, id and grade
+
+void take(std::span<const USER_ITEM_CHARACTER> characters, bool unlocksHiddenCards = false) {
+  for (const USER_ITEM_CHARACTER& character : characters) {
+    if (character.seq <= 0) continue;
+    inventory().AddCharacter(character, true);
+    updateBoost();
+    if (unlocksHiddenCards) unlockHiddenCardOf(character);
+  }
+  titles::RefreshNewCharacterTitle();
+}
+
+void take(std::span<const USER_ITEM_SKILL> cards) {
+  for (const USER_ITEM_SKILL& card : cards)
+    if (card.seq > 0) inventory().AddSkillCard(card), updateBoost();
+}
+
+void take(std::span<const USER_ITEM_GOODS> pieces) {
+  for (const USER_ITEM_GOODS& goods : pieces)
+    if (goods.seq > 0) inventory().AddOrUpdateGoods(goods, true), updateBoost();
+}
+
+void take(const USER_ITEM_OTHER& item) {
+  if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
+}
+
+void take(std::span<const USER_MAIL_INFO> mails) {
+  for (const USER_MAIL_INFO& mail : mails)
+    if (mail.seq > 0) engine::notBuilt("Inventory.AddMail");
+}
+
+// --- the shop
+
+bool isInShop() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP; }
+
+void tellPurchase(const std::string& product) {
+  PopupManager::ShowPopupEx({.message = text::format("{0}\n{1}", product, text::of("s1174"))});
+}
+
+void payShop(const auto& reply) {
+  ReceiveWallet(reply.walletInfo, true);
+  ProcessMallData(reply.productID, 0);
+}
+
+const net::Store charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
+  USER_BUY_TICKET_INFO& held = holdings().userBuyTicketInfo;
+  held.continueBuyCharCount = reply.ticketInfo.continueBuyCharCount;
+  held.buylimittime_char = reply.ticketInfo.buylimittime_char;
+  held.buyfirstTicket_char = reply.ticketInfo.buyfirstTicket_char;
+  take(reply.userItemInfo);
+  payShop(reply);
+}};
+
+const net::Store goodsBought{
+    [](const P_GC_BUY_ITEM_GOODS& reply) { take(reply.userItemInfo), payShop(reply); }};
+
+const net::Store otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
+  gameState<Purchases>().comes(reply.userItemInfo);
+  take(reply.userItemInfo);
+  payShop(reply);
+}};
+
+const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
+  ReceiveUserChargeInfo(reply.userChargeInfo);
+  payShop(reply);
+  if (isInShop()) return;
+  accountUpdates()._prodcutWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
+  accountUpdates()._productID_For_productWithReward = reply.productID;
+  // The lobby tells of it in its own words.
+  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
+    tellPurchase(StringManager::GetProductName(reply.productID));
+}};
+
+const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
+  ReceiveWallet(reply.walletInfo, true);
+  ReceivePrivileage(reply.privilegeInfo);
+  take(reply.userMailInfo);
+  if (isInShop()) return;
+  const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(reply.productID);
+  tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo) : "");
+}};
+
+const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
+  GameGlobal::Instance().OwnerInfo.nickName = std::string_view(reply.nickName);
+  engine::log(
+      text::format("Packet_GC.PACKET_GC.GC_BUY_ITEM_CHANGE_NICKNAME:{0}", std::string_view(reply.nickName)));
+  if (PopupManager::GetPopupRoot(PopupType::NICKNAME_INPUT))
+    engine::notBuilt("POPUP_common_nicknameinputpopup.OnFinishNickNameInput");
+  ReceiveWallet(reply.walletInfo, true);
+  if (reply.otherItemInfo.seq > 0) inventory().UpdateOtherItem(reply.otherItemInfo);
+  Send_CH_USER_INFO_CHANGED();
+}};
+
+// --- the malls
+
+void payMall(const auto& reply, bool checkSpot = true) {
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
+  ReceiveWallet(reply.walletInfo, checkSpot);
+}
+
+const net::Store veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
+  payMall(reply, false);
+  ProcessMallData(reply.productID, 0);
+  askForMails();
+}};
+
+const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
+  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(TimeManager::GetCurrntUTCTime());
+  gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
+  ReceiveUserChargeInfo(reply.userChargeInfo);
+  payShop(reply);
+  if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD))
+    engine::notBuilt("POPUP_common_popup_gift_point_reward.ReceivedTakeReward");
+  askForMails();
+}};
+
+const net::Store oldMall{[](const P_GC_BUY_MILEAGE_OLDMALL& reply) {
+  payMall(reply);
+  ProcessMallData(-1, -1);
+  askForMails();
+}};
+
+const net::Store mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
+  take(reply.consumedItem);
+  payMall(reply);
+  ProcessMallData(reply.productID, reply.rewardID);
+  askForMails();
+}};
+
+const net::Store topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) { payMall(reply), askForMails(); }};
+const net::Store walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
+  payMall(reply);
+  take({&reply.userMailInfo, 1});
+}};
+const net::Store bannerMall{
+    [](const P_GC_BUY_BANNER_MALL& reply) { payMall(reply), take(reply.userMailInfo); }};
+const net::Store recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
+  payMall(reply, false);
+  take(reply.userMailInfo);
+}};
+const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
+  take(reply.brickItemInfo);
+}};
+
+void payPowder(const auto& reply) {
+  ReceiveWallet(reply.userWalletInfo, true);
+  ReceiveUserPowderMallInfo(reply.userPowderMallInfo);
+}
+const net::Store powderRefreshed{[](const P_GC_REFRESH_POWDER_MALL& reply) { payPowder(reply); }};
+const net::Store powderSlot{[](const P_GC_BUY_SLOT_POWDER_MALL& reply) { payPowder(reply); }};
+const net::Store powderItem{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { payPowder(reply), askForMails(); }};
+
+// --- the draws
+
+void payDraw(const auto& reply) {
+  payMall(reply, false);
+  DrawState::AddOrUpdateGachaTicket(reply.gachaTicketInfo);
+  drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
+  ProcessMallData(reply.productID, 0);
+}
+
+const net::Store charactersDrawn{[](const P_GC_BUY_GACHA_MALL_CHARACTER& reply) {
+  take(reply.userItemInfo, true);
+  payDraw(reply);
+}};
+const net::Store cardsDrawn{
+    [](const P_GC_BUY_GACHA_MALL_SKILLCARD& reply) { take(reply.userItemInfo), payDraw(reply); }};
+const net::Store goodsDrawn{
+    [](const P_GC_BUY_GACHA_MALL_GOODS& reply) { take(reply.userItemInfo), payDraw(reply); }};
+const net::Store otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
+  gameState<Purchases>().comes(reply.userItemInfo);
+  take(reply.userItemInfo);
+  payMall(reply);
+}};
+
+const net::Store drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {
+  ReceivePrivileage(reply.privilegeInfo);
+  take(reply.userItemInfo_Character);
+  take(reply.userItemInfo_Skill);
+  take(reply.userItemInfo_goods);
+}};
+
+template <class Request>
+net::Sent buyFromMall(Request request, const char* sender, int64_t mallSeq, int32_t productID) {
+  engine::log(text::format("{0} : {1} : {2} ", sender, mallSeq, productID));
+  request.mallSeq = mallSeq;
+  request.productID = productID;
+  return net::send(request);
+}
+
+}  // namespace
+
+void Purchases::comes(const USER_ITEM_OTHER& item) {
+  lastGain = item;
+  lastGain.value -= inventory().GetOtherItemCount(item.seq);
+}
+
+namespace NetworkProcess {
+
+void askForMails() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
+
+net::Sent Send_CG_BUY_ITEM(int32_t productID) {
+  engine::log(text::format("sendBuyPacket : {0}", productID));
+  P_CG_BUY_ITEM request;
+  request.productID = productID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_ITEM_PACKAGE(int32_t productID) {
+  engine::log(text::format("sendBuyItemPacakgePacket : {0}", productID));
+  P_CG_BUY_ITEM_PACKAGE request;
+  request.productID = productID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_ITEM_CHANGE_NICKNAME(int32_t productID, int64_t userItemSeq,
+                                           std::string_view nickName) {
+  P_CG_BUY_ITEM_CHANGE_NICKNAME request;
+  if (!request.nickName.fits(nickName)) return {};
+  request.productID = productID;
+  request.userItemSeq = userItemSeq;
+  request.nickName = nickName;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_GACHA_MALL(int64_t mallSeq, int32_t productID, int32_t ticketID, int32_t ticketCount) {
+  P_CG_BUY_GACHA_MALL request;
+  request.ticketID = ticketID;
+  request.ticketCnt = ticketCount;
+  return buyFromMall(request, __func__, mallSeq, productID);
+}
+
+net::Sent Send_CG_BUY_VEY_MALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_VEY_MALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_MILEAGE_OLDMALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_MILEAGE_OLDMALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_MILEAGE_MALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_MILEAGE_MALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_TOPAZ_MALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_TOPAZ_MALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_WALLET_MALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_WALLET_MALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_BANNER_MALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_BANNER_MALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_RECOMMEND_MALL(int64_t mallSeq, int32_t productID) {
+  return buyFromMall(P_CG_BUY_RECOMMEND_MALL(), __func__, mallSeq, productID);
+}
+net::Sent Send_CG_BUY_GIFT_MALL() { return net::send(P_CG_BUY_GIFT_MALL()); }
+
+net::Sent Send_CG_BUY_BRICK_MALL(int64_t mallSeq, int32_t productID) {
+  P_CG_BUY_BRICK_MALL request;
+  request.mallSeq = mallSeq;
+  request.productID = productID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USE_VIP_PRIVILEGE(int32_t useVipPrivilegeType) {
+  P_CG_USE_VIP_PRIVILEGE request;
+  request.vipPrivilegeType = useVipPrivilegeType;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REFRESH_POWDER_MALL(bool isDayPassed) {
+  P_CG_REFRESH_POWDER_MALL request;
+  request.isDayChanged = isDayPassed;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_SLOT_POWDER_MALL(int32_t slotIndex) {
+  P_CG_BUY_SLOT_POWDER_MALL request;
+  request.slotIndex = slotIndex;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_ITEM_POWDER_MALL(int32_t slotIndex, int32_t probIndex, int32_t itemIndex) {
+  P_CG_BUY_ITEM_POWDER_MALL request;
+  request.slotIndex = slotIndex;
+  request.probIndex = probIndex;
+  request.itemIndex = itemIndex;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,152 @@
+#include "commerce/shared/mall_rules.h"
+
+#include "app/game_global.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "rules/alert_marks.h"
+#include "ui/popup_manager.h"
+
+namespace util {
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using enum Define::MALL_TYPE::Type;
+
+bool refuse(const char* key) {
+  PopupManager::ShowToastID(key);
+  return false;
+}
+
+const OtherItem* ownedDecoration(const ALL_MALL_INFO& row) {
+  const REWARD_ITEM_INFO& reward = row.rewardItemInfo;
+  return reward.reward_ItemType == ITEM_TYPE_DECORATION
+             ? inventory().GetOtherItem(reward.reward_ItemType, reward.reward_iteminfoID)
+             : nullptr;
+}
+
+bool isOwnedDecoration(const MALL_INFO& mall) {
+  const auto* row = data::firstWhere(DataManager::get()._recommendMallMap.find(mall.BytesMallIndex()),
+                                     [&](const auto& one) { return one.productID == mall.productID; });
+  return row && ownedDecoration(*row);
+}
+
+const MarkSource affordableBox{Mark::shop, IsMileageShopNew};
+
+}  // namespace
+
+size_t purchaseIndex(const MALL_INFO& mall) {
+  constexpr int32_t last = std::tuple_size_v<decltype(ALL_MALL_INFO::sell_value)> - 1;
+  return std::clamp(allMall().userInfo(mall).buyCount, 0, last);
+}
+
+bool isSoldOut(const MALL_INFO& mall) {
+  return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
+}
+
+bool IsUserTypeCheck(int32_t userType) {
+  enum { all = -1, newbies = 1, comebacks = 2 };
+  const int32_t own = GameGlobal::Instance().userStampInfo.type;
+  return userType == all || userType == own || (userType == newbies && own >= 11 && own <= 14) ||
+         (userType == comebacks && (own == 3 || own == 4));
+}
+
+bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
+  const GameGlobal& player = GameGlobal::Instance();
+  if ((player.curUserVipInfo ? player.curUserVipInfo->grade : 0) < row.vipGrade) return refuse("s_VIP_level");
+  if (IsUserLevelLimitAllMall(row)) return false;
+  if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
+  if (const int32_t points = row.lp_limit[purchaseIndex(mall)];
+      points > 0 && player.gameRecordInfo.ladder_point < points)
+    return refuse("RIZOduv_LP_Buy");
+  if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
+  if (mall.endDate >= 1 && mall.endDate < TimeManager::GetCurrntUTCTime()) return refuse("shop_0980");
+  return IsCheckInventoryAllMall(mall, row);
+}
+
+bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row) {
+  const int32_t level = GetUserLevel(GameGlobal::Instance().OwnerInfo.exp);
+  return level < row.minLevel || (row.maxLevel > 0 && level > row.maxLevel);
+}
+
+bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
+  const int32_t type = row.rewardItemInfo.reward_ItemType;
+  if (type == ITEM_TYPE_PET_EGG || type == ITEM_TYPE_PET)
+    engine::notBuilt("PetManager.AllPetCount");  // at the size in PetConfig: refuse("petinventory_full")
+  const OtherItem* decoration = ownedDecoration(row);
+  return !decoration || decoration->value < mall.buyLimit || refuse("buy_count_error");
+}
+
+void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex) {
+  constexpr int32_t decorations = 3;
+  enum Place { advertToWatch, product, advertUsedUp };
+  std::ranges::stable_sort(
+      list, {}, [&](const ADS_MALL_INFO& entry) -> std::tuple<Place, bool, bool, int32_t> {
+        if (!entry._adsInfo)
+          return {product, mallIndex == decorations && isOwnedDecoration(entry), isSoldOut(entry),
+                  entry.displayOrder};
+        return {DataManager::get().IsAdsMaxRepeateCount(entry._adsInfo->type) ? advertUsedUp : advertToWatch,
+                false, false, 0};
+      });
+}
+
+void UpdateRecommendShopMarkList() {
+  std::string seen;
+  for (const MALL_INFO& entry : allMall().GetMallInfoList(MALL_TYPE_RECOMMEND, 0))
+    seen += std::to_string(entry.productID) + ';' + std::to_string(entry.endDate) + '|';
+  Saved<std::string>("RECOMMEND_SHOP_MARK_LIST").set(seen);
+}
+
+bool HasBannerMallItem() {
+  engine::notBuilt("IapStartPackageHelper.CanBuy");  // then true
+  const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
+  return allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
+         std::min({bought.limited_package_low_product_id, bought.limited_package_mid_product_id,
+                   bought.limited_package_high_product_id}) < 1;
+}
+
+bool IsRizoduvLimitTime() {
+  const VEY_MALL_BUY_LIMIT& limit = *DataManager::get()._rizoduvBuyLimit;
+  const int64_t start =
+      GameGlobal::Instance().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return start <= now && now <= start + int64_t{60} * limit.durationMin;
+}
+
+// --- the mileage shop
+
+int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row) {
+  return row.priceType == ITEM_TYPE_MILEAGE_POINT ? GameGlobal::Instance().WalletInfo.mileage_value
+                                                  : inventory().GetOtherItemCount(row.priceType, row.priceID);
+}
+
+bool CanBuyInMileageShop(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row) {
+  return GetOwnedPriceCountInMileageShop(row) >= row.mileagePrice[purchaseIndex(mall)] &&
+         CanBuyInMileageShopByComplete(mall, row);
+}
+
+std::vector<const MILEAGE_MALL_PROB_INFO*> prizesOf(const MILEAGE_MALL_INFO& row) {
+  return data::allWhere(DataManager::get().MileageMallProbDic, [&](const MILEAGE_MALL_PROB_INFO& prize) {
+    return prize.relatedProductID == row.productID;
+  });
+}
+
+bool CanBuyInMileageShopByComplete(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row) {
+  const std::vector<int32_t> drawn = mileageRewardedIds(allMall().userInfo(mall));
+  return std::ranges::any_of(prizesOf(row),
+                             [&](auto* prize) { return std::ranges::count(drawn, prize->rewardID) == 0; });
+}
+
+bool IsMileageShopNew() {
+  return std::ranges::any_of(allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0), [](const MALL_INFO& mall) {
+    const MILEAGE_MALL_INFO* row = DataManager::get().GetMileageMallInfo(mall.productID);
+    return row && row->priceType != ITEM_TYPE_MILEAGE_POINT && CanBuyInMileageShop(mall, *row);
+  });
+}
+
+}  // namespace util

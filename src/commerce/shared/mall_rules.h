@@ -1,0 +1,34 @@
+// Whether an entry of a mall can be bought, in which order entries stand, and the shop's red dots.
+#pragma once
+
+#include "app/all_mall.h"
+#include "data/records/rows_mall.h"
+
+namespace util {
+
+// Tables name twelve prices and league limits: by earlier purchases, the last for all later ones.
+size_t purchaseIndex(const MALL_INFO& mall);
+inline int64_t priceOf(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
+  return row.sell_value[purchaseIndex(mall)];
+}
+bool isSoldOut(const MALL_INFO& mall);
+bool IsUserTypeCheck(int32_t userType);  // whether what is meant for such players is meant for this one
+
+bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);  // tells the player why not
+bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row);
+bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
+// An entry without `_adsInfo` is a plain product.
+void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);
+
+void UpdateRecommendShopMarkList();
+bool HasBannerMallItem();
+bool IsRizoduvLimitTime();
+
+// --- the mileage shop
+int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row);
+bool CanBuyInMileageShop(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row);
+bool CanBuyInMileageShopByComplete(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row);  // a prize is left
+std::vector<const MILEAGE_MALL_PROB_INFO*> prizesOf(const MILEAGE_MALL_INFO& row);
+bool IsMileageShopNew();
+
+}  // namespace util

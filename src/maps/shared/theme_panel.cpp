@@ -196,6 +196,9 @@ engine::Routine ThemePanel::use() {
     contents_.send(value, *aim);
     if (button_) button_->flash();
   }
-  if (!contents_.tellsCloseFirst) tell(contents_.closeStatus);
+  if (aim && !contents_.usedStatus.empty())
+    tell(contents_.usedStatus);
+  else if (!contents_.tellsCloseFirst)
+    tell(contents_.closeStatus);
   giveScreenBack();
 }

@@ -25,6 +25,7 @@ struct PanelContents {
   std::function<std::string()> refusalToOpen = {};  // the button says this, and it stays shut
   bool isOncePerTurn = false;
   std::string openStatus = {}, closeStatus = {};  // what the others are told
+  std::string usedStatus = {};                    // after a use, where that is not `closeStatus`
 
   std::function<std::vector<SKILL_SCRIPT>(int32_t value)> script = {};  // none: nothing is aimed
   PickOptions pick = {};

@@ -145,11 +145,9 @@ void BoardDressing::setUpTheme() const {
 // The button that the theme hangs on the player's panel, with all behind it.
 void BoardDressing::setUpThemeOf(const Player&) const {
   static constexpr ThemePart parts[] = {
-      {Theme::MAT_FAIRY_TALE, Theme::MAT_FAIRY_TALE, "ingame_main.CreateFairyTale"},
       {Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX, "ingame_main.CreatePhantom"},
       {Theme::MAT_8TH, Theme::MAT_8TH_EX, "ingame_main.Create8th"},
       {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.Create4Guardian"},
-      {Theme::MAT_CAMP, Theme::MAT_CAMP_EX, "ingame_main.CreateCamp"},
       {Theme::MAT_DIVE, Theme::MAT_DIVE_EX, "ingame_main.CreateDive"},
       {Theme::MAT_DRX, Theme::MAT_DRX_EX, "ingame_main.CreateDrX"}};
   waitFor(parts, theme());

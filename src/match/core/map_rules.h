@@ -7,4 +7,5 @@ struct MapRules {
   bool taxesWithoutBuildings = false;  // nobody is exempt
   bool bankSharesTax = false;          // half of a tax may go to the bank
   bool asksServerTime = false;         // as the match is entered
+  bool hasFairyTurns = false;  // the server may give a turn in which one die is thrown for the map's piece
 };

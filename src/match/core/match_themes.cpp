@@ -20,9 +20,7 @@ bool is(const ingame_main& main, int32_t theme, int32_t twin = -1) {
 bool IsMasquerade(const ingame_main& main) {
   return is(main, Theme::MAT_MASQUERADE, Theme::MAT_MASQUERADE_EX);
 }
-bool IsFairyTale(const ingame_main& main) { return is(main, Theme::MAT_FAIRY_TALE); }
 bool IsPhantom(const ingame_main& main) { return is(main, Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX); }
-bool IsCamp(const ingame_main& main) { return is(main, Theme::MAT_CAMP, Theme::MAT_CAMP_EX); }
 bool IsDive(const ingame_main& main) { return is(main, Theme::MAT_DIVE, Theme::MAT_DIVE_EX); }
 bool IsDrX(const ingame_main& main) { return is(main, Theme::MAT_DRX, Theme::MAT_DRX_EX); }
 bool IsGuildRaidRedVeyLand(const ingame_main& main) { return is(main, Theme::MAT_GUILD_RAID_RED_VEY_LAND); }

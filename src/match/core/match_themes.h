@@ -13,9 +13,7 @@ struct MAP_ABILITY_INFO;
 
 // Most of these are a map and its harder twin.
 bool IsMasquerade(const ingame_main& main);
-bool IsFairyTale(const ingame_main& main);
 bool IsPhantom(const ingame_main& main);
-bool IsCamp(const ingame_main& main);
 bool IsDive(const ingame_main& main);
 bool IsDrX(const ingame_main& main);
 bool IsGuildRaidRedVeyLand(const ingame_main& main);

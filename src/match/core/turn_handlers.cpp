@@ -10,10 +10,12 @@
 #include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/mini_battle.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/core/turn_dice.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
@@ -26,7 +28,6 @@
 
 using engine::Routine;
 using Phase = ingame_main::TURN_PHASE;
-using Map = MAP_ABILITY_TYPE;
 
 // --- the start ---------------------------------------------------------------------------------------------
 
@@ -84,10 +85,6 @@ const MatchHandler autoPlay{Deferred_GC_AUTO_PLAY};
 
 namespace {
 
-void tellThemes(const ingame_main& main) {
-  if (isMap(main, {Map::MAT_CAMP, Map::MAT_CAMP_EX})) engine::notBuilt("CampPresenter.UpdateGiveTurn");
-}
-
 // Who has asked for the end of auto play asks again with every turn; a server that does not answer for more
 // than a round has lost them.
 Routine insistOnPlaying(ingame_main& main, int32_t remainedCycle) {
@@ -117,7 +114,6 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   Player& incoming = main.ExpectPlayer(p.toId);
   main.CurTurnPhase = Phase::BEFORE_SKILL_PHASE;
   main._isPausedTurn = true;
-  if (isMap(main, {Map::MAT_FAIRY_TALE})) engine::notBuilt("FairyTalePresenter.SetFairyTurn");
   if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(GIVE_TURN, GIVE_TURN_PAUSE)");
   float& timeScale = engine::World::current().time.scale;
   if (timeScale == catchingUp && p.remainedCycle == main._serverRemainedCycle &&
@@ -129,7 +125,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   main.state<MiniBattleStep>().SetMultiplyValue(p.curMiniBattleMultiplyValue);
   main.state<TurnDice>() = {.count = p.diceNum,
                             .diceId = p.diceId,
-                            .isFairyTurn = p.isFairyTurn && isMap(main, {Map::MAT_FAIRY_TALE})};
+                            .isFairyTurn = p.isFairyTurn && themeTrait<MapRules>(main).hasFairyTurns};
   incoming.EnableSecondDice = p.enableSecondDice;
   incoming.MicroCtrlValue = p.activeMicroDiceCtrl;
   if (incoming.PrisonRemainedCount() > 0) --incoming.PrisonCheckCount;
@@ -144,7 +140,6 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   incoming.DoubleDiceAtFirstTurn = false;
 
   main.CalcBuffTurnCount(p.playerID, p.toId);
-  tellThemes(main);
   co_await insistOnPlaying(main, p.remainedCycle);
   if (outgoing && outgoing != &incoming) countDownImprints(*outgoing, incoming);
   main.state<AutoGetBlock>() = {};

@@ -6,7 +6,6 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
@@ -230,8 +229,9 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
       !IsEnableBlockTollUIByDice)
     return;
   _isShowBlockTollUIByDice = bShow;
-  if (IsFairyTale(*_main))
-    engine::notBuilt("FairyTale.ShowBlockTollUIByDice");  // instead, in the fairy's turn
+  bool isTaken = false;
+  _main->moment(ReachAsked{bShow, _movableBlockNumber, isTaken});
+  if (bShow && isTaken) return object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   if (!bShow) {
     object().get<BlockHighlight>()->ChangeAllBlockDark(false);
     for (const auto& number : _movableBlockNumber) number->setActive(false);
@@ -287,15 +287,18 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
     if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true);
 
     const size_t place = reach.firstNumber + distance - 1;  // ways may be longer than there are numbers
-    if (place >= _movableBlockNumber.size()) continue;
-    Object& number = *_movableBlockNumber[place];
-    number.setActive(true);
-    if (const auto label = number.findDeep("text_num"))
-      label->get<widget::Label>()->setText(std::to_string(distance));
-    if (const auto arrow = number.findDeep("img_danger_arrow")) arrow->setActive(isDanger);
-    if (const auto arrow = number.findDeep("img_safety_arrow")) arrow->setActive(!isDanger);
-    util::TransToUIWorldPoint(number, *_stage->GetRegion(at->Id()));
+    if (place < _movableBlockNumber.size())
+      pinNumber(*_movableBlockNumber[place], *_stage->GetRegion(at->Id()), distance, isDanger);
   }
+}
+
+void TollLabels::pinNumber(Object& number, const Object& region, int32_t distance, bool isDanger) {
+  number.setActive(true);
+  if (const auto label = number.findDeep("text_num"))
+    label->get<widget::Label>()->setText(std::to_string(distance));
+  if (const auto arrow = number.findDeep("img_danger_arrow")) arrow->setActive(isDanger);
+  if (const auto arrow = number.findDeep("img_safety_arrow")) arrow->setActive(!isDanger);
+  util::TransToUIWorldPoint(number, region);
 }
 
 bool TollLabels::isDangerous(const Block& block, const Player& mover) const {

@@ -10,6 +10,14 @@ class MatchStage;
 class Player;
 class ingame_main;
 
+// A moment: what the dice can reach is shown, or no longer. A theme whose own piece is about to walk takes
+// it.
+struct ReachAsked {
+  bool isShown;
+  const std::vector<engine::Ref<engine::Object>>& numbers;
+  bool& isTaken;
+};
+
 class TollLabels : public engine::Component {
  public:
   bool IsShowBlockTollUI() const { return _isShowBlockTollUI; }
@@ -22,6 +30,8 @@ class TollLabels : public engine::Component {
   bool IsShowBlockTollUIByDice() const { return _isShowBlockTollUIByDice; }
   bool IsEnableBlockTollUIByDice = true;
   static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go, bool bShow);  // it shrinks away
+  static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
+                        bool isDanger);
   void stepAside();  // for a choice on the board: nothing of them is seen, and their button rests
 
   void created() override;

@@ -11,6 +11,7 @@
 
 class BoardBlock;
 class popup_block_info;
+struct BaseBlockLink;
 
 // What only a theme knows of a block. Left as it is, the card shows a block that nobody has touched.
 struct BlockCardFacts {
@@ -42,6 +43,13 @@ struct BlockCardFacts {
 // A moment.
 struct BlockCardOpens {
   const BoardBlock& block;
+  popup_block_info& card;
+  BlockCardFacts& facts;
+};
+
+// The same for a block of a theme's own road, which the board does not know. It opens only when it is filled.
+struct OffBoardCardOpens {
+  const BaseBlockLink& link;
   popup_block_info& card;
   BlockCardFacts& facts;
 };

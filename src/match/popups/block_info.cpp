@@ -3,7 +3,6 @@
 #include "engine/input.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -44,14 +43,21 @@ void BlockInfo::HideBlockInfoPopup() {
   if (_blockInfoPopup) _blockInfoPopup->Hide();
 }
 
-engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
+engine::Routine BlockInfo::ShowBlockInfoPopup(Ref<BaseBlockLink> link) {
   const Ref<popup_block_info> card = _blockInfoPopup;
   if (_isShowBlockInfoPopup && card && card->object().active()) co_await card->Out();
   _isShowBlockInfoPopup = false;
-  const BoardBlock* block = _main->GetBlock(blockID);
-  if (!_popups->_bEnablePopupBlockInfo || !card || block == nullptr) co_return;
+  if (!_popups->_bEnablePopupBlockInfo || !card || !link) co_return;
   _isShowBlockInfoPopup = true;
-  card->Show(*block);
+  if (!link->object().get<block_link>())
+    card->Show(*link);
+  else if (const BoardBlock* block = _main->GetBlock(link->GetBlockID()))
+    card->Show(*block);
+}
+
+engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
+  const auto region = _stage->GetRegion(blockID);
+  return ShowBlockInfoPopup(region ? region->get<BaseBlockLink>() : nullptr);
 }
 
 // --- taps
@@ -81,7 +87,6 @@ void BlockInfo::update() {
 
 void BlockInfo::tapped(const Collider2D& block) {
   if (!_main->server().isOnline()) return;  // who sits at this device together sees the board alike
-  if (IsFairyTale(*_main)) engine::notBuilt("FairyTale.GetBlock");  // the fairy's blocks have cards too
   stop("ShowBlockInfoPopup");
-  start(ShowBlockInfoPopup(linkOf(block.object())->GetBlockID()), "ShowBlockInfoPopup");
+  start(ShowBlockInfoPopup(linkOf(block.object())), "ShowBlockInfoPopup");
 }

@@ -8,11 +8,13 @@ class MatchStage;
 class ingame_main;
 class ingame_popup_manager;
 class popup_block_info;
+struct BaseBlockLink;
 
 class BlockInfo : public engine::Component {
  public:
   bool IsShowBlockInfoPopup() const;
-  engine::Routine ShowBlockInfoPopup(int32_t blockID);  // after the one before it has left
+  engine::Routine ShowBlockInfoPopup(engine::Ref<BaseBlockLink> link);  // after the one before it has left
+  engine::Routine ShowBlockInfoPopup(int32_t blockID);
   void HideBlockInfoPopup();
 
   void created() override;

@@ -131,13 +131,26 @@ void popup_block_info::Init(const MatchStage& stage) {
   object().setActive(false);
 }
 
-void popup_block_info::Show(const Block& block) {
+void popup_block_info::clear() {
   object().setActive(true);
   for (size_t i = 0; i < _boards->childCount(); ++i) _boards->child(i).setActive(false);
   _normalBackBoard->setActive(true);
   _facts = {};
+}
+
+void popup_block_info::Show(const Block& block) {
+  clear();
   main().moment(BlockCardOpens{block, *this, _facts});
-  if (!_facts.isFilled && !fillBoard(block)) return Hide();
+  _facts.isFilled || fillBoard(block) ? popUp() : Hide();
+}
+
+void popup_block_info::Show(const BaseBlockLink& offBoard) {
+  clear();
+  main().moment(OffBoardCardOpens{offBoard, *this, _facts});
+  _facts.isFilled ? popUp() : Hide();
+}
+
+void popup_block_info::popUp() {
   util::WaitAnimation(object(), "common_popup_in");
   BackButtonController::Remove(_backButtonEvent);
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_block_info::Ok);

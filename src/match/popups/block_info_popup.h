@@ -15,6 +15,7 @@ class popup_block_info : public engine::Component {
  public:
   void Init(const MatchStage& stage);
   void Show(const BoardBlock& block);
+  void Show(const BaseBlockLink& offBoard);
   void Hide();            // at once
   void Ok();              // the back key, or a tap on it
   engine::Pending Out();  // leaves; then it is hidden
@@ -22,6 +23,8 @@ class popup_block_info : public engine::Component {
   void destroyed() override { Hide(); }
 
  private:
+  void clear();
+  void popUp();
   bool fillBoard(const BoardBlock& block);  // false: there is nothing to show
   ingame_main& main() const;
   engine::Ref<BaseBlockLink> linkTo(const BoardBlock& block) const;

@@ -1,0 +1,52 @@
+#include "maps/fairy_tale/fairy_tale_model.h"
+#include "match/script/test_script.h"
+#include "text/string_manager.h"
+
+namespace {
+
+struct FairyTale : ScriptedMatch {
+  FairyTaleModel& model() const { return FairyTaleModel::of(main()); }
+};
+
+TEST_F(FairyTale, TheRoadIsALoopThatNoMessageLeadsOff) {
+  begin("room mapID=141 views=0");
+  play("MOVE_TELEPORT_FAIRY_TALE blockId=5\nMOVE_FORWARD_FAIRY_TALE step=3");
+  EXPECT_EQ(model().currentBlockId, 1);
+  play("MOVE_TELEPORT_FAIRY_TALE blockId=7\nMOVE_FORWARD_FAIRY_TALE step=-1\nACTIVE_FAIRY_TALE_BLOCK id=9");
+  EXPECT_EQ(errors().size(), 2u);
+  EXPECT_EQ(model().currentBlockId, 1);
+}
+
+TEST_F(FairyTale, ItsMessagesDoNothingOnAnotherMap) {
+  begin("room views=0");
+  play("MOVE_FORWARD_FAIRY_TALE step=3\nMOVE_TELEPORT_FAIRY_TALE blockId=2\nFAIRY_TALE_CONTINUE_INFO");
+  EXPECT_TRUE(model().blocks.empty());
+}
+
+TEST_F(FairyTale, LevelsPassOverTheStartAndStopAtAnUnknownBlock) {
+  begin("room mapID=141 views=0");
+  play(
+      "LEVEL_UP_FAIRY_TALE_BLOCKS blocks[0].id=0 blocks[0].level=3 blocks[1].id=3 blocks[1].level=2 "
+      "blocks[2].id=99 blocks[2].level=2 blocks[3].id=4 blocks[3].level=2");
+  EXPECT_EQ(model().blocks[0].Level, 1);
+  EXPECT_EQ(model().blocks[3].Level, 2);
+  EXPECT_EQ(model().blocks[4].Level, 1);
+}
+
+TEST_F(FairyTale, WhoComesBackKeepsTheWishesThatAreLeft) {
+  StringManager::Instance().LoadData("kr", true);
+  begin("room mapID=141");
+  play(
+      "FAIRY_TALE_CONTINUE_INFO character.currentBlockId=2 abilityData.usedAbilityIds=1,0,0 "
+      "abilityData.usedGameCycle=5\nGIVE_TURN toId=1 remainedCycle=5 diceNum=2\nPAUSE_TURN playerID=1 "
+      "bIs=false\nwait 1");
+  tap("HUD_01", "scroll_btn_point_badge");
+  EXPECT_FALSE(shown("INGAME_POPUP_FAIRY_TALE", "window"));
+  play("GIVE_TURN toId=1 remainedCycle=4 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
+  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+  picture("fairy_korean");
+  EXPECT_TRUE(shown("option_1", "card/lock"));
+  EXPECT_FALSE(shown("option_2", "card/lock"));
+}
+
+}  // namespace

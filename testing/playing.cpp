@@ -27,6 +27,23 @@ namespace {
 constexpr double secondsToFollow = 0.5, secondsForLocks = 2;
 constexpr auto accessToken = "test player";
 
+// The processor's time of this thread, so that a busy machine changes little.
+double millisecondsWorked() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+void timeFrame(engine::World& world, double seconds) {
+  static const char* const limit = std::getenv("PAVLEK_SLOW_FRAMES");
+  const double before = limit ? millisecondsWorked() : 0;
+  world.frame(seconds);
+  if (!limit) return;
+  if (const double took = millisecondsWorked() - before; took > std::atof(limit))
+    std::printf("slow frame: %.0f ms in scene %d of %s\n", took, int{GameGlobal::Instance().currentScene},
+                testing::UnitTest::GetInstance()->current_test_info()->name());
+}
+
 engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<LoginResult>> result) {
   *result = co_await logIn(std::move(request));
 }
@@ -240,7 +257,7 @@ void Playing::press(engine::Key key, Where where) {
 
 void Playing::frame() {
   if (servers_) servers_->step(frameSeconds);
-  world_->frame(frameSeconds);
+  timeFrame(*world_, frameSeconds);
   engine::Input::get().endFrame();
   if (servers_) exchange();
 }
@@ -255,7 +272,7 @@ void Playing::exchange() {
     const bool transfers = engine::transfersUnderWay() > servers_->heldBack();
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
     if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))
-      world_->frame(0);
+      timeFrame(*world_, 0);
     else if (!answered)
       return;
   }

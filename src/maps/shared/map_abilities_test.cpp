@@ -3,6 +3,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/table_reading.h"
 #include "engine/clip.h"
 #include "maps/shared/card_offers.h"
 #include "maps/shared/living_blocks.h"

@@ -45,7 +45,8 @@ std::string lateMatch() {
   constexpr int blocks = 24, seats = 4, turns = 60;
   std::string head = "room seats=4\n", steps;
   for (int seat = 1; seat <= seats; ++seat)
-    head += text::format("seat {0} petInfo.seq={0} petInfo.id=2 petInfo.stamina=60\n", seat);
+    head += text::format("seat {0} dice.iteminfo_dice_ID=1 petInfo.seq={0} petInfo.id=2 petInfo.stamina=60\n",
+                         seat);
   for (int id = 1; id < blocks; ++id) {
     if (id % 6 == 0) continue;  // the corners
     const int owner = id % seats + 1;

@@ -137,8 +137,7 @@ void waitFor(std::span<const ThemePart> parts, int32_t theme) {
 void BoardDressing::setUpTheme() const {
   static constexpr ThemePart parts[] = {
       {Theme::MAT_MASQUERADE, Theme::MAT_MASQUERADE_EX, "Masquerade, popup_alert_masquerade, btn_masquerade"},
-      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.GetGuardianPointTrailEffectPool"},
-      {Theme::MAT_GUILD_RAID_RED_VEY_LAND, Theme::MAT_GUILD_RAID_RED_VEY_LAND, "GuildRaidMapRedVeyLand"}};
+      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.GetGuardianPointTrailEffectPool"}};
   waitFor(parts, theme());
 }
 
@@ -147,8 +146,6 @@ void BoardDressing::setUpThemeOf(const Player&) const {
   static constexpr ThemePart parts[] = {
       {Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX, "ingame_main.CreatePhantom"},
       {Theme::MAT_8TH, Theme::MAT_8TH_EX, "ingame_main.Create8th"},
-      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.Create4Guardian"},
-      {Theme::MAT_DIVE, Theme::MAT_DIVE_EX, "ingame_main.CreateDive"},
-      {Theme::MAT_DRX, Theme::MAT_DRX_EX, "ingame_main.CreateDrX"}};
+      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.Create4Guardian"}};
   waitFor(parts, theme());
 }

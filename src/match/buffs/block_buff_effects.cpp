@@ -13,9 +13,11 @@
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/sign_counters.h"
 #include "match/core/causes.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -248,7 +250,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       if (buff.causeType != cause::iceSlide) thaw(id, "Effect/Prefab/skill/eff_skill_Frost_3");
       break;
     case BFT_DEFENSE_STEAL_ON_CITY:
-      if (isMap(*_main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RED_VEY_LAND})) {  // loses many at once
+      if (themeTrait<MapRules>(*_main).losesGuardsAtOnce) {
         takeOff(*_stage, id, buff.buffType, false);
         break;
       }

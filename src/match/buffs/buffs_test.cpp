@@ -559,7 +559,6 @@ TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
 
 TEST_F(Buffs, EveryCommandEndsOnEveryMapThatKnowsIt) {
   begin("room seats=2\nseat 1 _isGuildRaidBoss=true\nblock 1 owner=2 grade=1");
-  allowError("[EFFECT_DRX_MOVEBLOCK]");
   engine::World::current().time.scale = 10;
   for (const int32_t map : {0, 35, 58, 60, 101, 102}) {
     useMap(map);

@@ -123,10 +123,8 @@ Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substit
     piece->ActiveIdleAni(false);
     piece->ActiveIdleAni(true);
   }
-  if (const auto solid = piece->RenderObject() ? piece->RenderObject()->find("main_3d") : nullptr) {
-    engine::notBuilt("CharacterAnimationEventCtrl.Initialize");
+  if (const auto solid = piece->RenderObject() ? piece->RenderObject()->find("main_3d") : nullptr)
     solid->setScale({1, 1, 1});
-  }
   if (main.GetPlayer(main._currentTurnUserId))
     stage.start(stage.AttachTurnMarkToCharacter(main._currentTurnUserId));
 }

@@ -1,5 +1,4 @@
 // What is seen of the server's small commands (core/effect_script.h). The panels show theirs themselves.
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
@@ -13,7 +12,6 @@
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
 #include "match/buffs/tames.h"
-#include "match/buffs/trails.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/effect_script.h"
@@ -21,14 +19,10 @@
 #include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/goods/goods_view.h"
-#include "match/hud/map_mode_hud.h"
-#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "net/messages/match_talk.h"
-#include "rules/play_type_helper.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 
 using engine::Object;
@@ -60,10 +54,6 @@ class EffectScriptView : public engine::Component {
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
   Routine gainGuardianPoint(Script p);
 
-  Routine levelUpBoss(const Player& boss, int32_t bossId, int32_t level);
-  Routine moveBossCity(Script p);
-  void changeBossIdle(bool powerUp);
-
   Ref<ingame_main> _main;
   Ref<MatchStage> _stage;
 };
@@ -86,13 +76,6 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
       co_return EffectFinalBlow(*_stage, player);
     case EFFECT_BET_WINNIG_MOVE:
       co_return EffectBetWinningMove(*_stage, player, a0);
-    case GUILD_RAID_BOSS_LEVEL_UP:
-      if (player.PlayInfo()._isGuildRaidBoss) co_await levelUpBoss(player, a0, a1);
-      break;
-    case GUILD_RAID_MAP_BLEEDING_MOVE_MONEY:
-      if (const auto alerts = _stage->GetCharAlert(id))
-        alerts->OnShowAlert("INGAME_ALERT_SKILL_BLEEDING", 1.0f);
-      break;
     case DICE_BUTTON_VISIBLE:
       if (isMine) _stage->_diceControl->ButtonEnable(p.addValues[0] == 1);
       break;
@@ -127,14 +110,6 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
       co_return BoardShows::of(*_stage).glowMatsOf(id);
     case EFFECT_RUN_TAME_FX:
       co_return Tames::of(*_stage).act(id, a0);
-    case EFFECT_DIVE_REMOVE_BUFF:
-      if (IsDive(*_main)) engine::notBuilt("DivePresenter.CoPlayDivingRemoveBuffEffect");  // waited for
-      break;
-    case EFFECT_DIVE_TRAIL:
-      if (const auto from = _stage->GetRegion(a0), to = _stage->GetRegion(a1); from && to && IsDive(*_main))
-        co_await Trails::of(*_stage).StartTrailEffect(from->worldPosition(), to->worldPosition(),
-                                                      "Effect/Prefab/ingame/eff_dive_trajectory_trail");
-      break;
     default:
       break;
   }
@@ -144,10 +119,6 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
   const auto effects = _stage->GetBlockEffect(block.Id());
   const int32_t a1 = numberOf(p, 1);
   switch (p._effectType) {
-    case GUILD_RAID_MAP_GET_CITY_EFFECT:
-      if (isMap(*_main, {Map::MAT_GUILD_RAID_EDEN_OF_THE_END}))
-        co_await effects->StartBuffEffect("Effect/Prefab/map/eff_raid3_portal", 0, {.useFullPath = true});
-      break;
     case EFFECT_SLEEP_WALKING:
       co_return EffectSleepWalking(*_stage, block.Id(), a1);
     case EFFECT_GAIN_GUARDIAN_POINT:
@@ -174,19 +145,8 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
 }
 
 Routine EffectScriptView::ofTheme(Script p) {
-  const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
+  const int32_t a0 = numberOf(p, 0);
   switch (p._effectType) {
-    case GUILD_RAID_MAP_BLEEDING:
-      if (IsGuildRaidRedVeyLand(*_main))
-        engine::notBuilt(a1 > 0 ? "GuildRaidMapRedVeyLand.UpdateBleedingCount"
-                                : "GuildRaidMapRedVeyLand.PlayBleeingFx");
-      break;
-    case GUILD_RAID_MAP_23_CITY_MOVE:
-      co_return co_await moveBossCity(p);
-    case GUILD_RAID_MAP_CHANGED_IDLE_ANI:
-      co_return changeBossIdle(a0 == 1);
-    case GUILD_RAID_MAP_RUINED_LIFE_STEAL_TOLL:
-      co_return EffectRuinedLifeStealToll(*_stage, p.playerID, a0, a1);
     case EFFECT_PRE_USE_GUARDIAN_ABILITY:
     case EFFECT_POST_USE_GUARDIAN_ABILITY:
       co_return co_await BoardShows::of(*_stage).showGuardianCircle(
@@ -194,20 +154,6 @@ Routine EffectScriptView::ofTheme(Script p) {
     case EFFECT_UPDATE_GOODS_STREAM:
       if (a0 == 1) co_return co_await object().get<GoodsView>()->showStream(p.playerID);
       co_return co_await object().get<GoodsView>()->hideStream();
-    case EFFECT_DRX_MOVEBLOCK:
-      if (!IsDrX(*_main)) break;
-      if (!_stage->GetRegion(a0))
-        co_return engine::logError(text::format("[EFFECT_DRX_MOVEBLOCK] targetblock id {0} null", a0));
-      co_return engine::notBuilt("DrXPresenter.CoDrXMoveToBlock");
-    case EFFECT_DRX_TARGETALERT:
-      if (IsDrX(*_main)) engine::notBuilt("DrXPresenter.CoDrXTarget");
-      break;
-    case DRX_ACTIVE_REST_AREA_ITEM:
-      if (IsDrX(*_main)) engine::notBuilt("DrXPresenter.CoActiveRestAreaItem");
-      break;
-    case DRX_DEACTIVE_REST_AREA_ITEM:
-      if (IsDrX(*_main)) engine::notBuilt("DrXPresenter.CoDeactiveRestAreaItem");
-      break;
     default:
       break;
   }
@@ -247,56 +193,6 @@ Routine EffectScriptView::setOffFirecrackers(const BoardBlock& block, int32_t bu
 Routine EffectScriptView::gainGuardianPoint(Script p) {
   return BoardShows::of(*_stage).CoShowGetGuardianPointEffect(
       numberOf(p, 1), numberOf(p, 2), _stage->GetRegion(numberOf(p, 0))->worldPosition());
-}
-
-// --- the boss of a raid ------------------------------------------------------------------------------------
-
-// A boss without a solid model wears them on its flat one.
-Ref<Object> auraOf(const ingame_character& boss, const std::string& name) {
-  const auto& body = boss.RenderObject();
-  if (!body) return {};
-  const auto solid = body->find("main_3d");
-  return childFrom(solid ? *solid : *body, name, "Effect/Prefab/map/" + name);
-}
-
-Routine EffectScriptView::levelUpBoss(const Player& boss, int32_t bossId, int32_t level) {
-  const auto piece = _stage->GetIngameCharacter(boss.PlayerID());
-  if (!piece) co_return;
-  showPart(piece->RenderObject(), "eff_raid3_idle", false);
-  piece->ChangeIdleAnimation = "idle";
-  piece->ActiveIdleAni(false);
-  co_await MapModeHud::of(*_stage).UpdateGuildRaidBossLevelUp(boss.PlayerID(), bossId, level);
-  piece->ActiveIdleAni(true);
-}
-
-Routine EffectScriptView::moveBossCity(Script p) {
-  const auto piece = _stage->GetIngameCharacter(p.playerID);
-  if (piece) {
-    showPart(piece->RenderObject(), "eff_raid3_idle", false);
-    if (piece->ChangeIdleAnimation == "power_up")
-      co_await util::DelayDeactiveByEffectAlive(auraOf(*piece, "eff_raid3_end"));
-  }
-  for (const int argument : {0, 1})
-    playOnBlock(*_stage, numberOf(p, argument), "eff_raid3_block", "Effect/Prefab/map/");
-  co_await engine::seconds(1);
-  if (!piece) co_return;
-  piece->ChangeIdleAnimation = "idle";
-  showPart(piece->RenderObject(), "M_1001_Boss_DrX_Mask", false);
-  piece->PlayAniQueued("idle", engine::ClipPlayer::Queue::now);
-}
-
-void EffectScriptView::changeBossIdle(bool powerUp) {
-  if (!PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType)) return;
-  const auto boss =
-      std::ranges::find_if(_main->_players, [](auto& one) { return one->PlayInfo()._isGuildRaidBoss; });
-  const auto piece =
-      boss == _main->_players.end() ? nullptr : _stage->GetIngameCharacter((*boss)->PlayerID());
-  if (!piece) return;
-  piece->ChangeIdleAnimation = powerUp ? "power_up" : "idle";
-  piece->ActiveIdleAni(false);
-  piece->ActiveIdleAni(true);
-  start(_stage->PlayCharAnimation(piece->PlayerID, piece->ChangeIdleAnimation, true));
-  if (const auto aura = auraOf(*piece, "eff_raid3_idle")) aura->setActive(powerUp);
 }
 
 }  // namespace

@@ -164,7 +164,6 @@ void EffectBetWinningMove(const MatchStage& stage, const Player& player, int32_t
 void EffectRuinedLifeStealToll(const MatchStage& stage, int64_t playerID, int32_t targetSlotIndex,
                                int32_t isOn) {
   const ingame_main& main = stage.main();
-  if (!isMap(main, {MAP_ABILITY_TYPE::MAT_GUILD_RAID_RUINED_LIFE})) return;
   const auto target =
       std::ranges::find_if(main._players, [&](auto& one) { return one->SlotIndex == targetSlotIndex; });
   const auto onTarget = target == main._players.end() ? nullptr : stage.GetCharEffect((*target)->PlayerID());

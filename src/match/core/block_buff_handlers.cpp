@@ -122,9 +122,6 @@ Block* meetingPlace(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
 
 bool holdsMessages(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
   if (p.buffType == BUFF_TYPE::BFT_CREATURE) return true;
-  if (p.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN &&
-      isMap(main, {Map::MAT_GUILD_RAID_EDEN_OF_THE_END}))
-    return true;
   const BuffWaits& waits = themeTrait<BuffWaits>(main);
   return waits.holdsMessages && waits.holdsMessages(p);
 }

@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_figure.h"
 #include "match/core/match_rules.h"
 #include "match/core/turn_dice.h"
 #include "net/messages/match_buffs.h"
@@ -16,8 +17,6 @@ using engine::Pending;
 using engine::Routine;
 
 namespace {
-
-constexpr int64_t drX = -999500;  // the boss of some maps, who is no player
 
 Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
@@ -62,7 +61,7 @@ bool isCurse(int32_t buffType) {
 }  // namespace
 
 Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p) {
-  if (p.targetPlayerID == drX) co_return engine::notBuilt("DrXPresenter.CoDrXAddBuffToChar");
+  if (p.targetPlayerID == figureOfTheMap) co_return;
   if (p.buffType == BUFF_TYPE::BFT_BLIZZARD) {  // lies on the board, not on the piece
     main._blizzardCurPlayerID = p.playerID;
     co_await main.moment(BlizzardNears{{p.playerID}});
@@ -99,7 +98,7 @@ Routine Deferred_GC_REMOVE_TAME_FROM_CHAR(ingame_main& main, P_GC_REMOVE_TAME_FR
 const MatchHandler removeTameFromChar{Deferred_GC_REMOVE_TAME_FROM_CHAR};
 
 Routine Deferred_GC_REMOVE_BUFF_FROM_CHAR(ingame_main& main, P_GC_REMOVE_BUFF_FROM_CHAR p) {
-  if (p.targetPlayerID == drX) co_return engine::notBuilt("DrXPresenter.CoDrXRemoveBuffToChar");
+  if (p.targetPlayerID == figureOfTheMap) co_return;
   Player& target = main.ExpectPlayer(p.targetPlayerID);
   target.EnableSecondDice = p.enableSecondDice;
   if (p.buffSlotNum == 1 && p.buffType == BUFF_TYPE::BFT_BLIZZARD) {

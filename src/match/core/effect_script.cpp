@@ -7,8 +7,9 @@
 #include "data/tables/data_manager.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_pots.h"
-#include "match/core/match_themes.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/match_talk.h"
 #include "text/format.h"
 
@@ -99,7 +100,7 @@ Routine Deferred_GC_EFFECT_SCRIPT(ingame_main& main, P_GC_EFFECT_SCRIPT p) {
       main.state<MatchPots>().AddBettingMoney(p.addValues[0]);
       break;
     case DRX_END_GAME_TEMP_SAFE_PAY_BACK:
-      if (IsDrX(main)) co_await payBack(main, p);
+      if (themeTrait<MapRules>(main).paysBackSafe) co_await payBack(main, p);
       break;
     default:
       if (Player* player = main.GetPlayer(p.playerID)) change(main, *player, p);

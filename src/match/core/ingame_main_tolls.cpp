@@ -82,10 +82,7 @@ int64_t ingame_main::GetCurMyBattleLoseMoney() const {
 
 void ingame_main::CalcBuffTurnCount(int64_t previousId, int64_t currentId) {
   if (previousId == currentId) return;
-  if (Player* previous = GetPlayer(previousId)) {
-    previous->DecreaseBuffRemainCount();
-    if (IsDrX(*this)) engine::notBuilt("DrXPresenter.DrXUpdateBuffRemainCount");
-  }
+  if (Player* previous = GetPlayer(previousId)) previous->DecreaseBuffRemainCount();
   for (const auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
 }
 

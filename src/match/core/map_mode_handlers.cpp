@@ -1,7 +1,6 @@
 // What the messages about the maps' own rules change.
 #include "match/core/ingame_main.h"
 #include "net/messages/map_items.h"
-#include "net/messages/map_raid.h"
 #include "net/messages/match_abilities.h"
 
 using engine::Routine;
@@ -13,10 +12,3 @@ Routine Deferred_GC_SET_MAP_ABILITY_GRADE(ingame_main& main, P_GC_SET_MAP_ABILIT
   player->mapAbilityGradeChanged(*player);
 }
 const MatchHandler mapAbilityGrade{Deferred_GC_SET_MAP_ABILITY_GRADE};
-
-Routine Deferred_GC_GUILD_RAID_PLAY_INFO(ingame_main& main, P_GC_GUILD_RAID_PLAY_INFO p) {
-  if (p.playerID == main.CurrentMyPlayerID && p.achieveCurrency > 0)
-    main._guildRaidAchieveCurrency = p.achieveCurrency;
-  co_return;
-}
-const MatchHandler guildRaidPlayInfo{Deferred_GC_GUILD_RAID_PLAY_INFO};

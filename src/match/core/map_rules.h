@@ -5,6 +5,8 @@ struct MapRules {
   bool hasPlainCrossings = false;      // neither good nor bad
   bool hasStrictCrossings = false;     // only some kinds of block are crossings, whatever else is good or bad
   bool taxesWithoutBuildings = false;  // nobody is exempt
+  bool losesGuardsAtOnce = false;      // many cities at a time, so that nobody waits for each
+  bool paysBackSafe = false;           // at the end of the match
   bool bankSharesTax = false;          // half of a tax may go to the bank
   bool asksServerTime = false;         // as the match is entered
   bool hasFairyTurns = false;  // the server may give a turn in which one die is thrown for the map's piece

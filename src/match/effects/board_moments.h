@@ -8,6 +8,16 @@ struct PlacementNears {  // a piece is about to be put on a block
   int32_t causeType;
 };
 
+struct PieceStops {  // it has walked or been put there; nobody waits
+  int64_t playerID;
+  int32_t blockId;
+};
+
+struct DoublesOverdone {  // bars come down on the piece, unless the map has shown it otherwise
+  int64_t playerID;
+  bool& isShown;
+};
+
 struct ColorCompleted {  // its alert comes next
   int32_t blockId;
   int64_t playerID;

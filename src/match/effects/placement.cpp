@@ -18,6 +18,7 @@
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
 #include "match/core/piece_put.h"
+#include "match/effects/board_moments.h"
 #include "match/effects/cause_effects.h"
 #include "match/effects/move_effects.h"
 #include "match/pieces/alert_control.h"
@@ -152,7 +153,7 @@ Routine Placement::MoveToBlock(PiecePut p) {
     co_await engine::seconds(0.5f);
   }
   put(move);
-  if (IsDive(_stage->main())) engine::notBuilt("DivePresenter.CoPlayDivingSplashEffect");
+  _stage->main().moment(PieceStops{p.playerID, p.blockID});
   const auto stays = [&](const auto& other) {
     return !other->Bankruptcy && other->CurrentBlockId() == move.from;
   };

@@ -12,6 +12,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/effects/board_moments.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -201,8 +202,9 @@ Routine SharedStatus::pump(std::string status) {
 // Too many doubles: bars come down where the piece stands, and go again.
 Routine SharedStatus::lockUpBriefly(int64_t playerID) {
   const ingame_main& main = _stage->main();
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_DIVE, MAP_ABILITY_TYPE::MAT_DIVE_EX}))
-    co_return engine::notBuilt("DivePresenter.CoPlayDivingRemoveBuffEffect");
+  bool isShown = false;
+  co_await main.moment(DoublesOverdone{playerID, isShown});
+  if (isShown) co_return;
   constexpr int32_t doublePrison = 2;
   const auto place = partOfBlock(*_stage, main.ExpectPlayer(playerID).CurrentBlockId(), "block_ani");
   if (!place || main.MapLogicInfo().prisonType != doublePrison) co_return;

@@ -11,6 +11,7 @@
 #include "match/board/stage_parts.h"
 #include "match/board_markers.h"
 #include "match/cards/skill_card_view.h"
+#include "match/core/map_figure.h"
 #include "match/core/match_views.h"
 #include "match/history/history_block.h"
 #include "net/messages/map_toys.h"
@@ -346,10 +347,9 @@ void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
 }
 
 void SkillHistory::SetPlayerInfo(Object& goPlayer, int64_t playerID) const {
-  constexpr int64_t doctor = -999500;  // a figure of one map, who plays cards without a seat
   constexpr int32_t doctorsCharacter = 125;
   const Player* const player = _stage->main().GetPlayer(playerID);
-  goPlayer.setActive(player || playerID == doctor);
+  goPlayer.setActive(player || playerID == figureOfTheMap);
   if (!goPlayer.active()) return;
   const std::string color = player ? colorNameOf(*_stage, playerID) : "green";
   writePart(goPlayer, "text_player_name",

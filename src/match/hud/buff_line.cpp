@@ -44,12 +44,6 @@ void setText(Object& alert, std::string_view part, const std::string& text) {
   if (const auto label = found ? found->get<widget::Label>() : nullptr) label->setText(text);
 }
 
-std::string turnsOf(const BUFF_INFO& buff) {
-  const StringManager& texts = StringManager::Instance();
-  if (buff.remainTurnCount > 0) return texts.Format("p_skillbuffturn", {buff.remainTurnCount});
-  return texts.Format("p_skillbuffcount", {buff.remainTurnCount < 0 ? "∞" : "1"});
-}
-
 }  // namespace
 
 std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
@@ -131,6 +125,12 @@ engine::Pending BuffLine::refresh() {
   if (_destroyAlert) _destroyAlert->setActive(false);
   stop("RefreshPlayerBuffUI");
   return start(RefreshPlayerBuffUI(), "RefreshPlayerBuffUI");
+}
+
+std::string BuffLine::turnsOf(const BUFF_INFO& buff) {
+  const StringManager& texts = StringManager::Instance();
+  if (buff.remainTurnCount > 0) return texts.Format("p_skillbuffturn", {buff.remainTurnCount});
+  return texts.Format("p_skillbuffcount", {buff.remainTurnCount < 0 ? "∞" : "1"});
 }
 
 Routine BuffLine::RefreshPlayerBuffUI() {

@@ -16,6 +16,7 @@ class BuffLine : public engine::Component {
 
   // What the buff does, with its numbers.
   static std::string describe(const BUFF_INFO& buff, const std::string& triggerName);
+  static std::string turnsOf(const BUFF_INFO& buff);
 
   void lateUpdate() override;
   void destroyed() override;

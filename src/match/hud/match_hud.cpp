@@ -7,7 +7,6 @@
 #include "engine/assets.h"
 #include "engine/reactive.h"
 #include "match/board/match_stage.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
@@ -67,13 +66,10 @@ void MatchHud::created() {
 engine::Routine MatchHud::playEffectScript(P_GC_EFFECT_SCRIPT message) {
   using Type = Define::EFFECT_SCRIPT_TYPE;
   const int64_t value = message.addValues[0];
-  if (message._effectType == Type::EFFECT_DRX_MOVEMONEY) {
-    if (IsDrX(*_main)) co_await _money->PlayMoveMoneyToTempleSafe(value);
-  } else if (message._effectType == Type::EFFECT_WAR_RESTRICT) {
-    const auto hud = Of(message.playerID);
-    if (const auto place = hud ? hud->object().find("restrict_controller") : nullptr)
-      place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(value));
-  }
+  if (message._effectType != Type::EFFECT_WAR_RESTRICT) co_return;
+  const auto hud = Of(message.playerID);
+  if (const auto place = hud ? hud->object().find("restrict_controller") : nullptr)
+    place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(value));
 }
 
 void MatchHud::UpdateLatency(int64_t latency) const {

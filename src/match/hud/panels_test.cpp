@@ -176,11 +176,8 @@ TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   send("PAY_TOLL playerID=2 toId=1 fromBeforeMoney=10000000 toBeforeMoney=10000000 amount=3000000");
   EXPECT_TRUE(passUntil([&] { return has(2, "Money_change/INGAME_MONEY_OUT_INFINITY"); }, 5));
 
-  MapModeHud& modes = MapModeHud::of(stage());
-  const engine::Pending grown = modes.start(modes.UpdateGuildRaidBossLevelUp(2, 1, 2));
-  pass(0.6);
+  play("EFFECT_SCRIPT playerID=2 _effectType=8 addValues=1,2");
   picture("raid_boss");
-  EXPECT_TRUE(passUntil([&] { return grown.done(); }));
   EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));
   EXPECT_FALSE(has(2, "main/boss_level_up/img_level_01"));
   play("anew");

@@ -12,6 +12,7 @@
 #include "match/core/drop_items.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
+#include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -253,9 +254,7 @@ Routine direction_player::finish(Walk& walk) {
   _stage->start(_stage->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
   ingame_character& piece = walk.piece;
   const Block& at = _stage->main().ExpectBlock(piece.CurrentBlock);
-  if (piece._slideState == Slide::NONE &&
-      isMap(_stage->main(), {MAP_ABILITY_TYPE::MAT_DIVE, MAP_ABILITY_TYPE::MAT_DIVE_EX}))
-    engine::notBuilt("DivePresenter.CoPlayDivingSplashEffect");
+  if (piece._slideState == Slide::NONE) _stage->main().moment(PieceStops{_id, at.Id()});
   if (piece._slideState == Slide::START) {
     piece.ActivePlayAni(false);
   } else if (piece._slideState == Slide::FINISH) {

@@ -34,7 +34,7 @@ class RestoredLooks : public engine::Component {
     showCounters(restored.snapshot);
     showBuffs(restored.snapshot.playerID);
     if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
-    showBackground(restored.isDirectObserver);
+    showBackground();
     if (restored.isDirectObserver) co_return;
     co_await showSubstitutes();
   }
@@ -67,15 +67,12 @@ class RestoredLooks : public engine::Component {
     return row && row->conditionValue1 >= main()._remainedCycle;
   }
 
-  void showBackground(bool isDirectObserver) const {
+  void showBackground() const {
     const auto play = [this](std::string_view clip) { util::WaitAnimation(_stage->_goMapBG, clip); };
     const int32_t ability = main().MapLogicInfo().mapAbilityID;
     if (IsMasquerade(main()) && isInSecondStage()) {
       play("ingame_map_B_idle");
       SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_2", .isBGM = true});
-    } else if (ability >= Map::MAT_GUILD_RAID_RED_VEY_LAND && ability <= Map::MAT_GUILD_RAID_ISABEL &&
-               !isDirectObserver) {
-      play("ingame_7th_B_idle");
     }
   }
 

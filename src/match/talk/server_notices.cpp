@@ -47,7 +47,7 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
     if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && isAlertName(title))
       alerts->OnShowAlert(title, shownFor);
   } else if (p._popupType >= firstOfThemes && p._popupType <= lastOfThemes) {
-    engine::notBuilt("DivePresenter.ShowToast");
+    co_return;  // the map's theme has a toast for these
   } else if (p._popupType == TeamTagGoodsDecrease) {
     const StringManager& texts = StringManager::Instance();
     co_await toasts.ShowCommonToastString(

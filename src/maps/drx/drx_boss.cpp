@@ -1,0 +1,106 @@
+#include "maps/drx/drx_boss.h"
+
+#include "data/records/effect_types.h"
+#include "engine/assets.h"
+#include "maps/drx/drx_model.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/hud/buff_line.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "widgets/measure.h"
+
+using engine::Routine;
+
+namespace {
+
+const engine::ComponentClass<ingame_char_drx> registered{"ingame_char_drx"};
+
+}  // namespace
+
+void ingame_char_drx::Initialize(MatchStage& stage, int32_t season, const Place& goTargetEffect) {
+  stage_ = stage;
+  season_ = season;
+  body_ = object().find("main_3d");
+  _goTargetEffect = goTargetEffect;
+}
+
+void ingame_char_drx::PlayRageStepAnimation(int32_t curRageStep) const {
+  const int32_t mood = curRageStep == DrX::RageNone ? 0 : (season_ - 1) * DrX::RageNone + curRageStep + 1;
+  for (const int32_t loud : {2, 3, 5, 6})
+    showPart(body_, text::format("eff_1005_idle_0{0}", loud), loud == mood);
+  playClips(body_, mood == 0 ? "idle" : text::format("1005_Idle_0{0}", mood));
+}
+
+Routine ingame_char_drx::CoMoveToBlock(Place mount) const {
+  co_await util::WaitAnimation(body_, "warp_open");
+  if (mount) object().setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));  // before the pieces
+  co_await util::WaitAnimation(body_, "warp_close");
+}
+
+Routine ingame_char_drx::ReturnPosition(int32_t curRageStep) const {
+  co_await util::WaitAnimation(body_, "warp_open");
+  object().setPosition({});
+  co_await util::WaitAnimation(body_, "warp_close");
+  PlayRageStepAnimation(curRageStep);
+}
+
+engine::Pending ingame_char_drx::CoActiveTargetEffect() const {
+  return util::DelayDeactiveByEffectAlive(_goTargetEffect, {}, true);
+}
+
+// --- his buff ----------------------------------------------------------------------------------------------
+
+ingame_char_drx::Place ingame_char_drx::alert(const std::string& name) {
+  Place& known = alerts_[name];
+  if (!known)
+    known = engine::assets::instantiate("Prefab/" + name,
+                                        stage_->_uiRoot->find("Anchor/Panel/alert_mount").get());
+  known->setActive(true);
+  return known;
+}
+
+void ingame_char_drx::showBuff(const BUFF_INFO& buff) {
+  stop("buff");
+  start(changeBuff(buff), "buff");
+}
+
+Routine ingame_char_drx::changeBuff(BUFF_INFO buff) {
+  const Place last = std::exchange(_curAlert, {});
+  const auto hideAll = [this] {
+    for (const auto& [name, shown] : alerts_) shown->setActive(false);
+  };
+  if (std::exchange(shownBuffType_, buff.buffType) != buff.buffType && last) {
+    playClips(last, "ingame_alert_out");
+    co_await util::WaitAnimation(alert(last->name() + "_DESTROY"), "ingame_alert_skill_destroy");
+  }
+  hideAll();
+  const bool isBuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF;
+  if (buff.buffType == BUFF_TYPE::BFT_NONE ||
+      (!isBuff && buff.buffEffectType != BUFF_EFFECT_TYPE::BET_DEBUFF))
+    co_return;
+  const std::string name = isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF";
+  _curAlert = alert(name);
+  _curAlert->setName(name);
+  writePart(_curAlert, "skill_name", text::of(buff.buffName.str()));
+  showTurns(stage_->main().state<DrXModel>().buff);  // a turn may have passed meanwhile
+  playClips(_curAlert, "ingame_alert_in");
+}
+
+void ingame_char_drx::showTurns(const BUFF_INFO& buff) const {
+  writePart(_curAlert, "skill_turn", BuffLine::turnsOf(buff));
+}
+
+void ingame_char_drx::lateUpdate() {
+  constexpr float belowFeet = 0.1f;
+  for (const auto& [name, shown] : alerts_) {
+    if (!shown || !shown->active()) continue;
+    const engine::Vec3 spot = widget::seenFrom(object().worldPosition(), object(), *shown);
+    shown->setWorldPosition({spot.x, spot.y - belowFeet, 0});
+  }
+}
+
+void ingame_char_drx::destroyed() {
+  for (const auto& [name, shown] : alerts_)
+    if (shown) shown->destroy();
+}

@@ -142,13 +142,18 @@ const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& reque
       isAtTheTop ? tables().GetCharMaxGradeRandomSmeltInfo(target->grade, row.plus_flag) : nullptr;
   if (isAtTheTop && !redraw) return player.refuse(ERROR_SMELT_CHARACTER);
 
-  const int32_t grade = isAtTheTop || target->grade == sixGold ? target->grade : target->grade + 1;
-  const auto candidates =
-      tables().GetRandomSmeltCharProbList(redraw ? redraw->randomSmeltprob : row.random_smelt_prob_id);
+  const int32_t usualGrade = isAtTheTop || target->grade == sixGold ? target->grade : target->grade + 1;
+  const auto* event =
+      tables().GetRandomSmeltEventCharProb(row.itemInfoID, target->grade, player.servers.clock.now());
+  const int32_t grade =
+      event ? int32_t(player.chance.between(event->resultMinGrade, event->resultMaxGrade)) : usualGrade;
+  const auto candidates = tables().GetRandomSmeltCharProbList(event    ? event->probID
+                                                              : redraw ? redraw->randomSmeltprob
+                                                                       : row.random_smelt_prob_id);
   std::vector<int64_t> weights;
   for (const CHAR_PROBABILITY_INFO& candidate : candidates) weights.push_back(candidate.rate.at(grade));
   const int64_t drawn = draw(player, weights);
-  const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[grade - 1];
+  const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[usualGrade - 1];
   P_GC_SMELT_CHARACTER reply;
   if (drawn < 0 ||
       !payOrUseTicket(player, request, redraw ? redraw->smeltItemType : step.smelt_ItemType,

@@ -147,12 +147,23 @@ void Enchant::RefreshBtns() {
   _goBtnEvolveFix->setActive(smelt == SmeltState::either),
       _goBtnEvolveRandom->setActive(smelt == SmeltState::either);
   evolve_.setActive(smelt == SmeltState::fixed || smelt == SmeltState::random);
-  if (smelt == SmeltState::fixed) {
+  if (smelt == SmeltState::either) {
+    evolveAbout_->setText(text::of("character_evolve_about"));
+  } else if (smelt == SmeltState::none) {
+    evolveAbout_->setText(text::of("GOODS_SMELT_ERROR2"));
+  } else if (smelt == SmeltState::fixed) {
+    evolveAbout_->setText(text::of("character_evolve_about_fixed"));
     evolve_.label->setText(text::of("pop_char_fix_smelt_title"));
-    evolve_.show(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, 1,
-                 DataManager::get().GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade()));
+    const DataManager& tables = DataManager::get();
+    const int32_t id = tables.GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade());
+    const ITEM_CHARACTER* stone = tables._itemCharacterMap.find(id);
+    evolve_.amount->setText("1");
+    evolve_.icon->setPath(stone ? IconTexts::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                                stone->portraitName.view(), id)
+                                : "");
   } else if (smelt == SmeltState::random) {
     const characters::RandomEvolve offer(*target());
+    evolveAbout_->setText(text::of(offer.infoKey));
     evolve_.label->setText(text::of("pop_char_random_smelt_title"));
     evolve_.show(offer.priceType, offer.price);
   }

@@ -45,7 +45,8 @@ class GUICharacterEnchant : public engine::Component {
   using Label = Bound<widget::Label>;
   Part growing_{this, "growing"}, _goMaxLevelNotice{this, "max_Lv_Notice"};
   Label _lblLevelEnchantTab{this, "max_Lv/level"}, _lblMaxLevelEnchantTab{this, "max_Lv/max_lv"},
-      _lblEnchantNextLevel{this, "growing/up_level"}, feedCount_{this, "growing/count"};
+      _lblEnchantNextLevel{this, "growing/up_level"}, feedCount_{this, "growing/count"},
+      evolveAbout_{this, "max_Lv_Notice/label"};
   BoundList<engine::Object> _statUpgradeInfos{this, "growing/grid/stat{01..07}"};
   Bound<ExpGauge> gauge_{this, "growing/progress"};
   Part _goBtnAutoSelect{this, "growing/btn_character_auto_select"},

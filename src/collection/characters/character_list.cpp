@@ -44,7 +44,10 @@ void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
   _guiCharacter = &guiCharacter;
   if (sorts_.state() == SortButtons::SORT_STATE::NONE) sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
   sorts_.onTap([this](int32_t) { LoadCharacterList(); });
-  items::onTap(*_goBtnBook, *this, [this] { _guiCharacter->open({.popupType = PopupType::CHARACTER_BOOK}); });
+  items::onTap(*_goBtnBook, *this, [this] {
+    engine::notBuilt("POPUP_character_popup_book");  // it calls SetHiddenCardAlert once it is open
+    _guiCharacter->open({.popupType = PopupType::CHARACTER_BOOK});
+  });
   items::onTap(*_goBtnLock, *this, [this] {
     _guiCharacter->SetState(_guiCharacter->GetState() == EQUIP_LOCK ? EQUIP : EQUIP_LOCK);
   });

@@ -115,6 +115,15 @@ void GUIcharacter::bindFrame() {
     ShareController::instance().Share(logo_, SNS_REWARD_TYPE::SNS_REWARD_CHARACTER, shareReward_);
   };
   _guideCtrl->Init([this] { return tabSteps[openTab()].guide; }, object(), _goBtnGuide.get());
+
+  const auto cover = [this](bool isOpen) {
+    return [=, this](int32_t popupType) {
+      if (popupType == PopupType::POPUP_GAME_SETTING) isUnderMatchSettings_ = isOpen, showMessages();
+    };
+  };
+  isUnderMatchSettings_ = false;
+  listen(PopupManager::Instance().OnPopupTypesAdd, cover(true));
+  listen(PopupManager::Instance().OnPopupTypesRemove, cover(false));
 }
 
 void GUIcharacter::OnButton_btn_back() {
@@ -154,7 +163,6 @@ void GUIcharacter::SetState(State state, bool reset) {
   sell->object().setActive(state == SELL);
   card->object().setActive(state != SELL);
   transcend->object().setActive(state == TRANSCEND_SELECT_TARGET);
-  _goLockMessage->setActive(state == EQUIP_LOCK);
 
   if (keepsTarget) {
     enchant->RefreshEnchant();
@@ -178,10 +186,16 @@ void GUIcharacter::SetState(State state, bool reset) {
   if (state == EQUIP) ShowCharacterTitleGainPopup();
 }
 
+void GUIcharacter::showMessages() {
+  const bool asksForOne = !isUnderMatchSettings_ && !card->character();
+  _goEnchantTargetSelectMessage->setActive(asksForOne && characters::isEnchantFamily(_state));
+  _goTrsdTargetSelectMessage->setActive(asksForOne && _state == TRANSCEND_SELECT_TARGET);
+  _goLockMessage->setActive(!isUnderMatchSettings_ && _state == EQUIP_LOCK);
+}
+
 void GUIcharacter::showTarget(bool isEnchantResult) {
   const bool isChosen = card->character() != nullptr, enchants = characters::isEnchantFamily(_state);
-  _goEnchantTargetSelectMessage->setActive(enchants && !isChosen);
-  _goTrsdTargetSelectMessage->setActive(_state == TRANSCEND_SELECT_TARGET && !isChosen);
+  showMessages();
   enchant->object().setActive(enchants && isChosen);
   if (enchants && isChosen) enchant->showTarget(isEnchantResult);
   if (_state == TRANSCEND_SELECT_TARGET) transcend->RefreshTranscendCost();

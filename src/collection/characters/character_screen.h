@@ -48,6 +48,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
  private:
   void bindFrame();
   void hearReplies();
+  void showMessages();
   void RefreshCharacterCount();
   void OnButton_btn_back();
   void OnReceive_GC_EQUIP_USER_ITEM_CHARACTER(int64_t seq);
@@ -57,6 +58,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   engine::Ref<engine::Object> _popupGacha;
   std::optional<USER_ITEM_CHARACTER> beforeTranscend_;
   engine::RoutineHandle presentation_;
+  bool isUnderMatchSettings_ = false;
 
   using Part = items::Part;
   BoundList<engine::Object> tabs_{this, "Anchor/tab/btn_tab_{equip,enchant,title,sell,transcend}"};

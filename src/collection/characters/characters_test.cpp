@@ -13,18 +13,20 @@
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
 using enum PACKET_ERROR_CODE::Type;
-constexpr int32_t fox = 1, foxCaptain = 2, rabbit = 3, bear = 4, cat = 7, pig = 9, stone = 13;
+constexpr int32_t fox = 1, foxCaptain = 2, rabbit = 3, bear = 4, cat = 7, pig = 9, lion = 11, dragon = 12,
+                  stone = 13;
 
 struct CharacterScreen : Playing {
   CharacterScreen() { startsByItself = false; }
   ~CharacterScreen() override { engine::Screen::resize(1280, 720); }
 
-  void enter() {
-    start();
+  void enter() { start(), openTheScreen(); }
+  void openTheScreen() {
     for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Transcend"})
       Saved<std::string>(std::string("Character") + tab).set("seen");
     go(SCENE_CHARACTER);
@@ -50,9 +52,9 @@ struct CharacterScreen : Playing {
     return "wanted";
   }
   void wear(int64_t seq) { tap(cell(seq)), tap("btn_ok"); }
-  void comeBack() {
-    waitFor("connection was lost"), tap("OK");
-    restart(), go(SCENE_CHARACTER);
+  int64_t add(int32_t id, int32_t grade, int64_t exp) {
+    owned().push_back({.seq = player().nextSeq(), .iteminfo_char_ID = id, .grade = grade, .exp = exp});
+    return owned().back().seq;
   }
   void settle() {
     waitUntil([&] { return canTap("btn_tab_equip") || popups() > 0; });
@@ -222,6 +224,7 @@ TEST_F(CharacterScreen, ThePlusAbilityLeadsToThePlusForm) {
   waitFor("Legends of the Park"), tap("btn_ok");
   EXPECT_FALSE(screen().card->character());
   EXPECT_TRUE(inventory().hasHiddenCard(2));
+  EXPECT_EQ(inventory()._titleList.size(), 1u) << "the title is asked for together with the card";
 }
 
 TEST_F(CharacterScreen, SellingPaysAndLeavesOutTheLockedAndTheEquipped) {
@@ -340,7 +343,26 @@ TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
   EXPECT_TRUE(shows("could not transcend"));
   back();
   EXPECT_EQ(popups(), 0);
+}
 
+// From the logos on, so that "OK" leads through the login again.
+struct CharactersCutOff : CharacterScreen {
+  CharactersCutOff() { startsAsAWhole = true; }
+  void enter() {
+    start();
+    waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+    waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+  }
+  void arrive() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+    openTheScreen();
+  }
+  void comeBack() { waitFor("connection was lost"), tap("OK"), arrive(); }
+};
+
+TEST_F(CharactersCutOff, ARefusedEvolveLeavesTheCharacterAsItWas) {
+  enter();
   servers().refuse<P_CG_SEMLT_CHARACTER_MATERIAL>(ERROR_SMELT_CHARACTER);
   tap("btn_tab_enchant"), tap(cell(last(rabbit, 3).seq)), tap("btn_evolve_fix"), tap("btn_char"), tap("OK");
   EXPECT_TRUE(shows("could not evolve"));
@@ -348,7 +370,7 @@ TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
   EXPECT_EQ(held(last(rabbit, 3).seq)->grade(), 3);
 }
 
-TEST_F(CharacterScreen, ALostConnectionInTheMiddleOfAResultSpendsNothingTwice) {
+TEST_F(CharactersCutOff, ALostConnectionInTheMiddleOfAResultSpendsNothingTwice) {
   enter();
   const int64_t target = player().equip.character.seq;
   tap("btn_tab_enchant"), tap(cell(target)), tap("btn_character_auto_select");
@@ -408,6 +430,88 @@ TEST_F(CharacterScreen, AFreeTicketPaysForEvolving) {
   tap("OK"), waitFor("Evolved!"), settle();
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_FALSE(inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, 1));
+}
+
+TEST_F(CharacterScreen, AFreeTicketPaysForTheFirstTranscend) {
+  constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, forTranscending = 21;
+  servers::grant(player(), ticket, 1, forTranscending);
+  enter();
+  const int64_t gold = player().wallet.gold_value;
+  tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
+  picture("characters_free_transcend");
+  EXPECT_EQ(textOf("btn_transcend/price"), "1");
+  tap("btn_transcend"), tap("OK"), waitFor("Tap");
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_FALSE(inventory().GetOtherItem(ticket, forTranscending));
+}
+
+TEST_F(CharacterScreen, OnlyTheWaysToEvolveThatAreOpenAreOffered) {
+  servers().clock.set(TimeManager::ToUTCTime("2026-01-03"));
+  const int64_t withAStone = add(dragon, 8, 1'000'000'000), inAnEvent = add(fox, 2, 13'500);
+  enter();
+  tap("btn_tab_enchant"), tap(cell(withAStone));
+  picture("characters_only_fixed");
+  EXPECT_FALSE(shows("by chance"));
+  tap("btn_evolve");
+  EXPECT_TRUE(canTap("btn_char") && !sees("btn_wallet"));
+
+  back(), tap("btn_character_enchant_cancel"), tap(cell(last(fox, 10).seq));
+  picture("characters_only_random");
+  EXPECT_FALSE(shows("stone"));
+  EXPECT_EQ(textOf("btn_evolve/price"), "100");
+
+  tap("btn_character_enchant_cancel"), tap(cell(inAnEvent)), tap("btn_evolve_random");
+  picture("characters_evolve_event");
+  EXPECT_TRUE(sees("event/min") && shows("Better results"));
+  tap("btn_wallet"), tap("OK");
+  EXPECT_GE(held(inAnEvent)->grade(), 3);
+}
+
+TEST_F(CharacterScreen, TheLastLevelOfTheLastGradeUnlocksItsHiddenCard) {
+  constexpr int32_t lionsCard = 30;
+  const int64_t target = add(lion, 10, 0);
+  player().privilege.vip_exp = 500;
+  enter();
+  owned().back().exp = Character::MaxExp(lion, 10) - 1;
+  inventory().UpdateUserItemCharacter(owned().back());
+  tap("btn_tab_enchant"), tap(cell(target)), tap(cell(last(bear, 4).seq));
+  picture("characters_vip");
+  EXPECT_EQ(textOf("DiscountVIP/num"), "-10%");
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok"), waitFor("top grade");
+  waitUntil([&] { return inventory().hasHiddenCard(lionsCard); });
+  EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_TARGET);
+  EXPECT_TRUE(sees("hiddencard_alert"));
+}
+
+TEST_F(CharacterScreen, ThoseInATournamentOrARaidAreOnlyLookedAt) {
+  enter();
+  const int64_t banned = last(cat, 7).seq, raiding = last(rabbit, 3).seq;
+  GameGlobal::Instance().TournamentItemBanLock = [=](auto, int64_t seq) { return seq == banned; };
+  GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back().characterSeq = raiding;
+  tap("btn_tab_enchant"), tap(cell(banned));
+  picture("characters_held");
+  EXPECT_TRUE(shows("held for a tournament"));
+  pass(3), tap(cell(raiding));
+  EXPECT_TRUE(shows("guild raid team"));
+  for (const char* tab : {"btn_tab_sell", "btn_tab_transcend"}) {
+    tap(tab);
+    EXPECT_FALSE(isListed(banned) || isListed(raiding)) << tab;
+  }
+  tap("btn_tab_equip"), wear(banned), wear(raiding);
+  EXPECT_EQ(player().equip.character.seq, raiding);
+}
+
+TEST_F(CharacterScreen, TheHintsGiveWayToTheMatchSettingsAndTheScreenCanBeShared) {
+  enter(), tap("btn_tab_transcend");
+  PopupManager::Instance().OnPopupTypesAdd(PopupType::POPUP_GAME_SETTING);
+  EXPECT_FALSE(sees("TranscendMessage/about"));
+  PopupManager::Instance().OnPopupTypesRemove(PopupType::POPUP_GAME_SETTING);
+  EXPECT_TRUE(sees("TranscendMessage/about") && !sees("EnchantMessage/about"));
+
+  tap("btn_tab_equip"), tap("btn_capture"), pass(1);
+  picture("characters_shared");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
+  EXPECT_FALSE(sees("logo/picture"));
 }
 
 TEST_F(CharacterScreen, SpeaksKoreanOnAWideScreen) {

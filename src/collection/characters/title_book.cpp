@@ -149,7 +149,12 @@ bool Row::CanEquipNextGrade() const {
 
 void GUICharacterTitle::Initialize(GUIcharacter& guiCharacter) {
   _guiCharacter = &guiCharacter;
-  _searchController->OnSearch = [this](const std::string& word) { word_ = word, Refresh(); };
+  _searchController->OnSearch = [this](const std::string& word) {
+    word_ = word;
+    const auto passes = [this](const auto& family) { return filter_(*family); };
+    if (word.empty() && filter_ && std::ranges::none_of(_lstData, passes)) filter_ = {};
+    Refresh();
+  };
   _searchController->Initialize();
   items::onTap(*btnSearch_, *this, [this] {
     if (!_searchController->IsVisible()) _searchController->Show();

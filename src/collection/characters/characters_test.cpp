@@ -284,7 +284,11 @@ TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
   EXPECT_TRUE(shows("Night Market") && !shows("Crown and Flame"));
   tap("btn_Abilityselection"), tap("list_1"), tap("Toll discount"), tap("btn_ok");
   EXPECT_TRUE(shows("Garden Party") && !shows("Night Market"));
-  tap("btn_Reset"), tap("btn_unequip");
+  screen().title->OnAbilitySort({}), pass(0.2);
+  EXPECT_FALSE(shows("Night Market") || shows("Garden Party"));
+  tap("btn_Search"), type("search/input", "x"), type("search/input", ""), pass(0.5);
+  EXPECT_TRUE(shows("Night Market")) << "an emptied search leads out of a filter that nothing passes";
+  tap("search/btn_close"), tap("btn_Reset"), tap("btn_unequip");
   EXPECT_EQ(GameGlobal::Instance().EquipInfo.titleID, 0);
 }
 

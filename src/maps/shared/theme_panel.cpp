@@ -47,12 +47,18 @@ void ThemePanel::bind() {
 
   main.played.listen(*this, [this](const PACKET_GAME_BASE&) { isStale_ = true; });
   main.OnIngamePopupClose.listen(*this, [this](int32_t why) {
-    if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) close();
+    if (why != Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) return;
+    const auto hand = SkillCardHud::of(stage_->main());
+    if (contents_.givesWay && isInUse_ && hand->busy == contents_.pick.kind) hand->OnClick_Cancel();
+    close();
+  });
+  main.at<TurnBegan>(*this, [this](const TurnBegan&) {
+    isUsed_ = false;
+    if (contents_.givesWay) close();
   });
   main.OnIngameEvent.listen(*this, [this](int32_t event) {
     if (event == Define::INGAME_EVENT::RUN_MAP_ABILITY) close();
   });
-  main.at<TurnBegan>(*this, [this](const TurnBegan&) { isUsed_ = false; });
   if (!button_) return;
   const engine::Ref<ThemePanel> self(this);
   button_->tapped = [self] { self->isOpen() ? self->close() : self->open(); };
@@ -135,6 +141,7 @@ void ThemePanel::open() {
   const auto usable =
       std::ranges::find_if(items, [](const ThemeOption& item) { return item.refusal.empty(); });
   mark(!contents_.send         ? OptionCards::none
+       : contents_.preselected ? contents_.preselected()
        : usable == items.end() ? 0
                                : static_cast<int>(usable - items.begin()));
   cards_.play("option_in");

@@ -23,7 +23,9 @@ struct PanelContents {
   std::function<std::string()> hint = {};           // below the items while nothing speaks against the use
   std::function<std::string()> refusal = {};        // of all items; comes before the turn's own reasons
   std::function<std::string()> refusalToOpen = {};  // the button says this, and it stays shut
+  std::function<int()> preselected = {};            // none: the first that can be used
   bool isOncePerTurn = false;
+  bool givesWay = false;  // a new turn closes it, and another popup also ends its aiming
   std::string openStatus = {}, closeStatus = {};  // what the others are told
   std::string usedStatus = {};                    // after a use, where that is not `closeStatus`
 

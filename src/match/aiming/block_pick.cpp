@@ -5,7 +5,6 @@
 #include "engine/physics.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
@@ -20,12 +19,7 @@ const MatchView<Block_Pick> matchView{1210};
 
 }  // namespace
 
-void Block_Pick::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().loaded.listen(*this, [this] {
-    if (IsMasquerade(_stage->main())) engine::notBuilt("btn_masquerade.Initialize");
-  });
-}
+void Block_Pick::created() { _stage = object().get<MatchStage>(); }
 
 void Block_Pick::takeBoard() const {
   object().get<BlockInfo>()->HideBlockInfoPopup();

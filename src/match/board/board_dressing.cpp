@@ -10,13 +10,11 @@
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/core/opening.h"
 #include "match/core/theme_trait.h"
 
 using Block = BoardBlock;
-using Theme = MAP_ABILITY_TYPE;
 
 namespace {
 
@@ -37,14 +35,11 @@ void BoardDressing::created() {
   _stage = object().get<MatchStage>();
   ingame_main& main = _stage->main();
   main.boardLoaded.listen(*this, [this](engine::Object&) { dress(); });
-  main.joined.listen(*this, [this](Player& player) { setUpThemeOf(player); });
   main.loaded.listen(*this, [this, &main] {
     if (main.isRunning() || !main.server().hasOpening(main)) playMusic();
   });
   main.at<OpeningOver>(*this, [this](OpeningOver) { playMusic(); });
 }
-
-int32_t BoardDressing::theme() const { return _stage->main().MapLogicInfo().mapAbilityID; }
 
 void BoardDressing::dress() {
   const ingame_main& main = _stage->main();
@@ -54,7 +49,6 @@ void BoardDressing::dress() {
   }
   animateBackground();
   for (const auto& block : main._blocks) dressBlock(*block);
-  setUpTheme();
 }
 
 // --- blocks ------------------------------------------------------------------------------------------------
@@ -116,36 +110,4 @@ void BoardDressing::playMusic() const {
 
   SoundManager::Play({.soundName = tracks[0], .isBGM = true});
   if (!own.changesWithTheMatch) SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});
-}
-
-// --- themes ------------------------------------------------------------------------------------------------
-
-namespace {
-
-struct ThemePart {
-  int32_t first, last;  // map abilities
-  const char* name;
-};
-
-void waitFor(std::span<const ThemePart> parts, int32_t theme) {
-  for (const ThemePart& part : parts)
-    if (theme >= part.first && theme <= part.last) engine::notBuilt(part.name);
-}
-
-}  // namespace
-
-void BoardDressing::setUpTheme() const {
-  static constexpr ThemePart parts[] = {
-      {Theme::MAT_MASQUERADE, Theme::MAT_MASQUERADE_EX, "Masquerade, popup_alert_masquerade, btn_masquerade"},
-      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.GetGuardianPointTrailEffectPool"}};
-  waitFor(parts, theme());
-}
-
-// The button that the theme hangs on the player's panel, with all behind it.
-void BoardDressing::setUpThemeOf(const Player&) const {
-  static constexpr ThemePart parts[] = {
-      {Theme::MAT_PHANTOM, Theme::MAT_PHANTOM_EX, "ingame_main.CreatePhantom"},
-      {Theme::MAT_8TH, Theme::MAT_8TH_EX, "ingame_main.Create8th"},
-      {Theme::MAT_4GUARDIAN, Theme::MAT_4GUARDIAN_EX, "ingame_main.Create4Guardian"}};
-  waitFor(parts, theme());
 }

@@ -1,5 +1,5 @@
 // What a board wears beside its blocks and buildings: the background's motion, the music, the marks that
-// single blocks have, and whatever the map's theme adds.
+// single blocks have.
 #pragma once
 
 #include "engine/object.h"
@@ -18,9 +18,6 @@ class BoardDressing : public engine::Component {
   void endTodayEffect(const BoardBlock& block, int64_t previousOwner) const;
   void animateBackground() const;
   void playMusic() const;
-  void setUpTheme() const;
-  void setUpThemeOf(const Player& player) const;
-  int32_t theme() const;
 
   engine::Ref<MatchStage> _stage;
 };

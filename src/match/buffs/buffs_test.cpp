@@ -6,7 +6,6 @@
 #include "engine/particles.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
-#include "match/buffs/board_shows.h"
 #include "match/buffs/buff_reactions.h"
 #include "match/buffs/character_buff_effects.h"
 #include "match/buffs/character_swaps.h"
@@ -644,30 +643,6 @@ TEST_F(Buffs, ABossPowersUpAndMarksAColour) {
   EXPECT_THAT(smoking(), ElementsAre());
 }
 
-TEST_F(Buffs, CirclesAndMatsLightUpWhereTheMapHasThem) {
-  begin("room seats=2");
-  BoardShows& shows = BoardShows::of(stage());
-  Object &circle = Object::create("circle"), &sprite = Object::create("sprite");
-  circle.setActive(false);
-  shows._goGuardiansCircles[0].rare = circle;  // the sample's ability is number 1
-  play(command(27, "2,0"));
-  EXPECT_FALSE(circle.active()) << "there is no such ability";
-  play(command(27, "1,0"));
-  EXPECT_TRUE(circle.active());
-  shows._guardianAbilityId = 1;
-  play(command(26, "2,0"));
-  EXPECT_FALSE(circle.active());
-
-  const auto place = partOfBlock(stage(), 2, "block_ani");
-  if (!place->find("sprite")) sprite.setParent(place.get());
-  Object::create("block_white").setParent(place->find("sprite").get());
-  shows._ownMatBlocks[2] = 2;
-  play(command(24, "0,0", 1));
-  EXPECT_FALSE(shown("eff_8th_block_glow"));
-  play(command(24, "0,0", 2));
-  EXPECT_TRUE(shown("eff_8th_block_glow"));
-}
-
 TEST_F(Buffs, TheViewersPieceBecomesThePreparedOne) {
   begin("room seats=2\nADD_BUFF_TO_CHAR targetPlayerID=1 buffType=57 turnCount=2 causeType=1001");
   const auto piece = stage().GetIngameCharacter(1);
@@ -679,16 +654,6 @@ TEST_F(Buffs, TheViewersPieceBecomesThePreparedOne) {
   ASSERT_TRUE(passUntil([&] { return over.done(); }, 5));
   EXPECT_TRUE(piece->RenderObject() == prepared && piece->IsShown());
   EXPECT_TRUE(stage().GetCharEffect(1)->IsShown(0, "eff_skill_Slow"));
-}
-
-TEST_F(Buffs, AGuardiansPointWaitsAtTheStartForThePiece) {
-  begin("room seats=2\nseat 1 _currentBlockId=23");
-  BoardShows::of(stage())._goGuardiansFires[4] = stage().GetRegion(12);
-  play(command(25, "5,4,3", 2) + command(25, "0,4,3") + "wait 0.2");
-  EXPECT_FALSE(shown("eff_4guardians_power_get"));
-  send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
-  ASSERT_TRUE(passUntil([&] { return shown("ingame_4guardians_power_font").alive(); }, 6));
-  EXPECT_EQ(textOf("ingame_4guardians_power_font", "main/txt"), "+3");
 }
 
 TEST_F(Buffs, TheSlotMachineStopsAtItsTarget) {

@@ -7,7 +7,6 @@
 #include "engine/log.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/buffs/board_shows.h"
 #include "match/buffs/character_swaps.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
@@ -52,7 +51,6 @@ class EffectScriptView : public engine::Component {
 
   Routine changeCharacter(int64_t playerID, bool isAnimation);
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
-  Routine gainGuardianPoint(Script p);
 
   Ref<ingame_main> _main;
   Ref<MatchStage> _stage;
@@ -106,8 +104,6 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
     case SKILL_CARD_VISIBLE:
       if (hand) hand->MySkillCardVisible(a0 != 0);
       break;
-    case EFFECT_MAT_TURN_END_BUFF:
-      co_return BoardShows::of(*_stage).glowMatsOf(id);
     case EFFECT_RUN_TAME_FX:
       co_return Tames::of(*_stage).act(id, a0);
     default:
@@ -121,13 +117,6 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
   switch (p._effectType) {
     case EFFECT_SLEEP_WALKING:
       co_return EffectSleepWalking(*_stage, block.Id(), a1);
-    case EFFECT_GAIN_GUARDIAN_POINT:
-      if (!_main->IsOnMySide(p.playerID)) break;
-      if (block.BlockType() != BoardBlock::BT_START) co_return co_await gainGuardianPoint(p);
-      block.AddBlockAction(p.playerID, [view = Ref<EffectScriptView>(*this), p] {
-        if (view) view->start(view->gainGuardianPoint(p));
-      });
-      break;
     case EFFECT_ST_TOUR_COURSE:
       if (const auto light =
               childFrom(effects->object(), "eff_tour_course", "Effect/Prefab/eff_skill_spotlight"))
@@ -147,10 +136,6 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
 Routine EffectScriptView::ofTheme(Script p) {
   const int32_t a0 = numberOf(p, 0);
   switch (p._effectType) {
-    case EFFECT_PRE_USE_GUARDIAN_ABILITY:
-    case EFFECT_POST_USE_GUARDIAN_ABILITY:
-      co_return co_await BoardShows::of(*_stage).showGuardianCircle(
-          a0, p._effectType == EFFECT_POST_USE_GUARDIAN_ABILITY);
     case EFFECT_UPDATE_GOODS_STREAM:
       if (a0 == 1) co_return co_await object().get<GoodsView>()->showStream(p.playerID);
       co_return co_await object().get<GoodsView>()->hideStream();
@@ -188,11 +173,6 @@ Routine EffectScriptView::setOffFirecrackers(const BoardBlock& block, int32_t bu
       bangs.push_back(start(explode(firecracker)));
   }
   co_await engine::whenAll(std::move(bangs));
-}
-
-Routine EffectScriptView::gainGuardianPoint(Script p) {
-  return BoardShows::of(*_stage).CoShowGetGuardianPointEffect(
-      numberOf(p, 1), numberOf(p, 2), _stage->GetRegion(numberOf(p, 0))->worldPosition());
 }
 
 }  // namespace

@@ -7,7 +7,9 @@
 #include "match/core/emotion.h"
 #include "match/core/gold_cow.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "text/format.h"
@@ -28,10 +30,16 @@ Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade,
                                                : block.SetOwnerAndGrade(owner, grade, false, causeType);
 }
 
-void abandon(const ingame_main& main, Block& block) {
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
-    engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // in place of the ghost
-  block.Abandon();
+Pending abandon(const ingame_main& main, Block& block) {
+  if (!themeTrait<MapRules>(main).freeBlocksKeepGrade) {
+    block.Abandon();
+    return {};
+  }
+  const int32_t grade = block.Grade();
+  const Pending fallen = block.ClearOwner();
+  block.GetBuffControl().ClearBuffByOwnerChange();
+  block.SetGrade(grade, false);
+  return fallen;
 }
 
 // Counts what is being shown, so that later changes of owners and grades wait for it.
@@ -53,8 +61,6 @@ Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
     main.state<LastPurchase>()._recvGetResortSync = RecvGetResort(main, buyer, block, p.grade);
     co_return;
   }
-  if (isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
-    engine::notBuilt("PhantomModel.CreateOrUpdatePhantom, UpdateBuildingObject");
   block.SetOwnerAndGrade(buyer, p.grade, false, cause::none);
   main.moment(Emotion{buyer, EMOTION_TYPE::ET_BUILD});
 }
@@ -99,12 +105,10 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
     co_await block.ClearOwner();
     block.GetBuffControl().ClearBuffByOwnerChange();
   } else if (change.owner == -1) {
-    abandon(main, block);
+    co_await abandon(main, block);
   } else if (p.grade < 1) {
     // Nothing is built.
   } else if (change.previous == -1 || wasGhost) {
-    if (!wasGhost && isMap(main, {MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}))
-      engine::notBuilt("PhantomModel.CreateOrUpdatePhantom, UpdateBuildingObject");
     co_await giveBlock(main, block, change.owner, p.grade, p.causeType);
   } else if (change.previous != change.owner) {
     co_await takeOver(main, block, change, p.grade);

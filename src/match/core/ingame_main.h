@@ -101,7 +101,6 @@ class ingame_main : public engine::Component,
   // From 0 to 1000, with all that raises and lowers it in this match.
   int32_t GetCharAbilityValue(int64_t playerID, int32_t abilityType, bool checkAbilityBuff,
                               bool checkResearchNote, bool checkImprint) const;
-  int32_t GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const;
   static bool IsIgnoreCameraZoomByBuff(int32_t buffType);  // such a buff is shown without a closer look
   void CalcBuffTurnCount(int64_t previousId, int64_t currentId);
 

@@ -129,14 +129,6 @@ bool ingame_main::IsMasteryAbilityGoodsProtection(int64_t playerID) const {
   return first != goods.end() && first->masteryAbilityValue > 0;
 }
 
-int32_t ingame_main::GetUserGuardianPoint(int64_t playerID, int32_t guardianType) const {
-  const Player& player = ExpectPlayer(playerID);
-  const auto points = _userGuardianPoints.find(isTeamMatch() ? player.TeamType : player.SlotIndex);
-  if (points == _userGuardianPoints.end()) return 0;
-  const auto found = points->second.find(guardianType);
-  return found == points->second.end() ? 0 : found->second;
-}
-
 bool ingame_main::IsIgnoreCameraZoomByBuff(int32_t buffType) {
   static constexpr int32_t types[] = {BUFF_TYPE::BFT_GET_MONEY_BY_DICE,
                                       BUFF_TYPE::BFT_LOSE_MONEY_BY_DICE,

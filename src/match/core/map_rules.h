@@ -8,6 +8,7 @@ struct MapRules {
   bool losesGuardsAtOnce = false;      // many cities at a time, so that nobody waits for each
   bool paysBackSafe = false;           // at the end of the match
   bool bankSharesTax = false;          // half of a tax may go to the bank
+  bool freeBlocksKeepGrade = false;    // in place of a ghost of what stood there
   bool asksServerTime = false;         // as the match is entered
   bool hasFairyTurns = false;  // the server may give a turn in which one die is thrown for the map's piece
 };

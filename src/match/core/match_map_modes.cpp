@@ -14,13 +14,6 @@ const MatchMapModes::SkillDescrtionTarget* MatchMapModes::GetSkillDescriptionTar
   return found == targets->second.end() ? nullptr : &*found;
 }
 
-int32_t MatchMapModes::CalcGuardianPointLevel(int32_t points) const {
-  if (points < 1) return 0;
-  for (int32_t step = 1; step <= maxStep; ++step)
-    if (points <= step * _pivotValue + (step == maxStep ? _pivotRemain : 0)) return step;
-  return 0;
-}
-
 void MatchMapModes::AddGuildRaidCurrency(int64_t amount) {
   const int64_t now = _guildRaidAchieveCurrency;
   constexpr int64_t most = std::numeric_limits<int64_t>::max();

@@ -26,13 +26,6 @@ struct MatchMapModes {
   std::map<int32_t, std::vector<SkillDescrtionTarget>> SkillDescriptionTargets;
   const SkillDescrtionTarget* GetSkillDescriptionTarget(int32_t skillType, int64_t triggerPlayerId) const;
 
-  // --- the four guardians: points by seat or team, then by guardian
-  std::map<int32_t, std::map<int32_t, int32_t>> _userGuardianPoints;
-  int32_t maxStep = 3;                                   // of the points
-  int32_t _pivotValue = 0;                               // points a step
-  int32_t _pivotRemain = 0;                              // more for the last one
-  int32_t CalcGuardianPointLevel(int32_t points) const;  // 0: none, or beyond the last step
-
   // --- a guild's raid: what it has taken from the boss
   engine::Property<int64_t> _guildRaidAchieveCurrency{0};
   void AddGuildRaidCurrency(int64_t amount);  // stays at 0 or above

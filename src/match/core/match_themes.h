@@ -11,9 +11,4 @@
 class Player;
 struct MAP_ABILITY_INFO;
 
-// Most of these are a map and its harder twin.
-bool IsMasquerade(const ingame_main& main);
-bool IsPhantom(const ingame_main& main);
-
-std::vector<int32_t> GetMatTowerActiveMats(const ingame_main& main, int32_t towerType);
 int32_t GetPirateSwordNumber(int32_t blockId);  // the side of the barrel that faces the block

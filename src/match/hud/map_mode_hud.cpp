@@ -38,9 +38,3 @@ void MapModeHud::ShowItemAlertByBlockBuff(int64_t playerId, std::string_view ale
   const auto& shown = alerts->CurAlert();
   if (!shown || shown->name() != alertName || !shown->activeInHierarchy()) alerts->OnShowItemAlert(alertName);
 }
-
-void MapModeHud::UpdateGuardianPointLevel(Object& goRoot, int32_t level) const {
-  goRoot.setActive(level != 0);
-  for (int32_t step = 1; level != 0 && step <= _stage->main().maxStep; ++step)
-    if (const auto fire = goRoot.findDeep("Fire_00" + std::to_string(step))) fire->setActive(step == level);
-}

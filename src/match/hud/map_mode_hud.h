@@ -12,7 +12,6 @@ class MapModeHud : public engine::Component {
 
   // Over the piece, unless it is there already.
   void ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const;
-  void UpdateGuardianPointLevel(engine::Object& goRoot, int32_t level) const;  // its fire; 0: none
 
   void created() override;
 

@@ -12,7 +12,6 @@
 #include "match/core/story_match.h"
 #include "match/hud/auto_play_button.h"
 #include "match/hud/buff_line.h"
-#include "match/hud/clockwork_alert.h"
 #include "match/hud/exit_menu.h"
 #include "match/hud/hud_identity.h"
 #include "match/hud/ingame_hud.h"
@@ -181,7 +180,4 @@ void MatchHud::begin() {
   showRollGuide();
   object().getOrAdd<ExitMenu>().Init(*_stage);
   object().getOrAdd<AutoPlayButton>().Init(*_stage);
-  const int32_t ability = _main->MapLogicInfo().mapAbilityID;
-  if (ability == MAP_ABILITY_TYPE::MAT_8TH || ability == MAP_ABILITY_TYPE::MAT_8TH_EX)
-    object().getOrAdd<ClockworkAlert>().Init(*_stage);
 }

@@ -158,10 +158,10 @@ TEST_F(BlockBoards, SomeBlocksHaveABoardOfTheirOwn) {
 
   openAs(Block::BT_MAT_TOWER);
   EXPECT_FALSE(shown(card)) << "no weapon is known";
-  theme.clockworkAbility = {0, 101};
+  theme.clockworkAbility = {0, 111};
   stage().GetRegion(12)->getOrAdd<block_mat>().matTowerId = 1;
   open(12);
-  EXPECT_EQ(said("8th_block/nutcracker/explanation/text_name"), text::of("charm_clover"));
+  EXPECT_EQ(said("8th_block/nutcracker/explanation/text_name"), text::of("8th_name_sword"));
   picture("tower");
 
   onMap(Map::MAT_PIRATE), open(3);

@@ -14,7 +14,6 @@
 #include "match/core/match_themes.h"
 #include "match/core/mini_battle.h"
 #include "match/core/theme_trait.h"
-#include "match/hud/clockwork_alert.h"
 #include "match/popups/block_card_texts.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/fill_parts.h"
@@ -319,11 +318,7 @@ void popup_block_info::FillCircusInfo(const Block& block) {
 
 bool popup_block_info::FillMatTowerInfo(const Block& block) {
   const std::vector<int32_t>& abilities = _facts.clockworkAbility;
-  if (abilities.empty()) {
-    if (const auto alert = main().object().get<ClockworkAlert>())
-      alert->ShowClockWorkMessage(text::of("8th_effect_popup_no_have"));
-    return false;
-  }
+  if (abilities.empty()) return false;  // the theme says why
   open(*_8thBlockInfoObj, block);
   const auto region = _stage->GetRegion(block.Id());
   const auto mat = region ? region->get<block_mat>() : nullptr;

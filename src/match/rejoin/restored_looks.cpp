@@ -33,8 +33,6 @@ class RestoredLooks : public engine::Component {
   Routine show(MatchRestored restored) {
     showCounters(restored.snapshot);
     showBuffs(restored.snapshot.playerID);
-    if (IsPhantom(main())) engine::notBuilt("PhantomModel.CreateOrUpdatePhantom");  // on the free blocks
-    showBackground();
     if (restored.isDirectObserver) co_return;
     co_await showSubstitutes();
   }
@@ -58,21 +56,6 @@ class RestoredLooks : public engine::Component {
         util::WaitAnimation(
             _stage->GetRegion(block->Id()),
             "ingame_blocks_bounce_roulette_" + std::to_string(GetPirateSwordNumber(block->Id())));
-    }
-  }
-
-  bool isInSecondStage() const {
-    constexpr int32_t byRoundsLeft = 30;
-    const auto* row = DataManager::get().GetMapAbilityInfo(main().MapLogicInfo().mapAbilityID, byRoundsLeft);
-    return row && row->conditionValue1 >= main()._remainedCycle;
-  }
-
-  void showBackground() const {
-    const auto play = [this](std::string_view clip) { util::WaitAnimation(_stage->_goMapBG, clip); };
-    const int32_t ability = main().MapLogicInfo().mapAbilityID;
-    if (IsMasquerade(main()) && isInSecondStage()) {
-      play("ingame_map_B_idle");
-      SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_2", .isBGM = true});
     }
   }
 

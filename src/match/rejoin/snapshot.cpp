@@ -9,10 +9,11 @@
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_rules.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/mini_battle.h"
+#include "match/core/theme_trait.h"
 #include "match/core/told_buff.h"
 #include "match/core/turn_dice.h"
 #include "match/rejoin/reconnect.h"
@@ -129,10 +130,11 @@ BUFF_INFO restoredBuff(const Snapshot::RegionBuff& record) {
   return buff;
 }
 
-// On the phantoms' map a free block has the grade of its phantom.
-void restorePhantom(BoardBlock& block) {
+// The server tells the grade of a free block in the buff that raises its toll.
+void restoreKeptGrade(BoardBlock& block) {
   const BUFF_INFO* phantom = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_PHANTOM);
   if (!phantom || !block.IsEmpty() || !(phantom->additionalData >= 0)) return;
+  block.IsGhost = false;
   block.SetGrade(static_cast<int32_t>(std::min<double>(phantom->additionalData, block.MaxGrade())), false);
 }
 
@@ -143,8 +145,8 @@ void restoreBoard(ingame_main& main, const Snapshot& p) {
   for (const Snapshot::RegionBuff& record : p.regionBuffs)
     if (BoardBlock* block = knownBlock(main, record.id))
       block->GetBuffControl().AddBuff(restoredBuff(record), false);
-  if (IsPhantom(main))
-    for (const auto& block : main._blocks) restorePhantom(*block);
+  if (themeTrait<MapRules>(main).freeBlocksKeepGrade)
+    for (const auto& block : main._blocks) restoreKeptGrade(*block);
   std::erase_if(main._enhancedLandmarkInfo, [&main](const auto& landmark) {
     const BoardBlock* block = main.GetBlock(landmark.first);
     return !block || block->Owner() != landmark.second.playerId;

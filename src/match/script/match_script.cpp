@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/time_manager.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/message_registry.h"
 
@@ -155,6 +156,10 @@ std::unique_ptr<PACKET_BASE> ScriptLine::message() const {
   if (!argument.empty()) refuse('"' + argument + "\" has no value");
   std::unique_ptr<PACKET_BASE> message(kind->make());
   ScriptLine rest = *this;
+  for (Setting& setting : rest.settings_)
+    if (const auto ahead =
+            setting.value.starts_with("now+") ? data::integer(setting.value.substr(4)) : std::nullopt)
+      setting.value = std::to_string(TimeManager::GetCurrntUTCMillisecondTime() + *ahead);
   rest.fillWith([&](data::NamedFields& walk) { kind->walk(*message, walk); });
   rest.finish();
   message->type = kind->id;

@@ -3,11 +3,11 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
+#include "match/talk/log_command.h"
 #include "net/messages/map_items.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
@@ -71,8 +71,10 @@ void ServerNotices::showLog(const P_GC_LOG& p) const {
     return engine::log(line);
   } else if (has("mqrs")) {
     engine::log(line);
-    if (!IsMasquerade(main())) return engine::log("Failed Client MQRS");
-    return engine::notBuilt("MasqueradeModel.MQRS");  // with fields 1 to 3, which fail likewise; then a toast
+    bool isTaken = false;
+    main().moment(LogCommand{p.playerID, line, isTaken});
+    if (!isTaken) engine::log("Failed Client MQRS");
+    return;
   } else if (line.starts_with("infinityProb100")) {
     return engine::log("<color=#FFAAF3AA>" + line + "</color>");
   }

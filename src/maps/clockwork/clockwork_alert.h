@@ -5,7 +5,6 @@
 #include "engine/component.h"
 
 class MatchStage;
-struct P_GC_UPDATE_MAT_ABILITY;
 
 class ClockworkAlert : public engine::Component {
  public:
@@ -19,9 +18,6 @@ class ClockworkAlert : public engine::Component {
 
  private:
   engine::Routine CoShowClockWorkAlert(bool isGetItem);
-  engine::Routine tellFound(P_GC_UPDATE_MAT_ABILITY p);
-  int32_t teamIndexOf(int64_t playerId) const;  // 0 red, 1 blue
 
-  engine::Ref<MatchStage> _stage;
   engine::Ref<engine::Object> _goClockWorkAlert;
 };

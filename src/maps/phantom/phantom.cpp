@@ -1,0 +1,141 @@
+// The phantoms' map: the tombstone's button, the abilities behind it, and what everybody sees of one.
+#include "data/records/effect_types.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/tables/data_manager.h"
+#include "maps/phantom/phantom_board.h"
+#include "maps/shared/theme_panel.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/board/toll_markers.h"
+#include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
+#include "match/core/theme.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_toasts.h"
+#include "net/messages/map_phantom.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+using engine::Routine;
+
+namespace {
+
+class Phantom : public MatchTheme {
+ public:
+  void created() override;
+
+ private:
+  PhantomModel& model() const { return main().state<PhantomModel>(); }
+  PhantomModel::Side& sideOf(int64_t playerID) const {
+    return model().sides[PhantomModel::sideOf(main(), playerID)];
+  }
+  void CreatePhantom();
+  PanelContents panelOf(int64_t playerID) const;
+  std::vector<ThemeOption> abilitiesOf(const PhantomModel::Side& side) const;
+  Routine showUse(PhantomAbilityUsed used);
+  Routine showAnger(P_GC_UPDATE_PHANTOM);
+  void countAnger();
+
+  engine::Ref<PhantomMapView> board_;
+  std::map<int64_t, engine::Ref<ThemeButton>> buttons_;
+};
+const Theme<Phantom> registered{MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX};
+
+void Phantom::created() {
+  main().showState.listen(*this, &Phantom::CreatePhantom);
+  main().at<CityHaunted>(*this, [this](const CityHaunted& city) {
+    if (const auto label = stage().GetBlockMultiplyTollAllert(city.blockId))
+      label->Show(label->IsEnableActive());
+  });
+  main().at<PhantomAbilityUsed>(*this, &Phantom::showUse);
+  main().after<P_GC_UPDATE_PHANTOM>(*this, &Phantom::showAnger);
+  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
+    if (main().IsLocalPlayer(turn.playerID)) model().IsUsedPhantom = false;
+  });
+}
+
+void Phantom::CreatePhantom() {
+  board_ = object().add<PhantomMapView>();
+  board_->Initialize(stage());
+  for (const auto& player : main()._players) {
+    const int64_t id = player->PlayerID();
+    const auto button =
+        main().IsLocalPlayer(id) ? ThemeButton::add(stage(), id, "phantom/stone_icon") : nullptr;
+    if (!button) continue;
+    buttons_[id] = button;
+    ThemePanel::add(stage(), button, panelOf(id));
+  }
+  countAnger();
+}
+
+PanelContents Phantom::panelOf(int64_t playerID) const {
+  const auto notNow = [this] {
+    return isMyMoment(main()) && !model().IsUsedPhantom ? "" : text::of("map46_toast_notavailable");
+  };
+  const auto lastAffordable = [this, playerID] {
+    int last = OptionCards::none;
+    for (int i = 0; const auto* ability : PhantomModel::Abilities(main())) {
+      if (ability->cost <= sideOf(playerID).anger) last = i;
+      ++i;
+    }
+    return last;
+  };
+  return {.look = "INGAME_POPUP_PHANTOM",
+          .title = text::of("phantom_title"),
+          .items = [this, playerID] { return abilitiesOf(sideOf(playerID)); },
+          .refusal =
+              [=] {
+                const bool isCalm = notNow().empty() && lastAffordable() == OptionCards::none;
+                return isCalm ? text::of("map_46_popup_desc_angrylack") : notNow();
+              },
+          .refusalToOpen = notNow,
+          .preselected = lastAffordable,
+          .openStatus = "USING_PHANTOM_VIEW",
+          .closeStatus = "CLOSE_PHANTOM_VIEW",
+          .script = [](int32_t id) { return *DataManager::get()._phantomAbilities.find(id)->scriptList; },
+          .pick = PickOptions::ofMapAbility(SkillCardHud::EType::Phantom),
+          .send = [](int32_t id,
+                     Aim aim) { NetworkProcess::Send_CG_USE_PHANTOM(id, aim.blockId, aim.playerId); }};
+}
+
+std::vector<ThemeOption> Phantom::abilitiesOf(const PhantomModel::Side& side) const {
+  std::vector<ThemeOption> all;
+  const int32_t offset = PhantomModel::SeasonOffset(main());
+  for (const PHANTOM_ABILITY_DATA* row : PhantomModel::Abilities(main())) {
+    const bool isAffordable = side.anger >= row->cost;
+    const std::string color(isAffordable ? Define::PHANTOM_SATISFY_COLOR : Define::PHANTOM_UNSATISFY_COLOR);
+    std::string refusal = isAffordable ? "" : text::of("map_46_popup_desc_angrylack");
+    if (const auto told = side.Restrictions.find(row->abilityId);
+        told != side.Restrictions.end() && told->second != 0)
+      refusal = row->useRestriction->empty() || row->restrictionDescription.view().empty()
+                    ? restrictionText(told->second, *row->useRestriction)
+                    : StringManager::Instance().GetSpecialString(row->restrictionDescription.str(),
+                                                                 row->useRestriction->front().value);
+    all.push_back({.value = row->abilityId,
+                   .title = text::format("{0}. {1}", row->abilityId - offset, text::of(row->name.str())),
+                   .text = text::of(row->description.str()),
+                   .icon = text::format("phantom/ghost_{0}", std::min<size_t>(all.size() / 2, 3) + 1),
+                   .note = text::format("[{0}]{1}", color, row->cost),
+                   .refusal = refusal,
+                   .hint = text::of("phantom_price", row->cost, side.anger)});
+  }
+  return all;
+}
+
+Routine Phantom::showUse(PhantomAbilityUsed used) {
+  MatchToasts::of(main()).StopAndShowToast(used.ability.name.str(), used.ability.description.str(), 2, true);
+  co_await board_->PlayFxAsync(PhantomModel::sideOf(main(), used.playerID));
+}
+
+Routine Phantom::showAnger(P_GC_UPDATE_PHANTOM) {
+  board_->showAnger(true);
+  countAnger();
+  const ingame_popup_manager& popups = ingame_popup_manager::of(main());
+  co_await engine::until([&popups] { return !popups.IsWaitingDecision(); });
+}
+
+void Phantom::countAnger() {
+  for (const auto& [id, button] : buttons_) button->setCount(sideOf(id).anger);
+}
+
+}  // namespace

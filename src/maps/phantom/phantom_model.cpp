@@ -1,0 +1,93 @@
+#include "maps/phantom/phantom_model.h"
+
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_theme_ability.h"
+#include "data/records/rows_theme_map.h"
+#include "data/tables/data_manager.h"
+#include "match/core/ingame_main.h"
+#include "match/core/theme_trait.h"
+#include "net/messages/map_phantom.h"
+
+using engine::Routine;
+
+namespace {
+
+int32_t seasonOf(const ingame_main& main) {
+  constexpr int32_t MACT_SEASON_ABILITIES = 143;
+  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_SEASON_ABILITIES);
+  return row ? row->conditionValue1 : 1;
+}
+
+// One block in each frame, so that it runs around the board.
+Routine Deferred_GC_PHANTOM_START(ingame_main& main, P_GC_PHANTOM_START p) {
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  BUFF_INFO buff = row ? *row : BUFF_INFO();
+  buff.buffType = p.buffType;
+  buff.isImmortal = true;
+  buff.remainTurnCount = -1;
+  buff.causeType = p.causeType;
+  for (size_t i = 0; i < main._blocks.size(); ++i) {
+    BoardBlock& block = *main._blocks[i];
+    if (block.BlockType() == BoardBlock::BT_DEAL) {
+      const bool isTold = i < p.phantomGrades.size();
+      if (p.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_PHANTOM) {
+        if (block.Owner() != -1) block.ClearOwner();
+        block.SetGrade(isTold ? std::max(p.phantomGrades[i], 0) : 0, false);
+        buff.additionalData = block.Grade();  // as a snapshot has it
+      }
+      buff.value = isTold ? p.phantomMultiply[i] : 0;
+      block.GetBuffControl().AddBuff(buff);
+      main.moment(CityHaunted{block.Id()});
+    }
+    co_await engine::nextFrame();
+  }
+}
+const MatchHandler phantomStart{Deferred_GC_PHANTOM_START};
+
+Routine Deferred_GC_UPDATE_PHANTOM(ingame_main& main, P_GC_UPDATE_PHANTOM p) {
+  PhantomModel& model = main.state<PhantomModel>();
+  if (!main.IsWatcher() && p.usedAbililtyId != -1 && main.IsOnMySide(p.playerID)) model.IsUsedPhantom = true;
+  for (const PHANTOM_ABILITY_DATA* ability : PhantomModel::Abilities(main))
+    if (ability->abilityId == p.usedAbililtyId)
+      co_await main.moment(PhantomAbilityUsed{p.playerID, *ability});
+  for (size_t i = 0; i < p.playerGroups.size(); ++i) {
+    PhantomModel::Side& side = model.sides[p.playerGroups[i]];
+    if (p.IreCounts[i] != side.anger) {
+      side.anger = std::max(p.IreCounts[i], 0);
+      side.causeType = p.causeType;
+    }
+    side.Restrictions.clear();
+    for (size_t k = 0; k < p.abilities.size(); ++k)
+      side.Restrictions.emplace(p.abilities[k], p.restrictionList[k]);
+  }
+}
+const MatchHandler updatePhantom{Deferred_GC_UPDATE_PHANTOM};
+
+}  // namespace
+
+int32_t PhantomModel::sideOf(const ingame_main& main, int64_t playerId) {
+  constexpr int32_t most = 3;
+  for (int32_t place = 1; const auto& player : main._players) {
+    if (player->PlayerID() == playerId)
+      return player->TeamType != 0 ? player->TeamType : place <= most ? place : 0;
+    ++place;
+  }
+  return 0;
+}
+
+int32_t PhantomModel::levelOn(const BoardBlock& block) {
+  return block.Owner() == -1 && !block.IsGhost ? block.Grade() : 0;
+}
+
+std::vector<const PHANTOM_ABILITY_DATA*> PhantomModel::Abilities(const ingame_main& main) {
+  return DataManager::get().GetPhantomAbilityDatas(seasonOf(main));
+}
+
+int32_t PhantomModel::SeasonOffset(const ingame_main& main) {
+  int32_t last = 0;
+  if (const int32_t season = seasonOf(main); season > 1)
+    for (const auto* row : DataManager::get().GetPhantomAbilityDatas(season - 1))
+      last = std::max(last, row->abilityId);
+  return last;
+}

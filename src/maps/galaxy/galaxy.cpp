@@ -63,6 +63,11 @@ void Galaxy::created() {
   _goGalaxy->setActive(roomsGalaxy() > 0);
   label_->setText(text::of("galaxy_Selecting"));
   if (main().IsWatcher() || main()._isGameStart) RefreshHUD();
+  main().showState.listen(*this, [this] {
+    // A third player's panel stands in its usual place.
+    if (main()._players.size() > 2)
+      _goGalaxy->setPosition({-_goGalaxy->parent()->position().x, _goGalaxy->position().y, 0});
+  });
   main().after<P_GC_SHOW_GALAXY>(*this, &Galaxy::ShowGalaxy);
   main().after<P_GC_LOG>(*this, &Galaxy::Cheat);
 }

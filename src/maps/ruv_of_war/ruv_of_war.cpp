@@ -96,7 +96,8 @@ void RuvOfWar::dress(int32_t blockId) const {
   }
   stone->setActive(step > 0 && owner != -1);
   number->setActive(step > 0);
-  number->setPosition({0.42f, 0.75f, number->position().z});  // beside the stone
+  const bool isOnTheRight = stage().GetRegion(blockId)->worldPosition().x > 0;
+  number->setPosition({isOnTheRight ? -0.55f : 0.42f, 0.75f, number->position().z});  // clear of the panels
   if (step < 1) return;
   auto& shown = number->getOrAdd<BuffBlockMultiple>();
   shown.SetMultiplyValue(step);

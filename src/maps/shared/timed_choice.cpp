@@ -138,6 +138,7 @@ void TimedChoice::showWaiting() {
   if (!sign_) sign_ = popups().AddToPanel("Prefab/THEME_WAITING");
   sign_->setActive(true);
   writePart(sign_, "label", choice_.waiting);
+  sign_->findDeep("ico")->get<widget::Sprite>()->set(choice_.waitingIcon);
   playClips(sign_, "sign_in", {"sign_idle"});
 }
 
@@ -180,6 +181,9 @@ void TimedChoice::answerWith(int index) {
   state_ = State::answered;
   answer_ = cards_.at(index) ? cards_.at(index)->value : Choice::nothing;
   cards_.select(index);
+  if (choice_.staysUntilAnnounced)
+    for (const char* part : {"time_count", "btn_confirm", "btn_extra", "btn_close"})
+      showPart(object(), part, false);
   start(choice_.staysUntilAnnounced ? outwaitServer() : closeAfter(cards_.playTaken(index)), "closing");
   if (const auto send = choice_.send) send(*answer_);
 }

@@ -35,7 +35,8 @@ struct Choice {
   // --- what the others see, and the player while the server plays for them; until `announce` or `dismiss`
   std::string alert = {};    // over the piece of who chooses
   std::string waiting = {};  // a sign with this text
-  bool isWatched = false;    // the options themselves, with `waiting` below them
+  std::string waitingIcon = "common/ico_clock";
+  bool isWatched = false;  // the options themselves, with `waiting` below them
 
   std::function<void(int32_t value)> send = {};
   // True: that was no answer yet, but has led to `turnPage`.

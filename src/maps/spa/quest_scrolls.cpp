@@ -132,6 +132,7 @@ void QuestScrolls::offer(const P_GC_SELECT_QUEST& p) {
   main().ExpectPlayer(p.playerID);
   Choice first = pageOf(p._selectQuestIndex[0], p._selectQuestState[0]);
   first.waiting = text::of("quest_scroll_is_choosing", nameInColor(stage(), p.playerID));
+  first.waitingIcon = "spa/scroll_empty";
   first.extraText = text::of("quest_scroll_change");
   first.extra = [this, p] { choice().turnPage(pageOf(p._selectQuestIndex[1], p._selectQuestState[1])); };
   choice().offer(p.playerID, std::move(first));

@@ -84,6 +84,7 @@ Routine SweetLife::offer(P_GC_SELECT_SUGAR_HIGH p) {
                 .hint = text::of("theme_take_a_card"),
                 .options = sweetsOf(p),
                 .waiting = text::of("Sweety_select_waiting", nameInColor(stage(), p.playerID)),
+                .waitingIcon = "sweet_life/candy",
                 .send = NetworkProcess::Send_CG_SELECT_SUGAR_HIGH};
   TimedChoice& popup = choice();
   if (!popup.offer(p.playerID, std::move(sweets))) co_return;

@@ -212,9 +212,9 @@ TEST_F(BlockBoards, TheCowKingsStepMayBeAnything) {
   beginWith("");
   const std::tuple<int64_t, int32_t, const char*, const char*, const char*> cases[] = {
       {2, 0, "normal", "Tolls x0", "none"},
-      {2, 2, "normal", "Tolls x0.1", "none"},
+      {2, 2, "normal", "Tolls x1.4", "none"},
       {1, 99, "active", "Tolls x0", "active"},
-      {1, 3, "active", "Tolls x0.15", "active"},
+      {1, 3, "active", "Tolls x1.6", "active"},
   };
   for (const auto& [owner, step, look, toll, effect] : cases) {
     theme.cowKing = {owner, step, 1};

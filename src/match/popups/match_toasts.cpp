@@ -65,7 +65,9 @@ engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std:
   if (const auto decoration = main->find("text_sub/Sprite")) decoration->setActive(false);
   shown->setActive(true);
   util::WaitAnimation(main, "ingame_alert_in");
+  const uint32_t number = ++_shownCount;
   co_await engine::seconds(showTime);
+  if (number != _shownCount) co_return;  // a later one stands in its place, for its own time
   util::WaitAnimation(main, "ingame_alert_out");
   co_await engine::nextFrame();
   _isShowing = false;

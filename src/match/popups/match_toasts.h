@@ -48,4 +48,5 @@ class MatchToasts : public engine::Component {
   engine::Ref<ingame_main> _main;
   engine::Ref<engine::Object> _goCommonToastPopup;
   bool _isShowing = false;
+  uint32_t _shownCount = 0;
 };

@@ -1,0 +1,101 @@
+// After a draw of several characters: all of them, to keep or to sell at once.
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/scene_flow.h"
+#include "collection/characters/character_requests.h"
+#include "collection/characters/character_rules.h"
+#include "collection/shared/prize_sale.h"
+#include "collection/shared/sale.h"
+#include "data/records/define.h"
+#include "items/characters/small_character.h"
+#include "items/owned/inventory.h"
+#include "ui/kit.h"
+#include "widgets/make.h"
+
+namespace {
+
+using Cell = ITEM_character_small_list;
+
+class POPUP_character_sell_popup : public PopupWith<Characters> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { ShowToast_CharacterMastery(), keep(); });
+    sale_.bind({.beginSelling = [this] { setAll(Cell::State::SELECT); },
+                .endSelling = [this] { setAll(Cell::State::NORMAL); },
+                .sell = [this] { start(OnButton_btn_sell()); },
+                .keep = [this] { keep(); }});
+    for (const CharacterPtr& character : arg()) add(character);
+  }
+
+ private:
+  static constexpr int32_t fourStars = 2;  // as a grade
+
+  void add(const CharacterPtr& character) {
+    Cell& cell = sale_.add<Cell>();
+    cell.InitializeItem(character);
+    cell.SetState(Cell::State::NORMAL);
+    cell.SetClickCb([this](Cell& tapped) {
+      tapped.SetState(tapped.state() == Cell::State::SELECT ? Cell::State::NORMAL : Cell::State::SELECT);
+      RefreshPriceInfo();
+    });
+    _lstItem.emplace_back(&cell);
+    if (character->grade() < fourStars) return;
+    const auto highlight = widget::addTemplate(
+        cell.object(), character->grade() == fourStars ? "Effect/Prefab/ui_effect/character_highlight_loop_star4"
+                                                       : "Effect/Prefab/ui_effect/character_highlight_loop_star5");
+    if (highlight) highlight->setLayer(cell.object().layer(), true);
+  }
+
+  Characters selected() const {
+    Characters chosen;
+    for (const auto& cell : _lstItem)
+      if (cell->state() == Cell::State::SELECT) chosen.push_back(cell->_character());
+    return chosen;
+  }
+
+  void setAll(Cell::State state) {
+    for (const auto& cell : _lstItem) cell->SetState(state);
+    RefreshPriceInfo();
+  }
+
+  void RefreshPriceInfo() {
+    const Characters chosen = selected();
+    int64_t total = 0;
+    for (const CharacterPtr& character : chosen) total += character->_sellPrice();
+    sale_.setSelling(!chosen.empty());
+    sale_.showPrice(chosen.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD : chosen.back()->_sellType(), total);
+  }
+
+  engine::Routine OnButton_btn_sell() {
+    const Characters chosen = selected();
+    if (chosen.empty()) co_return;
+    if (std::ranges::max(chosen, {}, &Character::grade)->grade() >= fourStars &&
+        !co_await confirm(text::of("s_char_buy_question")))
+      co_return;
+    inventory().ClearCharacterResellValue();
+    NetworkProcess::Send_CG_RESELL_CHARACTER(collection::nextBatch(chosen, &Character::seq));
+    ShowToast_CharacterMastery();
+    Close();
+  }
+
+  void ShowToast_CharacterMastery() {
+    int32_t fragments = 0;
+    for (const CharacterPtr& character : arg()) fragments += characters::masteryFragmentsOf(*character);
+    if (fragments > 0) PopupManager::ShowToastID("mastery_character_alert_result", {fragments});
+  }
+
+  void keep() {
+    Close();
+    if (util::IsNewbieStampUser())
+      engine::notBuilt("SmartPopupStoreCtrl.OnGetCharacter");  // the last one's record; isMail in other scenes
+    else if (GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_CHARACTER)
+      engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
+  }
+
+  PrizeSale sale_{this};
+  std::vector<engine::Ref<Cell>> _lstItem;
+};
+const Popup<POPUP_character_sell_popup> registered{"POPUP_character_sell_popup"};
+
+}  // namespace

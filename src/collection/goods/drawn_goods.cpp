@@ -1,0 +1,94 @@
+// After a draw of several pieces of equipment: all of them, to look at or to sell at once.
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/scene_flow.h"
+#include "collection/goods/goods_requests.h"
+#include "collection/shared/prize_sale.h"
+#include "collection/shared/sale.h"
+#include "data/records/define.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/goods_info.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "net/messages/equipment.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using Cell = ITEM_goods_small_list;
+
+class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { leave(); });
+    sale_.bind({.beginSelling = [this] { setSelling(true); },
+                .endSelling = [this] { setSelling(false); },
+                .sell = [this] { start(sell()); },
+                .keep = [this] { leave(); }});
+    _lstSellGoods.changed = [this] { showSelection(); };
+    for (const GoodsPtr& goods : arg()) {
+      Cell& cell = sale_.add<Cell>();
+      cell.OnInitialized(goods);
+      cell._clickCb = [this, goods](Cell&) { tapped(goods); };
+      _itemList.emplace_back(&cell);
+    }
+  }
+
+ private:
+  void tapped(const GoodsPtr& goods) {
+    if (sale_.isSelling()) return void(_lstSellGoods.toggle(goods));
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
+    POPUP_goods_popup_info::Show({._goods = goods, ._isOnlyOkBtn = true});
+  }
+
+  void setSelling(bool selling) { sale_.setSelling(selling), _lstSellGoods.clear(); }
+
+  int32_t sellType() const {
+    return _lstSellGoods.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD : _lstSellGoods.items()[0]->_sellPriceType();
+  }
+  int64_t sellValue() const {
+    int64_t sum = 0;
+    for (const GoodsPtr& goods : _lstSellGoods.items()) sum += goods->_sellPrice();
+    return sum;
+  }
+
+  void showSelection() {
+    for (const auto& cell : _itemList) cell->SetSelect(_lstSellGoods.contains(cell->_goods()), true);
+    sale_.showPrice(sellType(), sellValue());
+  }
+
+  engine::Routine sell() {
+    const GoodsList chosen = _lstSellGoods.items();
+    if (!util::CanReceiveItem(sellType(), sellValue())) co_return;
+    if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
+    if (std::ranges::max(chosen, {}, &Goods::_star)->_star() > 3 && !co_await confirm(text::of("s2623"))) co_return;
+    inventory()._goods_sell_price = 0;
+    const auto sent = NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(chosen, &Goods::_seq));
+    const auto sold = co_await reply<P_GC_RESELL_GOODS>(sent);
+    if (!sold) co_return;
+    for (const auto& cell : std::vector(_itemList)) {
+      if (std::ranges::count(sold->userItemSeq, cell->_goods()->_seq()) == 0) continue;
+      std::erase(_itemList, cell);
+      _lstSellGoods.remove(cell->_goods());
+      sale_.remove(cell->object());
+    }
+    if (_itemList.empty()) leave();
+  }
+
+  void leave() {
+    Close();
+    if (util::IsNewbieStampUser() && !_itemList.empty())
+      engine::notBuilt("SmartPopupStoreCtrl.OnGetGoods");  // the last one's record; isMail in other scenes
+    else if (GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GOODS)
+      engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
+  }
+
+  PrizeSale sale_{this};
+  std::vector<engine::Ref<Cell>> _itemList;
+  Picker<GoodsPtr> _lstSellGoods{SIZE_MAX};
+};
+const Popup<POPUP_goods_sell_popup> registered{"POPUP_goods_sell_popup"};
+
+}  // namespace

@@ -1,0 +1,35 @@
+// The prizes of a draw side by side ("frames/prize_sale"). The player keeps them, or is selling some.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "widgets/grid.h"
+
+class PrizeSale {
+ public:
+  struct Actions {
+    std::function<void()> beginSelling, endSelling, sell, keep;
+  };
+
+  explicit PrizeSale(engine::Component* owner) : owner_(owner) {}
+  void bind(Actions actions) const;
+  void setSelling(bool selling) const;
+  bool isSelling() const { return _goBtnSell->active(); }
+  void showPrice(std::string_view iconPath, int64_t value) const;
+  void showPrice(int32_t itemType, int64_t value) const;
+
+  template <class Cell>
+  Cell& add() const {
+    return addCell(Cell::templatePath).template getOrAdd<Cell>();
+  }
+  void remove(engine::Object& cell) const;
+
+ private:
+  engine::Object& addCell(std::string_view path) const;
+
+  engine::Component* owner_;
+  Bound<widget::Grid> _grid{owner_, "grid_panel/grid"};
+  items::Part _goBtnSell{owner_, "btn_sell"}, _goBtnConfirm{owner_, "btn_confirm"},
+      _goBtnAllSelect{owner_, "btn_allselect"}, _goBtnAllX{owner_, "btn_allX"};
+  Bound<widget::Label> _lblPrice{owner_, "btn_sell/upgrade/lblPrice"};
+  Bound<widget::Texture> _texPriceIco{owner_, "btn_sell/upgrade/ico_flour"};
+};

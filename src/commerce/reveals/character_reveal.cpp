@@ -1,0 +1,240 @@
+// New characters one after another, after the draw's movie; or the card that a mix has made.
+#include "app/scene_flow.h"
+#include "collection/characters/character_popups.h"
+#include "collection/characters/character_requests.h"
+#include "commerce/reveals/reveal_parts.h"
+#include "commerce/shared/draw_state.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/random.h"
+#include "items/characters/grade_widgets.h"
+#include "items/characters/large_portrait.h"
+#include "items/mastery_fragments.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "ui/kit.h"
+#include "ui/movies/movie_player.h"
+#include "widgets/sprite.h"
+
+namespace {
+
+using items::Part;
+using Arg = CharacterDrawResultArg;
+
+std::string revealClipOf(const Character& character) {
+  constexpr const char* byGrade[] = {"blue_level_02",         "blue_level_03",      "purple_level_04",
+                                     "gold_level_05",         "gold_level_05_gold", "gold_level_05_platinum",
+                                     "gold_level_05_diamond", "gold_level_06",      "gold_level_06_gold",
+                                     "gold_level_06_platinum", "gold_level_06_diamond"};
+  constexpr int32_t sixStars = 7;
+  const int32_t grade = std::clamp<int32_t>(character.grade(), 0, std::size(byGrade) - 1);
+  return std::string("gacha_character_") + byGrade[grade] +
+         (grade == sixStars && character._isPlus() ? "_plus" : "");
+}
+
+const CharacterGachaSoundFirst* drawFanfare(const Character& character) {
+  const int32_t star = std::min(character._star(), Character::Is6Star(character.grade()) ? 9 : 5);
+  const auto& rows = DataManager::get()._characterGachaSoundFirst;
+  int sum = 0;
+  for (const auto& row : rows) sum += row.grade == star ? row.ratio : 0;
+  int lot = engine::random::range(0, sum);
+  for (const auto& row : rows)
+    if (row.grade == star && (lot -= row.ratio) < 0) return &row;
+  return nullptr;
+}
+
+class POPUP_common_gacha_result : public PopupWith<Arg> {
+ public:
+  void OnInitialized() override;
+  void destroyed() override;
+
+ private:
+  void playMovie();
+  void reveal();
+  engine::Routine showCharacter(CharacterPtr character);
+  engine::Routine playResultSound(CharacterPtr character);
+  engine::Routine showMixedCard(std::shared_ptr<SkillCard> card);
+  void showCurrent();
+  void OnButton_btn_confirm();
+  engine::Routine OnButton_btn_sell();
+  void CloseAndShowSellPopup();
+  void finish();
+
+  Part shown_{this, "art_cam_2"}, light_{this, "light"}, skipArea_{this, "skip_area"};
+  Part top_{this, "art_cam_2/AnchorTop"}, star_{this, "art_cam_2/AnchorTop/star"},
+      transcended_{this, "art_cam_2/AnchorTop/name_ui/transcend_label"},
+      _masteryFragments{this, "art_cam_2/AnchorTop/ITEM_TRANSCEND_MASTERY_FRAGMENTS"};
+  Part character_{this, "art_cam_2/Anchor_Bottom/character"},
+      portrait_{this, "art_cam_2/Anchor_Bottom/character/main/char_portrait"},
+      stone_{this, "art_cam_2/Anchor_Bottom/character/icon_stone"}, info_{this, "art_cam_2/Anchor_Bottom/info"},
+      card_{this, "art_cam_2/Anchor/skillcard/scale"};
+  Part skip_{this, "art_cam_2/Anchor_Bottom/btn/btn_skip"}, count_{this, "art_cam_2/Anchor_Bottom/btn/skip_count"};
+  Bound<widget::Sprite> stonePicture_{this, "art_cam_2/Anchor_Bottom/character/icon_stone/stone/stone"};
+  Bound<widget::Label> name_{this, "art_cam_2/AnchorTop/name_ui/max_label"},
+      hint_{this, "art_cam_2/Anchor_Bottom/info/lb_desc"},
+      current_{this, "art_cam_2/Anchor_Bottom/btn/skip_count/cur_label"},
+      total_{this, "art_cam_2/Anchor_Bottom/btn/skip_count/max_label"};
+  reveals::PricedButton sell_{this, "art_cam_2/Anchor_Bottom/btn/btn_sell"};
+
+  size_t _curCharacterIndex = 0;
+  engine::Ref<MovieTextureEx> movie_;  // while it plays
+  std::optional<reveals::QuietMusic> quiet_;
+  engine::RoutineHandle showing_, sounding_;
+};
+const Popup<POPUP_common_gacha_result> registered{"POPUP_common_gacha_result"};
+using Reveal = POPUP_common_gacha_result;
+
+void Reveal::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  std::erase_if(arg()._lstCharacter, [](const CharacterPtr& one) { return !one || !one->charaterInfo; });
+  std::erase(arg()._lstSkillCard, nullptr);
+  if (arg()._Type == Arg::SKILL_MIX ? arg()._lstSkillCard.empty() : arg()._lstCharacter.empty())
+    return Close();
+  transcended_->setActive(arg()._isTranscend || arg()._isEvolve);
+  if (const Characters& all = arg()._lstCharacter; all.size() == 1)
+    sell_.show(all[0]->_sellType(), all[0]->_sellPrice());
+  InitBack(&Reveal::OnButton_btn_confirm, "art_cam_2/Anchor_Bottom/btn/btn_confirm");
+  items::onTap(*skip_, *this, [this] { CloseAndShowSellPopup(); });
+  items::onTap(*sell_.button, *this, [this] { start(OnButton_btn_sell()); });
+  reveals::holdBundleNotice();
+  playMovie();
+}
+
+void Reveal::destroyed() {
+  if (movie_) movie_->StopAndClearMovie();
+  quiet_.reset();
+  POPUP_Base::destroyed();
+}
+
+void Reveal::playMovie() {
+  if (!arg()._MovieName.empty() && DataManager::get().GetUiDefineValue(UIDefine::SKIP_GACHA_MOVIE) != 1)
+    movie_ = MobileMovieManager::Instance().MovieTexture();
+  if (!movie_) return reveal();
+  items::hide(shown_, light_);
+  quiet_.emplace();
+  const engine::Ref<Reveal> self = this;
+  movie_->LoadMovieList(
+      {{.movieName = arg()._MovieName}},
+      [self] {
+        if (self && self->movie_) self->reveal();
+      },
+      [] { SoundManager::StopEffect(); });
+  movie_->_isModal = true;
+  movie_->PlayMovieList();
+}
+
+void Reveal::reveal() {
+  movie_ = {};
+  shown_->setActive(true), light_->setActive(true);
+  const bool isSeveral = arg()._Type == Arg::CHARACTER_SEVERAL;
+  skip_->setActive(isSeveral), count_->setActive(isSeveral), sell_.button->setActive(false);
+  total_->setText("/ " + std::to_string(arg()._lstCharacter.size()));
+  if (arg()._Type != Arg::SKILL_MIX) return showCurrent();
+  showing_ = start(showMixedCard(arg()._lstSkillCard.front()));
+}
+
+void Reveal::showCurrent() {
+  showing_.end(), sounding_.end();
+  object().getOrAdd<engine::ClipPlayer>().stop();
+  SoundManager::StopEffect();
+  const CharacterPtr character = arg()._lstCharacter[_curCharacterIndex];
+  showing_ = start(showCharacter(character));
+  sounding_ = start(playResultSound(character));
+}
+
+engine::Routine Reveal::showCharacter(CharacterPtr character) {
+  constexpr int32_t material = 0, stone = 2;  // of equip_flag
+  const ITEM_CHARACTER& row = *character->charaterInfo;
+  name_->setText(text::of(row.nameIndex.view()));
+  ITEM_Star::at(*star_).Initialize(*character);
+  current_->setText(std::to_string(_curCharacterIndex + 1));
+  info_->setActive(row.equip_flag == material || row.equip_flag == stone);
+  if (info_->active()) hint_->setText(text::of(row.itemGetPlaceInfoDesc.view()));
+  stone_->setActive(row.equip_flag == stone);
+  if (stone_->active()) stonePicture_->setName(row.evolutionFlagName.view());
+  const auto portrait = GUICharacterLargePrefab::Create(row.itemInfoID, *portrait_, -1);
+  _masteryFragments->setActive(false);
+
+  co_await playSkippable(object(), revealClipOf(*character), skipArea_);
+  if (portrait) portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 2);
+  _masteryFragments->setActive(ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*_masteryFragments)
+                                   .UpdateCharacterMasteryReward(character->grade(), row.itemInfoID));
+}
+
+// A fanfare by the grade, then the character's own voice in the fanfare's tone.
+engine::Routine Reveal::playResultSound(CharacterPtr character) {
+  constexpr float bothLast = 2;  // seconds
+  co_await engine::until([this] { return top_->scale().x > 0; });
+  if (const CharacterGachaSoundFirst* first = drawFanfare(*character)) {
+    SoundManager::PlayEffect(first->soundName.view());
+    const auto* second = data::firstWhere(DataManager::get()._characterGachaSoundSecond, [&](const auto& row) {
+      return row.characterInfoId == character->iteminfo_char_ID();
+    });
+    const size_t tone = std::ranges::find(first->tone, 1) - first->tone.begin();
+    if (!second) engine::logError("secondSound == null");
+    if (second && tone < first->tone.size())
+      SoundManager::Play({.soundName = "Sound/" + second->toneSoundName[tone].str(), .isNext = true});
+    co_await engine::seconds(bothLast);
+  }
+  quiet_.reset();
+}
+
+engine::Routine Reveal::showMixedCard(std::shared_ptr<SkillCard> card) {
+  items::hide(top_, character_, info_);
+  quiet_.reset();
+  reveals::showFace(*card_, card);
+  const int32_t level = card->skillCardInfo()->level;
+  const std::string colour = level < 4 ? "blue" : level == 4 ? "purple" : level == 5 ? "gold" : "6sung";
+  co_await playSkippable(object(), "gacha_skillcard_compose_" + colour, skipArea_);
+  SoundManager::PlayEffect(level < 5 ? "FX_Reveal_Fine" : "FX_Reveal_Grand");
+}
+
+void Reveal::OnButton_btn_confirm() {
+  if (movie_) return movie_->ForceStop();  // the back key
+  if (arg()._Type == Arg::CHARACTER_SEVERAL) {
+    if (_curCharacterIndex + 1 >= arg()._lstCharacter.size()) return CloseAndShowSellPopup();
+    ++_curCharacterIndex;
+    return showCurrent();
+  }
+  if (arg()._Type == Arg::SKILL_MIX)  // the first for a newbie-stamp user, with the card's record
+    engine::notBuilt("SmartPopupStoreCtrl.OnMixSkillCard, SpotAdsCtrl.SKILL_MIX");
+  else
+    reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_CHARACTER);
+  finish();
+}
+
+engine::Routine Reveal::OnButton_btn_sell() {
+  if (arg()._lstCharacter.size() != 1) co_return;
+  const CharacterPtr character = arg()._lstCharacter.front();
+  if (!util::CanReceiveItem(character->_sellType(), character->_sellPrice())) co_return;
+  if (character->grade() > 1 &&
+      !co_await confirm(
+          {.popupType = PopupType::OKCANCEL, .message = text::of("s_char_buy_question"), .alwaysOnTop = true}))
+    co_return;
+  inventory().ClearCharacterResellValue();
+  NetworkProcess::Send_CG_RESELL_CHARACTER({character->seq()});
+  reveals::releaseBundleNotice();
+  Close();
+}
+
+void Reveal::CloseAndShowSellPopup() {
+  reveals::showBonusToasts(GACHA_MALL_INDEX_CHARACTER, arg().productID);
+  reveals::releaseBundleNotice();
+  PopupManager::CloseAndShowPopupEx(&object(),
+                                    {.popupType = PopupType::CHARACTER_SELL_POPUP, .arg = arg()._lstCharacter});
+}
+
+void Reveal::finish() {
+  reveals::showBonusToasts(GACHA_MALL_INDEX_CHARACTER, arg().productID);
+  if (!arg()._lstCharacter.empty())
+    if (const int32_t fragments = characters::masteryFragmentsOf(*arg()._lstCharacter.front()); fragments > 0)
+      PopupManager::ShowToastQueue("", text::of("mastery_character_alert_result", fragments), 1);
+  Close();
+  reveals::releaseBundleNotice();
+}
+
+}  // namespace

@@ -1,0 +1,247 @@
+// Buying dice dust: up to four kinds of draw beside the machine that tells what came of it.
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/scene_flow.h"
+#include "collection/dice/dice_growth.h"
+#include "collection/shared/collection_scene.h"
+#include "commerce/reveals/dust_machine.h"
+#include "commerce/shared/draw_state.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+#include "items/small_rows/small_rows.h"
+#include "items/wallet_checks.h"
+#include "net/messages/gacha.h"
+#include "net/messages/shop.h"
+#include "platform/sdk/platform_requests.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+enum Kind : size_t { normal, premium, vip, vipEvent, MAX_TICKET_TYPE };
+enum TrackerEvent { opened = 6000, asked, bought, cancelled, left };
+
+void track(TrackerEvent event, std::string_view label = "none") {
+  web::SendPostTesslyTrackerGameLog(event, label, -1, -1, "none");
+}
+
+struct Offer {
+  MALL_INFO entry;
+  const GACHA_MALL_INFO* product;
+  int64_t price;
+  int32_t ticketID;
+
+  // The dust that it can give.
+  std::vector<const ITEM_DICE_DUST*> dusts() const {
+    std::vector<const ITEM_DICE_DUST*> rows;
+    if (const auto* detail = DataManager::get()._mapTicketDetail_DiceDust.find(ticketID))
+      for (const int32_t id : detail->lstTicketContainsID)
+        if (const auto* dust = DataManager::get()._itemDiceDustMap.find(id)) rows.push_back(dust);
+    return rows;
+  }
+};
+
+Offer offerOf(const MALL_INFO& entry, const GACHA_MALL_INFO& product) {
+  const int64_t lastTicket = std::ssize(product.gachaProbID) - 1;
+  const int32_t count = allMall().userInfo(entry).buyCount;
+  auto index = std::clamp<int64_t>(
+      std::min<int64_t>(count, product.priceCountIncreaseValue < 1 ? lastTicket : product.priceCountMax), 0, lastTicket);
+  while (index > 0 && product.gachaProbID[index] < 1) --index;
+  return {entry, &product, product.GetBuyValue(count), product.gachaProbID[index]};
+}
+
+struct KindButton {
+  KindButton(engine::Component* owner, const std::string& name)
+      : button(owner, "Gacha/GridButton/" + name),
+        title(owner, "Gacha/GridButton/" + name + "/text"),
+        price(owner, "Gacha/GridButton/" + name + "/money/label"),
+        money(owner, "Gacha/GridButton/" + name + "/money/ico") {}
+  Part button;
+  Label title, price;
+  Bound<widget::Texture> money;
+};
+
+struct DustRow : ListRow<const ITEM_DICE_DUST*> {
+  void Show(const Item& dust) override { object().getOrAdd<ITEM_dice_dust_item>().Initialize(*dust); }
+};
+
+class POPUP_dice_dust_gacha : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  DiceDustGachaAnimationControl& machine() const { return object().getOrAdd<DiceDustGachaAnimationControl>(); }
+  template <class Reply>
+  void playOn();
+  void SetUI_Button();
+  void showFeaturedDice(const Offer& offer);
+  void showEvent(const Offer& offer);
+  engine::Routine CheckRefreshTime(int64_t end);
+  engine::Routine buy(Kind kind);
+  engine::Routine OnButton_btn_vip_popup_close();
+  void OnButton_btn_close();
+  void leaveEnded();
+
+  KindButton kinds_[MAX_TICKET_TYPE] = {
+      {this, "btn_normal"}, {this, "btn_premium"}, {this, "btn_vip"}, {this, "btn_vip_event"}};
+  Part buttons_{this, "Gacha/GridButton"}, _goVipNewDiceObj{this, "Gacha/GridButton/btn_vip/dice_vip_list"},
+      featured_{this, "Gacha/GridButton/btn_vip/dice_vip_list/bg"},
+      _goVipEventRemainTimeRoot{this, "Gacha/GridButton/btn_vip_event/day"};
+  Bound<widget::Texture> _ui_vip_new_dice_texture{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/txtrDiceDust"};
+  Label _ui_label_new_dice_name{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/Title/label"},
+      _ui_label_new_dice_dust_count{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/DiceDustCount/label"};
+  Countdown _ui_vip_event_remain_time{this, "Gacha/GridButton/btn_vip_event/day/text_2"};
+  Rows<DustRow> eventDusts_{this, "Gacha/GridButton/btn_vip_event/Panel", "Prefab/DICE_DUST_ITEM"};
+  Part _goVipInformationPopup{this, "popup_vip"}, vipLock_{this, "popup_vip/lock"},
+      vipClose_{this, "popup_vip/btn_vip_popup_close"};
+
+  std::array<std::optional<Offer>, MAX_TICKET_TYPE> offers_;
+  std::array<bool, MAX_TICKET_TYPE> _isConfirmedSkip{};
+  int64_t _beforeDiceDustCount = 0;
+  engine::RoutineHandle endWatch_;
+};
+const Popup<POPUP_dice_dust_gacha> registered{"POPUP_dice_dust_gacha"};
+using DustDraw = POPUP_dice_dust_gacha;
+
+template <class Reply>
+void DustDraw::playOn() {
+  onBeforeStores<Reply>(*this, [this](const Reply& reply) {
+    _beforeDiceDustCount = inventory().GetOtherItemCount(reply.userItemInfo.seq);
+  });
+  on<Reply>(*this, [this](const Reply& reply) {
+    if (reply.userItemInfo.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST) return;
+    machine().Play(reply.userItemInfo.iteminfo_ID, reply.userItemInfo.value, _beforeDiceDustCount);
+    SetUI_Button();
+  });
+}
+
+void DustDraw::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(
+      [this] {
+        if (_goVipInformationPopup->active()) return void(start(OnButton_btn_vip_popup_close()));
+        if (!machine().skip()) OnButton_btn_close();
+      },
+      "Gacha/btn_close");
+  for (const Kind kind : {normal, premium, vip, vipEvent})
+    items::onTap(*kinds_[kind].button, *this, [this, kind] { start(buy(kind)); });
+  items::onTap(*featured_, *this, [this] {
+    _goVipInformationPopup->setActive(true);
+    _goVipInformationPopup->getOrAdd<engine::ClipPlayer>().sample("common_popup_out", 0);
+  });
+  for (const Part* way : {&vipLock_, &vipClose_})
+    items::onTap(**way, *this, [this] { start(OnButton_btn_vip_popup_close()); });
+  playOn<P_GC_BUY_GACHA_MALL_OTHER>(), playOn<P_GC_BUY_ITEM_OTHER>();
+  SetUI_Button();
+  track(opened);
+}
+
+void DustDraw::SetUI_Button() {
+  constexpr float fromTheTop[MAX_TICKET_TYPE] = {-136, -136, -66, 0};  // by the last kind, to stand in the middle
+  auto entries = allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST);
+  if (entries.empty()) return leaveEnded();
+  std::ranges::stable_sort(entries, {}, &MALL_INFO::startDate);
+  offers_ = {};
+  std::optional<int64_t> firstEnd;
+  for (const MALL_INFO& entry : entries) {
+    const auto* product = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_DICE_DUST, entry.productID);
+    if (!product) continue;
+    if (entry.endDate > 0) firstEnd = std::min(entry.endDate, firstEnd.value_or(entry.endDate));
+    const auto kind = static_cast<size_t>(entry.displayOrder - 1);
+    if (kind < MAX_TICKET_TYPE && !offers_[kind]) offers_[kind] = offerOf(entry, *product);
+  }
+  endWatch_.end();
+  if (firstEnd) endWatch_ = start(CheckRefreshTime(*firstEnd));
+
+  for (size_t kind = 0; kind < MAX_TICKET_TYPE; ++kind) {
+    const auto& offer = offers_[kind];
+    kinds_[kind].button->setActive(offer.has_value());
+    if (!offer) continue;
+    kinds_[kind].price->setText(StringManager::GetStringThousandMarking(offer->price));
+    kinds_[kind].money->setPath(StringManager::GetTextureNameFromItemType(offer->product->priceItemType, 0));
+    buttons_->setPosition({buttons_->position().x, fromTheTop[kind], 0});
+  }
+  if (offers_[vip]) showFeaturedDice(*offers_[vip]);
+  if (offers_[vipEvent]) showEvent(*offers_[vipEvent]);
+}
+
+void DustDraw::showFeaturedDice(const Offer& offer) {
+  const DataManager& tables = DataManager::get();
+  const auto dusts = offer.dusts();
+  const ITEM_DICE* kind =
+      dusts.empty() ? nullptr : tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dusts[0]->itemInfoID));
+  _goVipNewDiceObj->setActive(kind != nullptr);
+  if (!kind) return;
+  const dice::NextStep next(*kind);
+  _ui_vip_new_dice_texture->setPath(
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dusts[0]->prefabName.view()));
+  _ui_label_new_dice_name->setText(text::of(dusts[0]->nameIndex.view()));
+  _ui_label_new_dice_dust_count->setText(std::to_string(next.dustHeld) + " / " +
+                                         (next.exists() ? std::to_string(next.dustNeeded) : "[FFD941]MAX[-]"));
+}
+
+void DustDraw::showEvent(const Offer& offer) {
+  if (const ITEM_DICE* fixed = DataManager::get()._itemDiceMap.find(util::GetFixedGachaDiceDustID()))
+    kinds_[vipEvent].title->setText(text::of(fixed->nameIndex.view()) + "\n" + text::of("VIP_Event_DiceGacha5"));
+  eventDusts_.update(offer.dusts());
+  _goVipEventRemainTimeRoot->setActive(offer.entry.endDate > 0);
+  if (offer.entry.endDate > 0)
+    _ui_vip_event_remain_time.until(offer.entry.endDate, [](int64_t seconds) {
+      const std::string time = Countdown::daysOrClock(seconds);
+      return seconds > TimeManager::DAY_SEC ? text::of("Craft_Day_Time", time) : time;
+    });
+}
+
+engine::Routine DustDraw::CheckRefreshTime(int64_t end) {
+  co_await engine::until([end] { return TimeManager::GetCurrntUTCTime() >= end; });
+  if (!isPlayingTutorial()) leaveEnded();
+}
+
+engine::Routine DustDraw::buy(Kind kind) {
+  if (!offers_[kind]) co_return;
+  const Offer offer = *offers_[kind];
+  if (kind == vipEvent && !AllMall::IsInTime(offer.entry)) {
+    PopupManager::ShowToastID("shop_0980");
+    co_return SetUI_Button();
+  }
+  if (!_isConfirmedSkip[kind]) {
+    const std::string what = kinds_[kind].title->text();
+    const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{
+        ._mallIndex = GACHA_MALL_INDEX_DICE_DUST,
+        ._gachaId = offer.ticketID,
+        ._probOpenID = {offer.product->probOpenID.begin(), offer.product->probOpenID.end()}};
+    track(asked, what);
+    if (!co_await confirm({.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))
+      co_return track(cancelled, what);
+    _isConfirmedSkip[kind] = true;
+  }
+  if (!AllMall::IsInTime(offer.entry)) co_return leaveEnded();
+  if (!util::CheckWallet(offer.product->priceItemType, offer.price)) co_return;
+  track(bought);
+  NetworkProcess::Send_CG_BUY_GACHA_MALL(offer.entry.seq, offer.entry.productID, -1, 0);
+}
+
+engine::Routine DustDraw::OnButton_btn_vip_popup_close() {
+  co_await playHeld(_goVipInformationPopup, "common_popup_out");
+  _goVipInformationPopup->setActive(false);
+}
+
+void DustDraw::OnButton_btn_close() { track(left), Close(); }
+
+void DustDraw::leaveEnded() {
+  PopupManager::ShowToastID("s2839");
+  OnButton_btn_close();
+  GameGlobal::Instance().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY);
+}
+
+}  // namespace

@@ -1,0 +1,95 @@
+// The boxes of a mail are opened one after another.
+#include "commerce/reveals/reveal_args.h"
+#include "commerce/shared/mall_requests.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "widgets/grid.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+
+class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    box_ = DataManager::get()._itemRandomBoxtMap.find(arg()._userMailInfo.iteminfo_ID);
+    if (!box_) {
+      if (arg()._packet.mailSeq != 0)
+        engine::logError("[POPUP_common_popup_randombox] randombox id err " +
+                         std::to_string(arg()._userMailInfo.iteminfo_ID));
+      return Close();
+    }
+    _lblTitle->setText(text::of("LuckyBox_Rewardpopup_Title", text::of(box_->nameStringIndex.view())));
+    InitBack([this] { start(OnButton_btn_ok()); }, "Anchor/btn_ok");
+    start(CoDirection());
+  }
+
+ private:
+  size_t GetRadomBoxCount() {
+    const auto& boxes = arg()._packet.userMailInfo;
+    return std::ranges::find_if(boxes, [](const auto& box) { return box[0].seq < 1; }) - boxes.begin();
+  }
+
+  engine::Routine CoDirection() {
+    if (const auto effect = direction_->find(box_->direction_Resource.view()); effect && effect != direction_.get()) {
+      effect->setActive(true);
+      if (const auto icon = effect->find("icon"))
+        icon->getOrAdd<widget::Texture>().setPath(
+            StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_RANDOM_BOX, box_->itemInfoID));
+      co_await playSkippable(effect, "open");
+      effect->setActive(false);
+    }
+    _goAnchor->setActive(true);
+    SetItem();
+    _goAnchor->getOrAdd<engine::ClipPlayer>().play("common_popup_in");
+    waitsForOk_ = true;
+  }
+
+  void SetItem() {
+    _lblCount->setText(std::to_string(_curRandomBoxIndex + 1) + " [928977]/ " +
+                       std::to_string(GetRadomBoxCount()) + "[-]");
+    for (size_t i = 0; i < _lstItem.size(); ++i) {
+      const USER_MAIL_INFO& reward = arg()._packet.userMailInfo[_curRandomBoxIndex][i];
+      _lstItem[i]->setActive(reward.seq > 0);
+      if (reward.seq < 1) continue;
+      const bool hasGrade = reward.itemType == ITEM::ITEM_TYPE_CHARACTER;
+      ITEM_alltype_icon::at(*icons_[i]).Initialize(
+          ITEM_alltype_icon::Item{.itemType = reward.itemType,
+                                  .itemInfoID = reward.iteminfo_ID,
+                                  .grade = hasGrade ? static_cast<int32_t>(reward.itemValue) : -1});
+      names_[i]->setText(
+          StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, true));
+    }
+    _grid->reposition();
+  }
+
+  engine::Routine OnButton_btn_ok() {
+    if (!std::exchange(waitsForOk_, false)) co_return;
+    if (++_curRandomBoxIndex >= GetRadomBoxCount()) {
+      NetworkProcess::askForMails();
+      co_return Close();
+    }
+    co_await playHeld(_goAnchor, "common_popup_out");
+    _goAnchor->setActive(false);
+    co_await CoDirection();
+  }
+
+  items::Part _goAnchor{this, "Anchor"}, direction_{this, "direction"};
+  Bound<widget::Grid> _grid{this, "Anchor/ScrollView/grid"};
+  BoundList<engine::Object> _lstItem{this, "Anchor/ScrollView/grid/reward_{0..4}"},
+      icons_{this, "Anchor/ScrollView/grid/reward_{0..4}/PI"};
+  BoundList<widget::Label> names_{this, "Anchor/ScrollView/grid/reward_{0..4}/panelRewardName"};
+  Bound<widget::Label> _lblTitle{this, "Anchor/title/Label"}, _lblCount{this, "Anchor/btn_ok/count/Label"};
+  const ITEM_RANDOM_BOX* box_ = nullptr;
+  size_t _curRandomBoxIndex = 0;
+  bool waitsForOk_ = false;
+};
+const Popup<POPUP_common_popup_randombox> registered{"POPUP_common_popup_randombox"};
+
+}  // namespace

@@ -1,0 +1,46 @@
+// What the reveals have in common.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+struct GACHA_MALL_INFO;
+class SkillCard;
+
+namespace reveals {
+
+// The music is low for as long as one lives.
+class QuietMusic {
+ public:
+  QuietMusic();
+  QuietMusic(const QuietMusic&) = delete;
+  ~QuietMusic();
+};
+
+// A button of "frames/reveal_priced".
+class PricedButton {
+ public:
+  PricedButton(engine::Component* owner, const std::string& path)
+      : button(owner, path), price(owner, path + "/upgrade/lblPrice"), icon(owner, path + "/upgrade/ico_flour") {}
+  void show(int32_t itemType, int64_t value, int32_t itemId = 0) const;
+
+  items::Part button;
+  Bound<widget::Label> price;
+  Bound<widget::Texture> icon;
+};
+
+int32_t starsOf(const SkillCard& card);  // as far as the clips tell them apart
+void showFace(engine::Object& place, std::shared_ptr<SkillCard> card);  // only to look at
+
+int32_t buyCountOf(int32_t mallIndex, int32_t productID);
+int64_t nextCardPrice(const GACHA_MALL_INFO& product);
+void showBonusToasts(int32_t mallIndex, int32_t productID);  // of the purchase that was just made
+
+// The notice that the game's files have changed waits for the end of a reveal.
+void holdBundleNotice();
+void releaseBundleNotice();
+// After a reveal a new player may get an offer, any other an advert; the latter only in the draw's own scene.
+void offerAfterDraw(int32_t drawScene);
+
+}  // namespace reveals

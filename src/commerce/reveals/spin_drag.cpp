@@ -1,0 +1,60 @@
+#include "commerce/reveals/spin_drag.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float _rotate_amount = 200;  // for a drag across the whole screen
+constexpr float _max_force = 8 * SpinDrag::_fixAngle;
+constexpr float _spring = 7;
+constexpr float flickSeconds = 0.3f, tapSeconds = 0.3f, _auto_rot_duration = 0.1f;
+constexpr float closeEnough = 0.3f;
+
+// The next one away from zero; an angle within a degree beyond a mark counts as on it.
+float nextMark(float angle) {
+  return std::copysign(std::ceil(std::trunc(std::abs(angle)) / SpinDrag::_fixAngle) * SpinDrag::_fixAngle, angle);
+}
+
+}  // namespace
+
+void SpinDrag::OnPress(bool down, double now) {
+  if (stepLeft_ > 0) return;
+  if (down) {
+    _deltaAngle = 0, pressedAt_ = now;
+    if (!isStill()) _targetAngle = nextMark(_currentAngle);
+    return;
+  }
+  const auto held = static_cast<float>(now - pressedAt_);
+  if (_isDrag && _deltaAngle != 0 && held < flickSeconds)
+    _targetAngle +=
+        std::clamp(held * _deltaAngle + std::copysign(_max_force / 2, _deltaAngle), -_max_force, _max_force);
+  _targetAngle = nextMark(_targetAngle);
+  _isDrag = false, _isInterpolate = _targetAngle != _currentAngle;
+}
+
+void SpinDrag::OnDrag(float partOfScreenWidth) {
+  if (stepLeft_ > 0) return;
+  _isDrag = true;
+  _deltaAngle += partOfScreenWidth * _rotate_amount;
+  _targetAngle += partOfScreenWidth * _rotate_amount;
+}
+
+void SpinDrag::OnClick(bool onLeftHalf) {
+  if (isStill()) step(onLeftHalf ? 1 : -1, tapSeconds);
+}
+
+void SpinDrag::AutoRotate() { step(-1, _auto_rot_duration); }
+
+void SpinDrag::step(float direction, float seconds) { _targetAngle += direction * _fixAngle, stepLeft_ = seconds; }
+
+void SpinDrag::advance(float seconds) {
+  if (isStill()) return;
+  const float part =
+      stepLeft_ > 0 ? std::min(1.f, seconds / stepLeft_) : 1 - std::pow(1 - 0.001f * _spring, seconds * 1000);
+  _currentAngle += (_targetAngle - _currentAngle) * part;
+  stepLeft_ -= seconds;
+  if (_isDrag || stepLeft_ > 0 || std::abs(_targetAngle - _currentAngle) > closeEnough) return;
+  _isInterpolate = false;
+  _currentAngle = _targetAngle = std::fmod(_targetAngle, 360.f);
+}

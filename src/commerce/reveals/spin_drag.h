@@ -1,0 +1,26 @@
+// How the ring of cards turns: with the finger, on after a flick, a step for a tap, and always to a stop with
+// a card in front. Angles are degrees.
+#pragma once
+
+class SpinDrag {
+ public:
+  static constexpr float _fixAngle = 24;  // from one card to the next
+
+  void OnPress(bool down, double now);
+  void OnDrag(float partOfScreenWidth);
+  void OnClick(bool onLeftHalf);
+  void AutoRotate();  // a quick step backwards
+  void advance(float seconds);
+
+  float angle() const { return _currentAngle; }
+  float target() const { return _targetAngle; }
+  bool isStill() const { return !_isDrag && !_isInterpolate && stepLeft_ <= 0; }
+
+ private:
+  void step(float direction, float seconds);
+
+  float _currentAngle = 0, _targetAngle = 0, _deltaAngle = 0;
+  float stepLeft_ = 0;  // seconds
+  double pressedAt_ = 0;
+  bool _isDrag = false, _isInterpolate = false;
+};

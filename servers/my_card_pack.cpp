@@ -21,7 +21,7 @@ const Answer open{[](Player& player, const P_CG_USE_MY_CARD_PACK& request) {
     return player.refuse(PACKET_ERROR_CODE::ERROR_USE_MY_CARD_PACK);
 
   P_GC_USE_MY_CARD_PACK reply;
-  reply.skillcard = {.seq = player.nextSeq(), .iteminfo_skill_ID = player.chance.pick(request.skillcardIDs), .limittime = -1};
+  reply.skillcard = {.seq = player.nextSeq(), .iteminfo_skill_ID = player.chance.among(request.skillcardIDs), .limittime = -1};
   reply.walletInfo = player.wallet;
   player.state<Belongings>().skillCards.push_back(reply.skillcard);
   player.send(reply);

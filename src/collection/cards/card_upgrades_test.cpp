@@ -130,7 +130,7 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   const size_t before = serversCards().size();
   tap("btn_more"), picture("mix_more"), back();
   tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), agreeAndPass(0.6), picture("mix_running");
-  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"), tap("btn_ok"),
+  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"), tap("btn_confirm"),
       pass(2);
   EXPECT_EQ(serversCards().size(), before - 5);
   EXPECT_EQ(inventory().GetSkillCard(serversCards().back().seq)->skillCardInfo()->level, 4);
@@ -179,7 +179,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   const int64_t gold = player().wallet.gold_value;
   openTab("mix"), tap("Great Mix"), tap("btn_auto");
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
-  tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_ok");
+  tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_confirm");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType, 3);
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_EQ(textOf("btn_mix/price/label"), "3,000");

@@ -81,6 +81,7 @@ std::vector<SkillPanelKind>& skillPanelKinds() {
 
 void GUIskill::Initialize() {
   UIRootEx::Initialize();
+  hearDrawResults();
   hearReplies();
 }
 

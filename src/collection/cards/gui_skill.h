@@ -45,6 +45,8 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void Sort(bool isForce);
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
   int32_t sortState() const { return _sortState; }
+  // With `gacha_view` on the ring, else from a pack. A `tutorialCard` stands in for each of the records.
+  void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills, int32_t productID, bool gacha_view, std::shared_ptr<SkillCard> tutorialCard, std::span<const int32_t> rareItemState);
   void RefreshSkillCard(bool isForce);  // the cards keep their order
   void RefreshEnchantInfo() { _guiSkillRight().refreshMarks(); }
   void UpdateScrollBar() { _guiSkillRight().scrollToStart(); }
@@ -99,6 +101,8 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void OnViewChanged() override;
   Refusal whyNotSimpleView() const override;
   void LateRefreshSkillCard();
+  void hearDrawResults();
+  void OnReceive_GC_RUN_SELECT_GACHA(const struct USER_SELECT_GACHA_INFO& dealt);
   void followInventory();
   void showCount(size_t count);
 

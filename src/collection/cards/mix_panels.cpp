@@ -1,3 +1,4 @@
+#include "collection/characters/character_popups.h"
 #include "collection/cards/mix_panels.h"
 
 #include "app/game_global.h"
@@ -407,9 +408,8 @@ engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {
   Sort(false);
   const Card card = inventory().GetSkillCard(mixedCardSeq);
   if (!card) co_return engine::logError("Invalid mixedCardSeq : " + std::to_string(mixedCardSeq));
-  // With SKILL_MIX, no movie and this card. Until then the plain announcement stands in for it.
-  engine::notBuilt("POPUP_common_gacha_result");
-  const auto result = cards::announceCard(*this, card->iteminfo_skill_ID());
+  const auto result = open({.popupType = PopupType::COMMON_GACHA_RESULT,
+ .arg = CharacterDrawResultArg{._Type = CharacterDrawResultArg::SKILL_MIX, ._lstSkillCard = {card}}});
   hold.release();
   co_await closed(result);
   PopupManager::PlayToastLuxury();

@@ -3,6 +3,7 @@
 
 #include "collection/characters/character_rules.h"
 
+class SkillCard;
 struct GACHA_MALL_INFO;
 
 // CHARACTER_COMPARE
@@ -45,7 +46,7 @@ struct CharacterChoiceArg {
 
 // COMMON_GACHA_RESULT
 struct CharacterDrawResultArg {
-  enum Type { CHARACTER_ONE, CHARACTER_MANY };
+  enum Type { CHARACTER_ONE, CHARACTER_SEVERAL, SKILL_MIX };
   Type _Type = CHARACTER_ONE;
   std::string _MovieName = {};
   Characters _lstCharacter = {};
@@ -53,4 +54,7 @@ struct CharacterDrawResultArg {
   const GACHA_MALL_INFO* gachaInfo = nullptr;
   bool _isEvolve = false, _isTranscend = false;
   USER_ITEM_OTHER _userItemMasteryInfo = {};
+  std::vector<std::shared_ptr<SkillCard>> _lstSkillCard = {};  // the one that was mixed
 };
+
+// CHARACTER_SELL_POPUP takes the drawn `Characters`.

@@ -262,3 +262,7 @@ std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, in
 }
 
 }  // namespace characters
+
+int32_t characters::masteryFragmentsOf(const Character& gained) {
+  return gained.MasteryInfo() ? DataManager::get().GetMasteryCharacterRewardCount(gained.grade()) : 0;
+}

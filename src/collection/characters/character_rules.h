@@ -108,4 +108,6 @@ struct AbilityChance {
 // The current one comes last, and can't be drawn again. Every try makes the plus ability likelier.
 std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, int32_t current, int32_t tries);
 
+int32_t masteryFragmentsOf(const Character& gained);  // that come with it
+
 }  // namespace characters

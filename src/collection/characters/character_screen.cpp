@@ -237,12 +237,7 @@ void GUIcharacter::ShowCharacterTitleGainPopup() {
 }
 
 engine::Routine GUIcharacter::present(CharacterDrawResultArg result) {
-  engine::notBuilt("POPUP_common_gacha_result");  // takes this argument; until then the card celebrates
-  if (const auto popup = open({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = result}))
-    co_return co_await closed(popup);
-  if (!result._isEvolve && !result._isTranscend) co_return;
-  card->rejoice();
-  co_await collection::showOutcome(evolvePivot_, collection::Outcome::great, text::of("character_evolved"));
+  co_await closed(open({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)}));
 }
 
 // --- the draw
@@ -276,7 +271,7 @@ void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaChara
     if (const auto owned = drawn.seq > 0 ? inventory().GetCharacter(drawn.seq, true) : nullptr)
       result._lstCharacter.push_back(owned);
   if (result._lstCharacter.empty()) return PopupManager::ShowToastID("s1941");
-  if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_MANY;
+  if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
 
   const DataManager& tables = DataManager::get();
   if (productID != byPrivilege) result.gachaInfo = tables.GetGachaMallInfo(characterMall, productID);

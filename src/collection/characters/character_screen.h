@@ -71,7 +71,6 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
       _goTrsdTargetSelectMessage{this, "Anchor/Left/TranscendMessage"},
       _goLockMessage{this, "Anchor/LockMessage"};
   BoundList<engine::Object> lockExits_{this, "Anchor/LockMessage/boxcollider{1..2}"};
-  Part evolvePivot_{this, "Anchor/Left/pivot_evolve_result_effect"};
   Part logo_{this, "Anchor/logo"}, shareReward_{this, "AnchorTopRight/cpature_reward"};
   Bound<GuideCtrl> _guideCtrl{this, "."};
 };

@@ -166,8 +166,8 @@ TEST_F(CharacterScreen, EvolvingWithAStoneAddsAGradeAndEarnsATitle) {
   picture("characters_evolve_fix");
   tap("btn_char"), tap("OK"), pass(1);
   picture("characters_evolving");
-  waitFor("Evolved!");
-  picture("characters_evolved");
+  waitFor("Evolved!"), pass(1);
+  picture("characters_evolved"), tap("btn_confirm");
   EXPECT_EQ(held(target)->grade(), 4);
   EXPECT_EQ(inventory()._characterList.size(), before - 1);
 
@@ -186,7 +186,7 @@ TEST_F(CharacterScreen, EvolvingByChanceCostsGold) {
   picture("characters_evolve_random");
   tap("btn_wallet");
   EXPECT_TRUE(shows("40,000"));
-  tap("OK"), waitFor("Evolved!");
+  tap("OK"), waitFor("Evolved!"), tap("btn_confirm");
   EXPECT_EQ(held(target)->grade(), 4);
   EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold - 40'000);
   settle();
@@ -219,7 +219,7 @@ TEST_F(CharacterScreen, ThePlusAbilityLeadsToThePlusForm) {
   const int64_t target = last(fox, 10).seq;
   tap("btn_tab_transcend"), tap(cell(target)), tap("btn_transcend_evolve");
   picture("characters_plus");
-  tap("btn_char"), waitFor("Evolved!");
+  tap("btn_char"), waitFor("Evolved!"), tap("btn_confirm");
   EXPECT_EQ(held(target)->iteminfo_char_ID(), foxCaptain);
   waitFor("Legends of the Park"), tap("btn_ok");
   EXPECT_FALSE(screen().card->character());
@@ -431,7 +431,7 @@ TEST_F(CharacterScreen, AFreeTicketPaysForEvolving) {
   enter();
   tap("btn_tab_enchant"), tap(cell(target)), tap("btn_evolve_random"), tap("btn_wallet");
   EXPECT_TRUE(shows("free ticket"));
-  tap("OK"), waitFor("Evolved!"), settle();
+  tap("OK"), waitFor("Evolved!"), tap("btn_confirm"), settle();
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_FALSE(inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT, 1));
 }

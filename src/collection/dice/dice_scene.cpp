@@ -88,9 +88,7 @@ void DiceSceneMessage::listen() {
   shown<P_GC_MASTERY_DICE_DUST_EXCHANGE>(
       [](GUIdice& screen, const auto&) { screen._guiDiceSell().OnDiceDustExchangeFinish(); });
 
-  // These popups will hear their replies themselves; the dust draw needs the count from before the stores.
-  engine::notBuilt(
-      "POPUP_dice_dust_gacha.SaveDiceDustCount, Play");  // GC_BUY_ITEM_OTHER, GC_BUY_GACHA_MALL_OTHER
+  // That popup will hear its replies itself.
   engine::notBuilt("POPUP_powder_mall.Refresh, ProcessBuySlot, ProcessBuyItem");
 }
 

@@ -1,6 +1,8 @@
 #include "collection/dice/equip_panel.h"
 
+#include "app/all_mall.h"
 #include "app/game_global.h"
+#include "commerce/shared/draw_state.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/dice_rows/small_dice.h"
@@ -17,8 +19,7 @@ const TemplateClass<GUIDiceEquip> registered{"GUIDiceEquip", "DICE_UI_EQUIP"};
 const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
 
 bool isDustDrawOnSale() {
-  engine::notBuilt("AllMall.GetMallInfoList");  // MALL_TYPE_GACHA, 3: whether it has any
-  return true;
+  return !allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST).empty();
 }
 
 }  // namespace

@@ -134,11 +134,10 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
   }
 
   bool OnClick_ImprintMaterial(ITEM_imprint_list& row) {
-    if (sale_.isSelling())
-      _selectedImprints.toggle(&row);
-    else
-      util::OnPackageOrItemGetInfo(
-          {.reward_ItemType = row._userItemOther().itemtype, .reward_iteminfoID = row._userItemOther().iteminfo_ID});
+    REWARD_ITEM_INFO item;
+    item.reward_ItemType = row._userItemOther().itemtype;
+    item.reward_iteminfoID = row._userItemOther().iteminfo_ID;
+    sale_.isSelling() ? void(_selectedImprints.toggle(&row)) : util::OnPackageOrItemGetInfo(item);
     return _selectedImprints.contains(&row);
   }
 

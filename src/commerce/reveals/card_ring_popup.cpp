@@ -48,9 +48,9 @@ struct SelectOffer {
   SelectOffer() {
     using STATE = Define::SELECT_GACHA_STATE;
     const USER_SELECT_GACHA_INFO& state = drawState().userSelectGachaInfo;
-    isPaid = state.selectGachaState != STATE::SELECT_GACHA_STATE_FREE_POSSIBLE;
+    isPaid = state.selectGachaState != STATE::FREE_POSSIBLE;
     row = util::GetSelectGachaInfo(
-        isPaid ? STATE::SELECT_GACHA_STATE_PAID_POSSIBLE : STATE::SELECT_GACHA_STATE_FREE_POSSIBLE, &isSale);
+        isPaid ? STATE::PAID_POSSIBLE : STATE::FREE_POSSIBLE, &isSale);
     if (row) total = row->useCount;
     if (const VIP_INFO* vip = DataManager::get().ExpToVipInfo(GameGlobal::Instance().privileageInfo.vip_exp))
       total += std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);

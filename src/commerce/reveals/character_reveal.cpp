@@ -184,7 +184,8 @@ engine::Routine Reveal::playResultSound(CharacterPtr character) {
 }
 
 engine::Routine Reveal::showMixedCard(std::shared_ptr<SkillCard> card) {
-  items::hide(top_, character_, info_);
+  items::hide(character_, info_);
+  name_->setText(text::of("item_info_edition_made"));
   quiet_.reset();
   reveals::showFace(*card_, card);
   const int32_t level = card->skillCardInfo()->level;

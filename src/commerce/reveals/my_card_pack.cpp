@@ -282,8 +282,8 @@ class GUImycardPack : public UIRootEx {
     std::string ids;
     for (const MYCARD_PACK_NEW_INFO& card : DataManager::get()._mycardPackInfoNewList)
       ids += (ids.empty() ? "" : ",") + std::to_string(card.skillcardId);
-    Saved<int>{PlayerPrefsKey::MYCARD_PACK_NEW_SHOWN(), 0}.set(1);
-    Saved<std::string>{PlayerPrefsKey::MYCARD_PACK_NEW_LIST(), ""}.set(ids);
+    Saved<int>{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN(), 0}.set(1);
+    Saved<std::string>{StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ""}.set(ids);
   }
 
   Part _guiCreate{this, "Anchor/create_pack"}, _guiSelect{this, "Anchor/select_pack"};

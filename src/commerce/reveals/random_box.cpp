@@ -37,7 +37,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   }
 
   engine::Routine CoDirection() {
-    if (const auto effect = direction_->find(box_->direction_Resource.view()); effect && effect != direction_.get()) {
+    if (const auto effect = direction_->find(box_->direction_Resource.view()); effect && effect.get() != direction_.get()) {
       effect->setActive(true);
       if (const auto icon = effect->find("icon"))
         icon->getOrAdd<widget::Texture>().setPath(

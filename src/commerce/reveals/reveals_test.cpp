@@ -1,0 +1,295 @@
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "collection/characters/character_popups.h"
+#include "commerce/reveals/reveal_args.h"
+#include "commerce/reveals/spin_drag.h"
+#include "commerce/shared/draw_state.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/saved.h"
+#include "engine/clip.h"
+#include "items/owned/inventory.h"
+#include "net/messages/characters.h"
+#include "net/messages/equipment.h"
+#include "net/messages/gacha.h"
+#include "net/messages/imprint.h"
+#include "net/messages/skill_cards.h"
+#include "servers/malls.h"
+#include "servers/trade.h"
+#include "testing/playing.h"
+#include "ui/movies/movie_player.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+using enum PACKET_ERROR_CODE::Type;
+
+TEST(SpinDrag, AlwaysStopsWithACardInFront) {
+  const struct {
+    float dragged;  // parts of the screen
+    double held;
+    float stopsAt;
+  } cases[] = {{0.15f, 1, 48},   {-0.15f, 1, -48},  {0.24f, 1, 48}, {0.242f, 1, 48},
+               {0.25f, 0.1, 168}, {-15, 0.2, -312}, {1.85f, 1, 24}};
+  for (const auto& one : cases) {
+    SpinDrag spin;
+    spin.OnPress(true, 0), spin.OnDrag(one.dragged), spin.OnPress(false, one.held);
+    for (int i = 0; i < 200; ++i) spin.advance(0.02f);
+    EXPECT_TRUE(spin.isStill());
+    EXPECT_EQ(spin.angle(), one.stopsAt) << one.dragged;
+  }
+}
+
+TEST(SpinDrag, ATapTurnsOneStepAndTheNextDragGoesOnFromThere) {
+  SpinDrag spin;
+  spin.OnPress(true, 0), spin.OnPress(false, 0.1), spin.OnClick(false);
+  spin.advance(0.1f), spin.OnClick(false), spin.advance(0.3f);
+  EXPECT_EQ(spin.angle(), -24);
+  spin.OnPress(true, 1), spin.OnDrag(0.1f);
+  EXPECT_FLOAT_EQ(spin.target(), -4);
+}
+
+struct Reveals : Playing {
+  Reveals() { startsByItself = false; }
+
+  void enter(int32_t scene) {
+    start();
+    for (const char* guide : {"CharacterEquip", "GoodsEquip", "SkillEquip", "DiceEquip"})
+      Saved<std::string>(guide).set("seen");
+    go(scene);
+  }
+  void draw(int32_t mallIndex, int32_t productID) {
+    const MALL_INFO* entry = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex, productID);
+    NetworkProcess::Send_CG_BUY_GACHA_MALL(entry->seq, productID, -1, 0);
+    waitUntil([&] { return popups() > 0; });
+  }
+  void await(const Thing& thing, double seconds = 20) {
+    waitUntil([&] { return canTap(thing); }, seconds);
+  }
+  void tapMiddle() { tapAt({640, 370}); }
+  void loseConnection() { servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1), restart(); }
+  static bool isOpen(int32_t popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
+  servers::Belongings& belongings() { return player().state<servers::Belongings>(); }
+};
+
+struct RevealsInKorean : Reveals {
+  RevealsInKorean() { language = "kr"; }
+};
+
+TEST_F(Reveals, CharactersComeOneByOneAndMayBeSoldAtOnce) {
+  enter(SCENE_CHARACTER);
+  const size_t before = inventory()._characterList.size();
+  draw(GACHA_MALL_INDEX_CHARACTER, 2);
+  pass(1.2), picture("reveal_character_movie");
+  await("btn_confirm"), pass(2), picture("reveal_character");
+  EXPECT_EQ(textOf("cur_label"), "1");
+  tap("btn_confirm"), back();
+  EXPECT_EQ(textOf("cur_label"), "3");
+  tap("btn_skip"), await("btn_allselect");
+  EXPECT_EQ(inventory()._characterList.size(), before + 10);
+  tap("btn_allselect"), picture("reveal_character_sale"), tap("btn_sell"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(inventory()._characterList.size(), before);
+  EXPECT_FALSE(isOpen(PopupType::CHARACTER_SELL_POPUP));
+}
+
+TEST_F(Reveals, ATapSkipsTheMovie) {
+  enter(SCENE_CHARACTER), draw(GACHA_MALL_INDEX_CHARACTER, 1);
+  pass(0.3), tapMiddle(), pass(0.2);
+  EXPECT_TRUE(canTap("btn_confirm"));
+  back();
+  EXPECT_FALSE(isOpen(PopupType::COMMON_GACHA_RESULT));
+}
+
+TEST_F(Reveals, EveryGradeHasItsShow) {
+  start();
+  CharacterDrawResultArg all{._Type = CharacterDrawResultArg::CHARACTER_SEVERAL};
+  for (int32_t grade = 0; grade <= 10; ++grade)
+    all._lstCharacter.push_back(Character::Create({.seq = 1, .iteminfo_char_ID = grade == 0 ? 13 : 2, .grade = grade}));
+  open({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = all});
+  pass(1), picture("reveal_stone");
+  for (int grade = 1; grade <= 10; ++grade) {
+    tap("btn_confirm");
+    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::COMMON_GACHA_RESULT)->object().get<engine::ClipPlayer>()->playing()) << grade;
+  }
+  pass(2), picture("reveal_character_best");
+}
+
+TEST_F(Reveals, PrizesAreOwnedAlsoWhenTheConnectionIsCutMeanwhile) {
+  enter(SCENE_CHARACTER);
+  const size_t characters = belongings().characters.size(), cards = belongings().skillCards.size(),
+               goods = belongings().goods.size();
+  draw(GACHA_MALL_INDEX_CHARACTER, 1), pass(0.5), loseConnection();
+  go(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1), tap("btn_all_view"), loseConnection();
+  go(SCENE_GOODS), draw(GACHA_MALL_INDEX_GOODS, 21), loseConnection();
+  EXPECT_EQ(inventory()._characterList.size(), characters + 1);
+  EXPECT_EQ(inventory()._skillCardList.size(), cards + 10);
+  EXPECT_EQ(inventory()._lstGoods.size(), goods + 1);
+  EXPECT_EQ(servers().heard<P_CG_BUY_GACHA_MALL>().size(), 3u);
+}
+
+TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
+  enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1.2), picture("reveal_ring");
+  const auto placeOfFirst = [&] { return the("card_01").position().x; };
+  tapAt({380, 380});
+  EXPECT_GT(placeOfFirst(), 200);
+  tapAt({900, 380});
+  EXPECT_NEAR(placeOfFirst(), 0, 1);
+  dragBy("card_01/img_skillcard_back", {-200, 0}), pass(1.5);
+  EXPECT_NEAR(the("card_03").position().x, 0, 1);
+  EXPECT_EQ(textOf("btn_all_view/lblPrice"), "0/10");
+
+  tapMiddle(), await("btn_confirm"), picture("reveal_ring_card"), tap("btn_confirm");
+  EXPECT_EQ(textOf("btn_all_view/lblPrice"), "1/10");
+  tap("btn_all_view"), pass(1.2), picture("reveal_ring_all"), await("btn_exit"), pass(0.5), picture("reveal_ring_result");
+  EXPECT_EQ(textOf("btn_one_more/lblPrice"), "90");
+  tap("btn_exit");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, TheRingCanBeSkippedAndASingleCardEndsAtItsButton) {
+  enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 14), pass(1);
+  back(), back(), back(), await("btn_exit", 1), back();
+  draw(GACHA_MALL_INDEX_SKILLCARD, 13), pass(1);
+  EXPECT_FALSE(sees("btn_all_view"));
+  tapMiddle(), await("btn_one_more"), tap("btn_confirm");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, TheLastFreeSelectDrawIsTakenWithoutAsking) {
+  enter(SCENE_SKILL);
+  const size_t before = belongings().skillCards.size();
+  NetworkProcess::Send_CG_RUN_SELECT_GACHA();
+  pass(0.2), tapMiddle(), await("btn_again_on"), picture("reveal_select");
+  for (int round = 0; round < 30 && sees("btn_again_on"); ++round)
+    tap("btn_again_on"), tap("btn_ok"), tapMiddle(), await("btn_select/btn_exit");
+  EXPECT_FALSE(sees("btn_buy"));
+  EXPECT_EQ(servers().heard<P_CG_RECEIVE_FREE_SELECT_GACHA>().size(), 1u);
+  tap("btn_select/btn_exit");
+  EXPECT_FALSE(drawState().isLastFreeSelectGacha);
+  EXPECT_GT(belongings().skillCards.size() + player().state<servers::Mailbox>().mails.size(), before);
+}
+
+TEST_F(Reveals, APackDealsFiveCardsAtATime) {
+  start();
+  CardDrawResultArg seven{._GachaDisplayResource = "skillcard_pack_premium", .Grade_ = 1};
+  for (const int32_t id : {1, 15, 22, 34, 7, 4, 29}) seven._LstSkillCard.push_back(SkillCard::Create(id));
+  open({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = seven});
+  picture("reveal_pack"), await("btn_all_view");
+  tap("pivot_3/img_skillcard_back"), pass(0.6), picture("reveal_pack_dealt");
+  back(), pass(1), picture("reveal_pack_turned"), tap("btn_confirm"), tap("btn_skip");
+  EXPECT_FALSE(sees("pivot_1/img_skillcard_back"));
+  tap("pivot_2/img_skillcard_back"), tap("pivot_3/img_skillcard_back"), back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {
+  enter(SCENE_GOODS);
+  const size_t before = inventory()._lstGoods.size();
+  draw(GACHA_MALL_INDEX_GOODS, 21), pass(0.9), picture("reveal_cube"), tap("btn_skip"), picture("reveal_goods");
+  tap("goods_get/btn_sell"), tap("btn_ok");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(inventory()._lstGoods.size(), before);
+
+  draw(GACHA_MALL_INDEX_GOODS, 22), await("btn_confirm"), tap("btn_confirm"), tap("btn_allselect"), tap("Sell");
+  EXPECT_TRUE(shows("nothing to sell"));
+  the("grid_panel/grid").child(3).setName("fourth");
+  tap("fourth"), picture("reveal_goods_sale"), tap("Sell");
+  if (sees("btn_ok")) tap("btn_ok");
+  EXPECT_FALSE(sees("fourth"));
+  EXPECT_EQ(inventory()._lstGoods.size(), before + 9);
+  back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, ThreeTapsBreakTheStoneOfAnImprintDraw) {
+  enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 42);
+  tap("imprint_position"), tap("imprint_position"), picture("reveal_stone_cracked"), pass(2);
+  EXPECT_FALSE(sees("btn_confirm"));
+  tap("imprint_position"), await("btn_confirm"), pass(0.5), picture("reveal_imprint"), tap("btn_confirm");
+  the("grid_panel/grid").child(0).setName("first");
+  tap("btn_allselect"), tap("first"), picture("reveal_imprint_sale"), tap("Sell"), tap("btn_ok");
+  EXPECT_FALSE(sees("first"));
+  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().at(0).value[0], lobbyState()._newImprints.at(0).value);
+  back();
+
+  draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 41), tap("btn_skip"), tap("result_ui/btn_sell"), tap("btn_ok");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, BoxesOpenOneAfterAnotherUpToTheFirstEmptyOne) {
+  start();
+  RandomBoxArg mail;
+  mail._userMailInfo.iteminfo_ID = 1;
+  const auto put = [&](int box, int place, int32_t type, int32_t id, int64_t value) {
+    USER_MAIL_INFO& reward = mail._packet.userMailInfo[box][place];
+    reward.seq = 1, reward.itemType = type, reward.iteminfo_ID = id, reward.itemValue = value;
+  };
+  put(0, 0, ITEM::ITEM_TYPE_GOLD, 0, 5000), put(0, 1, ITEM::ITEM_TYPE_CHARACTER, 3, 2);
+  put(1, 0, ITEM::ITEM_TYPE_DICE_DUST, 2, 30), put(3, 0, ITEM::ITEM_TYPE_GOLD, 0, 1);
+  open({.popupType = PopupType::RANDOM_BOX, .arg = mail});
+  picture("reveal_box"), await("btn_ok"), pass(0.5), picture("reveal_box_rewards");
+  EXPECT_TRUE(shows("5,000"));
+  tap("btn_ok"), tapMiddle();
+  EXPECT_TRUE(sees("btn_ok"));
+  EXPECT_FALSE(shows("5,000"));
+  tap("btn_ok");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, TheDustMachineCountsWhatWasWonAndAsksOnlyOnce) {
+  enter(SCENE_DICE), tap("btn_gacha"), picture("reveal_dust");
+  const int64_t gold = player().wallet.gold_value;
+  const auto won = [] { return "+" + std::to_string(gameState<Purchases>().lastGain.value); };
+  tap("btn_normal"), tap("btn_ok"), pass(1), picture("reveal_dust_counting"), await("TouchArea"), pass(0.5);
+  picture("reveal_dust_won");
+  EXPECT_EQ(textOf("piece_count/num"), won());
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold - 3000);
+  tap("TouchArea"), tap("btn_normal"), back(), await("TouchArea", 1.5);
+  EXPECT_EQ(textOf("piece_count/num"), won());
+  back(), tap("dice_vip_list/bg"), picture("reveal_dust_vip"), back();
+
+  tap("btn_vip/money"), tap("btn_ok");
+  EXPECT_EQ(textOf("btn_vip/money/label"), "40");
+  loseConnection();
+  EXPECT_EQ(servers().heard<P_CG_BUY_GACHA_MALL>().size(), 3u);
+}
+
+TEST_F(Reveals, TheDustMachineClosesWhenASaleEnds) {
+  servers().state<servers::Catalogue>().entry(Define::MALL_TYPE::MALL_TYPE_GACHA, 3, 34).endDate =
+      servers().clock.now() + 20;
+  enter(SCENE_DICE), tap("btn_gacha");
+  EXPECT_TRUE(shows("00:00:"));
+  waitUntil([&] { return scene() == SCENE_LOBBY; }, 25);
+  EXPECT_FALSE(isOpen(PopupType::DICE_DUST_GACHA));
+}
+
+TEST_F(Reveals, APackOfEightChosenCardsGivesOneOfThem) {
+  enter(SCENE_MYCARD_PACK), tap("btn_open");
+  EXPECT_TRUE(shows("eight cards"));
+  pass(3), picture("my_pack_empty"), tap("btn_view_option");
+  engine::Object& list = the("simple/ScrollView/Grid");
+  for (size_t i = 0, named = 0; i < list.childCount(); ++i)
+    if (list.child(i).find("card") && list.child(i).active()) list.child(i).setName("pick" + std::to_string(named++));
+  for (const int i : {0, 1, 1, 2, 3, 4, 5, 6, 7, 8, 9}) tap("pick" + std::to_string(i));
+  EXPECT_EQ(textOf("lb_num"), "8/8");
+  tap("left/SkillSlot_02_pivot");
+  EXPECT_EQ(textOf("lb_num"), "7/8");
+  tap("pick9"), picture("my_pack_full");
+
+  tap("btn_open"), tap("btn_ok"), await("btn_confirm"), picture("my_pack_won"), tap("btn_confirm");
+  const USER_ITEM_SKILL prize = belongings().skillCards.back();
+  EXPECT_EQ(std::ranges::count(servers().heard<P_CG_USE_MY_CARD_PACK>().at(0).skillcardIDs, prize.iteminfo_skill_ID), 1);
+  EXPECT_TRUE(inventory().HasSkillCard(prize.seq));
+  EXPECT_EQ(textOf("lb_num"), "0/8");
+  back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(RevealsInKorean, TheirTextsFit) {
+  enter(SCENE_DICE), tap("btn_gacha"), picture("reveal_dust_kr"), back();
+  go(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1), picture("reveal_ring_kr");
+  EXPECT_TRUE(shows("모두 뒤집기"));
+}
+
+}  // namespace

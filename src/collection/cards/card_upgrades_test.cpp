@@ -130,8 +130,8 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   const size_t before = serversCards().size();
   tap("btn_more"), picture("mix_more"), back();
   tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), agreeAndPass(0.6), picture("mix_running");
-  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"), tap("btn_confirm"),
-      pass(2);
+  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"),
+      tap("btn_confirm"), pass(2);
   EXPECT_EQ(serversCards().size(), before - 5);
   EXPECT_EQ(inventory().GetSkillCard(serversCards().back().seq)->skillCardInfo()->level, 4);
   EXPECT_TRUE(shows("Points: 40"));
@@ -211,7 +211,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
   GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
   pick("rocket"), tap(material(9)), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
-  tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_ok");
+  tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");
   EXPECT_TRUE(servers().heard<P_CG_MIX_SKILLCARD>().at(0).useMembership);
   tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), withPoints("btn_transcend/btn_transcend");
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD>().at(0).useMembership);

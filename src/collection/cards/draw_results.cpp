@@ -22,13 +22,17 @@ bool mayBuyAgain(int32_t productID) {
 
 void GUIskill::hearDrawResults() {
   on<P_GC_BUY_GACHA_MALL_SKILLCARD>(*this, [this](const auto& reply) {
-    OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(reply.userItemInfo, reply.productID, true, nullptr, reply.rareItemState);
+    OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(reply.userItemInfo, reply.productID, true, nullptr,
+                                          reply.rareItemState);
   });
   on<P_GC_USE_VIP_PRIVILEGE>(*this, [this](const auto& reply) {
-    OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(reply.userItemInfo_Skill, CardDrawResultArg::noProduct, false, nullptr, {});
+    OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(reply.userItemInfo_Skill, CardDrawResultArg::noProduct, false,
+                                          nullptr, {});
   });
-  on<P_GC_RUN_SELECT_GACHA>(*this, [this](const auto& reply) { OnReceive_GC_RUN_SELECT_GACHA(reply._gachaInfo); });
-  on<P_GC_BUY_GACHA_MALL_IMPRINT>(*this, [this](const auto&) { open({.popupType = PopupType::IMPRINT_GACHA_RESULT}); });
+  on<P_GC_RUN_SELECT_GACHA>(*this,
+                            [this](const auto& reply) { OnReceive_GC_RUN_SELECT_GACHA(reply._gachaInfo); });
+  on<P_GC_BUY_GACHA_MALL_IMPRINT>(
+      *this, [this](const auto&) { open({.popupType = PopupType::IMPRINT_GACHA_RESULT}); });
   listen(gameState<CardReveals>().confirmed, [this] { RefreshSkillCard(false); });
 }
 
@@ -40,7 +44,8 @@ void GUIskill::OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_S
                            ._lstSkillRareState = {rareItemState.begin(), rareItemState.end()},
                            ._GachaDisplayResource = "skillcard_pack_premium"};
   for (const USER_ITEM_SKILL& record : userItemSkills)
-    if (record.seq > 0) result._LstSkillCard.push_back(tutorialCard ? tutorialCard : inventory().GetSkillCard(record.seq));
+    if (record.seq > 0)
+      result._LstSkillCard.push_back(tutorialCard ? tutorialCard : inventory().GetSkillCard(record.seq));
   if (const auto* product = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, productID)) {
     result._gachaInfo = product;
     result._OneMore = mayBuyAgain(productID);
@@ -51,9 +56,10 @@ void GUIskill::OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_S
 }
 
 void GUIskill::OnReceive_GC_RUN_SELECT_GACHA(const USER_SELECT_GACHA_INFO& dealt) {
-  CardDrawResultArg result{._lstSkillRareState = {dealt.selectCardRareList.begin(), dealt.selectCardRareList.end()},
-                           ._isSelectGacha = true,
-                           ._isNotSuffle = true};
+  CardDrawResultArg result{
+      ._lstSkillRareState = {dealt.selectCardRareList.begin(), dealt.selectCardRareList.end()},
+      ._isSelectGacha = true,
+      ._isNotSuffle = true};
   for (const int32_t id : dealt.selectCardList)
     if (id > 0) result._LstSkillCard.push_back(SkillCard::Create(id));
   open({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(result)});

@@ -46,7 +46,10 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
   int32_t sortState() const { return _sortState; }
   // With `gacha_view` on the ring, else from a pack. A `tutorialCard` stands in for each of the records.
-  void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills, int32_t productID, bool gacha_view, std::shared_ptr<SkillCard> tutorialCard, std::span<const int32_t> rareItemState);
+  void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills,
+                                             int32_t productID, bool gacha_view,
+                                             std::shared_ptr<SkillCard> tutorialCard,
+                                             std::span<const int32_t> rareItemState);
   void RefreshSkillCard(bool isForce);  // the cards keep their order
   void RefreshEnchantInfo() { _guiSkillRight().refreshMarks(); }
   void UpdateScrollBar() { _guiSkillRight().scrollToStart(); }

@@ -1,9 +1,9 @@
-#include "collection/characters/character_popups.h"
 #include "collection/cards/mix_panels.h"
 
 #include "app/game_global.h"
 #include "collection/cards/deck_panel.h"
 #include "collection/cards/upgrade_requests.h"
+#include "collection/characters/character_popups.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
@@ -408,8 +408,9 @@ engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {
   Sort(false);
   const Card card = inventory().GetSkillCard(mixedCardSeq);
   if (!card) co_return engine::logError("Invalid mixedCardSeq : " + std::to_string(mixedCardSeq));
-  const auto result = open({.popupType = PopupType::COMMON_GACHA_RESULT,
- .arg = CharacterDrawResultArg{._Type = CharacterDrawResultArg::SKILL_MIX, ._lstSkillCard = {card}}});
+  const auto result = open(
+      {.popupType = PopupType::COMMON_GACHA_RESULT,
+       .arg = CharacterDrawResultArg{._Type = CharacterDrawResultArg::SKILL_MIX, ._lstSkillCard = {card}}});
   hold.release();
   co_await closed(result);
   PopupManager::PlayToastLuxury();

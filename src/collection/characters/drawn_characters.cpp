@@ -41,9 +41,10 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
     });
     _lstItem.emplace_back(&cell);
     if (character->grade() < fourStars) return;
-    const auto highlight = widget::addTemplate(
-        cell.object(), character->grade() == fourStars ? "Effect/Prefab/ui_effect/character_highlight_loop_star4"
-                                                       : "Effect/Prefab/ui_effect/character_highlight_loop_star5");
+    const auto highlight =
+        widget::addTemplate(cell.object(), character->grade() == fourStars
+                                               ? "Effect/Prefab/ui_effect/character_highlight_loop_star4"
+                                               : "Effect/Prefab/ui_effect/character_highlight_loop_star5");
     if (highlight) highlight->setLayer(cell.object().layer(), true);
   }
 
@@ -88,7 +89,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
   void keep() {
     Close();
     if (util::IsNewbieStampUser())
-      engine::notBuilt("SmartPopupStoreCtrl.OnGetCharacter");  // the last one's record; isMail in other scenes
+      engine::notBuilt(
+          "SmartPopupStoreCtrl.OnGetCharacter");  // the last one's record; isMail in other scenes
     else if (GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_CHARACTER)
       engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
   }

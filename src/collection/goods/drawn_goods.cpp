@@ -46,7 +46,8 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
   void setSelling(bool selling) { sale_.setSelling(selling), _lstSellGoods.clear(); }
 
   int32_t sellType() const {
-    return _lstSellGoods.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD : _lstSellGoods.items()[0]->_sellPriceType();
+    return _lstSellGoods.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
+                                 : _lstSellGoods.items()[0]->_sellPriceType();
   }
   int64_t sellValue() const {
     int64_t sum = 0;
@@ -63,7 +64,8 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     const GoodsList chosen = _lstSellGoods.items();
     if (!util::CanReceiveItem(sellType(), sellValue())) co_return;
     if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
-    if (std::ranges::max(chosen, {}, &Goods::_star)->_star() > 3 && !co_await confirm(text::of("s2623"))) co_return;
+    if (std::ranges::max(chosen, {}, &Goods::_star)->_star() > 3 && !co_await confirm(text::of("s2623")))
+      co_return;
     inventory()._goods_sell_price = 0;
     const auto sent = NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(chosen, &Goods::_seq));
     const auto sold = co_await reply<P_GC_RESELL_GOODS>(sent);

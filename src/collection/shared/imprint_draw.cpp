@@ -18,7 +18,8 @@ const imprint::Kind& kindOf(const IMPRINT_MATERIAL_INFO* material) {
 }
 
 std::string saleQuestion(const imprint::Kind& kind) {
-  return text::of(kind.type == ImprintType::Goods ? "s_goods_check_imprint_rare" : "s_skill_check_imprint_rare");
+  return text::of(kind.type == ImprintType::Goods ? "s_goods_check_imprint_rare"
+                                                  : "s_skill_check_imprint_rare");
 }
 
 class POPUP_imprint_gacha_result : public POPUP_Base {
@@ -29,10 +30,12 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
       const IMPRINT_MATERIAL_INFO* material = stack.seq > 0 ? imprintMaterial(stack.iteminfo_ID) : nullptr;
       if (!material) continue;
       _newImprints.push_back(stack);
-      if (!best_ || std::tie(material->rare, material->id) > std::tie(best_->rare, best_->id)) best_ = material;
+      if (!best_ || std::tie(material->rare, material->id) > std::tie(best_->rare, best_->id))
+        best_ = material;
     }
     if (!best_) return Close();
-    InitBack([this] { result_->active() ? OnButton_btn_confirm() : EndDirection(); }, "result_ui/btn/btn_confirm");
+    InitBack([this] { result_->active() ? OnButton_btn_confirm() : EndDirection(); },
+             "result_ui/btn/btn_confirm");
     items::onTap(*stone_, *this, [this] {
       if (_clickCount < cracks_.size()) breaking_ = start(crack(_clickCount++));
     });
@@ -91,9 +94,11 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
   };
 
   Part stone_{this, "imprint_position"}, cardLook_{this, "imprint_position/imprint_skill"},
-      goodsLook_{this, "imprint_position/imprint_goods"}, prompt_{this, "eff_run_draw"}, skip_{this, "btn_skip"};
+      goodsLook_{this, "imprint_position/imprint_goods"}, prompt_{this, "eff_run_draw"},
+      skip_{this, "btn_skip"};
   Part normal_{this, "light/eff_skill_nomal"}, rare_{this, "light/eff_skill_rare"},
-      legend_{this, "light/eff_skill_legend"}, result_{this, "result_ui"}, sell_{this, "result_ui/btn/btn_sell"};
+      legend_{this, "light/eff_skill_legend"}, result_{this, "result_ui"},
+      sell_{this, "result_ui/btn/btn_sell"};
   BoundList<engine::Object> cracks_{this, "imprint_position/crack_{1..3}"};
   Bound<widget::Label> name_{this, "result_ui/back/name"}, description_{this, "result_ui/back/desc"},
       price_{this, "result_ui/btn/btn_sell/upgrade/lblPrice"};
@@ -125,7 +130,9 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
  private:
   using Row = engine::Ref<ITEM_imprint_list>;
 
-  const imprint::Kind& kind() { return kindOf(arg().empty() ? nullptr : imprintMaterial(arg()[0].iteminfo_ID)); }
+  const imprint::Kind& kind() {
+    return kindOf(arg().empty() ? nullptr : imprintMaterial(arg()[0].iteminfo_ID));
+  }
 
   Stacks chosen() const {
     Stacks stacks;

@@ -57,7 +57,8 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
   Countdown bonusTime_{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more/event/event_continue/time"};
   Part pack_{this, "art_cam_2"}, morePacks_{this, "art_cam_2/skillcard_five_box1"},
       blue_{this, "art_cam_4/skillcard_box_blue_eff"}, gold_{this, "art_cam_4/skillcard_box_gold_eff"},
-      purple_{this, "art_cam_4/skillcard_box_purple_eff"}, skipArea_{this, "skip_area"}, skip_{this, "btn_skip"};
+      purple_{this, "art_cam_4/skillcard_box_purple_eff"}, skipArea_{this, "skip_area"},
+      skip_{this, "btn_skip"};
 
   std::vector<std::shared_ptr<SkillCard>> hand_;  // on the table; the argument keeps those for the next pack
   std::vector<bool> _overturnCard;
@@ -85,11 +86,13 @@ void Pack::showBonusTime() {
   const bool isCounted = draws::IsCounting(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET, arg()._productID);
   bonus_->setActive(isCounted), _goOneMoreDesc->setActive(isCounted);
   const int64_t end = holdings().userBuyTicketInfo.buylimittime_skill;
-  const auto showRunning = [this](bool runs) { runningEvent_->setActive(runs), plainEvent_->setActive(!runs); };
+  const auto showRunning = [this](bool runs) {
+    runningEvent_->setActive(runs), plainEvent_->setActive(!runs);
+  };
   showRunning(isCounted && arg()._gachaInfo && end > TimeManager::GetCurrntUTCTime());
   if (!runningEvent_->active()) return;
-  inARow_->setText(
-      text::of("CHARACTER_GACHA_CONTINUOUS", reveals::buyCountOf(GACHA_MALL_INDEX_SKILLCARD, arg()._productID)));
+  inARow_->setText(text::of("CHARACTER_GACHA_CONTINUOUS",
+                            reveals::buyCountOf(GACHA_MALL_INDEX_SKILLCARD, arg()._productID)));
   bonusTime_.until(end, Countdown::clock, [showRunning] { showRunning(false); });
 }
 
@@ -128,14 +131,16 @@ engine::Routine Pack::deal() {
     SoundManager::PlayEffect(hand_.size() == 1   ? "FX_Skillcard_Buy1"
                              : arg().Grade_ != 0 ? "FX_Skillcard_Buy3"
                                                  : "FX_Skillcard_Buy2");
-    co_await playSkippable(object(), deals[hand_.size() - 1].clip, arg()._isAniSkipEnable ? skipArea_ : skip_);
+    co_await playSkippable(object(), deals[hand_.size() - 1].clip,
+                           arg()._isAniSkipEnable ? skipArea_ : skip_);
   }
   isDealt_ = true;
   allView_->setActive(hand_.size() > 1);
   for (size_t i = 0; i < hand_.size(); ++i) {
     engine::Object& slot = *_pivotAnis[slotOf(i)];
     slot.getOrAdd<engine::ClipPlayer>().play("skillcard_gacha_skillcard_large_list_idle");
-    if (const auto hint = slot.find("eff_skillcard_gacha_" + std::to_string(reveals::starsOf(*hand_[i])) + "sung"))
+    if (const auto hint =
+            slot.find("eff_skillcard_gacha_" + std::to_string(reveals::starsOf(*hand_[i])) + "sung"))
       hint->setActive(true);
   }
 }
@@ -146,7 +151,8 @@ engine::Routine Pack::turn(size_t card) {
   if (const auto hint = slot.find("eff_skillcard_gacha_" + stars + "sung")) hint->setActive(false);
   _overturnCard[card] = true;
   if (isAllTurned()) allTurned();
-  co_await slot.getOrAdd<engine::ClipPlayer>().run("skillcard_gacha_skillcard_large_list_" + stars + "star_open");
+  co_await slot.getOrAdd<engine::ClipPlayer>().run("skillcard_gacha_skillcard_large_list_" + stars +
+                                                   "star_open");
   if (isDealt_) confirm_->setActive(true);
 }
 
@@ -172,7 +178,8 @@ void Pack::OnButton_btn_confirm() {
   if (!arg()._LstSkillCard.empty()) return void(start(deal()));
   gameState<CardReveals>().confirmed();
   Close(), reveals::releaseBundleNotice();
-  if (util::IsNewbieStampUser()) engine::notBuilt("SmartPopupStoreCtrl.OnGetSkillCard");  // the last card's record
+  if (util::IsNewbieStampUser())
+    engine::notBuilt("SmartPopupStoreCtrl.OnGetSkillCard");  // the last card's record
 }
 
 void Pack::OnButton_btn_onemore() {

@@ -59,7 +59,8 @@ void Ring::hear(engine::Object& touched, std::optional<size_t> card) {
       [this, card](engine::Object&) {
         if (!IsAbleClick()) return;
         if (card == front()) return frontTapped_();
-        spin_.OnClick(2 * widget::Events::get().touch()->position.x <= static_cast<float>(engine::Screen::width()));
+        spin_.OnClick(2 * widget::Events::get().touch()->position.x <=
+                      static_cast<float>(engine::Screen::width()));
       },
       this);
 }
@@ -106,7 +107,8 @@ engine::Task<bool> Ring::turnFront(std::shared_ptr<SkillCard> card, bool isSuper
                            : fast      ? "FX_SkillGacha_AutoOpen"
                            : stars > 5 ? "FX_SkillGacha_6Star_Reward"
                                        : "FX_SkillGacha_5Star_Reward");
-  if (stars >= 5) camera().play(isSuperRare ? "anim_skillcard_gacha_camera_sr" : "anim_skillcard_gacha_camera_r");
+  if (stars >= 5)
+    camera().play(isSuperRare ? "anim_skillcard_gacha_camera_sr" : "anim_skillcard_gacha_camera_r");
   const std::string clip = fast ? "anim_skillcard_gacha_card_speed_open_" : "anim_skillcard_gacha_card_open_";
   co_return co_await playSkippable(slot, clip + (isSuperRare ? "sr" : std::to_string(stars) + "star"));
 }
@@ -117,7 +119,8 @@ engine::Routine Ring::open(std::shared_ptr<SkillCard> card, bool isSuperRare) {
 
 engine::Routine Ring::Reset() {
   camera().play("anim_skillcard_gacha_camera_reset");
-  co_await _choose_card_list[front()]->getOrAdd<engine::ClipPlayer>().run("anim_skillcard_gacha_card_open_reset");
+  co_await _choose_card_list[front()]->getOrAdd<engine::ClipPlayer>().run(
+      "anim_skillcard_gacha_card_open_reset");
   isClosed_ = false;
 }
 

@@ -26,7 +26,9 @@ using Label = Bound<widget::Label>;
 // The luxury points, and what this draw has added.
 struct LuxuryGauge {
   LuxuryGauge(engine::Component* owner, const std::string& path)
-      : root(owner, path), points(owner, path + "/lblPrice"), gain(owner, path + "/increase_luxury_point/label_point"),
+      : root(owner, path),
+        points(owner, path + "/lblPrice"),
+        gain(owner, path + "/increase_luxury_point/label_point"),
         gainMark(owner, path + "/increase_luxury_point") {}
 
   void show(bool isBought) const {
@@ -49,8 +51,7 @@ struct SelectOffer {
     using STATE = Define::SELECT_GACHA_STATE;
     const USER_SELECT_GACHA_INFO& state = drawState().userSelectGachaInfo;
     isPaid = state.selectGachaState != STATE::FREE_POSSIBLE;
-    row = util::GetSelectGachaInfo(
-        isPaid ? STATE::PAID_POSSIBLE : STATE::FREE_POSSIBLE, &isSale);
+    row = util::GetSelectGachaInfo(isPaid ? STATE::PAID_POSSIBLE : STATE::FREE_POSSIBLE, &isSale);
     if (row) total = row->useCount;
     if (const VIP_INFO* vip = DataManager::get().ExpToVipInfo(GameGlobal::Instance().privileageInfo.vip_exp))
       total += std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
@@ -100,7 +101,8 @@ class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
       resultGauge_{this, "result_popup/popup/upgrade"};
   Part buttons_{this, "Anchor_Bottom/btn"}, confirm_{this, "Anchor_Bottom/btn/btn_confirm"},
       allView_{this, "Anchor_Bottom/btn/btn_all_view"}, exit_{this, "Anchor_Bottom/btn/btn_exit"};
-  Part selectButtons_{this, "Anchor_Bottom/btn_select"}, selectExit_{this, "Anchor_Bottom/btn_select/btn_exit"},
+  Part selectButtons_{this, "Anchor_Bottom/btn_select"},
+      selectExit_{this, "Anchor_Bottom/btn_select/btn_exit"},
       again_{this, "Anchor_Bottom/btn_select/btn_again_on"},
       usedUp_{this, "Anchor_Bottom/btn_select/btn_again_off"},
       sale_{this, "Anchor_Bottom/btn_select/btn_buy/icon_sale"};

@@ -26,10 +26,10 @@ using items::Part;
 using Arg = CharacterDrawResultArg;
 
 std::string revealClipOf(const Character& character) {
-  constexpr const char* byGrade[] = {"blue_level_02",         "blue_level_03",      "purple_level_04",
-                                     "gold_level_05",         "gold_level_05_gold", "gold_level_05_platinum",
-                                     "gold_level_05_diamond", "gold_level_06",      "gold_level_06_gold",
-                                     "gold_level_06_platinum", "gold_level_06_diamond"};
+  constexpr const char* byGrade[] = {
+      "blue_level_02",      "blue_level_03",          "purple_level_04",       "gold_level_05",
+      "gold_level_05_gold", "gold_level_05_platinum", "gold_level_05_diamond", "gold_level_06",
+      "gold_level_06_gold", "gold_level_06_platinum", "gold_level_06_diamond"};
   constexpr int32_t sixStars = 7;
   const int32_t grade = std::clamp<int32_t>(character.grade(), 0, std::size(byGrade) - 1);
   return std::string("gacha_character_") + byGrade[grade] +
@@ -70,9 +70,10 @@ class POPUP_common_gacha_result : public PopupWith<Arg> {
       _masteryFragments{this, "art_cam_2/AnchorTop/ITEM_TRANSCEND_MASTERY_FRAGMENTS"};
   Part character_{this, "art_cam_2/Anchor_Bottom/character"},
       portrait_{this, "art_cam_2/Anchor_Bottom/character/main/char_portrait"},
-      stone_{this, "art_cam_2/Anchor_Bottom/character/icon_stone"}, info_{this, "art_cam_2/Anchor_Bottom/info"},
-      card_{this, "art_cam_2/Anchor/skillcard/scale"};
-  Part skip_{this, "art_cam_2/Anchor_Bottom/btn/btn_skip"}, count_{this, "art_cam_2/Anchor_Bottom/btn/skip_count"};
+      stone_{this, "art_cam_2/Anchor_Bottom/character/icon_stone"},
+      info_{this, "art_cam_2/Anchor_Bottom/info"}, card_{this, "art_cam_2/Anchor/skillcard/scale"};
+  Part skip_{this, "art_cam_2/Anchor_Bottom/btn/btn_skip"},
+      count_{this, "art_cam_2/Anchor_Bottom/btn/skip_count"};
   Bound<widget::Sprite> stonePicture_{this, "art_cam_2/Anchor_Bottom/character/icon_stone/stone/stone"};
   Bound<widget::Label> name_{this, "art_cam_2/AnchorTop/name_ui/max_label"},
       hint_{this, "art_cam_2/Anchor_Bottom/info/lb_desc"},
@@ -155,7 +156,7 @@ engine::Routine Reveal::showCharacter(CharacterPtr character) {
   info_->setActive(row.equip_flag == material || row.equip_flag == stone);
   if (info_->active()) hint_->setText(text::of(row.itemGetPlaceInfoDesc.view()));
   stone_->setActive(row.equip_flag == stone);
-  if (stone_->active()) stonePicture_->setName(row.evolutionFlagName.view());
+  if (stone_->active()) stonePicture_->set(row.evolutionFlagName.view());
   const auto portrait = GUICharacterLargePrefab::Create(row.itemInfoID, *portrait_, -1);
   _masteryFragments->setActive(false);
 
@@ -171,9 +172,9 @@ engine::Routine Reveal::playResultSound(CharacterPtr character) {
   co_await engine::until([this] { return top_->scale().x > 0; });
   if (const CharacterGachaSoundFirst* first = drawFanfare(*character)) {
     SoundManager::PlayEffect(first->soundName.view());
-    const auto* second = data::firstWhere(DataManager::get()._characterGachaSoundSecond, [&](const auto& row) {
-      return row.characterInfoId == character->iteminfo_char_ID();
-    });
+    const auto* second = data::firstWhere(
+        DataManager::get()._characterGachaSoundSecond,
+        [&](const auto& row) { return row.characterInfoId == character->iteminfo_char_ID(); });
     const size_t tone = std::ranges::find(first->tone, 1) - first->tone.begin();
     if (!second) engine::logError("secondSound == null");
     if (second && tone < first->tone.size())
@@ -212,9 +213,9 @@ engine::Routine Reveal::OnButton_btn_sell() {
   if (arg()._lstCharacter.size() != 1) co_return;
   const CharacterPtr character = arg()._lstCharacter.front();
   if (!util::CanReceiveItem(character->_sellType(), character->_sellPrice())) co_return;
-  if (character->grade() > 1 &&
-      !co_await confirm(
-          {.popupType = PopupType::OKCANCEL, .message = text::of("s_char_buy_question"), .alwaysOnTop = true}))
+  if (character->grade() > 1 && !co_await confirm({.popupType = PopupType::OKCANCEL,
+                                                   .message = text::of("s_char_buy_question"),
+                                                   .alwaysOnTop = true}))
     co_return;
   inventory().ClearCharacterResellValue();
   NetworkProcess::Send_CG_RESELL_CHARACTER({character->seq()});
@@ -225,8 +226,8 @@ engine::Routine Reveal::OnButton_btn_sell() {
 void Reveal::CloseAndShowSellPopup() {
   reveals::showBonusToasts(GACHA_MALL_INDEX_CHARACTER, arg().productID);
   reveals::releaseBundleNotice();
-  PopupManager::CloseAndShowPopupEx(&object(),
-                                    {.popupType = PopupType::CHARACTER_SELL_POPUP, .arg = arg()._lstCharacter});
+  PopupManager::CloseAndShowPopupEx(
+      &object(), {.popupType = PopupType::CHARACTER_SELL_POPUP, .arg = arg()._lstCharacter});
 }
 
 void Reveal::finish() {

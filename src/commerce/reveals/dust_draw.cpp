@@ -55,7 +55,8 @@ Offer offerOf(const MALL_INFO& entry, const GACHA_MALL_INFO& product) {
   const int64_t lastTicket = std::ssize(product.gachaProbID) - 1;
   const int32_t count = allMall().userInfo(entry).buyCount;
   auto index = std::clamp<int64_t>(
-      std::min<int64_t>(count, product.priceCountIncreaseValue < 1 ? lastTicket : product.priceCountMax), 0, lastTicket);
+      std::min<int64_t>(count, product.priceCountIncreaseValue < 1 ? lastTicket : product.priceCountMax), 0,
+      lastTicket);
   while (index > 0 && product.gachaProbID[index] < 1) --index;
   return {entry, &product, product.GetBuyValue(count), product.gachaProbID[index]};
 }
@@ -80,10 +81,13 @@ class POPUP_dice_dust_gacha : public POPUP_Base {
   void OnInitialized() override;
 
  private:
-  DiceDustGachaAnimationControl& machine() const { return object().getOrAdd<DiceDustGachaAnimationControl>(); }
+  DiceDustGachaAnimationControl& machine() const {
+    return object().getOrAdd<DiceDustGachaAnimationControl>();
+  }
   template <class Reply>
   void playOn();
   void SetUI_Button();
+  void showPurse();
   void showFeaturedDice(const Offer& offer);
   void showEvent(const Offer& offer);
   engine::Routine CheckRefreshTime(int64_t end);
@@ -97,11 +101,15 @@ class POPUP_dice_dust_gacha : public POPUP_Base {
   Part buttons_{this, "Gacha/GridButton"}, _goVipNewDiceObj{this, "Gacha/GridButton/btn_vip/dice_vip_list"},
       featured_{this, "Gacha/GridButton/btn_vip/dice_vip_list/bg"},
       _goVipEventRemainTimeRoot{this, "Gacha/GridButton/btn_vip_event/day"};
-  Bound<widget::Texture> _ui_vip_new_dice_texture{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/txtrDiceDust"};
+  Bound<widget::Texture> _ui_vip_new_dice_texture{
+      this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/txtrDiceDust"};
   Label _ui_label_new_dice_name{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/Title/label"},
-      _ui_label_new_dice_dust_count{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/DiceDustCount/label"};
+      _ui_label_new_dice_dust_count{this,
+                                    "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/DiceDustCount/label"};
+  BoundList<widget::Label> purse_{this, "Gacha/purse_{0..1}/label"};
+  BoundList<widget::Texture> purseIcons_{this, "Gacha/purse_{0..1}/ico"};
   Countdown _ui_vip_event_remain_time{this, "Gacha/GridButton/btn_vip_event/day/text_2"};
-  Rows<DustRow> eventDusts_{this, "Gacha/GridButton/btn_vip_event/Panel", "Prefab/DICE_DUST_ITEM"};
+  Rows<DustRow> eventDusts_{this, "Gacha/GridButton/btn_vip_event/Panel", "Prefab/GUI/Dice/DICE_DUST_ITEM"};
   Part _goVipInformationPopup{this, "popup_vip"}, vipLock_{this, "popup_vip/lock"},
       vipClose_{this, "popup_vip/btn_vip_popup_close"};
 
@@ -147,8 +155,10 @@ void DustDraw::OnInitialized() {
 }
 
 void DustDraw::SetUI_Button() {
-  constexpr float fromTheTop[MAX_TICKET_TYPE] = {-136, -136, -66, 0};  // by the last kind, to stand in the middle
-  auto entries = allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST);
+  constexpr float fromTheTop[MAX_TICKET_TYPE] = {-136, -136, -66,
+                                                 0};  // by the last kind, to stand in the middle
+  auto entries =
+      allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST);
   if (entries.empty()) return leaveEnded();
   std::ranges::stable_sort(entries, {}, &MALL_INFO::startDate);
   offers_ = {};
@@ -171,28 +181,41 @@ void DustDraw::SetUI_Button() {
     kinds_[kind].money->setPath(StringManager::GetTextureNameFromItemType(offer->product->priceItemType, 0));
     buttons_->setPosition({buttons_->position().x, fromTheTop[kind], 0});
   }
+  showPurse();
   if (offers_[vip]) showFeaturedDice(*offers_[vip]);
   if (offers_[vipEvent]) showEvent(*offers_[vipEvent]);
+}
+
+// The machine covers the screen's own display of the money.
+void DustDraw::showPurse() {
+  constexpr int32_t monies[] = {Define::ITEM_TYPE::ITEM_TYPE_GOLD, Define::ITEM_TYPE::ITEM_TYPE_CASH};
+  for (size_t i = 0; i < std::size(monies); ++i) {
+    purse_[i]->setText(StringManager::GetStringThousandMarking(util::GetWalletCount(monies[i])));
+    purseIcons_[i]->setPath(StringManager::GetTextureNameFromItemType(monies[i], 0));
+  }
 }
 
 void DustDraw::showFeaturedDice(const Offer& offer) {
   const DataManager& tables = DataManager::get();
   const auto dusts = offer.dusts();
   const ITEM_DICE* kind =
-      dusts.empty() ? nullptr : tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dusts[0]->itemInfoID));
+      dusts.empty() ? nullptr
+                    : tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dusts[0]->itemInfoID));
   _goVipNewDiceObj->setActive(kind != nullptr);
   if (!kind) return;
   const dice::NextStep next(*kind);
   _ui_vip_new_dice_texture->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dusts[0]->prefabName.view()));
   _ui_label_new_dice_name->setText(text::of(dusts[0]->nameIndex.view()));
-  _ui_label_new_dice_dust_count->setText(std::to_string(next.dustHeld) + " / " +
-                                         (next.exists() ? std::to_string(next.dustNeeded) : "[FFD941]MAX[-]"));
+  _ui_label_new_dice_dust_count->setText(
+      std::to_string(next.dustHeld) + " / " +
+      (next.exists() ? std::to_string(next.dustNeeded) : "[FFD941]MAX[-]"));
 }
 
 void DustDraw::showEvent(const Offer& offer) {
   if (const ITEM_DICE* fixed = DataManager::get()._itemDiceMap.find(util::GetFixedGachaDiceDustID()))
-    kinds_[vipEvent].title->setText(text::of(fixed->nameIndex.view()) + "\n" + text::of("VIP_Event_DiceGacha5"));
+    kinds_[vipEvent].title->setText(text::of(fixed->nameIndex.view()) + "\n" +
+                                    text::of("VIP_Event_DiceGacha5"));
   eventDusts_.update(offer.dusts());
   _goVipEventRemainTimeRoot->setActive(offer.entry.endDate > 0);
   if (offer.entry.endDate > 0)
@@ -221,7 +244,8 @@ engine::Routine DustDraw::buy(Kind kind) {
         ._gachaId = offer.ticketID,
         ._probOpenID = {offer.product->probOpenID.begin(), offer.product->probOpenID.end()}};
     track(asked, what);
-    if (!co_await confirm({.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))
+    if (!co_await confirm(
+            {.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))
       co_return track(cancelled, what);
     _isConfirmedSkip[kind] = true;
   }

@@ -27,7 +27,10 @@ constexpr struct Stage {
 
 void PlayResultVoice(int64_t won) {
   using Lines = std::vector<int>;
-  const Lines lines = won <= 12 ? Lines{8, 9, 10, 11, 3} : won <= 25 ? Lines{4, 6} : won <= 48 ? Lines{1, 7} : Lines{2, 5};
+  const Lines lines = won <= 12   ? Lines{8, 9, 10, 11, 3}
+                      : won <= 25 ? Lines{4, 6}
+                      : won <= 48 ? Lines{1, 7}
+                                  : Lines{2, 5};
   SoundManager::PlayEffect("Voice_Dice_Talk_" +
                            std::to_string(lines[engine::random::range(0, static_cast<int>(lines.size()))]));
 }
@@ -51,7 +54,8 @@ void Machine::Play(int32_t itemInfoID_DiceDust, int64_t updatedDiceDustCount, in
 void Machine::PrepareUI_GachaResult(const ITEM_DICE_DUST& dust, int64_t after, int64_t before) {
   _lblDiceDustName->setText(text::of(dust.nameIndex.view()));
   _lblDiceDustCount->setText("+" + std::to_string(_goalNumber));
-  _txtrDiceDust->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view()));
+  _txtrDiceDust->setPath(
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view()));
   _goDustUp->setActive(false);
   const DataManager& tables = DataManager::get();
   const ITEM_DICE* kind = tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dust.itemInfoID));
@@ -77,7 +81,8 @@ engine::Routine Machine::count() {
     }
     showCount(static_cast<int64_t>(counted));
     co_await engine::nextFrame();
-    counted += engine::World::current().time.frame * speed / flipSeconds * std::max(1.0, counted / longest * 4 - 3);
+    counted +=
+        engine::World::current().time.frame * speed / flipSeconds * std::max(1.0, counted / longest * 4 - 3);
   }
   playing_ = {};
   OnFinish();

@@ -110,7 +110,9 @@ using Create = GUIMyCardPackCreate;
 void Create::Initialize(UIRootEx& owner, const MYCARD_PACK& offer) {
   _owner = &owner, _mycardPack = offer, ascends_ = true;
   large_.tapped = simple_.tapped = [this](const Candidate& one) { OnRightItemClick(one._skillCard); };
-  const auto check = [this](auto& row) { row.card().SetSelectCheck(GetSlotIndex(*row.item()._skillCard).has_value()); };
+  const auto check = [this](auto& row) {
+    row.card().SetSelectCheck(GetSlotIndex(*row.item()._skillCard).has_value());
+  };
   large_.decorate = check, simple_.decorate = check;
   items::onTap(*sort_, *this, [this] { ascends_ = !ascends_, MakeList(); });
   items::onTap(*_goBtnSimple, *this, [this] { OnButton_btn_SimpleView(); });
@@ -208,7 +210,8 @@ engine::Routine Create::moveBox(std::string clip) {
 }
 
 engine::Routine Create::OnButton_btn_open() {
-  if (TimeManager::GetCurrntUTCTime() > *_mycardPack.endtime) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (TimeManager::GetCurrntUTCTime() > *_mycardPack.endtime)
+    co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (GetSelectedSlotCount() < packSize) co_return PopupManager::ShowToastID("mycard_pack_not_enough_slot");
   if (!util::CheckWallet(_mycardPack.use_itemType, _mycardPack.use_itemValue) ||
       !util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1))
@@ -229,7 +232,8 @@ engine::Routine Create::showPrize(USER_ITEM_SKILL prize) {
   confirm_->setActive(false);
   reveals::showFace(*prize_, card);
   const std::string light = "star" + std::to_string(card->skillCardInfo()->level);
-  for (size_t i = 0; i < effects_->childCount(); ++i) effects_->child(i).setActive(effects_->child(i).name() == light);
+  for (size_t i = 0; i < effects_->childCount(); ++i)
+    effects_->child(i).setActive(effects_->child(i).name() == light);
   co_await playSkippable(_aniBox, "mypack_open");
   confirm_->setActive(true);
 }
@@ -237,7 +241,8 @@ engine::Routine Create::showPrize(USER_ITEM_SKILL prize) {
 class GUIMyCardPackSelect_Item : public ListRow<MYCARD_PACK> {
  public:
   void Show(const MYCARD_PACK& offer) override {
-    _lblTitle->setText(text::of(offer.btnStrnIndex1.view())), _lblDesc->setText(text::of(offer.btnStrnIndex2.view()));
+    _lblTitle->setText(text::of(offer.btnStrnIndex1.view())),
+        _lblDesc->setText(text::of(offer.btnStrnIndex2.view()));
     showPrice(*_lblPrice, *_texPrice, offer);
     _goNew->setActive(DataManager::get().HasNewCardInMyCardPack(offer.id));
     _lblRemainTime.until(*offer.endtime, [](int64_t left) {

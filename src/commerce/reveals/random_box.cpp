@@ -37,7 +37,8 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   }
 
   engine::Routine CoDirection() {
-    if (const auto effect = direction_->find(box_->direction_Resource.view()); effect && effect.get() != direction_.get()) {
+    if (const auto effect = direction_->find(box_->direction_Resource.view());
+        effect && effect.get() != direction_.get()) {
       effect->setActive(true);
       if (const auto icon = effect->find("icon"))
         icon->getOrAdd<widget::Texture>().setPath(
@@ -59,12 +60,13 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
       _lstItem[i]->setActive(reward.seq > 0);
       if (reward.seq < 1) continue;
       const bool hasGrade = reward.itemType == ITEM::ITEM_TYPE_CHARACTER;
-      ITEM_alltype_icon::at(*icons_[i]).Initialize(
-          ITEM_alltype_icon::Item{.itemType = reward.itemType,
-                                  .itemInfoID = reward.iteminfo_ID,
-                                  .grade = hasGrade ? static_cast<int32_t>(reward.itemValue) : -1});
-      names_[i]->setText(
-          StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, true));
+      ITEM_alltype_icon::at(*icons_[i])
+          .Initialize(
+              ITEM_alltype_icon::Item{.itemType = reward.itemType,
+                                      .itemInfoID = reward.iteminfo_ID,
+                                      .grade = hasGrade ? static_cast<int32_t>(reward.itemValue) : -1});
+      names_[i]->setText(StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue,
+                                                                      reward.iteminfo_ID, true));
     }
     _grid->reposition();
   }

@@ -20,11 +20,11 @@ struct CardDrawResultArg {
   std::vector<std::shared_ptr<SkillCard>> _LstSkillCard = {};
   int32_t _productID = noProduct;
   std::vector<int32_t> _lstSkillRareState = {};  // ids of the cards that are super-rare
-  std::function<void()> drawAgain = {};           // of the same product, once the result is closed
+  std::function<void()> drawAgain = {};          // of the same product, once the result is closed
 
   // --- the pack
   std::string _GachaDisplayResource = {};
-  int32_t Grade_ = 0;  // 0 blue, 1 gold, else purple
+  int32_t Grade_ = 0;             // 0 blue, 1 gold, else purple
   bool _isAniSkipEnable = false;  // by a tap anywhere, and not only by the button
 
   // --- the ring

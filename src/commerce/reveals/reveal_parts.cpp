@@ -45,7 +45,8 @@ void showBonusToasts(int32_t mallIndex, int32_t productID) {
   if (productID < 1) return;
   int32_t count = buyCountOf(mallIndex, productID);
   if (count == 0 && draws::IsCounting(draws::GetRewardType(mallIndex), productID)) count = fullRound;
-  const auto bonuses = allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, mallIndex, productID);
+  const auto bonuses =
+      allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, mallIndex, productID);
   const auto bonus = std::ranges::find(bonuses, count, &PRODUCT_BONUS_INFO::buyCount);
   if (bonus == bonuses.end()) return;
   for (const REWARD_ITEM_INFO& reward : bonus->bonusReward) {

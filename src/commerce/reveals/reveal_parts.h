@@ -22,7 +22,9 @@ class QuietMusic {
 class PricedButton {
  public:
   PricedButton(engine::Component* owner, const std::string& path)
-      : button(owner, path), price(owner, path + "/upgrade/lblPrice"), icon(owner, path + "/upgrade/ico_flour") {}
+      : button(owner, path),
+        price(owner, path + "/upgrade/lblPrice"),
+        icon(owner, path + "/upgrade/ico_flour") {}
   void show(int32_t itemType, int64_t value, int32_t itemId = 0) const;
 
   items::Part button;
@@ -30,7 +32,7 @@ class PricedButton {
   Bound<widget::Texture> icon;
 };
 
-int32_t starsOf(const SkillCard& card);  // as far as the clips tell them apart
+int32_t starsOf(const SkillCard& card);                                 // as far as the clips tell them apart
 void showFace(engine::Object& place, std::shared_ptr<SkillCard> card);  // only to look at
 
 int32_t buyCountOf(int32_t mallIndex, int32_t productID);

@@ -17,7 +17,6 @@
 #include "servers/malls.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
-#include "ui/movies/movie_player.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -30,7 +29,7 @@ TEST(SpinDrag, AlwaysStopsWithACardInFront) {
     float dragged;  // parts of the screen
     double held;
     float stopsAt;
-  } cases[] = {{0.15f, 1, 48},   {-0.15f, 1, -48},  {0.24f, 1, 48}, {0.242f, 1, 48},
+  } cases[] = {{0.15f, 1, 48},    {-0.15f, 1, -48}, {0.24f, 1, 48}, {0.242f, 1, 48},
                {0.25f, 0.1, 168}, {-15, 0.2, -312}, {1.85f, 1, 24}};
   for (const auto& one : cases) {
     SpinDrag spin;
@@ -82,9 +81,10 @@ TEST_F(Reveals, CharactersComeOneByOneAndMayBeSoldAtOnce) {
   const size_t before = inventory()._characterList.size();
   draw(GACHA_MALL_INDEX_CHARACTER, 2);
   pass(1.2), picture("reveal_character_movie");
+  EXPECT_FALSE(sees("btn_confirm"));
   await("btn_confirm"), pass(2), picture("reveal_character");
   EXPECT_EQ(textOf("cur_label"), "1");
-  tap("btn_confirm"), back();
+  tap("btn_confirm"), pass(2), back();
   EXPECT_EQ(textOf("cur_label"), "3");
   tap("btn_skip"), await("btn_allselect");
   EXPECT_EQ(inventory()._characterList.size(), before + 10);
@@ -93,24 +93,37 @@ TEST_F(Reveals, CharactersComeOneByOneAndMayBeSoldAtOnce) {
   EXPECT_FALSE(isOpen(PopupType::CHARACTER_SELL_POPUP));
 }
 
-TEST_F(Reveals, ATapSkipsTheMovie) {
-  enter(SCENE_CHARACTER), draw(GACHA_MALL_INDEX_CHARACTER, 1);
-  pass(0.3), tapMiddle(), pass(0.2);
+TEST_F(Reveals, ATapSkipsTheMovieAndTheBonusIsToldInTheEnd) {
+  PRODUCT_BONUS_INFO bonus;
+  bonus.productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, bonus.productID = 1, bonus.buyCount = 1;
+  bonus.endDateTime = servers().clock.now() + 1000;
+  bonus.bonusReward[0].reward_ItemType = ITEM::ITEM_TYPE_GOLD,
+  bonus.bonusReward[0].reward_iteminfo_value = 777;
+  enter(SCENE_CHARACTER), allMall().BonusClear(), allMall().AddBonusItem(bonus);
+  draw(GACHA_MALL_INDEX_CHARACTER, 1), pass(0.3);
+  EXPECT_FALSE(sees("btn_confirm"));
+  tapMiddle(), pass(0.2);
   EXPECT_TRUE(canTap("btn_confirm"));
-  back();
+  pass(2), back();
   EXPECT_FALSE(isOpen(PopupType::COMMON_GACHA_RESULT));
+  EXPECT_TRUE(shows("Gold 777"));
 }
 
 TEST_F(Reveals, EveryGradeHasItsShow) {
   start();
   CharacterDrawResultArg all{._Type = CharacterDrawResultArg::CHARACTER_SEVERAL};
   for (int32_t grade = 0; grade <= 10; ++grade)
-    all._lstCharacter.push_back(Character::Create({.seq = 1, .iteminfo_char_ID = grade == 0 ? 13 : 2, .grade = grade}));
+    all._lstCharacter.push_back(
+        Character::Create({.seq = 1, .iteminfo_char_ID = grade == 0 ? 13 : 2, .grade = grade}));
   open({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = all});
   pass(1), picture("reveal_stone");
   for (int grade = 1; grade <= 10; ++grade) {
     tap("btn_confirm");
-    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::COMMON_GACHA_RESULT)->object().get<engine::ClipPlayer>()->playing()) << grade;
+    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::COMMON_GACHA_RESULT)
+                    ->object()
+                    .get<engine::ClipPlayer>()
+                    ->playing())
+        << grade;
   }
   pass(2), picture("reveal_character_best");
 }
@@ -141,7 +154,8 @@ TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
 
   tapMiddle(), await("btn_confirm"), picture("reveal_ring_card"), tap("btn_confirm");
   EXPECT_EQ(textOf("btn_all_view/lblPrice"), "1/10");
-  tap("btn_all_view"), pass(1.2), picture("reveal_ring_all"), await("btn_exit"), pass(0.5), picture("reveal_ring_result");
+  tap("btn_all_view"), pass(1.2), picture("reveal_ring_all"), await("btn_exit"), pass(0.5),
+      picture("reveal_ring_result");
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "90");
   tap("btn_exit");
   EXPECT_EQ(popups(), 0);
@@ -149,7 +163,7 @@ TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
 
 TEST_F(Reveals, TheRingCanBeSkippedAndASingleCardEndsAtItsButton) {
   enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 14), pass(1);
-  back(), back(), back(), await("btn_exit", 1), back();
+  back(), back(), await("btn_exit", 1), back();
   draw(GACHA_MALL_INDEX_SKILLCARD, 13), pass(1);
   EXPECT_FALSE(sees("btn_all_view"));
   tapMiddle(), await("btn_one_more"), tap("btn_confirm");
@@ -186,12 +200,14 @@ TEST_F(Reveals, APackDealsFiveCardsAtATime) {
 TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {
   enter(SCENE_GOODS);
   const size_t before = inventory()._lstGoods.size();
-  draw(GACHA_MALL_INDEX_GOODS, 21), pass(0.9), picture("reveal_cube"), tap("btn_skip"), picture("reveal_goods");
+  draw(GACHA_MALL_INDEX_GOODS, 21), pass(0.9), picture("reveal_cube"), tap("btn_skip"),
+      picture("reveal_goods");
   tap("goods_get/btn_sell"), tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(inventory()._lstGoods.size(), before);
 
-  draw(GACHA_MALL_INDEX_GOODS, 22), await("btn_confirm"), tap("btn_confirm"), tap("btn_allselect"), tap("Sell");
+  draw(GACHA_MALL_INDEX_GOODS, 22), await("btn_confirm"), tap("btn_confirm"), tap("btn_allselect"),
+      tap("Sell");
   EXPECT_TRUE(shows("nothing to sell"));
   the("grid_panel/grid").child(3).setName("fourth");
   tap("fourth"), picture("reveal_goods_sale"), tap("Sell");
@@ -210,7 +226,8 @@ TEST_F(Reveals, ThreeTapsBreakTheStoneOfAnImprintDraw) {
   the("grid_panel/grid").child(0).setName("first");
   tap("btn_allselect"), tap("first"), picture("reveal_imprint_sale"), tap("Sell"), tap("btn_ok");
   EXPECT_FALSE(sees("first"));
-  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().at(0).value[0], lobbyState()._newImprints.at(0).value);
+  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().at(0).value[0],
+            lobbyState()._newImprints.at(0).value);
   back();
 
   draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 41), tap("btn_skip"), tap("result_ui/btn_sell"), tap("btn_ok");
@@ -229,10 +246,10 @@ TEST_F(Reveals, BoxesOpenOneAfterAnotherUpToTheFirstEmptyOne) {
   put(1, 0, ITEM::ITEM_TYPE_DICE_DUST, 2, 30), put(3, 0, ITEM::ITEM_TYPE_GOLD, 0, 1);
   open({.popupType = PopupType::RANDOM_BOX, .arg = mail});
   picture("reveal_box"), await("btn_ok"), pass(0.5), picture("reveal_box_rewards");
-  EXPECT_TRUE(shows("5,000"));
+  EXPECT_TRUE(shows("Gold 5,000"));
   tap("btn_ok"), tapMiddle();
   EXPECT_TRUE(sees("btn_ok"));
-  EXPECT_FALSE(shows("5,000"));
+  EXPECT_FALSE(shows("Gold 5,000"));
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
 }
@@ -270,7 +287,8 @@ TEST_F(Reveals, APackOfEightChosenCardsGivesOneOfThem) {
   pass(3), picture("my_pack_empty"), tap("btn_view_option");
   engine::Object& list = the("simple/ScrollView/Grid");
   for (size_t i = 0, named = 0; i < list.childCount(); ++i)
-    if (list.child(i).find("card") && list.child(i).active()) list.child(i).setName("pick" + std::to_string(named++));
+    if (list.child(i).find("card") && list.child(i).active())
+      list.child(i).setName("pick" + std::to_string(named++));
   for (const int i : {0, 1, 1, 2, 3, 4, 5, 6, 7, 8, 9}) tap("pick" + std::to_string(i));
   EXPECT_EQ(textOf("lb_num"), "8/8");
   tap("left/SkillSlot_02_pivot");
@@ -279,7 +297,9 @@ TEST_F(Reveals, APackOfEightChosenCardsGivesOneOfThem) {
 
   tap("btn_open"), tap("btn_ok"), await("btn_confirm"), picture("my_pack_won"), tap("btn_confirm");
   const USER_ITEM_SKILL prize = belongings().skillCards.back();
-  EXPECT_EQ(std::ranges::count(servers().heard<P_CG_USE_MY_CARD_PACK>().at(0).skillcardIDs, prize.iteminfo_skill_ID), 1);
+  EXPECT_EQ(std::ranges::count(servers().heard<P_CG_USE_MY_CARD_PACK>().at(0).skillcardIDs,
+                               prize.iteminfo_skill_ID),
+            1);
   EXPECT_TRUE(inventory().HasSkillCard(prize.seq));
   EXPECT_EQ(textOf("lb_num"), "0/8");
   back();

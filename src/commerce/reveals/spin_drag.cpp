@@ -13,7 +13,8 @@ constexpr float closeEnough = 0.3f;
 
 // The next one away from zero; an angle within a degree beyond a mark counts as on it.
 float nextMark(float angle) {
-  return std::copysign(std::ceil(std::trunc(std::abs(angle)) / SpinDrag::_fixAngle) * SpinDrag::_fixAngle, angle);
+  return std::copysign(std::ceil(std::trunc(std::abs(angle)) / SpinDrag::_fixAngle) * SpinDrag::_fixAngle,
+                       angle);
 }
 
 }  // namespace
@@ -46,7 +47,9 @@ void SpinDrag::OnClick(bool onLeftHalf) {
 
 void SpinDrag::AutoRotate() { step(-1, _auto_rot_duration); }
 
-void SpinDrag::step(float direction, float seconds) { _targetAngle += direction * _fixAngle, stepLeft_ = seconds; }
+void SpinDrag::step(float direction, float seconds) {
+  _targetAngle += direction * _fixAngle, stepLeft_ = seconds;
+}
 
 void SpinDrag::advance(float seconds) {
   if (isStill()) return;

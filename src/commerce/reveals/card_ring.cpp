@@ -17,6 +17,7 @@ namespace {
 const TemplateClass<Ring> registered{"DirectGachaSkillCard", "SKILLCARD_GACHA_NEW"};
 
 constexpr int cardCount = 360 / static_cast<int>(SpinDrag::_fixAngle);
+constexpr int depthsOfCards = 20;
 constexpr float _show_effect_touch_time = 0.05f;
 
 const engine::Time& now() { return engine::World::current().time; }
@@ -27,6 +28,10 @@ engine::ClipPlayer& Ring::camera() const { return _camera_animator->getOrAdd<eng
 
 void Ring::Show(bool isTutorial, std::function<void()> frontTapped) {
   frontTapped_ = std::move(frontTapped);
+  // The popup's panels were numbered without gaps when it opened.
+  const int own = object().get<widget::Panel>()->depth();
+  for (const auto& panel : object().parent()->allInChildren<widget::Panel>(true))
+    if (panel->depth() > own) panel->setDepth(panel->depth() + depthsOfCards);
   hear(*area_, {});
   for (size_t i = 0; i < cardCount; ++i) {
     engine::Object& card = *widget::addTemplate(*cards_, "Prefab/SKILLCARD_GACHA_CARD");

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
+#include "data/settings/mode_settings.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/theme_panel.h"
 #include "match/board/match_stage.h"
@@ -10,7 +11,9 @@
 #include "match/core/held_cards.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/popups/block_card_facts.h"
 #include "net/messages/map_items.h"
+#include "net/messages/match_turn.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "widgets/texture.h"
@@ -19,14 +22,22 @@ using engine::Routine;
 
 namespace {
 
+struct FoundItem {  // one at a time
+  int32_t _gameMapItemID = -1;
+  bool CanUseGameMapItem = false;
+};
+FoundItem& foundBy(const ingame_main& main, int64_t playerID) {
+  return main.state<std::map<int64_t, FoundItem>>()[playerID];
+}
+
 Routine Deferred_GC_GAME_MAP_GET_ITEM(ingame_main& main, P_GC_GAME_MAP_GET_ITEM p) {
-  if (Player* player = main.GetPlayer(p.playerID)) player->SetGameMapItem(p.gameMapDataID);
+  foundBy(main, p.playerID)._gameMapItemID = p.gameMapDataID;
   co_return;
 }
 const MatchHandler getItem{Deferred_GC_GAME_MAP_GET_ITEM};
 
 Routine Deferred_GC_GAME_MAP_USE_ITEM(ingame_main& main, P_GC_GAME_MAP_USE_ITEM p) {
-  if (Player* player = main.GetPlayer(p.playerID)) player->ClearGameMapItem();
+  foundBy(main, p.playerID) = {};
   co_return;
 }
 const MatchHandler useItem{Deferred_GC_GAME_MAP_USE_ITEM};
@@ -41,6 +52,7 @@ std::string pictureOf(std::string_view name) { return "Sprite/ingame_block_item/
 class GameItems : public MatchTheme {
  public:
   void created() override;
+  void fillBlockInfo(const BlockCardOpens& opens) override;
 
  private:
   void join(Player& player);
@@ -58,11 +70,21 @@ void GameItems::created() {
   main().showState.listen(*this, [this] {
     for (const auto& player : main()._players) join(*player);
   });
+  main().before<P_GC_GIVE_TURN>(
+      *this, [this](const P_GC_GIVE_TURN& p) { foundBy(main(), p.toId).CanUseGameMapItem = true; });
   main().after<P_GC_GAME_MAP_GET_ITEM>(*this, &GameItems::showGain);
   main().after<P_GC_GAME_MAP_USE_ITEM>(*this, [this](const P_GC_GAME_MAP_USE_ITEM& p) {
     showItem(p.playerID);
     return Play_GameMapItem(p.gameMapDataID, "ani_game_item_use");
   });
+}
+
+void GameItems::fillBlockInfo(const BlockCardOpens& opens) {
+  const GameMapSo& settings = util::LoadSo<GameMapSo>();
+  if (opens.block.BlockType() == BoardBlock::BT_GOOD_GAME)
+    opens.facts.explanation = settings.BT_GOOD_GAME_BLOCK_INFO_STRING_KEY;
+  if (opens.block.BlockType() == BoardBlock::BT_BAD_GAME)
+    opens.facts.explanation = settings.BT_BAD_GAME_BLOCK_INFO_STRING_KEY;
 }
 
 void GameItems::join(Player& player) {
@@ -76,10 +98,11 @@ void GameItems::join(Player& player) {
 
 PanelContents GameItems::panelOf(const Player& player) const {
   const auto items = [this, &player]() -> std::vector<ThemeOption> {
-    const GAME_MAP_INFO* item = itemOf(player.GameMapItemID());
+    const FoundItem& found = foundBy(main(), player.PlayerID());
+    const GAME_MAP_INFO* item = itemOf(found._gameMapItemID);
     if (!item) return {};
-    const int32_t restriction = player.CanUseGameMapItem ? main().state<MapItemRestrictions>().restriction
-                                                         : SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
+    const int32_t restriction = found.CanUseGameMapItem ? main().state<MapItemRestrictions>().restriction
+                                                        : SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
     return {{.value = item->id,
              .title = text::of(item->titleStringKey.str()),
              .text = text::of(item->descStringKey.str()),
@@ -97,11 +120,11 @@ PanelContents GameItems::panelOf(const Player& player) const {
 }
 
 void GameItems::showItem(int64_t playerID) {
-  const Player* player = main().GetPlayer(playerID);
-  if (!player || !buttons_[playerID]) return;
+  const int32_t itemID = foundBy(main(), playerID)._gameMapItemID;
+  if (!buttons_[playerID]) return;
   ThemeButton& button = *buttons_[playerID];
-  button.show(player->HasGameMapItem());
-  const GAME_MAP_INFO* item = itemOf(player->GameMapItemID());
+  button.show(itemID != -1);
+  const GAME_MAP_INFO* item = itemOf(itemID);
   if (item && (main().IsLocalPlayer(playerID) || main().IsWatcher()))
     button.setIcon(pictureOf(
         (item->buttonResourcesPath.view().empty() ? item->resourcesPath : item->buttonResourcesPath).view()));

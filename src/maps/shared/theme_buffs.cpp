@@ -5,7 +5,6 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/theme.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"

@@ -69,15 +69,12 @@ float sweep(const MatchStage& stage, const char* name, const std::function<bool(
 }
 
 void emptyRewardPot(const MatchStage& stage) {
-  constexpr int32_t mapWithChest = 4;
   const ingame_main& main = stage.main();
   main.state<MatchPots>().ChargedTax = 0;
   for (const auto& pot : main._blocks) {
     const bool isOfRaid = pot->BlockType() == Block::BT_REWARD_VEY;
     if (!isOfRaid && pot->BlockType() != Block::BT_REWARD) continue;
-    const auto chest = main.MapLogicInfo().mapAbilityID == mapWithChest
-                           ? partOfBlock(stage, pot->Id(), "block_ani/name00_01")
-                           : nullptr;
+    const auto chest = partOfBlock(stage, pot->Id(), "block_ani/name00_01");
     if (const auto picture = chest ? chest->get<engine::SpriteRenderer>() : nullptr;
         picture && !picture->poses.empty())
       picture->setPicture(picture->poses.front());

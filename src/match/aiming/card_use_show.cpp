@@ -176,7 +176,6 @@ Routine CardUseShow::showOwn(CardUsed use) {
     co_await util::WaitAnimation(alert, "ingame_alert_item_skill_abilitybuff_hud_in");
     co_await util::DelayDeactiveByAnimation(alert, "ingame_alert_item_skill_abilitybuff_hud_out");
   }
-  if (!use.p.isCharSkill) engine::notBuilt("UIGameMapItemCtrl.ToggleActive, UIMessageCyberPunk.ToggleActive");
 }
 
 Routine CardUseShow::flyCard(CardUsed use, int32_t startTurnEnhance, bool useTransform,

@@ -14,7 +14,6 @@
 #include "match/board/stage_parts.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/theme_trait.h"
 #include "match/landmarks/enhanced_landmarks.h"
 #include "match/pieces/alert_control.h"

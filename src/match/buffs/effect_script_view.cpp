@@ -15,7 +15,6 @@
 #include "match/cards/skill_card_hud.h"
 #include "match/core/effect_script.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/goods/goods_view.h"
 #include "match/pieces/buff_effect_control.h"
@@ -32,7 +31,6 @@ using engine::Routine;
 namespace {
 
 using enum Define::EFFECT_SCRIPT_TYPE::Type;
-using Map = MAP_ABILITY_TYPE;
 using Script = P_GC_EFFECT_SCRIPT;
 
 class EffectScriptView : public engine::Component {

@@ -8,7 +8,6 @@
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
-#include "match/core/match_themes.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
 #include "text/format.h"
@@ -377,4 +376,8 @@ void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId) {
 Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId) {
   return stage.GetBlockEffect(blockId)->StartBuffEffect("eff_skill_Crow_2", 0,
                                                         {.aniStr = "eff_skill_Crow_fly"});
+}
+
+int32_t GetPirateSwordNumber(int32_t blockId) {
+  return blockId < 7 ? 3 : blockId < 13 ? 4 : blockId < 19 ? 1 : 2;
 }

@@ -64,3 +64,5 @@ engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId,
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip);
 void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId);
 engine::Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId);
+
+int32_t GetPirateSwordNumber(int32_t blockId);  // the side of the barrel that faces a knife's block

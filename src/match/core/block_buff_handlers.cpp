@@ -18,7 +18,6 @@
 using engine::Pending;
 using engine::Routine;
 using Block = BoardBlock;
-using Map = MAP_ABILITY_TYPE;
 
 // --- bets --------------------------------------------------------------------------------------------------
 

@@ -6,7 +6,6 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
-#include "match/core/match_themes.h"
 #include "rules/play_rules.h"
 
 using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;

@@ -120,7 +120,6 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
       p.toId == main._serverCurPlayerID)
     timeScale = 1;
 
-  if (main.IsLocalPlayer(p.toId)) incoming.CanUseGameMapItem = true;
   if (outgoing != &incoming) main.DiceDoubleCount = -1;
   main.state<MiniBattleStep>().SetMultiplyValue(p.curMiniBattleMultiplyValue);
   main.state<TurnDice>() = {.count = p.diceNum,

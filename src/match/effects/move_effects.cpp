@@ -22,7 +22,6 @@
 #include "ui/awaited_motions.h"
 
 using engine::Routine;
-using Map = MAP_ABILITY_TYPE;
 
 engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_t nextBlockId,
                                const std::string& effectName) {

@@ -14,7 +14,6 @@
 #include "match/camera_control.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
 #include "match/core/piece_put.h"

@@ -23,7 +23,6 @@
 #include "ui/find.h"
 
 using engine::Routine;
-using Map = MAP_ABILITY_TYPE;
 
 namespace {
 

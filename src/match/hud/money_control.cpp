@@ -216,10 +216,7 @@ void money_control::ShowMoneyBox() {
 }
 
 void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
-  constexpr int32_t mapWithChest = 4;  // which is drawn open or shut
-  const auto chest = _stage->main().MapLogicInfo().mapAbilityID == mapWithChest
-                         ? _stage->GetRegion(block.Id())->find("block_ani/name00_01")
-                         : nullptr;
+  const auto chest = _stage->GetRegion(block.Id())->find("block_ani/name00_01");  // some maps have one
   const auto pictures = chest ? chest->get<MultipleSpriteContainer>() : nullptr;
   const auto renderer = chest ? chest->get<engine::SpriteRenderer>() : nullptr;
   if (pictures && renderer && pictures->_sprites.size() >= 2)

@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <vector>
 
 class BoardBlock;
@@ -37,7 +38,8 @@ struct BlockCardFacts {
   int32_t brodWayMissionId = 0;
   std::vector<int32_t> clockworkAbility;  // by tower
 
-  bool isFilled = false;  // the theme shows a board of its own below the card's "main"
+  std::string explanation;  // a key, in place of the usual one
+  bool isFilled = false;    // the theme shows a board of its own below the card's "main"
 };
 
 // A moment.

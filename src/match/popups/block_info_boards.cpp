@@ -11,7 +11,6 @@
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
 #include "match/core/gold_cow.h"
-#include "match/core/match_themes.h"
 #include "match/core/mini_battle.h"
 #include "match/core/theme_trait.h"
 #include "match/popups/block_card_texts.h"
@@ -27,7 +26,6 @@
 using namespace fill;
 using engine::Object;
 using Block = BoardBlock;
-using Map = MAP_ABILITY_TYPE;
 
 namespace {
 
@@ -129,9 +127,8 @@ const Explanation* usualOf(Block::Type type) {
   return found == std::end(explanations) ? nullptr : found;
 }
 
-int32_t mapOf(const ingame_main& main) { return main.MapLogicInfo().mapAbilityID; }
-
 std::string explanationKey(const ingame_main& main, Block::Type type, const BlockCardFacts& facts) {
+  if (!facts.explanation.empty()) return facts.explanation;
   if (type == Block::BT_START_ODD) type = Block::BT_START;
   const auto& own = themeTrait<BlockCardTexts>(main).explanations;
   if (const auto found = own.find(type); found != own.end()) return found->second;
@@ -139,10 +136,6 @@ std::string explanationKey(const ingame_main& main, Block::Type type, const Bloc
   if (type == Block::BT_MUSICAL)
     return facts.mainActorId == -1 ? text::format("block_info_musical_{0}", facts.brodWayMissionId)
                                    : "block_info_musical_final";
-  if (mapOf(main) == Map::MAT_GAME) {
-    if (type == Block::BT_GOOD_GAME) return util::LoadSo<GameMapSo>().BT_GOOD_GAME_BLOCK_INFO_STRING_KEY;
-    if (type == Block::BT_BAD_GAME) return util::LoadSo<GameMapSo>().BT_BAD_GAME_BLOCK_INFO_STRING_KEY;
-  }
   return usualOf(type) ? usualOf(type)->key : "";
 }
 
@@ -341,7 +334,7 @@ bool popup_block_info::FillMatTowerInfo(const Block& block) {
 void popup_block_info::FillSpecialResortBlockInfo(const Block& block) {
   _normalBackBoard->setActive(false);
   fillTolls(block, *_treasureBoard);
-  const auto rows = DataManager::get().GetMapAbilityInfoList(mapOf(main()));
+  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(main()));
   const auto list = util::Find(*_treasureBoard, "effect_info");
   for (size_t i = 0; list && i < list->childCount(); ++i) {
     Object& line = list->child(i);

@@ -324,6 +324,15 @@ TEST_F(OfferPopups, TellAWinningTeamItsExtrasInPlainWords) {
   EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
 }
 
+TEST_F(OfferPopups, StampABestBlowOnTheSeasonsMap) {
+  beginIn(ranked,
+          "mapID=4\nGAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+          "playResultInfoList[0]._isWin=true playResultInfoList[0]._damageVey=9000000 "
+          "playResultInfoList[1]._playerId=2\nwait 2");
+  EXPECT_TRUE(shown("ICON_STAMP_BESTBLOW") && shown("bestblow"));
+  picture("result_best_blow");
+}
+
 TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {
   beginIn(ranked,
           "\nseat 1 ladder_point=50 _bankruptCauseType=5 _bankruptCauseID=1\n"

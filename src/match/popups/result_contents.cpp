@@ -217,8 +217,9 @@ void popup_result::ShowBestDamage() {
       maps[maps.size() - 1].index != GameGlobal::Instance().RoomInfo.mapID)
     return;
   if (mine()._damageVey <= eventStates().UserDamageLadderInfo.maxDamage) return;
-  show("reward/reward_list/bestblow");
-  engine::notBuilt("popup_result._goBestDamageIcon, _goBestDamageEffect");  // its stamp
+  for (const char* mark :
+       {"reward/reward_list/bestblow", "reward/ICON_STAMP_BESTBLOW", "stamp/eff_PunchStamp"})
+    show(mark);
 }
 
 void popup_result::ShowLoseCause() {

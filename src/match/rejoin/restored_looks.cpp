@@ -7,16 +7,15 @@
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/character_swaps.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/match_rules.h"
-#include "match/core/match_themes.h"
 #include "match/core/match_views.h"
 #include "match/rejoin/snapshot.h"
 #include "net/messages/match_snapshot.h"
 #include "ui/awaited_motions.h"
 
 using engine::Routine;
-using Map = MAP_ABILITY_TYPE;
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "net/messages/equipment.h"
 #include "net/messages/gacha.h"
 #include "net/messages/imprint.h"
+#include "net/messages/membership.h"
 #include "net/messages/skill_cards.h"
 #include "servers/malls.h"
 #include "servers/trade.h"
@@ -195,6 +196,31 @@ TEST_F(Reveals, APackDealsFiveCardsAtATime) {
   EXPECT_FALSE(sees("pivot_1/img_skillcard_back"));
   tap("pivot_2/img_skillcard_back"), tap("pivot_3/img_skillcard_back"), back();
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, AFreeCardOfAVipComesInAPack) {
+  enter(SCENE_SKILL);
+  P_GC_USE_VIP_PRIVILEGE gift;
+  gift.vipPrivilegeType = GACHA_MALL_INDEX_SKILLCARD, gift.privilegeInfo = player().privilege;
+  gift.userItemInfo_Skill[0] = {.seq = player().nextSeq(), .iteminfo_skill_ID = 22, .limittime = -1};
+  player().send(gift);
+  tap("btn_skip"), tap("pivot_3/img_skillcard_back"), await("btn_confirm");
+  EXPECT_FALSE(sees("btn_all_view") || sees("btn_one_more"));
+  back();
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(inventory().HasSkillCard(gift.userItemInfo_Skill[0].seq));
+}
+
+TEST_F(Reveals, ARefusedDustDrawCostsNothingAndCanBeTriedAgain) {
+  enter(SCENE_DICE), tap("btn_gacha");
+  const std::string gold = textOf("purse_0");
+  servers().refuse<P_CG_BUY_GACHA_MALL>(ERROR_BUY_GACHA_MALL);
+  tap("btn_normal"), tap("btn_ok"), waitFor("This draw has ended");
+  go(SCENE_DICE), tap("btn_gacha");
+  EXPECT_EQ(textOf("purse_0"), gold);
+  servers().restore();
+  tap("btn_normal"), tap("btn_ok"), await("TouchArea");
+  EXPECT_NE(textOf("purse_0"), gold);
 }
 
 TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {

@@ -222,7 +222,8 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   if (!step || !materials || goods->grade < sixStars || goods->exp < mostExp(*goods) ||
       !(request.advanceEnchant
             ? pay(player, step->advance_enchant_item_type, step->advance_enchant_item_value)
-            : pay(player, step->normal_enchant_item_type, step->normal_enchant_item_value)))
+            : request.useMembership ||
+                  pay(player, step->normal_enchant_item_type, step->normal_enchant_item_value)))
     return player.refuse(ERROR_TRANSCEND_GOODS);
 
   P_GC_TRANSCEND_GOODS reply;

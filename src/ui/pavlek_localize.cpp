@@ -34,6 +34,8 @@ void PavlekLocalize::Initialize() {
   _initialized = true;
   _lbl = object().get<widget::Label>();
   if (!_lbl) engine::logWarning("GetComponent return null. " + object().path());
+  // A template leaves the key in the label. Anything else was written while it had never been shown.
+  if (_lbl && !_lbl->text().empty() && _lbl->text() != key) _setted = true;
   OnLocalize(false);
 }
 

@@ -4,18 +4,25 @@
 #include "core/context.h"
 #include "items/owned/imprint_rule.h"
 #include "ui/kit.h"
+#include "ui/not_open_yet.h"
 
 using enum GOODS_STATE;
 
 static const TemplateClass<GUIGoodsRight> registered{"GUIGoodsRight", "GOODS_UI_RIGHT"};
 
+static const char* whyEmpty(GOODS_STATE state) {
+  if (state == SMELT) return "goods_list_no_kit";
+  if (isAnyOf(state, TRANCEND_SELECT, IMPRINT_SELECT)) return "goods_list_none_grown";
+  return isAnyOf(state, EQUIP, EQUIP_LOCK) ? "goods_list_none_owned" : "goods_list_empty";
+}
+
 void GUIGoodsRight::Initialize() {
   items::onTap(*_goBtnLock, *this, [this] { owner().OnButton_btn_lock_message(); });
-  items::onTap(*_goBook, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_BOOK}); });
+  items::onTap(*_goBook, *this, [] { showAskedPopup({.popupType = PopupType::GOODS_BOOK}); });
   items::onTap(*_goBookImprint, *this, [] {
     Context bag;
     bag.Set("ImprintType", ImprintType::Goods);
-    PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(bag)});
+    showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(bag)});
   });
   SetScrollEnable(true);
 }
@@ -26,6 +33,7 @@ void GUIGoodsRight::Refresh() {
   _goBook->setActive(!imprints), _goBookImprint->setActive(imprints);
   _goBtnLock->setActive(isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELCT));
   TabButton(_goBtnLock.get()).SetOn(state == EQUIP_LOCK);
+  emptyText_->setText(text::of(whyEmpty(state)));
 }
 
 void GUIGoodsRight::SetScrollEnable(bool flag) {

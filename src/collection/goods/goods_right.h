@@ -13,7 +13,7 @@ class GUIGoodsRight : public GoodsScreenPart {
   SortButtons sorts{this, "tab/btn_recent", "tab/btn_level"};
 
   void Initialize();
-  void Refresh();  // the buttons, for the screen's state
+  void Refresh();  // the buttons and the words of an empty list, for the screen's state
   void SetScrollEnable(bool flag);
 
   void SetGridPrefab_ItemGoodslarge();
@@ -21,6 +21,7 @@ class GUIGoodsRight : public GoodsScreenPart {
 
  private:
   Bound<ImprintShelf> materials_{this, "imprint"};
+  Bound<widget::Label> emptyText_{this, "goods/empty/label"};
   items::Part goods_{this, "goods"}, _goBook{this, "btn_book"}, _goBookImprint{this, "btn_imprint"},
       _goBtnLock{this, "tab/btn_lock"};
 };

@@ -325,6 +325,7 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
   servers().refuse<P_CG_ENCHANT_GOODS>(PACKET_ERROR_CODE::ERROR_ENCHANT_GOODS);
   tap("btn_enchant");
   picture("refused");
+  EXPECT_TRUE(shows("could not be enchanted"));
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
 }
 
@@ -357,6 +358,8 @@ TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
   EXPECT_TRUE(sees("count/ico_limited"));
   hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
   waitUntil([&] { return !hexa._goods(); });
+  hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .exp = Goods::MaxExp(lantern)});
+  EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), "Lantern");
 
   int asked = 0;
   open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++asked; }}});
@@ -398,6 +401,49 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   EXPECT_TRUE(sees("Membersip/label"));
   tap("btn_ok");  // without them
   EXPECT_THAT(servers().heard<P_CG_TRANSCEND_GOODS>(), testing::IsEmpty());
+  back(), membership.currentPoint = 1000;
+  tap("btn_transcend"), tap("Checkbox"), tap("btn_ok"), watch();
+  EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_GOODS>().at(0).useMembership);
+}
+
+TEST_F(GoodsScreen, AVipPaysLessForEnchantingAlsoOnALowScreen) {
+  player().privilege.vip_exp = 500;
+  enter("btn_tab_enchant");
+  engine::Screen::resize(1280, 576), pass(0.2);
+  const int64_t gold = player().wallet.gold_value;
+  pick(horseshoe), pick(polish), pass(0.5), picture("discount");
+  EXPECT_EQ(textOf("sale/discount"), "10%");
+  EXPECT_EQ(textOf("original_price"), "1,000");
+  tap("btn_enchant"), pass(0.45), picture("doors");
+  EXPECT_EQ(player().wallet.gold_value, gold - 900);
+  pass(4), tap("btn_tab_transcend"), pick(treasureMap), picture("low_transcend");
+}
+
+TEST_F(GoodsScreen, ASealedPieceShowsItsOwnersNameInTurns) {
+  std::ranges::find(atServer(), treasureMap, &USER_ITEM_GOODS::iteminfo_ID)->nameTagID = 1;
+  enter();
+  auto& rows = screen()._guiGoodsRight().rows;
+  const size_t index = rows.find([](const GoodsPtr& goods) { return goods->IsEdition(); }).value();
+  rows.scrollTo(index), pass(0.1);
+  const auto name = rows.row(index)->object().find("name")->get<widget::Label>();
+  waitUntil([&] { return name->text() == player().userInfo.nickName.str(); });
+  waitUntil([&] { return name->text() == "Treasure Map"; });
+}
+
+TEST_F(GoodsScreen, TheScreenIsSharedWithTheGamesLogo) {
+  enter(), tap("btn_capture"), pass(2), picture("share");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
+  EXPECT_FALSE(sees("ScrrenShotLogo/logo"));
+}
+
+TEST_F(GoodsScreen, ANewPlayerIsToldWhyAListIsEmpty) {
+  atServer().clear(), player().equip.goodsList = {};
+  enter();
+  EXPECT_TRUE(shows("no equipment yet"));
+  picture("nothing"), tap("btn_tab_imprint");
+  EXPECT_TRUE(shows("at its last level"));
+  tap("btn_tab_sell"), tap("btn3");
+  EXPECT_TRUE(shows("nothing to break down"));
 }
 
 TEST_F(GoodsScreen, ATutorialSmeltsWithoutTheServer) {

@@ -76,10 +76,12 @@ const net::Store goodsEnhanced{[](const P_GC_IMPRINT_GOODS_ENCHANT& reply) { imp
 
 const net::Store cardRecalled{[](const P_GC_IMPRINT_SKILLCARD_RECALL& reply) {
   inventory().UpdateUserItemSkill(reply.userItemInfo);
+  UpdateEquipInfo(reply.userItemInfo);
   takeRecalled(reply.userItemMaterial, reply.walletInfo);
 }};
 const net::Store goodsRecalled{[](const P_GC_IMPRINT_GOODS_RECALL& reply) {
   inventory().UpdateGoods(reply.userItemInfo);
+  UpdateEquipInfo(reply.userItemInfo);
   takeRecalled(reply.userItemMaterial, reply.walletInfo);
 }};
 

@@ -226,6 +226,24 @@ TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
   EXPECT_TRUE(shows("enough membership points") && !the("Checkbox").get<widget::Toggle>()->value());
 }
 
+TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
+  constexpr int32_t wornCrown = 3;
+  imprintAll(side.easy, 5), servers::refreshEquipped(player());
+  enter();
+  const USER_ITEM_GOODS& worn = GameGlobal::Instance().EquipInfo.goodsList.goodsList[wornCrown];
+  ASSERT_EQ(worn.imprintLevel, 5);
+  NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(worn.seq);
+  waitFor("yours again");
+  EXPECT_EQ(std::pair(worn.imprintID, worn.imprintLevel), std::pair(0, 0));
+}
+
+TEST_F(Imprinter, WhoHasNoMaterialsIsToldSo) {
+  std::erase_if(player().state<servers::Keepsakes>().others,
+                [&](const Stack& stack) { return stack.itemtype == side.kind->materialType; });
+  enter(), pickFirst();
+  EXPECT_TRUE(shows("You have no imprint materials."));
+}
+
 TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
   imprintAll(side.easy, 98);
   servers::pay(player(), side.kind->assistanceType, 196, side.kind->assistanceId);

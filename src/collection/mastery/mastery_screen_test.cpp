@@ -148,7 +148,7 @@ TEST_F(PreparedMastery, RefusalsAreToldAndLeaveNothingLocked) {
   servers().refuse<P_CG_MASTERY_REWARD>(CODE::ERROR_MASTERY_REWARD);
   servers().refuse<P_CG_MASTERY_ABILITY_GACHA>(CODE::ERROR_MASTERY_ABILITY_GACHA);
   start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), letItLand();
-  EXPECT_TRUE(shows("That didn't work"));
+  EXPECT_TRUE(shows("could not be updated"));
   EXPECT_FALSE(sees("FX_Select"));
   tap("btn_ability_change"), tap("MASTERY_POPUP_ABILITY_CHANGE/btn_ability_change"),
       waitFor("can't be changed"), back();

@@ -125,7 +125,7 @@ const LobbyButton buttons[] = {
       .isMarked =
           [] {
             return !util::IsUserLevelLocked(SCENE::SCENE_SHOP) &&
-                   (isMarked(Mark::shop) || hub::isShopAdReady());
+                   (hub::isShopAdReady() || isMarked(Mark::shop));
           }}},
     {LobbyPlace::bottom,
      20,

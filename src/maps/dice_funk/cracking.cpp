@@ -91,6 +91,7 @@ void Cracking::addButton() {
                             .title = text::of("cracking_use"),
                             .items = [this] { return held(); },
                             .refusalToOpen = [this] { return panel_->hasUsableItem() ? "" : tellHeld(); },
+                            .givesWay = true,
                             .send = [](int32_t, Aim) { NetworkProcess::Send_CG_USE_CRACKING_DATA(); },
                             .mayFollowCard = true});
   button_->isOn = [this] {

@@ -21,6 +21,7 @@ namespace {
 
 struct Barrel {
   std::optional<int64_t> penaltyIndex, bombCount;
+  int32_t swords = 0;
   bool EnableShowToast = true;  // not between a blast and the next barrel
 };
 
@@ -69,6 +70,7 @@ void PirateRoulette::Initialize() {
     if (barrel().EnableShowToast) ShowToastPenalty();
   });
   playClips(roulette_, "roulette_idle");
+  for (int32_t i = 0; i < barrel().swords; ++i) roulette_->get<OakEventHandler>()->ShowKnife();
   showPenalty();
   showBomb();
 }
@@ -86,10 +88,11 @@ Routine PirateRoulette::play(P_GC_EFFECT_SCRIPT p) {
     barrel().penaltyIndex = p.addValues[0];
     showPenalty();
     if (p.addValues[1] != 1) co_return;
-    roulette_->get<OakEventHandler>()->_curKnifeIndex = 0;
+    roulette_->get<OakEventHandler>()->_curKnifeIndex = barrel().swords = 0;
     co_await shake("roulette_new");
     barrel().EnableShowToast = true;
   } else if (p._effectType == PIRATE_ROULETTE_PENALTY_FAIL) {
+    ++barrel().swords;
     SoundManager::PlayEffect("FX_Ingame_Lock");
     co_await shake("roulette_fail");
   }

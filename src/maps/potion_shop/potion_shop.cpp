@@ -12,6 +12,7 @@
 #include "match/buffs/buff_reactions.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_magic.h"
@@ -95,6 +96,9 @@ const Theme<PotionShop> registered{MAP_ABILITY_TYPE::MAT_POTION_SHOP};
 
 void PotionShop::created() {
   main().showState.listen(*this, &PotionShop::addButton);
+  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
+    if (panel_ && main().IsLocalPlayer(turn.playerID)) panel_->close();
+  });
   main().after<P_GC_UPDATE_POTION>(*this, &PotionShop::showPotion);
   main().before<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
     constexpr std::string_view banned = "POTION_STATE_DISABLE";

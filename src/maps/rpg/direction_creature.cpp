@@ -55,6 +55,7 @@ engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
     _ic->NextBlock = next->Id();
     co_await play(gait + (done + 1 == distance ? "last" : "do"));
     _ic->CurrentBlock = _ic->NextBlock;
+    _stage->OnPassRegion(_ic->CurrentBlock, _ic->PlayerID);
   }
   putOn(destBlockId);  // also where no way leads there
   DetachDestMarkFromRegion();

@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"
@@ -43,6 +44,7 @@ class Rpg : public MatchTheme {
   std::optional<int32_t>& scroll() const { return main().state<RpgScroll>().held; }
 
   engine::Ref<ThemeButton> button_;
+  engine::Ref<ThemePanel> panel_;
   engine::Ref<direction_creature> director_;
   bool isNight_ = false;
 };
@@ -50,6 +52,9 @@ const Theme<Rpg> registered{MAP_ABILITY_TYPE::MAT_RPG};
 
 void Rpg::created() {
   main().showState.listen(*this, &Rpg::addButton);
+  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
+    if (panel_ && main().IsLocalPlayer(turn.playerID)) panel_->close();
+  });
   main().before<P_GC_ACQUIRE_RPG_SCROLL>(*this, &Rpg::AcquireSkillBook);
 }
 
@@ -58,7 +63,8 @@ void Rpg::created() {
 void Rpg::addButton() {
   if (!main().IsLocalPlayer(main().ViewerID())) return;
   button_ = ThemeButton::add(stage(), main().ViewerID(), "rpg/scroll");
-  if (!button_ || !ThemePanel::add(stage(), button_, sheet())) return;
+  panel_ = button_ ? ThemePanel::add(stage(), button_, sheet()) : nullptr;
+  if (!panel_) return;
   button_->isOn = [this] { return scroll().has_value(); };
   button_->tapped = [this, toggleSheet = button_->tapped] {
     if (scroll()) return toggleSheet();
@@ -100,9 +106,9 @@ void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {
   SoundManager::PlayEffect("FX_Ingame_GiftGet");
 }
 
-// --- the creature: a buff marks its block, with a value below 0 by day
-// ---------------------------------------
+// --- the creature ------------------------------------------------------------------------------------------
 
+// A buff marks its block, with a value below 0 by day.
 std::optional<Routine> Rpg::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {
   constexpr int32_t byScroll = 950002;
   if (buff.buffType != BUFF_TYPE::BFT_CREATURE || moment == BuffMoment::removed) return {};

@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "net/messages/map_school.h"
 #include "text/text_of.h"
@@ -50,6 +51,7 @@ class School : public MatchTheme {
 
  private:
   void addButton(int64_t playerID);
+  void putHandAway();
   PanelContents panelOf(int64_t playerID) const;
   std::vector<ThemeOption> favoursOf(int64_t playerID) const;
   void UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state);
@@ -59,6 +61,7 @@ class School : public MatchTheme {
   std::map<int64_t, engine::Ref<ThemeButton>> buttons_;
   engine::Ref<ThemePanel> panel_;
   engine::Pending favourShown_;
+  bool isHandAway_ = false;
 };
 const Theme<School> registered{MAP_ABILITY_TYPE::MAT_SCHOOL};
 
@@ -76,6 +79,22 @@ void School::created() {
   };
   main().before<P_GC_PREDICTION_SCHOOL_CLUB>(*this, closePanel);
   main().before<P_GC_SELECT_SCHOOL_CLUB_RESULT>(*this, closePanel);
+  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
+    if (panel_ && main().IsLocalPlayer(turn.playerID)) panel_->close();
+  });
+  main().OnIngameEvent.listen(*this, [this](int32_t event) {
+    if (event == Define::INGAME_EVENT::THROW_DICE && panel_ && main().IsOwnerTurn()) putHandAway();
+  });
+  main().played.listen(*this, [this](const PACKET_GAME_BASE&) {
+    if (std::exchange(isHandAway_, false)) SkillCardHud::of(main())->HudVisible(true);
+  });
+}
+
+// For as long as the own dice roll.
+void School::putHandAway() {
+  panel_->close();
+  SkillCardHud::of(main())->HudVisible(false);
+  isHandAway_ = true;
 }
 
 void School::addButton(int64_t playerID) {
@@ -84,7 +103,11 @@ void School::addButton(int64_t playerID) {
   if (!button) return;
   button->setCount(badgesOf(playerID));
   button->isOn = [] { return false; };
-  if (main().IsLocalPlayer(playerID)) panel_ = ThemePanel::add(stage(), button, panelOf(playerID));
+  if (!main().IsLocalPlayer(playerID)) return;
+  panel_ = ThemePanel::add(stage(), button, panelOf(playerID));
+  // The others are told also when it is only read, out of turn.
+  if (panel_)
+    panel_->filled.listen(*this, [this] { SendOnceInTurn_CG_SHARED_STATUS(stage(), "USING_SCHOOL_BADGE"); });
 }
 
 PanelContents School::panelOf(int64_t playerID) const {
@@ -99,7 +122,6 @@ PanelContents School::panelOf(int64_t playerID) const {
             return isLate ? text::of("cannot_use_badge_alert_desc") : "";
           },
       .isOncePerTurn = true,
-      .openStatus = "USING_SCHOOL_BADGE",
       .closeStatus = "CLOSE_SCHOOL_BADGE",
       .script = [](int32_t favour) { return *rowOf(favour)->scriptList; },
       .pick = picks::ofBadge(),

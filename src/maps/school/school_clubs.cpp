@@ -62,7 +62,7 @@ class SchoolClubs : public MatchTheme {
   void offerFounding(const P_GC_BETTING& p) const;
   void offerGuess(const P_GC_PREDICTION_SCHOOL_CLUB& p) const;
   engine::Routine tellResult(P_GC_SELECT_SCHOOL_CLUB_RESULT p) const;
-  void offer(int64_t playerID, Choice choice) const;
+  void offer(int64_t playerID, Choice choice, bool isGuess) const;
 };
 const Theme<SchoolClubs> registered{betsOnClubs};
 
@@ -78,8 +78,11 @@ void SchoolClubs::created() {
   });
 }
 
-void SchoolClubs::offer(int64_t playerID, Choice choice) const {
-  TimedChoice::of(main(), "INGAME_POPUP_BETTING_SCHOOL").offer(playerID, std::move(choice));
+void SchoolClubs::offer(int64_t playerID, Choice choice, bool isGuess) const {
+  TimedChoice& popup = TimedChoice::of(main(), "INGAME_POPUP_BETTING_SCHOOL");
+  if (!popup.offer(playerID, std::move(choice))) return;
+  showPart(popup.object(), "eff_question", isGuess);
+  if (isGuess) playClips(popup.object().findDeep("eff_question"), "wonder");
 }
 
 void SchoolClubs::offerFounding(const P_GC_BETTING& p) const {
@@ -91,7 +94,7 @@ void SchoolClubs::offerFounding(const P_GC_BETTING& p) const {
   for (ThemeOption& club : choice.options)
     club.hint =
         text::of("school_club_fee", StringManager::GetStringFromMoney(main().GetBettingFee(*block, 1)));
-  offer(p.playerID, std::move(choice));
+  offer(p.playerID, std::move(choice), false);
 }
 
 void SchoolClubs::offerGuess(const P_GC_PREDICTION_SCHOOL_CLUB& p) const {
@@ -100,7 +103,7 @@ void SchoolClubs::offerGuess(const P_GC_PREDICTION_SCHOOL_CLUB& p) const {
   choice.hint = text::of("school_club_guess_hint");
   choice.seconds = main().MapLogicInfo().normalPopupTime / 2;
   choice.alert = betting;
-  offer(p.playerID, std::move(choice));
+  offer(p.playerID, std::move(choice), true);
 }
 
 // Only the two whom it concerns are told. The badges go to the guesser who is right, else to the founder.

@@ -134,7 +134,9 @@ void ToyPresenter::showTurns(const TOY_INFO& toy) const {
 void ToyPresenter::CoInstallToy(const P_GC_INSTALL_TOY& p) const {
   if (const auto marker = stage().GetBlockMultiplyTollAllert(p.toyInfo._installBlockId))
     marker->UpdateBlockMultipleToll(false);
-  playClips(setUp(p.toyInfo), "eff_skill_toy_in", {"eff_skill_toy_idle"});
+  const Place figure = setUp(p.toyInfo);
+  if (!figure) return;
+  playClips(figure, "eff_skill_toy_in", {"eff_skill_toy_idle"});
   SoundManager::PlayEffect("FX_Ingame_Build");
 }
 
@@ -173,6 +175,7 @@ void ToyPresenter::addToyBox() {
              return isMyMoment(main()) ? restrictionText(model().UseEnable) : text::of("toy_not_available");
            },
        .refusalToOpen = [this] { return model()._infos.empty() ? text::of("toy_popup_nothing") : ""; },
+       .preselected = [] { return 0; },
        .closeStatus = "CLOSE_TOY",
        .script =
            [this](size_t slot) {
@@ -186,6 +189,11 @@ void ToyPresenter::addToyBox() {
            },
        .send = [](int32_t slot,
                   Aim aim) { NetworkProcess::Send_CG_USE_TOY_ABILITY(slot, aim.blockId, aim.playerId); }});
+  main().OnIngamePopupClose.listen(*this, [this](int32_t why) {
+    const auto hand = SkillCardHud::of(main());
+    if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE && hand->busy == SkillCardHud::EType::Toy)
+      hand->OnClick_Cancel();
+  });
   _popup->filled.listen(*this, &ToyPresenter::dressCards);
   items::onTap(*_popup->object().findDeep("btn_detail"), *this, [this] {
     _isShowDetail = !_isShowDetail;

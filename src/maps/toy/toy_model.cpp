@@ -18,6 +18,8 @@ void ToyModel::UpdateToyTurn(int64_t to) {
 
 namespace {
 
+constexpr int32_t nowhere = -1;  // the block of a toy that was used without one
+
 Routine Deferred_GC_UPDATE_TOYS(ingame_main& main, P_GC_UPDATE_TOYS p) {
   if (main.IsWatcher()) co_return;
   std::vector<TOY_INFO> now = p.toyInfos()[main.GetIngameTeamType(main.ViewerID())];
@@ -35,6 +37,7 @@ const MatchHandler updateToys{Deferred_GC_UPDATE_TOYS};
 
 Routine Deferred_GC_INSTALL_TOY(ingame_main& main, P_GC_INSTALL_TOY p) {
   constexpr int32_t MACT_TOY_INSTALL_UNLIMIT = 159;
+  if (p.toyInfo._installBlockId == nowhere) co_return;
   BoardBlock& block = main.ExpectBlock(p.toyInfo._installBlockId);
   if (const auto* cap = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_TOY_INSTALL_UNLIMIT))
     block._ingameMapAbilityMaxTollValue = cap->conditionValue1;
@@ -44,6 +47,7 @@ Routine Deferred_GC_INSTALL_TOY(ingame_main& main, P_GC_INSTALL_TOY p) {
 const MatchHandler install{Deferred_GC_INSTALL_TOY};
 
 Routine Deferred_GC_UNINSTALL_TOY(ingame_main& main, P_GC_UNINSTALL_TOY p) {
+  if (p.toyInfo._installBlockId == nowhere) co_return;
   main.state<ToyModel>()._installInfos.erase(main.ExpectBlock(p.toyInfo._installBlockId).Id());
   co_return;
 }

@@ -29,7 +29,8 @@ void MapModeHud::created() {
 }
 
 void MapModeHud::OnPassRegion(int32_t blockId, int64_t id) const {
-  if (blockId != _stage->main().ExpectPlayer(id).CurrentBlockId()) PlayBlackCardFx(*_stage, id, blockId);
+  const Player* player = _stage->main().GetPlayer(id);  // none: a creature of the map
+  if (player && blockId != player->CurrentBlockId()) PlayBlackCardFx(*_stage, id, blockId);
 }
 
 void MapModeHud::ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const {

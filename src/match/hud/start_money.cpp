@@ -19,6 +19,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "ui/popup_manager.h"
 #include "widgets/grid.h"
 
 using engine::Object;
@@ -44,6 +45,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   _goGameMoneyAlert = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
   ingame_main& main = stage.main();
   main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [&main, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
+    PopupManager::ShowToastID("alert_breakthrough", {p.breakThroughValue});
     const int32_t playType = room().playType;
     if (main.IsOnMySide(p.playerID) &&
         (PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType)))

@@ -10,10 +10,10 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "net/messages/crafting.h"
 #include "net/messages/login.h"
 #include "net/messages/skill_cards.h"
+#include "servers/malls.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -247,8 +247,7 @@ const Answer takeMileage{[](Player& player, const P_CG_SKILLMIX_MILEAGE_REWARD& 
   P_GC_SKILLMIX_MILEAGE_REWARD reply;
   reply.userSkillcardMixInfo = {request.mixID,
                                 player.state<MixMileage>().points[request.mixID] -= tier->needMileagePoint};
-  reply.rewardMailInfo.seq = player.nextSeq();
-  engine::notBuilt("Inventory.AddMail");  // the tier's rewardInfo; the stand-in has no mailbox to keep it in
+  reply.rewardMailInfo = mail(player, tier->rewardInfo);
   player.send(reply);
 }};
 

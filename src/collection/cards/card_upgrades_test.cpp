@@ -6,9 +6,15 @@
 #include "collection/cards/mix_panels.h"
 #include "collection/cards/skill_editions.h"
 #include "collection/cards/test_cards.h"
+#include "collection/cards/transcend_popups.h"
+#include "collection/cards/transcend_rules.h"
 #include "data/records/define.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
+#include "net/messages/season_pass.h"
 #include "rules/alert_marks.h"
+#include "servers/malls.h"
 #include "testing/log_watch.h"
 #include "ui/popup_manager.h"
 
@@ -19,6 +25,12 @@ using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
 
 constexpr int32_t marketDay = 9, crane = 27, pirate = 34, portal = 42;
+
+// The tables are new for each test, so a test may bend a sample row.
+template <class Row>
+Row& edit(const Row& row) {
+  return const_cast<Row&>(row);
+}
 
 struct CardUpgrades : PlayingCardScreen {
   void openTab(const std::string& name) { openCards(), tap("btn_tab_" + name); }
@@ -122,7 +134,32 @@ TEST_F(CardUpgrades, ManyMaterialsAreSoldTenAtATime) {
   EXPECT_EQ(screen().GetState(), SELL);
 }
 
+TEST_F(CardUpgrades, AMaterialThatDriesUpDoesNotSpoilTheSaleOfAnother) {
+  const int32_t redInk = 3;
+  auto& ink = edit(*DataManager::get().GetSkillEnchantMaterial(redInk));
+  ink.rewardItemInfo.reward_ItemType = ITEM_TYPE_SKILLENCHANT_TICKET,
+  ink.rewardItemInfo.reward_iteminfoID = 1;
+  openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell inks"), tap("Sell inks");
+  const auto listed = [this](int index) { return material(index)->get<EnchantMaterialInfo>()->item(); };
+  const MaterialInfo oldest = listed(0), third = listed(2);
+  tap(material(2)), tap(material(2));
+  EXPECT_FALSE(shows("Blue Ink"));
+  tap(the("pivot_skill_mix").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  EXPECT_EQ(listed(0), third);
+
+  servers().delay<P_CG_SELL_SKILL_ENCHANT_MATERIAL>(3);
+  const int32_t before = inks();
+  tap("btn_sell"), tap("btn_ok"), setClock(oldest.item.limittime), waitFor(text::of("sk_mat_resell_alert_2"));
+  EXPECT_EQ(inks(), before - 1);
+}
+
 // --- mixing
+
+TEST_F(CardUpgrades, AMixThatIsLeftDuringItsEffectStillShowsItsCard) {
+  openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), agreeAndPass(0.4), back();
+  waitUntil([this] { return popups() == 1; });
+  expectBothSidesAgree();
+}
 
 TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   openTab("mix"), picture("mix_list"), tap("Lucky Mix"), tap("btn_mix");
@@ -141,6 +178,7 @@ TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
   EXPECT_FALSE(sees("reward_2/on/btn_reward"));
   tap("Take"), tap("btn_ok"), waitFor("The reward is in your mailbox."), tap("btn_ok");
   EXPECT_TRUE(shows("Points: 0"));
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType, ITEM_TYPE_SKILLCARD_TICKET);
   EXPECT_EQ(popups(), 0);
 }
 
@@ -153,6 +191,9 @@ TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
   EXPECT_TRUE(shows("That card doesn't fit this slot."));
   drag(row(0), slot("SkillSlot_03"), 0.4);
   EXPECT_TRUE(mix.HasSkillCard(hammer));
+  dragBy(slot("SkillSlot_03"), {25, 0}, 0.4), picture("mix_put_back");
+  EXPECT_TRUE(mix.HasSkillCard(hammer));
+  EXPECT_TRUE(sees("SkillSlot_03/texture"));
   drag(slot("SkillSlot_03"), slot("SkillSlot_04"), 0.4);
   EXPECT_FALSE(mix.HasSkillCard(hammer));
 
@@ -298,6 +339,47 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
   expectBothSidesAgree();
 }
 
+TEST_F(CardUpgrades, AStepBringsFragmentsOfTheCardsMastery) {
+  openTab("transcend"), picture("transcend_empty"), pick("rocket");
+  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1), back();
+  pass(1), picture("transcend_fragments");
+  EXPECT_TRUE(shows(text::of("mastery_Skill_trans_result", 1)));
+  tap("transcend_option_step1/btn_ok");
+  EXPECT_TRUE(shows(text::of("mastery_skill_alert_result", 1)));
+}
+
+TEST_F(CardUpgrades, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
+  const auto offered = [] {
+    std::vector<int32_t> ids;
+    for (const auto* ability : cards::nextAbilitiesOf(*SkillCard::Create(portal))) ids.push_back(ability->id);
+    return ids;
+  };
+  const DataManager& tables = DataManager::get();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  auto& first = edit(tables._skillCardTranscendProbpInfoFirstList[0]);
+  first.idList = tables._skillCardTranscendProbpInfoList[1].idList;
+  EXPECT_EQ(offered(), (std::vector{3, 4, 5}));
+  edit(*first.eventIdList) = {3, 1, 2}, first.startTime = now, first.endTime = now + 100;
+  EXPECT_EQ(offered(), (std::vector{3, 2}));
+
+  auto& event = edit(*tables._mapSkillTranscendStatBuffInfoMap.find(1));
+  edit(*tables._itemSkillCardMap.find(portal)).type = event.type;
+  edit(*event.skillIDList) = {portal}, event.skillTranscendIDList = {5, 4}, event.endTime = now + 50;
+  EXPECT_EQ(offered(), (std::vector{3, 2, 5}));
+  setClock(now + 100);
+  EXPECT_EQ(offered(), (std::vector{3, 4, 5}));
+}
+
+TEST_F(CardUpgrades, TheSeasonPassAsksForItsLevelWithTheTicketsPopup) {
+  servers().refuse<P_CG_LEVELUP_DUELIST>(Error::ERROR_ENCHANT_SKILL);
+  open(PopupType::SKILL_POPUP_TRANSCEND_BUY);
+  world().findComponent<POPUP_skill_popup_transcend_buy>()->RefreshByGUIDuelistPass(
+      "One level up?", "ranker_craft_btn", ITEM_TYPE_GOLD, 0, 700);
+  picture("transcend_buy_level"), tap("Engrave");
+  EXPECT_EQ(servers().heard<P_CG_LEVELUP_DUELIST>().size(), 1u);
+  EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER>().empty());
+}
+
 // --- editions
 
 TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
@@ -352,7 +434,9 @@ TEST_F(CardUpgrades, ATransformationOffersACardThatMayBeGivenUp) {
   auto& list = skillTransforms()._listTransformSkill = {{&row}};
   P_GC_TRANSFORM_SKILL_INFO_LIST page;
   page.itemList[0] = {.id = 99}, page.itemList[1] = {.id = 7, .gauge = 100, .rewarded = 1};
+  page.maxPageNum = 1;
   player().send(page), pass(1), skillTransforms().RefreshSkillTransformCount();
+  EXPECT_EQ(servers().heard<P_CG_TRANSFORM_SKILL_INFO_LIST>().back().reqPageNum, 1);
   EXPECT_TRUE(list[0]._isComplete());
   inventory().GetSkillCard(list[0]._targetSeq)->setLock(true), skillTransforms().RefreshSkillTransformCount();
   EXPECT_TRUE(list[0]._isEnable);
@@ -360,8 +444,49 @@ TEST_F(CardUpgrades, ATransformationOffersACardThatMayBeGivenUp) {
   list.clear();
 }
 
+// --- all tabs
+
+struct CutUpgrades : CardUpgrades {
+  template <class Request>
+  void cutAfter(const char* button) {
+    servers().delay<Request>(servers::Servers::forever);
+    tap(button), tap("btn_ok"), servers().cut(), waitFor("The connection was lost.", 20), pass(1);
+    EXPECT_EQ(servers().heard<Request>().size(), 1u);
+    EXPECT_TRUE(canTap("OK"));
+    expectBothSidesAgree();
+  }
+};
+
+TEST_F(CutUpgrades, AnEnchantSpendsNothing) {
+  openTab("enchant"), pick("rocket"), tap(material(9)), cutAfter<P_CG_ENCHANT_SKILL>("btn_once_enchant");
+}
+
+TEST_F(CutUpgrades, AMixSpendsNothing) {
+  openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), cutAfter<P_CG_MIX_SKILLCARD>("btn_mix");
+}
+
+TEST_F(CutUpgrades, AnEditionSpendsNothing) {
+  openTab("edition_mix"), tap("Legends"),
+      tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  tap(row(0)), tap(row(0)), cutAfter<P_CG_USE_SKILLCARD_EDITION_ITEM>("Make it");
+}
+
+TEST_F(CardUpgrades, EachTabHasItsGuide) {
+  openCards();
+  for (const std::string tab : {"mix", "enchant", "transcend", "edition"}) {
+    tap("btn_tab_" + tab + (tab == "edition" ? "_mix" : "")), tap("AnchorTopLeft/btn_guide"),
+        picture("guide_" + tab);
+    EXPECT_TRUE(sees("overlay/" + tab));
+    tapAt({600, 300});
+  }
+  tap("btn_tab_enchant"), tap(row(0)), tap("btn_start_deck_desc"), picture("guide_enchant_steps");
+  back();
+  EXPECT_FALSE(sees("tutorial/inks"));
+}
+
 TEST_F(KoreanHoardersUpgrades, EveryTabIsReadable) {
   openTab("enchant"), tap(row(0)), tap("btn_auto"), pass(2), picture("kr_enchant");
+  tap("btn_start_deck_desc"), picture("kr_enchant_steps"), tap("TouchClose/BC");
   tap("btn_tab_mix"), picture("kr_mix_list"), tap("행운 합성"), tap("btn_auto"), picture("kr_mix");
   tap("btn_tab_transcend"), tap(row(0)), tap(row(0)), pass(2), picture("kr_transcend");
   tap("btn_tab_edition_mix"), picture("kr_editions");

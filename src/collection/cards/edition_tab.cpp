@@ -103,7 +103,10 @@ class GUISkillEditionMix : public SkillPanel {
     });
     covers_[slot]->setActive(!isUsed(slot));
     const auto nameOf = [](const Card& card) { return text::of(card->skillCardInfo()->nameStrID.view()); };
-    hints_[slot]->setText(parts_[slot] ? nameOf(parts_[slot]) : sample ? text::of("editionmix_slot_hint", nameOf(sample)) : "");
+    const bool isMissing = sample && !isPlaying_;
+    hints_[slot]->setText(parts_[slot] ? nameOf(parts_[slot])
+                          : isMissing  ? text::of("editionmix_slot_hint", nameOf(sample))
+                                       : "");
   }
 
   void RefreshSkillCard() {
@@ -139,6 +142,7 @@ class GUISkillEditionMix : public SkillPanel {
   engine::Routine ShowEffect() {
     const InputHold hold;
     isPlaying_ = true;
+    mixDimmed_->setActive(true), screen().RefreshSkillCard(false);
     for (size_t slot = 0; slot < slotCount; ++slot) {
       if (!isUsed(slot)) continue;
       co_await engine::seconds(0.5);

@@ -74,7 +74,7 @@ void GUISkillEnchant::Show() {
 
 void GUISkillEnchant::OnNotSelectState() {
   SetState(NOT_SELECT);
-  materials().Hide();
+  materials().Hide(), screen().ShowEnchantTutorial(false);
   screen()._guiSkillRight().Show();
   screen().RefreshSkillCard(false), screen().UpdateScrollBar();
 }
@@ -262,6 +262,7 @@ engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet
     engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // SKILL_ENCHANT, 1
     co_return OnRefresh_Info();
   }
+  SetEnchantButton();
   util::DelayDeactiveByEffectAlive(_effect_enchant_complete);
   ShowResultEnchantEffect(after);
 }

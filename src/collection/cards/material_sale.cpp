@@ -41,16 +41,24 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
       const Saved<int32_t>& way = key == MaterialShelf::byKind ? _savedESortType : _savedESortTime;
       const int32_t up = key == MaterialShelf::byKind ? TypeUp : TimeUp;
       way.set(way == up ? up - 1 : up), _savedESortMain().set(way);
-      Update_Sort();
+      returned_.clear(), Update_Sort();
     });
   }
   void Show() override { SkillPanel::Show(), shelf.slideIn(), Refresh(); }
 
   void Refresh() {
+    returned_.clear();
     shelf.set(sellable({}));
     Update_Sort();
   }
   void leaveOut(const std::vector<MaterialInfo>& basket) { shelf.rows.update(sellable(basket)); }
+  // It stands first, where it is found again, until the list is sorted anew.
+  void takeBack(const MaterialInfo& material, const std::vector<MaterialInfo>& basket) {
+    if (basket.empty()) return Refresh();
+    std::erase(returned_, material.seq());
+    returned_.insert(returned_.begin(), material.seq());
+    leaveOut(basket), Update_Sort();
+  }
 
  private:
   static std::vector<MaterialInfo> sellable(const std::vector<MaterialInfo>& basket) {
@@ -70,30 +78,40 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
     const int32_t order = _savedESortMain();
     shelf.showOrder(order < TimeDown ? MaterialShelf::byKind : MaterialShelf::byTime,
                     _savedESortType == TypeUp, _savedESortTime != TimeDown);
-    if (order < TypeDown || order > TimeUp) return shelf.rows.sort({});
-    const auto rank = [order](const MaterialInfo& one) {
+    const auto rank = [this, order](const MaterialInfo& one) -> std::array<int64_t, 3> {
+      const int64_t place = std::ranges::find(returned_, one.seq()) - returned_.begin();
       const int64_t way = order == TypeUp || order == TimeUp ? -1 : 1;
-      return order < TimeDown ? std::pair(way * one.row->group, one.row->needGoldValue)
-                              : std::pair(way * one.item.limittime, one.row->id);
+      if (order < TypeDown || order > TimeUp) return {place};
+      if (order < TimeDown) return {place, way * one.row->group, one.row->needGoldValue};
+      return {place, way * one.item.limittime, one.row->id};
     };
     shelf.rows.sort([rank](const MaterialInfo& a, const MaterialInfo& b) { return rank(a) < rank(b); });
   }
+
+  std::vector<int64_t> returned_;  // from the basket, the latest first
 };
 
 class GUISkillMaterialSell : public SkillPanel {
  public:
   void Initialize() override {
     _goBtnSell.onTap([this] { start(OnButton_btn_Sell()); });
-    rows_.tapped = [this](const MaterialInfo& material) { std::erase(_userItemOthers, material), changed(); };
+    rows_.tapped = [this](const MaterialInfo& material) {
+      std::erase(_userItemOthers, material);
+      RefreshSellValue(), stock().takeBack(material, _userItemOthers);
+    };
     stock().shelf.rows.tapped = [this](const MaterialInfo& material) {
       _userItemOthers.push_back(material), changed();
       rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
     };
   }
-  void Show() override { SkillPanel::Show(), _userItemOthers.clear(), RefreshSellValue(); }
+  void Show() override {
+    SkillPanel::Show();
+    isSelling_ = false;
+    _userItemOthers.clear(), RefreshSellValue();
+  }
 
   void update() override {
-    if (!stock().shelf.hasExpired()) return;
+    if (isSelling_ || !stock().shelf.hasExpired()) return;
     _userItemOthers.clear();
     RefreshSellValue(), stock().Refresh();
   }
@@ -127,6 +145,7 @@ class GUISkillMaterialSell : public SkillPanel {
       co_return;
     int64_t proceeds = 0;
     bool hasSold = false;
+    isSelling_ = true;
     while (!_userItemOthers.empty()) {
       const auto batch = collection::nextBatch(_userItemOthers, &MaterialInfo::seq);
       const auto sold = co_await reply<P_GC_SELL_SKILL_ENCHANT_MATERIAL>(
@@ -139,6 +158,7 @@ class GUISkillMaterialSell : public SkillPanel {
       }
       proceeds += before - GetSellValue(), hasSold = true;
     }
+    isSelling_ = false;
     if (!hasSold) co_return;
     engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
     if (IsItemType_Wallet(reward.reward_ItemType))
@@ -151,6 +171,7 @@ class GUISkillMaterialSell : public SkillPanel {
   Rows<EnchantMaterialInfo> rows_{this, "ScrollView", EnchantMaterialInfo::templatePath, "Label_Empty"};
   PriceButton _goBtnSell{this, "btn_sell"};
   std::vector<MaterialInfo> _userItemOthers;
+  bool isSelling_ = false;  // the basket is needed to count what the replies have sold
 };
 
 const SkillPanelAt<GUISkillEnchantMaterialSellIventory> list{

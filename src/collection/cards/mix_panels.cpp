@@ -317,6 +317,11 @@ void GUISkillMix::ProcessItemClick(const Card& card, GUIRuvDragDropItem&) {
   }
 }
 
+// A slot looks empty while its card is dragged, and the card may come down where it was.
+void GUISkillMix::OnSkillCardRelease(GUIRuvDragDropItem& item) {
+  if (item.ItemType() == DragType::SKILL_SMALL_MIX) showSlot(item.SlotIndex());
+}
+
 void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
   if (srcItem.ItemType() == DragType::SKILL_SMALL_MIX) return SetMixSlot(srcItem.SlotIndex(), nullptr);
   const Card card = cards::cardOf(srcItem);

@@ -34,6 +34,7 @@ class GUISkillMix : public SkillPanel {
   void Hide() override;
   bool lists(const SkillCard& card) const override;
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override;
+  void OnSkillCardRelease(GUIRuvDragDropItem& item) override;
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;
 
   virtual void SetInfo(const cards::Recipe& recipe);

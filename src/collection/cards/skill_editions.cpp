@@ -9,6 +9,7 @@
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "net/game/wire.h"
 #include "rules/alert_marks.h"
@@ -110,9 +111,7 @@ const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
   if (page.reqPageNum >= page.maxPageNum) return engine::notBuilt("CompleteItemManager.Dirty");
-  P_CG_TRANSFORM_SKILL_INFO_LIST next;
-  next.reqPageNum = page.reqPageNum + 1;
-  net::send(next);
+  NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
 }};
 
 }  // namespace
@@ -136,6 +135,11 @@ void SkillEditions::load(std::string_view file) {
         edition._listEditionSkillInfo.push_back(offer);
     _editionSkillCardInfoList.push_back(std::move(edition));
   }
+}
+
+void SkillEditions::RefreshSkilEditionCount() {
+  engine::log("RefreshSkilEditionCount");
+  UpdateEdtionSkillCardItemData();
 }
 
 void SkillEditions::UpdateEdtionSkillCardItemData() {

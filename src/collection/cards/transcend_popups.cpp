@@ -259,7 +259,7 @@ void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(std::string_view d
                                                               std::string_view okBtnStringKey,
                                                               int32_t itemType, int32_t iteminfoID,
                                                               int64_t price) {
-  ticket_->setActive(false);
+  ticket_->setActive(false), _descLabel->object().setPosition({0, 45, 0});  // in the middle, without it
   _descLabel->setText(desc), ok_.label->setText(text::of(okBtnStringKey));
   ok_.show(itemType, price, iteminfoID), ok_.dim(false);
   ok_.onTap([=, this] {

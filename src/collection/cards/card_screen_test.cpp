@@ -13,6 +13,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
 #include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -160,6 +161,78 @@ TEST_F(CardScreen, ATabWaitsUntilTheServerHasTheDeck) {
   EXPECT_TRUE(sees("Start_deck/label"));
   waitUntil([this] { return screen().GetState() == MIX_LIST; });
   EXPECT_EQ(equippedIn(3), 0);
+}
+
+TEST_F(CardScreen, EachTabListsItsOwnCardsAndHasItsOwnHeader) {
+  openCards(), tap("btn_view_option");
+  const size_t owned = screen().SkillCardListCount();
+  for (const std::string tab : {"transcend", "imprint", "enchant"}) {
+    SCOPED_TRACE(tab);
+    search("o"), tap("btn_tab_" + tab), picture("cards_tab_" + tab);
+    EXPECT_FALSE(screen()._guiSkillRight().isSearching());
+    EXPECT_EQ(screen()._guiSkillRight().isSimpleView(), tab != "enchant");
+    EXPECT_GT(screen().SkillCardListCount(), 0u);
+    EXPECT_LT(screen().SkillCardListCount(), owned);
+    EXPECT_EQ(bool(sees("add_imprint/btn_book")), tab == "imprint");
+    if (tab == "imprint") continue;
+    tap("btn_lock");
+    EXPECT_FALSE(sees("LockMessage/label"));
+    pass(3);
+  }
+  tap("btn_view_option"), picture("cards_no_simple_view");
+  EXPECT_FALSE(screen()._guiSkillRight().isSimpleView());
+
+  tap("btn_tab_mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell imprints"), picture("cards_tab_mix");
+  tap("Sell imprints"), picture("cards_print_sale");
+  EXPECT_EQ(screen().GetState(), IMPRINT_SELL);
+  back(), tap("btn_lock");
+  EXPECT_EQ(screen().GetState(), INVEN_LOCK);
+  EXPECT_EQ(screen().SkillCardListCount(), owned);
+  back(), tap("btn_capture"), pass(1), picture("cards_shared");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
+}
+
+TEST_F(CardScreen, TheGuideOfEachTabIsShownOnItsFirstVisit) {
+  Saved<std::string>("SkillEquip").set("SkillEquip");
+  go(SCENE_SKILL);
+  for (const std::string tab : {"mix", "enchant", "transcend", "imprint", "edition_mix"}) {
+    tap("btn_tab_" + tab), picture("cards_guide_" + tab);
+    EXPECT_TRUE(the("Anchor/Guide").find("overlay")->active()) << tab;
+    tapAt({640, 30});
+    EXPECT_FALSE(the("Anchor/Guide").find("overlay")->active()) << tab;
+  }
+}
+
+TEST_F(PreparedCards, WhoLacksGoldForAnEnchantComesBackToThatTab) {
+  player().wallet.gold_value = 0;
+  start(), openCards(), tap("btn_tab_enchant"), search("rocket"), tap(row(0));
+  tap(the("pivot_enchant_inventory").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  tap("btn_once_enchant"), picture("cards_no_gold"), back();
+  for (const SKILL_STATE first : {ENCHANT, INVEN}) {
+    go(SCENE_LOBBY), go(SCENE_SKILL);
+    EXPECT_EQ(screen().GetState(), first);
+  }
+}
+
+TEST_F(PreparedCards, ACardThatIsHeldElsewhereIsMarkedAndRefused) {
+  const int64_t inRaid = player().nextSeq(), away = player().nextSeq();
+  serversCards().push_back({.seq = inRaid, .iteminfo_skill_ID = rocket});
+  serversCards().push_back({.seq = away, .iteminfo_skill_ID = rocket});
+  serversCards().back().expeditionLock = true;
+  start();
+  GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = inRaid;
+  openCards(), search("rocket");
+  const int last = static_cast<int>(screen().SkillCardListCount()) - 1;
+  ASSERT_EQ(screen()._lstSkillCard()[last]->seq(), away);
+  drag(row(last), slot(0), 0.4), picture("cards_held");
+  EXPECT_TRUE(shows(text::of("s_error_expedition_lock")));
+  EXPECT_EQ(shownIn(0), taxi);
+  EXPECT_FALSE(sees("lock_guildraid"));
+
+  screen().SetState(SELL), search("rocket");
+  tap(row(static_cast<int>(screen().SkillCardListCount()) - 2)), picture("cards_held_sale");
+  EXPECT_TRUE(shows(text::of("preset_alert_02")) && sees("lock_guildraid"));
+  tap("btn_view_option"), pass(3), picture("cards_held_simple");
 }
 
 // With a platform user, who is signed in again without being asked.
@@ -335,6 +408,15 @@ TEST_F(HoardersCards, ASubscriberChoosesTheCardOfTheDay) {
   EXPECT_TRUE(sees("btn_todaycard"));
   type("search/input", "jackpot"), tap(row(0)), tap("btn_ok");
   EXPECT_EQ(player().privilege.subscribe_skillEquipID, -1);
+}
+
+TEST_F(HoardersCards, ASubscriptionIsExtendedOnlyInItsLastDays) {
+  openCards(), tap("btn_change_todaycard");
+  EXPECT_FALSE(sees("TimeInfo/btn_extend"));
+  privileageInfo().subscribe_limitTime = TimeManager::GetCurrntUTCTime() + 7200;
+  pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
+  EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
+  tap("btn_ok"), pass(1), picture("cards_extend");
 }
 
 // --- results and choices

@@ -33,7 +33,6 @@ class GUISkillImprintRight : public SkillPanel {
   ImprintShelf& open(bool isBookButton) {
     Show();
     _goBook->setActive(isBookButton);
-    if (isBookButton) engine::notBuilt("GUISkillImprintRight.IsBookNew");  // "new" follows the cards' book
     sorts_.show(screen().sortState()), shelf_->Sort(screen().sortState());
     return *shelf_;
   }

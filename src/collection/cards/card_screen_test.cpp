@@ -235,6 +235,15 @@ TEST_F(PreparedCards, ACardThatIsHeldElsewhereIsMarkedAndRefused) {
   tap("btn_view_option"), pass(3), picture("cards_held_simple");
 }
 
+TEST_F(PreparedCards, TabsWithoutACardSaySo) {
+  serversCards().clear();
+  player().decks.seq_list = {}, player().equip.skillList.skillList = {};
+  start(), openCards(), picture("cards_none"), tap("btn_tab_imprint"), picture("cards_none_to_imprint");
+  EXPECT_TRUE(shows(text::of("s_not_exist_skillimprint")));
+  screen().SetState(SELL), pass(0.2), picture("cards_none_to_sell");
+  EXPECT_TRUE(sees("skill_sell_empty/label"));
+}
+
 // With a platform user, who is signed in again without being asked.
 struct CardsCutOff : CardScreen {
   CardsCutOff() { startsAsAWhole = true; }
@@ -267,11 +276,14 @@ TEST_F(CardScreen, TheLockModeLocksAndEndsWithTheBackKey) {
   const cards::Card first = screen()._lstSkillCard()[0];
   tap(row(0)->find("lock/btns/btn_lock_on")), picture("cards_lock_mode");
   EXPECT_TRUE(first->isLock());
+  EXPECT_FALSE(sees(row(0)->find("text")));
   tap("btn_view_option"), picture("cards_lock_simple"), tap(row(0)->find("lock/grid/btn_lock_off"));
   EXPECT_FALSE(first->isLock());
   back();
   EXPECT_EQ(screen().GetState(), INVEN);
   EXPECT_FALSE(sees("btn_lock_on"));
+  tap("btn_view_option");
+  EXPECT_TRUE(sees(row(0)->find("text")));
 }
 
 TEST_F(CardScreen, TheListIsSortedAndItsRoomExtended) {
@@ -377,8 +389,10 @@ TEST_F(CardSale, ASaleThatFailsKeepsItsCards) {
   tap("btn_sell"), tap("btn_ok"), pass(1);
   EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 1u);
   EXPECT_TRUE(shows("could not be sold"));
-  servers().restore(), servers().refuse<P_CG_SKILLCARD_SELL>(PACKET_ERROR_CODE::ERROR_SKILLCARD_SELL);
+  pass(4), servers().restore(),
+      servers().refuse<P_CG_SKILLCARD_SELL>(PACKET_ERROR_CODE::ERROR_SKILLCARD_SELL);
   tap("btn_sell"), tap("btn_ok"), picture("cards_sale_refused");
+  EXPECT_TRUE(shows("could not be sold"));
   EXPECT_EQ(screen().SkillCardListCount(), listed + 1);
   EXPECT_EQ(inventory()._skillCardList.size(), 3000u);
 }
@@ -480,6 +494,26 @@ TEST_F(CardScreen, ARatingWithRewardTellsTheGameServerEvenWhenItFails) {
   servers().replace(path, [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   WebNetworkMgr::SendMiscSkillCardRatingAndReward({}, "9:1", 1, false), pass(1);
   EXPECT_EQ(servers().heard<P_CG_SCORING_SKILL_CARD>().size(), 2u);
+}
+
+TEST_F(CardScreen, RatingsOfEquipmentComeAsAListAndAsAnAverage) {
+  const std::string own = "/misc/MiscGoodsRatingUserPointList", average = "/misc/MiscGoodsRatingAveragePoint";
+  servers().replace(own, [](const servers::WebRequest&) {
+    return servers::success(
+        {{"lstGoodsRatingItem", {{{"goodsType", 3}, {"rating", 2}}, {{"goodsType", 5}, {"rating", 1.5}}}}});
+  });
+  servers().replace(average, [](const servers::WebRequest& request) {
+    return servers::success(
+        {{"goodsRatingItem", {{"goodsType", request.number("goodsType")}, {"rating", 4}}}});
+  });
+  std::vector<GoodsRatingItem> listed;
+  GoodsRatingItem mean;
+  WebNetworkMgr::SendMiscGoodsRatingUserPointList([&](const auto& reply) { listed = reply->lstItem; }, false);
+  WebNetworkMgr::SendMiscGoodsRatingAveragePoint([&](const auto& reply) { mean = reply->item; }, 7, false);
+  pass(1);
+  ASSERT_EQ(listed.size(), 2u);
+  EXPECT_EQ(std::pair(listed[1].goodsType, listed[1].rating), std::pair(5, 1.5f));
+  EXPECT_EQ(std::pair(mean.goodsType, mean.rating), std::pair(7, 4.f));
 }
 
 struct KoreanCards : HoardersCards {

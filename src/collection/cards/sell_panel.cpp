@@ -85,7 +85,7 @@ class GUISkillSell : public SkillPanel {
     if (const Inventory& held = inventory(); held._skillcard_sell_price > 0)
       PopupManager::ShowToastResellResult(held._skillcard_sell_price, held._skillcard_sell_type, -1);
     else if (isStuck)
-      PopupManager::ShowToastID("skill_sell_failed");
+      PopupManager::ShowToastID("ERROR_SKILLCARD_SELL");
     screen().RefreshSkillCard(true);
   }
 

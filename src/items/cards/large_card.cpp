@@ -38,8 +38,9 @@ std::string Card::GetName() const { return card_ ? text::of(row().nameStrID.view
 bool Card::IsLock() const { return card_ && card_->UserItemSkill().locked; }
 
 void Card::InitComponent() {
-  hide(blind_, equip_, selected_, highlight_, craft_, lockButton_, unlockButton_, abilityEffect_,
-       transformEffect_, check_, transcendGo, rare_, transformButton_, sixStar_, black_, infinity_);
+  hide(blind_, equip_, selected_, highlight_, craft_, abilityEffect_, transformEffect_, check_, transcendGo,
+       rare_, transformButton_, sixStar_, black_, infinity_);
+  SetLockBtns(false);
   abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
   items::setTouchable(gauge_->object(), false);  // it lies across the middle of the card
   items::onTap(object(), *this, [this] {
@@ -180,6 +181,7 @@ void Card::SetTurnEnhance(int32_t turnEnhance) {
 void Card::SetLockBtns(bool flag) {
   lockButton_->setActive(flag && !IsLock());
   unlockButton_->setActive(flag && IsLock());
+  _lblDesc->object().setActive(!flag);  // the buttons stand in its place
 }
 
 void Card::PlayLockAni(bool isLock) {

@@ -86,6 +86,7 @@ void GUIskill::Initialize() {
 }
 
 void GUIskill::Release() {
+  _popupGacha.close();
   UIRootEx::Release();
   awaitsDeck_ = _isPresetChange = _isNeedRefreshSkillCard = false;
   for (const MadePanel& made : std::vector(panels_)) made.panel->Hide();
@@ -314,8 +315,12 @@ void GUIskill::setMembershipBalloonVisible(bool visible) {
 }
 
 void GUIskill::ActiveGachaPopup(bool active) {
-  engine::notBuilt("POPUP_skill_ui_gacha");  // the anchors are hidden while it is open
-  if (active) tellNotOpenYet();
+  if (!active) return _popupGacha.close();
+  _popupGacha.open([this] {
+    ActiveGachaPopup(false);
+    if (State_ == NONE) SetState(INVEN);
+    GUIBind();
+  });
 }
 
 void GUIskill::BtnTouch_Share() {

@@ -2,6 +2,7 @@
 // One state decides which panels show, which cards are listed, and who hears of a tap on one.
 #pragma once
 
+#include "items/draw_shop.h"
 #include "collection/cards/list_panel.h"
 #include "collection/cards/skill_panel.h"
 #include "items/cards/card_drops.h"
@@ -37,7 +38,12 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   GUISkillRight& _guiSkillRight();
   void ShowEnchantTutorial(bool show) { _goEnchantTutorial->setActive(show); }
   void setMembershipBalloonVisible(bool visible);
+
+  // --- the draw
   void ActiveGachaPopup(bool active);
+  bool IsEnableGachaPopup() const { return _popupGacha.isOpen(); }
+  void refreshDraw() { _popupGacha.refresh(); }
+  void redraw(const GACHA_MALL_INFO& product) { _popupGacha.redraw(product); }
 
   // --- the list. Without `isForce` it is built at the end of the frame, once.
   const cards::Cards& _lstSkillCard() { return _guiSkillRight().listed(); }
@@ -113,6 +119,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   Bound<widget::Label> _lblSkillCount{this, "AnchorTopLeft/SKill_count/ico_gold/lblCount"};
   Part extend_{this, "AnchorTopLeft/SKill_count/btn_extend"},
       back_{this, "AnchorTopLeft/title_title/btn_back"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
+  HostedDrawShop _popupGacha{this, "Prefab/SKILL_UI_GACHA"};
   Part tabs_{this, "Anchor/tab"};
   Part _goEnchantTutorial{this, "tutorial"}, closeTutorial_{this, "tutorial/TouchClose/BC"};
   Part _goLockMessage{this, "LockMessage"}, dragRoot_{this, "DragAndDropRoot"};

@@ -29,6 +29,8 @@ class SkillSceneMessage : public CollectionScene {
 
  private:
   GUIskill* screen() const { return dynamic_cast<GUIskill*>(_CurrentRoot.get()); }
+  bool isDrawOpen() const override { return screen()->IsEnableGachaPopup(); }
+  void refreshDraw() override { screen()->refreshDraw(); }
   void closeDraw() override { screen()->ActiveGachaPopup(false); }
 };
 

@@ -244,20 +244,16 @@ engine::Routine GUIcharacter::present(CharacterDrawResultArg result) {
 
 void GUIcharacter::ActiveGachaPopup(bool value) {
   constexpr int64_t drawOpened = 4000, drawClosed = 4006;  // events of the tracker
-  if (value && !_popupGacha) {
-    engine::notBuilt(
-        "POPUP_character_ui_gacha");  // "Prefab/CHARACTER_UI_GACHA" below the screen; OnInitialized
-    return tellNotOpenYet();
-  }
-  for (const Part* anchor : {&_goAnchor, &_goAnchorTopLeft, &_goAnchorTopRight}) (*anchor)->setActive(!value);
   web::SendPostTesslyTrackerGameLog(value ? drawOpened : drawClosed, "none", 0, 0, "none");
-  if (!_popupGacha) return;
-  _popupGacha->setActive(value);
-  if (!value) _guideCtrl->Show();
-}
-
-void GUIcharacter::refreshGachaPopup() {
-  if (_popupGacha) engine::notBuilt("POPUP_character_ui_gacha.Refresh");
+  if (value)
+    return _popupGacha.open([this] {
+      ActiveGachaPopup(false);
+      ShowCharacterTitleGainPopup();
+      list->RefreshCharacterNoMove();
+    });
+  const bool wasOpen = _popupGacha.isOpen();
+  _popupGacha.close();
+  if (wasOpen) _guideCtrl->Show();
 }
 
 void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaCharacters, int32_t productID,

@@ -2,6 +2,7 @@
 // player is at and passes taps in the list, and the server's answers, to the panel of that step.
 #pragma once
 
+#include "items/draw_shop.h"
 #include "collection/characters/character_enchant.h"
 #include "collection/characters/character_equip.h"
 #include "collection/characters/character_list.h"
@@ -17,6 +18,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   using State = CharacterState;
 
   void Initialize() override;
+  void Release() override { _popupGacha.close(), UIRootEx::Release(); }
   void SetState(State state, bool reset = false);
   State GetState() const { return _state; }
   bool GetStateFamily() const { return characters::isEquipFamily(_state); }
@@ -32,8 +34,8 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
 
   // --- the draw
   void ActiveGachaPopup(bool value);
-  bool IsEnableGachaPopup() const { return _popupGacha && _popupGacha->active(); }
-  void refreshGachaPopup();
+  bool IsEnableGachaPopup() const { return _popupGacha.isOpen(); }
+  void refreshGachaPopup() { _popupGacha.refresh(); }
   void OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaCharacters, int32_t productID, bool isVip);
 
   Bound<GUICharacterList> list{this, "Anchor/Right"};
@@ -55,7 +57,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   size_t openTab() const;
 
   State _state = State::NONE;
-  engine::Ref<engine::Object> _popupGacha;
+  HostedDrawShop _popupGacha{this, "Prefab/CHARACTER_UI_GACHA"};
   std::optional<USER_ITEM_CHARACTER> beforeTranscend_;
   engine::RoutineHandle presentation_;
   bool isUnderMatchSettings_ = false;
@@ -65,8 +67,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   Bound<widget::Label> _lblCharacterCount{this, "AnchorTopLeft/char_count/ico_gold/lblCount"};
   Part _goBtnExtend{this, "AnchorTopLeft/char_count/btn_extend"},
       _goBtnGuide{this, "AnchorTopLeft/btn_guide"};
-  Part _goAnchor{this, "Anchor"}, _goAnchorTopLeft{this, "AnchorTopLeft"},
-      _goAnchorTopRight{this, "AnchorTopRight"};
+  Part _goAnchorTopRight{this, "AnchorTopRight"};
   Part _goLeft{this, "Anchor/Left"}, _goEnchantTargetSelectMessage{this, "Anchor/Left/EnchantMessage"},
       _goTrsdTargetSelectMessage{this, "Anchor/Left/TranscendMessage"},
       _goLockMessage{this, "Anchor/LockMessage"};

@@ -66,6 +66,7 @@ void GUIgoods::Initialize() {
 }
 
 void GUIgoods::Release() {
+  _popupGacha.close();
   UIRootEx::Release();
   if (const auto left = std::exchange(shownPanel_, nullptr)) left->Hide();
   step = {};
@@ -242,20 +243,7 @@ engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
 // --- the draw
 
 void GUIgoods::ActiveGachaPopup(bool isActive) {
-  if (!isActive) return;
-  // "Prefab/GOODS_UI_GACHA", made at first use and shown in place of the three anchors; false brings them
-  // back.
-  engine::notBuilt("POPUP_goods_ui_gacha");
-  tellNotOpenYet();
-}
-
-bool GUIgoods::IsEnableGachaPopup() const {
-  engine::notBuilt("POPUP_goods_ui_gacha");  // whether it is shown
-  return false;
-}
-
-void GUIgoods::refreshDraw() {
-  if (IsEnableGachaPopup()) engine::notBuilt("POPUP_goods_ui_gacha.Refresh");
+  isActive ? _popupGacha.open([this] { ActiveGachaPopup(false); }) : _popupGacha.close();
 }
 
 void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId,

@@ -2,6 +2,7 @@
 // what a tap in it does; each tab's left side is a GoodsPanel.
 #pragma once
 
+#include "items/draw_shop.h"
 #include "collection/goods/goods_right.h"
 #include "ui/guide_ctrl.h"
 #include "ui/tabs.h"
@@ -38,8 +39,8 @@ class GUIgoods : public UIRootEx {
 
   // --- the draw
   void ActiveGachaPopup(bool isActive);
-  bool IsEnableGachaPopup() const;
-  void refreshDraw();
+  bool IsEnableGachaPopup() const { return _popupGacha.isOpen(); }
+  void refreshDraw() { _popupGacha.refresh(); }
   void OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId, int32_t lowestRateId);
 
   // --- for tutorials, which play without the server
@@ -81,6 +82,7 @@ class GUIgoods : public UIRootEx {
   BoundList<engine::Object> lockExits_{this, "LockMessage/boxcollider{1..2}"};
   BoundList<widget::Texture> smeltPictures_{this, "smelting/goods/good{1..2}"};
   Bound<GuideCtrl> _guideCtrl{this, "Guide"};
+  HostedDrawShop _popupGacha{this, "Prefab/GOODS_UI_GACHA"};
   engine::Ref<GoodsPanel> shownPanel_;
   int32_t sortState_ = 0;
   GoodsPtr smelted_;  // as it was before

@@ -17,6 +17,9 @@ enum GACHA_MALL_INDEX : int32_t {
   GACHA_MALL_INDEX_IMPRINT_GOODS
 };
 
+// "GachaType" in the Context that SELECT_GACHA is opened with.
+enum class SelectGachaType { SelectGacha, BoxGacha };
+
 struct DrawState {
   static bool HasGachaTicket(int32_t mallIndex, int32_t productID) {
     return tickets().GachaTicketCount(mallIndex, productID) > 0;

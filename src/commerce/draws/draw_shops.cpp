@@ -1,0 +1,105 @@
+// The three shops of draws.
+#include "commerce/draws/gacha_popup_base.h"
+#include "core/context.h"
+#include "data/records/rows_guide.h"
+#include "data/records/rows_imprint.h"
+#include "items/wallet_checks.h"
+#include "net/messages/gacha.h"
+#include "net/messages/membership.h"
+#include "net/messages/owned_items.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+PopupInfo imprintBook(ImprintType::Type type) {
+  Context context;
+  context.AddContextData("ImprintType", type);
+  return {.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(context)};
+}
+
+class POPUP_character_ui_gacha : public GachaPopupBase {
+ public:
+  POPUP_character_ui_gacha()
+      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_CHARACTER}, .itemType = ITEM_TYPE_CHARACTER_TICKET,
+                        .inventory = InventoryKind::CHARACTER, .guide = EContent::GachaCharacter,
+                        .opened = 0, .rowChosen = 4001, .accepted = 4003}) {}
+
+ private:
+  Answer askToBuy(Offer offer) override {
+    if (!offer.IsVipFree() && !co_await acceptsLostLuxuryPoints(offer, true)) co_return false;
+    co_return tracked(co_await confirmPurchase(offer, true), offer);
+  }
+  PopupInfo book(bool) const override { return {.popupType = PopupType::CHARACTER_BOOK}; }
+};
+
+class POPUP_goods_ui_gacha : public GachaPopupBase {
+ public:
+  POPUP_goods_ui_gacha()
+      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_GOODS, GACHA_MALL_INDEX_IMPRINT_GOODS}, .itemType = ITEM_TYPE_GOODS,
+                        .inventory = InventoryKind::GOODS, .guide = EContent::GachaGoods,
+                        .opened = 7000, .rowChosen = 7002, .accepted = 7003}) {}
+
+ private:
+  Answer askToBuy(Offer offer) override {
+    if (!offer.IsVipFree() && offer.overfillsLuxuryPoints() && !tracked(co_await acceptsLostLuxuryPoints(offer, true), offer))
+      co_return false;
+    co_return co_await confirmPurchase(offer);
+  }
+  PopupInfo book(bool ofImprints) const override {
+    return ofImprints ? imprintBook(ImprintType::Goods) : PopupInfo{.popupType = PopupType::GOODS_BOOK};
+  }
+};
+
+class POPUP_skill_ui_gacha : public GachaPopupBase {
+ public:
+  POPUP_skill_ui_gacha()
+      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_SKILLCARD, GACHA_MALL_INDEX_IMPRINT_SKILLCARD}, .itemType = ITEM_TYPE_SKILLCARD,
+                        .inventory = InventoryKind::SKILL, .guide = EContent::GachaSkill,
+                        .opened = 5000, .rowChosen = 5001, .accepted = 5003}) {}
+
+  void OnInitialized() override {
+    refreshOn<P_GC_BUY_GACHA_MALL_SKILLCARD, P_GC_USE_VIP_PRIVILEGE, P_GC_BUY_GACHA_MALL_IMPRINT, P_GC_RUN_SELECT_GACHA,
+              P_GC_BUY_SKILLCARD_INVENTORY, P_GC_UPDATE_SELECT_GACHA_INFO, P_GC_RECIEVE_FREE_SELECT_GACHA>();
+    on<P_GC_REFRESH_SELECT_GACHA>(*this, [this](const P_GC_REFRESH_SELECT_GACHA&) { MakeScrollButtons(); });
+    GachaPopupBase::OnInitialized();
+  }
+
+  void RedrawByPopupResult(const GACHA_MALL_INFO& product) override {
+    const std::optional<Offer> offer = Offer::of(GACHA_MALL_INDEX_SKILLCARD, product.productID);
+    if (!offer) return PopupManager::ShowToastID("shop_0980");
+    if (ProcessCanDraw(*offer)) start(drawAgain(*offer));
+  }
+
+ private:
+  template <class... Replies>
+  void refreshOn() {
+    (on<Replies>(*this, [this](const Replies&) { Refresh(); }), ...);
+  }
+
+  Answer askToBuy(Offer offer) override {
+    if (!tracked(co_await confirmPurchase(offer), offer)) co_return false;
+    co_return offer.product->bonusLuckyPoint < 1 || co_await acceptsLostLuxuryPoints(offer, false);
+  }
+
+  static bool ProcessCanDraw(const Offer& offer) {
+    return util::CanReceiveItem(ITEM_TYPE_SKILLCARD_TICKET, offer.product->gachaValue) && (offer.IsVipFree() || IsCheckCurrency(offer));
+  }
+
+  // A draw with luxury points is repeated without a question, and a warning takes the question's place.
+  engine::Routine drawAgain(Offer offer) {
+    const bool givesPoints = offer.product->bonusLuckyPoint > 0;
+    if (givesPoints && !co_await acceptsLostLuxuryPoints(offer, false)) co_return;
+    if (co_await (givesPoints || offer.fillsMileage() ? acceptsFullMileage(offer) : confirmPurchase(offer))) SendBuyGachaMall(offer);
+  }
+
+  PopupInfo book(bool ofImprints) const override {
+    return ofImprints ? imprintBook(ImprintType::SkillCard) : PopupInfo{.popupType = PopupType::SKILL_BOOK};
+  }
+};
+
+const TemplateClass<POPUP_character_ui_gacha> characters{"POPUP_character_ui_gacha", "CHARACTER_UI_GACHA"};
+const TemplateClass<POPUP_goods_ui_gacha> goods{"POPUP_goods_ui_gacha", "GOODS_UI_GACHA"};
+const TemplateClass<POPUP_skill_ui_gacha> cards{"POPUP_skill_ui_gacha", "SKILL_UI_GACHA"};
+
+}  // namespace

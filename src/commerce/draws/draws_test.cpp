@@ -1,0 +1,186 @@
+#include "servers/draws.h"
+
+#include "app/game_global.h"
+#include "commerce/draws/gacha_popup_base.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "net/messages/gacha.h"
+#include "net/messages/lobby.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "testing/playing.h"
+#include "ui/gui_manager.h"
+
+namespace {
+
+constexpr int32_t gachaMall = Define::MALL_TYPE::MALL_TYPE_GACHA;
+constexpr const char *one = "1_button/btn_gacha", *ten = "10_button/btn_gacha";
+
+class Draws : public Playing {
+ protected:
+  Draws() { startsByItself = false; }
+
+  void skipGuides() {
+    for (int taps = 0; taps < 6 && sees("guide/bg"); ++taps) tap("guide/bg");
+  }
+  void enter(int32_t scene) {
+    start(), go(scene), skipGuides();
+    tap(scene == SCENE_CHARACTER ? "btn_gacha" : "Btn_gacha"), skipGuides();
+  }
+  void leaveReveal() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
+  MALL_INFO& listed(int32_t mall, int32_t product) {
+    return servers().state<servers::Catalogue>().entry(gachaMall, mall, product);
+  }
+  size_t purchases() { return servers().heard<P_CG_BUY_GACHA_MALL>().size(); }
+  static int64_t diamonds() { return GameGlobal::Instance().WalletInfo.cash_value; }
+};
+
+TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
+  enter(SCENE_CHARACTER);
+  picture("draw_characters");
+  const size_t owned = inventory()._characterList.size();
+  const int64_t before = diamonds();
+  tap(ten), tap("btn_cancel");
+  EXPECT_EQ(purchases(), 0u);
+  tap(ten), tap("btn_ok"), leaveReveal();
+  EXPECT_EQ(inventory()._characterList.size(), owned + 10);
+  EXPECT_EQ(diamonds(), before - 270);
+  EXPECT_TRUE(shows("230/300"));
+
+  tap(ten), tap("btn_ok");
+  EXPECT_TRUE(shows("mileage will be full"));
+  tap("btn_cancel"), tap("mileage/btn_reward");
+  picture("draw_mileage");
+  EXPECT_FALSE(sees("reward_1/on"));
+  tap("reward_2/on/btn_reward"), tap("btn_ok"), tap("btn_ok");
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(shows("30/300"));
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType, Define::ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET);
+  back();
+  EXPECT_FALSE(sees(ten));
+  EXPECT_EQ(scene(), SCENE_CHARACTER);
+}
+
+TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
+  enter(SCENE_SKILL);
+  picture("draw_cards");
+  const size_t owned = inventory()._skillCardList.size();
+  const int64_t before = diamonds();
+  tap(one), tap("btn_ok"), leaveReveal();
+  EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "10");
+  tap({"GACHA_MALL_LIST", "Legendary Cards"}), tap(one);
+  picture("draw_tickets");
+  tap("btn_x10"), leaveReveal();
+  tap(one), tap("btn_ok"), leaveReveal();
+  EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "1");
+  EXPECT_EQ(inventory()._skillCardList.size(), owned + 12);
+  EXPECT_EQ(diamonds(), before);
+
+  // The result's "Again".
+  GUIManager::Instance()->_goCurrentRootUI->inChildren<DrawShop>(false)->RedrawByPopupResult(*DataManager::get().GetGachaMallInfo(1, 11));
+  pass(0.5), leaveReveal();
+  EXPECT_EQ(diamonds(), before - 10);
+}
+
+TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
+  language = "kr";
+  enter(SCENE_GOODS);
+  picture("draw_goods_kr");
+  for (const auto [tab, to] : {std::pair{"btn_tab_skill", SCENE_SKILL}, {"btn_tab_character", SCENE_CHARACTER},
+                               {"btn_tab_goods", SCENE_GOODS}, {"btn_tab_goods", SCENE_GOODS}}) {
+    tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();
+    EXPECT_TRUE(canTap(ten));
+  }
+  tap({"GACHA_MALL_LIST", "각인석"});
+  picture("draw_imprints_kr");
+  tap(ten), tap("btn_ok"), leaveReveal();
+  EXPECT_EQ(servers().heard<P_CG_BUY_GACHA_MALL>().back().productID, 52);
+}
+
+TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
+  player().inventoryCount.max_character = int32_t(player().state<servers::Belongings>().characters.size()) + 9;
+  listed(0, 5).buyLimit = 1;
+  enter(SCENE_CHARACTER);
+  tap(ten);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::EXTEND_INVENTORY));
+  back();
+  GameGlobal::Instance().WalletInfo.cash_value = 29;
+  tap(one);
+  EXPECT_FALSE(shows("Buy it?"));
+  leaveReveal();
+  EXPECT_EQ(purchases(), 0u);
+
+  tap({"GACHA_MALL_LIST", "Gold Draw"}), tap(one), tap("btn_ok"), leaveReveal();
+  picture("draw_gold");
+  EXPECT_TRUE(shows("6000"));
+  tap(one);
+  EXPECT_TRUE(shows("as often as you may"));
+  EXPECT_EQ(purchases(), 1u);
+}
+
+TEST_F(Draws, ARefusalAndALostConnectionLoseNothing) {
+  enter(SCENE_GOODS);
+  const size_t owned = inventory()._lstGoods.size();
+  const int64_t before = diamonds();
+  servers().refuse<P_CG_BUY_GACHA_MALL>(PACKET_ERROR_CODE::ERROR_BUY_GACHA_MALL);
+  tap(ten), tap("btn_ok");
+  picture("draw_refused");
+  leaveReveal();
+  EXPECT_EQ(diamonds(), before);
+
+  servers().restore();
+  tap(ten), tap("btn_ok");
+  const size_t logins = servers().heard<P_CG_REFRESH_GACHA_TICKET_INFO_LIST>().size();
+  servers().cut();
+  waitUntil([&] { return servers().heard<P_CG_REFRESH_GACHA_TICKET_INFO_LIST>().size() > logins; }, 30);
+  pass(2), leaveReveal();
+  picture("draw_reconnected");
+  EXPECT_EQ(inventory()._lstGoods.size(), owned + 10);
+  EXPECT_EQ(diamonds(), before - 180);
+  EXPECT_EQ(allMall().userInfo(listed(2, 22)).buyCount, 1);
+}
+
+TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
+  listed(0, 3).endDate = listed(0, 4).endDate = servers().clock.now() + 20;
+  enter(SCENE_CHARACTER);
+  tap({"GACHA_MALL_LIST", "Stars of the Week"});
+  waitUntil([&] { return !shows("Stars of the Week"); }, 25);
+  P_GC_REFRESH_WEB_DATA notice;
+  notice.type = notice.ID;
+  notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
+  servers().state<servers::Catalogue>().entries.clear();
+  player().send(notice), pass(0.5);
+  EXPECT_FALSE(sees(ten));
+  tap("btn_ok"), skipGuides(), tap("btn_gacha");
+  EXPECT_TRUE(shows("Nothing is on sale"));
+  EXPECT_TRUE(canTap("btn_gacha"));
+}
+
+TEST_F(Draws, TheSelectDrawDealsASetAndShowsItAgain) {
+  start(), open(PopupType::SELECT_GACHA);
+  picture("select_draw");
+  EXPECT_TRUE(shows("3 of 3 left"));
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), leaveReveal();
+  EXPECT_GT(drawState().userSelectGachaInfo.selectCardList[9], 0);
+  open(PopupType::SELECT_GACHA);
+  EXPECT_TRUE(shows("2 of 3 left"));
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), leaveReveal();
+  EXPECT_EQ(servers().heard<P_CG_RUN_SELECT_GACHA>().size(), 1u);
+
+  open(PopupType::SELECT_GACHA);
+  drawState().isLastFreeSelectGacha = true;
+  NetworkProcess::Send_CG_RUN_SELECT_GACHA(), pass(1), leaveReveal();
+  EXPECT_EQ(drawState().userSelectGachaInfo.selectGachaState, Define::SELECT_GACHA_STATE::PAID_POSSIBLE);
+  EXPECT_GE(player().state<servers::Mailbox>().mails.size(), 10u);
+}
+
+TEST_F(Draws, AShopMayListTheSelectDraw) {
+  enter(SCENE_GOODS);
+  GUIManager::Instance()->_goCurrentRootUI->inChildren<GachaPopupBase>(false)->MakeScrollButtons(true);
+  tap({"GACHA_MALL_LIST", "Select Draw"});
+  picture("draw_select_row");
+  EXPECT_FALSE(sees(ten));
+  EXPECT_TRUE(canTap("select_gacha/btn_gacha"));
+}
+
+}  // namespace

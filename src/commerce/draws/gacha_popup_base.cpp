@@ -1,0 +1,250 @@
+#include "commerce/draws/gacha_popup_base.h"
+
+#include "app/game_global.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
+#include "core/time_manager.h"
+#include "items/item_info.h"
+#include "items/owned/character.h"
+#include "items/owned/goods.h"
+#include "items/owned/skill_card.h"
+#include "items/wallet_checks.h"
+#include "platform/sdk/platform_requests.h"
+#include "rules/alert_marks.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/scene_message_ex.h"
+
+using draws::Group;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+
+namespace {
+
+// The tracker numbers a shop's events from the one of its "yes".
+constexpr int32_t cancelledAfterAccepted = 1, closedAfterAccepted = 3;
+
+void track(int32_t event, std::string_view label = "none") {
+  if (event != 0) web::SendPostTesslyTrackerGameLog(event, label, 0, 0, "none");
+}
+
+bool isTutorial() { return SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial(); }
+
+bool refuse(const char* key) {
+  PopupManager::ShowToastID(key);
+  return false;
+}
+
+POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOf(const draws::Offer& offer) {
+  const auto& pages = offer.product->probOpenID;
+  return {offer.entry.mallIndex, offer.entry.productID, offer.product->gachaValue, {pages.begin(), pages.end()}};
+}
+
+}  // namespace
+
+// --- opening and closing
+
+void GachaPopupBase::OnInitialized() {
+  InitComponent();
+  track(kind_.opened);
+  start(Co_WaitHideLock());
+  MakeScrollButtons();
+  if (object().active()) _guideCtrl->Show();
+}
+
+void GachaPopupBase::InitComponent() {
+  InitBack([this] { OnButton_btn_back(); });
+  _guideCtrl->Init([this] { return kind_.guide; }, object(), guideButton_.get());
+  _selectGachaButton->Initialize(*this);
+  listen(allMall().loaded, [this] { MakeScrollButtons(); });
+
+  _scrollButtonList.decorate = [this](draws::ScrollButton& row) {
+    row.SetState(_currentScrollButton && _currentScrollButton->group == row.item().group);
+  };
+  _scrollButtonList.tapped = [this](const Group& group) {
+    if (const Offer* offer = group.preferring(Group::PACK)) track(kind_.rowChosen, offer->product->scroll_index1);
+    SelectScrollButton(group);
+  };
+  for (const Group::Slot slot : {Group::PACK, Group::ONCE})
+    items::onTap(*_purchaseButton[slot]->button, *this, [this, slot] { start(CheckCondition(slot)); });
+  for (int32_t mallIndex = 0; const auto& tab : tabs_)
+    items::onTap(*tab, *this, [this, mall = mallIndex++] { goToShop(mall); });
+  items::onTap(*_goBtnLuxury, *this, [] { util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, 0); });
+  items::onTap(*_goBtnBook, *this, [this] { open(book(_currentScrollButton && _currentScrollButton->mallIndex != _mallIndex())); });
+  items::onTap(*_goMileage->button, *this, [this] {
+    if (!_goMileage->steps().empty()) open({.popupType = PopupType::GACHA_MILEAGE, .arg = _goMileage->steps()});
+  });
+}
+
+engine::Routine GachaPopupBase::Co_WaitHideLock() {
+  holdsLock_ = true;
+  co_await engine::seconds(0.5f);
+  hideLock();
+}
+
+void GachaPopupBase::hideLock() {
+  if (std::exchange(holdsLock_, false)) PopupManager::HideWaitShopPopup();
+}
+
+void GachaPopupBase::Release() {
+  hideLock();
+  DrawShop::Release();
+}
+
+void GachaPopupBase::OnButton_btn_back() {
+  track(kind_.accepted + closedAfterAccepted);
+  ClosePopup();
+}
+
+void GachaPopupBase::ClosePopup() { std::function(leave)(); }
+
+// The shop that is opened takes the waiting overlay away.
+void GachaPopupBase::goToShop(int32_t mallIndex) {
+  static constexpr Move::Type moves[] = {Move::CHARACTER_DRAW, Move::SKILLCARD_DRAW, Move::GOODS_DRAW};
+  const Move::Type move = moves[mallIndex];
+  draws::seeFreeDraw(mallIndex);
+  marksChanged()();
+  if (!DirectMoveManager::ProcessCanMove(move)) return showBalanceAndTabs();
+  if (mallIndex != _mallIndex()) {
+    holdsLock_ = false;
+    PopupManager::ShowWaitShopPopup();
+  }
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::SHOP_NAVIGATION, move);
+}
+
+// --- the list
+
+void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
+  if (std::ranges::none_of(kind_.malls, [](int32_t mall) { return allMall().IsExistMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mall); })) {
+    if (isTutorial()) SceneMessageEx::current()->BreakTutorial();
+    ClosePopup();
+    return PopupManager::ShowToastID("s2840");
+  }
+  std::vector<Group> groups = draws::groupsOf(kind_.malls, isTutorial());
+  const bool isFree = drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
+  selectDrawEnd_ = isSelectGacha && !isFree ? draws::SelectGachaButton::paidRunsEnd() : std::nullopt;
+  if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({_mallIndex()});
+
+  _currentScrollButton.reset();
+  _scrollButtonList.set(std::move(groups));
+  if (!_scrollButtonList.empty()) _scrollButtonList.tapped(Group(_scrollButtonList[0]));
+  Refresh();
+}
+
+void GachaPopupBase::update() {
+  if (selectDrawEnd_ && *selectDrawEnd_ <= TimeManager::GetCurrntUTCTime()) return endSelectDraw();
+  if (allMall()._lstMallInfo.empty()) return;  // it is being loaded anew, as after a lost connection
+  for (const Group& group : _scrollButtonList.all())
+    for (const std::optional<Offer>& offer : group.offers)
+      if (offer && !offer->isOnSale()) return MakeScrollButtons();
+}
+
+void GachaPopupBase::endSelectDraw() {
+  MakeScrollButtons();
+  if (POPUP_Base* set = PopupManager::GetPopupRoot(PopupType::SKILLCARD_GACHA_RESULT_UI)) set->Close();
+  PopupManager::ShowPopupEx({.message = text::of("s_selectGacha_endtime")});
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+void GachaPopupBase::Refresh() {
+  showBalanceAndTabs();
+  stage_->setActive(_currentScrollButton.has_value());
+  if (_currentScrollButton) return SelectScrollButton(*_currentScrollButton);
+  for (const Group::Slot slot : {Group::PACK, Group::ONCE}) _purchaseButton[slot]->SetButton({}, slot);
+  _goMileage->SetMileageInfo({});
+  items::hide(_goEventBalloon);
+  _selectGachaButton->object().setActive(false);
+}
+
+void GachaPopupBase::showBalanceAndTabs() {
+  _lblLuxury->setText(std::to_string(GameGlobal::Instance().WalletInfo.mileage_value));
+  for (int32_t mallIndex = 0; const auto& tab : tabs_) {
+    tab->find("on")->setActive(mallIndex == _mallIndex());
+    tab->find("off")->setActive(mallIndex != _mallIndex());
+    tab->find("new")->setActive(draws::hasUnseenFreeDraw(mallIndex++));
+  }
+}
+
+void GachaPopupBase::SelectScrollButton(Group group) {
+  _currentScrollButton = group;
+  _scrollButtonList.refresh();
+  for (const Group::Slot slot : {Group::PACK, Group::ONCE}) _purchaseButton[slot]->SetButton(group.offers[slot], slot);
+  _goEventBalloon->setActive(group.hasBonus(_mallIndex()));
+  _goMileage->SetMileageInfo(group);
+  _selectGachaButton->object().setActive(group.isSelectGacha());
+
+  const Offer* offer = group.preferring(Group::PACK);
+  if (!offer) _selectGachaButton->Refresh();
+  name_->setText(offer ? text::of(offer->product->scroll_index1) : text::of("select_gacha"));
+  draws::showVariant(*stage_, "type_", offer ? std::string_view(offer->product->buttonType) : "2");
+  banner_->SetBackground(_mallIndex(), offer ? group.group : draws::SelectGachaButton::bannerProduct());
+}
+
+// --- buying
+
+engine::Routine GachaPopupBase::CheckCondition(Group::Slot slot) {
+  if (!_currentScrollButton || (slot == Group::ONCE && isTutorial())) co_return;
+  const std::optional<Offer> offer = _currentScrollButton->offers[slot];
+  if (!offer || !hasRoom(*offer, offer->product->gachaValue) || !mayPay(*offer)) co_return;
+  if (co_await askToBuy(*offer) && co_await acceptsFullMileage(*offer)) SendBuyGachaMall(*offer);
+}
+
+bool GachaPopupBase::hasRoom(const Offer& offer, int64_t count) const {
+  if (offer.isImprint() || util::CanReceiveItem(kind_.itemType, count, false)) return true;
+  const bool isLargest = kind_.inventory == InventoryKind::CHARACTER ? Character::IsMaxLevelInventory()
+                         : kind_.inventory == InventoryKind::SKILL   ? SkillCard::IsMaxLevelInventory()
+                                                                     : Goods::IsMaxLevelInventory();
+  if (isLargest) return refuse("GOODS_EXTEND_INVEN_ERROR1");
+  PopupManager::ShowPopupEx({.popupType = PopupType::EXTEND_INVENTORY, .arg = kind_.inventory});
+  return false;
+}
+
+bool GachaPopupBase::IsCheckCurrency(const Offer& offer) {
+  if (offer.ticketCount() > 0) return true;
+  return offer.isTicketOnly() ? refuse("LOW_GACHA_TICKET") : util::CheckWallet(offer.product->priceItemType, offer.price());
+}
+
+bool GachaPopupBase::mayPay(const Offer& offer) {
+  if (offer.IsVipFree()) return true;
+  if (!IsCheckCurrency(offer)) return false;
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  if ((vip ? vip->grade : 0) < offer.product->vipGrade) return refuse("s2653");
+  return offer.ticketCount() > 0 || !util::isSoldOut(offer.entry) || refuse("s2841");
+}
+
+GachaPopupBase::Answer GachaPopupBase::confirmPurchase(Offer offer, bool tracksPack) {
+  constexpr int32_t ticketsOfAPack = 10;
+  auto draw = oddsOf(offer);
+  draw._isVip = offer.IsVipFree();
+  draw._btn_x10 = [this, offer, tracksPack] {
+    if (tracksPack) tracked(true, offer);
+    if (hasRoom(offer, ticketsOfAPack)) SendBuyGachaMall(offer, ticketsOfAPack);
+  };
+  const std::string message = offer.ticketCount() > 0 && !draw._isVip
+          ? text::of("desc_ticket_draw")
+          : text::format("{0}\n{1}", text::of(offer.product->purchase_index), text::of(draw._isVip ? "vip_free_gacha" : "s_buy_popup"));
+  return confirm(PopupInfo{.popupType = PopupType::OKCANCEL, .message = message, .arg = draw, .isImmediately = true});
+}
+
+GachaPopupBase::Answer GachaPopupBase::acceptsLostLuxuryPoints(Offer offer, bool showsOdds) {
+  co_return !offer.overfillsLuxuryPoints() ||
+      co_await confirm(PopupInfo{.popupType = PopupType::OKCANCEL, .message = text::of("OVER_MILEAGE_POINT_WARN"),
+                                 .arg = showsOdds ? std::any(oddsOf(offer)) : std::any(), .isImmediately = true});
+}
+
+GachaPopupBase::Answer GachaPopupBase::acceptsFullMileage(Offer offer) {
+  co_return !offer.fillsMileage() || co_await confirm(text::of("OVER_MIX_MILEAGE_POINT_GACHA"));
+}
+
+bool GachaPopupBase::tracked(bool answer, const Offer& offer) const {
+  if (!offer.isImprint()) track(kind_.accepted + (answer ? 0 : cancelledAfterAccepted), offer.product->purchase_index);
+  return answer;
+}
+
+void GachaPopupBase::SendBuyGachaMall(const Offer& offer, int32_t ticketCount) {
+  if (offer.IsOverTime()) return PopupManager::ShowToastID("shop_0980");
+  if (ticketCount == 0 && offer.IsVipFree())
+    NetworkProcess::Send_CG_USE_VIP_PRIVILEGE(offer.entry.mallIndex);
+  else
+    NetworkProcess::Send_CG_BUY_GACHA_MALL(offer.entry.seq, offer.entry.productID, offer.ticketID(), ticketCount);
+}

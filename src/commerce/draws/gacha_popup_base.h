@@ -1,0 +1,77 @@
+// What the shops of characters, cards and equipment have in common: the list of draws at the left, the chosen
+// one with its mileage and its two buttons at the right, and the steps of a purchase.
+#pragma once
+
+#include "commerce/draws/shop_parts.h"
+#include "items/draw_shop.h"
+#include "lobby/notices/extend_inventory.h"
+#include "ui/yes_no_dialog.h"
+
+class GachaPopupBase : public DrawShop {
+ public:
+  struct Kind {
+    std::vector<int32_t> malls;  // its own, then that of its imprints
+    int32_t itemType;            // for which there must be room
+    InventoryKind inventory;
+    int32_t guide;                        // an EContent
+    int32_t opened, rowChosen, accepted;  // events of the tracker; 0 for none
+  };
+
+  void OnInitialized() override;
+  void Refresh() override;
+  void Release() override;
+  void MakeScrollButtons(bool isSelectGacha = false);
+  void update() override;
+
+ protected:
+  using Offer = draws::Offer;
+  using Answer = engine::Task<bool>;
+
+  explicit GachaPopupBase(Kind kind) : kind_(std::move(kind)) {}
+
+  // The shops ask their questions in different orders.
+  virtual Answer askToBuy(Offer offer) = 0;
+  virtual PopupInfo book(bool ofImprints) const = 0;
+
+  // Each tells the player what stands in the way.
+  bool hasRoom(const Offer& offer, int64_t count) const;
+  static bool mayPay(const Offer& offer);
+  static bool IsCheckCurrency(const Offer& offer);
+
+  Answer confirmPurchase(Offer offer, bool tracksPack = false);
+  Answer acceptsLostLuxuryPoints(Offer offer, bool showsOdds);
+  Answer acceptsFullMileage(Offer offer);
+  bool tracked(bool answer, const Offer& offer) const;
+  static void SendBuyGachaMall(const Offer& offer, int32_t ticketCount = 0);
+
+ private:
+  void InitComponent();
+  void SelectScrollButton(draws::Group group);
+  void showBalanceAndTabs();
+  engine::Routine CheckCondition(draws::Group::Slot slot);
+  void goToShop(int32_t mallIndex);
+  void OnButton_btn_back();
+  void ClosePopup();
+  void endSelectDraw();
+  engine::Routine Co_WaitHideLock();
+  void hideLock();
+  int32_t _mallIndex() const { return kind_.malls.front(); }
+
+  const Kind kind_;
+  std::optional<draws::Group> _currentScrollButton;
+  std::optional<int64_t> selectDrawEnd_;
+  bool holdsLock_ = false;
+
+  using Part = items::Part;
+  Rows<draws::ScrollButton> _scrollButtonList{this, "Anchor/ScrollView", draws::ScrollButton::templatePath};
+  std::array<Bound<draws::PurchaseButton>, 2> _purchaseButton{{{this, "Anchor/10_button"}, {this, "Anchor/1_button"}}};
+  Bound<draws::MileageBar> _goMileage{this, "Anchor/mileage"};
+  Bound<draws::SelectGachaButton> _selectGachaButton{this, "Anchor/select_gacha"};
+  Bound<draws::Banner> banner_{this, "Anchor/img_texture"};
+  Bound<widget::Label> _lblLuxury{this, "AnchorTopRight/luxury/lblMileage"}, name_{this, "Anchor/stage/name"};
+  BoundList<engine::Object> tabs_{this, "Anchor/btn_tab_{character,skill,goods}"};
+  Part stage_{this, "Anchor/stage"}, _goBtnLuxury{this, "AnchorTopRight/luxury/icon_luxury"},
+      _goEventBalloon{this, "Anchor/event_balloon"}, _goBtnBook{this, "Anchor/btn_book"},
+      guideButton_{this, "AnchorTopLeft/btn_guide"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+};

@@ -1,0 +1,62 @@
+// The three rewards of a draw's mileage. Only the highest that is reached can be taken.
+#include "commerce/draws/shop_parts.h"
+#include "data/records/rows_gacha.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace {
+
+bool hasContents(const REWARD_ITEM_INFO& reward) {
+  const DataManager& tables = DataManager::get();
+  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
+    return !tables.GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
+  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET &&
+         tables._mapTicketDetail_SkillCard.contains(reward.reward_iteminfoID);
+}
+
+class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    points_->setText(text::of("draw_mileage_points", mileage()));
+    for (size_t step = 0; step < _goReward.size(); ++step) {
+      _goReward[step]->setActive(step < arg().size());
+      if (step < arg().size()) RefreshRewardInfo(step);
+    }
+  }
+
+ private:
+  int32_t mileage() {
+    const auto* held = arg().empty() ? nullptr : drawState().mileageOf(arg()[0]->gachaType, arg()[0]->group);
+    return held ? held->mileagePoint : 0;
+  }
+
+  void RefreshRewardInfo(size_t step) {
+    const REWARD_ITEM_INFO& reward = arg()[step]->rewardItem;
+    ITEM_alltype_icon::at(*icons_[step]).Initialize(reward);
+    names_[step]->setText(StringManager::Instance().GetItemCountString(reward, false));
+    needs_[step]->setText(text::of("draw_mileage_need", arg()[step]->need_mileage));
+    reached_[step]->setActive(draws::reachedStep(arg(), mileage()) == step);
+    views_[step]->setActive(hasContents(reward));
+    items::onTap(*views_[step], *this, [&reward] { util::OnPackageOrItemGetInfo(reward); });
+    items::onTap(*claims_[step], *this, [this, step] { start(MileageReward(arg()[step])); });
+  }
+
+  engine::Routine MileageReward(const GACHA_MILEAGE_INFO* step) {
+    if (!co_await confirm(text::of("s_GachaMileageReward_Check"))) co_return;
+    if (mileage() < step->need_mileage) co_return PopupManager::ShowToastID("s_MixMileage_lack");
+    NetworkProcess::Send_CG_REWARD_GACHA_MILEAGE(step->gachaType, step->group, step->need_mileage);
+  }
+
+  Bound<widget::Label> points_{this, "label_points"};
+  BoundList<widget::Label> names_{this, "reward_{1..3}/lb_reward"}, needs_{this, "reward_{1..3}/lb_need"};
+  BoundList<engine::Object> _goReward{this, "reward_{1..3}"}, icons_{this, "reward_{1..3}/item/PI_Icon"},
+      reached_{this, "reward_{1..3}/on"}, claims_{this, "reward_{1..3}/on/btn_reward"}, views_{this, "reward_{1..3}/btn_view"};
+};
+const Popup<POPUP_gacha_popup_mileage> registered{"POPUP_gacha_popup_mileage"};
+
+}  // namespace

@@ -1,0 +1,75 @@
+// The select draw, whose set of cards may be dealt anew before it is taken; or the box draw.
+#include "app/game_global.h"
+#include "commerce/draws/shop_parts.h"
+#include "core/context.h"
+#include "net/messages/gacha.h"
+#include "text/text_of.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+class POPUP_common_popup_select_gacha : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    _selectGachaButton->Initialize(*this);
+    if (const auto* context = std::any_cast<Context>(&_PopupInfo.arg))
+      _currentGachaType = context->GetValue("GachaType", SelectGachaType::SelectGacha);
+    if (isBox()) engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_BOX_GACHA_OPEN
+    hearServer();
+    listen(engine::Broker::common().stream<EVENT_CLOSED_POPUP>(), &POPUP_common_popup_select_gacha::OnEvent);
+    UpdateContents();
+  }
+
+ private:
+  bool isBox() const { return _currentGachaType == SelectGachaType::BoxGacha; }
+
+  template <class... Replies>
+  void updateOn() {
+    (on<Replies>(*this, [this](const Replies&) { UpdateContents(); }), ...);
+  }
+
+  void hearServer() {
+    updateOn<P_GC_UPDATE_SELECT_GACHA_INFO, P_GC_RECIEVE_FREE_SELECT_GACHA, P_GC_BOX_GACHA_RESET, P_GC_REFRESH_BOX_GACHA_INFO>();
+    on<P_GC_RUN_SELECT_GACHA>(*this, [this](const P_GC_RUN_SELECT_GACHA&) {
+      PopupManager::ShowPopupEx(draws::SelectGachaButton::dealtSet(false));
+      if (std::exchange(drawState().isLastFreeSelectGacha, false)) NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
+      UpdateContents();
+    });
+    on<P_GC_BOX_GACHA_RUN>(*this, [this](const P_GC_BOX_GACHA_RUN&) {
+      Close();
+      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_BOX_GACHA_PRODUCTION, true, true, true);
+    });
+  }
+
+  void UpdateContents() {
+    _title->setText(text::of(isBox() ? "box_gacha_title" : "shop_cash_title"));
+    _selectGachaButton->object().setActive(!isBox());
+    stage_->setActive(!isBox());
+    _boxGacha->setActive(isBox());
+    isBox() ? engine::notBuilt("BoxGachaGroup.RefreshBoxGacha") : RefreshSelectGacha();
+  }
+
+  void RefreshSelectGacha() {
+    if (!util::CanSelectGacha()) return PopupManager::ShowToastID("ERROR_DATA_SELECTGACHA"), Close();
+    _selectGachaButton->Refresh();
+    banner_->SetBackground(GACHA_MALL_INDEX_SKILLCARD, draws::SelectGachaButton::bannerProduct());
+  }
+
+  void OnEvent(const EVENT_CLOSED_POPUP& event) {
+    if (event.PopupType != PopupType::SELECT_GACHA) return;
+    const bool staysOpen = event.Context.GetValue("boxGachaClose", false);
+    _boxGacha->setActive(staysOpen);
+    if (!staysOpen) Close();
+  }
+
+  SelectGachaType _currentGachaType = SelectGachaType::SelectGacha;
+  Bound<widget::Label> _title{this, "Anchor/title/label"};
+  Bound<draws::SelectGachaButton> _selectGachaButton{this, "select_gacha"};
+  Bound<draws::Banner> banner_{this, "img_texture"};
+  items::Part stage_{this, "stage"}, _boxGacha{this, "box_gacha_group"};
+};
+const Popup<POPUP_common_popup_select_gacha> registered{"POPUP_common_popup_select_gacha"};
+
+}  // namespace

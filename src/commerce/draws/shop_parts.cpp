@@ -1,0 +1,192 @@
+#include "commerce/draws/shop_parts.h"
+
+#include "app/privileges.h"
+#include "app/web_data_manager.h"
+#include "commerce/reveals/reveal_args.h"
+#include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/vip_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/texture_manager.h"
+
+namespace draws {
+
+namespace {
+
+using SelectState = Define::SELECT_GACHA_STATE;
+
+const TemplateClass<ScrollButton> row{"GachaScrollButton", "GACHA_MALL_LIST"};
+const TemplateClass<PurchaseButton> purchase{"GachaPurchaseButton", "frames/draw_button"};
+const TemplateClass<MileageBar> mileage{"GachaMileageBar", "frames/draw_mileage"};
+const TemplateClass<SelectGachaButton> select{"SelectGachaButton", "frames/select_draw"};
+const TemplateClass<Banner> banner{"GachaBanner", "frames/draw_banner"};
+
+const USER_SELECT_GACHA_INFO& selectDraw() { return drawState().userSelectGachaInfo; }
+bool isPaid() { return selectDraw().selectGachaState != SelectState::FREE_POSSIBLE; }
+const VIP_INFO* ownVip() { return DataManager::get().ExpToVipInfo(privileageInfo().vip_exp); }
+
+}  // namespace
+
+void showVipBadge(widget::Texture& badge, widget::Label& label, int32_t grade) {
+  constexpr int32_t firstDarkBadge = 6;
+  const int32_t level = util::GetVipDispLevel(grade);
+  badge.setPath(IconTexts::GetTextureNameNewVip(level));
+  label.setText(text::format("{1}{0}[-]", text::of("VIP_CN_String_38", level), grade < firstDarkBadge ? "[000000]" : "[ffffff]"));
+}
+
+// Of the children whose names begin with `prefix`; the first one for a variant that the template lacks.
+void showVariant(engine::Object& parent, std::string_view prefix, std::string_view wanted) {
+  std::string name = std::string(prefix).append(wanted);
+  if (!parent.find(name)) name = std::string(prefix) + "1";
+  for (int number = 1; const auto variant = parent.find(std::string(prefix) + std::to_string(number)); ++number)
+    variant->setActive(variant->name() == name);
+}
+
+// --- a row
+
+void ScrollButton::Show(const Group& group) {
+  select_->setActive(group.isSelectGacha());
+  _goNew->setActive(group.hasFreeDraw());
+  if (group.isSelectGacha()) return RefreshSelectGachaButton();
+  const GACHA_MALL_INFO& product = *group.preferring(Group::ONCE)->product;
+  showVariant(object(), "btn_type_0", product.buttonType);
+  object().inChildren<widget::Label>(false)->setText(text::of(product.scroll_index1));
+  countDown(group.end());
+}
+
+void ScrollButton::RefreshSelectGachaButton() {
+  showVariant(object(), "btn_type_0", "1");
+  object().find("btn_type_01")->setActive(false);
+  if (const SELECT_GACHA_INFO* info = SelectGachaButton::currentRow()) {
+    selectName_->setText(text::of(info->btnString));
+    selectInfo_->setText(text::of(info->btnBottomString));
+  }
+  selectInfo_->object().setActive(!isPaid());
+  countDown(isPaid() ? SelectGachaButton::paidRunsEnd() : std::nullopt);
+}
+
+void ScrollButton::countDown(std::optional<int64_t> end) {
+  date_->setActive(end.has_value());
+  if (!end) return _lblTime.stop();
+  _lblTime.until(*end, [](int64_t left) { return text::of("Craft_Day_Time2", StringManager::Instance().TimeToStr(left, true)); });
+}
+
+// --- a purchase button
+
+void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot slot) {
+  object().setActive(offer.has_value());
+  if (!offer) return;
+  const GACHA_MALL_INFO& product = *offer->product;
+  const bool isFree = offer->IsVipFree(), isTicket = offer->ticketCount() > 0;
+
+  lblPrice->setText(isFree ? text::of("s2881", freeDrawsLeft(offer->entry.mallIndex))
+                           : std::to_string(isTicket ? offer->ticketCount() : offer->price()));
+  texIcon->object().setActive(!isTicket && !isFree);
+  texIcon->setPath(IconTexts::GetTextureNameFromItemType(product.priceItemType, 0));
+  texTicket->object().setActive(isTicket && !isFree);
+  if (offer->ticketID() != -1)
+    texTicket->setPath(IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, offer->ticketID()));
+  _goNew->setActive(isTicket || isFree);
+  goBuyLimit->setActive(!isTicket && offer->entry.buyLimit > 0);
+  lblBuyLimit->setText(text::format("{0}/{1}", offer->buyCount(), offer->entry.buyLimit));
+
+  const bool showsVip = isFree || product.vipGrade > 1;
+  texVIP->object().setActive(showsVip);
+  if (showsVip) showVipBadge(*texVIP, *lblVIP, isFree ? ownVip()->grade : product.vipGrade);
+
+  const bool namesTicket = slot == Group::ONCE && isTicket && !isFree && !(offer->isCounted() && offer->buyCount() != 0);
+  lblDescription->setText(namesTicket ? text::of("btn_ticket_draw") : text::of(product.purchase_index));
+}
+
+// --- the mileage
+
+void MileageBar::SetMileageInfo(const Group& group) {
+  MileageSteps& steps = _mileageRewardList = DataManager::get().GetGachaMileageList(group.mallIndex, group.group);
+  steps.resize(std::min(steps.size(), _mileageRewardIcon.size()));
+  const USER_GACHA_MILEAGE_INFO* held = drawState().mileageOf(group.mallIndex, group.group);
+  const int32_t points = held && !steps.empty() ? held->mileagePoint : 0;
+  const int32_t full = steps.empty() ? 1 : std::max(steps.back()->need_mileage, 1);
+  const std::optional<size_t> reached = reachedStep(steps, points);
+
+  for (size_t step = 0; step < _mileageRewardIcon.size(); ++step) {
+    engine::Object& mark = *_mileageRewardIcon[step];
+    mark.find("on")->setActive(reached == step);
+    mark.find("off")->setActive(reached != step);
+    if (step >= steps.size()) continue;
+    _progressMileageBar->setValue(float(steps[step]->need_mileage) / full);
+    mark.setPosition({thumb_->position().x, 0, 0});
+  }
+  _progressMileageBar->setValue(float(points) / full);
+  thumb_->setActive(points > 0);
+  points_->setText(text::format("{0}/{1}", points, full));
+  waiting_->setActive(reached.has_value());
+  _goMileageDisable->setActive(steps.empty());
+}
+
+// --- the select draw
+
+const SELECT_GACHA_INFO* SelectGachaButton::currentRow() {
+  return util::GetSelectGachaInfo(isPaid() ? SelectState::PAID_POSSIBLE : SelectState::FREE_POSSIBLE);
+}
+
+std::optional<int64_t> SelectGachaButton::paidRunsEnd() {
+  const SELECT_GACHA_RESET_INFO* period = DataManager::get().GetSelectGachaResetInfo();
+  return period ? std::optional(TimeManager::ToUTCTime(period->endDate)) : std::nullopt;
+}
+
+int32_t SelectGachaButton::bannerProduct() { return isPaid() ? 9998 : 9999; }
+
+PopupInfo SelectGachaButton::dealtSet(bool isDirectAllView) {
+  CardDrawResultArg set{._isSelectGacha = true, ._isNotSuffle = true, ._isDirectAllView = isDirectAllView};
+  for (const int32_t id : selectDraw().selectCardList)
+    if (id > 0) set._LstSkillCard.push_back(SkillCard::Create(USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = id, .limittime = -1}));
+  const auto& rare = selectDraw().selectCardRareList;
+  if (std::ranges::max(rare) > 0) set._lstSkillRareState.assign(rare.begin(), rare.end());
+  return {.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(set), .isLockBlack = false};
+}
+
+void SelectGachaButton::Initialize(UIRootEx& owner) {
+  items::onTap(*_goBtnGacha, owner, [&owner] { owner.start(OnButton_btn_selectGacha(owner)); });
+  items::onTap(*_goBtnGuide, owner, [&owner] { owner.open({.popupType = PopupType::SELECT_GACHA_GUIDE}); });
+}
+
+void SelectGachaButton::Refresh() {
+  const SELECT_GACHA_INFO* info = currentRow();
+  const VIP_INFO* vip = ownVip();
+  const bool isOver = selectDraw().selectGachaState == SelectState::END;
+  const int32_t extra = !vip || isOver ? 0 : std::max(isPaid() ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
+  _goVip->setActive(extra > 0);
+  if (extra > 0) {
+    showVipBadge(*_vipTexture, *_vipLabel, vip->grade);
+    _vipAddCountLabel->setText(text::of("s_selectgacha_vipcount", extra));
+  }
+  const int32_t total = extra + (info ? info->useCount : 0), made = selectDraw().currentCount;
+  _countLabel->setText(isOver ? text::of("s_selectGacha_end") : text::of("s_selectgacha_remain_count", total - made, total));
+  _lblBtnLabel->setText(text::of(made == 0 ? "s_seletGacha_firstLabel" : "s_seletGacha_progLabel"));
+  _goBtnGacha->setActive(!isOver);
+  _goBtnComplete->setActive(isOver);
+}
+
+engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx> owner) {
+  if (selectDraw().selectGachaState == SelectState::END) {
+    owner->open({.message = text::of("s_selectGacha_nobuy")});
+  } else if (selectDraw().selectCardList[0] < 1) {
+    if (co_await owner->confirm(text::of("s_selectGacha_check_first"))) NetworkProcess::Send_CG_RUN_SELECT_GACHA();
+  } else if (co_await owner->confirm(text::of("s_selectGacha_check_alreadyList"))) {
+    PopupManager::ShowPopupEx(dealtSet(true));
+  }
+}
+
+// --- the banner
+
+void Banner::SetBackground(int32_t mallIndex, int32_t productId) {
+  const int32_t type = WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex);
+  if (const MISC_DISPLAY_IMAGE_INFO* image = WebDataManager::instance().GetDisplayImageInfo(type, productId))
+    return TextureManager::instance().SetMallImage(*image, _texBackground, _goBackgroundDefault);
+  _texBackground->object().setActive(false);
+  _goBackgroundDefault->setActive(false);
+}
+
+}  // namespace draws

@@ -1,0 +1,105 @@
+#include "commerce/shared/mileage_rows.h"
+
+#include "app/game_global.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/time_manager.h"
+#include "data/tables/vip_rules.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+const TemplateClass<ITEM_skillcard_popup_luxury> luxuryRow{"ITEM_skillcard_popup_luxury", "SHOP_LUXURY_LIST"};
+const TemplateClass<ITEM_mileage_oldmall> oldMallRow{"ITEM_mileage_oldmall", "SHOP_MILEAGE_OLDMALL_LIST"};
+
+constexpr int64_t day = 24 * 3600;
+
+std::string nameOf(const ALL_MALL_INFO& row) { return StringManager::GetDisplayString(row.nameIndex, row.rewardItemInfo); }
+
+}  // namespace
+
+void MileageRowParts::showVip(int32_t vipGrade) {
+  const bool isForVips = util::GetVipDispLevel(vipGrade) > 1;
+  _texVip->object().setActive(isForVips);
+  if (isForVips) _texVip->setPath(StringManager::GetTextureNameVIP(vipGrade));
+}
+
+void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format) {
+  constexpr int64_t asGoodAsEndless = 11 * 365 * day;
+  const bool isLimited = endDate >= 0 && endDate - TimeManager::GetCurrntUTCTime() < asGoodAsEndless;
+  _goEvent->setActive(isLimited);
+  _goTimer->setActive(isLimited && expiredTime > 0);
+  if (!_goTimer->active()) return _lblTime.stop();
+  _lblTime.until(expiredTime, [format](int64_t left) { return left > 0 ? format(left) : text::of("TIME_OVER_ITEM"); });
+}
+
+// --- a box
+
+void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
+  const MILEAGE_MALL_INFO& row = *box.info;
+  if (util::prizesOf(row).empty()) engine::logError("Mileage Prob Data is NULL!!");
+  _lblItemName->setText(StringManager::GetDisplayString(row.nameIndex, -1, -1, -1));
+  picture_->setPath("Sprite" + row.displayResource.str());
+  showVip(row.vipGrade);
+  const MALL_INFO* running = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_MILEAGE, 0, row.productID);
+  showTime(running ? running->endDate : -1, box.expiredTime, Countdown::daysOrClock);
+  _lblPrice->setText(text::of("b1259"));
+  new_->setActive(row.priceType != Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT && util::CanBuyInMileageShop(box.mallInfo, row));
+  complete_->setActive(!CanBuy());
+  items::onTap(*price_, *this, [this] { OnButton_btnBuy(); });
+}
+
+void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
+  const int64_t end = item().mallInfo.endDate;
+  if (end > 0 && end < TimeManager::GetCurrntUTCTime()) return PopupManager::ShowToastID("shop_0980");
+  if (!CanBuy()) return PopupManager::ShowToastID("Fixed_sell_out");
+  PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_GACHA, .arg = item()});
+}
+
+// --- a product
+
+void ITEM_mileage_oldmall::Show(const OldMallProduct& product) {
+  const ALL_MALL_INFO& row = *product.info;
+  _lblItemName->setText(nameOf(row));
+  ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
+  showVip(row.vipGrade);
+  showTime(product.mallInfo.endDate, product.expiredTime,
+           [](int64_t left) { return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true)); });
+  SetUI_DetailView();
+  RefreshCount();
+  items::onTap(*price_, *this, [this] { start(OnButton_btnBuy(item())); });
+}
+
+void ITEM_mileage_oldmall::SetUI_DetailView() {
+  const REWARD_ITEM_INFO& reward = item().info->rewardItemInfo;
+  const bool isKnown = reward.reward_ItemType >= 0;
+  _goView->setActive(isKnown && util::IsPackage(reward) == util::PACKAGE_TYPE::INFO);
+  _goViewList->setActive(!isKnown || util::hasContentsToView(reward));
+  for (const items::Part* view : {&_goView, &_goViewList})
+    items::onTap(**view, *this, [&reward] { util::OnPackageOrItemGetInfo(reward); });
+}
+
+void ITEM_mileage_oldmall::RefreshCount() {
+  const MALL_INFO& entry = item().mallInfo;
+  const bool isSoldOut = util::isSoldOut(entry);
+  price_->setActive(!isSoldOut);
+  _lblPrice->setText(text::format("{0:N0}", GetPrice()));
+  _goBuyCount->setActive(entry.buyLimit > 0);
+  _goSoldOut->setActive(isSoldOut);
+  _lblBuyCount->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
+  const int32_t points = item().info->lp_limit[util::purchaseIndex(entry)];
+  _goLPLimit->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
+  _mlLPLimit->setText(text::of("mall_league_points_needed", points));
+}
+
+engine::Routine ITEM_mileage_oldmall::OnButton_btnBuy(OldMallProduct product) {
+  const ALL_MALL_INFO& row = *product.info;
+  if (!util::ProcessCanBuyAllMall(product.mallInfo, row)) co_return;
+  const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{._probOpenID = {row.probOpenID.begin(), row.probOpenID.end()}};
+  if (co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("BuyMileageItem", nameOf(row)), .arg = odds}) &&
+      util::ProcessCanBuyAllMall(product.mallInfo, row))
+    NetworkProcess::Send_CG_BUY_MILEAGE_OLDMALL(product.mallInfo.seq, product.mallInfo.productID);
+}

@@ -1,0 +1,62 @@
+// The rows of the shop for luxury points: boxes that are drawn from, and products of its older mall. Both fit
+// cells of 250 by 330, and show what was bought since when their list is refreshed.
+#pragma once
+
+#include "commerce/shared/mall_rules.h"
+#include "items/icons/item_parts.h"
+#include "ui/kit.h"
+
+template <class Row>
+struct MileageProduct {
+  const Row* info = nullptr;
+  MALL_INFO mallInfo = {};
+  int64_t expiredTime = -1;  // where the countdown ends; below 1: there is none
+};
+using LuxuryBox = MileageProduct<MILEAGE_MALL_INFO>;  // also the argument of LUXURY_GACHA
+using OldMallProduct = MileageProduct<ALL_MALL_INFO>;
+
+// What both rows show alike.
+class MileageRowParts {
+ protected:
+  explicit MileageRowParts(engine::Component* row) : row_(row) {}
+  void showVip(int32_t vipGrade);
+  void showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format);
+
+  engine::Component* row_;
+  Bound<widget::Label> _lblItemName{row_, "Pivot/ItemName/lblItemName"}, _lblPrice{row_, "Pivot/btn_Price/label"};
+  Bound<widget::Texture> _texVip{row_, "Pivot/Item/vip"};
+  items::Part _goEvent{row_, "Pivot/ItemName/ribon"}, _goTimer{row_, "Pivot/Time"}, price_{row_, "Pivot/btn_Price"};
+  Countdown _lblTime{row_, "Pivot/Time/lblTime"};
+};
+
+class ITEM_skillcard_popup_luxury : public ListRow<LuxuryBox>, MileageRowParts {
+ public:
+  static constexpr const char* templatePath = "Prefab/SHOP_LUXURY_LIST";
+  ITEM_skillcard_popup_luxury() : MileageRowParts(this) {}
+  void Show(const LuxuryBox& box) override;
+  bool CanBuy() const { return util::CanBuyInMileageShopByComplete(item().mallInfo, *item().info); }
+  int64_t GetPrice() const { return item().info->mileagePrice[util::purchaseIndex(item().mallInfo)]; }
+
+ private:
+  void OnButton_btnBuy();
+
+  Bound<widget::Texture> picture_{this, "Pivot/Item/item_texture"};
+  items::Part new_{this, "Pivot/new"}, complete_{this, "Pivot/Item/complete"};
+};
+
+class ITEM_mileage_oldmall : public ListRow<OldMallProduct>, MileageRowParts {
+ public:
+  static constexpr const char* templatePath = "Prefab/SHOP_MILEAGE_OLDMALL_LIST";
+  ITEM_mileage_oldmall() : MileageRowParts(this) {}
+  void Show(const OldMallProduct& product) override;
+  int64_t GetPrice() const { return util::priceOf(item().mallInfo, *item().info); }
+
+ private:
+  void SetUI_DetailView();
+  void RefreshCount();
+  static engine::Routine OnButton_btnBuy(OldMallProduct product);
+
+  items::Part icon_{this, "Pivot/Item/PI_ALLTYPE"}, _goView{this, "Pivot/btn_view"}, _goViewList{this, "Pivot/btn_view_list"},
+      _goLPLimit{this, "Pivot/LP"}, _goBuyCount{this, "Pivot/limit"}, _goSoldOut{this, "Pivot/limit/cover"};
+  Bound<widget::Label> _mlLPLimit{this, "Pivot/LP/lblLPLimit"}, _lblBuyCount{this, "Pivot/limit/count/Label"};
+};

@@ -2,11 +2,11 @@
 // One state decides which panels show, which cards are listed, and who hears of a tap on one.
 #pragma once
 
-#include "items/draw_shop.h"
 #include "collection/cards/list_panel.h"
 #include "collection/cards/skill_panel.h"
 #include "items/cards/card_drops.h"
 #include "items/corner_widgets.h"
+#include "items/draw_shop.h"
 #include "net/game/wire.h"
 #include "ui/guide_ctrl.h"
 #include "ui/ui_root_ex.h"

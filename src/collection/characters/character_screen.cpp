@@ -249,7 +249,7 @@ void GUIcharacter::ActiveGachaPopup(bool value) {
     return _popupGacha.open([this] {
       ActiveGachaPopup(false);
       ShowCharacterTitleGainPopup();
-      list->RefreshCharacterNoMove();
+      list->LoadCharacterList();
     });
   const bool wasOpen = _popupGacha.isOpen();
   _popupGacha.close();

@@ -2,7 +2,6 @@
 // player is at and passes taps in the list, and the server's answers, to the panel of that step.
 #pragma once
 
-#include "items/draw_shop.h"
 #include "collection/characters/character_enchant.h"
 #include "collection/characters/character_equip.h"
 #include "collection/characters/character_list.h"
@@ -10,6 +9,7 @@
 #include "collection/characters/character_transcend.h"
 #include "collection/characters/title_book.h"
 #include "collection/shared/collection_scene.h"
+#include "items/draw_shop.h"
 #include "ui/guide_ctrl.h"
 #include "ui/ui_root_ex.h"
 

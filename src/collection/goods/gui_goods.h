@@ -2,8 +2,8 @@
 // what a tap in it does; each tab's left side is a GoodsPanel.
 #pragma once
 
-#include "items/draw_shop.h"
 #include "collection/goods/goods_right.h"
+#include "items/draw_shop.h"
 #include "ui/guide_ctrl.h"
 #include "ui/tabs.h"
 #include "ui/ui_root_ex.h"

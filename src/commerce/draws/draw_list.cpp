@@ -18,9 +18,10 @@ std::optional<Offer> Offer::of(int32_t mallIndex, int32_t productID) {
 }
 
 int32_t Offer::ticketID() const {
-  const auto* ticket = data::firstWhere(DataManager::get()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
-    return row.gachaType == entry.mallIndex && row.gachaID == entry.productID;
-  });
+  const auto* ticket =
+      data::firstWhere(DataManager::get()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
+        return row.gachaType == entry.mallIndex && row.gachaID == entry.productID;
+      });
   return ticket && ticketCount() > 0 ? ticket->ticketID : -1;
 }
 
@@ -52,13 +53,16 @@ const Offer* Group::preferring(Slot slot) const {
 }
 
 bool Group::hasFreeDraw() const {
-  return std::ranges::any_of(offers, [](auto& offer) { return offer && (offer->ticketCount() > 0 || offer->IsVipFree()); });
+  return std::ranges::any_of(
+      offers, [](auto& offer) { return offer && (offer->ticketCount() > 0 || offer->IsVipFree()); });
 }
 
 bool Group::hasBonus(int32_t shopMall) const {
   for (const std::optional<Offer>& offer : offers)
     if (offer && offer->isCounted())
-      return !allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, shopMall, offer->entry.productID).empty();
+      return !allMall()
+                  .bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, shopMall, offer->entry.productID)
+                  .empty();
   return false;
 }
 
@@ -78,7 +82,9 @@ std::vector<Group> groupsOf(std::span<const int32_t> mallIndexes, bool isTutoria
   for (const int32_t mallIndex : mallIndexes)
     for (const MALL_INFO& entry : allMall().GetMallInfoDictionary(gachaMall, mallIndex)) {
       const GACHA_MALL_INFO* product = DataManager::get().GetGachaMallInfo(mallIndex, entry.productID);
-      if (!product || (isTutorial && product->group != tutorialGroup) || !util::IsUserTypeCheck(entry.userType)) continue;
+      if (!product || (isTutorial && product->group != tutorialGroup) ||
+          !util::IsUserTypeCheck(entry.userType))
+        continue;
       const int32_t slot = product->purchaseButtonPosition - 1;
       if (slot != Group::PACK && slot != Group::ONCE) continue;
       const auto known = std::ranges::find(groups, product->group, &Group::group);

@@ -21,9 +21,13 @@ PopupInfo imprintBook(ImprintType::Type type) {
 class POPUP_character_ui_gacha : public GachaPopupBase {
  public:
   POPUP_character_ui_gacha()
-      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_CHARACTER}, .itemType = ITEM_TYPE_CHARACTER_TICKET,
-                        .inventory = InventoryKind::CHARACTER, .guide = EContent::GachaCharacter,
-                        .opened = 0, .rowChosen = 4001, .accepted = 4003}) {}
+      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_CHARACTER},
+                        .itemType = ITEM_TYPE_CHARACTER_TICKET,
+                        .inventory = InventoryKind::CHARACTER,
+                        .guide = EContent::GachaCharacter,
+                        .opened = 0,
+                        .rowChosen = 4001,
+                        .accepted = 4003}) {}
 
  private:
   Answer askToBuy(Offer offer) override {
@@ -36,13 +40,18 @@ class POPUP_character_ui_gacha : public GachaPopupBase {
 class POPUP_goods_ui_gacha : public GachaPopupBase {
  public:
   POPUP_goods_ui_gacha()
-      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_GOODS, GACHA_MALL_INDEX_IMPRINT_GOODS}, .itemType = ITEM_TYPE_GOODS,
-                        .inventory = InventoryKind::GOODS, .guide = EContent::GachaGoods,
-                        .opened = 7000, .rowChosen = 7002, .accepted = 7003}) {}
+      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_GOODS, GACHA_MALL_INDEX_IMPRINT_GOODS},
+                        .itemType = ITEM_TYPE_GOODS,
+                        .inventory = InventoryKind::GOODS,
+                        .guide = EContent::GachaGoods,
+                        .opened = 7000,
+                        .rowChosen = 7002,
+                        .accepted = 7003}) {}
 
  private:
   Answer askToBuy(Offer offer) override {
-    if (!offer.IsVipFree() && offer.overfillsLuxuryPoints() && !tracked(co_await acceptsLostLuxuryPoints(offer, true), offer))
+    if (!offer.IsVipFree() && offer.overfillsLuxuryPoints() &&
+        !tracked(co_await acceptsLostLuxuryPoints(offer, true), offer))
       co_return false;
     co_return co_await confirmPurchase(offer);
   }
@@ -54,13 +63,18 @@ class POPUP_goods_ui_gacha : public GachaPopupBase {
 class POPUP_skill_ui_gacha : public GachaPopupBase {
  public:
   POPUP_skill_ui_gacha()
-      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_SKILLCARD, GACHA_MALL_INDEX_IMPRINT_SKILLCARD}, .itemType = ITEM_TYPE_SKILLCARD,
-                        .inventory = InventoryKind::SKILL, .guide = EContent::GachaSkill,
-                        .opened = 5000, .rowChosen = 5001, .accepted = 5003}) {}
+      : GachaPopupBase({.malls = {GACHA_MALL_INDEX_SKILLCARD, GACHA_MALL_INDEX_IMPRINT_SKILLCARD},
+                        .itemType = ITEM_TYPE_SKILLCARD,
+                        .inventory = InventoryKind::SKILL,
+                        .guide = EContent::GachaSkill,
+                        .opened = 5000,
+                        .rowChosen = 5001,
+                        .accepted = 5003}) {}
 
   void OnInitialized() override {
-    refreshOn<P_GC_BUY_GACHA_MALL_SKILLCARD, P_GC_USE_VIP_PRIVILEGE, P_GC_BUY_GACHA_MALL_IMPRINT, P_GC_RUN_SELECT_GACHA,
-              P_GC_BUY_SKILLCARD_INVENTORY, P_GC_UPDATE_SELECT_GACHA_INFO, P_GC_RECIEVE_FREE_SELECT_GACHA>();
+    refreshOn<P_GC_BUY_GACHA_MALL_SKILLCARD, P_GC_USE_VIP_PRIVILEGE, P_GC_BUY_GACHA_MALL_IMPRINT,
+              P_GC_RUN_SELECT_GACHA, P_GC_BUY_SKILLCARD_INVENTORY, P_GC_UPDATE_SELECT_GACHA_INFO,
+              P_GC_RECIEVE_FREE_SELECT_GACHA>();
     on<P_GC_REFRESH_SELECT_GACHA>(*this, [this](const P_GC_REFRESH_SELECT_GACHA&) { MakeScrollButtons(); });
     GachaPopupBase::OnInitialized();
   }
@@ -83,14 +97,16 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
   }
 
   static bool ProcessCanDraw(const Offer& offer) {
-    return util::CanReceiveItem(ITEM_TYPE_SKILLCARD_TICKET, offer.product->gachaValue) && (offer.IsVipFree() || IsCheckCurrency(offer));
+    return util::CanReceiveItem(ITEM_TYPE_SKILLCARD_TICKET, offer.product->gachaValue) &&
+           (offer.IsVipFree() || IsCheckCurrency(offer));
   }
 
   // A draw with luxury points is repeated without a question, and a warning takes the question's place.
   engine::Routine drawAgain(Offer offer) {
     const bool givesPoints = offer.product->bonusLuckyPoint > 0;
     if (givesPoints && !co_await acceptsLostLuxuryPoints(offer, false)) co_return;
-    if (co_await (givesPoints || offer.fillsMileage() ? acceptsFullMileage(offer) : confirmPurchase(offer))) SendBuyGachaMall(offer);
+    if (co_await (givesPoints || offer.fillsMileage() ? acceptsFullMileage(offer) : confirmPurchase(offer)))
+      SendBuyGachaMall(offer);
   }
 
   PopupInfo book(bool ofImprints) const override {

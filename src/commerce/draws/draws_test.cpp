@@ -55,7 +55,8 @@ TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
   tap("reward_2/on/btn_reward"), tap("btn_ok"), tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(shows("30/300"));
-  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType, Define::ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType,
+            Define::ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET);
   back();
   EXPECT_FALSE(sees(ten));
   EXPECT_EQ(scene(), SCENE_CHARACTER);
@@ -77,7 +78,8 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(diamonds(), before);
 
   // The result's "Again".
-  GUIManager::Instance()->_goCurrentRootUI->inChildren<DrawShop>(false)->RedrawByPopupResult(*DataManager::get().GetGachaMallInfo(1, 11));
+  GUIManager::Instance()->_goCurrentRootUI->inChildren<DrawShop>(false)->RedrawByPopupResult(
+      *DataManager::get().GetGachaMallInfo(1, 11));
   pass(0.5), leaveReveal();
   EXPECT_EQ(diamonds(), before - 10);
 }
@@ -86,8 +88,10 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
   language = "kr";
   enter(SCENE_GOODS);
   picture("draw_goods_kr");
-  for (const auto [tab, to] : {std::pair{"btn_tab_skill", SCENE_SKILL}, {"btn_tab_character", SCENE_CHARACTER},
-                               {"btn_tab_goods", SCENE_GOODS}, {"btn_tab_goods", SCENE_GOODS}}) {
+  for (const auto [tab, to] : {std::pair{"btn_tab_skill", SCENE_SKILL},
+                               {"btn_tab_character", SCENE_CHARACTER},
+                               {"btn_tab_goods", SCENE_GOODS},
+                               {"btn_tab_goods", SCENE_GOODS}}) {
     tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();
     EXPECT_TRUE(canTap(ten));
   }
@@ -98,7 +102,8 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
 }
 
 TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
-  player().inventoryCount.max_character = int32_t(player().state<servers::Belongings>().characters.size()) + 9;
+  player().inventoryCount.max_character =
+      int32_t(player().state<servers::Belongings>().characters.size()) + 9;
   listed(0, 5).buyLimit = 1;
   enter(SCENE_CHARACTER);
   tap(ten);
@@ -106,7 +111,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   back();
   GameGlobal::Instance().WalletInfo.cash_value = 29;
   tap(one);
-  EXPECT_FALSE(shows("Buy it?"));
+  EXPECT_FALSE(sees("btn_probability"));
   leaveReveal();
   EXPECT_EQ(purchases(), 0u);
 

@@ -37,7 +37,8 @@ bool refuse(const char* key) {
 
 POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOf(const draws::Offer& offer) {
   const auto& pages = offer.product->probOpenID;
-  return {offer.entry.mallIndex, offer.entry.productID, offer.product->gachaValue, {pages.begin(), pages.end()}};
+  return {
+      offer.entry.mallIndex, offer.entry.productID, offer.product->gachaValue, {pages.begin(), pages.end()}};
 }
 
 }  // namespace
@@ -62,17 +63,22 @@ void GachaPopupBase::InitComponent() {
     row.SetState(_currentScrollButton && _currentScrollButton->group == row.item().group);
   };
   _scrollButtonList.tapped = [this](const Group& group) {
-    if (const Offer* offer = group.preferring(Group::PACK)) track(kind_.rowChosen, offer->product->scroll_index1);
+    if (const Offer* offer = group.preferring(Group::PACK))
+      track(kind_.rowChosen, offer->product->scroll_index1);
     SelectScrollButton(group);
   };
   for (const Group::Slot slot : {Group::PACK, Group::ONCE})
     items::onTap(*_purchaseButton[slot]->button, *this, [this, slot] { start(CheckCondition(slot)); });
   for (int32_t mallIndex = 0; const auto& tab : tabs_)
     items::onTap(*tab, *this, [this, mall = mallIndex++] { goToShop(mall); });
-  items::onTap(*_goBtnLuxury, *this, [] { util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, 0); });
-  items::onTap(*_goBtnBook, *this, [this] { open(book(_currentScrollButton && _currentScrollButton->mallIndex != _mallIndex())); });
+  items::onTap(*_goBtnLuxury, *this,
+               [] { util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, 0); });
+  items::onTap(*_goBtnBook, *this, [this] {
+    open(book(_currentScrollButton && _currentScrollButton->mallIndex != _mallIndex()));
+  });
   items::onTap(*_goMileage->button, *this, [this] {
-    if (!_goMileage->steps().empty()) open({.popupType = PopupType::GACHA_MILEAGE, .arg = _goMileage->steps()});
+    if (!_goMileage->steps().empty())
+      open({.popupType = PopupType::GACHA_MILEAGE, .arg = _goMileage->steps()});
   });
 }
 
@@ -96,7 +102,7 @@ void GachaPopupBase::OnButton_btn_back() {
   ClosePopup();
 }
 
-void GachaPopupBase::ClosePopup() { std::function(leave)(); }
+void GachaPopupBase::ClosePopup() { leave(); }
 
 // The shop that is opened takes the waiting overlay away.
 void GachaPopupBase::goToShop(int32_t mallIndex) {
@@ -115,13 +121,16 @@ void GachaPopupBase::goToShop(int32_t mallIndex) {
 // --- the list
 
 void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
-  if (std::ranges::none_of(kind_.malls, [](int32_t mall) { return allMall().IsExistMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mall); })) {
+  if (std::ranges::none_of(kind_.malls, [](int32_t mall) {
+        return allMall().IsExistMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mall);
+      })) {
     if (isTutorial()) SceneMessageEx::current()->BreakTutorial();
     ClosePopup();
     return PopupManager::ShowToastID("s2840");
   }
   std::vector<Group> groups = draws::groupsOf(kind_.malls, isTutorial());
-  const bool isFree = drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
+  const bool isFree =
+      drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
   selectDrawEnd_ = isSelectGacha && !isFree ? draws::SelectGachaButton::paidRunsEnd() : std::nullopt;
   if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({_mallIndex()});
 
@@ -168,7 +177,8 @@ void GachaPopupBase::showBalanceAndTabs() {
 void GachaPopupBase::SelectScrollButton(Group group) {
   _currentScrollButton = group;
   _scrollButtonList.refresh();
-  for (const Group::Slot slot : {Group::PACK, Group::ONCE}) _purchaseButton[slot]->SetButton(group.offers[slot], slot);
+  for (const Group::Slot slot : {Group::PACK, Group::ONCE})
+    _purchaseButton[slot]->SetButton(group.offers[slot], slot);
   _goEventBalloon->setActive(group.hasBonus(_mallIndex()));
   _goMileage->SetMileageInfo(group);
   _selectGachaButton->object().setActive(group.isSelectGacha());
@@ -201,7 +211,8 @@ bool GachaPopupBase::hasRoom(const Offer& offer, int64_t count) const {
 
 bool GachaPopupBase::IsCheckCurrency(const Offer& offer) {
   if (offer.ticketCount() > 0) return true;
-  return offer.isTicketOnly() ? refuse("LOW_GACHA_TICKET") : util::CheckWallet(offer.product->priceItemType, offer.price());
+  return offer.isTicketOnly() ? refuse("LOW_GACHA_TICKET")
+                              : util::CheckWallet(offer.product->priceItemType, offer.price());
 }
 
 bool GachaPopupBase::mayPay(const Offer& offer) {
@@ -221,15 +232,19 @@ GachaPopupBase::Answer GachaPopupBase::confirmPurchase(Offer offer, bool tracksP
     if (hasRoom(offer, ticketsOfAPack)) SendBuyGachaMall(offer, ticketsOfAPack);
   };
   const std::string message = offer.ticketCount() > 0 && !draw._isVip
-          ? text::of("desc_ticket_draw")
-          : text::format("{0}\n{1}", text::of(offer.product->purchase_index), text::of(draw._isVip ? "vip_free_gacha" : "s_buy_popup"));
-  return confirm(PopupInfo{.popupType = PopupType::OKCANCEL, .message = message, .arg = draw, .isImmediately = true});
+                                  ? text::of("desc_ticket_draw")
+                                  : text::format("{0}\n{1}", text::of(offer.product->purchase_index),
+                                                 text::of(draw._isVip ? "vip_free_gacha" : "s_buy_popup"));
+  return confirm(
+      PopupInfo{.popupType = PopupType::OKCANCEL, .message = message, .arg = draw, .isImmediately = true});
 }
 
 GachaPopupBase::Answer GachaPopupBase::acceptsLostLuxuryPoints(Offer offer, bool showsOdds) {
   co_return !offer.overfillsLuxuryPoints() ||
-      co_await confirm(PopupInfo{.popupType = PopupType::OKCANCEL, .message = text::of("OVER_MILEAGE_POINT_WARN"),
-                                 .arg = showsOdds ? std::any(oddsOf(offer)) : std::any(), .isImmediately = true});
+      co_await confirm(PopupInfo{.popupType = PopupType::OKCANCEL,
+                                 .message = text::of("OVER_MILEAGE_POINT_WARN"),
+                                 .arg = showsOdds ? std::any(oddsOf(offer)) : std::any(),
+                                 .isImmediately = true});
 }
 
 GachaPopupBase::Answer GachaPopupBase::acceptsFullMileage(Offer offer) {
@@ -237,7 +252,8 @@ GachaPopupBase::Answer GachaPopupBase::acceptsFullMileage(Offer offer) {
 }
 
 bool GachaPopupBase::tracked(bool answer, const Offer& offer) const {
-  if (!offer.isImprint()) track(kind_.accepted + (answer ? 0 : cancelledAfterAccepted), offer.product->purchase_index);
+  if (!offer.isImprint())
+    track(kind_.accepted + (answer ? 0 : cancelledAfterAccepted), offer.product->purchase_index);
   return answer;
 }
 
@@ -246,5 +262,6 @@ void GachaPopupBase::SendBuyGachaMall(const Offer& offer, int32_t ticketCount) {
   if (ticketCount == 0 && offer.IsVipFree())
     NetworkProcess::Send_CG_USE_VIP_PRIVILEGE(offer.entry.mallIndex);
   else
-    NetworkProcess::Send_CG_BUY_GACHA_MALL(offer.entry.seq, offer.entry.productID, offer.ticketID(), ticketCount);
+    NetworkProcess::Send_CG_BUY_GACHA_MALL(offer.entry.seq, offer.entry.productID, offer.ticketID(),
+                                           ticketCount);
 }

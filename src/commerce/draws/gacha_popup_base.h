@@ -64,7 +64,8 @@ class GachaPopupBase : public DrawShop {
 
   using Part = items::Part;
   Rows<draws::ScrollButton> _scrollButtonList{this, "Anchor/ScrollView", draws::ScrollButton::templatePath};
-  std::array<Bound<draws::PurchaseButton>, 2> _purchaseButton{{{this, "Anchor/10_button"}, {this, "Anchor/1_button"}}};
+  std::array<Bound<draws::PurchaseButton>, 2> _purchaseButton{
+      {{this, "Anchor/10_button"}, {this, "Anchor/1_button"}}};
   Bound<draws::MileageBar> _goMileage{this, "Anchor/mileage"};
   Bound<draws::SelectGachaButton> _selectGachaButton{this, "Anchor/select_gacha"};
   Bound<draws::Banner> banner_{this, "Anchor/img_texture"};

@@ -55,7 +55,8 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
   Bound<widget::Label> points_{this, "label_points"};
   BoundList<widget::Label> names_{this, "reward_{1..3}/lb_reward"}, needs_{this, "reward_{1..3}/lb_need"};
   BoundList<engine::Object> _goReward{this, "reward_{1..3}"}, icons_{this, "reward_{1..3}/item/PI_Icon"},
-      reached_{this, "reward_{1..3}/on"}, claims_{this, "reward_{1..3}/on/btn_reward"}, views_{this, "reward_{1..3}/btn_view"};
+      reached_{this, "reward_{1..3}/on"}, claims_{this, "reward_{1..3}/on/btn_reward"},
+      views_{this, "reward_{1..3}/btn_view"};
 };
 const Popup<POPUP_gacha_popup_mileage> registered{"POPUP_gacha_popup_mileage"};
 

@@ -18,7 +18,8 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
       _currentGachaType = context->GetValue("GachaType", SelectGachaType::SelectGacha);
     if (isBox()) engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_BOX_GACHA_OPEN
     hearServer();
-    listen(engine::Broker::common().stream<EVENT_CLOSED_POPUP>(), &POPUP_common_popup_select_gacha::OnEvent);
+    listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(),
+           &POPUP_common_popup_select_gacha::OnEvent);
     UpdateContents();
   }
 
@@ -31,10 +32,12 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
   }
 
   void hearServer() {
-    updateOn<P_GC_UPDATE_SELECT_GACHA_INFO, P_GC_RECIEVE_FREE_SELECT_GACHA, P_GC_BOX_GACHA_RESET, P_GC_REFRESH_BOX_GACHA_INFO>();
+    updateOn<P_GC_UPDATE_SELECT_GACHA_INFO, P_GC_RECIEVE_FREE_SELECT_GACHA, P_GC_BOX_GACHA_RESET,
+             P_GC_REFRESH_BOX_GACHA_INFO>();
     on<P_GC_RUN_SELECT_GACHA>(*this, [this](const P_GC_RUN_SELECT_GACHA&) {
       PopupManager::ShowPopupEx(draws::SelectGachaButton::dealtSet(false));
-      if (std::exchange(drawState().isLastFreeSelectGacha, false)) NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
+      if (std::exchange(drawState().isLastFreeSelectGacha, false))
+        NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
       UpdateContents();
     });
     on<P_GC_BOX_GACHA_RUN>(*this, [this](const P_GC_BOX_GACHA_RUN&) {

@@ -33,14 +33,16 @@ void showVipBadge(widget::Texture& badge, widget::Label& label, int32_t grade) {
   constexpr int32_t firstDarkBadge = 6;
   const int32_t level = util::GetVipDispLevel(grade);
   badge.setPath(IconTexts::GetTextureNameNewVip(level));
-  label.setText(text::format("{1}{0}[-]", text::of("VIP_CN_String_38", level), grade < firstDarkBadge ? "[000000]" : "[ffffff]"));
+  label.setText(text::format("{1}{0}[-]", text::of("VIP_CN_String_38", level),
+                             grade < firstDarkBadge ? "[000000]" : "[ffffff]"));
 }
 
 // Of the children whose names begin with `prefix`; the first one for a variant that the template lacks.
 void showVariant(engine::Object& parent, std::string_view prefix, std::string_view wanted) {
   std::string name = std::string(prefix).append(wanted);
   if (!parent.find(name)) name = std::string(prefix) + "1";
-  for (int number = 1; const auto variant = parent.find(std::string(prefix) + std::to_string(number)); ++number)
+  for (int number = 1; const auto variant = parent.find(std::string(prefix) + std::to_string(number));
+       ++number)
     variant->setActive(variant->name() == name);
 }
 
@@ -70,7 +72,9 @@ void ScrollButton::RefreshSelectGachaButton() {
 void ScrollButton::countDown(std::optional<int64_t> end) {
   date_->setActive(end.has_value());
   if (!end) return _lblTime.stop();
-  _lblTime.until(*end, [](int64_t left) { return text::of("Craft_Day_Time2", StringManager::Instance().TimeToStr(left, true)); });
+  _lblTime.until(*end, [](int64_t left) {
+    return text::of("Craft_Day_Time2", StringManager::Instance().TimeToStr(left, true));
+  });
 }
 
 // --- a purchase button
@@ -87,7 +91,8 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
   texIcon->setPath(IconTexts::GetTextureNameFromItemType(product.priceItemType, 0));
   texTicket->object().setActive(isTicket && !isFree);
   if (offer->ticketID() != -1)
-    texTicket->setPath(IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, offer->ticketID()));
+    texTicket->setPath(
+        IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, offer->ticketID()));
   _goNew->setActive(isTicket || isFree);
   goBuyLimit->setActive(!isTicket && offer->entry.buyLimit > 0);
   lblBuyLimit->setText(text::format("{0}/{1}", offer->buyCount(), offer->entry.buyLimit));
@@ -96,14 +101,16 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
   texVIP->object().setActive(showsVip);
   if (showsVip) showVipBadge(*texVIP, *lblVIP, isFree ? ownVip()->grade : product.vipGrade);
 
-  const bool namesTicket = slot == Group::ONCE && isTicket && !isFree && !(offer->isCounted() && offer->buyCount() != 0);
+  const bool namesTicket =
+      slot == Group::ONCE && isTicket && !isFree && !(offer->isCounted() && offer->buyCount() != 0);
   lblDescription->setText(namesTicket ? text::of("btn_ticket_draw") : text::of(product.purchase_index));
 }
 
 // --- the mileage
 
 void MileageBar::SetMileageInfo(const Group& group) {
-  MileageSteps& steps = _mileageRewardList = DataManager::get().GetGachaMileageList(group.mallIndex, group.group);
+  MileageSteps& steps = _mileageRewardList =
+      DataManager::get().GetGachaMileageList(group.mallIndex, group.group);
   steps.resize(std::min(steps.size(), _mileageRewardIcon.size()));
   const USER_GACHA_MILEAGE_INFO* held = drawState().mileageOf(group.mallIndex, group.group);
   const int32_t points = held && !steps.empty() ? held->mileagePoint : 0;
@@ -141,7 +148,9 @@ int32_t SelectGachaButton::bannerProduct() { return isPaid() ? 9998 : 9999; }
 PopupInfo SelectGachaButton::dealtSet(bool isDirectAllView) {
   CardDrawResultArg set{._isSelectGacha = true, ._isNotSuffle = true, ._isDirectAllView = isDirectAllView};
   for (const int32_t id : selectDraw().selectCardList)
-    if (id > 0) set._LstSkillCard.push_back(SkillCard::Create(USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = id, .limittime = -1}));
+    if (id > 0)
+      set._LstSkillCard.push_back(
+          SkillCard::Create(USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = id, .limittime = -1}));
   const auto& rare = selectDraw().selectCardRareList;
   if (std::ranges::max(rare) > 0) set._lstSkillRareState.assign(rare.begin(), rare.end());
   return {.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(set), .isLockBlack = false};
@@ -156,14 +165,17 @@ void SelectGachaButton::Refresh() {
   const SELECT_GACHA_INFO* info = currentRow();
   const VIP_INFO* vip = ownVip();
   const bool isOver = selectDraw().selectGachaState == SelectState::END;
-  const int32_t extra = !vip || isOver ? 0 : std::max(isPaid() ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
+  const int32_t extra =
+      !vip || isOver ? 0
+                     : std::max(isPaid() ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
   _goVip->setActive(extra > 0);
   if (extra > 0) {
     showVipBadge(*_vipTexture, *_vipLabel, vip->grade);
     _vipAddCountLabel->setText(text::of("s_selectgacha_vipcount", extra));
   }
   const int32_t total = extra + (info ? info->useCount : 0), made = selectDraw().currentCount;
-  _countLabel->setText(isOver ? text::of("s_selectGacha_end") : text::of("s_selectgacha_remain_count", total - made, total));
+  _countLabel->setText(isOver ? text::of("s_selectGacha_end")
+                              : text::of("s_selectgacha_remain_count", total - made, total));
   _lblBtnLabel->setText(text::of(made == 0 ? "s_seletGacha_firstLabel" : "s_seletGacha_progLabel"));
   _goBtnGacha->setActive(!isOver);
   _goBtnComplete->setActive(isOver);
@@ -173,7 +185,8 @@ engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx
   if (selectDraw().selectGachaState == SelectState::END) {
     owner->open({.message = text::of("s_selectGacha_nobuy")});
   } else if (selectDraw().selectCardList[0] < 1) {
-    if (co_await owner->confirm(text::of("s_selectGacha_check_first"))) NetworkProcess::Send_CG_RUN_SELECT_GACHA();
+    if (co_await owner->confirm(text::of("s_selectGacha_check_first")))
+      NetworkProcess::Send_CG_RUN_SELECT_GACHA();
   } else if (co_await owner->confirm(text::of("s_selectGacha_check_alreadyList"))) {
     PopupManager::ShowPopupEx(dealtSet(true));
   }

@@ -55,7 +55,8 @@ class MileageBar : public engine::Component {
   MileageSteps _mileageRewardList;
   Bound<widget::ProgressBar> _progressMileageBar{this, "progress"};
   Bound<widget::Label> points_{this, "points"};
-  items::Part thumb_{this, "progress/thumb"}, _goMileageDisable{this, "bg_disable"}, waiting_{this, "btn_reward/new"};
+  items::Part thumb_{this, "progress/thumb"}, _goMileageDisable{this, "bg_disable"},
+      waiting_{this, "btn_reward/new"};
   BoundList<engine::Object> _mileageRewardIcon{this, "progress/rewardList/ico_{1..3}"};
 };
 
@@ -73,11 +74,12 @@ class SelectGachaButton : public engine::Component {
  private:
   static engine::Routine OnButton_btn_selectGacha(engine::Ref<UIRootEx> owner);
 
-  items::Part _goBtnGacha{this, "btn_gacha"}, _goBtnComplete{this, "btn_complete"}, _goVip{this, "vip_reward"},
-      _goBtnGuide{this, "btn_start_deck_desc"};
+  items::Part _goBtnGacha{this, "btn_gacha"}, _goBtnComplete{this, "btn_complete"},
+      _goVip{this, "vip_reward"}, _goBtnGuide{this, "btn_start_deck_desc"};
   Bound<widget::Texture> _vipTexture{this, "vip_reward/vip"};
-  Bound<widget::Label> _vipLabel{this, "vip_reward/vip/lb_vip_lv"}, _vipAddCountLabel{this, "vip_reward/lb_vip_text"},
-      _countLabel{this, "btn_gacha/num/label"}, _lblBtnLabel{this, "btn_gacha/Label"};
+  Bound<widget::Label> _vipLabel{this, "vip_reward/vip/lb_vip_lv"},
+      _vipAddCountLabel{this, "vip_reward/lb_vip_text"}, _countLabel{this, "btn_gacha/num/label"},
+      _lblBtnLabel{this, "btn_gacha/Label"};
 };
 
 // The picture that the web service has for a draw, over the template's own.

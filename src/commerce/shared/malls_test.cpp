@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/broker.h"
 #include "items/owned/inventory.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
@@ -30,9 +31,17 @@ class Malls : public Playing {
 
 TEST_F(Malls, OnlyWhatIsInsideItsWindowIsOnSale) {
   const int64_t now = TimeManager::GetCurrntUTCTime();
-  for (const auto [start, end, onSale] : {std::tuple<int64_t, int64_t, bool>{-1, -1, true}, {-1, 0, false},
-                                          {now, now + 1, true}, {0, now, false}, {now + 1, -1, false}}) {
-    allMall().AddMallItem({.seq = 900, .mallType = MALL_TYPE_BANNER, .mallIndex = 9, .productID = 1, .startDate = start, .endDate = end});
+  for (const auto [start, end, onSale] : {std::tuple<int64_t, int64_t, bool>{-1, -1, true},
+                                          {-1, 0, false},
+                                          {now, now + 1, true},
+                                          {0, now, false},
+                                          {now + 1, -1, false}}) {
+    allMall().AddMallItem({.seq = 900,
+                           .mallType = MALL_TYPE_BANNER,
+                           .mallIndex = 9,
+                           .productID = 1,
+                           .startDate = start,
+                           .endDate = end});
     EXPECT_EQ(allMall().GetMallInfoList(MALL_TYPE_BANNER, 9).size(), onSale) << start << ' ' << end;
     EXPECT_TRUE(allMall().IsExistMallInfo(MALL_TYPE_BANNER, 9));
   }
@@ -41,7 +50,12 @@ TEST_F(Malls, OnlyWhatIsInsideItsWindowIsOnSale) {
 TEST_F(Malls, ALimitedBonusGivesWayToTheLastingOne) {
   constexpr int32_t inApp = Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST;
   for (const int32_t limit : {-1, 2})
-    allMall().AddBonusItem({.seq = 10 + limit, .productType = inApp, .productID = 777, .limitCount = limit, .startDateTime = -5, .endDateTime = -1});
+    allMall().AddBonusItem({.seq = 10 + limit,
+                            .productType = inApp,
+                            .productID = 777,
+                            .limitCount = limit,
+                            .startDateTime = -5,
+                            .endDateTime = -1});
   for (const bool isLimited : {true, true, false}) {
     EXPECT_EQ(allMall().GetBonusInfo(inApp, 777).isLimitBonus, isLimited);
     allMall().AddOrUpdateUserBonusInfo(inApp, 777);
@@ -72,7 +86,8 @@ TEST_F(Malls, TheSecondCardEndsAPairAndTheJackpotIsAnnounced) {
   EXPECT_EQ(std::pair(board.remainCount, board.openCount), std::pair(2, 0));
 
   int announced = 0;
-  const auto heard = engine::Broker::common().BROKEROF<P_GC_JACKPOT_BUY>().listen([&](const P_GC_JACKPOT_BUY&) { ++announced; });
+  const auto heard = engine::Broker::common().received<P_GC_JACKPOT_BUY>().listen(
+      [&](const P_GC_JACKPOT_BUY&) { ++announced; });
   tell(P_GC_JACKPOT_BUY());
   EXPECT_EQ(announced, 1);
 }
@@ -91,7 +106,8 @@ TEST_F(Malls, AProductOfTheOldMallIsBoughtUntilItIsSoldOut) {
     reply.userMallInfo = servers::countPurchase(player, entry);
     player.send(reply);
   });
-  const auto sample = engine::assets::instantiate("Prefab/MILEAGE_ROWS_SAMPLE", GUIManager::Instance()->_goCurrentRootUI.get());
+  const auto sample = engine::assets::instantiate("Prefab/MILEAGE_ROWS_SAMPLE",
+                                                  GUIManager::Instance()->_goCurrentRootUI.get());
   auto& rows = sample->getOrAdd<Shelf>().products;
   rows.set({{&DataManager::get()._mileageOldMallMap.find(0)[0], entry, entry.endDate}});
   pass(0.2), picture("old_mall_row");

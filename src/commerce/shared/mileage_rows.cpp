@@ -17,7 +17,9 @@ const TemplateClass<ITEM_mileage_oldmall> oldMallRow{"ITEM_mileage_oldmall", "SH
 
 constexpr int64_t day = 24 * 3600;
 
-std::string nameOf(const ALL_MALL_INFO& row) { return StringManager::GetDisplayString(row.nameIndex, row.rewardItemInfo); }
+std::string nameOf(const ALL_MALL_INFO& row) {
+  return StringManager::GetDisplayString(row.nameIndex, row.rewardItemInfo);
+}
 
 }  // namespace
 
@@ -33,7 +35,8 @@ void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::
   _goEvent->setActive(isLimited);
   _goTimer->setActive(isLimited && expiredTime > 0);
   if (!_goTimer->active()) return _lblTime.stop();
-  _lblTime.until(expiredTime, [format](int64_t left) { return left > 0 ? format(left) : text::of("TIME_OVER_ITEM"); });
+  _lblTime.until(expiredTime,
+                 [format](int64_t left) { return left > 0 ? format(left) : text::of("TIME_OVER_ITEM"); });
 }
 
 // --- a box
@@ -47,7 +50,8 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
   const MALL_INFO* running = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_MILEAGE, 0, row.productID);
   showTime(running ? running->endDate : -1, box.expiredTime, Countdown::daysOrClock);
   _lblPrice->setText(text::of("b1259"));
-  new_->setActive(row.priceType != Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT && util::CanBuyInMileageShop(box.mallInfo, row));
+  new_->setActive(row.priceType != Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT &&
+                  util::CanBuyInMileageShop(box.mallInfo, row));
   complete_->setActive(!CanBuy());
   items::onTap(*price_, *this, [this] { OnButton_btnBuy(); });
 }
@@ -66,8 +70,9 @@ void ITEM_mileage_oldmall::Show(const OldMallProduct& product) {
   _lblItemName->setText(nameOf(row));
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
   showVip(row.vipGrade);
-  showTime(product.mallInfo.endDate, product.expiredTime,
-           [](int64_t left) { return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true)); });
+  showTime(product.mallInfo.endDate, product.expiredTime, [](int64_t left) {
+    return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true));
+  });
   SetUI_DetailView();
   RefreshCount();
   items::onTap(*price_, *this, [this] { start(OnButton_btnBuy(item())); });
@@ -98,8 +103,11 @@ void ITEM_mileage_oldmall::RefreshCount() {
 engine::Routine ITEM_mileage_oldmall::OnButton_btnBuy(OldMallProduct product) {
   const ALL_MALL_INFO& row = *product.info;
   if (!util::ProcessCanBuyAllMall(product.mallInfo, row)) co_return;
-  const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{._probOpenID = {row.probOpenID.begin(), row.probOpenID.end()}};
-  if (co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("BuyMileageItem", nameOf(row)), .arg = odds}) &&
+  const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{
+      ._probOpenID = {row.probOpenID.begin(), row.probOpenID.end()}};
+  if (co_await ask({.popupType = PopupType::OKCANCEL,
+                    .message = text::of("BuyMileageItem", nameOf(row)),
+                    .arg = odds}) &&
       util::ProcessCanBuyAllMall(product.mallInfo, row))
     NetworkProcess::Send_CG_BUY_MILEAGE_OLDMALL(product.mallInfo.seq, product.mallInfo.productID);
 }

@@ -9,6 +9,7 @@
 #include "servers/malls.h"
 #include "servers/servers.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/gui_manager.h"
 
 namespace {
@@ -21,7 +22,7 @@ class Draws : public Playing {
   Draws() { startsByItself = false; }
 
   void skipGuides() {
-    for (int taps = 0; taps < 6 && sees("guide/bg"); ++taps) tap("guide/bg");
+    for (int taps = 0; taps < 6 && shows(text::of("guide_tap_to_go_on")); ++taps) tapAt({640, 60});
   }
   void enter(int32_t scene) {
     start(), go(scene), skipGuides();

@@ -203,6 +203,8 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != gachaMall) return;
   const GACHA_MALL_INFO& product = *tables().GetGachaMallInfo(entry.mallIndex, entry.productID);
+  if (entry.mallIndex >= cardImprints)
+    entry.displayOrder += 100;  // after the draws that they are listed with
   if (product.group == 2) entry.endDate = (servers.clock.now() / day + 7) * day;
   if (product.priceItemType == ITEM::ITEM_TYPE_GOLD && entry.mallIndex != dust) entry.buyLimit = 5;
 }};

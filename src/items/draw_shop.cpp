@@ -5,7 +5,7 @@
 #include "ui/popup_manager.h"
 
 void HostedDrawShop::showOwnContent(engine::Object& screen, bool shown) {
-  for (const char* path : {"Anchor", "AnchorTopLeft", "AnchorTopRight"})
+  for (const char* path : {"Anchor", "AnchorTopLeft", "AnchorTopRight", "Guide"})
     if (const auto anchor = screen.find(path)) anchor->setActive(shown);
 }
 

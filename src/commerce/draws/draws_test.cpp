@@ -28,6 +28,12 @@ class Draws : public Playing {
     start(), go(scene), skipGuides();
     tap(scene == SCENE_CHARACTER ? "btn_gacha" : "Btn_gacha"), skipGuides();
   }
+  void reachGoodsShopBy(const char* button) {
+    waitUntil([&] { return canTap(button); }, 30), tap(button);
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    pass(4), leaveReveal(), go(SCENE_GOODS), skipGuides(), tap("Btn_gacha"), skipGuides();
+  }
+  void comeBack() { waitFor("The connection was lost", 20), reachGoodsShopBy("OK"); }
   void leaveReveal() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
   MALL_INFO& listed(int32_t mall, int32_t product) {
     return servers().state<servers::Catalogue>().entry(gachaMall, mall, product);
@@ -125,22 +131,19 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
 }
 
 TEST_F(Draws, ARefusalAndALostConnectionLoseNothing) {
-  enter(SCENE_GOODS);
+  startsAsAWhole = true;
+  start(), waitUntil([this] { return canTap("Download"); }, 30), tap("Download"), reachGoodsShopBy("Play");
   const size_t owned = inventory()._lstGoods.size();
   const int64_t before = diamonds();
   servers().refuse<P_CG_BUY_GACHA_MALL>(PACKET_ERROR_CODE::ERROR_BUY_GACHA_MALL);
   tap(ten), tap("btn_ok");
   picture("draw_refused");
-  leaveReveal();
+  EXPECT_TRUE(shows("You have paid nothing."));
+  servers().restore(), comeBack();
   EXPECT_EQ(diamonds(), before);
 
-  servers().restore();
   tap(ten), tap("btn_ok");
-  const size_t logins = servers().heard<P_CG_REFRESH_GACHA_TICKET_INFO_LIST>().size();
-  servers().cut();
-  waitUntil([&] { return servers().heard<P_CG_REFRESH_GACHA_TICKET_INFO_LIST>().size() > logins; }, 30);
-  pass(2), leaveReveal();
-  picture("draw_reconnected");
+  servers().cut(), comeBack();
   EXPECT_EQ(inventory()._lstGoods.size(), owned + 10);
   EXPECT_EQ(diamonds(), before - 180);
   EXPECT_EQ(allMall().userInfo(listed(2, 22)).buyCount, 1);

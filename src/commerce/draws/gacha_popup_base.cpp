@@ -187,6 +187,7 @@ void GachaPopupBase::SelectScrollButton(Group group) {
   if (!offer) _selectGachaButton->Refresh();
   name_->setText(offer ? text::of(offer->product->scroll_index1) : text::of("select_gacha"));
   draws::showVariant(*stage_, "type_", offer ? std::string_view(offer->product->buttonType) : "2");
+  prizes_->setActive(!offer || !offer->isImprint());
   banner_->SetBackground(_mallIndex(), offer ? group.group : draws::SelectGachaButton::bannerProduct());
 }
 

@@ -71,8 +71,8 @@ class GachaPopupBase : public DrawShop {
   Bound<draws::Banner> banner_{this, "Anchor/img_texture"};
   Bound<widget::Label> _lblLuxury{this, "AnchorTopRight/luxury/lblMileage"}, name_{this, "Anchor/stage/name"};
   BoundList<engine::Object> tabs_{this, "Anchor/btn_tab_{character,skill,goods}"};
-  Part stage_{this, "Anchor/stage"}, _goBtnLuxury{this, "AnchorTopRight/luxury/icon_luxury"},
-      _goEventBalloon{this, "Anchor/event_balloon"}, _goBtnBook{this, "Anchor/btn_book"},
-      guideButton_{this, "AnchorTopLeft/btn_guide"};
+  Part stage_{this, "Anchor/stage"}, prizes_{this, "Anchor/stage/prizes"},
+      _goBtnLuxury{this, "AnchorTopRight/luxury/icon_luxury"}, _goEventBalloon{this, "Anchor/event_balloon"},
+      _goBtnBook{this, "Anchor/btn_book"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
   Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
 };

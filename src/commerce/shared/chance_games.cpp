@@ -12,7 +12,6 @@
 #include "net/messages/mail.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/mission_betting.h"
-#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/ui_events.h"
 
@@ -100,7 +99,7 @@ engine::Routine announceWithWinners(P_GC_JACKPOT_BUY reply) {
 const net::Store jackpotPlayed{[](const P_GC_JACKPOT_BUY& reply) {
   UserJackpotData().UpdateUserJackpotInfo(reply._info, util::IsNormalStampUser());
   UserJackpotData().UpdateAccumedVey(reply._accumedVey);
-  GUIManager::Instance()->start(announceWithWinners(reply));
+  engine::startFree(announceWithWinners(reply), "Jackpot");
 }};
 const net::Store jackpotTaken{[](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD& reply) {
   UserJackpotData().UpdateHistoryReward(reply.season);

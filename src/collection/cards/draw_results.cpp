@@ -49,7 +49,7 @@ void GUIskill::OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_S
   if (const auto* product = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, productID)) {
     result._gachaInfo = product;
     result._OneMore = mayBuyAgain(productID);
-    result.drawAgain = [] { engine::notBuilt("GUIskill.redraw"); };
+    result.drawAgain = [this, product] { redraw(*product); };
   }
   open({.popupType = gacha_view ? PopupType::SKILLCARD_GACHA_RESULT_UI : PopupType::SKILLCARD_GACHA_RESULT,
         .arg = std::move(result)});

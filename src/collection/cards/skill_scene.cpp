@@ -20,9 +20,6 @@ class SkillSceneMessage : public CollectionScene {
     screen()->GUIBind();
     screen()->GUIInitialize(IsPlayingTutorial());
     hearDrawNews();
-    // With isDrawOpen and refreshDraw: GC_BUY_GACHA_MALL_SKILLCARD and _IMPRINT, GC_USE_VIP_PRIVILEGE and the
-    // four replies of the select draw. GC_BUY_SKILLCARD_INVENTORY refreshes the draw too.
-    engine::notBuilt("POPUP_skill_ui_gacha.Refresh, GUIskill.OnReceive_GC_BUY_GACHA_MALL_SKILLCARD");
     engine::notBuilt("CompleteItemManager.SetCompleteItemFromServer");  // GC_USER_MISSION_COMPLETE_ITEM_LIST
     begin({"tutorial_skillcard_gacha", "tutorial_skillcard_equip"});
   }

@@ -76,6 +76,8 @@ void GachaPopupBase::InitComponent() {
   items::onTap(*_goBtnBook, *this, [this] {
     open(book(_currentScrollButton && _currentScrollButton->mallIndex != _mallIndex()));
   });
+  if (extend_) items::onTap(*extend_, *this, [this] { OnButton_btn_extend(); });
+  if (advert_) items::onTap(*advert_, *this, [this] { OnButton_btn_show_ad(); });
   items::onTap(*_goMileage->button, *this, [this] {
     if (!_goMileage->steps().empty())
       open({.popupType = PopupType::GACHA_MILEAGE, .arg = _goMileage->steps()});
@@ -202,12 +204,20 @@ engine::Routine GachaPopupBase::CheckCondition(Group::Slot slot) {
 
 bool GachaPopupBase::hasRoom(const Offer& offer, int64_t count) const {
   if (offer.isImprint() || util::CanReceiveItem(kind_.itemType, count, false)) return true;
+  OnButton_btn_extend();
+  return false;
+}
+
+void GachaPopupBase::OnButton_btn_extend() const {
   const bool isLargest = kind_.inventory == InventoryKind::CHARACTER ? Character::IsMaxLevelInventory()
                          : kind_.inventory == InventoryKind::SKILL   ? SkillCard::IsMaxLevelInventory()
                                                                      : Goods::IsMaxLevelInventory();
-  if (isLargest) return refuse("GOODS_EXTEND_INVEN_ERROR1");
+  if (isLargest) return PopupManager::ShowToastID("GOODS_EXTEND_INVEN_ERROR1");
   PopupManager::ShowPopupEx({.popupType = PopupType::EXTEND_INVENTORY, .arg = kind_.inventory});
-  return false;
+}
+
+void GachaPopupBase::OnButton_btn_show_ad() const {
+  if (!util::CanReceiveItem(kind_.itemType, 1, false)) PopupManager::ShowToastID("ERROR_Advertising");
 }
 
 bool GachaPopupBase::IsCheckCurrency(const Offer& offer) {

@@ -51,6 +51,8 @@ class GachaPopupBase : public DrawShop {
   engine::Routine CheckCondition(draws::Group::Slot slot);
   void goToShop(int32_t mallIndex);
   void OnButton_btn_back();
+  void OnButton_btn_extend() const;
+  void OnButton_btn_show_ad() const;
   void ClosePopup();
   void endSelectDraw();
   engine::Routine Co_WaitHideLock();
@@ -74,5 +76,6 @@ class GachaPopupBase : public DrawShop {
   Part stage_{this, "Anchor/stage"}, prizes_{this, "Anchor/stage/prizes"},
       _goBtnLuxury{this, "AnchorTopRight/luxury/icon_luxury"}, _goEventBalloon{this, "Anchor/event_balloon"},
       _goBtnBook{this, "Anchor/btn_book"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
+  Part extend_{this, "Anchor/btn_extend", mayBeMissing}, advert_{this, "Anchor/btn_show_ad", mayBeMissing};
   Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
 };

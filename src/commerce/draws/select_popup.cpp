@@ -36,8 +36,7 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
              P_GC_REFRESH_BOX_GACHA_INFO>();
     on<P_GC_RUN_SELECT_GACHA>(*this, [this](const P_GC_RUN_SELECT_GACHA&) {
       PopupManager::ShowPopupEx(draws::SelectGachaButton::dealtSet(false));
-      if (std::exchange(drawState().isLastFreeSelectGacha, false))
-        NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
+      if (drawState().isLastFreeSelectGacha) NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
       UpdateContents();
     });
     on<P_GC_BOX_GACHA_RUN>(*this, [this](const P_GC_BOX_GACHA_RUN&) {

@@ -5,6 +5,7 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "maps/fourth/coins.h"
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -18,12 +19,6 @@
 #include "text/text_of.h"
 
 namespace {
-
-engine::Routine Deferred_GC_REFRESH_MAP_4TH_BUFF(ingame_main& main, P_GC_REFRESH_MAP_4TH_BUFF p) {
-  main.ExpectPlayer(p.playerID).Map4th_Coin = p._map4thCoin;
-  co_return;
-}
-const MatchHandler refreshed{Deferred_GC_REFRESH_MAP_4TH_BUFF};
 
 class popup_select_map4thbuff : public popup_base {
  public:
@@ -75,9 +70,8 @@ void popup_select_map4thbuff::Refresh(std::span<const int32_t> refreshBuffList, 
 }
 
 void popup_select_map4thbuff::OnButtonRefreshCharm() {
-  const Player* player = main().GetPlayer(_playerID);
-  if (!player || !IsShow()) return;
-  if (const int64_t lacking = int64_t{_refreshCoin} - player->Map4th_Coin; lacking > 0)
+  if (!IsShow()) return;
+  if (const int64_t lacking = int64_t{_refreshCoin} - Map4th_Coin(main(), _playerID); lacking > 0)
     return MatchToasts::of(main()).ShowCommonToastPopup("fourth_coins_lack_title",
                                                         text::of("fourth_coins_lack", lacking), 1, true);
   NetworkProcess::Send_CG_REFRESH_MAP_4TH_BUFF();

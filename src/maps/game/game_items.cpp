@@ -116,7 +116,8 @@ PanelContents GameItems::panelOf(const Player& player) const {
       .openStatus = "INGAME_STATUS_ALERT_ITEM_TRY",
       .script = [](int32_t id) { return *itemOf(id)->script; },
       .pick = picks::ofItem(SkillCardHud::EType::GameMapItem),
-      .send = [](int32_t, Aim aim) { NetworkProcess::Send_CG_GAME_MAP_USE_ITEM(aim.blockId, aim.playerId); }};
+      .send = [](int32_t, Aim aim) { NetworkProcess::Send_CG_GAME_MAP_USE_ITEM(aim.blockId, aim.playerId); },
+      .tellsOnlyIfUsable = true};
 }
 
 void GameItems::showItem(int64_t playerID) {

@@ -241,4 +241,27 @@ TEST_F(MapAbilities, KeepATarotOffCitiesThatHaveAllTheirSigns) {
   EXPECT_THAT(requests().back(), HasSubstr("fourTarotID=6 targetBlockID=8"));
 }
 
+struct BuffOfMap {
+  int32_t map, cause, type;
+  const char* effect;
+};
+void PrintTo(const BuffOfMap& buff, std::ostream* out) { *out << buff.effect; }
+struct LateBuffs : ScriptedMatch, testing::WithParamInterface<BuffOfMap> {};
+
+TEST_P(LateBuffs, HaveTheEffectOfTheirMap) {
+  const auto [map, cause, type, effect] = GetParam();
+  begin("room seats=2 mapID=" + std::to_string(100 + map));
+  send(text::format("ADD_BUFF_TO_BLOCK playerID=1 triggerPlayerID=1 blockID=2 buffType={0} causeType={1}",
+                    type, cause));
+  EXPECT_TRUE(passUntil([&] { return bool(shown(std::string("Effect/Prefab/ingame/") + effect)); }, 4));
+}
+INSTANTIATE_TEST_SUITE_P(All, LateBuffs,
+                         testing::Values(BuffOfMap{MAT_PHANTOM, 993001, 592, "eff_Exorcism_tollup"},
+                                         BuffOfMap{MAT_WESTERN_EX, 7, 525, "eff_western_tollup"},
+                                         BuffOfMap{MAT_STARWARS, 4028, 17, "eff_starwars_tollup"},
+                                         BuffOfMap{MAT_CAMP, 7, 4, "eff_camp_tollup"},
+                                         BuffOfMap{MAT_DIVE_EX, 4028, 4, "eff_dive_tollup"},
+                                         BuffOfMap{MAT_DRX, 992000, 4, "eff_drx_tollup"}),
+                         [](const auto& one) { return std::to_string(one.param.map); });
+
 }  // namespace

@@ -159,6 +159,9 @@ TEST_F(MapScenery, ATicketIsPlacedAndTentsGrowWithTheirSide) {
   };
   EXPECT_TRUE(tent(own)->playing("ingame_object_circus_level2_in"));
   EXPECT_FALSE(tent(30 - own)->playing("ingame_object_circus_level2_in"));
+  for (const int32_t city : {7, 8, 10, 11, 13, 14}) block(city).SetOwner(1);
+  pass(0.5), picture("circus_highest");
+  EXPECT_TRUE(shown(own == 9 ? "eff_Circus_maxLv_B" : "eff_Circus_maxLv_R"));
 }
 
 }  // namespace

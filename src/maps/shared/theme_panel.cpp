@@ -148,7 +148,7 @@ void ThemePanel::open() {
   playClips(window_, "panel_in");
   SoundManager::PlayEffect("FX_Ingame_Card");
   backKey_ = BackButtonController::AddComponentEvent(*this, &ThemePanel::close, window_.get());
-  if (isItsMoment()) tell(contents_.openStatus);
+  if (contents_.tellsOnlyIfUsable ? isUsable_ : isItsMoment()) tell(contents_.openStatus);
 }
 
 void ThemePanel::hide() {

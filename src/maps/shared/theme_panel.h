@@ -34,6 +34,7 @@ struct PanelContents {
   std::function<void(PickOptions&)> adaptPick = {};       // for what depends on the board as it stands
   std::function<void(int32_t value, Aim aim)> send = {};  // none: it only tells, and has no use button
   bool mayFollowCard = false;                             // it can still be used after a card, until the dice
+  bool tellsOnlyIfUsable = false;                         // that it opens
   bool tellsCloseFirst = false;                           // before the aim and the request, not after them
 };
 

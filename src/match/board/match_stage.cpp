@@ -51,7 +51,6 @@ void MatchStage::created() {
   _main->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
   _main->joined.listen(*this, [this](Player& player) { join(player); });
   _main->showState.listen(*this, &MatchStage::placePieces);
-  _main->loaded.listen(*this, &MatchStage::bindWidgets);
   BackButtonController::instance().Wait = true;  // until the screen is there
   watchTurns();
 }
@@ -84,11 +83,6 @@ void MatchStage::prepareScreen() {
   _particleEffectRoot = Object::create("ParticleEffectRoot");
   _particleEffectRoot->add<buffEffect_control>();
   BackButtonController::instance().Wait = false;
-}
-
-void MatchStage::bindWidgets() const {
-  if (_main->IsWatcher()) return;
-  engine::notBuilt("ingame_chat.Init");
 }
 
 void MatchStage::putUp(Object& board) {

@@ -58,10 +58,8 @@ void ingame_main::Receiver(MessagePtr packet) {
 
   switch (message->type) {
     case P_GC_EMOTICON::ID:
-      return;  // whoever shows it has heard of its arrival
     case P_GC_INGAME_CHAT::ID:
-      if (!IsWatcher() && GetPlayer(message->playerID)) engine::notBuilt("ingame_chat.AddChat");
-      return;
+      return;  // whoever shows it has heard of its arrival
     case P_GC_ADD_BUFF_TO_BLOCK::ID:
     case P_GC_MODIFY_BUFF_FROM_BLOCK::ID:
       PlayNeedHouseEffectAnimation(*this, *message);

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/match_requests.h"
 #include "rules/play_type_helper.h"
 
@@ -82,7 +83,7 @@ void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
 }
 
 void MatchInput::OnExit(bool useRankShield, bool useMembershipPoint) {
-  engine::notBuilt("ingame_main.ActiveChat");
+  main().moment(PlayerLeaves{});
   if (GameGlobal::Instance().isObserverMode) return Send_CO_LEAVE_ROOM();
   Send_CG_EXIT_PLAY(useRankShield, useMembershipPoint);
 }

@@ -236,12 +236,6 @@ Routine Deferred_GC_SHARED_STATUS(ingame_main& main, P_GC_SHARED_STATUS p) {
 }
 const MatchHandler sharedStatus{Deferred_GC_SHARED_STATUS};
 
-Routine Deferred_GC_SELECT_BLOCK_WHEN_START_TURN(ingame_main& main, P_GC_SELECT_BLOCK_WHEN_START_TURN p) {
-  if (Player* player = main.GetPlayer(p.playerID)) player->Map4th_Coin = p._map4thCoin;
-  co_return;
-}
-const MatchHandler selectAtTurnStart{Deferred_GC_SELECT_BLOCK_WHEN_START_TURN};
-
 Routine Deferred_GC_ON_MINI_BATTLE(ingame_main& main, P_GC_ON_MINI_BATTLE p) {
   main.RecentlyUseMiniBattleMultiple = p.curMiniBattleMultiplyValue;
   co_return;

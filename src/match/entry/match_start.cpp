@@ -7,6 +7,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
+#include "match/talk/ingame_chat.h"
 #include "net/messages/login.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
@@ -82,7 +83,7 @@ Pass ReciveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   waiting = engine::startFree(awaitStart(), "awaitStart");
   global().SetRoomInfo(formed.roomInfo);
   global()._isTrialMode = formed.roomInfo.trialStage;
-  if (global().isContinueGame && controller()) engine::notBuilt("ingame_chat.Init");
+  if (const auto chat = ingame_chat::current(); chat && global().isContinueGame) chat->Init();
   return Pass::on;
 }
 const net::Store roomFormed{ReciveAutoMatchPacket};

@@ -78,7 +78,6 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   if (const auto charms = counter("own_building/charm_tolls_num"))
     charms->setActive(themeTrait<HudLook>(main()).countsCharms);
   RefreshBuyoutHUD();
-  RefreshCoinHUD();
   RefreshOwnedBlockCount();
   stage.tollsShown.listen(*this, [this](bool areShown) {
     _areTollsShown = areShown;
@@ -236,9 +235,7 @@ void UIIngameHud::RefreshSkillCount() {
   showCounter("SkillInfo", isHandHidden && !_player->PlayInfo()._isGuildRaidBoss, _player->SkillCount());
 }
 
-void UIIngameHud::RefreshCoinHUD() {
-  showCounter("CoinInfo", _player->Map4th_Coin >= 1, _player->Map4th_Coin);
-}
+void UIIngameHud::RefreshCoinHUD(int32_t coins) { showCounter("CoinInfo", coins >= 1, coins); }
 
 void UIIngameHud::RefreshOwnedBlockCount() {
   showCounter("own_building", true,

@@ -33,8 +33,8 @@ class UIIngameHud : public engine::Component {
 
   // --- counters and marks
   void RefreshBuyoutHUD();
-  void RefreshSkillCount();  // in place of a hand that is out of sight
-  void RefreshCoinHUD();
+  void RefreshSkillCount();            // in place of a hand that is out of sight
+  void RefreshCoinHUD(int32_t coins);  // of a map that has its own
   void RefreshOwnedBlockCount();
   void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do
   void IncreseTollByCharmBlockCountUI();

@@ -118,7 +118,6 @@ void MatchHud::refreshCounters() {
   for (const auto& [id, hud] : _huds) {
     if (!hud) continue;
     hud->RefreshOwnedBlockCount();
-    hud->RefreshCoinHUD();
     hud->RefreshSkillCount();
   }
 }

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
 #include "match/core/room_rules.h"
 #include "match/core/tournament_exit.h"
 #include "match/popups/block_info.h"
@@ -169,7 +170,7 @@ void popup_result::closeFor(std::string_view tapped) {
     return _main->OnExit(false);  // the next scene takes it away
   }
   ingame_popup_manager::of(*_main).ActiveBaseUI(true);
-  engine::notBuilt("ingame_chat.Hide");
+  _main->moment(PlayerLeaves{});
   leaveFor(tapped);
   object().setActive(false);
   object().destroy();

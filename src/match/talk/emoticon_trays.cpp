@@ -72,7 +72,6 @@ void EmoticonTrays::created() {
 void EmoticonTrays::ShowIngameChatOrStoryBtns(engine::Object& emoticons) const {
   const bool isStory = gameState<StoryMatch>().isPlaying;
   emoticons.setActive(!isStory && !_stage->main().IsWatcher());
-  if (!isStory) engine::notBuilt("ingame_chat.Active");
 }
 
 void EmoticonTrays::setUp() {

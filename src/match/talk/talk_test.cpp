@@ -5,6 +5,8 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "match/talk/emotion_balloons.h"
+#include "match/talk/ingame_chat.h"
+#include "net/messages/chat.h"
 #include "widgets/label.h"
 #include "widgets/sprite.h"
 
@@ -191,6 +193,52 @@ TEST_F(TableTalk, ACollectorTakesGiftsInPassingButNoneFromUnderIce) {
       "MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 0.3");
   EXPECT_FALSE(stage().GetRegion(2)->find("gift_box_0"));
   EXPECT_TRUE(stage().GetRegion(4)->find("gift_box_0"));
+}
+
+struct MatchChat : ScriptedMatch {
+  std::string bubble() const {
+    const auto label = shown("ingame_chat", "off/txt_chat/txt");
+    return label ? std::string(label->get<widget::Label>()->text()) : "";
+  }
+};
+
+TEST_F(MatchChat, ColorsItsLinesBySideAndKeepsATeamsLinesToIt) {
+  begin("room seats=4 teams=1");
+  const std::pair<const char*, const char*> cases[] = {
+      {"playerID=3 isSameTeam=1 chat=secret", ""},
+      {"playerID=9 chat=who", ""},
+      {"playerID=1 isSameTeam=1 chat=mine", "[0000ff]Ada[-]: mine"},
+      {"playerID=2 isSameTeam=1 chat=ours", "[00ff00]Bruno[-]: ours"},
+      {"playerID=3 chat=\"[ff00ff]good[-] luck\"", "[ff0000]Cleo[-]: good luck"}};
+  for (const auto& [fields, line] : cases) {
+    play(std::string("INGAME_CHAT ") + fields);
+    EXPECT_EQ(bubble(), line) << fields;
+  }
+  picture("chat_team");
+}
+
+TEST_F(MatchChat, ShowsTheLastLineForThreeSecondsAndGoesWithThePlayer) {
+  begin();
+  play("INGAME_CHAT playerID=2 isSameTeam=1 chat=mate");
+  EXPECT_EQ(bubble(), "") << "without teams everybody is a rival";
+  play("INGAME_CHAT playerID=2 chat=\"one line that is a good deal longer than its bubble is wide\""),
+      pass(2);
+  picture("chat_long");
+  P_HC_GUILD_CHAT ofTheGuild;
+  ofTheGuild.nickName = "Eve", ofTheGuild.chatData = "two";
+  ingame_chat::current()->UpdateHudGuildChat(ofTheGuild), pass(2.8);
+  EXPECT_THAT(bubble(), HasSubstr("Eve[-]: two"));
+  pass(0.4);
+  EXPECT_EQ(bubble(), "");
+  EXPECT_TRUE(shown("ingame_chat", "off/btn_off"));
+  main().OnExit(false);
+  EXPECT_FALSE(shown("ingame_chat", "off"));
+}
+
+TEST_F(TableTalk, ABreakthroughOfTheOtherSideIsToldToo) {
+  begin();
+  play("MODIFY_BREAK_THROUGH_VEY playerID=2 breakThroughValue=15"), pass(0.5);
+  EXPECT_TRUE(reads("rise by 15%"));
 }
 
 }  // namespace

@@ -1,0 +1,96 @@
+#include "match/talk/ingame_chat.h"
+
+#include "core/game_state.h"
+#include "data/tables/ui_define.h"
+#include "engine/world.h"
+#include "items/icons/item_parts.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
+#include "match/core/match_views.h"
+#include "match/core/story_match.h"
+#include "net/messages/chat.h"
+#include "net/messages/match_talk.h"
+#include "text/string_manager.h"
+#include "widgets/label.h"
+
+namespace {
+
+const engine::ComponentClass<ingame_chat> registered{"ingame_chat"};
+const MatchView<ingame_chat> view{262};
+
+constexpr float MAX_VIEW_DEACTIVE_CHAT_TIME = 3;
+
+// Markup goes first, or it could hide a banned word from the filter.
+std::string cleaned(std::string_view written) {
+  return StringManager::Instance().FilterChatting(widget::stripMarkup(written));
+}
+
+}  // namespace
+
+engine::Ref<ingame_chat> ingame_chat::current() {
+  return engine::World::current().findComponent<ingame_chat>();
+}
+
+ingame_main& ingame_chat::main() const { return object().get<MatchStage>()->main(); }
+
+void ingame_chat::created() {
+  if (main().IsWatcher()) return;  // spectators have a chat of their own
+  main().loaded.listen(*this, [this] {
+    Init();
+    Active(!gameState<StoryMatch>().isPlaying);
+  });
+  main().at<PlayerLeaves>(*this, [this](PlayerLeaves) { Active(false); });
+  main().onArrival<P_GC_INGAME_CHAT>(*this, [this](const P_GC_INGAME_CHAT& p) {
+    const Player *owner = main().Viewer(), *sender = main().GetPlayer(p.playerID);
+    if (owner && sender) AddChat(*owner, *sender, p);
+  });
+}
+
+void ingame_chat::Init() {
+  const auto& root = object().get<MatchStage>()->_uiRoot;
+  if (!_go_off && root && (_go_off = root->find("AnchorRight/ingame_chat/off")))
+    items::onTap(*_go_off->find("btn_off"), *this, [] { engine::notBuilt("GUIChat.Show, GUIChat.Close"); });
+  engine::notBuilt("GUIChat.Initialize");  // of "Prefab/COMMON_CHAT"; the back key closes it
+  Active(false);
+  showBubble(false);
+}
+
+void ingame_chat::Active(bool active) const {
+  if (_go_off) _go_off->setActive(active);
+}
+
+void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_INGAME_CHAT& p) {
+  const bool isOwn = &sender == &owner;
+  const bool isRival = owner.TeamType == Define::TEAM_TYPE::TEAM_NONE || sender.TeamType != owner.TeamType;
+  if (p.isSameTeam && isRival && !isOwn) return;
+  const std::string color(isOwn     ? UIDefine::INGAME_CHAT_ME_COLOR
+                          : isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR
+                                    : UIDefine::INGAME_CHAT_MYTEAM_COLOR);
+  UpdateHudChat(StringManager::Instance().GetSpecialString(
+      "CHAT_FORMAT", color, widget::stripMarkup(sender.NickName()), cleaned(p.chat.view())));
+  engine::notBuilt("GUIChat.AddIngameAllChat, GUIChat.AddIngameTeamChat");
+}
+
+void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
+  UpdateHudChat(StringManager::Instance().GetSpecialString(
+      "CHAT_FORMAT_GUILD", widget::stripMarkup(p.nickName.view()), cleaned(p.chatData)));
+}
+
+void ingame_chat::UpdateHudChat(const std::string& chatStr) {
+  if (!_go_off) return;
+  writePart(_go_off, "txt", chatStr);
+  showBubble(true);
+  closing_.end();
+  if (_go_off->activeInHierarchy()) closing_ = start(closeBubble());
+}
+
+engine::Routine ingame_chat::closeBubble() const {
+  co_await engine::seconds(MAX_VIEW_DEACTIVE_CHAT_TIME);
+  showBubble(false);
+}
+
+void ingame_chat::showBubble(bool isShown) const {
+  for (const char* part : {"bg", "txt_chat"}) showPart(_go_off, part, isShown);
+}

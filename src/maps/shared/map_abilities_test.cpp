@@ -259,7 +259,7 @@ INSTANTIATE_TEST_SUITE_P(All, LateBuffs,
                          testing::Values(BuffOfMap{MAT_PHANTOM, 993001, 592, "eff_Exorcism_tollup"},
                                          BuffOfMap{MAT_WESTERN_EX, 7, 525, "eff_western_tollup"},
                                          BuffOfMap{MAT_STARWARS, 4028, 17, "eff_starwars_tollup"},
-                                         BuffOfMap{MAT_CAMP, 7, 4, "eff_camp_tollup"},
+                                         BuffOfMap{MAT_CAMP, 930000, 4, "eff_camp_tollup"},
                                          BuffOfMap{MAT_DIVE_EX, 4028, 4, "eff_dive_tollup"},
                                          BuffOfMap{MAT_DRX, 992000, 4, "eff_drx_tollup"}),
                          [](const auto& one) { return std::to_string(one.param.map); });

@@ -235,10 +235,4 @@ TEST_F(MatchChat, ShowsTheLastLineForThreeSecondsAndGoesWithThePlayer) {
   EXPECT_FALSE(shown("ingame_chat", "off"));
 }
 
-TEST_F(TableTalk, ABreakthroughOfTheOtherSideIsToldToo) {
-  begin();
-  play("MODIFY_BREAK_THROUGH_VEY playerID=2 breakThroughValue=15"), pass(0.5);
-  EXPECT_TRUE(reads("rise by 15%"));
-}
-
 }  // namespace

@@ -202,8 +202,10 @@ void Font::setLanguage(std::string_view language) {
   if (language == fontLanguage) return;
   fontLanguage = language;
   static std::vector<std::unique_ptr<Font>> former;  // labels still point into them
+  // They are made again when they are needed: just now their pictures may not be mounted.
   for (auto& [path, font] : fonts())
-    if (!font->atlas_.empty()) former.push_back(std::exchange(font, make(path)));
+    if (!font->atlas_.empty()) former.push_back(std::move(font));
+  std::erase_if(fonts(), [](const auto& known) { return !known.second; });
 }
 
 std::unique_ptr<Font> Font::make(std::string_view path) {

@@ -74,7 +74,7 @@ void Clockwork::Create8th() {
   board_->Init(stage());
   alert_->Init(stage());
   // In its usual place it would lie on the mats, which can be aimed at.
-  if (const auto cancel = stage()._uiRoot->findDeep("btn_SkillCancel")) cancel->setPosition({300, -250, 0});
+  if (const auto cancel = stage()._uiRoot->findDeep("btn_SkillCancel")) cancel->setPosition({365, -181, 0});
   for (const auto& player : main()._players) {
     const int64_t id = player->PlayerID();
     if (!main().IsLocalPlayer(id) && !main().IsWatcher()) continue;

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "maps/phantom/phantom_board.h"
 #include "maps/shared/theme_panel.h"
+#include "maps/shared/theme_toast.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
@@ -11,7 +12,6 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/popups/match_toasts.h"
 #include "net/messages/map_phantom.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -37,6 +37,7 @@ class Phantom : public MatchTheme {
   void countAnger();
 
   engine::Ref<PhantomMapView> board_;
+  engine::Ref<ThemeToast> toast_;
   std::map<int64_t, engine::Ref<ThemeButton>> buttons_;
 };
 const Theme<Phantom> registered{MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX};
@@ -57,6 +58,8 @@ void Phantom::created() {
 void Phantom::CreatePhantom() {
   board_ = object().add<PhantomMapView>();
   board_->Initialize(stage());
+  toast_ = ThemeToast::add(stage(), "phantom/stone_icon");
+  toast_->object().setPosition({0, -270, 0});  // below the tombstones
   for (const auto& player : main()._players) {
     const int64_t id = player->PlayerID();
     const auto button =
@@ -123,7 +126,9 @@ std::vector<ThemeOption> Phantom::abilitiesOf(const PhantomModel::Side& side) co
 }
 
 Routine Phantom::showUse(PhantomAbilityUsed used) {
-  MatchToasts::of(main()).StopAndShowToast(used.ability.name.str(), used.ability.description.str(), 2, true);
+  toast_->enqueue({.text = text::of(used.ability.description.str()),
+                   .title = text::of(used.ability.name.str()),
+                   .stay = 1});
   co_await board_->PlayFxAsync(PhantomModel::sideOf(main(), used.playerID));
 }
 

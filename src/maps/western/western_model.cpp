@@ -29,9 +29,10 @@ std::vector<const WESTERN_WEAPON_DATA*> WesternRows::weaponsBeside(int32_t id) c
   return DataManager::get().GetWesternWeapons(Season, weapon(id) ? weapon(id)->level : 1);
 }
 
-bool WesternModel::UpdateEquipWeapon(const WesternRows& rows, const WESTERN_WEAPON_INFO& weapon) {
-  const WESTERN_WEAPON_DATA* row = rows.weapon(weapon.id);
-  const bool isAnnounced = _pickupWeaponInfo && _pickupWeaponInfo->WeaponId == weapon.id;
+bool WesternModel::UpdateEquipWeapon(const ingame_main& main, const WESTERN_WEAPON_INFO& weapon) {
+  const WESTERN_WEAPON_DATA* row = WesternRows(main).weapon(weapon.id);
+  const bool isAnnounced = _pickupWeaponInfo && main.IsLocalPlayer(_pickupWeaponInfo->PlayerId) &&
+                           _pickupWeaponInfo->WeaponId == weapon.id;
   const bool isNew = row && (EquipWeaponId < 1 ? row->type != Define::WESTERN_WEAPON_TYPES::PISTOL
                                                : !isAnnounced && EquipWeaponId != weapon.id);
   EquipWeaponId = weapon.id;
@@ -83,7 +84,7 @@ Routine Deferred_GC_UPDATE_WESTERN_INFO(ingame_main& main, P_GC_UPDATE_WESTERN_I
   if (p.currentBlockID >= 0) model._pickupWeaponInfo = {p.playerID, p.currentBlockID, p.weaponInfo.id};
   if (!main.IsLocalPlayer(p.playerID)) co_return;
   const WesternRows rows(main);
-  const bool isWeaponNew = model.UpdateEquipWeapon(rows, p.weaponInfo);
+  const bool isWeaponNew = model.UpdateEquipWeapon(main, p.weaponInfo);
   for (const WESTERN_MARK_INFO& mark : p.markInfos) model.UpdateMark(rows, mark);
   main.moment(WesternInfoChanged{isWeaponNew});
 }

@@ -32,7 +32,7 @@ struct WesternModel {
   std::map<int32_t, WESTERN_MARK_INFO> _marks;  // by type, as far as the server has told them
 
   // True: it is a weapon to make a show of, which one that is about to be picked up is not yet.
-  bool UpdateEquipWeapon(const WesternRows& rows, const WESTERN_WEAPON_INFO& weapon);
+  bool UpdateEquipWeapon(const ingame_main& main, const WESTERN_WEAPON_INFO& weapon);
   void UpdateMark(const WesternRows& rows, const WESTERN_MARK_INFO& info);
   std::map<int32_t, WESTERN_MARK_INFO> Marks(const WesternRows& rows) const;  // the others as they begin
 

@@ -1,0 +1,38 @@
+#include "match/board/stage_parts.h"
+#include "match/script/test_script.h"
+
+namespace {
+
+struct ClockworkHall : ScriptedMatch {
+  // The first mat is the second player's.
+  ClockworkHall() {
+    begin(
+        "room seats=2 mapID=144\nUPDATE_CLOCKWORK_INFO clockworkAbilityIds=101,111,121,131\n"
+        "UPDATE_MAT_INFO matId=24,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1 matOwnerId[0]=2");
+  }
+};
+
+TEST_F(ClockworkHall, MatsGlowOnlyAtTheEndOfTheirOwnersTurn) {
+  play("EFFECT_SCRIPT playerID=1 _effectType=24");
+  EXPECT_FALSE(shown("eff_8th_block_glow"));
+  play("EFFECT_SCRIPT playerID=2 _effectType=24");
+  EXPECT_TRUE(shown("eff_8th_block_glow"));
+}
+
+TEST_F(ClockworkHall, BothTowersSwayWhenTheirCommonWeaponIsUsed) {
+  play(
+      "UPDATE_MAT_ABILITY matAbilityData[0].playerId=1 matAbilityData[0].abilityIds=0,0,0,131 "
+      "matAbilityData[0].abilityIdCount=0,0,0,1\n"
+      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 isEnableClockWork=0,0,0,0\nPAUSE_TURN playerID=1 "
+      "bIs=false\nwait 2");
+  const auto topOf = [this](int32_t tower) {
+    return partOfBlock(stage(), tower, "block_ani/sprite/figure")->angles().z;
+  };
+  tap("btn_theme");
+  pass(0.5);
+  tap("INGAME_POPUP_CLOCKWORK", "window/main/btn_use");
+  EXPECT_TRUE(passUntil([&] { return topOf(33) != 0 && topOf(34) != 0; }, 3));
+  EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("abilityId=131")));
+}
+
+}  // namespace

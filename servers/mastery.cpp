@@ -7,8 +7,8 @@
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "net/messages/mastery.h"
+#include "servers/malls.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -142,15 +142,8 @@ const Answer reward{[](Player& player, const P_CG_MASTERY_REWARD& request) {
     drawAbility(player, board);
     reply.abilityReward = board._abilityId;
   } else {
-    const REWARD_ITEM_INFO& item = step->masteryRunRewardInfo;
     board.rewardValue = point;
-    reply.userMailInfo = {.seq = player.nextSeq(),
-                          .sendTime = player.servers.clock.now(),
-                          .limitTime = -1,
-                          .iteminfo_ID = item.reward_iteminfoID,
-                          .itemType = item.reward_ItemType,
-                          .itemValue = item.reward_iteminfo_value};
-    engine::notBuilt("Inventory.AddMail");  // the stand-in has no mailbox to keep it in
+    reply.userMailInfo = mail(player, step->masteryRunRewardInfo);
   }
   reply.info = board;
   player.send(reply);

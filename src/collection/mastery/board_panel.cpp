@@ -231,7 +231,7 @@ void Panel::OnEffectSkip() {
     start(UpdateSelectFx(*landed), "UpdateSelectFx");
   }
   if (std::exchange(_isMasteryComplete, false)) mastery::replay(*_fxPercentage);
-  if (std::exchange(_isMissionClear, false)) start(UpdateMissionFx());
+  if (std::exchange(_isMissionClear, false)) screen_->start(UpdateMissionFx());  // outlasts a change of tab
   _touchBlock->setActive(false);
   stop("UpdateRandomFx");
 }
@@ -244,7 +244,7 @@ Routine Panel::UpdateSelectFx(int32_t slotIndex) {
 
 Routine Panel::UpdateMissionFx() {
   co_await engine::seconds(0.3);
-  mastery::replay(*_fxMission);
+  if (object().active()) mastery::replay(*_fxMission);
   co_await engine::seconds(0.5);
   announceMission();
 }

@@ -4,7 +4,9 @@
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mastery_manager.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/mastery.h"
+#include "servers/malls.h"
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
@@ -61,6 +63,8 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   EXPECT_EQ(servers().heard<P_CG_MASTERY_REWARD>().size(), 1u);
   back(), waitFor("in the mailbox");
   EXPECT_FALSE(sees("ico_1/on"));
+  ASSERT_EQ(player().state<servers::Mailbox>().mails.size(), 1u);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails[0].itemValue, 5000);
 
   const float bonus = servers::boardOf(player(), rocket).MasteryIncrease();
   tap("btn_back"), openCards(), search("rocket"), tap("pivot_right/SKILLCARD_ICON/bg");
@@ -82,14 +86,14 @@ TEST_F(Mastery, LaterRunsAreNotAskedForCanBeSkippedAndClearAMission) {
   tap("Values"), picture("mastery_values");
   EXPECT_EQ(textOf("slot_25/reward_bg"), "2%");
   tap("Characters"), tap("btn_mastery_master_fragment");
-  EXPECT_TRUE(shows("Spend a piece"));
+  EXPECT_TRUE(shows("Spend a fragment"));
 }
 
 TEST_F(PreparedMastery, WithoutFragmentsTopazPays) {
   servers::pay(player(), ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT, 60, 1);
   player().wallet.topaz_vlaue = 30;
   start(), openBoards(), tap("Bag of Gold"), tap("btn_mastery_fragment");
-  EXPECT_TRUE(shows("no pieces of this board"));
+  EXPECT_TRUE(shows("no fragments of this board"));
   tap("btn_mastery_master_fragment"), picture("mastery_topaz"), tap("btn_topaz"), letItLand();
   EXPECT_EQ(lit(), "1/25");
   EXPECT_EQ(player().wallet.topaz_vlaue, 10);
@@ -132,6 +136,35 @@ TEST_F(PreparedMastery, ADrawnAbilityIsRevealedOnAnyScreen) {
   EXPECT_FALSE(canTap("btn_close"));
   pass(0.8), picture("mastery_reel_stops"), tap("btn_close");
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
+  const MASTERY_INFO* row = DataManager::get().GetMasteryInfoByType(
+      Define::MASTERY_TYPE::CHARACTER, player().equip.character.iteminfo_char_ID);
+  ASSERT_TRUE(row);
+  USER_MASTERY_INFO& board = complete(row->_masteryId, 1002);
+  board.missionValue = 2, board.limitTime = servers().clock.now() + 15;
+  start(), Saved<std::string>("CharacterEquip").set("seen");
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
+  tap("user_info/btn_open"), tap("CHARACTER_SMALL_LIST"), picture("mastery_before_a_match");
+  EXPECT_TRUE(shows("All abilities +12"));
+  while (popups() > 0) back();
+
+  go(SCENE_CHARACTER), tap("Stats"), picture("mastery_on_the_character");
+  EXPECT_TRUE(shows("All abilities +12"));
+  EXPECT_TRUE(shows("You pay 5% less toll."));
+  go(SCENE_LOBBY), pass(15), go(SCENE_CHARACTER), tap("Stats");
+  EXPECT_TRUE(shows("All abilities +10"));
+}
+
+TEST_F(PreparedMastery, AMissionIsAnnouncedThoughThePlayerTurnsToAnotherTab) {
+  servers::boardOf(player(), rocket).missionCount = 2;
+  start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back(), tapAt({620, 535});
+  EXPECT_TRUE(sees("btn_tab_4/on"));
+  waitFor("Mission complete!");
+  tap("btn_tab_2");
+  EXPECT_FALSE(sees("FX_mission"));
 }
 
 TEST_F(PreparedMastery, TheBonusIsTakenIntoAMatch) {

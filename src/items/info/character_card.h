@@ -19,8 +19,8 @@ struct CharacterArgData {
   int32_t _hiddenCardID = 0;          // a skill card in place of its own
   USER_NOTE_INFO _userNoteInfo = {};  // its owner's
   int32_t _charTranscendId = -1;
-  items::Mastery _userMasteryEquipInfo = {};
-  int32_t _skinCharacterId = -1;  // whose portrait is shown instead
+  items::Mastery _userMasteryEquipInfo = {};  // its rate in hundredths, as GetUserMasteryEquipInfo gives it
+  int32_t _skinCharacterId = -1;              // whose portrait is shown instead
 };
 
 class POPUP_complete_popup_character_alert_info : public PopupWith<CharacterArgData> {

@@ -16,12 +16,12 @@
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
+#include "items/owned/mastery_manager.h"
 #include "lobby/match_setting/map_sections.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "rules/deck_locks.h"
 #include "rules/level_locks.h"
-#include "rules/mastery_rules.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -112,16 +112,15 @@ void GUICharacterInfo::Show() {
   cell.SetState(ITEM_character_small_list::State::NORMAL);
   cell.SetRaidBanLock(nullptr, false);
   cell.SetClickCb([character](auto&) {
-    const USER_MASTERY_INFO* mastery = character->OwnerUserMasteryInfo();
-    const CharacterArgData card{
-        ._char_item_info_id = character->iteminfo_char_ID(),
-        ._grade = character->grade(),
-        ._level = character->_level(),
-        ._showChangeSceneBtn = character->seq() > 0,
-        ._hiddenCardID = character->userItemCharacter.hidden_card,
-        ._userNoteInfo = GameGlobal::Instance().OwnAbilityNoteInfo,
-        ._charTranscendId = character->userItemCharacter.transcendId,
-        ._userMasteryEquipInfo = mastery ? ExtensionDefine::ToMasteryEquipInfo(*mastery) : std::nullopt};
+    const CharacterArgData card{._char_item_info_id = character->iteminfo_char_ID(),
+                                ._grade = character->grade(),
+                                ._level = character->_level(),
+                                ._showChangeSceneBtn = character->seq() > 0,
+                                ._hiddenCardID = character->userItemCharacter.hidden_card,
+                                ._userNoteInfo = GameGlobal::Instance().OwnAbilityNoteInfo,
+                                ._charTranscendId = character->userItemCharacter.transcendId,
+                                ._userMasteryEquipInfo = masteries().GetUserMasteryEquipInfo(
+                                    Define::MASTERY_TYPE::CHARACTER, character->iteminfo_char_ID())};
     PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = card});
   });
 }

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "net/messages/dice.h"
+#include "net/messages/gacha.h"
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
@@ -87,9 +88,11 @@ void DiceSceneMessage::listen() {
       [](GUIdice& screen, const auto& reply) { screen._guiDiceHole().ShowResult_Hole(reply.dice); });
   shown<P_GC_MASTERY_DICE_DUST_EXCHANGE>(
       [](GUIdice& screen, const auto&) { screen._guiDiceSell().OnDiceDustExchangeFinish(); });
+  shown<P_GC_BUY_GACHA_MALL_OTHER>([](GUIdice& screen, const auto&) { screen.showNewDust(); });
+  shown<P_GC_BUY_ITEM_OTHER>([](GUIdice& screen, const auto&) { screen.showNewDust(); });
 
   // That popup will hear its replies itself.
-  engine::notBuilt("POPUP_powder_mall.Refresh, ProcessBuySlot, ProcessBuyItem");
+  engine::notBuilt("POPUP_powder_mall.Refresh, ProcessBuySlot, ProcessBuyItem");  // and showNewDust
 }
 
 bool DiceSceneMessage::startsTutorial() {

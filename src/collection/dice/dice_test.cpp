@@ -25,6 +25,7 @@
 #include "testing/random_player.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/texture_manager.h"
 #include "widgets/make.h"
 
 namespace {
@@ -315,7 +316,7 @@ TEST_F(DiceScreen, ARefusedSocketLeavesAllAsItWas) {
   enter("btn_tab_transcend"), choose(golden);
   servers().refuse<P_CG_DICE_HOLE_PUNCHING>(CODE::ERROR_DICE_HOLE_PUNCHING);
   tap("btn_transcend"), tap("transcend_button"), pass(0.5), picture("dice_refused");
-  EXPECT_TRUE(shows("184"));
+  EXPECT_TRUE(shows("The socket could not be opened."));
   if (popups() > 0) back();
   EXPECT_EQ(dust(golden), 500);
   servers().restore(), buy("btn_transcend", "transcend_button");
@@ -347,6 +348,51 @@ TEST_F(DiceScreen, AnEventMarksItsDiceUntilItIsOver) {
   servers().clock.set(TimeManager::ToUTCTime("2030-01-02"));
   NetworkProcess::Send_CG_SERVER_TIME(), pass(2);
   EXPECT_FALSE(shows("NEW") || shows("Toll discount +3") || sees("ITEM_DICE_SMALL/hologram"));
+}
+
+TEST_F(DiceScreen, DrawnDustShowsBehindTheMachine) {
+  enter(), tap("btn_gacha");
+  const std::string banner = textOf("new_dice_banner/onoff/lbl_title");
+  tap("btn_vip/money"), tap("btn_ok"), pass(1);
+  EXPECT_NE(textOf("new_dice_banner/onoff/lbl_title"), banner);
+}
+
+TEST_F(DiceScreen, AVipPaysWhatTheButtonSays) {
+  player().privilege.vip_exp = 100;
+  enter("btn_tab_enchant"), choose(jewel), picture("dice_vip");
+  EXPECT_EQ(textOf("btn_enchant/sale/num"), "5%");
+  EXPECT_EQ(textOf("btn_enchant/price/label"), "15,200");
+  const int64_t gold = wallet().gold_value;
+  tap("btn_enchant");
+  EXPECT_EQ(wallet().gold_value, gold - 15200);
+  EXPECT_FALSE(sees("btn_enchant/sale"));
+}
+
+TEST_F(DiceScreen, ARowShowsItsLocksAndItsEvent) {
+  enter("btn_tab_enchant");
+  GameGlobal::Instance().TournamentItemBanLock = [](auto&&...) { return true; };
+  GameGlobal::Instance().UserGuildRaidEquipInfo = {{.diceSeq = atServer(wood).seq}};
+  const auto banned = row(ice), raiding = row(wood), boosted = row(royal);  // scrolling draws all rows anew
+  banned->get<ITEM_dice_large>()->SetBanLock();
+  raiding->get<ITEM_dice_large>()->SetRaidBanLock();
+  boosted->get<ITEM_dice_large>()->UpdateHoloGram();
+  picture("dice_locks");
+  EXPECT_TRUE(sees("ITEM_DICE_LARGE/hologram"));
+  EXPECT_TRUE(sees("lock_tournament"));
+  EXPECT_TRUE(sees("lock_guildraid"));
+}
+
+TEST_F(DiceScreen, ASecondVisitBeginsAfreshAlsoForWhoHasCarved) {
+  atServer(golden).hole[0] = atServer(candy).seq, atServer(golden).dice_id[0] = candy;
+  enter("btn_tab_sell"), tap("btn1"), tap("btn_tab_transcend"), choose(golden), tap("hole_1");
+  go(SCENE_LOBBY), go(SCENE_DICE);
+  EXPECT_TRUE(sees("btn_gacha"));
+  go(SCENE_LOBBY);
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::DICE_SELL);
+  waitFor("Choose the dice whose dust you sell.");
+  EXPECT_FALSE(sees("btn_gacha"));
+  tap("btn_tab_transcend"), tap("DICE_UI_TRANSCEND/btn_guide"), picture("dice_socket_guide"), back();
+  EXPECT_THAT(listed(), ElementsAre(golden, candy));
 }
 
 TEST_F(DiceScreen, TheSmallCellStandsForASlotOfTheHardcoreMode) {
@@ -408,6 +454,23 @@ TEST_F(DiceScreen, TheFilterOfTitlesHandsBackItsMarks) {
   ASSERT_GE(marks.size(), 2u);
   EXPECT_EQ(marks.front(), std::pair(AbilityFilterArg::all, false));
   EXPECT_FALSE(marks[1].second);
+}
+
+TEST_F(DiceScreen, TheBooksHelpShowsItsPictureFromTheImageHost) {
+  start();
+  TextureManager::s3Address() = servers().address() + "/images/";
+  servers().replace("/images/*", [](const servers::WebRequest& request) {
+    if (!request.path.ends_with("/en/help.png")) return servers::WebReply{.status = 404};
+    const auto png = engine::Picture{3, 1, std::vector<uint32_t>(3, 0xFF80C0FF)}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  open({.popupType = PopupType::ITEM_WEB_HELP, .arg = std::string("help.png")}), pass(1),
+      picture("book_help");
+  const auto shown = the("Anchor/img").get<widget::Texture>()->texture();
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->width(), 3);
+  back();
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(DiceScreen, ATreasureAndAPacksCardReachTheInventoryFromAnywhere) {

@@ -160,6 +160,12 @@ void GUIdice::RefreshDice() {
   _captureOrGuideButton().UpdateContents();
 }
 
+void GUIdice::showNewDust() {
+  if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();  // the fixed draw moves on with each purchase
+  if (state_ == ENCHANT) return _guiDiceEnchant().Refresh(GUIDiceEnchant::NONE);
+  RefreshDice();
+}
+
 bool GUIdice::isHoleChosen() { return state_ == HOLE && _guiDiceHole().isHoleChosen(); }
 bool GUIdice::IsAbleHole() { return _guiDiceRight().ableHole.isShownOn(); }
 void GUIdice::UpdateSortState() { _sortState = dice::savedSortState(state_, isHoleChosen()); }

@@ -34,6 +34,7 @@ class GUIdice : public UIRootEx {
   void SetScrollEnable(bool on);
   bool IsAbleHole();
 
+  void showNewDust();  // that was bought in a popup over the screen
   void ProcessHiddenDiceTutorial();
 
   // --- each is made at its first use

@@ -114,7 +114,7 @@ engine::Routine Panel::SellDice() {
     for (const USER_ITEM_OTHER& dust : sold->userItemInfo) anySold |= sale.remove(dust.seq);
     if (anySold) continue;
     engine::logError("the sale of dust was answered without any of its entries");
-    PopupManager::ShowToastID("dice_sell_failed");
+    PopupManager::ShowToastID("ERROR_RESELL_DICE_DUST");
     break;
   }
   if (sale.empty())

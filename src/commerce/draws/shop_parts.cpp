@@ -18,10 +18,10 @@ namespace {
 using SelectState = Define::SELECT_GACHA_STATE;
 
 const TemplateClass<ScrollButton> row{"GachaScrollButton", "GACHA_MALL_LIST"};
-const TemplateClass<PurchaseButton> purchase{"GachaPurchaseButton", "frames/draw_button"};
-const TemplateClass<MileageBar> mileage{"GachaMileageBar", "frames/draw_mileage"};
-const TemplateClass<SelectGachaButton> select{"SelectGachaButton", "frames/select_draw"};
-const TemplateClass<Banner> banner{"GachaBanner", "frames/draw_banner"};
+const TemplateClass<PurchaseButton> purchase{"GachaPurchaseButton", "draw_button"};
+const TemplateClass<MileageBar> mileage{"GachaMileageBar", "draw_mileage"};
+const TemplateClass<SelectGachaButton> select{"SelectGachaButton", "select_draw"};
+const TemplateClass<Banner> banner{"GachaBanner", "draw_banner"};
 
 const USER_SELECT_GACHA_INFO& selectDraw() { return drawState().userSelectGachaInfo; }
 bool isPaid() { return selectDraw().selectGachaState != SelectState::FREE_POSSIBLE; }

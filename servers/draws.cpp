@@ -103,6 +103,16 @@ const GACHA_MALL_INFO* productAsked(int32_t mallIndex, const P_CG_BUY_GACHA_MALL
   return nullptr;
 }
 
+// A product with a bonus counts its purchases in rounds, and the last of each brings the bonus.
+void countDraw(Player& player, const MALL_INFO& entry) {
+  int32_t& count = countPurchase(player, entry).buyCount;
+  for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses)
+    if (bonus.productType == Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL &&
+        bonus.productIndex == entry.mallIndex && bonus.productID == entry.productID &&
+        bonus.buyCount == count)
+      mail(player, bonus.bonusReward[0]), count = 0;
+}
+
 bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& product,
             const P_CG_BUY_GACHA_MALL& request) {
   const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
@@ -116,7 +126,7 @@ bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& produ
   }
   const int64_t price = product.GetBuyValue(purchasesOf(player, entry).buyCount);
   if (isSoldOut(player, entry) || !pay(player, product.priceItemType, price)) return false;
-  countPurchase(player, entry);
+  countDraw(player, entry);
   return true;
 }
 

@@ -1,6 +1,8 @@
 // What the player is told of changes to the account.
+#include "app/all_mall.h"
 #include "app/game_global.h"
 #include "engine/log.h"
+#include "items/bonus_toasts.h"
 #include "items/owned/account_updates.h"
 #include "ui/popup_manager.h"
 
@@ -13,8 +15,9 @@ void OpenToastLuxury(const WALLET_INFO& oldWalletInfo) {
 }
 
 void ShowToastBuyProductWithReward() {
-  // Of the product in accountUpdates(): a queued "MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG" for each reward.
-  engine::notBuilt("AllMall.GetBonusInfoList");
+  const auto bonuses = allMall().bonusesOf(accountUpdates()._prodcutWithRewardType, 0,
+                                           accountUpdates()._productID_For_productWithReward);
+  if (!bonuses.empty()) showBonusToasts(bonuses.front());
 }
 
 void showListIsIncomplete() { PopupManager::ShowToastID("owned_list_incomplete"); }

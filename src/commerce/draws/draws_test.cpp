@@ -2,6 +2,8 @@
 
 #include "app/game_global.h"
 #include "commerce/draws/gacha_popup_base.h"
+#include "core/probability.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/gacha.h"
@@ -11,6 +13,7 @@
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
+#include "ui/texture_manager.h"
 
 namespace {
 
@@ -37,6 +40,17 @@ class Draws : public Playing {
   void leaveReveal() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
   MALL_INFO& listed(int32_t mall, int32_t product) {
     return servers().state<servers::Catalogue>().entry(gachaMall, mall, product);
+  }
+  void await(const Thing& thing) {
+    waitUntil([&] { return canTap(thing); }, 20);
+  }
+  // With the back key, which skips it and leaves it.
+  void watchReveal() {
+    for (int steps = 0; steps < 30 && popups() > 0; ++steps) back(), pass(0.5);
+    ASSERT_EQ(popups(), 0);
+  }
+  void switchTo(const char* tab, int32_t to) {
+    tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();
   }
   size_t purchases() { return servers().heard<P_CG_BUY_GACHA_MALL>().size(); }
   static int64_t diamonds() { return GameGlobal::Instance().WalletInfo.cash_value; }
@@ -84,11 +98,93 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(inventory()._skillCardList.size(), owned + 12);
   EXPECT_EQ(diamonds(), before);
 
-  // The result's "Again".
-  GUIManager::Instance()->_goCurrentRootUI->inChildren<DrawShop>(false)->RedrawByPopupResult(
-      *DataManager::get().GetGachaMallInfo(1, 11));
-  pass(0.5), leaveReveal();
-  EXPECT_EQ(diamonds(), before - 10);
+  // "Again" takes the last ticket, and then names the price.
+  tap(one), tap("btn_ok"), pass(1), back(), await("btn_one_more");
+  EXPECT_EQ(textOf("btn_one_more/lblPrice"), "30");
+  EXPECT_EQ(diamonds(), before);
+}
+
+TEST_F(Draws, FromTheLobbyThroughAllThreeShops) {
+  start(), tap("btn_inventory"), tap("btn_character"), pass(1), skipGuides(), tap("btn_gacha"), skipGuides();
+  const auto buyTen = [&](int32_t mall, int32_t table, const char* name) {
+    const auto prizes = servers::prizesOf(mall, table);
+    double sum = 0;
+    for (const servers::Prize& prize : prizes) sum += prize.weight;
+    tap(ten), tap("btn_probability"), pass(0.5), picture(name);
+    EXPECT_TRUE(shows(util::GetProbValue(prizes.at(0).weight / sum))) << name;
+    back(), tap("btn_ok");
+  };
+  const auto owned = [] {
+    return std::array{inventory()._characterList.size(), inventory()._skillCardList.size(),
+                      inventory()._lstGoods.size()};
+  };
+  const auto before = owned();
+  const int64_t money = diamonds();
+
+  buyTen(0, 4, "way_odds_characters"), await("btn_skip"), tap("btn_skip"), watchReveal();
+  switchTo("btn_tab_skill", SCENE_SKILL);
+  buyTen(1, 5, "way_odds_cards"), tap("btn_all_view"), await("btn_one_more"), picture("way_cards");
+  tap("btn_one_more"), tap("btn_all_view"), await("btn_exit"), tap("btn_exit");
+  EXPECT_TRUE(shows("100/300"));
+  switchTo("btn_tab_goods", SCENE_GOODS);
+  buyTen(2, 6, "way_odds_goods"), watchReveal(), picture("way_goods");
+
+  EXPECT_EQ(owned(), (std::array{before[0] + 10, before[1] + 20, before[2] + 10}));
+  EXPECT_EQ(diamonds(), money - 270 - 2 * 90 - 180);
+  EXPECT_EQ(diamonds(), player().wallet.cash_value);
+  back(), skipGuides(), back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
+  enter(SCENE_SKILL);
+  for (const auto [mall, to] : {std::pair{0, SCENE_CHARACTER}, {2, SCENE_GOODS}, {1, SCENE_SKILL}}) {
+    int bareFrames = 0;
+    const auto watch = [](int& count) -> engine::Routine {
+      for (;; co_await engine::nextFrame())
+        if (const auto screen = GUIManager::Instance()->_goCurrentRootUI)
+          count += screen->find("Anchor")->active();
+    };
+    const auto watching = engine::startFree(watch(bareFrames), "watch");
+    switchTo(std::array{"btn_tab_character", "btn_tab_skill", "btn_tab_goods"}[mall], to);
+    watching.end();
+    EXPECT_EQ(bareFrames, 0) << mall;
+  }
+}
+
+TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
+  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+  player().wallet.mileage_value = most - 4;  // a draw gives 2
+  enter(SCENE_GOODS);
+  EXPECT_TRUE(sees("event_balloon"));
+  for (int draw = 0; draw < 2; ++draw) tap(one), tap("btn_ok"), watchReveal();
+  tap(one), picture("draw_luxury_warning");
+  EXPECT_TRUE(shows(text::of("OVER_MILEAGE_POINT_WARN")));
+  tap("btn_cancel");
+  EXPECT_EQ(purchases(), 2u);
+  tap(one), tap("btn_ok"), tap("btn_ok"), watchReveal();
+  EXPECT_EQ(purchases(), 3u);
+  waitFor("Gold 3,000");
+}
+
+TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {
+  servers().replace("/misc/MiscDisplayImageInfo", [](const servers::WebRequest&) {
+    return servers::success(
+        {{"lstInfo", boost::json::array{boost::json::object{
+                         {"info_type", 20001}, {"product_id", 2}, {"banner_image", "stars.png"}}}}});
+  });
+  enter(SCENE_CHARACTER);
+  TextureManager::s3Address() = servers().address() + "/images/";
+  const std::string path = "/images/" + std::string(TextureManager::GetServerString()) + "/en/stars.png";
+  servers().replace(path, [](const servers::WebRequest&) {
+    const auto png = engine::Picture{1, 1, {0xFF808080}}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  servers().delay(path, 2);
+  tap({"GACHA_MALL_LIST", "Stars of the Week"}), tap({"GACHA_MALL_LIST", "Gold Draw"}), pass(3);
+  EXPECT_FALSE(sees("img_texture/img"));
+  tap({"GACHA_MALL_LIST", "Stars of the Week"});
+  EXPECT_TRUE(sees("img_texture/img"));
 }
 
 TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
@@ -99,7 +195,7 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
                                {"btn_tab_character", SCENE_CHARACTER},
                                {"btn_tab_goods", SCENE_GOODS},
                                {"btn_tab_goods", SCENE_GOODS}}) {
-    tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();
+    switchTo(tab, to);
     EXPECT_TRUE(canTap(ten));
   }
   tap({"GACHA_MALL_LIST", "각인석"});
@@ -165,22 +261,34 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
   EXPECT_TRUE(canTap("btn_gacha"));
 }
 
-TEST_F(Draws, TheSelectDrawDealsASetAndShowsItAgain) {
+TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
   start(), open(PopupType::SELECT_GACHA);
   picture("select_draw");
   EXPECT_TRUE(shows("3 of 3 left"));
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), leaveReveal();
-  EXPECT_GT(drawState().userSelectGachaInfo.selectCardList[9], 0);
-  open(PopupType::SELECT_GACHA);
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_select/btn_exit"), tap("btn_select/btn_exit");
+  const auto first = drawState().userSelectGachaInfo.selectCardList;
   EXPECT_TRUE(shows("2 of 3 left"));
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), leaveReveal();
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_again_on"), picture("select_set");
   EXPECT_EQ(servers().heard<P_CG_RUN_SELECT_GACHA>().size(), 1u);
 
-  open(PopupType::SELECT_GACHA);
-  drawState().isLastFreeSelectGacha = true;
-  NetworkProcess::Send_CG_RUN_SELECT_GACHA(), pass(1), leaveReveal();
-  EXPECT_EQ(drawState().userSelectGachaInfo.selectGachaState, Define::SELECT_GACHA_STATE::PAID_POSSIBLE);
+  tap("btn_again_on"), tap("btn_ok"), await("btn_again_on");
+  EXPECT_NE(drawState().userSelectGachaInfo.selectCardList, first);
+  tap("btn_again_on"), tap("btn_ok"), await("btn_select/btn_exit"), picture("select_last_set");
+  EXPECT_FALSE(sees("btn_again_on") || sees("btn_buy"));
+  tap("btn_select/btn_exit");
+  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(shows("5 of 5 left"));
   EXPECT_GE(player().state<servers::Mailbox>().mails.size(), 10u);
+
+  // The paid one is not taken by itself.
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_again_on"), picture("select_paid");
+  EXPECT_EQ(servers().heard<P_CG_RECEIVE_FREE_SELECT_GACHA>().size(), 1u);
+}
+
+TEST_F(Draws, ASelectedSetThatIsTakenEarlyIsSaidToBeInTheMail) {
+  start(), open(PopupType::SELECT_GACHA);
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy"), tap("btn_buy"), tap("btn_ok");
+  EXPECT_TRUE(shows("waiting in your mailbox"));
 }
 
 TEST_F(Draws, AShopMayListTheSelectDraw) {

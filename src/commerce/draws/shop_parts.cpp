@@ -196,10 +196,10 @@ engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx
 
 void Banner::SetBackground(int32_t mallIndex, int32_t productId) {
   const int32_t type = WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex);
-  if (const MISC_DISPLAY_IMAGE_INFO* image = WebDataManager::instance().GetDisplayImageInfo(type, productId))
-    return TextureManager::instance().SetMallImage(*image, _texBackground, _goBackgroundDefault);
-  _texBackground->object().setActive(false);
-  _goBackgroundDefault->setActive(false);
+  const MISC_DISPLAY_IMAGE_INFO* image = WebDataManager::instance().GetDisplayImageInfo(type, productId);
+  // As a whole: the picture of the draw that was chosen before may still arrive and show itself.
+  object().setActive(image != nullptr);
+  if (image) TextureManager::instance().SetMallImage(*image, _texBackground, _goBackgroundDefault);
 }
 
 }  // namespace draws

@@ -7,6 +7,7 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_skillcard.h"
+#include "items/bonus_toasts.h"
 #include "items/cards/large_card.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -41,19 +42,13 @@ int64_t nextCardPrice(const GACHA_MALL_INFO& product) {
 
 void showBonusToasts(int32_t mallIndex, int32_t productID) {
   constexpr int32_t fullRound = 3;  // a counted product starts again from 0 after so many
-  constexpr float toastSpeed = 2;
   if (productID < 1) return;
   int32_t count = buyCountOf(mallIndex, productID);
   if (count == 0 && draws::IsCounting(draws::GetRewardType(mallIndex), productID)) count = fullRound;
   const auto bonuses =
       allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, mallIndex, productID);
   const auto bonus = std::ranges::find(bonuses, count, &PRODUCT_BONUS_INFO::buyCount);
-  if (bonus == bonuses.end()) return;
-  for (const REWARD_ITEM_INFO& reward : bonus->bonusReward) {
-    if (reward.reward_ItemType == 0) break;
-    const std::string what = StringManager::Instance().GetItemCountString(reward, true);
-    PopupManager::ShowToastQueue("", text::of("MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG", what), toastSpeed);
-  }
+  if (bonus != bonuses.end()) ::showBonusToasts(*bonus);
 }
 
 void holdBundleNotice() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }

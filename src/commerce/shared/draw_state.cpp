@@ -14,6 +14,8 @@
 #include "net/messages/gacha.h"
 #include "net/messages/login.h"
 #include "rules/alert_marks.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
 
 using namespace NetworkProcess;
 using net::LoginStep;
@@ -149,6 +151,7 @@ const MarkSource freeDraw{Mark::shop, util::isGachaShopNew};
 
 const net::AfterLogin takeSelect{LoginStep::selectGacha, [](const Login& info) {
                                    drawState().userSelectGachaInfo = info.userSelectGachaInfo;
+                                   drawState().isLastFreeSelectGacha = false;
                                  }};
 const net::AfterLogin askTickets{LoginStep::gachaTickets,
                                  [](const Login&) { Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(0); }};
@@ -178,12 +181,17 @@ template <class Reply>
 void takeSelectDraw(const Reply& reply) {
   drawState().userSelectGachaInfo = reply._gachaInfo;
 }
-const net::Store selectUpdated{[](const P_GC_UPDATE_SELECT_GACHA_INFO& reply) { takeSelectDraw(reply); }};
+void tellCardsAreTaken() { PopupManager::ShowPopupEx({.message = text::of("s_selectGacha_SuccessBuy")}); }
+
+const net::Store selectBought{[](const P_GC_UPDATE_SELECT_GACHA_INFO& reply) {
+  takeSelectDraw(reply);
+  tellCardsAreTaken();
+}};
 const net::Store selectDealt{[](const P_GC_RUN_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
 const net::Store selectReset{[](const P_GC_REFRESH_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
 const net::Store selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
   takeSelectDraw(reply);
-  drawState().isLastFreeSelectGacha = false;
+  if (!drawState().isLastFreeSelectGacha) tellCardsAreTaken();  // the last set is still being turned over
 }};
 
 const net::Store boxDrawn{[](const P_GC_BOX_GACHA_RUN& reply) {

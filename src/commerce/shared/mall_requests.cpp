@@ -18,6 +18,7 @@
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/offers.h"
+#include "net/messages/pets.h"
 #include "net/messages/powder_mall.h"
 #include "net/messages/shop.h"
 #include "text/string_manager.h"
@@ -173,6 +174,11 @@ const net::Store recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
 const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.brickItemInfo);
+}};
+
+const net::Store petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
+  allMall().UpdateUserMallInfo(reply.userMallInfo);
+  engine::notBuilt("PetManager: GC_PET_BUY_RECOMMEND_MALL");  // the wallet, the pet and the item
 }};
 
 void payPowder(const auto& reply) {

@@ -4,21 +4,25 @@
 #include "app/game_global.h"
 #include "commerce/shared/mileage_rows.h"
 #include "core/time_manager.h"
+#include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/broker.h"
 #include "items/owned/inventory.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
+#include "net/messages/offers.h"
 #include "net/messages/shop.h"
 #include "servers/draws.h"
 #include "servers/servers.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/gui_manager.h"
 
 namespace {
 
 using enum Define::MALL_TYPE::Type;
+using testing::Field;
 
 class Malls : public Playing {
  protected:
@@ -90,6 +94,55 @@ TEST_F(Malls, TheSecondCardEndsAPairAndTheJackpotIsAnnounced) {
       [&](const P_GC_JACKPOT_BUY&) { ++announced; });
   tell(P_GC_JACKPOT_BUY());
   EXPECT_EQ(announced, 1);
+}
+
+TEST_F(Malls, WhatKeepsAProductFromBeingBoughtIsTold) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const struct {
+    std::function<void(MALL_INFO&, ALL_MALL_INFO&)> change;
+    const char* refusal;
+  } cases[] = {
+      {[](auto&, auto& row) { row.vipGrade = 99; }, "s_VIP_level"},
+      {[](auto&, auto& row) { row.lp_limit[11] = 9'000'000; }, "RIZOduv_LP_Buy"},
+      {[](auto& mall, auto&) { mall.buyLimit = 12; }, "buy_count_error"},
+      {[&](auto& mall, auto&) { mall.endDate = now - 1; }, "shop_0980"},
+      {[](auto& mall, auto& row) { mall.buyLimit = 12, row.refresh = 1; }, nullptr},
+      {[](auto&, auto& row) { row.lp_limit[10] = 9'000'000; }, nullptr},
+  };
+  allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 12});
+  for (const auto& one : cases) {
+    MALL_INFO mall{.seq = 900};
+    ALL_MALL_INFO row = DataManager::get()._mileageOldMallMap.find(0)[0];
+    one.change(mall, row);
+    EXPECT_EQ(util::ProcessCanBuyAllMall(mall, row), !one.refusal);
+    if (one.refusal) waitFor(text::of(one.refusal));
+  }
+}
+
+TEST_F(Malls, AdvertsComeFirstAndWhatIsSoldOutLast) {
+  std::vector<ADS_MALL_INFO> page(4);
+  for (int32_t place = 0; ADS_MALL_INFO & entry : page)
+    entry.seq = 900 + place, entry.displayOrder = std::array{1, 3, 2, 4}[place++];
+  page[0].buyLimit = 1, allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 1});
+  const ADVERTISING_INFO advert{.type = 1};
+  page[3]._adsInfo = &advert;
+  util::SortAllMall(page, 0);
+  EXPECT_THAT(page, testing::ElementsAre(Field(&MALL_INFO::seq, 903), Field(&MALL_INFO::seq, 902),
+                                         Field(&MALL_INFO::seq, 901), Field(&MALL_INFO::seq, 900)));
+}
+
+TEST_F(Malls, EveryMallsAnswerBringsItsCountAndItsWallet) {
+  int32_t count = 0;
+  const auto check = [&](auto reply) {
+    reply.userMallInfo = {.seq = 1, .mallSeq = 900, .buyCount = ++count};
+    reply.walletInfo = player().wallet, reply.walletInfo.gold_value = count;
+    tell(reply);
+    EXPECT_EQ(allMall().userInfo({.seq = 900}).buyCount, count) << reply.ID;
+    EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, count) << reply.ID;
+  };
+  check(P_GC_BUY_VEY_MALL()), check(P_GC_BUY_MILEAGE_OLDMALL()), check(P_GC_BUY_MILEAGE_MALL());
+  check(P_GC_BUY_TOPAZ_MALL()), check(P_GC_BUY_WALLET_MALL()), check(P_GC_BUY_BANNER_MALL());
+  check(P_GC_BUY_RECOMMEND_MALL());
 }
 
 struct Shelf : engine::Component {

@@ -105,17 +105,17 @@ Catalogue::Catalogue(Servers& servers) {
   list(MALL_TYPE_MILEAGE_OLD, 0, tables._mileageOldMallMap.find(0));
   list(MALL_TYPE_BRICK, 0, tables.BrickMallList);
 
-  // Every third single draw of equipment brings gold.
+  // Every third single draw of a character brings gold.
   bonuses.push_back({.seq = 1,
                      .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL,
-                     .productIndex = 2,
-                     .productID = 21,
+                     .productIndex = 0,
+                     .productID = 1,
                      .buyCount = 3,
                      .limitCount = -1,
                      .startDateTime = -1,
-                     .endDateTime = -1});
-  bonuses.back().bonusReward[0] = {Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 3000, "mail_reward",
-                                   "mail_reward_desc"};
+                     .endDateTime = -1,
+                     .bonusReward = {REWARD_ITEM_INFO{Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 3000,
+                                                      "mail_reward", "mail_reward_desc"}}});
 }
 
 MALL_INFO& Catalogue::entry(int32_t mallType, int32_t mallIndex, int32_t productID) {

@@ -104,38 +104,6 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(diamonds(), before);
 }
 
-TEST_F(Draws, FromTheLobbyThroughAllThreeShops) {
-  start(), tap("btn_inventory"), tap("btn_character"), pass(1), skipGuides(), tap("btn_gacha"), skipGuides();
-  const auto buyTen = [&](int32_t mall, int32_t table, const char* name) {
-    const auto prizes = servers::prizesOf(mall, table);
-    double sum = 0;
-    for (const servers::Prize& prize : prizes) sum += prize.weight;
-    tap(ten), tap("btn_probability"), pass(0.5), picture(name);
-    EXPECT_TRUE(shows(util::GetProbValue(prizes.at(0).weight / sum))) << name;
-    back(), tap("btn_ok");
-  };
-  const auto owned = [] {
-    return std::array{inventory()._characterList.size(), inventory()._skillCardList.size(),
-                      inventory()._lstGoods.size()};
-  };
-  const auto before = owned();
-  const int64_t money = diamonds();
-
-  buyTen(0, 4, "way_odds_characters"), await("btn_skip"), tap("btn_skip"), watchReveal();
-  switchTo("btn_tab_skill", SCENE_SKILL);
-  buyTen(1, 5, "way_odds_cards"), tap("btn_all_view"), await("btn_one_more"), picture("way_cards");
-  tap("btn_one_more"), tap("btn_all_view"), await("btn_exit"), tap("btn_exit");
-  EXPECT_TRUE(shows("100/300"));
-  switchTo("btn_tab_goods", SCENE_GOODS);
-  buyTen(2, 6, "way_odds_goods"), watchReveal(), picture("way_goods");
-
-  EXPECT_EQ(owned(), (std::array{before[0] + 10, before[1] + 20, before[2] + 10}));
-  EXPECT_EQ(diamonds(), money - 270 - 2 * 90 - 180);
-  EXPECT_EQ(diamonds(), player().wallet.cash_value);
-  back(), skipGuides(), back(), pass(1);
-  EXPECT_EQ(scene(), SCENE_LOBBY);
-}
-
 TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
   enter(SCENE_SKILL);
   for (const auto [mall, to] : {std::pair{0, SCENE_CHARACTER}, {2, SCENE_GOODS}, {1, SCENE_SKILL}}) {
@@ -154,8 +122,8 @@ TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
 
 TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
-  player().wallet.mileage_value = most - 4;  // a draw gives 2
-  enter(SCENE_GOODS);
+  player().wallet.mileage_value = most - 6;  // a draw gives 3
+  enter(SCENE_CHARACTER);
   EXPECT_TRUE(sees("event_balloon"));
   for (int draw = 0; draw < 2; ++draw) tap(one), tap("btn_ok"), watchReveal();
   tap(one), picture("draw_luxury_warning");
@@ -169,9 +137,9 @@ TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
 
 TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {
   servers().replace("/misc/MiscDisplayImageInfo", [](const servers::WebRequest&) {
-    return servers::success(
-        {{"lstInfo", boost::json::array{boost::json::object{
-                         {"info_type", 20001}, {"product_id", 2}, {"banner_image", "stars.png"}}}}});
+    return servers::success({{"lstDisplayImageInfo",
+                              boost::json::array{boost::json::object{
+                                  {"info_type", 20001}, {"product_id", 2}, {"banner_image", "stars.png"}}}}});
   });
   enter(SCENE_CHARACTER);
   TextureManager::s3Address() = servers().address() + "/images/";

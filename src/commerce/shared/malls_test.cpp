@@ -59,7 +59,8 @@ TEST_F(Malls, ALimitedBonusGivesWayToTheLastingOne) {
                             .productID = 777,
                             .limitCount = limit,
                             .startDateTime = -5,
-                            .endDateTime = -1});
+                            .endDateTime = -1,
+                            .bonusReward = {}});
   for (const bool isLimited : {true, true, false}) {
     EXPECT_EQ(allMall().GetBonusInfo(inApp, 777).isLimitBonus, isLimited);
     allMall().AddOrUpdateUserBonusInfo(inApp, 777);
@@ -124,8 +125,7 @@ TEST_F(Malls, AdvertsComeFirstAndWhatIsSoldOutLast) {
   for (int32_t place = 0; ADS_MALL_INFO & entry : page)
     entry.seq = 900 + place, entry.displayOrder = std::array{1, 3, 2, 4}[place++];
   page[0].buyLimit = 1, allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 1});
-  const ADVERTISING_INFO advert{.type = 1};
-  page[3]._adsInfo = &advert;
+  page[3]._adsInfo = &DataManager::get()._adsInfoList[0];
   util::SortAllMall(page, 0);
   EXPECT_THAT(page, testing::ElementsAre(Field(&MALL_INFO::seq, 903), Field(&MALL_INFO::seq, 902),
                                          Field(&MALL_INFO::seq, 901), Field(&MALL_INFO::seq, 900)));

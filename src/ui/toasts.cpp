@@ -78,7 +78,8 @@ float Toast::Show(std::string_view title, std::string_view msg, int32_t type) {
 void Toast::Queue(QueueToastInfo toast) {
   _queueMsg.push_back(std::move(toast));
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
-  if (!player || !player->playing()) playNext();
+  // A toast hides itself at its last event, where its clip then stands as if it were playing.
+  if (!object().active() || !player || !player->playing()) playNext();
 }
 
 void Toast::playNext() {

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "commerce/draws/gacha_popup_base.h"
 #include "core/probability.h"
+#include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -130,9 +131,9 @@ TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   EXPECT_TRUE(shows(text::of("OVER_MILEAGE_POINT_WARN")));
   tap("btn_cancel");
   EXPECT_EQ(purchases(), 2u);
-  tap(one), tap("btn_ok"), tap("btn_ok"), watchReveal();
+  tap(one), tap("btn_ok"), tap("btn_ok"), await("btn_confirm"), pass(2), tap("btn_confirm");
   EXPECT_EQ(purchases(), 3u);
-  waitFor("Gold 3,000");
+  EXPECT_TRUE(shows("Gold 3,000"));
 }
 
 TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {
@@ -259,13 +260,19 @@ TEST_F(Draws, ASelectedSetThatIsTakenEarlyIsSaidToBeInTheMail) {
   EXPECT_TRUE(shows("waiting in your mailbox"));
 }
 
-TEST_F(Draws, AShopMayListTheSelectDraw) {
+TEST_F(Draws, AShopMayListTheSelectDrawUntilItsPeriodEnds) {
+  player().state<servers::DrawRecords>().select.selectGachaState = Define::SELECT_GACHA_STATE::PAID_POSSIBLE;
   enter(SCENE_GOODS);
   GUIManager::Instance()->_goCurrentRootUI->inChildren<GachaPopupBase>(false)->MakeScrollButtons(true);
   tap({"GACHA_MALL_LIST", "Select Draw"});
   picture("draw_select_row");
   EXPECT_FALSE(sees(ten));
   EXPECT_TRUE(canTap("select_gacha/btn_gacha"));
+
+  const int64_t end = *draws::SelectGachaButton::paidRunsEnd();
+  servers().clock.set(end), TimeManager::SetUTCStandard(end);
+  waitFor("The select draw has ended."), tap("btn_ok"), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 }  // namespace

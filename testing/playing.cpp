@@ -267,7 +267,7 @@ void Playing::frame() {
 void Playing::exchange() {
   using Clock = std::chrono::steady_clock;
   constexpr double secondsForThreads = 0.0005;
-  const auto tooLate = Clock::now() + std::chrono::seconds(60);
+  const auto tooLate = Clock::now() + std::chrono::minutes(3);
   while (Clock::now() < tooLate) {
     const bool transfers = engine::transfersUnderWay() > servers_->heldBack();
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);

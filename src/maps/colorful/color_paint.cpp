@@ -11,6 +11,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
+#include "match/core/whole_number.h"
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -87,7 +88,7 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
   tellTollAbility(stage(), buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
                   "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
   writePart(stage().GetBlockAlert(block.Id())->OnShowAlert("INGAME_ALERT_COLORCHAIN_MONOPOLY_BUFF", 2.0f),
-            "text_toll", "x" + std::to_string(static_cast<int32_t>(buff.value)));
+            "text_toll", "x" + std::to_string(wholeNumber(buff.value)));
   if (const auto alerts = stage().GetRegion(block.Id())->get<BlockBuffAlert>()) alerts->ShowBuffAlert(2);
 }
 

@@ -9,6 +9,7 @@
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/sign_counters.h"
 #include "match/core/causes.h"
+#include "match/core/whole_number.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
@@ -257,8 +258,7 @@ void BlockBuffAlert::showDiceNum(Kinds kinds, std::string_view part) {
   if (part.empty()) return;
   for (const char* other : {"limit_num", "active"}) showPart(dice, other, false);
   const BUFF_INFO& buff = *firstOf(kinds);
-  writePart(dice, "Label",
-            std::to_string(static_cast<int32_t>(kinds == statues ? buff.additionalData : buff.value)));
+  writePart(dice, "Label", std::to_string(wholeNumber(kinds == statues ? buff.additionalData : buff.value)));
   start(util::DelayDeactive(dice->find(part), 2));
 }
 

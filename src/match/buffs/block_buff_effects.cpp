@@ -18,6 +18,7 @@
 #include "match/core/match_views.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/core/whole_number.h"
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -200,7 +201,7 @@ void BlockBuffEffects::showTodayEffect(int32_t blockId) {
 }
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
-  ColorCompleted::Alert alert{"x" + std::to_string(static_cast<int32_t>(buff.value))};
+  ColorCompleted::Alert alert{"x" + std::to_string(wholeNumber(buff.value))};
   co_await _main->moment(ColorCompleted{buff.blockId, buff.triggerPlayerId, alert});
   const auto region = _stage->GetRegion(buff.blockId);
   writePart(_stage->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),

@@ -8,6 +8,7 @@
 #include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
 #include "match/core/match_views.h"
+#include "match/core/whole_number.h"
 #include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/buff_effect_control.h"
@@ -270,7 +271,7 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
   for (const Start& start : upright)
     if (start.buffType == buff.buffType) {
       effects->StartBuffEffect(start.effect, 0, {.bAutoClear = !start.isKept, .bAttachParent = true});
-      if (buff.buffType == BUFF_TYPE::BFT_DICECONTROL) showNumber(*effects, static_cast<int64_t>(buff.value));
+      if (buff.buffType == BUFF_TYPE::BFT_DICECONTROL) showNumber(*effects, wholeNumber(buff.value));
       if (buff.buffType == BUFF_TYPE::BFT_DICE_CONTROL_BY_BLOCK_COUNT)
         showNumber(*effects, main.GetOwnedBlockCount(id, ingame_main::OWNED::ALL, false));
       co_return;

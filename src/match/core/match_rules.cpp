@@ -6,6 +6,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
+#include "match/core/whole_number.h"
 
 using Block = BoardBlock;
 
@@ -38,7 +39,7 @@ void takeStep(ingame_main& main, Player& mover) {
   if (!blesses || block.BlockType() != Block::BT_DEAL || block.IsEmpty() || block.Grade() >= block.MaxGrade())
     return;
   main.moment(BlockBlessed{block.Id()});
-  block.SetGrade(block.Grade() + static_cast<int32_t>(buff.value), true);
+  block.SetGrade(block.Grade() + wholeNumber(buff.value), true);
 }
 
 // --- resorts -----------------------------------------------------------------------------------------------

@@ -9,6 +9,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/piece_put.h"
 #include "match/core/turn_dice.h"
+#include "match/core/whole_number.h"
 #include "net/messages/match_board.h"
 
 using engine::Routine;
@@ -86,9 +87,9 @@ void ProcessPassStartGradeUp(ingame_main& main, int64_t playerId, int32_t increa
       continue;
     const BUFF_INFO* fixed = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_FIX_BLOCK_GRADE);
     const bool isHeld = fixed && !main.IsSameTeam(fixed->triggerPlayerId, playerId);
-    block->SetGrade(isHeld ? static_cast<int32_t>(fixed->value)
-                           : block->Grade() + std::min(increaseGrade, block->MaxGrade()),
-                    true);
+    block->SetGrade(
+        isHeld ? wholeNumber(fixed->value) : block->Grade() + std::min(increaseGrade, block->MaxGrade()),
+        true);
   }
 }
 

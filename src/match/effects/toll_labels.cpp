@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/whole_number.h"
 #include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/dice_control.h"
@@ -64,7 +65,7 @@ bool canReach(const BUFF_INFO& buff, int32_t distance) {
     case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_AND_JUMP:
       return distance % 4 == 0;
     case BUFF_TYPE::BFT_DICECONTROL:
-      return distance == static_cast<int32_t>(buff.value);
+      return distance == wholeNumber(buff.value);
     case BUFF_TYPE::BFT_FIX_ODD_DICE:
       return distance % 2 == 1;
     case BUFF_TYPE::BFT_FIX_DOUBLE_DICE:
@@ -244,7 +245,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
     return;
   object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   const BUFF_INFO& buff = me->GetBuffInfo();
-  const int32_t dice = _stage->_diceControl->CurrentDiceCount.get(), value = static_cast<int32_t>(buff.value);
+  const int32_t dice = _stage->_diceControl->CurrentDiceCount.get(), value = wholeNumber(buff.value);
   Reach reach{.steps = dice == 1   ? 6
                        : dice == 3 ? 18
                                    : 12,

@@ -13,6 +13,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
+#include "ui/not_open_yet.h"
 #include "widgets/label.h"
 
 namespace {
@@ -51,7 +52,10 @@ void ingame_chat::created() {
 void ingame_chat::Init() {
   const auto& root = object().get<MatchStage>()->_uiRoot;
   if (!_go_off && root && (_go_off = root->find("AnchorRight/ingame_chat/off")))
-    items::onTap(*_go_off->find("btn_off"), *this, [] { engine::notBuilt("GUIChat.Show, GUIChat.Close"); });
+    items::onTap(*_go_off->find("btn_off"), *this, [] {
+      engine::notBuilt("GUIChat.Show, GUIChat.Close");
+      tellNotOpenYet();
+    });
   engine::notBuilt("GUIChat.Initialize");  // of "Prefab/COMMON_CHAT"; the back key closes it
   Active(false);
   showBubble(false);

@@ -14,6 +14,7 @@
 #include "net/messages/login.h"
 #include "net/messages/skill_cards.h"
 #include "servers/malls.h"
+#include "servers/odds.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -201,7 +202,7 @@ bool fills(const SKILLCARD_MIX_PROB_INFO& recipe, const Cards& cards) {
 }
 
 // One of those that the recipe names; without any, a card one level above its range.
-int32_t draw(Player& player, const SKILLCARD_MIX_PROB_INFO& recipe) {
+std::vector<int32_t> resultsOf(const SKILLCARD_MIX_PROB_INFO& recipe) {
   std::vector<int32_t> ids;
   for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
     if (const int32_t id = data::toInt(std::string_view(piece.begin(), piece.end())); id > 0)
@@ -209,8 +210,17 @@ int32_t draw(Player& player, const SKILLCARD_MIX_PROB_INFO& recipe) {
   if (ids.empty())
     for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap)
       if (card.level == recipe.maxGrade + 1) ids.push_back(card.id);
-  return player.chance.among(ids);
+  return ids;
 }
+
+const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
+  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET)
+    if (const auto* list = tables().GetSkillEnchantAbilityList(id)) prizes = equallyLikely(*list->enchantID);
+  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD)
+    if (const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
+                                              [&](auto& row) { return row.skill_grade_ProbID == id; }))
+      prizes = equallyLikely(resultsOf(*recipe));
+}};
 
 const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
   const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
@@ -233,7 +243,7 @@ const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
     reply.userSkillcardMixInfo = {request.mixID, points};
   }
   reply.mixUserItemSeq = request.userItemSeq, reply.walletInfo = player.wallet;
-  reply.userItemInfo = addCard(player, draw(player, *recipe));
+  reply.userItemInfo = addCard(player, player.chance.among(resultsOf(*recipe)));
   reply.userItemTicketInfo = countedItem(player, ITEM_TYPE_FREE_ENCHANT, request.ticketID);
   player.send(reply);
 }};

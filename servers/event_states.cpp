@@ -4,6 +4,7 @@
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
+#include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/mission_betting.h"
 #include "net/messages/rankings.h"
@@ -39,6 +40,11 @@ const Answer untouched[] = {
     fresh<P_CG_REFRESH_LUCKY_DRAW_INFO, P_GC_REFRESH_LUCKY_DRAW_INFO>(),
     fresh<P_CG_REFRESH_STEPPING_STONE_INFO, P_GC_REFRESH_STEPPING_STONE_INFO>(),
     fresh<P_CG_REFRESH_GP_GACHA_INFO, P_GC_REFRESH_GP_GACHA_INFO>(),
+    empty<P_CG_MATCHING_CARD_SCHEDULE, P_GC_MATCHING_CARD_SCHEDULE>(),
+    empty<P_CG_LUCKY_DRAW_SCHEDULE, P_GC_LUCKY_DRAW_SCHEDULE>(),
+    empty<P_CG_STEPPING_STONE_SCHEDULE, P_GC_STEPPING_STONE_SCHEDULE>(),
+    empty<P_CG_REFRESH_RPS_INFO, P_GC_REFRESH_RPS_INFO>(),
+    empty<P_CG_REFRESH_MEMBERSHIP_SCHEDULE, P_GC_REFRESH_MEMBERSHIP_SCHEDULE>(),
     empty<P_CG_REFRESH_JACKPOT_INFO, P_GC_REFRESH_JACKPOT_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),

@@ -9,6 +9,7 @@
 #include "net/messages/equipment.h"
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
+#include "servers/odds.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -150,13 +151,13 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
   player.send(reply);
 }};
 
-int32_t drawOfTheNextGrade(Player& player, const ITEM_GOODS& from) {
+std::vector<int32_t> ofTheNextGrade(const ITEM_GOODS& from) {
   std::vector<int32_t> ids;
   for (const ITEM_GOODS& row : tables()._itemGoodsMap)
     if (row.equipFlag == Flag::EQUIP && row.grade == std::min(from.grade + 1, sixStars) &&
         !tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID))
       ids.push_back(row.itemInfoID);
-  return player.chance.among(ids);
+  return ids;
 }
 
 const Answer smelt{[](Player& player, const P_CG_SMELT_GOODS& request) {
@@ -178,7 +179,8 @@ const Answer smelt{[](Player& player, const P_CG_SMELT_GOODS& request) {
     return player.refuse(ERROR_SMELT_GOODS);
   }
   useUp(player, used);
-  USER_ITEM_GOODS& made = give(player, kit ? kit->fixedSmeltResultID : drawOfTheNextGrade(player, row));
+  USER_ITEM_GOODS& made =
+      give(player, kit ? kit->fixedSmeltResultID : player.chance.among(ofTheNextGrade(row)));
   if (kit) {
     made.transcend_grade = old.transcend_grade, made.transcend_ability = old.transcend_ability;
     made.nameTagID = old.nameTagID;
@@ -263,17 +265,15 @@ const Answer changeAbility{[](Player& player, const P_CG_TRANSCEND_ABILITY_CHANG
   player.send(reply);
 }};
 
-// The abilities of a group are equally likely.
-const WebAnswer odds{
-    "/misc/MiscGetTicketItemProbabilityInfo", [](const WebRequest& request) {
-      const auto* group = tables()._goodsTranscendAbiltyProbMap.find(int32_t(request.number("itemTypeID")));
-      boost::json::object groups;
-      if (group && request.number("itemType") == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET) {
-        auto& weights = groups[std::to_string(group->probId)].emplace_array();
-        for (const int32_t id : *group->abilities) weights.push_back({{"abilityId", id}, {"probValue", 100}});
-      }
-      return success({{"lstItemProbablityInfo", groups}, {"lstCountProbInfo", boost::json::array()}});
-    }};
+const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
+  if (itemType == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET)
+    if (const auto* group = tables()._goodsTranscendAbiltyProbMap.find(id))
+      prizes = equallyLikely(*group->abilities);
+  if (itemType == ITEM::ITEM_TYPE_GOODS)
+    if (const auto* from =
+            data::firstWhere(tables()._itemGoodsMap, [&](auto& row) { return row.smelt_probIndex == id; }))
+      prizes = equallyLikely(ofTheNextGrade(*from));
+}};
 
 // --- selling and decomposing
 

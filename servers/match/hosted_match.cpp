@@ -17,6 +17,7 @@
 #include "net/messages/owned_items.h"
 #include "rules/board/rounding.h"
 #include "servers/match/computer_player.h"
+#include "servers/play_boxes.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -534,6 +535,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   record.ladder_point += result._ladderpoint;
   ++record.ladderPlayCount;
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
+  fillPlayBoxes(*one.account, result._isWin);
   return result;
 }
 

@@ -9,6 +9,7 @@
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
 #include "net/messages/attendance.h"
+#include "net/messages/gacha.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
@@ -32,6 +33,26 @@ namespace {
 
 const net::AfterLogin askMembership{LoginStep::membershipInfo,
                                     [](const Login&) { Send_CG_USER_MEMBERSHIP_INFO(false); }};
+
+const net::AfterLogin askSchedules[] = {
+    {LoginStep::membershipSchedule, [](const Login&) { Send_CG_REFRESH_MEMBERSHIP_SCHEDULE(); }},
+    {LoginStep::rockPaperScissors, [](const Login&) { Send_CG_REFRESH_RPS_INFO(); }},
+    {LoginStep::matchingCardSchedule,
+     [](const Login&) {
+       eventStates().UserMatchingCardInfo.Clear();
+       Send_CG_MATCHING_CARD_SCHEDULE();
+     }},
+    {LoginStep::luckyDrawSchedule,
+     [](const Login&) {
+       eventStates().UserLuckyDrawInfo.Clear();
+       Send_CG_LUCKY_DRAW_SCHEDULE();
+     }},
+    {LoginStep::steppingStoneSchedule,
+     [](const Login&) {
+       GameGlobal::Instance().UserSteppingStoneInfo.Clear();
+       Send_CG_STEPPING_STONE_SCHEDULE();
+     }},
+    {LoginStep::boxGachaSchedule, [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }}};
 
 const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
                                  [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
@@ -73,6 +94,18 @@ const net::AfterLogin askTrial{LoginStep::trialSchedule,
 
 // --- events
 
+const net::Store cardTimes{[](const P_GC_MATCHING_CARD_SCHEDULE& told) {
+  GameGlobal::Instance().MatchingCardSchedule = told.scheduleInfo;
+}};
+const net::Store drawTimes{[](const P_GC_LUCKY_DRAW_SCHEDULE& told) {
+  GameGlobal::Instance().LuckyDrawSchedule = told.scheduleInfo;
+}};
+const net::Store stoneTimes{[](const P_GC_STEPPING_STONE_SCHEDULE& told) {
+  GameGlobal::Instance().SteppingStoneSchedule = told.scheduleInfo;
+}};
+const net::Store membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
+  eventStates().UserMembershipSchedule = told.scheduleInfo;
+}};
 const net::Store burningTimes{
     [](const P_GC_REFRESH_LP_BURNING_SCHEDULE& told) { schedules().LpBurningSchedule = told._scheduleInfo; }};
 const net::Store burning{
@@ -205,6 +238,13 @@ net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE() { return net::send(P_CG_REFRESH
 net::Sent Send_CG_REFRESH_LP_BURNNING_INFO() { return net::send(P_CG_REFRESH_LP_BURNNING_INFO()); }
 net::Sent Send_CG_REFRESH_UP_DOWN_INFO() { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); }
 net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JACKPOT_INFO()); }
+net::Sent Send_CG_MATCHING_CARD_SCHEDULE() { return net::send(P_CG_MATCHING_CARD_SCHEDULE()); }
+net::Sent Send_CG_LUCKY_DRAW_SCHEDULE() { return net::send(P_CG_LUCKY_DRAW_SCHEDULE()); }
+net::Sent Send_CG_STEPPING_STONE_SCHEDULE() { return net::send(P_CG_STEPPING_STONE_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_RPS_INFO() { return net::send(P_CG_REFRESH_RPS_INFO()); }
+net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
+net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE() { return net::send(P_CG_REFRESH_MEMBERSHIP_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO() { return net::send(P_CG_REFRESH_MATCHING_CARD_INFO()); }
 net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO() { return net::send(P_CG_REFRESH_LUCKY_DRAW_INFO()); }
 net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO() { return net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); }

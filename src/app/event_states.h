@@ -50,6 +50,12 @@ net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
 net::Sent Send_CG_REFRESH_LP_BURNNING_INFO();
 net::Sent Send_CG_REFRESH_UP_DOWN_INFO();
 net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO();
+net::Sent Send_CG_MATCHING_CARD_SCHEDULE();
+net::Sent Send_CG_LUCKY_DRAW_SCHEDULE();
+net::Sent Send_CG_STEPPING_STONE_SCHEDULE();
+net::Sent Send_CG_REFRESH_RPS_INFO();
+net::Sent Send_CG_BOX_GACHA_SCHEDULE();
+net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
 net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO();
 net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO();
 net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO();
@@ -60,6 +66,7 @@ net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST();
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();
 net::Sent Send_CG_USER_MEMBERSHIP_INFO(bool isUpdateMission);
+net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE();
 net::Sent Send_CG_REFRESH_DUELIST_INFO();
 

@@ -61,6 +61,7 @@ struct PacketReceiveVerifiedEmail : BaseMiscReceivePacket {
 // The tables of odds differ from item to item, so their popups read the reply themselves.
 struct PacketReceiveMiscGetItemProbabilityInfo : BaseMiscReceivePacket {
   data::JsonNode JsonRoot() const { return parsed_; }
+  const boost::json::value& parsed() const { return parsed_; }
   void RawTextToPacket(std::string_view text) override;
 
  private:

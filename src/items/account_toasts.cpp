@@ -8,12 +8,6 @@
 
 namespace NetworkProcess {
 
-void OpenToastLuxury(const WALLET_INFO& oldWalletInfo) {
-  if (oldWalletInfo.mileage_value == GameGlobal::Instance().WalletInfo.mileage_value) return;
-  // An open one is refreshed; else ShowToastLuxury for 3.5 s, from the old mileage to the new.
-  engine::notBuilt("POPUP_common_toast_luxury");
-}
-
 void ShowToastBuyProductWithReward() {
   const auto bonuses = allMall().bonusesOf(accountUpdates()._prodcutWithRewardType, 0,
                                            accountUpdates()._productID_For_productWithReward);

@@ -67,13 +67,12 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("DuelistGuidePopupHelper.IsProgressGuideMission, ShowGuideMissionPopup");
   engine::notBuilt("util.GetCurrentPlayWeekMission, GetCurrentPlayWeekUserMission");
   engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
-  engine::notBuilt("Inventory._playBoxKeyDic");
   engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
   engine::notBuilt("GameGlobal.gamblerLevelUp");
 
   // Marks and counts that have no source yet.
-  engine::notBuilt("Inventory.IsNewIconResearch, HasOpenPlayBox, GetMailDefaultCount, GetMailETCCount");
+  engine::notBuilt("Inventory.IsNewIconResearch, GetMailDefaultCount, GetMailETCCount");
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");

@@ -104,10 +104,6 @@ struct LobbyFeeds {
   TimeWindow guildDispatch;
   std::optional<int32_t> guildRaidSeason;  // while a raid runs; -1 without its schedule
 
-  struct PlayBoxKeys {
-    int64_t key_count = 0, recharge_base_time = 0;
-  };
-  std::optional<PlayBoxKeys> playBoxKeys;
   std::optional<int64_t> dayPassMailLimit;  // when the mail with the day pass's card expires
 
   std::vector<TimeWindow> collectionEvents;

@@ -28,6 +28,9 @@ struct LuxuryGachaProbabilityArg {
 struct BoxTicketProbabilityArg {
   int32_t boxTicketType = 0, boxTicketId = 0;  // an item's type and id
 };
+struct ResearchProbabilityArg {
+  int32_t noteType = 0, chapterId = 0;
+};
 struct PowderMallProbabilityArg {};
 struct LandMarkGachaProbabilityArg {};
 struct MasteryProbabilityArg {

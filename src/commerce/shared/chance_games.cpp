@@ -53,6 +53,7 @@ const net::Store badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
 const net::Store luckRewarded{
     [](const P_GC_LUCKY_DRAW_REWARD& reply) { eventStates().UserLuckyDrawInfo = reply._info; }};
 
+const net::Store handsTold{[](const P_GC_REFRESH_RPS_INFO& told) { userRPSInfo() = told.info; }};
 const net::Store handPlayed{[](const P_GC_PLAY_RPS& reply) {
   userRPSInfo().runCount = reply._runCount;
   userRPSInfo().winStreak = reply._winStreak;

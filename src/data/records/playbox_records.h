@@ -4,7 +4,7 @@
 #include "data/records/codec.h"
 
 struct PLAYBOX_TYPE {
-  enum Type : int32_t { NONE, NORMAL, LUXURY };
+  enum Type : int32_t { NONE, NORMAL, LUXURY, RARE, EVENT };
 };
 struct PLAYBOX_KEY_TYPE {
   enum Type : int32_t { NONE, NORMAL, EVENT };

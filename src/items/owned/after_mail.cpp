@@ -2,11 +2,13 @@
 
 #include "app/input_hold.h"
 #include "engine/log.h"
+#include "items/owned/popup_stores.h"
 
 using engine::notBuilt;
 
 void CloseMailBox() {
-  notBuilt("Inventory.RefreshMail, RefreshPopupStore");
+  notBuilt("Inventory.RefreshMail");
+  popupStores().RefreshPopupStore();
   notBuilt("MissionManager.RefreshUserMission");
   notBuilt("MissionManager.WebGetMissionDatas");  // the rest waits for it
   const InputHold hold;

@@ -1,8 +1,14 @@
 #include "items/owned/play_boxes.h"
 
 #include "core/mlog.h"
-#include "net/game/wire.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "net/messages/errors.h"
+#include "net/messages/login.h"
 #include "net/messages/play_boxes.h"
+#include "rules/alert_marks.h"
 
 void OwnedPlayBoxes::LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes) {
   std::vector<USER_ITEM_PLAYBOX> bySlot(boxes.begin(), boxes.end());
@@ -18,11 +24,88 @@ void OwnedPlayBoxes::LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes) {
   }
 }
 
+void OwnedPlayBoxes::LoadPlayBoxKey(std::span<const USER_ITEM_PLAYBOX_KEY> keys) {
+  for (const USER_ITEM_PLAYBOX_KEY& record : keys)
+    if (record.key_type != PLAYBOX_KEY_TYPE::NONE) _playBoxKeyDic[record.key_type] = record;
+}
+
+USER_ITEM_PLAYBOX_KEY OwnedPlayBoxes::keys(int32_t keyType) const {
+  const auto found = _playBoxKeyDic.find(keyType);
+  return found == _playBoxKeyDic.end() ? USER_ITEM_PLAYBOX_KEY() : found->second;
+}
+
+bool OwnedPlayBoxes::HasOpenPlayBox() const {
+  return std::ranges::any_of(_playBoxList, [this](const PlayBox& box) {
+    const bool hasRunOut = &box == eventBox() && !liveEventBox();
+    return isFull(box) && IsEnoughKey(box) && !hasRunOut;
+  });
+}
+
+const PlayBox* OwnedPlayBoxes::eventBox() const {
+  for (const PlayBox& box : _playBoxList)
+    if (box.userItemPlayBox.box_type == PLAYBOX_TYPE::EVENT) return &box;
+  return nullptr;
+}
+
+const PlayBox* OwnedPlayBoxes::liveEventBox() const {
+  const PlayBox* box = eventBox();
+  return box && box->userItemPlayBox.expire_date >= TimeManager::GetCurrntUTCTime() ? box : nullptr;
+}
+
+std::vector<OwnedPlayBoxes::Slot> OwnedPlayBoxes::slots() const {
+  constexpr int32_t eventSlot = Define::MAX_PLAYBOX_COUNT + 1;
+  const auto inSlot = [](const std::vector<PlayBox>& boxes, int32_t slot) {
+    const auto found =
+        std::ranges::find(boxes, slot, [](const PlayBox& box) { return box.userItemPlayBox.slot; });
+    return found == boxes.end() ? std::nullopt : std::optional(*found);
+  };
+  std::vector<Slot> all;
+  for (int32_t slot = 1; slot < eventSlot; ++slot) {
+    const auto current = inSlot(_playBoxList, slot);
+    all.push_back({current ? inSlot(_prePlayBoxList, slot) : std::nullopt, current});
+  }
+  if (const PlayBox* event = liveEventBox()) all.push_back({inSlot(_prePlayBoxList, eventSlot), *event});
+  return all;
+}
+
+net::Sent NetworkProcess::Send_CG_PLAYBOX_OPEN(const PlayBox& box) {
+  playBoxes().OPEN_BOX_INFO = box.playBoxInfo;
+  P_CG_PLAYBOX_OPEN request;
+  request.box_seq = playBoxes().openingSeq = box.userItemPlayBox.seq;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH() { return net::send(P_CG_PLAYBOX_KEY_REFRESH()); }
+
 namespace {
+
+const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayBox(); }};
+
+const net::Store described{[](const P_GC_PLAYBOX_DATA& message) {
+  DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,
+                                     message.itemPlayBoxKeyPriceInfoArray);
+}};
+
+const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
+  playBoxes().LoadPlayBoxKey(message.userItemPlayBoxKeyArray);
+}};
+const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
+
+const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
+  if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 1) engine::settings::setInt(PLAYBOX_TUTORIAL, 2);
+  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+}};
+
+// No result will come, and the slots must follow the server again.
+const net::Store refused{[](const P_GC_ERROR& error) {
+  if (error.isLock) playBoxes().OPEN_BOX_INFO.reset();
+}};
+const net::Store reconnected{[](const P_GC_LOGIN_USER_INFO&) { playBoxes().OPEN_BOX_INFO.reset(); }};
 
 const net::Store told{[](const P_GC_PLAYBOX_USER_DATA& message) {
   playBoxes().SetPrePlayBox();
   playBoxes().LoadPlayBox(message.userItemPlayBoxArray);
+  marksChanged()();
 }};
 
 }  // namespace

@@ -1,18 +1,38 @@
 // The play boxes that the player holds, now and before the server last told of them.
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "core/game_state.h"
 #include "data/records/mail_records.h"
 #include "items/owned/play_box.h"
+#include "net/game/wire.h"
 
 struct OwnedPlayBoxes {
-  std::vector<PlayBox> _prePlayBoxList, _playBoxList;  // by slot
-  std::optional<ITEM_PLAYBOX_INFO> OPEN_BOX_INFO;      // the one that is being opened
+  std::vector<PlayBox> _prePlayBoxList, _playBoxList;       // by slot
+  std::optional<ITEM_PLAYBOX_INFO> OPEN_BOX_INFO;           // the one that is being opened,
+  int64_t openingSeq = 0;                                   // and its serial number
+  std::map<int32_t, USER_ITEM_PLAYBOX_KEY> _playBoxKeyDic;  // by type
 
   void SetPrePlayBox() { _prePlayBoxList = _playBoxList; }  // the difference has been shown
   void LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes);
+  void LoadPlayBoxKey(std::span<const USER_ITEM_PLAYBOX_KEY> keys);
+
+  USER_ITEM_PLAYBOX_KEY keys(int32_t keyType) const;  // an empty record for none
+  int32_t GetNeedKeyCount(const PlayBox& box) const {
+    return box.playBoxInfo.key_count - keys(box.playBoxInfo.key_type).key_count;
+  }
+  bool IsEnoughKey(const PlayBox& box) const { return GetNeedKeyCount(box) <= 0; }
+  static bool isFull(const PlayBox& box) { return box.userItemPlayBox.gauge >= box.playBoxInfo.open_gauge; }
+  bool HasOpenPlayBox() const;
+  const PlayBox* eventBox() const;  // also one that has run out
+  const PlayBox* liveEventBox() const;
+
+  struct Slot {
+    std::optional<PlayBox> previous, current;  // empty without a current one
+  };
+  std::vector<Slot> slots() const;  // three, and an event's box while it lasts
 };
 inline OwnedPlayBoxes& playBoxes() { return gameState<OwnedPlayBoxes>(); }
 
@@ -23,3 +43,8 @@ struct PlayBoxResultArg {  // of PopupType::PLAYBOX_RESULT
 
 // 0: no box could be opened yet; 1: one can; 2: one has been.
 inline constexpr const char* PLAYBOX_TUTORIAL = "PLAYBOX_TUTORIAL";
+
+namespace NetworkProcess {
+net::Sent Send_CG_PLAYBOX_OPEN(const PlayBox& box);  // its slot is empty from now on
+net::Sent Send_CG_PLAYBOX_KEY_REFRESH();
+}  // namespace NetworkProcess

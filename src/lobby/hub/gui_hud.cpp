@@ -18,6 +18,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
+#include "ui/hud_switch.h"
 #include "ui/not_open_yet.h"
 #include "ui/row_setup.h"
 #include "ui/ui_events.h"
@@ -170,6 +171,7 @@ void GUIhud::Initialize() {
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
   listen(connection().latencyChanged, &GUIhud::UpdateLatency);
+  listen(showHud(), SetActiveHUD);
   listen(marksChanged(), [this] { RefreshAds(); });
 }
 

@@ -15,6 +15,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "guild/guild_texts.h"
+#include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "net/messages/rankings.h"
@@ -186,7 +187,7 @@ void GUILobbyRightMenu::disabled() {
 void GUILobbyRightMenu::Initialize() { bannerUrl_.clear(); }
 
 void GUILobbyRightMenu::Refresh() {
-  askedForKeys_ = false;
+  askedForKeys_.reset();
   RefreshNewIcons();
   util::StartSingleRoutine(*this, "everySecond", everySecond());
 }
@@ -257,14 +258,15 @@ void GUILobbyRightMenu::showDispatch() {
 }
 
 void GUILobbyRightMenu::rechargeKeys() {
-  const auto& keys = lobbyFeeds().playBoxKeys;
+  const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
   const auto& config = DataManager::get().playBoxConfigDic;
-  if (askedForKeys_ || !keys || keys->key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX] ||
+  if (askedForKeys_ == keys.recharge_base_time || keys.key_type == PLAYBOX_KEY_TYPE::NONE ||
+      keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX] ||
       TimeManager::GetCurrntUTCTime() <=
-          keys->recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC])
+          keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC])
     return;
-  askedForKeys_ = true;
-  engine::notBuilt("NetworkProcess.Send_CG_PLAYBOX_KEY_REFRESH");
+  askedForKeys_ = keys.recharge_base_time;
+  NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH();
 }
 
 void GUILobbyRightMenu::RefreshGameStartGuide() {

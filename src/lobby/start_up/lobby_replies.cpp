@@ -59,8 +59,8 @@ void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
   using Kind = Define::WEB_REFRESH_TYPE;
   if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
   if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) return;
-  if (PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA))
-    return notBuilt("POPUP_popup_luxury_gacha.ClosePopupWaitForPurchase");
+  if (POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA))
+    return void(draw->object().send("ClosePopupWaitForPurchase"));
   GUIManager::Instance()->DestroyAllPopup();
   tell(text::of("s2839"));
 }

@@ -151,7 +151,7 @@ void LobbySceneMessage::askOnEntry() {
       "CoFinalTournamentRemainTime");
   restart("SendWebDataAsync", SendWebDataAsync());
   if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
-    notBuilt("NetworkProcess.Send_CG_REFRESH_MEMBERSHIP_SCHEDULE");
+    Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
   util::SetAutoMatchOption(GameGlobal::Instance().IsAutoMatch());
   watchMembership();
 
@@ -298,8 +298,7 @@ void LobbySceneMessage::askAfterStart() {
   for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
     watch(event);
   MissionBettingRefresh();
-  if (global.gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE)
-    notBuilt("NetworkProcess.Send_CG_REFRESH_BOX_GACHA_INFO");
+  if (global.gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) Send_CG_REFRESH_BOX_GACHA_INFO();
   Send_CG_REFRESH_USER_JACKPOT_INFO();
   if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();
 }

@@ -104,6 +104,7 @@ TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
   tell({box(3, 0), box(4, 7, 60), box(1, 40)});
   open();
   EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0", "->7"));
+  pass(1), picture("result_play_boxes");
   TimeManager::AddTestAddTime(100), pass(1);
   TimeManager::ResetestAddTime();
   EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0"));

@@ -1,9 +1,9 @@
 #include "match/popups/result_play_boxes.h"
 
+#include "app/event_states.h"
 #include "app/game_global.h"
-#include "core/time_manager.h"
-#include "engine/assets.h"
 #include "engine/settings.h"
+#include "items/play_box_slot.h"
 #include "match/popups/fill_parts.h"
 #include "net/messages/errors.h"
 #include "net/messages/jackpot.h"
@@ -13,7 +13,6 @@
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
-#include "widgets/make.h"
 #include "widgets/measure.h"
 
 using engine::Routine;
@@ -21,24 +20,6 @@ using engine::Routine;
 namespace {
 
 const engine::ComponentClass<popup_result_playbox> registered{"popup_result_playbox"};
-
-constexpr int32_t eventSlot = Define::MAX_PLAYBOX_COUNT + 1;
-constexpr int32_t eventBoxType = 4;
-constexpr const char* slotTemplate = "Prefab/GUI/TimeBox/ITEM_PLAYBOX";
-
-std::optional<PlayBox> inSlot(const std::vector<PlayBox>& boxes, int32_t slot) {
-  const auto found =
-      std::ranges::find(boxes, slot, [](const PlayBox& box) { return box.userItemPlayBox.slot; });
-  return found == boxes.end() ? std::nullopt : std::optional(*found);
-}
-
-std::optional<PlayBox> liveEventBox() {
-  for (const PlayBox& box : playBoxes()._playBoxList)
-    if (box.userItemPlayBox.box_type == eventBoxType &&
-        box.userItemPlayBox.expire_date >= TimeManager::GetCurrntUTCTime())
-      return box;
-  return std::nullopt;
-}
 
 }  // namespace
 
@@ -64,24 +45,15 @@ void popup_result_playbox::Refresh() {
   hinting_.end(), expiring_.end();
   if (playboxAlertGo && playboxGrid && playboxGrid->childCount() > 0)  // it points at the first slot
     hinting_ = start(UpdatePlayBoxTutorialAlert());
-  if (liveEventBox()) expiring_ = start(UpdateEventBoxRemainTime());
+  if (playBoxes().liveEventBox()) expiring_ = start(UpdateEventBoxRemainTime());
 }
 
 void popup_result_playbox::RefreshPlayBoxJackpot() {
-  const OwnedPlayBoxes& owned = playBoxes();
-  slots_.clear();
-  for (int32_t slot = 1; slot < eventSlot; ++slot) {
-    const auto current = inSlot(owned._playBoxList, slot);
-    slots_.push_back({current ? inSlot(owned._prePlayBoxList, slot) : std::nullopt, current});
-  }
-  if (const auto event = liveEventBox()) slots_.push_back({inSlot(owned._prePlayBoxList, eventSlot), event});
-
+  slots_ = playBoxes().slots();
   if (!playboxGrid) return;
-  while (playboxGrid->childCount() > 0) playboxGrid->child(0).destroyNow();
-  // One for each of the slots; the last moves from the account's jackpot points to those of _userJackpotInfo.
-  engine::notBuilt("ITEM_PlayBox.Initialize");
-  if (!engine::assets::hasTemplate(slotTemplate)) return;
-  for (size_t i = 0; i <= slots_.size(); ++i) widget::addTemplate(*playboxGrid, slotTemplate);
+  ITEM_PlayBox::fill(*playboxGrid, slots_);
+  ITEM_PlayBox::addTo(*playboxGrid)
+      .Initialize(UserJackpotData().UserJackpotInfo()._jackpotPoint, _userJackpotInfo._jackpotPoint);
   if (const auto grid = playboxGrid->get<widget::Grid>()) grid->reposition();
   SetOverlayPosition(playboxGrid->child(0));
 }
@@ -104,11 +76,8 @@ Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {
 }
 
 Routine popup_result_playbox::UpdateEventBoxRemainTime() {
-  while (liveEventBox()) co_await engine::seconds(0.33f);
-  const bool isHeld = std::ranges::any_of(playBoxes()._playBoxList, [](const PlayBox& box) {
-    return box.userItemPlayBox.box_type == eventBoxType;
-  });
-  if (!isHeld) co_return;  // it has been opened
+  while (playBoxes().liveEventBox()) co_await engine::seconds(0.33f);
+  if (!playBoxes().eventBox()) co_return;  // it has been opened
   PopupManager::ShowToastID("playbox_time_over");
   RefreshPlayBoxJackpot();
 }

@@ -10,9 +10,7 @@ struct P_GC_PLAYBOX_OPEN;
 
 class popup_result_playbox : public engine::Component {
  public:
-  struct Slot {
-    std::optional<PlayBox> previous, current;  // empty without a current one
-  };
+  using Slot = OwnedPlayBoxes::Slot;
 
   void Initialize(const USER_JACKPOT_INFO& userJackpotInfo);  // as it is after the match
   const std::vector<Slot>& slots() const { return slots_; }   // three, and an event's box while it lasts

@@ -1,0 +1,98 @@
+// The web service that publishes the chances.
+#include "servers/odds.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character_upgrade.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+constexpr int32_t characterMall = 0, dustMall = 3, gradeCount = 11;
+
+const DataManager& tables() { return DataManager::get(); }
+
+boost::json::array listed(const std::vector<Prize>& prizes, const char* idName = "itemInfoID") {
+  boost::json::array list;
+  for (const Prize& prize : prizes) list.push_back({{idName, prize.id}, {"probValue", prize.weight}});
+  return list;
+}
+
+boost::json::array listedByGrade(const std::vector<Prize>& prizes) {
+  boost::json::array list;
+  for (const Prize& prize : prizes) {
+    boost::json::array weights(gradeCount, 0);
+    weights.at(prize.grade) = prize.weight;
+    list.push_back({{"itemInfoID", prize.id}, {"probArray", weights}});
+  }
+  return list;
+}
+
+WebReply published(boost::json::object draws, boost::json::object lists) {
+  return success({{"lstCountProbInfo", draws}, {"lstItemProbablityInfo", lists}});
+}
+
+const WebAnswer ofDraw{
+    "/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
+      const auto mall = int32_t(request.number("itemType"));
+      const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mall, int32_t(request.number("itemTypeID")));
+      boost::json::object draws, lists;
+      if (!product) return published(draws, lists);
+      for (const int32_t table : tablesOf(mall, *product)) {
+        const std::vector<Prize> prizes = prizesOf(mall, table);
+        const std::string place = std::to_string(draws.size()), id = std::to_string(table);
+        if (mall == dustMall) {
+          draws[place] = listed(prizes), lists[id] = listed(dustAmounts(), "itemCount");
+        } else {
+          draws[place] = table, lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
+        }
+      }
+      return published(draws, lists);
+    }};
+
+const OnOdds ofPacks{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
+  const auto list = [&](const auto* detail) {
+    if (detail) prizes = equallyLikely(*detail->lstTicketContainsID);
+  };
+  if (itemType == ITEM::ITEM_TYPE_SKILLCARD_TICKET) list(tables()._mapTicketDetail_SkillCard.find(id));
+  if (itemType == ITEM::ITEM_TYPE_GOODS_TICKET) list(tables()._mapTicketDetail_Goods.find(id));
+  if (itemType == ITEM::ITEM_TYPE_CHARACTER_TICKET) {
+    const auto* detail = tables()._mapTicketDetail_Character.find(id);
+    list(detail);
+    for (size_t i = 0; i < prizes.size(); ++i) prizes[i].grade = detail->lstCharGrades[i];
+  }
+  if (itemType == ITEM::ITEM_TYPE_CHARACTER)
+    for (const CHAR_PROBABILITY_INFO& row : tables().GetRandomSmeltCharProbList(id))
+      for (int32_t grade = 0; grade < gradeCount; ++grade)
+        if (row.rate[grade] > 0) prizes.push_back({row.itemInfoID, grade, row.rate[grade]});
+}};
+
+boost::json::array listOfTicket(int32_t type, int32_t id) {
+  std::vector<Prize> prizes;
+  OnOdds::tell(type, id, prizes);
+  if (type == ITEM::ITEM_TYPE_CHARACTER || type == ITEM::ITEM_TYPE_CHARACTER_TICKET)
+    return listedByGrade(prizes);
+  if (type == ITEM::ITEM_TYPE_SKILLENCHANT_TICKET || type == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET)
+    return listed(prizes, "abilityId");
+  if (type != ITEM::ITEM_TYPE_LANDMARK) return listed(prizes);
+  boost::json::array list;
+  for (const LandmarkGachaRow& row : tables().LandmarkGachaItems)
+    list.push_back({{"itemType", row.itemType}, {"itemInfoID", row.itemId}, {"probValue", 100}});
+  return list;
+}
+
+const WebAnswer ofTicket{"/misc/MiscGetTicketItemProbabilityInfo", [](const WebRequest& request) {
+                           const auto id = int32_t(request.number("itemTypeID"));
+                           boost::json::object draws, lists;
+                           draws["0"] = id;
+                           lists[std::to_string(id)] = listOfTicket(int32_t(request.number("itemType")), id);
+                           return published(draws, lists);
+                         }};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,101 @@
+// The scene in which the box is opened. The shop shows afterwards what has come out of it.
+#include "app/game_global.h"
+#include "commerce/shared/draw_state.h"
+#include "core/sound_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/icons/item_parts.h"
+#include "session/scene_catalogue.h"
+#include "ui/hud_switch.h"
+#include "ui/kit.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+class GUIBoxGachaProduction : public UIRootEx {
+ public:
+  void Initialize() override {
+    UIRootEx::Initialize();
+    showHud()(false);
+    items::onTap(*_skipButton, *this, [this] { OnSkip(); });
+    items::onTap(*touchArea_, *this, [this] { _skipButton->setActive(_isTouch && !_skipButton->active()); });
+    OnSkipButton(0);
+    isLeaving_ = isAsking_ = false;
+    start(PlayAnimation());
+  }
+
+  void Release() override {
+    showHud()(true);
+    _isTouch = false;
+    UIRootEx::Release();
+  }
+
+  bool OnBackKey() override {
+    if (isAsking_) return false;  // the question's own
+    if (_isTouch) start(OnClosePopup());
+    return true;
+  }
+
+  void OnSkipButton(int isVisible) {  // an event of the clip
+    _isTouch = isVisible == 1;
+    _skipButton->setActive(_isTouch);
+  }
+
+ private:
+  engine::Routine PlayAnimation() {
+    auto& clips = object().getOrAdd<engine::ClipPlayer>();
+    clips.stop();
+    co_await clips.run("ani_box_gacha");
+    OnSkip();
+  }
+
+  engine::Routine OnClosePopup() {
+    isAsking_ = true;
+    const bool skips = co_await confirm(text::of("box_gacha_skip"));
+    isAsking_ = false;
+    if (skips) OnSkip();
+  }
+
+  void OnSkip() {
+    if (std::exchange(isLeaving_, true)) return;
+    const bool hasShop = engine::ComponentType::find("ShopSceneMessage") != nullptr;
+    if (!hasShop)
+      engine::notBuilt("GUIshop");  // it shows box_draw::lastDrawn(); drop the way to the lobby then
+    GameGlobal::Instance().ChangeScene(hasShop ? SCENE::SCENE_SHOP : SCENE::SCENE_LOBBY, true, true, true);
+  }
+
+  items::Part _skipButton{this, "AnchorTopRight/btn_skip"}, touchArea_{this, "Anchor/TouchArea"};
+  bool _isTouch = false;  // it may be skipped
+  bool isAsking_ = false, isLeaving_ = false;
+};
+
+class BoxGachaProductionSceneMessage : public CataloguedScene {
+ public:
+  BoxGachaProductionSceneMessage() : CataloguedScene(SCENE::SCENE_BOX_GACHA_PRODUCTION) {}
+
+  void Initialize() override {
+    CataloguedScene::Initialize();
+    drawState().BoxGachaInfo.IsBoxGachaProduction = true;
+    _prevSoundInfo = SoundManager::GetSound(true).LastInfo();
+    SoundManager::Play({.soundName = "Sound/BGM_box_gacha", .isBGM = true});
+  }
+
+  void Release() override {
+    CataloguedScene::Release();
+    if (!_prevSoundInfo) return;
+    drawState().BoxGachaInfo.IsBoxGachaProduction = false;
+    drawState().BoxGachaInfo.IsBoxGachaResult = true;
+    SoundManager::Play(*std::exchange(_prevSoundInfo, {}));
+  }
+
+ private:
+  std::optional<SoundInfo> _prevSoundInfo;
+};
+
+const TemplateClass<GUIBoxGachaProduction> screen{
+    "GUIBoxGachaProduction", "BOX_GACHA_UI_ROOT", {{"OnSkipButton", &GUIBoxGachaProduction::OnSkipButton}}};
+const engine::ComponentClass<BoxGachaProductionSceneMessage> controller{"BoxGachaProductionSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_BOX_GACHA_PRODUCTION, {.madeAnew = true}};
+
+}  // namespace

@@ -1,0 +1,45 @@
+// What the box still holds, and the rules of the box draw and of the select draw.
+#include "commerce/shared/box_gacha_group.h"
+#include "items/icons/alltype_icon.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+class BoxGachaDetailInfoListItem : public ListRow<BoxPrize> {
+  void Show(const BoxPrize& prize) override {
+    _name->setText(StringManager::Instance().GetItemCountString(prize.reward, true));
+    _soldOut->setActive(!prize.percent), _probObj->setActive(prize.percent.has_value());
+    _prob->setText(text::format("{0:0.####}%", double(prize.percent.value_or(0))));
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+    icon.Initialize(prize.reward);
+    icon.OffBtnView();
+  }
+  items::Part _soldOut{this, "list_disabled"}, _probObj{this, "list/percentage"}, _icon{this, "list/icon"};
+  Bound<widget::Label> _name{this, "list/label_name"}, _prob{this, "list/percentage/label_percentage"};
+};
+
+class POPUP_box_gacha_detail_info : public PopupWith<std::vector<BoxPrize>> {
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(), [this](const EVENT_CLOSED_POPUP& event) {
+      if (event.PopupType == PopupType::BOX_GACHA_DETAIL_INFO) Close();
+    });
+    prizes_.set(arg());
+  }
+  Rows<BoxGachaDetailInfoListItem> prizes_{this, "Anchor/scrollView", "Prefab/BOX_GACHA_DETAIL_INFO_LIST"};
+};
+
+struct RulesPage : POPUP_Base {
+  void OnInitialized() override { POPUP_Base::OnInitialized(), InitBack(); }
+};
+struct POPUP_box_gacha_guide : RulesPage {};
+struct POPUP_select_gacha_guide : RulesPage {};
+
+const Popup<POPUP_box_gacha_detail_info> detail{"POPUP_box_gacha_detail_info"};
+const Popup<POPUP_box_gacha_guide> boxGuide{"POPUP_box_gacha_guide"};
+const Popup<POPUP_select_gacha_guide> selectGuide{"POPUP_select_gacha_guide"};
+
+}  // namespace

@@ -1,0 +1,194 @@
+// The player's play boxes, what one may hold, and the guide.
+#include "commerce/play_boxes/key_prices.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "items/play_box_slot.h"
+#include "net/messages/errors.h"
+#include "net/messages/play_boxes.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/kit.h"
+#include "ui/probability_args.h"
+#include "ui/replies.h"
+
+namespace {
+
+using engine::Routine;
+using items::Part;
+
+// Calls `over` when the event's box runs out, unless it is opened before.
+Routine watchEventBox(std::function<void()> over) {
+  if (!playBoxes().liveEventBox()) co_return;
+  while (playBoxes().liveEventBox()) co_await engine::seconds(0.33f);
+  if (playBoxes().eventBox()) over();
+}
+
+class POPUP_popup_playbox_new : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] {
+      engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MOVE_PLAYBOX, -1
+      Close();
+    });
+    items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::PLAYBOX_GUIDE}); });
+    on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
+      if (!playBoxes().OPEN_BOX_INFO) Refresh();  // else once its reward has been seen
+    });
+    on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
+    on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { showKeys(); });
+    on<P_GC_PLAYBOX_OPEN>(*this, &POPUP_popup_playbox_new::showResult);
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    showSlots();
+    expiring_.end();
+    expiring_ = start(watchEventBox([this] {
+      PopupManager::ShowToastID("playbox_time_over");
+      showSlots();
+    }));
+  }
+
+  void showSlots() {
+    constexpr int ThreeWidth = 763, FourWidth = 976;
+    background_->setWidth(playBoxes().liveEventBox() ? FourWidth : ThreeWidth);
+    ITEM_PlayBox::fill(*grid_, playBoxes().slots());
+    showKeys();
+  }
+
+  void showKeys() {
+    keys_->setText(text::format("[FEEE21FF]{0}[FFFFFF]/{1}",
+                                playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count,
+                                DataManager::get().playBoxConfigDic[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX]));
+    eventGroup_->setActive(playBoxes().liveEventBox() != nullptr);
+    eventKeys_->setText(std::to_string(playBoxes().keys(PLAYBOX_KEY_TYPE::EVENT).key_count));
+  }
+
+  void showResult(const P_GC_PLAYBOX_OPEN& opened) {
+    const auto seen = [self = engine::Ref<POPUP_popup_playbox_new>(*this)] {
+      playBoxes().SetPrePlayBox();
+      playBoxes().OPEN_BOX_INFO.reset();
+      if (self) self->Refresh();
+      engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // OPEN_PLAYBOX, 1
+    };
+    const PlayBoxResultArg result{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
+                                  playBoxes().OPEN_BOX_INFO};
+    if (!PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_RESULT, .arg = result, .okAction = seen}))
+      seen();
+  }
+
+  Part guide_{this, "top/btn_info"}, grid_{this, "PlayBoxPanel/Grid"}, eventGroup_{this, "key_event"};
+  Bound<widget::Label> keys_{this, "key/key_info/key_num"}, eventKeys_{this, "key_event/key_num"};
+  Bound<widget::Sprite> background_{this, "Background"};
+  engine::RoutineHandle expiring_;
+};
+
+class ITEM_playbox_reward_list : public ListRow<REWARD_ITEM_INFO> {
+  void Show(const REWARD_ITEM_INFO& reward) override {
+    ITEM_alltype_icon::at(*icon_).Initialize(reward);
+    name_->setText(StringManager::Instance().GetItemCountString(reward, false));
+  }
+  Part icon_{this, "PI"};
+  Bound<widget::Label> name_{this, "info/name"};
+};
+
+// It keeps a copy of its box: the slots are made anew behind it.
+class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack({}, "main/btn_close");
+    items::onTap(*open_, *this, [this] { OnClickBox(); });
+    items::onTap(*disabled_, *this, [] { PopupManager::ShowToastID("playbox_undone"); });
+    const ITEM_PLAYBOX_INFO& kind = arg().playBoxInfo;
+    name_->setText(items::playBoxName(kind));
+    for (int32_t type = 0; const Part& icon : icons_) icon->setActive(++type == kind.box_type);
+    showRewards(DataManager::get()._itemRandomBoxtMap.find(kind.reward));
+    on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { RefreshButton(); });
+    on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) { followBox(); });
+    RefreshButton();
+    start(watchEventBox([this] { Close(); }));
+  }
+
+ private:
+  void showRewards(const ITEM_RANDOM_BOX* box) {
+    std::vector<REWARD_ITEM_INFO> rewards;
+    for (const PLAYBOX_REWARD& row : DataManager::get()._playBoxRewardList)
+      if (box && row.boxID == box->itemInfoID)
+        rewards.push_back({row.reward_ItemType, row.reward_iteminfoID, row.reward_itemValue});
+    rewards_.tapped = [](const REWARD_ITEM_INFO& reward) {
+      util::ShowPopupItemGetInfo(reward.reward_ItemType, reward.reward_iteminfoID);
+    };
+    rewards_.set(std::move(rewards));
+    odds_->setActive(box != nullptr);
+    items::onTap(*odds_, *this, [this] {
+      openChild({.popupType = PopupType::PROBABILITY,
+                 .arg = BoxTicketProbabilityArg{Define::ITEM_TYPE::ITEM_TYPE_RANDOM_BOX,
+                                                arg().playBoxInfo.reward}});
+    });
+  }
+
+  void followBox() {
+    for (const PlayBox& box : playBoxes()._playBoxList)
+      if (box.userItemPlayBox.seq == arg().userItemPlayBox.seq) return arg() = box, RefreshButton();
+    closeChildren(), Close();
+  }
+
+  void RefreshButton() {
+    using engine::Color;
+    const ITEM_PLAYBOX_INFO& kind = arg().playBoxInfo;
+    const bool isFull = OwnedPlayBoxes::isFull(arg()), hasKeys = playBoxes().IsEnoughKey(arg());
+    open_->setActive(isFull), keyInfo_->setActive(isFull), disabled_->setActive(!isFull);
+    price_->setColor(Color::hex(hasKeys ? 0xFFFFFFFF : play_boxes::shortColor));
+    disabledPrice_->setColor(Color::hex(hasKeys ? 0x989898FF : 0x903136FF));
+    for (const auto& label : {price_.get(), disabledPrice_.get()})
+      label->setText(std::to_string(kind.key_count));
+    for (const auto& key : keyIcons_)
+      key->setName(kind.key_type == PLAYBOX_KEY_TYPE::NORMAL ? "img_key_nomal" : "img_key_event");
+    held_->setText(std::to_string(playBoxes().keys(kind.key_type).key_count));
+  }
+
+  void OnClickBox() {
+    if (!isOpen() || !OwnedPlayBoxes::isFull(arg())) return;
+    if (playBoxes().IsEnoughKey(arg())) {
+      NetworkProcess::Send_CG_PLAYBOX_OPEN(arg());
+      Close();
+    } else if (arg().playBoxInfo.box_type == PLAYBOX_TYPE::EVENT) {
+      PopupManager::ShowToastID("playbox_event_key_lack");
+    } else {
+      openChild({.popupType = PopupType::PLAYBOX_OPEN, .arg = arg(), .okAction = [this] { Close(); }});
+    }
+  }
+
+  Bound<widget::Label> name_{this, "main/title/lb_name"}, held_{this, "main/key_info/key_count"},
+      price_{this, "main/btn_open/price/buy_count"},
+      disabledPrice_{this, "main/btn_open_disable/price/buy_count"};
+  Part open_{this, "main/btn_open"}, disabled_{this, "main/btn_open_disable"},
+      keyInfo_{this, "main/key_info"}, odds_{this, "main/btn_probability"};
+  std::array<Part, 4> icons_{{{this, "main/box/box_img/box_01"},
+                              {this, "main/box/box_img/box_02"},
+                              {this, "main/box/box_img/box_03"},
+                              {this, "main/box/box_img/box_event"}}};
+  std::array<Bound<widget::Sprite>, 3> keyIcons_{{{this, "main/btn_open/price/light_key"},
+                                                  {this, "main/btn_open_disable/price/img_key"},
+                                                  {this, "main/key_info/img_key"}}};
+  Rows<ITEM_playbox_reward_list> rewards_{this, "main/reward/info/ScrollView",
+                                          "Prefab/GUI/TimeBox/ITEM_PLAYBOX_REWARD_LIST"};
+};
+
+struct POPUP_lobby_popup_playbox_guide : POPUP_Base {
+  void OnInitialized() override { POPUP_Base::OnInitialized(), InitBack(); }
+};
+
+const Popup<POPUP_popup_playbox_new> boxes{"POPUP_popup_playbox_new"};
+const Popup<POPUP_popup_playbox_item_get_info> info{"POPUP_popup_playbox_item_get_info"};
+const Popup<POPUP_lobby_popup_playbox_guide> guide{"POPUP_lobby_popup_playbox_guide"};
+
+}  // namespace

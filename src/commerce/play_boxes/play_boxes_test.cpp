@@ -1,0 +1,107 @@
+#include "servers/play_boxes.h"
+
+#include "app/game_global.h"
+#include "engine/settings.h"
+#include "items/owned/play_boxes.h"
+#include "items/owned/popup_stores.h"
+#include "net/messages/offers.h"
+#include "net/messages/play_boxes.h"
+#include "rules/alert_marks.h"
+#include "servers/malls.h"
+#include "testing/playing.h"
+#include "ui/popup_types.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+struct PlayBoxes : Playing {
+  void pick(const char* name) { tap({"item", name}); }
+  servers::PlayBoxes& held() { return player().state<servers::PlayBoxes>(); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+};
+
+TEST_F(PlayBoxes, AFullOneOpensWithKeys) {
+  EXPECT_TRUE(isMarked(Mark::playBox));
+  tap("btn_menu"), tap("btn_play_box"), pass(1), picture("play_boxes");
+  tap("btn_info"), picture("play_box_guide"), back();
+  pick("Ocean Box"), tap("btn_open_disable"), waitFor("isn't full yet"), back();
+  pick("Wooden Box"), picture("play_box_info");
+  tap("btn_probability"), waitFor("70%"), back();
+  const size_t before = mails();
+  tap("btn_open"), pass(1.2), picture("play_box_opening");
+  waitFor("Out of the Wooden Box"), pass(0.5), picture("play_box_result");
+  tap("btn_ok"), pass(1);
+  EXPECT_EQ(mails(), before + 2);
+  EXPECT_TRUE(shows("Empty"));
+  EXPECT_EQ(playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count, 2);
+  EXPECT_EQ(engine::settings::getInt(PLAYBOX_TUTORIAL, 0), 2);
+}
+
+TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
+  held().keys[0].key_count = held().keys[0].buy_count = 1;
+  player().wallet.social_value = 299;
+  restart();
+  const auto diamonds = [&] { return player().wallet.cash_value + player().wallet.cash_p_value; };
+  const int64_t before = diamonds();
+  open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open"), waitFor("for 50 Diamonds");
+  picture("play_box_keys");
+  tap("buy_button"), waitFor("Out of the Royal Box"), back();
+  EXPECT_EQ(diamonds(), before - 50);
+}
+
+TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
+  open(PopupType::PLAYBOX_NEW);
+  servers().refuse<P_CG_PLAYBOX_OPEN>(PACKET_ERROR_CODE::ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY);
+  pick("Wooden Box"), tap("btn_open"), pass(2);
+  EXPECT_FALSE(shows("Empty"));
+  servers().restore(), servers().delay<P_CG_PLAYBOX_OPEN>(servers::Servers::forever);
+  pick("Wooden Box"), tap("btn_open"), pass(1);
+  EXPECT_TRUE(shows("Empty"));
+  servers().restore(), servers().cut();
+  waitUntil([] { return !playBoxes().OPEN_BOX_INFO; }, 40), pass(3);
+  EXPECT_EQ(playBoxes()._playBoxList.size(), 4u);
+  EXPECT_FALSE(shows("Empty"));
+}
+
+TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
+  open(PopupType::PLAYBOX_NEW);
+  held().boxes[3].expire_date = servers().clock.now() + 6;
+  held().boxes[1].gauge = 190, servers::fillPlayBoxes(player(), true), pass(1.5);
+  const auto bar = the("PlayBoxPanel/Grid").child(1).inChildren<widget::ProgressBar>();
+  EXPECT_NEAR(bar->value(), 0.8, 0.05);
+  pass(2);
+  EXPECT_EQ(playBoxes()._prePlayBoxList[1].userItemPlayBox.gauge, 200);
+  pick("Party Box"), waitFor("The event box has run out"), pass(1);
+  EXPECT_FALSE(shows("Party Box"));
+}
+
+TEST_F(PlayBoxes, KeysGrowBackInTheLobby) {
+  held().keys[0].recharge_base_time -= 1795;
+  restart();
+  waitUntil([] { return playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count == 4; });
+}
+
+TEST_F(PlayBoxes, PopupStoresComeInPagesAndRunOut) {
+  servers().replace([](servers::Player& player, const P_CG_USER_POPUPSTORE_LIST& request) {
+    P_GC_USER_POPUPSTORE_LIST page;
+    page.count = 4;  // one more than there are
+    page.popupstoreInfos = {{{3, 0, 1}, {request.lastID == 0 ? 7 : 10, 0, request.lastID == 0 ? 1 : -1}}};
+    player.send(page);
+  });
+  NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(0), pass(2);
+  EXPECT_EQ(servers().heard<P_CG_USER_POPUPSTORE_LIST>().size(), 3u);
+  EXPECT_EQ(popupStores().GetPopupInfoAtIndex(1)->popupstoreID, 7);
+  popupStores().RefreshPopupStore();
+  EXPECT_EQ(popupStores().GetPopupStoreCount(), 1);
+  EXPECT_EQ(popupStores().GetPopupStoreLastID(), 10);
+}
+
+struct KoreanPlayBoxes : Playing {
+  KoreanPlayBoxes() { language = "kr"; }
+};
+TEST_F(KoreanPlayBoxes, Fit) {
+  open(PopupType::PLAYBOX_NEW), picture("play_boxes_kr");
+  tap({"item", "파티 상자"}), tap("btn_open"), waitFor("파티 상자 보상"), tap("btn_ok");
+}
+
+}  // namespace

@@ -1,0 +1,134 @@
+#include "commerce/shared/box_gacha_group.h"
+
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "commerce/shared/draw_state.h"
+#include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "items/owned/wallet_rules.h"
+#include "net/messages/gacha.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/kit.h"
+#include "ui/texture_manager.h"
+#include "ui/web_pictures.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+
+struct Draw {
+  int32_t productId, count;
+  ITEM_BASE BOX_GACHA_INFO::*price;
+};
+constexpr Draw kinds[] = {{40001, 1, &BOX_GACHA_INFO::itemOne}, {40002, 10, &BOX_GACHA_INFO::itemTen}};
+constexpr int32_t backgroundImages = 10003;
+constexpr uint32_t impossibleColor = 0xE43851FF;
+
+BOX_GACHA_INFO& BoxGachaSchedule() { return gameState<BOX_GACHA_INFO>(); }
+USER_BOX_GACHA_INFO& box() { return drawState().BoxGachaInfo; }
+
+int64_t GetBoxGachaCurrency(const ITEM_BASE& item) {
+  return item.itemType == ITEM::ITEM_TYPE_CRAFT
+             ? inventory().GetOtherItemCount(item.itemType, item.itemInfoID)
+             : util::GetWalletCount(item.itemType);
+}
+
+// The key of the reason; none when it can be drawn.
+const char* whyNot(const Draw& draw) {
+  const ITEM_BASE& price = BoxGachaSchedule().*draw.price;
+  if (box().CurrentItemCount() < draw.count) return "box_gacha_too_few";
+  return GetBoxGachaCurrency(price) < price.itemValue ? "box_gacha_too_dear" : nullptr;
+}
+
+const net::Store priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
+const net::Store counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { box() = told.info; }};
+const net::Store refilled{[](const P_GC_BOX_GACHA_RESET& told) { box() = told.info; }};
+
+const TemplateClass<BoxGachaGroup> registered{"BoxGachaGroup", "frames/box_gacha_group"};
+
+}  // namespace
+
+std::vector<BoxPrize> box_draw::GetBoxGachaList() {
+  const auto isDrawn = [](const BOX_GACHA_PROB& row) {
+    return row.index > 0 && std::ranges::count(box().ids, row.index) > 0;
+  };
+  int64_t total = 0;
+  for (const BOX_GACHA_PROB& row : DataManager::get().BoxGachaProbs) total += isDrawn(row) ? 0 : row.prob;
+  std::vector<BoxPrize> prizes;
+  for (const BOX_GACHA_PROB& row : DataManager::get().BoxGachaProbs) {
+    prizes.push_back({row.rewardItemInfo, {}});
+    if (!isDrawn(row)) prizes.back().percent = total > 0 ? float(row.prob) / float(total) * 100 : 0;
+  }
+  std::ranges::stable_partition(prizes, [](const BoxPrize& prize) { return prize.percent.has_value(); });
+  return prizes;
+}
+
+std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
+  std::vector<REWARD_ITEM_INFO> rewards;
+  for (size_t i = 0; i < box().ids.size(); ++i)
+    if (const auto* row = DataManager::get().BoxGachaProbs.find(box().ids[i]);
+        row && box().ids[i] != box().PrevIds[i])
+      rewards.push_back(row->rewardItemInfo);
+  return rewards;
+}
+
+int64_t util::GetBoxGachaEndTime() {
+  constexpr int32_t firstWeek = 11, secondWeek = 12;  // of the newcomers' stamps
+  constexpr int64_t week = 7 * 24 * 3600;
+  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  return stamp.type == secondWeek ? stamp.limitTime : stamp.type == firstWeek ? stamp.limitTime + week : -1;
+}
+
+void BoxGachaGroup::created() {
+  usualColor_ = prices_[0]->color();
+  items::onTap(*odds_, *this, [] {
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::BOX_GACHA_DETAIL_INFO, .arg = box_draw::GetBoxGachaList()});
+  });
+  items::onTap(*guide_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::BOX_GACHA_GUIDE}); });
+  for (size_t i = 0; i < buttons_.size(); ++i)
+    items::onTap(*buttons_[i], *this, [this, i] { OnRunGacha(i); });
+}
+
+void BoxGachaGroup::Refresh() {
+  const int64_t end = util::GetBoxGachaEndTime();
+  time_->setActive(end > TimeManager::GetCurrntUTCTime());
+  const auto format = [](int64_t left) {
+    return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStringKey(left, "DATE_DAY3", false));
+  };
+  if (time_->active()) _timer.until(end, format, [this] { time_->setActive(false); });
+
+  for (size_t i = 0; i < buttons_.size(); ++i) {
+    const ITEM_BASE& price = BoxGachaSchedule().*kinds[i].price;
+    prices_[i]->setColor(whyNot(kinds[i]) ? engine::Color::hex(impossibleColor) : usualColor_);
+    if (!util::IsWalletType(price.itemType)) continue;
+    UiToolkitUtil::SetTexture2(*currencies_[i],
+                               StringManager::GetTextureNameFromItemType(price.itemType, price.itemInfoID));
+    prices_[i]->setText(std::to_string(price.itemType == ITEM::ITEM_TYPE_CRAFT ? GetBoxGachaCurrency(price)
+                                                                               : price.itemValue));
+  }
+  _amount->setText(text::format("{0}/{1}", box().CurrentItemCount(), box().TotalItemCount()));
+}
+
+void BoxGachaGroup::showBackground(engine::Ref<widget::Texture> picture,
+                                   engine::Ref<engine::Object> standIn) {
+  if (const auto* image =
+          WebDataManager::instance().GetDisplayImageInfo(backgroundImages, kinds[0].productId))
+    return TextureManager::instance().SetMallImage(*image, picture, standIn);
+  picture->object().setActive(false), standIn->setActive(false);
+}
+
+void BoxGachaGroup::OnRunGacha(size_t button) {
+  const Draw& draw = kinds[button];
+  if (!DataManager::get().iapPackageMap.contains(draw.productId)) return;
+  if (const char* reason = whyNot(draw)) return PopupManager::ShowToastID(reason);
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL,
+       .message = text::of("box_gacha_progress_confirm"),
+       .okAction = [count = draw.count] { NetworkProcess::Send_CG_BOX_GACHA_RUN(count); }});
+}

@@ -1,0 +1,110 @@
+// The gauge of the luxury points, which slides in when they change.
+#include "app/game_global.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/world.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/account_updates.h"
+#include "ui/kit.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using engine::Routine;
+
+constexpr float longestStay = 3.5f;
+
+struct InitialData {
+  std::optional<float> autoCloseTime;  // none: it stays, and leads to the shop
+  int64_t fromMileageValue = GameGlobal::Instance().WalletInfo.mileage_value;
+  int64_t toMileageValue = fromMileageValue;
+};
+
+class POPUP_common_toast_luxury : public PopupWith<InitialData> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    items::onTap(*_goBtnLuxuryShop, *this, [] {
+      if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP))
+        PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_SHOP});
+    });
+    _autoClosetime = arg().autoCloseTime;
+    _goBtnLuxuryShop->setActive(!_autoClosetime);
+    _goEffect->setActive(false);
+    show(double(arg().fromMileageValue));
+    if (_autoClosetime) moving_ = start(refreshSoon());
+  }
+
+  void Refresh(int64_t target) {
+    moving_.end();
+    if (double(target) != _mileageValue) moving_ = start(CoProcessSliderValue(target));
+  }
+
+  void update() override {
+    if (!_autoClosetime || !isOpen()) return;
+    if ((*_autoClosetime -= engine::World::current().time.frame) >= 0) return;
+    _goEffect->setActive(false);
+    Close();
+  }
+
+ private:
+  Routine refreshSoon() {
+    co_await engine::seconds(0.5f);
+    if (arg().toMileageValue != arg().fromMileageValue) co_await CoProcessSliderValue(arg().toMileageValue);
+  }
+
+  Routine CoProcessSliderValue(int64_t target) {
+    constexpr double speed = 25, pointsPerStay = 500;
+    if (!before_) before_ = int64_t(_mileageValue);
+    const double distance = double(target) - _mileageValue;
+    const float more = std::max(float(std::trunc(std::abs(distance) / pointsPerStay)) * longestStay, 0.5f);
+    if (_autoClosetime) _autoClosetime = std::min(*_autoClosetime + more, longestStay);
+    co_await engine::seconds(0.25f);
+    _goEffect->setActive(true);
+    for (double haste = 0; _mileageValue != double(target);
+         haste += engine::World::current().time.frame * speed) {
+      const double step = engine::World::current().time.frame * speed + haste;
+      show(distance > 0 ? std::min(_mileageValue + step, double(target))
+                        : std::max(_mileageValue - step, double(target)));
+      co_await engine::nextFrame();
+    }
+    const int64_t change = target - *std::exchange(before_, {});  // several in a row show as one
+    _lblChangeMileage->setText(std::to_string(change));
+    _lblChangeSign->setText(change >= 0 ? "+" : "");
+    _aniLuxuryPoint->getOrAdd<engine::ClipPlayer>().play();
+  }
+
+  void show(double points) {
+    _mileageValue = points;
+    const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+    const float part = most > 0 ? std::clamp(float(points / double(most)), 0.f, 1.f) : 0;
+    _lblMileagePoint->setText(text::format("[ec416d]{0}[-] / {1}", int64_t(points), most));
+    _uiProgressBar->setValue(part);
+    _effectScale->setScale({part, 1, 1});
+  }
+
+  Bound<widget::ProgressBar> _uiProgressBar{this, "Anchor/PivotAni/progress"};
+  Bound<widget::Label> _lblMileagePoint{this, "Anchor/PivotAni/lblMileage"},
+      _lblChangeMileage{this, "Anchor/PivotAni/luxury_point/move/Label_point"},
+      _lblChangeSign{this, "Anchor/PivotAni/luxury_point/move/plus"};
+  items::Part _goBtnLuxuryShop{this, "Anchor/PivotAni/btn_luxury"}, _goEffect{this, "Anchor/PivotAni/effect"},
+      _effectScale{this, "Anchor/PivotAni/effect/scale"},
+      _aniLuxuryPoint{this, "Anchor/PivotAni/luxury_point"};
+  double _mileageValue = 0;  // as it is shown
+  std::optional<int64_t> before_;
+  std::optional<float> _autoClosetime;
+  engine::RoutineHandle moving_;
+};
+
+const Popup<POPUP_common_toast_luxury> registered{"POPUP_common_toast_luxury"};
+
+}  // namespace
+
+void NetworkProcess::OpenToastLuxury(const WALLET_INFO& oldWalletInfo) {
+  const int64_t points = GameGlobal::Instance().WalletInfo.mileage_value;
+  if (oldWalletInfo.mileage_value == points) return;
+  auto* shown = dynamic_cast<POPUP_common_toast_luxury*>(PopupManager::GetPopupRoot(PopupType::LUXURY_TOAST));
+  if (shown && shown->isOpen()) return shown->Refresh(points);
+  PopupManager::ShowToastLuxury(InitialData{longestStay, oldWalletInfo.mileage_value, points});
+}

@@ -1,0 +1,72 @@
+#include "items/owned/popup_stores.h"
+
+#include "core/time_manager.h"
+#include "engine/log.h"
+#include "net/game/after_login.h"
+#include "net/messages/login.h"
+#include "net/messages/offers.h"
+#include "net/messages/play_boxes.h"
+
+bool PopupStores::AddPopupStoreInfo(const USER_POPUPSTORE_INFO& popupInfo) {
+  if (popupInfo.popupstoreID < 1 || GetPopupStoreInfo(popupInfo.popupstoreID)) return false;
+  _lstPopupStore.push_back(popupInfo);
+  std::ranges::sort(_lstPopupStore, std::greater(), &USER_POPUPSTORE_INFO::popupstoreID);
+  return true;
+}
+
+bool PopupStores::DelPopupStoreInfo(int32_t id) {
+  return std::erase_if(_lstPopupStore, [id](const auto& store) { return store.popupstoreID == id; }) > 0;
+}
+
+const USER_POPUPSTORE_INFO* PopupStores::GetPopupStoreInfo(int32_t id) const {
+  const auto found = std::ranges::find(_lstPopupStore, id, &USER_POPUPSTORE_INFO::popupstoreID);
+  return found == _lstPopupStore.end() ? nullptr : &*found;
+}
+
+const USER_POPUPSTORE_INFO* PopupStores::GetPopupInfoAtIndex(int32_t index) const {
+  return index >= 0 && index < GetPopupStoreCount() ? &_lstPopupStore[index] : nullptr;
+}
+
+void PopupStores::RefreshPopupStore() {
+  std::erase_if(_lstPopupStore, [](const USER_POPUPSTORE_INFO& store) {
+    return store.limittime != -1 && store.limittime < TimeManager::GetCurrntUTCTime();
+  });
+}
+
+int64_t TimeBox::GetTimeBoxRemainTime() const {
+  if (!_userEquipTimeBox) return 0;
+  int64_t least = std::numeric_limits<int64_t>::max();
+  for (const TIMEBOX_OPENSLOT_INFO& slot : _userEquipTimeBox->timeBoxOpenSlot)
+    if (slot.itemInfoID > 0)
+      least = std::min(least, std::max<int64_t>(slot.openTime, 0) - TimeManager::GetCurrntUTCTime());
+  return least;
+}
+
+net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(int32_t lastID) {
+  P_CG_USER_POPUPSTORE_LIST request;
+  request.lastID = lastID;
+  return net::send(request);
+}
+
+namespace {
+
+const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
+  PopupStores& stores = popupStores();
+  stores.popupStoreMaxCount = told.count;
+  bool hasGrown = false;
+  for (const USER_POPUPSTORE_INFO& store : told.popupstoreInfos) hasGrown |= stores.AddPopupStoreInfo(store);
+  if (hasGrown && stores.GetPopupStoreCount() < told.count)
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(stores.GetPopupStoreLastID());
+  else
+    engine::notBuilt("POPUP_common_popup_mailbox.RefreshPopupStore");
+}};
+
+const net::AfterLogin held{net::LoginStep::timeBox, [](const P_GC_LOGIN_USER_INFO& login) {
+                             timeBox()._userEquipTimeBox = login.userEquipTimeBox;
+                           }};
+const net::Store used{
+    [](const P_GC_USE_TIMEBOX& reply) { timeBox()._userEquipTimeBox = reply.userEquipTimeBox; }};
+const net::Store hastened{
+    [](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) { timeBox()._userEquipTimeBox = reply.userEquipTimeBox; }};
+
+}  // namespace

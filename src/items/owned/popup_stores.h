@@ -1,0 +1,32 @@
+// What is held for a while only: the offers that the server has opened for the player, and the time box.
+#pragma once
+
+#include "core/game_state.h"
+#include "data/records/mall_records.h"
+#include "net/game/wire.h"
+
+struct PopupStores {
+  bool AddPopupStoreInfo(const USER_POPUPSTORE_INFO& popupInfo);
+  bool DelPopupStoreInfo(int32_t id);
+  const USER_POPUPSTORE_INFO* GetPopupStoreInfo(int32_t id) const;
+  const USER_POPUPSTORE_INFO* GetPopupInfoAtIndex(int32_t index) const;
+  int32_t GetPopupStoreCount() const { return int32_t(_lstPopupStore.size()); }
+  int32_t GetPopupStoreLastID() const { return _lstPopupStore.empty() ? 0 : _lstPopupStore[0].popupstoreID; }
+  void RefreshPopupStore();  // those that have run out go
+
+  std::vector<USER_POPUPSTORE_INFO> _lstPopupStore;  // the highest id first
+  int32_t popupStoreMaxCount = 0;
+};
+inline PopupStores& popupStores() { return gameState<PopupStores>(); }
+
+struct TimeBox {
+  // Until the next one opens; below 0: it has. The largest number while all slots are empty.
+  int64_t GetTimeBoxRemainTime() const;
+
+  std::optional<USER_EQUIP_TIMEBOX> _userEquipTimeBox;
+};
+inline TimeBox& timeBox() { return gameState<TimeBox>(); }
+
+namespace NetworkProcess {
+net::Sent Send_CG_USER_POPUPSTORE_LIST(int32_t lastID);
+}

@@ -39,7 +39,7 @@ class ITEM_PlayBox : public engine::Component {
   Bound<widget::Label> name_{this, "title/title_box"}, remain_{this, "count/lb_count"},
       lacking_{this, "key_warning/lb_count"};
   Bound<widget::ProgressBar> bar_{this, "graph_bg"};
-  Part gauge_{this, "graph_bg/gage"}, fullGauge_{this, "graph_bg/gage_full"},
+  Part gauge_{this, "graph_bg/foreground"}, fullGauge_{this, "graph_bg/gage_full"},
       risingEffect_{this, "graph_bg/eff_playbox_graph"}, fullEffect_{this, "FX_Gauge_Full"};
   Part count_{this, "count"}, keyWarning_{this, "key_warning"}, item_{this, "item"},
       empty_{this, "empty_slot"}, emptyButton_{this, "empty_slot/bg"};

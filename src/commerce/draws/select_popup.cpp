@@ -1,6 +1,7 @@
 // The select draw, whose set of cards may be dealt anew before it is taken; or the box draw.
 #include "app/game_global.h"
 #include "commerce/draws/shop_parts.h"
+#include "commerce/shared/box_gacha_group.h"
 #include "core/context.h"
 #include "net/messages/gacha.h"
 #include "text/text_of.h"
@@ -50,7 +51,12 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
     _selectGachaButton->object().setActive(!isBox());
     stage_->setActive(!isBox());
     _boxGacha->setActive(isBox());
-    isBox() ? engine::notBuilt("BoxGachaGroup.RefreshBoxGacha") : RefreshSelectGacha();
+    isBox() ? RefreshBoxGacha() : RefreshSelectGacha();
+  }
+
+  void RefreshBoxGacha() {
+    _boxGacha->getOrAdd<BoxGachaGroup>().Refresh();
+    BoxGachaGroup::showBackground(_texBackground, _goBackgroundDefault);
   }
 
   void RefreshSelectGacha() {
@@ -70,6 +76,8 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
   Bound<widget::Label> _title{this, "Anchor/title/label"};
   Bound<draws::SelectGachaButton> _selectGachaButton{this, "select_gacha"};
   Bound<draws::Banner> banner_{this, "img_texture"};
+  Bound<widget::Texture> _texBackground{this, "img_texture/img"};
+  items::Part _goBackgroundDefault{this, "img_texture/img_default"};
   items::Part stage_{this, "stage"}, _boxGacha{this, "box_gacha_group"};
 };
 const Popup<POPUP_common_popup_select_gacha> registered{"POPUP_common_popup_select_gacha"};

@@ -6,7 +6,7 @@
 #include "core/probability.h"
 #include "servers/draws.h"
 #include "testing/playing.h"
-#include "ui/popup_types.h"
+#include "ui/popup_info.h"
 
 using odds::Family;
 using testing::ElementsAre;
@@ -34,8 +34,8 @@ TEST_F(Odds, AreTheSharesOfTheWeights) {
       "5": [{"itemInfoID": 1, "probArray": [0, 0, 0, 0, 1, 0, 0, 2, 0, 0, 0, 99]}],
       "05": [{"itemInfoID": 3, "probArray": [9]}]}})",
                    Family::characters),
-              ElementsAre("Prize <4>", "5G 33.3333%", "6 66.6666%", "Prize <3>", "Prize <1~2>", "5G 33.3333%",
-                          "6 66.6666%"));
+              ElementsAre("Prize <4>", "5G 33.3333%", "6 66.6667%", "Prize <3>", "Prize <1~2>", "5G 33.3333%",
+                          "6 66.6667%"));
   EXPECT_THAT(told(R"({"lstCountProbInfo": {"0": 1}, "lstItemProbablityInfo": {"1": [
       {"abilityId": 1, "probValue": 50}, {"abilityId": 2, "probValue": 1}, {"abilityId": 3, "probValue": 7},
       {"abilityId": 4, "probValue": 0}]}})",
@@ -54,7 +54,7 @@ TEST_F(Odds, AreTheSharesOfTheWeights) {
 TEST_F(Odds, OfADrawAreThoseThatTheServerDrawsBy) {
   show(ProbabilityArg{.mallIndex = 1, .gachaID = 11, .itemCount = 1});
   picture("odds_cards");
-  const auto prizes = servers::prizesOf(1, 1);
+  const auto prizes = servers::prizesOf(1, 2);
   double sum = 0;
   for (const servers::Prize& prize : prizes) sum += prize.weight;
   EXPECT_TRUE(shows(util::GetProbValue(prizes.at(0).weight / sum)));
@@ -70,7 +70,7 @@ TEST_F(Odds, OfEveryKindCanBeRead) {
                             BoxTicketProbabilityArg{23, 1}, BoxTicketProbabilityArg{21, 1},
                             PowderMallProbabilityArg{},     LandMarkGachaProbabilityArg{},
                             MasteryProbabilityArg{0, 1},    MasteryAbilityProbabilityArg{1},
-                            ResearchProbabilityArg{1, 1}};
+                            ResearchProbabilityArg{0, 1}};
   for (int number = 0; const std::any& kind : kinds) {
     show(kind);
     EXPECT_TRUE(sees("default/name/label_title")) << number;

@@ -58,7 +58,11 @@ class POPUP_popup_playbox_new : public POPUP_Base {
 
   void showSlots() {
     constexpr int ThreeWidth = 763, FourWidth = 976;
-    background_->setWidth(playBoxes().liveEventBox() ? FourWidth : ThreeWidth);
+    const int width = playBoxes().liveEventBox() ? FourWidth : ThreeWidth;
+    const float corner = float(width) / 2 - 18;
+    background_->setWidth(width);
+    guide_->setPosition({-corner, guide_->position().y, 0});
+    close_->setPosition({corner, close_->position().y, 0});
     ITEM_PlayBox::fill(*grid_, playBoxes().slots());
     showKeys();
   }
@@ -84,7 +88,8 @@ class POPUP_popup_playbox_new : public POPUP_Base {
       seen();
   }
 
-  Part guide_{this, "top/btn_info"}, grid_{this, "PlayBoxPanel/Grid"}, eventGroup_{this, "key_event"};
+  Part close_{this, "btn_close"}, guide_{this, "top/btn_info"}, grid_{this, "PlayBoxPanel/Grid"},
+      eventGroup_{this, "key_event"};
   Bound<widget::Label> keys_{this, "key/key_info/key_num"}, eventKeys_{this, "key_event/key_num"};
   Bound<widget::Sprite> background_{this, "Background"};
   engine::RoutineHandle expiring_;

@@ -58,7 +58,7 @@ TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
   pick("Wooden Box"), tap("btn_open"), pass(1);
   EXPECT_TRUE(shows("Empty"));
   servers().restore(), servers().cut();
-  waitUntil([] { return !playBoxes().OPEN_BOX_INFO; }, 40), pass(3);
+  waitFor("connection was lost"), tap("OK"), pass(1), restart(), open(PopupType::PLAYBOX_NEW);
   EXPECT_EQ(playBoxes()._playBoxList.size(), 4u);
   EXPECT_FALSE(shows("Empty"));
 }

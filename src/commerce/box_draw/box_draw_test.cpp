@@ -1,0 +1,60 @@
+#include "app/game_global.h"
+#include "commerce/draws/shop_parts.h"
+#include "commerce/shared/box_gacha_group.h"
+#include "commerce/shared/draw_state.h"
+#include "core/context.h"
+#include "core/time_manager.h"
+#include "net/messages/gacha.h"
+#include "testing/playing.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+struct BoxDraw : Playing {
+  void openBox() {
+    Context context;
+    context.Set("GachaType", SelectGachaType::BoxGacha);
+    open({.popupType = PopupType::SELECT_GACHA, .arg = context});
+  }
+  void drawTen() {
+    openBox(), tap("2_button/btn_gacha"), tap("btn_ok");
+    waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
+  }
+  void waitForTheEnd(double seconds) {
+    waitUntil([&] { return scene() != SCENE::SCENE_BOX_GACHA_PRODUCTION; }, seconds), pass(1);
+  }
+  static int64_t diamonds() {
+    return GameGlobal::Instance().WalletInfo.cash_value + GameGlobal::Instance().WalletInfo.cash_p_value;
+  }
+};
+
+TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
+  GameGlobal::Instance().userStampInfo = {12, TimeManager::GetCurrntUTCTime() + 200000};
+  const int64_t before = diamonds();
+  openBox(), picture("box_draw"), tap("btn_info"), picture("box_guide"), back(), back();
+  drawTen(), pass(2), picture("box_rattles"), pass(1.8), picture("box_opens");
+  waitForTheEnd(3);
+  EXPECT_EQ(diamonds(), before - 90);
+  EXPECT_EQ(box_draw::lastDrawn().size(), 10u);
+  float sum = 0;
+  for (const BoxPrize& prize : box_draw::GetBoxGachaList()) sum += prize.percent.value_or(0);
+  EXPECT_NEAR(sum, 100, 0.01);
+  openBox(), waitFor("14/24"), tap("btn_probability"), scrollTo("scrollView", "Sold out"),
+      picture("box_prizes");
+}
+
+TEST_F(BoxDraw, IsSkippedAndEndsWithTheLastPrizes) {
+  drawTen(), pass(1), back(), tap("btn_cancel"), back(), tap("btn_ok"), waitForTheEnd(0.5);
+  drawTen(), tap("btn_skip"), waitForTheEnd(0.5);
+  openBox(), tap("2_button/btn_gacha"), waitFor("aren't that many prizes");
+  EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_RUN>().size(), 2u);
+}
+
+TEST_F(BoxDraw, IsKeptWhenTheConnectionIsCutMeanwhile) {
+  drawTen(), servers().cut(), waitForTheEnd(20), pass(10);
+  EXPECT_EQ(drawState().BoxGachaInfo.HasItemCount(), 10);
+  EXPECT_TRUE(canTap("btn_menu"));
+}
+
+}  // namespace

@@ -1,0 +1,256 @@
+// The luxury draw: each prize of a box is won once. The server picks it, and the reel stops on it.
+#include "app/game_global.h"
+#include "commerce/luxury/prize_rows.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mileage_rows.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "data/records/rows_mall.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "items/owned/account_updates.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/web_pictures.h"
+#include "ui/yes_no_dialog.h"
+#include "widgets/grid.h"
+#include "widgets/scroll_view.h"
+
+namespace {
+
+using engine::Routine;
+using items::Part;
+using ITEM = Define::ITEM_TYPE;
+
+constexpr int pivotCount = 6;
+
+// The clips of the reel, each of which moves it on by one prize. It begins with the first prize in the first
+// pivot, and ends with `target` sliding from the fourth into the middle.
+std::vector<std::string> reelClips(int count, int target) {
+  std::vector<std::string> clips{"set1", "set2", "set3"};
+  const auto add = [&](const char* clip, int times) { clips.insert(clips.end(), times, clip); };
+  constexpr int lastPivot = 3;
+  while ((std::ssize(clips) + lastPivot) % count != target) add("roop", 1);
+  std::array<int, 3> slow;
+  for (int& times : slow) times = engine::random::range(1, count / 4);
+  add("roop", std::max(count - slow[0] - slow[1] - slow[2] - 2, 0));  // one more turn, ever slower
+  add("stop1", 1), add("stop2", 1);
+  add("stop_roop1", slow[0]), add("stop_roop2", slow[1]), add("stop_roop3", slow[2]);
+  add(engine::random::range(0, 2) == 0 ? "finish_a" : "finish_b", 1);
+  return clips;
+}
+
+class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack(&POPUP_popup_luxury_gacha::OnButton_btn_close);
+    if (!arg().info) return Close();
+    items::onTap(*lever_, *this, [this] { start(OnButton_btn_button()); });
+    items::onTap(*prizeTouch_, *this, [this] { PopupClose(); });
+    items::onTap(*_goComplete, *this, [this] { start(HideCompletePopup()); });
+    listen(accountUpdates().mallChanged,
+           [this](int32_t product, int32_t reward) { Refresh(product, reward); });
+    _goVIPLimit->setActive(!isVipEnough());
+    MakeSkillCardItemList();
+    Refresh(0, 0);
+    SetLevering(false);
+  }
+
+  // The catalogue has changed, but what was paid for is shown first.
+  void ClosePopupWaitForPurchase() { start(closeAll()); }
+
+ private:
+  struct ITEM_DATA {
+    const MILEAGE_MALL_PROB_INFO* prize;
+    engine::Ref<ITEM_large_list> row;
+  };
+
+  const MILEAGE_MALL_INFO& product() { return *arg().info; }
+  int64_t price() { return product().mileagePrice[util::purchaseIndex(arg().mallInfo)]; }
+  bool IsMileageType() { return product().priceType == ITEM::ITEM_TYPE_MILEAGE_POINT; }
+  bool isVipEnough() {
+    const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+    return (vip ? vip->grade : 0) >= product().vipGrade;
+  }
+  bool isWon(const MILEAGE_MALL_PROB_INFO& prize) {
+    return prize.rewardID > 0 &&
+           std::ranges::count(allMall().userInfo(arg().mallInfo).rewardedIDs, prize.rewardID) > 0;
+  }
+  bool isComplete() { return !util::CanBuyInMileageShopByComplete(arg().mallInfo, product()); }
+  engine::Ref<ITEM_large_list> addRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize, bool won) {
+    return luxury::addPrizeRow(parent, prize, product().displaySkill > 0, won);
+  }
+
+  void MakeSkillCardItemList() {
+    for (const auto* prize : util::prizesOf(product()))
+      if (const auto row = addRow(_grid->object(), *prize, isWon(*prize))) _itemList.push_back({prize, row});
+    _grid->reposition(), _scrollView->resetPosition();
+  }
+
+  void Refresh(int32_t productID, int32_t rewardID) {
+    _lblPrice->setText(std::to_string(price()));
+    const bool isFirst =
+        std::ranges::none_of(util::prizesOf(product()), [this](auto* one) { return isWon(*one); });
+    _lblPriceText->setText(text::of(isFirst ? "Luxury_Renewal5" : "Luxury_Renewal6"));
+    _lblMileage->setText(std::to_string(util::GetOwnedPriceCountInMileageShop(product())));
+    for (const auto& icon : priceIcons_)
+      UiToolkitUtil::SetTexture2(
+          *icon, StringManager::GetTextureNameFromItemType(product().priceType, product().priceID));
+    if (productID == product().productID && rewardID >= 1 && !_isPurchasing) start(ShowPurchase(rewardID));
+  }
+
+  // --- buying
+
+  Routine OnButton_btn_button() {
+    if (_isPurchasing || isComplete() || !isVipEnough()) co_return;
+    if (!IsMileageType() && !util::CanBuyInMileageShop(arg().mallInfo, product())) {
+      const std::string item =
+          StringManager::Instance().GetItemTypeString(product().priceType, product().priceID);
+      if (!co_await confirm(text::of("Fixed_have_none", item))) co_return;
+      if (POPUP_Base* shop = PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) shop->Close();
+      co_return Close();
+    }
+    POPUP_common_popup_resize_yes_no::LUXURY_GACHA odds;
+    if (!IsMileageType() && product().displaySkill <= 0)
+      for (const ITEM_DATA& one : _itemList)
+        if (one.prize->itemType == ITEM::ITEM_TYPE_SKILLCARD && !isWon(*one.prize))
+          odds.probList.emplace_back(one.prize->itemInfoID, one.prize->prob);
+    PopupInfo question{.popupType = PopupType::OKCANCEL,
+                       .message = text::of("BuyMileageItem", StringManager::GetDisplayString(
+                                                                 product().nameIndex, REWARD_ITEM_INFO()))};
+    if (!odds.probList.empty()) question.arg = odds;
+    if (co_await confirm(std::move(question))) ProcessBuyMileageMall();
+  }
+
+  void ProcessBuyMileageMall() {
+    if (arg().expiredTime > 0 && arg().expiredTime <= TimeManager::GetCurrntUTCTime())
+      return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+    if (IsMileageType() && !util::CheckWallet(ITEM::ITEM_TYPE_MILEAGE_POINT, price())) return;
+    clipsOf(_lightLever).play("popup_luxury_gacha_lever");
+    SoundManager::PlayEffect("luxury_rol_lever");
+    NetworkProcess::Send_CG_BUY_MILEAGE_MALL(arg().mallInfo.seq, arg().mallInfo.productID);
+  }
+
+  // --- the reel
+
+  Routine ShowPurchase(int32_t rewardID) {
+    const auto found =
+        std::ranges::find(_itemList, rewardID, [](const ITEM_DATA& one) { return one.prize->rewardID; });
+    if (found == _itemList.end()) {
+      engine::logError("The luxury draw shows no prize " + std::to_string(rewardID));
+      co_return finish(text::of("luxury_prize"));
+    }
+    const MILEAGE_MALL_PROB_INFO& prize = *found->prize;
+    const int target = int(found - _itemList.begin());
+    _isPurchasing = true;
+    for (const std::vector<ITEM_DATA> once = _itemList; _itemList.size() < pivotCount;)  // to fill the reel
+      for (const ITEM_DATA& one : once)
+        _itemList.push_back(
+            {one.prize, addRow(_grid->object(), *one.prize, one.prize != &prize && isWon(*one.prize))});
+
+    auto& lights = clipsOf(_lightAnimation);
+    lights.play("popup_luxury_gacha_spin_loop");
+    SetLevering(true);
+    fillReel(0);
+    clipsOf(_goPivotRoot).sample("popup_luxury_gacha_roll_set1", 0);
+    co_await engine::seconds(0.2f);
+    bool isSkipped = false;
+    for (size_t first = 0; const std::string& name : reelClips(int(_itemList.size()), target)) {
+      const std::string clip = "popup_luxury_gacha_roll_" + name;
+      fillReel(first++);
+      clipsOf(_goPivotRoot).sample(clip, 0);
+      SoundManager::PlayEffect("luxury_rol_set_1");
+      if ((isSkipped = co_await playSkippable(_goPivotRoot, clip))) break;
+    }
+    if (!isSkipped) co_await engine::seconds(0.3f);
+    lights.play("popup_luxury_gacha_spin_end"), lights.queue("popup_luxury_gacha_light_idle_loop");
+    MakeRewardPopup(prize);
+    SetLevering(false);
+  }
+
+  void fillReel(size_t first) {
+    for (size_t i = 0; i < _itemList.size(); ++i) {
+      engine::Object& row = _itemList[(first + i) % _itemList.size()].row->object();
+      row.setActive(i < pivotCount);
+      if (i >= pivotCount) continue;
+      row.setParent(pivots_[i].get(), false);
+      row.setPosition({});
+    }
+  }
+
+  void SetLevering(bool on) {
+    _goLeverText->setActive(!on), _goLeverBlack->setActive(on), reel_->setActive(on);
+    _scrollView->object().setActive(!on);
+  }
+
+  // --- the prize
+
+  void MakeRewardPopup(const MILEAGE_MALL_PROB_INFO& prize) {
+    _goRewardedSkill->setActive(true);
+    won_ = addRow(*prizePlace_, prize, false);
+    clipsOf(_goRewardedSkill).play("popup_luxury_gacha_list_fix");
+    SoundManager::PlayEffect("luxury_reward");
+  }
+
+  void PopupClose() {
+    if (!won_) return;
+    const std::string name = won_->GetName();
+    won_->object().destroyNow();
+    _goRewardedSkill->setActive(false);
+    finish(name);
+  }
+
+  void finish(const std::string& prizeName) {
+    open({.popupType = PopupType::OK, .message = text::of("Luxury_Renewal7", prizeName)});
+    for (const ITEM_DATA& one : std::exchange(_itemList, {})) one.row->object().destroyNow();
+    _isPurchasing = false;
+    if (!isComplete()) return MakeSkillCardItemList();
+    _goComplete->setActive(true);
+    start(playHeld(_goComplete, "common_popup_in"));
+  }
+
+  Routine HideCompletePopup() {
+    co_await playHeld(_goComplete, "common_popup_out");
+    _goComplete->setActive(false);
+    Close();
+  }
+
+  void OnButton_btn_close() { _isPurchasing ? PopupClose() : Close(); }
+
+  Routine closeAll() {
+    while (_isPurchasing) co_await engine::seconds(0.1f);
+    GUIManager::Instance()->DestroyAllPopup();
+    PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("s2839")});
+  }
+
+  static engine::ClipPlayer& clipsOf(const Part& part) { return part->getOrAdd<engine::ClipPlayer>(); }
+
+  Bound<widget::Grid> _grid{this, "main/skill_table/ScrollView/Grid"};
+  Bound<widget::ScrollView> _scrollView{this, "main/skill_table/ScrollView"};
+  Bound<widget::Label> _lblMileage{this, "main/mileage/lblMileage"},
+      _lblPrice{this, "main/btn_panel/button/mileage/lblMileage"},
+      _lblPriceText{this, "main/btn_panel/button/mileage/lblTitle"};
+  std::array<Bound<widget::Texture>, 2> priceIcons_{
+      {{this, "main/mileage/icon_luxury"}, {this, "main/btn_panel/button/mileage/icon_luxury"}}};
+  Part lever_{this, "main/btn_panel/button"}, _lightLever{this, "main/btn_panel/button/lever"},
+      _goLeverText{this, "main/btn_panel/hint"}, _goVIPLimit{this, "main/btn_panel/limit_vip"},
+      _lightAnimation{this, "main/light_deco"};
+  Part _goLeverBlack{this, "main/skill_table/black"}, reel_{this, "main/skill_table/reel"},
+      _goPivotRoot{this, "main/skill_table/reel/zoom/pivots"},
+      _goComplete{this, "main/skill_table/alert_end"};
+  BoundList<engine::Object> pivots_{this, "main/skill_table/reel/zoom/pivots/pivot{1..6}"};
+  Part _goRewardedSkill{this, "rewarded_skill"}, prizePlace_{this, "rewarded_skill/place"},
+      prizeTouch_{this, "rewarded_skill/touch"};
+
+  std::vector<ITEM_DATA> _itemList;
+  engine::Ref<ITEM_large_list> won_;
+  bool _isPurchasing = false;  // from the start of the reel until its prize is put away
+};
+
+const Popup<POPUP_popup_luxury_gacha> registered{
+    "POPUP_popup_luxury_gacha",
+    {{"ClosePopupWaitForPurchase", &POPUP_popup_luxury_gacha::ClosePopupWaitForPurchase}}};
+
+}  // namespace

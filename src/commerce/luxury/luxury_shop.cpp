@@ -1,0 +1,58 @@
+// The boxes that luxury points are spent on.
+#include "app/game_global.h"
+#include "commerce/shared/mileage_rows.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "net/messages/shop.h"
+#include "ui/replies.h"
+
+namespace {
+
+class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { Refresh(); });
+    on<P_GC_BUY_MILEAGE_MALL>(*this, [this](const P_GC_BUY_MILEAGE_MALL&) { RefreshCount(); });
+    on<P_GC_BUY_MILEAGE_OLDMALL>(*this, [this](const P_GC_BUY_MILEAGE_OLDMALL&) {
+      RefreshCount();
+      open({.popupType = PopupType::OK, .message = text::of("COMPELTE_BUY_MILEAGE_MALL")});
+    });
+    MakeSkillCardItemList();
+    Refresh();
+  }
+
+  void MakeSkillCardItemList() {
+    std::vector<MALL_INFO> onSale = allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_MILEAGE, 0);
+    std::ranges::stable_sort(
+        onSale, {}, [](const MALL_INFO& one) { return std::pair(util::isSoldOut(one), one.displayOrder); });
+    std::vector<LuxuryBox> boxes;
+    for (const MALL_INFO& entry : onSale)
+      if (const auto* row = DataManager::get().GetMileageMallInfo(entry.productID))
+        boxes.push_back({row, entry, entry.endDate});
+    _itemList.set(std::move(boxes));
+  }
+
+  void Refresh() {
+    _lblMileage->setText(
+        text::format("[ec416d]{0}[-] / {1}", GameGlobal::Instance().WalletInfo.mileage_value,
+                     DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value));
+    _itemList.refresh();
+  }
+
+  void RefreshCount() {
+    _itemList.refresh();
+    if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP)
+      engine::notBuilt("GUIshop.RefreshMileageShopNew");
+  }
+
+  Bound<widget::Label> _lblMileage{this, "Anchor/lblMileage"};
+  Rows<ITEM_skillcard_popup_luxury> _itemList{this, "Anchor/ScrollView",
+                                              ITEM_skillcard_popup_luxury::templatePath};
+};
+
+const Popup<POPUP_shop_popup_gacha_confirm> registered{"POPUP_shop_popup_gacha_confirm"};
+
+}  // namespace

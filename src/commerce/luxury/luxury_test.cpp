@@ -1,0 +1,63 @@
+#include "app/game_global.h"
+#include "commerce/shared/mileage_rows.h"
+#include "items/cards/large_card.h"
+#include "net/messages/lobby.h"
+#include "net/messages/shop.h"
+#include "servers/malls.h"
+#include "testing/playing.h"
+
+namespace {
+
+struct Luxury : Playing {
+  Luxury() { startsByItself = false; }
+  void enter(const char* box) {
+    player().wallet.mileage_value = 2000;
+    start(), open(PopupType::LUXURY_SHOP), picture("luxury_shop"), tap({"btn_Price", box});
+  }
+  void pull() { tap("btn_panel/button"), tap("btn_ok"); }
+  void waitForPrize() { waitFor("Tap to go on", 15), pass(0.6); }
+  const USER_MAIL_INFO& lastMail() { return player().state<servers::Mailbox>().mails.back(); }
+};
+
+TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
+  enter("Star Cards"), picture("luxury_draw");
+  for (const int64_t left : {1900, 1750}) {
+    pull(), pass(1.6), picture("luxury_reel");
+    const engine::Ref<engine::Object> last = the("pivots").find("pivot4");
+    waitForPrize(), picture("luxury_prize");
+    int32_t inTheMiddle = 0;
+    for (const auto& row : last->allInChildren<ITEM_skillcard_large_list_new>(true))
+      if (row->object().active()) inTheMiddle = row->GetInfoID();
+    EXPECT_EQ(inTheMiddle, lastMail().iteminfo_ID);
+    EXPECT_EQ(GameGlobal::Instance().WalletInfo.mileage_value, left);
+    tap("rewarded_skill/touch"), waitFor("is waiting in your mailbox"), tap("btn_ok");
+  }
+  EXPECT_TRUE(shows("Next draw"));
+  picture("luxury_won");
+}
+
+TEST_F(Luxury, ASmallBoxIsEmptied) {
+  enter("Bright Skill Card Ticket");
+  for (int draw = 0; draw < 3; ++draw) {
+    pull(), pass(0.6), back(), waitFor("Tap to go on", 0.5), picture("luxury_icon"), back(), tap("btn_ok");
+  }
+  waitFor("You have won them all!"), pass(1), picture("luxury_complete"), tap("alert_end");
+  waitUntil([] { return !PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA); });
+  EXPECT_EQ(player().wallet.mileage_value, 1400);
+}
+
+TEST_F(Luxury, EquipmentTellsWhatItDoesAndANewCatalogueWaitsForThePrize) {
+  enter("Fine Equipment"), tap("info"), picture("luxury_goods"), back();
+  pull(), pass(1);
+  P_GC_REFRESH_WEB_DATA notice;
+  notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
+  player().send(notice), waitForPrize(), back(), waitFor("This draw has ended.");
+}
+
+TEST_F(Luxury, ACutDuringTheReelLosesNothing) {
+  enter("Star Cards"), pull(), pass(1), servers().cut(), pass(20);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.mileage_value, 1900);
+  EXPECT_EQ(allMall()._lstUserMallInfo.at(0).buyCount, 1);
+}
+
+}  // namespace

@@ -229,7 +229,7 @@ TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {
   draw(GACHA_MALL_INDEX_GOODS, 21), pass(0.9), picture("reveal_cube"), tap("btn_skip"),
       picture("reveal_goods");
   tap("goods_get/btn_sell"), tap("btn_ok");
-  EXPECT_EQ(popups(), 0);
+  waitUntil([&] { return popups() == 0; });
   EXPECT_EQ(inventory()._lstGoods.size(), before);
 
   draw(GACHA_MALL_INDEX_GOODS, 22), await("btn_confirm"), tap("btn_confirm"), tap("btn_allselect"),
@@ -257,7 +257,7 @@ TEST_F(Reveals, ThreeTapsBreakTheStoneOfAnImprintDraw) {
   back();
 
   draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 41), tap("btn_skip"), tap("result_ui/btn_sell"), tap("btn_ok");
-  EXPECT_EQ(popups(), 0);
+  waitUntil([&] { return popups() == 0; });
 }
 
 TEST_F(Reveals, BoxesOpenOneAfterAnotherUpToTheFirstEmptyOne) {

@@ -79,15 +79,6 @@ const REWARD_ITEM_INFO& drawReward(Player& player, int32_t probIndex) {
   return rows[drawFrom(prizes, player.chance).id].rewardItemInfo;
 }
 
-const OnLogin tell{[](Player& player) {
-  P_GC_PLAYBOX_DATA rules;
-  rules.configDic = {0, rechargeSeconds, 1, mostKeys};
-  rules.itemPlayBoxKeyPriceInfoArray = {inPoints, firstKeys, laterKeys};
-  rules.itemPlayBoxInfoArray.assign(std::begin(kinds), std::end(kinds));
-  player.send(rules);
-  sendKeys(player), sendBoxes(player);
-}};
-
 const Answer countKeys{[](Player& player, const P_CG_PLAYBOX_KEY_REFRESH&) {
   sendKeys(player);
   player.send(P_GC_PLAYBOX_KEY_REFRESH());
@@ -124,6 +115,15 @@ PlayBoxes::PlayBoxes(Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   boxes = {newBox(player, 1, PLAYBOX_TYPE::NORMAL, 100), newBox(player, 2, PLAYBOX_TYPE::LUXURY, 120),
            newBox(player, 3, PLAYBOX_TYPE::RARE, 300), newBox(player, eventSlot, PLAYBOX_TYPE::EVENT, 100)};
+}
+
+void tellPlayBoxes(Player& player) {
+  P_GC_PLAYBOX_DATA rules;
+  rules.configDic = {0, rechargeSeconds, 1, mostKeys};
+  rules.itemPlayBoxKeyPriceInfoArray = {inPoints, firstKeys, laterKeys};
+  rules.itemPlayBoxInfoArray.assign(std::begin(kinds), std::end(kinds));
+  player.send(rules);
+  sendKeys(player), sendBoxes(player);
 }
 
 void fillPlayBoxes(Player& player, bool hasWon) {

@@ -14,6 +14,7 @@ struct PlayBoxes {
   std::array<USER_ITEM_PLAYBOX_KEY, 2> keys;  // plain, and an event's
 };
 
+void tellPlayBoxes(Player& player);               // nobody asks: they follow the login's last requests
 void fillPlayBoxes(Player& player, bool hasWon);  // after a ranked match
 
 }  // namespace servers

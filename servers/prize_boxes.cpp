@@ -8,6 +8,7 @@
 #include "net/messages/shop.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
+#include "servers/play_boxes.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -75,6 +76,7 @@ const Answer schedule{[](Player& player, const P_CG_BOX_GACHA_SCHEDULE&) {
   reply.scheduleInfo = prices;
   player.send(reply);
   if (player.state<Box>().info.runCnt > 0) sendBox<P_GC_REFRESH_BOX_GACHA_INFO>(player);
+  tellPlayBoxes(player);
 }};
 
 const Answer contents{

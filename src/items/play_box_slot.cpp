@@ -20,7 +20,7 @@
 
 namespace {
 
-const TemplateClass<ITEM_PlayBox> registered{"ITEM_PlayBox", "GUI/TimeBox/ITEM_PLAYBOX"};
+const TemplateClass<ITEM_PlayBox> registered{"ITEM_PlayBox", "ITEM_PLAYBOX"};
 
 constexpr float durationTime = 3, jackpotSpeed = 0.6f;
 constexpr int32_t jackpotIcon = 4, matchesBeforeBoxes = 5;

@@ -120,7 +120,7 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
       {-77, 0, "Error -77(0)", false, false},
       {CODE::ERROR_RECEIVE_MAIL, -600, "no room for another pet", false, false},
       {CODE::ERROR_RECEIVE_MAIL, -1, "Error 11(-1)", true, false},
-      {CODE::ERROR_BUY_GACHA_MALL, 0, "Error 23(0)", true, false},
+      {CODE::ERROR_BUY_GACHA_MALL, 0, "did not go through", true, false},
       {CODE::ERROR_MIX_SKILLCARD, 0, "could not be combined.\n", false, false},
       {CODE::ERROR_RESELL_GOODS, 0, "could not be sold.(0)", false, false},
       {CODE::ERROR_RECEIVE_MISSION_REWARD, -10, "badge tickets", false, false},

@@ -123,6 +123,6 @@ class POPUP_popup_probability : public POPUP_Base {
 };
 
 const Popup<POPUP_popup_probability> popup{"POPUP_popup_probability"};
-const TemplateClass<ITEM_probability> row{"ITEM_probability", "GUI/Probability/ITEM_PROBABILITY"};
+const TemplateClass<ITEM_probability> row{"ITEM_probability", "ITEM_PROBABILITY"};
 
 }  // namespace

@@ -49,7 +49,7 @@ const net::Store priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedu
 const net::Store counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { box() = told.info; }};
 const net::Store refilled{[](const P_GC_BOX_GACHA_RESET& told) { box() = told.info; }};
 
-const TemplateClass<BoxGachaGroup> registered{"BoxGachaGroup", "frames/box_gacha_group"};
+const TemplateClass<BoxGachaGroup> registered{"BoxGachaGroup", "box_gacha_group"};
 
 }  // namespace
 

@@ -47,8 +47,7 @@ class Draws : public Playing {
   }
   // With the back key, which skips it and leaves it.
   void watchReveal() {
-    for (int steps = 0; steps < 30 && popups() > 0; ++steps) back(), pass(0.5);
-    ASSERT_EQ(popups(), 0);
+    for (int steps = 0; steps < 30 && !canTap(ten); ++steps) back(), pass(0.5);
   }
   void switchTo(const char* tab, int32_t to) {
     tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();

@@ -224,7 +224,8 @@ void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) 
   if (!popup->get<ClipPlayer>() || clip.empty()) {
     return manager.removeAtOnce(*popup, info.popupType);
   }
-  lockInput(*popup);
+  // The gauge leaves by itself, and must not swallow the tap that the player happens to make just then.
+  if (info.popupType != PopupType::LUXURY_TOAST) lockInput(*popup);
   manager.start(manager.vanish(popup, clip, why));
 }
 

@@ -98,10 +98,42 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(inventory()._skillCardList.size(), owned + 12);
   EXPECT_EQ(diamonds(), before);
 
-  // "Again" takes the last ticket, and then names the price.
+  // After the last ticket, "Again" names the price.
   tap(one), tap("btn_ok"), pass(1), back(), await("btn_one_more");
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "30");
   EXPECT_EQ(diamonds(), before);
+}
+
+TEST_F(Draws, FromTheLobbyThroughAllThreeShops) {
+  start(), tap("btn_inventory"), tap("btn_character"), pass(1), skipGuides(), tap("btn_gacha"), skipGuides();
+  const auto buyTen = [&](int32_t mall, int32_t table, const char* name) {
+    const auto prizes = servers::prizesOf(mall, table);
+    double sum = 0;
+    for (const servers::Prize& prize : prizes) sum += prize.weight;
+    tap(ten), tap("btn_probability"), pass(0.5), picture(name);
+    EXPECT_TRUE(shows(util::GetProbValue(prizes.at(0).weight / sum))) << name;
+    back(), tap("btn_ok");
+  };
+  const auto owned = [] {
+    return std::array{inventory()._characterList.size(), inventory()._skillCardList.size(),
+                      inventory()._lstGoods.size()};
+  };
+  const auto before = owned();
+  const int64_t money = diamonds();
+
+  buyTen(0, 4, "way_odds_characters"), await("btn_skip"), tap("btn_skip"), watchReveal();
+  switchTo("btn_tab_skill", SCENE_SKILL);
+  buyTen(1, 5, "way_odds_cards"), pass(1), tap("btn_all_view"), await("btn_one_more"), picture("way_cards");
+  tap("btn_one_more"), pass(1), tap("btn_all_view"), await("btn_exit"), tap("btn_exit");
+  EXPECT_TRUE(shows("100/300"));
+  switchTo("btn_tab_goods", SCENE_GOODS);
+  buyTen(2, 6, "way_odds_goods"), watchReveal(), picture("way_goods");
+
+  EXPECT_EQ(owned(), (std::array{before[0] + 10, before[1] + 20, before[2] + 10}));
+  EXPECT_EQ(diamonds(), money - 270 - 2 * 90 - 180);
+  EXPECT_EQ(diamonds(), player().wallet.cash_value);
+  back(), skipGuides(), back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {

@@ -228,7 +228,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   GameGlobal::Instance().WalletInfo.mileage_value = 9'999'999'999;
   skillMixMileage().SetUserSkillMixInfo({3, 190});
   back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
-      waitFor("Your mileage is nearly full");
+      waitFor("luxury points are nearly full");
   tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
   back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");

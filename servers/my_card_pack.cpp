@@ -25,6 +25,8 @@ const Answer open{[](Player& player, const P_CG_USE_MY_CARD_PACK& request) {
   reply.skillcard = {.seq = player.nextSeq(),
                      .iteminfo_skill_ID = player.chance.among(request.skillcardIDs),
                      .limittime = -1};
+  if (const auto* won = tables._itemSkillCardMap.find(reply.skillcard.iteminfo_skill_ID))
+    reply.skillcard.grade = won->level;
   reply.walletInfo = player.wallet;
   player.state<Belongings>().skillCards.push_back(reply.skillcard);
   player.send(reply);

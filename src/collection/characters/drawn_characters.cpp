@@ -40,6 +40,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
       RefreshPriceInfo();
     });
     _lstItem.emplace_back(&cell);
+    checks_.push_back(widget::addTemplate(cell.object(), "Prefab/PRIZE_CHECK"));
+    checks_.back()->setLayer(cell.object().layer(), true);
     if (character->grade() < fourStars) return;
     const auto highlight =
         widget::addTemplate(cell.object(), character->grade() == fourStars
@@ -62,6 +64,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   void RefreshPriceInfo() {
     const Characters chosen = selected();
+    for (size_t i = 0; i < checks_.size(); ++i)
+      checks_[i]->setActive(_lstItem[i]->state() == Cell::State::SELECT);
     int64_t total = 0;
     for (const CharacterPtr& character : chosen) total += character->_sellPrice();
     sale_.setSelling(!chosen.empty());
@@ -97,6 +101,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   PrizeSale sale_{this};
   std::vector<engine::Ref<Cell>> _lstItem;
+  std::vector<engine::Ref<engine::Object>>
+      checks_;  // a chosen cell's frame is hard to tell from a precious one's
 };
 const Popup<POPUP_character_sell_popup> registered{"POPUP_character_sell_popup"};
 

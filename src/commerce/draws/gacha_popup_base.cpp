@@ -153,6 +153,7 @@ void GachaPopupBase::update() {
 void GachaPopupBase::endSelectDraw() {
   MakeScrollButtons();
   if (POPUP_Base* set = PopupManager::GetPopupRoot(PopupType::SKILLCARD_GACHA_RESULT_UI)) set->Close();
+  drawState().isLastFreeSelectGacha = false;
   PopupManager::ShowPopupEx({.message = text::of("s_selectGacha_endtime")});
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }

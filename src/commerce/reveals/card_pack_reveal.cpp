@@ -35,6 +35,7 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
   void dressPack();
   void showBonusTime();
   engine::Routine turn(size_t card);
+  void placeConfirm() const;
   void turnAll();
   void allTurned();
   void OnButton_btn_confirm();
@@ -117,7 +118,9 @@ engine::Routine Pack::deal() {
     engine::Object& slot = *_pivotAnis[slotOf(i)];
     slot.setActive(true);
     slot.getOrAdd<engine::ClipPlayer>().sample("skillcard_gacha_skillcard_large_list_1star_open", 0);
-    slot.find("light")->setActive(false);
+    for (const char* effect : {"light", "stars", "eff_skillcard_gacha_4sung", "eff_skillcard_gacha_5sung",
+                               "eff_skillcard_gacha_6sung"})
+      slot.find(effect)->setActive(false);
     reveals::showFace(*faces_[slotOf(i)], hand_[i]);
     items::onTap(*backs_[slotOf(i)], *this, [this, i] {
       if (!isDealt_ || _overturnCard[i]) return;
@@ -135,7 +138,7 @@ engine::Routine Pack::deal() {
                            arg()._isAniSkipEnable ? skipArea_ : skip_);
   }
   isDealt_ = true;
-  allView_->setActive(hand_.size() > 1);
+  allView_->setActive(hand_.size() > 1), placeConfirm();
   for (size_t i = 0; i < hand_.size(); ++i) {
     engine::Object& slot = *_pivotAnis[slotOf(i)];
     slot.getOrAdd<engine::ClipPlayer>().play("skillcard_gacha_skillcard_large_list_idle");
@@ -150,10 +153,15 @@ engine::Routine Pack::turn(size_t card) {
   const std::string stars = std::to_string(reveals::starsOf(*hand_[card]));
   if (const auto hint = slot.find("eff_skillcard_gacha_" + stars + "sung")) hint->setActive(false);
   _overturnCard[card] = true;
-  if (isAllTurned()) allTurned();
+  if (isAllTurned()) allTurned(), placeConfirm();
   co_await slot.getOrAdd<engine::ClipPlayer>().run("skillcard_gacha_skillcard_large_list_" + stars +
                                                    "star_open");
   if (isDealt_) confirm_->setActive(true);
+}
+
+void Pack::placeConfirm() const {
+  constexpr float besideAnother = 160;
+  confirm_->setPosition({allView_->active() || oneMore_.button->active() ? besideAnother : 0, 0, 0});
 }
 
 void Pack::turnAll() {

@@ -204,7 +204,7 @@ engine::Routine Result::OnButtonConfirm() {
 }
 
 engine::Routine Result::showResult() {
-  co_await ring().HideAllCard();
+  if (!arg()._isDirectAllView) co_await ring().HideAllCard();
   SoundManager::PlayEffect("FX_Skillcard_Get2");
   tutorial_->setActive(false), result_->setActive(true), exit_->setActive(true);
   grid_->reposition();

@@ -160,7 +160,9 @@ engine::Routine Reveal::showCharacter(CharacterPtr character) {
   const auto portrait = GUICharacterLargePrefab::Create(row.itemInfoID, *portrait_, -1);
   _masteryFragments->setActive(false);
 
-  co_await playSkippable(object(), revealClipOf(*character), skipArea_);
+  const std::string clip = revealClipOf(*character);
+  object().getOrAdd<engine::ClipPlayer>().sample(clip, 0);  // the fanfare waits for the name to appear
+  co_await playSkippable(object(), clip, skipArea_);
   if (portrait) portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 2);
   _masteryFragments->setActive(ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*_masteryFragments)
                                    .UpdateCharacterMasteryReward(character->grade(), row.itemInfoID));
@@ -186,13 +188,12 @@ engine::Routine Reveal::playResultSound(CharacterPtr character) {
 
 engine::Routine Reveal::showMixedCard(std::shared_ptr<SkillCard> card) {
   items::hide(character_, info_);
-  name_->setText(text::of("item_info_edition_made"));
+  name_->setText(text::of("reveal_mixed"));
   quiet_.reset();
   reveals::showFace(*card_, card);
   const int32_t level = card->skillCardInfo()->level;
   const std::string colour = level < 4 ? "blue" : level == 4 ? "purple" : level == 5 ? "gold" : "6sung";
   co_await playSkippable(object(), "gacha_skillcard_compose_" + colour, skipArea_);
-  SoundManager::PlayEffect(level < 5 ? "FX_Reveal_Fine" : "FX_Reveal_Grand");
 }
 
 void Reveal::OnButton_btn_confirm() {

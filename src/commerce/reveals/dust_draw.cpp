@@ -159,7 +159,10 @@ void DustDraw::SetUI_Button() {
                                                  0};  // by the last kind, to stand in the middle
   auto entries =
       allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST);
-  if (entries.empty()) return leaveEnded();
+  if (entries.empty()) {
+    engine::logWarning("GACHA_MALL_INDEX.GACHA_MALL_INDEX_DICEDUST Data null");
+    return leaveEnded();
+  }
   std::ranges::stable_sort(entries, {}, &MALL_INFO::startDate);
   offers_ = {};
   std::optional<int64_t> firstEnd;
@@ -249,6 +252,8 @@ engine::Routine DustDraw::buy(Kind kind) {
       co_return track(cancelled, what);
     _isConfirmedSkip[kind] = true;
   }
+  if (offer.entry.productID < 1)
+    co_return PopupManager::ShowToast("T:Invalid ProductID:" + std::to_string(offer.entry.productID));
   if (!AllMall::IsInTime(offer.entry)) co_return leaveEnded();
   if (!util::CheckWallet(offer.product->priceItemType, offer.price)) co_return;
   track(bought);

@@ -5,6 +5,7 @@
 #include "collection/crafting/crafting_requests.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "core/time_manager.h"
+#include "core/unicode.h"
 #include "data/records/define.h"
 #include "data/records/rows_popup_store.h"
 #include "data/records/rows_skillcard.h"
@@ -35,9 +36,15 @@ void showPrice(widget::Label& amount, widget::Texture& money, const MYCARD_PACK&
 
 struct Candidate {
   Card _skillCard;
-  std::string _strName;
+  std::u32string _strName;  // in small letters, to sort by
   bool _isNew;
 };
+
+std::u32string sortingName(const SkillCard& card) {
+  std::u32string name = letters(text::of(card.skillCardInfo()->nameStrID.view()));
+  std::ranges::transform(name, name.begin(), toLower);
+  return name;
+}
 
 struct LargeCandidate : ListRow<Candidate> {
   ITEM_skillcard_large_list_new& card() const { return ITEM_skillcard_large_list_new::at(*place); }
@@ -139,7 +146,7 @@ void Create::MakeList() {
   std::vector<Candidate> list;
   for (const MYCARD_PACK_INFO& row : tables._mycardPackInfoMap.find(_mycardPack.id))
     if (const Card card = SkillCard::Create(row.skillcardId))
-      list.push_back({card, text::of(card->skillCardInfo()->nameStrID.view()),
+      list.push_back({card, sortingName(*card),
                       std::ranges::count(tables._mycardPackInfoNewList, row.skillcardId,
                                          &MYCARD_PACK_NEW_INFO::skillcardId) > 0});
   std::ranges::stable_sort(list, [this](const Candidate& a, const Candidate& b) {
@@ -231,7 +238,7 @@ engine::Routine Create::showPrize(USER_ITEM_SKILL prize) {
   playOnSlots("skillslot_open");
   confirm_->setActive(false);
   reveals::showFace(*prize_, card);
-  const std::string light = "star" + std::to_string(card->skillCardInfo()->level);
+  const std::string light = "star" + std::to_string(prize.grade);
   for (size_t i = 0; i < effects_->childCount(); ++i)
     effects_->child(i).setActive(effects_->child(i).name() == light);
   co_await playSkippable(_aniBox, "mypack_open");

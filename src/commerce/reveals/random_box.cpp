@@ -30,6 +30,9 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
     start(CoDirection());
   }
 
+  // For the clips of an effect that shows the rewards by itself.
+  void OnRandomBoxAppeared() { direction_->setActive(false), NetworkProcess::askForMails(); }
+
  private:
   size_t GetRadomBoxCount() {
     const auto& boxes = arg()._packet.userMailInfo;
@@ -39,7 +42,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   engine::Routine CoDirection() {
     if (const auto effect = direction_->find(box_->direction_Resource.view());
         effect && effect.get() != direction_.get()) {
-      effect->setActive(true);
+      direction_->setActive(true), effect->setActive(true);
       if (const auto icon = effect->find("icon"))
         icon->getOrAdd<widget::Texture>().setPath(
             StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_RANDOM_BOX, box_->itemInfoID));
@@ -92,6 +95,8 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   size_t _curRandomBoxIndex = 0;
   bool waitsForOk_ = false;
 };
-const Popup<POPUP_common_popup_randombox> registered{"POPUP_common_popup_randombox"};
+const Popup<POPUP_common_popup_randombox> registered{
+    "POPUP_common_popup_randombox",
+    {{"OnRandomBoxAppeared", &POPUP_common_popup_randombox::OnRandomBoxAppeared}}};
 
 }  // namespace

@@ -3,10 +3,13 @@
 #include "app/lobby_state.h"
 #include "collection/characters/character_popups.h"
 #include "commerce/reveals/reveal_args.h"
+#include "commerce/reveals/simple_card.h"
 #include "commerce/reveals/spin_drag.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_requests.h"
 #include "core/saved.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/owned/inventory.h"
 #include "net/messages/characters.h"
@@ -19,6 +22,7 @@
 #include "servers/trade.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "widgets/make.h"
 
 namespace {
 
@@ -75,6 +79,7 @@ struct Reveals : Playing {
 
 struct RevealsInKorean : Reveals {
   RevealsInKorean() { language = "kr"; }
+  ~RevealsInKorean() override { engine::Screen::resize(1280, 720); }
 };
 
 TEST_F(Reveals, CharactersComeOneByOneAndMayBeSoldAtOnce) {
@@ -126,7 +131,8 @@ TEST_F(Reveals, EveryGradeHasItsShow) {
                     ->playing())
         << grade;
   }
-  pass(2), picture("reveal_character_best");
+  EXPECT_EQ(the("art_cam_2").find("AnchorTop")->scale().x, 0);
+  picture("reveal_character_coming"), pass(2), picture("reveal_character_best");
 }
 
 TEST_F(Reveals, PrizesAreOwnedAlsoWhenTheConnectionIsCutMeanwhile) {
@@ -234,7 +240,7 @@ TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {
 
   draw(GACHA_MALL_INDEX_GOODS, 22), await("btn_confirm"), tap("btn_confirm"), tap("btn_allselect"),
       tap("Sell");
-  EXPECT_TRUE(shows("nothing to sell"));
+  EXPECT_TRUE(shows("to sell first"));
   the("grid_panel/grid").child(3).setName("fourth");
   tap("fourth"), picture("reveal_goods_sale"), tap("Sell");
   if (sees("btn_ok")) tap("btn_ok");
@@ -332,10 +338,81 @@ TEST_F(Reveals, APackOfEightChosenCardsGivesOneOfThem) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
-TEST_F(RevealsInKorean, TheirTextsFit) {
-  enter(SCENE_DICE), tap("btn_gacha"), picture("reveal_dust_kr"), back();
-  go(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1), picture("reveal_ring_kr");
+TEST_F(Reveals, TheNextPackKeepsNoLightOfCardsThatWereLeftUnturned) {
+  start();
+  CardDrawResultArg ten{._isAniSkipEnable = true};
+  for (const int32_t id : {1, 34, 22, 15, 34, 1, 1, 1, 1, 1})
+    ten._LstSkillCard.push_back(SkillCard::Create(id));
+  open({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = ten});
+  tapMiddle(), tap("pivot_1/img_skillcard_back"), picture("reveal_pack_hints");
+  EXPECT_TRUE(sees("eff_skillcard_gacha_6sung"));
+  tap("btn_confirm"), await("btn_all_view");
+  EXPECT_FALSE(sees("eff_skillcard_gacha_6sung"));
+}
+
+TEST_F(Reveals, ABoughtPackOffersTheNextAtItsPrice) {
+  start();
+  int again = 0;
+  open({.popupType = PopupType::SKILLCARD_GACHA_RESULT,
+        .arg = CardDrawResultArg{
+            ._OneMore = true,
+            ._gachaInfo = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, 15),
+            ._LstSkillCard = {SkillCard::Create(22)},
+            ._productID = 15,
+            .drawAgain = [&] { ++again; }}});
+  tap("btn_skip"), back(), await("btn_confirm"), picture("reveal_pack_again");
+  EXPECT_EQ(textOf("btn_one_more/lblPrice"), "2,000");
+  tap("btn_one_more");
+  EXPECT_EQ(again, 1);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, ADealtSetIsShownAtOnceAndTheTutorialsCardTurnsAtATap) {
+  start();
+  open({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI,
+        .arg = CardDrawResultArg{
+            ._LstSkillCard = {SkillCard::Create(1), SkillCard::Create(22), SkillCard::Create(34)},
+            ._isSelectGacha = true,
+            ._isNotSuffle = true,
+            ._isDirectAllView = true}});
+  picture("reveal_select_direct");
+  EXPECT_TRUE(shows("Taxi!"));
+  tap("btn_select/btn_exit");
+
+  open({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI,
+        .arg = CardDrawResultArg{._LstSkillCard = {SkillCard::Create(34)}, ._lstSkillRareState = {34}}});
+  tap("tutorial_skillcard_back"), await("btn_confirm"), picture("reveal_super_rare"), tap("btn_confirm");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Reveals, APlainCardShowsOnlyItsOwnGrade) {
+  start();
+  open({.popupType = PopupType::OK, .message = "-"});
+  auto& face =
+      widget::addTemplate(PopupManager::GetPopupRoot(PopupType::OK)->object(), GachaSimpleCard::templatePath)
+          ->getOrAdd<GachaSimpleCard>();
+  face.SetInfo(*SkillCard::Create(34)), frame(), picture("reveal_plain_card");
+  EXPECT_TRUE(face.object().find("6star/eff_6star")->activeInHierarchy());
+  face.SetInfo(*SkillCard::Create(22));
+  EXPECT_FALSE(face.object().find("6star")->active());
+  EXPECT_TRUE(face.object().find("5star")->active());
+  EXPECT_TRUE(shows("Taxi!"));
+}
+
+TEST_F(RevealsInKorean, TheirTextsFitALowScreen) {
+  enter(SCENE_DICE), engine::Screen::resize(1280, 576), pass(0.2);
+  tap("btn_gacha"), tap("btn_normal"), tap("btn_ok"), picture("reveal_dust_kr"), await("TouchArea"),
+      pass(0.5);
+  picture("reveal_dust_won_kr"), back(), back();
+  go(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1);
   EXPECT_TRUE(shows("모두 뒤집기"));
+  back(), back(), await("btn_exit"), picture("reveal_ring_kr"), back();
+  draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 41), tap("btn_skip"), picture("reveal_imprint_kr"), back();
+  go(SCENE_CHARACTER), draw(GACHA_MALL_INDEX_CHARACTER, 2), pass(0.3), back(), pass(2),
+      picture("reveal_character_kr");
+  tap("btn_skip"), tap("btn_allselect"), picture("reveal_character_sale_kr"), back();
+  go(SCENE_GOODS), draw(GACHA_MALL_INDEX_GOODS, 21), tap("btn_skip"), picture("reveal_goods_kr"), back();
+  go(SCENE_MYCARD_PACK), picture("my_pack_kr");
 }
 
 }  // namespace

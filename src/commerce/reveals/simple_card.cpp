@@ -1,0 +1,31 @@
+#include "commerce/reveals/simple_card.h"
+
+#include "commerce/reveals/reveal_parts.h"
+#include "data/records/rows_skillcard.h"
+#include "items/cards/card_features.h"
+#include "items/owned/skill_card.h"
+#include "text/skill_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+const TemplateClass<GachaSimpleCard> registered{"GachaSimpleCard", "SKILLCARD_GACHA_SIMPLE"};
+}
+
+void GachaSimpleCard::SetInfo(const SkillCard& card) {
+  constexpr int32_t fewestStars = 2, mostStars = 6;
+  const ITEM_SKILLCARD& row = *card.skillCardInfo();
+  for (int32_t stars = fewestStars; stars <= mostStars; ++stars)
+    if (const auto grade = object().find(std::to_string(stars) + "star"))
+      grade->setActive(stars == reveals::starsOf(card));
+  items::show(sixStarEffect_, row.level >= mostStars);
+  for (int32_t pivot = 1; const auto& mark : waterMarks_) {
+    mark->object().setActive(pivot++ == row.water_mark_pivot && !row.water_mark_display.empty());
+    if (mark->object().active()) mark->setPath(cardWaterMark(row.water_mark_display.view()));
+  }
+  art_->setPath(cardArt(row));
+  name_->setText(text::of(row.nameStrID.view()));
+  SkillCardDesc values;
+  values.termTimeLimit = card.UserItemSkill().limittime;
+  description_->setText(StringManager::Instance().GetSkillCardDesc(row, values));
+}

@@ -30,7 +30,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
     start(CoDirection());
   }
 
-  // For the clips of an effect that shows the rewards by itself.
+  // A clip's event may end the effect early.
   void OnRandomBoxAppeared() { direction_->setActive(false), NetworkProcess::askForMails(); }
 
  private:

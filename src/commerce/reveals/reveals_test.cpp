@@ -133,6 +133,12 @@ TEST_F(Reveals, EveryGradeHasItsShow) {
   }
   EXPECT_EQ(the("art_cam_2").find("AnchorTop")->scale().x, 0);
   picture("reveal_character_coming"), pass(2), picture("reveal_character_best");
+  back(), back(), pass(3);
+  open({.popupType = PopupType::COMMON_GACHA_RESULT,
+        .arg = CharacterDrawResultArg{._Type = CharacterDrawResultArg::SKILL_MIX,
+                                      ._lstSkillCard = {SkillCard::Create(22)}}});
+  pass(2), picture("reveal_mixed_card");
+  EXPECT_TRUE(shows("Taxi!"));
 }
 
 TEST_F(Reveals, PrizesAreOwnedAlsoWhenTheConnectionIsCutMeanwhile) {
@@ -284,6 +290,11 @@ TEST_F(Reveals, BoxesOpenOneAfterAnotherUpToTheFirstEmptyOne) {
   EXPECT_FALSE(shows("Gold 5,000"));
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
+
+  open({.popupType = PopupType::RANDOM_BOX, .arg = mail});
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::RANDOM_BOX)->call("OnRandomBoxAppeared"));
+  EXPECT_FALSE(sees("box_shake/icon"));
+  await("btn_ok");
 }
 
 TEST_F(Reveals, TheDustMachineCountsWhatWasWonAndAsksOnlyOnce) {

@@ -225,7 +225,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_EQ(textOf("btn_mix/price/label"), "3,000");
 
-  GameGlobal::Instance().WalletInfo.mileage_value = 9'999'999'999;
+  GameGlobal::Instance().WalletInfo.mileage_value = 999'999;
   skillMixMileage().SetUserSkillMixInfo({3, 190});
   back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
       waitFor("luxury points are nearly full");

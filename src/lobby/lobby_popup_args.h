@@ -6,6 +6,7 @@
 
 #include "data/records/item_base.h"
 #include "ui/user_info_arg.h"
+#include "ui/wallet_mall_tab.h"
 
 // RANKING_SEASON_END and LAST_SEASON_RANKING
 struct LadderResultArg {
@@ -26,8 +27,6 @@ struct MissionBettingArgs {
 struct BannerMallArg {
   bool _isFirstSpecial = false;
 };
-
-enum class WalletMallTab { CASH, GOLD, REVIEW };
 
 struct CommunityArg {
   int32_t State_ = 0;

@@ -116,7 +116,7 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
     int32_t scene = SCENE::SCENE_SHOP;
   } cases[] = {
       {CODE::ERROR_PACKET_VERSION, 3, "Please update it.(3)", true, false},
-      {CODE::ERROR_USE_FREE_CHARGE, -2, "Error 52(-2)", false, false},
+      {CODE::ERROR_USE_FREE_CHARGE, -2, "is ready yet.(-2)", false, false},
       {-77, 0, "Error -77(0)", false, false},
       {CODE::ERROR_RECEIVE_MAIL, -600, "no room for another pet", false, false},
       {CODE::ERROR_RECEIVE_MAIL, -1, "Error 11(-1)", true, false},

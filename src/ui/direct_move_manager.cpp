@@ -57,8 +57,7 @@ bool isOpen(Move code) {
       return tournaments().tournamentInfo.info.has_value();
     case Move::SHOP_TOPAZ:      // while something is on sale for topaz
     case Move::PERIOD_MISSION:  // in its period
-    case Move::BOX_GACHAN:      // until its end
-      engine::notBuilt("Shortcut.isOpen of SHOP_TOPAZ, PERIOD_MISSION, BOX_GACHAN");
+      engine::notBuilt("Shortcut.isOpen of SHOP_TOPAZ, PERIOD_MISSION");
       return false;
     default:
       return true;

@@ -13,6 +13,7 @@
 #include "net/messages/gacha.h"
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
+#include "net/messages/powder_mall.h"
 #include "net/messages/shop.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -90,9 +91,7 @@ void DiceSceneMessage::listen() {
       [](GUIdice& screen, const auto&) { screen._guiDiceSell().OnDiceDustExchangeFinish(); });
   shown<P_GC_BUY_GACHA_MALL_OTHER>([](GUIdice& screen, const auto&) { screen.showNewDust(); });
   shown<P_GC_BUY_ITEM_OTHER>([](GUIdice& screen, const auto&) { screen.showNewDust(); });
-
-  // That popup will hear its replies itself.
-  engine::notBuilt("POPUP_powder_mall.Refresh, ProcessBuySlot, ProcessBuyItem");  // and showNewDust
+  shown<P_GC_BUY_ITEM_POWDER_MALL>([](GUIdice& screen, const auto&) { screen.showNewDust(); });
 }
 
 bool DiceSceneMessage::startsTutorial() {

@@ -59,10 +59,7 @@ class GUIBoxGachaProduction : public UIRootEx {
 
   void OnSkip() {
     if (std::exchange(isLeaving_, true)) return;
-    const bool hasShop = engine::ComponentType::find("ShopSceneMessage") != nullptr;
-    if (!hasShop)
-      engine::notBuilt("GUIshop");  // it shows box_draw::lastDrawn(); drop the way to the lobby then
-    GameGlobal::Instance().ChangeScene(hasShop ? SCENE::SCENE_SHOP : SCENE::SCENE_LOBBY, true, true, true);
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_SHOP, true, true, true);
   }
 
   items::Part _skipButton{this, "AnchorTopRight/btn_skip"}, touchArea_{this, "Anchor/TouchArea"};

@@ -42,11 +42,7 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
     _itemList.refresh();
   }
 
-  void RefreshCount() {
-    _itemList.refresh();
-    if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP)
-      engine::notBuilt("GUIshop.RefreshMileageShopNew");
-  }
+  void RefreshCount() { _itemList.refresh(); }
 
   Bound<widget::Label> _lblMileage{this, "Anchor/lblMileage"};
   Rows<ITEM_skillcard_popup_luxury> _itemList{this, "Anchor/ScrollView",

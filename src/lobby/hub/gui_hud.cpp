@@ -18,6 +18,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
+#include "ui/hud_purses.h"
 #include "ui/hud_switch.h"
 #include "ui/not_open_yet.h"
 #include "ui/row_setup.h"
@@ -120,7 +121,6 @@ void GUIhud::UpdateBaseHud() {
   GUIhud* const hud = MakeHud();
   if (!hud) return;
   hud->SetWalletInfo(GameGlobal::Instance().WalletInfo);
-  if (isIn({SCENE::SCENE_SHOP})) engine::notBuilt("GUIshop.RefreshLuxuryPoint");
   hud->RefreshAds();
 }
 
@@ -147,6 +147,10 @@ void GUIhud::UpdateHudGuildChat(std::string_view msg) {
 
 void GUIhud::Initialize() {
   UIRootEx::Initialize();
+  listen(::showPurses(), [this](::Purses asked) {
+    const std::array<int, 4> shown{0, usual, membership, medals};
+    showPurses(shown[size_t(asked)]);
+  });
   const auto bind = [this](const std::string& path, std::function<void()> tapped) {
     if (const auto button = util::Find(*panel_, path)) hub::onTap(*button, std::move(tapped));
   };

@@ -57,7 +57,6 @@ void GUILobbyUserInfo::Refresh() {
   const bool showsVip = global().curUserVipInfo && !util::HasMembership();
   _texVipGrade->object().setActive(showsVip);
   if (showsVip) _texVipGrade->setPath(StringManager::GetTextureNameVIP());
-  if (PopupManager::GetPopupRoot(PopupType::VIP)) engine::notBuilt("POPUP_lobby_popup_vip.Refresh");
   util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
                                    owner.mcc, hub::equippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
   _lblLevel->setText(std::to_string(global().GetMyLevel()));

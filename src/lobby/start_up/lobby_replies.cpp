@@ -2,6 +2,7 @@
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "commerce/shop/vip.h"
 #include "core/mlog.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -159,8 +160,7 @@ void LobbySceneMessage::hearReplies() {
       notBuilt("POPUP_common_popup_vey_recovery.RefreshTime");
   });
   hear<P_GC_USE_TUTORIAL>([] { notBuilt("DirectionTutorial.OnRecvPacket"); });
-  hear<P_GC_USE_DAILY_REWARD>(
-      [] { notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST, GameGlobal.ShowVipPopupInfo"); });
+  hear<P_GC_USE_DAILY_REWARD>([] { notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"), ShowVipPopupInfo(); });
 }
 
 void LobbySceneMessage::hearRankings() {

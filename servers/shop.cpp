@@ -1,0 +1,197 @@
+// The shop's recommended products, gold for diamonds, the powder mall and the free Vey.
+#include "net/messages/shop.h"
+
+#include "data/records/rows_channel.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_powder_mall.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/login.h"
+#include "net/messages/membership.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/powder_mall.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+using enum Define::ITEM_TYPE::Type;
+using enum Define::MALL_TYPE::Type;
+
+constexpr int64_t day = 24 * 3600;
+
+const DataManager& tables() { return DataManager::get(); }
+
+int32_t vipGradeOf(const Player& player) {
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  return vip ? vip->grade : 0;
+}
+
+size_t priceStep(Player& player, const MALL_INFO& entry) {
+  return std::min(purchasesOf(player, entry).buyCount, 11);
+}
+
+// --- the malls. A recommended product's hundreds name its tab.
+
+const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
+  if (entry.mallType != MALL_TYPE_RECOMMEND) return;
+  constexpr int32_t ofTheWeek = 1, forMedals = 3;
+  entry.mallIndex = entry.productID / 100;
+  if (entry.mallIndex == ofTheWeek) entry.buyLimit = 2, entry.endDate = (servers.clock.now() / day + 7) * day;
+  if (entry.mallIndex == forMedals) entry.buyLimit = 1;
+}};
+
+const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
+  const MALL_INFO* entry = onSale(player, MALL_TYPE_RECOMMEND, request.mallSeq, request.productID);
+  const auto* row = data::firstWhere(tables()._recommendMallMap.find(0),
+                                     [&](const auto& one) { return one.productID == request.productID; });
+  constexpr int32_t medal = 1;
+  if (!entry || !row || isSoldOut(player, *entry) || vipGradeOf(player) < row->vipGrade ||
+      player.record.ladder_point < row->lp_limit[priceStep(player, *entry)] ||
+      !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)], medal))
+    return player.refuse(ERROR_BUY_RECOMMEND_MALL);
+  if (P_GC_UPDATE_OTHER_ITEM spent;
+      (spent.otherItemInfo = countedItem(player, row->sell_ItemType, medal)).seq > 0)
+    player.send(spent);
+  P_GC_BUY_RECOMMEND_MALL reply;
+  reply.mallSeq = request.mallSeq, reply.productID = request.productID;
+  reply.walletInfo = player.wallet;
+  reply.userMailInfo[0] = mail(player, row->rewardItemInfo);
+  reply.userMallInfo = countPurchase(player, *entry);
+  player.send(reply);
+}};
+
+const Answer walletMall{[](Player& player, const P_CG_BUY_WALLET_MALL& request) {
+  const MALL_INFO* entry = onSale(player, MALL_TYPE_WALLET, request.mallSeq, request.productID);
+  const auto* row = data::firstWhere(tables()._walletMallMap.find(0),
+                                     [&](const auto& one) { return one.productID == request.productID; });
+  if (!entry || !row || isSoldOut(player, *entry) || vipGradeOf(player) < row->vipGrade ||
+      !pay(player, ITEM_TYPE_CASH, row->cashPrice[priceStep(player, *entry)]))
+    return player.refuse(ERROR_BUY_WALLET_MALL);
+  REWARD_ITEM_INFO reward;
+  reward.reward_ItemType = row->rewardItemType, reward.reward_iteminfo_value = row->rewardItemValue;
+  reward.nameIndex = row->mailSenderIndex, reward.messageIndex = row->mailMessageIndex;
+  P_GC_BUY_WALLET_MALL reply;
+  reply.mallSeq = request.mallSeq, reply.productID = request.productID;
+  reply.walletInfo = player.wallet;
+  reply.userMailInfo = mail(player, reward);
+  reply.userMallInfo = countPurchase(player, *entry);
+  player.send(reply);
+}};
+
+const Answer gold{[](Player& player, const P_CG_BUY_ITEM& request) {
+  const SHOP_INFO* row = tables()._shopInfoMap.find(request.productID);
+  if (!row || row->rewardItemInfo.reward_ItemType != ITEM_TYPE_GOLD ||
+      !pay(player, row->sell_ItemType, row->sell_value))
+    return player.refuse(ERROR_BUY_ITEM);
+  for (const REWARD_ITEM_INFO& part : {row->rewardItemInfo, row->bonusItemInfo})
+    if (part.reward_ItemType > 0)
+      grant(player, part.reward_ItemType, part.reward_iteminfo_value, part.reward_iteminfoID);
+  P_GC_BUY_ITEM_WALLET reply;
+  reply.productID = request.productID;
+  reply.walletInfo = player.wallet;
+  reply.userChargeInfo = player.state<USER_CHARGE_INFO>();
+  player.send(reply);
+}};
+
+const Answer subscriptions{[](Player& player, const P_CG_REFRESH_STORE_SUBSCRIPTION&) {
+  player.send(P_GC_REFRESH_STORE_SUBSCRIPTION());
+}};
+
+// --- free Vey
+
+const Answer freeCharge{[](Player& player, const P_CG_USE_FREE_CHARGE&) {
+  const FREE_CHARGE_INFO& charge = *tables()._freeChargeInfo;
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  const int64_t now = player.servers.clock.now();
+  USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
+  const int64_t since =
+      std::max(charges.limitchargetime_free, now - charge.limitChargeTime * (vip ? vip->freeChargeCount : 0));
+  if (now - since < charge.limitChargeTime) return player.refuse(ERROR_USE_FREE_CHARGE);
+  charges.limitchargetime_free = since + charge.limitChargeTime;
+  grant(player, charge.chargeItemType, charge.chargeItemValue);
+  P_GC_USE_FREE_CHARGE reply;
+  reply.chargeInfo = charges;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- the powder mall
+
+struct PowderMall {
+  USER_POWDER_MALL_INFO shelves;
+  Chance chance{1};  // its own, so that a login draws nothing of the player's luck
+};
+
+void restock(Player& player, bool isNewDay) {
+  auto& [shelves, chance] = player.state<PowderMall>();
+  shelves.refreshCount = isNewDay ? 0 : shelves.refreshCount + 1;
+  if (isNewDay) shelves.limit_time = (player.servers.clock.now() / day + 1) * day;
+  for (int32_t index = 0; POWDER_MALL_INFO & shelf : shelves.powderMallInfo) {
+    const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(index++);
+    if (!slot) continue;
+    shelf = {.isOpen = slot->freeSlotFlag == 1 || (shelf.isOpen && !isNewDay), .probIndex = slot->probIndex};
+    for (int32_t total = 0;
+         const POWDER_MALL_ITEM_INFO& item : tables()._powderMallItemProbMap.find(slot->probIndex))
+      if (item.prob > 0 && chance.between(1, total += item.prob) <= item.prob)
+        shelf.itemIndex = item.itemIndex;
+  }
+}
+
+template <class Reply>
+void tellShelves(Player& player, Reply reply) {
+  reply.userWalletInfo = player.wallet;
+  reply.userPowderMallInfo = player.state<PowderMall>().shelves;
+  player.send(reply);
+}
+
+POWDER_MALL_INFO* shelfOf(Player& player, int32_t slotIndex) {
+  auto& shelves = player.state<PowderMall>().shelves.powderMallInfo;
+  return size_t(slotIndex - 1) < shelves.size() ? &shelves[slotIndex - 1] : nullptr;
+}
+
+const OnUserInfo stocked{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  if (player.state<PowderMall>().shelves.limit_time == 0) restock(player, true);
+  login.powderMallInfo = player.state<PowderMall>().shelves;
+}};
+
+const Answer renewal{[](Player& player, const P_CG_REFRESH_POWDER_MALL& request) {
+  const USER_POWDER_MALL_INFO& shelves = player.state<PowderMall>().shelves;
+  const POWDER_MALL_REFRESH_INFO* price = tables().GetPowderMallRefreshInfo(shelves.refreshCount);
+  if (request.isDayChanged ? player.servers.clock.now() < shelves.limit_time
+                           : !price || !pay(player, price->itemType, price->itemValue))
+    return player.refuse(ERROR_REFRESH_POWDER_MALL);
+  restock(player, request.isDayChanged);
+  tellShelves(player, P_GC_REFRESH_POWDER_MALL());
+}};
+
+const Answer shelfOpened{[](Player& player, const P_CG_BUY_SLOT_POWDER_MALL& request) {
+  POWDER_MALL_INFO* shelf = shelfOf(player, request.slotIndex);
+  const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(request.slotIndex - 1);
+  if (!shelf || !slot || shelf->isOpen || !pay(player, slot->sellItemType, slot->sellItemValue))
+    return player.refuse(ERROR_BUY_SLOT_POWDER_MALL);
+  shelf->isOpen = true;
+  P_GC_BUY_SLOT_POWDER_MALL reply;
+  reply.slotIndex = request.slotIndex;
+  tellShelves(player, reply);
+}};
+
+const Answer itemBought{[](Player& player, const P_CG_BUY_ITEM_POWDER_MALL& request) {
+  POWDER_MALL_INFO* shelf = shelfOf(player, request.slotIndex);
+  const bool isThere = shelf && shelf->isOpen && !shelf->isSoldOut && shelf->probIndex == request.probIndex &&
+                       shelf->itemIndex == request.itemIndex;
+  const auto* item = isThere ? tables().GetPowderMallItemInfo(request.probIndex, request.itemIndex) : nullptr;
+  if (!item || !pay(player, item->sellItemType, item->sellItemValue))
+    return player.refuse(ERROR_BUY_ITEM_POWDER_MALL);
+  shelf->isSoldOut = true;
+  P_GC_BUY_ITEM_POWDER_MALL reply;
+  reply.slotIndex = request.slotIndex;
+  reply.userMailInfo = mail(player, item->rewardItemInfo);
+  tellShelves(player, reply);
+}};
+
+}  // namespace
+}  // namespace servers

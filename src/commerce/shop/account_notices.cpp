@@ -1,0 +1,63 @@
+// What the game server tells of purchases, charges and privileges, whatever screen is shown.
+#include "app/account_setting_keys.h"
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shop/vip.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "net/messages/attendance.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/matching.h"
+#include "net/messages/offers.h"
+#include "net/messages/shop.h"
+#include "net/messages/story.h"
+#include "session/keep_alive.h"
+
+namespace {
+
+using namespace NetworkProcess;
+
+const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
+  allMall().monthlyLimitedPackageInfo = reply.inAppInfo;
+  ReceivePrivileage(reply.privilegeInfo);
+  engine::notBuilt("GameGlobal.SendPromoReward");
+  ShowVipPopupInfo();
+  engine::notBuilt(
+      "IapStartPackageHelper.RefreshPopup, POPUP_popup_iap_popup_store_guide.OnReceive_GC_UPDATE_IAP_INFO");
+}};
+
+const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
+  Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(TimeManager::GetCurrntUTCTime());
+  ReceiveUserChargeInfo(reply.chargeInfo);
+  ReceiveWallet(reply.walletInfo);
+  Send_CG_SERVER_TIME();
+}};
+
+const net::Store dailyReward{[](const P_GC_USE_DAILY_REWARD& notice) {
+  ReceiveUserChargeInfo(notice.chargeInfo);
+  ReceivePrivileage(notice.privilegeInfo);
+}};
+
+const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
+  auto& states = GameGlobal::Instance().privileageInfo.tutorial;
+  if (size_t(reply.tutorialIndex) >= states.size())
+    return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
+  states[reply.tutorialIndex] = reply.state;
+}};
+
+const net::Store startPackage{
+    [](const P_GC_INIT_START_PACKAGE_POPUP& notice) { ReceivePrivileage(notice.privilegeInfo); }};
+const net::Store lotteryWon{[](const P_GC_LOTTERY_EVENT_REWARD&) { askForMails(); }};
+
+const net::Store offerOpened{[](const P_GC_USER_POPUPSTORE&) {
+  // Outside of the match one that the client shows itself comes at once; any other waits for the lobby.
+  engine::notBuilt("IapPopupStoreHelper.ShowPopupStoreGuide, GameGlobal._popupStoreID");
+}};
+const net::Store smartOffers{[](const P_GC_USER_SMART_POPUPSTORE_INFO&) {
+  engine::notBuilt("SmartPopupStoreCtrl.OnUpdateUserSmartPopupStoreInfo");
+}};
+
+}  // namespace

@@ -1,0 +1,334 @@
+#include "commerce/shop/gui_shop.h"
+
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/visited_contents.h"
+#include "commerce/shared/box_gacha_group.h"
+#include "commerce/shared/draw_state.h"
+#include "commerce/shared/mall_rules.h"
+#include "commerce/shop/paid_services.h"
+#include "core/context.h"
+#include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_popup_store.h"
+#include "data/tables/data_manager.h"
+#include "items/draw_shop.h"
+#include "items/item_info.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "platform/sdk/platform_requests.h"
+#include "rules/level_locks.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/hud_purses.h"
+#include "ui/kit.h"
+#include "ui/not_open_yet.h"
+#include "ui/ui_events.h"
+#include "ui/wallet_mall_tab.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using enum Define::MALL_TYPE::Type;
+using SCENE = GameGlobal::SCENE;
+using Move = DirectMoveManager::Move;
+
+constexpr int64_t never = std::numeric_limits<int64_t>::max();
+constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
+constexpr std::array _listAds{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
+constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMAND_MALL_MATERIAL;
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+GameGlobal& global() { return GameGlobal::Instance(); }
+bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
+bool isForNewcomersOnly(const MALL_INFO& entry) { return entry.userType == 1 && entry.endDate == -1; }
+bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }
+
+bool hasAdvertToWatch() {
+  return std::ranges::any_of(_listAds,
+                             [](auto type) { return shop::canWatch(DataManager::get().GetAdsInfo(type)); });
+}
+
+std::string timeLeft(const char* key, int64_t end) {
+  return text::of(key, StringManager::Instance().TimeToStr(end - now(), false));
+}
+
+int64_t selectGachaEnd() {
+  const SELECT_GACHA_RESET_INFO* period = DataManager::get().GetSelectGachaResetInfo();
+  return period ? TimeManager::ToUTCTime(period->endDate.view()) : -1;
+}
+
+void endVisit(const char* why) {
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+  PopupManager::ShowPopupEx({.message = text::of(why)});
+}
+
+bool ownsDecorationOf(const MALL_INFO& entry) {
+  const ALL_MALL_INFO* product = recommendedProduct(entry);
+  return product && product->rewardItemInfo.reward_ItemType == ITEM_TYPE_DECORATION &&
+         inventory().GetOtherItem(ITEM_TYPE_DECORATION, product->rewardItemInfo.reward_iteminfoID);
+}
+
+bool hasUnseenPackCards() {
+  const auto& cards = DataManager::get()._mycardPackInfoNewList;
+  const std::string seen = ',' + Saved<std::string>(StoredSettingKeys::MYCARD_PACK_NEW_LIST()).get() + ',';
+  const Saved<bool> shown{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()};
+  for (const MYCARD_PACK_NEW_INFO& card : cards)
+    if (seen.find(',' + std::to_string(card.skillcardId) + ',') == seen.npos) shown.set(false);
+  return !cards.empty() && !shown;
+}
+
+const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};
+
+}  // namespace
+
+void openSelectGacha(SelectGachaType type) {
+  Context context;
+  context.Set("GachaType", type);
+  PopupManager::ShowPopupEx({.popupType = PopupType::SELECT_GACHA, .arg = std::move(context)});
+}
+
+void GUIshop::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([] { showPurses()(Purses::none), global().PrevScene(); });
+  bindButtons();
+  _guideCtrl->Init([] { return EContent::Shop; }, object(), guideButton_.get());
+  _gridReuse.decorate = [this](ITEM_recommendshop_list& row) {
+    const bool medals = _tabButtons.isOpen(SHOP_TAB_MEDAL);
+    row.advertsChanged = [this] { Refresh(); };
+    row.ChangePanelViewButton(medals);
+    if (medals && !row.IsSoldOut()) row.VisibleSoldOut(ownsDecorationOf(row.item()));
+  };
+  _tabButtons.opened = [this](SHOP_TAB_INFO tab) { showTab(tab); };
+  _tabButtons.whyNot = [](SHOP_TAB_INFO tab) {
+    return tab == SHOP_TAB_MEDAL && isNewcomer() ? Refusal::toast("toast_newbie_medalshop") : Refusal();
+  };
+  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { RefreshLuxuryPoint(); });
+  listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { RefreshMileageShopNew(); });
+  listen(allMall().loaded, &GUIshop::Refresh);
+  _dicRecommendMallInfo = {};
+  SelectedTab(SHOP_TAB_PRODUCT_OF_WEEK);
+  Refresh();
+  util::UpdateRecommendShopMarkList();
+  if (drawState().BoxGachaInfo.IsBoxGachaResult) showBoxResult();
+}
+
+void GUIshop::Release() {
+  showPurses()(Purses::usual);
+  UIRootEx::Release();
+}
+
+void GUIshop::bindButtons() {
+  const auto onTap = [this](const Part& part, std::function<void()> action) {
+    items::onTap(*part, *this, std::move(action));
+  };
+  onTap(_goMyPack, [this] {
+    if (!_goMyPackLock->active()) global().ChangeScene(SCENE::SCENE_MYCARD_PACK);
+  });
+  onTap(bannerMall_, [this] { OnButton_btn_banner_mall(); });
+  onTap(_goBtnShop, [this] { OnButton_btn_gacha_mall(); });
+  onTap(_luxuryMallButton, [this] {
+    if (!isExistConfirmGacha) return PopupManager::ShowToastID("s_ConfirmGacha_Not_Exist");
+    open({.popupType = PopupType::LUXURY_SHOP});
+  });
+  onTap(selectGacha_, [] {
+    if (selectGachaEnd() <= now()) return PopupManager::ShowToastID("s_selectGacha_Not_Exist");
+    openSelectGacha(SelectGachaType::SelectGacha);
+  });
+  onTap(_boxGachaButton, [] {
+    if (util::GetBoxGachaEndTime() >= 1) openSelectGacha(SelectGachaType::BoxGacha);
+  });
+  for (const Part* ticket : {&_goBtnDaypassTicketPurchased, &_goBtnDaypassTicketPurchase})
+    onTap(*ticket, [this] {
+      if (shop::isStoreReview()) return;
+      engine::notBuilt("POPUP_lobby_popup_banner_mall.ARG");  // with `_tabType` 1
+      open({.popupType = PopupType::BANNER_MALL});
+    });
+  onTap(_goIconLuxury, [] { util::ShowPopupItemGetInfo(ITEM_TYPE_MILEAGE_POINT, 0); });
+}
+
+void GUIshop::OnButton_btn_banner_mall() {
+  if (shop::isStoreReview())
+    return void(open({.popupType = PopupType::WALLET_MALL, .arg = WalletMallTab::REVIEW}));
+  web::SendPostTesslyTrackerGameLog(2000, "none", 0, -1, "none");
+  open({.popupType = PopupType::BANNER_MALL, .gameLogEnter = 0});
+}
+
+void GUIshop::OnButton_btn_gacha_mall() {
+  constexpr std::array draws{Move::CHARACTER_DRAW, Move::SKILLCARD_DRAW, Move::GOODS_DRAW};
+  const size_t tab = DataManager::get()._gachaShopDefaultTab();
+  if (tab < draws.size())
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::SHOP_NAVIGATION, draws[tab]);
+}
+
+void GUIshop::showTab(SHOP_TAB_INFO tab) {
+  if (tab == SHOP_TAB_MATERIAL && hasAdvertToWatch()) {
+    visitedContents().VisitInstantNewIcon(materialMark);
+    _tabButtons.mark(tab, false);
+  }
+  const Purses purses = tab == SHOP_TAB_MEDAL        ? Purses::medals
+                        : tab == SHOP_TAB_MEMBERSHIP ? Purses::membership
+                                                     : Purses::usual;
+  showPurses()(purses);
+  luxury_->setActive(purses == Purses::usual);
+  _gridReuse.set(_dicRecommendMallInfo[tab]);
+}
+
+void GUIshop::Refresh() {
+  for (engine::RoutineHandle& timer : std::exchange(timers_, {})) timer.end();
+  RefreshDayPass(), RefreshButtonText();
+  _mllTitle->setText(text::of("shop_recommend_title", global().OwnerInfo.nickName.str()));
+  _dicRecommendMallInfo = {};
+  listAdverts(), listProducts();
+  _gridReuse.update(_dicRecommendMallInfo[_tabButtons.current()]);
+  showMyCardPack();
+  drawsNew_->setActive(util::isGachaShopNew());
+  NetworkProcess::Send_CG_REFRESH_SELECT_GACHA();
+  timers_.push_back(start(countSelectGacha()));
+  timers_.push_back(start(countBoxGacha()));
+  RefreshLuxuryPoint(), RefreshMileageShopNew();
+  _goBtnShop_LevelLock->setActive(DataManager::get()._gachaShopDefaultTab() == GACHA_MALL_INDEX_GOODS &&
+                                  util::IsUserLevelLocked(SCENE::SCENE_GOODS));
+  _guideCtrl->Show();
+}
+
+void GUIshop::listAdverts() {
+  const DataManager& tables = DataManager::get();
+  int64_t _refreshAdsTime = never;
+  for (const auto type : _listAds) {
+    ADS_MALL_INFO entry;
+    entry._adsInfo = tables.GetAdsInfo(type);
+    if (!entry._adsInfo || !shop::CanAds(type)) continue;
+    entry.endDate =
+        type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetEndTime(type);
+    if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
+    _dicRecommendMallInfo[SHOP_TAB_MATERIAL].push_back(entry);
+  }
+  if (_refreshAdsTime != never) timers_.push_back(start(reloadAdvertsAt(_refreshAdsTime)));
+  _tabButtons.mark(SHOP_TAB_MATERIAL,
+                   hasAdvertToWatch() && !visitedContents().HasVisitInstantNewIconContents(materialMark));
+}
+
+void GUIshop::listProducts() {
+  if (isNewcomer())
+    for (MALL_INFO entry : allMall()._lstMallInfo) {
+      if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
+        continue;
+      entry.endDate = schedules()._newbieSchedule.back().endTime;
+      if (recommendedProduct(entry)) _dicRecommendMallInfo[SHOP_TAB_MATERIAL].push_back({entry});
+    }
+  int64_t _refreshTime = never;
+  for (int tab = 0; tab < MAX; ++tab) {
+    auto& list = _dicRecommendMallInfo[tab];
+    for (const MALL_INFO& entry : allMall().GetMallInfoList(MALL_TYPE_RECOMMEND, mallIndexOfTab[tab])) {
+      if (entry.endDate > 0) _refreshTime = std::min(_refreshTime, entry.endDate);
+      const ALL_MALL_INFO* product = recommendedProduct(entry);
+      if (product && !util::IsUserLevelLimitAllMall(*product) && util::IsUserTypeCheck(entry.userType) &&
+          !isForNewcomersOnly(entry))
+        list.push_back({entry});
+    }
+    if (tab == SHOP_TAB_MEMBERSHIP)
+      std::ranges::stable_sort(list, {}, &MALL_INFO::seq);
+    else
+      util::SortAllMall(list, tab);
+  }
+  if (_refreshTime != never) timers_.push_back(start(rebuildAt(_refreshTime)));
+}
+
+engine::Routine GUIshop::rebuildAt(int64_t time) {
+  do co_await engine::seconds(0.333);
+  while (now() <= time);
+  Refresh();
+}
+
+engine::Routine GUIshop::reloadAdvertsAt(int64_t time) {
+  while (now() <= time) co_await engine::seconds(0.333);
+  shop::reloadAdverts(*this, [this] { Refresh(); });
+}
+
+void GUIshop::showMyCardPack() {
+  _goMyPackNew->setActive(hasUnseenPackCards());
+  _goMyPackNormal->object().setActive(!_goMyPackNew->active());
+  _lblMyPackEvent->object().setActive(_goMyPackNew->active());
+  if (const MYCARD_PACK* pack = DataManager::get().GetCurrentMyCardPack()) {
+    _goMyPackNormal->setText(text::of(pack->btnStrnIndex1.view()));
+    _lblMyPackEvent->setText(text::of(pack->btnStrnIndex2.view()));
+  }
+  timers_.push_back(start(countMyCardPack()));
+}
+
+engine::Routine GUIshop::countMyCardPack() {
+  const MYCARD_PACK* pack = nullptr;
+  while ((pack = DataManager::get().GetCurrentMyCardPack()) && now() <= *pack->endtime) {
+    _goMyPackLock->setActive(false);
+    _lblMyPackRemainTime->setText(timeLeft("HOTDEAL_TIME", *pack->endtime));
+    co_await engine::seconds(1);
+  }
+  _lblMyPackRemainTime->setText(text::of("TIME_OVER_ITEM"));
+  _goMyPackLock->setActive(true);
+}
+
+engine::Routine GUIshop::countSelectGacha() {
+  const int64_t end = selectGachaEnd();
+  const bool runs = now() < end;
+  _goSelectGachaTime->setActive(runs), _goSelectGachaLock->setActive(!runs);
+  if (!runs) co_return;
+  while (now() < end) {
+    selectTime_->setText(timeLeft("Craft_Day_Time2", end));
+    co_await engine::seconds(0.5);
+  }
+  _goSelectGachaTime->setActive(false), _goSelectGachaLock->setActive(true);
+  if (POPUP_Base* cards = PopupManager::GetPopupRoot(PopupType::SKILLCARD_GACHA_RESULT_UI)) cards->Close();
+  endVisit("s_selectGacha_endtime");
+}
+
+engine::Routine GUIshop::countBoxGacha() {
+  const int64_t end = util::GetBoxGachaEndTime();
+  _boxGachaTime->setActive(now() < end);
+  if (now() >= end) co_return;
+  while (now() < end) {
+    boxTime_->setText(timeLeft("HOTDEAL_TIME", end));
+    co_await engine::seconds(1);
+  }
+  _boxGachaTime->setActive(false);
+  EVENT_CLOSED_POPUP closed{PopupType::SELECT_GACHA};
+  closed.Context.Set("boxGachaClose", false);
+  engine::Broker::common().publish(closed);
+  endVisit("box_gacha_end_time");
+}
+
+void GUIshop::showBoxResult() {
+  if (isNewcomer() && !isBoxComplete()) openSelectGacha(SelectGachaType::BoxGacha);
+  std::vector<REWARD_ITEM_INFO> prizes = box_draw::lastDrawn();
+  // They go to MAIL_ALL_RESULT; until the mailbox has that popup, they are shown as a package is.
+  engine::notBuilt("POPUP_common_popup_mailbox.AllBoxGachaReceiveInfo");
+  if (!prizes.empty()) util::ShowPackagePopup(std::move(prizes), "shop_box_prizes");
+  drawState().BoxGachaInfo.IsBoxGachaResult = false;
+  RefreshButtonText();
+}
+
+void GUIshop::RefreshButtonText() {
+  const bool hasBox = util::GetBoxGachaEndTime() > 0 && !isBoxComplete();
+  _boxGachaButton->setActive(hasBox), _luxuryMallButton->setActive(!hasBox);
+}
+
+void GUIshop::RefreshDayPass() {
+  const int64_t remain = shop::GetDayPassRemainTime(ITEM_TYPE_DAY_PASS);
+  const int32_t id = global().privileageInfo.daypass_iteminfoID;
+  const int64_t limit = shop::dayPassExtension(id) ? shop::extensionTime(id) : TimeManager::DAY_SEC;
+  _goBtnDaypassTicketPurchased->setActive(remain > 0), _goBtnDaypassTicketPurchase->setActive(remain < 1);
+  _goBtnDaypassTicketPurchasedExtend->setActive(remain < limit);
+  _lblDaypassRemainTime->setText(StringManager::Instance().TimeToStrDay(remain));
+}
+
+void GUIshop::RefreshMileageShopNew() {
+  isExistConfirmGacha = !allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0).empty();
+  _goBtnConfirm_Disable->setActive(!isExistConfirmGacha && !isNewcomer());
+  _goBtnConfirm_new->setActive(isExistConfirmGacha && util::IsMileageShopNew());
+}
+
+void GUIshop::RefreshLuxuryPoint() {
+  _lblLuxury->setText(StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value));
+}

@@ -1,0 +1,81 @@
+// The shop: the ways to the other shops at the left, the recommended products in four tabs at the right.
+#pragma once
+
+#include "commerce/shared/draw_state.h"
+#include "commerce/shop/recommend_row.h"
+#include "ui/guide_ctrl.h"
+#include "ui/tabs.h"
+#include "ui/ui_root_ex.h"
+
+void openSelectGacha(SelectGachaType type);
+
+class GUIshop : public UIRootEx {
+ public:
+  enum SHOP_TAB_INFO {
+    SHOP_TAB_PRODUCT_OF_WEEK,
+    SHOP_TAB_MEMBERSHIP,
+    SHOP_TAB_MATERIAL,
+    SHOP_TAB_MEDAL,
+    MAX
+  };
+
+  void Initialize() override;
+  void Release() override;
+  void Refresh();
+  void SelectedTab(SHOP_TAB_INFO tab) { _tabButtons.open(tab); }
+  void RefreshDayPass();
+  void RefreshMileageShopNew();
+  void RefreshLuxuryPoint();
+
+ private:
+  void bindButtons();
+  void showTab(SHOP_TAB_INFO tab);
+  void listAdverts();
+  void listProducts();
+  void RefreshButtonText();
+  void showMyCardPack();
+  void showBoxResult();
+  void OnButton_btn_banner_mall();
+  void OnButton_btn_gacha_mall();
+  engine::Routine rebuildAt(int64_t time);
+  engine::Routine reloadAdvertsAt(int64_t time);
+  engine::Routine countMyCardPack();
+  engine::Routine countSelectGacha();
+  engine::Routine countBoxGacha();
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  static std::string way(const char* below) {
+    return std::string("Anchor/navigation/Scroll View/table/") + below;
+  }
+  Part _goBtnDaypassTicketPurchased{this, "AnchorTopRight/Ticket/Purchased"},
+      _goBtnDaypassTicketPurchasedExtend{this, "AnchorTopRight/Ticket/Purchased/extension"},
+      _goBtnDaypassTicketPurchase{this, "AnchorTopRight/Ticket/Purchase"},
+      luxury_{this, "AnchorTopRight/luxury"}, _goIconLuxury{this, "AnchorTopRight/luxury/icon_luxury"},
+      guideButton_{this, "AnchorTopLeft/btn_guide"};
+  Label _lblDaypassRemainTime{this, "AnchorTopRight/Ticket/Purchased/lblRemainDay"},
+      _lblLuxury{this, "AnchorTopRight/luxury/lblMileage"}, _mllTitle{this, "Anchor/recommend/title/Label"};
+  Part _goMyPack{this, way("btn_01")}, _goMyPackNew{this, way("btn_01/new")},
+      _goMyPackLock{this, way("btn_01/lock")}, bannerMall_{this, way("btn_02")},
+      _goBtnShop{this, way("btn_03")}, drawsNew_{this, way("btn_03/new")},
+      _goBtnShop_LevelLock{this, way("btn_03/level_lock")}, _luxuryMallButton{this, way("btn_04")},
+      _goBtnConfirm_Disable{this, way("btn_04/disable")}, _goBtnConfirm_new{this, way("btn_04/new")},
+      selectGacha_{this, way("btn_05")}, _goSelectGachaTime{this, way("btn_05/time")},
+      _goSelectGachaLock{this, way("btn_05/lock")}, _boxGachaButton{this, way("btn_06")},
+      _boxGachaTime{this, way("btn_06/time")};
+  Label _goMyPackNormal{this, way("btn_01/label_desc")}, _lblMyPackRemainTime{this, way("btn_01/time/time")},
+      _lblMyPackEvent{this, way("btn_01/event/label")}, selectTime_{this, way("btn_05/time/time")},
+      boxTime_{this, way("btn_06/time/time")};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Rows<ITEM_recommendshop_list> _gridReuse{this, "Anchor/recommend/Scroll View",
+                                           "Prefab/RECOMMEND_SHOP_LIST"};
+  Tabs<SHOP_TAB_INFO> _tabButtons{this,
+                                  {{SHOP_TAB_PRODUCT_OF_WEEK, "Anchor/recommend/tabs/btn_tab_week"},
+                                   {SHOP_TAB_MEMBERSHIP, "Anchor/recommend/tabs/btn_tab_membership"},
+                                   {SHOP_TAB_MATERIAL, "Anchor/recommend/tabs/btn_tab_material"},
+                                   {SHOP_TAB_MEDAL, "Anchor/recommend/tabs/btn_tab_medal"}}};
+
+  std::array<std::vector<ADS_MALL_INFO>, MAX> _dicRecommendMallInfo;
+  std::vector<engine::RoutineHandle> timers_;
+  bool isExistConfirmGacha = false;
+};

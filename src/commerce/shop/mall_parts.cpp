@@ -1,0 +1,97 @@
+#include "commerce/shop/mall_parts.h"
+
+#include "app/game_global.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
+#include "commerce/shop/wallet_mall.h"
+#include "data/tables/data_manager.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+const WALLET_MALL_INFO* productOf(const MALL_INFO& entry) {
+  if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_WALLET) return nullptr;
+  return data::firstWhere(DataManager::get()._walletMallMap.find(entry.mallIndex),
+                          [&](const auto& row) { return row.productID == entry.productID; });
+}
+
+std::string nameOf(const WALLET_MALL_INFO& product) {
+  return StringManager::GetDisplayString(product.nameIndex, product.rewardItemType, -1,
+                                         product.rewardItemValue);
+}
+
+bool hasGradeFor(const WALLET_MALL_INFO& product) {
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  return (vip ? vip->grade : 0) >= product.vipGrade;
+}
+
+void CheckWallet(const MALL_INFO& entry, const WALLET_MALL_INFO& product) {
+  if (!util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, product.cashPrice[util::purchaseIndex(entry)]))
+    return;
+  if (util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (!hasGradeFor(product)) return PopupManager::ShowToastID("s_VIP_level");
+  NetworkProcess::Send_CG_BUY_WALLET_MALL(entry.seq, entry.productID);
+}
+
+const TemplateClass<ITEM_walletmall_list> row{"ITEM_walletmall_list", "WALLETMALL_LIST"};
+const TemplateClass<BannerMallDropDownCtrl> dropDown{"BannerMallDropDownCtrl", "BANNER_MALL_DROP_DOWN"};
+
+}  // namespace
+
+void ITEM_walletmall_list::Show(const MALL_INFO& entry) {
+  const WALLET_MALL_INFO* product = productOf(entry);
+  if (!product) return;
+  items::onTap(*purchase_, *this, [this] { OnButton_SHOP_LIST(); });
+  _uiLabelItemName->setText(nameOf(*product));
+  _uiTextureItem->setPath(
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, product->displayResource));
+  _uiLabelPrice->setText(
+      StringManager::GetStringThousandMarking(product->cashPrice[util::purchaseIndex(entry)]));
+  _uiTextureVipLimit->setPath(product->vipGrade >= 1 ? StringManager::GetTextureNameVIP(product->vipGrade)
+                                                     : "");
+  count_->setActive(entry.buyLimit >= 1), _goSoldOut->setActive(util::isSoldOut(entry));
+  _uiLabelCount->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
+  _goBonus->setActive(false);
+  const auto bonuses =
+      allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_WALLET_MALL, entry.mallIndex, entry.productID);
+  if (bonuses.empty()) return;
+  for (const REWARD_ITEM_INFO& reward : bonuses.front().bonusReward) {
+    if (reward.reward_ItemType == 0) break;
+    _goBonus->setActive(true);
+    _uiTextureBonusIco->setPath(
+        StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+    _uiLabelBonusValue->setText(StringManager::Instance().GetCountStringFromItemType(
+        reward.reward_ItemType, reward.reward_iteminfo_value));
+  }
+}
+
+void ITEM_walletmall_list::OnButton_SHOP_LIST() {
+  const WALLET_MALL_INFO* product = productOf(item());
+  if (!product) return;
+  if (!hasGradeFor(*product)) return PopupManager::ShowToastID("s2653");
+  const auto dialog = PopupManager::ShowPopupEx(
+      {.popupType = PopupType::SHOP_BUY_FOOL,
+       .message = StringManager::Instance().GetPopupMessage("p_popup3", nameOf(*product)),
+       .okAction = [entry = item(), product] { CheckWallet(entry, *product); }});
+  if (dialog) dialog->get<POPUP_shop_buy_fool_popup>()->SetType(SHOP_SLOT_TYPES::WALLET);
+}
+
+void BannerMallDropDownCtrl::Initialize(size_t selected, std::function<void(size_t)> chosen) {
+  items::onTap(*_btnDownGo, *this, [this] { _downGo->setActive(!_downGo->active()); });
+  items::onTap(*beside_, *this, [this] { _downGo->setActive(false); });
+  for (size_t i = 0; i < _downGoList.size(); ++i)
+    items::onTap(*_downGoList[i], *this,
+                 [=, this] { chosen(i), _downGo->setActive(false), Refresh_DropDown(i); });
+  Refresh_DropDown(selected);
+}
+
+void BannerMallDropDownCtrl::Refresh_DropDown(size_t eItemCategory) {
+  for (size_t i = 0; i < _downGoList.size(); ++i) {
+    const TabButton button(_downGoList[i].get());
+    const std::string name = text::of("shop_category_" + std::to_string(i));
+    button.SetLabel(name), button.SetOn(i == eItemCategory);
+    if (i == eItemCategory) _btnDownLabel->setText(name);
+  }
+}

@@ -1,0 +1,103 @@
+#include "commerce/shop/paid_services.h"
+
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/wallet_checks.h"
+#include "net/messages/membership.h"
+#include "ui/popup_manager.h"
+
+namespace shop {
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) {
+  const auto& held = reply.userStoreSubscription;
+  gameState<StorePurchases>().userStoreSubscription.assign(held.begin(), held.end());
+}};
+
+}  // namespace
+
+bool CanAds(int32_t /*type*/) {
+  engine::notBuilt("AdsManager.CanAds");
+  return false;
+}
+
+const USER_ADVERTISING_INFO* advertCounter(int32_t type) {
+  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+}
+
+bool canWatch(const ADS_INFO* advert) {
+  return advert && CanAds(advert->type) && DataManager::get().CanShowAds(advert, advertCounter(advert->type));
+}
+
+const ADS_INFO* diamondAdvert(int32_t type) {
+  const ADS_INFO* found = nullptr;
+  for (const ADS_INFO& row : DataManager::get()._adsInfoList) {
+    if (row.type != type || !row.IsOpen(TimeManager::GetCurrntUTCTime())) continue;
+    if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return &row;
+    if (row.value <= GameGlobal::Instance().GetMyLevel()) found = &row;
+  }
+  return found;
+}
+
+void watchAdvert(int32_t, int32_t, engine::Component&, std::function<void()>) {
+  engine::notBuilt("AdsManager.ShowAds");
+}
+
+void reloadAdverts(engine::Component&, std::function<void()>) {
+  engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");
+}
+
+void tellAdvertFailed() { PopupManager::ShowToastID("error_receive_AD"); }
+
+void tellAdvertReward() {
+  NetworkProcess::askForMails();
+  PopupManager::ShowToastID("AD_reward_alert_desc");
+}
+
+bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
+
+void DoPurchaseMarket(const IAP_INFO& product) {
+  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP)
+    gameState<StorePurchases>()._curIapInfo = &product;
+  engine::notBuilt("TesslyBillingController.BuyItem, BuyItemSubscription");
+  PopupManager::ShowToastID("s1941");
+}
+
+bool isDayPass(int32_t itemType) {
+  return itemType == ITEM_TYPE_DAY_PASS || itemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ||
+         itemType == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM;
+}
+
+int64_t GetDayPassRemainTime(int32_t itemType) {
+  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+  if (itemType == ITEM_TYPE_AD_FREE) {
+    const USER_ADVERTISING_INFO* spared = advertCounter(ADVERTISING_TYPE::AD_FREE);
+    return spared ? std::max<int64_t>(0, spared->resetTime - TimeManager::GetCurrntUTCTime()) : 0;
+  }
+  if (!isDayPass(itemType)) return 0;
+  const int64_t end = itemType == ITEM_TYPE_DAY_PASS                 ? held.daypass_limitTime
+                      : itemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ? held.subscribe_limitTime
+                                                                     : held.skillcard_daypass_limitTime;
+  return std::max<int64_t>(0, end - TimeManager::GetCurrntUTCTime());
+}
+
+const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id) {
+  return data::firstWhere(DataManager::get()._itemDayPassExtendList,
+                          [&](const ITEM_DAYPASS_EXTEND& row) { return row.id == id; });
+}
+
+int64_t extensionTime(int32_t id) {
+  const ITEM_DAYPASS_EXTEND* row = dayPassExtension(id);
+  return row ? int64_t{TimeManager::DAY_SEC} * row->remainDayCount : 0;
+}
+
+}  // namespace shop

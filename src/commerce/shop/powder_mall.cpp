@@ -1,0 +1,306 @@
+// Eight shelves that are stocked anew every day, and paid in mystic powder.
+#include "net/messages/powder_mall.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shop/paid_services.h"
+#include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_powder_mall.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/info/skill_info.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using items::Part;
+using Label = Bound<widget::Label>;
+using Picture = Bound<widget::Texture>;
+using Dialog = POPUP_common_popup_resize_yes_no;
+
+constexpr auto advertType = ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH;
+
+const DataManager& tables() { return DataManager::get(); }
+const StringManager& strings() { return StringManager::Instance(); }
+const USER_POWDER_MALL_INFO& stock() { return holdings().userPowderMallInfo; }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+const ITEM_SKILLCARD* cardOf(const REWARD_ITEM_INFO& reward) {
+  return reward.reward_ItemType == ITEM_TYPE_SKILLCARD
+             ? tables().GetItemInfo<ITEM_SKILLCARD>(reward.reward_iteminfoID)
+             : nullptr;
+}
+
+const ITEM_CHARACTER_TICKET* namedTicket(int32_t id) {
+  const auto* ticket = tables()._itemCharacterTicketMap.find(id);
+  return ticket && ticket->itemCharacterID >= 1 ? ticket : nullptr;
+}
+
+const ITEM_CHARACTER* characterOf(const REWARD_ITEM_INFO& reward) {
+  const auto* ticket =
+      reward.reward_ItemType == ITEM_TYPE_CHARACTER_TICKET ? namedTicket(reward.reward_iteminfoID) : nullptr;
+  return ticket ? tables().GetItemInfo<ITEM_CHARACTER>(ticket->itemCharacterID) : nullptr;
+}
+
+std::string nameOf(const REWARD_ITEM_INFO& reward) {
+  if (const auto* card = cardOf(reward)) return text::of(card->nameStrID.view());
+  if (const auto* character = characterOf(reward)) return text::of(character->nameIndex.view());
+  return strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID);
+}
+
+std::string pictureOf(const REWARD_ITEM_INFO& reward) {
+  if (const auto* card = cardOf(reward))
+    return StringManager::GetFullTextureName(ITEM_TYPE_SKILLCARD, card->spriteName, card->id);
+  if (const auto* character = characterOf(reward))
+    return StringManager::GetFullTextureName(ITEM_TYPE_CHARACTER, character->portraitName,
+                                             character->itemInfoID);
+  return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
+}
+
+std::string priceQuestion(const char* key, int32_t itemType, int64_t amount) {
+  return text::of(key, strings().GetItemTypeString(itemType, -1),
+                  strings().GetCountStringFromItemType(itemType, amount));
+}
+
+class ITEM_powder_mall_slot_info : public engine::Component {
+ public:
+  void show(const POWDER_MALL_INFO& state, const POWDER_MALL_SLOT_INFO& slot,
+            const POWDER_MALL_ITEM_INFO& item, const std::function<void()>& buy) {
+    const REWARD_ITEM_INFO& reward = _reward_item_info = item.rewardItemInfo;
+    const bool isVip = slot.vipSlogFlag == 1;
+    _go_vip->setActive(isVip), _go_normal->setActive(!isVip);
+    (isVip ? vipName_ : name_)->setText(nameOf(reward));
+    _ui_label_count->setText(
+        strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+
+    const ITEM_SKILLCARD* card = cardOf(reward);
+    const bool isCharacter = characterOf(reward) || reward.reward_ItemType == ITEM_TYPE_CHARACTER;
+    _go_skill_card->setActive(card), _go_character->object().setActive(isCharacter);
+    _go_item->object().setActive(!card && !isCharacter);
+    (card ? cardFace_ : isCharacter ? _go_character : _go_item)->setPath(pictureOf(reward));
+    for (int32_t level = 2; const Part& stars : _go_skill_card_grade)
+      stars->setActive(card && std::min(card->level, 6) == level++);
+
+    showCost(slotMoney_, _ui_label_slot_cost, slot.sellItemType, slot.sellItemValue);
+    showCost(itemMoney_, _ui_label_cost, item.sellItemType, item.sellItemValue);
+    _go_sold_out->setActive(state.isSoldOut);
+    _go_lock->setActive(!state.isOpen && !state.isSoldOut);
+    _go_item_buy->setActive(state.isOpen && !state.isSoldOut);
+    for (const Part* view : {&viewCard_, &viewCharacter_}) {
+      (*view)->setActive(!state.isSoldOut);
+      items::onTap(**view, *this, [this] { preview(); });
+    }
+    items::onTap(*itemTouch_, *this, [this] { preview(); });
+    items::onTap(*_go_item_buy, *this, buy), items::onTap(*_go_slot_buy, *this, buy);
+  }
+
+ private:
+  static void showCost(const Picture& money, const Label& amount, int32_t item_type, int64_t cost) {
+    money->setPath(item_type > 0 ? StringManager::GetTextureNameFromItemType(item_type, 0) : "");
+    amount->setText(item_type > 0 ? strings().GetCountStringFromItemType(item_type, cost) : "");
+  }
+
+  void preview() const {
+    const int32_t type = _reward_item_info.reward_ItemType, id = _reward_item_info.reward_iteminfoID;
+    if (type == ITEM_TYPE_SKILLCARD) {
+      POPUP_common_popup_skill_large::Show(SkillCard::Create(id), {});
+    } else if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_CHARACTER_TICKET) {
+      if (const auto* ticket = namedTicket(id))
+        PopupManager::ShowPopupEx(
+            {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
+             .arg = CharacterArgData{ticket->itemCharacterID, ticket->itemCharacterGrade}});
+    } else if (const auto* dice =
+                   type == ITEM_TYPE_DICE_DUST ? tables().GetItemInfo<ITEM_DICE>(id) : nullptr) {
+      const DICE_ENCHANT_INFO* enchant = tables().GetDiceEnchantInfo(id);
+      engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, the count: `listResearchNote`
+      PopupManager::ShowPopupEx(
+          {.popupType = PopupType::DICE_POPUP_INFO,
+           .arg = DiceKindArg{.itemDiceInfo = dice,
+                              .isDiceEnchant = true,
+                              .showGrade = enchant ? int32_t(enchant->enchantValueMax) : -1}});
+    }
+  }
+
+  Part _go_normal{this, "box/normal"}, _go_vip{this, "box/vip"}, _go_item_buy{this, "btn_buy"},
+      _go_sold_out{this, "sold_out"}, _go_lock{this, "lock"}, _go_slot_buy{this, "lock/btn_buy"},
+      _go_skill_card{this, "box/skillcard_list"}, viewCard_{this, "box/skillcard_list/btn_view"},
+      viewCharacter_{this, "box/character_list/btn_view"}, itemTouch_{this, "box/item_list/touch"};
+  Label name_{this, "box/normal/name"}, vipName_{this, "box/vip/name"},
+      _ui_label_count{this, "box/num/Label"}, _ui_label_cost{this, "btn_buy/background/Cost"},
+      _ui_label_slot_cost{this, "lock/btn_buy/background/Cost"};
+  Picture _go_character{this, "box/character_list"}, _go_item{this, "box/item_list"},
+      cardFace_{this, "box/skillcard_list/skillcard/Texture_card"},
+      itemMoney_{this, "btn_buy/background/Sprite"}, slotMoney_{this, "lock/btn_buy/background/Sprite"};
+  BoundList<engine::Object> _go_skill_card_grade{this, "box/skillcard_list/skillcard/{2..6}star"};
+  REWARD_ITEM_INFO _reward_item_info;
+};
+
+class POPUP_powder_mall : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    items::onTap(*_go_btn_refresh, *this, [this] { OnButton_btn_refresh(); });
+    items::onTap(*_go_btn_refresh_ad, *this, [this] { OnButton_btn_refresh_ad(); });
+    _freeAdsIcon.Initialize(adIcon_, adFreeIcon_);
+    on<P_GC_REFRESH_POWDER_MALL>(*this, [this](const P_GC_REFRESH_POWDER_MALL&) { Refresh(); });
+    on<P_GC_BUY_SLOT_POWDER_MALL>(
+        *this, [this](const P_GC_BUY_SLOT_POWDER_MALL& reply) { ProcessBuySlot(reply.slotIndex - 1); });
+    on<P_GC_BUY_ITEM_POWDER_MALL>(
+        *this, [this](const P_GC_BUY_ITEM_POWDER_MALL& reply) { ProcessBuyItem(reply.slotIndex - 1); });
+    Refresh();
+  }
+
+ private:
+  static const POWDER_MALL_ITEM_INFO* itemIn(size_t slot) {
+    if (slot >= stock().powderMallInfo.size()) return nullptr;
+    const POWDER_MALL_INFO& state = stock().powderMallInfo[slot];
+    return tables().GetPowderMallItemInfo(state.probIndex, state.itemIndex);
+  }
+
+  void Refresh() {
+    _is_send_refersh = false;
+    _freeAdsIcon.Refresh();
+    if (const auto* price = tables().GetPowderMallRefreshInfo(stock().refreshCount)) {
+      _ui_refresh_value->setText(strings().GetCountStringFromItemType(price->itemType, price->itemValue));
+      refreshMoney_->setPath(StringManager::GetTextureNameFromItemType(price->itemType, 0));
+    }
+    _ui_free_refresh_time.until(
+        stock().limit_time,
+        [](int64_t left) {
+          return left > 0 ? Countdown::clock(left) : text::format("[FF0000]{0}[-]", Countdown::clock(0));
+        },
+        [this] { offersFreeRenewal(); });
+    UpdateAdsCount(), InitSlotItems();
+  }
+
+  void InitSlotItems() {
+    _ui_powder_value->setText(
+        StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mystic_powder_value));
+    for (size_t i = 0; i < _slot_list.size(); ++i) {
+      const POWDER_MALL_INFO& state = stock().powderMallInfo[i];
+      const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(int32_t(i));
+      const POWDER_MALL_ITEM_INFO* item = itemIn(i);
+      _slot_list[i]->setActive(slot && item);
+      if (slot && item)
+        _slot_list[i]->getOrAdd<ITEM_powder_mall_slot_info>().show(state, *slot, *item,
+                                                                   [=, this] { BuyItem(i, *slot, *item); });
+      else
+        engine::log(
+            text::format("[POPUP_powder_mall] InitSlotItems: {0} : {1}", state.probIndex, state.itemIndex));
+    }
+  }
+
+  bool offersFreeRenewal() {
+    if (now() < stock().limit_time || std::exchange(_is_send_refersh, true)) return false;
+    open({.message = text::of("Item_List_Refresh"),
+          .okAction = [] { NetworkProcess::Send_CG_REFRESH_POWDER_MALL(true); }});
+    return true;
+  }
+
+  void askThen(std::string question, std::any layout, std::function<void()> yes) {
+    open({.popupType = PopupType::OKCANCEL,
+          .message = std::move(question),
+          .arg = std::move(layout),
+          .okAction = std::move(yes)});
+  }
+
+  void OnButton_btn_refresh() {
+    const POWDER_MALL_REFRESH_INFO* price = tables().GetPowderMallRefreshInfo(stock().refreshCount);
+    if (!price || !util::CheckWallet(price->itemType, price->itemValue)) return;
+    askThen(priceQuestion("POWDERMALL_REFRESH", price->itemType, price->itemValue), Dialog::POWDER_MALL{},
+            [] { NetworkProcess::Send_CG_REFRESH_POWDER_MALL(false); });
+  }
+
+  void BuyItem(size_t index, const POWDER_MALL_SLOT_INFO& slot, const POWDER_MALL_ITEM_INFO& item) {
+    const POWDER_MALL_INFO state = stock().powderMallInfo[index];
+    if (offersFreeRenewal()) return;
+    if (!state.isOpen) {
+      if (util::CheckWallet(slot.sellItemType, slot.sellItemValue))
+        askThen(priceQuestion("POWDERMALL_BUY_SLOT", slot.sellItemType, slot.sellItemValue), {},
+                [number = slot.slotIndex] { NetworkProcess::Send_CG_BUY_SLOT_POWDER_MALL(number); });
+      return;
+    }
+    if (state.isSoldOut) return;
+    if (GameGlobal::Instance().WalletInfo.mystic_powder_value < std::max<int64_t>(item.sellItemValue, 1))
+      return askThen(text::of("s2586"), {}, [this] {
+        Close();
+        PopupManager::ShowWaitPopupEx({.popupType = PopupType::DICE_DUST_GACHA});
+      });
+    const std::string question = text::of("POWDERMALL_BUY", nameOf(item.rewardItemInfo));
+    std::any layout;
+    if (item.rewardItemInfo.reward_ItemType == ITEM_TYPE_DICE_DUST)
+      layout = Dialog::DICE_DUST{question, item.rewardItemInfo};
+    askThen(question, std::move(layout), [number = slot.slotIndex, state] {
+      NetworkProcess::Send_CG_BUY_ITEM_POWDER_MALL(number, state.probIndex, state.itemIndex);
+    });
+  }
+
+  void ProcessBuySlot(size_t slot) {
+    if (!itemIn(slot) || !stock().powderMallInfo[slot].isOpen)
+      return engine::logError("[POPUP_powder_mall] BuySlot error");
+    PopupManager::ShowToastID("s2585");
+    InitSlotItems();
+  }
+
+  void ProcessBuyItem(size_t slot) {
+    InitSlotItems();
+    if (const POWDER_MALL_ITEM_INFO* item = itemIn(slot))
+      PopupManager::ShowToast(text::of("POWDERMALL_BUY_RESULT", nameOf(item->rewardItemInfo)));
+  }
+
+  void UpdateAdsCount() {
+    const ADS_INFO* advert = tables().GetAdsInfo(advertType);
+    const USER_ADVERTISING_INFO* counter = shop::advertCounter(advertType);
+    const int32_t allowed = advert ? std::max(0, advert->repeat_count) : 0;
+    const int32_t used = std::clamp(counter ? counter->currentCount : 0, 0, allowed);
+    const bool pauses = used < allowed && counter && counter->repeatTime >= now();
+    _go_btn_refresh_ad->setActive(advert);
+    _ui_refresh_ad_value->setText(text::format("{0}/{1}", used, allowed));
+    _goNextAds->setActive(pauses), _goUpdateAds->setActive(used >= allowed);
+    if (pauses) _nextAdsTime.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
+    _updateAdsTime.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock,
+                         [this] { _goUpdateAds->setActive(false); });
+  }
+
+  void OnButton_btn_refresh_ad() {
+    if (util::IsRequestAdListFull()) return;
+    if (const ADS_INFO* advert = tables().GetAdsInfo(advertType); shop::canWatch(advert))
+      shop::watchAdvert(advertType, advert->value, *this, [this] { UpdateAdsCount(); });
+    else
+      shop::tellAdvertFailed();
+    UpdateAdsCount();
+  }
+
+  static std::string at(const char* below) { return std::string("powder_info/NEW/") + below; }
+  Label _ui_powder_value{this, at("powder_count/Label")}, _ui_refresh_value{this, at("btn_refresh/Cost")},
+      _ui_refresh_ad_value{this, at("btn_refresh_free/label_cost")};
+  Picture refreshMoney_{this, at("btn_refresh/money")};
+  Part _go_btn_refresh{this, at("btn_refresh")}, _go_btn_refresh_ad{this, at("btn_refresh_free")},
+      adIcon_{this, at("btn_refresh_free/icon")}, adFreeIcon_{this, at("btn_refresh_free/icon_remove_ad")},
+      _goNextAds{this, at("btn_refresh_free/time_next")},
+      _goUpdateAds{this, at("btn_refresh_free/time_update")};
+  Countdown _ui_free_refresh_time{this, at("free_refresh_time/Label")},
+      _nextAdsTime{this, at("btn_refresh_free/time_next/time")},
+      _updateAdsTime{this, at("btn_refresh_free/time_update/time")};
+  BoundList<engine::Object> _slot_list{this, "SlotList/slot_{0..7}"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+  bool _is_send_refersh = false;
+};
+
+const Popup<POPUP_powder_mall> registered{"POPUP_powder_mall"};
+
+}  // namespace

@@ -1,0 +1,155 @@
+#include "commerce/shop/recommend_row.h"
+
+#include "app/game_global.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
+#include "commerce/shop/paid_services.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/vip_rules.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/yes_no_dialog.h"
+
+using Row = ITEM_recommendshop_list;
+
+namespace {
+const TemplateClass<Row> registered{"ITEM_recommendshop_list", "RECOMMEND_SHOP_LIST"};
+}
+
+const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry) {
+  return data::firstWhere(DataManager::get()._recommendMallMap.find(entry.BytesMallIndex()),
+                          [&](const auto& row) { return row.productID == entry.productID; });
+}
+
+void Row::InitComponent() {
+  for (const Part* view : {&_buttonViewObj, &_panelButtonViewObj})
+    items::onTap(**view, *this, [this] { OnButton_btn_view(); });
+  items::onTap(*purchase_, *this, [this] { OnButton_btn_purchase(); });
+  items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
+  purchase_->setActive(true);
+  items::hide(_goSoldOut, _btnAdGo, _btnAdLockGo, _btnAdNew, _goLPLimit, sale_, vipLimit_);
+  _timerML.stop();
+}
+
+void Row::Show(const ADS_MALL_INFO& entry) {
+  const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
+  if (!product && !entry._adsInfo) return;
+  InitComponent();
+  product ? showProduct(*product) : RefreshAds(*entry._adsInfo);
+  _goRemainTime->setActive(entry.endDate >= 0);
+  _uiLabelRemainTime.until(entry.endDate, Countdown::daysOrClock);
+}
+
+void Row::showProduct(const ALL_MALL_INFO& product) {
+  _uiLabelItemName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
+  showReward(product.rewardItemInfo, Define::ENTER_SHOP_TYPE::Shop).OffBtnView();
+
+  const int32_t points = product.lp_limit[util::purchaseIndex(item())];
+  _mlLPLimit->setText(text::of("shop_needs_points", StringManager::GetStringThousandMarking(points)));
+  _goLPLimit->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
+
+  const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
+  _uiLabelPrice->setText(StringManager::GetStringThousandMarking(price));
+  _uiTexturePrice->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
+  // A price that rises with every purchase may have passed the old one.
+  sale_->setActive(before > price);
+  if (before > price) {
+    _uiDisplayOrigPriceLabel->setText(StringManager::GetStringThousandMarking(before));
+    _uiDisplayDiscountPriceLabel->setText(
+        text::format("{0}%", int(float(before - price) / float(before) * 100)));
+  }
+  vipLimit_->setActive(util::GetVipDispLevel(product.vipGrade) > 1);
+  if (vipLimit_->active()) _uiTextureVipLimit->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
+  showCount(allMall().userInfo(item()).buyCount, item().buyLimit);
+}
+
+ITEM_alltype_icon& Row::showReward(const REWARD_ITEM_INFO& reward, int32_t enterShopType) {
+  auto& icon = ITEM_alltype_icon::at(*_item);
+  icon.Initialize(reward, 0, false, enterShopType);
+  icon.SetOnClick([this] { OnButton_btn_view(); });
+  const int64_t count = reward.reward_iteminfo_value;
+  amount_->setText(
+      count > 1 ? StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType, count) : "");
+  return icon;
+}
+
+void Row::showCount(int32_t used, int32_t limit) {
+  _goCount->setActive(limit > 0);
+  if (limit <= 0) return;
+  _uiLabelCount->setText(text::of("Craft_MinMax_Count", used, limit));
+  if (used >= limit) _goSoldOut->setActive(true), _goLPLimit->setActive(false);
+}
+
+void Row::RefreshAds(const ADS_INFO& advert) {
+  const DataManager& tables = DataManager::get();
+  const USER_ADVERTISING_INFO* counter = shop::advertCounter(advert.type);
+  const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
+  showCount(counter ? counter->currentCount : 0, advert.repeat_count);
+  _uiLabelItemName->setText(
+      StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+  showReward(reward, Define::ENTER_SHOP_TYPE::Default);
+  purchase_->setActive(false), _btnAdGo->setActive(true);
+  _freeAdsIcon.Initialize(adIcon_, adFreeIcon_), _freeAdsIcon.Refresh();
+
+  const bool isReady = tables.CanShowAds(&advert, counter);
+  _btnAdNew->setActive(isReady);
+  if (isReady || !counter || advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2) return;
+  _btnAdLockGo->setActive(true);
+  const bool pauses = DataManager::IsInRepeat(&advert, counter);
+  if (!pauses && !DataManager::IsInReset(counter)) return;
+  _noticeML->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
+  _timerML.until(1 + (pauses ? counter->repeatTime : tables.GetEndTime(ADVERTISING_TYPE::Type(advert.type))),
+                 Countdown::daysOrClock, [this] { shop::reloadAdverts(*this, advertsChanged); });
+}
+
+void Row::ChangePanelViewButton(bool isChange) {
+  _panelButtonViewObj->setActive(isChange), _buttonViewObj->setActive(!isChange);
+}
+
+void Row::VisibleSoldOut(bool isVisible) {
+  if (isVisible) _uiLabelCount->setText(text::of("Craft_MinMax_Count", item().buyLimit, item().buyLimit));
+  _goSoldOut->setActive(isVisible);
+}
+
+void Row::OnButton_btn_purchase() {
+  const MALL_INFO entry = item();  // the row may show another by the time of the answer
+  const ALL_MALL_INFO* product = recommendedProduct(entry);
+  UIRootEx* screen = items::hostOf<UIRootEx>(*this);
+  if (!product || !screen || !util::ProcessCanBuyAllMall(entry, *product)) return;
+  const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
+  screen->open(
+      {.popupType = PopupType::OKCANCEL,
+       .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
+       .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = {product->probOpenID.begin(),
+                                                                           product->probOpenID.end()}},
+       .okAction = [entry, product] {
+         if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
+           NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
+       }});
+}
+
+void Row::OnButton_btn_view() {
+  const ADS_MALL_INFO& entry = item();
+  const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
+  if (!product && !entry._adsInfo) return;
+  if (product && entry.endDate > 0 && TimeManager::GetCurrntUTCTime() >= entry.endDate)
+    return PopupManager::ShowToastID("shop_0980");
+  if (product && util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  const REWARD_ITEM_INFO& reward = product ? product->rewardItemInfo : entry._adsInfo->rewardAdsItemInfo;
+  if (reward.reward_ItemType > 0) util::OnPackageOrItemGetInfo(reward);
+}
+
+void Row::OnClick_Ads() {
+  if (!item()._adsInfo || _btnAdLockGo->active() || util::IsRequestAdListFull()) return;
+  const int32_t type = item()._adsInfo->type;
+  if (DataManager::get().IsAdsMaxRepeateCount(type)) return PopupManager::ShowToastID("buy_count_error");
+  shop::watchAdvert(type, 0, *this, [changed = advertsChanged] {
+    shop::tellAdvertReward();
+    if (changed) changed();
+  });
+}

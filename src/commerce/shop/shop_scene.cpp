@@ -1,0 +1,136 @@
+// The shop's scene: what is said of a purchase, and the shortcuts that lead here.
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "commerce/shared/box_gacha_group.h"
+#include "commerce/shared/draw_state.h"
+#include "commerce/shop/gui_shop.h"
+#include "commerce/shop/paid_services.h"
+#include "commerce/shop/wallet_mall.h"
+#include "core/context.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
+#include "net/messages/gacha.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/membership.h"
+#include "net/messages/offers.h"
+#include "net/messages/pets.h"
+#include "net/messages/shop.h"
+#include "net/messages/story.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/replies.h"
+
+namespace {
+
+using enum Define::PRODUCT_TYPE::Type;
+using SCENE = GameGlobal::SCENE;
+using Move = DirectMoveManager::Move;
+
+void tellPurchase(const std::string& product, std::function<void()> then = {}) {
+  PopupManager::ShowPopupEx(
+      {.message = text::format("{0}\n{1}", product, text::of("s1174")), .okAction = std::move(then)});
+}
+
+void expectBonus(int32_t productType, int32_t productID) {
+  accountUpdates()._prodcutWithRewardType = productType;
+  accountUpdates()._productID_For_productWithReward = productID;
+}
+
+void refreshShop() { onScreen(&GUIshop::Refresh); }
+
+class ShopSceneMessage : public CataloguedScene {
+ public:
+  ShopSceneMessage() : CataloguedScene(SCENE::SCENE_SHOP) {}
+
+  void Initialize() override {
+    hearPurchases();
+    on<P_GC_REFRESH_WEB_DATA>(*this, &ShopSceneMessage::leaveOutdatedOffers);
+    on<P_GC_UPDATE_IAP_INFO>(*this, &ShopSceneMessage::completeStorePurchase);
+    on<P_GC_USE_TUTORIAL>(
+        *this, [](const P_GC_USE_TUTORIAL&) { engine::notBuilt("DirectionTutorial.OnRecvPacket"); });
+    CataloguedScene::Initialize();
+    Entry();
+  }
+
+  // Any reply may carry privileges, and a pass runs out without one.
+  void update() override {
+    CataloguedScene::update();
+    const int64_t remain = shop::GetDayPassRemainTime(Define::ITEM_TYPE::ITEM_TYPE_DAY_PASS);
+    if (std::exchange(passShown_, remain) != remain) onScreen(&GUIshop::RefreshDayPass);
+  }
+
+ private:
+  void hearPurchases() {
+    on<P_GC_BUY_ITEM_WALLET>(*this, [](const P_GC_BUY_ITEM_WALLET& reply) {
+      expectBonus(PRODUCT_TYPE_SHOP_LIST, reply.productID);
+      tellPurchase(StringManager::GetProductName(reply.productID),
+                   NetworkProcess::ShowToastBuyProductWithReward);
+    });
+    on<P_GC_BUY_TOPAZ_MALL>(*this, [](const P_GC_BUY_TOPAZ_MALL& reply) {
+      refreshShop(), tellPurchase(StringManager::GetTopazName(reply.productID));
+    });
+    on<P_GC_BUY_WALLET_MALL>(*this, [](const P_GC_BUY_WALLET_MALL& reply) {
+      refreshShop(), tellPurchase(StringManager::GetWalletName(reply.productID));
+    });
+    const auto recommended = [](const auto& reply) {
+      refreshShop();
+      tellPurchase(StringManager::GetRecommendName(reply.productID),
+                   [] { engine::notBuilt("SpotAdsCtrl.BUY_RECOMMEND"); });  // with the value 1
+    };
+    on<P_GC_BUY_RECOMMEND_MALL>(*this, recommended);
+    on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, recommended);
+    on<P_GC_BUY_ITEM_PACKAGE>(*this, [](const P_GC_BUY_ITEM_PACKAGE& reply) {
+      const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(reply.productID);
+      expectBonus(PRODUCT_TYPE_NONE, 0);
+      tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
+                           : "");
+    });
+  }
+
+  void leaveOutdatedOffers(const P_GC_REFRESH_WEB_DATA& notice) {
+    using Kind = Define::WEB_REFRESH_TYPE;
+    if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
+    if (util::ProcessIsUserLevelLocked(SCENE::SCENE_LOBBY)) return;
+    GUIManager::Instance()->DestroyAllPopup();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    PopupManager::ShowPopupEx({.message = text::of("s2839")});
+  }
+
+  void completeStorePurchase(const P_GC_UPDATE_IAP_INFO&) {
+    if (const IAP_INFO* product = std::exchange(gameState<shop::StorePurchases>()._curIapInfo, nullptr)) {
+      expectBonus(PRODUCT_TYPE_IAP_LIST, product->productID);
+      NetworkProcess::ShowToastBuyProductWithReward();
+      allMall().AddOrUpdateUserBonusInfo(PRODUCT_TYPE_IAP_LIST, product->productID);
+    }
+    const POPUP_Base* select = PopupManager::GetPopupRoot(PopupType::SELECT_GACHA);
+    if (!select) return;
+    const auto* context = std::any_cast<Context>(&select->_PopupInfo.arg);
+    if (!context ||
+        context->GetValue("GachaType", SelectGachaType::SelectGacha) == SelectGachaType::SelectGacha)
+      NetworkProcess::Send_CG_UPDATE_SELECT_GACHA_INFO();
+  }
+
+  int64_t passShown_ = -1;
+};
+
+const engine::ComponentClass<ShopSceneMessage> controller{"ShopSceneMessage"};
+
+const Shortcut shortcuts[] = {
+    {Move::SHOP, {.arrive = [] { openWalletMall(WalletMallTab::CASH); }}},
+    {Move::SHOP_GOLD, {.arrive = [] { openWalletMall(WalletMallTab::GOLD); }}},
+    {Move::SHOP_RECOMMEND,
+     {.arrive = [] { onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_PRODUCT_OF_WEEK); }}},
+    {Move::SHOP_MEDAL,
+     {.arrive = [] { onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_MEDAL), refreshShop(); }}},
+    {Move::BOX_GACHAN,
+     {.isOpen = [] { return util::GetBoxGachaEndTime() > TimeManager::GetCurrntUTCTime(); },
+      .arrive = [] { openSelectGacha(SelectGachaType::BoxGacha); }}},
+};
+
+}  // namespace

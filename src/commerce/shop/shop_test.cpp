@@ -1,0 +1,214 @@
+#include "net/messages/shop.h"
+
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "commerce/shop/mall_parts.h"
+#include "commerce/shop/paid_services.h"
+#include "commerce/shop/wallet_mall.h"
+#include "core/saved.h"
+#include "engine/assets.h"
+#include "items/item_info.h"
+#include "items/owned/inventory.h"
+#include "net/messages/offers.h"
+#include "servers/malls.h"
+#include "testing/playing.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using enum Define::MALL_TYPE::Type;
+using enum Define::ITEM_TYPE::Type;
+
+struct Shop : Playing {
+  Shop() { startsByItself = false; }
+
+  void enter() { start(), Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP); }
+  MALL_INFO& listed(int32_t productID) {
+    return servers().state<servers::Catalogue>().entry(MALL_TYPE_RECOMMEND, productID / 100, productID);
+  }
+  static const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  void earnVipPoints(int64_t total) {
+    P_GC_UPDATE_IAP_INFO paid;
+    player().privilege.vip_exp = total;
+    paid.privilegeInfo = player().privilege;
+    player().send(paid);
+  }
+  const Thing ticket{"btn_purchase", "75"};
+};
+
+struct ShopInKorean : Shop {
+  ShopInKorean() { language = "kr"; }
+};
+
+TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
+  enter(), picture("shop");
+  const int64_t before = wallet().cash_value;
+  tap(ticket), picture("shop_question"), tap("btn_ok");
+  EXPECT_TRUE(shows("purchase is complete"));
+  tap("OK");
+  EXPECT_EQ(wallet().cash_value, before - 75);
+  EXPECT_TRUE(shows("1/2"));
+  tap(ticket), tap("btn_ok"), tap("OK");
+  dragBy("Bright Equipment Ticket", {-400, 0}), pass(1), picture("shop_sold_out");
+  tap(ticket);
+  EXPECT_TRUE(shows("as many as you may"));
+  EXPECT_EQ(mails(), 2u);
+}
+
+TEST_F(Shop, ADoubleTapBuysOnce) {
+  enter(), tap(ticket);
+  servers().delay<P_CG_BUY_RECOMMEND_MALL>(1);
+  const engine::Vec2 yes = sight::middleOf(the("btn_ok"));
+  swipe(yes, yes, 0), swipe(yes, yes, 0), waitFor("purchase is complete"), pass(3);
+  EXPECT_EQ(mails(), 1u);
+}
+
+TEST_F(Shop, ARefusalAndALostConnectionSpendNothing) {
+  enter();
+  const int64_t before = wallet().cash_value;
+  listed(101).endDate = servers().clock.now() - 1;
+  tap(ticket), tap("btn_ok"), waitFor("could not be bought");
+  if (popups() > 0) tap("OK");
+  tap(ticket), servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1), restart();
+  EXPECT_EQ(wallet().cash_value, before);
+}
+
+TEST_F(Shop, AnOfferLeavesTheShelfWhenItEnds) {
+  listed(101).endDate = servers().clock.now() + 15;
+  enter();
+  EXPECT_TRUE(sees(ticket));
+  waitUntil([&] { return !sees(ticket); }, 20);
+}
+
+TEST_F(Shop, MedalsPayInTheirTabAndOwnedDecorationsAreSoldOut) {
+  enter(), tap("btn_tab_material"), picture("shop_materials");
+  tap("btn_tab_membership"), picture("shop_membership"), tap("btn_tab_medal"), picture("shop_medals");
+  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_FALSE(sees("icon_luxury"));
+  tap({"btn_purchase", "40"}), tap("btn_ok"), tap("OK");
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_MEDAL, 1), 80);
+  back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_TRUE(sees("diamond"));
+}
+
+TEST_F(Shop, LeadsToTheOtherShops) {
+  start(), go(SCENE_SHOP), picture("shop_guide");
+  while (shows("Tap")) tapAt({640, 100});
+  tap("btn_04");
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP), nullptr);
+  back(), tap("btn_05");
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::SELECT_GACHA), nullptr);
+  back(), tap("btn_01");
+  EXPECT_EQ(scene(), SCENE_MYCARD_PACK);
+  back(), tap("btn_03");
+  EXPECT_NE(scene(), SCENE_SHOP);
+}
+
+TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
+  enter(), back();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_GOLD);
+  waitFor("Purse of Gold"), pass(1), picture("wallet_gold");
+  const WALLET_INFO before = wallet();
+  tap({"btn_purchase", "Purse of Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  EXPECT_EQ(wallet().gold_value, before.gold_value + 5000);
+  EXPECT_EQ(wallet().cash_value, before.cash_value - 10);
+  tap("tab01"), picture("wallet_diamonds");
+  EXPECT_TRUE(shows("270 Diamonds"));
+}
+
+TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
+  player().privilege.vip_exp = 0;
+  start(), earnVipPoints(1500), pass(1.8), picture("vip_rise");
+  waitFor("yours from now on"), pass(1), picture("vip_sheet"), tap("btn_ok");
+  earnVipPoints(1500), pass(1);
+  EXPECT_EQ(popups(), 0);
+  open(PopupType::VIP), picture("vip");
+  EXPECT_TRUE(shows("500 points to the next"));
+  tap("arrow_btn_R");
+  EXPECT_TRUE(shows("Benefits of VIP 4"));
+  EXPECT_FALSE(sees("arrow_btn_R"));
+  tap("VIP_card"), waitUntil([&] { return popups() == 1; });
+  tap("btn_change_profile"), pass(1), tap("Buy diamonds"), waitFor("270 Diamonds");
+}
+
+TEST_F(Shop, ThePowderMallSellsOpensAndRestocks) {
+  start(), open(PopupType::POWDER_MALL), picture("powder_mall");
+  const WALLET_INFO before = wallet();
+  const auto& shelves = holdings().userPowderMallInfo;
+  tap("slot_0/btn_buy"), tap("btn_ok");
+  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_LT(wallet().mystic_powder_value, before.mystic_powder_value);
+  tap("slot_5/lock/btn_buy"), tap("btn_ok"), picture("powder_mall_bought");
+  EXPECT_TRUE(shelves.powderMallInfo[5].isOpen);
+  tap("btn_refresh"), tap("btn_ok");
+  EXPECT_FALSE(shows("Sold out"));
+  EXPECT_EQ(wallet().gold_value, before.gold_value - 5000 - 500);
+}
+
+TEST_F(Shop, ThePowderMallOffersTheDaysNewStock) {
+  start();
+  servers().clock.advance(24 * 3600), restart();
+  const int64_t due = holdings().userPowderMallInfo.limit_time;
+  open(PopupType::POWDER_MALL), waitFor("New stock has come"), tap("OK"), pass(1);
+  EXPECT_GT(holdings().userPowderMallInfo.limit_time, due);
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Shop, FreeVeyIsCollectedUntilNoneIsLeft) {
+  player().privilege.vip_exp = 0;
+  start(), open(PopupType::FREE_CHARGE), picture("free_vey");
+  const int64_t before = wallet().vey_value;
+  tap("btn_item");
+  EXPECT_EQ(wallet().vey_value, before + 5000);
+  open(PopupType::FREE_CHARGE), picture("free_vey_none");
+  EXPECT_FALSE(sees("btn_item"));
+  back(), open({.popupType = PopupType::FREE_CHARGE_VEY, .arg = int64_t{700}});
+  EXPECT_TRUE(shows("700"));
+}
+
+TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
+  start(), util::ShowPopupCustomDecorate(Define::DECO_TYPE::CHARACTER_SKIN, 6), pass(3),
+      picture("skin_preview");
+  EXPECT_TRUE(sees("body"));
+  back();
+  open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
+        .arg = SkillCardOfferArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
+  picture("offered_cards");
+  EXPECT_TRUE(shows("These cards change in"));
+}
+
+TEST_F(Shop, AWalletMallRowBuysAndADropDownChooses) {
+  enter();
+  engine::Object& screen = *DirectMoveManager::currentScreen();
+  screen.find("Anchor/recommend/tabs")->setActive(false);
+  screen.find("Anchor/recommend/Scroll View")->setActive(false);
+  const auto menu = engine::assets::instantiate("Prefab/BANNER_MALL_DROP_DOWN", screen.find("Anchor").get());
+  menu->setPosition({300, 100, 0});
+  size_t chosen = 0;
+  menu->add<BannerMallDropDownCtrl>().Initialize(3, [&](size_t category) { chosen = category; });
+  tap("btn_down"), picture("drop_down"), tap("Dice");
+  EXPECT_EQ(chosen, 2u);
+  EXPECT_FALSE(sees("btn_4"));
+
+  const auto place =
+      engine::assets::instantiate("Prefab/SHOP_POPUP_SKILLCARD_INFO", screen.find("Anchor").get());
+  Rows<ITEM_walletmall_list> rows{&place->add<UIRootEx>(), "ScrollView", "Prefab/WALLETMALL_LIST"};
+  rows.set(allMall().GetMallInfoList(MALL_TYPE_WALLET, 0));
+  tap("btn_purchase"), picture("wallet_row"), tap("btn_ok"), waitFor("purchase is complete");
+  EXPECT_EQ(mails(), 1u);
+  place->destroyNow();
+}
+
+TEST_F(ShopInKorean, AllOfItIsLookedAt) {
+  enter(), picture("shop_kr");
+  for (const int32_t popup : {PopupType::WALLET_MALL, PopupType::POWDER_MALL, PopupType::VIP,
+                              PopupType::FREE_CHARGE, PopupType::SHOP_BUY})
+    open(popup), picture("shop_kr_" + std::to_string(popup)), back();
+  EXPECT_EQ(popups(), 0);
+}
+
+}  // namespace

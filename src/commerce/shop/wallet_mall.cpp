@@ -1,0 +1,407 @@
+#include "commerce/shop/wallet_mall.h"
+
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/visited_contents.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shop/paid_services.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/wallet_checks.h"
+#include "net/messages/membership.h"
+#include "net/messages/offers.h"
+#include "platform/sdk/info_settings.h"
+#include "platform/sdk/platform_requests.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using enum Define::PRODUCT_TYPE::Type;
+using items::Part;
+using Label = Bound<widget::Label>;
+
+constexpr std::array diamondAdverts{ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL};
+
+// One of the four is set.
+struct Offer {
+  const IAP_INFO* _inapInfo = nullptr;
+  const SHOP_INFO* _shopInfo = nullptr;
+  const IAP_PACKAGE_INFO* _iapPackageInfo = nullptr;
+  int32_t _adsType = -1;
+};
+
+void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1) {
+  web::SendPostTesslyTrackerGameLog(event, product, enteredFrom, sawOdds, "none");
+}
+
+void buyGold(const SHOP_INFO& product) {
+  const REWARD_ITEM_INFO &reward = product.rewardItemInfo, &bonus = product.bonusItemInfo;
+  const bool isAlike = bonus.reward_ItemType == reward.reward_ItemType;
+  if (!util::CheckWallet(product.sell_ItemType, product.sell_value) ||
+      !util::CanBuyShopItem(reward.reward_ItemType,
+                            reward.reward_iteminfo_value + (isAlike ? bonus.reward_iteminfo_value : 0)))
+    return;
+  if (!isAlike && bonus.reward_ItemType >= 1 &&
+      !util::CanBuyShopItem(bonus.reward_ItemType, bonus.reward_iteminfo_value))
+    return;
+  gameState<shop::StorePurchases>()._curIapInfo = nullptr;
+  NetworkProcess::Send_CG_BUY_ITEM(product.productID);
+}
+
+void CheckWallet(const Offer& offer) {
+  if (offer._shopInfo) return buyGold(*offer._shopInfo);
+  const REWARD_ITEM_INFO& reward = offer._inapInfo->rewardItemInfo;
+  if (shop::isDayPass(reward.reward_ItemType) &&
+      !shop::CanBuyDayPass(reward.reward_ItemType, reward.reward_iteminfoID))
+    return PopupManager::ShowToastID("s2114");
+  shop::DoPurchaseMarket(*offer._inapInfo);
+}
+
+std::optional<int32_t> selectionBoxOf(const IAP_INFO* product) {
+  if (!product || product->rewardItemInfo.reward_ItemType != ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) return {};
+  const auto* pass = DataManager::get()._itemDayPassMap.find(product->rewardItemInfo.reward_iteminfoID);
+  if (!pass || pass->rewardItemInfo.reward_ItemType != ITEM_TYPE_SELECT_BOX) return {};
+  return pass->rewardItemInfo.reward_iteminfoID;
+}
+
+// Each slot has an "icon" and a "Label".
+void showRewards(const BoundList<engine::Object>& slots, std::span<const REWARD_ITEM_INFO> rewards) {
+  for (size_t i = 0; i < slots.size(); ++i) {
+    slots[i]->setActive(i < rewards.size() && rewards[i].reward_ItemType >= 1);
+    if (!slots[i]->active()) continue;
+    const REWARD_ITEM_INFO& reward = rewards[i];
+    slots[i]->find("icon")->get<widget::Texture>()->setPath(
+        StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+    slots[i]->find("Label")->get<widget::Label>()->setText(
+        StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
+                                                             reward.reward_iteminfo_value));
+  }
+}
+
+class ITEM_shop_list : public ListRow<Offer> {
+ public:
+  void Show(const Offer& offer) override {
+    InitComponent();
+    if (offer._shopInfo) return showGold(*offer._shopInfo);
+    if (offer._inapInfo) return showStoreProduct(*offer._inapInfo);
+    if (!offer._iapPackageInfo) return Refresh();
+    _lblName->setText(text::of(offer._iapPackageInfo->packageTitle.view()));
+    DefaultSet("/icon_group/img_shop/common_img_package_master");
+    _goBtnPurchase->setActive(false), _goBtnDetail->setActive(true);
+  }
+
+  int32_t _gameLogEnter = -1;
+
+ private:
+  void InitComponent() {
+    turns_.end(), _timerLabel.stop(), _resetTimerLabel.stop();
+    items::hide(_goBonus, _goBonusVey, _goBtnDetail, _btnAdsGo, _adsGo, _goLevelUpAds, _goIconDiamond, cards_,
+                pass_);
+    _goBtnPurchase->setActive(true), events_->setActive(true);
+    for (const auto* slots : {&_goEvent, &_goLimitEvent, &_goDaypassExtend}) showRewards(*slots, {});
+    _texItem->object().setScale({1, 1, 1});
+    for (const Part* part : {&_goBtnPurchase, &_goBtnDetail, &_btnAdsGo, &background_})
+      items::onTap(**part, *this, [this] { item()._adsType < 0 ? OnButton_SHOP_LIST() : OnClick_Ads(); });
+    items::onTap(*cards_, *this, [this] {
+      if (const auto box = selectionBoxOf(item()._inapInfo))
+        PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
+                                   .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, *box}});
+    });
+  }
+
+  void DefaultSet(std::string_view displayResource) {
+    _texItem->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, displayResource));
+  }
+
+  void showBonus(const char* key, int64_t value, bool byVip) {
+    _goBonus->setActive(value > 0), _txtrBonusVip->object().setActive(byVip);
+    _lblBonus->setText(text::of(key, StringManager::GetStringThousandMarking(value)));
+    if (byVip) _txtrBonusVip->setPath(StringManager::GetTextureNameVIP());
+  }
+
+  void ShowBuyProductWithReward(int32_t eType, int32_t productID) {
+    const AllMall::Bonus bonus = allMall().GetBonusInfo(eType, productID);
+    if (!bonus.bonusInfo) return;
+    const auto& rewards = bonus.bonusInfo->bonusReward;
+    showRewards(bonus.isLimitBonus ? _goLimitEvent : _goEvent,
+                {rewards.begin(), std::ranges::find(rewards, 0, &REWARD_ITEM_INFO::reward_ItemType)});
+  }
+
+  void showGold(const SHOP_INFO& product) {
+    _lblName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
+    DefaultSet(product.displayResource);
+    _goIconDiamond->setActive(true);
+    _lblPrice->setText(StringManager::GetStringThousandMarking(product.sell_value));
+    showBonus("MALL_GOLD_BONUS", product.displayBonus, false);
+    ShowBuyProductWithReward(PRODUCT_TYPE_SHOP_LIST, product.productID);
+  }
+
+  void showStoreProduct(const IAP_INFO& product) {
+    _lblName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
+    DefaultSet(product.displayResource);
+    _lblPrice->setText(GetPriceTierString(product.displayPrice));
+    const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+    const size_t grade = std::clamp<int32_t>(vip ? vip->grade : 1, 1, product.bonusVipItemInfo.size());
+    const bool isPass = shop::isDayPass(product.rewardItemInfo.reward_ItemType);
+    showBonus(isPass ? "MALL_MONTH_BONUS" : "MALL_GEM_BONUS",
+              product.bonusVipItemInfo[grade - 1].reward_iteminfo_value, true);
+    _goBonusVey->setActive(product.bonusItemInfo.reward_ItemType == ITEM_TYPE_VEY);
+    _lblBonusVey->setText(StringManager::GetStringFromMoney(product.bonusItemInfo.reward_iteminfo_value));
+    cards_->setActive(selectionBoxOf(&product).has_value());
+    ShowBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
+    if (isPass) showDayPass(product.rewardItemInfo);
+  }
+
+  void showDayPass(const REWARD_ITEM_INFO& pass) {
+    const int64_t remain = shop::GetDayPassRemainTime(pass.reward_ItemType);
+    _lblDaypass->setText(
+        remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", StringManager::Instance().TimeToStrDay(remain))
+                   : text::of("s2036"));
+    const bool extends = remain > 0 && remain < shop::extensionTime(pass.reward_iteminfoID);
+    if (extends)
+      showRewards(_goDaypassExtend, shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
+    turns_ = start(takeTurns(_goBonus->active(), extends));
+  }
+
+  // The pass's state shares a place with the bonus, and the extension's rewards with the event's.
+  engine::Routine takeTurns(bool hasBonus, bool extends) {
+    for (bool passFirst = true;; passFirst = !passFirst) {
+      _goBonus->setActive(hasBonus && !passFirst), pass_->setActive(!_goBonus->active());
+      extension_->setActive(extends && passFirst), events_->setActive(!extension_->active());
+      co_await engine::seconds(2);
+    }
+  }
+
+  void OnButton_SHOP_LIST() {
+    const Offer offer = item();
+    UIRootEx* mall = items::hostOf<UIRootEx>(*this);
+    if (offer._iapPackageInfo) {
+      engine::notBuilt("POPUP_popup_iap_packages_apple_review.ARG");  // with the package
+      return void(mall->open({.popupType = PopupType::IAP_PACKAGE_APPLE_REVIEW}));
+    }
+    const IAP_INFO* paid = offer._inapInfo;
+    const std::string key = (paid ? paid->nameIndex : offer._shopInfo->nameIndex).str();
+    const REWARD_ITEM_INFO& reward = paid ? paid->rewardItemInfo : offer._shopInfo->rewardItemInfo;
+    const bool isPass = paid && reward.reward_ItemType == ITEM_TYPE_DAY_PASS;
+    const int32_t from = _gameLogEnter;
+    track(3001, key, from);
+    PopupInfo question{.popupType = PopupType::OKCANCEL};
+    question.message = isPass ? text::of("shop_0253")
+                              : StringManager::Instance().GetPopupMessage(
+                                    "p_popup3", StringManager::GetDisplayString(key, reward));
+    if (paid) {
+      question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
+          ._gachaId = isPass ? -1 : paid->productID,
+          ._probOpenID = {paid->probOpenID.begin(), paid->probOpenID.end()}};
+      question.gameLogEnter = from;
+    }
+    question.okActionGameLog = [=](bool sawOdds) { track(3002, key, from, sawOdds), CheckWallet(offer); };
+    question.cancelActionGameLog = [=](bool sawOdds) { track(3003, key, from, sawOdds); };
+    mall->open(std::move(question));
+  }
+
+  // --- diamonds for an advert
+
+  void Refresh() {
+    const int32_t type = item()._adsType;
+    const ADS_INFO* advert = shop::diamondAdvert(type);
+    if (!advert) return;
+    const USER_ADVERTISING_INFO* counter = shop::advertCounter(type);
+    const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
+    _goBtnPurchase->setActive(false), _btnAdsGo->setActive(true), _adsGo->setActive(true);
+    _goLevelUpAds->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
+    _freeAdsIcon.Initialize(adIcon_, adFreeIcon_), _freeAdsIcon.Refresh();
+    _texItem->object().setScale({0.5f, 0.5f, 1});
+    _texItem->setPath(
+        StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+    _lblName->setText(StringManager::Instance().GetItemCountString(reward, false));
+    _repeatCountLabel->setText(
+        text::format("{0} / {1}", counter ? counter->currentCount : 0, advert->repeat_count));
+
+    const bool isReady = DataManager::get().CanShowAds(advert, counter);
+    const bool pauses = !isReady && DataManager::IsInRepeat(advert, counter);
+    adNew_->setActive(isReady), _btnAdLockGo->setActive(!isReady);
+    _completeGo->setActive(!isReady && !pauses && DataManager::IsInReset(counter));
+    _noticeLabel->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
+    const auto left = [](int64_t time) {
+      return text::of("siege_074", StringManager::Instance().TimeToStr(time, false));
+    };
+    const auto reload = [this] {
+      shop::reloadAdverts(*this, [this] {
+        if (item()._adsType >= 0) Refresh();
+      });
+    };
+    // One that has passed would ask for the list over and over.
+    const int64_t reset = DataManager::get().GetEndTime(ADVERTISING_TYPE::Type(type)) + 1;
+    _resetTimerLabel.until(reset, left,
+                           reset > TimeManager::GetCurrntUTCTime() ? reload : std::function<void()>());
+    pauses ? _timerLabel.until(counter->repeatTime + 1, left, reload) : _timerLabel.until(reset, left);
+  }
+
+  void OnClick_Ads() {
+    if (_btnAdLockGo->active() || util::IsRequestAdListFull()) return;
+    shop::watchAdvert(item()._adsType, 0, *this, [this] {
+      if (item()._adsType >= 0) Refresh();
+      shop::tellAdvertReward();
+    });
+  }
+
+  static std::string at(const char* below) { return std::string("Anchor/ItemInfo/art_cam_3_panel/") + below; }
+  Label _lblName{this, at("lblName")}, _lblPrice{this, at("btn_purchase/lblPrice")},
+      _lblBonus{this, at("Item_Bonus/Label")}, _lblBonusVey{this, at("Vey_Bonus/Label")},
+      _lblDaypass{this, at("daypass/Label")}, _noticeLabel{this, at("btn_ad/reset/label")},
+      _repeatCountLabel{this, at("ad/setting/number/label_1")};
+  Bound<widget::Texture> _texItem{this, "Anchor/ItemInfo/Item/art_cam_3_panel/item_texture"},
+      _txtrBonusVip{this, at("Item_Bonus/vip")};
+  Part background_{this, "Anchor/bg"}, cards_{this, "Anchor/ItemInfo/btn_view_list"},
+      _goBtnPurchase{this, at("btn_purchase")}, _goIconDiamond{this, at("btn_purchase/icon_diamond")},
+      _goBtnDetail{this, at("btn_detail")}, _goBonus{this, at("Item_Bonus")},
+      _goBonusVey{this, at("Vey_Bonus")}, pass_{this, at("daypass")}, events_{this, at("events/events")},
+      extension_{this, at("events/daypass_extension")}, _btnAdsGo{this, at("btn_ad")},
+      _btnAdLockGo{this, at("btn_ad/reset")}, adNew_{this, at("btn_ad/new")},
+      adIcon_{this, at("btn_ad/icon_ad")}, adFreeIcon_{this, at("btn_ad/icon_remove_ad")},
+      _adsGo{this, at("ad")}, _completeGo{this, at("ad/complete")}, _goLevelUpAds{this, at("ad/level")};
+  BoundList<engine::Object> _goEvent{this, at("events/events/event{1..3}")},
+      _goLimitEvent{this, at("events/events/event_limit_{1..3}")},
+      _goDaypassExtend{this, at("events/daypass_extension/montyly_extension_{1..3}")};
+  Countdown _timerLabel{this, at("btn_ad/reset/lbTime")},
+      _resetTimerLabel{this, at("ad/setting/limit/label_1")};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+  engine::RoutineHandle turns_;
+};
+
+bool isOffered(const IAP_INFO& product) {
+  const REWARD_ITEM_INFO& reward = product.rewardItemInfo;
+  if (shop::isDayPass(reward.reward_ItemType) || reward.reward_ItemType == ITEM_TYPE_AD_FREE) return false;
+  if (reward.reward_ItemType != ITEM_TYPE_TOPAZ_SUBSCRIPTION) return true;
+  constexpr int32_t google = 1;
+  return Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET == google &&
+         std::ranges::none_of(gameState<shop::StorePurchases>().userStoreSubscription, [&](const auto& held) {
+           return held.subscriptionId == reward.reward_iteminfoID &&
+                  held.expiretime >= TimeManager::GetCurrntUTCTime();
+         });
+}
+
+auto onSale(const auto& table, auto fits) {
+  auto rows = data::allWhere(table, [&](const auto& row) {
+    return row.saleType == 1 && row.limitLevel <= GameGlobal::Instance().GetMyLevel() && fits(row);
+  });
+  std::ranges::stable_sort(rows, {}, [](auto* row) { return row->displayOrder; });
+  return rows;
+}
+
+std::vector<Offer> MakeList(WalletMallTab tab) {
+  const DataManager& tables = DataManager::get();
+  std::vector<Offer> offers;
+  if (tab == WalletMallTab::CASH) {
+    for (const int32_t type : diamondAdverts)
+      if (shop::CanAds(type) && shop::diamondAdvert(type)) offers.push_back({._adsType = type});
+    for (const IAP_INFO* product : onSale(tables._iapInfoMap, isOffered))
+      offers.push_back({._inapInfo = product});
+  } else if (tab == WalletMallTab::GOLD) {
+    const auto isGold = [](const SHOP_INFO& row) {
+      return row.rewardItemInfo.reward_ItemType == ITEM_TYPE_GOLD;
+    };
+    for (const SHOP_INFO* product : onSale(tables._shopInfoMap, isGold))
+      offers.push_back({._shopInfo = product});
+  } else if (shop::isStoreReview()) {
+    for (const IAP_PACKAGE_INFO& package : tables._reviewPackageMap)
+      offers.push_back({._iapPackageInfo = &package});
+  }
+  return offers;
+}
+
+class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { track(3004, "none", -1), Close(); });
+    review_->setActive(shop::isStoreReview());
+    _goLabel_desc->setActive(GameGlobal::Instance()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
+    _gridReuse.decorate = [this](ITEM_shop_list& row) { row._gameLogEnter = _PopupInfo.gameLogEnter; };
+    _dicTab.opened = [this](WalletMallTab tab) {
+      if (isAnswered_) _gridReuse.set(MakeList(tab)), seeAdverts();
+    };
+    const auto rebuild = [this](const auto&) {
+      isAnswered_ = true;
+      _gridReuse.update(MakeList(_dicTab.current())), seeAdverts();
+    };
+    on<P_GC_REFRESH_STORE_SUBSCRIPTION>(*this, rebuild);
+    on<P_GC_UPDATE_IAP_INFO>(*this, rebuild);
+    Refresh(arg());
+  }
+
+  void Refresh(WalletMallTab tabType) {
+    _dicTab.open(tabType);
+    net::send(P_CG_REFRESH_STORE_SUBSCRIPTION());
+  }
+
+ private:
+  void seeAdverts() const {
+    if (_dicTab.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, [](auto type) {
+          return shop::canWatch(shop::diamondAdvert(type));
+        }))
+      visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP);
+  }
+
+  Tabs<WalletMallTab> _dicTab{this,
+                              {{WalletMallTab::CASH, "tabs/tab01"},
+                               {WalletMallTab::GOLD, "tabs/tab02"},
+                               {WalletMallTab::REVIEW, "tabs/tab03"}}};
+  Part review_{this, "tabs/tab03"}, _goLabel_desc{this, "label_desc"};
+  Rows<ITEM_shop_list> _gridReuse{this, "ScrollView", "Prefab/SHOP_LIST"};
+  bool isAnswered_ = false;
+};
+
+class POPUP_shop_buy_popup : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack({}, "btn_cancel");
+    message_->setText(_PopupInfo.message);
+    items::onTap(*yes_, *this, [this] { Accept(); });
+  }
+
+ private:
+  Label message_{this, "item_txt/message"};
+  Part yes_{this, "btn_ok"};
+};
+
+const TemplateClass<ITEM_shop_list> row{"ITEM_shop_list", "SHOP_LIST"};
+const Popup<POPUP_shop_popup_wallet_mall> mall{"POPUP_shop_popup_wallet_mall"};
+const Popup<POPUP_shop_buy_popup> question{"POPUP_shop_buy_popup"};
+const Popup<POPUP_shop_buy_fool_popup> captionedQuestion{"POPUP_shop_buy_fool_popup"};
+
+}  // namespace
+
+void openWalletMall(WalletMallTab tab) {
+  if (auto* open =
+          dynamic_cast<POPUP_shop_popup_wallet_mall*>(PopupManager::GetPopupRoot(PopupType::WALLET_MALL)))
+    return open->Refresh(tab);
+  PopupManager::ShowPopupEx({.popupType = PopupType::WALLET_MALL, .arg = tab});
+}
+
+void POPUP_shop_buy_fool_popup::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack();
+  _lblMessage->setText(_PopupInfo.message);
+  _lblYes->setText(text::of(_PopupInfo.okBtnName)), _lblNo->setText(text::of(_PopupInfo.cancelBtnName));
+  items::onTap(*yes_, *this, [this] { Accept(); });
+  items::onTap(*no_, *this, [this] { Cancel(); });
+}
+
+void POPUP_shop_buy_fool_popup::SetType(SHOP_SLOT_TYPES type) {
+  if (type == SHOP_SLOT_TYPES::INAP) _lblDesc->setText(text::of("s2329"));
+  if (type == SHOP_SLOT_TYPES::GOLD) _lblDesc->setText(text::of("s2330"));
+  if (type == SHOP_SLOT_TYPES::WALLET) _lblDesc->object().setActive(false);
+}

@@ -1,0 +1,4 @@
+// The argument of the popup WALLET_MALL.
+#pragma once
+
+enum class WalletMallTab { CASH, GOLD, REVIEW };

@@ -3,6 +3,7 @@
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
 #include "core/context.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
 #include "net/messages/gacha.h"
 #include "testing/playing.h"
@@ -13,6 +14,7 @@ using SCENE = GameGlobal::SCENE;
 
 struct BoxDraw : Playing {
   void openBox() {
+    Saved<std::string>("Shop").set("seen");
     Context context;
     context.Set("GachaType", SelectGachaType::BoxGacha);
     open({.popupType = PopupType::SELECT_GACHA, .arg = context});
@@ -23,6 +25,9 @@ struct BoxDraw : Playing {
   }
   void waitForTheEnd(double seconds) {
     waitUntil([&] { return scene() != SCENE::SCENE_BOX_GACHA_PRODUCTION; }, seconds), pass(1);
+    EXPECT_EQ(scene(), SCENE::SCENE_SHOP);
+    EXPECT_TRUE(shows("Your Prizes"));
+    picture("box_result"), back();
   }
   static int64_t diamonds() {
     return GameGlobal::Instance().WalletInfo.cash_value + GameGlobal::Instance().WalletInfo.cash_p_value;
@@ -54,7 +59,7 @@ TEST_F(BoxDraw, IsSkippedAndEndsWithTheLastPrizes) {
 TEST_F(BoxDraw, IsKeptWhenTheConnectionIsCutMeanwhile) {
   drawTen(), servers().cut(), waitForTheEnd(20), pass(10);
   EXPECT_EQ(drawState().BoxGachaInfo.HasItemCount(), 10);
-  EXPECT_TRUE(canTap("btn_menu"));
+  EXPECT_TRUE(canTap("btn_tab_material"));
 }
 
 }  // namespace

@@ -157,7 +157,7 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
 
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
-  EXPECT_TRUE(shows("Nothing is going on"));
+  EXPECT_TRUE(shows("available right now"));
   tap("test_mode/btn"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_TEST_SETTING));
   EXPECT_EQ(popups(), 1);

@@ -1,8 +1,5 @@
 // The camp: each side cooks over its own fire, and a finished dish is eaten for what it does.
-#include <deque>
-
 #include "app/game_global.h"
-#include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
@@ -10,6 +7,7 @@
 #include "engine/assets.h"
 #include "maps/camp/camp_cook_board.h"
 #include "maps/shared/theme_panel.h"
+#include "maps/shared/theme_toast.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -20,11 +18,8 @@
 #include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "text/text_of.h"
-#include "ui/awaited_motions.h"
-#include "widgets/make.h"
 #include "widgets/sprite.h"
 
-using engine::Routine;
 using Place = MatchStage::Place;
 using enum MAP_ABILITY_TYPE::Type;
 
@@ -70,10 +65,6 @@ class Camp : public MatchTheme {
   void created() override;
 
  private:
-  struct Comment {
-    std::string title, text;
-  };
-
   CampModel& model() const { return CampModel::of(main()); }
   void putUpFires() const;
   void addButton();
@@ -88,18 +79,19 @@ class Camp : public MatchTheme {
   Choice foodChoice() const;
 
   void NotifyEatFood(const P_GC_CAMP_NOTIFY_EAT_FOOD& p);
-  void ShowToastMessageDesc(Comment comment);
-  Routine CoPostMsg();
+  void ShowToastMessageDesc(const std::string& title, const std::string& message) const {
+    _toast->Show({.text = message, .title = title});
+  }
 
   engine::Ref<ThemeButton> button_;
   engine::Ref<ThemePanel> panel_;
-  Place _toast;
-  std::deque<Comment> _queMsg;  // the first is on the screen
+  engine::Ref<ThemeToast> _toast;
 };
 const Theme<Camp> registered{MAT_CAMP, MAT_CAMP_EX};
 
 void Camp::created() {
   main().showState.listen(*this, [this] {
+    _toast = ThemeToast::add(stage(), "theme/camp_fire");
     putUpFires();
     if (!main().IsWatcher()) addButton();
   });
@@ -112,7 +104,7 @@ void Camp::created() {
   });
   main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
     if (p._popupType == MAT_CAMP || p._popupType == MAT_CAMP_EX)
-      ShowToastMessageDesc({textOrNothing(p._titleIndex.str()), textOrNothing(p._descIndex.str())});
+      ShowToastMessageDesc(textOrNothing(p._titleIndex.str()), textOrNothing(p._descIndex.str()));
   });
 }
 
@@ -271,37 +263,9 @@ void Camp::NotifyEatFood(const P_GC_CAMP_NOTIFY_EAT_FOOD& p) {
   if (!dish) return;
   const std::string name = text::of(dish->cook_name.str());
   if (p.food_status == CampModel::OVERCOOK)
-    ShowToastMessageDesc({name, text::of(dish->over_cook_desc.str())});
+    ShowToastMessageDesc(name, text::of(dish->over_cook_desc.str()));
   else if (const Grade grade = gradeOf(*dish, p.food_status); !grade.word.empty())
-    ShowToastMessageDesc({text::of(grade.word) + ' ' + name, text::of(grade.desc)});
-}
-
-// What is on the screen already is not told again.
-void Camp::ShowToastMessageDesc(Comment comment) {
-  const auto repeats = [](const std::string& shown, const std::string& next) {
-    return !next.empty() && shown == next;
-  };
-  if (!_queMsg.empty() &&
-      (repeats(_queMsg[0].title, comment.title) || repeats(_queMsg[0].text, comment.text)))
-    return;
-  _queMsg.push_back(std::move(comment));
-  if (_queMsg.size() == 1) start(CoPostMsg());
-}
-
-Routine Camp::CoPostMsg() {
-  if (!_toast)
-    _toast = widget::addTemplate(*stage()._uiRoot->find("AlwaysOnTop/Panel"),
-                                 "Prefab/" + folder + "INGAME_POPUP_TOAST_ITEM_CAMP");
-  _toast->setActive(true);
-  for (; !_queMsg.empty(); _queMsg.pop_front()) {
-    writePart(_toast, "text_title", _queMsg[0].title);
-    writePart(_toast, "text_message", _queMsg[0].text);
-    SoundManager::PlayEffect("FX_Popup_In");
-    co_await util::WaitAnimation(_toast, "common_popup_in");
-    co_await engine::seconds(0.5);
-    co_await util::WaitAnimation(_toast, "common_popup_out");
-  }
-  _toast->setActive(false);
+    ShowToastMessageDesc(text::of(grade.word) + ' ' + name, text::of(grade.desc));
 }
 
 }  // namespace

@@ -120,7 +120,8 @@ void DrXPresenter::showState() {
        .title = text::of("drx_items_title"),
        .items = [this] { return ownItems(); },
        .refusal = [this] { return refusalOfItems(); },
-       .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); }});
+       .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); },
+       .mayFollowCard = true});
   _rageInfoPopup = ThemePanel::add(stage(), {},
                                    {.look = templates + "INGAME_POPUP_STEP_INFO",
                                     .title = text::of(format("drx_rage_title_s{0}", seasonOf(main()))),

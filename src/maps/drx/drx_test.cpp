@@ -22,6 +22,24 @@ TEST_F(Laboratory, WhatFitsNothingIsLoggedAndTheMatchGoesOn) {
   EXPECT_EQ(main().state<DrXModel>().RageStep, DrX::RageStep_1);
 }
 
+TEST_F(Laboratory, AnItemMayFollowACardButNotTheDice) {
+  using Phase = ingame_main::TURN_PHASE;
+  begin(R"(room seats=2 mapID=160
+           GIVE_TURN toId=1 remainedCycle=20 diceNum=2
+           GET_REST_AREA_ITEM playerID=1 restAreaItemType=1,0,0,0
+           SKILL_STATE playerID=1 useGameMapItemRestriction=0 useGameMapItemRestrictionList=0,0,0,0
+           wait 2)");
+  const auto uses = [this] {
+    tap("INGAME_POPUP_DRX_REST_AREA_ITEM", "window/main/btn_use"), pass(1);
+    return script->requestsSinceEntry().size();
+  };
+  main().CurTurnPhase = Phase::DICE_PHASE;
+  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+  EXPECT_EQ(uses(), 0u);
+  main().CurTurnPhase = Phase::SKILL_PHASE;
+  EXPECT_EQ(uses(), 1u);
+}
+
 TEST_F(Laboratory, TheGaugeWaitsForADecision) {
   begin("room seats=2 mapID=160\nblock 8 owner=1 grade=3\nGIVE_TURN toId=1 remainedCycle=20");
   send("BETTING playerID=1 blockId=8 enable=true\nUPDATE_RAGE_GAUGE rageGauges=10,0 curRageStep=3");

@@ -143,6 +143,7 @@ Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
   const bool runs = walk.step > longestStroll;
   const std::string gait = runs ? "ingame_direction_run_" : "ingame_direction_walk_";
   isMoving_ = true;
+  stop("cursor");  // it may still be leaving the last walk's goal
   cursor_->setActive(true);
   cursor_->setWorldPosition(stones_[model().currentBlockId].region->worldPosition());
   playClips(cursor_, "ingame_cursor_arrival_appear", {"ingame_cursor_arrival_idle"});
@@ -158,7 +159,7 @@ Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
     playClips(stones_[at].region, "ingame_block_step");
     co_await hop;
   }
-  start(util::DelayDeactiveByAnimation(cursor_, "ingame_cursor_arrival_disappear"));
+  start(util::DelayDeactiveByAnimation(cursor_, "ingame_cursor_arrival_disappear"), "cursor");
   endMove();
 }
 

@@ -33,6 +33,15 @@ TEST_F(FairyTale, LevelsPassOverTheStartAndStopAtAnUnknownBlock) {
   EXPECT_EQ(model().blocks[4].Level, 1);
 }
 
+TEST_F(FairyTale, TheGoalOfASecondWalkStaysMarked) {
+  begin("room mapID=141");
+  send("MOVE_FORWARD_FAIRY_TALE step=1\nMOVE_FORWARD_FAIRY_TALE step=8");
+  ASSERT_TRUE(passUntil([this] { return model().currentBlockId == 2; }));
+  pass(1.2);
+  EXPECT_TRUE(shown("INGAME_CURSOR_ARRIVAL_FAIRYTALE"));
+  settle();
+}
+
 TEST_F(FairyTale, WhoComesBackKeepsTheWishesThatAreLeft) {
   StringManager::Instance().LoadData("kr", true);
   begin("room mapID=141");

@@ -36,7 +36,11 @@ class GuildRaidMapRedVeyLand : public MatchTheme {
 
   void UpdateBleedingCount(int32_t told) const {
     count() = told;
+    showPart(counter_, "num", told <= 9);
+    showPart(counter_, "num_long", told > 9);
     showDigit(*counter_->find("num_ani/num"), told);
+    showDigit(*counter_->find("num_ani/num_long/tens"), told / 10);
+    showDigit(*counter_->find("num_ani/num_long/ones"), std::min(told, 99) % 10);
     playClips(counter_, "World_raid_object_Lvidle");
   }
 

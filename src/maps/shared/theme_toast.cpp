@@ -27,7 +27,10 @@ engine::Pending ThemeToast::enqueue(Note note) {
 }
 
 void ThemeToast::Show(Note note) {
-  if (!IsVisible() || notes_.front().text != note.text) enqueue(std::move(note));
+  const auto repeats = [&](std::string Note::*part) {
+    return IsVisible() && !(note.*part).empty() && notes_.front().*part == note.*part;
+  };
+  if (!repeats(&Note::text) && !repeats(&Note::title)) enqueue(std::move(note));
 }
 
 engine::Pending ThemeToast::showIfFree(Note note) {

@@ -21,7 +21,7 @@ class ThemeToast : public engine::Component {
   static engine::Ref<ThemeToast> add(MatchStage& stage, std::string emblem);
 
   engine::Pending enqueue(Note note);     // over when all that waits has been shown
-  void Show(Note note);                   // the same, unless it is the text on show
+  void Show(Note note);                   // the same, unless its text or its title is on show
   engine::Pending showIfFree(Note note);  // dropped while there is another
   bool IsVisible() const { return !notes_.empty(); }
 

@@ -5,6 +5,7 @@
 #include "match/board_markers.h"
 #include "match/core/board_block.h"
 #include "widgets/make.h"
+#include "widgets/texture.h"
 
 using engine::Object;
 using engine::Ref;
@@ -23,6 +24,18 @@ widget::Sprite& addPicture(Object& miniature, const std::string& picture) {
   return sprite;
 }
 
+// The signs of the special blocks are in no atlas.
+Object& addCopyOf(Object& miniature, const engine::SpriteRenderer& source) {
+  if (!source.picture().starts_with("Sprite/")) return addPicture(miniature, source.picture()).object();
+  Object& copy = widget::addChild(miniature, "Sprite");
+  auto& texture = copy.add<widget::Texture>();
+  texture.setPath(source.picture());
+  texture.setDepth(static_cast<int>(miniature.childCount()));
+  texture.setWidth(static_cast<int>(source.size().x * pixelsPerUnit));
+  texture.setHeight(static_cast<int>(source.size().y * pixelsPerUnit));
+  return copy;
+}
+
 // From the farthest to the nearest.
 void copyPictures(Object& region, Object& miniature) {
   auto pictures = region.allInChildren<engine::SpriteRenderer>(false);
@@ -36,7 +49,7 @@ void copyPictures(Object& region, Object& miniature) {
   std::ranges::stable_sort(pictures, std::greater(),
                            [](const auto& one) { return one->object().position().z; });
   for (const auto& source : pictures) {
-    Object& copy = addPicture(miniature, source->picture()).object();
+    Object& copy = addCopyOf(miniature, *source);
     const engine::Vec3 place = source->object().position();
     copy.setPosition({place.x * pixelsPerUnit, place.y * pixelsPerUnit, 0});
     copy.setRotation(source->object().rotation());

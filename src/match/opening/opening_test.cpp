@@ -114,7 +114,7 @@ TEST_F(Introduction, NationsShareAPanel) {
 
 TEST_F(Introduction, TheRaidsBossMakesAnEntrance) {
   open(PLAY_TYPE_GUILD_RAID_INDIVIDUAL,
-       "guildRaidBossId=1\nseat 1 guildName=Rollers skillList.skillList[0].iteminfo_skill_ID=4\n"
+       "guildRaidBossId=1 mapID=200\nseat 1 guildName=Rollers skillList.skillList[0].iteminfo_skill_ID=4\n"
        "seat 2 _isGuildRaidBoss=1");
   picture("opening_5_raid");
   ASSERT_TRUE(passUntil([this] { return shown("INGAME_GUILD_RAID_BOSS_APPEAR").alive(); }));

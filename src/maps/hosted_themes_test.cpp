@@ -1,0 +1,25 @@
+// The stand-in knows no theme's rules, but its maps can be played there by the plain ones.
+#include "app/game_global.h"
+#include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
+#include "match/local/chance_player.h"
+#include "testing/playing.h"
+
+namespace {
+
+struct HostedThemes : Playing, testing::WithParamInterface<int32_t> {};
+
+TEST_P(HostedThemes, AreShownWholeAndPlayed) {
+  GameGlobal& global = GameGlobal::Instance();
+  global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  NetworkProcess::Send_CG_AUTO_MATCH(global.currentGradeType, GetParam());
+  engine::Ref<ingame_main> main;
+  waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
+  ASSERT_EQ(global.RoomInfo.mapID, GetParam());
+  main->object().add<ChancePlayer>().Init(*main, 3);
+  const int32_t rounds = main->MapLogicInfo().battleTotalCycle;
+  waitUntil([&] { return main->_remainedCycle == rounds - 2; }, 120);
+}
+INSTANTIATE_TEST_SUITE_P(Some, HostedThemes, testing::Values(127, 141, 144, 155, 156, 158, 161));
+
+}  // namespace

@@ -262,7 +262,7 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
 }
 
 TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
-  start(), open(PopupType::SELECT_GACHA);
+  start(), tap("btn_shop"), pass(1), skipGuides(), tap("btn_05");
   picture("select_draw");
   EXPECT_TRUE(shows("3 of 3 left"));
   tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_select/btn_exit"), tap("btn_select/btn_exit");

@@ -7,6 +7,7 @@
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/mission_betting.h"
+#include "net/messages/offers.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
@@ -45,6 +46,7 @@ const Answer untouched[] = {
     empty<P_CG_STEPPING_STONE_SCHEDULE, P_GC_STEPPING_STONE_SCHEDULE>(),
     empty<P_CG_REFRESH_RPS_INFO, P_GC_REFRESH_RPS_INFO>(),
     empty<P_CG_REFRESH_MEMBERSHIP_SCHEDULE, P_GC_REFRESH_MEMBERSHIP_SCHEDULE>(),
+    empty<P_CG_USER_POPUPSTORE_LIST, P_GC_USER_POPUPSTORE_LIST>(),
     empty<P_CG_REFRESH_JACKPOT_INFO, P_GC_REFRESH_JACKPOT_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),

@@ -207,7 +207,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     for (const ITEM_DATA& one : std::exchange(_itemList, {})) one.row->object().destroyNow();
     _isPurchasing = false;
     if (!isComplete()) return MakeSkillCardItemList();
-    _goComplete->setActive(true);
+    _goComplete->setActive(true), _goLeverText->setActive(false);
     start(playHeld(_goComplete, "common_popup_in"));
   }
 

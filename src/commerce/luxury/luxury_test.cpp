@@ -1,10 +1,13 @@
 #include "app/game_global.h"
 #include "commerce/shared/mileage_rows.h"
 #include "items/cards/large_card.h"
+#include "items/owned/inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/shop.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/probability_args.h"
 
 namespace {
 
@@ -52,6 +55,36 @@ TEST_F(Luxury, EquipmentTellsWhatItDoesAndANewCatalogueWaitsForThePrize) {
   P_GC_REFRESH_WEB_DATA notice;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
   player().send(notice), waitForPrize(), back(), waitFor("This draw has ended.");
+}
+
+TEST_F(Luxury, ABoxForAnItemTellsItsOddsAndWhenTheItemIsShort) {
+  enter("Cards for Brass"), tap("btn_panel/button"), tap("btn_probability"), waitFor("25%");
+  picture("luxury_odds"), back(), tap("btn_ok");
+  waitForPrize(), back(), tap("btn_ok");
+  pull(), waitForPrize(), back(), tap("btn_ok"), picture("luxury_brass");
+  EXPECT_EQ(inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 1), 10);
+  tap("btn_panel/button"), waitFor("enough Brass"), tap("btn_ok");
+  waitUntil([this] { return popups() == 0; });
+  EXPECT_EQ(player().wallet.mileage_value, 2000);
+}
+
+TEST_F(Luxury, ARefusalLeavesTheLeverFree) {
+  enter("Star Cards");
+  servers().refuse<P_CG_BUY_MILEAGE_MALL>(PACKET_ERROR_CODE::ERROR_MALL_DATA_INVALID);
+  pull(), pass(1), servers().restore();
+  pull(), waitForPrize();
+  EXPECT_EQ(player().wallet.mileage_value, 1900);
+}
+
+TEST_F(Luxury, InKorean) {
+  language = "kr";
+  enter("스타 카드"), picture("luxury_draw_kr"), back(), back();
+  open({.popupType = PopupType::PROBABILITY, .arg = ProbabilityArg{0, 0, 2, 10}}), pass(0.5);
+  picture("odds_kr"), back();
+  for (const int32_t guide :
+       {PopupType::BOX_GACHA_GUIDE, PopupType::SELECT_GACHA_GUIDE, PopupType::PLAYBOX_GUIDE})
+    open(guide), back();
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Luxury, ACutDuringTheReelLosesNothing) {

@@ -49,8 +49,8 @@ class ITEM_goods_popup_luxury : public ITEM_large_list {
     hexagon.SetGoods(_goods);
     hexagon.SetStar(-1);
     items::setTouchable(hexagon.object(), false);
-    for (const char* twice : {"bg_eff/shadow", "equip/name"})
-      if (const auto part = hexagon.object().find(twice)) part->setActive(false);
+    for (const char* needless : {"bg_eff/shadow", "equip/name", "equip/Label"})
+      if (const auto part = hexagon.object().find(needless)) part->setActive(false);
     _lblName->setText(_goods->_name());
     for (int32_t star = 2; const Part& mark : _dicGoStar) mark->setActive(star++ == _goods->_star());
     items::onTap(*info_, *this, [this] {

@@ -70,7 +70,8 @@ TEST_F(Odds, OfEveryKindCanBeRead) {
                             BoxTicketProbabilityArg{23, 1}, BoxTicketProbabilityArg{21, 1},
                             PowderMallProbabilityArg{},     LandMarkGachaProbabilityArg{},
                             MasteryProbabilityArg{0, 1},    MasteryAbilityProbabilityArg{1},
-                            ResearchProbabilityArg{0, 1}};
+                            ResearchProbabilityArg{0, 1},   ProbabilityArg{0, 4, 42, 10},
+                            ProbabilityArg{0, 5, 51, 1}};
   for (int number = 0; const std::any& kind : kinds) {
     show(kind);
     EXPECT_TRUE(sees("default/name/label_title")) << number;

@@ -4,10 +4,12 @@
 #include "engine/settings.h"
 #include "items/owned/play_boxes.h"
 #include "items/owned/popup_stores.h"
+#include "match/core/ingame_main.h"
 #include "net/messages/offers.h"
 #include "net/messages/play_boxes.h"
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
+#include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
@@ -49,6 +51,33 @@ TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
   EXPECT_EQ(diamonds(), before - 50);
 }
 
+TEST_F(PlayBoxes, GiftPointsPayForMissingKeysFirst) {
+  const int64_t before = GameGlobal::Instance().WalletInfo.social_value;
+  open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open");
+  EXPECT_FALSE(sees("buy_button"));
+  EXPECT_EQ(textOf("gp_count"), "100");
+  tap("gp_button"), waitFor("Out of the Royal Box"), back();
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, before - 100);
+}
+
+TEST_F(PlayBoxes, AreFilledByARankedMatchAndOpenedBesideItsResult) {
+  tap("btn_game_start"), tap("btn_03"), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); }, 30);
+  const auto match = servers::HostedMatch::of(player());
+  pass(20);
+  for (const auto& one : world().findComponent<ingame_main>()->_players)
+    if (one->PlayerID() != player().id) match->GiveUp(one->PlayerID());
+  waitFor("Tap to close", 90), pass(4), picture("play_boxes_after_a_match");
+  EXPECT_EQ(playBoxes()._playBoxList.at(1).userItemPlayBox.gauge, 160);
+  const size_t before = mails();
+  pick("Wooden Box"), picture("play_box_in_the_result"), tap("btn_open");
+  waitFor("Out of the Wooden Box"), tap("Anchor/btn_ok"), pass(1);
+  EXPECT_EQ(mails(), before + 2);
+  EXPECT_EQ(scene(), SCENE_GAME);
+  EXPECT_TRUE(shows("Empty"));
+  EXPECT_FALSE(sees("playbox_alert"));
+}
+
 TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
   open(PopupType::PLAYBOX_NEW);
   servers().refuse<P_CG_PLAYBOX_OPEN>(PACKET_ERROR_CODE::ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY);
@@ -88,8 +117,9 @@ TEST_F(PlayBoxes, PopupStoresComeInPagesAndRunOut) {
     page.popupstoreInfos = {{{3, 0, 1}, {request.lastID == 0 ? 7 : 10, 0, request.lastID == 0 ? 1 : -1}}};
     player.send(page);
   });
-  NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(0), pass(2);
-  EXPECT_EQ(servers().heard<P_CG_USER_POPUPSTORE_LIST>().size(), 3u);
+  const size_t before = servers().heard<P_CG_USER_POPUPSTORE_LIST>().size();
+  restart(), pass(2);
+  EXPECT_EQ(servers().heard<P_CG_USER_POPUPSTORE_LIST>().size(), before + 3);
   EXPECT_EQ(popupStores().GetPopupInfoAtIndex(1)->popupstoreID, 7);
   popupStores().RefreshPopupStore();
   EXPECT_EQ(popupStores().GetPopupStoreCount(), 1);

@@ -88,6 +88,7 @@ const net::Store described{[](const P_GC_PLAYBOX_DATA& message) {
 
 const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
   playBoxes().LoadPlayBoxKey(message.userItemPlayBoxKeyArray);
+  marksChanged()();
 }};
 const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
 

@@ -42,9 +42,9 @@ int64_t TimeBox::GetTimeBoxRemainTime() const {
   return least;
 }
 
-net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(int32_t lastID) {
+net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST() {
   P_CG_USER_POPUPSTORE_LIST request;
-  request.lastID = lastID;
+  request.lastID = popupStores().GetPopupStoreLastID();
   return net::send(request);
 }
 
@@ -56,7 +56,7 @@ const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
   bool hasGrown = false;
   for (const USER_POPUPSTORE_INFO& store : told.popupstoreInfos) hasGrown |= stores.AddPopupStoreInfo(store);
   if (hasGrown && stores.GetPopupStoreCount() < told.count)
-    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(stores.GetPopupStoreLastID());
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
   else
     engine::notBuilt("POPUP_common_popup_mailbox.RefreshPopupStore");
 }};

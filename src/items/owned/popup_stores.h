@@ -28,5 +28,5 @@ struct TimeBox {
 inline TimeBox& timeBox() { return gameState<TimeBox>(); }
 
 namespace NetworkProcess {
-net::Sent Send_CG_USER_POPUPSTORE_LIST(int32_t lastID);
+net::Sent Send_CG_USER_POPUPSTORE_LIST();  // those after the ones that are held
 }

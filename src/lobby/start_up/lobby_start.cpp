@@ -17,6 +17,7 @@
 #include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
+#include "items/owned/popup_stores.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/hardcore.h"
@@ -156,7 +157,8 @@ void LobbySceneMessage::askOnEntry() {
   watchMembership();
 
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
-  notBuilt("NetworkProcess.Send_CG_USER_POPUPSTORE_LIST, Send_CG_USER_SMART_POPUPSTORE_LIST");
+  NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+  notBuilt("NetworkProcess.Send_CG_USER_SMART_POPUPSTORE_LIST");
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_ETC_LIST");  // 0
   notBuilt("CompleteItemManager.Init");
   notBuilt("NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");  // -1

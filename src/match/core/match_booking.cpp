@@ -1,6 +1,7 @@
 #include "match/core/match_booking.h"
 
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/game_state.h"
 #include "data/records/jackpot_data.h"
 #include "data/records/match_player.h"
@@ -23,6 +24,7 @@ void bookResult(const BATTLE_RESULT_PLAYER_INFO& result) {
   for (size_t i = 0; i < result._goodsSeqs.size(); ++i)
     UpdateGoodsUseCount(result._goodsSeqs[i], result._goodsUseCount[i]);
   JACKPOT_DATA& jackpot = gameState<JACKPOT_DATA>();
+  gameState<JackpotBeforeMatch>().points = jackpot.UserJackpotInfo()._jackpotPoint;
   jackpot.UpdateAccumedVey(result._jackpotAccumedVey);
-  jackpot.UpdateUserJackpotInfo(result._jackpotInfo, false);  // no account has the normal attendance stamp
+  jackpot.UpdateUserJackpotInfo(result._jackpotInfo, util::IsNormalStampUser());
 }

@@ -2,12 +2,15 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "match/aiming/test_cards.h"
+#include "match/core/match_booking.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
 #include "match/popups/result_play_boxes.h"
 #include "match/quests/match_quests.h"
 #include "net/game/dispatch.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/play_boxes.h"
+#include "widgets/progress_bar.h"
 
 namespace {
 
@@ -83,11 +86,11 @@ struct ResultPlayBoxes : ScriptedCards {
     told->userItemPlayBoxArray = boxes;
     net::deliver(std::move(told), net::Line::game);
   }
-  void open() {
+  void open(const USER_JACKPOT_INFO& jackpot = {}) {
     panel = ingame_popup_manager::of(main())
                 .AddToPanel("Prefab/INGAME_RESULT_CHAMPIONSHIP_WIN_NEW")
                 ->add<popup_result_playbox>();
-    panel->Initialize({});
+    panel->Initialize(jackpot);
   }
   std::vector<std::string> gauges() const {
     const auto of = [](const auto& one) { return one ? std::to_string(one->userItemPlayBox.gauge) : "-"; };
@@ -115,6 +118,17 @@ TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
   playBoxes().OPEN_BOX_INFO.reset();
   tell({});
   EXPECT_THAT(gauges(), ElementsAre("->-", "->-", "->-"));
+}
+
+TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
+  BATTLE_RESULT_PLAYER_INFO result;
+  result._jackpotInfo._jackpotPoint = 30, bookResult(result);
+  result._jackpotInfo._jackpotPoint = 90, bookResult(result);
+  open(result._jackpotInfo);
+  const auto bar = panel->object().find("play_box/Grid")->child(3).inChildren<widget::ProgressBar>();
+  EXPECT_NEAR(bar->value(), 0.3, 0.05);
+  pass(1.2);
+  EXPECT_NEAR(bar->value(), 0.9, 0.001);
 }
 
 TEST_F(ResultPlayBoxes, AreNotForWhoIsBanned) {

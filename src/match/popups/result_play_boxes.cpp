@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "engine/settings.h"
 #include "items/play_box_slot.h"
+#include "match/core/match_booking.h"
 #include "match/popups/fill_parts.h"
 #include "net/messages/errors.h"
 #include "net/messages/jackpot.h"
@@ -52,8 +53,9 @@ void popup_result_playbox::RefreshPlayBoxJackpot() {
   slots_ = playBoxes().slots();
   if (!playboxGrid) return;
   ITEM_PlayBox::fill(*playboxGrid, slots_);
-  ITEM_PlayBox::addTo(*playboxGrid)
-      .Initialize(UserJackpotData().UserJackpotInfo()._jackpotPoint, _userJackpotInfo._jackpotPoint);
+  const int32_t before = std::exchange(gameState<JackpotBeforeMatch>().points, {})
+                             .value_or(UserJackpotData().UserJackpotInfo()._jackpotPoint);
+  ITEM_PlayBox::addTo(*playboxGrid).Initialize(before, _userJackpotInfo._jackpotPoint);
   if (const auto grid = playboxGrid->get<widget::Grid>()) grid->reposition();
   SetOverlayPosition(playboxGrid->child(0));
 }

@@ -10,7 +10,7 @@
 #include "items/owned/account_updates.h"
 #include "net/messages/attendance.h"
 #include "net/messages/lobby_events.h"
-#include "net/messages/matching.h"
+#include "net/messages/mail.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
 #include "net/messages/story.h"
@@ -51,6 +51,13 @@ const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
 const net::Store startPackage{
     [](const P_GC_INIT_START_PACKAGE_POPUP& notice) { ReceivePrivileage(notice.privilegeInfo); }};
 const net::Store lotteryWon{[](const P_GC_LOTTERY_EVENT_REWARD&) { askForMails(); }};
+
+// The mailbox keeps these pages and asks for the next; it also sends for what a mail holds.
+const net::Store mails{
+    [](const P_GC_USER_MAIL_LIST&) { engine::notBuilt("Inventory.AddMail, mailMaxCount"); }};
+const net::Store choiceMails{[](const P_GC_USER_MAIL_ETC_LIST&) {
+  engine::notBuilt("Inventory.AddMail, NetworkProcess.Send_CG_USER_MAIL_ETC_LIST, Send_CG_RECIVE_MAIL");
+}};
 
 const net::Store offerOpened{[](const P_GC_USER_POPUPSTORE&) {
   // Outside of the match one that the client shows itself comes at once; any other waits for the lobby.

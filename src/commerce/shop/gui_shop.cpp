@@ -60,11 +60,6 @@ int64_t selectGachaEnd() {
   return period ? TimeManager::ToUTCTime(period->endDate.view()) : -1;
 }
 
-void endVisit(const char* why) {
-  global().ChangeScene(SCENE::SCENE_LOBBY);
-  PopupManager::ShowPopupEx({.message = text::of(why)});
-}
-
 bool ownsDecorationOf(const MALL_INFO& entry) {
   const ALL_MALL_INFO* product = recommendedProduct(entry);
   return product && product->rewardItemInfo.reward_ItemType == ITEM_TYPE_DECORATION &&
@@ -83,6 +78,12 @@ bool hasUnseenPackCards() {
 const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};
 
 }  // namespace
+
+void leaveShop(const char* why) {
+  GUIManager::Instance()->DestroyAllPopup();  // the change of scene would wait for them
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+  PopupManager::ShowPopupEx({.message = text::of(why)});
+}
 
 void openSelectGacha(SelectGachaType type) {
   Context context;
@@ -280,8 +281,7 @@ engine::Routine GUIshop::countSelectGacha() {
     co_await engine::seconds(0.5);
   }
   _goSelectGachaTime->setActive(false), _goSelectGachaLock->setActive(true);
-  if (POPUP_Base* cards = PopupManager::GetPopupRoot(PopupType::SKILLCARD_GACHA_RESULT_UI)) cards->Close();
-  endVisit("s_selectGacha_endtime");
+  leaveShop("s_selectGacha_endtime");
 }
 
 engine::Routine GUIshop::countBoxGacha() {
@@ -296,7 +296,7 @@ engine::Routine GUIshop::countBoxGacha() {
   EVENT_CLOSED_POPUP closed{PopupType::SELECT_GACHA};
   closed.Context.Set("boxGachaClose", false);
   engine::Broker::common().publish(closed);
-  endVisit("box_gacha_end_time");
+  leaveShop("box_gacha_end_time");
 }
 
 void GUIshop::showBoxResult() {

@@ -21,7 +21,6 @@
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/replies.h"
@@ -96,10 +95,7 @@ class ShopSceneMessage : public CataloguedScene {
   void leaveOutdatedOffers(const P_GC_REFRESH_WEB_DATA& notice) {
     using Kind = Define::WEB_REFRESH_TYPE;
     if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
-    if (util::ProcessIsUserLevelLocked(SCENE::SCENE_LOBBY)) return;
-    GUIManager::Instance()->DestroyAllPopup();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
-    PopupManager::ShowPopupEx({.message = text::of("s2839")});
+    if (!util::ProcessIsUserLevelLocked(SCENE::SCENE_LOBBY)) leaveShop("s2839");
   }
 
   void completeStorePurchase(const P_GC_UPDATE_IAP_INFO&) {

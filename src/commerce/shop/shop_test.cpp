@@ -10,6 +10,7 @@
 #include "engine/assets.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
+#include "net/messages/lobby.h"
 #include "net/messages/offers.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
@@ -108,6 +109,45 @@ TEST_F(Shop, LeadsToTheOtherShops) {
   EXPECT_NE(scene(), SCENE_SHOP);
 }
 
+TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
+  listed(4).userType = 1;
+  start(), Saved<std::string>("Shop").set("seen");
+  GameGlobal& global = GameGlobal::Instance();
+  global.gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
+  global.userStampInfo = {12, servers().clock.now() + 12};
+  go(SCENE_SHOP), tap("btn_tab_medal");
+  EXPECT_TRUE(shows("medal shop opens"));
+  EXPECT_FALSE(sees("btn_04"));
+  tap("btn_tab_material"), picture("shop_newcomer");
+  EXPECT_TRUE(shows("Dust Ticket"));
+  tap("btn_06");
+  EXPECT_TRUE(sees("2_button/btn_gacha"));
+  waitFor("box draw has ended", 15), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::SELECT_GACHA), nullptr);
+}
+
+TEST_F(Shop, ADayPassShowsItsDaysAndThenThatItCanBeExtended) {
+  constexpr int64_t day = 24 * 3600;
+  player().privilege.daypass_iteminfoID = 1;
+  player().privilege.daypass_limitTime = servers().clock.now() + 3 * day + 15;
+  enter();
+  EXPECT_FALSE(sees("Ticket/Purchase"));
+  EXPECT_FALSE(shows("Extend now"));
+  waitFor("Extend now", 20), picture("shop_day_pass");
+}
+
+TEST_F(Shop, ChangedOffersEndTheVisit) {
+  enter(), tap(ticket);
+  EXPECT_FALSE(sees("btn_probability"));
+  P_GC_REFRESH_WEB_DATA notice;
+  notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
+  player().send(notice), pass(2);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_TRUE(shows("has ended"));
+  EXPECT_FALSE(shows("Buy "));
+}
+
 TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
   enter(), back();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_GOLD);
@@ -139,7 +179,9 @@ TEST_F(Shop, ThePowderMallSellsOpensAndRestocks) {
   start(), open(PopupType::POWDER_MALL), picture("powder_mall");
   const WALLET_INFO before = wallet();
   const auto& shelves = holdings().userPowderMallInfo;
-  tap("slot_0/btn_buy"), tap("btn_ok");
+  tap("slot_2/btn_view"), back(), tap("slot_3/btn_view"), back(), tap("slot_0/touch");
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO), nullptr);
+  back(), tap("slot_0/btn_buy"), tap("btn_ok");
   EXPECT_TRUE(shows("Sold out"));
   EXPECT_LT(wallet().mystic_powder_value, before.mystic_powder_value);
   tap("slot_5/lock/btn_buy"), tap("btn_ok"), picture("powder_mall_bought");

@@ -2,6 +2,8 @@
 
 #include "core/time_manager.h"
 #include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
 #include "net/messages/offers.h"
@@ -64,9 +66,13 @@ const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
 const net::AfterLogin held{net::LoginStep::timeBox, [](const P_GC_LOGIN_USER_INFO& login) {
                              timeBox()._userEquipTimeBox = login.userEquipTimeBox;
                            }};
-const net::Store used{
-    [](const P_GC_USE_TIMEBOX& reply) { timeBox()._userEquipTimeBox = reply.userEquipTimeBox; }};
-const net::Store hastened{
-    [](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) { timeBox()._userEquipTimeBox = reply.userEquipTimeBox; }};
+const net::Store used{[](const P_GC_USE_TIMEBOX& reply) {
+  timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
+  inventory().UpdateOtherItem(reply.userItemOther);
+}};
+const net::Store hastened{[](const P_GC_USE_GIFTPOINT_TIMEBOX& reply) {
+  timeBox()._userEquipTimeBox = reply.userEquipTimeBox;
+  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
+}};
 
 }  // namespace

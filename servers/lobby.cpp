@@ -31,6 +31,8 @@ const Answer dayBuff{[](Player& player, const P_CG_DAY_BUFF_EVENT&) {
 const Answer stamps{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
   P_GC_REFRESH_STAMP_INFO reply;
   reply.userStampInfo.limitTime = midnight(player);
+  if (player.kind == AccountKind::newPlayer)  // the box draw is open in the first two weeks
+    reply.userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, midnight(player) + 6 * 24 * 3600};
   player.send(reply);
 }};
 

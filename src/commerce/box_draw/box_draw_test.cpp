@@ -49,6 +49,19 @@ TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
       picture("box_prizes");
 }
 
+struct NewcomersBoxDraw : BoxDraw {
+  NewcomersBoxDraw() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersBoxDraw, IsFoundInTheShop) {
+  Saved<std::string>("Shop").set("seen");
+  while (popups() > 0) back();
+  tap("btn_shop"), tap("btn_06"), tap("1_button/btn_gacha"), tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
+  waitForTheEnd(10), tap("btn_06"), waitFor("23/24");
+  tap("btn_probability"), scrollTo("scrollView", "Sold out");
+}
+
 TEST_F(BoxDraw, IsSkippedAndEndsWithTheLastPrizes) {
   drawTen(), pass(1), back(), tap("btn_cancel"), back(), tap("btn_ok"), waitForTheEnd(0.5);
   drawTen(), tap("btn_skip"), waitForTheEnd(0.5);

@@ -110,7 +110,7 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_USER_SHUTDOWN:
       return showShutdown(error.errorValue);
     case CODE::ERROR_USE_ADVERTISING:
-      return engine::notBuilt("AdsManager.OnReceiveErrorGCPacket");
+      return;  // whoever has offered the advert tells of it
     case CODE::ERROR_USE_TUTORIAL:
       if (SceneMessageEx* scene = SceneMessageEx::current()) scene->BreakTutorial();
       [[fallthrough]];

@@ -1,11 +1,20 @@
 // What a phone's system would show by itself, the game shows on a desktop.
 #include "platform/desktop/back_end.h"
+#include "platform/desktop/sheets.h"
 #include "ui/popup_manager.h"
+#include "ui/questions.h"
 
 namespace {
 
 [[maybe_unused]] const bool registered = [] {
   desktop::useToast([](std::string_view text) { PopupManager::ShowToast(text); });
+  desktop::showSheet = [](desktop::Sheet sheet) {
+    return ask({.popupType = PopupType::TITLE_OKCANCEL,
+                .taskName = sheet.title,
+                .message = sheet.message,
+                .okBtnName = sheet.yes,
+                .cancelBtnName = sheet.no});
+  };
   return true;
 }();
 

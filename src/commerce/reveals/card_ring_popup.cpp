@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/scene_flow.h"
+#include "commerce/billing/billing_controller.h"
 #include "commerce/reveals/card_ring.h"
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/reveals/reveal_parts.h"
@@ -12,6 +13,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_plain.h"
+#include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
 #include "text/price_texts.h"
@@ -258,10 +260,13 @@ engine::Routine Result::OnButtonReGacha() {
 
 engine::Routine Result::OnButtonBuySelectGacha() {
   if (!co_await confirm(text::of("s_selectGacha_checkBuy"))) co_return;
-  if (SelectOffer().isPaid)  // the package's product id for this market, its MyCard points, and "-"
-    engine::notBuilt("TesslyBillingController.BuyItem_SelectGacha");
-  else
+  if (const SelectOffer offer; !offer.isPaid)
     NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
+  else if (const IAP_PACKAGE_INFO* package = offer.package())
+    TesslyBillingController::instance().BuyItem_SelectGacha(
+        billing::skuOf(*package), GetPriceTier_MyCardPoint(package->displayPrice), "-");
+  else
+    PopupManager::ShowToastID("ERROR_IAP_BUY_FAILED");
   OnButtonExit();
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "commerce/billing/billing_controller.h"
 #include "commerce/shared/mall_requests.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
@@ -10,6 +11,9 @@
 #include "engine/log.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
+#include "session/ads_manager.h"
+#include "text/price_texts.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 
 namespace shop {
@@ -25,10 +29,7 @@ const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) {
 
 }  // namespace
 
-bool CanAds(int32_t /*type*/) {
-  engine::notBuilt("AdsManager.CanAds");
-  return false;
-}
+bool CanAds(int32_t type) { return AdsManager::CanAds(type); }
 
 const USER_ADVERTISING_INFO* advertCounter(int32_t type) {
   return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
@@ -48,15 +49,16 @@ const ADS_INFO* diamondAdvert(int32_t type) {
   return found;
 }
 
-void watchAdvert(int32_t, int32_t, engine::Component&, std::function<void()>) {
-  engine::notBuilt("AdsManager.ShowAds");
+void watchAdvert(int32_t type, int32_t value, engine::Component& asker, std::function<void()> paid) {
+  AdsManager::ShowAds(asker, AdsManager::claim(
+                                 type, [paid](const auto&) { paid(); }, value));
 }
 
-void reloadAdverts(engine::Component&, std::function<void()>) {
-  engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");
+void reloadAdverts(engine::Component& asker, std::function<void()> then) {
+  AdsManager::Send_CG_ADVERTISING_LIST(asker, std::move(then));
 }
 
-void tellAdvertFailed() { PopupManager::ShowToastID("error_receive_AD"); }
+void tellAdvertFailed() { AdsManager::ShowToast(); }
 
 void tellAdvertReward() {
   NetworkProcess::askForMails();
@@ -68,8 +70,12 @@ bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
 void DoPurchaseMarket(const IAP_INFO& product) {
   if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP)
     gameState<StorePurchases>()._curIapInfo = &product;
-  engine::notBuilt("TesslyBillingController.BuyItem, BuyItemSubscription");
-  PopupManager::ShowToastID("s1941");
+  BillingItemInfo item{billing::skuOf(product), GetPriceTier_MyCardPoint(product.displayPrice),
+                       text::of(product.nameIndex.view())};
+  constexpr int32_t storeSubscription = 35;  // an item type
+  if (product.rewardItemInfo.reward_ItemType == storeSubscription)
+    item.subscriptionMarketId = product.rewardItemInfo.reward_iteminfoID;
+  TesslyBillingController::instance().BuyItem(std::move(item));
 }
 
 bool isDayPass(int32_t itemType) {

@@ -12,6 +12,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/platform_requests.h"
+#include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "text/money_texts.h"
 #include "ui/awaited_motions.h"
@@ -212,7 +213,7 @@ void GUIhud::RefreshAds() {
 
 engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {
   co_await serverTime(time);
-  engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");  // then RefreshAds
+  AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshAds(); });
 }
 
 void GUIhud::SetChatLabel(std::string_view msg) {

@@ -204,7 +204,8 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
   tap("btn_ad");
   EXPECT_FALSE(sees("ad_box/new"));
 
-  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH, .resetTime = now() + 90});
+  global()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_CASH, .currentCount = 3, .resetTime = now() + 90});
   global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .resetTime = now() + 60});
   marksChanged()();
   EXPECT_FALSE(sees("diamond/new"));

@@ -11,6 +11,7 @@
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/info_settings.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -118,14 +119,13 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     _lblNotice->setText(text::of(notice));
     timer_.until(
         end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-        [] { engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST"); });  // its answer runs Refresh_Btn
+        [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
   }
 
   void OnClick_Ads() {
     if (_btnAdLockGo->activeInHierarchy() || util::IsRequestAdListFull()) return;
     RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_GAME_END"));
-    engine::notBuilt("AdsManager.ShowAds");  // its success runs `watched`, its error does this:
-    PopupManager::ShowToastID("error_receive_AD");
+    AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) { watched(); }));
   }
 
   void watched() {

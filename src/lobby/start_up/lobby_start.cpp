@@ -32,6 +32,7 @@
 #include "rules/alert_marks.h"
 #include "rules/event_times.h"
 #include "rules/match_settings.h"
+#include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "ui/direct_move_manager.h"
@@ -291,8 +292,9 @@ void LobbySceneMessage::askAfterStart() {
   Send_CG_REFRESH_DUELIST_INFO();
   if (!std::exchange(state.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD, true))
     Send_CG_MINIGAME_RANKING_EXISTS_REWARD();
+  AdsManager::Send_CG_ADVERTISING_LIST();
   // The reply sets IS_RECEIVE_ADS, and refreshes the side menu when an advert's mission can be claimed.
-  notBuilt("Ads.Send_CG_ADVERTISING_LIST, LobbySceneMessage.IsAdsRefresh");
+  notBuilt("LobbySceneMessage.IsAdsRefresh");
   if (!state.IS_WAIT_SPOT_ADS)
     notBuilt("NetworkProcess.Send_CG_AD_MISSION_LIST");  // after SpotAdsCtrl.ResetTime
   notBuilt("TournamentItemBan._eCurrentContent");        // asks for the player's info in that tournament

@@ -7,6 +7,7 @@
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/user_charges.h"
+#include "commerce/billing/billing_controller.h"
 #include "core/time_manager.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
@@ -33,7 +34,7 @@ int64_t now() { return TimeManager::GetCurrntUTCTime(); }
 
 Shown ItemRecoveryAsync(Lobby&) {
   if (!std::exchange(lobbyState()._RestoreItemExcuted, true))
-    engine::notBuilt("TesslyBillingController.RestoreItem");
+    TesslyBillingController::instance().RestoreItem();
   co_return false;
 }
 

@@ -12,6 +12,7 @@
 #include "data/tables/store_front.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
+#include "platform/front/external_purchase.h"
 #include "platform/front/platform_object.h"
 #include "platform/sdk/facebook.h"
 #include "platform/sdk/info_settings.h"
@@ -111,7 +112,7 @@ void TesslyController::onHandleNativeEvent(const std::string& jsonData) {
   MLog::Log("onHandleNativeEvent. jsonData:" + jsonData);
   const std::string eventName = Tessly::Json::parse(jsonData)["eventName"].text();
   MLog::Log("onHandleNativeEvent. jsonData -extract-> eventKey:" + eventName);
-  if (eventName == "OnExternalPurchase") engine::notBuilt("TesslyBillingController.RestoreItem");
+  if (eventName == "OnExternalPurchase" && onExternalPurchase) onExternalPurchase();
 }
 
 // --- permissions

@@ -8,6 +8,7 @@
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "net/web/web_define_url.h"
+#include "session/ads_manager.h"
 #include "start/login/login.h"
 #include "start/login/login_scene.h"
 #include "ui/kit.h"
@@ -130,7 +131,7 @@ void DeveloperLogin::ProcessFakeLogin() {
   PopupManager::ShowToast("Connect WebServer to " + constantName(_webConnType));
   if (_webConnType == ConnectType::RELEASE)
     PopupManager::ShowPopupEx({.message = text::of("developer_live_warning")});
-  engine::notBuilt("AdsManager.Initialize");
+  AdsManager::Initialize();
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "engine/random.h"
 #include "platform/front/analytics.h"
 #include "platform/sdk/consent.h"
+#include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "start/login/login_scene.h"
 #include "ui/texture_manager.h"
@@ -161,6 +162,6 @@ Routine GUIlogin::OnLoginProcessData() {
   SetEnableLoginButton(false);
   co_await askForNotifications();
   co_await engine::endOfFrame();
-  if (co_await askForConsent()) engine::notBuilt("AdsManager.Initialize");
+  if (co_await askForConsent()) AdsManager::Initialize();
   if (LoginSceneMessage* controller = LoginSceneMessage::current()) controller->SendLoginProcessData();
 }

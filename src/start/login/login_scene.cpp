@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/tessly_notice.h"
+#include "commerce/billing/billing_controller.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/saved.h"
@@ -75,16 +76,6 @@ bool isOutdated(const std::string& reply) {
   const int32_t offered =
       Tessly::Json::parse(util::plainVersionReply(reply))[servers]["patch_version"].toInt();
   return offered > 0 && offered != global.patch_version;
-}
-
-// The login goes on whatever comes of it.
-Routine GetPromoCode() {
-  using Brevant::TesslyInfoSettings;
-  co_await web::transfer(
-      {.address = TesslyInfoSettings::Instance().Server.bill + "/pay/promo/products?client_secret=" +
-                  engine::escapedField(TesslyInfoSettings::ClientSecretKey())},
-      web::locked);
-  engine::notBuilt("TesslyBillingController.ResponsePromoCode, SetPromotionItems");  // this request is theirs
 }
 
 LoginRequest requestOfPlatformUser() {
@@ -232,7 +223,7 @@ Task<bool> LoginSceneMessage::CheckUrgentNotice() {
 
 Routine LoginSceneMessage::LoginProcessData(int retriesLeft) {
   for (;; --retriesLeft) {
-    co_await GetPromoCode();
+    co_await TesslyBillingController::GetPromoCode();  // the login goes on whatever comes of it
     const LoginResult result = co_await logIn(requestOfPlatformUser());
     if (result) co_return;
     const int32_t code = result.result;

@@ -1,0 +1,199 @@
+// The stand-in store's record of payments, the billing service that grants them, and what adverts pay.
+#include "data/records/rows_ads.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/adverts.h"
+#include "net/messages/offers.h"
+#include "net/messages/owned_items.h"
+#include "servers/draws.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+struct Payment {
+  std::string key, user, sku, payload;
+  bool isGranted = false;
+};
+
+struct Payments {
+  std::vector<Payment> all;
+};
+
+struct Spending {
+  int64_t total = 0, lastDate = 0;
+};
+
+struct Watched {
+  std::map<int32_t, USER_ADVERTISING_INFO> byType;
+};
+
+struct Product {
+  std::vector<REWARD_ITEM_INFO> rewards;
+  int32_t vipExp, price;
+  bool isPackage = false;
+};
+
+std::optional<Product> productOf(std::string_view sku) {
+  const DataManager& tables = DataManager::get();
+  const auto isIt = [&](const auto& row) { return row.productID_Google.view() == sku; };
+  if (const auto* row = data::firstWhere(tables._iapInfoMap, isIt))
+    return Product{{row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice};
+  if (const auto* row = data::firstWhere(tables.iapPackageMap, isIt))
+    return Product{{row->rewardItemInfo}, row->vip_exp, row->displayPrice, true};
+  return std::nullopt;
+}
+
+// --- the store
+
+WebReply storeError(int32_t code) { return json({{"status", 0}, {"error", code}}); }
+
+const WebAnswer buy{"/pay/stand-in/buy", [](const WebRequest& request) {
+                      constexpr int32_t unavailable = 4, ownedAlready = 7;
+                      auto& all = request.servers.state<Payments>().all;
+                      const Payment payment{"stand-in-" + std::to_string(all.size() + 1),
+                                            request.text("userkey"), request.text("product_id"),
+                                            request.text("payload")};
+                      if (!productOf(payment.sku)) return storeError(unavailable);
+                      for (const Payment& earlier : all)
+                        if (!earlier.isGranted && earlier.user == payment.user && earlier.sku == payment.sku)
+                          return storeError(ownedAlready);
+                      all.push_back(payment);
+                      return json({{"status", 1}, {"payment_key", payment.key}});
+                    }};
+
+const WebAnswer ungranted{"/pay/stand-in/ungranted", [](const WebRequest& request) {
+                            std::string keys;
+                            for (const Payment& payment : request.servers.state<Payments>().all)
+                              if (!payment.isGranted && payment.user == request.text("userkey"))
+                                keys += (keys.empty() ? "" : ",") + payment.key;
+                            return json({{"status", 1}, {"restore_keys", keys}});
+                          }};
+
+// --- the grant
+
+void give(Player& player, const REWARD_ITEM_INFO& reward) {
+  const auto extend = [&](int64_t& end) {
+    constexpr int64_t month = 30 * 24 * 3600;
+    end = std::max(end, player.servers.clock.now()) + month;
+  };
+  USER_PRIVILEGE_INFO& held = player.privilege;
+  const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
+  if (type == ITEM_TYPE_CASH || type == ITEM_TYPE_GOLD)
+    grant(player, type, reward.reward_iteminfo_value);
+  else if (type == ITEM_TYPE_DAY_PASS)
+    held.daypass_iteminfoID = id, extend(held.daypass_limitTime);
+  else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION)
+    held.subscribe_iteminfoID = id, extend(held.subscribe_limitTime);
+  else if (type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM)
+    held.skillcard_daypass_iteminfoID = id, extend(held.skillcard_daypass_limitTime);
+  else if (type == ITEM_TYPE_AD_FREE)
+    extend(
+        player.state<Watched>()
+            .byType.try_emplace(ADVERTISING_TYPE::AD_FREE, USER_ADVERTISING_INFO{ADVERTISING_TYPE::AD_FREE})
+            .first->second.resetTime);
+  else if (type > 0)
+    mail(player, reward);
+}
+
+void tellWallet(Player& player) {
+  P_GC_UPDATE_WALLET_INFO notice;
+  notice.walletInfo = player.wallet;
+  player.send(notice);
+}
+
+const WebAnswer grantPayment{
+    "/billing/GiveMeInAppItem", [](const WebRequest& request) {
+      Player& player = request.player("userKey");
+      auto& all = request.servers.state<Payments>().all;
+      const auto payment = std::ranges::find(all, request.text("paymentKey"), &Payment::key);
+      if (payment == all.end())
+        return json({{"result", -1}, {"tesslyErrorCode", -110}, {"isNoShowErrorLog", true}});
+      if (std::exchange(payment->isGranted, true))
+        return json({{"result", -10000}, {"isNoShowErrorLog", true}});
+
+      const Product product = productOf(payment->sku).value();
+      for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
+      if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
+      player.privilege.vip_exp += product.vipExp;
+      player.privilege.secondBuyIAP = std::exchange(player.privilege.firstBuyIAP, true);
+      Spending& spent = player.state<Spending>();
+      spent = {spent.total + product.price, request.servers.clock.now()};
+      tellWallet(player);
+      return success({{"product_id", payment->sku},
+                      {"priceDollar", product.price},
+                      {"specificType", product.isPackage ? 1 : 0}});
+    }};
+
+const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
+  P_GC_UPDATE_IAP_INFO reply;
+  reply.privilegeInfo = player.privilege;
+  player.send(reply);
+}};
+
+// --- adverts
+
+const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
+  constexpr int64_t day = 24 * 3600;
+  const int64_t now = player.servers.clock.now();
+  const ADS_INFO* row = DataManager::get().GetAdsInfo(request.advertisingType);
+  if (!row || !row->IsOpen(now)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
+  USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row->type];
+  if (count.resetTime <= now)
+    count = {.type = row->type, .resetTime = (now / day + row->reset_coolTime) * day};
+  if (count.currentCount >= row->repeat_count || now < count.repeatTime)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
+  ++count.currentCount;
+  count.repeatTime = row->repeat_coolTime > 0 ? now + row->repeat_coolTime : 0;
+  give(player, row->rewardAdsItemInfo), tellWallet(player);
+  P_GC_USE_ADVERTISING reply;
+  reply.advertisingType = row->type, reply.userAdvertisingInfo = count;
+  player.send(reply);
+}};
+
+const Answer counts{[](Player& player, const P_CG_ADVERTISING_LIST& request) {
+  auto& all = player.state<Watched>().byType;
+  std::erase_if(all, [&](const auto& entry) { return entry.second.resetTime <= player.servers.clock.now(); });
+  P_GC_ADVERTISING_LIST reply;
+  const int32_t perPage = int32_t(reply.list.size());
+  reply.reqPageNum = request.reqPageNum, reply.maxPageNum = (int32_t(all.size()) - 1) / perPage;
+  for (int32_t place = 0; const auto& [type, count] : all) {
+    if (place / perPage == request.reqPageNum) reply.list[place % perPage] = count;
+    ++place;
+  }
+  player.send(reply);
+}};
+
+// --- look-ups
+
+const WebAnswer spending{
+    "/billing/GetUserBillingInfo", [](const WebRequest& request) {
+      const Spending& spent = request.player("userKey").state<Spending>();
+      return success({{"userBillingInfo", {{"total_amount", spent.total}, {"last_date", spent.lastDate}}}});
+    }};
+
+const WebAnswer available{"/billing/CheckAvailableInAppItem", [](const WebRequest& request) {
+                            const auto& entries = request.servers.state<Catalogue>().entries;
+                            const auto entry =
+                                std::ranges::find(entries, request.number("mallSeq"), &MALL_INFO::seq);
+                            if (entry != entries.end() && !isSoldOut(request.player("userKey"), *entry))
+                              return success();
+                            return json({{"result", -1}, {"isNoShowErrorLog", true}});
+                          }};
+
+// No offers run, and nobody has counted the week's wins.
+WebReply nothing(const WebRequest&) { return success(); }
+const WebAnswer lists[] = {{"/billing/GetWebDataPopupStore", nothing},
+                           {"/billing/GetWebDataSmartPopupStore", nothing},
+                           {"/billing/GetWebDataPopupStoreUserBuyList", nothing},
+                           {"/billing/GetWebDataEscalationStore", nothing},
+                           {"/billing/GetWebDataEscalationStoreUserBuyList", nothing},
+                           {"/billing/GetWebDataEventCashShopUserBuyList", nothing},
+                           {"/middleware/Winrates/get_winning_rates", nothing}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,359 @@
+#include "commerce/billing/billing_controller.h"
+
+#include <boost/json/serialize.hpp>
+
+#include "commerce/billing/grant_reply.h"
+#include "core/mlog.h"
+#include "core/program_state.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "net/game/after_login.h"
+#include "platform/front/external_purchase.h"
+#include "platform/sdk/billing.h"
+#include "platform/sdk/info_settings.h"
+#include "platform/sdk/plugin.h"
+#include "platform/sdk/tessly_helper.h"
+#include "platform/sdk/user.h"
+#include "session/disconnect.h"
+#include "session/keep_alive.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "widgets/label.h"
+
+namespace Billing = Tessly::Billing;
+using billing::ShowMessage;
+using Brevant::TesslyInfoSettings;
+using engine::Routine;
+using Controller = TesslyBillingController;
+
+// What one call of the store came to. It is the callback of any of them.
+struct Controller::StoreReply {
+  Tessly::Result result = {};
+  bool threw = false;
+  Billing::Texts keys = {};
+  Billing::Items items = {};
+  std::vector<Billing::ExternalPurchase> external = {};
+
+  int32_t code() const {
+    return result.ErrorCode.value_or(PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE);
+  }
+
+  void take(const std::string& key) { keys = {key}; }
+  void take(const Billing::Texts& all) { keys = all; }
+  void take(const Billing::Items& all) { items = all; }
+  void take(const std::vector<Billing::ExternalPurchase>& all) { external = all; }
+
+  template <class... Values, class Call>
+  static engine::Answer<StoreReply> of(int32_t codeOfException, Call call) {
+    const engine::Answer<StoreReply> answer;
+    try {
+      call(
+          Tessly::Callback<const Values&...>([answer](const Tessly::Result& result, const Values&... values) {
+            StoreReply reply{result};
+            (reply.take(values), ...);
+            answer.complete(reply);
+          }));
+    } catch (const std::exception& error) {
+      answer.complete(StoreReply{{false, codeOfException, error.what()}, true});
+    }
+    return answer;
+  }
+  static auto init() {
+    return of<>(-10001, [](auto done) { Billing::Init(done); });
+  }
+  static auto query(const Billing::Texts& ids) {
+    return of<Billing::Items>(-10002, [&](auto done) { Billing::QueryInventory(ids, done); });
+  }
+  static auto purchase(const BillingItemInfo& item, const std::string& payload) {
+    return of<std::string>(-10003, [&](auto done) {
+      Billing::BuyItem(item.sku, item.myCardPoint, item.itemName, payload, item.subscriptionMarketId >= 0,
+                       done);
+    });
+  }
+  static auto convert(const std::string& sku) {
+    return of<std::string>(-10003, [&](auto done) { Billing::BuyItemWithExternalPurchase(sku, "", done); });
+  }
+  static auto restore() {
+    return of<Billing::Texts, std::vector<Billing::ExternalPurchase>>(
+        -10004, [](auto done) { Billing::RestoreItems(done); });
+  }
+};
+
+namespace {
+
+const engine::ComponentClass<Controller> registered{"TesslyBillingController"};
+
+struct Current {
+  engine::Ref<Controller> controller;
+  ~Current() {
+    if (controller) controller->object().destroy();
+  }
+};
+
+struct Lasting {
+  bool IsOneStoreReceiveSmsPermissionDenied = false;
+  std::vector<std::string> _lstPromoCode;
+} lasting;
+const ProgramState forgotten{[] { lasting = {}; }};
+
+struct Overlay {
+  Overlay() { PopupManager::ShowWaitLockPacket(); }
+  Overlay(const Overlay&) = delete;
+  ~Overlay() { PopupManager::HideWaitLockPacket(); }
+};
+
+bool isStoreForbidden() {
+  if (lasting.IsOneStoreReceiveSmsPermissionDenied) ShowMessage(text::of("OneStore_BuyError"));
+  return lasting.IsOneStoreReceiveSmsPermissionDenied;
+}
+
+// A lost connection takes the store's window away, and has a message of its own.
+void tellCancelled(const std::string& detail = {}) {
+  if (!connection()._showDisconnectPopup) ShowMessage(text::of("Billing_CANCELED") + detail);
+}
+
+Routine buyIfAvailable(billing::Availability available, BillingItemInfo item) {
+  if (co_await available)
+    Controller::instance().BuyItem(std::move(item));
+  else
+    PopupManager::ShowToastID("ERROR_IAP_BUY_FAILED");
+}
+
+const net::AfterLogin askStore{net::LoginStep::billingInventory, [](const P_GC_LOGIN_USER_INFO&) {
+                                 Controller::instance().GetBillingInventoryInfo();
+                               }};
+
+// Before the login there is no account to grant to, and the lobby restores anyway.
+[[maybe_unused]] const auto hears = onExternalPurchase = [] {
+  if (gameState<Current>().controller) Controller::instance().RestoreItem();
+};
+
+}  // namespace
+
+Controller& Controller::instance() {
+  auto& controller = gameState<Current>().controller;
+  if (!controller) {
+    auto& object = engine::Object::create("TesslyBillingController");
+    object.keepAcrossScenes();
+    controller = object.add<Controller>();
+  }
+  return *controller;
+}
+
+void Controller::SetState(IDX_STATE slot, STATE state) {
+  MLog::Log("TesslyBillingController " + std::to_string(int(slot)) +
+            " => SetState : " + std::to_string(int(state)));
+  _state.at(size_t(slot)) = state;
+  if (const auto listener = _cbStateChange.at(size_t(slot)))
+    engine::guarded("a listener of purchases", [&] { listener(state); });
+}
+
+bool Controller::CanStartSetup() const {
+  return std::ranges::all_of(_state, [](STATE state) {
+    return state == STATE::SUCCESS || state == STATE::FAIL_ERROR_TESSLY || state == STATE::FAIL_EXCEPTION;
+  });
+}
+
+bool Controller::settle(IDX_STATE slot, const char* step, const StoreReply& reply, STATE reached) {
+  if (!reply.result.Success)
+    MLog::Log(std::string("[Billing] ") + step + (reply.threw ? " Exception =" : " Error = ") +
+              reply.result.ErrorMessage);
+  SetState(slot, reply.result.Success ? reached
+                 : reply.threw        ? STATE::FAIL_EXCEPTION
+                                      : STATE::FAIL_ERROR_TESSLY);
+  return reply.result.Success;
+}
+
+// --- buying
+
+void Controller::BuyItem_SelectGacha(std::string sku, int32_t myCardPoint, std::string itemName) {
+  buy("BuyItem_SelectGacha", {std::move(sku), myCardPoint, std::move(itemName)}, true);
+}
+
+void Controller::BuyItemSubscription(std::string sku, int32_t myCardPoint, std::string itemName,
+                                     int32_t subscriptionMarketId) {
+  BillingItemInfo item{std::move(sku), myCardPoint, std::move(itemName)};
+  item.subscriptionMarketId = subscriptionMarketId;
+  buy("BuyItemSubscription", std::move(item), false);
+}
+
+void Controller::BuyPackageItem(int64_t mallSeq, BillingItemInfo item) {
+  if (!isStoreForbidden())
+    start(buyIfAvailable(billing::SendCheckAvailableInAppItem(mallSeq), std::move(item)));
+}
+
+void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq,
+                                           BillingItemInfo item) {
+  if (isStoreForbidden()) return;
+  item.escalationGroup = escalationGroup, item.escalationGroupSeq = escalationGroupSeq;
+  start(buyIfAvailable(billing::SendCheckAvailableEscalationStore(escalationGroup, escalationGroupSeq),
+                       std::move(item)));
+}
+
+void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
+  if (isStoreForbidden()) return;
+  MLog::Log(entry + " sku:" + item.sku);
+  if (item.sku.empty()) return MLog::LogError(entry + " - SKU is Empty");
+  item.itemName = widget::stripMarkup(item.itemName);
+  start(CoBuyItem(std::move(item), isSelectGacha));
+}
+
+engine::Task<bool> Controller::StartSetup(IDX_STATE slot) {
+  constexpr int32_t smsPermissionDenied = 14;
+  SetState(slot, STATE::WAITING);
+  StoreReply reply{
+      {false, PrivateTessly::TesslyErrorCode::BILLING_ERROR_INITIALIZE_NOT_USERKEY, "localUser is Null"}};
+  if (Tessly::User::LocalUser()) reply = co_await StoreReply::init();
+  if (settle(slot, "StartSetup", reply, STATE::STARTSETUP_SUCCESS)) co_return true;
+  if (slot != IDX_STATE::BUY) co_return false;
+  if (reply.code() == smsPermissionDenied) lasting.IsOneStoreReceiveSmsPermissionDenied = true;
+  if (!isStoreForbidden()) tellCancelled("\nSS:" + std::to_string(reply.code()));
+  co_return false;
+}
+
+Routine Controller::CoBuyItem(BillingItemInfo item, bool isSelectGacha) {
+  constexpr IDX_STATE slot = IDX_STATE::BUY;
+  while (!CanStartSetup()) co_await engine::nextFrame();
+  NetworkProcess::Send_CG_DELAYED_PINGPONG();
+  {
+    const Overlay overlay;  // until the store's own window covers the game
+    if (!co_await StartSetup(slot)) co_return;
+    SetState(slot, STATE::WAITING);
+    const Billing::Texts ids{item.sku};
+    const StoreReply listed = co_await StoreReply::query(ids);
+    if (!settle(slot, "QueryInventory", listed, STATE::QUERY_INVENTORY_SUCCESS))
+      co_return tellCancelled("\nQI:0(" + std::to_string(listed.code()) + ")");
+  }
+  SetState(slot, STATE::WAITING);
+  const StoreReply paid = co_await StoreReply::purchase(item, GetPayLoad(item, isSelectGacha));
+  if (paid.result.Success) start(grant(paid.keys.at(0)));
+  if (!settle(slot, "BuyItem", paid, STATE::SUCCESS) &&
+      !ProcessTesslyExceptionErrorCode(paid.code(), paid.result.ErrorMessage))
+    tellCancelled("\nBI:0(" + std::to_string(paid.code()) + ")");
+}
+
+bool Controller::ProcessTesslyExceptionErrorCode(int32_t code, const std::string& message) {
+  constexpr int32_t cancelled = 1, cancelledAtPlatform = -3202, ownedAlready = 7;
+  if (code == cancelled || code == cancelledAtPlatform)
+    tellCancelled();
+  else if (code >= -805 && code <= -801)
+    ShowMessage("MyCardError\n" + message);
+  else if (code >= -428 && code <= -425)
+    ShowMessage("ChinaBillingError_" + message);
+  else if (code == ownedAlready)
+    tellCancelled("7"), RestoreItem();
+  else
+    return false;
+  return true;
+}
+
+std::string Controller::GetPayLoad(const BillingItemInfo& item, bool isSelectGacha) {
+  boost::json::object payload;
+  const auto add = [&](const char* key, int32_t id, int32_t least = 1) {
+    if (id >= least) payload[key] = std::to_string(id);
+  };
+  add("popupStoreId", item.popupStoreID);
+  add("subscriptionId", item.subscriptionMarketId, 0);
+  if (isSelectGacha) payload["selectGacha"] = "true";
+  add("smartPopupStoreID", item.smartPopupStoreID);
+  add("smartPopupStoreTargetItemID", item.smartPopupStoreTargetItemID);
+  add("escalationStoreGroup", item.escalationGroup);
+  add("escalationStoreGroupSeq", item.escalationGroupSeq);
+  add("levelupPackage", std::min(item.levelUpPackage, 1));
+  add("duelistPackage", item.duelistPass);
+  add("boxGacha", item.boxGacha);
+  add("adFree", item.adFree);
+  return payload.empty() ? "" : boost::json::serialize(payload);
+}
+
+// A restore may name a key whose grant is still under way.
+Routine Controller::grant(std::string paymentKey) {
+  if (std::ranges::count(granting_, paymentKey) > 0) co_return;
+  granting_.push_back(paymentKey);
+  const auto reply =
+      co_await billing::SendGiveMeInAppItem(TesslyInfoSettings::Instance().Server.bill, paymentKey);
+  std::erase(granting_, paymentKey);
+  billing::OnReceiveGiveMeInAppItem(paymentKey, reply);
+}
+
+// --- restoring
+
+void Controller::RestoreItem(std::function<void()> callback) {
+  NetworkProcess::Send_CG_DELAYED_PINGPONG();
+  start(RestoreItemCo(std::move(callback)));
+}
+
+Routine Controller::RestoreItemCo(std::function<void()> callback) {
+  constexpr IDX_STATE slot = IDX_STATE::RESTORE;
+  while (!CanStartSetup()) co_await engine::nextFrame();
+  if (!Tessly::User::LocalUser()) co_return;
+  const Overlay overlay;  // not before: it would lie over the window of a purchase that this waits for
+  StoreReply open;
+  if (co_await StartSetup(slot)) {
+    open = co_await StoreReply::restore();
+    settle(slot, "Restore", open, STATE::SUCCESS);
+  }
+  for (const std::string& key : open.keys) start(grant(key));
+  for (const Billing::ExternalPurchase& purchase : open.external) {
+    const StoreReply converted = co_await StoreReply::convert(purchase.ProductID);
+    if (settle(slot, "External Purchase", converted, GetState(slot))) start(grant(converted.keys.at(0)));
+  }
+  if (callback) callback();
+}
+
+Routine Controller::CoRequestRedeemItem() {
+  do co_await engine::nextFrame();
+  while (!CanStartSetup());
+  SetState(IDX_STATE::REDEEM, STATE::WAITING);
+  const StoreReply open = co_await StoreReply::restore();
+  settle(IDX_STATE::REDEEM, "GetPromotionItem", open, STATE::SUCCESS);
+  for (const std::string& key : open.keys) start(grant(key));
+}
+
+// --- what the store and the platform offer
+
+engine::Task<bool> Controller::GetPromoCode() {
+  engine::Request request{.address = TesslyInfoSettings::Instance().Server.bill +
+                                     "/pay/promo/products?client_secret=" +
+                                     engine::escapedField(TesslyInfoSettings::ClientSecretKey())};
+  const engine::Transfer transfer = co_await web::transfer(std::move(request), web::locked);
+  const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "");
+  lasting._lstPromoCode.clear();
+  if (reply["status"].toInt() == 0) co_return false;
+  for (const Tessly::Json& product : reply["result"]["products"].elements())
+    std::erase(lasting._lstPromoCode.emplace_back(product.write()), '"');
+  co_return true;
+}
+
+const std::vector<std::string>& Controller::promoCodes() { return lasting._lstPromoCode; }
+
+Routine Controller::CoGetBillingInventoryInfo() {
+  constexpr size_t mostInOneQuery = 100;
+  StoreFront::Instance().products.clear();
+  std::vector<Billing::Texts> chunks;
+  for (const IAP_PACKAGE_INFO& package : DataManager::get().iapPackageMap) {
+    if (package.productID_Google.view() == "-1") continue;
+    if (chunks.empty() || chunks.back().size() == mostInOneQuery) chunks.emplace_back();
+    chunks.back().push_back(package.productID_Google.str());
+  }
+  if (chunks.empty() || !Tessly::User::LocalUser()) co_return;
+  co_await StoreReply::init();  // a store that was set up before may answer all the same
+
+  std::vector<engine::Answer<StoreReply>> queries;
+  for (const Billing::Texts& ids : chunks) queries.push_back(StoreReply::query(ids));
+  for (const auto& query : queries) {
+    const StoreReply listed = co_await query;
+    if (!listed.result.Success)
+      MLog::Log("[GetBillingInventoryInfo] QueryInventory Error  " + listed.result.ErrorMessage);
+    for (const Billing::TesslyInAppItem& item : listed.items)
+      if (!item.ProductId.empty()) StoreFront::Instance().products.push_back({item.ProductId, item.Currency});
+  }
+  if (const auto& products = StoreFront::Instance().products; !products.empty())
+    billingState().OneStoreGlobalCurrency = products.front().currency;
+}
+
+std::string Controller::GetProductURL(std::string_view productPages, std::string_view sku) {
+  const std::string language = TesslyHelper::TesslyLanguage();
+  return std::string(productPages) + (language == "ko" || language == "jp" ? language : "en") + "/" +
+         std::string(sku) + ".html";
+}

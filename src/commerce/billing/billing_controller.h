@@ -1,0 +1,87 @@
+// Everything that is bought for real money (docs/purchases.md). It tells the player how a purchase has ended.
+//
+//   TesslyBillingController::instance().BuyItem({billing::skuOf(row), points, name});
+#pragma once
+
+#include <array>
+
+#include "data/tables/store_front.h"
+#include "engine/component.h"
+#include "engine/task.h"
+#include "platform/sdk/result.h"
+
+struct BillingItemInfo {
+  std::string sku;
+  int32_t myCardPoint = 0;
+  std::string itemName = "-";
+  // -1: does not apply
+  int32_t popupStoreID = -1, smartPopupStoreID = -1, smartPopupStoreTargetItemID = -1;
+  int32_t subscriptionMarketId = -1, escalationGroup = -1, escalationGroupSeq = -1;
+  int32_t levelUpPackage = -1, duelistPass = -1, boxGacha = -1, adFree = -1;
+};
+
+namespace billing {
+std::string skuOf(const auto& row) {
+  return std::string(
+      StoreFront::Instance().productID(row.productID_Google, row.productID_Apple, row.productID_OneMarket));
+}
+}  // namespace billing
+
+// It ends with the login, and with it all that is under way: what was paid for is restored after the next.
+class TesslyBillingController : public engine::Component {
+ public:
+  enum class IDX_STATE { BUY, RESTORE, REDEEM, PRESENT, GETINVENTORY, MAX };
+  enum class STATE {
+    WAITING,
+    SUCCESS,
+    FAIL_ERROR_TESSLY,
+    FAIL_EXCEPTION,
+    STARTSETUP_SUCCESS,
+    QUERY_INVENTORY_SUCCESS
+  };
+
+  static TesslyBillingController& instance();
+  TesslyBillingController() { _state.fill(STATE::SUCCESS); }
+
+  // --- buying; one at a time, in the order of asking
+  void BuyItem(BillingItemInfo item) { buy("BuyItem", std::move(item), false); }
+  void BuyItem_SelectGacha(std::string sku, int32_t myCardPoint, std::string itemName);
+  void BuyItemSubscription(std::string sku, int32_t myCardPoint, std::string itemName,
+                           int32_t subscriptionMarketId);
+  // These two first ask whether it can still be bought.
+  void BuyPackageItem(int64_t mallSeq, BillingItemInfo item);
+  void BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq, BillingItemInfo item);
+
+  // --- what was paid for and never granted
+  void RestoreItem(std::function<void()> callback = {});
+  void RequestRedeemItem() { start(CoRequestRedeemItem()); }
+
+  static engine::Task<bool> GetPromoCode();
+  static const std::vector<std::string>& promoCodes();
+  void GetBillingInventoryInfo() { start(CoGetBillingInventoryInfo()); }  // fills StoreFront's products
+  static std::string GetProductURL(std::string_view productPages, std::string_view sku);
+  static std::string GetPayLoad(const BillingItemInfo& item, bool isSelectGacha);
+
+  STATE GetState(IDX_STATE slot) const { return _state.at(size_t(slot)); }
+  void SetStateChageCb(std::function<void(STATE)> cb, IDX_STATE slot) {
+    _cbStateChange.at(size_t(slot)) = cb;
+  }
+  bool CanStartSetup() const;
+
+ private:
+  struct StoreReply;
+  void SetState(IDX_STATE slot, STATE state);
+  bool settle(IDX_STATE slot, const char* step, const StoreReply& reply, STATE reached);
+  void buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha);
+  engine::Routine CoBuyItem(BillingItemInfo item, bool isSelectGacha);
+  engine::Task<bool> StartSetup(IDX_STATE slot);
+  bool ProcessTesslyExceptionErrorCode(int32_t code, const std::string& message);
+  engine::Routine RestoreItemCo(std::function<void()> callback);
+  engine::Routine CoRequestRedeemItem();
+  engine::Routine CoGetBillingInventoryInfo();
+  engine::Routine grant(std::string paymentKey);
+
+  std::array<STATE, size_t(IDX_STATE::MAX)> _state;
+  std::array<std::function<void(STATE)>, size_t(IDX_STATE::MAX)> _cbStateChange;
+  std::vector<std::string> granting_;  // payment keys
+};

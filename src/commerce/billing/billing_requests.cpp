@@ -1,0 +1,343 @@
+#include "commerce/billing/billing_requests.h"
+
+#include <boost/json/parse.hpp>
+
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "core/build_setting.h"
+#include "core/mlog.h"
+#include "core/plain_text.h"
+#include "data/records/define.h"
+#include "net/game/after_login.h"
+#include "net/messages/lobby.h"
+#include "net/messages/offers.h"
+#include "net/web/middleware.h"
+#include "net/web/web_define_url.h"
+#include "platform/front/login_device.h"
+#include "platform/sdk/info_settings.h"
+#include "text/format.h"
+
+namespace {
+
+using Brevant::TesslyInfoSettings;
+using data::JsonNode;
+using engine::Pending;
+
+int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+WebDataManager& held() { return WebDataManager::instance(); }
+float decimalOf(JsonNode node) { return std::strtof(node.toText().c_str(), nullptr); }
+std::string orNull(const std::string& text) { return text.empty() ? "null" : text; }
+
+// --- grants
+
+struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
+  using Reply = PacketReceiveGiveMeInAppItem;
+  PacketSendGiveMeInAppItem(SendType::Type name, std::string address, std::string key)
+      : BaseBillingSendPacket(name), url(std::move(address)), paymentKey(std::move(key)) {
+    tellsOwnFailure = true;
+  }
+
+  LoginDevice device = LoginDevice::current();
+  std::string url, clientSecret = TesslyInfoSettings::ClientSecretKey(), paymentKey;
+  int64_t userKey = ownKey();
+  std::string userName = GameGlobal::Instance().OwnerInfo.nickName.str();
+  int32_t isPopup = 0, gcode = TesslyInfoSettings::gameCode;
+  std::string trackerURL = WebDefineURL::TesslyTracker_URL(), ip = util::GetLocalIPAddress();
+  std::string gameVersion =
+      std::to_string(BuildSetting::MajorVersion) + "." + std::to_string(BuildSetting::MinorVersion);
+  int32_t marketID = TesslyInfoSettings::TesslyTrackerMarket, os = 1, authType = 1;
+  std::string osVersion = device.osVersion, deviceUDID = device.udid, deviceModel = device.model;
+  std::string trakcerID = orNull(device.trackerId);  // spelt as the service expects it
+  std::string deviceADID = orNull(device.advertisingId);
+  int32_t userLevel = GameGlobal::Instance().GetMyLevel();
+  std::optional<int32_t> popupStore;
+
+  void fields(auto&& f) {
+    FIELDS(url, clientSecret, paymentKey, userKey, userName, isPopup, trackerURL, ip, gcode, gameVersion,
+           marketID, os, osVersion, authType, deviceUDID, deviceModel, trakcerID, userLevel, deviceADID);
+    if (!popupStore) return;
+    const int32_t popupStoreID = *popupStore;
+    FIELDS(popupStoreID);
+  }
+};
+
+// --- all else may be asked by any build
+
+template <class Answer>
+struct OpenRequest : BaseBillingSendPacket {
+  using Reply = Answer;
+  OpenRequest(SendType::Type name) : BaseBillingSendPacket(name) { DevServerRestricted_ = false; }
+};
+
+template <class Answer>
+struct UserRequest : OpenRequest<Answer> {
+  using OpenRequest<Answer>::OpenRequest;
+  int64_t userKey = ownKey();
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+struct PacketSendCheckAvailableInAppItem : UserRequest<BaseBillingReceivePacket> {
+  int64_t mallSeq;
+  void fields(auto&& f) { FIELDS(userKey, mallSeq); }
+};
+
+struct PacketSendCheckAvailableEscalationStore : UserRequest<BaseBillingReceivePacket> {
+  int32_t escalationStoreGroup, escalationStoreGroupSeq;
+  void fields(auto&& f) { FIELDS(userKey, escalationStoreGroup, escalationStoreGroupSeq); }
+};
+
+struct PacketSendCheckAvailableSmartPopupStore : UserRequest<BaseBillingReceivePacket> {
+  int32_t smartPopupStoreID, targetItemID;
+  void fields(auto&& f) { FIELDS(userKey, smartPopupStoreID, targetItemID); }
+};
+
+struct PacketSendGiveMeEventItem : UserRequest<PacketReceiveGiveMeEventItem> {
+  int32_t productID;
+  void fields(auto&& f) { FIELDS(userKey, productID); }
+};
+
+struct PacketReceiveGetUserBillingInfo : BaseBillingReceivePacket {
+  float total_amount = 0;
+  int64_t last_date = 0;
+  void JsonToPacket(JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    total_amount = decimalOf(root["userBillingInfo"]["total_amount"]);
+    root["userBillingInfo"].read("last_date", last_date);
+  }
+};
+
+template <class Record>
+struct PacketReceiveList : BaseBillingReceivePacket {
+  std::vector<Record> _lstItem;
+  void JsonToPacket(JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstData", _lstItem);
+  }
+};
+
+template <class Record, class Keep>
+Pending lookUp(SendType::Type name, Keep keep) {
+  return web::send(UserRequest<PacketReceiveList<Record>>(name), web::locked, [keep](const auto& reply) {
+    if (reply) keep(reply->_lstItem);
+  });
+}
+
+struct BoughtPopupStore {
+  int32_t id = 0;
+  void ParseJson(JsonNode node) { node.read("popup_store_id", id); }
+};
+
+// Groups and their steps are the keys of objects. This reply's "result" means nothing.
+struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
+  std::map<int32_t, std::vector<ESCALATION_MALL_INFO>> _mapItem;
+  void JsonToPacket(JsonNode) override {}
+  void RawTextToPacket(std::string_view text) override {
+    const boost::json::value root = middleware::parsed(text);
+    for (const auto& entry : root.as_object()) {
+      if (data::lowerCase(std::string(entry.key())) != "lstdata" || entry.value().is_null()) continue;
+      for (const auto& group : entry.value().as_object()) {
+        auto& steps = _mapItem[data::toInt(group.key())];
+        for (const auto& step : group.value().as_object()) steps.emplace_back().ParseJson(step.value());
+      }
+    }
+  }
+};
+
+// --- the week's winning rates
+
+struct req_winning_rates {
+  int32_t itemType = 0;
+  void fields(auto&& f) { FIELDS(itemType); }
+};
+
+struct WinningRate : WeekWinningItem {
+  void fields(auto&& f) { FIELDS(ItemType, ItemGroup, TotalWinRates, Descstring); }
+};
+
+struct rep_winning_rates : rep_base {
+  std::optional<std::vector<WinningRate>> list;
+  void fields(auto&& f) {
+    rep_base::fields(f);
+    FIELDS(list);
+  }
+};
+
+struct PacketSendWeekWinningRatesInfo : BaseMiddleWareSendPacket<req_winning_rates> {
+  using Reply = BaseMiddleWareReceivePacket<rep_winning_rates>;
+  explicit PacketSendWeekWinningRatesInfo(int32_t itemType)
+      : BaseMiddleWareSendPacket(SendType::week_winning_rates, "Winrates/get_winning_rates") {
+    req.itemType = itemType;
+  }
+};
+
+void askWinningRates(int32_t itemType, std::vector<WeekWinningItem> WebDataManager::*kept) {
+  web::send(PacketSendWeekWinningRatesInfo(itemType), web::unlocked, [kept](const auto& reply) {
+    if (reply && reply->rep.list) (held().*kept).assign(reply->rep.list->begin(), reply->rep.list->end());
+  });
+}
+
+// --- when they are asked for
+
+using namespace NetworkProcess;
+using net::LoginStep;
+using Login = P_GC_LOGIN_USER_INFO;
+
+const net::AfterLogin steps[] = {
+    {LoginStep::billingInfo, [](const Login&) { SendGetWebUserBillingInfo(); }},
+    {LoginStep::popupStore, [](const Login&) { SendGetWebPopupStore(); }},
+    {LoginStep::popupStoreBuyList, [](const Login&) { SendGetWebDataPopupStoreUserBuyList(); }},
+    {LoginStep::smartPopupStore, [](const Login&) { SendGetWebSmartPopupStore(); }},
+    {LoginStep::escalationStore, [](const Login&) { SendGetWebEscalationStore(); }},
+    {LoginStep::escalationBuyInfo, [](const Login&) { SendGetWebEscalationBuyInfo(); }},
+    {LoginStep::eventCashShopBuyList, [](const Login&) { SendGetWebDataEventCashShopUserBuyList(); }},
+    {LoginStep::weekWinningRates, [](const Login&) { SendGetWeekWinningRatesInfo(); }}};
+
+const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
+  using Type = Define::WEB_REFRESH_TYPE;
+  if (notice.webRefreshType == Type::POPUP_STORE) SendGetWebPopupStore();
+  if (notice.webRefreshType == Type::SMART_POPUP_STORE) SendGetWebSmartPopupStore();
+  if (notice.webRefreshType == Type::ESCALATION_STORE) SendGetWebEscalationStore();
+  if (notice.webRefreshType == Type::WINNING_RATES) SendGetWeekWinningRatesInfo();
+}};
+
+}  // namespace
+
+void PacketReceiveGiveMeInAppItem::JsonToPacket(JsonNode root) {
+  BaseReceivePacket::JsonToPacket(root);
+  root.read("tesslyErrorCode", tesslyErrorCode);
+  root.read("tesslyErrorType", tesslyErrorType);
+  root.read("timestamp", timestamp);
+  root.read("userkey", userkey);
+  root.read("product_id", product_id);
+  root.read("market_code", market_code);
+  root.read("regdate", regdate);
+  root.read("popupStoreID", popupStoreID);
+  priceDollar = decimalOf(root["priceDollar"]);
+  specificType = static_cast<SPECIFIC_TYPE>(root["specificType"].toInt());
+
+  const auto isThere = [](JsonNode node) { return node.exists() && !node.isNull(); };
+  if (const JsonNode node = root["promoCharData"]; isThere(node))
+    promoCharData = {node["charGrade"].toInt(), node["charItemInfoID"].toInt(), node["createdSeq"].toLong()};
+  if (const JsonNode node = root["mallDataInfo"]; isThere(node)) {
+    mallData = MallData();
+    node.read("isMallDataProcess", mallData->isMallDataProcess);
+    node.read("mallSeq", mallData->mallSeq);
+    node.read("mallType", mallData->mallType);
+    node.read("mallIndex", mallData->mallIndex);
+    node.read("productID", mallData->productID);
+    node.read("isSuccess", mallData->isSuccess);
+    if (isThere(node["resultUserMallInfo"]))
+      node.read("resultUserMallInfo", mallData->resultUserMallInfo.emplace());
+  }
+}
+
+void PacketReceiveGiveMeEventItem::JsonToPacket(JsonNode root) {
+  BaseReceivePacket::JsonToPacket(root);
+  root.read("eventCash", remainEventCash);
+  root.read("productBuyLimit", productBuyLimit);
+}
+
+namespace billing {
+
+Grant SendGiveMeInAppItem(const std::string& url, const std::string& paymentKey) {
+  return web::send(PacketSendGiveMeInAppItem(SendType::GiveMeInAppItem, url, paymentKey), web::locked);
+}
+
+Grant SendGiveMePopupStoreItem(const std::string& url, const std::string& paymentKey, int32_t popupStoreID) {
+  PacketSendGiveMeInAppItem request(SendType::GiveMePopupStoreItem, url, paymentKey);
+  request.popupStore = popupStoreID;
+  return web::send(request, web::locked);
+}
+
+Grant SendGiveMeSelectGachaItem(const std::string& url, const std::string& paymentKey) {
+  return web::send(PacketSendGiveMeInAppItem(SendType::GiveMeSelectGachaItem, url, paymentKey), web::locked);
+}
+
+Grant SendGiveMeSubscription(const std::string& url, const std::string& paymentKey) {
+  return web::send(PacketSendGiveMeInAppItem(SendType::GiveMeSubscription, url, paymentKey), web::locked);
+}
+
+Availability SendCheckAvailableInAppItem(int64_t mallSeq) {
+  return web::send(PacketSendCheckAvailableInAppItem{{SendType::CheckAvailableInAppItem}, mallSeq},
+                   web::locked);
+}
+
+Availability SendCheckAvailableEscalationStore(int32_t group, int32_t groupSeq) {
+  return web::send(
+      PacketSendCheckAvailableEscalationStore{{SendType::CheckAvailableEscalationStore}, group, groupSeq},
+      web::locked);
+}
+
+Availability SendCheckAvailableSmartPopupStore(int32_t smartPopupStoreID, int32_t targetItemID) {
+  return web::send(
+      PacketSendCheckAvailableSmartPopupStore{
+          {SendType::CheckSmartPopupStore}, smartPopupStoreID, targetItemID},
+      web::locked);
+}
+
+web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID) {
+  return web::send(PacketSendGiveMeEventItem{{SendType::GiveMeEventItem}, productID}, web::locked);
+}
+
+}  // namespace billing
+
+namespace NetworkProcess {
+
+Pending SendGetWebUserBillingInfo() {
+  return web::send(UserRequest<PacketReceiveGetUserBillingInfo>(SendType::GetUserBillingInfo), web::locked,
+                   [](const auto& reply) {
+                     if (!reply) return;
+                     billingState()._total_billing_value = reply->total_amount;
+                     billingState()._last_billing_date = reply->last_date;
+                     MLog::Log("[SendGetWebUserBillingInfo] total_billing_value(" +
+                               std::to_string(reply->total_amount) + ") last_billing_date(" +
+                               std::to_string(reply->last_date) + ")");
+                   });
+}
+
+Pending SendGetWebPopupStore() {
+  return lookUp<URGENCY_POPUP_STORE>(SendType::GetWebDataPopupStore,
+                                     [](const auto& list) { billingState()._lstUrgencyPopupStore = list; });
+}
+
+Pending SendGetWebSmartPopupStore() {
+  return lookUp<SMART_POPUP_STORE>(SendType::GetWebDataSmartPopupStore,
+                                   [](const auto& list) { billingState()._lstSmartPopupStore = list; });
+}
+
+Pending SendGetWebDataPopupStoreUserBuyList() {
+  return lookUp<BoughtPopupStore>(SendType::GetWebDataPopupStoreUserBuyList, [](const auto& list) {
+    billingState()._lstPopupStoreBuy.clear();
+    for (const BoughtPopupStore& bought : list) billingState()._lstPopupStoreBuy.push_back(bought.id);
+  });
+}
+
+Pending SendGetWebEscalationStore() {
+  return web::send(OpenRequest<PacketReceiveGetEscalationStore>(SendType::GetWebDataEscalationStore),
+                   web::locked, [](const auto& reply) {
+                     if (reply) held()._mapEscalationMallInfo = reply->_mapItem;
+                   });
+}
+
+Pending SendGetWebEscalationBuyInfo(std::function<void()> stored) {
+  return lookUp<ESCALATION_MALL_BUY_INFO>(SendType::GetWebDataEscalationStoreUserBuyList,
+                                          [stored](const auto& list) {
+                                            held()._lstEscalationMallBuyInfo = list;
+                                            if (stored) stored();
+                                          });
+}
+
+Pending SendGetWebDataEventCashShopUserBuyList() {
+  return lookUp<EVENT_SHOP_BUY_INFO>(SendType::GetWebDataEventCashShopUserBuyList,
+                                     [](const auto& list) { held()._lstEventShopBuyInfo = list; });
+}
+
+void SendGetWeekWinningRatesInfo() {
+  askWinningRates(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, &WebDataManager::_lstSkillWinningInfo);
+  askWinningRates(Define::ITEM_TYPE::ITEM_TYPE_GOODS, &WebDataManager::_lstGoodsWinningInfo);
+}
+
+net::Sent Send_CG_UPDATE_IAP_INFO() { return net::send(P_CG_UPDATE_IAP_INFO()); }
+
+}  // namespace NetworkProcess

@@ -1,0 +1,177 @@
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "commerce/billing/billing_controller.h"
+#include "commerce/billing/billing_requests.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/info_settings.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
+
+namespace {
+
+using servers::WebReply;
+using servers::WebRequest;
+
+constexpr const char *grantPath = "/billing/GiveMeInAppItem", *buyPath = "/pay/stand-in/buy";
+constexpr const char *arrived = "Your purchase has arrived", *notYet = "could not be delivered yet";
+
+// The test player logs in past the platform, where the store needs a user.
+bool wantsPlatformUser = false;
+void signIn(servers::Player& player) {
+  if (!wantsPlatformUser) return;
+  Brevant::TesslyInfoSettings::Instance().Server.bill = player.servers.address();
+  desktop::replace("UserPlugin.GetTesslyLocalUser",
+                   desktop::returns(std::string(
+                       R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+}
+const servers::OnLogin signsIn{signIn};
+
+class StorePurchase : public Playing {
+ protected:
+  StorePurchase() { wantsPlatformUser = true; }
+  ~StorePurchase() override { wantsPlatformUser = false; }
+  void SetUp() override {
+    Playing::SetUp();
+    before_ = player().wallet.cash_value;
+  }
+  void order() { TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"}); }
+  void pay() { order(), tap("Take it"); }
+  void dismiss(const char* message) { waitFor(message), tap("btn_ok"); }
+  void fail(const char* path, bool afterDoingIt) {
+    servers().replace(path, [=](const WebRequest& request) {
+      if (afterDoingIt) servers::WebAnswer::all().at(path)(request);
+      return WebReply{.status = 500};
+    });
+  }
+  void expectGranted(int times) {
+    pass(1);
+    EXPECT_EQ(player().wallet.cash_value, before_ + 50 * times);
+    EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before_ + 50 * times);
+  }
+  void expectOnceForGood() {
+    expectGranted(1), restart(), expectGranted(1);
+    EXPECT_FALSE(shows(arrived));
+  }
+
+  int64_t before_ = 0;
+};
+
+TEST_F(StorePurchase, TheStandInSaysWhatItIsAndGrantsOnce) {
+  const int64_t vip = player().privilege.vip_exp;
+  order(), waitFor("No money is taken"), pass(0.5), picture("stand_in_store");
+  tap("btn_cancel"), dismiss("not completed"), expectGranted(0);
+  pay(), dismiss(arrived);
+  EXPECT_EQ(player().privilege.vip_exp, vip + 10);
+  EXPECT_EQ(billingState()._total_billing_value, 1);
+  EXPECT_EQ(StoreFront::Instance().GetIapPackageCurrency("package.start"), "usd");
+  expectOnceForGood();
+}
+
+TEST_F(StorePurchase, AClientThatIsKilledAfterPayingGetsItAtTheNextStart) {
+  bool isPaid = false;
+  servers().replace(buyPath, [&](const WebRequest& request) {
+    return isPaid = true, servers::WebAnswer::all().at(buyPath)(request);
+  });
+  fail(grantPath, false);
+  order(), waitFor("Take it"), pass(0.5);
+  tap("btn_ok"), waitUntil([&] { return isPaid; });
+  EXPECT_EQ(player().wallet.cash_value, before_);
+  servers().restore(), restart();
+  waitFor(arrived), expectOnceForGood();
+}
+
+TEST_F(StorePurchase, AGrantThatFailedIsMadeUpForInsteadOfBeingPaidAgain) {
+  fail(grantPath, false);
+  pay(), waitFor(notYet), picture("purchase_not_delivered"), tap("btn_ok"), expectGranted(0);
+  servers().restore();
+  pay(), waitFor(arrived), expectOnceForGood();
+}
+
+TEST_F(StorePurchase, AGrantWhoseAnswerIsLostIsNotRepeated) {
+  fail(grantPath, true);
+  pay(), dismiss(notYet), servers().restore(), expectOnceForGood();
+}
+
+TEST_F(StorePurchase, APaymentWhoseAnswerIsLostIsRestoredOnce) {
+  fail(buyPath, true);
+  pay(), dismiss("BI:0(15)"), expectGranted(0), servers().restore();
+  TesslyBillingController::instance().RestoreItem();
+  TesslyBillingController::instance().RequestRedeemItem();
+  dismiss(arrived), expectOnceForGood();
+}
+
+struct StoreAndAdverts : Playing {
+  StoreAndAdverts() { startsByItself = false, startsAsAWhole = true; }
+  void reachWalletMallBy(const char* button) {
+    waitUntil([&] { return canTap(button); }, 30), tap(button);
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    pass(4), GUIManager::Instance()->DestroyAllPopup(), pass(0.5);
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);
+    waitFor("50 Diamonds"), pass(1);
+  }
+};
+
+TEST_F(StoreAndAdverts, SellInTheWalletMallAlsoAfterALostConnection) {
+  start(), waitUntil([this] { return canTap("Download"); }, 30), tap("Download"), reachWalletMallBy("Play");
+  const int64_t before = player().wallet.cash_value;
+  picture("store_wallet_mall");
+  tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), waitFor("No money is taken"), servers().cut();
+  waitFor("The connection was lost", 20), pass(0.5);
+  EXPECT_FALSE(shows("not completed"));
+  reachWalletMallBy("OK");
+  tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), picture("store_sheet"), tap("Take it"),
+      waitFor(arrived), tap("OK");
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 50);
+  tap("btn_ad"), tap("Watch"), pass(1), picture("store_advert_paid");
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 55);
+}
+
+TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {
+  const std::tuple<const char*, int, const char*> steps[] = {{"Init", 3, "SS:3"},
+                                                             {"QueryInventoryItemInfo", 5, "QI:0(5)"},
+                                                             {"BuyItem", 6, "BI:0(6)"},
+                                                             {"BuyItem", -803, "MyCardError"},
+                                                             {"BuyItem", -425, "ChinaBillingError_why"}};
+  allowFlaw("ChinaBillingError_");
+  for (const auto& [method, code, told] : steps) {
+    desktop::replace(std::string("BillingPlugin.") + method, desktop::failure(code, "why"));
+    order(), dismiss(told), desktop::restore(), signIn(player());
+  }
+  desktop::replace("BillingPlugin.BuyItem", desktop::success({{"payment_key", "made up"}}));
+  order(), dismiss("no receipt");
+  const std::tuple<int, int, const char*> refusals[] = {
+      {-10000, 0, "already received"}, {-1, -109, "(TE:-109)"}, {-1, -112, "TE:-112/WE:-1"}};
+  for (const auto& [result, code, told] : refusals) {
+    const WebReply reply =
+        servers::json({{"result", result}, {"tesslyErrorCode", code}, {"isNoShowErrorLog", true}});
+    servers().replace(grantPath, [reply](const WebRequest&) { return reply; });
+    order(), dismiss(told);
+  }
+  TesslyBillingController::instance().BuyPackageItem(-5, {"pavlek.package.start"});
+  waitFor(text::of("ERROR_IAP_BUY_FAILED"));
+  desktop::replace("BillingPlugin.Init", desktop::failure(14));
+  order(), dismiss("text messages"), desktop::restore();
+  order(), dismiss("text messages"), expectGranted(0);
+}
+
+TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
+  const char* const path = "/billing/GetWebDataEscalationStore";
+  servers().replace(path, [](const WebRequest&) {
+    return WebReply{.body = R"({"result":3,"LstData":{"4":{"1":{"productID":7},"2":{"productID":8}}}})"};
+  });
+  NetworkProcess::SendGetWebEscalationStore(), pass(0.5);
+  fail(path, false), NetworkProcess::SendGetWebEscalationStore(), tap("btn_ok");
+  EXPECT_EQ(WebDataManager::instance()._mapEscalationMallInfo.at(4).at(1).productID, 8);
+}
+
+TEST(PurchasePayload, NamesOnlyWhatApplies) {
+  const auto of = TesslyBillingController::GetPayLoad;
+  EXPECT_EQ(of({.sku = "a", .popupStoreID = 0}, false), "");
+  EXPECT_EQ(of({.sku = "a", .subscriptionMarketId = 0}, false), R"({"subscriptionId":"0"})");
+  EXPECT_EQ(of({.sku = "a", .popupStoreID = 12, .levelUpPackage = 9}, true),
+            R"({"popupStoreId":"12","selectGacha":"true","levelupPackage":"1"})");
+}
+
+}  // namespace

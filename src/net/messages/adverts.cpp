@@ -1,0 +1,10 @@
+#include "net/messages/adverts.h"
+
+#include "net/messages/message_registry.h"
+
+namespace {
+REGISTER_MESSAGES(P_CG_ADVERTISING_LIST, P_CG_AD_MISSION_LIST, P_CG_USE_ADVERTISING, P_CG_AD_MISSION_VIEW,
+                  P_CG_AD_MISSION_BUY, P_CG_AD_MISSION_OPEN, P_GC_ADVERTISING_LIST, P_GC_AD_MISSION_LIST,
+                  P_GC_USE_ADVERTISING, P_GC_AD_MISSION_VIEW, P_GC_AD_MISSION_BUY, P_GC_AD_MISSION_OPEN,
+                  P_GC_UPDATE_ADVERTISING)
+}

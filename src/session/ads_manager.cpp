@@ -1,0 +1,189 @@
+#include "session/ads_manager.h"
+
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "core/build_setting.h"
+#include "core/game_state.h"
+#include "core/mlog.h"
+#include "core/program_state.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "platform/log/brevant_common_log.h"
+#include "platform/sdk/plugin.h"
+#include "session/keep_alive.h"
+#include "ui/popup_manager.h"
+
+namespace AdsManager {
+
+namespace {
+
+using engine::Routine;
+using PrivateTessly::BaseResult;
+
+constexpr PrivateTessly::Plugin sdk{"MobileAdsPlugin"};
+
+struct Slot {
+  enum { unknown, starting, none, ready } backEnd = unknown;
+  std::string _adUnitId;
+  bool isCreating = false, isLoaded = false, isOpening = false;
+} slot;
+const ProgramState forgotten{[] { slot = {}; }};
+
+// One advert is loaded ahead.
+void CreateAndLoadRewardedAd() {
+  if (std::exchange(slot.isCreating, true)) return;
+  slot.isLoaded = false;
+  sdk.ask(
+      "LoadRewardedAd",
+      [](const BaseResult& loaded) { slot.isCreating = false, slot.isLoaded = loaded.IsSuccess(); },
+      slot._adUnitId);
+}
+
+void CreateAds() {
+  const DataManager& tables = DataManager::get();
+  const std::string model = BrevantCommonLog::GetDeviceModel();
+  const bool isBanned = data::firstWhere(
+      tables._adsBanInfoList, [&](const ADS_BAN_INFO& row) { return row.ban_deviceModel.view() == model; });
+  slot.backEnd = isBanned || tables._adsConfigInfo->showAds == -1 ? Slot::none : Slot::ready;
+  if (slot.backEnd == Slot::none) return;
+  const bool isReal = GameGlobal::Instance().isLive && !BuildSetting::_isQA;
+  slot._adUnitId =
+      (isReal ? tables._adsConfigInfo->aos_adUnitId_0 : tables._adsConfigInfo->aos_test_adUnitId).str();
+  CreateAndLoadRewardedAd();
+}
+
+Routine CoMobileAdsInit() {
+  constexpr float beforeNextTry = 5;
+  for (;; co_await engine::seconds(beforeNextTry)) {
+    const engine::Answer<bool> isUp;
+    sdk.ask("Initialize", [isUp](const BaseResult& answer) { isUp.complete(answer.IsSuccess()); });
+    if (co_await isUp) co_return CreateAds();
+  }
+}
+
+enum class Showing { watched, left, failed };
+
+engine::Task<Showing> show() {
+  constexpr int32_t pingDelay = 90;  // the game may be paused behind the advert
+  const bool _muteBGM = SoundManager::MuteBGM(), _muteEffectSound = SoundManager::MuteEffectSound();
+  SoundManager::SetMuteBGM(true), SoundManager::SetMuteEffectSound(true);
+  slot.isOpening = true, slot.isLoaded = false;
+  NetworkProcess::Send_CG_DELAYED_PINGPONG(pingDelay);
+
+  const engine::Answer<Showing> ended;
+  sdk.ask("ShowRewardedAd", [=](const BaseResult& answer) {
+    SoundManager::SetMuteBGM(_muteBGM), SoundManager::SetMuteEffectSound(_muteEffectSound);
+    slot.isOpening = false;
+    NetworkProcess::Send_CG_DELAYED_PINGPONG();
+    CreateAndLoadRewardedAd();
+    ended.complete(!answer.IsSuccess()                ? Showing::failed
+                   : answer.Data["rewarded"].toBool() ? Showing::watched
+                                                      : Showing::left);
+  });
+  co_return co_await ended;
+}
+
+Routine send(const AdsPacket& job, std::function<void()>& deliver) {
+  const InputHold hold;
+  co_await job.SendPacket(deliver);
+}
+
+// It does not end with its asker: what was watched is claimed.
+Routine run(engine::Ref<engine::Component> asker, AdsPacket job) {
+  std::function<void()> deliver;
+  if (DataManager::get().IsFreeAdvertising()) {
+    co_await send(job, deliver);
+  } else if (job.isPreSendPacket) {
+    co_await send(job, deliver);
+    if (!slot.isLoaded)
+      CreateAndLoadRewardedAd();
+    else if (deliver)
+      co_await show();
+  } else if (!slot.isLoaded) {
+    MLog::Log("Ad Load Fail");
+    PopupManager::ShowToastID(job.errorMessage);
+    co_return CreateAndLoadRewardedAd();
+  } else {
+    const Showing showing = co_await show();
+    if (showing == Showing::left) co_return;
+    if (showing == Showing::watched) co_await send(job, deliver);
+  }
+  if (const auto& action = deliver ? deliver : job.onError; asker && action) action();
+}
+
+// --- the player's counts
+
+struct Listeners {
+  std::vector<std::function<void()>> waiting;
+};
+
+void askForPage(int32_t page) {
+  P_CG_ADVERTISING_LIST request;
+  request.reqPageNum = page;
+  net::send(request);
+}
+
+void keep(const USER_ADVERTISING_INFO& info) { GameGlobal::Instance()._ads.SetUserAdvertisingInfo(info); }
+
+const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
+  if (page.reqPageNum == 0) GameGlobal::Instance()._ads.Clear();
+  std::ranges::for_each(page.list, keep);
+  if (page.reqPageNum < page.maxPageNum) return askForPage(page.reqPageNum + 1);
+  for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();
+}};
+
+const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
+  keep(reply.userAdvertisingInfo);
+  if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
+    engine::notBuilt("GameGlobal.userMiniGameInfo");  // its chargePlayTime is miniGameChargePlayTime
+  if (reply.advertisingType == ADVERTISING_TYPE::AD_LEVELUP) engine::notBuilt("UserLevelUpBonusModel.Set");
+}};
+
+const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) { keep(notice.userAdvertisingInfo); }};
+const net::Store offerTaken{[](const P_GC_AD_MISSION_BUY&) { engine::notBuilt("SpotAdsCtrl.UpdateList"); }};
+
+}  // namespace
+
+void ShowToast() { PopupManager::ShowToastID("error_receive_AD"); }
+
+AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVERTISING&)> onSuccess,
+                int32_t value) {
+  P_CG_USE_ADVERTISING request;
+  request.advertisingType = advertisingType, request.advertisingValue = value;
+  return job(request, std::move(onSuccess));
+}
+
+void Initialize() {
+  if (slot.backEnd != Slot::unknown) return;
+  slot.backEnd = Slot::starting;
+  engine::startFree(CoMobileAdsInit(), "adverts");
+}
+
+bool CanAds(int32_t advertisingType) {
+  return slot.backEnd == Slot::ready && (advertisingType == ADVERTISING_TYPE::AD_BEGIN ||
+                                         DataManager::get().IsOpenAdsByADVERTISING_TYPE(advertisingType));
+}
+
+bool IsLoaded() { return slot.isLoaded; }
+bool IsOpen() { return slot.isOpening; }
+
+void ShowAds(engine::Component& asker, AdsPacket job) {
+  if (slot.isOpening) return;
+  if (slot.backEnd == Slot::ready)
+    engine::startFree(run(&asker, std::move(job)), "advert");
+  else if (job.onError)
+    job.onError();
+}
+
+void Send_CG_ADVERTISING_LIST() { askForPage(0); }
+
+void Send_CG_ADVERTISING_LIST(engine::Component& asker, std::function<void()> then) {
+  gameState<Listeners>().waiting.emplace_back([alive = engine::Ref<engine::Component>(&asker), then] {
+    if (alive && then) then();
+  });
+  askForPage(0);
+}
+
+}  // namespace AdsManager

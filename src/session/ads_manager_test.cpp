@@ -1,0 +1,58 @@
+#include "session/ads_manager.h"
+
+#include "app/game_global.h"
+#include "core/sound_manager.h"
+#include "platform/desktop/back_end.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+constexpr int32_t kind = ADVERTISING_TYPE::AD_GAME_END;
+
+class Adverts : public Playing {
+ protected:
+  void setUpAdverts() {
+    AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(kind); }), pass(0.2);
+  }
+  void offer() {
+    AdsManager::ShowAds(PopupManager::Instance(), AdsManager::claim(kind, [this](auto&) { ++paid; }));
+  }
+  size_t claims() { return servers().heard<P_CG_USE_ADVERTISING>().size(); }
+  static int64_t gold() { return GameGlobal::Instance().WalletInfo.gold_value; }
+  int paid = 0;
+};
+
+TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {
+  setUpAdverts();
+  const int64_t before = gold();
+  offer(), offer(), waitFor("not a real advert"), pass(0.5), picture("stand_in_advert");
+  EXPECT_TRUE(SoundManager::MuteBGM());
+  tap("btn_cancel"), pass(1);
+  EXPECT_EQ(claims(), 0u);
+  EXPECT_FALSE(SoundManager::MuteBGM());
+  offer(), tap("btn_ok"), waitUntil([this] { return paid == 1; });
+  EXPECT_EQ(gold(), before + 500);
+
+  offer(), tap("btn_ok"), waitFor(text::of("error_receive_AD"));  // too soon for the server
+  EXPECT_EQ(paid, 1);
+  GameGlobal::Instance()._ads.Clear();
+  AdsManager::Send_CG_ADVERTISING_LIST(), pass(0.5);
+  EXPECT_EQ(GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind)->currentCount, 1);
+}
+
+TEST_F(Adverts, FailuresAreToldAndThePassNeedsNoAdvert) {
+  desktop::replace("MobileAdsPlugin.LoadRewardedAd", desktop::failure(3));
+  setUpAdverts(), desktop::restore();
+  offer(), waitFor("still loading"), waitUntil(AdsManager::IsLoaded);
+  desktop::replace("MobileAdsPlugin.ShowRewardedAd", desktop::failure(3));
+  offer(), waitFor(text::of("error_receive_AD"));
+  EXPECT_FALSE(SoundManager::MuteBGM() || AdsManager::IsOpen());
+  EXPECT_EQ(claims(), 0u);
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_FREE, .resetTime = INT64_MAX});
+  offer(), waitUntil([this] { return paid == 1; });
+}
+
+}  // namespace

@@ -103,7 +103,6 @@ class MatchStage : public engine::Component {
  private:
   void prepareScreen();
   void putUp(engine::Object& board);
-  void bindWidgets() const;
   void loadBackground();
   void dressBlock(int32_t blockId);
   void loadBlockLines();

@@ -5,19 +5,8 @@
 
 struct PlayerMapState {
   int32_t MapAbilityGrade = 0;
-  int32_t Map4th_Coin = 0;
   int32_t IncreseTollByCharmBlockCount = 0;
   int32_t ReactiveCharSkillTurn = 0;  // until the character's skill can be used again; -1: at once
-
-  // --- an item found on the map; one at a time
-  bool CanUseGameMapItem = false;
-  bool HasGameMapItem() const { return _gameMapItemID != -1; }
-  int32_t GameMapItemID() const { return _gameMapItemID; }
-  void SetGameMapItem(int32_t gameMapItemID) { _gameMapItemID = gameMapItemID; }
-  void ClearGameMapItem() {
-    CanUseGameMapItem = false;
-    _gameMapItemID = -1;
-  }
 
   // --- dice
   int32_t DiceControlBuffValue = 0;
@@ -29,6 +18,5 @@ struct PlayerMapState {
   void UpdatePetUseStamina(int32_t useStamina) { _usePetStamina = useStamina; }
 
  protected:
-  int32_t _gameMapItemID = -1;
   int32_t _usePetStamina = 0;
 };

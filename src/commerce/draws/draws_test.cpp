@@ -104,7 +104,12 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(diamonds(), before);
 }
 
-TEST_F(Draws, FromTheLobbyThroughAllThreeShops) {
+struct DrawsOf : Draws, testing::WithParamInterface<servers::AccountKind> {};
+INSTANTIATE_TEST_SUITE_P(SampleAndHoarder, DrawsOf,
+                         testing::Values(servers::AccountKind::sample, servers::AccountKind::hoarder));
+
+TEST_P(DrawsOf, FromTheLobbyThroughAllThreeShops) {
+  account = GetParam();
   start(), tap("btn_inventory"), tap("btn_character"), pass(1), skipGuides(), tap("btn_gacha"), skipGuides();
   const auto buyTen = [&](int32_t mall, int32_t table, const char* name) {
     const auto prizes = servers::prizesOf(mall, table);

@@ -20,6 +20,7 @@
 #include "lobby/hub/info_panels.h"
 #include "lobby/hub/side_menu.h"
 #include "match/entry/match_making.h"
+#include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "platform/desktop/back_end.h"
@@ -443,6 +444,13 @@ TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
   EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_7") + "-2");
   record.ladder_grade = 1;
   EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_1"));
+}
+
+TEST_F(LobbyScreen, KeysThatTheServerHasNotRechargedYetAreAskedForNowAndThen) {
+  start();
+  TimeManager::AddTestAddTime(TimeManager::DAY_SEC);
+  pass(15);
+  EXPECT_EQ(servers().heard<P_CG_PLAYBOX_KEY_REFRESH>().size(), 2u);
 }
 
 TEST_F(LobbyScreen, TheHoardersLobbyIsRefreshedOnceForManyRequests) {

@@ -14,6 +14,7 @@
 #include "data/records/playbox_records.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "engine/world.h"
 #include "guild/guild_texts.h"
 #include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
@@ -187,7 +188,6 @@ void GUILobbyRightMenu::disabled() {
 void GUILobbyRightMenu::Initialize() { bannerUrl_.clear(); }
 
 void GUILobbyRightMenu::Refresh() {
-  askedForKeys_.reset();
   RefreshNewIcons();
   util::StartSingleRoutine(*this, "everySecond", everySecond());
 }
@@ -260,12 +260,15 @@ void GUILobbyRightMenu::showDispatch() {
 void GUILobbyRightMenu::rechargeKeys() {
   const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
   const auto& config = DataManager::get().playBoxConfigDic;
-  if (askedForKeys_ == keys.recharge_base_time || keys.key_type == PLAYBOX_KEY_TYPE::NONE ||
+  // The answer refreshes this menu, and brings no key while the server's clock is behind ours.
+  constexpr double secondsBetween = 10;
+  const double now = engine::World::current().time.now;
+  if (now < askForKeysFrom_ || keys.key_type == PLAYBOX_KEY_TYPE::NONE ||
       keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX] ||
       TimeManager::GetCurrntUTCTime() <=
           keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC])
     return;
-  askedForKeys_ = keys.recharge_base_time;
+  askForKeysFrom_ = now + secondsBetween;
   NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH();
 }
 

@@ -33,5 +33,5 @@ class GUILobbyRightMenu : public engine::Component {
                                          "AnchorTopRight/sale_event/event_1set/btn_banner_mall_default"};
   engine::Ref<engine::Object> _tutorialTouchEffect;
   std::string bannerUrl_;
-  std::optional<int64_t> askedForKeys_;  // the recharge that was asked for since the last refresh
+  double askForKeysFrom_ = 0;
 };

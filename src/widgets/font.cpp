@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL_ttf.h>
 
+#include <boost/interprocess/file_mapping.hpp>
+#include <boost/interprocess/mapped_region.hpp>
 #include <filesystem>
 #include <sstream>
 
@@ -13,11 +15,28 @@ namespace widget {
 using engine::Picture;
 using engine::Rect;
 
+// Mapped into memory: from the file, every new letter would cost many small reads.
+class FontFile {
+ public:
+  explicit FontFile(const std::string& path) try
+      : region_(boost::interprocess::file_mapping(path.c_str(), boost::interprocess::read_only),
+                boost::interprocess::read_only) {
+  } catch (const std::exception& problem) {
+    throw std::runtime_error(path + ": " + problem.what());
+  }
+  TTF_Font* open(int size, int index) const {
+    return TTF_OpenFontIndexRW(
+        SDL_RWFromConstMem(region_.get_address(), static_cast<int>(region_.get_size())), 1, size, index);
+  }
+
+ private:
+  boost::interprocess::mapped_region region_;
+};
+
 // One face of a font file, opened twice: a large one to measure with, and one that changes its size to draw.
 struct Face {
   Face(const std::string& file, int index)
-      : measuring(TTF_OpenFontIndex(file.c_str(), measuredSize, index)),
-        drawing(TTF_OpenFontIndex(file.c_str(), measuredSize, index)) {
+      : bytes(file), measuring(bytes.open(measuredSize, index)), drawing(bytes.open(measuredSize, index)) {
     if (drawing == nullptr) throw std::runtime_error(file + ": " + TTF_GetError());
     TTF_SetFontHinting(drawing, TTF_HINTING_LIGHT);
   }
@@ -27,6 +46,7 @@ struct Face {
     if (drawing != nullptr) TTF_CloseFont(drawing);
   }
   static constexpr int measuredSize = 256;
+  FontFile bytes;
   TTF_Font *measuring, *drawing;
 };
 

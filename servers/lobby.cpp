@@ -90,7 +90,6 @@ WebReply nothing(const WebRequest&) { return success(); }
 const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
                            {"/misc/MiscSkillMixHottime", nothing},
                            {"/misc/MiscItemGetInfo", nothing},
-                           {"/misc/MiscUserGuidePopup", nothing},
                            {"/misc/SkillcardPopularityInMyCardPack", nothing},
                            {"/misc/MiscCheckTargetAdvertising", nothing},
                            {"/misc/VerifiedEmail", nothing},

@@ -65,7 +65,6 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("AdsManager.CanAds");
   engine::notBuilt("GameGlobal._myRank");
   engine::notBuilt("DuelistGuidePopupHelper.IsProgressGuideMission, ShowGuideMissionPopup");
-  engine::notBuilt("util.GetCurrentPlayWeekMission, GetCurrentPlayWeekUserMission");
   engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
   engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
@@ -82,7 +81,6 @@ LobbyFeeds::LobbyFeeds() {
   // guild: its missions, yesterday's stamp, and a raid's support that is not registered
   engine::notBuilt("MissionManager.GetRewardPossibleGuildMissionCount, GuildManager.IsRegistRaidSupportItem");
   engine::notBuilt("MissionManager.GetPeriodWeeksMainMission");  // mapTuning: a mission of the week to claim
-  engine::notBuilt("GameGlobal.isUserGuidePopupNew");            // event
   engine::notBuilt("ExpeditionManager.GetState");                // miniGame: one that may set out, or is over
   engine::notBuilt("UserLevelUpBonusModel.IsRedDotRP");          // levelUp
 }

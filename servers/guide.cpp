@@ -1,0 +1,209 @@
+// The event guide's entries, and the events that have a page of it. All run now.
+#include "data/records/banners.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/attendance.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/mini_games.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t day = 24 * 3600, week = 7 * day;
+using Kind = Define::USER_GUIDE_POPUP;
+
+int64_t today(const Servers& servers) { return servers.clock.now() / day * day; }
+
+// --- what the guide lists
+
+struct GuideEntry {
+  int32_t kind;
+  std::string_view top, bottom;
+  int32_t look = 0;
+  boost::json::object more = {};
+};
+
+const WebAnswer entries{"/misc/MiscUserGuidePopup", [](const WebRequest& request) {
+  const GuideEntry all[] = {
+      {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
+      {Kind::STEPPING_STONE, "guide_stones", "", 1},
+      {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
+      {Kind::MATCHING_CARD, "guide_cards", "guide_cards_desc"},
+      {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
+      {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
+      {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
+      {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
+      {Kind::MISSION_REWARD, "guide_missions", "guide_missions_desc", 0, {{"missionType", 14}, {"missionSeq", 1401}}},
+      {1, "guide_new_dice", "guide_new_dice_desc", 0, {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 1}}},
+      {2, "guide_new_dice", "guide_new_dice_desc", 0, {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 2}}},
+      {1, "guide_shop", "guide_shop_desc"}};
+  boost::json::array list;
+  for (const GuideEntry& entry : all) {
+    const int64_t number = std::ssize(list) + 1;
+    boost::json::object row{{"id", number}, {"minLevel", 1}, {"maxLevel", 999}, {"vip_minLevel", 0},
+                            {"vip_maxLevel", 99}, {"StartDate", today(request.servers)},
+                            {"EndDate", today(request.servers) + week}, {"naviType", entry.kind},
+                            {"topText", entry.top}, {"bottomText", entry.bottom}, {"isUse", true},
+                            {"userType", -1}, {"bannerID", 0}, {"displayType", entry.look},
+                            {"displayOrder", number}, {"MCC", "-1"}, {"bannerGroup", -1}};
+    for (const auto& [key, value] : entry.more) row[key] = value;
+    list.push_back(row);
+  }
+  return success({{"lstUserGuidePopup", list}});
+}};
+
+// --- staying connected
+
+struct Connected {
+  explicit Connected(Player& player) {
+    info.group = 1;
+    info.accumulateSecond = player.kind == AccountKind::newPlayer ? 0 : 1000;
+    info.nextResetTime = today(player.servers) + day;
+    since = player.servers.clock.now();
+  }
+  const USER_CONNECT_KEEP_REWARD& now(Player& player) {
+    const int64_t time = player.servers.clock.now();
+    if (time >= info.nextResetTime) {
+      info = {.type = info.type, .group = info.group, .nextResetTime = today(player.servers) + day};
+      since = time;
+    }
+    info.accumulateSecond += time - since;
+    info.lastAccumulateTime = since = time;
+    return info;
+  }
+  USER_CONNECT_KEEP_REWARD info;
+  int64_t since;
+};
+
+const Answer connected{[](Player& player, const P_CG_USER_CONNECT_KEEP_REWARD_INFO&) {
+  P_GC_USER_CONNECT_KEEP_REWARD_INFO reply;
+  reply.info = player.state<Connected>().now(player);
+  player.send(reply);
+}};
+
+const Answer connectReward{[](Player& player, const P_CG_USER_CONNECT_KEEP_REWARD&) {
+  player.state<Connected>().now(player);
+  USER_CONNECT_KEEP_REWARD& info = player.state<Connected>().info;
+  int32_t step = 0;
+  for (const CONNECT_REWARD_INFO& row : DataManager::get()._connectRewardInfoNormalList) {
+    if (row.count_Second > info.accumulateSecond) break;
+    if (++step > info.rewardID) mail(player, row.rewardItemInfo);
+  }
+  info.rewardID = std::max(info.rewardID, step);
+  P_GC_USER_CONNECT_KEEP_REWARD reply;
+  reply.info = info;
+  player.send(reply);
+}};
+
+// --- rock, paper, scissors
+
+struct Hands {
+  explicit Hands(Player& player) {
+    info.season_id = 1;
+    info.accumulateSecond = player.kind == AccountKind::newPlayer ? 0 : 2000;
+    info.lastAccumulateTime = player.servers.clock.now();
+    info.nextResetTime = today(player.servers) + day;
+  }
+  USER_RPS_INFO info;
+};
+
+const Answer hands{[](Player& player, const P_CG_REFRESH_RPS_INFO&) {
+  P_GC_REFRESH_RPS_INFO reply;
+  reply.info = player.state<Hands>().info;
+  player.send(reply);
+}};
+
+const Answer play{[](Player& player, const P_CG_PLAY_RPS& request) {
+  USER_RPS_INFO& info = player.state<Hands>().info;
+  const int64_t gathered = info.accumulateSecond + player.servers.clock.now() - info.lastAccumulateTime;
+  int32_t challenges = -info.runCount;
+  for (const RPS_CONST_INFO& row : DataManager::get()._listRPSConstInfo)
+    if (row._time <= gathered) challenges += row._count;
+  if (challenges < 1 || request.selectValue < 0 || request.selectValue > 2)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_RPS);
+
+  P_GC_PLAY_RPS reply;
+  reply._selectValue = request.selectValue;
+  reply._rpsValue = int32_t(player.chance.between(0, 2));
+  const int32_t beats = (request.selectValue + 1) % 3;  // paper beats rock, and so on
+  const int32_t result = reply._rpsValue == request.selectValue ? 2 : reply._rpsValue == beats ? 3 : 1;
+  info.winStreak = result == 1 ? info.winStreak + 1 : result == 3 ? 0 : info.winStreak;
+  reply._runCount = ++info.runCount;
+  reply._winStreak = info.winStreak;
+  if (const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result)) mail(player, *reward);
+  player.send(reply);
+
+  for (const RPS_BONUS_INFO& bonus : DataManager::get()._listRPSBonusInfo)
+    if (bonus._winCount <= info.winStreak && bonus._id > info.winStreakRewardId) {
+      info.winStreakRewardId = bonus._id;
+      mail(player, bonus._rewardInfo);
+      P_GC_REWARD_RPS_STREAK streak;
+      streak._winStreakRewardId = bonus._id;
+      player.send(streak);
+    }
+}};
+
+// --- the stepping stones: of each pair one holds
+
+struct Stones {
+  explicit Stones(Player& player) { reset(player); }
+  void reset(Player& player) {
+    info._season = 1;
+    info._resetTime = today(player.servers) + day;
+    info._remainCount = 10;
+    info._rewardId = 1;
+    info._curStep = info._lastStep = 0;
+    info._steps.fill(1);
+    for (bool& left : holdsLeft) left = player.chance.between(0, 1) == 0;
+  }
+  USER_STEPPING_STONE_INFO info;
+  std::array<bool, 6> holdsLeft{};
+};
+
+const Answer stoneTimes{[](Player& player, const P_CG_STEPPING_STONE_SCHEDULE&) {
+  P_GC_STEPPING_STONE_SCHEDULE reply;
+  reply.scheduleInfo = {1, today(player.servers), today(player.servers) + week};
+  player.send(reply);
+}};
+
+const Answer stones{[](Player& player, const P_CG_REFRESH_STEPPING_STONE_INFO&) {
+  Stones& board = player.state<Stones>();
+  P_GC_REFRESH_STEPPING_STONE_INFO reply;
+  reply._isReset = player.servers.clock.now() >= board.info._resetTime;
+  if (reply._isReset) board.reset(player);
+  reply._info = board.info;
+  player.send(reply);
+}};
+
+const Answer step{[](Player& player, const P_CG_STEPPING_STONE_RUN& request) {
+  constexpr int32_t goal = 13;
+  Stones& board = player.state<Stones>();
+  USER_STEPPING_STONE_INFO& info = board.info;
+  const int32_t row = (info._curStep + 1) / 2, stone = request._stepId;
+  if (info._curStep >= goal || stone < 1 || (stone - 1) / 2 != row)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
+  if (info._remainCount < 1) {
+    // nothing moves: the client tells why
+  } else if (board.holdsLeft[row] == (stone % 2 == 1)) {
+    info._curStep = row == 5 ? goal : stone;
+    info._lastStep = std::max(info._lastStep, info._curStep);
+    if (info._curStep == goal)
+      if (const auto* reward = DataManager::get().GetSteppingStoneReward(info._rewardId))
+        mail(player, reward->rewardInfo);
+  } else {
+    info._steps[stone] = 0;
+    info._curStep = 0;
+    --info._remainCount;
+  }
+  P_GC_STEPPING_STONE_RUN reply;
+  reply._info = info;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,135 @@
+#include "items/pages/banner_page.h"
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/large_card.h"
+#include "items/characters/large_portrait.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/info/goods_info.h"
+#include "items/info/skill_info.h"
+#include "items/owned/goods.h"
+#include "items/owned/inventory.h"
+#include "items/owned/skill_card.h"
+#include "text/string_manager.h"
+#include "ui/parts/object_tools.h"
+#include "ui/popup_manager.h"
+#include "widgets/make.h"
+
+using Base = BANNER_PAGE_TEMPLATE_BASE;
+using engine::Object;
+using enum Define::ITEM_TYPE::Type;
+
+int32_t Base::GetIconIndex(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_SKILLCARD:
+      return BANNER_ICON_TYPE::SKILLCARD;
+    case ITEM_TYPE_DICE:
+      return BANNER_ICON_TYPE::DICE;
+    case ITEM_TYPE_GOODS:
+      return BANNER_ICON_TYPE::GOODS;
+    default:
+      return BANNER_ICON_TYPE::CHARACTER;
+  }
+}
+
+MovieUrlInfo Base::movieOf(int32_t itemType, int32_t itemId) {
+  return ItemMovies::of ? ItemMovies::of(itemType, itemId) : MovieUrlInfo{};
+}
+
+void Base::InitComponent() {
+  if (!_videoPlayer) {
+    auto player = movieArea_->find("PlanVideoPlayer");
+    if (!player) player = widget::addTemplate(*movieArea_, "ExcludeAssetBundle/PlanVideoPlayer");
+    if (player) _videoPlayer = player->getOrAdd<UIVideoPlayer>();
+  }
+  _loadingObj->setActive(false);
+  if (_videoPlayer) _videoPlayer->SetVisible(false);
+}
+
+void Base::StartMovie(const MovieUrlInfo& urlInfo) {
+  _isMovieStart = true;
+  _loadingText->setText("");
+  if (!_videoPlayer) return;
+  _videoPlayer->IsMute = _videoPlayer->IsLooping = true;
+  _videoPlayer->Load(urlInfo.BaseUrl, urlInfo.FileName, [self = engine::Ref<Base>(*this)] {
+    if (!self || !self->_videoPlayer) return;
+    if (self->_isMovieStart) return self->_videoPlayer->Play();
+    self->_videoPlayer->Finished();
+    self->_videoPlayer->SetVisible(false);
+  });
+}
+
+void Base::StopCurrentMovie() {
+  _isMovieStart = false;
+  if (!_videoPlayer) return;
+  _videoPlayer->Reset();
+  _videoPlayer->PauseVideo();
+}
+
+engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
+  const DataManager& data = DataManager::get();
+  for (const IconInfo& one : _iconInfoList) one._iconObject->setActive(false);
+  IconInfo& shown = icon(itemType);
+  shown._iconObject->setActive(true);
+  Object& place = *shown._target;
+  engine::Ref<Object> made = place;
+  const auto picture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
+
+  if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(id)) {
+    if (const auto portrait = GUICharacterLargePrefab::Create(id, place, -1)) made = portrait->object();
+  } else if (itemType == ITEM_TYPE_DICE && data._itemDiceMap.find(id)) {
+    picture(StringManager::GetTextureNameFromItemType(itemType, id));
+  } else if (itemType == ITEM_TYPE_SKILLCARD && data._itemSkillCardMap.find(id)) {
+    TransformEx::DestroyChildren(place);
+    made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);
+    if (!made) return shown._iconObject->setActive(false), nullptr;
+    made->setLayer(place.layer(), true);
+    auto& card = made->getOrAdd<ITEM_skillcard_large_list_new>();
+    card.Initialize(SkillCard::Create(id, GameGlobal::Instance().OwnerInfo.accountSeq));
+    card.ShowTooltipDescLeft();
+    card.SetShowTransformAndButton(true);
+    card.interactable = false;
+  } else if (itemType == ITEM_TYPE_GOODS && data._itemGoodsMap.find(id)) {
+    picture(StringManager::GetTextureNameFromItemType(itemType, id));
+  }
+  std::string kind = shown._iconObject->name();
+  std::ranges::transform(kind, kind.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  _bg->setPath("Sprite/banner/banner_bg_" + kind);
+  return made;
+}
+
+void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
+  const DataManager& data = DataManager::get();
+  if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(itemId)) {
+    engine::notBuilt("POPUP_character_popup_book_info");  // at the book's highest grade, without its movie
+    constexpr int32_t highestGrade = 6;
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
+         .arg = CharacterArgData{._char_item_info_id = itemId, ._grade = highestGrade}});
+  } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(itemId) : nullptr) {
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, its enchant value
+    const auto* range = data._diceEnchantInfoMap.find(itemId);
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_INFO,
+                               .arg = DiceKindArg{.itemDiceInfo = dice,
+                                                  .isDiceEnchant = true,
+                                                  .isCheckMovieUrl = false,
+                                                  .showGrade = range ? range->enchantValueMax - 1 : -1}});
+  } else if (itemType == ITEM_TYPE_SKILLCARD) {
+    POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {});
+  } else if (const ITEM_GOODS* row =
+                 itemType == ITEM_TYPE_GOODS ? data._itemGoodsMap.find(itemId) : nullptr) {
+    USER_ITEM_GOODS best;
+    best.iteminfo_ID = itemId;
+    best.grade = row->grade;
+    best.exp = Goods::MaxExp(itemId);
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
+    POPUP_goods_popup_info::Show({._goods = Goods::Create(best), ._isOnlyOkBtn = true});
+  }
+}

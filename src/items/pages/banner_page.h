@@ -1,0 +1,47 @@
+// A page that promotes one item: its large picture on a ground of its kind, its movie if it has one, and a
+// way to its details.
+#pragma once
+
+#include "data/records/banners.h"
+#include "items/icons/item_parts.h"
+#include "ui/movies/ui_video_player.h"
+
+class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
+ public:
+  struct BANNER_ICON_TYPE {
+    enum Type : int32_t { CHARACTER, SKILLCARD, DICE, GOODS, MAX };
+  };
+  static int32_t GetIconIndex(int32_t itemType);  // CHARACTER for what is none of them
+
+  void ShowItemInfoPopup(int32_t itemType, int32_t itemId) const;
+  void StopCurrentMovie();
+  void disabled() override { StopCurrentMovie(); }
+
+ protected:
+  struct IconInfo {
+    items::Part _iconObject, _target;
+    Bound<widget::Label> _title;
+  };
+  static MovieUrlInfo movieOf(int32_t itemType, int32_t itemId);
+
+  virtual void InitComponent();
+  void StartMovie(const MovieUrlInfo& urlInfo);
+  // Below the group of the item's kind; null for a card without its template.
+  virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
+  IconInfo& icon(int32_t itemType) { return _iconInfoList[GetIconIndex(itemType)]; }
+
+  std::array<IconInfo, BANNER_ICON_TYPE::MAX> _iconInfoList{
+      {{{this, "CHARACTER"},
+        {this, "CHARACTER/pivotCharacter"},
+        {this, "CHARACTER/label_Title", mayBeMissing}},
+       {{this, "SKILLCARD"},
+        {this, "SKILLCARD/pivotSkillcard"},
+        {this, "SKILLCARD/label_Title", mayBeMissing}},
+       {{this, "DICE"}, {this, "DICE/pivotDice/img"}, {this, "DICE/label_Title", mayBeMissing}},
+       {{this, "GOODS"}, {this, "GOODS/pivotGoods/img"}, {this, "GOODS/label_Title", mayBeMissing}}}};
+  items::Part _loadingObj{this, "Info_Area/loading"}, movieArea_{this, "Info_Area"};
+  Bound<widget::Label> _loadingText{this, "Info_Area/loading/label_default"};
+  Bound<widget::Texture> _bg{this, "img_bg"};
+  engine::Ref<UIVideoPlayer> _videoPlayer;
+  bool _isMovieStart = false;
+};

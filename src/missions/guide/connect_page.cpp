@@ -1,0 +1,132 @@
+// Rewards for staying: four steps that light up with the time spent in the game.
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/guide/connect_reward.h"
+#include "missions/guide/hero.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/attendance.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+constexpr int steps = 4, lines = 3;
+
+class BANNER_GUIDE_CONNECT : public GuidePage {
+ public:
+  void created() override {
+    items::onTap(*_goCheck, *this, [this] {
+      if (!isClaiming_) start(SendPacket());
+    });
+    on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
+      if (!isClaiming_) Refresh();
+    });
+  }
+  void Show(const USER_GUIDE_POPUP&) override {
+    isClaiming_ = false;
+    Refresh();
+  }
+
+ private:
+  void Refresh();
+  void UpdateProgress();
+  engine::Routine watch();
+  engine::Routine SendPacket();
+  bool isComplete(int step) const { return step < connectReward().info.rewardID; }
+
+  BoundList<engine::Object> _goLineOnArray{this, "line_on/line_0{1..3}"},
+      icons_{this, "step_0{1..4}/PI_ICON"}, _goComplete{this, "step_0{1..4}/complete"},
+      _goBlockOn{this, "step_0{1..4}/img_block_on"}, _goBlockOff{this, "step_0{1..4}/img_block_off"};
+  BoundList<widget::Label> _numLabel{this, "step_0{1..4}/num"}, _timeLabel{this, "step_0{1..4}/time"};
+  Bound<widget::Label> time_{this, "label_time"}, _remainTImeTitleLabel{this, "label_time/label_title"};
+  Bound<engine::Object> _goCheck{this, "check"};
+  int32_t currentProgress = 0;
+  bool isClaiming_ = false;
+};
+const GuidePageClass<BANNER_GUIDE_CONNECT> page{Define::USER_GUIDE_POPUP::CONNECT_REWARD,
+                                                "BANNER_GUIDE_CONNECT"};
+using Page = BANNER_GUIDE_CONNECT;
+
+void Page::Refresh() {
+  const auto rows = connectReward().steps();
+  if (std::ssize(rows) < steps)
+    return engine::logError("BANNER_GUIDE_CONNECT : _connectRewardInfoList.Count < (int)STEP_TYPE.Max");
+  for (int step = 0; step < steps; ++step) {
+    const REWARD_ITEM_INFO& reward = rows[step]->rewardItemInfo;
+    ITEM_alltype_icon::at(*icons_[step]).Initialize(reward);
+    _numLabel[step]->setText(StringManager::Instance().GetCountStringFromItemType(
+        reward.reward_ItemType, reward.reward_iteminfo_value));
+    std::string time = StringManager::Instance().TimeToStrHourMin(rows[step]->count_Second);
+    std::erase(time, ' ');
+    _timeLabel[step]->setText(time);
+  }
+  util::StartSingleRoutine(*this, "watch", watch());
+}
+
+void Page::UpdateProgress() {
+  _goCheck->setActive(false);
+  for (const auto& line : _goLineOnArray) line->setActive(false);
+  for (int step = 0; step < steps; ++step) {
+    const bool isReached = step < currentProgress;
+    _goBlockOn[step]->setActive(isReached && !isComplete(step));
+    _goBlockOff[step]->setActive(isReached && isComplete(step));
+    _goComplete[step]->setActive(isReached && isComplete(step));
+    if (isReached && !isComplete(step)) _goCheck->setActive(true);
+    if (isReached && step < lines) _goLineOnArray[step]->setActive(true);
+  }
+}
+
+// The steps light up by themselves, and a new day closes the guide.
+engine::Routine Page::watch() {
+  currentProgress = connectReward().reached();
+  UpdateProgress();
+  for (;; co_await engine::seconds(0.2)) {
+    if (const int32_t reached = connectReward().reached(); reached != currentProgress) {
+      currentProgress = reached;
+      SoundManager::PlayEffect("FX_Goods_Equip");
+      UpdateProgress();
+    }
+    const int64_t left = connectReward().untilNext();
+    const int64_t untilReset = connectReward().info.nextResetTime - TimeManager::GetCurrntUTCTime();
+    _remainTImeTitleLabel->setText(
+        text::of(left > 0 ? "Access_time_reward_timeleft" : "Access_time_reward_end"));
+    time_->setText(Countdown::daysOrClock(std::max<int64_t>(0, left > 0 ? left : untilReset)));
+    if (left < 1 && untilReset < 1) {
+      PopupManager::ShowToastID("time_reward_check_end");
+      guide().Close();
+      co_return;
+    }
+  }
+}
+
+engine::Routine Page::SendPacket() {
+  isClaiming_ = true;
+  std::vector<int> claimed;
+  for (int step = 0; step < std::min<int>(steps, currentProgress); ++step)
+    if (!isComplete(step)) claimed.push_back(step);
+  if (co_await reply<P_GC_USER_CONNECT_KEEP_REWARD>(NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD())) {
+    stop("watch");
+    _goCheck->setActive(false);
+    for (const int step : claimed) {
+      _goComplete[step]->setActive(true);
+      SoundManager::PlayEffect("FX_Goods_Equip");
+      co_await util::WaitAnimation(_goComplete[step], "ico_stamp_in");
+      _goBlockOff[step]->setActive(true);
+      _goBlockOn[step]->setActive(false);
+    }
+    guide::refreshMail();
+    guide().RefreshMark();
+  }
+  isClaiming_ = false;
+  Refresh();
+}
+
+}  // namespace

@@ -1,0 +1,108 @@
+#include "missions/guide/connect_reward.h"
+
+#include "core/time_manager.h"
+#include "data/records/define_types.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "net/game/after_login.h"
+#include "net/messages/attendance.h"
+#include "rules/alert_marks.h"
+#include "session/keep_alive.h"
+
+namespace {
+
+void take(const USER_CONNECT_KEEP_REWARD& info) {
+  connectReward().info = info;
+  TimeManager::ReSetConnectRewardTime();
+  marksChanged()();
+}
+
+const net::Store claimed{[](const P_GC_USER_CONNECT_KEEP_REWARD& reply) { take(reply.info); }};
+const net::Store told{[](const P_GC_USER_CONNECT_KEEP_REWARD_INFO& reply) {
+  take(reply.info);
+  NetworkProcess::Send_CG_SERVER_TIME();
+}};
+const net::AfterLogin ask{net::LoginStep::connectKeepReward, [](const P_GC_LOGIN_USER_INFO&) {
+                            NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD_INFO();
+                          }};
+
+enum class Players { none, normal, newbies, comebacks };
+
+Players playersOf(int32_t userType) {
+  using enum Define::USER_STAMP_TYPE::Type;
+  switch (userType) {
+    case NORMAL:
+    case NEWBIE_3WEEK:
+    case NEWBIE_4WEEK:
+      return Players::normal;
+    case NEWBIE_ALL:
+    case NEWBIE_1WEEK:
+    case NEWBIE_2WEEK:
+      return Players::newbies;
+    case COMEBACK_ALL:
+    case COMEBACK_NONE_CASHER:
+    case COMEBACK_CASHER:
+      return Players::comebacks;
+    default:
+      return Players::none;
+  }
+}
+
+const data::TableList<CONNECT_REWARD_INFO>* tableOf(int32_t userType) {
+  const DataManager& data = DataManager::get();
+  if (userType == Define::USER_STAMP_TYPE::ALL) return &data._connectRewardInfoNormalList;
+  switch (playersOf(userType)) {
+    case Players::normal:
+      return &data._connectRewardInfoNormalList;
+    case Players::newbies:
+      return &data._connectRewardInfoNewbieList;
+    case Players::comebacks:
+      return &data._connectRewardInfoComebackList;
+    case Players::none:
+      break;
+  }
+  engine::logErrorOnce("_userType == Enum default: " + std::to_string(userType));
+  return nullptr;
+}
+
+}  // namespace
+
+int64_t ConnectReward::elapsed() const { return info.accumulateSecond + TimeManager::ConnectRewardTime(); }
+
+std::vector<const CONNECT_REWARD_INFO*> ConnectReward::steps() const {
+  const auto* table = tableOf(info.type);
+  if (table == nullptr) return {};
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  std::vector<const CONNECT_REWARD_INFO*> rows;
+  int64_t latest = std::numeric_limits<int64_t>::min();
+  for (const CONNECT_REWARD_INFO& row : *table)
+    if (row.startTime <= now) latest = std::max<int64_t>(latest, row.startTime);
+  for (const CONNECT_REWARD_INFO& row : *table)
+    if (row.startTime == latest) rows.push_back(&row);
+  std::ranges::stable_sort(rows, {}, &CONNECT_REWARD_INFO::id);
+  return rows;
+}
+
+int32_t ConnectReward::reached() const {
+  const auto rows = steps();
+  const auto next =
+      std::ranges::find_if(rows, [e = elapsed()](const auto* row) { return row->count_Second > e; });
+  return int32_t(next - rows.begin());
+}
+
+int64_t ConnectReward::untilNext() const {
+  const auto rows = steps();
+  const size_t next = reached();
+  return next < rows.size() ? rows[next]->count_Second - elapsed() : 0;
+}
+
+bool ConnectReward::isFor(const USER_GUIDE_POPUP& entry) const {
+  const Players meant = playersOf(entry.userType);
+  return meant == Players::none || meant == playersOf(info.type);
+}
+
+namespace NetworkProcess {
+net::Sent Send_CG_USER_CONNECT_KEEP_REWARD() { return net::send(P_CG_USER_CONNECT_KEEP_REWARD()); }
+net::Sent Send_CG_USER_CONNECT_KEEP_REWARD_INFO() { return net::send(P_CG_USER_CONNECT_KEEP_REWARD_INFO()); }
+}  // namespace NetworkProcess

@@ -1,0 +1,278 @@
+#include "missions/guide/entries.h"
+
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "commerce/shared/chance_games.h"
+#include "commerce/shared/mall_rules.h"
+#include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "core/time_window.h"
+#include "data/records/define.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/settings.h"
+#include "missions/guide/connect_reward.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/sdk/info_settings.h"
+#include "rules/alert_marks.h"
+#include "rules/content_rules.h"
+#include "rules/stamp_rules.h"
+
+namespace guide {
+namespace {
+
+using Web = USER_GUIDE_POPUP;
+using Kind = Define::USER_GUIDE_POPUP;
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// -1 leaves either side open.
+bool isInTime(int64_t start, int64_t end) {
+  return (start == -1 || start <= now()) && (end == -1 || now() <= end);
+}
+
+bool isForPlayer(const Web& entry) {
+  const int32_t vip = global().curUserVipInfo ? global().curUserVipInfo->grade : -1;
+  return entry.minLevel <= global().GetMyLevel() && global().GetMyLevel() <= entry.maxLevel &&
+         entry.vip_minLevel <= vip && vip <= entry.vip_maxLevel && entry.isUse;
+}
+
+bool isForCountry(const Web& entry) {
+  std::istringstream codes(entry.MCC);
+  for (std::string code; std::getline(codes, code, ';');)
+    if (code == "-1" || code == TesslyController::instance()._DeviceMCC) return true;
+  return false;
+}
+
+bool isForUserType(const Web& entry) {
+  return entry.naviType == Kind::MISSION_REWARD || entry.naviType == Kind::CONNECT_REWARD ||
+         util::IsUserTypeCheck(entry.userType);
+}
+
+bool fitsItsKind(const Web& entry) {
+  switch (entry.naviType) {
+    case Kind::CONNECT_REWARD:
+      return !util::IsCheckAttendanceTime() && connectReward().isFor(entry);
+    case Kind::MISSION_REWARD:
+      return IsBundleMission(entry);
+    case Kind::ITEM_MISSION_REWARD:
+      return entry.startDate <= now() && now() < itemMissionEnd(entry);
+    default:
+      return true;
+  }
+}
+
+// `entry` may get other dates.
+bool IsAddGuidePopUp(Web& entry, const std::vector<Entry>& listed) {
+  const auto isListed = [&](const Entry& other) { return other.bannerGroup == entry.bannerGroup; };
+  return isForPlayer(entry) && isInTime(entry.startDate, entry.endDate) && isForUserType(entry) &&
+         isForCountry(entry) && fitsItsKind(entry) &&
+         (entry.bannerGroup < 0 || std::ranges::none_of(listed, isListed)) && IsOpenEventContent(entry);
+}
+
+void addIf(std::vector<Entry>& listed, const auto& matches) {
+  for (Web entry : WebDataManager::instance()._lstUserGuidePopup)
+    if (matches(entry) && IsAddGuidePopUp(entry, listed)) listed.push_back({std::move(entry), {}});
+}
+
+// Entries with higher ids belong to one of two series of offers for newcomers.
+constexpr int64_t seriesSize = 10000;
+
+int64_t newbieSeries() {
+  if (!util::IsUserTypeCheck(Define::USER_STAMP_TYPE::NEWBIE_1WEEK)) return 0;
+  engine::notBuilt("util.GetNewbieMallFirstData, GetNewbieESMallFirstData");  // displayOrder / 10000
+  return 0;
+}
+
+void addWebEntries(std::vector<Entry>& listed) {
+  if (const int64_t series = newbieSeries(); series == 1 || series == 2) {
+    addIf(listed, [=](const Web& entry) { return entry.id / seriesSize == series; });
+    if (!listed.empty()) addIf(listed, [](const Web& entry) { return entry.id < seriesSize; });
+  }
+  if (listed.empty()) addIf(listed, [](const Web&) { return true; });
+  std::ranges::stable_sort(listed, {}, &Entry::displayOrder);
+}
+
+void AddGooglePlayPointData(std::vector<Entry>& listed) {
+  constexpr int32_t googlePlay = 1;
+  if (Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET != googlePlay) return;
+  for (const GOOGLE_PLAY_POINT_DATA& row : DataManager::get()._listGooglePlayPointData)
+    if (hasUrl(row) && row.startDate <= now() && now() < row.endDate)
+      listed.insert(listed.begin(), {row, row.bannerPath});
+}
+
+void AddAttendanceInfo(std::vector<Entry>& listed) {
+  Entry attendance;
+  attendance.naviType = Kind::STAMP;
+  attendance.topText = "s1791";
+  attendance.bottomText = " ";
+  const bool hasStamp = ExtensionDefine::CanReceive(global().UserMembershipInfo) ||
+                        ExtensionDefine::CanReceive(stamps().userWeekStampInfo) ||
+                        ExtensionDefine::CanReceive(stamps().userMonthStampAttendRewardInfo);
+  listed.insert(hasStamp ? listed.begin() : listed.end(), attendance);
+}
+
+bool canDrawForPoints() {
+  const auto& rows = DataManager::get()._listGPGachaInfo;
+  const auto first = rows.begin();
+  const USER_GPGACHA_INFO& own = eventStates().UserGPGachaInfo;
+  const bool canDraw = first != rows.end() && global().WalletInfo.social_value >= first->_sellValue &&
+                       own._runCount < first->_limitBuyCount;
+  return canDraw || own.CanReward(-1, {rows.begin(), rows.end()});
+}
+
+bool hasCardToTurn() {
+  const USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
+  return board.remainCount > 0 && std::ranges::count(board.state, 0) != 0;
+}
+
+}  // namespace
+
+Entries entries() {
+  Entries made;
+  addWebEntries(made.list);
+  AddGooglePlayPointData(made.list);
+  AddAttendanceInfo(made.list);
+  for (const Entry& entry : made.list)
+    for (const int64_t date : {entry.startDate, entry.endDate})
+      if (date > now() && date < made.nextChange.value_or(TimeWindow::endless)) made.nextChange = date;
+  return made;
+}
+
+std::string_view urlOf(const Web& entry) {
+  using enum ResourceManager::LANGUAGE_TYPE::Type;
+  switch (ResourceManager::LangType()) {
+    case LT_KOREAN:
+      return entry.krURL;
+    case LT_JAPANESE:
+      return entry.jpURL;
+    case LT_CHINESE:
+      return entry.csURL;
+    case LT_TAIWAN:
+      return entry.ctURL;
+    default:
+      return entry.enURL;
+  }
+}
+
+bool hasUrl(const Web& entry) { return !urlOf(entry).empty() && urlOf(entry) != "-1"; }
+
+bool IsOpenEventContent(Web& entry) {
+  const auto takes = [&](bool isOpen, int64_t start, int64_t end) {
+    if (isOpen) entry.startDate = start, entry.endDate = end;
+    return isOpen;
+  };
+  if (entry.naviType == Kind::MATCHING_CARD) {
+    const auto& schedule = global().MatchingCardSchedule;
+    return takes(util::CanMatchingCard(), schedule.startTime, schedule.endTime);
+  }
+  if (entry.naviType == Kind::LUCKY_DRAW) {
+    const auto& schedule = global().LuckyDrawSchedule;
+    const bool isLastDay = now() > schedule._endTime - TimeManager::DAY_SEC;
+    return takes(util::CanLuckyDraw(), schedule._startTime, schedule._endTime) &&
+           !(isLastDay && eventStates().UserLuckyDrawInfo._dailyReward);
+  }
+  if (entry.naviType == Kind::STEPPING_STONE) {
+    const auto& schedule = global().SteppingStoneSchedule;
+    return takes(util::CanSteppingStone(), schedule._startTime, schedule._endTime);
+  }
+  return true;
+}
+
+bool isFirst(const Web& entry) {
+  return engine::settings::getInt(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)), 0) == 0;
+}
+void markSeen(const Web& entry) {
+  engine::settings::setInt(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)), 1);
+}
+
+int32_t GetCurrentRPSChallenge() {
+  const USER_RPS_INFO& own = userRPSInfo();
+  const int64_t gathered = own.accumulateSecond + now() - own.lastAccumulateTime;
+  int32_t challenges = 0;
+  for (const RPS_CONST_INFO& row : DataManager::get()._listRPSConstInfo)
+    if (row._time <= gathered) challenges += row._count;
+  return challenges - own.runCount;
+}
+
+bool hasNews(const Web& entry) {
+  if (isFirst(entry)) return true;
+  switch (entry.naviType) {
+    case Kind::MISSION_REWARD:
+    case Kind::ITEM_MISSION_REWARD:
+      return HasBunddleMission(entry);
+    case Kind::CONNECT_REWARD:
+      return connectReward().hasReward();
+    case Kind::MATCHING_CARD:
+      return util::CanMatchingCard() && hasCardToTurn();
+    case Kind::LUCKY_DRAW:
+      return util::CanLuckyDraw() && (eventStates().UserLuckyDrawInfo._remainCount > 0 ||
+                                      !eventStates().UserLuckyDrawInfo._dailyReward);
+    case Kind::STEPPING_STONE:
+      return util::CanSteppingStone() && util::IsNewSteppingStone();
+    case Kind::ROCK_PAPER_SCISSORS:
+      return util::CanRPS() && GetCurrentRPSChallenge() > 0;
+    case Kind::GP_GACHA:
+      return util::CanGpGacha() && canDrawForPoints();
+    case Kind::UPDOWN:
+      return util::CanUpDown() && !eventStates().UserUpDownInfo._isReward &&
+             eventStates().UserUpDownInfo._remainCount > 0;
+    default:
+      return false;
+  }
+}
+
+namespace {
+
+// The lobby's mark looks at all that the web services tell, whatever the list leaves out.
+bool makesLobbyMark(const Web& entry) {
+  if (!isForPlayer(entry)) return false;
+  if (entry.naviType == Kind::ITEM_MISSION_REWARD) {
+    const int64_t end = itemMissionEnd(entry);
+    if (end == 0 || !isInTime(entry.startDate, end)) return false;
+    if (HasBunddleMission(entry)) return true;
+  } else if (!isInTime(entry.startDate, entry.endDate)) {
+    return false;
+  } else if (entry.naviType == Kind::MISSION_REWARD) {
+    if (!IsBundleMission(entry)) return false;
+    if (HasBunddleMission(entry)) return true;
+  } else if (!isForUserType(entry)) {
+    return false;
+  }
+  if (!isForCountry(entry)) return false;
+  switch (entry.naviType) {
+    case Kind::CONNECT_REWARD:
+      return connectReward().isFor(entry) && (connectReward().hasReward() || isFirst(entry));
+    case Kind::MATCHING_CARD:
+      return util::CanMatchingCard() && hasCardToTurn();
+    case Kind::LUCKY_DRAW: {
+      const USER_LUCKY_DRAW_INFO& own = eventStates().UserLuckyDrawInfo;
+      const bool isLastDay = now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
+      return util::CanLuckyDraw() && (own._remainCount > 0 || (isLastDay && !own._dailyReward));
+    }
+    case Kind::ROCK_PAPER_SCISSORS:
+    case Kind::UPDOWN:
+      return util::CanRPS() && GetCurrentRPSChallenge() > 0;
+    case Kind::GP_GACHA:
+      return util::CanGpGacha() && canDrawForPoints();
+    case Kind::STEPPING_STONE:
+      return util::CanSteppingStone() && util::IsNewSteppingStone();
+    default:
+      return isFirst(entry);
+  }
+}
+
+const MarkSource lobbyMark{Mark::event, isUserGuidePopupNew};
+
+}  // namespace
+
+bool isUserGuidePopupNew() {
+  return std::ranges::any_of(WebDataManager::instance()._lstUserGuidePopup, makesLobbyMark);
+}
+
+}  // namespace guide

@@ -1,0 +1,40 @@
+// Which entries the event guide lists for this player, in which order, and which of them have news.
+#pragma once
+
+#include <optional>
+
+#include "data/records/banners.h"
+
+namespace guide {
+
+struct Entry : USER_GUIDE_POPUP {
+  std::optional<std::string> picture;  // of the game's own banners, below the language's folder
+};
+
+struct Entries {
+  std::vector<Entry> list;
+  std::optional<int64_t> nextChange;  // when it has to be made again
+};
+Entries entries();
+
+std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's language
+bool hasUrl(const USER_GUIDE_POPUP& entry);
+
+// An event's entry takes its dates from the event's own schedule; false while that does not run.
+bool IsOpenEventContent(USER_GUIDE_POPUP& entry);
+
+bool isFirst(const USER_GUIDE_POPUP& entry);  // never opened on this device
+void markSeen(const USER_GUIDE_POPUP& entry);
+bool hasNews(const USER_GUIDE_POPUP& entry);  // the row's mark
+bool isUserGuidePopupNew();                   // the lobby's
+
+// --- missions that an entry stands for
+bool IsBundleMission(const USER_GUIDE_POPUP& entry);    // one for this player
+bool HasBunddleMission(const USER_GUIDE_POPUP& entry);  // with a reward to be collected
+bool isItemMissionOpen(const USER_GUIDE_POPUP& entry);  // the player has its item
+int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry);  // 0 without the mission
+
+// --- rock, paper, scissors
+int32_t GetCurrentRPSChallenge();
+
+}  // namespace guide

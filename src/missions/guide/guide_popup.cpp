@@ -1,0 +1,350 @@
+// The event guide: what runs now for this player on the left, a page for the chosen entry on the right.
+#include "app/device_checks.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/icons/item_parts.h"
+#include "missions/guide/connect_reward.h"
+#include "missions/guide/entries.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/attendance.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "net/messages/membership.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/missions.h"
+#include "rules/alert_marks.h"
+#include "rules/stamp_rules.h"
+#include "session/keep_alive.h"
+#include "text/icon_texts.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/prefab_instance.h"
+#include "ui/replies.h"
+#include "ui/texture_manager.h"
+
+namespace {
+
+using guide::Entry;
+using Kind = Define::USER_GUIDE_POPUP;
+constexpr int32_t none = -1;
+
+// --- a row
+
+class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
+ public:
+  void Show(const Entry& entry) override {
+    if (entry.displayType == 0 || entry.displayType == 1) {
+      const bool isSpecial = entry.displayType == 1;
+      _goNormal->setActive(!isSpecial);
+      _goSpecial->setActive(isSpecial);
+      (isSpecial ? _lblSpecialTitle : _lblNormalTitle)->setText(text::of(entry.topText));
+      (isSpecial ? _lblSpecialSubTitle : _lblNormalSubTitle)->setText(subtitle(entry));
+    }
+    SetNew();
+  }
+  void SetSelect(bool isSelect) { _goSelect->setActive(isSelect); }
+  void SetNew() { _goNew->setActive(guide::hasNews(item())); }
+
+ private:
+  static std::string subtitle(const Entry& entry) {
+    if (entry.naviType == Kind::LUCKY_DRAW && !eventStates().UserLuckyDrawInfo._dailyReward)
+      return text::of("bg_result_text");
+    if (entry.bottomText == " ") return {};
+    if (!entry.bottomText.empty()) return text::of(entry.bottomText);
+    const auto end = TimeManager::ToLocalTime(entry.endDate);
+    return text::of("s_banner_guide_1", end.month, end.day);
+  }
+
+  Bound<engine::Object> _goNormal{this, "normal"}, _goSpecial{this, "special"}, _goSelect{this, "bg_select"},
+      _goNew{this, "new"};
+  Bound<widget::Label> _lblNormalTitle{this, "normal/title"},
+      _lblNormalSubTitle{this, "normal/sub_title/lbl_sub title"}, _lblSpecialTitle{this, "special/title"},
+      _lblSpecialSubTitle{this, "special/sub_title/lbl_sub title"};
+};
+const TemplateClass<LOBBY_POPUP_BANNER_GUIDE_LIST> row{"LOBBY_POPUP_BANNER_GUIDE_LIST",
+                                                       "LOBBY_POPUP_BANNER_GUIDE_LIST"};
+
+// --- the popup; its argument is the kind of entry to open at
+
+class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host {
+ public:
+  bool takes(const std::any& arg) const override {
+    return !arg.has_value() || arg.type() == typeid(int32_t) || arg.type() == typeid(Kind::Type);
+  }
+  void OnInitialized() override;
+
+  void Close() override { POPUP_Base::Close(); }
+  void RefreshList(int32_t selectNaviType) override;
+  void RefreshMark() override {
+    if (const auto row = _gridReuse.row(_selectedIndex)) row->SetNew();
+  }
+
+ private:
+  struct Root {
+    int32_t naviType;
+    Bound<engine::Object> object;
+  };
+
+  void hear();
+  template <class Message>
+  void marks() {
+    on<Message>(*this, [this](const Message&) { RefreshMark(); });
+  }
+  void MakeGridList();
+  void showList();
+  void askForConnectReward();
+  engine::Routine refreshAt(int64_t time);
+  std::optional<size_t> lastOf(int32_t naviType) const;
+
+  void SetInfo(size_t index);
+  void showBanner(const Entry& entry);
+  void showPage(const Entry& entry);
+  engine::Routine showWhenKnown(Entry entry);
+  void openPage(const Entry& entry, const Bound<engine::Object>& root, int32_t kind);
+  void leavePage();
+
+  void OnButton_btn_DirectMove();
+  void openUrl(const Entry& entry);
+  void OnButton_btn_close();
+
+  Rows<LOBBY_POPUP_BANNER_GUIDE_LIST> _gridReuse{this, "left/ScrollView",
+                                                 "Prefab/GUI/Lobby/LOBBY_POPUP_BANNER_GUIDE_LIST"};
+  Bound<engine::Object> _goBtnDirectMove{this, "right/selecte_item/btn_link"},
+      _goLoading{this, "right/loading"}, _goEmpty{this, "right/empty"}, _goTemplate{this, "right/template"},
+      _goStamp{this, "right/timestamp"};
+  Bound<widget::Texture> _texBanner{this, "right/selecte_item/img"};
+  std::array<Root, 11> roots_{{{Kind::TENTEN, {this, "right/tenten"}},
+                               {Kind::MISSION_REWARD, {this, "right/mission"}},
+                               {Kind::ITEM_MISSION_REWARD, {this, "right/item_mission"}},
+                               {Kind::CONNECT_REWARD, {this, "right/connect"}},
+                               {Kind::MATCHING_CARD, {this, "right/matchCard"}},
+                               {Kind::LUCKY_DRAW, {this, "right/luckydraw"}},
+                               {Kind::ROCK_PAPER_SCISSORS, {this, "right/rps"}},
+                               {Kind::STEPPING_STONE, {this, "right/steppingStone"}},
+                               {Kind::GP_GACHA, {this, "right/GP_gacha"}},
+                               {Kind::UPDOWN, {this, "right/updown"}},
+                               {Kind::STAMP, {this, "right/attendance"}}}};
+
+  int32_t _selectUserGuidePopupType = none;
+  size_t _selectedIndex = 0;
+  engine::Ref<GuidePage> page_;  // shown now
+  bool hasSelection_ = false, isShowConnectReward = false, _isRecieveConnectReward = false;
+  engine::RoutineHandle refresh_, waiting_;
+};
+const Popup<POPUP_lobby_popup_banner_guide> popup{"POPUP_lobby_popup_banner_guide"};
+using Guide = POPUP_lobby_popup_banner_guide;
+
+void Guide::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&Guide::OnButton_btn_close);
+  if (const std::any& arg = _PopupInfo.arg; arg.type() == typeid(int32_t))
+    _selectUserGuidePopupType = std::any_cast<int32_t>(arg);
+  else if (arg.type() == typeid(Kind::Type))
+    _selectUserGuidePopupType = std::any_cast<Kind::Type>(arg);
+  items::onTap(*_goBtnDirectMove, *this, [this] { OnButton_btn_DirectMove(); });
+  _gridReuse.tapped = [this](const Entry& entry) {
+    const auto index = _gridReuse.find(
+        [&](const Entry& one) { return one.id == entry.id && one.naviType == entry.naviType; });
+    if (index && (*index != _selectedIndex || !hasSelection_)) SetInfo(*index);
+  };
+  _gridReuse.decorate = [this](LOBBY_POPUP_BANNER_GUIDE_LIST& row) {
+    row.SetSelect(hasSelection_ && row.index() == int(_selectedIndex));
+  };
+  hear();
+  MakeGridList();
+  askForConnectReward();
+  showList();
+  if (_gridReuse.empty()) return;
+  if (_selectUserGuidePopupType == none) return SetInfo(0);
+  if (const auto asked = lastOf(_selectUserGuidePopupType)) SetInfo(*asked);
+}
+
+// Pages hear their own messages; what concerns the list and its marks is heard here, after them.
+void Guide::hear() {
+  on<P_GC_USER_CONNECT_KEEP_REWARD>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) {
+    _isRecieveConnectReward = true;
+    RefreshMark();
+  });
+  on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
+    isShowConnectReward = true;
+    RefreshMark();
+  });
+  on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { RefreshList(none); });
+  on<P_GC_REFRESH_GP_GACHA_INFO>(*this,
+                                 [this](const P_GC_REFRESH_GP_GACHA_INFO&) { RefreshList(Kind::GP_GACHA); });
+  on<P_GC_GP_GACHA_TOKEN_REWARD>(*this,
+                                 [this](const P_GC_GP_GACHA_TOKEN_REWARD&) { RefreshList(Kind::GP_GACHA); });
+  marks<P_GC_REWARD_USER_MISSION>(), marks<P_GC_USE_WEEK_STAMP>(), marks<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
+  marks<P_GC_USE_MEMBERSHIP_STAMP>(), marks<P_GC_REFRESH_MATCHING_CARD_INFO>(),
+      marks<P_GC_MATCHING_CARD_RUN>();
+  marks<P_GC_LUCKY_DRAW_RUN>(), marks<P_GC_LUCKY_DRAW_REWARD>(), marks<P_GC_PLAY_RPS>();
+  marks<P_GC_REFRESH_RPS_INFO>(), marks<P_GC_GP_GACHA_RUN>(), marks<P_GC_REFRESH_STEPPING_STONE_INFO>();
+  marks<P_GC_STEPPING_STONE_RUN>(), marks<P_GC_UP_DOWN_SELECT>();
+}
+
+// --- the list
+
+void Guide::MakeGridList() {
+  guide::Entries made = guide::entries();
+  refresh_.end();
+  if (made.nextChange) refresh_ = start(refreshAt(*made.nextChange));
+  hasSelection_ = false;
+  _gridReuse.update(std::move(made.list));
+}
+
+engine::Routine Guide::refreshAt(int64_t time) {
+  co_await serverTime(time + 1);  // an entry is still listed in its last second
+  RefreshList(none);
+}
+
+void Guide::showList() {
+  leavePage();
+  _goBtnDirectMove->setActive(!_gridReuse.empty());
+  _goEmpty->setActive(_gridReuse.empty());
+  _goLoading->setActive(false);
+  if (_gridReuse.empty()) _texBanner->object().setActive(false);
+}
+
+void Guide::askForConnectReward() {
+  const auto& told = WebDataManager::instance()._lstUserGuidePopup;
+  if (std::ranges::none_of(told, [](const auto& entry) { return entry.naviType == Kind::CONNECT_REWARD; }) ||
+      util::IsCheckAttendanceTime())
+    return;
+  isShowConnectReward = false;
+  NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD_INFO();
+}
+
+std::optional<size_t> Guide::lastOf(int32_t naviType) const {
+  for (size_t i = _gridReuse.size(); i-- > 0;)
+    if (_gridReuse[i].naviType == naviType) return i;
+  return {};
+}
+
+void Guide::RefreshList(int32_t selectNaviType) {
+  MakeGridList();
+  askForConnectReward();
+  showList();
+  if (_gridReuse.empty()) return;
+  const int32_t kind = _selectUserGuidePopupType != none ? _selectUserGuidePopupType : selectNaviType;
+  if (kind == none) return SetInfo(0);
+  const auto asked = _selectUserGuidePopupType != none
+                         ? lastOf(kind)
+                         : _gridReuse.find([=](const Entry& entry) { return entry.naviType == kind; });
+  if (asked) SetInfo(*asked);
+}
+
+// --- the chosen entry
+
+void Guide::SetInfo(size_t index) {
+  leavePage();
+  _selectedIndex = index;
+  hasSelection_ = true;
+  const Entry entry = _gridReuse[index];
+  showBanner(entry);
+  _goBtnDirectMove->setActive(entry.naviType >= 0);
+  guide::markSeen(entry);
+  if (const auto* group = entry.bannerGroup < 0
+                              ? nullptr
+                              : WebDataManager::instance().GetUserGuidePopupGroupList(entry.bannerGroup))
+    for (const USER_GUIDE_POPUP& other : *group) guide::markSeen(other);
+  _gridReuse.scrollTo(index);
+  marksChanged()();
+  showPage(entry);
+}
+
+void Guide::showBanner(const Entry& entry) {
+  const MISC_DISPLAY_IMAGE_INFO* image = entry.picture
+                                             ? nullptr
+                                             : WebDataManager::instance().GetDisplayImageInfo(
+                                                   WebDataManager::ImageType::UserGuidePopup, entry.bannerID);
+  _goLoading->setActive(false);
+  _texBanner->object().setActive(entry.picture || image);
+  if (entry.picture) _texBanner->setPath(std::string(StringManager::SpriteLocal()) + *entry.picture);
+  if (image) TextureManager::instance().SetMallImage(*image, _texBanner, _goLoading);
+}
+
+void Guide::showPage(const Entry& entry) {
+  if (entry.bannerGroup >= 0) return openPage(entry, _goTemplate, GuidePage::group);
+  if (entry.naviType == Kind::URL_DIRECT_LINK) {
+    open({.popupType = PopupType::OKCANCEL,
+          .message = text::of("popup_web_confirm"),
+          .okAction = [this, entry] { openUrl(entry); }});
+    return;
+  }
+  const auto root = std::ranges::find(roots_, entry.naviType, &Root::naviType);
+  if (root == roots_.end()) return;
+  _goBtnDirectMove->setActive(false);
+  if (entry.naviType == Kind::CONNECT_REWARD || entry.naviType == Kind::UPDOWN)
+    waiting_ = start(showWhenKnown(entry));
+  else
+    openPage(entry, root->object, entry.naviType);
+}
+
+// These two show what has to be asked for first.
+engine::Routine Guide::showWhenKnown(Entry entry) {
+  const auto root = std::ranges::find(roots_, entry.naviType, &Root::naviType);
+  if (entry.naviType == Kind::CONNECT_REWARD) {
+    co_await engine::until([this] { return isShowConnectReward; });
+  } else if (eventStates().UserUpDownInfo._targetValue < 0) {
+    if (!co_await reply<P_GC_REFRESH_UP_DOWN_INFO>(NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO())) co_return;
+  }
+  openPage(entry, root->object, entry.naviType);
+}
+
+void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int32_t kind) {
+  const GuidePage::Maker page = GuidePage::of(kind);
+  if (page == nullptr) return engine::notBuilt("BANNER_Attendance");  // the one kind that has none yet
+  _texBanner->object().setActive(false);
+  root->setActive(true);
+  auto& place = root->getOrAdd<PrefabInstance>();
+  place.Initialize();
+  if (!place.Instance()) return;
+  page_ = &page(*place.Instance());
+  page_->setHost(*this);
+  page_->Show(entry);
+}
+
+void Guide::leavePage() {
+  waiting_.end();
+  if (const auto page = std::exchange(page_, nullptr)) {
+    page->Leave();
+    page->stopAll();
+  }
+  for (const Root& root : roots_) root.object->setActive(false);
+  _goTemplate->setActive(false);
+  _goStamp->setActive(false);
+}
+
+// --- the way out
+
+void Guide::OnButton_btn_DirectMove() {
+  if (!hasSelection_ || _selectedIndex >= _gridReuse.size()) return;
+  const Entry entry = _gridReuse[_selectedIndex];
+  if (entry.naviType == Kind::URL_LINK || entry.naviType == Kind::URL_DIRECT_LINK) return openUrl(entry);
+  const ITEM_GET_PLACE_INFO* place = DataManager::get()._itemGetPlaceInfoMap.find(entry.naviType);
+  if (place == nullptr)
+    return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(entry.naviType));
+  if (DirectMoveManager::ProcessCanMove(DirectMoveManager::Move(place->type)))
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, place->ID, "");
+}
+
+void Guide::openUrl(const Entry& entry) {
+  if (!guide::hasUrl(entry)) return;
+  NetworkProcess::Send_CG_DELAYED_PINGPONG(45);
+  util::OpenURL(std::string(guide::urlOf(entry)));
+}
+
+void Guide::OnButton_btn_close() {
+  Close();
+  if (_isRecieveConnectReward) engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // GET_CONNECT_REWARD, 1
+}
+
+}  // namespace

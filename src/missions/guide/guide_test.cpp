@@ -1,0 +1,178 @@
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "commerce/shared/chance_games.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "missions/guide/connect_reward.h"
+#include "missions/guide/entries.h"
+#include "net/messages/attendance.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/mini_games.h"
+#include "rules/alert_marks.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/popup_types.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+using servers::Player;
+
+struct EventGuide : Playing {
+  void openAt(int32_t kind) { open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = kind}), pass(1); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+};
+
+TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
+  EXPECT_TRUE(isMarked(Mark::event));
+  tap("btn_today_guide"), pass(1), picture("guide");
+  EXPECT_TRUE(shows("Rock, Paper, Scissors"));
+  for (const char* title : {"Stay and Win", "New Dice", "In the Shop"}) tap(title), pass(1), picture(title);
+  tap("btn_link"), pass(1);
+  EXPECT_EQ(scene(), SCENE_SHOP);
+}
+
+// --- rock, paper, scissors
+
+struct Hands : EventGuide {
+  // The house shows `hand`, and the player has won `streak` times in a row.
+  void fix(int32_t hand, int32_t streak, int32_t bonus = 0) {
+    servers().replace([=](Player& player, const P_CG_PLAY_RPS& request) {
+      P_GC_PLAY_RPS reply;
+      reply._selectValue = request.selectValue, reply._rpsValue = hand;
+      reply._runCount = 1, reply._winStreak = streak;
+      player.send(reply);
+      if (bonus == 0) return;
+      P_GC_REWARD_RPS_STREAK won;
+      won._winStreakRewardId = bonus;
+      player.send(won);
+    });
+  }
+  void play(const char* hand) {
+    tap("btn_Chanllenge"), pass(0.5);
+    tap(hand);
+  }
+};
+
+TEST_F(Hands, EachPairHasItsResult) {
+  const struct {
+    const char* own;
+    int32_t house;
+    const char* title;
+  } cases[] = {{"btn_rock", 1, "The house wins"},
+               {"btn_scissors", 0, "The house wins"},
+               {"btn_rock", 2, "You win!"},
+               {"btn_paper", 0, "You win!"},
+               {"btn_paper", 1, "A draw!"}};
+  openAt(Kind::ROCK_PAPER_SCISSORS), picture("rps");
+  for (const auto& one : cases) {
+    fix(one.house, 0);
+    userRPSInfo().runCount = 0;
+    play(one.own), waitFor(one.title), pass(0.3);
+    tap("btn_ok"), pass(0.5);
+  }
+}
+
+TEST_F(Hands, AStreakPaysOnceItsPlayWasSeen) {
+  openAt(Kind::ROCK_PAPER_SCISSORS);
+  fix(2, 3, 1);
+  tap("btn_Chanllenge"), pass(0.5), picture("rps_pick");
+  tap("btn_rock"), pass(0.4), picture("rps_shake"), pass(0.9), picture("rps_reveal");
+  waitFor("You win!"), pass(0.4), picture("rps_won");
+  EXPECT_FALSE(shows("3 wins in a row!"));
+  tap("btn_ok"), waitFor("3 wins in a row!"), pass(0.3), picture("rps_streak");
+  tap("btn_ok"), pass(1), picture("rps_after");
+}
+
+TEST_F(Hands, ARefusalLeavesThePageUsable) {
+  openAt(Kind::ROCK_PAPER_SCISSORS);
+  servers().refuse<P_CG_PLAY_RPS>(PACKET_ERROR_CODE::ERROR_USER_RPS);
+  play("btn_rock"), pass(2);
+  servers().restore();
+  play("btn_paper"), pass(3), tap("btn_ok");
+  EXPECT_EQ(servers().heard<P_CG_PLAY_RPS>().size(), 2u);
+}
+
+// --- stepping stones
+
+TEST_F(EventGuide, WhoRemembersTheBrokenStonesGetsAcross) {
+  const size_t before = mails();
+  openAt(Kind::STEPPING_STONE), picture("stones");
+  const USER_STEPPING_STONE_INFO& state = GameGlobal::Instance().UserSteppingStoneInfo;
+  bool seenFall = false, seenStand = false;
+  for (int jumps = 0; state._curStep != 13 && jumps < 60; ++jumps) {
+    const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
+    const int32_t stone = state._steps[left] >= 1 ? left : left + 1;
+    tap(std::to_string(stone) + "/eff_Glass_Block"), pass(0.3);
+    if (jumps == 0) picture("stones_jump");
+    pass(0.6);
+    if (!std::exchange(state._steps[stone] < 1 ? seenFall : seenStand, true))
+      pass(0.2), picture(state._steps[stone] < 1 ? "stones_fall" : "stones_hold");
+    if (state._curStep != 13) pass(state._steps[stone] < 1 ? 2.5 : 1.2);
+  }
+  ASSERT_EQ(state._curStep, 13);
+  pass(0.6), picture("stones_goal");
+  waitUntil([this] { return popups() == 2; }), pass(0.5), picture("stones_prize");
+  tap("btn_ok"), pass(3), picture("stones_done");
+  EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(EventGuide, AStoneThatTheServerRefusesLocksNothing) {
+  openAt(Kind::STEPPING_STONE);
+  servers().refuse<P_CG_STEPPING_STONE_RUN>(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
+  tap("1/eff_Glass_Block"), pass(2);
+  servers().restore();
+  tap("2/eff_Glass_Block"), pass(4);
+  EXPECT_EQ(servers().heard<P_CG_STEPPING_STONE_RUN>().size(), 2u);
+}
+
+// --- staying connected
+
+TEST_F(EventGuide, StayingConnectedPaysStepByStep) {
+  const size_t before = mails();
+  openAt(Kind::CONNECT_REWARD), picture("connect");
+  EXPECT_EQ(connectReward().reached(), 2);
+  tap("check"), pass(3), picture("connect_taken");
+  EXPECT_EQ(mails(), before + 2);
+  EXPECT_FALSE(sees("check"));
+  pass(900);
+  EXPECT_TRUE(sees("check"));
+}
+
+// --- ten wins
+
+TEST_F(EventGuide, TenWinsAreStampedStepByStep) {
+  GameGlobal::Instance().gameRecordInfo.continuous_master_win = 6;
+  GameGlobal::Instance().gameRecordInfo.lastWin = 1;
+  schedules().customEventInfo.value = {1, 1, 1, 1, 1, 1};
+  lobbyState().tentenRewardReceived = true;
+  openAt(Kind::TENTEN), picture("tenten");
+  EXPECT_EQ(textOf("info/num"), "4");
+  EXPECT_TRUE(sees("06/eff_tenten_get"));
+  EXPECT_FALSE(sees("04/eff_tenten_get"));
+  EXPECT_FALSE(sees("08/stamp"));
+  back();
+  schedules().customEventInfo.success = true;
+  openAt(Kind::TENTEN), picture("tenten_won");
+}
+
+// --- drops
+
+TEST_F(EventGuide, DropsFillTheRoundAndBeginItAnew) {
+  GameGlobal::Instance().privileageInfo.dropreward_accrue_value = 23;
+  GameGlobal::Instance().privileageInfo.dropreward_repeat_value = 3;
+  lobbyState().gainDropRewardCount = 6;
+  open(PopupType::DROP_REWARD), pass(0.6), picture("drops");
+  pass(8), picture("drops_round");
+  EXPECT_TRUE(shows("[ffd75f]3[-]") || shows("3/5"));
+  tap("btn_on"), pass(1), picture("drops_all"), back();
+  tap("x_button"), pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(lobbyState().gainDropRewardCount, 0);
+}
+
+}  // namespace

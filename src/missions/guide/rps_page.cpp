@@ -1,0 +1,262 @@
+// Rock, paper, scissors against the house: a challenge, a pick, and a bonus for wins in a row.
+#include <deque>
+
+#include "app/event_states.h"
+#include "commerce/shared/chance_games.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "items/info/reward_alerts.h"
+#include "missions/guide/entries.h"
+#include "missions/guide/hero.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/errors.h"
+#include "net/messages/mini_games.h"
+#include "text/icon_texts.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "widgets/progress_bar.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using Hand = Define::RPS_TYPE;
+using Result = Define::RPS_WIN_TYPE;
+
+constexpr int hands = Hand::MAX, streakBonuses = 3, results = 3;
+constexpr const char* rock_texture_path = "Sprite/icon_group/icon_craft/Craft_Rock_E";
+constexpr const char* paper_texture_path = "Sprite/icon_group/icon_craft/Craft_Paper_E";
+constexpr const char* scissors_texture_path = "Sprite/icon_group/icon_craft/Craft_Scissor_E";
+constexpr const char* question_texture_path = "Sprite/icon_group/icon_craft/Craft_Question";
+
+int32_t resultOf(int32_t own, int32_t house) {
+  if (own == house) return Result::Draw;
+  return house - own == 1 || house - own == -2 ? Result::Lose : Result::Win;
+}
+
+std::string_view titleOf(int32_t result) {
+  constexpr std::string_view titles[] = {"str_rps_result_win", "str_rps_result_draw", "str_rps_result_lose"};
+  return titles[result - Result::Win];
+}
+
+class BANNER_GUIDE_RPS : public GuidePage {
+ public:
+  void created() override;
+  void Show(const USER_GUIDE_POPUP&) override;
+
+ private:
+  // One after the other: a streak's bonus waits until the play that has brought it was seen.
+  using News = std::variant<P_GC_PLAY_RPS, P_GC_REWARD_RPS_STREAK>;
+
+  void showRewards();
+  void ResetRPS();
+  void OnButton_btn_Challenge();
+  void SelectRPS();
+  void pick(int32_t hand);
+  void Refresh();
+  engine::Routine CoRpsRunStreakReward();
+  engine::Routine CoPlayRPS(P_GC_PLAY_RPS packet);
+  engine::Routine CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet);
+  // Done when its OK was pressed, or when it did not come up.
+  engine::Pending showReward(std::string title, const REWARD_ITEM_INFO& reward, bool celebrates);
+  void play(const Bound<engine::Object>& button, std::string_view clip) {
+    if (const auto player = button->get<engine::ClipPlayer>()) player->stop(), player->play(clip);
+  }
+
+  std::array<Bound<engine::Object>, hands> _goBtnRPS{
+      {{this, "btn_rock"}, {this, "btn_paper"}, {this, "btn_scissors"}}};
+  std::array<Bound<widget::Texture>, hands> _textureRPS{
+      {{this, "btn_rock/Texture"}, {this, "btn_paper/Texture"}, {this, "btn_scissors/Texture"}}};
+  std::array<Bound<engine::Object>, hands> _goTouchPointRPS{
+      {{this, "btn_rock/Touch Point"}, {this, "btn_paper/Touch Point"}, {this, "btn_scissors/Touch Point"}}};
+  Bound<engine::Object> _goBtnChallenge{this, "btn_Chanllenge"},
+      _goFXBtnActivation{this, "btn_Chanllenge/FX_Btn_Activation"},
+      _goFXBtnPush{this, "btn_Chanllenge/FX_Btn_Push"}, _goCheck{this, "check"},
+      question_{this, "btn_Question mark"};
+  Bound<widget::Texture> _textureResult{this, "btn_Question mark/Texture"};
+  Bound<widget::Label> _lblChallengeNumber{this, "btn_Chanllenge/Background/Label (1)"};
+  Bound<widget::ProgressBar> _uiProgressBar{this, "Bonus/gauge_bar"};
+  BoundList<widget::Label> streakCounts_{this, "Bonus/Label_Winning streak{1..3}"};
+  BoundList<engine::Object> _goClearMarkStreak{this, "Bonus/bonus{1..3}/Clear"},
+      _goFXStreak{this, "Bonus/bonus{1..3}/FX_VictoryBonus"}, streakIcons_{this, "Bonus/bonus{1..3}/PI"};
+  BoundList<widget::Texture> _textureChallengeReward{this, "Challenge Reward/Image_Challenge{1..3}"};
+  BoundList<widget::Label> _lblChallengeRewardCount{this, "Challenge Reward/The Number_{1..3}"};
+
+  std::deque<News> _queRunStreakReward;
+  bool isWaiting_ = false;  // for the house's hand
+};
+const GuidePageClass<BANNER_GUIDE_RPS> page{Define::USER_GUIDE_POPUP::ROCK_PAPER_SCISSORS,
+                                            "BANNER_GUIDE_RPS"};
+using Page = BANNER_GUIDE_RPS;
+
+void Page::created() {
+  showRewards();
+  on<P_GC_REFRESH_RPS_INFO>(*this, [this](const P_GC_REFRESH_RPS_INFO&) { Refresh(); });
+  on<P_GC_PLAY_RPS>(*this, [this](const P_GC_PLAY_RPS& one) { _queRunStreakReward.push_back(one); });
+  on<P_GC_REWARD_RPS_STREAK>(
+      *this, [this](const P_GC_REWARD_RPS_STREAK& one) { _queRunStreakReward.push_back(one); });
+}
+
+void Page::showRewards() {
+  const auto& bonuses = DataManager::get()._listRPSBonusInfo;
+  if (std::ssize(bonuses) < streakBonuses)
+    engine::logError("DataManager.instance._listRPSBonusInfo.Count is wrong");
+  for (int slot = 0; slot < std::min<int>(streakBonuses, std::ssize(bonuses)); ++slot) {
+    const RPS_BONUS_INFO& bonus = bonuses[slot];
+    streakCounts_[slot]->setText(text::of("rps_wins_in_a_row", bonus._winCount));
+    auto& icon = ITEM_alltype_icon::at(*streakIcons_[slot]);
+    icon.Initialize(bonus._rewardInfo);
+    icon.SetCountText(std::to_string(bonus._rewardInfo.reward_iteminfo_value));
+  }
+  for (int32_t result = Result::Win; result <= results; ++result) {
+    const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result);
+    if (reward == nullptr) return engine::logError("DataManager.instance._listRPSRewardInfo.Count is wrong");
+    _textureChallengeReward[result - 1]->setPath(
+        StringManager::GetTextureNameFromItemType(reward->reward_ItemType, reward->reward_iteminfoID));
+    _lblChallengeRewardCount[result - 1]->setText("x" + std::to_string(reward->reward_iteminfo_value));
+  }
+}
+
+void Page::Show(const USER_GUIDE_POPUP&) {
+  _lblChallengeNumber->setText("0");
+  _queRunStreakReward.clear();
+  isWaiting_ = false;
+  start(CoRpsRunStreakReward());
+  ResetRPS();
+  Refresh();
+  NetworkProcess::Send_CG_REFRESH_RPS_INFO();
+}
+
+void Page::ResetRPS() {
+  constexpr float restingHeight = -102;
+  _goCheck->setActive(false);
+  for (int hand = 0; hand < hands; ++hand) {
+    engine::Object& button = *_goBtnRPS[hand];
+    button.setPosition({button.position().x, restingHeight, 0});
+    _textureRPS[hand]->setShader("Unlit/Transparent Colored GrayScale");
+    _goTouchPointRPS[hand]->setActive(false);
+    widget::Listener::of(button).click.clear();
+    play(_goBtnRPS[hand], "Rock_Paper_Scissors_01");
+  }
+  items::onTap(*_goBtnChallenge, *this, [this] { OnButton_btn_Challenge(); });
+  _goFXBtnPush->setActive(false);
+  _textureResult->setPath(question_texture_path);
+}
+
+void Page::OnButton_btn_Challenge() {
+  if (guide::GetCurrentRPSChallenge() < 1) return PopupManager::ShowToastID("str_rps_no_challenge_count");
+  SelectRPS();
+}
+
+void Page::SelectRPS() {
+  SoundManager::PlayEffect("FX_READY");
+  _goFXBtnPush->setActive(true);
+  _goFXBtnActivation->setActive(false);
+  for (int32_t hand = 0; hand < hands; ++hand) {
+    _textureRPS[hand]->setShader("Unlit/Transparent Colored");
+    _goTouchPointRPS[hand]->setActive(true);
+    play(_goBtnRPS[hand], "Rock_Paper_Scissors_02");
+    items::onTap(*_goBtnRPS[hand], *this, [this, hand] { pick(hand); });
+  }
+  play(question_, "Btn_question_Loop_ani");
+  widget::Listener::of(*_goBtnChallenge).click.clear();
+}
+
+void Page::pick(int32_t hand) {
+  if (std::exchange(isWaiting_, true)) return;
+  SoundManager::PlayEffect("FX_Dice_Swing");
+  start([](Page& page, int32_t hand) -> engine::Routine {
+    if (co_await reply<P_GC_PLAY_RPS>(NetworkProcess::Send_CG_PLAY_RPS(hand))) co_return;
+    page.isWaiting_ = false;  // the player has read why
+    page.ResetRPS();
+    page.Refresh();
+  }(*this, hand));
+}
+
+void Page::Refresh() {
+  const USER_RPS_INFO& own = userRPSInfo();
+  const int32_t challenges = guide::GetCurrentRPSChallenge();
+  _lblChallengeNumber->setText(std::to_string(challenges));
+  _goFXBtnActivation->setActive(challenges > 0);
+  const auto& bonuses = DataManager::get()._listRPSBonusInfo;
+  for (int slot = 0; slot < std::min<int>(streakBonuses, std::ssize(bonuses)); ++slot) {
+    const bool isReceived = slot < own.winStreakRewardId;
+    _goClearMarkStreak[slot]->setActive(isReceived);
+    _goFXStreak[slot]->setActive(!isReceived && own.winStreak >= bonuses[slot]._winCount);
+  }
+  _uiProgressBar->setValue(DataManager::get().GetRPSStreakValue(own.winStreak));
+}
+
+engine::Routine Page::CoRpsRunStreakReward() {
+  for (;; co_await engine::nextFrame())
+    while (!_queRunStreakReward.empty()) {
+      const News news = _queRunStreakReward.front();
+      _queRunStreakReward.pop_front();
+      if (const auto* played = std::get_if<P_GC_PLAY_RPS>(&news))
+        co_await CoPlayRPS(*played);
+      else
+        co_await CoRewardRPSStreak(std::get<P_GC_REWARD_RPS_STREAK>(news));
+    }
+}
+
+engine::Routine Page::CoPlayRPS(P_GC_PLAY_RPS packet) {
+  constexpr const char* pictures[] = {rock_texture_path, paper_texture_path, scissors_texture_path};
+  _goCheck->setActive(true);
+  for (int32_t hand = 0; hand < hands; ++hand) {
+    _goTouchPointRPS[hand]->setActive(false);
+    play(_goBtnRPS[hand], hand == packet._selectValue ? "Rock_Paper_Scissors_03" : "Rock_Paper_Scissors_04");
+  }
+  if (packet._rpsValue >= 0 && packet._rpsValue < hands)
+    _textureResult->setPath(pictures[packet._rpsValue]);
+  else
+    engine::logError("GC_PLAY_RPS: there is no hand " + std::to_string(packet._rpsValue));
+  const int32_t result = resultOf(packet._selectValue, packet._rpsValue);
+  if (const auto player = question_->get<engine::ClipPlayer>()) player->stop();
+  co_await util::WaitAnimation(question_, "Btn_question_mark_ani");
+
+  constexpr const char* sounds[] = {"FX_Musical_Fanfare", "FX_dice_normal", "FX_Upgrade_Fail"};
+  SoundManager::PlayEffect(sounds[result - Result::Win]);
+  engine::Pending seen;
+  if (const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result))
+    seen = showReward(text::of(titleOf(result)), *reward, result == Result::Win);
+  isWaiting_ = false;
+  ResetRPS();
+  Refresh();
+  co_await seen;
+}
+
+engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
+  co_await engine::realSeconds(1);
+  const auto& bonuses = DataManager::get()._listRPSBonusInfo;
+  const auto bonus = std::ranges::find(bonuses, packet._winStreakRewardId, &RPS_BONUS_INFO::_id);
+  if (bonus == bonuses.end()) {
+    engine::logError("GC_REWARD_RPS_STREAK: there is no bonus " + std::to_string(packet._winStreakRewardId));
+    co_return;
+  }
+  SoundManager::PlayEffect("FX_Musical_Fanfare");
+  showReward(text::of("str_rps_reward_streak", bonus->_winCount), bonus->_rewardInfo, true);
+  _textureResult->setPath(question_texture_path);
+  Refresh();
+  guide::refreshMail();
+}
+
+engine::Pending Page::showReward(std::string title, const REWARD_ITEM_INFO& reward, bool celebrates) {
+  const engine::Completion seen;
+  const auto popup = PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_REWARD_INFO,
+                                                .arg = RewardAlertArg{reward},
+                                                .okAction = [seen] { seen.complete(); }});
+  if (!popup) return {};
+  const auto alert = popup->get<POPUP_complete_popup_reward_alert>();
+  alert->SetTileText(title);
+  if (celebrates) alert->ShowRPSRewardEffect();
+  return seen;
+}
+
+}  // namespace

@@ -1,0 +1,296 @@
+// Stepping stones: of each pair of glass blocks one holds. Who remembers the broken ones gets across.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "commerce/shared/chance_games.h"
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "engine/tween.h"
+#include "items/info/reward_alerts.h"
+#include "items/item_info.h"
+#include "items/reward_toasts.h"
+#include "missions/guide/hero.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/lobby_events.h"
+#include "rules/alert_marks.h"
+#include "rules/content_rules.h"
+#include "text/icon_texts.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/wait_overlays.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+
+constexpr int32_t unknown = -1, start_ = 0, lastStone = 12, goal = 13;
+
+class BANNER_GUIDE_Stepping_Stone : public GuidePage {
+ public:
+  void created() override;
+  void Show(const USER_GUIDE_POPUP&) override;
+  void Leave() override {
+    if (isLockStepBtn) WaitOverlays::SetLockPacketLoadingImage(true);
+    hold_.reset();
+  }
+  void fields(engine::FieldVisitor& f) override {
+    f("_toastOffset", _toastOffset), f("_jumpPower", _jumpPower), f("_moveTime", _moveTime);
+  }
+
+ private:
+  static const USER_STEPPING_STONE_INFO& state() { return GameGlobal::Instance().UserSteppingStoneInfo; }
+  static bool stands(int32_t stone) { return state()._steps[stone] >= 1; }
+  static const STEPPING_STONE_REWARD_INFO* reward() {
+    return DataManager::get().GetSteppingStoneReward(state()._rewardId);
+  }
+
+  void Refresh();
+  void ProcessSteps();
+  void SetAtiveGalss(int32_t stone, bool active);
+  void showEffect(int32_t stone, std::string_view name, bool on);
+  void OnClick_Step(int32_t stone);
+  void OnClick_Reward();
+
+  Routine attempt(int32_t stone);
+  Routine RunSteppingStone();
+  Routine MoveStep();
+  Routine jumpOnto(Object& place);
+  Routine SucessProcess();
+  Routine FailProcess();
+  Routine GameClear();
+  Routine coSetReward();
+  void showReward();
+  void play(std::string_view clip) {
+    if (const auto player = _goPlayer->get<engine::ClipPlayer>()) player->stop(), player->play(clip);
+  }
+  Object& place(int32_t step) {
+    return step == start_ ? *startPlace_ : step == goal ? *goalPlace_ : *stones_[step - 1];
+  }
+
+  Countdown remainTime_{this, "time/time_label"};
+  Bound<widget::Label> _lblRemainCount{this, "ticket/lblPrice"},
+      _rewardCount{this, "reward/reward_slot/label"};
+  Bound<widget::Texture> _rewardTexture{this, "reward/icon"};
+  Bound<Object> reward_{this, "reward"}, _goRandomIcon{this, "reward/reward_icon"},
+      rewardEffect_{this, "reward/FX_Reward"}, stamp_{this, "reward/ico_stamp"},
+      _goPlayer{this, "game/player"}, _goGoalEffect{this, "game/Env/FX_goal"},
+      startPlace_{this, "game/Start/position"}, goalPlace_{this, "game/Env/Goal/position"};
+  BoundList<Object> stones_{this, "game/Env/steps/{1..12}"},
+      glass_{this, "game/Env/steps/{1..12}/eff_Glass_Block"};
+
+  engine::Vec2 _toastOffset{0, -0.085F};
+  float _jumpPower = 70, _moveTime = 0.6F;                        // in the template's units, and seconds
+  int32_t _nextStep = unknown, _lastStep = unknown, _goLeft = 0;  // 0: no pair is offered
+  bool isLockStepBtn = false;
+  std::optional<InputHold> hold_;
+};
+const GuidePageClass<BANNER_GUIDE_Stepping_Stone> page{Define::USER_GUIDE_POPUP::STEPPING_STONE,
+                                                       "BANNER_GUIDE_Stepping_Stone"};
+using Page = BANNER_GUIDE_Stepping_Stone;
+
+void Page::created() {
+  for (int32_t stone = 1; stone <= lastStone; ++stone)
+    items::onTap(*glass_[stone - 1], *this, [this, stone] { OnClick_Step(stone); });
+  items::onTap(*reward_, *this, [this] { OnClick_Reward(); });
+  on<P_GC_REFRESH_STEPPING_STONE_INFO>(*this, [this](const P_GC_REFRESH_STEPPING_STONE_INFO&) {
+    if (!isLockStepBtn) Refresh();  // else after the jump
+  });
+}
+
+void Page::Show(const USER_GUIDE_POPUP&) {
+  isLockStepBtn = false;
+  _nextStep = unknown;
+  _goGoalEffect->setActive(false);
+  guide::showHero(*_goPlayer);
+  Refresh();
+  if (state()._curStep == unknown) NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO();
+}
+
+void Page::Refresh() {
+  _lastStep = state()._lastStep;
+  if (state()._resetTime > 0)
+    remainTime_.until(state()._resetTime,
+                      [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
+  util::StartSingleRoutine(*this, "coSetReward", coSetReward());
+  const int32_t step = state()._curStep;
+  if (step >= start_ && step <= goal) _goPlayer->setWorldPosition(place(step).worldPosition());
+  ProcessSteps();
+  play("ingame_character_idle");
+  _lblRemainCount->setText(std::to_string(std::max(state()._remainCount, 0)));
+  stamp_->setActive(util::IsClearSteppingStone());
+}
+
+void Page::ProcessSteps() {
+  for (int32_t stone = 1; stone <= lastStone; ++stone) {
+    showEffect(stone, "FX_selection_frame", false);
+    stones_[stone - 1]->setActive(stands(stone));
+    if (stands(stone)) SetAtiveGalss(stone, true);
+    showEffect(stone, "FX_success", false);
+    showEffect(stone, "FX_failure", false);
+  }
+  const int32_t step = state()._curStep;
+  _goLeft = step < start_ || step > 10 ? 0 : step % 2 == 0 ? step + 1 : step + 2;
+  if (_goLeft > 0)
+    for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", true);
+}
+
+void Page::SetAtiveGalss(int32_t stone, bool active) {
+  if (active)
+    stones_[stone - 1]->setActive(true);
+  else
+    showEffect(stone, "FX_selection_frame", false);
+  if (const auto picture = glass_[stone - 1]->find("glass")) picture->setActive(active);
+}
+
+void Page::showEffect(int32_t stone, std::string_view name, bool on) {
+  if (const auto effect = glass_[stone - 1]->find(name)) effect->setActive(on);
+}
+
+void Page::OnClick_Step(int32_t stone) {
+  const bool isOffered = _goLeft > 0 && (stone == _goLeft || stone == _goLeft + 1);
+  if (isLockStepBtn || !isOffered || stone == state()._curStep) return;
+  start(attempt(stone));
+}
+
+void Page::OnClick_Reward() {
+  if (const auto* row = reward())
+    util::ShowPopupItemGetInfo(row->rewardInfo.reward_ItemType, row->rewardInfo.reward_iteminfoID);
+}
+
+// The guide can't be left before the jump was seen.
+Routine Page::attempt(int32_t stone) {
+  hold_.emplace();
+  isLockStepBtn = true;
+  _nextStep = stone;
+  WaitOverlays::SetLockPacketLoadingImage(false);
+  const auto answer =
+      co_await reply<P_GC_STEPPING_STONE_RUN>(NetworkProcess::Send_CG_STEPPING_STONE_RUN(stone));
+  WaitOverlays::SetLockPacketLoadingImage(true);
+  if (answer) co_await RunSteppingStone();
+  hold_.reset();
+  isLockStepBtn = false;
+  if (!answer) Refresh();
+}
+
+Routine Page::RunSteppingStone() {
+  const bool hasNoTries = state()._curStep == start_ && state()._remainCount == 0;
+  if (hasNoTries && _nextStep <= 2 && stands(_nextStep)) {
+    PopupManager::ShowToastID("Stone_not");
+    co_return;
+  }
+  _lblRemainCount->setText(std::to_string(state()._remainCount));
+  if (stands(_nextStep))
+    co_await SucessProcess();
+  else
+    co_await FailProcess();
+}
+
+Routine Page::MoveStep() {
+  for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", false);
+  co_await jumpOnto(place(_nextStep));
+  if (!stands(_nextStep) || state()._curStep != goal) co_return;
+  _nextStep = goal;
+  co_await jumpOnto(place(goal));
+}
+
+Routine Page::jumpOnto(Object& place) {
+  SoundManager::PlayEffect("FX_Mastery_Hop");
+  play("ingame_character_move");
+  co_await engine::Tween::jump(*_goPlayer, place.worldPosition(), _jumpPower, 1, _moveTime,
+                               engine::Space::world);
+}
+
+Routine Page::SucessProcess() {
+  co_await MoveStep();
+  const int32_t step = state()._curStep;
+  const bool isAtGoal = step == goal;
+  SoundManager::PlayEffect(isAtGoal ? "FX_Musical_Fanfare" : "FX_Mastery_Land");
+  constexpr const char* megaphone = "Sprite/icon_group/icon_craft/common_megaphone_icon";
+  if (isAtGoal) {
+    util::ShowIconToastAlpha("Stone_final", megaphone, {.playEffect = true, .offset = _toastOffset});
+    _goGoalEffect->setActive(true);
+  } else {
+    if (step == state()._lastStep && _lastStep < step)
+      util::ShowIconToastAlpha("Stone_sucess", megaphone, {.playEffect = true, .offset = _toastOffset});
+    if (step > start_) showEffect(step, "FX_success", true);
+  }
+  play("");
+  co_await util::WaitAnimation(_goPlayer,
+                               isAtGoal ? "ingame_character_success_fin" : "ingame_character_success");
+  if (isAtGoal) co_await GameClear();
+  Refresh();
+}
+
+Routine Page::FailProcess() {
+  co_await MoveStep();
+  SoundManager::PlayEffect("FX_Reveal_Crack");
+  SetAtiveGalss(_nextStep, false);
+  showEffect(_nextStep, "FX_failure", true);
+  co_await util::WaitAnimation(_goPlayer, "ingame_character_fail");
+  co_await engine::seconds(1);
+  util::ShowIconToastAlpha("Stone_fail", "Sprite/icon_group/icon_craft/glass_block",
+                           {.offset = _toastOffset});
+  Refresh();
+}
+
+Routine Page::GameClear() {
+  if (const auto* row = reward()) {
+    const engine::Completion seen;
+    const auto popup = PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_REWARD_INFO,
+                                                  .arg = RewardAlertArg{row->rewardInfo},
+                                                  .okAction = [seen] { seen.complete(); }});
+    hold_.reset();  // its button
+    if (popup) {
+      popup->get<POPUP_complete_popup_reward_alert>()->SetTileText(text::of("mc_token_popup_title"));
+      co_await seen;
+    }
+    hold_.emplace();
+  }
+  guide::refreshMail();
+  co_await engine::seconds(1);
+  stamp_->setActive(true);
+  SoundManager::PlayEffect("FX_Goods_Equip");
+  co_await util::WaitAnimation(stamp_, "ico_stamp_in");
+  marksChanged()();
+}
+
+// After a reset the new prize is uncovered once.
+Routine Page::coSetReward() {
+  const Saved<bool> isNew{StoredSettingKeys::STEPPING_STONE_RESET};
+  if (isNew) {
+    _rewardTexture->object().setActive(false), _rewardCount->object().setActive(false);
+    _goRandomIcon->setActive(true);
+    co_await engine::realSeconds(0.2);
+    _goRandomIcon->setActive(false);
+    co_await util::WaitAnimation(reward_, "eff_Reward_opne");
+    isNew.set(false);
+  } else {
+    rewardEffect_->setActive(false), _goRandomIcon->setActive(false);
+  }
+  showReward();
+}
+
+void Page::showReward() {
+  const auto* row = reward();
+  if (row) {
+    _rewardTexture->setPath(StringManager::GetTextureNameFromItemType(row->rewardInfo.reward_ItemType,
+                                                                      row->rewardInfo.reward_iteminfoID));
+    _rewardCount->setText(text::of(row->rewardText));
+  }
+  _rewardTexture->object().setActive(row != nullptr), _rewardCount->object().setActive(row != nullptr);
+}
+
+}  // namespace

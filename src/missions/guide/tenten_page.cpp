@@ -1,0 +1,98 @@
+// The ten-ten event: ten wins in a row, with a reward at every second.
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/settings.h"
+#include "items/icons/item_parts.h"
+#include "missions/shared/guide_page.h"
+#include "rules/alert_marks.h"
+#include "ui/kit.h"
+
+namespace {
+
+class BANNER_GUIDE_TENTEN : public GuidePage {
+ public:
+  void Show(const USER_GUIDE_POPUP&) override;
+
+ private:
+  void RefreshNormal();
+  static const USER_CUSTOM_EVENT_INFO& event() { return schedules().customEventInfo; }
+  static std::string nameOf(size_t reward) {
+    const auto& rewards = DataManager::get()._lstCustomEventReward;
+    return reward < size_t(std::ssize(rewards)) ? text::of(rewards[reward].nameStr) : std::string();
+  }
+
+  Bound<engine::Object> _goNormal{this, "info"}, _goFinalReward{this, "reward"},
+      _goFinalRewardEffect{this, "reward/eff_tenten_reward"}, _goWinEffect{this, "info/eff_win"},
+      _goLoseEffect{this, "info/eff_lose"};
+  Bound<widget::Label> _lblFinalRewardUserNick{this, "reward/lblNick"},
+      _lblRemainedWinCount{this, "info/num"}, map_{this, "info/sub/label"}, title_{this, "info/num/Label"};
+  std::array<Bound<engine::Object>, 5> _goStamp{{{this, "info/02/stamp"},
+                                                 {this, "info/04/stamp"},
+                                                 {this, "info/06/stamp"},
+                                                 {this, "info/08/stamp"},
+                                                 {this, "info/10/stamp"}}};
+  std::array<Bound<engine::Object>, 5> _goEffect{{{this, "info/02/stamp/eff_tenten_get"},
+                                                  {this, "info/04/stamp/eff_tenten_get"},
+                                                  {this, "info/06/stamp/eff_tenten_get"},
+                                                  {this, "info/08/stamp/eff_tenten_get"},
+                                                  {this, "info/10/stamp/eff_tenten_get"}}};
+  std::array<Bound<widget::Label>, 5> names_{{{this, "info/02/label_info"},
+                                              {this, "info/04/label_info"},
+                                              {this, "info/06/label_info"},
+                                              {this, "info/08/label_info"},
+                                              {this, "info/10/label_info"}}};
+};
+const GuidePageClass<BANNER_GUIDE_TENTEN> page{Define::USER_GUIDE_POPUP::TENTEN, "BANNER_GUIDE_TENTEN"};
+using Page = BANNER_GUIDE_TENTEN;
+
+void Page::Show(const USER_GUIDE_POPUP&) {
+  const Saved<bool> wasCelebrated{"SHOW_TENTEN_FINAL_REWARD"};
+  const bool hasWon = event().success, celebrates = hasWon && !wasCelebrated.exists();
+  if (celebrates) wasCelebrated.set(true), SoundManager::PlayEffect("FX_Musical_Fanfare");
+  _goFinalRewardEffect->setActive(celebrates);
+  _goFinalReward->setActive(hasWon);
+  _goNormal->setActive(!hasWon);
+  if (hasWon)
+    _lblFinalRewardUserNick->setText(
+        text::of("TENTEN_REWARD_USER_NAME", GameGlobal::Instance().OwnerInfo.nickName.str()));
+  else
+    RefreshNormal();
+  lobbyState().tentenRewardReceived = false;
+}
+
+void Page::RefreshNormal() {
+  constexpr int64_t wins = 10;
+  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
+  const auto& rewards = DataManager::get()._lstCustomEventReward;
+  _lblRemainedWinCount->setText(std::to_string(std::max<int64_t>(0, wins - record.continuous_master_win)));
+  map_->setText(text::of("tenten_map", text::of(DataManager::get()._customEventInfo->mapStr)));
+  title_->setText(text::of("tenten_final", nameOf(size_t(std::ssize(rewards)) - 1)));
+  _goWinEffect->setActive(record.lastWin == 1);
+  _goLoseEffect->setActive(record.lastWin != 1);
+
+  const auto& reached = event().value;  // the second of each pair of wins has the reward
+  for (size_t step = 0; step < names_.size(); ++step) {
+    const size_t reward = 2 * step + 1;
+    names_[step]->setText(nameOf(reward));
+    _goEffect[step]->setActive(false);
+    _goStamp[step]->setActive(reached[reward] != 0);
+    if (reached[reward] != 0)
+      Saved<bool>("TENTENN_ALERT_").of(event().eventEndTime).of("_" + std::to_string(reward)).set(true);
+  }
+  if (lobbyState().tentenRewardReceived)
+    for (size_t step = names_.size(); step-- > 0;)
+      if (reached[2 * step + 1] != 0) {
+        _goEffect[step]->setActive(true);
+        SoundManager::PlayEffect("FX_Goods_Equip");
+        break;
+      }
+  marksChanged()();
+}
+
+}  // namespace

@@ -1,0 +1,11 @@
+// What the popup MISSION_REWARD_ALERT is opened with: a mission has paid. Its OK runs the request's
+// `okAction`.
+#pragma once
+
+#include "data/records/item_base.h"
+
+struct MissionRewardAlertArg {
+  REWARD_ITEM_INFO reward;
+  bool _isGuideMission = false;  // paid at once, not by mail
+  int64_t extraSeq = -1;
+};

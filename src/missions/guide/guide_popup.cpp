@@ -26,6 +26,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/not_open_yet.h"
 #include "ui/prefab_instance.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
@@ -301,7 +302,10 @@ engine::Routine Guide::showWhenKnown(Entry entry) {
 
 void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int32_t kind) {
   const GuidePage::Maker page = GuidePage::of(kind);
-  if (page == nullptr) return engine::notBuilt("BANNER_Attendance");  // the one kind that has none yet
+  if (page == nullptr) {
+    engine::notBuilt("BANNER_Attendance");  // the one kind that has no page
+    return tellNotOpenYet();
+  }
   _texBanner->object().setActive(false);
   root->setActive(true);
   auto& place = root->getOrAdd<PrefabInstance>();

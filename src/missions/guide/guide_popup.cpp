@@ -105,6 +105,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   engine::Routine refreshAt(int64_t time);
   std::optional<size_t> lastOf(int32_t naviType) const;
 
+  void showAsked(size_t index);  // which may be out of sight
   void SetInfo(size_t index);
   void showBanner(const Entry& entry);
   void showPage(const Entry& entry);
@@ -165,7 +166,7 @@ void Guide::OnInitialized() {
   showList();
   if (_gridReuse.empty()) return;
   if (_selectUserGuidePopupType == none) return SetInfo(0);
-  if (const auto asked = lastOf(_selectUserGuidePopupType)) SetInfo(*asked);
+  if (const auto asked = lastOf(_selectUserGuidePopupType)) showAsked(*asked);
 }
 
 // Pages hear their own messages; what concerns the list and its marks is heard here, after them.
@@ -181,13 +182,12 @@ void Guide::hear() {
   on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { RefreshList(none); });
   on<P_GC_REFRESH_GP_GACHA_INFO>(*this,
                                  [this](const P_GC_REFRESH_GP_GACHA_INFO&) { RefreshList(Kind::GP_GACHA); });
-  on<P_GC_GP_GACHA_TOKEN_REWARD>(*this,
-                                 [this](const P_GC_GP_GACHA_TOKEN_REWARD&) { RefreshList(Kind::GP_GACHA); });
   marks<P_GC_REWARD_USER_MISSION>(), marks<P_GC_USE_WEEK_STAMP>(), marks<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
   marks<P_GC_USE_MEMBERSHIP_STAMP>(), marks<P_GC_REFRESH_MATCHING_CARD_INFO>(),
       marks<P_GC_MATCHING_CARD_RUN>();
   marks<P_GC_LUCKY_DRAW_RUN>(), marks<P_GC_LUCKY_DRAW_REWARD>(), marks<P_GC_PLAY_RPS>();
-  marks<P_GC_REFRESH_RPS_INFO>(), marks<P_GC_GP_GACHA_RUN>(), marks<P_GC_REFRESH_STEPPING_STONE_INFO>();
+  marks<P_GC_REFRESH_RPS_INFO>(), marks<P_GC_GP_GACHA_RUN>(), marks<P_GC_GP_GACHA_TOKEN_REWARD>(),
+      marks<P_GC_REFRESH_STEPPING_STONE_INFO>();
   marks<P_GC_STEPPING_STONE_RUN>(), marks<P_GC_UP_DOWN_SELECT>();
 }
 
@@ -239,7 +239,12 @@ void Guide::RefreshList(int32_t selectNaviType) {
   const auto asked = _selectUserGuidePopupType != none
                          ? lastOf(kind)
                          : _gridReuse.find([=](const Entry& entry) { return entry.naviType == kind; });
-  if (asked) SetInfo(*asked);
+  if (asked) showAsked(*asked);
+}
+
+void Guide::showAsked(size_t index) {
+  _gridReuse.scrollTo(index);
+  SetInfo(index);
 }
 
 // --- the chosen entry
@@ -256,7 +261,7 @@ void Guide::SetInfo(size_t index) {
                               ? nullptr
                               : WebDataManager::instance().GetUserGuidePopupGroupList(entry.bannerGroup))
     for (const USER_GUIDE_POPUP& other : *group) guide::markSeen(other);
-  _gridReuse.scrollTo(index);
+  _gridReuse.refresh();
   marksChanged()();
   showPage(entry);
 }

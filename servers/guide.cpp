@@ -34,7 +34,7 @@ const WebAnswer entries{"/misc/MiscUserGuidePopup", [](const WebRequest& request
                               {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
                               {Kind::STEPPING_STONE, "guide_stones", "", 1},
                               {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
-                              {Kind::MATCHING_CARD, "guide_cards", "guide_cards_desc"},
+                              {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
                               {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
                               {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
                               {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},

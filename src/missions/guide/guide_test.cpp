@@ -31,7 +31,8 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
   EXPECT_TRUE(isMarked(Mark::event));
   tap("btn_today_guide"), pass(1), picture("guide");
   EXPECT_TRUE(shows("Rock, Paper, Scissors"));
-  for (const char* title : {"Stay and Win", "New Dice", "In the Shop"}) tap(title), pass(1), picture(title);
+  for (const char* title : {"Stay and Win", "New Dice", "In the Shop"})
+    scrollTo("left/ScrollView", title), tap(title), pass(1), picture(title);
   tap("btn_link"), pass(1);
   EXPECT_EQ(scene(), SCENE_SHOP);
 }

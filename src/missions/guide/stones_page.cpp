@@ -254,7 +254,7 @@ Routine Page::GameClear() {
                                                   .okAction = [seen] { seen.complete(); }});
     hold_.reset();  // its button
     if (popup) {
-      popup->get<POPUP_complete_popup_reward_alert>()->SetTileText(text::of("mc_token_popup_title"));
+      popup->get<POPUP_complete_popup_reward_alert>()->SetTileText(text::of("stones_won"));
       co_await seen;
     }
     hold_.emplace();

@@ -1,0 +1,32 @@
+#include "testing/playing.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+struct Rules : Playing {};
+
+TEST_F(Rules, EveryTopicHasItsPageAndASearchFindsIt) {
+  open(PopupType::MORROWVANE_GUIDE_POPUP), picture("rules");
+  for (const char* topic : {"How to win", "Your turn", "When money runs out", "Cities", "Special blocks", "Skill cards"}) {
+    scrollTo("Scroll View", topic), tap(topic), pass(0.3), picture("rules_" + std::string(topic));
+    EXPECT_FALSE(shows("Choose a topic")) << topic;
+  }
+  tap("btn_Search"), type("left/Input", "pris"), pass(0.5), picture("rules_search");
+  EXPECT_FALSE(shows("A match"));
+  tap("Prison"), pass(0.3);
+  EXPECT_TRUE(shows("A double sets you free"));
+  type("left/Input", "xyz"), waitFor("Nothing is called that");
+  tap("Input/btn_close"), waitFor("A match");
+}
+
+struct KoreanRules : Rules {
+  KoreanRules() { language = "kr"; }
+};
+
+TEST_F(KoreanRules, AreFoundByTheirInitials) {
+  open(PopupType::MORROWVANE_GUIDE_POPUP), tap("btn_Search"), type("left/Input", "ㄱㅇ"), pass(0.5);
+  picture("rules_korean");
+  tap("감옥"), waitFor("최대 세 차례");
+}
+
+}  // namespace

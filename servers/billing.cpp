@@ -137,10 +137,21 @@ const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
 
 // --- adverts
 
+// Of those that grow with the level, the highest that the player has reached.
+const ADS_INFO* advertFor(const Player& player, int32_t type) {
+  const DataManager& tables = DataManager::get();
+  if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables.GetAdsInfo(type);
+  const int32_t level = tables.ExpToUserLevel(player.userInfo.exp);
+  const auto reached = data::allWhere(tables._adsInfoList, [&](const ADS_INFO& row) {
+    return row.type == type && row.value <= level;
+  });
+  return reached.empty() ? nullptr : reached.back();
+}
+
 const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
   constexpr int64_t day = 24 * 3600;
   const int64_t now = player.servers.clock.now();
-  const ADS_INFO* row = DataManager::get().GetAdsInfo(request.advertisingType);
+  const ADS_INFO* row = advertFor(player, request.advertisingType);
   if (!row || !row->IsOpen(now)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row->type];
   if (count.resetTime <= now)
@@ -149,10 +160,11 @@ const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
     return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   ++count.currentCount;
   count.repeatTime = row->repeat_coolTime > 0 ? now + row->repeat_coolTime : 0;
-  give(player, row->rewardAdsItemInfo), tellWallet(player);
+  if (row->rewardAdsItemInfo.reward_ItemType > 0) mail(player, row->rewardAdsItemInfo);
   P_GC_USE_ADVERTISING reply;
   reply.advertisingType = row->type, reply.userAdvertisingInfo = count;
   player.send(reply);
+  OnAdvert::tell(player, row->type);
 }};
 
 const Answer counts{[](Player& player, const P_CG_ADVERTISING_LIST& request) {

@@ -16,6 +16,7 @@
 namespace servers {
 
 using OnListing = Moment<struct Listing, Servers&, MALL_INFO&>;
+using OnAdvert = Moment<struct Advert, Player&, int32_t>;  // one of that ADVERTISING_TYPE was watched
 
 // `servers.state<Catalogue>()`; a test changes it before the login, or sends GC_REFRESH_WEB_DATA.
 struct Catalogue {

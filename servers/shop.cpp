@@ -5,6 +5,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/rows_powder_mall.h"
 #include "data/records/rows_shop.h"
+#include "data/records/user_advertising.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/membership.h"
@@ -128,7 +129,7 @@ struct PowderMall {
 
 void restock(Player& player, bool isNewDay) {
   auto& [shelves, chance] = player.state<PowderMall>();
-  shelves.refreshCount = isNewDay ? 0 : shelves.refreshCount + 1;
+  if (isNewDay) shelves.refreshCount = 0;
   if (isNewDay) shelves.limit_time = (player.servers.clock.now() / day + 1) * day;
   for (int32_t index = 0; POWDER_MALL_INFO & shelf : shelves.powderMallInfo) {
     const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(index++);
@@ -165,6 +166,13 @@ const Answer renewal{[](Player& player, const P_CG_REFRESH_POWDER_MALL& request)
                            : !price || !pay(player, price->itemType, price->itemValue))
     return player.refuse(ERROR_REFRESH_POWDER_MALL);
   restock(player, request.isDayChanged);
+  if (!request.isDayChanged) ++player.state<PowderMall>().shelves.refreshCount;
+  tellShelves(player, P_GC_REFRESH_POWDER_MALL());
+}};
+
+const OnAdvert renewalWatched{[](Player& player, int32_t type) {
+  if (type != ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH) return;
+  restock(player, false);
   tellShelves(player, P_GC_REFRESH_POWDER_MALL());
 }};
 

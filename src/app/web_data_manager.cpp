@@ -100,8 +100,6 @@ const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   if (notice.webRefreshType == Kind::ITEM_GET_INFO) held().SendItemGetInfo();
   if (notice.webRefreshType == Kind::USER_GUIDE_POPUP) held().SendUserGuidePopup();
   if (notice.webRefreshType == Kind::MISSION) engine::notBuilt("MissionManager.WebGetMissionDatas");
-  if (notice.webRefreshType >= Kind::POPUP_STORE && notice.webRefreshType <= Kind::WINNING_RATES)
-    engine::notBuilt("NetworkProcess.SendGetWebPopupStore, SmartPopupStore, EscalationStore, WinningRates");
 }};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "platform/desktop/back_end.h"
+#include "servers/malls.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -20,20 +21,19 @@ class Adverts : public Playing {
     AdsManager::ShowAds(PopupManager::Instance(), AdsManager::claim(kind, [this](auto&) { ++paid; }));
   }
   size_t claims() { return servers().heard<P_CG_USE_ADVERTISING>().size(); }
-  static int64_t gold() { return GameGlobal::Instance().WalletInfo.gold_value; }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
   int paid = 0;
 };
 
 TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {
   setUpAdverts();
-  const int64_t before = gold();
   offer(), offer(), waitFor("not a real advert"), pass(0.5), picture("stand_in_advert");
   EXPECT_TRUE(SoundManager::MuteBGM());
   tap("btn_cancel"), pass(1);
   EXPECT_EQ(claims(), 0u);
   EXPECT_FALSE(SoundManager::MuteBGM());
   offer(), tap("btn_ok"), waitUntil([this] { return paid == 1; });
-  EXPECT_EQ(gold(), before + 500);
+  EXPECT_EQ(mails(), 1u);
 
   offer(), tap("btn_ok"), waitFor(text::of("error_receive_AD"));  // too soon for the server
   EXPECT_EQ(paid, 1);

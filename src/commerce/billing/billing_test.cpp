@@ -4,6 +4,7 @@
 #include "commerce/billing/billing_requests.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/info_settings.h"
+#include "servers/malls.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -124,8 +125,9 @@ TEST_F(StoreAndAdverts, SellInTheWalletMallAlsoAfterALostConnection) {
   tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), picture("store_sheet"), tap("Take it"),
       waitFor(arrived), tap("OK");
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 50);
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("btn_ad"), tap("Watch"), pass(1), picture("store_advert_paid");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 55);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 
 TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {

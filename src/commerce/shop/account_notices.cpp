@@ -2,6 +2,7 @@
 #include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "commerce/billing/billing_requests.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/vip.h"
 #include "core/saved.h"
@@ -9,11 +10,13 @@
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/attendance.h"
+#include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
 #include "net/messages/story.h"
+#include "platform/front/promotions.h"
 #include "session/keep_alive.h"
 
 namespace {
@@ -23,7 +26,7 @@ using namespace NetworkProcess;
 const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
   allMall().monthlyLimitedPackageInfo = reply.inAppInfo;
   ReceivePrivileage(reply.privilegeInfo);
-  engine::notBuilt("GameGlobal.SendPromoReward");
+  SendPromoReward();
   ShowVipPopupInfo();
   engine::notBuilt(
       "IapStartPackageHelper.RefreshPopup, POPUP_popup_iap_popup_store_guide.OnReceive_GC_UPDATE_IAP_INFO");
@@ -46,6 +49,14 @@ const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
   if (size_t(reply.tutorialIndex) >= states.size())
     return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
   states[reply.tutorialIndex] = reply.state;
+}};
+
+const net::Store outdatedOffers{[](const P_GC_REFRESH_WEB_DATA& notice) {
+  using Kind = Define::WEB_REFRESH_TYPE;
+  if (notice.webRefreshType == Kind::POPUP_STORE) SendGetWebPopupStore();
+  if (notice.webRefreshType == Kind::SMART_POPUP_STORE) SendGetWebSmartPopupStore();
+  if (notice.webRefreshType == Kind::ESCALATION_STORE) SendGetWebEscalationStore();
+  if (notice.webRefreshType == Kind::WINNING_RATES) SendGetWeekWinningRatesInfo();
 }};
 
 const net::Store startPackage{

@@ -52,7 +52,7 @@ bool hasAdvertToWatch() {
 }
 
 std::string timeLeft(const char* key, int64_t end) {
-  return text::of(key, StringManager::Instance().TimeToStr(end - now(), false));
+  return text::of(key, StringManager::Instance().TimeToStr(end - now(), true));
 }
 
 int64_t selectGachaEnd() {
@@ -204,6 +204,7 @@ void GUIshop::listAdverts() {
     if (!entry._adsInfo || !shop::CanAds(type)) continue;
     entry.endDate =
         type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetEndTime(type);
+    if (entry.endDate <= 0) entry.endDate = -1;  // it has none
     if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
     _dicRecommendMallInfo[SHOP_TAB_MATERIAL].push_back(entry);
   }

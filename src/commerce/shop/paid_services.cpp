@@ -11,6 +11,7 @@
 #include "engine/log.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
+#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/price_texts.h"
 #include "text/text_of.h"
@@ -26,6 +27,23 @@ const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) {
   const auto& held = reply.userStoreSubscription;
   gameState<StorePurchases>().userStoreSubscription.assign(held.begin(), held.end());
 }};
+
+std::string analyticsName(int32_t type) {
+  switch (type) {
+    case ADVERTISING_TYPE::AD_CASH:
+      return "AD_CASH";
+    case ADVERTISING_TYPE::AD_CASH_LEVEL:
+      return "AD_CASH_LEVEL";
+    case ADVERTISING_TYPE::AD_TYPE_GACHAMALL:
+      return "AD_TYPE_GACHAMALL";
+    case ADVERTISING_TYPE::AD_GACHAMALL_2:
+      return "AD_GACHAMALL_2";
+    case ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH:
+      return "AD_POWDER_MALL_REFRESH";
+    default:
+      return std::to_string(type);
+  }
+}
 
 }  // namespace
 
@@ -50,8 +68,12 @@ const ADS_INFO* diamondAdvert(int32_t type) {
 }
 
 void watchAdvert(int32_t type, int32_t value, engine::Component& asker, std::function<void()> paid) {
-  AdsManager::ShowAds(asker, AdsManager::claim(
-                                 type, [paid](const auto&) { paid(); }, value));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, analyticsName(type));
+  const auto claimed = [=](const P_GC_USE_ADVERTISING&) {
+    RUVPluginHelper::SendEvent(InAppLog::AdView, analyticsName(type));
+    paid();
+  };
+  AdsManager::ShowAds(asker, AdsManager::claim(type, claimed, value));
 }
 
 void reloadAdverts(engine::Component& asker, std::function<void()> then) {

@@ -273,7 +273,7 @@ class POPUP_powder_mall : public POPUP_Base {
     _goNextAds->setActive(pauses), _goUpdateAds->setActive(used >= allowed);
     if (pauses) _nextAdsTime.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
     _updateAdsTime.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock,
-                         [this] { _goUpdateAds->setActive(false); });
+                         [this] { shop::reloadAdverts(*this, [this] { UpdateAdsCount(); }); });
   }
 
   void OnButton_btn_refresh_ad() {

@@ -12,8 +12,11 @@
 #include "items/owned/inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/offers.h"
+#include "net/messages/adverts.h"
 #include "servers/malls.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
@@ -73,8 +76,58 @@ TEST_F(Shop, ARefusalAndALostConnectionSpendNothing) {
   listed(101).endDate = servers().clock.now() - 1;
   tap(ticket), tap("btn_ok"), waitFor("could not be bought");
   if (popups() > 0) tap("OK");
-  tap(ticket), servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1), restart();
+  listed(101).endDate = -1;
+  servers().delay<P_CG_BUY_RECOMMEND_MALL>(servers::Servers::forever);
+  tap(ticket), tap("btn_ok"), pass(0.5), servers().cut();
+  waitFor("connection was lost"), tap("OK"), pass(1), restart();
   EXPECT_EQ(wallet().cash_value, before);
+  EXPECT_EQ(mails(), 0u);
+  servers().restore(), go(SCENE_SHOP), tap(ticket), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  EXPECT_EQ(wallet().cash_value, before - 75);
+}
+
+struct ShopWithAdverts : Shop {
+  void enterWithAdverts() {
+    start(), Saved<std::string>("Shop").set("seen");
+    AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  }
+  size_t claims() { return servers().heard<P_CG_USE_ADVERTISING>().size(); }
+};
+
+TEST_F(ShopWithAdverts, AWatchedOnePaysInTheMaterialsAndAnAbortedOneDoesNot) {
+  enterWithAdverts(), go(SCENE_SHOP), tap("btn_tab_material"), picture("shop_adverts");
+  const Thing advert{"btn_ad", "0/3"}, watched{"btn_ad", "1/3"};
+  tap(advert), tap("btn_cancel"), pass(1);
+  EXPECT_EQ(claims() + mails(), 0u);
+  servers().refuse<P_CG_USE_ADVERTISING>(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
+  tap(advert), tap("btn_ok"), waitFor(text::of("error_receive_AD")), servers().restore(), pass(1);
+  tap(advert), tap("btn_ok"), waitFor("in the mailbox"), pass(1), picture("shop_advert_watched");
+  EXPECT_EQ(mails(), 1u);
+  EXPECT_TRUE(shows("Next advert in"));
+  waitUntil([&] { return !shows("Next advert in"); }, 70);
+  tap(watched), servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1);
+  EXPECT_EQ(mails(), 1u);
+}
+
+TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {
+  enterWithAdverts(), openWalletMall(WalletMallTab::CASH), waitFor("Grows with your level");
+  picture("wallet_adverts");
+  tap({"btn_ad", "Grows with your level"}), tap("btn_ok"), waitFor("in the mailbox");
+  EXPECT_EQ(mails(), 1u);
+  waitFor("More adverts in"), picture("wallet_advert_used"), back();
+
+  open(PopupType::POWDER_MALL);
+  const auto stock = [] {
+    std::vector<int32_t> items;
+    for (const auto& shelf : holdings().userPowderMallInfo.powderMallInfo) items.push_back(shelf.itemIndex);
+    return items;
+  };
+  const auto before = stock();
+  const int32_t paid = holdings().userPowderMallInfo.refreshCount;
+  tap("btn_refresh_free"), tap("btn_ok"), waitUntil([&] { return stock() != before; });
+  pass(0.5), picture("powder_mall_advert");
+  EXPECT_EQ(textOf("btn_refresh_free/label_cost"), "1/3");
+  EXPECT_EQ(holdings().userPowderMallInfo.refreshCount, paid);
 }
 
 TEST_F(Shop, AnOfferLeavesTheShelfWhenItEnds) {

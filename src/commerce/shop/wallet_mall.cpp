@@ -5,6 +5,7 @@
 #include "app/visited_contents.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/paid_services.h"
+#include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
@@ -15,6 +16,7 @@
 #include "net/messages/offers.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/platform_requests.h"
+#include "rules/alert_marks.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -105,6 +107,7 @@ class ITEM_shop_list : public ListRow<Offer> {
  private:
   void InitComponent() {
     turns_.end(), _timerLabel.stop(), _resetTimerLabel.stop();
+    _lblDebug->object().setActive(false);
     items::hide(_goBonus, _goBonusVey, _goBtnDetail, _btnAdsGo, _adsGo, _goLevelUpAds, _goIconDiamond, cards_,
                 pass_);
     _goBtnPurchase->setActive(true), events_->setActive(true);
@@ -159,6 +162,10 @@ class ITEM_shop_list : public ListRow<Offer> {
     _lblBonusVey->setText(StringManager::GetStringFromMoney(product.bonusItemInfo.reward_iteminfo_value));
     cards_->setActive(selectionBoxOf(&product).has_value());
     ShowBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
+    _lblDebug->object().setActive(BuildSetting::_isUseDebugConsole);
+    _lblDebug->setText(
+        text::format("{0}\n{1}\n{2}", std::string_view(product.productID_Google),
+                     std::string_view(product.productID_Apple), std::string_view(product.productID_OneMarket)));
     if (isPass) showDayPass(product.rewardItemInfo);
   }
 
@@ -234,7 +241,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     _completeGo->setActive(!isReady && !pauses && DataManager::IsInReset(counter));
     _noticeLabel->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
     const auto left = [](int64_t time) {
-      return text::of("siege_074", StringManager::Instance().TimeToStr(time, false));
+      return text::of("siege_074", StringManager::Instance().TimeToStr(time, true));
     };
     const auto reload = [this] {
       shop::reloadAdverts(*this, [this] {
@@ -260,7 +267,7 @@ class ITEM_shop_list : public ListRow<Offer> {
   Label _lblName{this, at("lblName")}, _lblPrice{this, at("btn_purchase/lblPrice")},
       _lblBonus{this, at("Item_Bonus/Label")}, _lblBonusVey{this, at("Vey_Bonus/Label")},
       _lblDaypass{this, at("daypass/Label")}, _noticeLabel{this, at("btn_ad/reset/label")},
-      _repeatCountLabel{this, at("ad/setting/number/label_1")};
+      _repeatCountLabel{this, at("ad/setting/number/label_1")}, _lblDebug{this, at("debug")};
   Bound<widget::Texture> _texItem{this, "Anchor/ItemInfo/Item/art_cam_3_panel/item_texture"},
       _txtrBonusVip{this, at("Item_Bonus/vip")};
   Part background_{this, "Anchor/bg"}, cards_{this, "Anchor/ItemInfo/btn_view_list"},
@@ -351,7 +358,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
     if (_dicTab.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, [](auto type) {
           return shop::canWatch(shop::diamondAdvert(type));
         }))
-      visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP);
+      visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP), marksChanged()();
   }
 
   Tabs<WalletMallTab> _dicTab{this,

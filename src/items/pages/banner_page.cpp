@@ -84,8 +84,8 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
 
   if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(id)) {
     if (const auto portrait = GUICharacterLargePrefab::Create(id, place, -1)) made = portrait->object();
-  } else if (itemType == ITEM_TYPE_DICE && data._itemDiceMap.find(id)) {
-    picture(StringManager::GetTextureNameFromItemType(itemType, id));
+  } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(id) : nullptr) {
+    picture(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(), itemType, id));
   } else if (itemType == ITEM_TYPE_SKILLCARD && data._itemSkillCardMap.find(id)) {
     TransformEx::DestroyChildren(place);
     made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);

@@ -121,8 +121,9 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
                                                  "Prefab/GUI/Lobby/LOBBY_POPUP_BANNER_GUIDE_LIST"};
   Bound<engine::Object> _goBtnDirectMove{this, "right/selecte_item/btn_link"},
       _goLoading{this, "right/loading"}, _goEmpty{this, "right/empty"}, _goTemplate{this, "right/template"},
-      _goStamp{this, "right/timestamp"};
+      _goStamp{this, "right/timestamp"}, plain_{this, "right/plain"};
   Bound<widget::Texture> _texBanner{this, "right/selecte_item/img"};
+  Bound<widget::Label> plainTitle_{this, "right/plain/title"};
   std::array<Root, 11> roots_{{{Kind::TENTEN, {this, "right/tenten"}},
                                {Kind::MISSION_REWARD, {this, "right/mission"}},
                                {Kind::ITEM_MISSION_REWARD, {this, "right/item_mission"}},
@@ -212,6 +213,7 @@ void Guide::showList() {
   _goEmpty->setActive(_gridReuse.empty());
   _goLoading->setActive(false);
   if (_gridReuse.empty()) _texBanner->object().setActive(false);
+  plain_->setActive(false);
 }
 
 void Guide::askForConnectReward() {
@@ -272,6 +274,8 @@ void Guide::showBanner(const Entry& entry) {
                                              : WebDataManager::instance().GetDisplayImageInfo(
                                                    WebDataManager::ImageType::UserGuidePopup, entry.bannerID);
   _goLoading->setActive(false);
+  plain_->setActive(true);  // what lies behind a picture, and stands in for it
+  plainTitle_->setText(text::of(entry.topText));
   _texBanner->object().setActive(entry.picture || image);
   if (entry.picture) _texBanner->setPath(std::string(StringManager::SpriteLocal()) + *entry.picture);
   if (image) TextureManager::instance().SetMallImage(*image, _texBanner, _goLoading);
@@ -312,6 +316,7 @@ void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int3
     return tellNotOpenYet();
   }
   _texBanner->object().setActive(false);
+  plain_->setActive(false);
   root->setActive(true);
   auto& place = root->getOrAdd<PrefabInstance>();
   place.Initialize();

@@ -6,7 +6,7 @@
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "engine/input.h"
-#include "maps/shared/two_digits.h"
+#include "maps/shared/map_digits.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"

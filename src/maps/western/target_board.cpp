@@ -6,7 +6,7 @@
 #include "data/settings/settings_asset.h"
 #include "engine/particles.h"
 #include "engine/random.h"
-#include "maps/shared/two_digits.h"
+#include "maps/shared/map_digits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"

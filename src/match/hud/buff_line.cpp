@@ -12,6 +12,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/ingame_character.h"
+#include "rules/board/rounding.h"
 #include "text/format.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -29,14 +30,9 @@ const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 
 constexpr float belowPiece = 0.1f;  // the screen is 2 high
 
-int64_t whole(double value) {
-  constexpr double most = 9.2e18;
-  return std::isfinite(value) ? static_cast<int64_t>(std::clamp(value, -most, most)) : 0;
-}
-
 std::string shareOfStartMoney(double percent) {
   const double start = GameGlobal::Instance().RoomInfo.roomGameStart;
-  return StringManager::GetStringFromMoney(whole(std::trunc(start * std::trunc(percent) / 100)));
+  return StringManager::GetStringFromMoney(util::wholeMoney(std::trunc(start * std::trunc(percent) / 100)));
 }
 
 void setText(Object& alert, std::string_view part, const std::string& text) {
@@ -49,7 +45,7 @@ void setText(Object& alert, std::string_view part, const std::string& text) {
 std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
   const std::string desc = StringManager::Instance().GetString(buff.buffDesc.str());  // may name no value
   const auto fill = [&](text::Values values) { return text::fill(desc, values).value_or(desc); };
-  const int64_t value = whole(buff.value), more = whole(buff.additionalData);
+  const int64_t value = util::wholeMoney(buff.value), more = util::wholeMoney(buff.additionalData);
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_GET_MONEY_BY_DICE:
     case BUFF_TYPE::BFT_GET_PLAYER_MONEY_BY_DICE:

@@ -11,6 +11,11 @@ namespace {
 const ComponentClass<ParticleSystem> registered{"ParticleSystem"};
 const ElementKind kind{"particles", [](Element& e) { e.need<ParticleSystem>(); }};
 
+std::function<int(const Object&)>& queues() {
+  static std::function<int(const Object&)> queueOf;
+  return queueOf;
+}
+
 constexpr size_t mostParticles = 1000;
 constexpr float radians = 3.14159265f / 180;
 
@@ -31,6 +36,14 @@ const TexturePtr& softDot() {
 }
 
 }  // namespace
+
+void setParticleQueues(std::function<int(const Object&)> queueOf) { queues() = std::move(queueOf); }
+
+DrawOrder ParticleSystem::order() const {
+  DrawOrder order = Renderer::order();
+  if (order.queue == DrawOrder().queue && queues()) order.queue = queues()(object());
+  return order;
+}
 
 float ParticleSystem::chance() {
   seed_ = seed_ * 1664525 + 1013904223;

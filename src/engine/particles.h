@@ -38,6 +38,7 @@ class ParticleSystem final : public Renderer {
   bool alive() const;  // some are there or will come
   size_t count() const { return particles_.size(); }
 
+  DrawOrder order() const override;
   void draw(Canvas& canvas) override;
   void lateUpdate() override;
   void enabled() override;
@@ -63,6 +64,9 @@ class ParticleSystem final : public Renderer {
   bool playing_ = false;
   uint32_t seed_ = 1;
 };
+// Particles without a queue of their own are drawn where whoever knows their surroundings says.
+void setParticleQueues(std::function<int(const Object&)> queueOf);
+
 constexpr const char* valueNames(ParticleSystem::From) { return "point box circle ring"; }
 
 }  // namespace engine

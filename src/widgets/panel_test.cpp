@@ -1,3 +1,4 @@
+#include "engine/particles.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"
 #include "widgets/texture.h"
@@ -24,7 +25,7 @@ struct PanelTest : UiTest {
     for (const Widget* widget : panel.widgets()) all.push_back(widget->object().name());
     return all;
   }
-  static constexpr uint32_t red = 0xFF0000, green = 0x00FF00;
+  static constexpr uint32_t red = 0xFF0000, green = 0x00FF00, blue = 0x0000FF;
 };
 
 TEST_F(PanelTest, DepthThenTreeOrderAndPanelDepthAboveBoth) {
@@ -46,6 +47,19 @@ TEST_F(PanelTest, DepthThenTreeOrderAndPanelDepthAboveBoth) {
   under.setDepth(1);
   EXPECT_EQ(pixel(Screen::draw(), 0, 0), green);
   EXPECT_GT(under.firstQueue(), panel->firstQueue());
+}
+
+TEST_F(PanelTest, ParticlesLieOverTheirPanelAndBelowTheNext) {
+  block("a", red);
+  auto& spark = add<engine::ParticleSystem>("spark");
+  spark.rate = 0, spark.burst = 1, spark.speed = 0, spark.size = 40, spark.endColor = {};
+  spark.material().setTexture(picture(1, 1, {green}));
+  world.frame(0.1);
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), green);
+  Panel& next = add<Panel>("next");
+  next.setDepth(1);
+  block("b", blue, &next.object());
+  EXPECT_EQ(pixel(Screen::draw(), 0, 0), blue);
 }
 
 TEST_F(PanelTest, WidgetsFindTheirPanelAgain) {

@@ -1,5 +1,6 @@
 #include "widgets/ui.h"
 
+#include "engine/particles.h"
 #include "engine/world.h"
 #include "widgets/root.h"
 
@@ -14,6 +15,11 @@ Ui* current = nullptr;
 const bool prepares = [] {
   engine::beforeDrawing([] {
     if (current != nullptr) current->refresh();
+  });
+  // Particles fly over what their panel draws, and below the next panel.
+  engine::setParticleQueues([](const Object& particles) {
+    const Ref<Panel> panel = particles.inParents<Panel>();
+    return panel ? panel->firstQueue() + panel->queueCount() : engine::DrawOrder().queue;
   });
   return true;
 }();
@@ -96,7 +102,7 @@ void Ui::refresh() {
   for (Panel* panel : panels_) {
     if (panel->chunksStale_) panel->build();
     panel->firstQueue_ = queue;
-    queue += std::max(panel->queueCount_, 1);
+    queue += std::max(panel->queueCount_, 1) + 1;  // one more for its particles
   }
   refreshing_ = false;
 }

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "engine/assets.h"
+#include "engine/memory.h"
 #include "engine/settings.h"
 #include "engine/transfers_under_way.h"
 #include "net/game/network_manager.h"
@@ -36,6 +37,8 @@ double millisecondsWorked() {
 
 void timeFrame(engine::World& world, double seconds) {
   static const char* const limit = std::getenv("PAVLEK_SLOW_FRAMES");
+  // As the game has it; on a virtual machine a fresh page may cost a hundred times as much.
+  [[maybe_unused]] static const bool isReady = limit && (engine::reserveMemory(256), true);
   const double before = limit ? millisecondsWorked() : 0;
   world.frame(seconds);
   if (!limit) return;

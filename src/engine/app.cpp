@@ -9,6 +9,7 @@
 #include "engine/frame_list.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/memory.h"
 #include "engine/mixer.h"
 #include "engine/raster.h"
 #include "engine/settings.h"
@@ -20,6 +21,7 @@ namespace {
 
 int framesPerSecond = 30;
 constexpr double secondsBetweenSaves = 10;
+constexpr int megabytesAhead = 64;
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
@@ -144,6 +146,7 @@ App::App(AppOptions options) : parts_(new Parts) {
   if (SDL_GetHint(SDL_HINT_VIDEODRIVER) == nullptr &&
       (driver == "offscreen" || driver == "dummy" || driver == "evdev"))
     throw std::runtime_error("There is no display to open a window on. --headless and --shot need none.");
+  reserveMemory(megabytesAhead);
   parts_->window = std::make_unique<Window>(own.title, own.width, own.height);
   parts_->audio = std::make_unique<AudioDevice>();
   parts_->fitScreen();

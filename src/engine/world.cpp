@@ -84,7 +84,8 @@ void World::numberObjects() {
     for (const auto& child : object.children_) self(self, *child);
   };
   for (const auto* set : {&roots_, &persistent_})
-    for (const auto& root : *set) number(number, *root);
+    for (const auto& root : *set)
+      if (root->shown_) number(number, *root);  // the templates are many
 }
 
 void World::on(Phase phase, std::function<void()> system) {

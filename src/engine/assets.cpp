@@ -41,6 +41,7 @@ struct Store {
   std::unordered_map<std::string, AtlasPtr> atlases;
   std::unordered_map<std::string, ClipPtr> clips;
   std::unordered_map<std::string, SoundPtr> sounds;
+  std::unordered_map<std::string, std::optional<std::string>> templates;  // as they are written
   std::unordered_map<std::string, Ref<Object>> prototypes;
   Ref<Object> holder;  // of the prototypes
   std::vector<std::string> missing;
@@ -89,6 +90,15 @@ const std::string* findFile(std::string_view path, std::string_view extension) {
   return found == files.end() ? nullptr : &found->second;
 }
 
+// As much of a stored file as is asked for; none when it cannot be read.
+std::optional<std::vector<uint8_t>> readStored(const std::string& place, size_t most = SIZE_MAX) {
+  std::ifstream file(place, std::ios::binary | std::ios::ate);
+  std::vector<uint8_t> bytes(file ? std::min(static_cast<size_t>(file.tellg()), most) : 0);
+  file.seekg(0);
+  file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+  return file ? std::optional(std::move(bytes)) : std::nullopt;
+}
+
 std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
   if (const auto mounted = store().mounted.find(path); mounted != store().mounted.end()) {
     if (const auto text = mounted->second()) {
@@ -98,13 +108,9 @@ std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
     logErrorOnce(path + ": cannot be read");
     return {};
   }
-  std::ifstream file(store().folder + '/' + path, std::ios::binary | std::ios::ate);
-  std::vector<uint8_t> bytes(file ? static_cast<size_t>(file.tellg()) : 0);
-  file.seekg(0);
-  file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-  if (file) return bytes;
-  logErrorOnce(path + ": cannot be read");
-  return {};
+  auto bytes = readStored(store().folder + '/' + path);
+  if (!bytes) logErrorOnce(path + ": cannot be read");
+  return bytes;
 }
 
 std::optional<std::string> text(std::string_view path, std::string_view extension) {
@@ -130,10 +136,13 @@ TexturePtr loadTexture(std::string_view path) {
         logErrorOnce(file + ": " + problem);
         return standInPicture(name);
       };
+      const bool isStored = !store().mounted.contains(*file);
+      const std::string place = store().folder + '/' + *file;
+      const auto data = isStored ? readStored(place, pngStart) : readFile(*file);
+      const auto read = [=] { return isStored ? readStored(place).value_or(std::vector<uint8_t>()) : *data; };
+      if (TexturePtr later = data ? decodedLater(*data, read, broken) : nullptr) return later;
       std::string problem = "cannot be read";
-      const auto data = readFile(*file);
-      if (TexturePtr later = data ? decodedLater(*data, broken) : nullptr) return later;
-      Picture picture = data ? Picture::decode(*data, &problem) : Picture();
+      Picture picture = data ? Picture::decode(read(), &problem) : Picture();
       return Texture::make(picture.empty() ? broken(problem) : std::move(picture));
     }
   return nullptr;
@@ -174,9 +183,10 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
       const bool drawn = findFile("Prefab/" + std::string(behind), "xml") != nullptr;
       return std::optional(outline(outlines()(name), drawn ? behind : ""));
     }
-    if (wanted == path) return text(path, "xml");
     const std::string inPrefab = "Prefab/" + std::string(wanted);
-    return text(findFile(inPrefab, "xml") != nullptr ? inPrefab : wanted, "xml");
+    const bool isOwn = wanted == path || findFile(inPrefab, "xml") == nullptr;
+    const std::string_view from = isOwn ? wanted : inPrefab;
+    return cached(all.templates, from, [&] { return text(from, "xml"); });
   };
 
   if (!all.holder) {
@@ -359,6 +369,7 @@ void freeUnused() {
   Store& all = store();
   if (all.holder) all.holder->destroyNow();
   all.prototypes.clear();
+  all.templates.clear();
   const auto unused = [](const auto& entry) { return entry.second.use_count() <= 1; };
   std::erase_if(all.sprites, unused);
   std::erase_if(all.atlases, [](const auto& entry) {

@@ -1,5 +1,6 @@
 #include "engine/atlas.h"
 
+#include <charconv>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -21,15 +22,16 @@ std::array<float, N> numbers(std::string_view file, const pugi::xml_node& node, 
                              std::array<float, N> otherwise) {
   const pugi::xml_attribute attribute = node.attribute(name);
   if (!attribute) return otherwise;
-  std::istringstream text(attribute.value());
+  const std::string_view text = attribute.value();
+  const char *at = text.data(), *end = at + text.size();
   std::array<float, N> all{};
-  for (size_t i = 0; i < N; ++i) {
-    text >> all[i];
-    if (!text)
+  for (float& number : all) {
+    const auto [stop, error] = std::from_chars(at, end, number);
+    if (error != std::errc())
       throw TextError("sprite " + std::string(node.attribute("name").value()) + ": " + name + "=\"" +
                           attribute.value() + '"',
                       lineOf(file, node.offset_debug()));
-    text.ignore(1);
+    at = std::min(stop + 1, end);
   }
   return all;
 }

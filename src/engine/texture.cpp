@@ -22,24 +22,24 @@ TexturePtr Texture::target(int width, int height) {
 
 bool decodesAhead = false;
 
-TexturePtr decodedLater(std::vector<uint8_t> file, std::function<Picture(const std::string&)> broken) {
-  constexpr std::string_view start{"\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16};
+TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
+                        std::function<Picture(const std::string&)> broken) {
+  constexpr std::string_view png{"\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16};
   const auto byte = [](char one) { return static_cast<uint8_t>(one); };
-  if (file.size() < start.size() + 8 ||
-      !std::ranges::equal(std::span(file).first(start.size()), start, {}, {}, byte))
+  if (start.size() < pngStart || !std::ranges::equal(start.first(png.size()), png, {}, {}, byte))
     return nullptr;
   const auto side = [&](size_t at) {
-    return file[at] == 0 && file[at + 1] == 0 ? file[at + 2] << 8 | file[at + 3] : 0;
+    return start[at] == 0 && start[at + 1] == 0 ? start[at + 2] << 8 | start[at + 3] : 0;
   };
-  const int width = side(start.size()), height = side(start.size() + 4);
+  const int width = side(png.size()), height = side(png.size() + 4);
   constexpr int largestSide = 16384, large = 256 * 256;
   if (std::min(width, height) == 0 || std::max(width, height) > largestSide) return nullptr;
 
   const auto when = decodesAhead && width * height > large ? std::launch::async : std::launch::deferred;
   auto decoded = std::make_shared<std::future<std::pair<Picture, std::string>>>(
-      std::async(when, [file = std::move(file)] {
+      std::async(when, [read = std::move(read)] {
         std::string problem;
-        Picture picture = Picture::decode(file, &problem);
+        Picture picture = Picture::decode(read(), &problem);
         return std::pair(std::move(picture), std::move(problem));
       }));
   TexturePtr made = Texture::make({width, height, {}});

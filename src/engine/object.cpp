@@ -1,7 +1,5 @@
 #include "engine/object.h"
 
-#include <map>
-
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -28,22 +26,35 @@ struct FieldReader final : FieldVisitor {
   void visitShared(const char*, std::shared_ptr<const void>& v) override { values.emplace_back(v); }
 };
 
+// From each object and component of a tree to its copy.
+class Copies {
+ public:
+  void add(const Referable* original, Referable* copy) { all_.emplace_back(original, copy); }
+  void finish() { std::ranges::sort(all_, std::less<>(), &Pair::first); }
+  Referable* of(const Referable* original) const {
+    const auto found = std::ranges::lower_bound(all_, original, std::less<>(), &Pair::first);
+    return found == all_.end() || found->first != original ? nullptr : found->second;
+  }
+
+ private:
+  using Pair = std::pair<const Referable*, Referable*>;
+  std::vector<Pair> all_;
+};
+
 // Writes what the reader collected, with references inside the copied tree turned to the copies.
 struct FieldWriter final : FieldVisitor {
-  FieldWriter(const std::vector<Value>& values, const std::map<const Referable*, Referable*>& copies)
-      : next(values.begin()), copies(copies) {}
-  std::vector<Value>::const_iterator next;
-  const std::map<const Referable*, Referable*>& copies;
+  FieldWriter(std::vector<Value>& values, const Copies& copies) : next(values.begin()), copies(copies) {}
+  std::vector<Value>::iterator next;
+  const Copies& copies;
 
   template <class T>
   void take(T& v) {
-    v = std::get<T>(*next++);
+    v = std::move(std::get<T>(*next++));
   }
   template <class T>
   void takeRef(Ref<T>& v) {
     take(v);
-    const auto copy = copies.find(v.get());
-    if (v && copy != copies.end()) v = Ref<T>(static_cast<T*>(copy->second));
+    if (Referable* copy = v ? copies.of(v.get()) : nullptr) v = Ref<T>(static_cast<T*>(copy));
   }
   void visit(const char*, bool& v) override { take(v); }
   void visit(const char*, int& v) override { take(v); }
@@ -81,7 +92,8 @@ Object& Object::create(std::string_view name, Object* parent) {
 Object::~Object() = default;
 
 Object& Object::instantiate(Object* parent, const std::function<void(Object&)>& prepare) const {
-  std::map<const Referable*, Referable*> copies;
+  Copies copies;
+  std::vector<std::pair<Component*, Component*>> twins;
   const auto copyTree = [&](const auto& self, const Object& from, Object* under) -> std::unique_ptr<Object> {
     std::unique_ptr<Object> copy(new Object);
     copy->name_ = from.name_;
@@ -90,13 +102,14 @@ Object& Object::instantiate(Object* parent, const std::function<void(Object&)>& 
     copy->position_ = from.position_, copy->rotation_ = from.rotation_, copy->scale_ = from.scale_;
     copy->active_ = from.active_;
     copy->layer_ = from.layer_;
-    copies[&from] = copy.get();
+    copies.add(&from, copy.get());
     for (const auto& component : from.components_) {
       std::unique_ptr<Component> twin(component->type_->create());
       twin->object_ = copy.get();
       twin->type_ = component->type_;
       twin->enabled_ = component->enabled_;
-      copies[component.get()] = twin.get();
+      copies.add(component.get(), twin.get());
+      twins.emplace_back(component.get(), twin.get());
       copy->followed_ |= component->type_->follows;
       copy->components_.push_back(std::move(twin));
     }
@@ -104,13 +117,12 @@ Object& Object::instantiate(Object* parent, const std::function<void(Object&)>& 
     return copy;
   };
   std::unique_ptr<Object> made = copyTree(copyTree, *this, parent);
-  for (const auto& [from, to] : copies) {
-    const auto* source = dynamic_cast<const Component*>(from);
-    if (source == nullptr) continue;
-    FieldReader reader;
-    const_cast<Component*>(source)->fields(reader);
+  copies.finish();
+  FieldReader reader;
+  for (const auto& [source, target] : twins) {
+    reader.values.clear();
+    source->fields(reader);
     FieldWriter writer(reader.values, copies);
-    auto* target = static_cast<Component*>(to);
     target->fields(writer);
     target->fieldsChanged();
     target->copied(*source);
@@ -239,6 +251,7 @@ void Object::setActive(bool on) {
 void Object::setShown(bool shown) {
   if (shown_ == shown) return;
   shown_ = shown;
+  if (parent_ == nullptr) World::current().treeChanged_ = true;
   // Hooks may add, move and destroy anything, so both lists are gone through by handle.
   std::vector<Ref<Component>> own;
   for (const auto& component : components_) own.emplace_back(component.get());

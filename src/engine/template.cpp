@@ -117,6 +117,13 @@ std::vector<std::pair<std::string, std::string>> repeated(const std::string& nam
   return all;
 }
 
+// With the number of the innermost repeat in place of "{#}".
+std::string numbered(std::string value, const std::vector<std::string>& numbers) {
+  if (!numbers.empty())
+    for (size_t at; (at = value.find("{#}")) != value.npos;) value.replace(at, 3, numbers.back());
+  return value;
+}
+
 // Takes the attributes that a component has fields for. References wait until all objects stand: a first
 // round writes everything else, a second one only them.
 class AttributeWriter final : public FieldVisitor {
@@ -215,7 +222,9 @@ class AttributeWriter final : public FieldVisitor {
       --level.left;
       return level.next < level.parts.size() ? &level.parts[level.next++] : nullptr;
     }
-    const auto found = attributes_.find(level.prefix + name);
+    if (used.size() == attributes_.size()) return nullptr;
+    const auto found = level.prefix.empty() ? attributes_.find(std::string_view(name))
+                                            : attributes_.find(level.prefix + name);
     if (found == attributes_.end()) return nullptr;
     used.insert(found->first);
     return &found->second;
@@ -346,12 +355,8 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
 
 Element::Attributes TemplateReader::attributesOf(const pugi::xml_node& node) {
   Element::Attributes all;
-  const auto numbered = [&](std::string value) {
-    if (!numbers_.empty())
-      for (size_t at; (at = value.find("{#}")) != value.npos;) value.replace(at, 3, numbers_.back());
-    return value;
-  };
-  for (const auto& attribute : node.attributes()) all.emplace(attribute.name(), numbered(attribute.value()));
+  for (const auto& attribute : node.attributes())
+    all.emplace(attribute.name(), numbered(attribute.value(), numbers_));
   // Children that are no elements of their own are items of the list field that they are called after.
   std::map<std::string, int> counts;
   for (const auto& child : node.children()) {
@@ -361,7 +366,7 @@ Element::Attributes TemplateReader::attributesOf(const pugi::xml_node& node) {
     if (tag == "component" || tag == "clip" || tag == "include" || tag == "object") continue;
     const std::string prefix = tag + '[' + std::to_string(counts[tag]++) + "].";
     for (const auto& attribute : child.attributes())
-      all.emplace(prefix + attribute.name(), numbered(attribute.value()));
+      all.emplace(prefix + attribute.name(), numbered(attribute.value(), numbers_));
   }
   return all;
 }
@@ -390,8 +395,7 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
     readObject(node, *at, fresh);
   };
 
-  Element::Attributes attributes = attributesOf(node);
-  const std::string path = attributes["path"];
+  const std::string path = numbered(node.attribute("path").value(), numbers_);
   if (path.empty() && tag != "include") return problem("<" + tag + "> has no path");
   try {
     Vec3 step;

@@ -34,20 +34,38 @@ class FontFile {
 };
 
 // One face of a font file, opened twice: a large one to measure with, and one that changes its size to draw.
+// Most are never needed, and opening one takes a millisecond, so that waits for the first letter.
 struct Face {
-  Face(const std::string& file, int index)
-      : bytes(file), measuring(bytes.open(measuredSize, index)), drawing(bytes.open(measuredSize, index)) {
-    if (drawing == nullptr) throw std::runtime_error(file + ": " + TTF_GetError());
-    TTF_SetFontHinting(drawing, TTF_HINTING_LIGHT);
-  }
+  Face(std::string file, int index) : file_(std::move(file)), index_(index) {}
   ~Face() {
     if (!TTF_WasInit()) return;
-    if (measuring != nullptr) TTF_CloseFont(measuring);
-    if (drawing != nullptr) TTF_CloseFont(drawing);
+    if (measuring_ != nullptr) TTF_CloseFont(measuring_);
+    if (drawing_ != nullptr) TTF_CloseFont(drawing_);
   }
   static constexpr int measuredSize = 256;
-  FontFile bytes;
-  TTF_Font *measuring, *drawing;
+
+  bool has(char32_t letter) { return open() && TTF_GlyphIsProvided32(measuring_, letter); }
+  bool open() {
+    if (std::exchange(tried_, true)) return drawing_ != nullptr;
+    try {
+      bytes_ = std::make_unique<FontFile>(file_);
+      measuring_ = bytes_->open(measuredSize, index_), drawing_ = bytes_->open(measuredSize, index_);
+      if (drawing_ == nullptr) throw std::runtime_error(file_ + ": " + TTF_GetError());
+      TTF_SetFontHinting(drawing_, TTF_HINTING_LIGHT);
+    } catch (const std::runtime_error& error) {
+      engine::logErrorOnce(error.what());
+    }
+    return drawing_ != nullptr;
+  }
+  TTF_Font* measuring() const { return measuring_; }
+  TTF_Font* drawing() const { return drawing_; }
+
+ private:
+  std::string file_;
+  int index_;
+  bool tried_ = false;
+  std::unique_ptr<FontFile> bytes_;
+  TTF_Font *measuring_ = nullptr, *drawing_ = nullptr;
 };
 
 char32_t codePoint(std::string_view text, size_t* length) {
@@ -117,11 +135,7 @@ std::shared_ptr<Face> openFace(const std::string& file, int index) {
     engine::logErrorOnce("font file " + file + " is missing");
     return nullptr;
   }
-  try {
-    known = face = std::make_shared<Face>(path, index);
-  } catch (const std::runtime_error& error) {
-    engine::logErrorOnce(error.what());
-  }
+  known = face = std::make_shared<Face>(path, index);
   return face;
 }
 
@@ -308,18 +322,18 @@ const Letter& Font::letter(std::string_view text) {
     }
   }
   for (const auto& face : faces_)
-    if (TTF_GlyphIsProvided32(face->measuring, letter.first)) {
+    if (face->has(letter.first)) {
       letter.face = face.get();
       break;
     }
-  if (letter.face == nullptr && !faces_.empty()) letter.face = faces_.front().get();
+  if (letter.face == nullptr && !faces_.empty() && faces_.front()->open()) letter.face = faces_.front().get();
   if (letter.face == nullptr) return letter;
   for (size_t at = 0, next = 0; at < text.size(); at += next) {
     int advance = 0;
     const char32_t code = codePoint(text.substr(at), &next);
     if (code < ' ' && code != '\t') continue;
-    TTF_GlyphMetrics32(letter.face->measuring, code == '\t' ? ' ' : code, nullptr, nullptr, nullptr, nullptr,
-                       &advance);
+    TTF_GlyphMetrics32(letter.face->measuring(), code == '\t' ? ' ' : code, nullptr, nullptr, nullptr,
+                       nullptr, &advance);
     letter.advance += advance * (code == '\t' ? 4.f : 1.f) / Face::measuredSize;
   }
   if (letter.first == 0xFFFD) letter.text = replacement;
@@ -334,7 +348,7 @@ float Font::kerning(const Letter& left, const Letter& right) {
   const uint64_t pair = static_cast<uint64_t>(left.first) << 32 | right.first;
   const auto known = kernings_.find(pair);
   if (known != kernings_.end()) return known->second;
-  TTF_Font* font = left.face->measuring;
+  TTF_Font* font = left.face->measuring();
   const std::string text = left.text + right.text;
   int with = 0, without = 0;
   TTF_SetFontScriptName(font, scriptOf(left.first));
@@ -363,7 +377,7 @@ const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outli
       for (const auto& [name, font] : fonts())
         for (const Letter& one : font->letters_) one.drawn_.clear();
     }
-    TTF_Font* font = letter.face->drawing;
+    TTF_Font* font = letter.face->drawing();
     TTF_SetFontSize(font, pixels);
     TTF_SetFontOutline(font, 0);
     TTF_SetFontScriptName(font, scriptOf(letter.first));

@@ -39,7 +39,9 @@ void tellOfLack(int32_t itemType, bool isRizoduv) {
     case ITEM_TYPE_MEDAL_LOWER:
       return PopupManager::ShowToastID("r_low_medal");
     default:
-      if (!message.empty()) PopupManager::ShowToast(message);
+      if (!message.empty()) return PopupManager::ShowToast(message);
+      engine::log("nothing can be paid with the item type " + std::to_string(itemType));
+      PopupManager::ShowToastID("s1941");
   }
 }
 

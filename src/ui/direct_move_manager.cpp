@@ -55,9 +55,8 @@ bool isOpen(Move code) {
       return !hasGuild();
     case Move::TOURNAMENT:
       return tournaments().tournamentInfo.info.has_value();
-    case Move::SHOP_TOPAZ:      // while something is on sale for topaz
     case Move::PERIOD_MISSION:  // in its period
-      engine::notBuilt("Shortcut.isOpen of SHOP_TOPAZ, PERIOD_MISSION");
+      engine::notBuilt("Shortcut.isOpen of PERIOD_MISSION");
       return false;
     default:
       return true;

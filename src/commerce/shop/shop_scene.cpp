@@ -124,6 +124,8 @@ const Shortcut shortcuts[] = {
      {.arrive = [] { onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_PRODUCT_OF_WEEK); }}},
     {Move::SHOP_MEDAL,
      {.arrive = [] { onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_MEDAL), refreshShop(); }}},
+    {Move::SHOP_TOPAZ,
+     {.isOpen = [] { return !allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_TOPAZ, 0).empty(); }}},
     {Move::BOX_GACHAN,
      {.isOpen = [] { return util::GetBoxGachaEndTime() > TimeManager::GetCurrntUTCTime(); },
       .arrive = [] { openSelectGacha(SelectGachaType::BoxGacha); }}},

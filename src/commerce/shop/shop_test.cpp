@@ -12,6 +12,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/offers.h"
+#include "net/messages/powder_mall.h"
 #include "net/messages/adverts.h"
 #include "servers/malls.h"
 #include "session/ads_manager.h"
@@ -86,6 +87,34 @@ TEST_F(Shop, ARefusalAndALostConnectionSpendNothing) {
   EXPECT_EQ(wallet().cash_value, before - 75);
 }
 
+TEST_F(Shop, EachCounterTellsWhyItRefusesAndSellsAgain) {
+  using enum PACKET_ERROR_CODE::Type;
+  start();
+  const WALLET_INFO before = wallet();
+  const auto refused = [this](const char* why, const Thing& button) {
+    tap("btn_ok"), waitFor(why);
+    if (popups() > 1) tap("OK");
+    servers().restore(), pass(3);
+    EXPECT_TRUE(canTap(button));
+  };
+  servers().refuse<P_CG_BUY_ITEM_POWDER_MALL>(ERROR_BUY_ITEM_POWDER_MALL);
+  open(PopupType::POWDER_MALL), tap("slot_0/btn_buy"), refused("could not be bought", "slot_0/btn_buy");
+  servers().refuse<P_CG_BUY_SLOT_POWDER_MALL>(ERROR_BUY_SLOT_POWDER_MALL);
+  tap("slot_5/lock/btn_buy"), refused("shelf could not be opened", "slot_5/lock/btn_buy");
+  servers().refuse<P_CG_REFRESH_POWDER_MALL>(ERROR_REFRESH_POWDER_MALL);
+  tap("btn_refresh"), refused("could not be restocked", "btn_refresh"), back();
+
+  // This refusal ends the connection.
+  const Thing purse{"btn_purchase", "Purse of Gold"};
+  servers().refuse<P_CG_BUY_ITEM>(ERROR_BUY_ITEM);
+  openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"), waitFor("could not be bought");
+  waitFor("connection was lost"), tap("OK"), pass(1), servers().restore(), restart();
+  EXPECT_EQ(wallet().mystic_powder_value, before.mystic_powder_value);
+  EXPECT_EQ(wallet().gold_value, before.gold_value);
+  openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"), waitUntil([&] { return wallet().gold_value == before.gold_value + 5000; });
+  pass(1);
+}
+
 struct ShopWithAdverts : Shop {
   void enterWithAdverts() {
     start(), Saved<std::string>("Shop").set("seen");
@@ -103,18 +132,18 @@ TEST_F(ShopWithAdverts, AWatchedOnePaysInTheMaterialsAndAnAbortedOneDoesNot) {
   tap(advert), tap("btn_ok"), waitFor(text::of("error_receive_AD")), servers().restore(), pass(1);
   tap(advert), tap("btn_ok"), waitFor("in the mailbox"), pass(1), picture("shop_advert_watched");
   EXPECT_EQ(mails(), 1u);
-  EXPECT_TRUE(shows("Next advert in"));
-  waitUntil([&] { return !shows("Next advert in"); }, 70);
+  EXPECT_TRUE(shows("Next advert"));
+  waitUntil([&] { return !shows("Next advert"); }, 70);
   tap(watched), servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1);
   EXPECT_EQ(mails(), 1u);
 }
 
 TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {
-  enterWithAdverts(), openWalletMall(WalletMallTab::CASH), waitFor("Grows with your level");
+  enterWithAdverts(), openWalletMall(WalletMallTab::CASH), waitFor("Grows with your level"), pass(1);
   picture("wallet_adverts");
   tap({"btn_ad", "Grows with your level"}), tap("btn_ok"), waitFor("in the mailbox");
   EXPECT_EQ(mails(), 1u);
-  waitFor("More adverts in"), picture("wallet_advert_used"), back();
+  waitFor("New adverts"), pass(3), picture("wallet_advert_used"), back();
 
   open(PopupType::POWDER_MALL);
   const auto stock = [] {

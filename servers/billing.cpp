@@ -5,6 +5,7 @@
 #include "net/messages/adverts.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
+#include "servers/adverts.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
@@ -156,12 +157,14 @@ const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
   USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row->type];
   if (count.resetTime <= now)
     count = {.type = row->type, .resetTime = (now / day + row->reset_coolTime) * day};
-  if (count.currentCount >= row->repeat_count || now < count.repeatTime)
-    return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
+  P_GC_USE_ADVERTISING reply;
+  AdvertClaim claim{request, reply};
+  claim.isRefused = count.currentCount >= row->repeat_count || now < count.repeatTime;
+  if (!claim.isRefused) OnAdvertWatched::tell(player, claim);
+  if (claim.isRefused) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   ++count.currentCount;
   count.repeatTime = row->repeat_coolTime > 0 ? now + row->repeat_coolTime : 0;
   if (row->rewardAdsItemInfo.reward_ItemType > 0) mail(player, row->rewardAdsItemInfo);
-  P_GC_USE_ADVERTISING reply;
   reply.advertisingType = row->type, reply.userAdvertisingInfo = count;
   player.send(reply);
   OnAdvert::tell(player, row->type);

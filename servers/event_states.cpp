@@ -37,11 +37,6 @@ Answer empty() {
 }
 
 const Answer untouched[] = {
-    fresh<P_CG_REFRESH_UP_DOWN_INFO, P_GC_REFRESH_UP_DOWN_INFO>(),
-    fresh<P_CG_REFRESH_LUCKY_DRAW_INFO, P_GC_REFRESH_LUCKY_DRAW_INFO>(),
-    fresh<P_CG_REFRESH_GP_GACHA_INFO, P_GC_REFRESH_GP_GACHA_INFO>(),
-    empty<P_CG_MATCHING_CARD_SCHEDULE, P_GC_MATCHING_CARD_SCHEDULE>(),
-    empty<P_CG_LUCKY_DRAW_SCHEDULE, P_GC_LUCKY_DRAW_SCHEDULE>(),
     empty<P_CG_REFRESH_MEMBERSHIP_SCHEDULE, P_GC_REFRESH_MEMBERSHIP_SCHEDULE>(),
     empty<P_CG_USER_POPUPSTORE_LIST, P_GC_USER_POPUPSTORE_LIST>(),
     empty<P_CG_REFRESH_JACKPOT_INFO, P_GC_REFRESH_JACKPOT_INFO>(),
@@ -58,13 +53,6 @@ const Answer untouched[] = {
     empty<P_CG_USER_DAMAGE_LADDER_INFO, P_GC_USER_DAMAGE_LADDER_INFO>(),
     empty<P_CG_MINIGAME_RANKING_EXISTS_REWARD, P_GC_MINIGAME_RANKING_EXISTS_REWARD>(),
     empty<P_CG_REFRESH_DUELIST_INFO, P_GC_REFRESH_DUELIST_INFO>()};
-
-const Answer matchingCards{[](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
-  P_GC_REFRESH_MATCHING_CARD_INFO reply;
-  reply.info.season = season;
-  reply.info.resetTime = today(player) + day;
-  player.send(reply);
-}};
 
 const Answer bets{[](Player& player, const P_CG_REFRESH_USER_MISSION_BETTING_LIST&) {
   P_GC_REFRESH_USER_MISSION_BETTING_LIST reply;

@@ -16,6 +16,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "rules/board/rounding.h"
+#include "servers/level_up.h"
 #include "servers/match/computer_player.h"
 #include "servers/play_boxes.h"
 #include "servers/servers.h"
@@ -523,7 +524,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
     result._currentVey = std::max(result._currentVey, result._originalVey) + room_.roomGameMoney;
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
 
-  one.account->userInfo.exp += result._exp;
+  gainExperience(*one.account, result._exp);
   if (category.isFree) return result;
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   int64_t& vey = one.account->wallet.vey_value;

@@ -82,7 +82,6 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("MissionManager.GetRewardPossibleGuildMissionCount, GuildManager.IsRegistRaidSupportItem");
   engine::notBuilt("MissionManager.GetPeriodWeeksMainMission");  // mapTuning: a mission of the week to claim
   engine::notBuilt("ExpeditionManager.GetState");                // miniGame: one that may set out, or is over
-  engine::notBuilt("UserLevelUpBonusModel.IsRedDotRP");          // levelUp
 }
 
 std::optional<int64_t> LobbyFeeds::Offers::firstEnd() const {

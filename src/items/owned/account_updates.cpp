@@ -15,6 +15,7 @@
 #include "net/messages/dice.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby.h"
+#include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
@@ -59,7 +60,7 @@ const net::AfterLogin steps[] = {
 
 const net::Store levelUp{[](const P_GC_USER_LEVEL_UP& notice) {
   holdings().levelUp = notice.level;
-  engine::notBuilt("NetworkProcess.Send_CG_REFRESH_AD_LEVELUP_INFO");
+  net::send(P_CG_REFRESH_AD_LEVELUP_INFO());
 }};
 
 const net::Store instanceItems{[](const P_GC_UPDATE_INSTANCE_ITEM& notice) {

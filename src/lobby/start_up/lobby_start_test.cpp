@@ -167,7 +167,7 @@ TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
   holdings().levelUp = 31;  // has no bonus to wait for
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   visitAgain();
-  if (PopupManager::GetPopupRoot(PopupType::USER_LEVEL_UP)) back();
+  waitFor("Level up!"), back(), tap("btn_ok");
   waitFor("Chin up!"), pass(2);
   EXPECT_EQ(popups(), 1);
   picture("losing_streak");
@@ -309,6 +309,8 @@ TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
 // --- while the player stays
 
 TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
+  servers().replace(
+      [](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) { player.send(P_GC_MATCHING_CARD_SCHEDULE()); });
   servers().replace([](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
     P_GC_REFRESH_MATCHING_CARD_INFO reply;
     reply.info.resetTime = player.servers.clock.now() + 5;

@@ -1,0 +1,331 @@
+// The games of the event guide: lucky badges, matching cards, the gift machine and the hidden number.
+// Each starts over at midnight.
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/records/rows_minigame.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/mini_games.h"
+#include "servers/adverts.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using Slot = Define::MATCHING_CARD_SLOT_STATE;
+
+constexpr int64_t day = 24 * 3600;
+constexpr int32_t season = 1;
+
+const DataManager& tables() { return DataManager::get(); }
+int64_t now(const Player& player) { return player.servers.clock.now(); }
+int64_t midnight(const Player& player) { return (now(player) / day + 1) * day; }
+
+void shuffle(Player& player, auto& items) {
+  for (size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[player.chance.between(0, i - 1)]);
+}
+
+template <class Reply, class Schedule>
+Reply thisMonth(const Player& player, Schedule Reply::* schedule, auto start, auto end) {
+  Reply reply;
+  reply.*schedule.*start = now(player) / day * day - 7 * day;
+  reply.*schedule.*end = now(player) / day * day + 21 * day;
+  return reply;
+}
+
+// --- lucky badges
+
+struct LuckyDraw {
+  explicit LuckyDraw(Player& player) {
+    deal(player);
+    if (player.kind != AccountKind::sample) return;
+    // It has picked yesterday, so a result waits.
+    std::copy_n(info._ids.begin(), info._selected.size(), info._selected.begin());
+    info._runCount = 3, info._remainCount = 0, info._dailyReward = false;
+  }
+  void deal(Player& player) {
+    std::vector<int32_t> ids;
+    for (const LuckyDrawBadgeRow& row : tables()._dicLuckyDrawId) ids.push_back(row.luckyDrawId);
+    shuffle(player, ids);
+    info = {._season = season, ._resetTime = midnight(player), ._remainCount = 3, ._runCount = 0};
+    std::copy_n(ids.begin(), std::min(ids.size(), info._ids.size()), info._ids.begin());
+  }
+  // A new day: who has picked finds the result, and gets a new board with it.
+  void update(Player& player) {
+    if (info._resetTime > now(player)) return;
+    if (info._runCount > 0 && info._dailyReward)
+      info._dailyReward = false, info._resetTime = midnight(player);
+    else if (info._dailyReward)
+      deal(player);
+    else
+      info._resetTime = midnight(player);
+  }
+  USER_LUCKY_DRAW_INFO info;
+};
+
+const Answer drawTimes{[](Player& player, const P_CG_LUCKY_DRAW_SCHEDULE&) {
+  player.send(thisMonth(player, &P_GC_LUCKY_DRAW_SCHEDULE::scheduleInfo, &LUCKY_DRAW_SCHEDULE::_startTime,
+                        &LUCKY_DRAW_SCHEDULE::_endTime));
+}};
+
+const Answer drawState{[](Player& player, const P_CG_REFRESH_LUCKY_DRAW_INFO&) {
+  LuckyDraw& draw = player.state<LuckyDraw>();
+  draw.update(player);
+  P_GC_REFRESH_LUCKY_DRAW_INFO reply;
+  reply._info = draw.info;
+  player.send(reply);
+}};
+
+const Answer pick{[](Player& player, const P_CG_LUCKY_DRAW_RUN& request) {
+  LuckyDraw& draw = player.state<LuckyDraw>();
+  draw.update(player);
+  USER_LUCKY_DRAW_INFO& info = draw.info;
+  const int32_t id = request._badgeId;
+  if (!info._dailyReward || info._remainCount < 1 || id <= 0 || info.IsSelected(id) ||
+      std::ranges::count(info._ids, id) == 0)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
+  info._selected[info._runCount++] = id, --info._remainCount;
+  P_GC_LUCKY_DRAW_RUN reply;
+  reply._remainCount = info._remainCount, reply._runCount = info._runCount, reply._selected = info._selected;
+  player.send(reply);
+}};
+
+const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
+  LuckyDraw& draw = player.state<LuckyDraw>();
+  draw.update(player);
+  if (draw.info._dailyReward) return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
+  P_GC_LUCKY_DRAW_REWARD reply;
+  reply._selected = draw.info._selected;
+  // One time in three it is one of the player's own.
+  reply._luckyId = player.chance.between(0, 2) == 0 ? reply._selected[0] : player.chance.among(draw.info._ids);
+  const int64_t picks = std::ranges::count_if(reply._selected, [](int32_t id) { return id > 0; });
+  const bool isLucky = std::ranges::count(reply._selected, reply._luckyId) > 0;
+  for (const LUCKY_DRAW_REWARD_INFO& row : tables()._listLuckyDrawRewardInfo)
+    if (row._type == 0 || row._type == 2 || isLucky) {
+      REWARD_ITEM_INFO prize = row._rewardInfo;
+      if (row._type == 2) prize.reward_iteminfo_value = picks;
+      mail(player, prize);
+    }
+  draw.deal(player);
+  reply._info = draw.info;
+  player.send(reply);
+}};
+
+// --- matching cards
+
+struct MatchingCards {
+  explicit MatchingCards(Player& player) { deal(player); }
+  void deal(Player& player) {
+    info = {.season = season, .id = 1, .resetTime = midnight(player), .remainCount = 12};
+    std::vector<int32_t> cards;
+    for (const MATCHING_CARD_REWARD_INFO& row : tables()._dicMatchCardRwardInfo) cards.push_back(row.id);
+    for (size_t slot = 0; slot < below.size(); ++slot) below[slot] = cards.empty() ? 0 : cards[slot / 2 % cards.size()];
+    shuffle(player, below);
+    first = -1;
+  }
+  void update(Player& player) {
+    if (info.resetTime <= now(player)) deal(player);
+  }
+  USER_MATCHING_CARD_INFO info;     // tells only the cards that were turned
+  std::array<int32_t, 16> below{};  // what lies there
+  int32_t first = -1;               // the open card of this try
+};
+
+const Answer cardTimes{[](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
+  player.send(thisMonth(player, &P_GC_MATCHING_CARD_SCHEDULE::scheduleInfo, &MATCHING_CARD_SCHEDULE::startTime,
+                        &MATCHING_CARD_SCHEDULE::endTime));
+}};
+
+void tellCards(Player& player) {
+  P_GC_REFRESH_MATCHING_CARD_INFO reply;
+  reply.info = player.state<MatchingCards>().info;
+  player.send(reply);
+}
+const Answer cardState{[](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
+  player.state<MatchingCards>().update(player);
+  tellCards(player);
+}};
+
+const Answer turnCard{[](Player& player, const P_CG_MATCHING_CARD_RUN& request) {
+  MatchingCards& cards = player.state<MatchingCards>();
+  cards.update(player);
+  USER_MATCHING_CARD_INFO& info = cards.info;
+  const int32_t slot = request.slotId;
+  if (slot < 0 || slot >= std::ssize(info.state) || info.remainCount < 1 ||
+      info.state[slot] != Slot::MATCHING_CARD_SLOT_CLOSE)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_MATCHING_CARD);
+
+  P_GC_MATCHING_CARD_RUN reply;
+  reply.slot = slot, reply.id = info.cardIds[slot] = cards.below[slot];
+  info.state[slot] = Slot::MATCHING_CARD_SLOT_OPEN;
+  if (info.openCount == 0) {
+    info.openCount = 1, cards.first = slot;
+    return player.send(reply);
+  }
+  info.openCount = 0, --info.remainCount, ++info.runCount;
+  reply.reward = cards.below[cards.first] == cards.below[slot];
+  for (const int32_t turned : {cards.first, slot})
+    info.state[turned] = reply.reward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
+  if (reply.reward) {
+    if (const auto* row = tables().GetMatchCardRewardInfo(reply.id)) mail(player, row->rewardInfo);
+    reply.firstReward = !std::exchange(info.firstReward, true);
+    if (const auto* prize = tables().GetMatchCardFirstRewardInfo(); prize && reply.firstReward)
+      mail(player, *prize);
+  }
+  player.send(reply);
+}};
+
+const OnAdvertWatched anotherTry{[](Player& player, AdvertClaim& claim) {
+  if (claim.request.advertisingType != ADVERTISING_TYPE::AD_MATCHING_CARD) return;
+  player.state<MatchingCards>().update(player);
+  ++player.state<MatchingCards>().info.remainCount;
+  tellCards(player);
+}};
+
+// --- the gift machine
+
+struct GiftMachine {
+  explicit GiftMachine(Player& player) {
+    if (player.kind == AccountKind::sample) info._cnt = {4, 3, 2};
+    update(player);
+  }
+  void update(Player& player) {
+    if (info._resetTime > now(player)) return;
+    info._season = season, info._resetTime = midnight(player), info._runCount = 0;
+  }
+  USER_GPGACHA_INFO info;
+};
+
+const Answer machineState{[](Player& player, const P_CG_REFRESH_GP_GACHA_INFO&) {
+  GiftMachine& machine = player.state<GiftMachine>();
+  machine.update(player);
+  P_GC_REFRESH_GP_GACHA_INFO reply;
+  reply._info = machine.info;
+  player.send(reply);
+}};
+
+const Answer drawToken{[](Player& player, const P_CG_GP_GACHA_RUN&) {
+  GiftMachine& machine = player.state<GiftMachine>();
+  machine.update(player);
+  const auto& rows = tables()._listGPGachaInfo;
+  if (rows.empty() || machine.info._runCount >= rows[0]._limitBuyCount ||
+      !pay(player, Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, rows[0]._sellValue))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_GPGACHA);
+  int64_t sum = 0;
+  for (const GPGACHA_INFO& row : rows) sum += row._prob;
+  int64_t at = player.chance.between(1, sum);
+  size_t kind = 0;
+  while (kind + 1 < std::min(rows.size(), machine.info._cnt.size()) && at > rows[kind]._prob)
+    at -= rows[kind++]._prob;
+  ++machine.info._cnt[kind], ++machine.info._runCount;
+  P_GC_GP_GACHA_RUN reply;
+  reply._resultTokenIndex = int32_t(kind) + 1, reply._info = machine.info, reply._walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer claimTokens{[](Player& player, const P_CG_GP_GACHA_TOKEN_REWARD& request) {
+  USER_GPGACHA_INFO& info = player.state<GiftMachine>().info;
+  const auto& rows = tables()._listGPGachaInfo;
+  std::vector<size_t> complete;
+  for (size_t kind = 0; kind < std::min(request._tokenIds.size(), info._cnt.size()); ++kind)
+    if (request._tokenIds[kind] > 0) complete.push_back(kind);
+  if (complete.empty() || std::ranges::any_of(complete, [&](size_t kind) {
+        const GPGACHA_INFO* row = rows.at(int64_t(kind));
+        return !row || row->_id != request._tokenIds[kind] || info._cnt[kind] < row->_collectCount;
+      }))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_GPGACHA);
+  for (const size_t kind : complete) {
+    info._cnt[kind] -= rows[kind]._collectCount, ++info._rewarded[kind];
+    mail(player, rows[kind]._rewardInfo);
+  }
+  P_GC_GP_GACHA_TOKEN_REWARD reply;
+  reply._info = info;
+  player.send(reply);
+}};
+
+// --- the hidden number
+
+struct HiddenNumber {
+  explicit HiddenNumber(Player& player) { deal(player); }
+  void deal(Player& player) {
+    const int32_t wins = info._winCount;
+    info = {._season = season, ._remainCount = 10, ._winCount = wins, ._resetTime = midnight(player),
+            ._rangeMin = 1, ._rangeMax = 30};
+    info._targetValue = int32_t(player.chance.between(info._rangeMin, info._rangeMax));
+  }
+  void update(Player& player) {
+    if (info._resetTime <= now(player)) deal(player);
+  }
+  USER_UP_DOWN_INFO info;
+};
+
+const Answer numberState{[](Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
+  player.state<HiddenNumber>().update(player);
+  P_GC_REFRESH_UP_DOWN_INFO reply;
+  reply._info = player.state<HiddenNumber>().info;
+  player.send(reply);
+}};
+
+const Answer throwNumbers{[](Player& player, const P_CG_UP_DOWN_THROW&) {
+  player.state<HiddenNumber>().update(player);
+  USER_UP_DOWN_INFO& info = player.state<HiddenNumber>().info;
+  if (info._isReward || info._remainCount < 1 || info._diceValue[0] > 0)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_UP_DOWN);
+  // From what the hints have left over.
+  std::vector<int32_t> left;
+  for (int32_t number = info._rangeMin; number <= info._rangeMax; ++number) left.push_back(number);
+  for (int32_t more = 1; left.size() < info._diceValue.size(); ++more) left.push_back(info._rangeMax + more);
+  shuffle(player, left);
+  std::copy_n(left.begin(), info._diceValue.size(), info._diceValue.begin());
+  --info._remainCount;
+  P_GC_UP_DOWN_THROW reply;
+  reply._info = info;
+  player.send(reply);
+}};
+
+const UPDOWN_REWARD_INFO* bonusFor(int32_t attempts) {
+  const UPDOWN_REWARD_INFO* best = nullptr;
+  for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(1)) {
+    const bool fits = attempts <= row._successTimes;
+    const bool isBetter = !best || (fits ? attempts > best->_successTimes || row._successTimes < best->_successTimes
+                                         : attempts > best->_successTimes && row._successTimes > best->_successTimes);
+    if (isBetter) best = &row;
+  }
+  return best;
+}
+
+const Answer pickNumber{[](Player& player, const P_CG_UP_DOWN_SELECT& request) {
+  player.state<HiddenNumber>().update(player);
+  USER_UP_DOWN_INFO& info = player.state<HiddenNumber>().info;
+  if (info._isReward || info._diceValue[0] < 1 || request._slot < 0 || request._slot >= std::ssize(info._diceValue))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_UP_DOWN);
+  const int32_t picked = info._beforeValue = info._diceValue[request._slot];
+  info._diceValue = {};
+  ++info._playCount;
+  P_GC_UP_DOWN_SELECT reply;
+  reply._isSuccess = info._isReward = picked == info._targetValue;
+  if (picked < info._targetValue) info._rangeMin = std::max(info._rangeMin, picked + 1);
+  if (picked > info._targetValue) info._rangeMax = std::min(info._rangeMax, picked - 1);
+  if (reply._isSuccess) {
+    ++info._winCount;
+    std::array<const UPDOWN_REWARD_INFO*, 2> prizes{nullptr, bonusFor(info._playCount)};
+    for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(0))
+      if (row._successTimes == info._winCount) prizes[0] = &row;
+    for (size_t i = 0; i < prizes.size(); ++i) {
+      if (!prizes[i]) continue;
+      const REWARD_ITEM_INFO& prize = prizes[i]->_rewardItemInfo;
+      reply._reward[i].itemType = prize.reward_ItemType;
+      reply._reward[i].itemInfoID = prize.reward_iteminfoID;
+      reply._reward[i].itemValue = prize.reward_iteminfo_value;
+      mail(player, prize);
+    }
+  }
+  reply._info = info;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

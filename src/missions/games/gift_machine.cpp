@@ -1,0 +1,180 @@
+// A machine that gives tokens for gift points. Enough of one kind are a prize.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "commerce/shared/chance_games.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/item_info.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/lobby_events.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using engine::Routine;
+
+constexpr size_t kinds = Define::MAX_GPGACHA_OPEN_COUNT;
+
+const USER_GPGACHA_INFO& state() { return eventStates().UserGPGachaInfo; }
+const GPGACHA_INFO* rowOf(size_t kind) { return DataManager::get()._listGPGachaInfo.at(int64_t(kind)); }
+int64_t price() { return rowOf(0) ? rowOf(0)->_sellValue : 0; }
+int32_t limit() { return rowOf(0) ? rowOf(0)->_limitBuyCount : 0; }
+int32_t drawn() { return std::max(state()._runCount, 0); }
+int64_t points() { return GameGlobal::Instance().WalletInfo.social_value; }
+bool isComplete(size_t kind) { return rowOf(kind) && state()._cnt[kind] >= rowOf(kind)->_collectCount; }
+
+class BANNER_GP_Gacha : public GuidePage {
+ public:
+  void Show(const USER_GUIDE_POPUP&) override {
+    for (size_t kind = 0; kind < kinds; ++kind) {
+      slots_[kind]->setActive(rowOf(kind));
+      if (rowOf(kind)) Init(kind, *rowOf(kind));
+    }
+    _lblPrice->setText(std::to_string(price()));
+    items::onTap(*draw_, *this, [this] { start(OnButton_btn_gacha(), "draw"); });
+    items::onTap(*claim_, *this, [this] { start(OnButton_btn_token_reward(), "claim"); });
+    on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) { UpdateData(-1); });
+    UpdateData(-1);
+  }
+
+ private:
+  void Init(size_t kind, const GPGACHA_INFO& row) {
+    const REWARD_ITEM_INFO& prize = row._rewardInfo;
+    _goAquireEff[kind]->setActive(false);
+    tokens_[kind]->setPath(row._resource.view());
+    prizes_[kind]->setPath(StringManager::GetTextureNameFromItemType(prize.reward_ItemType, 0));
+    prizeCounts_[kind]->setText(StringManager::Instance().GetCountStringFromItemType(
+        prize.reward_ItemType, prize.reward_iteminfo_value));
+    items::onTap(*prizeButtons_[kind], *this, [&prize] {
+      util::ShowPopupItemGetInfo(prize.reward_ItemType, prize.reward_iteminfoID);
+    });
+    showCount(kind);
+  }
+
+  void showCount(size_t kind) {
+    if (!rowOf(kind)) return;
+    _goRewardEff[kind]->setActive(isComplete(kind));
+    _lblTokenCount[kind]->setText(
+        text::format("{0}/[ffd822]{1}[-]", state()._cnt[kind], rowOf(kind)->_collectCount));
+  }
+
+  // `resultToken`: the kind that was won, from 1, whose slot changes once the token has arrived.
+  void UpdateData(int32_t resultToken) {
+    for (size_t kind = 0; kind < kinds; ++kind) {
+      if (int32_t(kind) == resultToken - 1)
+        start(UpdateAcquire(kind));
+      else
+        showCount(kind);
+    }
+    const bool isOver = drawn() >= limit();
+    _lblTryCount->setText(text::format("{0}/{1}", std::max(limit() - drawn(), 0), limit()));
+    _goOff->setActive(isOver);
+    _lblPrice->setColor(points() < price() ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1});
+    points_->setText(StringManager::GetStringThousandMarking(points()));
+
+    // What can be claimed turns the whole shelf into one button.
+    const bool hasReward = IsExistReward();
+    items::setTouchable(*claim_, hasReward);
+    claimHint_->setActive(hasReward);
+    for (const auto& prize : prizeButtons_) items::setTouchable(*prize, !hasReward);
+    if (!isOver || state()._resetTime <= 0) return resetTime_.stop();
+    resetTime_.until(state()._resetTime, [](int64_t left) {
+      return text::of("SKILL_EVENT_TIME_HOUR", StringManager::Instance().TimeToStrHMS(left));
+    });
+  }
+
+  Routine UpdateAcquire(size_t kind) {
+    co_await engine::realSeconds(0.2);
+    SoundManager::PlayEffect("FX_Goods_Equip");
+    slots_[kind]->getOrAdd<engine::ClipPlayer>().play("token_arrives");
+    co_await util::DelayDeactiveByEffectAlive(*_goAquireEff[kind], {}, true);
+    showCount(kind);
+  }
+
+  static bool IsExistReward(std::vector<int32_t>* tokenIds = nullptr) {
+    bool isThere = false;
+    for (size_t kind = 0; kind < kinds; ++kind) {
+      if (!isComplete(kind)) continue;
+      isThere = true;
+      if (tokenIds) (*tokenIds)[kind] = rowOf(kind)->_id;
+    }
+    return isThere;
+  }
+
+  Routine OnButton_btn_gacha() {
+    if (points() < price() || drawn() >= limit())
+      co_return PopupManager::ShowToastID("cannot_go_gacha_alert_desc");
+    if (!co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("gp_gacha_check_pop_desc", price())}))
+      co_return;
+    const auto answer = co_await reply<P_GC_GP_GACHA_RUN>(NetworkProcess::Send_CG_GP_GACHA_RUN());
+    if (!answer) co_return;
+    const int32_t token = answer->_resultTokenIndex;
+    co_await ask({.popupType = PopupType::GP_GACHA_RESULT, .arg = token});
+    UpdateData(token);
+    guide().RefreshMark();
+  }
+
+  Routine OnButton_btn_token_reward() {
+    std::vector<int32_t> tokenIds(kinds);
+    if (!IsExistReward(&tokenIds)) co_return;
+    const auto sent = NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
+    if (!co_await reply<P_GC_GP_GACHA_TOKEN_REWARD>(sent)) co_return;
+    SoundManager::PlayEffect("FX_Upgrade_Success");
+    PopupManager::ShowToastID("AD_reward_alert_desc");
+    guide().RefreshList(Define::USER_GUIDE_POPUP::GP_GACHA);
+  }
+
+  BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},
+      _goAquireEff{this, "reward_bg/reward_slot_{0..2}/FX_Token"},
+      _goRewardEff{this, "reward_bg/reward_slot_{0..2}/FX_Compensation"},
+      prizeButtons_{this, "reward_bg/reward_slot_{0..2}/reward"};
+  BoundList<widget::Texture> prizes_{this, "reward_bg/reward_slot_{0..2}/reward/img"},
+      tokens_{this, "reward_bg/reward_slot_{0..2}/reward_token/ico"};
+  BoundList<widget::Label> prizeCounts_{this, "reward_bg/reward_slot_{0..2}/reward/label"},
+      _lblTokenCount{this, "reward_bg/reward_slot_{0..2}/reward_token/label_token"};
+  Part claim_{this, "reward_bg"}, claimHint_{this, "claim_hint"}, draw_{this, "btn_gacha"},
+      _goOff{this, "btn_gacha/off"};
+  Label _lblTryCount{this, "btn_gacha/on/label_gacha_num"}, _lblPrice{this, "btn_gacha/price/label"},
+      points_{this, "purse/label"};
+  Countdown resetTime_{this, "btn_gacha/off/label_off_time"};
+};
+const GuidePageClass<BANNER_GP_Gacha> page{Define::USER_GUIDE_POPUP::GP_GACHA, "BANNER_GP_Gacha"};
+
+// The capsule opens. Its argument is the kind of token, from 1.
+class POPUP_common_popup_gp_gacha_result : public PopupWith<int32_t> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    _backButtonEvent = BackButtonController::Keep(*this, [] {});
+    _resultGO->setActive(false), _directionGo->setActive(true);
+    start(Refresh_Gacha());
+  }
+
+ private:
+  Routine Refresh_Gacha() {
+    co_await playHeld(_directionAnimation, "common_popup_mailbox_random_2");
+    _directionGo->setActive(false), _resultGO->setActive(true);
+    if (const GPGACHA_INFO* row = arg() > 0 ? rowOf(arg() - 1) : nullptr) {
+      _lblCount->setText(text::of("gp_token_" + std::to_string(row->_id)) + " x1");
+      _txIco->setPath(row->_resource.view());
+    }
+    close_->setActive(true);
+    InitBack([this] { Accept(); });
+    items::onTap(*_btnOkGo, *this, [this] { Accept(); });
+  }
+
+  Part _resultGO{this, "result"}, _directionGo{this, "direction"}, _directionAnimation{this, "direction/box"},
+      _btnOkGo{this, "result/btn_ok"}, close_{this, "btn_close"};
+  Bound<widget::Texture> _txIco{this, "result/ico_token"};
+  Label _lblCount{this, "result/ico_token/label_token"};
+};
+const Popup<POPUP_common_popup_gp_gacha_result> result{"POPUP_common_popup_gp_gacha_result"};
+
+}  // namespace

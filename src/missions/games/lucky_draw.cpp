@@ -1,0 +1,283 @@
+// Three of 24 badges are picked each day; on the next, one of them all is drawn.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "commerce/shared/chance_games.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/lobby_events.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using engine::Routine;
+
+constexpr int32_t picksADay = Define::MAX_LUCKY_DRAW_OPEN_COUNT;
+constexpr int32_t badgeType = Define::ITEM_TYPE::ITEM_TYPE_BADGE;
+
+const USER_LUCKY_DRAW_INFO& state() { return eventStates().UserLuckyDrawInfo; }
+auto rewardsOf(int32_t type) { return DataManager::get().GetLuckyRewardInfo(type); }
+
+std::string badgeIcon(int32_t luckyDrawId) {
+  return StringManager::GetTextureNameFromItemType(badgeType,
+                                                   DataManager::get().ConvertIdToBadgeId(luckyDrawId));
+}
+
+std::string timeText(int64_t left) {
+  if (left > TimeManager::DAY_SEC) return StringManager::Instance().TimeToStrDay(left, "SKILL_EVENT_TIME");
+  return text::of("SKILL_EVENT_TIME_HOUR", StringManager::Instance().TimeToStrHMS(left));
+}
+
+class BANNER_Lucky_Draw : public GuidePage {
+ public:
+  void Show(const USER_GUIDE_POPUP&) override {
+    items::onTap(*_goResultBtn, *this, [this] { OnButtonRewardClick(); });
+    _goResultBtn->setActive(false);
+    showRewards(lucky_, rewardsOf(1), false);
+    showRewards(attend_, rewardsOf(0), true);
+    on<P_GC_LUCKY_DRAW_RUN>(*this, [this](const P_GC_LUCKY_DRAW_RUN&) { UpdateInfo(); });
+    on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { UpdateInfo(); });
+    UpdateInfo();
+  }
+
+ private:
+  struct Rewards {
+    Rewards(engine::Component* owner, const std::string& row)
+        : all{owner, "reward/" + row + "/reward_{1..2}"},
+          icons{owner, "reward/" + row + "/reward_{1..2}/icon"},
+          counts{owner, "reward/" + row + "/reward_{1..2}/label"} {}
+    BoundList<engine::Object> all;
+    BoundList<widget::Texture> icons;
+    BoundList<widget::Label> counts;
+  };
+
+  void showRewards(const Rewards& row, const std::vector<const LUCKY_DRAW_REWARD_INFO*>& prizes,
+                   bool canBeViewed) {
+    for (size_t i = 0; i < row.all.size() && i < prizes.size(); ++i) {
+      const REWARD_ITEM_INFO& prize = prizes[i]->_rewardInfo;
+      row.icons[i]->setPath(
+          StringManager::GetTextureNameFromItemType(prize.reward_ItemType, prize.reward_iteminfoID));
+      row.counts[i]->setText(StringManager::Instance().GetCountStringFromItemType(
+          prize.reward_ItemType, prize.reward_iteminfo_value));
+      if (canBeViewed)
+        items::onTap(*row.all[i], *this, [&prize] { util::OnPackageOrItemGetInfo(prize, -1); });
+    }
+  }
+
+  void UpdateInfo() {
+    if (state()._season < 1) return;
+    const bool picks = state()._dailyReward;
+    _goResultBtn->setActive(!picks);
+    resultTime_.until(state()._resetTime, timeText);
+    picks ? time_.until(state()._resetTime, timeText) : time_.stop();
+    if (!picks) _lblRemainTime->setText("--:--:--");
+    hint_->setText(text::of(picks ? "lucky_draw_hint" : "lucky_draw_hint_result"));
+    _lblRemainCount->setText(text::format("{0}/{1}", std::max(state()._remainCount, 0), picksADay));
+    for (size_t slot = 0; slot < _arrBadgeTexture.size(); ++slot) {
+      const int32_t id = state()._ids[slot];
+      const bool isPicked = id > 0 && IsAlreadySelected(id);
+      _arrBadgeTexture[slot]->setPath(badgeIcon(id));
+      _arrBadgeTexture[slot]->setGrey(!isPicked);
+      activated_[slot]->setActive(isPicked && picks);
+      items::onTap(*badges_[slot], *this, [this, slot] { start(OnButtonBadgeClick(slot), "pick"); });
+    }
+  }
+
+  static bool IsAlreadySelected(int32_t id) { return state().IsSelected(id); }
+
+  Routine OnButtonBadgeClick(size_t slot) {
+    const int32_t id = state()._ids[slot];
+    if (!state()._dailyReward || state()._season < 1) co_return;
+    if (state()._runCount >= picksADay && state()._remainCount <= 0)
+      co_return PopupManager::ShowToastID("Bg_select_complete");
+    if (IsAlreadySelected(id)) co_return PopupManager::ShowToastID("bg_other_select");
+    if (state()._remainCount <= 0) co_return PopupManager::ShowToastID("Bg_ticket_fail");
+    if (!co_await ask({.popupType = PopupType::LUCKY_DRAW_SELECT, .arg = id})) co_return;
+    start(CoSelectBadge(slot));
+    // After a refusal the badge is no longer lit.
+    if (!co_await reply<P_GC_LUCKY_DRAW_RUN>(NetworkProcess::Send_CG_LUCKY_DRAW_RUN(id))) UpdateInfo();
+  }
+
+  Routine CoSelectBadge(size_t slot) {
+    SoundManager::PlayEffect("FX_Reveal_Fine");
+    activated_[slot]->setActive(true);
+    _arrBadgeTexture[slot]->setGrey(false);
+    co_await util::DelayDeactiveByEffectAlive(*burst_[slot]);
+  }
+
+  void OnButtonRewardClick() {
+    if (state()._dailyReward) return PopupManager::ShowToastID("Bg_already_reward");
+    start(claim(), "claim");
+  }
+
+  Routine claim() {
+    const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(NetworkProcess::Send_CG_LUCKY_DRAW_REWARD());
+    if (!answer) co_return;
+    PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
+    const int64_t lastDay = GameGlobal::Instance().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
+    TimeManager::GetCurrntUTCTime() >= lastDay && state()._dailyReward ? guide().RefreshList() : UpdateInfo();
+  }
+
+  Label _lblRemainTime{this, "time/time_label"}, _lblRemainCount{this, "ticket/lblPrice"}, hint_{this, "hint"};
+  Countdown time_{this, "time/time_label"}, resultTime_{this, "result_btn/time_label_result"};
+  BoundList<engine::Object> badges_{this, "badge_img/badge_{1..24}"},
+      activated_{this, "badge_img/badge_{1..24}/FX_Activation"},
+      burst_{this, "badge_img/badge_{1..24}/FX_select"};
+  BoundList<widget::Texture> _arrBadgeTexture{this, "badge_img/badge_{1..24}/img"};
+  Part _goResultBtn{this, "result_btn"};
+  Rewards lucky_{this, "lucky"}, attend_{this, "attend"};
+};
+const GuidePageClass<BANNER_Lucky_Draw> page{Define::USER_GUIDE_POPUP::LUCKY_DRAW, "BANNER_Lucky_Draw"};
+
+// --- "This one?"
+
+class POPUP_lobby_popup_lucky_draw_select : public PopupWith<int32_t> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack({}, "btn/btn_no");
+    items::onTap(*yes_, *this, [this] { Accept(); });
+    name_->setText(StringManager::Instance().GetItemTypeString(
+        badgeType, DataManager::get().ConvertIdToBadgeId(arg())));
+    icon_->setPath(badgeIcon(arg()));
+  }
+
+ private:
+  Label name_{this, "title/badge_name_label"};
+  Bound<widget::Texture> icon_{this, "badge_img_select"};
+  Part yes_{this, "btn/btn_yes"};
+};
+const Popup<POPUP_lobby_popup_lucky_draw_select> question{"POPUP_lobby_popup_lucky_draw_select"};
+
+// --- the draw
+
+class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_REWARD> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    items::hide(_goResultRoot, _goRewardRoot, _goSkip);
+    items::onTap(*_goSkip, *this, [this] { OnButton_btn_skip(); });
+    _backButtonEvent = BackButtonController::Keep(*this, [this] { OnButton_btn_skip(); });
+    SetInfo();
+  }
+
+ private:
+  enum class ESkipState { NONE, PRE, RESULT, REWARD };  // the phase that has begun last
+
+  void SetInfo() {
+    size_t shown = 0;
+    for (const auto& badge : picked_) badge->object().setActive(false);
+    for (const int32_t id : arg()._selected) {
+      if (id <= 0) continue;
+      widget::Texture& badge = *picked_[shown++];
+      badge.object().setActive(true);
+      badge.setPath(badgeIcon(id)), badge.setGrey(false);
+      _dicSelectBadge[id] = &badge;
+      _isLucky = _isLucky || id == arg()._luckyId;
+    }
+    pickedGrid_->reposition();
+
+    std::vector<std::pair<const REWARD_ITEM_INFO*, int64_t>> prizes;
+    const auto add = [&](int32_t type, std::optional<int64_t> count = {}) {
+      for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(type))
+        prizes.emplace_back(&row->_rewardInfo, count.value_or(row->_rewardInfo.reward_iteminfo_value));
+    };
+    if (_isLucky) add(1);
+    add(0), add(2, shown);
+    for (size_t i = 0; i < rewards_.size(); ++i) {
+      rewards_[i]->setActive(i < prizes.size());
+      if (i >= prizes.size()) continue;
+      auto& icon = ITEM_alltype_icon::at(*icons_[i]);
+      icon.Initialize(*prizes[i].first, 40);
+      icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(prizes[i].first->reward_ItemType,
+                                                                             prizes[i].second),
+                        40);
+    }
+    rewardGrid_->reposition();
+    show_ = start(CoShow());
+  }
+
+  Routine CoShow() {
+    const ESkipState begun = _skipState;
+    if (begun == ESkipState::REWARD) co_return co_await leave();
+    if (begun == ESkipState::NONE) co_await CoShowResultPre();
+    if (begun != ESkipState::RESULT) co_await CoShowResult();
+    co_await CoShowReward();
+  }
+
+  void enter(ESkipState phase) {
+    _skipState = phase;
+    items::show(_goResultRoot, phase != ESkipState::REWARD);
+    items::show(_goRewardRoot, phase == ESkipState::REWARD);
+    _goSkip->setActive(true);
+  }
+
+  void title(bool isYellow, std::string_view key) {
+    yellow_->object().setActive(isYellow), white_->object().setActive(!isYellow);
+    (isYellow ? yellow_ : white_)->setText(text::of(key));
+  }
+
+  Routine CoShowResultPre() {
+    enter(ESkipState::PRE);
+    title(true, "bg_pre");
+    co_await util::WaitAnimation(object(), "ani_reward_draw");
+  }
+
+  Routine CoShowResult() {
+    enter(ESkipState::RESULT);
+    drawn_->setPath(badgeIcon(arg()._luckyId));
+    title(_isLucky, _isLucky ? "bg_success" : "bg_fail");
+    for (const auto& [id, badge] : _dicSelectBadge) badge->setGrey(id != arg()._luckyId);
+    co_await util::WaitAnimation(object(), _isLucky ? "ani_reward_winning" : "ani_reward_unwinnable");
+  }
+
+  Routine CoShowReward() {
+    enter(ESkipState::REWARD);
+    SoundManager::PlayEffect("FX_Upgrade_Success");
+    for (int left = 10; left > 0; --left) {
+      closeTime_->setText(text::of("lucky_draw_closes", left));
+      co_await engine::realSeconds(1);
+    }
+    co_await leave();
+  }
+
+  Routine leave() {
+    co_await util::WaitAnimation(object(), "ani_reward_out");
+    Accept();
+  }
+
+  void OnButton_btn_skip() {
+    if (isLeaving_) return;
+    show_.end();
+    object().getOrAdd<engine::ClipPlayer>().stop();
+    isLeaving_ = _skipState == ESkipState::REWARD;
+    show_ = start(CoShow());
+  }
+
+  Part _goResultRoot{this, "background/result"}, _goRewardRoot{this, "background/reward"},
+      _goSkip{this, "skip_btn"};
+  Label yellow_{this, "background/result/label_title_yellow"}, white_{this, "background/result/label_title_white"},
+      closeTime_{this, "background/reward/lblCloseTime"};
+  Bound<widget::Texture> drawn_{this, "background/result/prize/badge_0"};
+  BoundList<widget::Texture> picked_{this, "background/result/prize/badge_list/badge_{1..3}"};
+  BoundList<engine::Object> rewards_{this, "background/reward/rewardlist/reward_{1..6}"},
+      icons_{this, "background/reward/rewardlist/reward_{1..6}/PI_ICON"};
+  Bound<widget::Grid> pickedGrid_{this, "background/result/prize/badge_list"},
+      rewardGrid_{this, "background/reward/rewardlist"};
+  std::map<int32_t, engine::Ref<widget::Texture>> _dicSelectBadge;
+  engine::RoutineHandle show_;
+  ESkipState _skipState = ESkipState::NONE;
+  bool _isLucky = false, isLeaving_ = false;
+};
+const Popup<POPUP_common_popup_lucky_draw_reward> result{"POPUP_common_popup_lucky_draw_reward"};
+
+}  // namespace

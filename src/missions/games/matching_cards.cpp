@@ -1,0 +1,238 @@
+// Sixteen cards lie face down. A try turns two; a pair stays open and pays.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "commerce/shared/chance_games.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/info/reward_alerts.h"
+#include "items/reward_toasts.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/lobby_events.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using engine::Routine;
+using Slot = Define::MATCHING_CARD_SLOT_STATE;
+
+constexpr int32_t advert = ADVERTISING_TYPE::AD_MATCHING_CARD;
+
+USER_MATCHING_CARD_INFO& board() { return eventStates().UserMatchingCardInfo; }
+
+constexpr const char *turnsUp = "MATCHING_CARD_Open", *turnsBack = "MATCHING_CARD_Fail",
+                     *matches = "MATCHING_CARD_Success", *staysOpen = "MATCHING_CARD_Success_idle";
+
+class ITEM_Matching_Card : public engine::Component {
+ public:
+  std::function<void()> clicked;
+  int32_t State = Slot::MATCHING_CARD_SLOT_CLOSE;
+
+  void Initialize() {
+    items::onTap(object(), *this, [this] {
+      if (clicked) clicked();
+    });
+  }
+  // A card of the server's that has no row looks as before.
+  void show(int32_t cardId) {
+    const auto* row = DataManager::get().GetMatchCardRewardInfo(cardId);
+    if (!row) return;
+    if (!row->itemCardResource.empty()) _icon->setPath(row->itemCardResource.view());
+    _itemCount->setText(text::of(row->rewardText.view()));
+  }
+  // The pose in which its clip ends.
+  void jumpTo(int32_t state) {
+    State = state;
+    const char* clip = state == Slot::MATCHING_CARD_SLOT_OPEN       ? turnsUp
+                       : state == Slot::MATCHING_CARD_SLOT_REWARDED ? staysOpen
+                                                                    : turnsBack;
+    auto& player = object().getOrAdd<engine::ClipPlayer>();
+    player.stop();
+    if (const auto motion = player.state(clip)) player.sample(clip, motion->length());
+  }
+  engine::Pending play(const char* clip) { return object().getOrAdd<engine::ClipPlayer>().run(clip); }
+  Routine succeed() {
+    co_await play(matches);
+    co_await play(staysOpen);
+  }
+
+ private:
+  Bound<widget::Texture> _icon{this, "cardImage/icon"};
+  Label _itemCount{this, "cardImage/itemCount"};
+};
+
+class BANNER_Matching_Card : public GuidePage {
+ public:
+  void Show(const USER_GUIDE_POPUP&) override {
+    cards_.clear();
+    for (size_t slot = 0; slot < places_.size(); ++slot) {
+      auto& card = places_[slot]->getOrAdd<ITEM_Matching_Card>();
+      card.Initialize();
+      card.clicked = [this, slot] { OnSelectCard(int32_t(slot)); };
+      cards_.push_back(&card);
+    }
+    _freeAdsIcon.Initialize(*adIcon_, *adFreeIcon_);
+    items::onTap(*_adsButton, *this, [this] { OnClickAds(); });
+    on<P_GC_REFRESH_MATCHING_CARD_INFO>(*this, [this](const P_GC_REFRESH_MATCHING_CARD_INFO&) { Begin(); });
+    if (!std::exchange(listens_, true))
+      engine::Broker::common().listen<EVENT_MATCHING_CARD_INFO>(
+          *this, [this](const EVENT_MATCHING_CARD_INFO& turned) { onTurned(turned); });
+    Begin();
+  }
+
+  void Leave() override {
+    Clear();
+    if (std::exchange(_isMailRefresh, false)) engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  }
+
+ private:
+  static bool IsWaitInfoPacket() { return board().season < 0; }
+
+  void Begin() {
+    Clear();
+    _loadingObj->setActive(IsWaitInfoPacket());
+    if (IsWaitInfoPacket()) return;
+    for (size_t slot = 0; slot < cards_.size(); ++slot) {
+      cards_[slot]->show(board().cardIds[slot]);
+      cards_[slot]->jumpTo(board().state[slot]);
+      if (board().state[slot] == Slot::MATCHING_CARD_SLOT_OPEN) _selectedId[0] = int32_t(slot);
+    }
+    UpdateAdsOrMatchCardCount();
+    resetTime_.until(board().resetTime, [](int64_t left) {
+      return text::of("mcevent_timedesc", StringManager::Instance().TimeToStrHMS(left));
+    });
+  }
+
+  void Clear() {
+    _selectedId.fill(-1);
+    _touchBlock->setActive(false);
+  }
+
+  // --- tries, and adverts for more of them
+  void UpdateAdsOrMatchCardCount() {
+    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+    const bool hasTries = board().remainCount >= 1;
+    _ticketIcon->setActive(hasTries);
+    _freeAdsIcon.AllDisableIcon();
+    items::setTouchable(*_adsButton, false);
+    adTime_.stop();
+    if (hasTries) return _lbladsOrCardRemainCount->setText(text::of("mc_tries", board().remainCount));
+
+    _freeAdsIcon.Refresh();
+    const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
+    const int32_t used = std::clamp(own ? own->currentCount : 0, 0, allowed);
+    if (own && used < allowed && own->repeatTime >= TimeManager::GetCurrntUTCTime())
+      return adTime_.until(
+          own->repeatTime + 1,
+          [](int64_t left) { return text::format("{0:00}:{1:00}", left / 60 % 60, left % 60); },
+          [this] { UpdateAdsOrMatchCardCount(); });
+    items::setTouchable(*_adsButton, used < allowed);
+    _lbladsOrCardRemainCount->setText(text::format("{0}/{1}", used, allowed));
+  }
+
+  void OnClickAds() {
+    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    if (!row || board().remainCount >= 1 || util::IsRequestAdListFull()) return;
+    if (!AdsManager::CanAds(advert)) return PopupManager::ShowToastID("ad_retry_alert_desc");
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_MATCHING_CARD"));
+    AdsManager::ShowAds(*this, AdsManager::claim(
+                                   advert,
+                                   [this](const P_GC_USE_ADVERTISING&) {
+                                     RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_MATCHING_CARD"));
+                                     UpdateAdsOrMatchCardCount();
+                                   },
+                                   row->value));
+  }
+
+  // --- a try
+  void OnSelectCard(int32_t slot) {
+    if (_touchBlock->active() || IsWaitInfoPacket()) return;
+    if (board().remainCount < 1) return PopupManager::ShowToastID("mc_info_fail");
+    if (cards_[slot]->State != Slot::MATCHING_CARD_SLOT_CLOSE || std::ranges::count(_selectedId, slot) > 0)
+      return;
+    start(turn(slot, std::clamp(board().openCount, 0, 1)));
+  }
+
+  // After a refusal the card can be chosen again.
+  Routine turn(int32_t slot, size_t place) {
+    _selectedId[place] = slot;
+    const auto sent = NetworkProcess::Send_CG_USER_MATCHING_CARD_RUN(slot);
+    if (!co_await reply<P_GC_MATCHING_CARD_RUN>(sent) && _selectedId[place] == slot) _selectedId[place] = -1;
+  }
+
+  void onTurned(const EVENT_MATCHING_CARD_INFO& turned) {
+    if (turned.slotId < 0 || turned.slotId >= std::ssize(cards_) || !object().activeInHierarchy()) return;
+    board().state[turned.slotId] = Slot::MATCHING_CARD_SLOT_OPEN;
+    ITEM_Matching_Card& card = *cards_[turned.slotId];
+    card.show(board().cardIds[turned.slotId]);
+    card.State = Slot::MATCHING_CARD_SLOT_OPEN;
+    SoundManager::PlayEffect("FX_Ingame_Card");
+    const engine::Pending isOpen = card.play(turnsUp);
+    if (turned.openCount != 2) return;
+    _isMailRefresh = _isMailRefresh || turned.isReward;
+    _touchBlock->setActive(true);
+    if (_selectedId[0] < 0 || _selectedId[1] < 0) return Begin();
+    start(ResultProcess(isOpen, turned.isFirstReward, turned.isReward));
+  }
+
+  Routine ResultProcess(engine::Pending isOpen, bool isFirstReward, bool isReward) {
+    constexpr FadingToastLook look{.offset = {0, -0.085f}};
+    const std::array<int32_t, 2> pair = _selectedId;
+    const int32_t state = isReward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
+    for (const int32_t slot : pair) board().state[slot] = state;
+    const auto* row = DataManager::get().GetMatchCardRewardInfo(board().cardIds[pair[0]]);
+    if (isReward && row)
+      util::ShowRewardToastAlphaUsedText(
+          text::of("mc_success") + ' ' + StringManager::Instance().GetItemCountString(row->rewardInfo, false),
+          row->rewardInfo, {.playEffect = true, .offset = look.offset});
+    else if (!isReward)
+      util::ShowRewardToastAlpha("mc_fail", {}, look);
+    if (isFirstReward) start(ShowFirstRewardPopup());
+    UpdateAdsOrMatchCardCount();
+
+    co_await isOpen;
+    for (const int32_t slot : pair) {
+      cards_[slot]->State = state;
+      isReward ? void(cards_[slot]->start(cards_[slot]->succeed())) : void(cards_[slot]->play(turnsBack));
+    }
+    SoundManager::PlayEffect(isReward ? "matchcard_sucess" : "matchcard_fail");
+    Clear();
+  }
+
+  Routine ShowFirstRewardPopup() {
+    co_await engine::seconds(1);
+    const REWARD_ITEM_INFO* prize = DataManager::get().GetMatchCardFirstRewardInfo();
+    if (!prize) co_return;
+    const auto shown = PopupManager::ShowPopupEx(
+        {.popupType = PopupType::COMPLETE_REWARD_INFO, .arg = RewardAlertArg{.reward = *prize}});
+    if (const auto alert = shown ? shown->get<POPUP_complete_popup_reward_alert>() : nullptr)
+      alert->SetTileText(text::of("mc_token_popup_title"));
+  }
+
+  Part _touchBlock{this, "card_Area/touchBlock"}, _loadingObj{this, "loading"};
+  BoundList<engine::Object> places_{this, "card_Area/Grid/CardItem_{1..16}"};
+  Label _lbladsOrCardRemainCount{this, "btn_ad/lblPrice"};
+  Countdown resetTime_{this, "time/label_time"}, adTime_{this, "btn_ad/lblPrice"};
+  Part _adsButton{this, "btn_ad"}, _ticketIcon{this, "btn_ad/ticket_icon"}, adIcon_{this, "btn_ad/icon_ad"},
+      adFreeIcon_{this, "btn_ad/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+  std::vector<engine::Ref<ITEM_Matching_Card>> cards_;
+  std::array<int32_t, 2> _selectedId{-1, -1};  // the slots of this try
+  bool _isMailRefresh = false, listens_ = false;
+};
+const GuidePageClass<BANNER_Matching_Card> page{Define::USER_GUIDE_POPUP::MATCHING_CARD, "BANNER_Matching_Card"};
+
+}  // namespace

@@ -1,0 +1,180 @@
+// A level was reached: what it has brought, what the next one will bring, and the gifts for adverts.
+#include "core/time_manager.h"
+#include "data/records/rows_channel.h"
+#include "data/records/user_advertising.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/level_up/level_up_bonus.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "ui/template_parts.h"
+#include "ui/ui_events.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+constexpr int32_t advert = ADVERTISING_TYPE::AD_LEVELUP;
+
+class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { start(OnButton_btn_ok()); }, "Grid/btn_ok");
+    items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
+    _freeAdsIcon.Initialize(*_btnAdIcon, *_btnAdFreeIcon);
+
+    const int32_t level = arg();
+    if (level == 2) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Complete);
+    const DataManager& tables = DataManager::get();
+    _lblIconLevel->setText(std::to_string(level));
+    _goNextLevel->setActive(level != tables.GetMaxUserLevel());
+    _lblNextLevelGuide->object().setActive(_goNextLevel->active());
+    if (_goNextLevel->active())
+      _lblNextLevelGuide->setText(StringManager::Instance().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
+    show(_curLevelItem, tables.GetUserLevelInfo(level));
+    show(_nextLevelItem, tables.GetUserLevelInfo(level + 1));
+    rewards_->reposition(), nextRewards_->reposition();
+    Refresh_Btn();
+  }
+
+ private:
+  struct Items {
+    Items(engine::Component* owner, const std::string& row)
+        : all{owner, row + "/item_{0..2}"},
+          icons{owner, row + "/item_{0..2}/Texture"},
+          counts{owner, row + "/item_{0..2}/Label/Label"} {}
+    BoundList<engine::Object> all;
+    BoundList<widget::Texture> icons;
+    BoundList<widget::Label> counts;
+  };
+
+  static void show(const Items& items, const USER_LEVEL_INFO* row) {
+    for (size_t i = 0; i < items.all.size(); ++i) {
+      const REWARD_ITEM_INFO reward = row ? row->rewardInfo[i] : REWARD_ITEM_INFO();
+      items.all[i]->setActive(reward.reward_iteminfo_value >= 1);
+      if (reward.reward_iteminfo_value < 1) continue;
+      items.icons[i]->setPath(
+          StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+      items.counts[i]->setText(StringManager::Instance().GetItemCountString(reward, true));
+    }
+  }
+
+  void Refresh_Btn() {
+    const bool isOffered = AdsManager::CanAds(advert);
+    _btnAdGo->setActive(isOffered);
+    if (isOffered) _freeAdsIcon.Refresh();
+    _grid->reposition();
+  }
+
+  engine::Routine OnButton_btn_ok() {
+    if (co_await confirm(text::of("levelup_close_check_pop_desc"))) Close();
+  }
+
+  void OnClick_Ads() {
+    Close();
+    for (const int32_t next : {PopupType::VIP, PopupType::USER_LEVEL_UP_BONUS})
+      PopupManager::ShowPopupEx({.popupType = next});
+  }
+
+  Label _lblIconLevel{this, "Label_levelup_num"}, _lblNextLevelGuide{this, "lblNextLevelGuide"};
+  Items _curLevelItem{this, "Reward"}, _nextLevelItem{this, "next_Reward"};
+  Part _goNextLevel{this, "next_Reward"};
+  Bound<widget::Grid> rewards_{this, "Reward"}, nextRewards_{this, "next_Reward"}, _grid{this, "Grid"};
+  Part _btnAdGo{this, "Grid/btn_ad"}, _btnAdIcon{this, "Grid/btn_ad/icon_ad"},
+      _btnAdFreeIcon{this, "Grid/btn_ad/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+};
+const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_level_up"};
+
+// --- the gifts
+
+struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
+  void Show(const int32_t& level) override {
+    _freeAdsIcon.Initialize(*_adsIcon, *_adsFreeIcon), _freeAdsIcon.Refresh();
+    items::onTap(*_playAdsButton, *this, [this] {
+      engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()});
+    });
+    _descLabel->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));
+    const auto& rewards = DataManager::get().GetUserLevelInfo(level)->rewardInfo;
+    for (size_t i = 0; i < _rewards.size(); ++i) {
+      const bool isThere = i < rewards.size() && rewards[i].reward_ItemType > 0 &&
+                           rewards[i].reward_iteminfo_value >= 0 && rewards[i].reward_iteminfoID >= 0;
+      _rewards[i]->setActive(isThere);
+      if (!isThere) continue;
+      ITEM_alltype_icon::at(*icons_[i])
+          .Initialize(ITEM_alltype_icon::Item{.itemType = rewards[i].reward_ItemType,
+                                              .itemInfoID = rewards[i].reward_iteminfoID,
+                                              .addDepth = 10});
+      counts_[i]->setText(StringManager::GetStringThousandMarking(rewards[i].reward_iteminfo_value));
+    }
+  }
+
+  Label _descLabel{this, "desc"};
+  BoundList<engine::Object> _rewards{this, "reward_{0..2}"}, icons_{this, "reward_{0..2}/PI_ICON"};
+  BoundList<widget::Label> counts_{this, "reward_{0..2}/count"};
+  Part _playAdsButton{this, "btn_ad"}, _adsIcon{this, "btn_ad/icon_ad"},
+      _adsFreeIcon{this, "btn_ad/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+};
+const TemplateClass<POPUP_common_popup_user_level_up_bonus_item> bonusRow{
+    "POPUP_common_popup_user_level_up_bonus_item", "COMMON_POPUP_USER_LEVEL_UP_BONUS_ITEM"};
+
+class POPUP_common_popup_user_level_up_bonus : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    UserLevelUpBonusModel& model = levelUpBonus();
+    listen(model.refreshed, [this] { CreateItems(); });
+    listen(model.received, [this](const UserLevelUpBonusModel::BonusData&) { CreateItems(); });
+    listen(model.redDotChanged, [this](bool on) {
+      if (!on) Close();
+    });
+    engine::Broker::common().listen<EVENT_USER_LEVELUP_BONUS_ITEM>(
+        *this, [this](const EVENT_USER_LEVELUP_BONUS_ITEM& chosen) { OnClick_Ads(chosen.Level); });
+    CreateItems();
+    if (!model.isRedDot()) Close();
+  }
+
+ private:
+  void CreateItems() {
+    std::vector<int32_t> levels;
+    for (const auto& bonus : levelUpBonus().BonusDatas)
+      if (!bonus.IsReceived && DataManager::get().GetUserLevelInfo(bonus.Level)) levels.push_back(bonus.Level);
+    rows_.update(std::move(levels));
+  }
+
+  void OnClick_Ads(int32_t level) {
+    if (util::IsRequestAdListFull() || isWaiting) return;
+    start(Wait());
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_LEVELUP"));
+    AdsManager::ShowAds(*this, AdsManager::claim(
+                                   advert,
+                                   [](const P_GC_USE_ADVERTISING&) {
+                                     RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_LEVELUP"));
+                                     engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+                                     PopupManager::ShowToastID("AD_reward_alert_desc");
+                                   },
+                                   level));
+  }
+
+  engine::Routine Wait() {  // against a second tap
+    isWaiting = true;
+    co_await engine::realSeconds(0.85);
+    isWaiting = false;
+  }
+
+  Rows<POPUP_common_popup_user_level_up_bonus_item> rows_{this, "ScrollView",
+                                                          "Prefab/COMMON_POPUP_USER_LEVEL_UP_BONUS_ITEM"};
+  bool isWaiting = false;
+};
+const Popup<POPUP_common_popup_user_level_up_bonus> gifts{"POPUP_common_popup_user_level_up_bonus"};
+
+}  // namespace

@@ -1,0 +1,75 @@
+#include "app/game_global.h"
+#include "data/records/box_gacha.h"
+#include "data/tables/data_manager.h"
+#include "missions/level_up/level_up_bonus.h"
+#include "net/messages/adverts.h"
+#include "rules/alert_marks.h"
+#include "servers/level_up.h"
+#include "servers/malls.h"
+#include "session/ads_manager.h"
+#include "testing/playing.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+struct LevelUp : Playing {
+  int32_t gainLevels(int32_t count) {
+    const DataManager& tables = DataManager::get();
+    const int32_t reached = tables.ExpToUserLevel(player().userInfo.exp) + count;
+    servers::gainExperience(player(), tables.UserLevelToExp(reached) - player().userInfo.exp);
+    return reached;
+  }
+  void visitLobby() { go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(2); }
+};
+
+struct NewcomersLevelUp : LevelUp {
+  NewcomersLevelUp() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersLevelUp, IsCelebratedOnceAndItsGiftWaits) {
+  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
+  while (popups() > 0) back();
+  const int32_t level = gainLevels(2);
+  visitLobby(), waitFor("Level up!"), pass(1), picture("level_up");
+  EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(level));
+  EXPECT_TRUE(isMarked(Mark::levelUp));
+  tap("btn_ok"), pass(0.5), picture("level_up_leave"), tap("btn_ok"), pass(0.5);
+  visitLobby();
+  EXPECT_FALSE(shows("Level up!"));
+
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
+  open(PopupType::USER_LEVEL_UP_BONUS), pass(0.5), picture("level_gifts");
+  tap({"btn_ad", "Level " + std::to_string(level)}), tap("btn_ok"), waitFor("Your reward is in the mailbox");
+  EXPECT_GT(player().state<servers::Mailbox>().mails.size(), mails);
+  EXPECT_FALSE(shows("Level " + std::to_string(level)));
+}
+
+TEST_F(LevelUp, ReachedWhileAwayIsToldAtTheNextLogin) {
+  servers().cut(), servers().setAccepting(servers::Service::game, false), pass(1);
+  gainLevels(1);
+  servers().setAccepting(servers::Service::game, true);
+  restart(), waitFor("Level up!");
+}
+
+TEST(LevelUpBonus, IsOpenUntilItsAdvertWasWatched) {
+  UserLevelUpBonusModel model;
+  USER_AD_LEVELUP_INFO offered;
+  offered.levels[10] = offered.levels[30] = 1;
+  model.Set(offered);
+  ASSERT_EQ(model.BonusDatas.size(), 2u);
+  EXPECT_EQ(model.BonusDatas[0].Level, 30);
+  std::vector<int32_t> received;
+  const auto heard = model.received.listen([&](const auto& bonus) { received.push_back(bonus.Level); });
+
+  P_GC_USE_ADVERTISING reply;
+  reply.adLevelup = 30;
+  model.Set(reply);  // of another kind of advert
+  reply.userAdvertisingInfo.type = ADVERTISING_TYPE::AD_LEVELUP;
+  model.Set(reply), model.Received(20);
+  EXPECT_EQ(received, std::vector{30});
+  EXPECT_TRUE(model.isRedDot());
+  model.Received(10);
+  EXPECT_FALSE(model.isRedDot());
+}
+
+}  // namespace

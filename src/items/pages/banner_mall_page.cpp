@@ -24,7 +24,8 @@ bool isEmpty(const REWARD_ITEM_INFO& reward) {
 }
 
 std::string countOf(const REWARD_ITEM_INFO& reward) {
-  return text::of("mission_reward_itemValue", reward.reward_iteminfo_value);
+  return text::of("mission_reward_itemValue",
+                  StringManager::GetStringThousandMarking(reward.reward_iteminfo_value));
 }
 
 // Its first two lines as one.
@@ -98,7 +99,10 @@ void Page::showList(const Rewards& rewards) {
   const std::string row =
       text::format("Prefab/GUI/Lobby/LOBBY_POPUP_BANNER_MALL_TEMP_LIST{0}", std::min<size_t>(count, 4));
   while (grid.childCount() < rewards.size())
-    if (!widget::addTemplate(grid, row)) return;
+    if (const auto made = widget::addTemplate(grid, row))
+      widget::addDepth(*made, front());
+    else
+      return;
   for (size_t i = 0; i < grid.childCount(); ++i) {
     engine::Object& place = grid.child(i);
     place.setActive(i < rewards.size());

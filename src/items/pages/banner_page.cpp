@@ -83,14 +83,16 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
   const auto picture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
 
   if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(id)) {
-    if (const auto portrait = GUICharacterLargePrefab::Create(id, place, -1)) made = portrait->object();
+    if (const auto portrait = GUICharacterLargePrefab::Create(id, place, front())) made = portrait->object();
   } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(id) : nullptr) {
-    picture(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(), itemType, id));
+    picture(
+        StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(), itemType, id));
   } else if (itemType == ITEM_TYPE_SKILLCARD && data._itemSkillCardMap.find(id)) {
     TransformEx::DestroyChildren(place);
     made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);
     if (!made) return shown._iconObject->setActive(false), nullptr;
     made->setLayer(place.layer(), true);
+    widget::addDepth(*made, front());
     auto& card = made->getOrAdd<ITEM_skillcard_large_list_new>();
     card.Initialize(SkillCard::Create(id, GameGlobal::Instance().OwnerInfo.accountSeq));
     card.ShowTooltipDescLeft();

@@ -28,6 +28,7 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
   void StartMovie(const MovieUrlInfo& urlInfo);
   // Below the group of the item's kind; null for a card without its template.
   virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
+  int front() const { return _bg->depth() + 50; }  // for what is placed later
   IconInfo& icon(int32_t itemType) { return _iconInfoList[GetIconIndex(itemType)]; }
 
   std::array<IconInfo, BANNER_ICON_TYPE::MAX> _iconInfoList{

@@ -37,6 +37,25 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
   EXPECT_EQ(scene(), SCENE_SHOP);
 }
 
+struct KoreanGuide : EventGuide {
+  KoreanGuide() { language = "kr"; }
+};
+
+TEST_F(KoreanGuide, EveryPageFits) {
+  for (const int32_t kind :
+       {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD, Kind::TENTEN})
+    openAt(kind), picture("kr_" + std::to_string(kind)), back(), pass(0.5);
+  open(PopupType::DROP_REWARD), pass(1), picture("kr_drops");
+}
+
+TEST_F(EventGuide, ALostConnectionInAJumpLeavesNothingLocked) {
+  openAt(Kind::STEPPING_STONE);
+  servers().delay<P_CG_STEPPING_STONE_RUN>(servers::Servers::forever);
+  tap("1/eff_Glass_Block"), pass(0.5);
+  servers().restore(), servers().cut();
+  pass(8), picture("stones_cut");
+}
+
 // --- rock, paper, scissors
 
 struct Hands : EventGuide {

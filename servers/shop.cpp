@@ -83,6 +83,17 @@ const Answer walletMall{[](Player& player, const P_CG_BUY_WALLET_MALL& request) 
   player.send(reply);
 }};
 
+void mailBonus(Player& player, int32_t productType, int32_t productID) {
+  for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses) {
+    if (bonus.productType != productType || bonus.productID != productID || bonus.limitCount != -1) continue;
+    for (const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
+      if (reward.reward_ItemType == 0) return;
+      mail(player, reward);
+    }
+    return;
+  }
+}
+
 const Answer gold{[](Player& player, const P_CG_BUY_ITEM& request) {
   const SHOP_INFO* row = tables()._shopInfoMap.find(request.productID);
   if (!row || row->rewardItemInfo.reward_ItemType != ITEM_TYPE_GOLD ||
@@ -91,6 +102,7 @@ const Answer gold{[](Player& player, const P_CG_BUY_ITEM& request) {
   for (const REWARD_ITEM_INFO& part : {row->rewardItemInfo, row->bonusItemInfo})
     if (part.reward_ItemType > 0)
       grant(player, part.reward_ItemType, part.reward_iteminfo_value, part.reward_iteminfoID);
+  mailBonus(player, Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST, request.productID);
   P_GC_BUY_ITEM_WALLET reply;
   reply.productID = request.productID;
   reply.walletInfo = player.wallet;

@@ -242,6 +242,27 @@ TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
   EXPECT_TRUE(shows("270 Diamonds"));
 }
 
+TEST_F(Shop, ABonusStandsOnTheCardAndIsToldAfterThePurchase) {
+  using enum Define::PRODUCT_TYPE::Type;
+  const auto offer = [this](int32_t productType, int32_t productID, int32_t limit) {
+    PRODUCT_BONUS_INFO bonus{.seq = 50 + productType, .productType = productType, .productID = productID};
+    bonus.limitCount = limit, bonus.startDateTime = bonus.endDateTime = -1;
+    bonus.bonusReward[0] = {ITEM_TYPE_VEY, 0, 700, "mail_reward", "mail_reward_desc"};
+    bonus.bonusReward[1] = {ITEM_TYPE_DICE_DUST_TICKET, 1, 2, "mail_reward", "mail_reward_desc"};
+    servers().state<servers::Catalogue>().bonuses.push_back(bonus);
+  };
+  offer(PRODUCT_TYPE_SHOP_LIST, 101, -1), offer(PRODUCT_TYPE_IAP_LIST, 2, 1);
+  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("Purse of Gold"), pass(1);
+  picture("wallet_gold_bonus");
+  EXPECT_TRUE(sees("event2"));
+  EXPECT_FALSE(sees("event3"));
+  tap({"btn_purchase", "Purse of Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  waitFor("Your bonus is in the mailbox"), picture("wallet_bonus_told"), pass(6);
+  EXPECT_EQ(mails(), 2u);
+  tap("tab01"), pass(0.5), picture("wallet_diamond_bonus");
+  EXPECT_TRUE(sees("event_limit_2"));
+}
+
 TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   player().privilege.vip_exp = 0;
   start(), earnVipPoints(1500), pass(1.8), picture("vip_rise");

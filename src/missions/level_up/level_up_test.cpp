@@ -3,9 +3,11 @@
 #include "data/tables/data_manager.h"
 #include "missions/level_up/level_up_bonus.h"
 #include "net/messages/adverts.h"
+#include "net/messages/match_turn.h"
 #include "rules/alert_marks.h"
 #include "servers/level_up.h"
 #include "servers/malls.h"
+#include "servers/match/hosted_match.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
@@ -49,6 +51,23 @@ TEST_F(LevelUp, ReachedWhileAwayIsToldAtTheNextLogin) {
   gainLevels(1);
   servers().setAccepting(servers::Service::game, true);
   restart(), waitFor("Level up!");
+}
+
+struct LevelUpByAMatch : LevelUp {
+  LevelUpByAMatch() { startsByItself = false; }
+};
+
+TEST_F(LevelUpByAMatch, ShowsItsPopupOnceInTheLobby) {
+  const DataManager& tables = DataManager::get();
+  player().userInfo.exp = tables.UserLevelToExp(tables.ExpToUserLevel(player().userInfo.exp) + 1) - 1;
+  start();
+  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+  waitUntil([this] { return servers().heard<P_CG_READY_OK>().size() == 1; }, 60);
+  servers::HostedMatch::of(player())->GiveUp(player().id), pass(8), picture("level_up_match");
+  go(SCENE_LOBBY), waitFor("Level up!");
+  EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(GameGlobal::Instance().GetMyLevel()));
+  back(), tap("btn_ok"), visitLobby();
+  EXPECT_FALSE(shows("Level up!"));
 }
 
 TEST(LevelUpBonus, IsOpenUntilItsAdvertWasWatched) {

@@ -8,6 +8,7 @@
 #include "servers/adverts.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
+#include "servers/offers.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -59,7 +60,8 @@ const WebAnswer buy{"/pay/stand-in/buy", [](const WebRequest& request) {
                       const Payment payment{"stand-in-" + std::to_string(all.size() + 1),
                                             request.text("userkey"), request.text("product_id"),
                                             request.text("payload")};
-                      if (!productOf(payment.sku)) return storeError(unavailable);
+                      if (!productOf(payment.sku) && payment.payload.find("opupStore") == std::string::npos)
+                        return storeError(unavailable);
                       for (const Payment& earlier : all)
                         if (!earlier.isGranted && earlier.user == payment.user && earlier.sku == payment.sku)
                           return storeError(ownedAlready);
@@ -117,7 +119,10 @@ const WebAnswer grantPayment{
       if (std::exchange(payment->isGranted, true))
         return json({{"result", -10000}, {"isNoShowErrorLog", true}});
 
-      const Product product = productOf(payment->sku).value();
+      const auto offer = paidOffer(player, payment->payload);
+      if (offer) countOffer(player);
+      const Product product =
+          offer ? Product{offer->rewards, offer->vipExp, offer->price} : productOf(payment->sku).value();
       for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
       if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
       player.privilege.vip_exp += product.vipExp;

@@ -1,13 +1,11 @@
 // The events and side modes, as a player finds them who has not taken part yet. Each starts over at midnight.
 #include "net/messages/arena.h"
 #include "net/messages/hardcore.h"
-#include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/mission_betting.h"
-#include "net/messages/offers.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
@@ -38,8 +36,6 @@ Answer empty() {
 
 const Answer untouched[] = {
     empty<P_CG_REFRESH_MEMBERSHIP_SCHEDULE, P_GC_REFRESH_MEMBERSHIP_SCHEDULE>(),
-    empty<P_CG_USER_POPUPSTORE_LIST, P_GC_USER_POPUPSTORE_LIST>(),
-    empty<P_CG_REFRESH_JACKPOT_INFO, P_GC_REFRESH_JACKPOT_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
     empty<P_CG_REFRESH_MISSION_BETTING_SCHEDULE, P_GC_REFRESH_MISSION_BETTING_SCHEDULE>(),

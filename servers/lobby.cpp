@@ -96,8 +96,7 @@ const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
                            {"/billing/GetWebDataPromotionCharacter", nothing},
                            {"/friend/RequestFriend", nothing},
                            {"/friend/GetSurvey", nothing},
-                           {"/friend/SurveyResponse", nothing},
-                           {"/friend/GetJackpotHistoryList", nothing}};
+                           {"/friend/SurveyResponse", nothing}};
 
 // --- other people
 

@@ -97,7 +97,9 @@ Catalogue::Catalogue(Servers& servers) {
   constexpr int32_t drawMalls = 6;
   for (int32_t index = 0; index < drawMalls; ++index)
     list(MALL_TYPE_GACHA, index, tables._gachaMallMap.find(index));
-  list(MALL_TYPE_RIZODUV, 0, tables._rizoduvMap.find(0));
+  constexpr int32_t veyMalls = 3;
+  for (int32_t index = 0; index < veyMalls; ++index)
+    list(MALL_TYPE_RIZODUV, index, tables._rizoduvMap.find(index));
   list(MALL_TYPE_MILEAGE, 0, tables._mileageMallMap);
   list(MALL_TYPE_TOPAZ, 0, tables._topazMallMap.find(0));
   list(MALL_TYPE_WALLET, 0, tables._walletMallMap.find(0));

@@ -16,6 +16,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "rules/board/rounding.h"
+#include "servers/jackpot.h"
 #include "servers/level_up.h"
 #include "servers/match/computer_player.h"
 #include "servers/play_boxes.h"
@@ -525,6 +526,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
 
   gainExperience(*one.account, result._exp);
+  fillJackpotTicket(*one.account, result._isWin);
   if (category.isFree) return result;
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   int64_t& vey = one.account->wallet.vey_value;

@@ -119,5 +119,5 @@ bool CataloguedScene::ProcessTutorialLocal(std::string_view) {
 
 void CataloguedScene::Entry() {
   if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) return moves.DoWork();
-  engine::notBuilt("IapPopupStoreHelper.ShowPopup");  // ENTER_SCENE
+  if (EntryOffer::make) EntryOffer::make();
 }

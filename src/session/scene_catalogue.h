@@ -13,6 +13,12 @@
 
 #include "ui/scene_message_ex.h"
 
+// What a visit may offer that no shortcut has led to. The stores register this.
+struct EntryOffer {
+  explicit EntryOffer(void (*offer)()) { make = offer; }
+  inline static void (*make)() = nullptr;
+};
+
 class CataloguedScene : public SceneMessageEx {
  public:
   void Initialize() override;

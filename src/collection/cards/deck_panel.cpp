@@ -2,6 +2,7 @@
 
 #include "app/holdings.h"
 #include "collection/cards/gui_skill.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "items/owned/equipping.h"
@@ -150,7 +151,7 @@ void GUISkillEquip::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropI
 void GUISkillEquip::EquipSkill(const cards::Card& card, int slotIndex, bool fillsGapsFirst) {
   if (refused(cards::whyNotEquip(deck_, *card, slotIndex))) return;
   if (fillsGapsFirst) slotIndex = cards::GetEmptyOrEquippedSlot(deck_, *card, slotIndex);
-  engine::notBuilt("SmartPopupStoreCtrl.saveUserItemSkill");
+  smartPopupStore().saveUserItemSkill = card->UserItemSkill();
   fillSlot(slotIndex, card);
   screen().Sort(false);
   GetSkillCardBySlotIndex(slotIndex).PlayEquipEffect();

@@ -4,6 +4,7 @@
 #include "collection/cards/skill_editions.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "items/cards/small_card.h"
@@ -126,16 +127,18 @@ class GUISkillEditionMix : public SkillPanel {
     std::array<int64_t, slotCount> seqs{};
     std::ranges::transform(parts_, seqs.begin(), [](const Card& part) { return part ? part->seq() : 0; });
     const int32_t rewardId = _editionInfo->_editionSkillId;
-    if (!co_await reply<P_GC_USE_SKILLCARD_EDITION_ITEM>(
-            NetworkProcess::Send_USE_SKILLCARD_EDITION_ITEM(_editionInfo->index, rewardId, seqs)))
-      co_return;
+    const auto made = co_await reply<P_GC_USE_SKILLCARD_EDITION_ITEM>(
+        NetworkProcess::Send_USE_SKILLCARD_EDITION_ITEM(_editionInfo->index, rewardId, seqs));
+    if (!made) co_return;
     co_await ShowEffect();
     engine::notBuilt(
         "CompleteItemManager.RefreshAll, NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");
     const auto result = cards::announceCard(screen(), rewardId);
     co_await closed(result);
-    engine::notBuilt(util::IsNewbieStampUser() ? "SmartPopupStoreCtrl.OnMixSkillCard"
-                                               : "SpotAdsCtrl.CheckSpotAds");
+    if (util::IsNewbieStampUser())
+      smartPopupStore().OnMixSkillCard(made->userItemInfo);
+    else
+      engine::notBuilt("SpotAdsCtrl.CheckSpotAds");
     leave();
   }
 

@@ -3,6 +3,7 @@
 #include "app/player_status.h"
 #include "collection/cards/card_alert_args.h"
 #include "collection/shared/sale.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -280,7 +281,7 @@ void GUISkillEnchant::ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo) 
   screen().open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
                  .arg = result,
                  .okAction = [this] { OnRefresh_Info(); },
-                 .endAniOkAction = [] { engine::notBuilt("SmartPopupStoreCtrl.OnEnchantSkillCard"); }});
+                 .endAniOkAction = [skillInfo] { smartPopupStore().OnEnchantSkillCard(skillInfo); }});
 }
 
 engine::Routine GUISkillEnchant::OnReceive_Edition_Name(P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION packet) {

@@ -4,6 +4,7 @@
 #include "collection/cards/transcend_rules.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "core/probability.h"
 #include "core/sound_manager.h"
 #include "data/settings/global_so.h"
@@ -204,7 +205,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
   void finish(bool mayOffer) {
     if (!isOpen()) return;
     if (const auto refresh = arg().OnRefresh; refresh && _PopupInfo.isWanted()) refresh();
-    if (mayOffer) engine::notBuilt("SmartPopupStoreCtrl.OnTranscendSkillCard");
+    if (mayOffer) smartPopupStore().OnTranscendSkillCard(selectedCard()._skillCard()->UserItemSkill());
     if (fragments_ > 0) PopupManager::ShowToast(text::of("mastery_skill_alert_result", fragments_));
     Close();
   }

@@ -4,6 +4,7 @@
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_screen.h"
 #include "collection/shared/upgrade_result.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
@@ -266,7 +267,7 @@ void Enchant::afterEnchant(const Character& enchanted) {
     _guiCharacter->SetState(ENCHANT_SELECT_TARGET);
   }
   _guiCharacter->ShowCharacterTitleGainPopup();
-  engine::notBuilt("SmartPopupStoreCtrl.OnEnchantCharacter");
+  smartPopupStore().OnEnchantCharacter(enchanted.userItemCharacter);
 }
 
 // --- evolving

@@ -6,6 +6,7 @@
 #include "collection/characters/character_rules.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/characters/small_character.h"
 #include "items/owned/inventory.h"
@@ -92,10 +93,10 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   void keep() {
     Close();
-    if (util::IsNewbieStampUser())
-      engine::notBuilt(
-          "SmartPopupStoreCtrl.OnGetCharacter");  // the last one's record; isMail in other scenes
-    else if (GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_CHARACTER)
+    const bool isAtHome = GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_CHARACTER;
+    if (util::IsNewbieStampUser() && !arg().empty())
+      smartPopupStore().OnGetCharacter(arg().back()->userItemCharacter, !isAtHome);
+    else if (isAtHome)
       engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
   }
 

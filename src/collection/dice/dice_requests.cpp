@@ -1,6 +1,8 @@
 #include "collection/dice/dice_requests.h"
 
+#include "app/player_status.h"
 #include "collection/dice/dice_growth.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
@@ -27,7 +29,10 @@ const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
     engine::notBuilt("util.UpdateBoostData");  // DICE, its id, its enchant value
   }
   inventory().UpdateOtherItem(reply.userItemInfo_DiceDust);
-  engine::notBuilt("SmartPopupStoreCtrl.OnGetDice");  // for IsNewbieStampUser; for others OnEnchantDice
+  if (util::IsNewbieStampUser())
+    smartPopupStore().OnGetDice(reply.userItemInfo_Dice);
+  else
+    smartPopupStore().OnEnchantDice(reply.userItemInfo_Dice);
   ReceiveWallet(reply.walletInfo);
   marksChanged()();
 }};
@@ -37,7 +42,7 @@ const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
   engine::notBuilt("util.UpdateBoostData");  // DICE, its id, its enchant value
   inventory().UpdateOtherItem(reply.otherItemInfo);
   ReceiveWallet(reply.walletInfo);
-  engine::notBuilt("SmartPopupStoreCtrl.OnEnchantDice");
+  smartPopupStore().OnEnchantDice(reply.userItemInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   marksChanged()();
 }};

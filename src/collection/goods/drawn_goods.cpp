@@ -5,6 +5,7 @@
 #include "collection/goods/goods_requests.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/info/goods_info.h"
@@ -81,9 +82,10 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
 
   void leave() {
     Close();
+    const bool isAtHome = GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GOODS;
     if (util::IsNewbieStampUser() && !_itemList.empty())
-      engine::notBuilt("SmartPopupStoreCtrl.OnGetGoods");  // the last one's record; isMail in other scenes
-    else if (GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GOODS)
+      smartPopupStore().OnGetGoods(_itemList.back()->_goods()->_userItemGoods, !isAtHome);
+    else if (isAtHome)
       engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
   }
 

@@ -2,6 +2,7 @@
 
 #include "collection/goods/gui_goods.h"
 #include "collection/shared/upgrade_result.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
@@ -161,7 +162,7 @@ engine::Routine Enchant::CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enc
   doors_->setActive(true);
   co_await playHeld(doors_, "common_height_scale_goods_end");
   doors_->setActive(false);
-  if (isFromServer) engine::notBuilt("SmartPopupStoreCtrl.OnEnchantGoods");  // with its record
+  if (isFromServer) smartPopupStore().OnEnchantGoods(enchanted->_userItemGoods);
   owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
   show_ = {};  // the next step must not end this routine in its middle
   enchanted->IsMaxExp() ? goOnFromFull(enchanted) : owner().showCount();

@@ -5,6 +5,7 @@
 #include "collection/goods/goods_panel.h"
 #include "collection/goods/goods_rules.h"
 #include "collection/shared/price_button.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -84,8 +85,8 @@ class POPUP_popup_goods_smelt_result : public PopupWith<SmeltResultArg> {
 
  private:
   void OnButton_btn_close() {
-    if (isOpen() && util::IsNewbieStampUser())
-      engine::notBuilt("SmartPopupStoreCtrl.OnSmeltGoods");  // its record
+    if (isOpen() && arg().goods && util::IsNewbieStampUser())
+      smartPopupStore().OnSmeltGoods(arg().goods->_userItemGoods);
     Close();
   }
 

@@ -4,6 +4,7 @@
 #include "collection/goods/goods_rules.h"
 #include "collection/goods/transcend_stars.h"
 #include "collection/shared/upgrade_result.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "core/probability.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
@@ -101,7 +102,8 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     if (!goOn_->active() || !isOpen()) return;
     if (std::exchange(_isRill, false)) return void(start(RillGoodsOption()));
     if (fragments_ > 0) PopupManager::ShowToastID("mastery_goods_alert_result", {fragments_});
-    engine::notBuilt("SmartPopupStoreCtrl.OnTranscendGoods");  // with an attempt's record, else with none
+    const auto& attempt = arg()._packet;
+    smartPopupStore().OnTranscendGoods(attempt ? std::optional(attempt->userItemInfo) : std::nullopt);
     Accept();
   }
 

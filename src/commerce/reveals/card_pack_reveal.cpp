@@ -1,6 +1,8 @@
 // A pack is torn open and deals its cards face down; the player turns them.
+#include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/player_status.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
@@ -185,9 +187,11 @@ void Pack::allTurned() {
 void Pack::OnButton_btn_confirm() {
   if (!arg()._LstSkillCard.empty()) return void(start(deal()));
   gameState<CardReveals>().confirmed();
+  const auto last = hand_.empty() ? nullptr : hand_.back();
   Close(), reveals::releaseBundleNotice();
-  if (util::IsNewbieStampUser())
-    engine::notBuilt("SmartPopupStoreCtrl.OnGetSkillCard");  // the last card's record
+  if (last && util::IsNewbieStampUser())
+    smartPopupStore().OnGetSkillCard(last->UserItemSkill(),
+                                     GameGlobal::Instance().currentScene != SceneFlow::SCENE::SCENE_SKILL);
 }
 
 void Pack::OnButton_btn_onemore() {

@@ -4,6 +4,7 @@
 #include "app/holdings.h"
 #include "app/scene_flow.h"
 #include "commerce/billing/billing_controller.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/card_ring.h"
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/reveals/reveal_parts.h"
@@ -279,7 +280,9 @@ void Result::onBackKey() {
 void Result::OnButtonExit() {
   if (!_isLastFreeGachaTrigger) drawState().isLastFreeSelectGacha = false;
   if (arg()._packet) engine::notBuilt("POPUP_common_popup_mailbox.OnMailItemSkillReceive");  // if it is open
-  reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL);
+  reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
+    if (!cards().empty()) smartPopupStore().OnGetSkillCard(cards().back()->UserItemSkill(), isMail);
+  });
   Close();
 }
 

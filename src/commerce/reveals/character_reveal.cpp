@@ -1,7 +1,9 @@
 // New characters one after another, after the draw's movie; or the card that a mix has made.
+#include "app/player_status.h"
 #include "app/scene_flow.h"
 #include "collection/characters/character_popups.h"
 #include "collection/characters/character_requests.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
@@ -203,10 +205,15 @@ void Reveal::OnButton_btn_confirm() {
     ++_curCharacterIndex;
     return showCurrent();
   }
-  if (arg()._Type == Arg::SKILL_MIX)  // the first for a newbie-stamp user, with the card's record
-    engine::notBuilt("SmartPopupStoreCtrl.OnMixSkillCard, SpotAdsCtrl.SKILL_MIX");
+  if (arg()._Type != Arg::SKILL_MIX)
+    reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_CHARACTER,
+                            [drawn = arg()._lstCharacter.back()->userItemCharacter](bool isMail) {
+                              smartPopupStore().OnGetCharacter(drawn, isMail);
+                            });
+  else if (util::IsNewbieStampUser())
+    smartPopupStore().OnMixSkillCard(arg()._lstSkillCard.back()->UserItemSkill());
   else
-    reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_CHARACTER);
+    engine::notBuilt("SpotAdsCtrl.SKILL_MIX");
   finish();
 }
 

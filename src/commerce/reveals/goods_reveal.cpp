@@ -1,6 +1,7 @@
 // A cube bursts and shows the rarest piece of equipment that a draw has brought.
 #include "app/scene_flow.h"
 #include "collection/goods/goods_args.h"
+#include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/owned/inventory.h"
@@ -51,7 +52,9 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
     if (all.size() > 1)
       PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_SELL, .arg = all});
     else
-      reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_GOODS);
+      reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_GOODS, [&all](bool isMail) {
+        if (!all.empty()) smartPopupStore().OnGetGoods(all.back()->_userItemGoods, isMail);
+      });
   }
 
   engine::Routine OnButton_btn_sell() {

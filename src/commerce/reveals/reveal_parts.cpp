@@ -54,10 +54,11 @@ void showBonusToasts(int32_t mallIndex, int32_t productID) {
 void holdBundleNotice() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }
 void releaseBundleNotice() { engine::notBuilt("ChatManager.ShowBundleChangePopup"); }
 
-void offerAfterDraw(int32_t drawScene) {
-  if (util::IsNewbieStampUser())  // with the last prize's record, and isMail outside of the draw's scene
-    engine::notBuilt("SmartPopupStoreCtrl.OnGetCharacter, OnGetSkillCard, OnGetGoods");
-  else if (GameGlobal::Instance().currentScene == drawScene)
+void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize) {
+  const bool isAtHome = GameGlobal::Instance().currentScene == drawScene;
+  if (util::IsNewbieStampUser())
+    offerForPrize(!isAtHome);
+  else if (isAtHome)
     engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");  // with the value 1
 }
 

@@ -43,6 +43,6 @@ void showBonusToasts(int32_t mallIndex, int32_t productID);  // of the purchase 
 void holdBundleNotice();
 void releaseBundleNotice();
 // After a reveal a new player may get an offer, any other an advert; the latter only in the draw's own scene.
-void offerAfterDraw(int32_t drawScene);
+void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize);
 
 }  // namespace reveals

@@ -28,8 +28,7 @@ const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
   ReceivePrivileage(reply.privilegeInfo);
   SendPromoReward();
   ShowVipPopupInfo();
-  engine::notBuilt(
-      "IapStartPackageHelper.RefreshPopup, POPUP_popup_iap_popup_store_guide.OnReceive_GC_UPDATE_IAP_INFO");
+  engine::notBuilt("IapStartPackageHelper.RefreshPopup");
 }};
 
 const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
@@ -68,14 +67,6 @@ const net::Store mails{
     [](const P_GC_USER_MAIL_LIST&) { engine::notBuilt("Inventory.AddMail, mailMaxCount"); }};
 const net::Store choiceMails{[](const P_GC_USER_MAIL_ETC_LIST&) {
   engine::notBuilt("Inventory.AddMail, NetworkProcess.Send_CG_USER_MAIL_ETC_LIST, Send_CG_RECIVE_MAIL");
-}};
-
-const net::Store offerOpened{[](const P_GC_USER_POPUPSTORE&) {
-  // Outside of the match one that the client shows itself comes at once; any other waits for the lobby.
-  engine::notBuilt("IapPopupStoreHelper.ShowPopupStoreGuide, GameGlobal._popupStoreID");
-}};
-const net::Store smartOffers{[](const P_GC_USER_SMART_POPUPSTORE_INFO&) {
-  engine::notBuilt("SmartPopupStoreCtrl.OnUpdateUserSmartPopupStoreInfo");
 }};
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "commerce/shop/account_requests.h"
 
+#include "items/owned/popup_stores.h"
 #include "net/messages/offers.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/shop.h"
@@ -18,8 +19,6 @@ net::Sent sendWith(Value Request::*field, Value value) {
 
 }  // namespace
 
-net::Sent Send_CG_USER_SMART_POPUPSTORE_LIST() { return net::send(P_CG_USER_SMART_POPUPSTORE_INFO()); }
-
 net::Sent Send_CG_USER_ENABLE_POPUPSTORE(int32_t popupstoreID) {
   return sendWith(&P_CG_USER_ENABLE_POPUPSTORE::popupstoreID, popupstoreID);
 }
@@ -30,7 +29,7 @@ net::Sent Send_CG_USER_DISABLE_POPUPSTORE(int32_t popupstoreID) {
 
 net::Sent Send_CG_USER_DISABLE_SMART_POPUPSTORE(int32_t popupstoreID) {
   const net::Sent sent = sendWith(&P_CG_USER_DISABLE_SMART_POPUPSTORE::popupstoreID, popupstoreID);
-  Send_CG_USER_SMART_POPUPSTORE_LIST();
+  Send_CG_USER_SMART_POPUPSTORE_INFO();
   return sent;
 }
 

@@ -6,7 +6,6 @@
 namespace NetworkProcess {
 
 // --- offers
-net::Sent Send_CG_USER_SMART_POPUPSTORE_LIST();
 net::Sent Send_CG_USER_ENABLE_POPUPSTORE(int32_t popupstoreID);
 net::Sent Send_CG_USER_DISABLE_POPUPSTORE(int32_t popupstoreID);
 net::Sent Send_CG_USER_DISABLE_SMART_POPUPSTORE(int32_t popupstoreID);  // and asks for those that are left

@@ -32,20 +32,6 @@ namespace {
 
 const Popup<Info> registered{"POPUP_common_popup_item_get_info"};
 
-// Another popup's contents, without its window.
-template <class Card>
-void embed(Object& pivot, const char* path, std::any arg) {
-  const auto made = widget::addTemplate(pivot, path);
-  if (!made) return;
-  made->setLayer(pivot.layer(), true);
-  const int depth = pivot.inParents<widget::Panel>()->depth();
-  for (const auto& panel : made->allInChildren<widget::Panel>(true)) panel->setDepth(depth + 1);
-  if (const auto window = util::Find(*made, "background")) window->setActive(false);
-  Card& card = made->add<Card>();
-  card._PopupInfo.arg = std::move(arg);
-  card.Refresh();
-}
-
 const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
   return data::firstWhere(DataManager::get().ItemLandamrks, [&](const auto& one) { return one.type == id; });
 }
@@ -95,6 +81,16 @@ void OnClickItem(const ItemPlace& place) {
 
 }  // namespace
 
+engine::Ref<Object> items::contentsAt(Object& place, const char* path) {
+  const auto made = widget::addTemplate(place, path);
+  if (!made) return {};
+  made->setLayer(place.layer(), true);
+  const int depth = place.inParents<widget::Panel>()->depth();
+  for (const auto& panel : made->allInChildren<widget::Panel>(true)) panel->setDepth(depth + 1);
+  if (const auto window = util::Find(*made, "background")) window->setActive(false);
+  return made;
+}
+
 void POPUP_common_popup_item_get_info_item::Show(const ItemPlace& place) {
   _lblName->setText(text::of(place.key));
   arrow->setActive(place._data != nullptr);
@@ -133,12 +129,12 @@ void Info::RefreshLeft() {
   }
   switch (type) {
     case ITEM_TYPE_CHARACTER:
-      return embed<POPUP_complete_popup_character_alert_info>(showOnly(character_),
-                                                              "Prefab/COMPLETE_POPUP_CHARACTER_ALERT_INFO",
-                                                              CharacterArgData{id, grade, arg().level});
+      return items::embed<POPUP_complete_popup_character_alert_info>(
+          showOnly(character_), "Prefab/COMPLETE_POPUP_CHARACTER_ALERT_INFO",
+          CharacterArgData{id, grade, arg().level});
     case ITEM_TYPE_DICE:
-      return embed<POPUP_common_popup_dice_info>(showOnly(dice_), "Prefab/COMMON_POPUP_DICE_INFO",
-                                                 OwnedDiceArg{items::diceToShow(id, grade)});
+      return items::embed<POPUP_common_popup_dice_info>(showOnly(dice_), "Prefab/COMMON_POPUP_DICE_INFO",
+                                                        OwnedDiceArg{items::diceToShow(id, grade)});
     case ITEM_TYPE_SKILLCARD:
       return ITEM_skillcard_large_list_new::at(showOnly(skill_))
           .Initialize(SkillCard::Create(id, arg().ownerId));

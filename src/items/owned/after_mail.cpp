@@ -15,7 +15,7 @@ void CloseMailBox() {
   notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_SHOW_MAILBOX, -1
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
   NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-  notBuilt("NetworkProcess.Send_CG_USER_SMART_POPUPSTORE_INFO");
+  NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_ETC_LIST");  // page 0
   notBuilt("CompleteItemManager.RefreshAll");
 }

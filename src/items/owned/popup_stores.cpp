@@ -50,6 +50,10 @@ net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST() {
   return net::send(request);
 }
 
+net::Sent NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO() {
+  return net::send(P_CG_USER_SMART_POPUPSTORE_INFO());
+}
+
 namespace {
 
 const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {

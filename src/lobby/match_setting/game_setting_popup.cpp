@@ -1,6 +1,7 @@
 // The popup before every match that is started from the lobby. Its sections show the map and what is taken
 // along; "start" has the servers look for others, or opens a room.
 #include "app/game_global.h"
+#include "commerce/offers/popup_store_helper.h"
 #include "core/time_manager.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
@@ -83,7 +84,7 @@ void Setting::OnInitialized() {
   if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial("tutorial_instance_item");
   InitComponent();
   Refresh();
-  engine::notBuilt("IapPopupStoreHelper.ShowPopup");  // CHECK_TYPE_SHOW_POPUP
+  IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP);
   start(teach());
   engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MODE_OPTION_POPUP_OPEN
   if (arg()._isAutoMatch) start(OnButton_btn_ok());

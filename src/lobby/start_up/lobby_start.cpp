@@ -9,6 +9,7 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "app/web_data_manager.h"
+#include "commerce/auction/vey_auction.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
@@ -90,7 +91,7 @@ void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
 std::vector<engine::Pending> WebDataPacket() {
   const GameGlobal& global = GameGlobal::Instance();
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
-  notBuilt("WebNetworkMgr.SendRizOduvAuctionProducts");            // into _rizoduvAuctionProducts
+  all.push_back(WebNetworkMgr::SendRizOduvAuctionProducts());
   if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // not after a developer's login
     TesslyController& platform = TesslyController::instance();
     if (TesslyController::GetImageNoticeCount() < 1) all.push_back(platform.GetImageNotice());
@@ -159,7 +160,7 @@ void LobbySceneMessage::askOnEntry() {
 
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
   NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-  notBuilt("NetworkProcess.Send_CG_USER_SMART_POPUPSTORE_LIST");
+  NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_ETC_LIST");  // 0
   notBuilt("CompleteItemManager.Init");
   notBuilt("NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");  // -1
@@ -328,6 +329,6 @@ void LobbySceneMessage::WebPacketRefresh() {
   };
   FriendManager::instance().LoadFriend(friendsLoaded, false, true);
   startUpNotes().isLoadFriend = true;
-  notBuilt("GameGlobal._rizoduvAuctionProducts");  // GUIlobby::ShowRizoduvBid while one takes bids
+  if (_guiLobby) _guiLobby->ShowRizoduvBid(veyAuctions().takesBids());
   if (_guiLobby) _guiLobby->Refresh();
 }

@@ -1,0 +1,155 @@
+#include "servers/offers.h"
+
+#include <boost/json/parse.hpp>
+
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_popup_store.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/offers.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using Package = SMART_POPUP_STORE_PACKAGE_INFO;
+
+const DataManager& tables() { return DataManager::get(); }
+
+const Package* packageOf(int32_t id) {
+  const auto isIt = [id](const Package& row) { return row.id == id; };
+  if (const Package* row = data::firstWhere(tables().SmartPopupStorePackageInfos, isIt)) return row;
+  return data::firstWhere(tables().SmartPopupStorePackageInfosNewbie, isIt);
+}
+
+// --- offers that follow an upgrade
+
+const Answer told{[](Player& player, const P_CG_USER_SMART_POPUPSTORE_INFO&) {
+  P_GC_USER_SMART_POPUPSTORE_INFO reply;
+  reply.popupstoreInfo = player.state<Offers>().smart;
+  player.send(reply);
+}};
+
+const Answer seen{[](Player& player, const P_CG_USER_DISABLE_SMART_POPUPSTORE&) {
+  player.state<Offers>().smart.viewTime = player.servers.clock.now();
+}};
+
+const WebAnswer available{"/billing/CheckSmartPopupStore", [](const WebRequest& request) {
+                            const auto& offers = request.player("userKey").state<Offers>();
+                            const bool isLeft =
+                                offers.smart.buyCount < tables().SmartPopupStoreConfigInfo->maxBuyCount;
+                            if (isLeft && packageOf(int32_t(request.number("smartPopupStoreID"))))
+                              return success();
+                            return json({{"result", -1}, {"isNoShowErrorLog", true}});
+                          }};
+
+// --- offers that the client has switched on
+
+const Answer enabled{[](Player& player, const P_CG_USER_ENABLE_POPUPSTORE& request) {
+  constexpr int32_t forAnHour = 3600;
+  const int32_t id = request.popupstoreID;
+  const auto* row =
+      data::firstWhere(tables()._popupStoreDataList, [id](const auto& one) { return one.id == id; });
+  auto& open = player.state<Offers>().open;
+  if (std::ranges::count(open, id, &USER_POPUPSTORE_INFO::popupstoreID) == 0)
+    open.push_back(
+        {.popupstoreID = id, .limittime = player.servers.clock.now() + (row ? row->remainTime : forAnHour)});
+  std::ranges::sort(open, {}, &USER_POPUPSTORE_INFO::popupstoreID);
+  if (!row) return;  // what follows goods on trial is shown already
+  P_GC_USER_POPUPSTORE notice;
+  notice.popupstoreID = id;
+  player.send(notice);
+}};
+
+const Answer disabled{[](Player& player, const P_CG_USER_DISABLE_POPUPSTORE& request) {
+  std::erase_if(player.state<Offers>().open,
+                [&](const auto& one) { return one.popupstoreID == request.popupstoreID; });
+}};
+
+const Answer listed{[](Player& player, const P_CG_USER_POPUPSTORE_LIST& request) {
+  const int64_t now = player.servers.clock.now();
+  auto& open = player.state<Offers>().open;
+  std::erase_if(open, [now](const auto& one) { return one.limittime < now; });
+  P_GC_USER_POPUPSTORE_LIST reply;
+  reply.count = int32_t(open.size());
+  size_t place = 0;
+  for (const USER_POPUPSTORE_INFO& one : open)
+    if (one.popupstoreID > request.lastID && place < reply.popupstoreInfos.size())
+      reply.popupstoreInfos[place++] = one;
+  player.send(reply);
+}};
+
+const Answer package{[](Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
+  const auto* product = tables()._shopPackageInfoMap.find(request.productID);
+  const auto* contents =
+      product ? tables()._itemPackageMap.find(product->rewardItemInfo.reward_iteminfoID) : nullptr;
+  if (!contents || !pay(player, product->sell_ItemType, product->sell_value))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_ITEM_PACKAGE);
+  P_GC_BUY_ITEM_PACKAGE reply;
+  reply.productID = request.productID;
+  for (size_t place = 0; const REWARD_ITEM_INFO& reward : contents->rewardItemInfo)
+    if (reward.reward_ItemType > 0) reply.userMailInfo.at(place++) = mail(player, reward);
+  reply.walletInfo = player.wallet, reply.privilegeInfo = player.privilege;
+  player.send(reply);
+}};
+
+// What the upgrade lacks that the offer is about.
+REWARD_ITEM_INFO missingPart(Player& player, const Package& row, int32_t target) {
+  constexpr int32_t gradeUp = 2;
+  const DataManager& data = tables();
+  REWARD_ITEM_INFO part;
+  const auto is = [&](int32_t type, int32_t id, int64_t value) {
+    part.reward_ItemType = type, part.reward_iteminfoID = id, part.reward_iteminfo_value = value;
+  };
+  if (row.type == ITEM_TYPE_DICE) {
+    const auto& dice = player.state<Belongings>().dice;
+    const auto owned = std::ranges::find(dice, target, &USER_ITEM_DICE::iteminfo_dice_ID);
+    const int32_t grade = owned == dice.end() ? 0 : int32_t(owned->enchant_value);
+    is(ITEM_TYPE_DICE_DUST, data.GetDiceDustItemInfoID(target),
+       data.GetDiceEnchantDustNeedValue(target, grade + 1));
+  } else if (row.type == ITEM_TYPE_CHARACTER && row.group == gradeUp) {
+    is(ITEM_TYPE_CHARACTER, data.GetCharacterEvolveItem(target, row.grade), 3);
+  } else if (row.type == ITEM_TYPE_GOODS && row.group == gradeUp) {
+    const auto* goods = data._itemGoodsMap.find(target);
+    const auto* kit = data::firstWhere(data._itemGoodsMap, [&](const ITEM_GOODS& one) {
+      const auto* made = data._itemGoodsMap.find(one.fixedSmeltResultID);
+      return goods && goods->IsFixedSmeltKit(one) && made && made->edition == row.edition;
+    });
+    if (kit) is(ITEM_TYPE_GOODS, kit->itemInfoID, 1);
+  }
+  return part;
+}
+
+}  // namespace
+
+std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
+  boost::system::error_code broken;
+  const boost::json::value json = boost::json::parse(payload, broken);
+  if (broken || !json.is_object()) return std::nullopt;
+  const auto number = [&](const char* key) {
+    const auto* text = json.as_object().if_contains(key);
+    return text && text->is_string() ? std::atoi(text->as_string().c_str()) : 0;
+  };
+  PaidOffer paid{.smartPopupStoreID = number("smartPopupStoreID"),
+                 .targetItemID = number("smartPopupStoreTargetItemID")};
+  const Package* row = packageOf(paid.smartPopupStoreID);
+  if (!row) return std::nullopt;
+  paid.vipExp = row->vipExp, paid.price = row->displayPrice;
+  if (const auto part = missingPart(player, *row, paid.targetItemID);
+      row->bannerID < 1 && part.reward_ItemType > 0)
+    paid.rewards.push_back(part);
+  for (const REWARD_ITEM_INFO& reward : row->GetRewardItemInfos()) paid.rewards.push_back(reward);
+  REWARD_ITEM_INFO diamonds;
+  diamonds.reward_ItemType = ITEM_TYPE_CASH, diamonds.reward_iteminfo_value = row->GetBonusCashValue();
+  if (diamonds.reward_iteminfo_value > 0) paid.rewards.push_back(diamonds);
+  for (REWARD_ITEM_INFO& reward : paid.rewards)
+    reward.nameIndex = "mail_reward", reward.messageIndex = "mail_reward_desc";
+  return paid;
+}
+
+}  // namespace servers

@@ -1,0 +1,198 @@
+// The Vey mall, and the auction above it: one piece at a time, for half an hour. Somebody always bids more
+// after a while, and who is outbid gets the bid back.
+#include "core/dates.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/shop.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using enum Define::MALL_TYPE::Type;
+
+void tellWallet(Player& player) {
+  P_GC_UPDATE_WALLET_INFO notice;
+  notice.walletInfo = player.wallet;
+  player.send(notice);
+}
+
+// --- the mall. Its tabs: 0 for VIPs, 1 for all, 2 with the best.
+
+const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
+  if (entry.mallType != MALL_TYPE_RIZODUV) return;
+  constexpr int64_t day = 24 * 3600;
+  constexpr int32_t flagship = 2;
+  if (entry.mallIndex != flagship) entry.userType = Define::LADDER_TYPE_NORMAL;
+  entry.buyLimit = entry.productID % 2 == 0 ? 3 : -1;
+  entry.endDate = (servers.clock.now() / day + 3) * day;
+}};
+
+const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
+  const auto refuse = [&] { player.refuse(PACKET_ERROR_CODE::ERROR_BUY_VEY_MALL); };
+  const MALL_INFO* entry = onSale(player, MALL_TYPE_RIZODUV, request.mallSeq, request.productID);
+  const auto* row =
+      entry ? data::firstWhere(DataManager::get()._rizoduvMap.find(entry->mallIndex),
+                               [&](const auto& one) { return one.productID == request.productID; })
+            : nullptr;
+  if (!row || isSoldOut(player, *entry)) return refuse();
+  const size_t step = std::min(purchasesOf(player, *entry).buyCount, 11);
+  if (player.record.ladder_point < row->lp_limit[step] || !pay(player, ITEM_TYPE_VEY, row->sell_value[step]))
+    return refuse();
+  P_GC_BUY_VEY_MALL reply;
+  reply.mallSeq = request.mallSeq, reply.productID = request.productID;
+  reply.userMailInfo[0] = mail(player, row->rewardItemInfo);
+  reply.userMallInfo = countPurchase(player, *entry);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- the auction
+
+constexpr int64_t unit = 100'000'000, least = unit, most = 500 * unit;
+constexpr int32_t bidsEach = 5;
+
+struct Auction {
+  explicit Auction(Servers& all) : servers(all), start(all.clock.now() - 600) {
+    const int64_t now = all.clock.now();
+    for (int32_t state = ended; state <= resultOpen; ++state)
+      all.clock.after(double(begins(state) - now), [this, state] { enter(state); });
+  }
+  enum : int32_t { ready = 1, running, ended, resultOpen };
+  int64_t begins(int32_t state) const { return start + (state - running) * 2400; }
+
+  struct Bid {
+    int64_t point = 0, time = 0;
+    int32_t count = 0;
+  };
+
+  void enter(int32_t state) {
+    if (state == resultOpen && best > 0 && bids.contains(leader)) {
+      REWARD_ITEM_INFO prize;
+      prize.reward_ItemType = ITEM_TYPE_GOODS, prize.reward_iteminfoID = itemId,
+      prize.reward_iteminfo_value = 1;
+      prize.nameIndex = "mail_reward", prize.messageIndex = "mail_reward_desc";
+      mail(*servers.find(leader), prize);
+    }
+    P_GC_NTF_RIZODUV_AUCTION_STATE notice;
+    notice.auction_id = id, notice.auction_state = state;
+    for (const auto& player : servers.accounts()) player->send(notice);
+  }
+
+  // Whoever led gets the bid back.
+  void lead(int64_t account, int64_t point) {
+    if (const auto beaten = bids.find(leader); beaten != bids.end() && leader != account) {
+      Player& player = *servers.find(leader);
+      player.wallet.vey_value += std::exchange(beaten->second.point, 0);
+      tellWallet(player);
+    }
+    leader = account, best = point;
+  }
+
+  Servers& servers;
+  const int64_t start;
+  const int32_t id = 1, itemId = 21;
+  std::map<int64_t, Bid> bids;  // of the players, by account
+  int64_t leader = 0, best = 0, total = 7;
+};
+
+int32_t stateOf(const Auction& auction) {
+  const int64_t now = auction.servers.clock.now();
+  int32_t state = Auction::ready;
+  while (state < Auction::resultOpen && now >= auction.begins(state + 1)) ++state;
+  return state;
+}
+
+std::string timeText(int64_t seconds) {
+  std::string text = data::dateText(seconds);
+  text[10] = 'T';
+  return text + "Z";
+}
+
+boost::json::value bidOf(const Auction& auction, int64_t account) {
+  const auto found = auction.bids.find(account);
+  if (found == auction.bids.end()) return nullptr;
+  return boost::json::object{{"auction_id", auction.id},
+                             {"user_seq", account},
+                             {"point", found->second.point},
+                             {"bid_time", timeText(found->second.time)},
+                             {"bid_count", found->second.count}};
+}
+
+const WebAnswer products{"/middleware/rizoduv/get_rizoduv_auction_products", [](const WebRequest& request) {
+                           const Auction& auction = request.servers.state<Auction>();
+                           boost::json::object product{
+                               {"id", auction.id},
+                               {"is_open", true},
+                               {"auction_ready", timeText(auction.begins(Auction::ready))},
+                               {"auction_start", timeText(auction.begins(Auction::running))},
+                               {"auction_end", timeText(auction.begins(Auction::ended))},
+                               {"auction_result_open", timeText(auction.begins(Auction::resultOpen))},
+                               {"auction_result_open_period", "1.00:00:00"},
+                               {"item_type", int32_t{ITEM_TYPE_GOODS}},
+                               {"item_id", auction.itemId},
+                               {"item_value", 1},
+                               {"mail_title", ""},
+                               {"mail_contents", ""},
+                               {"vip_limit", 2},
+                               {"lp_limit", 100}};
+                           return success({{"products", boost::json::array{product}}});
+                         }};
+
+const WebAnswer config{"/middleware/rizoduv/get_config", [](const WebRequest&) {
+                         return success({{"config",
+                                          {{"currency", int32_t{ITEM_TYPE_VEY}},
+                                           {"min_bid_value", least},
+                                           {"max_bid_value", most},
+                                           {"refund_bid_rate", 100},
+                                           {"max_bid_count", bidsEach}}}});
+                       }};
+
+const WebAnswer own{"/middleware/rizoduv/get_my_bid_info", [](const WebRequest& request) {
+                      const Auction& auction = request.servers.state<Auction>();
+                      return success({{"bid_info", bidOf(auction, request.number("user_seq"))},
+                                      {"total_bid_count", auction.total}});
+                    }};
+
+const WebAnswer bidding{
+    "/middleware/rizoduv/bidding", [](const WebRequest& request) {
+      constexpr int32_t notNow = 3, tooOften = 4, invalid = 5, tooPoor = 7;
+      constexpr double untilSomebodyBidsMore = 30;
+      Auction& auction = request.servers.state<Auction>();
+      Player& player = request.player("user_seq");
+      const int64_t point = request.number("point");
+      if (stateOf(auction) != Auction::running || request.number("auction_id") != auction.id)
+        return failure(notNow);
+      if (point < least || point > most || point <= auction.best) return failure(invalid);
+      Auction::Bid& bid = auction.bids[player.id];
+      if (bid.count >= bidsEach) return failure(tooOften);
+      if (!pay(player, ITEM_TYPE_VEY, point - bid.point)) return failure(tooPoor);
+      bid = {point, request.servers.clock.now(), bid.count + 1};
+      ++auction.total;
+      auction.lead(player.id, point);
+      tellWallet(player);
+      request.servers.clock.after(untilSomebodyBidsMore, [&auction, point] {
+        if (auction.best != point || stateOf(auction) != Auction::running) return;
+        auction.lead(auction.servers.person(3).id, point + unit), ++auction.total;
+      });
+      return success({{"bidding_result", bidOf(auction, player.id)}});
+    }};
+
+const WebAnswer winner{"/middleware/rizoduv/get_winner", [](const WebRequest& request) {
+                         const Auction& auction = request.servers.state<Auction>();
+                         const Player& best = auction.best > 0 ? *request.servers.find(auction.leader)
+                                                               : request.servers.person(3);
+                         return success({{"auction_winner",
+                                          {{"auction_id", auction.id},
+                                           {"winner_seq", best.id},
+                                           {"bid_point", std::max(auction.best, 12 * unit)},
+                                           {"nickname", best.userInfo.nickName.str()}}}});
+                       }};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,129 @@
+// The auctions of the Vey mall, as the middleware service tells of them, and what is asked of it.
+//
+//   if (const auto products = co_await WebNetworkMgr::SendRizOduvAuctionProducts())
+//   show(products->rep.products);
+#pragma once
+
+#include "core/game_state.h"
+#include "core/named_constants.h"
+#include "net/web/middleware.h"
+#include "net/web/web_network_mgr.h"
+
+namespace rizoduv {
+
+struct config {
+  NAMED_CONSTANTS(currency, min_bid_value, max_bid_value, refund_bid_rate, max_bid_count)
+};
+struct auction_state {
+  NAMED_CONSTANTS(na, auction_ready, auction_start, auction_end, auction_result_open, auction_expired, eof)
+};
+using Limits = std::map<config::Type, int64_t>;
+
+}  // namespace rizoduv
+
+struct rizoduv_auction_product {
+  int32_t id = 0;
+  bool is_open = false;
+  middleware::DateTime auction_ready, auction_start, auction_end, auction_result_open;
+  middleware::Duration auction_result_open_period;
+  int32_t item_type = 0;
+  int32_t item_id = 0;
+  int64_t item_value = 0;
+  std::string mail_title;
+  std::string mail_contents;
+  int32_t vip_limit = 0;
+  int32_t lp_limit = 0;
+  // One more reward, which no screen shows.
+  int32_t item_type_extra = 0;
+  int32_t item_id_extra = 0;
+  int64_t item_value_extra = 0;
+  std::string mail_title_extra;
+  std::string mail_contents_extra;
+  int32_t extra_count = 0;
+  void fields(auto&& f) {
+    FIELDS(id, is_open, auction_ready, auction_start, auction_end, auction_result_open,
+           auction_result_open_period, item_type, item_id, item_value, mail_title, mail_contents, vip_limit,
+           lp_limit, item_type_extra, item_id_extra, item_value_extra, mail_title_extra, mail_contents_extra,
+           extra_count);
+  }
+
+  rizoduv::auction_state::Type curr_state() const;
+  bool on_going_auction() const { return curr_state() != rizoduv::auction_state::na; }
+  int64_t endOf(rizoduv::auction_state::Type state) const;  // of one of the four that have an end, else 0
+};
+
+struct rizoduv_auction_bidding {
+  int32_t auction_id = 0;
+  int64_t user_seq = 0;
+  int64_t point = 0;
+  middleware::DateTime bid_time;
+  int32_t bid_count = 0;
+  void fields(auto&& f) { FIELDS(auction_id, user_seq, point, bid_time, bid_count); }
+};
+
+struct rizoduv_auction_winner {
+  int32_t auction_id = 0;
+  int64_t winner_seq = 0;
+  int64_t bid_point = 0;
+  std::string nickname;
+  void fields(auto&& f) { FIELDS(auction_id, winner_seq, bid_point, nickname); }
+};
+
+// --- replies
+
+struct rep_rizoduv_auction_products : rep_base {
+  std::vector<rizoduv_auction_product> products;
+  std::optional<rizoduv_auction_bidding> my_bid_info;
+  void fields(auto&& f) {
+    rep_base::fields(f);
+    FIELDS(products, my_bid_info);
+  }
+};
+struct rep_rizoduv_auction_config : rep_base {
+  rizoduv::Limits config;
+  void fields(auto&& f) {
+    rep_base::fields(f);
+    FIELDS(config);
+  }
+};
+struct rep_rizoduv_auction_my_bid_info : rep_base {
+  std::optional<rizoduv_auction_bidding> bid_info;
+  int64_t total_bid_count = 0;
+  void fields(auto&& f) {
+    rep_base::fields(f);
+    FIELDS(bid_info, total_bid_count);
+  }
+};
+struct rep_rizoduv_auction_bidding : rep_base {
+  std::optional<rizoduv_auction_bidding> bidding_result;
+  void fields(auto&& f) {
+    rep_base::fields(f);
+    FIELDS(bidding_result);
+  }
+};
+struct rep_rizoduv_auction_winner : rep_base {
+  std::optional<rizoduv_auction_winner> auction_winner;
+  void fields(auto&& f) {
+    rep_base::fields(f);
+    FIELDS(auction_winner);
+  }
+};
+
+namespace WebNetworkMgr {
+template <class Message>
+using AuctionReply = web::Sent<BaseMiddleWareReceivePacket<Message>>;
+
+AuctionReply<rep_rizoduv_auction_products> SendRizOduvAuctionProducts();  // stored in `veyAuctions()`
+AuctionReply<rep_rizoduv_auction_config> SendRizOduvAuctionGetConfig();
+AuctionReply<rep_rizoduv_auction_my_bid_info> SendRizOduvAuctionMyBidInfo(int64_t accountSeq,
+                                                                          int32_t auctionId);
+AuctionReply<rep_rizoduv_auction_bidding> SendRizOduvAuctionBidding(int64_t accountSeq, int32_t auctionId,
+                                                                    int64_t bidValue);
+AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auction_id);
+}  // namespace WebNetworkMgr
+
+struct VeyAuctions {
+  bool takesBids() const;  // the lobby then marks the way to the mall
+  std::vector<rizoduv_auction_product> _rizoduvAuctionProducts;
+};
+inline VeyAuctions& veyAuctions() { return gameState<VeyAuctions>(); }

@@ -1,0 +1,359 @@
+// The popups that offer a package after an upgrade: first what the item would become, then what is in the
+// package.
+#include "app/game_global.h"
+#include "commerce/billing/billing_controller.h"
+#include "commerce/offers/smart_popup_store.h"
+#include "commerce/offers/spot_check.h"
+#include "commerce/shop/account_requests.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/large_card.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/owned/character.h"
+#include "items/owned/popup_stores.h"
+#include "net/messages/offers.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using Ctrl = SmartPopupStoreCtrl;
+using Package = Ctrl::Package;
+using Rewards = std::vector<REWARD_ITEM_INFO>;
+using items::Part;
+using offers::SPOT;
+using Label = Bound<widget::Label>;
+using SCENE = SceneFlow::SCENE;
+using enum Define::ITEM_TYPE::Type;
+
+const DataManager& tables() { return DataManager::get(); }
+StringManager& strings() { return StringManager::Instance(); }
+constexpr int32_t none = -1;
+
+REWARD_ITEM_INFO reward(int32_t type, int32_t id, int64_t value) {
+  REWARD_ITEM_INFO item;
+  item.reward_ItemType = type, item.reward_iteminfoID = id, item.reward_iteminfo_value = value;
+  return item;
+}
+
+void buy(const Package& package, int32_t targetItemID) {
+  const std::string_view sku = StoreFront::Instance().productID(
+      package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view());
+  BillingItemInfo item{std::string(sku), GetPriceTier_MyCardPoint(package.displayPrice)};
+  item.smartPopupStoreID = package.id, item.smartPopupStoreTargetItemID = targetItemID;
+  TesslyBillingController::instance().BuyItem(std::move(item));
+}
+
+// --- what is in the package
+
+struct ContentsArg {
+  int32_t itemInfoID = none;  // what the offer is about
+  const Package* packageInfo = nullptr;
+  Rewards rewardItemInfos = {};
+};
+
+struct SmartStoreInfoGridItem : ListRow<REWARD_ITEM_INFO> {
+  void Show(const REWARD_ITEM_INFO& reward) override {
+    constexpr int32_t counted[] = {ITEM_TYPE_CASH,
+                                   ITEM_TYPE_CASH_P,
+                                   ITEM_TYPE_GOLD,
+                                   ITEM_TYPE_VEY,
+                                   ITEM_TYPE_DUST,
+                                   ITEM_TYPE_SOCIAL,
+                                   ITEM_TYPE_MILEAGE_POINT,
+                                   ITEM_TYPE_TOPAZ,
+                                   ITEM_TYPE_SKILLMIX_MILEAGE_POINT,
+                                   ITEM_TYPE_USER_EXP,
+                                   ITEM_TYPE_USER_GAMBLER_EXP,
+                                   ITEM_TYPE_PLAYBOX_KEY,
+                                   ITEM_TYPE_PLAYBOX_EVENT_KEY,
+                                   ITEM_TYPE_EVENT_CASH};
+    ITEM_alltype_icon::at(*_icon).Initialize(reward);
+    _nameLabel->setText(std::ranges::count(counted, reward.reward_ItemType) > 0
+                            ? strings().GetItemCountString(reward, false)
+                            : StringManager::GetDisplayString("", reward));
+  }
+  Part _icon{this, "PI_ICON"};
+  Label _nameLabel{this, "name"};
+};
+
+class POPUP_smart_store_info : public PopupWith<ContentsArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack();
+    if (!arg().packageInfo) return Close();
+    items::onTap(*cancel_, *this, [this] { Close(); });
+    items::onTap(*buy_, *this, [this] { OnClick_Buy(); });
+    price_->setText(
+        GetPriceTierString(arg().packageInfo->displayPrice, arg().packageInfo->googleProductID.view()));
+    rewards_.set(arg().rewardItemInfos);
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
+      NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
+      Close();
+    });
+  }
+
+ private:
+  void OnClick_Buy() { buy(*arg().packageInfo, arg().itemInfoID); }
+
+  Part buy_{this, "2_Button/buy"}, cancel_{this, "2_Button/cancel"};
+  Label price_{this, "2_Button/buy/label"};
+  Rows<SmartStoreInfoGridItem> rewards_{this, "ScrollView", "Prefab/GUI/SmartStore/SmartStoreInfoGridItem"};
+};
+const TemplateClass<SmartStoreInfoGridItem> contentsRow{"SmartStoreInfoGridItem",
+                                                        "GUI/SmartStore/SmartStoreInfoGridItem"};
+const Popup<POPUP_smart_store_info> contentsPopup{"POPUP_smart_store_info"};
+
+// --- the offers
+
+template <class Arg>
+class SmartOffer : public PopupWith<Arg> {
+ public:
+  void OnInitialized() override {
+    PopupWith<Arg>::OnInitialized();
+    const Package* package = this->arg().packageInfo;
+    if (!package || !showItem()) return this->Close();
+    this->InitBack([this] { this->start(CheckClose()); });
+    title_->setText(titleText());
+    description_->setText(text::of(package->descStringIndex.view()));
+    _prePriceLabel->setText(GetPriceTierString(package->beforeDisplayPrice));
+    _curPriceLabel->setText(GetPriceTierString(package->displayPrice, package->googleProductID.view()));
+    const int64_t diamonds = package->GetBonusCashValue();
+    _bonusGo->setActive(diamonds > 0), _bonusML->setText(std::to_string(diamonds));
+    items::onTap(*buy_, *this, [this] { OnBuy(); });
+    clock_->setActive(package->limitSecond > 0);
+    if (package->limitSecond > 0)
+      left_.until(TimeManager::GetCurrntUTCTime() + package->limitSecond, Countdown::clock, [this] {
+        PopupManager::ShowToastID("spot_sell_endtime_expire");
+        leave();
+      });
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { leave(); });
+    NetworkProcess::Send_CG_USER_DISABLE_SMART_POPUPSTORE(package->id);
+  }
+
+ protected:
+  virtual bool showItem() = 0;
+  virtual std::string titleText() = 0;
+  virtual int32_t target() = 0;   // the item that the purchase names
+  virtual Rewards missing() = 0;  // comes before the package's own rewards
+  virtual int32_t spotAfter() { return none; }
+  virtual const char* closeQuestion() { return "SmartStore_alert"; }
+  virtual void OnBuy() {
+    Rewards all = missing();
+    for (const REWARD_ITEM_INFO& item : this->arg().packageInfo->GetRewardItemInfos()) all.push_back(item);
+    this->openChild({.popupType = PopupType::SMART_STORE_INFO,
+                     .arg = ContentsArg{target(), this->arg().packageInfo, std::move(all)}});
+  }
+
+  bool hasBanner() { return this->arg().packageInfo->bannerID >= 1; }
+  int32_t bannerOr(int32_t own) { return hasBanner() ? this->arg().packageInfo->bannerID : own; }
+
+  void leave() {
+    if (!this->isOpen()) return;
+    const int32_t spot = spotAfter();
+    this->Close();
+    if (spot != none) offers::CheckSpotAds(spot);
+  }
+
+  Part place_{this, "item"};
+
+ private:
+  engine::Routine CheckClose() {
+    if (co_await this->confirm(text::of(closeQuestion()))) leave();
+  }
+
+  Label title_{this, "Anchor/title/label"}, description_{this, "info/Label"},
+      _prePriceLabel{this, "Button_Buy/btn_prev_price/lbl_price"},
+      _curPriceLabel{this, "Button_Buy/lbl_price"}, _bonusML{this, "Button_Buy/bonus/lbl"};
+  Part buy_{this, "Button_Buy"}, _bonusGo{this, "Button_Buy/bonus"}, clock_{this, "limit"};
+  Countdown left_{this, "limit/time"};
+};
+
+class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
+ protected:
+  bool showItem() override {
+    const auto& [occasion, package, own, evolved] = arg();
+    const bool isFull = occasion == Ctrl::Enchant || (hasBanner() && occasion == Ctrl::Get);
+    const int32_t id = bannerOr(own.iteminfo_char_ID);
+    int32_t grade = 0;
+    if (hasBanner())
+      grade = package->bannerGrade;
+    else if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp)
+      grade = own.grade + (occasion == Ctrl::GradeUp);
+    if (!tables().GetItemInfo<ITEM_CHARACTER>(id)) return false;
+    const int32_t level = isFull ? Character::ExpToLevel(id, grade, Character::MaxExp(id, grade)) : 1;
+    items::embed<POPUP_complete_popup_character_alert_info>(
+        *place_, "Prefab/COMPLETE_POPUP_CHARACTER_ALERT_INFO", CharacterArgData{id, grade, level});
+    return true;
+  }
+  std::string titleText() override {
+    return text::of(arg().eState == Ctrl::GradeUp ? "SmartStore_Char_Upgrade_Title"
+                                                  : "SmartStore_Char_Enchant_Title");
+  }
+  int32_t target() override { return bannerOr(arg().userItemCharacter.iteminfo_char_ID); }
+  Rewards missing() override {
+    return arg().eState == Ctrl::GradeUp ? Rewards{reward(ITEM_TYPE_CHARACTER, arg().evoleID, 3)} : Rewards();
+  }
+  int32_t spotAfter() override {
+    const int32_t occasion = arg().eState;
+    if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp) return SPOT::CHAR_ENCHANT;
+    if (occasion == Ctrl::Transcend) return SPOT::CHAR_TRSD;
+    const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_CHARACTER;
+    return occasion == Ctrl::Get && isAtHome ? int32_t(SPOT::GACHA_SHOP) : none;
+  }
+};
+
+class POPUP_smart_store_new_dice : public SmartOffer<DiceOfferArg> {
+ public:
+  static int32_t GetNextGrade(int32_t grade) { return grade + 1; }
+
+ protected:
+  bool showItem() override {
+    if (!arg().itemDiceInfo) return false;
+    const int32_t grade = hasBanner() ? arg().packageInfo->bannerGrade : GetNextGrade(arg().diceGrade);
+    if (!tables().GetItemInfo<ITEM_DICE>(target())) return false;
+    items::embed<POPUP_common_popup_dice_info>(*place_, "Prefab/COMMON_POPUP_DICE_INFO",
+                                               OwnedDiceArg{items::diceToShow(target(), grade)});
+    return true;
+  }
+  std::string titleText() override { return text::of("SmartStore_Dice_Upgrade_Title"); }
+  int32_t target() override { return bannerOr(arg().itemDiceInfo->itemInfoID); }
+  Rewards missing() override {
+    if (hasBanner()) return {};
+    const int32_t id = arg().itemDiceInfo->itemInfoID;
+    return {reward(ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(id),
+                   tables().GetDiceEnchantDustNeedValue(id, GetNextGrade(arg().diceGrade)))};
+  }
+};
+
+class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
+ protected:
+  bool isTrial() { return arg().eState == Ctrl::Trial; }
+  const ITEM_GOODS* kit() {
+    return arg().eState == Ctrl::GradeUp ? arg().itemGoodsMaxFixedSmeltKit : nullptr;
+  }
+
+  bool showItem() override {
+    const int32_t occasion = arg().eState;
+    if (hasBanner() && occasion == Ctrl::Transcend) MLog::Log("CreateGoods cannot");
+    USER_ITEM_GOODS shown;
+    shown.iteminfo_ID = kit() && !hasBanner() ? kit()->fixedSmeltResultID : target();
+    shown.grade = hasBanner() ? arg().packageInfo->bannerGrade : arg().userItemGoods.grade;
+    if (!hasBanner() && occasion == Ctrl::Transcend)
+      shown.transcend_grade = arg().userItemGoods.transcend_grade;
+    if (!isTrial() && (hasBanner() || occasion != Ctrl::GradeUp))
+      shown.exp = Goods::MaxExp(shown.iteminfo_ID);
+    goods_ = Goods::Create(shown);
+    if (!goods_) return false;
+    ITEM_goods_small_list::at(*place_).OnInitialized(goods_, true, false);
+    name_->setText(goods_->_name()), about_->setText(goods_->_desc());
+    uses_->setText(strings().GetGoodsActiveCount(goods_->_id(), goods_->_activeCount()));
+    return true;
+  }
+  std::string titleText() override {
+    if (isTrial()) return text::of(arg().packageInfo->nameStringIndex.view(), goods_->_name());
+    if (arg().eState == Ctrl::GradeUp) return text::of("SmartStore_Goods_Upgrade_Title");
+    return text::of(arg().eState == Ctrl::Transcend ? "SmartStore_Goods_Transcend_Title"
+                                                    : "SmartStore_Goods_Enchant_Title");
+  }
+  int32_t target() override { return bannerOr(arg().userItemGoods.iteminfo_ID); }
+  Rewards missing() override {
+    return kit() ? Rewards{reward(ITEM_TYPE_GOODS, kit()->itemInfoID, 1)} : Rewards();
+  }
+  int32_t spotAfter() override {
+    const int32_t occasion = arg().eState;
+    if (occasion == Ctrl::Enchant) return SPOT::GOODS_ENCHANT;
+    if (occasion == Ctrl::Transcend) return SPOT::GOODS_TRSD;
+    const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_GOODS;
+    return occasion == Ctrl::Get && isAtHome ? int32_t(SPOT::GACHA_SHOP) : none;
+  }
+  const char* closeQuestion() override {
+    return isTrial() ? "play_limit_goods_close_pop_desc" : SmartOffer::closeQuestion();
+  }
+  void OnBuy() override { isTrial() ? void(start(TrialGoodsBuyItem())) : SmartOffer::OnBuy(); }
+
+ private:
+  engine::Routine TrialGoodsBuyItem() {
+    if (!co_await confirm(text::of("play_limit_goods_pack_buy", goods_->_name()))) co_return;
+    IAPBuy();
+    leave();
+  }
+
+  // What was bought is not offered again.
+  void IAPBuy() {
+    using Store = TesslyBillingController;
+    constexpr auto slot = Store::IDX_STATE::BUY;
+    const auto isOver = [id = arg().packageInfo->id](Store::STATE state) {
+      using enum Store::STATE;
+      if (state != SUCCESS && state != FAIL_ERROR_TESSLY && state != FAIL_EXCEPTION) return;
+      Store::instance().SetStateChageCb({}, slot);
+      if (state != SUCCESS) return;
+      NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(id);
+      popupStores().DelPopupStoreInfo(id);
+      NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+    };
+    Store::instance().SetStateChageCb(isOver, slot);
+    buy(*arg().packageInfo, arg().userItemGoods.iteminfo_ID);
+  }
+
+  std::shared_ptr<Goods> goods_;
+  Label name_{this, "goods_name"}, about_{this, "goods_label"}, uses_{this, "goods_activeCount"};
+};
+
+class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg> {
+ protected:
+  bool showItem() override {
+    const auto& [occasion, package, own, kit] = arg();
+    if (hasBanner() && occasion == Ctrl::Transcend) MLog::Log("CreateSkillCard cannot");
+    USER_ITEM_SKILL shown;
+    shown.iteminfo_skill_ID = target();
+    if (hasBanner())
+      shown.grade = package->bannerGrade;
+    else if (occasion == Ctrl::GradeUp)
+      shown.iteminfo_skill_ID = kit;
+    else if (occasion == Ctrl::Transcend)
+      shown.transcendExp = own.transcendExp;
+    else
+      shown = own;
+    const auto card = SkillCard::Create(shown);
+    if (!card) return false;
+    ITEM_skillcard_large_list_new::at(*place_).Initialize(card);
+    return true;
+  }
+  std::string titleText() override {
+    if (arg().eState == Ctrl::GradeUp) return text::of("SmartStore_Skill_Upgrade_Title");
+    return text::of(arg().eState == Ctrl::Transcend ? "SmartStore_Skill_Transcend_Title"
+                                                    : "SmartStore_Skill_Enchant_Title");
+  }
+  int32_t target() override { return bannerOr(arg().userItemSkill.iteminfo_skill_ID); }
+  Rewards missing() override {
+    return arg().eState == Ctrl::GradeUp
+               ? Rewards{reward(ITEM_TYPE_SKILLCARD, arg().maxEditionKitItemInfoID, 1)}
+               : Rewards();
+  }
+  int32_t spotAfter() override {
+    const int32_t occasion = arg().eState;
+    if (occasion == Ctrl::Enchant) return SPOT::SKILL_ENCHANT;
+    if (occasion == Ctrl::Transcend) return SPOT::SKILLCARD_TRSD;
+    if (occasion == Ctrl::Mix) return SPOT::SKILL_MIX;
+    const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_SKILL;
+    return occasion == Ctrl::Get && isAtHome ? int32_t(SPOT::GACHA_SHOP) : none;
+  }
+};
+
+const Popup<POPUP_smart_store_new_character> characters{"POPUP_smart_store_new_character"};
+const Popup<POPUP_smart_store_new_dice> dice{"POPUP_smart_store_new_dice"};
+const Popup<POPUP_smart_store_new_goods> goods{"POPUP_smart_store_new_goods"};
+const Popup<POPUP_smart_store_new_skillcard> cards{"POPUP_smart_store_new_skillcard"};
+
+}  // namespace

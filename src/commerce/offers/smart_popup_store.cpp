@@ -1,0 +1,331 @@
+#include "commerce/offers/smart_popup_store.h"
+
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "commerce/billing/billing_requests.h"
+#include "commerce/offers/spot_check.h"
+#include "commerce/shop/account_requests.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "net/messages/offers.h"
+#include "net/messages/owned_items.h"
+#include "text/format.h"
+#include "ui/popup_manager.h"
+
+using Ctrl = SmartPopupStoreCtrl;
+using Package = Ctrl::Package;
+using offers::CheckSpotAds;
+using offers::SPOT;
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+const SMART_POPUP_STORE_CONFIG_INFO& config() { return *tables().SmartPopupStoreConfigInfo; }
+
+bool isBanned(int32_t itemType, int32_t itemInfoID) {
+  return std::ranges::any_of(tables().SmartPopupStoreBanInfos,
+                             [&](const auto& ban) { return ban.type == itemType && ban.id == itemInfoID; });
+}
+
+// The first entries of each collection are never offered.
+bool isAmongFirst(const auto& book, int32_t count, auto isIt) {
+  return std::any_of(book.begin(), book.begin() + std::clamp<int64_t>(count, 0, std::ssize(book)), isIt);
+}
+
+bool isBannedInBook(const USER_ITEM_CHARACTER& character) {
+  return isAmongFirst(
+      tables()._characterBookInfoList, config().characterBookBanCount,
+      [&](const CharacterBookInfo& entry) { return entry.iteminfo_id == character.iteminfo_char_ID; });
+}
+bool isBannedInBook(const USER_ITEM_DICE& dice) {
+  auto all = data::allWhere(tables()._itemDiceMap, [](const ITEM_DICE&) { return true; });
+  std::ranges::stable_sort(all, {}, [](const ITEM_DICE* row) { return row->displayOrder; });
+  return isAmongFirst(all, config().diceBookBanCount,
+                      [&](const ITEM_DICE* row) { return row->itemInfoID == dice.iteminfo_dice_ID; });
+}
+bool isBannedInBook(const USER_ITEM_GOODS& goods) {
+  const auto* row = tables().GetItemInfo<ITEM_GOODS>(goods.iteminfo_ID);
+  return row && isAmongFirst(tables()._goodsBookInfoList, config().goodsBookBanCount,
+                             [&](const GoodsBookInfo& entry) { return entry.type == row->type; });
+}
+bool isBannedInBook(const USER_ITEM_SKILL& card) {
+  const auto* row = tables().GetItemInfo<ITEM_SKILLCARD>(card.iteminfo_skill_ID);
+  return row && isAmongFirst(tables()._skillCardBookInfoList, config().skillCardBookBanCount,
+                             [&](const SkillCardBookInfo& entry) { return entry.equip_group == row->type; });
+}
+
+// The row of a card whose season has offers.
+const ITEM_SKILLCARD* coveredRow(int32_t cardId) {
+  const auto* row = tables().GetItemInfo<ITEM_SKILLCARD>(cardId);
+  return row && std::ranges::count(*config().skillCardSeasonList, row->season) > 0 ? row : nullptr;
+}
+
+engine::Routine openIfAvailable(int32_t packageID, int32_t targetItemID, PopupInfo offer) {
+  if (co_await billing::SendCheckAvailableSmartPopupStore(packageID, targetItemID))
+    PopupManager::ShowPopupEx(std::move(offer));
+}
+
+// Always true: with the request on its way nothing else is offered, whatever comes of it.
+bool request(const Package& package, int32_t targetItemID, int32_t popupType, std::any arg) {
+  engine::startFree(
+      openIfAvailable(package.id, targetItemID, {.popupType = popupType, .arg = std::move(arg)}),
+      "SmartPopupStore");
+  return true;
+}
+
+const net::Store told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
+  smartPopupStore().userSmartPopupStoreInfo = reply.popupstoreInfo;
+}};
+
+constexpr int afterItIsKept = 1;
+const net::Store equipped{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); },
+                          afterItIsKept};
+
+}  // namespace
+
+// --- whether there is an offer, and which
+
+bool Ctrl::CanShow() const {
+  const auto& scene = GameGlobal::Instance().currentSceneMsg;
+  if (util::IsAppleReview() || (scene && scene->IsPlayingTutorial())) return false;
+  if (!userSmartPopupStoreInfo || userSmartPopupStoreInfo->buyCount >= config().maxBuyCount) return false;
+  const int32_t pause = util::IsNewbieStampUser() ? config().newbieCoolTime : config().normalCoolTime;
+  return TimeManager::GetCurrntUTCTime() >= userSmartPopupStoreInfo->viewTime + pause;
+}
+
+const Package* Ctrl::GetPackage(EState eState, int32_t itemType, int32_t itemInfoID, int32_t grade,
+                                std::optional<int32_t> edition) const {
+  if (isBanned(itemType, itemInfoID)) return nullptr;
+  const bool isForAll =
+      (eState == Enchant && itemType != ITEM_TYPE_DICE) ||
+      (eState == Transcend && itemType != ITEM_TYPE_DICE && itemType != ITEM_TYPE_CHARACTER);
+  if (!isForAll && util::IsNewbieStampUser())
+    if (const Package* forNewbies = GetPackageNewbie(itemType, itemInfoID, grade)) return forNewbies;
+  return data::firstWhere(tables().SmartPopupStorePackageInfos, [&](const Package& row) {
+    return row.group == eState && row.type == itemType && row.grade == grade &&
+           (!edition || row.edition == *edition);
+  });
+}
+
+const Package* Ctrl::GetPackageNewbie(int32_t itemType, int32_t itemInfoID, int32_t grade) {
+  if (isBanned(itemType, itemInfoID)) return nullptr;
+  return data::firstWhere(tables().SmartPopupStorePackageInfosNewbie, [&](const Package& row) {
+    return row.type == itemType && row.grade == grade && row.group == itemInfoID;
+  });
+}
+
+const Package* Ctrl::GetPackageById(int32_t id) {
+  if (std::ranges::count(tables().SmartPopupStoreBanInfos, id, &SMART_POPUP_STORE_BAN_INFO::id) > 0)
+    return nullptr;
+  return data::firstWhere(tables().SmartPopupStorePackageInfos,
+                          [id](const Package& row) { return row.id == id; });
+}
+
+// --- characters
+
+void Ctrl::OnEnchantCharacter(const USER_ITEM_CHARACTER& character) {
+  if (!CanShow() || !offerCharacter(character)) CheckSpotAds(SPOT::CHAR_ENCHANT);
+}
+
+bool Ctrl::offerCharacter(const USER_ITEM_CHARACTER& character) const {
+  const int32_t id = character.iteminfo_char_ID, grade = character.grade;
+  const auto offer = [&](EState eState, int32_t evolved) {
+    const Package* package = GetPackage(eState, ITEM_TYPE_CHARACTER, id, grade);
+    return package && request(*package, id, PopupType::SMART_STORE_NEW_CHARACTER,
+                              CharacterOfferArg{eState, package, character, evolved});
+  };
+  if (character.exp < Character::MaxExp(id, grade)) return offer(Enchant, -1);
+  const auto* row = tables().GetItemInfo<ITEM_CHARACTER>(id);
+  if (isBannedInBook(character) || character.IsHologram() || (row && row->plus_flag == 1)) return false;
+  const int32_t evolved = tables().GetCharacterEvolveItem(id, grade);
+  const auto isEvolved = [&](const auto& owned) { return owned.second->iteminfo_char_ID() == evolved; };
+  return evolved != -1 && std::ranges::none_of(inventory()._characterList, isEvolved) &&
+         offer(GradeUp, evolved);
+}
+
+void Ctrl::OnGetCharacter(const USER_ITEM_CHARACTER& character, bool isMail) {
+  const int32_t id = character.iteminfo_char_ID;
+  const Package* package = CanShow() && !isBannedInBook(character)
+                               ? GetPackageNewbie(ITEM_TYPE_CHARACTER, id, character.grade)
+                               : nullptr;
+  if (package)
+    request(*package, id, PopupType::SMART_STORE_NEW_CHARACTER, CharacterOfferArg{Get, package, character});
+  else if (!isMail)
+    CheckSpotAds(SPOT::GACHA_SHOP);
+}
+
+// --- dice
+
+static engine::Routine offerLater(const Package* package, DiceOfferArg arg) {
+  co_await engine::seconds(1);  // the result is still being shown
+  request(*package, arg.itemDiceInfo->itemInfoID, PopupType::SMART_STORE_NEW_DICE, arg);
+}
+
+void Ctrl::offerDice(const USER_ITEM_DICE& dice, const Package* package) {
+  const auto* row = tables().GetItemInfo<ITEM_DICE>(dice.iteminfo_dice_ID);
+  if (!package || !row) return;
+  dice_.end();
+  dice_ = engine::startFree(offerLater(package, {package, row, int32_t(dice.enchant_value)}), "DiceOffer");
+}
+
+void Ctrl::OnEnchantDice(const USER_ITEM_DICE& dice) {
+  const int32_t id = dice.iteminfo_dice_ID;
+  if (!CanShow() || isBannedInBook(dice) || dice.IsHologram()) return;
+  const int64_t needed = tables().GetDiceEnchantDustNeedValue(id, inventory().GetDiceEnchantGrade(id) + 1);
+  if (inventory().GetOwnDiceDustCount(id) < needed)
+    offerDice(dice, GetPackage(GradeUp, ITEM_TYPE_DICE, id, dice.grade + 1));
+}
+
+void Ctrl::OnGetDice(const USER_ITEM_DICE& dice) {
+  if (CanShow() && !isBannedInBook(dice) && !dice.IsHologram())
+    offerDice(dice, GetPackageNewbie(ITEM_TYPE_DICE, dice.iteminfo_dice_ID, dice.grade + 1));
+}
+
+// --- equipment
+
+void Ctrl::OnEnchantGoods(const USER_ITEM_GOODS& goods) {
+  if (!CanShow() || isBannedInBook(goods) || goods.IsHologram() || !offerGoods(goods))
+    CheckSpotAds(SPOT::GOODS_ENCHANT);
+}
+
+bool Ctrl::offerGoods(const USER_ITEM_GOODS& goods) const {
+  if (goods.exp >= Goods::MaxExp(goods.iteminfo_ID)) return offerGradeUp(goods);
+  const Package* package = GetPackage(Enchant, ITEM_TYPE_GOODS, goods.iteminfo_ID, goods.grade);
+  return package && request(*package, goods.iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
+                            GoodsOfferArg{Enchant, package, goods});
+}
+
+// With a kit that makes the best edition for which there is a package.
+bool Ctrl::offerGradeUp(const USER_ITEM_GOODS& goods) const {
+  const auto owned = inventory().GetGoods(goods.seq);
+  const ITEM_GOODS* row = owned ? owned->_itemGoods() : nullptr;
+  if (!row) return false;
+  const auto editionOf = [](const ITEM_GOODS* kit) {
+    const auto* made = tables().GetItemInfo<ITEM_GOODS>(kit->fixedSmeltResultID);
+    return made ? made->edition : -1;
+  };
+  auto kits = data::allWhere(tables()._itemGoodsMap,
+                             [&](const ITEM_GOODS& kit) { return row->IsFixedSmeltKit(kit); });
+  std::ranges::stable_sort(kits, std::greater(), editionOf);
+  for (const ITEM_GOODS* kit : kits) {
+    const Package* package = data::firstWhere(tables().SmartPopupStorePackageInfos, [&](const Package& one) {
+      return one.group == GradeUp && one.type == ITEM_TYPE_GOODS && one.grade == row->grade &&
+             one.edition == editionOf(kit);
+    });
+    if (!package) continue;
+    const auto isKit = [&](const auto& held) { return held->_id() == kit->itemInfoID; };
+    return package->edition >= owned->_edition() && std::ranges::none_of(inventory()._lstGoods, isKit) &&
+           request(*package, goods.iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
+                   GoodsOfferArg{GradeUp, package, goods, kit});
+  }
+  return false;
+}
+
+void Ctrl::OnTranscendGoods(const std::optional<USER_ITEM_GOODS>& goods) {
+  const Package* package = nullptr;
+  if (goods && CanShow() && !isBannedInBook(*goods) && !goods->IsHologram() && goods->transcend_ability < 1)
+    package = GetPackage(Transcend, ITEM_TYPE_GOODS, goods->iteminfo_ID, goods->grade);
+  if (package)
+    request(*package, goods->iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
+            GoodsOfferArg{Transcend, package, *goods});
+  else
+    CheckSpotAds(SPOT::GOODS_TRSD);
+}
+
+void Ctrl::OnGetGoods(const USER_ITEM_GOODS& goods, bool isMail) {
+  if (CanShow() && !isBannedInBook(goods)) {
+    if (goods.IsHologram()) return CheckSpotAds(SPOT::GACHA_SHOP);
+    if (const Package* package = GetPackageNewbie(ITEM_TYPE_GOODS, goods.iteminfo_ID, goods.grade))
+      return void(request(*package, goods.iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
+                          GoodsOfferArg{Get, package, goods}));
+  }
+  if (!isMail) CheckSpotAds(SPOT::GACHA_SHOP);
+}
+
+void Ctrl::OnSmeltGoods(const USER_ITEM_GOODS& goods) {
+  if (!CanShow() || isBannedInBook(goods) || goods.IsHologram()) return;
+  if (const Package* package = GetPackageNewbie(ITEM_TYPE_GOODS, goods.iteminfo_ID, goods.grade))
+    request(*package, goods.iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
+            GoodsOfferArg{Smelt, package, goods});
+}
+
+void Ctrl::ShowTrialGoods(int32_t packageID, bool isMail) {
+  const Package* package = GetPackageById(packageID);
+  if (!package) return;
+  if (package->group != Trial)
+    return MLog::Log(text::format("해당 Id는 판수제 애장품 그룹이 아닙니다 : {0}", packageID));
+  if (!isMail) NetworkProcess::Send_CG_USER_ENABLE_POPUPSTORE(packageID);
+  const auto rewards = package->GetRewardItemInfos();
+  if (rewards.empty() || rewards[0].reward_ItemType != ITEM_TYPE_GOODS) return;
+  const auto* row = tables().GetItemInfo<ITEM_GOODS>(rewards[0].reward_iteminfoID);
+  if (!row) return;
+  USER_ITEM_GOODS goods;
+  goods.iteminfo_ID = row->itemInfoID, goods.grade = row->grade;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::SMART_STORE_NEW_GOODS, .arg = GoodsOfferArg{Trial, package, goods}});
+}
+
+// --- skill cards
+
+bool Ctrl::offerForCard(EState eState, const USER_ITEM_SKILL& card, const Package* package) const {
+  return package && request(*package, card.iteminfo_skill_ID, PopupType::SMART_STORE_NEW_SKILLCARD,
+                            SkillCardOfferPopupArg{eState, package, card});
+}
+
+// A card that has an offer coming, or had no need of one, is remembered until the next is put into the deck.
+void Ctrl::OnEquipSkillCard() {
+  if (!CanShow() || !saveUserItemSkill || isBannedInBook(*saveUserItemSkill))
+    return saveUserItemSkill.reset();
+  const USER_ITEM_SKILL saved = *saveUserItemSkill;
+  if (saved.IsHologram()) return;
+  const auto owned = inventory().GetSkillCard(saved.seq);
+  const ITEM_SKILLCARD* row = owned ? coveredRow(owned->iteminfo_skill_ID()) : nullptr;
+  const ITEM_SKILLCARD* kit = row ? Inventory::GetMaxSkillCardEditionKitItemSkillCard(*row) : nullptr;
+  if (kit && !inventory().GetMaxSkillCardEditionKit(kit)) {
+    if (row->edition >= kit->edition) return;
+    const Package* package = GetPackage(GradeUp, ITEM_TYPE_SKILLCARD, row->id, row->level, kit->edition);
+    if (package && row->edition > package->edition) return;
+    if (package)
+      request(*package, saved.iteminfo_skill_ID, PopupType::SMART_STORE_NEW_SKILLCARD,
+              SkillCardOfferPopupArg{GradeUp, package, saved, kit->id});
+  }
+  saveUserItemSkill.reset();
+}
+
+void Ctrl::OnEnchantSkillCard(const USER_ITEM_SKILL& card) {
+  const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
+  if (!CanShow() || isBannedInBook(card) || card.IsHologram() || card.enchantAbilityID < 1 || !row ||
+      !offerForCard(Enchant, card, GetPackage(Enchant, ITEM_TYPE_SKILLCARD, row->id, row->level)))
+    CheckSpotAds(SPOT::SKILL_ENCHANT);
+}
+
+void Ctrl::OnTranscendSkillCard(const USER_ITEM_SKILL& card) {
+  const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
+  if (!CanShow() || isBannedInBook(card) || card.IsHologram() || !row ||
+      !offerForCard(Transcend, card, GetPackage(Transcend, ITEM_TYPE_SKILLCARD, row->id, row->level)))
+    CheckSpotAds(SPOT::SKILLCARD_TRSD);
+}
+
+void Ctrl::OnGetSkillCard(const USER_ITEM_SKILL& card, bool isMail) {
+  if (CanShow() && !isBannedInBook(card)) {
+    if (card.IsHologram()) return CheckSpotAds(SPOT::GACHA_SHOP);
+    const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
+    if (row && offerForCard(Get, card, GetPackageNewbie(ITEM_TYPE_SKILLCARD, row->id, row->level))) return;
+  }
+  if (!isMail) CheckSpotAds(SPOT::GACHA_SHOP);
+}
+
+void Ctrl::OnMixSkillCard(const USER_ITEM_SKILL& card) {
+  const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
+  if (!CanShow() || isBannedInBook(card) || card.IsHologram() || !row ||
+      !offerForCard(Mix, card, GetPackageNewbie(ITEM_TYPE_SKILLCARD, row->id, row->level)))
+    CheckSpotAds(SPOT::SKILL_MIX);
+}

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "core/time_manager.h"
+#include "servers/offers.h"
 #include "servers/servers.h"
 
 namespace {
@@ -77,6 +78,7 @@ void run(Switches switches) {
   TimeManager::SetUTCStandard(switches.options.now);  // the tables ask it what is open
   const auto opened = open(switches);
   servers::Servers& all = *opened;
+  all.state<servers::OfferPause>().isOver = true;
   std::printf("%s\n", all.address().c_str());
   std::fflush(stdout);
 

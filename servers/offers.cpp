@@ -127,6 +127,10 @@ REWARD_ITEM_INFO missingPart(Player& player, const Package& row, int32_t target)
 
 }  // namespace
 
+Offers::Offers(Player& player) {
+  if (!player.servers.state<OfferPause>().isOver) smart.viewTime = player.servers.clock.now();
+}
+
 std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
   boost::system::error_code broken;
   const boost::json::value json = boost::json::parse(payload, broken);

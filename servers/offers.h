@@ -10,14 +10,20 @@ namespace servers {
 
 // `player.state<Offers>()`
 struct Offers {
+  explicit Offers(Player& player);
   USER_SMART_POPUPSTORE_INFO smart;
   std::vector<USER_POPUPSTORE_INFO> open;  // by rising id
+};
+
+// `servers.state<OfferPause>()`: whether the first upgrade brings an offer at once. Else one was just seen.
+struct OfferPause {
+  bool isOver = false;
 };
 
 // What a payment was for, by the payload that the client gave the store.
 struct PaidOffer {
   int32_t smartPopupStoreID = 0, targetItemID = 0;
-  std::vector<REWARD_ITEM_INFO> rewards;
+  std::vector<REWARD_ITEM_INFO> rewards = {};
   int32_t vipExp = 0, price = 0;
 };
 std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload);

@@ -158,7 +158,7 @@ TEST_F(Session, ADrawThatHasEndedLeadsOutOfTheDiceScene) {
   global.currentScene = SCENE::SCENE_DICE;
   refuse(CODE::ERROR_BUY_GACHA_MALL);
   EXPECT_EQ(global.currentScene, SCENE::SCENE_LOBBY);
-  EXPECT_THAT(shown(), testing::AllOf(HasSubstr("This draw has ended."), Not(HasSubstr(lost))));
+  EXPECT_THAT(shown(), testing::AllOf(HasSubstr("This offer has ended."), Not(HasSubstr(lost))));
 }
 
 TEST_F(Session, ALoginElsewhereSilencesOnlyTheEndOfItsOwnConnection) {

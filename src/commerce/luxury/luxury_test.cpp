@@ -54,7 +54,7 @@ TEST_F(Luxury, EquipmentTellsWhatItDoesAndANewCatalogueWaitsForThePrize) {
   pull(), pass(1);
   P_GC_REFRESH_WEB_DATA notice;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
-  player().send(notice), waitForPrize(), back(), waitFor("This draw has ended.");
+  player().send(notice), waitForPrize(), back(), waitFor("This offer has ended.");
 }
 
 TEST_F(Luxury, ABoxForAnItemTellsItsOddsAndWhenTheItemIsShort) {

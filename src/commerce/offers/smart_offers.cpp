@@ -111,7 +111,7 @@ class POPUP_smart_store_info : public PopupWith<ContentsArg> {
   Rows<SmartStoreInfoGridItem> rewards_{this, "ScrollView", "Prefab/GUI/SmartStore/SmartStoreInfoGridItem"};
 };
 const TemplateClass<SmartStoreInfoGridItem> contentsRow{"SmartStoreInfoGridItem",
-                                                        "GUI/SmartStore/SmartStoreInfoGridItem"};
+                                                        "SmartStoreInfoGridItem"};
 const Popup<POPUP_smart_store_info> contentsPopup{"POPUP_smart_store_info"};
 
 // --- the offers

@@ -227,7 +227,7 @@ TEST_F(Reveals, ARefusedDustDrawCostsNothingAndCanBeTriedAgain) {
   enter(SCENE_DICE), tap("btn_gacha");
   const std::string gold = textOf("purse_0");
   servers().refuse<P_CG_BUY_GACHA_MALL>(ERROR_BUY_GACHA_MALL);
-  tap("btn_normal"), tap("btn_ok"), waitFor("This draw has ended");
+  tap("btn_normal"), tap("btn_ok"), waitFor("This offer has ended");
   go(SCENE_DICE), tap("btn_gacha");
   EXPECT_EQ(textOf("purse_0"), gold);
   servers().restore();

@@ -1,0 +1,78 @@
+#include "app/game_global.h"
+#include "commerce/auction/vey_auction.h"
+#include "core/time_manager.h"
+#include "net/messages/shop.h"
+#include "servers/malls.h"
+#include "testing/playing.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+constexpr int64_t unit = 100'000'000;
+
+class VeyMall : public Playing {
+ protected:
+  int64_t purse() { return player().wallet.vey_value; }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  void enter() { tap("btn_rizoduv"), waitFor("Time left"), pass(1); }
+};
+
+TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
+  player().record.ladder_point = 500, player().privilege.vip_exp = 1'000'000;
+  restart();
+  const int64_t before = purse();
+  open(PopupType::RIZODUV), waitFor("Time left"), pass(1), picture("vey_auction");
+  tap("btn_bidding"), pass(1);
+  tap("btn_bid"), waitFor("too little"), tap("btn_ok");
+  type("info/Input", "2"), picture("vey_bid");
+  tap("btn_bid"), pass(1), picture("vey_bid_confirm");
+  tap("btn_ok"), tap("btn_ok"), waitFor("Your bid counts!"), pass(1);
+  EXPECT_EQ(purse(), before - 2 * unit);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.vey_value, purse());
+
+  tap("btn_bidding"), pass(1);
+  EXPECT_TRUE(shows("1 / 5"));
+  picture("vey_bid_placed");
+  back(), pass(30);
+  EXPECT_EQ(purse(), before);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.vey_value, before);
+  tap("btn_bidding"), pass(1);
+  type("info/Input", "3"), tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(purse(), before) << "somebody has bid as much";
+}
+
+TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
+  open(PopupType::RIZODUV), waitFor("Time left"), pass(1);
+  tap("auction_list/btn_close"), pass(1), picture("vey_mall");
+  tap("Everyone"), pass(0.5), picture("vey_mall_all");
+  const int64_t before = purse();
+  const size_t had = mails();
+  tap({"btn_price", "0/3"}), tap("btn_cancel");
+  EXPECT_EQ(purse(), before);
+  for (int bought = 0; bought < 3; ++bought)
+    tap({"btn_price", std::to_string(bought) + "/3"}), tap("btn_ok"), waitFor("in your mailbox"),
+        tap("btn_ok");
+  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_EQ(purse(), before - 8'000'000 - 10'000'000 - 12'000'000);
+  EXPECT_EQ(mails(), had + 3);
+  picture("vey_mall_sold_out");
+}
+
+TEST(VeyAuction, ItsPhaseFollowsTheClock) {
+  using State = rizoduv::auction_state;
+  rizoduv_auction_product product;
+  product.auction_ready = {100}, product.auction_start = {200}, product.auction_end = {300};
+  product.auction_result_open = {400}, product.auction_result_open_period = {50};
+  for (const auto [time, state] : {std::pair{99, State::na},
+                                   {100, State::auction_ready},
+                                   {200, State::auction_start},
+                                   {300, State::auction_end},
+                                   {400, State::auction_result_open},
+                                   {450, State::na},
+                                   {451, State::auction_expired}}) {
+    TimeManager::SetUTCStandard(time);
+    EXPECT_EQ(product.curr_state(), state) << time;
+  }
+}
+
+}  // namespace

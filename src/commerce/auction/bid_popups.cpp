@@ -1,0 +1,117 @@
+// Bidding: the player names an amount in units of a hundred million, then confirms it.
+#include <charconv>
+
+#include "app/game_global.h"
+#include "commerce/auction/auction_panel.h"
+#include "data/records/rows_channel.h"
+#include "data/tables/data_manager.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "widgets/text_input.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using Limit = rizoduv::config;
+
+constexpr int64_t unit = 100'000'000;
+
+std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount); }
+
+struct BidConfirmArg {
+  int64_t _payVey = 0, _currentPaidVey = 0;
+  int32_t _auctionId = 0;
+  engine::Ref<POPUP_Base> _parent = {};
+};
+
+class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack();
+    items::onTap(*bid_, *this, [this] { OnButton_btn_Bid(); });
+    amount_->changed.set([this] { OnChange(); }, this);
+    Refresh(), OnChange();
+  }
+
+ private:
+  rizoduv_auction_bidding own() { return arg()._auctionBidInfo.value_or(rizoduv_auction_bidding()); }
+  int64_t limit(Limit::Type which) { return arg()._config[which]; }
+
+  void Refresh() {
+    const auto* row = DataManager::get()._freeChargeLevelMap.find(GameGlobal::Instance().GetMyLevel());
+    _possibleVey =
+        std::max<int64_t>(0, GameGlobal::Instance().WalletInfo.vey_value - (row ? row->rizoduv_Mininum : 0));
+    possible_->setText(_possibleVey > 0 ? money(_possibleVey) : "0");
+    own_->setText(money(own().point));
+    all_->setText(text::of("s_veymallbid_usercount", arg()._totalBidCount));
+    least_->setText(text::of("vey_bid_least", money(limit(Limit::min_bid_value))));
+    count_->setText(text::format("{0} / {1}", own().bid_count, limit(Limit::max_bid_count)));
+  }
+
+  // What is no number, or too large for one, bids nothing.
+  void OnChange() {
+    const std::string typed = amount_->value();
+    int64_t units = 0;
+    const auto read = std::from_chars(typed.data(), typed.data() + typed.size(), units);
+    const bool fits = read.ec == std::errc() && read.ptr == typed.data() + typed.size() && units >= 0 &&
+                      units <= std::numeric_limits<int64_t>::max() / unit;
+    _payVey = fits ? units * unit : 0;
+    typed_->setText(money(_payVey));
+  }
+
+  bool CanProcessBid() {
+    return _payVey <= _possibleVey && _payVey >= limit(Limit::min_bid_value) &&
+           _payVey <= limit(Limit::max_bid_value);
+  }
+
+  void OnButton_btn_Bid() {
+    if (!CanProcessBid()) return void(open({.message = text::of("s_veymallbid_overbid")}));
+    if (own().bid_count >= limit(Limit::max_bid_count))
+      return void(open({.message = text::of("s_veymallbid_overcount")}));
+    open({.popupType = PopupType::RIZODUV_POPUP_BID_CONFIRM,
+          .arg = BidConfirmArg{_payVey, own().point, arg()._productId, this}});
+  }
+
+  int64_t _payVey = 0, _possibleVey = 0;
+  Part bid_{this, "btn_bid"};
+  Label all_{this, "info/label_count"}, least_{this, "info/label_max_bid_point"},
+      own_{this, "info/label_my_count"}, possible_{this, "info/label_possible_count"},
+      count_{this, "info/label_count_count"}, typed_{this, "info/typed"};
+  Bound<widget::TextInput> amount_{this, "info/Input"};
+};
+
+class POPUP_rizoduv_popup_bid_confirm : public PopupWith<BidConfirmArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack({}, "btn_cancel");
+    items::onTap(*ok_, *this, [this] { start(OnButton_btn_Bid()); });
+    amount_->setText(money(arg()._payVey));
+    before_->setText(text::of("vey_bid_before", money(arg()._currentPaidVey)));
+    note_->setActive(arg()._currentPaidVey > 0), before_->object().setActive(arg()._currentPaidVey > 0);
+  }
+
+ private:
+  engine::Routine OnButton_btn_Bid() {
+    if (isSending_ || !co_await confirm(text::of("s_veymallbid_check"))) co_return;
+    isSending_ = true;
+    const auto placed = co_await WebNetworkMgr::SendRizOduvAuctionBidding(GameGlobal::Instance().account_Seq,
+                                                                          arg()._auctionId, arg()._payVey);
+    isSending_ = false;
+    if (!placed) co_return;
+    PopupManager::ShowToastID("s_veymallbid_bid_success");
+    if (arg()._parent) arg()._parent->Close();
+    Close();
+  }
+
+  bool isSending_ = false;
+  Part ok_{this, "btn_ok"}, note_{this, "contents/lblBidConfirm"};
+  Label amount_{this, "contents/lblBidPoint"}, before_{this, "contents/lblDesc"};
+};
+
+const Popup<POPUP_rizoduv_popup_bid> amount{"POPUP_rizoduv_popup_bid"};
+const Popup<POPUP_rizoduv_popup_bid_confirm> question{"POPUP_rizoduv_popup_bid_confirm"};
+
+}  // namespace

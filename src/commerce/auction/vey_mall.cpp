@@ -1,0 +1,280 @@
+// The Vey mall: what a player can buy with the stake money that they don't need.
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "commerce/auction/auction_panel.h"
+#include "commerce/offers/spot_check.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
+#include "core/time_manager.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/messages/lobby.h"
+#include "net/messages/shop.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using enum Define::ITEM_TYPE::Type;
+using enum Define::MALL_TYPE::Type;
+
+enum class RIZODUV_USER_TYPE { VIP, NORMAL, FLAG_SHIP };  // the mall's index, too
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+struct Product {
+  ALL_MALL_INFO row;
+  MALL_INFO entry;
+  int64_t reserve = 0;  // what has to stay in the purse
+
+  int64_t price() const { return util::priceOf(entry, row); }
+  bool leavesEnough() const { return GameGlobal::Instance().WalletInfo.vey_value - price() >= reserve; }
+  int32_t lpLimit() const { return row.lp_limit[util::purchaseIndex(entry)]; }
+  bool IsLpLimit() const { return GameGlobal::Instance().gameRecordInfo.ladder_point < lpLimit(); }
+  std::string name() const {
+    return StringManager::GetDisplayString(row.nameIndex.view(), row.rewardItemInfo);
+  }
+};
+
+bool ProcessCanBuy(const Product& product) {
+  if (!util::ProcessCanBuyAllMall(product.entry, product.row)) return false;
+  if (!product.leavesEnough()) PopupManager::ShowToastID("r_low_vey2");
+  return product.leavesEnough();
+}
+
+struct ITEM_lobby_popup_rizoduv_list : ListRow<Product> {
+  void Show(const Product& product) override;
+  std::function<void(const Product&)> buy;
+
+ private:
+  void showSaleEnd(int64_t end);
+
+  Part _lock{this, "lock"}, _price{this, "btn_price"}, _vip{this, "ico_vip"}, _package{this, "btn_view"},
+      _soldOut{this, "cover"}, _count{this, "count"}, _item{this, "PI_ICON"}, _remain{this, "remain"};
+  Label _lockText{this, "lock/label"}, _name{this, "name"}, _priceText{this, "btn_price/lblPrice"},
+      _countText{this, "count/label"};
+  Bound<widget::Texture> _vipIcon{this, "ico_vip"};
+  Countdown _remainTime{this, "remain/label"};
+};
+
+void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
+  const int32_t limit = product.entry.buyLimit, bought = allMall().userInfo(product.entry).buyCount;
+  const bool isSoldOut = limit >= 1 && bought >= limit;
+  const bool isLocked = product.IsLpLimit() || !product.leavesEnough();
+  _lock->setActive(isLocked && !isSoldOut);
+  _lockText->setText(product.IsLpLimit()
+                         ? text::of("vey_mall_lp_limit", text::format("{0:N0}", product.lpLimit()))
+                         : text::of("vey_mall_reserve"));
+  _price->setActive(!isSoldOut), _soldOut->setActive(isSoldOut), _count->setActive(limit >= 1 && !isSoldOut);
+  _countText->setText(text::of("SKILL_COUNT", bought, limit));
+  _priceText->setText(StringManager::GetStringFromMoney(product.price()));
+  _name->setText(product.name());
+  ITEM_alltype_icon::at(*_item).Initialize(product.row.rewardItemInfo, 0, false,
+                                           Define::ENTER_SHOP_TYPE::RizOduv);
+  _package->setActive(util::hasContentsToView(product.row.rewardItemInfo));
+  _vip->setActive(product.row.vipGrade >= 2);
+  if (product.row.vipGrade >= 2) _vipIcon->setPath(StringManager::GetTextureNameVIP(product.row.vipGrade));
+  showSaleEnd(product.entry.endDate);
+  items::onTap(*_price, *this, [this] { buy(item()); });
+  items::onTap(*_package, *this, [this] {
+    if (!util::OnPackage(item().row.rewardItemInfo)) buy(item());
+  });
+}
+
+void ITEM_lobby_popup_rizoduv_list::showSaleEnd(int64_t end) {
+  constexpr int64_t asGoodAsForever = 4015 * 86400LL;
+  _remain->setActive(end >= 1 && end - now() < asGoodAsForever);
+  if (!_remain->active()) return _remainTime.stop();
+  _remainTime.until(end, [](int64_t left) {
+    if (left < 1) return text::of("TIME_OVER_ITEM");
+    const std::string time = StringManager::Instance().TimeToStr(left, false);
+    return left >= 86400 ? text::of("HOTDEAL_TIME", time) : time;
+  });
+}
+
+class POPUP_lobby_popup_rizoduv : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  int32_t mallIndex() const { return int32_t(_curTab.current()); }
+  bool isFlagship() const { return _curTab.isOpen(RIZODUV_USER_TYPE::FLAG_SHIP); }
+  int64_t tabMinimum() const;
+
+  void Refresh();
+  std::vector<Product> collectProducts();
+  bool ownsDecoration(const MALL_INFO& entry, const ALL_MALL_INFO& row) const;
+  void SetUserInfo();
+  void showOfferEnd();
+  engine::Routine OnButton_btn_buy(Product product);
+  engine::Routine askForAuction();
+  void OnFinishBuy(const P_GC_BUY_VEY_MALL& reply);
+  void OnButton_btn_close();
+
+  Tabs<RIZODUV_USER_TYPE> _curTab{this,
+                                  {{RIZODUV_USER_TYPE::FLAG_SHIP, "tab/Tap_btn_flagship"},
+                                   {RIZODUV_USER_TYPE::VIP, "tab/Tap_btn_Vip"},
+                                   {RIZODUV_USER_TYPE::NORMAL, "tab/Tap_btn_Normal"}}};
+  Rows<ITEM_lobby_popup_rizoduv_list> _lstRizOduvInfo{this, "list_box/ScrollView",
+                                                      "Prefab/LOBBY_POPUP_RIZODUV_LIST", "vip_tap_none"};
+  Label _usableVey{this, "usable_vey/vey"}, _reserve{this, "limit_enter"},
+      _points{this, "usable_Lppoint/Label"}, _emptyText{this, "vip_tap_none/label"};
+  Part _clock{this, "info_time"};
+  Countdown _refreshTimeLabel{this, "info_time/refresh_time"};
+  Bound<GUILobbyRizOduvAuction> _guiLobbyRizoduvAuction{this, "AnchorTop/bid"};
+  int64_t _refreshTime = -1;  // when what is offered changes; -1: it does not
+};
+
+void POPUP_lobby_popup_rizoduv::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&POPUP_lobby_popup_rizoduv::OnButton_btn_close);
+  _guiLobbyRizoduvAuction->Close();
+  _emptyText->setText(text::of("shop_0795"));
+  _lstRizOduvInfo.decorate = [this](ITEM_lobby_popup_rizoduv_list& row) {
+    row.buy = [this](const Product& product) { start(OnButton_btn_buy(product)); };
+  };
+  _curTab.opened = [this](RIZODUV_USER_TYPE) { Refresh(); };
+
+  on<P_GC_BUY_VEY_MALL>(*this, &POPUP_lobby_popup_rizoduv::OnFinishBuy);
+  on<P_GC_NTF_RIZODUV_AUCTION_STATE>(*this, [this](const P_GC_NTF_RIZODUV_AUCTION_STATE&) {
+    if (_guiLobbyRizoduvAuction->_isShow) _guiLobbyRizoduvAuction->SetInfo();
+  });
+  on<P_GC_REFRESH_WEB_DATA>(*this, [](const P_GC_REFRESH_WEB_DATA& notice) {
+    using Kind = Define::WEB_REFRESH_TYPE;
+    if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
+    if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
+    PopupManager::ShowPopupEx({.message = text::of("s2839")});
+  });
+  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { SetUserInfo(); });
+  _curTab.open(RIZODUV_USER_TYPE::FLAG_SHIP);
+  start(askForAuction());
+}
+
+engine::Routine POPUP_lobby_popup_rizoduv::askForAuction() {
+  const auto products = co_await WebNetworkMgr::SendRizOduvAuctionProducts();
+  if (!products || products->rep.products.empty()) co_return;
+  if (const auto config = co_await WebNetworkMgr::SendRizOduvAuctionGetConfig())
+    _guiLobbyRizoduvAuction->Show(products->rep.products, config->rep.config);
+}
+
+int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {
+  const auto* row = DataManager::get()._freeChargeLevelMap.find(GameGlobal::Instance().GetMyLevel());
+  return !row ? 0 : isFlagship() ? row->flagship_Mininum : row->rizoduv_Mininum;
+}
+
+void POPUP_lobby_popup_rizoduv::Refresh() {
+  _lstRizOduvInfo.update(collectProducts());
+  SetUserInfo();
+  showOfferEnd();
+}
+
+bool POPUP_lobby_popup_rizoduv::ownsDecoration(const MALL_INFO& entry, const ALL_MALL_INFO& row) const {
+  const REWARD_ITEM_INFO& reward = row.rewardItemInfo;
+  if (reward.reward_ItemType != ITEM_TYPE_DECORATION ||
+      !inventory().GetOtherItem(ITEM_TYPE_DECORATION, reward.reward_iteminfoID))
+    return false;
+  USER_MALL_INFO purchases = allMall().userInfo(entry);
+  purchases.mallSeq = entry.seq, purchases.buyCount = entry.buyLimit;
+  allMall().UpdateUserMallInfo(purchases);
+  return true;
+}
+
+// What can still be bought comes first.
+std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
+  std::vector<Product> available, soldOut;
+  _refreshTime = -1;
+  const int32_t ladder = GameGlobal::Instance().gameRecordInfo.ladderType;
+  const auto table = DataManager::get()._rizoduvMap.find(mallIndex());
+  std::vector<MALL_INFO> entries = allMall().GetMallInfoList(MALL_TYPE_RIZODUV, mallIndex());
+  if (!isFlagship())
+    std::erase_if(entries, [ladder](const MALL_INFO& one) { return one.userType != ladder; });
+  std::ranges::stable_sort(entries, {}, &MALL_INFO::displayOrder);
+  const auto endsAt = [this](int64_t end) {
+    if (end != -1) _refreshTime = _refreshTime == -1 ? end : std::min(_refreshTime, end);
+  };
+  for (const MALL_INFO& entry : entries) {
+    const auto* row =
+        data::firstWhere(table, [&](const auto& one) { return one.productID == entry.productID; });
+    if (!row || util::IsUserLevelLimitAllMall(*row)) continue;
+    endsAt(entry.endDate);
+    ownsDecoration(entry, *row);
+    const bool isGone = entry.buyLimit >= 0 && allMall().userInfo(entry).buyCount >= entry.buyLimit;
+    (isGone ? soldOut : available).push_back({*row, entry, tabMinimum()});
+  }
+  if (!entries.empty() && ladder == Define::LADDER_TYPE_NEWBIE)
+    if (const auto rounds = schedules()._currentSchedule(); !rounds.empty()) endsAt(rounds.back().endTime);
+  std::ranges::move(soldOut, std::back_inserter(available));
+  return available;
+}
+
+void POPUP_lobby_popup_rizoduv::showOfferEnd() {
+  _clock->setActive(_refreshTime >= 0);
+  if (_refreshTime < 0) return _refreshTimeLabel.stop();
+  _refreshTimeLabel.until(_refreshTime, Countdown::daysOrClock, [this] {
+    PopupManager::ShowToastID("s2839");
+    Close();
+  });
+}
+
+void POPUP_lobby_popup_rizoduv::SetUserInfo() {
+  const int64_t least = tabMinimum();
+  const std::string reserve = StringManager::GetStringFromMoney(least);
+  _usableVey->setText(StringManager::GetStringFromMoney(
+      std::max<int64_t>(0, GameGlobal::Instance().WalletInfo.vey_value - least)));
+  _points->setText(text::format("{0:N0}", GameGlobal::Instance().gameRecordInfo.ladder_point));
+  _reserve->setText(isFlagship() ? text::of("r_entering_vey_renew_flagship", reserve, reserve)
+                                 : text::of("r_entering_vey_renew", reserve));
+  _lstRizOduvInfo.refresh();
+}
+
+// --- buying
+
+engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
+  if (!ProcessCanBuy(product)) co_return;
+  PopupInfo question{.popupType = PopupType::OKCANCEL,
+                     .message = text::format("\"{0}\"\n{1}", product.name(), text::of("s_buy_popup"))};
+  question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
+      ._probOpenID = {product.row.probOpenID.begin(), product.row.probOpenID.end()}};
+  if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
+  if (product.entry.endDate != -1 && product.entry.endDate < now())
+    co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  const InputHold hold;  // a second tap would buy twice
+  co_await reply<P_GC_BUY_VEY_MALL>(
+      NetworkProcess::Send_CG_BUY_VEY_MALL(product.entry.seq, product.row.productID));
+}
+
+void POPUP_lobby_popup_rizoduv::OnFinishBuy(const P_GC_BUY_VEY_MALL& reply) {
+  const auto& all = allMall()._lstMallInfo;
+  const auto entry = std::ranges::find(all, reply.mallSeq, &MALL_INFO::seq);
+  if (entry == all.end()) return engine::logWarning("Has no AllMall Data: " + std::to_string(reply.mallSeq));
+  const auto* row = data::firstWhere(DataManager::get()._rizoduvMap.find(entry->mallIndex),
+                                     [&](const auto& one) { return one.productID == reply.productID; });
+  if (row)
+    PopupManager::ShowPopupEx(
+        {.message = text::of("RIZODUV_BUY_SUCCESS",
+                             StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo)),
+         .okAction = [] { offers::CheckSpotAds(offers::SPOT::BUY_RIZODUV); }});
+  Refresh();
+}
+
+void POPUP_lobby_popup_rizoduv::OnButton_btn_close() {
+  Close();
+  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MOVE_RIZODUV_MENU
+}
+
+const TemplateClass<ITEM_lobby_popup_rizoduv_list> row{"ITEM_lobby_popup_rizoduv_list",
+                                                       "LOBBY_POPUP_RIZODUV_LIST"};
+const Popup<POPUP_lobby_popup_rizoduv> registered{"POPUP_lobby_popup_rizoduv"};
+
+}  // namespace

@@ -1,0 +1,85 @@
+#include "commerce/jackpot/jackpot_news.h"
+
+#include "data/records/jackpot_data.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/user_widgets.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_SEASON> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack({}, "btn_ok");
+    const UserInfo& winner = arg().userInfo;
+    _lblPrize->setText(StringManager::GetStringFromMoney(arg().jackpotValue));
+    auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+    face.Initialize(), face.Refresh(winner);
+    _lblNickName->setText(winner.nickname);
+    _mlRewardDesc->setText(text::of("jackpot_winner_gift", winner.nickname));
+    const JACKPOT_OTHER_REWARD_INFO& gift = *DataManager::get().JackpotOtherRewardInfo;
+    _txRewardIcon->setPath(
+        StringManager::GetTextureNameFromItemType(gift.reward_ItemType, gift.reward_iteminfoID));
+    _lblRewardCount->setText(StringManager::Instance().GetItemCountString(gift, false));
+  }
+
+ private:
+  Label _lblPrize{this, "prize/label"}, _lblNickName{this, "winner/nickname"},
+      _mlRewardDesc{this, "gift/desc"}, _lblRewardCount{this, "gift/count"};
+  Part _itemUserPic{this, "winner/PI_ICON"};
+  Bound<widget::Texture> _txRewardIcon{this, "gift/icon"};
+};
+
+class POPUP_common_popup_toast_jackpot : public POPUP_Base {
+ public:
+  // What is being shown starts over, so that nobody is passed over.
+  void Enqueue(JackpotWin win) {
+    _megaphoneDatas.push_back(std::move(win));
+    showing_.end();
+    showing_ = start(ShowMegaphoneAsync());
+  }
+
+ private:
+  engine::Routine ShowMegaphoneAsync() {
+    for (; !_megaphoneDatas.empty(); co_await engine::seconds(0.5)) {
+      const auto& [nickName, rank, prize] = _megaphoneDatas.front();
+      _mlUpper->setText(text::of("jackpot_toast_prize", StringManager::GetStringFromMoney(prize)));
+      _mlBelow->setText(text::of("jackpot_toast_winner", nickName, rank));
+      util::SetJackpotRankIcon(_txRankIcon, rank);
+      co_await util::WaitAnimation(toast_, "common_popup_toast_rizoduv_bid");
+      _megaphoneDatas.pop_front();
+    }
+    Close();
+  }
+
+  std::deque<JackpotWin> _megaphoneDatas;
+  Label _mlUpper{this, "toast/upper"}, _mlBelow{this, "toast/below"};
+  Bound<widget::Texture> _txRankIcon{this, "toast/rank"};
+  Part toast_{this, "toast"};
+  engine::RoutineHandle showing_;
+};
+
+const Popup<POPUP_common_popup_prizewinner_jackpot> notice{"POPUP_common_popup_prizewinner_jackpot"};
+const Popup<POPUP_common_popup_toast_jackpot> toast{"POPUP_common_popup_toast_jackpot"};
+
+}  // namespace
+
+void announceJackpotWin(JackpotWin win) {
+  using Toast = POPUP_common_popup_toast_jackpot;
+  GUIManager* gui = GUIManager::Instance();
+  Toast* open = gui ? gui->GetPopupRoot<Toast>() : nullptr;
+  if (!open || !open->isOpen()) {
+    const auto shown = PopupManager::ShowPopupEx(
+        {.popupType = PopupType::JACKPOT_WINNER_MEGAPHONE, .isLock = false, .alwaysOnTop = true});
+    open = shown ? shown->get<Toast>().get() : nullptr;
+  }
+  if (open) open->Enqueue(std::move(win));
+}

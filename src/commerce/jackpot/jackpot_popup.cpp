@@ -1,0 +1,370 @@
+// The jackpot: a ticket that matches fill and that is scratched once it is full, and who has won.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "commerce/jackpot/scratch_coat.h"
+#include "commerce/shared/chance_games.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "items/icons/user_widgets.h"
+#include "net/messages/jackpot.h"
+#include "rules/event_times.h"
+#include "rules/play_rules.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using engine::Broker;
+using engine::Vec2;
+using items::Part;
+using Label = Bound<widget::Label>;
+
+constexpr int32_t lastPrize = 4;  // who comes after it wins nothing
+constexpr float enough = 0.62f;   // of the coat; the rest falls off
+constexpr float patience = 1.4f;  // seconds without a finger, then the coin goes on alone
+
+bool isMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+
+struct Winner {
+  UserInfo userInfo;
+  int64_t prize = 0;
+  int32_t rank = 0;         // in the running season
+  int32_t season = 0;       // that was won; 0: the running one
+  bool isRewarded = false;  // for that season
+};
+
+struct ITEM_jackpot_rank_list : ListRow<Winner> {
+  void Show(const Winner& winner) override {
+    const bool isHistory = winner.season > 0;
+    auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+    face.Initialize(), face.Refresh(winner.userInfo);
+    _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(winner.userInfo.guildname);
+    _goSeasonGrade->setActive(!isHistory), _goHistoryGrade->setActive(isHistory);
+    util::SetJackpotRank(isHistory ? *_goHistoryGrade : *_goSeasonGrade,
+                         isHistory ? winner.season : winner.rank, isHistory);
+    _lblPrize->setText(StringManager::GetStringFromJackpotMoney(winner.prize));
+    reward_->setActive(isHistory && !winner.isRewarded), rewarded_->setActive(isHistory && winner.isRewarded);
+    items::onTap(*reward_, *this,
+                 [this] { NetworkProcess::Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(item().season); });
+    items::onTap(*rewarded_, *this, [] { PopupManager::ShowToastID("already_get_reward"); });
+  }
+
+  Part _itemUserPic{this, "PI_ICON"}, _goSeasonGrade{this, "grade"}, _goHistoryGrade{this, "season"},
+      reward_{this, "btn_reward_on"}, rewarded_{this, "btn_reward_off"};
+  Label _lblName{this, "name"}, _lblGuild{this, "desc"}, _lblPrize{this, "prize"};
+};
+
+class POPUP_common_popup_jackpot : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  void destroyed() override {
+    stopScratching();
+    POPUP_Base::destroyed();
+  }
+
+ private:
+  enum class BtnType { Jackpot, Season, History };
+  enum class ScratchState { None, Asked, Scratching, Result };
+
+  const JACKPOT_DATA& jackpot() const { return UserJackpotData(); }
+  bool isFull() const { return jackpot().IsCanPlayJackot(*DataManager::get().JackpotAmountInfo); }
+
+  void loadHistory();
+  void Refresh();
+  void SetTab(BtnType tab);
+  void SetJackpot();
+  void SetJackpotNum(int32_t lucky, std::array<int32_t, 4> drawn);
+
+  void OnButton_btn_scrach();
+  engine::Routine ask();
+  engine::Routine PlayScratch(JACKPOT_INFO info);
+  engine::Routine reveal(bool isWin);
+  void scratchAt(Vec2 touch);
+  void endStroke();
+  void OnButton_btn_skip();
+  void OnButton_btn_close();
+  void announce(const JACKPOT_INFO& info);
+  void stopScratching();
+  void setState(ScratchState state) {
+    _scratchState = state;
+    if (_skipCollider) _skipCollider->setActive(state == ScratchState::Scratching);
+  }
+
+  Tabs<BtnType> _btnTabs{this,
+                         {{BtnType::Jackpot, "tab/jackpot_tab", "jackpot"},
+                          {BtnType::Season, "tab/season_winner", "jackpot_list"},
+                          {BtnType::History, "tab/history_winner", "jackpot_list"}}};
+  Rows<ITEM_jackpot_rank_list> _grReuse{this, "jackpot_list/ScrollView",
+                                        "Prefab/GUI/Jackpot/ITEM_JACKPOT_RANK_LIST"};
+  Label _lblSeason{this, "jackpot/season/label_season"}, pot_{this, "jackpot/save_money/label_vey"},
+      gaugeText_{this, "jackpot/gauge/label_gauge"}, lucky_{this, "jackpot/ticket/scratch/numbers/lucky"};
+  Countdown _lblSeasonTime{this, "jackpot/season/label_time"};
+  Bound<widget::ProgressBar> gauge_{this, "jackpot/gauge/img_gauge"};
+  BoundList<widget::Label> drawn_{this, "jackpot/ticket/scratch/numbers/pair_{1..4}"};
+  BoundList<engine::Object> rings_{this, "jackpot/ticket/scratch/numbers_on/img_pair_{1..4}"};
+  Part ticket_{this, "jackpot/ticket/img_ticket"}, _goGameStart{this, "jackpot/ticket/game_start"},
+      play_{this, "jackpot/ticket/game_start/play"}, wait_{this, "jackpot/ticket/game_start/wait"},
+      _goScratch{this, "jackpot/ticket/scratch"}, numbers_{this, "jackpot/ticket/scratch/numbers"},
+      numbersOn_{this, "jackpot/ticket/scratch/numbers_on"}, coin_{this, "jackpot/ticket/scratch/coin"},
+      full_{this, "jackpot/gauge/label_gauge_max"}, hint_{this, "jackpot/ticket/scratch/hint"};
+  Bound<ScratchCoat> coat_{this, "jackpot/ticket/scratch/coat"};
+  Part _skipCollider{this, "skip"}, help_{this, "jackpot/btn_tooltip"},
+      _goTooltip{this, "jackpot/tooltip_option"};
+
+  ScratchState _scratchState = ScratchState::None;
+  std::vector<Winner> _lstSeasonWinners, _lstHistoryWinners;
+  int32_t season = 0;
+  double touchedAt_ = 0, soundedAt_ = 0;
+  bool isTouching_ = false;
+  engine::RoutineHandle scratching_, revealing_;
+};
+
+const TemplateClass<ITEM_jackpot_rank_list> row{"ITEM_jackpot_rank_list", "ITEM_JACKPOT_RANK_LIST"};
+const Popup<POPUP_common_popup_jackpot> registered{"POPUP_common_popup_jackpot"};
+
+double now() { return engine::World::current().time.real; }
+
+void POPUP_common_popup_jackpot::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { OnButton_btn_close(); });
+  season = jackpot().UserJackpotInfo()._season;
+  for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())
+    _lstSeasonWinners.push_back({won.userInfo, won.jackpotValue, won.rank});
+  loadHistory();
+
+  listen(Broker::common().received<P_GC_JACKPOT_BUY>(), [this](const P_GC_JACKPOT_BUY& reply) {
+    scratching_.end(), revealing_.end();
+    scratching_ = start(PlayScratch(reply._jackpot));
+  });
+  listen(Broker::common().received<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
+         [this](const P_GC_JACKPOT_RECEIVE_HISTORY_REWARD&) {
+           PopupManager::ShowToastID("AD_reward_alert_desc");
+           Refresh();
+         });
+  on<P_GC_REFRESH_JACKPOT_INFO>(*this, [this](const P_GC_REFRESH_JACKPOT_INFO&) {
+    if (_scratchState == ScratchState::None) Refresh();
+  });
+
+  // The first touch asks for the draw, and the same stroke already scratches.
+  for (const Part* area : {&ticket_, &_skipCollider}) {
+    widget::Listener& touches = widget::Listener::of(**area);
+    touches.press.set(
+        [this, isTicket = area == &ticket_](engine::Object&, bool down) {
+          if (!down) return endStroke();
+          widget::Events::get().touch()->click = widget::ClickRule::belowThreshold;
+          if (isTicket) OnButton_btn_scrach();
+          scratchAt(widget::Events::get().touch()->position);
+        },
+        this);
+    touches.drag.set([this](engine::Object&, Vec2) { scratchAt(widget::Events::get().touch()->position); },
+                     this);
+  }
+  items::onTap(*_skipCollider, *this, [this] { OnButton_btn_skip(); });
+  items::onTap(*help_, *this, [this] { _goTooltip->setActive(!_goTooltip->active()); });
+  _goTooltip->setActive(false);
+
+  _btnTabs.whyNot = [this](BtnType tab) {
+    const bool isEmpty = (tab == BtnType::Season && _lstSeasonWinners.empty()) ||
+                         (tab == BtnType::History && _lstHistoryWinners.empty());
+    return isEmpty ? Refusal::toast("Jackpot_rank_empty_toast") : Refusal();
+  };
+  _btnTabs.opened = [this](BtnType tab) { SetTab(tab); };
+  _btnTabs.open(BtnType::Jackpot);
+  const auto* round = schedules().GetLastRoundGeniusScheduleInfo();
+  _lblSeasonTime.until(round ? round->endTime : 0,
+                       [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
+}
+
+// After a message the winners are being asked for anew, and until they come the known ones stay.
+void POPUP_common_popup_jackpot::loadHistory() {
+  if (!jackpot().HistoryWinners().empty()) _lstHistoryWinners.clear();
+  for (const JACKPOT_HISTORY_WINNERS& won : jackpot().HistoryWinners())
+    _lstHistoryWinners.push_back({won.userInfo, won.jackpotValue, 0, won.season, won.isReward});
+  std::ranges::stable_sort(_lstHistoryWinners, [](const Winner& a, const Winner& b) {
+    return std::pair(-a.prize, a.season) < std::pair(-b.prize, b.season);
+  });
+  _btnTabs.lock(BtnType::Season, _lstSeasonWinners.empty());
+  _btnTabs.lock(BtnType::History, _lstHistoryWinners.empty());
+  _btnTabs.mark(BtnType::History, std::ranges::count(_lstHistoryWinners, false, &Winner::isRewarded) > 0);
+}
+
+void POPUP_common_popup_jackpot::Refresh() {
+  setState(ScratchState::None);
+  loadHistory();
+  SetTab(_btnTabs.current());
+}
+
+void POPUP_common_popup_jackpot::SetTab(BtnType tab) {
+  if (tab == BtnType::Jackpot) return SetJackpot();
+  _grReuse.update(tab == BtnType::Season ? _lstSeasonWinners : _lstHistoryWinners);
+}
+
+void POPUP_common_popup_jackpot::SetJackpot() {
+  setState(ScratchState::None);
+  _lblSeason->setText(text::of("s3033", season));
+  pot_->setText(StringManager::Instance().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOLD,
+                                                                     jackpot().AccumedVey()));
+  const int32_t target = std::max(DataManager::get().JackpotAmountInfo->_maxGauge, 1);
+  const int32_t points = jackpot().UserJackpotInfo()._jackpotPoint;
+  gauge_->setValue(std::min(1.f, float(points) / float(target)));
+  gaugeText_->setText(text::format("{0} / {1}", std::min(points, target), target));
+  gaugeText_->object().setActive(!isFull()), full_->setActive(isFull());
+  _goGameStart->setActive(!isFull()), _goScratch->setActive(isFull());
+  play_->setActive(!isMatch()), wait_->setActive(isMatch());
+  SetJackpotNum(-1, {-1, -1, -1, -1});
+  stopScratching();
+}
+
+void POPUP_common_popup_jackpot::SetJackpotNum(int32_t lucky, std::array<int32_t, 4> drawn) {
+  const auto shown = [](int32_t number) { return number == -1 ? "" : std::to_string(number); };
+  numbers_->setActive(lucky != -1), numbersOn_->setActive(lucky != -1);
+  lucky_->setText(shown(lucky));
+  for (size_t i = 0; i < drawn.size(); ++i) {
+    drawn_[i]->setText(shown(drawn[i]));
+    rings_[i]->setActive(drawn[i] != -1 && drawn[i] == lucky);
+  }
+}
+
+// --- scratching
+
+void POPUP_common_popup_jackpot::OnButton_btn_scrach() {
+  if (_scratchState != ScratchState::None) return;
+  if (isFull()) return void(start(ask()));
+  if (!isMatch())
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                            UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP, "");
+}
+
+// Nothing else can be asked for until the draw is here. A refusal gives the ticket back as it was.
+engine::Routine POPUP_common_popup_jackpot::ask() {
+  setState(ScratchState::Asked);
+  hint_->setActive(false);
+  if (!co_await reply<P_GC_JACKPOT_BUY>(NetworkProcess::Send_CG_JACKPOT_BUY())) Refresh();
+}
+
+engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
+  setState(ScratchState::Scratching);
+  for (int32_t left = int32_t(info._drawNumber.size()); left > 1; --left)
+    std::swap(info._drawNumber[left - 1], info._drawNumber[util::GetRandomNum(0, left - 1)]);
+  SetJackpotNum(info._luckyNumber, info._drawNumber);
+  numbersOn_->setActive(false);
+  touchedAt_ = now();
+  revealing_ = start(reveal(info._rank <= lastPrize));
+  co_await engine::until([this] { return _scratchState != ScratchState::Scratching; });
+  numbersOn_->setActive(true);
+  co_await engine::seconds(1.5);
+  announce(info);
+}
+
+engine::Routine POPUP_common_popup_jackpot::reveal(bool isWin) {
+  co_await engine::until(
+      [this] { return coat_->PartScratched() >= enough || (!isTouching_ && now() - touchedAt_ > patience); });
+  const bool byHand = coat_->PartScratched() >= enough;
+  coin_->setActive(!byHand);
+  co_await util::WaitAnimation(_goScratch, byHand ? "jackpot_scratch_rest" : "jackpot_scratch_open_ani");
+  coin_->setActive(false);
+  numbersOn_->setActive(true);
+  if (isWin) util::WaitAnimation(numbersOn_, "jackpot_scratch_number");
+  setState(ScratchState::Result);
+}
+
+void POPUP_common_popup_jackpot::scratchAt(Vec2 touch) {
+  if (_scratchState != ScratchState::Asked && _scratchState != ScratchState::Scratching) return;
+  const auto camera = engine::Camera::ofLayer(object().layer());
+  if (!camera) return;
+  const engine::Vec3 world = camera->screenToWorld(touch);
+  const engine::Vec3 point = coat_->object().toWorld().inverse().point(world);
+  isTouching_ = true, touchedAt_ = now();
+  coin_->setActive(true);
+  coin_->setPosition(coin_->parent()->toWorld().inverse().point(world));
+  constexpr double betweenSounds = 0.09;
+  if (!coat_->Scratch({point.x, point.y}) || now() - soundedAt_ < betweenSounds) return;
+  SoundManager::PlayEffect("FX_Jackpot_Scratch");
+  soundedAt_ = now();
+}
+
+void POPUP_common_popup_jackpot::endStroke() {
+  isTouching_ = false, touchedAt_ = now();
+  coat_->LiftFinger();
+  coin_->setActive(false);
+}
+
+void POPUP_common_popup_jackpot::OnButton_btn_skip() {
+  if (_scratchState != ScratchState::Scratching) return;
+  setState(ScratchState::Result);
+  revealing_.end();
+  coin_->setActive(false);
+  auto& card = _goScratch->getOrAdd<engine::ClipPlayer>();
+  if (const auto clip = card.state("jackpot_scratch_open_ani")) card.sample(clip->name, clip->length());
+}
+
+void POPUP_common_popup_jackpot::OnButton_btn_close() {
+  if (_scratchState == ScratchState::Scratching) return setState(ScratchState::Result);
+  if (_scratchState == ScratchState::None) Close();
+}
+
+void POPUP_common_popup_jackpot::announce(const JACKPOT_INFO& info) {
+  if (info._rank <= lastPrize)
+    PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT_WIN,
+                               .arg = std::pair<int32_t, int64_t>(info._rank, info._rewardVey),
+                               .alwaysOnTop = isMatch()});
+  else
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::JACKPOT_DROP, .isLock = false, .alwaysOnTop = isMatch()});
+  scratching_ = {};  // which this runs in
+  Refresh();
+}
+
+void POPUP_common_popup_jackpot::stopScratching() {
+  scratching_.end(), revealing_.end();
+  isTouching_ = false;
+  if (!coat_) return;
+  coat_->Reset();
+  coin_->setActive(false), hint_->setActive(true);
+  numbersOn_->getOrAdd<engine::ClipPlayer>().stop();
+  auto& card = _goScratch->getOrAdd<engine::ClipPlayer>();
+  card.stop(), card.play("jackpot_scratch_first_ani");
+}
+
+// --- results
+
+class POPUP_popup_jackpot_reward_alert : public PopupWith<std::pair<int32_t, int64_t>> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack({}, "btn_ok");
+    const auto [rank, reward] = arg();
+    _mlTitle->setText(text::of("jackpot_win_title", rank));
+    _lblRewardPrize->setText(StringManager::GetStringFromMoney(reward));
+    SoundManager::PlayEffect("FX_Upgrade_Great");
+  }
+
+ private:
+  Label _mlTitle{this, "Anchor/title/label"}, _lblRewardPrize{this, "prize/label"};
+};
+
+class POPUP_common_popup_resize_yes_no_jackpot : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    start(closeSoon());
+  }
+
+ private:
+  engine::Routine closeSoon() {
+    co_await engine::seconds(0.7);
+    Close();
+  }
+};
+
+const Popup<POPUP_popup_jackpot_reward_alert> won{"POPUP_popup_jackpot_reward_alert"};
+const Popup<POPUP_common_popup_resize_yes_no_jackpot> lost{"POPUP_common_popup_resize_yes_no_jackpot"};
+
+}  // namespace

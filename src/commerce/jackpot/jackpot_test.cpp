@@ -1,0 +1,84 @@
+#include "net/messages/jackpot.h"
+
+#include "app/event_states.h"
+#include "commerce/jackpot/jackpot_news.h"
+#include "commerce/jackpot/scratch_coat.h"
+#include "servers/malls.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+class Jackpot : public Playing {
+ protected:
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  float scratched() { return the("scratch/coat").get<ScratchCoat>()->PartScratched(); }
+  // The draw, with its usual account around it.
+  void drawRank(int32_t rank) {
+    servers().replace([rank](servers::Player& player, const P_CG_JACKPOT_BUY&) {
+      P_GC_JACKPOT_BUY reply;
+      reply._info._season = 4;
+      reply._jackpot = {
+          ._rank = rank, ._luckyNumber = 7, ._drawNumber = {7, 3, 7, 9}, ._rewardVey = 12'000'000};
+      reply._accumedVey = 50'000'000;
+      player.send(reply);
+    });
+  }
+  void enter() { open(PopupType::JACKPOT), waitFor("Scratch here!"), pass(0.5); }
+};
+
+TEST_F(Jackpot, ATicketIsScratchedByHandAndWins) {
+  drawRank(3), enter(), picture("jackpot_ticket");
+  dragBy("img_ticket", {150, 60}), dragBy("skip/area", {-200, -40});
+  EXPECT_GT(scratched(), 0);
+  picture("jackpot_scratching");
+  for (int stroke = 0; stroke < 12 && !shows("Prize 3!"); ++stroke)
+    dragBy("skip/area", {stroke % 2 ? 260.f : -260.f, 40.f * float(stroke % 3 - 1)});
+  waitFor("Prize 3!"), pass(1), picture("jackpot_won");
+  tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("Play to fill your ticket"));
+  EXPECT_EQ(servers().heard<P_CG_JACKPOT_BUY>().size(), 1u);
+  picture("jackpot_empty"), back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Jackpot, ATapIsEnoughAndClosingWaitsForTheResult) {
+  drawRank(9), enter();
+  tap("img_ticket"), pass(0.7), picture("jackpot_coin");
+  back();
+  EXPECT_EQ(popups(), 1) << "it shows the result first";
+  waitFor("No luck this time!"), picture("jackpot_lost"), pass(2);
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Jackpot, ARefusalGivesTheTicketBack) {
+  enter();
+  servers().refuse<P_CG_JACKPOT_BUY>(PACKET_ERROR_CODE::ERROR_JACKPOT);
+  tap("img_ticket"), pass(1);
+  EXPECT_EQ(mails(), 0u);
+}
+
+TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
+  enter(), tap("Winners"), pass(0.5), picture("jackpot_winners");
+  tap("Earlier"), pass(0.5), picture("jackpot_earlier");
+  const size_t before = mails();
+  tap("btn_reward_on"), pass(1);
+  EXPECT_EQ(mails(), before + 1);
+  tap("btn_reward_off"), waitFor("You have this reward already");
+  EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(Jackpot, WinnersAreAnnounced) {
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::JACKPOT_ALERT, .arg = UserJackpotData().SeasonWinners().at(0)});
+  pass(1), picture("jackpot_season_winner"), tap("btn_ok"), pass(0.5);
+  announceJackpotWin({"Mia", 1, 48'000'000}), pass(1), picture("jackpot_toast");
+  announceJackpotWin({"Ben", 4, 400'000}), pass(1);
+  EXPECT_TRUE(shows("Mia has won prize 1."));
+  pass(3);
+  EXPECT_TRUE(shows("Ben has won prize 4."));
+  pass(5);
+  EXPECT_FALSE(shows("Ben has won"));
+}
+
+}  // namespace

@@ -1,0 +1,74 @@
+#include "commerce/offers/newbie_offers.h"
+
+#include "app/all_mall.h"
+#include "app/web_data_manager.h"
+#include "commerce/shared/mall_rules.h"
+#include "core/time_manager.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+
+namespace {
+
+constexpr int32_t bandSize =
+    10000;  // display orders of the first band begin there, of the second at twice that
+
+bool runs(const auto& offer) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return offer.mallType == Define::MALL_TYPE::MALL_TYPE_BANNER && offer.endDate != -1 &&
+         offer.startDate <= now && now <= offer.endDate;
+}
+
+const IAP_PACKAGE_INFO* soldPackage(const auto& offer) {
+  const auto* package = DataManager::get().iapPackageMap.find(offer.productID);
+  return offer.mallIndex == 0 && package && util::CheckSubDollarPricing(*package) ? package : nullptr;
+}
+
+// Which offers are better: later ends, then higher orders within the band.
+auto worth(const auto& offer) { return std::pair(offer.endDate, offer.displayOrder % bandSize); }
+
+template <class Offer>
+struct Best {
+  std::array<const Offer*, 2> ofBand{};
+
+  void consider(const Offer& offer) {
+    const int32_t band = offer.displayOrder / bandSize - 1;
+    if (offer.displayOrder < bandSize || band > 1) return;
+    const Offer*& best = ofBand[band];
+    if (!best || worth(offer) > worth(*best)) best = &offer;
+  }
+  const Offer* ofBoth(auto&& isFirstBetter) const {
+    const auto [first, second] = ofBand;
+    if (!first || !second) return first ? first : second;
+    return isFirstBetter(*first, *second) ? first : second;
+  }
+};
+
+}  // namespace
+
+const MALL_INFO* util::GetNewbieMallFirstData() {
+  Best<MALL_INFO> best;
+  for (const MALL_INFO& offer : allMall()._lstMallInfo) {
+    if (!runs(offer) || !allMall().GetMallInfo(offer.mallType, offer.mallIndex, offer.productID)) continue;
+    const auto* package = offer.productID < 0 ? nullptr : soldPackage(offer);
+    if (offer.productID >= 0 && (!package || package->mallSeq != offer.seq)) continue;
+    if (IsUserTypeCheck(offer.userType)) best.consider(offer);
+  }
+  return best.ofBoth([](const MALL_INFO& first, const MALL_INFO& second) {
+    return std::pair(worth(first), first.seq) > std::pair(worth(second), second.seq);
+  });
+}
+
+const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
+  Best<ESCALATION_MALL_INFO> best;
+  const WebDataManager& data = WebDataManager::instance();
+  for (const auto& [group, steps] : data._mapEscalationMallInfo) {
+    const ESCALATION_MALL_INFO* step = data.GetEscalationMallInfoByGroup(group);
+    if (!step || !runs(*step) || (step->productID >= 0 && !soldPackage(*step))) continue;
+    const auto isMeant = [](const auto& part) {
+      return IsUserTypeCheck(std::atoi(std::string(part.begin(), part.end()).c_str()));
+    };
+    if (std::ranges::any_of(std::views::split(step->UserStoreType, ';'), isMeant)) best.consider(*step);
+  }
+  return best.ofBoth([](const auto& first, const auto& second) { return first.endDate >= second.endDate; });
+}

@@ -1,0 +1,218 @@
+#include "net/messages/offers.h"
+
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "collection/characters/character_screen.h"
+#include "commerce/billing/billing_requests.h"
+#include "commerce/offers/newbie_offers.h"
+#include "commerce/offers/popup_store_helper.h"
+#include "commerce/offers/smart_popup_store.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "items/owned/popup_stores.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/info_settings.h"
+#include "servers/malls.h"
+#include "servers/offers.h"
+#include "testing/playing.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Ctrl = SmartPopupStoreCtrl;
+using enum Define::ITEM_TYPE::Type;
+
+// The store needs a user on the platform, and the test player logs in past that.
+bool wantsPlatformUser = false;
+const servers::OnLogin signsIn{[](servers::Player& player) {
+  if (!wantsPlatformUser) return;
+  Brevant::TesslyInfoSettings::Instance().Server.bill = player.servers.address();
+  desktop::replace("UserPlugin.GetTesslyLocalUser",
+                   desktop::returns(std::string(
+                       R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+}};
+
+class Offers : public Playing {
+ protected:
+  Offers() { wantsPlatformUser = true, startsByItself = false; }
+  ~Offers() override { wantsPlatformUser = false; }
+  void SetUp() override {
+    Playing::SetUp();
+    told().viewTime = 0;
+    start(), pass(0.5);
+  }
+  USER_SMART_POPUPSTORE_INFO& told() { return player().state<servers::Offers>().smart; }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  const USER_ITEM_GOODS& goodsOfGrade(int32_t grade) {
+    for (const auto& one : inventory()._lstGoods)
+      if (one->_grade() == grade && one->_level() < 2) return one->_userItemGoods;
+    throw std::logic_error("no such goods");
+  }
+  void buy() { tap("Button_Buy"), tap("2_Button/buy"), tap("Take it"); }
+};
+
+TEST_F(Offers, AnUpgradeBringsAnOfferThatRunsOut) {
+  for (const char* tab : {"Equip", "Enchant"}) Saved<std::string>(std::string("Character") + tab).set("seen");
+  go(SCENE_CHARACTER), tap("btn_tab_enchant");
+  const auto& list = *DirectMoveManager::currentScreen()->get<GUIcharacter>()->list;
+  auto& grid = *list.object().find("ScrollView/ScrollView/Grid")->get<UIGridReuse>();
+  tap(engine::Ref<engine::Object>(grid.GetItemByIndex<UIGridReuseItem>(0)->object()));
+  tap("btn_character_auto_select"), tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
+  waitFor("Grow faster"), pass(1), picture("offer_character");
+  EXPECT_TRUE(shows("00:09:5"));
+  EXPECT_EQ(servers().heard<P_CG_USER_DISABLE_SMART_POPUPSTORE>().size(), 1u);
+  pass(600);
+  EXPECT_FALSE(shows("Grow faster"));
+  smartPopupStore().OnEnchantGoods(goodsOfGrade(2)), pass(2);
+  EXPECT_TRUE(shows("Stronger equipment")) << "the pause is over";
+  back(), tap("btn_ok"), smartPopupStore().OnEnchantGoods(goodsOfGrade(2)), pass(2);
+  EXPECT_EQ(popups(), 0) << "one was just seen";
+}
+
+TEST_F(Offers, OneIsBoughtAndGrantedOnce) {
+  const size_t before = mails();
+  smartPopupStore().OnEnchantGoods(goodsOfGrade(2));
+  waitFor("Stronger equipment"), pass(1), picture("offer_goods");
+  tap("btn_close"), tap("btn_cancel");
+  EXPECT_TRUE(shows("Stronger equipment"));
+  tap("Button_Buy"), pass(1), picture("offer_contents");
+  tap("2_Button/buy"), tap("Take it");
+  waitFor("Your purchase has arrived"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(told().buyCount, 1);
+  const size_t after = mails();
+  EXPECT_GT(after, before);
+  restart(), pass(1);
+  EXPECT_EQ(mails(), after);
+}
+
+TEST_F(Offers, EachKindOfItemHasItsOffer) {
+  auto dice = *inventory()._diceList.begin()->second;
+  for (const auto& [seq, one] : inventory()._diceList)
+    if (one->enchant_value < dice.enchant_value) dice = *one;
+  const auto& tables = DataManager::get();
+  const auto show = [&](const char* name, int32_t type, std::any arg) {
+    PopupManager::ShowPopupEx({.popupType = type, .arg = std::move(arg)});
+    pass(1), picture(name), tap("Button_Buy"), pass(0.5), tap("2_Button/cancel"), back(), tap("btn_ok");
+    EXPECT_EQ(popups(), 0) << name;
+  };
+  const auto packageOf = [&](Ctrl::EState state, int32_t type) {
+    return data::firstWhere(tables.SmartPopupStorePackageInfos,
+                            [&](const auto& row) { return row.group == state && row.type == type; });
+  };
+  show("offer_dice", PopupType::SMART_STORE_NEW_DICE,
+       DiceOfferArg{packageOf(Ctrl::GradeUp, ITEM_TYPE_DICE), tables._itemDiceMap.find(dice.iteminfo_dice_ID),
+                    int32_t(dice.enchant_value)});
+  show("offer_card", PopupType::SMART_STORE_NEW_SKILLCARD,
+       SkillCardOfferPopupArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD),
+                              (*inventory()._skillCardList.begin())->UserItemSkill()});
+  show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER,
+       CharacterOfferArg{Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER),
+                         GameGlobal::Instance().EquipInfo.character, 3});
+}
+
+TEST_F(Offers, GoodsOnTrialCanBeKept) {
+  smartPopupStore().ShowTrialGoods(100, false);
+  pass(1), picture("offer_trial");
+  EXPECT_EQ(servers().heard<P_CG_USER_ENABLE_POPUPSTORE>().size(), 1u);
+  tap("Button_Buy"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(player().state<servers::Offers>().open.empty());
+}
+
+TEST_F(Offers, OnlySomeMomentsHaveOne) {
+  Ctrl& store = smartPopupStore();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto& config = *DataManager::get().SmartPopupStoreConfigInfo;
+  struct {
+    std::optional<USER_SMART_POPUPSTORE_INFO> info;
+    bool isOpen;
+  } const cases[] = {{{}, false},
+                     {{{now - config.normalCoolTime, 0}}, true},
+                     {{{now - config.normalCoolTime + 1, 0}}, false},
+                     {{{0, config.maxBuyCount}}, false}};
+  for (const auto& [info, isOpen] : cases) {
+    store.userSmartPopupStoreInfo = info;
+    EXPECT_EQ(store.CanShow(), isOpen);
+  }
+  constexpr int32_t banned = 2, usual = 3;
+  EXPECT_FALSE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, banned, 1));
+  EXPECT_TRUE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1));
+  GameGlobal::Instance().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + 1000};
+  EXPECT_LT(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1)->id, 500);
+  EXPECT_GT(store.GetPackage(Ctrl::GradeUp, ITEM_TYPE_CHARACTER, usual, 1)->id, 500);
+}
+
+// --- pop-up stores
+
+TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
+  P_GC_USER_POPUPSTORE notice;
+  notice.popupstoreID = 1;
+  IapPopupStoreHelper::ShowPopupStoreGuide(1, false, false);
+  pass(1), picture("store_guide");
+  const int64_t before = player().wallet.cash_value;
+  tap("btn_info"), pass(0.5), back();
+  tap("btn_purchase"), tap("btn_ok"), waitFor("Your purchase is complete"), tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(player().wallet.cash_value, before - 100);
+
+  player().send(notice), pass(1);  // the server's own waits for the lobby
+  EXPECT_EQ(pendingOffer()._popupStoreID, 1);
+  IapPopupStoreHelper::SavePopupstoreShownIndex(7), IapPopupStoreHelper::SavePopupstoreShownIndex(7);
+  EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{7});
+}
+
+TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
+  ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
+  pass(1), picture("popup_store");
+  tap("btn_close_bottom"), pass(0.5);
+  ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
+  pass(0.5), tap("btn_purchase"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok");
+}
+
+TEST_F(Offers, UrgentOnesFollowOneAnother) {
+  URGENCY_POPUP_STORE offer;
+  offer.id = 1, offer.EndDate = TimeManager::GetCurrntUTCTime() + 100, offer.bannerID = -1;
+  offer.priceTier = 3, offer.beforePriceTier = 5;
+  offer.rewardList.resize(2);
+  offer.rewardList[0].reward_ItemType = ITEM_TYPE_GOLD, offer.rewardList[0].reward_iteminfo_value = 50000;
+  offer.rewardList[1].reward_ItemType = ITEM_TYPE_CASH_P, offer.rewardList[1].reward_iteminfo_value = 30;
+  std::vector offers{offer, offer};
+  offers[1].EndDate = 0;
+  PopupManager::ShowPopupEx({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
+  pass(1), picture("urgent_offer");
+  pass(100);
+  EXPECT_TRUE(shows("This offer is over."));
+  back(), pass(1);
+  EXPECT_EQ(popups(), 1);
+  EXPECT_FALSE(shows("This offer is over."));
+  back(), pass(1);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto sell = [&](int64_t seq, int32_t order, int64_t end) {
+    allMall().AddMallItem({.seq = seq,
+                           .mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
+                           .mallIndex = 0,
+                           .displayOrder = order,
+                           .productID = -int32_t(seq),
+                           .startDate = now - 10,
+                           .endDate = end,
+                           .userType = -1});
+  };
+  EXPECT_FALSE(util::GetNewbieMallFirstData());
+  sell(901, 9999, now + 900), sell(902, 30000, now + 900);
+  EXPECT_FALSE(util::GetNewbieMallFirstData());
+  sell(903, 10003, now + 100), sell(904, 10007, now + 100), sell(905, 20001, now + 50);
+  EXPECT_EQ(util::GetNewbieMallFirstData()->seq, 904);
+  sell(906, 20002, now + 200);
+  EXPECT_EQ(util::GetNewbieMallFirstData()->seq, 906);
+}
+
+}  // namespace

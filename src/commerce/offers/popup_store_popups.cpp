@@ -1,0 +1,398 @@
+// The popups that present a pop-up store's offer: one that the client has chosen, the guide of one that the
+// server has opened, and the urgent ones, one after another.
+#include "app/account_setting_keys.h"
+#include "app/web_data_manager.h"
+#include "commerce/billing/billing_controller.h"
+#include "commerce/billing/billing_requests.h"
+#include "commerce/offers/popup_store_helper.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shop/account_requests.h"
+#include "core/mlog.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+#include "items/cards/large_card.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/info_parts.h"
+#include "items/item_info.h"
+#include "items/owned/popup_stores.h"
+#include "items/wallet_checks.h"
+#include "net/messages/offers.h"
+#include "platform/sdk/platform_requests.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/texture_manager.h"
+#include "ui/yes_no_dialog.h"
+#include "widgets/make.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using Picture = Bound<widget::Texture>;
+using enum Define::ITEM_TYPE::Type;
+using Odds = POPUP_common_popup_resize_yes_no::GACHA_INFO;
+
+const DataManager& tables() { return DataManager::get(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+const ITEM_PACKAGE* contentsOf(const auto& package) {
+  return package.rewardItemInfo.reward_ItemType == ITEM_TYPE_PACKAGE
+             ? tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID)
+             : nullptr;
+}
+Odds oddsOf(const ITEM_PACKAGE* contents) {
+  return contents ? Odds{._probOpenID = {contents->probOpenID.begin(), contents->probOpenID.end()}} : Odds();
+}
+Odds oddsOf(const PopupOffer& offer) {
+  return {._probOpenID = {offer.probOpenID_ko, offer.probOpenID_en, offer.probOpenID_ja, offer.probOpenID_zh,
+                          offer.probOpenID_zt}};
+}
+std::string nameOf(const auto& package) {
+  return StringManager::GetDisplayString(package.nameIndex.view(), package.rewardItemInfo);
+}
+
+void buyPackage(const IAP_PACKAGE_INFO& package) {
+  TesslyBillingController::instance().BuyPackageItem(
+      package.mallSeq,
+      {billing::skuOf(package), GetPriceTier_MyCardPoint(package.displayPrice), nameOf(package)});
+}
+
+BillingItemInfo paymentFor(const PopupOffer& offer) {
+  const std::string_view sku = StoreFront::Instance().productID(
+      offer.inapp_code_google, offer.inapp_code_apple, offer.inapp_code_one_market);
+  return {std::string(sku), GetPriceTier_MyCardPoint(offer.priceTier)};
+}
+
+// --- chosen by the client
+
+class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    if (!arg()._storeInfo || (!paid() && !inGame())) return Close();
+    InitBack(&POPUP_popup_iap_popup_store::OnButton_btn_close);
+    items::onTap(*later_, *this, [this] { OnButton_btn_close(); });
+    for (const Part* button : {&_purchase, &_cash})
+      items::onTap(**button, *this, [this] { start(OnButton_btn_purchase()); });
+    Refresh();
+  }
+
+ private:
+  const IAP_PACKAGE_INFO* paid() { return arg()._packageInfo; }
+  const SHOP_PACKAGE_INFO* inGame() { return paid() ? nullptr : arg()._shopPackageInfo; }
+  const ITEM_PACKAGE* contents() { return paid() ? contentsOf(*paid()) : contentsOf(*inGame()); }
+
+  void Refresh() {
+    const int32_t customID = arg()._storeInfo->packageCustomID;
+    _goPackage->setActive(customID < 1), _goPackageCustom->setActive(customID >= 1);
+    title_->setText(text::of(paid() ? paid()->packageTitle.view() : inGame()->itemDescIndex.view()));
+    if (customID >= 1)
+      widget::addTemplate(*customPlace_,
+                          "Prefab/GUI/Popup/IapStore/item_package_" + std::to_string(customID));
+    else
+      SetUI_Items();
+    _purchase->setActive(paid()), _cash->setActive(!paid());
+    if (paid())
+      before_->setText(GetPriceTierString(paid()->beforePrice)), price_->setText(GetPriceTierString(*paid()));
+    else
+      beforeCash_->setText(std::to_string(inGame()->beforePrice)),
+          priceCash_->setText(std::to_string(inGame()->sell_value)),
+          money_->setPath(StringManager::GetTextureNameFromItemType(inGame()->sell_ItemType, 0));
+  }
+
+  void SetUI_Items() {
+    const int32_t productID = paid() ? paid()->productID : inGame()->productID;
+    if (!contents())
+      return MLog::LogWarning("IAP_POPUP_STORE Error. invalid Package_productID:" +
+                              std::to_string(productID));
+    std::vector<const REWARD_ITEM_INFO*> rewards;
+    for (const REWARD_ITEM_INFO& reward : contents()->rewardItemInfo)
+      if (reward.reward_ItemType > 0) rewards.push_back(&reward);
+    if (rewards.empty()) MLog::LogWarning("rewardItemCount is 0. Check DataSheet.");
+    for (size_t i = 0; i < places_.size(); ++i) {
+      places_[i]->setActive(i < rewards.size());
+      if (i >= rewards.size()) continue;
+      ITEM_alltype_icon::at(*icons_[i]).Initialize(*rewards[i]);
+      names_[i]->setText(StringManager::Instance().GetItemCountString(*rewards[i], false));
+    }
+    grid_->reposition();
+  }
+
+  engine::Routine OnButton_btn_purchase() {
+    PopupInfo question{.popupType = PopupType::SHOP_BUY, .arg = oddsOf(contents())};
+    question.message = StringManager::Instance().GetPopupMessage(
+        "IAP_POPUP_STORE_BUY", paid() ? nameOf(*paid()) : nameOf(*inGame()));
+    question.gameLogEnter = _PopupInfo.gameLogEnter;
+    if (!co_await confirm(std::move(question))) co_return;
+    if (inGame() && !util::CheckWallet(inGame()->sell_ItemType, inGame()->sell_value)) co_return;
+    const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
+    Saved<int32_t>{StoredSettingKeys::IAP_POPUP_STORE_BUY_REMAIN_TIME(store.storeInfoID)}.set(
+        int32_t(now() + store.delayBuyHour * 3600));
+    const PopupStoreArg bought = arg();
+    Close();
+    if (bought._packageInfo)
+      buyPackage(*bought._packageInfo);
+    else
+      NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(bought._shopPackageInfo->productID);
+  }
+
+  void OnButton_btn_close() {
+    const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
+    Saved<int32_t>{StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(store.storeInfoID)}.set(
+        int32_t(now() + store.delayViewHour * 3600));
+    Close();
+  }
+
+  Label title_{this, "Anchor/title/label"}, before_{this, "btn_purchase/money/before_price"},
+      price_{this, "btn_purchase/money/sale_price"}, beforeCash_{this, "btn_cash/money/before_price"},
+      priceCash_{this, "btn_cash/money/sale_price"};
+  Picture money_{this, "btn_cash/ico"};
+  Part _goPackage{this, "Package"}, _goPackageCustom{this, "PackageCustom"},
+      customPlace_{this, "PackageCustom/pivot_custom_package"}, _purchase{this, "btn_purchase"},
+      _cash{this, "btn_cash"}, later_{this, "btn_close_bottom"};
+  Bound<widget::Grid> grid_{this, "Package/grid"};
+  BoundList<engine::Object> places_{this, "Package/grid/item{1..6}"},
+      icons_{this, "Package/grid/item{1..6}/PI_ICON"};
+  BoundList<widget::Label> names_{this, "Package/grid/item{1..6}/label"};
+};
+
+// --- opened by the server
+
+class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack(&POPUP_popup_iap_popup_store_guide::OnButton_btn_close);
+    if (!(arg().isSmartPopup ? SetSmartPopupInfo() : SetGuidePopupInfo())) return Close();
+    items::onTap(*_info, *this, [this] { OnButton_btn_info(); });
+    items::onTap(*_cash, *this, [this] { start(OnButton_btn_Buy()); });
+    items::onTap(*_purchase, *this, [this] { start(OnButton_btn_IAPBuy()); });
+    on<P_GC_BUY_ITEM_PACKAGE>(
+        *this, [this](const P_GC_BUY_ITEM_PACKAGE&) { disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close(); });
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
+      disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
+    });
+  }
+
+ private:
+  const SMART_POPUP_STORE* smart() {
+    const auto& all = billingState()._lstSmartPopupStore;
+    return data::firstWhere(all, [id = arg().storId](const auto& one) { return id == -1 || one.id == id; });
+  }
+
+  bool SetGuidePopupInfo() {
+    const auto* info = data::firstWhere(tables()._popupStoreDataList,
+                                        [id = arg().storId](const auto& row) { return row.id == id; });
+    if (!info) return false;
+    if (info->IAPPackageProductID > 0) paid_ = tables().iapPackageMap.find(info->IAPPackageProductID);
+    if (!paid_) inGame_ = tables()._shopPackageInfoMap.find(info->shopPackageProductID);
+    if (!paid_ && !inGame_) return false;
+    std::string banner = info->bannerPath.str();
+    if (const size_t at = banner.find("Sprite_local"); at != banner.npos)
+      banner.replace(at, 12, StringManager::SpriteLocal());
+    banner_->setPath(banner);
+    _purchase->setActive(paid_), _cash->setActive(!paid_);
+    if (paid_) {
+      showPaid(paid_->beforePrice, GetPriceTierString(*paid_));
+      title_->setText(nameOf(*paid_));
+    } else {
+      title_->setText(nameOf(*inGame_));
+      beforeCash_->setText(StringManager::GetStringThousandMarking(inGame_->beforePrice));
+      priceCash_->setText(StringManager::GetStringThousandMarking(inGame_->sell_value));
+      for (const Picture* money : {&moneyBefore_, &money_})
+        (*money)->setPath(StringManager::GetTextureNameFromItemType(inGame_->sell_ItemType, 0));
+    }
+    const ITEM_PACKAGE* all = contents();
+    _info->setActive(!all || all->rewardItemInfo[0].reward_iteminfoID != -1);
+    return true;
+  }
+
+  bool SetSmartPopupInfo() {
+    const SMART_POPUP_STORE* offer = smart();
+    if (!offer) return false;
+    title_->setText(text::of(offer->nameIndex));
+    items::hide(_cash, _info);
+    _purchase->setActive(true);
+    showPaid(offer->beforePriceTier, GetPriceTierString(offer->priceTier));
+    const auto isReal = [](const REWARD_ITEM_INFO& reward) { return reward.reward_ItemType > 0; };
+    if (std::ranges::count_if(offer->rewardList, isReal) != 1) return true;
+    const auto made = widget::addTemplate(*smartPlace_, offer->bannerPrefab);
+    const REWARD_ITEM_INFO& reward = *std::ranges::find_if(offer->rewardList, isReal);
+    const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
+    if (const auto place = made ? made->find("pivot_skill_card") : nullptr;
+        place && type == ITEM_TYPE_SKILLCARD)
+      ITEM_skillcard_large_list_new::at(*place).Initialize(SkillCard::Create(id));
+    if (const auto place = made ? made->find("pivot_goods") : nullptr; place && type == ITEM_TYPE_GOODS)
+      if (const auto goods = items::goodsToShow(id)) ITEM_goods_small_list::at(*place).OnInitialized(goods);
+    return true;
+  }
+
+  void showPaid(int32_t tierBefore, const std::string& price) {
+    beforePaid_->setActive(tierBefore > 0);
+    before_->setText(GetPriceTierString(tierBefore)), price_->setText(price);
+  }
+
+  const ITEM_PACKAGE* contents() const {
+    return paid_ ? contentsOf(*paid_) : inGame_ ? contentsOf(*inGame_) : nullptr;
+  }
+  std::string key() const {
+    return paid_ ? paid_->nameIndex.str() : inGame_ ? inGame_->nameIndex.str() : "none";
+  }
+  void track(int64_t event, bool sawOdds = false) {
+    web::SendPostTesslyTrackerGameLog(event, event == 1005 ? "none" : key(), _PopupInfo.gameLogEnter,
+                                      sawOdds ? 1 : -1, "none");
+  }
+
+  void OnButton_btn_info() {
+    const ITEM_PACKAGE* all = contents();
+    if (!all) return;
+    util::ShowPackagePopup({all->rewardItemInfo.begin(), all->rewardItemInfo.end()}, text::of(key()));
+    track(1002);
+  }
+
+  engine::Task<bool> asked(std::string name, Odds odds) {
+    track(1001);
+    PopupInfo question{.popupType = PopupType::OKCANCEL, .arg = std::move(odds)};
+    question.message = StringManager::Instance().GetPopupMessage("p_popup3", name);
+    question.gameLogEnter = _PopupInfo.gameLogEnter;
+    const bool isSure = co_await confirm(std::move(question));
+    track(isSure ? 1003 : 1004);
+    co_return isSure;
+  }
+
+  engine::Routine OnButton_btn_Buy() {
+    if (!util::CheckWallet(inGame_->sell_ItemType, inGame_->sell_value)) co_return;
+    if (!co_await asked(nameOf(*inGame_), oddsOf(contents()))) co_return;
+    const InputHold hold;  // a second tap would pay twice
+    co_await reply<P_GC_BUY_ITEM_PACKAGE>(NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(inGame_->productID));
+  }
+
+  engine::Routine OnButton_btn_IAPBuy() {
+    if (!arg().isSmartPopup) {
+      if (util::CheckSubDollarPricing(*paid_) && co_await asked(nameOf(*paid_), oddsOf(contents())))
+        buyPackage(*paid_);
+      co_return;
+    }
+    const SMART_POPUP_STORE* offer = smart();
+    if (!offer) co_return Close();
+    BillingItemInfo payment = paymentFor(*offer);
+    payment.smartPopupStoreID = offer->id;
+    if (co_await asked(text::of(offer->nameIndex), oddsOf(*offer)))
+      TesslyBillingController::instance().BuyItem(std::move(payment));
+  }
+
+  // What was bought is not offered again.
+  void disable() {
+    if (arg().isSmartPopup) {
+      NetworkProcess::Send_CG_USER_DISABLE_SMART_POPUPSTORE(arg().storId);
+    } else {
+      NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(arg().storId);
+      popupStores().DelPopupStoreInfo(arg().storId);
+    }
+  }
+
+  void OnButton_btn_close() {
+    track(1005);
+    Close();
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+    NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
+  }
+
+  const IAP_PACKAGE_INFO* paid_ = nullptr;
+  const SHOP_PACKAGE_INFO* inGame_ = nullptr;
+  Label title_{this, "Anchor/title/label"}, before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
+      price_{this, "btn_purchase_iap/lbl_price"}, beforeCash_{this, "btn_purchase/btn_prev_price/lbl_price"},
+      priceCash_{this, "btn_purchase/lbl_price"};
+  Picture banner_{this, "img_texture/img"}, money_{this, "btn_purchase/ico_price"},
+      moneyBefore_{this, "btn_purchase/btn_prev_price/ico_price"};
+  Part _cash{this, "btn_purchase"}, _purchase{this, "btn_purchase_iap"},
+      beforePaid_{this, "btn_purchase_iap/btn_prev_price"}, _info{this, "btn_info"},
+      smartPlace_{this, "pivot_smart_store"};
+};
+
+// --- urgent ones
+
+class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POPUP_STORE>> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack(&POPUP_popup_urgency_popup_store::OnButton_btn_close);
+    if (arg().empty()) return Close();
+    items::onTap(*_buy, *this, [this] { start(OnButton_btn_IAPBuy()); });
+    on<P_GC_UPDATE_IAP_INFO>(*this, &POPUP_popup_urgency_popup_store::OnReceive_GC_UPDATE_IAP_INFO);
+    on<P_GC_BUY_ITEM_PACKAGE>(*this,
+                              [this](const P_GC_BUY_ITEM_PACKAGE&) { Close(); });
+    SetInfo();
+  }
+
+ private:
+  const URGENCY_POPUP_STORE& offer() { return arg().front(); }
+
+  void SetInfo() {
+    const auto* image = WebDataManager::instance().GetDisplayImageInfo(
+        WebDataManager::ImageType::UrgenctPopupStore, offer().bannerID);
+    items::show(_banner, image), items::show(_standIn, image);
+    if (image) TextureManager::instance().SetMallImage(*image, _picture, _standIn);
+    int64_t diamonds = 0;
+    for (const REWARD_ITEM_INFO& reward : offer().rewardList)
+      if (reward.reward_ItemType == ITEM_TYPE_CASH_P) diamonds = reward.reward_iteminfo_value;
+    _bonus->setActive(diamonds > 0), _bonusText->setText(std::to_string(diamonds));
+    before_->setText(GetPriceTierString(offer().beforePriceTier));
+    price_->setText(GetPriceTierString(offer().priceTier));
+    std::string contents;
+    for (const REWARD_ITEM_INFO& reward : offer().rewardList)
+      if (reward.reward_ItemType > 0 && reward.reward_ItemType != ITEM_TYPE_CASH_P)
+        contents +=
+            (contents.empty() ? "" : "\n") + StringManager::Instance().GetItemCountString(reward, false);
+    _contents->setText(contents);
+    _clock->setActive(offer().EndDate >= 1);
+    if (offer().EndDate >= 1)
+      _time.until(offer().EndDate, [](int64_t left) {
+        return left < 1 ? text::of("spot_sell_endtime_expire")
+                        : StringManager::Instance().TimeToStr(left, false);
+      });
+  }
+
+  engine::Routine OnButton_btn_IAPBuy() {
+    BillingItemInfo payment = paymentFor(offer());
+    payment.popupStoreID = offer().id;
+    PopupInfo question{
+        .popupType = PopupType::OKCANCEL, .message = text::of("spot_confirm"), .arg = oddsOf(offer())};
+    question.gameLogEnter = _PopupInfo.gameLogEnter;
+    if (co_await confirm(std::move(question)))
+      TesslyBillingController::instance().BuyItem(std::move(payment));
+  }
+
+  engine::Routine OnReceive_GC_UPDATE_IAP_INFO(P_GC_UPDATE_IAP_INFO) {
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+    co_await NetworkProcess::SendGetWebDataPopupStoreUserBuyList();
+    Close();
+  }
+
+  void OnButton_btn_close() {
+    if (arg().size() < 2) return Close();
+    std::vector<URGENCY_POPUP_STORE> rest(arg().begin() + 1, arg().end());
+    PopupManager::CloseAndShowPopupEx(&object(),
+                                      {.popupType = PopupType::URGENCY_POPUP_STORE, .arg = std::move(rest)});
+  }
+
+  Part _buy{this, "btn_purchase_iap"}, _bonus{this, "btn_purchase_iap/bonus"},
+      _banner{this, "img_texture/img"}, _standIn{this, "img_texture/img_default"}, _clock{this, "limit"};
+  Picture _picture{this, "img_texture/img"};
+  Label before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
+      price_{this, "btn_purchase_iap/lbl_price"}, _bonusText{this, "btn_purchase_iap/bonus/lbl"},
+      _contents{this, "contents"};
+  Countdown _time{this, "limit/time"};
+};
+
+const Popup<POPUP_popup_iap_popup_store> chosen{"POPUP_popup_iap_popup_store"};
+const Popup<POPUP_popup_iap_popup_store_guide> guide{"POPUP_popup_iap_popup_store_guide"};
+const Popup<POPUP_popup_urgency_popup_store> urgent{"POPUP_popup_urgency_popup_store"};
+
+}  // namespace

@@ -60,7 +60,6 @@ const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 LobbyFeeds::LobbyFeeds() {
   // What nobody fills yet.
   engine::notBuilt("GameGlobal.GetUrgencyPopupStoreList, GetUrgencyNewbiePopupStoreList");
-  engine::notBuilt("util.GetNewbieMallFirstData, GetNewbieESMallFirstData");
   engine::notBuilt("EVENT_CASH_SHOP_INFO.userInfo");  // eventShopPurchases
   engine::notBuilt("AdsManager.CanAds");
   engine::notBuilt("GameGlobal._myRank");

@@ -86,7 +86,7 @@ struct LobbyFeeds {
     std::optional<int64_t> firstEnd() const;  // none when all are over
   };
   Offers urgentOffers, newbieUrgentOffers;  // without those that were bought
-  int64_t newbieOffersEnd = -1;             // of the one that lasts longer
+  int64_t newbieOffersEnd = -1;             // beside those that the malls name
   std::vector<EVENT_SHOP_BUY_INFO> eventShopPurchases;
   std::function<bool(int32_t advertisingType)> canAds = [](int32_t) { return false; };
 

@@ -72,3 +72,9 @@ const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
   }
   return best.ofBoth([](const auto& first, const auto& second) { return first.endDate >= second.endDate; });
 }
+
+int64_t util::newbieOffersEnd() {
+  const MALL_INFO* banner = GetNewbieMallFirstData();
+  const ESCALATION_MALL_INFO* steps = GetNewbieESMallFirstData();
+  return std::max<int64_t>(banner ? banner->endDate : -1, steps ? steps->endDate : -1);
+}

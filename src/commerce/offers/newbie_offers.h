@@ -8,4 +8,6 @@ namespace util {
 const MALL_INFO* GetNewbieMallFirstData();               // of the banner mall
 const ESCALATION_MALL_INFO* GetNewbieESMallFirstData();  // of those whose steps unlock one after another
 
+int64_t newbieOffersEnd();  // of the one that lasts longer; -1 without any
+
 }  // namespace util

@@ -173,8 +173,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     items::onTap(*_info, *this, [this] { OnButton_btn_info(); });
     items::onTap(*_cash, *this, [this] { start(OnButton_btn_Buy()); });
     items::onTap(*_purchase, *this, [this] { start(OnButton_btn_IAPBuy()); });
-    on<P_GC_BUY_ITEM_PACKAGE>(
-        *this, [this](const P_GC_BUY_ITEM_PACKAGE&) { disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close(); });
+    on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) {
+      disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
+    });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
       disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
     });
@@ -326,8 +327,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     if (arg().empty()) return Close();
     items::onTap(*_buy, *this, [this] { start(OnButton_btn_IAPBuy()); });
     on<P_GC_UPDATE_IAP_INFO>(*this, &POPUP_popup_urgency_popup_store::OnReceive_GC_UPDATE_IAP_INFO);
-    on<P_GC_BUY_ITEM_PACKAGE>(*this,
-                              [this](const P_GC_BUY_ITEM_PACKAGE&) { Close(); });
+    on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) { Close(); });
     SetInfo();
   }
 

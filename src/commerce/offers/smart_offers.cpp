@@ -110,8 +110,7 @@ class POPUP_smart_store_info : public PopupWith<ContentsArg> {
   Label price_{this, "2_Button/buy/label"};
   Rows<SmartStoreInfoGridItem> rewards_{this, "ScrollView", "Prefab/GUI/SmartStore/SmartStoreInfoGridItem"};
 };
-const TemplateClass<SmartStoreInfoGridItem> contentsRow{"SmartStoreInfoGridItem",
-                                                        "SmartStoreInfoGridItem"};
+const TemplateClass<SmartStoreInfoGridItem> contentsRow{"SmartStoreInfoGridItem", "SmartStoreInfoGridItem"};
 const Popup<POPUP_smart_store_info> contentsPopup{"POPUP_smart_store_info"};
 
 // --- the offers

@@ -85,6 +85,9 @@ const net::Store told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
   smartPopupStore().userSmartPopupStoreInfo = reply.popupstoreInfo;
 }};
 
+// It comes with others that say more.
+const net::Store passedOver{[](const P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO&) {}};
+
 constexpr int afterItIsKept = 1;
 const net::Store equipped{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopupStore().OnEquipSkillCard(); },
                           afterItIsKept};

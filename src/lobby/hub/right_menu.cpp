@@ -9,6 +9,7 @@
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
+#include "commerce/offers/newbie_offers.h"
 #include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/playbox_records.h"
@@ -224,17 +225,17 @@ void GUILobbyRightMenu::showWayToPlay() {
 }
 
 void GUILobbyRightMenu::showBanner() {
-  const LobbyFeeds& feeds = lobbyFeeds();
+  const int64_t end = std::max(lobbyFeeds().newbieOffersEnd, util::newbieOffersEnd());
   _goBannerDefault->setActive(allMall()._lstLobbyMallInfo.empty());
   _bannerLarge->setActive(!allMall()._lstLobbyMallInfo.empty());
   if (allMall()._lstLobbyMallInfo.empty()) return;
 
   const bool isForNewbies = global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
-                            feeds.newbieOffersEnd != -1 && allMall()._lstLobbyMallInfo.size() > 1;
-  const int64_t left = feeds.newbieOffersEnd - TimeManager::GetCurrntUTCTime();
+                            end != -1 && allMall()._lstLobbyMallInfo.size() > 1;
+  const int64_t left = end - TimeManager::GetCurrntUTCTime();
   hub::write(*_bannerLarge, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
   hub::write(*_bannerLarge, "time",
-             !isForNewbies || feeds.newbieOffersEnd < 1 ? ""
+             !isForNewbies || end < 1 ? ""
              : left < 1
                  ? text::of("Bannermall_goods_end")
                  : text::of("PROMOTION_REMAIN_TIME", StringManager::Instance().TimeToStr(left, false)));

@@ -115,7 +115,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
       numbersOn_{this, "jackpot/ticket/scratch/numbers_on"}, coin_{this, "jackpot/ticket/scratch/coin"},
       full_{this, "jackpot/gauge/label_gauge_max"}, hint_{this, "jackpot/ticket/scratch/hint"};
   Bound<ScratchCoat> coat_{this, "jackpot/ticket/scratch/coat"};
-  Part _skipCollider{this, "skip"}, help_{this, "jackpot/btn_tooltip"},
+  Part _skipCollider{this, "skip"}, skipArea_{this, "skip/area"}, help_{this, "jackpot/btn_tooltip"},
       _goTooltip{this, "jackpot/tooltip_option"};
 
   ScratchState _scratchState = ScratchState::None;
@@ -153,20 +153,23 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   });
 
   // The first touch asks for the draw, and the same stroke already scratches.
-  for (const Part* area : {&ticket_, &_skipCollider}) {
+  for (const Part* area : {&ticket_, &skipArea_}) {
     widget::Listener& touches = widget::Listener::of(**area);
     touches.press.set(
         [this, isTicket = area == &ticket_](engine::Object&, bool down) {
           if (!down) return endStroke();
           widget::Events::get().touch()->click = widget::ClickRule::belowThreshold;
-          if (isTicket) OnButton_btn_scrach();
+          if (isTicket && isFull()) OnButton_btn_scrach();
           scratchAt(widget::Events::get().touch()->position);
         },
         this);
     touches.drag.set([this](engine::Object&, Vec2) { scratchAt(widget::Events::get().touch()->position); },
                      this);
   }
-  items::onTap(*_skipCollider, *this, [this] { OnButton_btn_skip(); });
+  items::onTap(*skipArea_, *this, [this] { OnButton_btn_skip(); });
+  items::onTap(*ticket_, *this, [this] {
+    if (!isFull()) OnButton_btn_scrach();
+  });
   items::onTap(*help_, *this, [this] { _goTooltip->setActive(!_goTooltip->active()); });
   _goTooltip->setActive(false);
 

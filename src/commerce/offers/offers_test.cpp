@@ -1,5 +1,6 @@
 #include "net/messages/offers.h"
 
+#include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
@@ -50,7 +51,7 @@ class Offers : public Playing {
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
   const USER_ITEM_GOODS& goodsOfGrade(int32_t grade) {
     for (const auto& one : inventory()._lstGoods)
-      if (one->_grade() == grade && one->_level() < 2) return one->_userItemGoods;
+      if (one->_grade() == grade && one->_equipFlag() == 1 && !one->IsMaxExp()) return one->_userItemGoods;
     throw std::logic_error("no such goods");
   }
   void buy() { tap("Button_Buy"), tap("2_Button/buy"), tap("Take it"); }
@@ -170,8 +171,11 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
+  EXPECT_EQ(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)) / 60,
+            (TimeManager::GetCurrntUTCTime() + 86400) / 60);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
-  pass(0.5), tap("btn_purchase"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok");
+  pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(Offers, UrgentOnesFollowOneAnother) {

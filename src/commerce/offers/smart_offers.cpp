@@ -63,24 +63,8 @@ struct ContentsArg {
 
 struct SmartStoreInfoGridItem : ListRow<REWARD_ITEM_INFO> {
   void Show(const REWARD_ITEM_INFO& reward) override {
-    constexpr int32_t counted[] = {ITEM_TYPE_CASH,
-                                   ITEM_TYPE_CASH_P,
-                                   ITEM_TYPE_GOLD,
-                                   ITEM_TYPE_VEY,
-                                   ITEM_TYPE_DUST,
-                                   ITEM_TYPE_SOCIAL,
-                                   ITEM_TYPE_MILEAGE_POINT,
-                                   ITEM_TYPE_TOPAZ,
-                                   ITEM_TYPE_SKILLMIX_MILEAGE_POINT,
-                                   ITEM_TYPE_USER_EXP,
-                                   ITEM_TYPE_USER_GAMBLER_EXP,
-                                   ITEM_TYPE_PLAYBOX_KEY,
-                                   ITEM_TYPE_PLAYBOX_EVENT_KEY,
-                                   ITEM_TYPE_EVENT_CASH};
     ITEM_alltype_icon::at(*_icon).Initialize(reward);
-    _nameLabel->setText(std::ranges::count(counted, reward.reward_ItemType) > 0
-                            ? strings().GetItemCountString(reward, false)
-                            : StringManager::GetDisplayString("", reward));
+    _nameLabel->setText(strings().GetItemCountString(reward, false));
   }
   Part _icon{this, "PI_ICON"};
   Label _nameLabel{this, "name"};
@@ -149,7 +133,8 @@ class SmartOffer : public PopupWith<Arg> {
   virtual const char* closeQuestion() { return "SmartStore_alert"; }
   virtual void OnBuy() {
     Rewards all = missing();
-    for (const REWARD_ITEM_INFO& item : this->arg().packageInfo->GetRewardItemInfos()) all.push_back(item);
+    for (const REWARD_ITEM_INFO& item : this->arg().packageInfo->GetRewardItemInfos())
+      if (item.reward_ItemType > 0) all.push_back(item);
     this->openChild({.popupType = PopupType::SMART_STORE_INFO,
                      .arg = ContentsArg{target(), this->arg().packageInfo, std::move(all)}});
   }

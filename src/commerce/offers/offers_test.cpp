@@ -171,8 +171,8 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
-  EXPECT_EQ(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)) / 60,
-            (TimeManager::GetCurrntUTCTime() + 86400) / 60);
+  EXPECT_NEAR(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).get(),
+              double(TimeManager::GetCurrntUTCTime() + 86400), 2);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
   EXPECT_EQ(popups(), 1);

@@ -218,7 +218,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     const SMART_POPUP_STORE* offer = smart();
     if (!offer) return false;
     title_->setText(text::of(offer->nameIndex));
-    items::hide(_cash, _info);
+    items::hide(_cash, _info, gift_);
     _purchase->setActive(true);
     showPaid(offer->beforePriceTier, GetPriceTierString(offer->priceTier));
     const auto isReal = [](const REWARD_ITEM_INFO& reward) { return reward.reward_ItemType > 0; };
@@ -310,6 +310,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   Label title_{this, "Anchor/title/label"}, before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
       price_{this, "btn_purchase_iap/lbl_price"}, beforeCash_{this, "btn_purchase/btn_prev_price/lbl_price"},
       priceCash_{this, "btn_purchase/lbl_price"};
+  Part gift_{this, "img_texture/gift"};  // where an offer has no picture of its own
   Picture banner_{this, "img_texture/img"}, money_{this, "btn_purchase/ico_price"},
       moneyBefore_{this, "btn_purchase/btn_prev_price/ico_price"};
   Part _cash{this, "btn_purchase"}, _purchase{this, "btn_purchase_iap"},

@@ -22,6 +22,12 @@ using SCENE = GameGlobal::SCENE;
 
 enum AD_SETTING : int32_t { NONE, AD_VIEW, SHARE };
 
+// The picture is taken without the popup.
+engine::Routine share(engine::Ref<engine::Object> logo) {
+  co_await util::CoWaitPopup();
+  ShareController::instance().Share(logo, ShareController::ShareType::VEY, nullptr);
+}
+
 class POPUP_common_popup_free_vey : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -70,7 +76,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       return engine::log("[Popup_common_popup_free_vey::OnButton_btn_free_charge] Not Find RootUI!!!");
     const auto logo =
         screen->find(scene == SCENE::SCENE_LOBBY ? "AnchorBottom/Panel/logo" : "AnchorTop/Panel/logo");
-    ShareController::instance().Share(logo, ShareController::ShareType::VEY, nullptr);
+    PopupManager::Instance().start(share(logo));
     _adCount.set(_adCount - 1), _adTime.set(int32_t(TimeManager::GetCurrntUTCTime()));
   }
 

@@ -5,8 +5,12 @@
 #include "app/holdings.h"
 #include "commerce/shop/mall_parts.h"
 #include "commerce/shop/paid_services.h"
+#include "commerce/shop/vip.h"
 #include "commerce/shop/wallet_mall.h"
 #include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
@@ -278,6 +282,25 @@ TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   tap("btn_change_profile"), pass(1), tap("Buy diamonds"), waitFor("270 Diamonds");
 }
 
+TEST_F(Shop, ARisingGradeTurnsItsCard) {
+  start();
+  const std::tuple<int32_t, int32_t, const char*> rises[] = {
+      {4, 9, "vip_card_1_2"}, {7, 8, "vip_card_2_3"}, {9, 10, "vip_card_3_4"}, {5, 6, "vip_number"}};
+  for (const auto& [from, to, name] : rises) {
+    open({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{from, to}}), pass(1.8), picture(name);
+    EXPECT_EQ(textOf("main/number"), std::to_string(to));
+    waitUntil([this] { return popups() == 0; });
+  }
+}
+
+TEST_F(Shop, TheEndOfTheSelectDrawEndsTheVisit) {
+  start(), Saved<std::string>("Shop").set("seen");
+  const int64_t end = TimeManager::ToUTCTime(DataManager::get().GetSelectGachaResetInfo()->endDate.view());
+  servers().clock.set(end - 20), restart(), go(SCENE_SHOP);
+  waitFor(text::of("s_selectGacha_endtime"), 30), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
 TEST_F(Shop, ThePowderMallSellsOpensAndRestocks) {
   start(), open(PopupType::POWDER_MALL), picture("powder_mall");
   const WALLET_INFO before = wallet();
@@ -315,6 +338,18 @@ TEST_F(Shop, FreeVeyIsCollectedUntilNoneIsLeft) {
   EXPECT_TRUE(shows("700"));
 }
 
+TEST_F(Shop, FreeVeyIsSharedAsOftenAsTheDayAllows) {
+  start();
+  auto& settings = gameState<shop::FreeCharges>().advertisingInfo;
+  settings.aosFreeVeyADSetting = 2, settings.freeVey_AD_Count = 1;
+  open(PopupType::FREE_CHARGE);
+  EXPECT_TRUE(shows("Share and collect"));
+  tap("btn_item"), waitFor("Share for free Vey"), pass(1), picture("free_vey_shared"), back();
+  open(PopupType::FREE_CHARGE);
+  EXPECT_FALSE(shows("Share and collect"));
+  EXPECT_TRUE(shows("Collect"));
+}
+
 TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
   start(), util::ShowPopupCustomDecorate(Define::DECO_TYPE::CHARACTER_SKIN, 6), pass(3),
       picture("skin_preview");
@@ -324,6 +359,10 @@ TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
         .arg = SkillCardOfferArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
   picture("offered_cards");
   EXPECT_TRUE(shows("These cards change in"));
+  back();
+  open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
+        .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, 1}});
+  picture("offered_choice");
 }
 
 TEST_F(Shop, AWalletMallRowBuysAndADropDownChooses) {

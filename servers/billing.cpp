@@ -8,6 +8,7 @@
 #include "servers/adverts.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
+#include "servers/missions.h"
 #include "servers/offers.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -99,6 +100,8 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
         player.state<Watched>()
             .byType.try_emplace(ADVERTISING_TYPE::AD_FREE, USER_ADVERTISING_INFO{ADVERTISING_TYPE::AD_FREE})
             .first->second.resetTime);
+  else if (type == ITEM_TYPE_LEVELUP_PACKAGE)
+    held.levelup_package = 1;
   else if (type > 0)
     mail(player, reward);
 }
@@ -154,22 +157,41 @@ const ADS_INFO* advertFor(const Player& player, int32_t type) {
   return reached.empty() ? nullptr : reached.back();
 }
 
+constexpr int64_t day = 24 * 3600;
+
+bool isMission(int32_t type) {
+  using Ad = ADVERTISING_TYPE;
+  return type == Ad::AD_NORMAL_MISSION_PLAY_INGAME || type == Ad::AD_NORMAL_MISSION_SHOW_ADS ||
+         type == Ad::AD_CONTENTS_MISSION_NEWBIE || type == Ad::AD_CONTENTS_MISSION_COMBACK ||
+         (type >= Ad::AD_MISSION_ADD_1 && type <= Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3);
+}
+
+USER_ADVERTISING_INFO& countOf(Player& player, const ADS_INFO& row) {
+  const int64_t now = player.servers.clock.now();
+  USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row.type];
+  if (count.resetTime <= now)
+    count = {.type = row.type, .resetTime = (now / day + row.reset_coolTime) * day};
+  return count;
+}
+
 const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
-  constexpr int64_t day = 24 * 3600;
   const int64_t now = player.servers.clock.now();
   const ADS_INFO* row = advertFor(player, request.advertisingType);
   if (!row || !row->IsOpen(now)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
-  USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row->type];
-  if (count.resetTime <= now)
-    count = {.type = row->type, .resetTime = (now / day + row->reset_coolTime) * day};
+  USER_ADVERTISING_INFO& count = countOf(player, *row);
   P_GC_USE_ADVERTISING reply;
   AdvertClaim claim{request, reply};
-  claim.isRefused = count.currentCount >= row->repeat_count || now < count.repeatTime;
+  claim.isRefused = count.currentCount >= row->repeat_count || now < count.repeatTime ||
+                    (isMission(row->type) && count.value < row->value);
   if (!claim.isRefused) OnAdvertWatched::tell(player, claim);
   if (claim.isRefused) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   ++count.currentCount;
   count.repeatTime = row->repeat_coolTime > 0 ? now + row->repeat_coolTime : 0;
-  if (row->rewardAdsItemInfo.reward_ItemType > 0) mail(player, row->rewardAdsItemInfo);
+  const bool withAdvert = !isMission(row->type) || request.advertisingValue == 1;
+  if (isMission(row->type)) count.value = 0;
+  const REWARD_ITEM_INFO& reward = withAdvert ? row->rewardAdsItemInfo : row->rewardNoAdsItemInfo;
+  if (reward.reward_ItemType > 0) mail(player, reward);
+  if (withAdvert) countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS);
   reply.advertisingType = row->type, reply.userAdvertisingInfo = count;
   player.send(reply);
   OnAdvert::tell(player, row->type);
@@ -216,4 +238,17 @@ const WebAnswer lists[] = {{"/billing/GetWebDataPopupStore", nothing},
                            {"/middleware/Winrates/get_winning_rates", nothing}};
 
 }  // namespace
+
+void countForAdvert(Player& player, int32_t advertisingType) {
+  const ADS_INFO* row = DataManager::get().GetAdsInfo(advertisingType);
+  if (!row) return;
+  P_GC_UPDATE_ADVERTISING notice;
+  notice.advertisingType = row->type;
+  USER_ADVERTISING_INFO& count = countOf(player, *row);
+  if (count.value >= row->value || count.currentCount >= row->repeat_count) return;
+  ++count.value;
+  notice.userAdvertisingInfo = count;
+  player.send(notice);
+}
+
 }  // namespace servers

@@ -5,7 +5,6 @@
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
@@ -38,7 +37,6 @@ const Answer untouched[] = {
     empty<P_CG_REFRESH_MEMBERSHIP_SCHEDULE, P_GC_REFRESH_MEMBERSHIP_SCHEDULE>(),
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
-    empty<P_CG_REFRESH_MISSION_BETTING_SCHEDULE, P_GC_REFRESH_MISSION_BETTING_SCHEDULE>(),
     empty<P_CG_MATCHUP_ARENA_EQUIP_INFO, P_GC_MATCHUP_ARENA_EQUIP_INFO>(),
     empty<P_CG_REFRESH_BLOCK_ENHANCE_INFO, P_GC_REFRESH_BLOCK_ENHANCE_INFO>(),
     empty<P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE, P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(),
@@ -49,12 +47,6 @@ const Answer untouched[] = {
     empty<P_CG_USER_DAMAGE_LADDER_INFO, P_GC_USER_DAMAGE_LADDER_INFO>(),
     empty<P_CG_MINIGAME_RANKING_EXISTS_REWARD, P_GC_MINIGAME_RANKING_EXISTS_REWARD>(),
     empty<P_CG_REFRESH_DUELIST_INFO, P_GC_REFRESH_DUELIST_INFO>()};
-
-const Answer bets{[](Player& player, const P_CG_REFRESH_USER_MISSION_BETTING_LIST&) {
-  P_GC_REFRESH_USER_MISSION_BETTING_LIST reply;
-  for (auto& bet : reply.info) bet.slot = -1;
-  player.send(reply);
-}};
 
 // Nobody has played in a round that has ended, so there is nothing to be had; the record moves on.
 const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {

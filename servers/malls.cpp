@@ -3,6 +3,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/shop.h"
+#include "servers/missions.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -146,6 +147,8 @@ bool isSoldOut(Player& player, const MALL_INFO& entry) {
 }
 
 USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
+  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PURCHASE_MISSION)  // needs no mail
+    return beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value)), USER_MAIL_INFO();
   USER_MAIL_INFO sent{.seq = player.nextSeq(),
                       .sendTime = player.servers.clock.now(),
                       .limitTime = -1,

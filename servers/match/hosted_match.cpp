@@ -19,6 +19,7 @@
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
 #include "servers/match/computer_player.h"
+#include "servers/missions.h"
 #include "servers/play_boxes.h"
 #include "servers/servers.h"
 
@@ -513,6 +514,15 @@ void HostedMatch::release(Attendee& one) {
 
 // --- the accounts ------------------------------------------------------------------------------------------
 
+void countMatch(Player& player, const PlayTypeCategory& category, bool isWon) {
+  using Log = Define::MISSION_LOG_TYPE;
+  countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_PLAY_INGAME);
+  if (category.isPractice) return countMission(player, Log::MLT_PLAY_TYPE_PRACTICE);
+  if (!category._isGrade && category.guildType == PlayTypeCategory::NoGuild) return;
+  countMission(player, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  if (isWon) countMission(player, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN);
+}
+
 BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   const auto& category = categoryOf(room_);
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
@@ -527,6 +537,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
 
   gainExperience(*one.account, result._exp);
   fillJackpotTicket(*one.account, result._isWin);
+  countMatch(*one.account, category, result._isWin);
   if (category.isFree) return result;
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   int64_t& vey = one.account->wallet.vey_value;

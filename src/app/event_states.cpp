@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "engine/settings.h"
@@ -159,9 +160,7 @@ const net::Store jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
 // --- stamps and passes
 
 const net::Store stamp{[](const P_GC_REFRESH_STAMP_INFO& told) {
-  USER_STAMP_INFO& held = GameGlobal::Instance().userStampInfo;
-  if (told.userStampInfo.type != held.type) engine::notBuilt("MissionManager.UpdateCalendarMission");
-  held = told.userStampInfo;
+  GameGlobal::Instance().userStampInfo = told.userStampInfo;
 }};
 
 const net::Store membership{
@@ -275,7 +274,7 @@ net::Sent Send_CG_HARDCORE_REWARD() { return net::send(P_CG_HARDCORE_REWARD()); 
 
 net::Sent Send_CG_USER_MEMBERSHIP_INFO(bool isUpdateMission) {
   const net::Sent sent = net::send(P_CG_USER_MEMBERSHIP_INFO());
-  if (isUpdateMission) engine::notBuilt("NetworkProcess.Send_CG_USER_MISSION_LIST");  // -1, -1
+  if (isUpdateMission) MissionLink::get().askProgress();
   return sent;
 }
 

@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+#include "core/saved.h"
+
 namespace StoredSettingKeys {
 inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";                       // 0: never patched
 inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";  // the player agreed
@@ -14,6 +16,9 @@ inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";                  // of t
 inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";              // the language was changed
 inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";  // before the next login
 }  // namespace StoredSettingKeys
+
+// How much the optional download is, as the last update has found.
+inline const Saved<int64_t> additionalDownloadBytes{"ADDITIONAL_DOWNLOAD_BYTES"};
 
 namespace util {
 

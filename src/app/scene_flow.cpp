@@ -2,6 +2,7 @@
 
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -213,7 +214,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   } else {
     place->addByName(sceneMessageName);
   }
-  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE");
+  MissionLink::get().sceneEntered(currentScene);
 }
 
 // --- the bridge to a match and back ------------------------------------------------------------------------

@@ -99,7 +99,6 @@ const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   if (notice.webRefreshType == Kind::SKILLMIX_HOTTIME) held().SendGetSkillMixHottime();
   if (notice.webRefreshType == Kind::ITEM_GET_INFO) held().SendItemGetInfo();
   if (notice.webRefreshType == Kind::USER_GUIDE_POPUP) held().SendUserGuidePopup();
-  if (notice.webRefreshType == Kind::MISSION) engine::notBuilt("MissionManager.WebGetMissionDatas");
 }};
 
 }  // namespace

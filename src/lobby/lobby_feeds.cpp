@@ -74,12 +74,9 @@ LobbyFeeds::LobbyFeeds() {
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");
-  engine::notBuilt(
-      "MissionManager.GetRewardPossibleMissionCount");  // all kinds, adverts and level packages too
   engine::notBuilt("util.CanReceiveRewardGuideMission, CanReceiveExtraRewardGuideMission");
-  // guild: its missions, yesterday's stamp, and a raid's support that is not registered
-  engine::notBuilt("MissionManager.GetRewardPossibleGuildMissionCount, GuildManager.IsRegistRaidSupportItem");
-  engine::notBuilt("MissionManager.GetPeriodWeeksMainMission");  // mapTuning: a mission of the week to claim
+  // guild: yesterday's stamp, and a raid's support that is not registered
+  engine::notBuilt("GuildManager.IsRegistRaidSupportItem");
   engine::notBuilt("ExpeditionManager.GetState");                // miniGame: one that may set out, or is over
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/records/item_base.h"
+#include "missions/betting/betting_args.h"
 #include "ui/user_info_arg.h"
 #include "ui/wallet_mall_tab.h"
 
@@ -17,11 +18,6 @@ struct LadderResultArg {
   int32_t ladderType = 0, grade = 0, season = 0, round = 0;
   int64_t rank = 0, totalCount = 0, ladderPoint = 0;
   std::array<REWARD_ITEM_INFO, 5> rewardItem{};
-};
-
-struct MissionBettingArgs {
-  std::vector<int32_t> UnlimitedSlotId, LimitedSlotId;
-  int64_t ScheduleEndTime = 0;
 };
 
 struct BannerMallArg {

@@ -2,6 +2,7 @@
 
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "core/time_window.h"
@@ -90,7 +91,7 @@ bool IsNetError() {
   if (WebDataManager::instance().EscalationMallInfoCount() <=
       setting(GLOBAL_DATA::NET_ERROR_ESCALATION_MALL_INFO_COUNT))
     return true;
-  engine::notBuilt("MissionManager.MissionInfoCount");  // at most NET_ERROR_MISSION_INFO_COUNT
+  if (MissionLink::get().count() <= setting(GLOBAL_DATA::NET_ERROR_MISSION_INFO_COUNT)) return true;
   return std::ssize(allMall()._lstMallInfo) <= setting(GLOBAL_DATA::NET_ERROR_MALL_INFO_COUNT);
 }
 

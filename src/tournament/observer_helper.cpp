@@ -1,6 +1,7 @@
 #include "tournament/observer_helper.h"
 
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "engine/world.h"
@@ -131,7 +132,7 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
   if (!observerHelper()._observerInfo) return giveUp();
   Send_CO_JOIN_ROOM(*observerHelper()._observerInfo);
   if (observerHelper()._type != TYPE::NONE)
-    engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION(MLT_TOURNAMENT_OBSERVE_COUNT)");
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_TOURNAMENT_OBSERVE_COUNT);
 }};
 
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {

@@ -55,9 +55,6 @@ bool isOpen(Move code) {
       return !hasGuild();
     case Move::TOURNAMENT:
       return tournaments().tournamentInfo.info.has_value();
-    case Move::PERIOD_MISSION:  // in its period
-      engine::notBuilt("Shortcut.isOpen of PERIOD_MISSION");
-      return false;
     default:
       return true;
   }

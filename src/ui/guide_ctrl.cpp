@@ -121,7 +121,6 @@ void GuideCtrl::end() {
 
 void GuideCtrl::update() {
   if (_curContent == nullptr) return;
-  engine::notBuilt("MissionManager.IsPlayingTutorial");  // ends the guide as well
   if (isPlayingTutorial()) end();
 }
 

@@ -1,5 +1,6 @@
 #include "collection/characters/character_sell.h"
 
+#include "app/mission_link.h"
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_screen.h"
 #include "collection/shared/sale.h"
@@ -51,7 +52,7 @@ void Sell::Initialize(GUIcharacter& guiCharacter) {
 void Sell::Show() {
   _lstSellCharacter.clear();
   Refresh();
-  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_CHARACTER_INVENTORY_SCEANE_MOVE
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHARACTER_INVENTORY_SCEANE_MOVE);
 }
 
 int32_t Sell::money() const {

@@ -1,5 +1,6 @@
 // The select draw, whose set of cards may be dealt anew before it is taken; or the box draw.
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "commerce/draws/shop_parts.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "core/context.h"
@@ -17,7 +18,7 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
     _selectGachaButton->Initialize(*this);
     if (const auto* context = std::any_cast<Context>(&_PopupInfo.arg))
       _currentGachaType = context->GetValue("GachaType", SelectGachaType::SelectGacha);
-    if (isBox()) engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_BOX_GACHA_OPEN
+    if (isBox()) MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_BOX_GACHA_OPEN);
     hearServer();
     listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(),
            &POPUP_common_popup_select_gacha::OnEvent);

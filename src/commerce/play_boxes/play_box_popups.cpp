@@ -1,4 +1,5 @@
 // The player's play boxes, what one may hold, and the guide.
+#include "app/mission_link.h"
 #include "commerce/play_boxes/key_prices.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
@@ -33,7 +34,7 @@ class POPUP_popup_playbox_new : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] {
-      engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MOVE_PLAYBOX, -1
+      MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_PLAYBOX);
       Close();
     });
     items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::PLAYBOX_GUIDE}); });

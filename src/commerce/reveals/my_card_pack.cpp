@@ -1,6 +1,7 @@
 // The player fills a pack with eight cards of an offer, and wins one of them.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "app/scene_flow.h"
 #include "collection/crafting/crafting_requests.h"
 #include "commerce/reveals/reveal_parts.h"
@@ -276,7 +277,7 @@ class GUImycardPack : public UIRootEx {
     offers_.set({*offer});
     OnClick_Select(*offer);
     rememberNewCards();
-    engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MOVE_MYCARDPACK_MENU, -1
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_MYCARDPACK_MENU);
   }
 
  private:

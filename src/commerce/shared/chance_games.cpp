@@ -2,6 +2,7 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "engine/log.h"
@@ -78,7 +79,7 @@ const net::Store betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
 const net::Store betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
   Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
   Send_CG_REFRESH_MISSION_BETTING_LIST();
-  engine::notBuilt("NetworkProcess.Send_CG_USER_MISSION_LIST");  // -1, -1
+  MissionLink::get().askProgress();
 }};
 
 const net::Store thrown{[](const P_GC_UP_DOWN_THROW& reply) {

@@ -1,9 +1,27 @@
-// A mission as its texts need it.
+// A mission as the mission service defines it. How far the player is stands in records of its own, which
+// missions/board/mission_manager.h joins to it.
 #pragma once
 
+#include <compare>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "data/records/item_base.h"
+#include "data/records/json_node.h"
+
+struct MissionPrimaryKey {
+  int32_t type = 0;  // Define::USER_MISSION_TYPE
+  int64_t seq = 0;
+  auto operator<=>(const MissionPrimaryKey&) const = default;
+};
+
+// Missions of one type that count the same share one record.
+struct ReservedMissionPrimaryKey {
+  int32_t type = 0;
+  int32_t complete_type = 0;
+  auto operator<=>(const ReservedMissionPrimaryKey&) const = default;
+};
 
 struct MissionKeyValue {
   int32_t key = 0;  // Define::MISSION_LOG_TYPE: what is to be done
@@ -12,12 +30,75 @@ struct MissionKeyValue {
   std::string sValue;
 };
 
+struct AchieveMission {
+  std::string msg, google, apple;
+  void ParseJson(data::JsonNode node);
+};
+
 struct MissionInfo {
+  enum EUserType : int32_t { Normal, Newbie, Comback };
+
   MissionKeyValue complete;
   int32_t completeExt = 0;
-  REWARD_ITEM_INFO reward;
+  REWARD_ITEM_INFO reward;  // without a type: none
   std::string mission_desc;
   int64_t mission_seq = 0;
   std::string mission_megaphone;  // empty: nobody is told
   int32_t optionValue_sender_megaphone = -1;
+
+  int32_t mission_type = 0;      // Define::USER_MISSION_TYPE
+  int32_t mission_category = 0;  // Define::MISSION_CATEGORY: where it is listed
+  int32_t mission_group = 0, mission_groupseq = 0;
+  std::string mission_title;
+  AchieveMission achieve;
+  int64_t start_time_ = 0, end_time_ = 0;
+  int64_t start_second = 0, end_second = 0;  // counted from the beginning of the player's own time
+  int32_t requirement_type = 0;
+  int64_t requirement_arg1 = 0;
+  int32_t display_order = 0;
+  int32_t short_cut = 0;  // a UIDefine::DIRECT_MOVE_TYPE
+
+  // --- guide missions
+  int32_t guide_mission_forced = 0, guide_mission_reward_forced = 0;
+  std::string short_cut_tutorial, tutorial_filename;
+  int32_t skip_complete_popup = 0, guide_mission_use_skip = 0;
+
+  // --- main missions and their parts
+  std::vector<std::shared_ptr<const MissionInfo>> missions;  // a main mission's
+  std::string period_title;
+  int32_t week_day = 0;       // on which day of its period a part begins
+  int32_t limitlevel = 0;     // from which it is sold
+  int32_t purchase_group = 0;
+  int32_t days = 0;           // that it lasts once it was bought, also for its parts
+  int64_t mainSeq = 0;        // of the bought mission that this is a part of
+  int32_t trigger_type = 0, group_seq = 0;
+  int64_t reward_time = 0;
+  int32_t itemMissionTriggerSeq = -1;
+  int64_t itemMissionViewTime = 0;
+
+  // --- other kinds
+  int64_t reward_skin_seq = 0;
+  int32_t classType = 0, membershipGroup = 0;
+  int32_t level = 0, chance = 0;
+  struct Contents {
+    int32_t mission_order = 0;
+    int32_t eUserType = Normal;
+    int32_t limit_level = 0;
+    REWARD_ITEM_INFO rewardAdd;  // for those who watch an advert
+  } contents;
+  int64_t full_start_time = 0, full_end_time = 0;  // when quests run in matches
+
+  // Throws JsonError for an unknown type of mission.
+  void ParseJson(data::JsonNode node);
+  // What a megaphone sends of it, to be read by others; empty for one that is not announced so.
+  std::string ToJson(int32_t optionValue) const;
+
+  MissionPrimaryKey key() const { return {mission_type, mission_seq}; }
+  ReservedMissionPrimaryKey reservedKey() const {
+    return hasGoal() ? ReservedMissionPrimaryKey{mission_type, complete.key} : ReservedMissionPrimaryKey();
+  }
+  bool hasGoal() const { return complete.key != 0; }
+  bool hasReward() const { return reward.reward_ItemType > 0; }
+  bool IsBillingPromotion() const;
+  bool IsIngameQuest() const;  // its goal is how many quests a day brings
 };

@@ -130,16 +130,6 @@ void ReceivePrivileage(const USER_PRIVILEGE_INFO& info) {
   if (before && reached && reached->grade > before->grade) Send_CH_USER_INFO_CHANGED();
 }
 
-void ReceiveUserMissionInfo(std::span<const USER_MISSION_INFO> missions) {
-  for (const USER_MISSION_INFO& mission : missions)
-    if (mission.mission_seq > 0) engine::notBuilt("MissionManager.AddOrUpdateUserMissionInfo");  // it, -1
-}
-
-void ReceiveUserMissionInfo(std::span<const USER_RESERVED_MISSION_INFO> missions) {
-  for (const USER_RESERVED_MISSION_INFO& mission : missions)
-    if (mission.complete_type > 0) engine::notBuilt("MissionManager.AddOrUpdateUserMissionInfo");  // it, -1
-}
-
 void UpdateEquipInfo(const USER_ITEM_GOODS& goods) {
   follow<USER_ITEM_GOODS>(global().EquipInfo.goodsList.goodsList, goods);
 }

@@ -29,8 +29,6 @@ inline void ReceiveUserPowderMallInfo(const USER_POWDER_MALL_INFO& info) {
   holdings().userPowderMallInfo = info;
 }
 inline void ReceiveMail() { accountUpdates().mailReceived(); }
-void ReceiveUserMissionInfo(std::span<const USER_MISSION_INFO> missions);
-void ReceiveUserMissionInfo(std::span<const USER_RESERVED_MISSION_INFO> missions);
 inline void ProcessMallData(int32_t productID, int32_t mileageRewardID) {
   accountUpdates().mallChanged(productID, mileageRewardID);
 }

@@ -1,6 +1,8 @@
 #include "items/owned/after_mail.h"
 
 #include "app/input_hold.h"
+#include "app/mission_link.h"
+#include "data/records/define.h"
 #include "engine/log.h"
 #include "items/owned/popup_stores.h"
 
@@ -9,10 +11,10 @@ using engine::notBuilt;
 void CloseMailBox() {
   notBuilt("Inventory.RefreshMail");
   popupStores().RefreshPopupStore();
-  notBuilt("MissionManager.RefreshUserMission");
+  MissionLink::get().refresh();
   notBuilt("MissionManager.WebGetMissionDatas");  // the rest waits for it
   const InputHold hold;
-  notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_SHOW_MAILBOX, -1
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_MAILBOX);
   notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
   NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
   NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();

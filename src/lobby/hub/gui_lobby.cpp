@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "core/single_routines.h"
@@ -91,7 +92,7 @@ void GUIlobby::Initialize() {
   _c._guiRightMenu->Initialize();
   _isShowRankingPopup = false;
   for (int id = 0; id <= LobbyPanel::pet; ++id) run(LobbyPanel::Id(id), &LobbyPanel::Steps::begin, object());
-  engine::notBuilt("MissionManager.RefreshUserMission");
+  MissionLink::get().refresh();
   observerHelper().IsWaitResponse = false;
   StopLobbyPet();
 

@@ -338,7 +338,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   for (const char* thing : {"guild_match_open", "rizoduv_bid", "btn_class/icon", "SPECIAL_SHOP_LOBBY_BUTTON"})
     EXPECT_TRUE(sees(thing)) << thing;
   EXPECT_FALSE(sees("ico_vip"));
-  EXPECT_THAT(hub::missionBettingSlots(0).LimitedSlotId, testing::IsSupersetOf({1, 2}));
+  EXPECT_THAT(hub::missionBettingSlots(0).LimitedSlotId, testing::ElementsAre(5, 6, 7, 8));
   picture("lobby_guild_day");
 
   lobbyFeeds().eventShopPurchases = {{.productID = 101, .buyCount = 5}};

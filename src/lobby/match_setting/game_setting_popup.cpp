@@ -1,6 +1,7 @@
 // The popup before every match that is started from the lobby. Its sections show the map and what is taken
 // along; "start" has the servers look for others, or opens a room.
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "core/time_manager.h"
 #include "lobby/match_setting/loadout_section.h"
@@ -86,7 +87,7 @@ void Setting::OnInitialized() {
   Refresh();
   IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP);
   start(teach());
-  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MODE_OPTION_POPUP_OPEN
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MODE_OPTION_POPUP_OPEN);
   if (arg()._isAutoMatch) start(OnButton_btn_ok());
 }
 

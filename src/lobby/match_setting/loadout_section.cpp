@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/mission_link.h"
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/loadout_panels.h"
 #include "net/messages/owned_items.h"
@@ -67,7 +68,7 @@ void LoadoutSection::show(Content content) {
   backdrop_->setActive(isOpen());
   if (isOpen()) showPanels();
   if (content == Content::mapPreset)
-    engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MAP_PRESET_POPUP_OPEN
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MAP_PRESET_POPUP_OPEN);
   if (isOpen() != wasOpen) start(slide(isOpen()));
 }
 

@@ -1,5 +1,6 @@
 #include "lobby/settings/credits.h"
 
+#include "app/mission_link.h"
 #include "platform/front/player_helpers.h"
 #include "text/text_of.h"
 #include "widgets/listener.h"
@@ -49,7 +50,7 @@ void POPUP_staff::update() {
   const float halfView = _namePanel->viewSize().y / 2, height = static_cast<float>(_nameLabel->height());
   if (!_isShowUserName && place.y > height - halfView) {
     _isShowUserName = true;
-    engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_ENDING_SCROLL, endingMissionSeq
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_ENDING_SCROLL, endingMissionSeq);
   }
   if (place.y > halfView + height + _scrollSpeed * _endDuration) Close();
 }

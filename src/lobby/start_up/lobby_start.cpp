@@ -21,6 +21,7 @@
 #include "items/owned/popup_stores.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
@@ -287,7 +288,7 @@ void LobbySceneMessage::askAfterStart() {
   notBuilt("GuildManager.SendGuildLastWeekRanker");  // while at most two are known
   if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
   Send_CG_USER_RECOMMEND_INFO();
-  if (hasGuild()) notBuilt("NetworkProcess.Send_CG_USER_GUILD_MISSION_LIST");  // -1
+  if (hasGuild()) Send_CG_USER_GUILD_MISSION_LIST(-1);
   if (global.userStampInfo.limitTime < now()) Send_CG_REFRESH_STAMP_INFO();
   Send_CG_REFRESH_DUELIST_SCHEDULE();
   Send_CG_REFRESH_DUELIST_INFO();

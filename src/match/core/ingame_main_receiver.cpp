@@ -93,7 +93,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   bookResult(result);
   if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) {  // by way of its result
     IsAutoPlay = false;
-    return engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
+    return;
   }
   global._isRecieveWaitReward = result._userMatchingRewarded;
   if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];

@@ -77,7 +77,6 @@ void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
   if (!main().IsWatcher() && main().server().isOnline()) {
     if (!PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
       global.battleLoseMoney = main().GetCurMyBattleLoseMoney();
-    engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
   }
   OnExit(useRankShield, useMembershipPoint);
 }

@@ -191,7 +191,6 @@ Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   if (main.IsWatcher() || own == p.playResultInfoList.end()) co_return;
   if (own->_isWin)
     GPGSController::Leaderboard_SetScore(int64_t(uint64_t(own->_currentVey) - uint64_t(own->_originalVey)));
-  engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
   bookResult(*own);
 }
 const MatchHandler gameEnd{Deferred_GC_GAME_END};

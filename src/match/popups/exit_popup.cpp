@@ -176,7 +176,6 @@ void popup_quick_start::OnShow() {
 void popup_quick_start::OnClosed(bool bOk) {
   if (!bOk) return;
   GameGlobal& global = GameGlobal::Instance();
-  engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");
   global._QuickMatch = {.Use = true, .PlayType = global.RoomInfo.playType, .MapId = global.RoomInfo.mapID};
   if (isExit) return main().OnExit(false);
   global.OutMatchRoom();

@@ -167,8 +167,11 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
   boost::json::error_code error;
   const boost::json::value root = boost::json::parse(received, error, {}, {.allow_invalid_utf8 = true});
-  if (!root.is_object()) return OnErrorWeb(pw, "the reply is no JSON object", WWW_ERROR_CODE::UNKNOWN);
-  if (data::JsonNode(root)["result"].toInt() == ResultType::NEED_TO_CLIENT_TERMINATE)
+  // One service sends a bare list, in which there is no result to look at.
+  const bool isList = root.is_array() && pw.SendPacket_.SendType_ == SendType::membership_missions;
+  if (!root.is_object() && !isList)
+    return OnErrorWeb(pw, "the reply is no JSON object", WWW_ERROR_CODE::UNKNOWN);
+  if (!isList && data::JsonNode(root)["result"].toInt() == ResultType::NEED_TO_CLIENT_TERMINATE)
     return display->showRestartPopup();
   pw.FinishCb_(ExtractPacket(pw, root, received));
 }

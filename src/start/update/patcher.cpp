@@ -263,6 +263,7 @@ Routine Patcher::SetAdditionalBundleFileSize() {
   _updateSize = 0;
   if (const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt)
     _record.LoadPatchResult(*list, EPatch::Resource, _updateSize);
+  additionalDownloadBytes.set(_updateSize);
 }
 
 // --- the download

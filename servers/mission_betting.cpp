@@ -1,0 +1,97 @@
+// The mission betting: a season of eight days in every second week. Each slot goes to the player for three
+// units and more, and to somebody else for less.
+#include "net/messages/mission_betting.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_mission.h"
+#include "data/tables/data_manager.h"
+#include "servers/missions.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t day = 24 * 3600, twoWeeks = 14 * day, unit = 1'000'000'000'000;
+constexpr int64_t firstSunday = 3 * day, seasonDays = 8;
+
+struct Bets {
+  std::map<int32_t, USER_MISSION_BETTING_INFO> bySlot;
+  std::map<int32_t, int64_t> won;  // what was staked where, on the day before
+};
+
+MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
+  const int64_t now = player.servers.clock.now();
+  MISSION_BETTING_SCHEDULE season;
+  season.seasonID = static_cast<int32_t>((now - firstSunday) / twoWeeks) + 1;
+  season.startTime = firstSunday + (season.seasonID - 1) * twoWeeks;
+  season.endTime = season.startTime + seasonDays * day;
+  const auto& won = player.state<Bets>().won;
+  for (int32_t passed = 1; passed <= std::min((now - season.startTime) / day, seasonDays); ++passed) {
+    MISSION_BETTING_HISTORY& result = season.history[passed - 1];
+    result.seasonID = season.seasonID, result.day = passed;
+    for (int32_t slot = 1; slot <= 8; ++slot) {
+      const auto own = won.find(slot);
+      const bool isOwn = own != won.end() && passed == (now - season.startTime) / day;
+      result.lotteryAccountSeq[slot - 1] = isOwn ? player.id : player.servers.person(passed * 8 + slot).id;
+      result.betTotalCnt[slot - 1] = 20 + passed * slot;
+      result.maxBetVey[slot - 1] = isOwn ? own->second : unit * (1 + (passed + slot) % 5);
+    }
+  }
+  return season;
+}
+
+const Answer schedule{[](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) {
+  P_GC_REFRESH_MISSION_BETTING_SCHEDULE reply;
+  reply.scheduleInfo = seasonOf(player);
+  player.send(reply);
+}};
+
+const Answer list{[](Player& player, const P_CG_REFRESH_USER_MISSION_BETTING_LIST&) {
+  P_GC_REFRESH_USER_MISSION_BETTING_LIST reply;
+  for (auto& bet : reply.info) bet.slot = -1;
+  for (size_t place = 0; const auto& [slot, bet] : player.state<Bets>().bySlot) reply.info.at(place++) = bet;
+  player.send(reply);
+}};
+
+const Answer run{[](Player& player, const P_CG_MISSION_BETTING_RUN& request) {
+  const int64_t now = player.servers.clock.now();
+  const MissionBettingInfo* row = DataManager::get().GetMissionBettingInfoBySlotId(request.slot);
+  const MISSION_BETTING_SCHEDULE season = seasonOf(player);
+  auto& bets = player.state<Bets>().bySlot;
+  const int64_t before = bets.contains(request.slot) ? bets[request.slot].bettingAccumulateVey : 0;
+  if (!row || now >= season.endTime - day || request.vey < unit || request.vey % unit != 0 ||
+      request.vey > player.wallet.vey_value - Define::MISSION_BETTING_BASE_VEY ||
+      (row->LimitVey >= 0 && before + request.vey > row->LimitVey * unit))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_MISSION_BETTING_RUN);
+  player.wallet.vey_value -= request.vey;
+  USER_MISSION_BETTING_INFO& bet = bets[request.slot];
+  bet = {.seasonID = season.seasonID,
+         .slot = request.slot,
+         .count = bet.count + 1,
+         .bettingAccumulateVey = before + request.vey,
+         .resetTime = (now / day + 1) * day};
+  P_GC_MISSION_BETTING_RUN reply;
+  reply.info = bet;
+  player.send(reply);
+}};
+
+const Answer result{[](Player& player, const P_CG_MISSION_BETTING_REWARD&) {
+  Bets& bets = player.state<Bets>();
+  P_GC_MISSION_BETTING_REWARD reply;
+  bets.won.clear();
+  for (const auto& [slot, bet] : std::exchange(bets.bySlot, {})) {
+    if (bet.resetTime > player.servers.clock.now()) {
+      bets.bySlot[slot] = bet;
+    } else if (bet.bettingAccumulateVey >= 3 * unit) {
+      reply.slot[slot - 1] = player.id;
+      bets.won[slot] = bet.bettingAccumulateVey;
+      giveBettingMission(player, DataManager::get().GetMissionBettingInfoBySlotId(slot)->Id);
+    } else {
+      reply.slot[slot - 1] = player.servers.person(slot).id;
+    }
+  }
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,16 @@
+// What missions count. Any feature tells what a player has done:
+//
+//   countMission(player, Define::MISSION_LOG_TYPE::MLT_MIX_SKILL_CARD);
+#pragma once
+
+#include "servers/player.h"
+
+namespace servers {
+
+void countMission(Player& player, int32_t logType, int64_t amount = 1);
+void countForAdvert(Player& player, int32_t advertisingType);  // the missions that pay more for an advert
+
+void beginBoughtMissions(Player& player, int32_t group);       // what ITEM_TYPE_PURCHASE_MISSION gives
+void giveBettingMission(Player& player, int32_t id);           // a row of the table "mission_betting"
+
+}  // namespace servers

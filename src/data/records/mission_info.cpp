@@ -1,0 +1,173 @@
+#include "data/records/mission_info.h"
+
+#include <algorithm>
+#include <array>
+#include <boost/json.hpp>
+
+#include "data/records/define.h"
+
+using Type = Define::USER_MISSION_TYPE;
+using Category = Define::MISSION_CATEGORY;
+using Log = Define::MISSION_LOG_TYPE;
+
+namespace {
+
+constexpr std::array typeNames{
+    "MT_NONE",         "MT_CALENDAR",         "MT_DAILY",           "MT_LOCALLOGIN",  "MT_ACHIEVE",
+    "MT_GUIDE",        "MT_PERIOD_MAIN",      "MT_PERIOD_SUB",      "MT_GUILD_DAILY", "MT_GUILD_WEEKLY",
+    "MT_PURCHASE_MAIN", "MT_PURCHASE_SUB",    "MT_GUILD_SKIN",      "MT_MAIN_STORY",  "MT_BUNDLE_MAIN",
+    "MT_BUNDLE_SUB",   "MT_WEEK",             "MT_PERSONAL_GUILD",  "MT_INGAME",      "MT_LEVELUP",
+    "MT_RANKER",       "MT_NEWBIE_DAILY",     "MT_CONTENTS",        "MT_MEMBERSHIP",  "MT_WEEKDAY",
+    "MT_MISSIONBETTING", "MT_ITEM_MAIN",      "MT_ITEM_SUB",        "MT_PERIOD_WEEKS_MAIN",
+    "MT_PERIOD_WEEKS_SUB", "MT_REPEAT"};
+static_assert(typeNames.size() == Type::MT_REPEAT + 1);
+
+int32_t typeOf(data::JsonNode node) {
+  const std::string text = node.toText();
+  const auto name = std::ranges::find(typeNames, text);
+  if (name != typeNames.end()) return static_cast<int32_t>(name - typeNames.begin());
+  const bool isNumber = !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+  if (!isNumber) throw data::JsonError("no type of mission is called \"" + text + '"');
+  return data::toInt(text);
+}
+
+REWARD_ITEM_INFO rewardOf(data::JsonNode node, std::string_view type, std::string_view id,
+                          std::string_view value) {
+  REWARD_ITEM_INFO reward;
+  node.read(type, reward.reward_ItemType);
+  node.read(id, reward.reward_iteminfoID);
+  node.read(value, reward.reward_iteminfo_value);
+  return reward;
+}
+
+}  // namespace
+
+void AchieveMission::ParseJson(data::JsonNode node) {
+  node.read("msg", msg);
+  node.read("google", google);
+  node.read("apple", apple);
+}
+
+bool MissionInfo::IsBillingPromotion() const { return complete.key == Log::MLT_BILLING_PROMOTION; }
+bool MissionInfo::IsIngameQuest() const {
+  return mission_type == Type::MT_DAILY && complete.key == Log::MLT_INGAME_QUEST_MAX;
+}
+
+void MissionInfo::ParseJson(data::JsonNode node) {
+  *this = {};
+  mission_type = typeOf(node["mission_type"]);
+  node.read("mission_seq", mission_seq);
+  if (node["complete_type"].exists()) {
+    node.read("complete_type", complete.key);
+    node.read("complete_arg1", complete.value);
+    node.read("complete_arg1", complete.iValue);
+    node.read("complete_arg1", complete.sValue);
+    node.read("complete_arg2", completeExt);
+  }
+  if (IsIngameQuest()) {
+    node.read("full_start_time", full_start_time);
+    node.read("full_end_time", full_end_time);
+  }
+  reward = node["reward_type"].exists() ? rewardOf(node, "reward_type", "reward_info", "reward_value")
+                                        : rewardOf(node["reward"], "type", "info", "value");
+  node.read("mission_title", mission_title);
+  node.read("mission_desc", mission_desc);
+  node.read("mission_category", mission_category);
+  node.read("mission_group", mission_group);
+  node.read("mission_groupseq", mission_groupseq);
+  node.read("mission_megaphone", mission_megaphone);
+  node.read("start_time", start_time_);
+  node.read("end_time", end_time_);
+  node.read("start_second", start_second);
+  node.read("end_second", end_second);
+  node.read("achieve", achieve);
+  node.read("short_cut", short_cut);
+  if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
+    optionValue_sender_megaphone = option.toInt();
+  node.read("requirement_type", requirement_type);
+  node.read("requirement_arg1", requirement_arg1);
+  node.read("display_order", display_order);
+  node.read("guide_mission_forced", guide_mission_forced);
+  node.read("guide_mission_reward_forced", guide_mission_reward_forced);
+  node.read("short_cut_tutorial", short_cut_tutorial);
+  node.read("tutorial_filename", tutorial_filename);
+  node.read("skip_complete_popup", skip_complete_popup);
+  node.read("guide_mission_use_skip", guide_mission_use_skip);
+  node.read("week_day", week_day);
+  node.read("reward_skin_seq", reward_skin_seq);
+  node.read("trigger_type", trigger_type);
+  node.read("group_seq", group_seq);
+  node.read("reward_time", reward_time);
+  node.read("days", days);
+  itemMissionViewTime = int64_t{days} * 24 * 3600;
+  if (const auto trigger = node["start_key_mission_seq"]; trigger.exists()) itemMissionTriggerSeq = trigger.toInt();
+
+  const auto readParts = [&](std::string_view name) {
+    for (const data::JsonNode element : node[name].elements()) {
+      auto part = std::make_shared<MissionInfo>();
+      part->ParseJson(element);
+      if (mission_type == Type::MT_PURCHASE_MAIN) part->mainSeq = mission_seq, part->days = days;
+      missions.push_back(std::move(part));
+    }
+  };
+  switch (mission_type) {
+    case Type::MT_PERIOD_MAIN:
+    case Type::MT_PERIOD_WEEKS_MAIN:
+      node.read("period_title", period_title);
+      readParts("missions");
+      break;
+    case Type::MT_BUNDLE_MAIN:
+      readParts("missions");
+      break;
+    case Type::MT_PURCHASE_MAIN:
+      node.read("limitlevel", limitlevel);
+      node.read("purchase_group", purchase_group);
+      readParts("sub");
+      break;
+    case Type::MT_ITEM_MAIN:
+      readParts("sub");
+      break;
+    case Type::MT_WEEK:
+      node.read("level", level);
+      node.read("chance", chance);
+      break;
+    case Type::MT_MEMBERSHIP:
+      node.read("classType", classType);
+      node.read("membership_group", membershipGroup);
+      break;
+    case Type::MT_CONTENTS:
+      node.read("mission_order", contents.mission_order);
+      node.read("userType", contents.eUserType);
+      node.read("limit_level", contents.limit_level);
+      contents.rewardAdd = rewardOf(node, "reward_type_add", "reward_info_add", "reward_value_add");
+      break;
+    default:
+      break;
+  }
+}
+
+std::string MissionInfo::ToJson(int32_t optionValue) const {
+  if (mission_category != Category::MC_MEGAPHONE && mission_category != Category::MC_SPECIAL_MEGAPHONE) return {};
+  boost::json::object node{{"mission_type", typeNames.at(mission_type)},
+                           {"mission_seq", mission_seq},
+                           {"mission_title", mission_title},
+                           {"mission_desc", mission_desc},
+                           {"mission_category", mission_category},
+                           {"mission_group", mission_group},
+                           {"mission_groupseq", mission_groupseq},
+                           {"mission_megaphone", mission_megaphone},
+                           {"start_time", start_time_},
+                           {"end_time", end_time_},
+                           {"optionValue_sender_megaphone", optionValue}};
+  if (hasGoal()) {
+    node["complete_type"] = complete.key;
+    node["complete_arg1"] = complete.sValue;
+    node["complete_arg2"] = completeExt;
+  }
+  if (hasReward()) {
+    node["reward_type"] = reward.reward_ItemType;
+    node["reward_info"] = reward.reward_iteminfoID;
+    node["reward_value"] = reward.reward_iteminfo_value;
+  }
+  return boost::json::serialize(node);
+}

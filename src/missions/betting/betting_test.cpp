@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "lobby/hub/hub_rules.h"
+#include "missions/betting/betting_rules.h"
+#include "net/messages/mission_betting.h"
+#include "servers/missions.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using namespace betting;
+constexpr int64_t day = 24 * 3600;
+constexpr int64_t reserve = Define::MISSION_BETTING_BASE_VEY;
+
+struct MissionBetting : Playing {
+  MissionBetting() { startsByItself = false; }
+
+  void enter(int64_t units) {
+    servers().clock.set(TimeManager::ToUTCTime("2026-06-22"));  // the season's second day
+    player().wallet.vey_value = reserve + units * unit;
+    start();
+    pass(2);
+    while (popups() > 0) back();
+  }
+  void openBoard() { open({.popupType = PopupType::MISSION_BETTING_POPUP, .arg = hub::missionBettingSlots(*hub::missionBettingEnd())}); }
+  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(2); }
+  void bet(std::string_view slot, std::string_view units) {
+    tap(std::string(slot) + "/Anchor/btn_betting");
+    type("input_group/Input", units);
+    tap("Btn_gacha");
+  }
+  size_t bets() { return servers().heard<P_CG_MISSION_BETTING_RUN>().size(); }
+};
+
+TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
+  enter(20);
+  openBoard();
+  picture("betting_board");
+  tap("unlimited/slot_1/Anchor/btn_betting");
+  picture("betting_stake");
+  type("input_group/Input", "4");
+  tap("Btn_gacha");
+  EXPECT_TRUE(shows("Your bet is placed."));
+  EXPECT_EQ(player().wallet.vey_value, reserve + 16 * unit);
+  EXPECT_TRUE(sees("unlimited/slot_1/Anchor/btn_additional_bet"));
+
+  setClock(TimeManager::ToUTCTime("2026-06-23") + 60);
+  pass(3);
+  while (popups() > 0) back();
+  openBoard();
+  picture("betting_result");
+  tap("confirm");
+  EXPECT_TRUE(shows("You won!"));
+  pass(3);
+  picture("betting_won");
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3);
+  pass(1);
+  tap("title_left/left_title/btn_purchase");
+  picture("betting_missions");
+  tap("btn_on/background");
+  EXPECT_TRUE(shows("You have won no missions yet."));
+}
+
+TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
+  enter(7);
+  openBoard();
+  tap("limited/slot_1/Anchor/btn_betting");
+  struct {
+    const char *typed, *toast, *left;
+  } const cases[] = {{"0", "Enter a whole number above 0.", ""},
+                     {"x", "Enter a whole number above 0.", ""},
+                     {"6", "That is more than you may bet.", "5"},
+                     {"999999999999", "That is more than you may bet.", "5"}};
+  for (const auto& c : cases) {
+    type("input_group/Input", c.typed);
+    tap("Btn_gacha");
+    EXPECT_TRUE(shows(c.toast)) << c.typed;
+  }
+  EXPECT_EQ(bets(), 0u);
+  tap("Btn_gacha");  // the largest stake was filled in
+  EXPECT_EQ(bets(), 1u);
+  EXPECT_TRUE(sees("limited/slot_1/Anchor/btn_betting_info"));
+}
+
+TEST_F(MissionBetting, ItsLastDayHasNoBets) {
+  enter(7);
+  setClock(TimeManager::ToUTCTime("2026-06-28") + 3600);
+  openBoard();
+  EXPECT_TRUE(shows("The last day has no bets."));
+  EXPECT_FALSE(sees("unlimited/slot_1/Anchor/btn_betting"));
+}
+
+TEST(BettingVey, ComesInWholeUnitsAboveTheReserve) {
+  int64_t& purse = GameGlobal::Instance().WalletInfo.vey_value;
+  purse = reserve + unit;
+  EXPECT_EQ(MyVey(), unit);
+  purse = reserve + unit - 1;
+  EXPECT_EQ(MyVey(), 0);
+  EXPECT_EQ(amountOf(9'223'373), std::numeric_limits<int64_t>::max());
+}
+
+}  // namespace

@@ -1,0 +1,164 @@
+#include "missions/board/advert_popups.h"
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/reward_toasts.h"
+#include "missions/board/mission_popup.h"
+#include "net/messages/missions.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+// "reward_1" and so on: a picture, how many, and what it is.
+struct Prize {
+  Prize(POPUP_Base* popup, const std::string& path)
+      : icon(popup, path + "/item/PI_Icon"), count(popup, path + "/count/label"), name(popup, path + "/name") {}
+  void show(const REWARD_ITEM_INFO& reward) const {
+    ITEM_alltype_icon::at(*icon).Initialize(
+        ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
+    const bool isOne = reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
+    count->setText(isOne ? "1" : StringManager::GetStringThousandMarking(reward.reward_iteminfo_value));
+    name->setText(StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+  }
+  Part icon;
+  Label count, name;
+};
+
+// --- an advert's mission
+
+class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
+    items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
+    items::onTap(*_btnRecvGo, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
+    _freeAdsIcon.Initialize(adIcon_, adFreeIcon_);
+    Refresh();
+  }
+
+ private:
+  const ADS_INFO* advert() { return DataManager::get().GetAdsInfo(arg()._advertisingType); }
+
+  bool isReached() {
+    const int32_t type = arg()._advertisingType;
+    const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+    return advert() && !DataManager::get().IsAdsMaxRepeateCount(type) && (seen ? seen->value : 0) >= advert()->value;
+  }
+
+  void Refresh() {
+    _freeAdsIcon.Refresh();
+    if (!advert()) return;
+    plain_.show(advert()->rewardNoAdsItemInfo), withAdvert_.show(advert()->rewardAdsItemInfo);
+    _btnRecvOffGo->setActive(!isReached()), _btnAdOffGo->setActive(!isReached());
+  }
+
+  void OnClick_Ads() {
+    if (!isReached() || util::IsRequestAdListFull()) return;
+    constexpr int32_t afterAdvert = 1;
+    const int32_t type = arg()._advertisingType;
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
+    AdsManager::ShowAds(*this, AdsManager::claim(
+                                   type,
+                                   [this, type](const P_GC_USE_ADVERTISING&) {
+                                     RUVPluginHelper::SendEvent(InAppLog::AdView, type);
+                                     util::ShowMissionRewardToast(advert()->rewardAdsItemInfo);
+                                     Close();
+                                   },
+                                   afterAdvert));
+  }
+
+  engine::Routine OnClick_NoAds() {
+    if (!isReached()) co_return;
+    co_await POPUP_common_popup_mission::claimAdvert(arg()._advertisingType);
+    if (!isReached()) Close();  // else it was refused
+  }
+
+  Prize plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};
+  Part _btnRecvGo{this, "btn_ok"}, _btnRecvOffGo{this, "btn_ok/off"}, _btnAdGo{this, "btn_ad"},
+      _btnAdOffGo{this, "btn_ad/off"}, adIcon_{this, "btn_ad/icon_ad"}, adFreeIcon_{this, "btn_ad/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+};
+
+const Popup<POPUP_common_popup_mission_ad> advertMission{"POPUP_common_popup_mission_ad"};
+
+// --- a mission of the newcomers' programme
+
+class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
+    items::onTap(*_btnAdPlusGo, *this, [this] { OnClick_Ads(); });
+    items::onTap(*_btnRecvGo, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
+    _freeAdsIcon.Initialize(_btnAdPlusIcon, _btnAdPlusFreeIcon), _freeAdsIcon.Refresh();
+    const auto& mission = arg().missionInfo;
+    if (!mission) return;
+    plain_.show(mission->reward), again_.show(mission->reward), more_.show(mission->contents.rewardAdd);
+    const bool canReceive = missionManager().CanReceive(*mission);
+    _btnRecvOffGo->setActive(!canReceive), _btnAdPlusOffGo->setActive(!canReceive);
+  }
+
+ private:
+  void OnClick_Ads() {
+    const MissionManager::Mission mission = arg().missionInfo;
+    if (!mission || !missionManager().CanReceive(*mission) || util::IsRequestAdListFull()) return;
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, mission->mission_type);
+    P_CG_REWARD_CONTENTS_USER_MISSION request;
+    request.mission_seq = mission->mission_seq;
+    request.isAdversiting = true;
+    AdsManager::ShowAds(*this, AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(
+                                   request, std::function([this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION&) {
+                                     RUVPluginHelper::SendEvent(InAppLog::AdView, mission->mission_type);
+                                     util::ShowMissionRewardToast(mission->reward);
+                                     util::ShowMissionRewardToast(mission->contents.rewardAdd);
+                                     Close();
+                                   })));
+  }
+
+  engine::Routine OnClick_NoAds() {
+    const MissionManager::Mission mission = arg().missionInfo;
+    if (!mission || !missionManager().CanReceive(*mission)) co_return;
+    co_await POPUP_common_popup_mission::claimContents(mission);
+    if (missionManager().rval(*mission)) Close();
+  }
+
+  Prize plain_{this, "reward_1"}, again_{this, "reward_2"}, more_{this, "reward_3"};
+  Part _btnRecvGo{this, "btn_ok"}, _btnRecvOffGo{this, "btn_ok/off"}, _btnAdPlusGo{this, "btn_ad_Plus"},
+      _btnAdPlusOffGo{this, "btn_ad_Plus/off"}, _btnAdPlusIcon{this, "btn_ad_Plus/icon_ad"},
+      _btnAdPlusFreeIcon{this, "btn_ad_Plus/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+};
+
+const Popup<POPUP_common_popup_mission_ad_contents> contentsReward{"POPUP_common_popup_mission_ad_contents"};
+
+// --- the notice of new missions
+
+class POPUP_common_popup_mission_reset : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    start(CoWaitAndClose());
+  }
+
+ private:
+  engine::Routine CoWaitAndClose() {
+    co_await engine::seconds(2.5);
+    Close();
+  }
+};
+
+const Popup<POPUP_common_popup_mission_reset> reset{"POPUP_common_popup_mission_reset"};
+
+}  // namespace

@@ -1,0 +1,12 @@
+// What the two popups are told that pay more for an advert.
+#pragma once
+
+#include "missions/board/mission_manager.h"
+
+struct AdvertMissionArg {  // MISSION_AD
+  int32_t _advertisingType = 0;
+};
+
+struct ContentsRewardArg {  // MISSION_AD_CONTENTS
+  MissionManager::Mission missionInfo;
+};

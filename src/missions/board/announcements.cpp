@@ -1,0 +1,48 @@
+// Completed missions that the chat hears of, and those that pay by themselves.
+#include "data/records/define.h"
+#include "data/settings/global_so.h"
+#include "engine/log.h"
+#include "missions/board/mission_manager.h"
+#include "ui/popup_manager.h"
+
+using Type = Define::USER_MISSION_TYPE;
+using Category = Define::MISSION_CATEGORY;
+
+void MissionManager::CheckMegaphone() const {
+  for (const Mission& mission : GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT}))
+    if (!mission->mission_megaphone.empty() && mission->hasGoal() && !rval(*mission) &&
+        cval(*mission) == mission->complete.value)
+      engine::notBuilt("ChatManager.SendMegaPhone");  // MISSION_EVENT: `mission_megaphone` with the nickname
+}
+
+void MissionManager::SendReward_MC_MEGAPHONE(const USER_MISSION_INFO& info) const {
+  const Mission mission = GetMission({info.mission_type, info.mission_seq});
+  if (mission && mission->mission_category == Category::MC_MEGAPHONE && !mission->mission_megaphone.empty() &&
+      mission->hasGoal() && mission->hasReward() && !rval(*mission) && cval(*mission) == mission->complete.value)
+    NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key());
+}
+
+void MissionManager::SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(const USER_MISSION_INFO& info) const {
+  const Mission mission = GetMission({info.mission_type, info.mission_seq});
+  if (!mission || mission->mission_megaphone.empty()) return;
+  const bool isJustRewarded = mission->mission_category == Category::MC_SPECIAL_MEGAPHONE && mission->hasGoal() &&
+                              mission->hasReward() && rval(*mission) && cval(*mission) == mission->complete.value;
+  if (isJustRewarded || mission->mission_category == Category::MC_MEGAPHONE)
+    engine::notBuilt("ChatManager.SendMegaPhone");  // MISSION_CALENDAR_EVENT: ToJson(optionValue(*mission))
+}
+
+void MissionManager::ShowToast_MLT_BILLING_PROMOTION(const USER_MISSION_INFO& info) const {
+  const Mission mission = GetMission({info.mission_type, info.mission_seq});
+  if (mission && mission->IsBillingPromotion() && info.rval && !rval(*mission))
+    PopupManager::ShowToastID(util::LoadSo<GlobalSo>().missionPaymentToastAlert);
+}
+
+void MissionManager::ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int64_t extraSeq, bool isGuideMission) {
+  if (reward.reward_ItemType > 0) engine::notBuilt("POPUP_mission_popup_reward_alert");
+}
+
+int32_t MissionManager::GetLastClearChallengeRank() const {
+  for (const int32_t rank : {1, 2, 3})
+    if (const auto* info = GetUserMission({Type::MT_RANKER, rank}); info && info->rval) return rank;
+  return 0;
+}

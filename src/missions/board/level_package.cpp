@@ -1,0 +1,63 @@
+#include "missions/board/level_package.h"
+
+#include "app/game_global.h"
+#include "commerce/billing/billing_controller.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_mission.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "missions/board/mission_manager.h"
+#include "text/string_manager.h"
+
+using Type = Define::USER_MISSION_TYPE;
+using Stamp = Define::USER_STAMP_TYPE;
+
+namespace util {
+
+int64_t GetLevelUpPackageLimitTime() {
+  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  if (stamp.type == Stamp::NEWBIE_2WEEK) return stamp.limitTime;
+  if (stamp.type != Stamp::NEWBIE_1WEEK) return -1;
+  return stamp.limitTime + Define::LEVELUP_PACKAGE_ADD_LIMIT_TIME_DAY * TimeManager::DAY_SEC;
+}
+
+bool IsLevelUpPackageNewBie() { return TimeManager::GetCurrntUTCTime() < GetLevelUpPackageLimitTime(); }
+bool IsLevelUpPackagePurchase() { return GameGlobal::Instance().privileageInfo.levelup_package != 0; }
+bool IsLevelUpPackageNewBieOrPurchase() { return IsLevelUpPackageNewBie() || IsLevelUpPackagePurchase(); }
+
+int32_t GetCanReceiveLevelUpPackageReward() {
+  constexpr int64_t free = 100;  // the seqs below it
+  if (!IsLevelUpPackageNewBieOrPurchase()) return 0;
+  const auto missions = missionManager().GetUserMissions(Type::MT_LEVELUP);
+  return static_cast<int32_t>(std::ranges::count_if(missions, [](const USER_MISSION_INFO& info) {
+    return info.cval >= 1 && !info.rval && (info.mission_seq < free || IsLevelUpPackagePurchase());
+  }));
+}
+
+bool IsCompleteLevelUpPackageReward() {
+  if (!IsLevelUpPackagePurchase()) return false;
+  const auto missions = missionManager().GetUserMissions(Type::MT_LEVELUP);
+  return std::ranges::count_if(missions, [](auto& info) { return info.cval >= 1 && info.rval; }) >=
+         std::ssize(DataManager::get().LevelUpPackageList);
+}
+
+const IAP_PACKAGE_INFO* levelUpPackage() {
+  return DataManager::get().iapPackageMap.find(Define::LEVELUP_PACKAGE_PRODUCT_ID);
+}
+
+void Buy_LevelUpPackage() {
+  constexpr int64_t noMall = -1;
+  const IAP_PACKAGE_INFO* package = levelUpPackage();
+  if (!package) return engine::logError("the level package is not in the table of packages");
+  TesslyBillingController::instance().BuyPackageItem(
+      noMall, {.sku = billing::skuOf(*package),
+               .itemName = StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo),
+               .levelUpPackage = Define::LEVELUP_PACKAGE_PAYLOAD});
+}
+
+const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row) {
+  return missionManager().GetUserMission({Type::MT_LEVELUP, row.level + 100 * row.purchase});
+}
+
+}  // namespace util

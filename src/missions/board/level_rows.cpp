@@ -1,0 +1,100 @@
+#include "missions/board/level_rows.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/board/level_package.h"
+#include "missions/board/mission_popup.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+using Row = Mission_LevelUpPackageList;
+using Page = Mission_LevelUpPackage;
+
+namespace {
+
+const TemplateClass<Row> row{"Mission_LevelUpPackageList", "COMMON_POPUP_MISSION_LEVEL_LIST"};
+const engine::ComponentClass<Page> page{"Mission_LevelUpPackage"};
+
+}  // namespace
+
+bool Row::IsIng(const LEVELUP_PACKAGE_INFO& row) {
+  const USER_MISSION_INFO* progress = util::progressOf(row);
+  return GameGlobal::Instance().GetMyLevel() < row.level && (!progress || progress->cval == 0);
+}
+
+bool Row::IsComplete(const LEVELUP_PACKAGE_INFO& row) {
+  const USER_MISSION_INFO* progress = util::progressOf(row);
+  return !IsIng(row) && progress && progress->rval;
+}
+
+void Row::Show(const LEVELUP_PACKAGE_INFO& row) {
+  const bool isSold = row.purchase != 0;
+  _normalGo->setActive(!isSold), _specialGo->setActive(isSold);
+  _buttonLockGo->setActive(isSold && !util::IsLevelUpPackagePurchase());
+  _nameML->setText(text::of("levelup_mission_level", row.level));
+  _desML->setText(StringManager::Instance().GetItemCountString(row.rewardItemInfo, false));
+  ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
+  _buttonOnGo->setActive(CanReceive(row)), _buttonOffGo->setActive(IsIng(row));
+  _buttonCompleteGo->setActive(IsComplete(row));
+  items::onTap(*touch_, *this, [this] { take(); });
+}
+
+void Row::take() {
+  const LEVELUP_PACKAGE_INFO row = item();
+  auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
+  if (!popup || !CanReceive(row)) return;
+  if (row.purchase != 0 && !util::IsLevelUpPackagePurchase())
+    return items::hostOf<Page>(*this)->askToBuy();
+  popup->PlayRewardEffect(*effect_);
+  if (const USER_MISSION_INFO* progress = util::progressOf(row))
+    NetworkProcess::Send_CG_REWARD_USER_MISSION({progress->mission_type, progress->mission_seq});
+}
+
+void Page::created() {
+  items::onTap(*buyTouch_, *this, [this] { askToBuy(); });
+}
+
+void Page::askToBuy() {
+  const IAP_PACKAGE_INFO* package = util::levelUpPackage();
+  auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
+  if (!package || !popup) return;
+  popup->open({.popupType = PopupType::OKCANCEL,
+               .message = StringManager::Instance().GetPopupMessage("p_popup3", text::of(package->nameIndex.view())),
+               .okAction = util::Buy_LevelUpPackage});
+}
+
+void Page::Refresh() {
+  std::vector<LEVELUP_PACKAGE_INFO> free, sold;
+  int64_t all = 0, earned = 0;
+  for (const LEVELUP_PACKAGE_INFO& row : DataManager::get().LevelUpPackageList) {
+    (row.purchase == 0 ? free : sold).push_back(row);
+    if (row.purchase == 0) continue;
+    all += row.rewardItemInfo.reward_iteminfo_value;
+    if (util::progressOf(row)) earned += row.rewardItemInfo.reward_iteminfo_value;
+  }
+  for (auto* rows : {&free, &sold})
+    std::ranges::stable_sort(*rows, {}, [](const LEVELUP_PACKAGE_INFO& row) {
+      const USER_MISSION_INFO* progress = util::progressOf(row);
+      return std::pair(progress && progress->rval, row.level);
+    });
+  normal_.update(std::move(free)), special_.update(std::move(sold));
+
+  const bool isBought = util::IsLevelUpPackagePurchase();
+  _beforPurchaseGuide1ML->setText(text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
+  _beforPurchaseGuide2ML->setText(text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
+  for (const Label* label : {&_beforPurchaseGuide1ML, &_beforPurchaseGuide2ML}) (*label)->object().setActive(!isBought);
+  _afterrPurchaseGuideML->object().setActive(isBought);
+  _bottomGuideML->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
+  _buttonBuyGo->setActive(!isBought), _timeGo->setActive(!isBought);
+  if (const IAP_PACKAGE_INFO* package = util::levelUpPackage()) {
+    _beforePriceML->setText(GetPriceTierString(package->beforePrice));
+    _priceML->setText(GetPriceTierString(package->displayPrice));
+  }
+  if (isBought || !util::IsLevelUpPackageNewBie()) return _timeML.stop();
+  _timeML.until(
+      util::GetLevelUpPackageLimitTime(),
+      [](int64_t left) { return text::of("level_sell_deadline", Countdown::daysOrClock(left)); }, saleEnded);
+}

@@ -1,0 +1,88 @@
+// What the lobby knows of the missions: its numbers and marks, the mission of the week, the notice of new ones.
+#include "app/game_global.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "lobby/lobby_feeds.h"
+#include "lobby/start_up/popup_chain.h"
+#include "missions/board/level_package.h"
+#include "missions/board/mission_manager.h"
+#include "session/ads_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+
+using Category = Define::MISSION_CATEGORY;
+using Mission = MissionManager::Mission;
+
+namespace {
+
+constexpr int32_t allDays = -1;
+
+int32_t contentsAdverts() {
+  if (!util::CanContentsMission()) return 0;
+  const int32_t type = util::GetContentsMissionUserType() == MissionInfo::Newbie
+                           ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
+                           : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
+  const DataManager& tables = DataManager::get();
+  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type) ? 1 : 0;
+}
+
+const MarkCount rewards{Mark::mission, [] {
+                          const MissionManager& missions = missionManager();
+                          return missions.GetRewardPossibleMissionCount() +
+                                 missions.GetRewardPossiblePeriodMissionCount(allDays) +
+                                 missions.GetRewardPossiblePurchaseMissionCount() +
+                                 missions.GetContentsMissionRewardPossibleMissionCount() +
+                                 missions.GetMembershipMissionRewardPossibleMissionCount() + contentsAdverts() +
+                                 util::GetCanReceiveLevelUpPackageReward();
+                        }};
+
+const MarkSource guildRewards{Mark::guild, [] {
+                                return GameGlobal::Instance().OwnerInfo.guildSeq > 0 &&
+                                       missionManager().GetRewardPossibleGuildMissionCount(true, true, true) > 0;
+                              }};
+
+const MarkSource tuningRewards{Mark::mapTuning, [] {
+                                 return missionManager().GetRewardPossiblePeriodWeeksMissionCount(allDays) > 0;
+                               }};
+
+const Shortcut week{UIDefine::DIRECT_MOVE_TYPE::PERIOD_MISSION,
+                    {.isOpen = [] { return missionManager().IsPeriodMissionTime(); }}};
+
+// Remembers those that it finds.
+bool hasUnannounced() {
+  const MissionManager& missions = missionManager();
+  MissionManager::Missions found = missions.GetMissionList(
+      {Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT, Category::MC_DAILY, Category::MC_EVENT});
+  for (const Mission& link : missions.GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK}))
+    found.push_back(link);
+  bool isNew = false;
+  for (const Mission& mission : found) {
+    const Saved<bool> wasAnnounced{StoredSettingKeys::MISSION_POPUP(mission->mission_seq)};
+    if (mission->display_order == 0 || !missions.IsValidMission(*mission) || wasAnnounced) continue;
+    wasAnnounced.set(true);
+    isNew = true;
+  }
+  return isNew;
+}
+
+engine::Task<bool> MissionPopupAsync(LobbySceneMessage&) {
+  constexpr int32_t levelForRewards = 3, levelForNews = 5;
+  const int32_t level = GameGlobal::Instance().GetMyLevel();
+  if (startUpNotes()._isShowLevelUp && level >= levelForRewards && util::GetCanReceiveLevelUpPackageReward() > 0)
+    co_return offer({.popupType = PopupType::MISSION, .arg = true});
+  if (startUpNotes()._isAlertPopup) co_return false;
+  startUpNotes()._isAlertPopup = hasUnannounced();
+  co_return startUpNotes()._isAlertPopup && level >= levelForNews && offer({.popupType = PopupType::MISSION});
+}
+const StartUpStep news{StartUpOrder::MISSION_POPUP, MissionPopupAsync};
+
+}  // namespace
+
+void MissionManager::feedLobby() {
+  LobbyFeeds& feeds = lobbyFeeds();
+  const Mission mission = util::GetCurrentPlayWeekMission();
+  feeds.weekMission = mission ? std::optional(*mission) : std::nullopt;
+  feeds.weekProgress = util::GetCurrentPlayWeekUserMission();
+}

@@ -1,0 +1,683 @@
+#include "missions/board/mission_manager.h"
+
+#include "app/game_global.h"
+#include "app/mission_link.h"
+#include "app/player_status.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_membership.h"
+#include "data/records/rows_mission.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/corner_widgets.h"
+#include "missions/board/mission_packets.h"
+#include "platform/front/local_push.h"
+#include "rules/alert_marks.h"
+#include "session/ads_manager.h"
+#include "ui/popup_manager.h"
+
+using Type = Define::USER_MISSION_TYPE;
+using Category = Define::MISSION_CATEGORY;
+using Log = Define::MISSION_LOG_TYPE;
+using Stamp = Define::USER_STAMP_TYPE;
+using Mission = MissionManager::Mission;
+using Missions = MissionManager::Missions;
+
+namespace {
+
+constexpr int64_t day = TimeManager::DAY_SEC;
+constexpr int32_t everyDay = -1;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+bool isOneOf(int32_t value, std::initializer_list<int32_t> values) {
+  return std::ranges::find(values, value) != values.end();
+}
+
+// Where the parts of such missions stand.
+int32_t mainTypeOf(int32_t type) {
+  switch (type) {
+    case Type::MT_PURCHASE_SUB:
+      return Type::MT_PURCHASE_MAIN;
+    case Type::MT_PERIOD_SUB:
+      return Type::MT_PERIOD_MAIN;
+    case Type::MT_BUNDLE_SUB:
+      return Type::MT_BUNDLE_MAIN;
+    case Type::MT_ITEM_SUB:
+      return Type::MT_ITEM_MAIN;
+    case Type::MT_PERIOD_WEEKS_SUB:
+      return Type::MT_PERIOD_WEEKS_MAIN;
+    default:
+      return Type::MT_NONE;
+  }
+}
+
+Missions partsOfDay(const Mission& main, int32_t type, int32_t weekDay) {
+  Missions found;
+  if (main)
+    std::ranges::copy_if(main->missions, std::back_inserter(found), [&](const Mission& part) {
+      return part->mission_type == type && (weekDay == everyDay || part->week_day == weekDay);
+    });
+  return found;
+}
+
+// The latest day up to today on which parts begin.
+int32_t todaysDay(const Mission& main, int64_t start, int64_t lastDay) {
+  if (!main) return 1;
+  const int64_t passed = (now() - start) / day;
+  auto today = static_cast<int32_t>(std::max<int64_t>(std::min(passed + 1, lastDay), 0));
+  if (now() < start) return today;
+  while (today > 0 && std::ranges::none_of(main->missions, [&](auto& part) { return part->week_day == today; }))
+    --today;
+  return today;
+}
+
+bool isAdvertReady(int32_t type) {
+  const DataManager& tables = DataManager::get();
+  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type);
+}
+
+// A newcomer's missions of the calendar end with their weeks, those of who has come back with their stamps.
+int64_t calendarEnd(int32_t requirement, int64_t sent) {
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
+  const auto weeksMore = [&](int weeks) { return stamp.limitTime + weeks * TimeManager::WEEK_DAY * day; };
+  if (requirement == Stamp::NEWBIE_ALL) switch (stamp.type) {
+      case Stamp::NEWBIE_ALL:
+      case Stamp::NEWBIE_1WEEK:
+        return weeksMore(3);
+      case Stamp::NEWBIE_2WEEK:
+        return weeksMore(2);
+      case Stamp::NEWBIE_3WEEK:
+        return weeksMore(1);
+      case Stamp::NEWBIE_4WEEK:
+        return weeksMore(0);
+      default:
+        return sent;
+    }
+  if (requirement >= Stamp::NEWBIE_1WEEK && requirement <= Stamp::NEWBIE_4WEEK)
+    return weeksMore(stamp.type == Stamp::NEWBIE_1WEEK ? 1 : 0);
+  const auto hasComeBack = [](int32_t type) {
+    return type >= Stamp::COMEBACK_ALL && type <= Stamp::COMEBACK_CASHER;
+  };
+  return hasComeBack(requirement) && hasComeBack(stamp.type) ? stamp.limitTime : sent;
+}
+
+struct Linked final : MissionLink {
+  Linked() { use(); }
+  void notice(int32_t logType, int64_t seq) override {
+    missionManager().Send_CG_NOTICE_USER_MISSION(logType, seq);
+  }
+  void sceneEntered(int32_t scene) override {
+    missionManager().Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(scene);
+  }
+  void askProgress() override { NetworkProcess::Send_CG_USER_MISSION_LIST(-1, -1); }
+  void refresh() override { missionManager().RefreshUserMission(); }
+  int32_t count() const override { return missionManager().MissionInfoCount(); }
+} linked;
+
+}  // namespace
+
+// --- loading
+
+engine::Pending MissionManager::WebGetMissionDatas() {
+  // Lives as long as one of the requests does.
+  struct Load {
+    Load() { PopupManager::ShowWaitLockPacket(); }
+    Load(const Load&) = delete;
+    ~Load() {
+      PopupManager::HideWaitLockPacket();
+      over.complete(left == 0);
+    }
+    int left = 5;
+    engine::Answer<bool> over;
+  };
+  ClearMissionList();
+  const auto load = std::make_shared<Load>();
+  const engine::Pending over = load->over;
+  const auto store = [load](const auto& reply) {
+    if (reply)
+      for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
+    if (--load->left == 0) missionManager().RefreshUserMission();
+  };
+  WebNetworkMgr::SendMissions([store](const web::Outcome<PacketReceiveMissions>& reply) {
+    if (reply) {
+      missionManager().guild_mission_daily_endtime = reply->guild_mission_daily_endtime;
+      missionManager().guild_mission_weekly_endtime = reply->guild_mission_weekly_endtime;
+    }
+    store(reply);
+  });
+  WebNetworkMgr::SendPurchaseMissions(store);
+  WebNetworkMgr::SendGuildSkinMissions(store);
+  WebNetworkMgr::SendMembershipMissions(store);
+  WebNetworkMgr::SendItemMissions(store);
+  return over;
+}
+
+void MissionManager::ClearMissionList() {
+  all_.clear();
+  places_.clear();
+  _ingameQuestMissionInfoList.clear();
+}
+
+bool MissionManager::isDropped(const MissionInfo& mission) const {
+  const bool isGuildSkin = mission.mission_type == Type::MT_GUILD_SKIN;
+  const int32_t category = mission.mission_category;
+  if (!isGuildSkin && (category == Category::MC_HIDDEN || (category >= Category::MC_MAIL_TYPE_THAX &&
+                                                           category <= Category::MC_MAIL_TYPE_CS)))
+    return true;
+  const bool isGuide = mission.mission_type == Type::MT_GUIDE;
+  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !mission.IsBillingPromotion()) return true;
+  return isGuide && mission.mission_group != GuideMissionGroup;
+}
+
+bool MissionManager::AddOrUpdateMissionInfo(const Mission& mission) {
+  if (mission->IsIngameQuest() && std::ranges::none_of(_ingameQuestMissionInfoList, [&](const Mission& known) {
+        return known->mission_seq == mission->mission_seq;
+      })) {
+    _ingameQuestMissionInfoList.push_back(mission);
+    OnUpdateIngameQuestMissionInfo(mission);
+  }
+  if (isDropped(*mission)) return false;
+  const auto [place, isNew] = places_.try_emplace(mission->key(), all_.size());
+  if (isNew)
+    all_.push_back(mission);
+  else
+    all_[place->second] = mission;
+  return true;
+}
+
+// --- finding definitions
+
+Mission MissionManager::GetMission(const MissionPrimaryKey& key) const {
+  if (const int32_t mainType = mainTypeOf(key.type))
+    for (const Mission& main : all_)
+      if (main->mission_type == mainType)
+        for (const Mission& part : main->missions)
+          if (part->key() == key) return part;
+  const auto place = places_.find(key);
+  return place == places_.end() ? nullptr : all_[place->second];
+}
+
+Mission MissionManager::firstOf(int32_t missionType) const {
+  const auto found =
+      std::ranges::find_if(all_, [&](const Mission& mission) { return mission->mission_type == missionType; });
+  return found == all_.end() ? nullptr : *found;
+}
+
+Missions MissionManager::GetMissionList(int32_t missionType) const {
+  Missions found;
+  std::ranges::copy_if(all_, std::back_inserter(found),
+                       [&](const Mission& mission) { return mission->mission_type == missionType; });
+  const int today = TimeManager::NowDayOfWeek();
+  if (missionType != Type::MT_PERSONAL_GUILD || today == 0 || today == 6) return found;
+  for (const GUILD_WEEKDAY_MISSION* row : DataManager::get().GetGuildWeekDayMissionList(today)) {
+    MissionInfo mission;
+    mission.mission_category = Category::MC_PERSONAL_GUILD;
+    mission.mission_type = Type::MT_WEEKDAY;
+    mission.mission_seq = row->index;
+    mission.complete.key = row->completeType;
+    mission.complete.value = row->completeArg;
+    mission.reward = row->reward;
+    mission.mission_title = row->mission_title.str();
+    mission.mission_desc = row->mission_desc.str();
+    mission.start_time_ = TimeManager::NowDayTime();
+    mission.end_time_ = mission.start_time_ + day;
+    found.push_back(std::make_shared<const MissionInfo>(std::move(mission)));
+  }
+  return found;
+}
+
+Missions MissionManager::GetMissionList(std::initializer_list<int32_t> categories) const {
+  Missions found;
+  std::ranges::copy_if(all_, std::back_inserter(found), [&](const Mission& mission) {
+    if (!isOneOf(mission->mission_category, categories) ||
+        isOneOf(mission->mission_type,
+                {Type::MT_PERIOD_MAIN, Type::MT_GUILD_DAILY, Type::MT_GUILD_WEEKLY, Type::MT_PURCHASE_MAIN,
+                 Type::MT_BUNDLE_MAIN, Type::MT_MEMBERSHIP, Type::MT_ITEM_MAIN}))
+      return false;
+    if (mission->mission_category == Category::MC_GUIDE && MissionDuelistGroup == -1 && MissionDuelistType == -1)
+      return false;
+    return mission->mission_type != Type::MT_CALENDAR || util::CheckedRequirementMission(*mission);
+  });
+  return found;
+}
+
+Missions MissionManager::GetMembershipMissionList() const {
+  constexpr int32_t classOfOthers = 4;
+  const USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
+  const int32_t classType =
+      own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) ? own.classType : classOfOthers;
+  Missions found;
+  std::ranges::copy_if(all_, std::back_inserter(found), [&](const Mission& mission) {
+    return mission->mission_type == Type::MT_MEMBERSHIP && mission->membershipGroup == own.groupID &&
+           mission->classType == classType;
+  });
+  return found;
+}
+
+Missions MissionManager::GetContentsMissionList() const {
+  Missions found = GetMissionList({Category::MC_CONTENTS});
+  const Mission current = util::GetContentsMissionInfo();
+  if (!current) return found;
+  std::erase_if(found, [&](const Mission& mission) {
+    return mission->contents.mission_order != current->contents.mission_order ||
+           mission->contents.eUserType != current->contents.eUserType ||
+           mission->contents.limit_level > global().GetMyLevel();
+  });
+  std::ranges::stable_sort(found, {}, [](const Mission& mission) {
+    return std::pair(mission->mission_group, mission->mission_groupseq);
+  });
+  return found;
+}
+
+Mission MissionManager::GetPeriodMainMission() const { return firstOf(Type::MT_PERIOD_MAIN); }
+Mission MissionManager::GetPeriodWeeksMainMission() const { return firstOf(Type::MT_PERIOD_WEEKS_MAIN); }
+
+Missions MissionManager::GetPeriodMissionList(int32_t weekDay) const {
+  return partsOfDay(GetPeriodMainMission(), Type::MT_PERIOD_SUB, weekDay);
+}
+Missions MissionManager::GetPeriodWeeksMissionList(int32_t weekDay) const {
+  return partsOfDay(GetPeriodWeeksMainMission(), Type::MT_PERIOD_WEEKS_SUB, weekDay);
+}
+
+int32_t MissionManager::GetTodaysDayNumOfPeriod() const {
+  const Mission main = GetPeriodMainMission();
+  return todaysDay(main, main ? start_time(*main) : 0, 7);
+}
+int32_t MissionManager::GetTodaysDayNumOfPeriodWeeks() const {
+  const Mission main = GetPeriodWeeksMainMission();
+  return todaysDay(main, main ? start_time(*main) : 0, 42);
+}
+
+bool MissionManager::IsPeriodMissionTime() const {
+  const Mission main = GetPeriodMainMission();
+  return main && start_time(*main) <= now() && now() < end_time(*main);
+}
+
+Mission MissionManager::GetPurchaseMainMission(int32_t purchaseGroup) const {
+  for (const Mission& mission : all_)
+    if (mission->mission_type == Type::MT_PURCHASE_MAIN && mission->purchase_group == purchaseGroup) return mission;
+  return nullptr;
+}
+
+Missions MissionManager::GetPurchaseMissionList(int32_t purchaseGroup) const {
+  return partsOfDay(GetPurchaseMainMission(purchaseGroup), Type::MT_PURCHASE_SUB, everyDay);
+}
+
+Mission MissionManager::GetNextPurchaseMission() const {
+  Mission next;
+  for (const Mission& mission : all_)
+    if (mission->mission_type == Type::MT_PURCHASE_MAIN &&
+        mission->purchase_group > global().privileageInfo.purchase_mission &&
+        (!next || mission->purchase_group < next->purchase_group))
+      next = mission;
+  return next;
+}
+
+bool MissionManager::IsProgressingPurchaseMission() const {
+  const int32_t bought = global().privileageInfo.purchase_mission;
+  const Mission main = bought > 0 ? GetPurchaseMainMission(bought) : nullptr;
+  return main && userInfo(*main) && IsValidMission(*main);
+}
+
+bool MissionManager::CanBuyPurchaseMission() const {
+  const Mission next = GetNextPurchaseMission();
+  if (!next || (next->limitlevel >= 1 && global().GetMyLevel() < next->limitlevel)) return false;
+  const int32_t bought = global().privileageInfo.purchase_mission;
+  return bought <= 0 || GetPurchaseMainMission(bought);
+}
+
+// --- the player's progress
+
+void MissionManager::AddOrUpdateUserMissionInfo(const USER_MISSION_INFO& info, int32_t optionValue) {
+  const auto [found, isNew] = progress_.try_emplace({info.mission_type, info.mission_seq}, info);
+  USER_MISSION_INFO& held = found->second;
+  if (!isNew) {
+    held.cval = info.cval;
+    held.rval = info.rval;
+    if (info.mission_type == Type::MT_RANKER) held.begin_time = info.begin_time;
+  }
+  if (optionValue != -1) held.option_value = optionValue;
+}
+
+void MissionManager::AddOrUpdateUserMissionInfo(const USER_RESERVED_MISSION_INFO& info, int32_t optionValue) {
+  const auto [found, isNew] = reserved_.try_emplace({info.mission_type, info.complete_type}, info);
+  USER_RESERVED_MISSION_INFO& held = found->second;
+  if (!isNew) {
+    held.cval = info.cval;
+    held.cseqs = info.cseqs;
+    held.rseqs = info.rseqs;
+    if (info.mission_type == Type::MT_RANKER) held.begin_time = info.begin_time;
+  }
+  if (optionValue != -1) held.option_value = optionValue;
+}
+
+void MissionManager::AddOrUpdateUserMissionGuideExtraReward(const USER_MISSION_GUIDE_EXTRA_REWARD& reward) {
+  if (reward.mission_seq < 1) return;
+  const auto held = std::ranges::find(_lstUserMissionGuideExtraReward, reward.mission_seq,
+                                      &USER_MISSION_GUIDE_EXTRA_REWARD::mission_seq);
+  if (held == _lstUserMissionGuideExtraReward.end())
+    _lstUserMissionGuideExtraReward.push_back(reward);
+  else
+    held->rewarded_time = reward.rewarded_time;
+}
+
+bool MissionManager::RemoveMission(int32_t missionType, int64_t missionSeq) {
+  return progress_.erase({missionType, missionSeq}) > 0;
+}
+
+const USER_MISSION_INFO* MissionManager::GetUserMission(const MissionPrimaryKey& key) const {
+  const auto found = progress_.find(key);
+  return found == progress_.end() ? nullptr : &found->second;
+}
+
+std::vector<USER_MISSION_INFO> MissionManager::GetUserMissions(int32_t missionType) const {
+  std::vector<USER_MISSION_INFO> found;
+  for (const auto& [key, info] : progress_)
+    if (key.type == missionType) found.push_back(info);
+  return found;
+}
+
+const USER_RESERVED_MISSION_INFO* MissionManager::userReservedInfo(const MissionInfo& mission) const {
+  const auto found = reserved_.find(mission.reservedKey());
+  return found == reserved_.end() ? nullptr : &found->second;
+}
+
+int64_t MissionManager::cval(const MissionInfo& mission) const {
+  const auto* info = userInfo(mission);
+  return info ? info->cval : 0;
+}
+bool MissionManager::rval(const MissionInfo& mission) const {
+  const auto* info = userInfo(mission);
+  return info && info->rval;
+}
+int32_t MissionManager::optionValue(const MissionInfo& mission) const {
+  const auto* info = userInfo(mission);
+  return info ? info->option_value : 0;
+}
+
+int64_t MissionManager::r_cval(const MissionInfo& mission) const {
+  const auto* info = userReservedInfo(mission);
+  return info && info->IsValidSeq(mission.mission_seq) ? info->cval : 0;
+}
+int64_t MissionManager::r_rval(const MissionInfo& mission) const {
+  const auto* info = userReservedInfo(mission);
+  return !info ? -1 : info->IsRewardSeq(mission.mission_seq) ? 0 : mission.mission_seq;
+}
+// --- rules
+
+int64_t MissionManager::start_time(const MissionInfo& mission) const {
+  if (!isOneOf(mission.mission_type, {Type::MT_PURCHASE_MAIN, Type::MT_PURCHASE_SUB, Type::MT_NEWBIE_DAILY}))
+    return mission.start_time_;
+  const auto* info = userInfo(mission);
+  return info ? info->begin_time : 0;
+}
+
+int64_t MissionManager::end_time(const MissionInfo& mission) const {
+  switch (mission.mission_type) {
+    case Type::MT_PURCHASE_SUB: {
+      const auto* main = GetUserMission({Type::MT_PURCHASE_MAIN, mission.mainSeq});
+      return (main ? main->begin_time : 0) + mission.days * day;
+    }
+    case Type::MT_PURCHASE_MAIN:
+      return start_time(mission) + mission.days * day;
+    case Type::MT_NEWBIE_DAILY:
+      return start_time(mission) + mission.end_second - mission.start_second;
+    case Type::MT_CONTENTS:
+      return util::GetNewbieEndTimeByContentsMission(mission.end_second);
+    case Type::MT_CALENDAR:
+      return calendarEnd(mission.requirement_type, mission.end_time_);
+    default:
+      return mission.end_time_;
+  }
+}
+
+bool MissionManager::IsValidMission(const MissionInfo& mission) const {
+  constexpr int64_t early = 5;  // seconds, in which the server has already begun to count
+  if (rval(mission)) return false;
+  switch (mission.mission_type) {
+    case Type::MT_GUILD_DAILY:
+    case Type::MT_GUILD_WEEKLY:
+    case Type::MT_MEMBERSHIP:
+      break;
+    case Type::MT_PURCHASE_MAIN:
+    case Type::MT_PURCHASE_SUB:
+      if (now() >= end_time(mission)) return false;
+      break;
+    case Type::MT_CONTENTS: {
+      const int64_t begin = util::GetContentMissionStampStart();
+      if (now() >= end_time(mission) || now() < begin + mission.start_second ||
+          (mission.end_second >= 1 && now() > begin + mission.end_second))
+        return false;
+      break;
+    }
+    default:
+      if (start_time(mission) > now() + early || now() >= end_time(mission)) return false;
+  }
+  return mission.requirement_type == 0 || userInfo(mission);
+}
+
+bool MissionManager::CanShowMission(const MissionInfo& mission) const {
+  return mission.hasGoal() && !rval(mission) &&
+         (mission.mission_type == Type::MT_GUILD_SKIN || IsValidMission(mission));
+}
+
+bool MissionManager::IsRewardPossilbeMission(const MissionInfo& mission) const {
+  return CanShowMission(mission) && IsCompleted(mission);
+}
+
+std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const MissionInfo& mission) const {
+  if (!mission.hasGoal()) return {};
+  const auto upTo = [&](int64_t max) { return Progress{std::min(cval(mission), max), max}; };
+  const auto* exception = DataManager::get()._dicMissionCvalException.find(mission.complete.key);
+  if (exception && exception->arg == 0) return Progress{IsCompleted(mission) ? 1 : 0, 1};
+  return upTo(exception && exception->arg == 2 ? mission.completeExt : mission.complete.value);
+}
+
+// --- rewards that wait
+
+int32_t MissionManager::countRewards(const Missions& missions) const {
+  return static_cast<int32_t>(
+      std::ranges::count_if(missions, [&](const Mission& mission) { return IsRewardPossilbeMission(*mission); }));
+}
+
+// In a chain only the first mission that is shown counts.
+int32_t MissionManager::countChains(const Missions& missions, int32_t category) const {
+  int32_t count = 0;
+  std::vector<int32_t> groups;
+  for (const Mission& mission : missions) {
+    if (!CanShowMission(*mission)) continue;
+    const bool isLater = mission->mission_category == category && std::ranges::count(groups, mission->mission_group);
+    if (!isLater && IsRewardPossilbeMission(*mission)) ++count;
+    groups.push_back(mission->mission_group);
+  }
+  return count;
+}
+
+int32_t MissionManager::GetRewardPossibleMissionCount() const {
+  using Ad = ADVERTISING_TYPE;
+  const auto isAnyReady = [](std::initializer_list<int32_t> adverts) {
+    return std::ranges::any_of(adverts, isAdvertReady) ? 1 : 0;
+  };
+  return GetRewardPossibleMissionCount({Category::MC_DAILY, Category::MC_EVENT, Category::MC_LINK,
+                                        Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
+                                        Category::MC_SPECIAL_LINK, Category::MC_NEWBIE}) +
+         isAnyReady({Ad::AD_NORMAL_MISSION_PLAY_INGAME, Ad::AD_MISSION_ADD_1, Ad::AD_MISSION_ADD_2,
+                     Ad::AD_MISSION_ADD_3}) +
+         isAnyReady({Ad::AD_NORMAL_MISSION_SHOW_ADS, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
+                     Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_2, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3});
+}
+
+int32_t MissionManager::GetRewardPossibleMissionCount(std::initializer_list<int32_t> categories) const {
+  return countRewards(GetMissionList(categories));
+}
+
+int32_t MissionManager::GetRewardPossiblePeriodMissionCount(int32_t weekDay) const {
+  Missions missions = GetPeriodMissionList(weekDay);
+  std::erase_if(missions, [today = GetTodaysDayNumOfPeriod()](auto& part) { return part->week_day > today; });
+  return countRewards(missions);
+}
+
+int32_t MissionManager::GetRewardPossiblePeriodWeeksMissionCount(int32_t weekDay) const {
+  Missions missions = GetPeriodWeeksMissionList(weekDay);
+  std::erase_if(missions, [today = GetTodaysDayNumOfPeriodWeeks()](auto& part) { return part->week_day > today; });
+  return countRewards(missions);
+}
+
+int32_t MissionManager::GetRewardPossiblePurchaseMissionCount() const {
+  return countRewards(GetPurchaseMissionList(global().privileageInfo.purchase_mission));
+}
+
+int32_t MissionManager::GetContentsMissionRewardPossibleMissionCount() const {
+  return countChains(GetContentsMissionList(), Category::MC_CONTENTS);
+}
+
+int32_t MissionManager::GetMembershipMissionRewardPossibleMissionCount() const {
+  Missions missions = GetMembershipMissionList();
+  std::ranges::stable_sort(missions, {}, [](const Mission& mission) {
+    return std::pair(mission->mission_group, mission->mission_groupseq);
+  });
+  return countChains(missions, Category::MC_EVENT);
+}
+
+int32_t MissionManager::GetRewardPossibleGuildMissionCount(bool includeDaily, bool includeWeekly,
+                                                           bool includePersonal) const {
+  return (includeDaily ? countRewards(GetMissionList(Type::MT_GUILD_DAILY)) : 0) +
+         (includeWeekly ? countRewards(GetMissionList(Type::MT_GUILD_WEEKLY)) : 0) +
+         (includePersonal ? countRewards(GetMissionList(Type::MT_PERSONAL_GUILD)) : 0);
+}
+
+int32_t MissionManager::GetRewardPossibleGuildSkinMissionCount() const {
+  Missions missions = GetMissionList(Type::MT_GUILD_SKIN);
+  if (!missions.empty()) engine::notBuilt("GuildManager.lstGuildSkinMissionReward");  // those are not counted
+  return countRewards(missions);
+}
+
+// --- telling the server
+
+void MissionManager::Send_CG_NOTICE_USER_MISSION(int32_t logType, int64_t seq) const {
+  const auto counts = [&](const Mission& mission) { return mission->complete.key == logType && !rval(*mission); };
+  const bool isWanted = std::ranges::any_of(all_, [&](const Mission& mission) {
+    return isOneOf(mission->mission_type,
+                   {Type::MT_PURCHASE_MAIN, Type::MT_PERIOD_MAIN, Type::MT_BUNDLE_MAIN, Type::MT_ITEM_MAIN})
+               ? std::ranges::any_of(mission->missions, counts)
+               : counts(mission);
+  });
+  const bool isGuideWaiting =
+      gameState<GuideMissionProgress>().IsProgressGuideMission &&
+      std::ranges::any_of(progress_, [](const auto& entry) { return !entry.second.rval; });
+  if (isWanted || isGuideWaiting) NetworkProcess::Send_CG_NOTICE_USER_MISSION(logType, seq, -1, -1);
+}
+
+void MissionManager::Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(int32_t scene) const {
+  const bool isWanted = std::ranges::any_of(all_, [&](const Mission& mission) {
+    return isOneOf(mission->mission_category, {Category::MC_GUIDE, Category::MC_CONTENTS}) &&
+           mission->complete.key == Log::MLT_MOVE_SCENE && !IsCompleted(*mission);
+  });
+  if (isWanted) NetworkProcess::Send_CG_NOTICE_USER_MISSION(Log::MLT_MOVE_SCENE, -1, scene, -1);
+}
+
+// --- after a change
+
+void MissionManager::RefreshUserMission() {
+  engine::guarded("the notice of new missions", [this] { CheckMissionReset(); });
+  if (PopupManager::GetPopupRoot(PopupType::MONTHLY_LIMIT_PACKAGE))
+    engine::notBuilt("POPUP_monthly_limit_package.RefreshUI");
+  feedLobby();
+  changed();
+  marksChanged()();
+
+  auto& reminder = reminderFacts().newbieMission = std::nullopt;
+  for (const USER_MISSION_INFO& info : GetUserMissions(Type::MT_NEWBIE_DAILY))
+    if (const Mission mission = GetMission({info.mission_type, info.mission_seq}); mission && !reminder)
+      reminder = {mission->mission_group, info.begin_time, mission->start_second};
+  LocalPushController::SetPushNewbieMission();
+}
+
+void MissionManager::CheckMissionReset() {
+  const auto daily = std::ranges::find_if(
+      all_, [](const Mission& mission) { return mission->mission_category == Category::MC_DAILY; });
+  if (daily == all_.end()) return;  // while they are being loaded
+  const int64_t end = end_time(**daily);
+  if (_expiredDailyMission_lastMission == 0) _expiredDailyMission_lastMission = end;
+  if (_expiredDailyMission_lastMission == end || global().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
+  _expiredDailyMission_lastMission = end;
+  PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_RESET});
+}
+
+// --- newcomers and those who have come back
+
+namespace util {
+
+int64_t GetContentMissionStampStart() {
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
+  const int64_t week = stamp.type - Stamp::NEWBIE_1WEEK;
+  if (IsNewbieStampUser() && week >= 0) return stamp.limitTime - (week + 1) * TimeManager::WEEK_DAY * day;
+  if (!IsCombackStampUser()) return -1;
+  return stamp.limitTime - DataManager::get()._comebackUserInfo->comebackStampLimitDay * day;
+}
+
+int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
+  const int64_t weeksAhead = Stamp::NEWBIE_4WEEK - stamp.type;
+  int64_t end = -1;
+  if (IsNewbieStampUser() && stamp.type >= Stamp::NEWBIE_1WEEK)
+    end = stamp.limitTime + weeksAhead * TimeManager::WEEK_DAY * day;
+  else if (IsCombackStampUser())
+    end = stamp.limitTime;
+  return end < 0 ? -1 : end - std::max<int64_t>(endSecond, 0);
+}
+
+Mission GetContentsMissionInfo() {
+  const MissionManager& missions = missionManager();
+  const int32_t userType = IsNewbieStampUser()    ? MissionInfo::Newbie
+                           : IsCombackStampUser() ? MissionInfo::Comback
+                                                  : MissionInfo::Normal;
+  if (userType == MissionInfo::Normal) return nullptr;
+  for (const Mission& mission : missions.GetMissionList({Category::MC_CONTENTS}))
+    if (const auto* info = missions.userInfo(*mission); info && info->mission_seq > 0 &&
+                                                        mission->contents.eUserType == userType &&
+                                                        mission->contents.limit_level <= global().GetMyLevel())
+      return mission;
+  return nullptr;
+}
+
+bool CanContentsMission() { return !IsAppleReview() && GetContentsMissionInfo(); }
+
+int32_t GetContentsMissionUserType() {
+  const Mission mission = GetContentsMissionInfo();
+  return mission ? mission->contents.eUserType : int32_t{MissionInfo::Normal};
+}
+
+bool CheckedRequirementMission(const MissionInfo& mission) {
+  const int32_t own = global().userStampInfo.type, wanted = mission.requirement_type;
+  if (missionManager().CanReceive(mission) || wanted == 0 || own == wanted) return true;
+  switch (wanted) {
+    case Stamp::NEWBIE_1WEEK:
+    case Stamp::NEWBIE_2WEEK:
+      return own == Stamp::NEWBIE_1WEEK || own == Stamp::NEWBIE_2WEEK;
+    case Stamp::NEWBIE_ALL:
+      return own >= Stamp::NEWBIE_1WEEK && own <= Stamp::NEWBIE_4WEEK;
+    case Stamp::COMEBACK_ALL:
+      return own == Stamp::COMEBACK_NONE_CASHER || own == Stamp::COMEBACK_CASHER;
+    default:
+      return false;
+  }
+}
+
+std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission() {
+  for (const USER_MISSION_INFO& info : missionManager().GetUserMissions(Type::MT_WEEK))
+    if (!info.rval) return info;
+  return {};
+}
+
+Mission GetCurrentPlayWeekMission() {
+  const auto info = GetCurrentPlayWeekUserMission();
+  return info ? missionManager().GetMission({info->mission_type, info->mission_seq}) : nullptr;
+}
+
+}  // namespace util

@@ -1,0 +1,163 @@
+// The missions: what the mission service defines, and how far the player is, which the game server tells.
+//
+//   const MissionManager& missions = missionManager();
+//   for (const auto& mission : missions.GetMissionList({Category::MC_DAILY}))
+//     if (missions.IsRewardPossilbeMission(*mission)) ...;
+//
+// Definitions never change; lists share them, so they outlast a new load. Progress is looked up at each call.
+// Whoever shows missions listens to `changed`.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+
+#include "core/game_state.h"
+#include "data/records/mission_info.h"
+#include "data/records/mission_records.h"
+#include "engine/event.h"
+#include "net/game/wire.h"
+
+class MissionManager {
+ public:
+  using Mission = std::shared_ptr<const MissionInfo>;
+  using Missions = std::vector<Mission>;
+
+  MissionManager() = default;
+  MissionManager(const MissionManager&) = delete;
+
+  // --- definitions
+  engine::Pending WebGetMissionDatas();  // asks for all of them; done when the last answer is in, or none will come
+  void ClearMissionList();
+  bool AddOrUpdateMissionInfo(const Mission& mission);  // false: not for this player
+  int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }
+
+  Mission GetMission(const MissionPrimaryKey& key) const;  // also a part of a main mission; null for none
+  Missions GetMissionList(int32_t missionType) const;
+  Missions GetMissionList(std::initializer_list<int32_t> categories) const;
+  Missions GetMembershipMissionList() const;
+  Missions GetContentsMissionList() const;  // the chains of the player's own programme, in their order
+  Mission GetPeriodMainMission() const;
+  Mission GetPeriodWeeksMainMission() const;
+  Missions GetPeriodMissionList(int32_t day) const;  // -1: of all days
+  Missions GetPeriodWeeksMissionList(int32_t day) const;
+  int32_t GetTodaysDayNumOfPeriod() const;
+  int32_t GetTodaysDayNumOfPeriodWeeks() const;
+  bool IsPeriodMissionTime() const;
+  Mission GetPurchaseMainMission(int32_t purchaseGroup) const;
+  Missions GetPurchaseMissionList(int32_t purchaseGroup) const;
+  Mission GetNextPurchaseMission() const;  // the first that the player has not bought
+  bool IsProgressingPurchaseMission() const;
+  bool CanBuyPurchaseMission() const;
+
+  // --- the player's progress
+  void AddOrUpdateUserMissionInfo(const USER_MISSION_INFO& info, int32_t optionValue);  // -1: as it was
+  void AddOrUpdateUserMissionInfo(const USER_RESERVED_MISSION_INFO& info, int32_t optionValue);
+  void AddOrUpdateUserMissionGuideExtraReward(const USER_MISSION_GUIDE_EXTRA_REWARD& reward);
+  void ClearUserMissionInfos() { progress_.clear(); }
+  void ClearUserReservedMissionInfos() { reserved_.clear(); }
+  void ClearGuideExtraReward() { _lstUserMissionGuideExtraReward.clear(); }
+  bool RemoveMission(int32_t missionType, int64_t missionSeq);
+
+  const USER_MISSION_INFO* GetUserMission(const MissionPrimaryKey& key) const;  // null before the first step
+  std::vector<USER_MISSION_INFO> GetUserMissions(int32_t missionType) const;    // by rising seq
+  const USER_MISSION_INFO* userInfo(const MissionInfo& mission) const { return GetUserMission(mission.key()); }
+  const USER_RESERVED_MISSION_INFO* userReservedInfo(const MissionInfo& mission) const;
+  int64_t cval(const MissionInfo& mission) const;      // how much is done
+  bool rval(const MissionInfo& mission) const;         // the reward was taken
+  int32_t optionValue(const MissionInfo& mission) const;
+  int64_t r_cval(const MissionInfo& mission) const;
+  int64_t r_rval(const MissionInfo& mission) const;    // -1: none; 0: taken; else the mission's seq
+
+  // --- rules
+  int64_t start_time(const MissionInfo& mission) const;  // for this player
+  int64_t end_time(const MissionInfo& mission) const;
+  bool IsCompleted(const MissionInfo& mission) const { return cval(mission) >= mission.complete.value; }
+  bool CanReceive(const MissionInfo& mission) const { return !rval(mission) && IsCompleted(mission); }
+  bool IsValidMission(const MissionInfo& mission) const;  // it runs now
+  bool CanShowMission(const MissionInfo& mission) const;
+  bool IsRewardPossilbeMission(const MissionInfo& mission) const;
+
+  // What a row shows: how much of how much.
+  struct Progress {
+    int64_t cur = 0, max = 0;
+  };
+  std::optional<Progress> GetCompleteValue(const MissionInfo& mission) const;
+
+  // --- rewards that wait
+  int32_t GetRewardPossibleMissionCount() const;  // of the common missions, adverts too
+  int32_t GetRewardPossibleMissionCount(std::initializer_list<int32_t> categories) const;
+  int32_t GetRewardPossiblePeriodMissionCount(int32_t day) const;
+  int32_t GetRewardPossiblePeriodWeeksMissionCount(int32_t day) const;
+  int32_t GetRewardPossiblePurchaseMissionCount() const;
+  int32_t GetContentsMissionRewardPossibleMissionCount() const;
+  int32_t GetMembershipMissionRewardPossibleMissionCount() const;
+  int32_t GetRewardPossibleGuildMissionCount(bool includeDaily, bool includeWeekly, bool includePersonal) const;
+  int32_t GetRewardPossibleGuildSkinMissionCount() const;
+
+  // --- telling the server what only the client sees, if a mission counts it
+  void Send_CG_NOTICE_USER_MISSION(int32_t logType, int64_t seq = -1) const;
+  void Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(int32_t scene) const;
+
+  void RefreshUserMission();  // after any change
+  engine::Event<> changed;
+
+  // --- announcements
+  void CheckMegaphone() const;
+  void SendReward_MC_MEGAPHONE(const USER_MISSION_INFO& info) const;
+  void SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(const USER_MISSION_INFO& info) const;
+  void ShowToast_MLT_BILLING_PROMOTION(const USER_MISSION_INFO& info) const;  // before it is stored
+  static void ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int64_t extraSeq, bool isGuideMission);
+  int32_t GetLastClearChallengeRank() const;  // the best rank whose reward was taken; 0: none
+
+  bool HasAllUserMissionList = false, HasAllUserReservedMissionList = false;
+  int32_t GuideMissionGroup = 0, MissionDuelistType = -1, MissionDuelistGroup = -1;
+  int64_t guild_mission_daily_endtime = 0, guild_mission_weekly_endtime = 0;
+  std::vector<USER_MISSION_GUIDE_EXTRA_REWARD> _lstUserMissionGuideExtraReward;
+  Missions _ingameQuestMissionInfoList;  // how many quests a day brings, and when
+  engine::Event<Mission> OnUpdateIngameQuestMissionInfo;
+
+ private:
+  Mission firstOf(int32_t missionType) const;
+  bool isDropped(const MissionInfo& mission) const;
+  int32_t countRewards(const Missions& missions) const;
+  int32_t countChains(const Missions& missions, int32_t category) const;
+  void CheckMissionReset();
+  static void feedLobby();
+
+  Missions all_;  // in the order in which they came
+  std::map<MissionPrimaryKey, size_t> places_;
+  std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;
+  std::map<ReservedMissionPrimaryKey, USER_RESERVED_MISSION_INFO> reserved_;
+  int64_t _expiredDailyMission_lastMission = 0;
+};
+inline MissionManager& missionManager() { return gameState<MissionManager>(); }
+
+// What newcomers and those who have come back are offered.
+namespace util {
+
+int64_t GetContentMissionStampStart();  // -1 for all others
+int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond);
+MissionManager::Mission GetContentsMissionInfo();
+bool CanContentsMission();
+int32_t GetContentsMissionUserType();  // 0: none
+bool CheckedRequirementMission(const MissionInfo& mission);
+
+std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission();
+MissionManager::Mission GetCurrentPlayWeekMission();
+
+}  // namespace util
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USER_MISSION_LIST(int32_t type, int64_t seq);
+net::Sent Send_CG_USER_RESERVED_MISSION_LIST(int32_t type, int32_t ctype);
+net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD();
+net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ(int32_t missionType, int64_t missionSeq);
+net::Sent Send_CG_USER_GUILD_MISSION_LIST(int64_t seq);
+net::Sent Send_CG_NOTICE_USER_MISSION(int32_t mltType, int64_t mlSeq, int32_t mlSceneId, int32_t mlThirdId);
+net::Sent Send_CG_CLEAR_USER_GUIDE_MISSION(int64_t missionSeq);
+net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission);
+net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvertising);
+
+}  // namespace NetworkProcess

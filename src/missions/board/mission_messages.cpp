@@ -1,0 +1,248 @@
+// What the game server tells of missions, and what it is asked.
+#include "data/records/define.h"
+#include "data/records/rows_mission.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/reward_toasts.h"
+#include "missions/board/mission_manager.h"
+#include "net/game/after_login.h"
+#include "net/messages/attendance.h"
+#include "net/messages/guild.h"
+#include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/missions.h"
+#include "platform/front/game_services.h"
+#include "ui/ui_events.h"
+
+using namespace NetworkProcess;
+using net::LoginStep;
+using Login = P_GC_LOGIN_USER_INFO;
+using Type = Define::USER_MISSION_TYPE;
+
+namespace {
+
+constexpr int32_t fromTheStart = -1, noMore = -1, asItWas = -1;
+
+// --- after the login
+
+const net::AfterLogin steps[] = {
+    {LoginStep::guideMissionGroup,
+     [](const Login& login) { missionManager().GuideMissionGroup = login.guideMissionGroup; }},
+    {LoginStep::duelistMissions,
+     [](const Login& login) {
+       missionManager().MissionDuelistType = login.missionDuelistType;
+       missionManager().MissionDuelistGroup = login.missionDuelistGroup;
+     }},
+    {LoginStep::missionDefinitions, [](const Login&) { missionManager().WebGetMissionDatas(); }},
+    {LoginStep::missions, [](const Login&) { Send_CG_USER_MISSION_LIST(fromTheStart, fromTheStart); }},
+    {LoginStep::guideMissionReward, [](const Login&) { Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD(); }}};
+
+// --- lists
+
+void take(std::span<const USER_MISSION_INFO> page) {
+  for (const USER_MISSION_INFO& info : page)
+    if (info.mission_seq > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
+}
+
+const net::Store listed{[](const P_GC_USER_MISSION_LIST& page) {
+  take(page.missionInfo);
+  if (page.nextMissionType != noMore) {
+    Send_CG_USER_MISSION_LIST(page.nextMissionType, page.nextMissionSeq);
+    return;
+  }
+  missionManager().HasAllUserMissionList = true;
+  missionManager().RefreshUserMission();
+  Send_CG_USER_RESERVED_MISSION_LIST(fromTheStart, fromTheStart);
+}};
+
+const net::Store reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {
+  for (const USER_RESERVED_MISSION_INFO& info : page.missionInfo)
+    if (info.complete_type > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
+  if (page.nextMissionType == noMore)
+    missionManager().HasAllUserReservedMissionList = true;
+  else
+    Send_CG_USER_RESERVED_MISSION_LIST(page.nextMissionType, page.nextCompleteType);
+}};
+
+const net::Store guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
+  take(page.missionInfo);
+  if (page.nextMissionSeq != noMore) Send_CG_USER_GUILD_MISSION_LIST(page.nextMissionSeq);
+}};
+
+const net::Store extraRewards{[](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD& told) {
+  for (const auto& reward : told.rewardInfo) missionManager().AddOrUpdateUserMissionGuideExtraReward(reward);
+}};
+
+const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
+  if (notice.webRefreshType == Define::WEB_REFRESH_TYPE::MISSION) missionManager().WebGetMissionDatas();
+}};
+
+// --- steps forward
+
+void tell(const USER_MISSION_INFO& info, bool isForce) {
+  engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{info, isForce});
+}
+
+// Before the definitions have come there is nothing to show; they are asked for instead.
+void refreshOrLoad() {
+  MissionManager& missions = missionManager();
+  if (missions.MissionInfoCount() > 0)
+    missions.RefreshUserMission();
+  else
+    missions.WebGetMissionDatas();
+}
+
+const net::Store begun{[](const P_GC_INSERT_USER_MISSION& notice) {
+  const USER_MISSION_INFO& info = notice.userMissionInfo;
+  if (info.mission_seq < 1) return;
+  MissionManager& missions = missionManager();
+  missions.ShowToast_MLT_BILLING_PROMOTION(info);
+  missions.AddOrUpdateUserMissionInfo(info, info.option_value);
+  refreshOrLoad();
+  missions.SendReward_MC_MEGAPHONE(info);
+  tell(info, false);
+}};
+
+const net::Store advanced{[](const P_GC_UPDATE_USER_MISSION& notice) {
+  const USER_MISSION_INFO& info = notice.userMissionInfo;
+  if (info.mission_seq < 1) return;
+  MissionManager& missions = missionManager();
+  missions.ShowToast_MLT_BILLING_PROMOTION(info);
+  missions.AddOrUpdateUserMissionInfo(info, info.option_value);
+  missions.RefreshUserMission();
+  missions.SendReward_MC_MEGAPHONE(info);
+  tell(info, false);
+}};
+
+const net::Store reservedBegun{[](const P_GC_INSERT_USER_RESERVED_MISSION& notice) {
+  if (notice.userMissionInfo.complete_type < 1) return;
+  missionManager().AddOrUpdateUserMissionInfo(notice.userMissionInfo, notice.userMissionInfo.option_value);
+  refreshOrLoad();
+}};
+
+const net::Store reservedAdvanced{[](const P_GC_UPDATE_USER_RESERVED_MISSION& notice) {
+  if (notice.userMissionInfo.complete_type < 1) return;
+  missionManager().AddOrUpdateUserMissionInfo(notice.userMissionInfo, notice.userMissionInfo.option_value);
+  missionManager().RefreshUserMission();
+}};
+
+// --- rewards; they come by mail
+
+void askForMail() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
+
+void showReward(const MissionPrimaryKey& key) {
+  const MissionManager::Mission mission = missionManager().GetMission(key);
+  if (!mission) return;
+  if (key.type == Type::MT_GUIDE)
+    MissionManager::ShowRewardConfirmPopup(mission->reward, -1, true);
+  else
+    util::ShowMissionRewardToast(mission->reward);
+}
+
+void showLevelReward(int64_t seq) {
+  for (const LEVELUP_PACKAGE_INFO& row : DataManager::get().LevelUpPackageList)
+    if (row.purchase == seq / 100 && row.level == seq % 100) return util::ShowMissionRewardToast(row.rewardItemInfo);
+}
+
+const net::Store rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {
+  const USER_MISSION_INFO& info = reply.userMissionInfo;
+  if (info.mission_seq < 1) return;
+  MissionManager& missions = missionManager();
+  missions.AddOrUpdateUserMissionInfo(info, asItWas);
+  missions.CheckMegaphone();
+  missions.SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(info);
+  missions.RefreshUserMission();
+  askForMail();
+  showReward({info.mission_type, info.mission_seq});
+  if (info.mission_type == Type::MT_LEVELUP) showLevelReward(info.mission_seq);
+  tell(info, true);
+}};
+
+const net::Store contentsRewarded{[](const P_GC_REWARD_CONTENTS_USER_MISSION& reply) {
+  if (reply.userMissionInfo.mission_seq < 1) return;
+  missionManager().AddOrUpdateUserMissionInfo(reply.userMissionInfo, asItWas);
+  missionManager().RefreshUserMission();
+}};
+
+const net::Store reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
+  if (reply.userMissionInfo.complete_type < 1) return;
+  missionManager().AddOrUpdateUserMissionInfo(reply.userMissionInfo, asItWas);
+  missionManager().RefreshUserMission();
+  askForMail();
+  showReward({reply.userMissionInfo.mission_type, reply.mission_seq});
+}};
+
+const net::Store achieved{[](const P_GC_REWARD_USER_MISSION_ACHIEVE& notice) {
+  if (!notice.google.view().empty()) GPGSController::Achievement_Unlock(notice.google.str());
+}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USER_MISSION_LIST(int32_t type, int64_t seq) {
+  missionManager().HasAllUserMissionList = false;
+  if (type == fromTheStart) missionManager().ClearUserMissionInfos();
+  P_CG_USER_MISSION_LIST request;
+  request.lastMissionType = type;
+  request.lastMissionSeq = seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USER_RESERVED_MISSION_LIST(int32_t type, int32_t ctype) {
+  missionManager().HasAllUserReservedMissionList = false;
+  if (type == fromTheStart) missionManager().ClearUserReservedMissionInfos();
+  P_CG_USER_RESERVED_MISSION_LIST request;
+  request.lastMissionType = type;
+  request.lastCompleteType = ctype;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD() {
+  missionManager().ClearGuideExtraReward();
+  return net::send(P_CG_USER_MISSION_GUIDE_EXTRA_REWARD());
+}
+
+net::Sent Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ(int32_t missionType, int64_t missionSeq) {
+  P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ request;
+  request.missionType = missionType;
+  request.missionSeq = missionSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USER_GUILD_MISSION_LIST(int64_t seq) {
+  P_CG_USER_GUILD_MISSION_LIST request;
+  request.lastMissionSeq = seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_NOTICE_USER_MISSION(int32_t mltType, int64_t mlSeq, int32_t mlSceneId, int32_t mlThirdId) {
+  P_CG_NOTICE_USER_MISSION request;
+  request.mltType = mltType;
+  request.mlSeq = mlSeq;
+  request.mlSceneId = mlSceneId;
+  request.mlThirdId = mlThirdId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_CLEAR_USER_GUIDE_MISSION(int64_t missionSeq) {
+  P_CG_CLEAR_USER_GUIDE_MISSION request;
+  request.mlSeq = missionSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission) {
+  P_CG_REWARD_USER_MISSION request;
+  request.mission_type = mission.type;
+  request.mission_seq = mission.seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvertising) {
+  P_CG_REWARD_CONTENTS_USER_MISSION request;
+  request.mission_seq = missionSeq;
+  request.isAdversiting = isAdvertising;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,546 @@
+#include "missions/board/mission_popup.h"
+
+#include "app/game_global.h"
+#include "app/misc_requests.h"
+#include "app/patch_version.h"
+#include "app/player_status.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/reward_toasts.h"
+#include "items/wallet_checks.h"
+#include "missions/board/level_package.h"
+#include "net/messages/missions.h"
+#include "net/messages/offers.h"
+#include "session/ads_manager.h"
+#include "session/keep_alive.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/ui_events.h"
+#include "ui/yes_no_dialog.h"
+#include "widgets/make.h"
+#include "widgets/texture.h"
+
+using Type = Define::USER_MISSION_TYPE;
+using Category = Define::MISSION_CATEGORY;
+using Log = Define::MISSION_LOG_TYPE;
+using Mission = MissionManager::Mission;
+using Missions = MissionManager::Missions;
+using Window = POPUP_common_popup_mission;
+
+namespace {
+
+const Popup<Window> popup{"POPUP_common_popup_mission"};
+
+constexpr const char* row = "Prefab/COMMON_POPUP_MISSION_LIST";
+constexpr int32_t allDays = -1;
+
+bool isLink(const MissionInfo& mission) {
+  return mission.mission_category == Category::MC_LINK || mission.mission_category == Category::MC_SPECIAL_LINK;
+}
+
+int64_t chainPlace(const MissionInfo& mission) {
+  return int64_t{mission.mission_group} * 10000 + mission.mission_groupseq;
+}
+
+bool isDone(const MissionInfo& mission) {
+  return mission.hasGoal() && missionManager().cval(mission) == mission.complete.value;
+}
+
+bool IsValidMission(const MissionInfo& mission) {
+  const MissionManager& missions = missionManager();
+  if (!mission.IsBillingPromotion()) return missions.IsValidMission(mission);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return !missions.rval(mission) && missions.start_time(mission) <= now && now < missions.end_time(mission);
+}
+
+void sortChains(Missions& missions) {
+  std::ranges::stable_sort(missions, {}, [](const Mission& one) { return std::pair(!isDone(*one), chainPlace(*one)); });
+}
+
+// Of a chain only the first mission that remains is listed.
+void AddList(std::vector<MissionEntry>& list, const Missions& missions, MissionEntry::TYPE type) {
+  for (const Mission& mission : missions) {
+    const bool isChained = isLink(*mission) || mission->mission_category == Category::MC_CONTENTS;
+    const bool isLater = isChained && std::ranges::any_of(list, [&](const MissionEntry& one) {
+      return one.mission && one.mission->mission_group == mission->mission_group &&
+             (isLink(*one.mission) || one.mission->mission_category == Category::MC_CONTENTS);
+    });
+    if (isLater || !IsValidMission(*mission) ||
+        (mission->complete.key == Log::MLT_ADDITIONAL_BUNDLE && !missionManager().CanReceive(*mission)))
+      continue;
+    const bool hasNext = mission->mission_category == Category::MC_CONTENTS &&
+                         std::ranges::count_if(missions, [&](const Mission& other) {
+                           return other->mission_group == mission->mission_group;
+                         }) > 1;
+    list.push_back({.type = type, .mission = mission, .isLink = hasNext});
+  }
+}
+
+void SortMission(std::vector<MissionEntry>& list) {
+  const auto place = [](const MissionEntry& entry) {
+    const Mission& one = entry.mission;
+    const int kind = entry.type == MissionEntry::DOWNLOAD ? 0 : entry.type == MissionEntry::ADS ? 1 : 2;
+    if (kind != 2 || !one) return std::tuple(kind, false, 0, int64_t{0}, MissionPrimaryKey(), int64_t{0});
+    return std::tuple(kind, !isDone(*one), -one->display_order, missionManager().end_time(*one), one->key(),
+                      chainPlace(*one));
+  };
+  std::ranges::stable_sort(list, {}, place);
+}
+
+// The first of a set that may still be watched.
+void addAdvert(std::vector<MissionEntry>& list, std::initializer_list<int32_t> types) {
+  const DataManager& tables = DataManager::get();
+  for (const int32_t type : types)
+    if (AdsManager::CanAds(type) && tables.GetAdsInfo(type) && !tables.IsAdsMaxRepeateCount(type))
+      return void(list.push_back({.type = MissionEntry::ADS, .mission = {}, .advertisingType = type}));
+}
+
+Mission downloadMission() {
+  const MissionManager& missions = missionManager();
+  for (const Mission& mission : missions.GetMissionList({Category::MC_EVENT}))
+    if (mission->complete.key == Log::MLT_ADDITIONAL_BUNDLE && missions.cval(*mission) == 0 &&
+        missions.IsValidMission(*mission))
+      return mission;
+  return nullptr;
+}
+
+void askForMail() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
+
+}  // namespace
+
+Window::MainReward::MainReward(Window* popup, const std::string& page)
+    : root(popup, page + "/reward"),
+      complete(popup, page + "/reward/complete"),
+      icon(popup, page + "/reward/item/PI_ICON"),
+      effectReceived(popup, page + "/reward/item/Sprite/eff_reward_get"),
+      effectWaiting(popup, page + "/reward/item/Sprite/eff_reward_icon"),
+      effectProgress(popup, page + "/reward/graph/eff_reward_graph"),
+      date(popup, page + "/reward/lbl_date"),
+      desc(popup, page + "/reward/lbl_desc"),
+      percent(popup, page + "/reward/graph/label"),
+      remain(popup, page + "/reward/lbl_date"),
+      bar(popup, page + "/reward/graph") {}
+
+Window::DayTab::DayTab(Window* popup, int32_t day)
+    : root(popup, text::format("list_box_weekly_mission/tab/day{0}", day)),
+      on(popup, text::format("list_box_weekly_mission/tab/day{0}/on", day)),
+      off(popup, text::format("list_box_weekly_mission/tab/day{0}/off", day)),
+      closed(popup, text::format("list_box_weekly_mission/tab/day{0}/off-02", day)),
+      closedYet(popup, text::format("list_box_weekly_mission/tab/day{0}/off-02/Label", day)),
+      closedForever(popup, text::format("list_box_weekly_mission/tab/day{0}/off-02/Sprite", day)),
+      isNew(popup, text::format("list_box_weekly_mission/tab/day{0}/new", day)) {}
+
+Window::POPUP_common_popup_mission()
+    : tabs_(this, {{MissionTab::COMMON, "Tab/btn_nomal_mission", "list_box_nomal_mission"},
+                   {MissionTab::PERIOD, "Tab/btn_weekly_mission", "list_box_weekly_mission"},
+                   {MissionTab::PURCHASE, "Tab/btn_buy_mission", "list_box_buy_mission"},
+                   {MissionTab::LEVEL_UP_PACKAGE, "Tab/btn_level_mission", "list_box_level_mission"},
+                   {MissionTab::CONTENTS, "Tab/btn_contents_mission", "list_box_contents_mission"},
+                   {MissionTab::MEMBERSHIP, "Tab/btn_Membership_mission", "list_box_Membership_mission"}}),
+      common_(this, "list_box_nomal_mission/ScrollView", row),
+      period_(this, "list_box_weekly_mission/ScrollView", row),
+      purchase_(this, "list_box_buy_mission/ScrollView", row),
+      contents_(this, "list_box_contents_mission/ScrollView", row),
+      membership_(this, "list_box_Membership_mission/ScrollView", row) {
+  for (int32_t day = 1; day <= TimeManager::WEEK_DAY; ++day) days_.emplace_back(this, day);
+}
+
+// --- opening and closing
+
+void Window::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { OnButton_btn_close(); });
+  _levelUpPackage = levelPage_->getOrAdd<Mission_LevelUpPackage>();
+  _levelUpPackage->saleEnded = [this] {
+    PopupManager::ShowToastID("level_sell_deadline_alert");
+    OnButton_btn_close();
+  };
+  _periodDayNum = missionManager().GetTodaysDayNumOfPeriod();
+  for (int32_t day = 1; day <= std::ssize(days_); ++day)
+    items::onTap(*days_[day - 1].root, *this, [this, day] {
+      if (days_[day - 1].closed->active()) return;
+      _periodDayNum = day;
+      Refresh();
+    });
+  items::onTap(*buy_, *this, [this] { start(ProcessShopPurchase(), "ProcessShopPurchase"); });
+  items::onTap(*_membershipPopupBtn, *this, [this] {
+    PopupManager::ShowPopupEx({.popupType = PopupType::MEMBERSHIP_INFO});
+    Close();
+  });
+  listen(missionManager().changed, &Window::Refresh);
+  listen(engine::Broker::common().received<EVENT_MEMBERSHIP_REFRESH>(), [this](const EVENT_MEMBERSHIP_REFRESH& news) {
+    if (!news.isRefresh) return;
+    PopupManager::ShowToastID("membership_reset_alert_desc");
+    OnButton_btn_close();
+  });
+  on<P_GC_INSERT_USER_MISSION>(*this, [this](const P_GC_INSERT_USER_MISSION&) { onProgress(); });
+  on<P_GC_UPDATE_USER_MISSION>(*this, [this](const P_GC_UPDATE_USER_MISSION&) { onProgress(); });
+  on<P_GC_UPDATE_ADVERTISING>(*this, [this](const P_GC_UPDATE_ADVERTISING&) { onProgress(), Refresh(); });
+  on<P_GC_USE_ADVERTISING>(*this, [this](const P_GC_USE_ADVERTISING&) { Refresh(); });
+  on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) {
+    Refresh();
+    start(Co_DirectionBuyPurchase(), "direction");
+  });
+  on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
+    Refresh();
+    start(Co_DirectionBuyPurchase(), "direction");
+  });
+  on<P_GC_REWARD_USER_MISSION>(*this, [this](const P_GC_REWARD_USER_MISSION& reply) {
+    SendReceiveMainRewardIfPossible();
+    const int32_t type = reply.userMissionInfo.mission_type;
+    if (type == Type::MT_PURCHASE_MAIN || type == Type::MT_PERIOD_MAIN)
+      start(Co_DirectionFinalReward(type == Type::MT_PURCHASE_MAIN), "direction");
+  });
+
+  showOfferedTabs();
+  tabs_.whyNot = [this](MissionTab tab) { return whyNot(tab); };
+  tabs_.opened = [this](MissionTab) {
+    Refresh();
+    SendReceiveMainRewardIfPossible();
+  };
+  SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
+  tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
+  WebNetworkMgr::SendVerifiedEmail([self = engine::Ref<Window>(this)](const auto&) {
+    if (self && self->isOpen()) self->Refresh();
+  }, web::unlocked);
+  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
+      !engine::settings::has("tutorial_newbie_guide_mission"))
+    engine::notBuilt("SceneMessageEx.PlayLocalTutorial");  // tutorial_newbie_guide_mission
+}
+
+void Window::OnButton_btn_close() {
+  if (!isOpen()) return;
+  Close();
+  missionManager().Send_CG_NOTICE_USER_MISSION(_purchaseMissionShown ? Log::MLT_SHOW_MT_PURCHASE_LIST
+                                                                     : Log::MLT_SHOW_MT_MISSION_LIST);
+}
+
+void Window::showOfferedTabs() {
+  const bool hasContents = util::CanContentsMission();
+  if (hasContents)
+    tabs_.button(MissionTab::CONTENTS)
+        .SetLabel(text::of(util::IsNewbieStampUser() ? "contents_mission" : "contents_mission_retrun"));
+  tabs_.button(MissionTab::CONTENTS)._Go->setActive(hasContents);
+  tabs_.button(MissionTab::LEVEL_UP_PACKAGE)._Go->setActive(util::CanLevelUpPackage());
+  tabStrip_->reposition();
+}
+
+// --- tabs
+
+MissionTab Window::defaultTab() const {
+  const bool hasContents = util::CanContentsMission();
+  if (hasContents && IsNew(MissionTab::CONTENTS)) return MissionTab::CONTENTS;
+  if (IsNew(MissionTab::COMMON)) return MissionTab::COMMON;
+  if (IsNew(MissionTab::LEVEL_UP_PACKAGE)) return MissionTab::LEVEL_UP_PACKAGE;
+  if (missionManager().GetPeriodMainMission() && IsNew(MissionTab::PERIOD)) return MissionTab::PERIOD;
+  if (IsNew(MissionTab::MEMBERSHIP)) return MissionTab::MEMBERSHIP;
+  return hasContents ? MissionTab::CONTENTS : MissionTab::COMMON;
+}
+
+bool Window::IsNew(MissionTab tab) const {
+  const MissionManager& missions = missionManager();
+  switch (tab) {
+    case MissionTab::COMMON:
+      return missions.GetRewardPossibleMissionCount() > 0;
+    case MissionTab::PERIOD:
+      return missions.GetRewardPossiblePeriodMissionCount(allDays) > 0;
+    case MissionTab::PURCHASE:
+      return missions.GetRewardPossiblePurchaseMissionCount() > 0;
+    case MissionTab::LEVEL_UP_PACKAGE:
+      return util::GetCanReceiveLevelUpPackageReward() > 0;
+    case MissionTab::CONTENTS:
+      return missions.GetContentsMissionRewardPossibleMissionCount() > 0;
+    case MissionTab::MEMBERSHIP:
+      return missions.GetMembershipMissionRewardPossibleMissionCount() > 0;
+  }
+  return false;
+}
+
+Refusal Window::whyNot(MissionTab tab) const {
+  const MissionManager& missions = missionManager();
+  const bool isClosed =
+      (tab == MissionTab::PURCHASE && missions.GetMissionList(Type::MT_PURCHASE_MAIN).empty()) ||
+      (tab == MissionTab::PERIOD && !missions.GetPeriodMainMission());
+  return isClosed ? Refusal::toast("mission_limit_1") : Refusal();
+}
+
+Rows<ITEM_common_popup_mission_list>* Window::rowsOf(MissionTab tab) {
+  switch (tab) {
+    case MissionTab::COMMON:
+      return &common_;
+    case MissionTab::PERIOD:
+      return &period_;
+    case MissionTab::PURCHASE:
+      return &purchase_;
+    case MissionTab::CONTENTS:
+      return &contents_;
+    case MissionTab::MEMBERSHIP:
+      return &membership_;
+    default:
+      return nullptr;
+  }
+}
+
+// --- what a tab shows
+
+std::vector<MissionEntry> Window::MakeList() const {
+  using Ad = ADVERTISING_TYPE;
+  const MissionManager& missions = missionManager();
+  std::vector<MissionEntry> list;
+  switch (tabs_.current()) {
+    case MissionTab::COMMON: {
+      addAdvert(list, {Ad::AD_NORMAL_MISSION_PLAY_INGAME, Ad::AD_MISSION_ADD_1, Ad::AD_MISSION_ADD_2,
+                       Ad::AD_MISSION_ADD_3});
+      addAdvert(list, {Ad::AD_NORMAL_MISSION_SHOW_ADS, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
+                       Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_2, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3});
+      AddList(list,
+              missions.GetMissionList({Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
+                                       Category::MC_DAILY, Category::MC_NEWBIE, Category::MC_EVENT}),
+              MissionEntry::NORMAL);
+      if (util::CanAdditionalVersion()) list.push_back({.type = MissionEntry::DOWNLOAD, .mission = downloadMission()});
+      Missions chains = missions.GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK});
+      sortChains(chains);
+      AddList(list, chains, MissionEntry::NORMAL);
+      break;
+    }
+    case MissionTab::PERIOD:
+      AddList(list, missions.GetPeriodMissionList(_periodDayNum), MissionEntry::PERIOD);
+      break;
+    case MissionTab::PURCHASE: {
+      if (!missions.IsProgressingPurchaseMission()) return list;
+      Missions parts = allParts(), chains;
+      std::ranges::copy_if(parts, std::back_inserter(chains), [](const Mission& part) { return isLink(*part); });
+      std::erase_if(parts, [](const Mission& part) { return isLink(*part); });
+      sortChains(chains);
+      AddList(list, parts, MissionEntry::PERIOD);
+      AddList(list, chains, MissionEntry::PERIOD);
+      break;
+    }
+    case MissionTab::CONTENTS:
+      if (const Mission current = util::GetContentsMissionInfo()) {
+        addAdvert(list, {current->contents.eUserType == MissionInfo::Newbie ? Ad::AD_CONTENTS_MISSION_NEWBIE
+                                                                            : Ad::AD_CONTENTS_MISSION_COMBACK});
+        AddList(list, missions.GetContentsMissionList(), MissionEntry::NORMAL);
+      }
+      break;
+    case MissionTab::MEMBERSHIP:
+      AddList(list, missions.GetMembershipMissionList(), MissionEntry::NORMAL);
+      break;
+    default:
+      break;
+  }
+  SortMission(list);
+  if (tabs_.isOpen(MissionTab::COMMON) && gameState<VERIFY_EMAIL>().verified == 0)
+    list.insert(list.begin(), {.type = MissionEntry::VERIFY_EMAIL, .mission = {}});
+  return list;
+}
+
+void Window::Refresh() {
+  for (const MissionTab tab : {MissionTab::COMMON, MissionTab::PERIOD, MissionTab::PURCHASE,
+                               MissionTab::LEVEL_UP_PACKAGE, MissionTab::CONTENTS, MissionTab::MEMBERSHIP})
+    tabs_.mark(tab, IsNew(tab));
+  if (auto* rows = rowsOf(tabs_.current())) rows->update(MakeList());
+  const MissionManager& missions = missionManager();
+  gradeEffect_->setActive(missions.CanBuyPurchaseMission() && !missions.IsProgressingPurchaseMission());
+  if (tabs_.isOpen(MissionTab::PERIOD)) showDays();
+  if (tabs_.isOpen(MissionTab::PERIOD) || tabs_.isOpen(MissionTab::PURCHASE)) RefreshReward();
+  if (tabs_.isOpen(MissionTab::PURCHASE)) showPurchase();
+  if (tabs_.isOpen(MissionTab::LEVEL_UP_PACKAGE)) _levelUpPackage->Refresh();
+
+  const bool isForMembers = tabs_.isOpen(MissionTab::MEMBERSHIP);
+  _membershipPopupBtn->setActive(isForMembers), _eventBtn->setActive(!isForMembers);
+  locked_->setActive(isForMembers && !GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+                                         Define::MEMBERSHIP_BENEFITS_TYPE::MISSION));
+}
+
+void Window::showDays() {
+  const MissionManager& missions = missionManager();
+  const int32_t today = missions.GetTodaysDayNumOfPeriod();
+  for (int32_t day = 1; day <= std::ssize(days_); ++day) {
+    DayTab& tab = days_[day - 1];
+    const bool hasMissions = !missions.GetPeriodMissionList(day).empty(), isChosen = day == _periodDayNum;
+    const bool isOpen = hasMissions && day <= today;
+    tab.on->setActive(isChosen), tab.off->setActive(!isChosen && isOpen), tab.closed->setActive(!isChosen && !isOpen);
+    tab.closedYet->setActive(hasMissions), tab.closedForever->setActive(!hasMissions);
+    tab.isNew->setActive(day <= today && missions.GetRewardPossiblePeriodMissionCount(day) > 0);
+  }
+  periodEmpty_->setText(text::of("mission_day_empty", _periodDayNum));
+}
+
+// --- the reward for all parts of a mission
+
+Mission Window::mainMission() const {
+  if (tabs_.isOpen(MissionTab::PERIOD)) return missionManager().GetPeriodMainMission();
+  if (!tabs_.isOpen(MissionTab::PURCHASE)) return nullptr;
+  return missionManager().GetPurchaseMainMission(GameGlobal::Instance().privileageInfo.purchase_mission);
+}
+
+Missions Window::allParts() const {
+  const Mission main = mainMission();
+  return main ? main->missions : Missions();
+}
+
+void Window::RefreshReward() {
+  const MissionManager& missions = missionManager();
+  MainReward& panel = mainReward();
+  const Mission main = mainMission();
+  items::hide(panel.effectReceived, panel.complete);
+  panel.remain.stop();
+  if (!main) {
+    for (const Label* label : {&panel.date, &panel.desc, &panel.percent}) (*label)->setText("");
+    return panel.bar->setValue(0);
+  }
+  const Missions parts = allParts();
+  const auto done = std::ranges::count_if(parts, [&](const Mission& part) { return missions.rval(*part); });
+  const float ratio = parts.empty() ? 0 : static_cast<float>(done) / static_cast<float>(parts.size());
+  const bool isReceived = missions.rval(*main);
+  panel.desc->setText(StringManager::Instance().GetItemCountString(main->reward, false));
+  panel.bar->setValue(ratio);
+  panel.percent->setText(text::of("mission_percent", static_cast<int32_t>(ratio * 100)));
+  panel.complete->setActive(isReceived), panel.effectWaiting->setActive(!isReceived);
+  panel.effectProgress->setActive(!isReceived && ratio > 0);
+  ITEM_alltype_icon::at(*panel.icon).Initialize(main->reward);
+  const auto date = [](int64_t time) {
+    const CalendarTime day = TimeManager::ToCalendarTime(time);
+    return text::format("{0}-{1:00}-{2:00}", day.year, day.month, day.day);
+  };
+  panel.remain.until(missions.end_time(*main), [begin = date(missions.start_time(*main)),
+                                                end = date(missions.end_time(*main))](int64_t left) {
+    return text::of("mission_period", begin, end, Countdown::daysOrClock(left));
+  });
+}
+
+void Window::SendReceiveMainRewardIfPossible() {
+  const MissionManager& missions = missionManager();
+  const Mission main = mainMission();
+  if (!main || missions.rval(*main) || isClaimingMain_ ||
+      (tabs_.isOpen(MissionTab::PURCHASE) && !missions.IsProgressingPurchaseMission()) ||
+      !std::ranges::all_of(main->missions, [&](const Mission& part) { return missions.rval(*part); }))
+    return;
+  isClaimingMain_ = true;  // a refusal is not answered with the same request
+  NetworkProcess::Send_CG_REWARD_USER_MISSION(main->key());
+}
+
+void Window::congratulate() {
+  congratulation_->setActive(false);
+  congratulation_->setActive(true);
+}
+
+engine::Routine Window::Co_DirectionFinalReward(bool isPurchase) {
+  const Mission main = mainMission();
+  MainReward& panel = mainReward();
+  isClaimingMain_ = false;
+  {
+    const InputHold hold;
+    panel.complete->setActive(false);
+    co_await util::DelayDeactiveByEffectAlive(*panel.effectReceived);
+    panel.complete->setActive(true);
+  }
+  if (isPurchase) congratulate();
+  if (main) open({.popupType = PopupType::MISSION_PERIOD_REWARD, .arg = main});
+}
+
+// --- missions that are bought
+
+const SHOP_PACKAGE_INFO* Window::GetShopPackageInfo() const {
+  const Mission next = missionManager().GetNextPurchaseMission();
+  if (!next) return nullptr;
+  const DataManager& tables = DataManager::get();
+  for (const ITEM_PACKAGE& package : tables._itemPackageMap) {
+    const REWARD_ITEM_INFO& first = package.rewardItemInfo[0];
+    if (first.reward_ItemType != Define::ITEM_TYPE::ITEM_TYPE_PURCHASE_MISSION ||
+        first.reward_iteminfo_value != next->purchase_group)
+      continue;
+    if (const auto* sold = tables._shopPackageInfoMap.find(package.itemInfoID)) return sold;
+  }
+  PopupManager::ShowToastID("s1941");
+  return nullptr;
+}
+
+void Window::showPurchase() {
+  const MissionManager& missions = missionManager();
+  const bool isRunning = missions.IsProgressingPurchaseMission(), canBuy = missions.CanBuyPurchaseMission();
+  _purchaseMissionShown = true;
+  banner_->setActive(canBuy && !isRunning), boughtReward_.root->setActive(isRunning);
+  if (canBuy) object().find("list_box_buy_mission/empty")->setActive(false);
+  const SHOP_PACKAGE_INFO* package = canBuy && !isRunning ? GetShopPackageInfo() : nullptr;
+  if (!package) return;
+  price_->setText(StringManager::GetStringThousandMarking(package->sell_value));
+  bannerImage_->setPath(std::string(StringManager::SpriteLocal()) + package->bannerImage.str());
+}
+
+engine::Routine Window::ProcessShopPurchase() {
+  const SHOP_PACKAGE_INFO* package = GetShopPackageInfo();
+  if (!package || !util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
+  PopupInfo question{.popupType = PopupType::OKCANCEL,
+                     .message = text::format("\"{0}\"\n{1}", text::of(package->nameIndex.view()), text::of("s_buy_popup"))};
+  if (const auto* content = DataManager::get()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
+    question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
+        ._probOpenID = {content->probOpenID.begin(), content->probOpenID.end()}};
+  if (!co_await confirm(std::move(question))) co_return;
+  NetworkProcess::Send_CG_SERVER_TIME();
+  NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(package->productID);
+}
+
+engine::Routine Window::Co_DirectionBuyPurchase() {
+  if (!tabs_.isOpen(MissionTab::PURCHASE)) co_return;
+  congratulate();
+  co_await engine::until([] { return GUIManager::openPopups() <= 1; });  // what it gave was looked at
+  co_await util::DelayDeactiveByEffectAlive(*boughtReward_.effectReceived);
+}
+
+// --- claims
+
+engine::Routine Window::claim(Mission mission) {
+  co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
+  Refresh();
+}
+
+engine::Routine Window::claimContents(Mission mission) {
+  if (!co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
+          NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false)))
+    co_return;
+  util::ShowMissionRewardToast(mission->reward);
+  askForMail();
+}
+
+engine::Routine Window::claimAdvert(int32_t advertisingType) {
+  P_CG_USE_ADVERTISING request;
+  request.advertisingType = advertisingType;
+  const InputHold hold;
+  const bool isPaid = (co_await reply<P_GC_USE_ADVERTISING>(net::send(request))).has_value();
+  if (const ADS_INFO* advert = DataManager::get().GetAdsInfo(advertisingType); isPaid && advert)
+    util::ShowMissionRewardToast(advert->rewardNoAdsItemInfo);
+  askForMail();
+}
+
+void Window::PlayRewardEffect(engine::Object& at) {
+  const auto effect = widget::addTemplate(*effects_, "Effect/Prefab/ui_effect/eff_mission_click");
+  if (!effect) return;
+  effect->setWorldPosition(at.worldPosition());
+  util::DelayDestroyByEffectAlive(effect);
+}
+
+void Window::downloadAdditionalBundle(const Mission& mission) {
+  const auto ChangeClearScene = [] {
+    engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION,
+                             GameGlobal::Instance().patch_additional_version);
+    GameGlobal::Instance().ChangeScene("scene_clear");
+  };
+  if (!mission) return ChangeClearScene();
+  OnAdditionalBundle = ChangeClearScene;
+  NetworkProcess::Send_CG_NOTICE_USER_MISSION(Log::MLT_ADDITIONAL_BUNDLE, mission->mission_seq, -1, -1);
+}
+
+void Window::onProgress() {
+  if (const auto restart = std::exchange(OnAdditionalBundle, {})) restart();
+}

@@ -1,0 +1,85 @@
+// The missions, with a tab for each kind. Opened with `true` it begins at the rewards for levels.
+#pragma once
+
+#include "missions/board/level_rows.h"
+#include "missions/board/mission_row.h"
+#include "ui/popup_base.h"
+#include "ui/tabs.h"
+#include "widgets/grid.h"
+#include "widgets/progress_bar.h"
+
+struct SHOP_PACKAGE_INFO;
+
+enum class MissionTab : int32_t { COMMON, PERIOD, PURCHASE, LEVEL_UP_PACKAGE, CONTENTS, MEMBERSHIP };
+
+class POPUP_common_popup_mission : public PopupWith<bool> {
+ public:
+  void OnInitialized() override;
+  void Refresh();
+  void PlayRewardEffect(engine::Object& at);  // outlasts the popup
+  void OnButton_btn_close();
+
+  engine::Routine claim(MissionManager::Mission mission);
+  // Pays a mission of the newcomers' programme without an advert.
+  static engine::Routine claimContents(MissionManager::Mission mission);
+  // Pays an advert's mission for the matches played or adverts seen so far.
+  static engine::Routine claimAdvert(int32_t advertisingType);
+  // What the mission counts is reported first; with its answer the game restarts into the download.
+  void downloadAdditionalBundle(const MissionManager::Mission& mission);
+
+ private:
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  struct MainReward {  // of a whole week, or of what was bought
+    MainReward(POPUP_common_popup_mission* popup, const std::string& page);
+    Part root, complete, icon, effectReceived, effectWaiting, effectProgress;
+    Label date, desc, percent;
+    Countdown remain;
+    Bound<widget::ProgressBar> bar;
+  };
+  struct DayTab {
+    DayTab(POPUP_common_popup_mission* popup, int32_t day);
+    Part root, on, off, closed, closedYet, closedForever, isNew;
+  };
+
+  MissionTab defaultTab() const;
+  bool IsNew(MissionTab tab) const;
+  Refusal whyNot(MissionTab tab) const;
+  void showOfferedTabs();
+  Rows<ITEM_common_popup_mission_list>* rowsOf(MissionTab tab);
+  std::vector<MissionEntry> MakeList() const;
+  void showDays();
+  void showPurchase();
+  void RefreshReward();
+  MainReward& mainReward() { return tabs_.isOpen(MissionTab::PERIOD) ? weekReward_ : boughtReward_; }
+  MissionManager::Mission mainMission() const;
+  MissionManager::Missions allParts() const;
+  void SendReceiveMainRewardIfPossible();
+  const SHOP_PACKAGE_INFO* GetShopPackageInfo() const;
+  engine::Routine ProcessShopPurchase();
+  engine::Routine Co_DirectionFinalReward(bool isPurchase);
+  engine::Routine Co_DirectionBuyPurchase();
+  void congratulate();
+  void onProgress();
+
+  Tabs<MissionTab> tabs_;
+  Bound<widget::Grid> tabStrip_{this, "Tab"};
+  Rows<ITEM_common_popup_mission_list> common_, period_, purchase_, contents_, membership_;
+  std::deque<DayTab> days_;
+  MainReward weekReward_{this, "list_box_weekly_mission"}, boughtReward_{this, "list_box_buy_mission"};
+  Label periodEmpty_{this, "list_box_weekly_mission/empty/label"};
+  Part banner_{this, "list_box_buy_mission/banner"}, buy_{this, "list_box_buy_mission/banner/btn_purchase_iap"},
+      gradeEffect_{this, "Tab/btn_buy_mission/grade_effect"}, congratulation_{this, "eff_congratulation_mission"},
+      locked_{this, "list_box_Membership_mission/Locked"}, _membershipPopupBtn{this, "btn_membership"},
+      _eventBtn{this, "btn_event"}, effects_{this, "pivotEff"}, levelPage_{this, "list_box_level_mission"};
+  Label price_{this, "list_box_buy_mission/banner/btn_purchase_iap/lbl_price"};
+  Bound<widget::Texture> bannerImage_{this, "list_box_buy_mission/banner/img_banner"};
+  engine::Ref<Mission_LevelUpPackage> _levelUpPackage;
+
+  int32_t _periodDayNum = 1;
+  bool _purchaseMissionShown = false, isClaimingMain_ = false;
+  std::function<void()> OnAdditionalBundle;
+
+ public:
+  POPUP_common_popup_mission();
+};

@@ -1,0 +1,260 @@
+#include "missions/board/mission_row.h"
+
+#include "app/content_records.h"
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/patch_version.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/board/advert_popups.h"
+#include "missions/board/mission_popup.h"
+#include "platform/front/player_helpers.h"
+#include "session/ads_manager.h"
+#include "text/mission_texts.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+
+using Row = ITEM_common_popup_mission_list;
+using Type = Define::USER_MISSION_TYPE;
+using Category = Define::MISSION_CATEGORY;
+
+namespace {
+
+const TemplateClass<Row> row{"ITEM_common_popup_mission_list", "COMMON_POPUP_MISSION_LIST"};
+
+std::string countText(int64_t current, int64_t wanted) { return text::of("mission_count", current, wanted); }
+
+std::string inAddress(std::string_view text) {
+  constexpr const char* digits = "0123456789ABCDEF";
+  std::string escaped;
+  for (const unsigned char c : text)
+    if (std::isalnum(c))
+      escaped += static_cast<char>(c);
+    else
+      escaped += {'%', digits[c >> 4], digits[c & 15]};
+  return escaped;
+}
+
+bool isMember() {
+  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION);
+}
+
+}  // namespace
+
+Row::Buttons::Buttons(Row* row, const std::string& path)
+    : root(row, path),
+      on(row, path + "/btn_on"),
+      off(row, path + "/btn_off"),
+      go(row, path + "/btn_go"),
+      done(row, path + "/btn_payment_complete"),
+      onTouch(row, path + "/btn_on/background"),
+      offTouch(row, path + "/btn_off/background"),
+      goTouch(row, path + "/btn_go/background"),
+      effect(row, path + "/btn_on/eff"),
+      offCount(row, path + "/btn_off/count"),
+      goCount(row, path + "/btn_go/count"),
+      offRemain(row, path + "/btn_off/lblRemain"),
+      goRemain(row, path + "/btn_go/lblRemain") {}
+
+void Row::reset() {
+  for (Buttons* buttons : {&_goBtnNormalMission, &_goBtnTimeMission}) {
+    items::hide(buttons->root, buttons->on, buttons->off, buttons->go, buttons->done);
+    buttons->offRemain.stop(), buttons->goRemain.stop();
+    items::onTap(*buttons->onTouch, *this, [this] { OnButton_btn_receive(); });
+    items::onTap(*buttons->goTouch, *this, [this] { OnButton_btn_short_cut(); });
+    items::onTap(*buttons->offTouch, *this, [this] {
+      if (item().type == MissionEntry::ADS) OnClick_Ads();
+    });
+  }
+  downloadRemain_.stop();
+  items::hide(_goBtnVerifyEmail, _goBtnAds, _goBtnDownload, _img_common, _goLinkMission, _goBgSpecial);
+  _goBgNormal->setActive(true), icon_->setActive(true);
+  _continueML->setText(text::of("s2433"));
+  _isOnRewardRequest = false;
+}
+
+void Row::Show(const MissionEntry& entry) {
+  reset();
+  switch (entry.type) {
+    case MissionEntry::VERIFY_EMAIL:
+      return showEmail();
+    case MissionEntry::ADS:
+      return showAdvert();
+    case MissionEntry::DOWNLOAD:
+      return showDownload();
+    default:
+      if (!entry.mission) return engine::logError("missionInfo is null");
+      SetName();
+      SetReward();
+      showMission(entry.type == MissionEntry::PERIOD ? _goBtnTimeMission : _goBtnNormalMission);
+  }
+}
+
+// --- missions
+
+int64_t Row::endTime() const {
+  const MissionInfo& mission = *item().mission;
+  const int64_t end = missionManager().end_time(mission), reset = GameGlobal::Instance().UserMembershipInfo.resetTime;
+  if (end >= 1 || mission.mission_type != Type::MT_MEMBERSHIP) return end;
+  return reset > TimeManager::GetCurrntUTCTime() ? reset : 0;
+}
+
+void Row::showMission(Buttons& buttons) {
+  const MissionManager& missions = missionManager();
+  const MissionInfo& mission = *item().mission;
+  const bool canReceive =
+      missions.CanReceive(mission) && (mission.mission_type != Type::MT_MEMBERSHIP || isMember());
+  const bool hasShortCut = mission.short_cut > 0;
+  buttons.root->setActive(true), buttons.on->setActive(canReceive);
+  buttons.off->setActive(!canReceive && !hasShortCut), buttons.go->setActive(!canReceive && hasShortCut);
+  _goLinkMission->setActive(mission.mission_category == Category::MC_LINK ||
+                            mission.mission_category == Category::MC_SPECIAL_LINK || item().isLink);
+  _goBgNormal->setActive(mission.display_order == 0), _goBgSpecial->setActive(mission.display_order != 0);
+
+  const auto progress = missions.GetCompleteValue(mission);
+  if (!progress) engine::logError(text::format("the mission {0} has no goal", mission.mission_seq));
+  (hasShortCut ? buttons.goCount : buttons.offCount)
+      ->setText(progress ? countText(progress->cur, progress->max) : "");
+  Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
+  constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // no end that a player waits for
+  if (const int64_t end = endTime(); end >= 1 && end < TimeManager::GetCurrntUTCTime() + farAway)
+    remain.until(end, Countdown::daysOrClock, [this] { RefreshOwner(); });
+  else
+    (hasShortCut ? buttons.go : buttons.off)->find("lblRemain")->get<widget::Label>()->setText("");
+}
+
+void Row::SetName() {
+  const MissionInfo& mission = *item().mission;
+  std::string name = MissionInfoHelper::Description(mission);
+  if (!mission.achieve.msg.empty()) name += "\n[33CC99]" + text::of(mission.achieve.msg) + "[-]";
+  _lblName->setText(name);
+}
+
+void Row::SetReward() {
+  const MissionInfo& mission = *item().mission;
+  if (!mission.hasReward())
+    return engine::logError(
+        text::format("the mission {0} of type {1} has no reward", mission.mission_seq, mission.mission_type));
+  ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
+  _lblDesc->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+}
+
+void Row::RefreshOwner() const {
+  if (auto* popup = items::hostOf<POPUP_common_popup_mission>(*this)) popup->Refresh();
+}
+
+void Row::OnButton_btn_receive() {
+  if (item().type == MissionEntry::ADS) return OnClick_Ads();
+  const MissionManager::Mission mission = item().mission;
+  auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
+  if (!popup || !mission) return;
+  if (mission->mission_type == Type::MT_CONTENTS) {
+    if (AdsManager::CanAds(ADVERTISING_TYPE::AD_BEGIN))
+      popup->open({.popupType = PopupType::MISSION_AD_CONTENTS, .arg = ContentsRewardArg{mission}});
+    else
+      popup->start(popup->claimContents(mission));
+    return;
+  }
+  if (std::exchange(_isOnRewardRequest, true)) return;
+  popup->PlayRewardEffect(
+      *(item().type == MissionEntry::PERIOD ? _goBtnTimeMission : _goBtnNormalMission).effect);
+  popup->start(popup->claim(mission));
+}
+
+void Row::OnButton_btn_short_cut() {
+  const MissionInfo& mission = *item().mission;
+  DirectMoveManager::Instance().StartMove(
+      DirectMoveManager::GUIDE_SHORT_CUT, static_cast<DirectMoveManager::Move>(mission.short_cut),
+      MissionInfoHelper::Description(mission), mission.mission_type == Type::MT_CONTENTS);
+}
+
+// --- the e-mail address
+
+void Row::showEmail() {
+  const VERIFY_EMAIL& email = gameState<VERIFY_EMAIL>();
+  _lblName->setText(text::of("mission_email_desc"));
+  ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = email.itemType, .itemInfoID = email.itemInfoID});
+  _lblDesc->setText(
+      StringManager::Instance().GetItemCountString(email.itemType, email.itemValue, email.itemInfoID, false));
+  _goBtnVerifyEmail->setActive(true);
+  items::onTap(*emailTouch_, *this, [] {
+    util::OpenURL(text::format(DataManager::get().GetUrl(Define::eURL_TYPE::VERIFY_EMAIL), "ruv",
+                               util::encryptedAccount(), inAddress(util::NickName())));
+  });
+}
+
+// --- adverts
+
+void Row::showAdvert() {
+  const int32_t type = item().advertisingType;
+  const DataManager& tables = DataManager::get();
+  const ADS_INFO* advert = tables.GetAdsInfo(type);
+  if (!advert || !tables.IsOpenAdsByADVERTISING_TYPE(type)) return;
+  const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  const int32_t views = seen ? seen->value : 0;
+  _lblName->setText(text::of(advert->str.view(), advert->value));
+  const REWARD_ITEM_INFO& reward = advert->rewardNoAdsItemInfo;
+  ITEM_alltype_icon::at(*icon_).Initialize(
+      ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
+  _lblDesc->setText(StringManager::Instance().GetItemCountString(reward, false));
+
+  Buttons& buttons = _goBtnNormalMission;
+  const bool isUsedUp = tables.IsAdsMaxRepeateCount(type);
+  buttons.root->setActive(true), _goLinkMission->setActive(true);
+  _goBgSpecial->setActive(true), _goBgNormal->setActive(false);
+  buttons.done->setActive(isUsedUp), _goBtnAds->setActive(!isUsedUp);
+  buttons.off->setActive(!isUsedUp && views < advert->value);
+  buttons.on->setActive(!isUsedUp && views >= advert->value);
+  buttons.offCount->setText(countText(views, advert->value));
+  items::onTap(*_goBtnAds, *this, [this] { OnClick_Ads(); });
+
+  // One that has passed would ask for the list over and over.
+  const int64_t reset = tables.GetEndTime(static_cast<ADVERTISING_TYPE::Type>(type));
+  if (reset > TimeManager::GetCurrntUTCTime())
+    buttons.offRemain.until(reset, Countdown::daysOrClock,
+                            [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); }); });
+}
+
+void Row::OnClick_Ads() {
+  const int32_t type = item().advertisingType;
+  const DataManager& tables = DataManager::get();
+  const ADS_INFO* advert = tables.IsOpenAdsByADVERTISING_TYPE(type) ? tables.GetAdsInfo(type) : nullptr;
+  auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
+  if (!popup || tables.IsAdsMaxRepeateCount(type)) return;
+  if (!advert || advert->rewardAdsItemInfo.reward_ItemType >= 1)
+    return void(popup->open({.popupType = PopupType::MISSION_AD, .arg = AdvertMissionArg{type}}));
+  const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  if ((seen ? seen->value : 0) >= advert->value) popup->start(popup->claimAdvert(type));
+}
+
+// --- the additional download
+
+void Row::showDownload() {
+  const bool pays = item().mission != nullptr;
+  _goBtnNormalMission.root->setActive(true), _goBtnDownload->setActive(true);
+  _goBgSpecial->setActive(true), _goBgNormal->setActive(false);
+  if (pays) {
+    SetName(), SetReward();
+    downloadRemain_.until(endTime(), Countdown::daysOrClock, [this] { RefreshOwner(); });
+  } else {
+    _img_common->setActive(true), icon_->setActive(false);
+    _lblName->setText(text::of("add_mission_name"));
+    _lblDesc->setText(text::of("add_mission_under_text"));
+  }
+  downloadHint_->setActive(!pays);
+  _goBtnDownload->find("lblRemain")->setActive(pays);
+  items::onTap(*downloadTouch_, *this, [this] { OnClick_Download(); });
+}
+
+void Row::OnClick_Download() {
+  auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
+  if (!popup) return;
+  popup->open({.popupType = PopupType::TITLE_OKCANCEL,
+               .taskName = text::of("add_mission_alert_title"),
+               .message = text::of("add_mission_alert_comfirm", util::GetMB(additionalDownloadBytes)),
+               .okAction = [popup, mission = item().mission] { popup->downloadAdditionalBundle(mission); }});
+}

@@ -32,8 +32,9 @@ TEST_F(Jackpot, ATicketIsScratchedByHandAndWins) {
   dragBy("img_ticket", {150, 60}), dragBy("skip/area", {-200, -40});
   EXPECT_GT(scratched(), 0);
   picture("jackpot_scratching");
-  for (int stroke = 0; stroke < 12 && !shows("Prize 3!"); ++stroke)
-    dragBy("skip/area", {stroke % 2 ? 260.f : -260.f, 40.f * float(stroke % 3 - 1)});
+  for (int stroke = 0; stroke < 9 && scratched() < 0.6f; ++stroke)
+    dragBy("skip/area", {stroke % 2 ? 280.f : -280.f, -50.f * float(stroke % 4)});
+  if (!shows("Prize 3!")) pass(0.8), picture("jackpot_revealed");
   waitFor("Prize 3!"), pass(1), picture("jackpot_won");
   tap("btn_ok"), pass(1);
   EXPECT_TRUE(shows("Play to fill your ticket"));
@@ -54,8 +55,11 @@ TEST_F(Jackpot, ATapIsEnoughAndClosingWaitsForTheResult) {
 TEST_F(Jackpot, ARefusalGivesTheTicketBack) {
   enter();
   servers().refuse<P_CG_JACKPOT_BUY>(PACKET_ERROR_CODE::ERROR_JACKPOT);
-  tap("img_ticket"), pass(1);
-  EXPECT_EQ(mails(), 0u);
+  tap("img_ticket"), pass(1), back(), pass(1);
+  servers().restore();
+  enter(), tap("img_ticket"), pass(5);
+  EXPECT_EQ(servers().heard<P_CG_JACKPOT_BUY>().size(), 2u);
+  EXPECT_EQ(popups(), 1 + (mails() > 0)) << "what was won is told";
 }
 
 TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {

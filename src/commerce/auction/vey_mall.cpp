@@ -1,6 +1,7 @@
 // The Vey mall: what a player can buy with the stake money that they don't need.
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "app/schedules.h"
 #include "commerce/auction/auction_panel.h"
 #include "commerce/offers/spot_check.h"
@@ -270,7 +271,7 @@ void POPUP_lobby_popup_rizoduv::OnFinishBuy(const P_GC_BUY_VEY_MALL& reply) {
 
 void POPUP_lobby_popup_rizoduv::OnButton_btn_close() {
   Close();
-  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_MOVE_RIZODUV_MENU
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_RIZODUV_MENU);
 }
 
 const TemplateClass<ITEM_lobby_popup_rizoduv_list> row{"ITEM_lobby_popup_rizoduv_list",

@@ -11,6 +11,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/missions.h"
+#include "servers/duelist_guide.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
 
@@ -177,7 +178,7 @@ struct Progress {
 
 std::vector<MissionInfo> missionsOf(Player& player) {
   const int64_t now = player.servers.clock.now();
-  std::vector<MissionInfo> found;
+  std::vector<MissionInfo> found = guideMissions(player);
   const auto isOpen = [&](const MissionInfo& one) {
     if (one.mission_type == Type::MT_MEMBERSHIP) return one.classType == 4;  // nobody is a member
     if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
@@ -258,8 +259,9 @@ const Answer extraRewards{[](Player& player, const P_CG_USER_MISSION_GUIDE_EXTRA
   player.send(P_GC_USER_MISSION_GUIDE_EXTRA_REWARD());
 }};
 
-const OnUserInfo tell{[](Player&, P_GC_LOGIN_USER_INFO& login) {
-  login.missionDuelistType = login.missionDuelistGroup = -1;
+const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  const GuideKey guide = guideOf(player);
+  login.missionDuelistType = guide.userType, login.missionDuelistGroup = guide.group;
 }};
 
 // The day on which a login was last counted.

@@ -8,7 +8,6 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
-#include "engine/log.h"
 #include "rules/fixed_groups.h"
 #include "text/format.h"
 #include "ui/panel_depths.h"
@@ -23,11 +22,7 @@ namespace {
 const TemplateClass<Corner> corner{"UICaptureOrGuideButton", "CAPTURE_OR_GUIDE"};
 const TemplateClass<ToastLuxuryOnScene> luxury{"ToastLuxuryOnScene", "TOAST_LUXURY_ON_SCENE"};
 
-const GuideMissionProgress& guide() {
-  const auto& progress = gameState<GuideMissionProgress>();
-  if (!progress.currentMission) engine::notBuilt("DuelistGuidePopupHelper");  // keeps GuideMissionProgress
-  return progress;
-}
+const GuideMissionProgress& guide() { return gameState<GuideMissionProgress>(); }
 
 int64_t currentMission() { return guide().currentMission ? guide().currentMission() : -1; }
 

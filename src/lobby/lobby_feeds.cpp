@@ -63,7 +63,6 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("EVENT_CASH_SHOP_INFO.userInfo");  // eventShopPurchases
   engine::notBuilt("AdsManager.CanAds");
   engine::notBuilt("GameGlobal._myRank");
-  engine::notBuilt("DuelistGuidePopupHelper.IsProgressGuideMission, ShowGuideMissionPopup");
   engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
   engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
@@ -74,7 +73,6 @@ LobbyFeeds::LobbyFeeds() {
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");
-  engine::notBuilt("util.CanReceiveRewardGuideMission, CanReceiveExtraRewardGuideMission");
   // guild: yesterday's stamp, and a raid's support that is not registered
   engine::notBuilt("GuildManager.IsRegistRaidSupportItem");
   engine::notBuilt("ExpeditionManager.GetState");                // miniGame: one that may set out, or is over

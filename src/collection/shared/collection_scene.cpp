@@ -1,6 +1,7 @@
 #include "collection/shared/collection_scene.h"
 
 #include "data/records/define.h"
+#include "missions/duelist/guide_missions.h"
 #include "net/messages/gacha.h"
 #include "net/messages/lobby.h"
 #include "net/messages/story.h"
@@ -24,9 +25,8 @@ bool CollectionScene::ProcessTutorial(std::string_view) {
   return false;
 }
 
-bool CollectionScene::isNamedByGuideMission(std::string_view) {
-  engine::notBuilt("util.CanGuideMissionTutorial");
-  return false;
+bool CollectionScene::isNamedByGuideMission(std::string_view tutorial) {
+  return util::CanGuideMissionTutorial(tutorial);
 }
 
 void CollectionScene::begin(std::initializer_list<std::string_view> tutorials) {

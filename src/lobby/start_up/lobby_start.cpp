@@ -22,6 +22,7 @@
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "missions/board/mission_manager.h"
+#include "missions/duelist/duelist_guide.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
@@ -213,7 +214,7 @@ Routine LobbySceneMessage::answer(net::Sent request) {
 
 Routine LobbySceneMessage::CoStart() {
   co_await engine::nextFrame();
-  notBuilt("util.IsProgressingGuideMission");  // into DuelistGuideHelper.IsProgressGuideMission
+  duelistGuide().refresh();
   if (_guiLobby) _guiLobby->Refresh();
   if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) notBuilt("ChatManager.DisplayRoomInfo");
 

@@ -1,0 +1,100 @@
+#include "missions/duelist/duelist_guide.h"
+
+#include "core/context.h"
+#include "data/tables/data_manager.h"
+#include "items/corner_widgets.h"
+#include "lobby/lobby_feeds.h"
+#include "missions/duelist/guide_missions.h"
+#include "rules/fixed_groups.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Guide = Define::DUELIST_GUIDE_TYPES;
+
+constexpr int32_t type = Define::USER_MISSION_TYPE::MT_GUIDE;
+
+int32_t guideType() { return util::GetDuelistGuideType(missionManager().MissionDuelistGroup); }
+
+const MarkSource mark{Mark::guideMission, [] {
+                        return util::CanReceiveRewardGuideMission() || util::CanReceiveExtraRewardGuideMission();
+                      }};
+
+// The first whose reward was not taken yet.
+const DUELIST_GUIDE_MISSION_INFO* newbieMissionInProgress() {
+  const MissionManager& missions = missionManager();
+  if (guideType() != Guide::NEWBIE) return nullptr;
+  util::GuideMissions rows =
+      DataManager::get().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
+  std::ranges::sort(rows, {}, [](const auto* row) { return row->missionId; });
+  for (const auto* row : rows) {
+    const USER_MISSION_INFO* record = missions.GetUserMission({type, row->missionId});
+    if (!record || !record->rval) return row;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void DuelistGuidePopupHelper::UpdateNewbieMissionId() {
+  const USER_MISSION_INFO* record = missionManager().GetUserMission({type, newbieMission_});
+  if (newbieMission_ != -1 && (!record || !record->rval)) return;
+  const auto* next = newbieMissionInProgress();
+  newbieMission_ = next ? next->missionId : -1;
+}
+
+int64_t DuelistGuidePopupHelper::GetProgressMissionId() {
+  if (!isInProgress_) return -1;
+  UpdateNewbieMissionId();
+  return newbieMission_;
+}
+
+int32_t DuelistGuidePopupHelper::GetEnableCategory(int32_t guideType) {
+  if (guideType == Guide::NEWBIE) {
+    UpdateNewbieMissionId();
+    const auto* row = DataManager::get().GetDuelistGuideMission(newbieMission_);
+    return row ? row->key.category : -1;
+  }
+  const util::GuideMissions claimable = util::GetReceiveRewardGuideMissionList();
+  return claimable.empty() ? -1 : claimable.front()->key.category;
+}
+
+void DuelistGuidePopupHelper::ShowGuideMissionPopup(std::function<void()> closeAction) {
+  const int32_t kind = guideType();
+  if (!isInProgress_ || kind == Guide::NONE) return;
+  Context context;
+  context.Set("MissionDuelistGroup", missionManager().MissionDuelistGroup);
+  context.Set("MissionDuelistType", missionManager().MissionDuelistType);
+  context.Set("EnableCategoryTab", GetEnableCategory(kind));
+  if (closeAction) context.Set("CloseAction", std::move(closeAction));
+  PopupManager::ShowPopupEx(
+      {.popupType = kind == Guide::NEWBIE ? PopupType::DUELIST_GUIDE_NEW : PopupType::DUELIST_GUIDE,
+       .arg = context});
+}
+
+void DuelistGuidePopupHelper::refresh() {
+  isInProgress_ = util::IsProgressingGuideMission();
+  progress_ = missionManager().changed.listen([this] { feed(); });
+  feed();
+}
+
+void DuelistGuidePopupHelper::feed() {
+  const bool isForNewbies = guideType() == Guide::NEWBIE;
+  const int64_t current = GetProgressMissionId();
+  gameState<GuideMissionProgress>() = {
+      isInProgress_, missionManager().MissionDuelistGroup,
+      [] { return duelistGuide().GetProgressMissionId(); },
+      [](int64_t id) { return missionManager().GetUserMission({type, id}); },
+      [] { duelistGuide().ShowGuideMissionPopup(); }};
+
+  auto& told = lobbyFeeds().guideMission;
+  if (!isInProgress_ || guideType() == Guide::NONE) {
+    told.reset();
+  } else {
+    const USER_MISSION_INFO* record = missionManager().GetUserMission({type, current});
+    told = {isForNewbies ? DataManager::get().GetDuelistGuideMission(current) : nullptr, isForNewbies,
+            record ? std::optional(*record) : std::nullopt,
+            [](std::function<void()> closed) { duelistGuide().ShowGuideMissionPopup(std::move(closed)); }};
+  }
+  marksChanged()();
+}

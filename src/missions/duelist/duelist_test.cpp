@@ -1,0 +1,66 @@
+#include "data/tables/data_manager.h"
+#include "missions/duelist/duelist_guide.h"
+#include "missions/duelist/guide_missions.h"
+#include "servers/malls.h"
+#include "servers/missions.h"
+#include "testing/playing.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using Log = Define::MISSION_LOG_TYPE;
+
+struct DuelistGuide : Playing {
+  DuelistGuide() { account = servers::AccountKind::newPlayer; }
+  void enter() {
+    pass(1);
+    while (popups() > 0) back();
+  }
+  void openGuide() { duelistGuide().ShowGuideMissionPopup(), pass(0.5); }
+  void finish(int32_t goal, int64_t amount) { servers::countMission(player(), goal, amount), pass(0.5); }
+  void claim() { tap("btn_reward"), pass(0.5); }
+};
+
+TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
+  enter(), picture("duelist_lobby");
+  EXPECT_TRUE(shows("Play ranked matches: 1"));
+  openGuide(), picture("duelist_first");
+  tap("btn_guide_1"), pass(0.4), picture("duelist_pages");
+  EXPECT_FALSE(sees("btn_left"));
+  tap("btn_right"), tap("btn_right");
+  EXPECT_FALSE(sees("btn_right"));
+  tap("btn_close"), tap("tap_dice"), waitFor("Finish the chapters before");
+
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
+  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1), picture("duelist_claimable"), claim(), picture("duelist_claimed");
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
+  EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
+}
+
+TEST_F(DuelistGuide, EndsWithItsLastMission) {
+  enter();
+  const auto rows = DataManager::get().GetDuelistGuideMissions(1, 101);
+  for (const int32_t goal : {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN,
+                             Log::MLT_SHOW_MAILBOX, Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
+    finish(goal, 20);
+  openGuide();
+  for (size_t i = 0; i < rows.size(); ++i) {
+    if (!sees("btn_reward")) break;
+    claim();
+  }
+  picture("duelist_chapter_done");
+  EXPECT_EQ(duelistGuide().GetProgressMissionId(), 6) << "the next chapter's first";
+  tap("tap_dice"), pass(0.5), picture("duelist_second_chapter");
+  EXPECT_TRUE(sees("btn_reward"));
+}
+
+struct CommonDuelistGuide : DuelistGuide {
+  CommonDuelistGuide() { account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(CommonDuelistGuide, ShowsAllCategories) {
+  enter(), openGuide(), tap("tap_skillcard"), pass(0.5), picture("duelist_common");
+  EXPECT_TRUE(shows("Look at your cards"));
+}
+
+}  // namespace

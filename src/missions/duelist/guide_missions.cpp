@@ -1,0 +1,145 @@
+#include "missions/duelist/guide_missions.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_mission.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "rules/dice_rules.h"
+
+namespace {
+
+using Category = Define::MISSION_CATEGORY;
+using Item = Define::ITEM_TYPE;
+using Row = DUELIST_GUIDE_MISSION_INFO;
+
+constexpr int32_t guide = Define::USER_MISSION_TYPE::MT_GUIDE;
+
+const DataManager& tables() { return DataManager::get(); }
+const USER_MISSION_INFO* recordOf(const Row& row) {
+  return missionManager().GetUserMission({guide, row.missionId});
+}
+
+// What an owned item has reached of the two things that a goal may ask for.
+struct Reached {
+  int64_t grade = -1;
+  int64_t extra = -1;
+};
+
+std::optional<Reached> ownedItem(const Row& row) {
+  std::optional<Reached> best;
+  const auto add = [&](Reached one) {
+    if (!best || std::pair(one.grade, one.extra) > std::pair(best->grade, best->extra)) best = one;
+  };
+  switch (row.itemType) {
+    case Item::ITEM_TYPE_CHARACTER:
+      for (const auto& [seq, held] : inventory()._characterList)
+        if (held->iteminfo_char_ID() == row.itemId) add({held->grade(), held->_level()});
+      break;
+    case Item::ITEM_TYPE_DICE:
+      if (const auto held = inventory().GetDice(row.itemId))
+        add({held->enchant_value, ExtensionDefine::GetHoleCount(*held)});
+      break;
+    case Item::ITEM_TYPE_SKILLCARD:
+      for (const auto& held : inventory()._skillCardList)
+        if (held->_userItemSkill.iteminfo_skill_ID == row.itemId)
+          add({held->enchant_count(), held->GetTranscendLevel()});
+      break;
+    case Item::ITEM_TYPE_GOODS:
+      for (const auto& held : inventory()._lstGoods)
+        if (held->_userItemGoods.iteminfo_ID == row.itemId)
+          add({held->_grade(), std::max<int64_t>(held->_level(), held->_transcendGrade())});
+      break;
+  }
+  return best;
+}
+
+void notice(const Row& row, int64_t seq, int32_t grade = -1, int32_t extra = -1) {
+  NetworkProcess::Send_CG_NOTICE_USER_MISSION(row.missionType, seq, grade, extra);
+}
+
+void noticeItem(const Row& row) {
+  const bool isItem = row.itemType == Item::ITEM_TYPE_CHARACTER || row.itemType == Item::ITEM_TYPE_DICE ||
+                      row.itemType == Item::ITEM_TYPE_SKILLCARD || row.itemType == Item::ITEM_TYPE_GOODS;
+  if (!isItem) return notice(row, row.itemId);
+  const std::optional<Reached> owned = ownedItem(row);
+  if (!owned) return;
+  const bool hasGrade = row.itemGrade >= 0 && owned->grade >= row.itemGrade;
+  const bool hasExtra = row.itemArg >= 0 && owned->extra >= row.itemArg;
+  if (hasGrade || hasExtra)
+    return notice(row, row.itemId, hasGrade ? row.itemGrade : -1, hasExtra ? row.itemArg : -1);
+  const bool namesItem = row.itemType == Item::ITEM_TYPE_CHARACTER || row.itemType == Item::ITEM_TYPE_DICE;
+  notice(row, namesItem ? row.itemId : -1);
+}
+
+void checkCategory(int32_t category) {
+  const MissionManager& missions = missionManager();
+  for (const Row& row :
+       tables().GetDuelistGuideMissions({missions.MissionDuelistType, missions.MissionDuelistGroup, category})) {
+    if (const USER_MISSION_INFO* record = recordOf(row)) {
+      if (!record->rval && record->cval >= row.arg1) return;  // it waits to be claimed
+      continue;
+    }
+    if (!row.isCheckEnable) continue;
+    noticeItem(row);
+    if (row.missionType != Define::MISSION_LOG_TYPE::MLT_JOIN_GUILD) return;
+    if (GameGlobal::Instance().OwnerInfo.guildSeq <= 0) continue;
+    return notice(row, -1);
+  }
+}
+
+}  // namespace
+
+namespace util {
+
+GuideMissions GetReceiveRewardGuideMissionList() {
+  GuideMissions found;
+  for (const USER_MISSION_INFO& record : missionManager().GetUserMissions(guide)) {
+    const Row* row = tables().GetDuelistGuideMission(record.mission_seq);
+    if (row && !record.rval && record.cval >= row->arg1) found.push_back(row);
+  }
+  std::ranges::stable_sort(found, {}, [](const Row* row) { return row->key.category; });
+  return found;
+}
+
+bool CanReceiveExtraRewardGuideMission() {
+  const MissionManager& missions = missionManager();
+  return data::firstWhere(tables()._lstMissionGuideExtraReward, [&](const MISSION_GUIDE_EXTRA_REWARD& row) {
+    const auto mission = missions.GetMission({guide, row.missionSeq});
+    return mission && missions.IsCompleted(*mission) &&
+           std::ranges::count(missions._lstUserMissionGuideExtraReward, row.missionSeq,
+                              &USER_MISSION_GUIDE_EXTRA_REWARD::mission_seq) == 0;
+  });
+}
+
+bool IsProgressingGuideMission() {
+  const MissionManager& missions = missionManager();
+  if (missions.MissionDuelistType == -1 && missions.MissionDuelistGroup == -1) return false;
+  const GuideMissions rows =
+      tables().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
+  const bool isDone = std::ranges::all_of(rows, [](const Row* row) {
+    const USER_MISSION_INFO* record = recordOf(*row);
+    return record && record->rval;
+  });
+  if (isDone) return false;
+  CheckGuideMission();
+  return true;
+}
+
+void CheckGuideMission() {
+  for (const int32_t category : {Category::MC_DUELIST_GUIDE_CHAR, Category::MC_DUELIST_GUIDE_DICE,
+                                 Category::MC_DUELIST_GUIDE_SKILLCARD, Category::MC_DUELIST_GUIDE_GOODS})
+    checkCategory(category);
+}
+
+MissionManager::Mission GetProgressingGuideMission() {
+  for (const auto& mission : missionManager().GetMissionList({Category::MC_GUIDE}))
+    if (!missionManager().rval(*mission)) return mission;
+  return nullptr;
+}
+
+bool CanGuideMissionTutorial(std::string_view fileName) {
+  const auto mission = GetProgressingGuideMission();
+  return mission && mission->tutorial_filename == fileName;
+}
+
+}  // namespace util

@@ -1,0 +1,24 @@
+// The guide's missions: which of them can be claimed, and which one leads the player on.
+#pragma once
+
+#include "data/records/rows_duelist.h"
+#include "missions/board/mission_manager.h"
+
+namespace util {
+
+using GuideMissions = std::vector<const DUELIST_GUIDE_MISSION_INFO*>;
+
+GuideMissions GetReceiveRewardGuideMissionList();  // that can be claimed, by category
+inline bool CanReceiveRewardGuideMission() { return !GetReceiveRewardGuideMissionList().empty(); }
+bool CanReceiveExtraRewardGuideMission();
+
+// Whether the player still has missions of the duelist guide. It also tells the server of goals that are met by
+// what the player owns already.
+bool IsProgressingGuideMission();
+void CheckGuideMission();
+
+// --- the plain guide, whose missions may belong to a tutorial
+MissionManager::Mission GetProgressingGuideMission();
+bool CanGuideMissionTutorial(std::string_view fileName);
+
+}  // namespace util

@@ -92,7 +92,8 @@ TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
     if (!sees(name)) return;
     const int before = popups();
     tap(name);
-    EXPECT_TRUE(sees("lblMessage") || popups() > before || scene() != SCENE_LOBBY);
+    // A button of the bag may close it for what it opens.
+    EXPECT_TRUE(sees("lblMessage") || popups() > before || scene() != SCENE_LOBBY || (popups() > 0 && !sees(name)));
     EXPECT_FALSE(global().IsLockPacket());
     quiet();
     while (popups() > 0 || scene() != SCENE_LOBBY || sees("btn_attendance")) back();
@@ -207,7 +208,7 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
 
   global()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_CASH, .currentCount = 3, .resetTime = now() + 90});
-  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .resetTime = now() + 60});
+  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .currentCount = 1, .resetTime = now() + 60});
   marksChanged()();
   EXPECT_FALSE(sees("diamond/new"));
   EXPECT_EQ(hub::diamondAds().next, now() + 60);

@@ -138,7 +138,6 @@ const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
   keep(reply.userAdvertisingInfo);
   if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
     engine::notBuilt("GameGlobal.userMiniGameInfo");  // its chargePlayTime is miniGameChargePlayTime
-  if (reply.advertisingType == ADVERTISING_TYPE::AD_LEVELUP) engine::notBuilt("UserLevelUpBonusModel.Set");
 }};
 
 const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) { keep(notice.userAdvertisingInfo); }};

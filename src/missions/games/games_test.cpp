@@ -114,7 +114,7 @@ TEST_F(EventGames, TheGiftMachineGivesATokenAndThenAPrize) {
   tap("result/btn_ok"), pass(1.5), picture("gift_complete");
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, points - 100);
   EXPECT_TRUE(shows("Tap the shelf"));
-  tap("reward_bg"), pass(1);
+  tap("reward_bg"), waitFor("Your reward is in the mailbox"), pass(0.5);
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(shows("Tap the shelf"));
 }

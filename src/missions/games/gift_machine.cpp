@@ -39,7 +39,12 @@ class BANNER_GP_Gacha : public GuidePage {
     }
     _lblPrice->setText(std::to_string(price()));
     items::onTap(*draw_, *this, [this] { start(OnButton_btn_gacha(), "draw"); });
-    items::onTap(*claim_, *this, [this] { start(OnButton_btn_token_reward(), "claim"); });
+    items::onTap(*claim_, *this, [] { OnButton_btn_token_reward(); });
+    on<P_GC_GP_GACHA_TOKEN_REWARD>(*this, [this](const P_GC_GP_GACHA_TOKEN_REWARD&) {
+      SoundManager::PlayEffect("FX_Upgrade_Success");
+      PopupManager::ShowToastID("AD_reward_alert_desc");
+      UpdateData(-1);
+    });
     on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) { UpdateData(-1); });
     UpdateData(-1);
   }
@@ -121,14 +126,9 @@ class BANNER_GP_Gacha : public GuidePage {
     guide().RefreshMark();
   }
 
-  Routine OnButton_btn_token_reward() {
+  static void OnButton_btn_token_reward() {
     std::vector<int32_t> tokenIds(kinds);
-    if (!IsExistReward(&tokenIds)) co_return;
-    const auto sent = NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
-    if (!co_await reply<P_GC_GP_GACHA_TOKEN_REWARD>(sent)) co_return;
-    SoundManager::PlayEffect("FX_Upgrade_Success");
-    PopupManager::ShowToastID("AD_reward_alert_desc");
-    guide().RefreshList(Define::USER_GUIDE_POPUP::GP_GACHA);
+    if (IsExistReward(&tokenIds)) NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
   }
 
   BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},

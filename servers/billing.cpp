@@ -10,6 +10,7 @@
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "servers/offers.h"
+#include "servers/packages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -38,7 +39,7 @@ struct Watched {
 struct Product {
   std::vector<REWARD_ITEM_INFO> rewards;
   int32_t vipExp, price;
-  bool isPackage = false;
+  const IAP_PACKAGE_INFO* package = nullptr;
 };
 
 std::optional<Product> productOf(std::string_view sku) {
@@ -47,7 +48,7 @@ std::optional<Product> productOf(std::string_view sku) {
   if (const auto* row = data::firstWhere(tables._iapInfoMap, isIt))
     return Product{{row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice};
   if (const auto* row = data::firstWhere(tables.iapPackageMap, isIt))
-    return Product{{row->rewardItemInfo}, row->vip_exp, row->displayPrice, true};
+    return Product{{row->rewardItemInfo}, row->vip_exp, row->displayPrice, row};
   return std::nullopt;
 }
 
@@ -129,22 +130,27 @@ const WebAnswer grantPayment{
       for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
       if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
       player.privilege.vip_exp += product.vipExp;
-      player.privilege.secondBuyIAP = std::exchange(player.privilege.firstBuyIAP, true);
       Spending& spent = player.state<Spending>();
       spent = {spent.total + product.price, request.servers.clock.now()};
       tellWallet(player);
-      return success({{"product_id", payment->sku},
-                      {"priceDollar", product.price},
-                      {"specificType", product.isPackage ? 1 : 0}});
+      boost::json::object told;
+      if (product.package) told = bookPackage(player, *product.package, payment->payload);
+      told["product_id"] = payment->sku, told["priceDollar"] = product.price;
+      return success(std::move(told));
     }};
 
 const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
   P_GC_UPDATE_IAP_INFO reply;
   reply.privilegeInfo = player.privilege;
+  reply.inAppInfo = player.state<USER_INAPP_INFO>();
   player.send(reply);
 }};
 
-// --- adverts
+// --- adverts. The client's stand-in for them asks this before it shows any.
+
+const WebAnswer paysForAdverts{"/billing/StandInAdverts", [](const WebRequest&) {
+                                 return json({{"status", 1}});
+                               }};
 
 // Of those that grow with the level, the highest that the player has reached.
 const ADS_INFO* advertFor(const Player& player, int32_t type) {
@@ -219,10 +225,7 @@ const WebAnswer spending{
     }};
 
 const WebAnswer available{"/billing/CheckAvailableInAppItem", [](const WebRequest& request) {
-                            const auto& entries = request.servers.state<Catalogue>().entries;
-                            const auto entry =
-                                std::ranges::find(entries, request.number("mallSeq"), &MALL_INFO::seq);
-                            if (entry != entries.end() && !isSoldOut(request.player("userKey"), *entry))
+                            if (isPackageLeft(request.player("userKey"), request.number("mallSeq")))
                               return success();
                             return json({{"result", -1}, {"isNoShowErrorLog", true}});
                           }};
@@ -232,9 +235,6 @@ WebReply nothing(const WebRequest&) { return success(); }
 const WebAnswer lists[] = {{"/billing/GetWebDataPopupStore", nothing},
                            {"/billing/GetWebDataSmartPopupStore", nothing},
                            {"/billing/GetWebDataPopupStoreUserBuyList", nothing},
-                           {"/billing/GetWebDataEscalationStore", nothing},
-                           {"/billing/GetWebDataEscalationStoreUserBuyList", nothing},
-                           {"/billing/GetWebDataEventCashShopUserBuyList", nothing},
                            {"/middleware/Winrates/get_winning_rates", nothing}};
 
 }  // namespace

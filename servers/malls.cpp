@@ -1,6 +1,7 @@
 #include "servers/malls.h"
 
 #include "data/records/rows_mall.h"
+#include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/shop.h"
 #include "servers/missions.h"
@@ -62,8 +63,6 @@ const WebAnswer bonuses{"/misc/MiscProductBonus", [](const WebRequest& request) 
                           return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});
                         }};
 const WebAnswer received{"/misc/MiscGetUserProductBonusList", [](const WebRequest&) { return success(); }};
-const WebAnswer packages{"/billing/GetWebDataMonthlyLimitedPackage",
-                         [](const WebRequest&) { return success(); }};
 
 const Answer purchases{[](Player& player, const P_CG_USER_MALL_INFO_LIST& request) {
   const auto& bought = player.state<Bought>().entries;
@@ -107,6 +106,18 @@ Catalogue::Catalogue(Servers& servers) {
   list(MALL_TYPE_RECOMMEND, 0, tables._recommendMallMap.find(0));
   list(MALL_TYPE_MILEAGE_OLD, 0, tables._mileageOldMallMap.find(0));
   list(MALL_TYPE_BRICK, 0, tables.BrickMallList);
+
+  for (const IAP_PACKAGE_INFO& package : tables.iapPackageMap)
+    if (package.mallType > 0)
+      entries.push_back({.seq = package.mallSeq,
+                         .mallType = package.mallType,
+                         .mallIndex = package.mallIndex,
+                         .displayOrder = package.displayOrder,
+                         .productID = package.productID,
+                         .buyLimit = 1,
+                         .startDate = -1,
+                         .endDate = package.mallIndex == 0 ? servers.clock.now() + 5 * 24 * 3600 : -1,
+                         .userType = -1});
 
   // Every third single draw of a character brings gold.
   bonuses.push_back({.seq = 1,

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "core/stored_setting_keys.h"
 #include "engine/assets.h"
 #include "engine/memory.h"
 #include "engine/settings.h"
@@ -93,8 +94,22 @@ void Playing::SetUp() {
   if (startsByItself) start();
 }
 
+namespace {
+
+// Or each first visit to the lobby would begin with them. Their numbers stand in IAP_Package_List.
+void announcePackages() {
+  constexpr int32_t first = 9021, last = 9040;
+  for (int32_t seq = first; seq <= last; ++seq)
+    engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(seq), 1);
+}
+
+}  // namespace
+
 void Playing::start(Where where) {
-  if (!engine::settings::has("LOCAL_LANGUAGE")) engine::settings::setText("LOCAL_LANGUAGE", language);
+  if (!engine::settings::has("LOCAL_LANGUAGE")) {
+    engine::settings::setText("LOCAL_LANGUAGE", language);
+    announcePackages();
+  }
   engine::assets::recordMissing(true);
   if (!startsAsAWhole) loadLanguage();
   world_ = std::make_unique<engine::World>();

@@ -23,17 +23,42 @@ int64_t GetFreeChargeCount() {
   return std::min<int64_t>(waited / interval, vip->freeChargeCount);
 }
 
-int32_t GetVeyShieldCount() {
+int64_t GetFreeChargeRemainTime() {
   const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-  const USER_CHARGE_INFO& charges = holdings().userChargeInfo;
-  if (!vip) return 0;
-  const bool counts = charges.limitchargetime_shield >= TimeManager::GetCurrntUTCTime();
-  return std::max(0, vip->veyShieldCount - (counts ? charges.usecount_shield : 0));
+  const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
+  if (!vip || interval <= 0 || GetFreeChargeCount() == vip->freeChargeCount) return 0;
+  const int64_t waited = TimeManager::GetCurrntUTCTime() - holdings().userChargeInfo.limitchargetime_free;
+  return std::max<int64_t>(0, interval - waited % interval);
 }
 
-int64_t GetVeyShiledRemainTime() {
+namespace {
+
+// What is used up comes back when its window ends, or at the hour at which all of them do.
+int32_t countLeft(int32_t perDay, int32_t used, int64_t windowEnd) {
+  return std::max(0, perDay - (windowEnd >= TimeManager::GetCurrntUTCTime() ? used : 0));
+}
+
+int64_t timeLeft(int64_t windowEnd) {
   const int64_t now = TimeManager::GetCurrntUTCTime();
-  if (const int64_t end = holdings().userChargeInfo.limitchargetime_shield; end > now) return end - now;
+  if (windowEnd > now) return windowEnd - now;
   const int32_t hour = DataManager::get()._veyshieldInfo->limitChargeTimeHour;
   return std::max<int64_t>(0, TimeManager::ClosestHourTime(now, hour) - now);
 }
+
+}  // namespace
+
+int32_t GetVeyShieldCount() {
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const USER_CHARGE_INFO& charges = holdings().userChargeInfo;
+  return vip ? countLeft(vip->veyShieldCount, charges.usecount_shield, charges.limitchargetime_shield) : 0;
+}
+
+int32_t GetVeyRecoveryCount() {
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const USER_CHARGE_INFO& charges = holdings().userChargeInfo;
+  return vip ? countLeft(vip->veyRecoveryCount, charges.usecount_recovery, charges.limitchargetime_recovery)
+             : 0;
+}
+
+int64_t GetVeyShiledRemainTime() { return timeLeft(holdings().userChargeInfo.limitchargetime_shield); }
+int64_t GetVeyRecoveryRemainTime() { return timeLeft(holdings().userChargeInfo.limitchargetime_recovery); }

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
+#include "session/ads_manager.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -58,10 +59,9 @@ LobbyPanel::LobbyPanel(Id id, Steps steps) { panel(id) = steps; }
 const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 
 LobbyFeeds::LobbyFeeds() {
+  canAds = AdsManager::CanAds;
+
   // What nobody fills yet.
-  engine::notBuilt("GameGlobal.GetUrgencyPopupStoreList, GetUrgencyNewbiePopupStoreList");
-  engine::notBuilt("EVENT_CASH_SHOP_INFO.userInfo");  // eventShopPurchases
-  engine::notBuilt("AdsManager.CanAds");
   engine::notBuilt("GameGlobal._myRank");
   engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
   engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit

@@ -4,6 +4,7 @@
 #include <array>
 #include <vector>
 
+#include "commerce/packages/packages.h"
 #include "data/records/item_base.h"
 #include "missions/betting/betting_args.h"
 #include "ui/user_info_arg.h"
@@ -18,10 +19,6 @@ struct LadderResultArg {
   int32_t ladderType = 0, grade = 0, season = 0, round = 0;
   int64_t rank = 0, totalCount = 0, ladderPoint = 0;
   std::array<REWARD_ITEM_INFO, 5> rewardItem{};
-};
-
-struct BannerMallArg {
-  bool _isFirstSpecial = false;
 };
 
 struct CommunityArg {

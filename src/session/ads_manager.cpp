@@ -10,9 +10,13 @@
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "net/game/wire.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/plugin.h"
+#include "rules/alert_marks.h"
+#include "rules/content_rules.h"
 #include "session/keep_alive.h"
+#include "ui/adverts.h"
 #include "ui/popup_manager.h"
 
 namespace AdsManager {
@@ -26,6 +30,7 @@ constexpr PrivateTessly::Plugin sdk{"MobileAdsPlugin"};
 
 struct Slot {
   enum { unknown, starting, none, ready } backEnd = unknown;
+  bool hasAdverts = true;  // a desktop's stand-in has none for real servers
   std::string _adUnitId;
   bool isCreating = false, isLoaded = false, isOpening = false;
 } slot;
@@ -46,7 +51,8 @@ void CreateAds() {
   const std::string model = BrevantCommonLog::GetDeviceModel();
   const bool isBanned = data::firstWhere(
       tables._adsBanInfoList, [&](const ADS_BAN_INFO& row) { return row.ban_deviceModel.view() == model; });
-  slot.backEnd = isBanned || tables._adsConfigInfo->showAds == -1 ? Slot::none : Slot::ready;
+  slot.backEnd =
+      isBanned || !slot.hasAdverts || tables._adsConfigInfo->showAds == -1 ? Slot::none : Slot::ready;
   if (slot.backEnd == Slot::none) return;
   const bool isReal = GameGlobal::Instance().isLive && !BuildSetting::_isQA;
   slot._adUnitId =
@@ -58,7 +64,10 @@ Routine CoMobileAdsInit() {
   constexpr float beforeNextTry = 5;
   for (;; co_await engine::seconds(beforeNextTry)) {
     const engine::Answer<bool> isUp;
-    sdk.ask("Initialize", [isUp](const BaseResult& answer) { isUp.complete(answer.IsSuccess()); });
+    sdk.ask("Initialize", [isUp](const BaseResult& answer) {
+      slot.hasAdverts = !answer.Data["has_adverts"].exists() || answer.Data["has_adverts"].toBool();
+      isUp.complete(answer.IsSuccess());
+    });
     if (co_await isUp) co_return CreateAds();
   }
 }
@@ -131,17 +140,30 @@ const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
   if (page.reqPageNum == 0) GameGlobal::Instance()._ads.Clear();
   std::ranges::for_each(page.list, keep);
   if (page.reqPageNum < page.maxPageNum) return askForPage(page.reqPageNum + 1);
+  gameState<AdRequests>()._isRequestFullAdList = false;
+  marksChanged()();
   for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();
 }};
 
 const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
   keep(reply.userAdvertisingInfo);
+  marksChanged()();
   if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
     engine::notBuilt("GameGlobal.userMiniGameInfo");  // its chargePlayTime is miniGameChargePlayTime
 }};
 
-const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) { keep(notice.userAdvertisingInfo); }};
-const net::Store offerTaken{[](const P_GC_AD_MISSION_BUY&) { engine::notBuilt("SpotAdsCtrl.UpdateList"); }};
+const net::Store updated{
+    [](const P_GC_UPDATE_ADVERTISING& notice) { keep(notice.userAdvertisingInfo), marksChanged()(); }};
+
+// What the dialogs of the floor below can do with adverts.
+[[maybe_unused]] const bool isKnownBelow = [] {
+  adverts.CanAds = CanAds;
+  adverts.watch = [](engine::Component& asker, int32_t type, int32_t value, std::function<void()> claimed) {
+    ShowAds(asker, claim(
+                       type, [claimed](const auto&) { claimed(); }, value));
+  };
+  return true;
+}();
 
 }  // namespace
 
@@ -155,7 +177,7 @@ AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVER
 }
 
 void Initialize() {
-  if (slot.backEnd != Slot::unknown) return;
+  if (slot.backEnd == Slot::starting || slot.backEnd == Slot::ready) return;
   slot.backEnd = Slot::starting;
   engine::startFree(CoMobileAdsInit(), "adverts");
 }
@@ -182,6 +204,7 @@ void Send_CG_ADVERTISING_LIST(engine::Component& asker, std::function<void()> th
   gameState<Listeners>().waiting.emplace_back([alive = engine::Ref<engine::Component>(&asker), then] {
     if (alive && then) then();
   });
+  gameState<AdRequests>()._isRequestFullAdList = net::isConnected();
   askForPage(0);
 }
 

@@ -36,7 +36,7 @@ AdsPacket job(Request request, std::function<void(const Reply&)> onSuccess) {
 AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVERTISING&)> onSuccess,
                 int32_t value = 0);
 
-void Initialize();                     // once in a run; until it has ended there are no adverts
+void Initialize();                     // at each login; until it has ended there are no adverts
 bool CanAds(int32_t advertisingType);  // AD_BEGIN: any
 bool IsLoaded();
 bool IsOpen();

@@ -1,10 +1,12 @@
 #include "ui/back_button.h"
 
 #include "app/game_global.h"
+#include "data/records/user_advertising.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "text/text_of.h"
+#include "ui/adverts.h"
 #include "ui/gui_manager.h"
 #include "ui/match_back_key.h"
 #include "ui/movies/movie_player.h"
@@ -162,6 +164,8 @@ bool BackButtonController::serveNewest() {
 
 void BackButtonController::toggleQuitDialog() {
   if (quitDialog_) return std::exchange(quitDialog_, {})->destroy();
-  engine::notBuilt("AdsManager.CanAds");  // AD_GAME_END: then ENDING_AD, but not at the login
-  quitDialog_ = PopupManager::ShowPopupEx({.popupType = PopupType::ENDING});
+  const bool hasAdvert = GameGlobal::Instance().currentScene != SCENE::SCENE_LOGIN &&
+                         adverts.isOffered(ADVERTISING_TYPE::AD_GAME_END);
+  quitDialog_ =
+      PopupManager::ShowPopupEx({.popupType = hasAdvert ? PopupType::ENDING_AD : PopupType::ENDING});
 }

@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "platform/desktop/back_end.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -141,6 +142,7 @@ TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
 TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
   GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET, .currentCount = 5, .resetTime = INT64_MAX});
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);
   EXPECT_EQ(textOf("btn_free/label_cost"), "2/2");
   picture("dialog_adverts_used");

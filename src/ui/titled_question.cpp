@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "text/text_of.h"
+#include "ui/adverts.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
@@ -93,12 +94,14 @@ void Dialog::OnButton_btn_no() {
 
 void Dialog::OnButton_btn_free() {
   if (util::IsRequestAdListFull()) return;
-  engine::notBuilt("AdsManager.CanAds");  // without adverts it toasts and closes with OK
   const DataManager& data = DataManager::get();
-  if (!data.CanShowAds(data.GetAdsInfo(advert), watched())) {
-    PopupManager::ShowToastID("ticket_alert_04");
+  const ADS_INFO* offered = data.GetAdsInfo(advert);
+  const char* const whyNot = !adverts.isOffered(advert)             ? "error_receive_AD"
+                             : !data.CanShowAds(offered, watched()) ? "ticket_alert_04"
+                                                                    : nullptr;
+  if (whyNot) {
+    PopupManager::ShowToastID(whyNot);
     return PopupManager::ClosePopupEx(&object(), EVENT_TYPE::OK);
   }
-  // Between AdClick and AdView, with P_CG_USE_ADVERTISING; success closes the dialog, an error toasts.
-  engine::notBuilt("AdsManager.ShowAds");
+  adverts.watch(*this, advert, offered->value, [this] { Close(); });
 }

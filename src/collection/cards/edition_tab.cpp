@@ -4,6 +4,7 @@
 #include "collection/cards/skill_editions.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
@@ -138,7 +139,7 @@ class GUISkillEditionMix : public SkillPanel {
     if (util::IsNewbieStampUser())
       smartPopupStore().OnMixSkillCard(made->userItemInfo);
     else
-      engine::notBuilt("SpotAdsCtrl.CheckSpotAds");
+      spotAds().CheckSpotAds(SpotAdsCtrl::SKILL_MIX, 1);
     leave();
   }
 

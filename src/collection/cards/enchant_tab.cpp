@@ -3,6 +3,7 @@
 #include "app/player_status.h"
 #include "collection/cards/card_alert_args.h"
 #include "collection/shared/sale.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
@@ -260,7 +261,7 @@ engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet
   while (rising.running()) co_await engine::nextFrame();
   isPlayingResult_ = false;
   if (target < 1) {
-    engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // SKILL_ENCHANT, 1
+    spotAds().CheckSpotAds(SpotAdsCtrl::SKILL_ENCHANT, 1);
     co_return OnRefresh_Info();
   }
   SetEnchantButton();

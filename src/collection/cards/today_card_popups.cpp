@@ -2,6 +2,7 @@
 #include "app/privileges.h"
 #include "collection/cards/card_requests.h"
 #include "collection/cards/list_panel.h"
+#include "commerce/packages/packages.h"
 #include "core/time_manager.h"
 #include "engine/log.h"
 #include "items/cards/card_drops.h"
@@ -154,9 +155,9 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
 
   engine::Routine OnButton_btn_extend() {
     if (!co_await confirm(text::of("skill_subscribe_extend_req"))) co_return;
-    engine::notBuilt("POPUP_lobby_popup_banner_mall.ARG");  // with `_tabType` 1
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL);
+                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
+                                            BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
   }
 
   engine::Routine CoSubScriveRemainTime() {

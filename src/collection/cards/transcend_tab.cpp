@@ -6,6 +6,7 @@
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
 #include "collection/shared/sale.h"
+#include "commerce/adverts/spot_ads.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
@@ -178,7 +179,7 @@ class GUISkillTranscend : public SkillPanel {
     RefreshSelect();
     gaugeValue = gaugeBefore;
     SoundManager::PlayEffect("FX_Upgrade_Success");
-    engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // SKILLCARD_TRSD, 1
+    spotAds().CheckSpotAds(SpotAdsCtrl::SKILLCARD_TRSD, 1);
   }
 
   // A ticket that is bought here is used at once.

@@ -3,6 +3,7 @@
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_screen.h"
 #include "collection/dice/hole_args.h"
+#include "commerce/adverts/spot_ads.h"
 #include "data/records/define.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/data_manager.h"
@@ -188,5 +189,5 @@ engine::Routine Transcend::showPlusForm(CharacterPtr plus) {
 
 void Transcend::finish() {
   _guiCharacter->ShowCharacterTitleGainPopup();
-  engine::notBuilt("SpotAdsCtrl.CHAR_TRSD");  // with the value 1
+  spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_TRSD, 1);
 }

@@ -6,6 +6,7 @@
 #include "collection/characters/character_rules.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/characters/small_character.h"
@@ -97,7 +98,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
     if (util::IsNewbieStampUser() && !arg().empty())
       smartPopupStore().OnGetCharacter(arg().back()->userItemCharacter, !isAtHome);
     else if (isAtHome)
-      engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
+      spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
   }
 
   PrizeSale sale_{this};

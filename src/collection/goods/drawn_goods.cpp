@@ -5,6 +5,7 @@
 #include "collection/goods/goods_requests.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/goods_rows/small_goods.h"
@@ -86,7 +87,7 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     if (util::IsNewbieStampUser() && !_itemList.empty())
       smartPopupStore().OnGetGoods(_itemList.back()->_goods()->_userItemGoods, !isAtHome);
     else if (isAtHome)
-      engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");
+      spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
   }
 
   PrizeSale sale_{this};

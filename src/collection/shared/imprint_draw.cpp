@@ -3,6 +3,7 @@
 #include "collection/shared/imprint_requests.h"
 #include "collection/shared/imprint_shelf.h"
 #include "collection/shared/prize_sale.h"
+#include "commerce/adverts/spot_ads.h"
 #include "data/records/item_base.h"
 #include "items/item_info.h"
 #include "ui/kit.h"
@@ -87,7 +88,7 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
       PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = _newImprints});
   }
 
-  void OnButton_btn_close() { Close(), engine::notBuilt("SpotAdsCtrl.GACHA_SHOP"); }
+  void OnButton_btn_close() { Close(), spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1); }
 
   struct Material : engine::Component {
     ImprintIcon icon{this};

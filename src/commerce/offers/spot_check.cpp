@@ -1,5 +1,5 @@
 #include "commerce/offers/spot_check.h"
 
-#include "engine/log.h"
+#include "commerce/adverts/spot_ads.h"
 
-void offers::CheckSpotAds(int32_t) { engine::notBuilt("SpotAdsCtrl.CheckSpotAds"); }
+void offers::CheckSpotAds(int32_t state) { spotAds().CheckSpotAds(state, 1); }

@@ -1,5 +1,6 @@
 // The player's play boxes, what one may hold, and the guide.
 #include "app/mission_link.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/play_boxes/key_prices.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
@@ -81,7 +82,7 @@ class POPUP_popup_playbox_new : public POPUP_Base {
       playBoxes().SetPrePlayBox();
       playBoxes().OPEN_BOX_INFO.reset();
       if (self) self->Refresh();
-      engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // OPEN_PLAYBOX, 1
+      spotAds().CheckSpotAds(SpotAdsCtrl::OPEN_PLAYBOX, 1);
     };
     const PlayBoxResultArg result{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
                                   playBoxes().OPEN_BOX_INFO};

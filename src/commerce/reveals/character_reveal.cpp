@@ -3,6 +3,7 @@
 #include "app/scene_flow.h"
 #include "collection/characters/character_popups.h"
 #include "collection/characters/character_requests.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
@@ -213,7 +214,7 @@ void Reveal::OnButton_btn_confirm() {
   else if (util::IsNewbieStampUser())
     smartPopupStore().OnMixSkillCard(arg()._lstSkillCard.back()->UserItemSkill());
   else
-    engine::notBuilt("SpotAdsCtrl.SKILL_MIX");
+    spotAds().CheckSpotAds(SpotAdsCtrl::SKILL_MIX, 1);
   finish();
 }
 

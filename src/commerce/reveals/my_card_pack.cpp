@@ -4,6 +4,7 @@
 #include "app/mission_link.h"
 #include "app/scene_flow.h"
 #include "collection/crafting/crafting_requests.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "core/time_manager.h"
 #include "core/unicode.h"
@@ -127,7 +128,7 @@ void Create::Initialize(UIRootEx& owner, const MYCARD_PACK& offer) {
   items::onTap(*open_, *this, [this] { start(OnButton_btn_open()); });
   items::onTap(*confirm_, *this, [this] {
     beginPack();
-    engine::notBuilt("SpotAdsCtrl.MY_CARD_PACK");  // with the value 1
+    spotAds().CheckSpotAds(SpotAdsCtrl::MY_CARD_PACK, 1);
   });
   showPrice(*_lblPrice, *_texPrice, offer);
   beginPack();

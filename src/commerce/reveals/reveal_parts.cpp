@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_mall.h"
@@ -59,7 +60,7 @@ void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& o
   if (util::IsNewbieStampUser())
     offerForPrize(!isAtHome);
   else if (isAtHome)
-    engine::notBuilt("SpotAdsCtrl.GACHA_SHOP");  // with the value 1
+    spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
 }
 
 }  // namespace reveals

@@ -103,7 +103,8 @@ void UpdateRecommendShopMarkList() {
 }
 
 bool HasBannerMallItem() {
-  engine::notBuilt("IapStartPackageHelper.CanBuy");  // then true
+  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+  if (!held.firstBuyIAP || !held.secondBuyIAP) return true;  // a starter package is left
   const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
   return allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
          std::min({bought.limited_package_low_product_id, bought.limited_package_mid_product_id,

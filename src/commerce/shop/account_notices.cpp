@@ -28,7 +28,6 @@ const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
   ReceivePrivileage(reply.privilegeInfo);
   SendPromoReward();
   ShowVipPopupInfo();
-  engine::notBuilt("IapStartPackageHelper.RefreshPopup");
 }};
 
 const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/visited_contents.h"
+#include "commerce/packages/packages.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_rules.h"
@@ -144,8 +145,7 @@ void GUIshop::bindButtons() {
   for (const Part* ticket : {&_goBtnDaypassTicketPurchased, &_goBtnDaypassTicketPurchase})
     onTap(*ticket, [this] {
       if (shop::isStoreReview()) return;
-      engine::notBuilt("POPUP_lobby_popup_banner_mall.ARG");  // with `_tabType` 1
-      open({.popupType = PopupType::BANNER_MALL});
+      open({.popupType = PopupType::BANNER_MALL, .arg = BannerMallArg{._tabType = BannerMallArg::NO_LIMIT}});
     });
   onTap(_goIconLuxury, [] { util::ShowPopupItemGetInfo(ITEM_TYPE_MILEAGE_POINT, 0); });
 }

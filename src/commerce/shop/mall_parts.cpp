@@ -36,7 +36,6 @@ void CheckWallet(const MALL_INFO& entry, const WALLET_MALL_INFO& product) {
 }
 
 const TemplateClass<ITEM_walletmall_list> row{"ITEM_walletmall_list", "WALLETMALL_LIST"};
-const TemplateClass<BannerMallDropDownCtrl> dropDown{"BannerMallDropDownCtrl", "BANNER_MALL_DROP_DOWN"};
 
 }  // namespace
 
@@ -76,22 +75,4 @@ void ITEM_walletmall_list::OnButton_SHOP_LIST() {
        .message = StringManager::Instance().GetPopupMessage("p_popup3", nameOf(*product)),
        .okAction = [entry = item(), product] { CheckWallet(entry, *product); }});
   if (dialog) dialog->get<POPUP_shop_buy_fool_popup>()->SetType(SHOP_SLOT_TYPES::WALLET);
-}
-
-void BannerMallDropDownCtrl::Initialize(size_t selected, std::function<void(size_t)> chosen) {
-  items::onTap(*_btnDownGo, *this, [this] { _downGo->setActive(!_downGo->active()); });
-  items::onTap(*beside_, *this, [this] { _downGo->setActive(false); });
-  for (size_t i = 0; i < _downGoList.size(); ++i)
-    items::onTap(*_downGoList[i], *this,
-                 [=, this] { chosen(i), _downGo->setActive(false), Refresh_DropDown(i); });
-  Refresh_DropDown(selected);
-}
-
-void BannerMallDropDownCtrl::Refresh_DropDown(size_t eItemCategory) {
-  for (size_t i = 0; i < _downGoList.size(); ++i) {
-    const TabButton button(_downGoList[i].get());
-    const std::string name = text::of("shop_category_" + std::to_string(i));
-    button.SetLabel(name), button.SetOn(i == eItemCategory);
-    if (i == eItemCategory) _btnDownLabel->setText(name);
-  }
 }

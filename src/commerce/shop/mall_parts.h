@@ -1,6 +1,7 @@
-// Parts for the malls' lists: a product of the wallet mall, and the choice of a kind of items.
+// Parts for the malls' lists.
 #pragma once
 
+#include "commerce/shared/banner_drop_down.h"
 #include "data/records/web_mall.h"
 #include "items/icons/item_parts.h"
 #include "ui/rows.h"
@@ -20,16 +21,4 @@ class ITEM_walletmall_list : public ListRow<MALL_INFO> {
       _uiTextureVipLimit{this, "Anchor/vip_limit/icon"}, _uiTextureBonusIco{this, "Anchor/bonus_same/icon"};
   items::Part _goSoldOut{this, "Anchor/complete"}, _goBonus{this, "Anchor/bonus_same"},
       count_{this, "Anchor/count"}, purchase_{this, "Anchor/btn_purchase"};
-};
-
-// Template "Prefab/BANNER_MALL_DROP_DOWN". The categories: all, characters, dice, equipment, skill cards.
-class BannerMallDropDownCtrl : public engine::Component {
- public:
-  void Initialize(size_t selected, std::function<void(size_t category)> chosen);
-  void Refresh_DropDown(size_t eItemCategory);
-
- private:
-  items::Part _btnDownGo{this, "btn_down"}, _downGo{this, "grid_down"}, beside_{this, "grid_down/beside"};
-  Bound<widget::Label> _btnDownLabel{this, "btn_down/on"};
-  BoundList<engine::Object> _downGoList{this, "grid_down/btn_{0..4}"};
 };

@@ -1,6 +1,7 @@
 // The shop's scene: what is said of a purchase, and the shortcuts that lead here.
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shop/gui_shop.h"
@@ -80,7 +81,7 @@ class ShopSceneMessage : public CataloguedScene {
     const auto recommended = [](const auto& reply) {
       refreshShop();
       tellPurchase(StringManager::GetRecommendName(reply.productID),
-                   [] { engine::notBuilt("SpotAdsCtrl.BUY_RECOMMEND"); });  // with the value 1
+                   [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RECOMMEND, 1); });
     };
     on<P_GC_BUY_RECOMMEND_MALL>(*this, recommended);
     on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, recommended);

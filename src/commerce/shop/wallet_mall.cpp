@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/visited_contents.h"
+#include "commerce/packages/packages.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/paid_services.h"
 #include "core/build_setting.h"
@@ -192,10 +193,9 @@ class ITEM_shop_list : public ListRow<Offer> {
   void OnButton_SHOP_LIST() {
     const Offer offer = item();
     UIRootEx* mall = items::hostOf<UIRootEx>(*this);
-    if (offer._iapPackageInfo) {
-      engine::notBuilt("POPUP_popup_iap_packages_apple_review.ARG");  // with the package
-      return void(mall->open({.popupType = PopupType::IAP_PACKAGE_APPLE_REVIEW}));
-    }
+    if (offer._iapPackageInfo)
+      return void(mall->open({.popupType = PopupType::IAP_PACKAGE_APPLE_REVIEW,
+                              .arg = IapPackageContentsArg{offer._iapPackageInfo}}));
     const IAP_INFO* paid = offer._inapInfo;
     const std::string key = (paid ? paid->nameIndex : offer._shopInfo->nameIndex).str();
     const REWARD_ITEM_INFO& reward = paid ? paid->rewardItemInfo : offer._shopInfo->rewardItemInfo;

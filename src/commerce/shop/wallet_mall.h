@@ -1,6 +1,7 @@
 // The popup that sells diamonds for money and gold for diamonds, and the dialogs that belong to purchases.
 #pragma once
 
+#include "commerce/shared/offered_cards.h"
 #include "ui/popup_base.h"
 #include "ui/wallet_mall_tab.h"
 
@@ -18,11 +19,4 @@ class POPUP_shop_buy_fool_popup : public POPUP_Base {
       _lblDesc{this, "Anchor/set_nick/label_desc"}, _lblYes{this, "Anchor/btn_ok/label"},
       _lblNo{this, "Anchor/btn_cancel/label"};
   Bound<engine::Object> yes_{this, "Anchor/btn_ok"}, no_{this, "Anchor/btn_cancel"};
-};
-
-// Of the popup SKILLCARD_DAYPASS_INFO.
-struct SkillCardOfferArg {
-  int32_t _itemType = 0;
-  std::vector<int32_t> cards = {};  // of a subscription
-  int32_t selectionBox = 0;         // of a term pass
 };

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/inventory.h"
+#include "items/owned/spending_watch.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/decoration.h"
@@ -120,7 +121,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
   const auto* charge = DataManager::get()._freeChargeLevelMap.find(global().GetMyLevel());
   if (charge && getWallet.vey_value < charge->limit_itemValue)
     holdings().ChargedVey = charge->charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
-  engine::notBuilt(checkSpot ? "SpotAdsCtrl.CheckWalletAds" : "SpotAdsCtrl.IncreaseWalletAdsCount");
+  if (onWalletReceived) onWalletReceived(checkSpot);
 }
 
 void ReceivePrivileage(const USER_PRIVILEGE_INFO& info) {

@@ -9,6 +9,7 @@
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/widget_menu.h"
+#include "session/ads_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
@@ -162,7 +163,9 @@ engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
     co_return;  // asking for an end that is long past would never stop
   for (int64_t now; (now = TimeManager::GetCurrntUTCTime()) <= end; co_await engine::seconds(0.333))
     _timeLabel->setText(Countdown::daysOrClock(end - now));
-  engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");  // then Refresh, unless the new end is past as well
+  AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
+    if (hub::GetADsEndTime() >= TimeManager::GetCurrntUTCTime()) Refresh();
+  });
 }
 
 void GUILobbySideMenu::OnButton_btn_ad() {

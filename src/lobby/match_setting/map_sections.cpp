@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "app/privileges.h"
+#include "commerce/packages/packages.h"
 #include "core/time_manager.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
@@ -148,9 +149,9 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
   if (isSubscribed()) return openSubscription();
   if (util::IsReview()) return PopupManager::ShowToastID("change_limit_alert");
   const auto toTheMall = [] {
-    engine::notBuilt("POPUP_lobby_popup_banner_mall.ARG");  // with `_tabType` 1
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL);
+                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
+                                            BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
   };
   refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
 }

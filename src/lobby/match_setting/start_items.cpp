@@ -11,6 +11,7 @@
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
 #include "platform/front/analytics.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
@@ -81,10 +82,11 @@ class SlotItem : public engine::Component {
   void SetSlot(const Offer& offer);
   void SetSelected(bool on) { _goSelected->setActive(on); }
   void SetArrow(bool on) { _goArrow->setActive(on); }
+  std::function<void()> advertChanged;
 
  private:
   void showAdvert();
-  static void OnClick_Ads();
+  void OnClick_Ads();
 
   Bound<widget::Texture> _texImg{this, "Texture"}, _texPriceIcon{this, "price/ico"};
   Label _lblName{this, "Label"}, _lblCount{this, "count/Label"}, _lblPrice{this, "price/Label"},
@@ -111,33 +113,33 @@ void SlotItem::SetSlot(const Offer& offer) {
   _lblPrice->setText(text::format("{0:N0}", offer._Price));
   if (_goPrice->active())
     _texPriceIcon->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
-  _goAd->setActive(offer.isLocked() &&
-                   DataManager::get().IsOpenAdsByADVERTISING_TYPE(ADVERTISING_TYPE::AD_INSTANCE));
+  _goAd->setActive(offer.isLocked() && AdsManager::CanAds(ADVERTISING_TYPE::AD_INSTANCE));
   if (_goAd->active()) showAdvert();
 }
 
 void SlotItem::showAdvert() {
   constexpr auto kind = ADVERTISING_TYPE::AD_INSTANCE;
   const DataManager& tables = DataManager::get();
-  engine::notBuilt("AdsManager.CanAds");  // without adverts there is no button
   withAdvert_->setActive(!tables.IsFreeAdvertising());
   withoutAdvert_->setActive(tables.IsFreeAdvertising());
   const bool isDue = tables.CanShowAds(tables.GetAdsInfo(kind),
                                        GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind));
   _goAdLock->setActive(!isDue);
   items::setTouchable(*_goAd, isDue);
-  items::onTap(*_goAd, *this, OnClick_Ads);
+  items::onTap(*_goAd, *this, [this] { OnClick_Ads(); });
   if (isDue) return nextAdvert_.stop();
   nextAdvert_.until(
       tables.GetEndTime(kind), [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-      [] { engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST"); });  // its answer lifts the lock
+      [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, advertChanged); });
 }
 
 void SlotItem::OnClick_Ads() {
   if (util::IsRequestAdListFull()) return;
   RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_INSTANCE");
-  engine::notBuilt(
-      "AdsManager.ShowAds");  // once it was watched: the event AdView, and the slots are set again
+  AdsManager::ShowAds(*this, AdsManager::claim(ADVERTISING_TYPE::AD_INSTANCE, [this](const auto&) {
+    RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_INSTANCE");
+    advertChanged();
+  }));
 }
 
 class GUIStartItemInfo : public SettingSection {
@@ -150,6 +152,7 @@ class GUIStartItemInfo : public SettingSection {
  private:
   SlotItem& slot(size_t index) const { return _slotItems[index]->getOrAdd<SlotItem>(); }
   void ProcessItemClick(size_t index);
+  void setSlots();
   void describe(size_t index);
   void SetPrice();
 
@@ -164,17 +167,23 @@ const SectionAt<GUIStartItemInfo> section{SectionOrder::startItems, "START_ITEM"
 void GUIStartItemInfo::Initialize() {
   chosen_.whyNot = [this](size_t index) { return whyNotChoose(offers_[index]); };
   chosen_.changed = [this] { SetPrice(); };
-  for (size_t i = 0; i < slotCount; ++i)
+  for (size_t i = 0; i < slotCount; ++i) {
     items::onTap(*_slotItems[i], *this, [this, i] { ProcessItemClick(i); });
+    slot(i).advertChanged = [this] { setSlots(); };
+  }
+}
+
+void GUIStartItemInfo::setSlots() {
+  for (size_t i = 0; i < slotCount; ++i) slot(i).SetSlot(offers_[i] = Offer::of(i));
 }
 
 void GUIStartItemInfo::Refresh(const MatchChoice&) {
   const auto& scene = GameGlobal::Instance().currentSceneMsg;
   const bool isTaught = scene && scene->IsPlayingTutorial();
+  setSlots();
   std::vector<size_t> wanted;
   for (size_t i = 0; i < slotCount; ++i) {
-    const Offer& offer = offers_[i] = Offer::of(i);
-    slot(i).SetSlot(offer);
+    const Offer& offer = offers_[i];
     // The second dice's item is never bought unasked.
     if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 : wasChosen.of(i))) wanted.push_back(i);
   }

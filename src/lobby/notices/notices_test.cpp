@@ -163,6 +163,8 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   const std::string link = "https://games.example/new?from=exit";
   const boost::json::object info{
       {"image_path", servers().address() + "/ending.png"}, {"url", link}, {"link", "market://details"}};
+  servers().replace("/billing/StandInAdverts",  // with adverts the other dialog would ask
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 404}; });
   servers().replace("/ending-popup/info", [info](const servers::WebRequest&) {
     return servers::json({{"status", 1}, {"result", {{"exists", 1}, {"info", info}}}});
   });

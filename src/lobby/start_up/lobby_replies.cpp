@@ -154,11 +154,6 @@ void LobbySceneMessage::hearReplies() {
   hearRankings(), hearTournaments(), hearEvents(), hearItems(), hearMail();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
   hear<P_GC_USE_VEY_RECOVERY>([] { GameGlobal::Instance().gameRecordInfo.recovery_able_vey = 0; });
-  hear<P_GC_SERVER_TIME>([] {
-    if (PopupManager::GetPopupRoot(
-            PopupType::VEY_RECOVERY))  // or it listens itself, as the last match's does
-      notBuilt("POPUP_common_popup_vey_recovery.RefreshTime");
-  });
   hear<P_GC_USE_TUTORIAL>([] { notBuilt("DirectionTutorial.OnRecvPacket"); });
   hear<P_GC_USE_DAILY_REWARD>([] { notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"), ShowVipPopupInfo(); });
 }

@@ -9,11 +9,13 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "app/web_data_manager.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
+#include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
@@ -90,6 +92,20 @@ void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
   });
 }
 
+// Whether the reward of a mission for watching adverts can be claimed.
+bool IsAdsRefresh() {
+  using enum ADVERTISING_TYPE::Type;
+  const DataManager& tables = DataManager::get();
+  return std::ranges::any_of(
+      std::array{AD_NORMAL_MISSION_PLAY_INGAME, AD_MISSION_ADD_1, AD_MISSION_ADD_2, AD_MISSION_ADD_3,
+                 AD_NORMAL_MISSION_SHOW_ADS, AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
+                 AD_NORMAL_MISSION_SHOW_ADS_ADD_2, AD_NORMAL_MISSION_SHOW_ADS_ADD_3,
+                 AD_CONTENTS_MISSION_NEWBIE, AD_CONTENTS_MISSION_COMBACK},
+      [&](auto type) {
+        return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type);
+      });
+}
+
 std::vector<engine::Pending> WebDataPacket() {
   const GameGlobal& global = GameGlobal::Instance();
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
@@ -131,7 +147,7 @@ void LobbySceneMessage::Initialize() {
 
   askOnEntry();
   if (!util::IsClearIngameTutorial())  // once the adverts are known; phase 0, 1
-    return notBuilt("Ads.Send_CG_ADVERTISING_LIST, StorymodeManager.Start");
+    return AdsManager::Send_CG_ADVERTISING_LIST(*this, [] { notBuilt("StorymodeManager.Start"); });
   checkTerms();
   restart("CoStart", CoStart());
 }
@@ -295,12 +311,13 @@ void LobbySceneMessage::askAfterStart() {
   Send_CG_REFRESH_DUELIST_INFO();
   if (!std::exchange(state.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD, true))
     Send_CG_MINIGAME_RANKING_EXISTS_REWARD();
-  AdsManager::Send_CG_ADVERTISING_LIST();
-  // The reply sets IS_RECEIVE_ADS, and refreshes the side menu when an advert's mission can be claimed.
-  notBuilt("LobbySceneMessage.IsAdsRefresh");
-  if (!state.IS_WAIT_SPOT_ADS)
-    notBuilt("NetworkProcess.Send_CG_AD_MISSION_LIST");  // after SpotAdsCtrl.ResetTime
-  notBuilt("TournamentItemBan._eCurrentContent");        // asks for the player's info in that tournament
+  AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
+    lobbyState().IS_RECEIVE_ADS = true;
+    if (_guiLobby && IsAdsRefresh()) _guiLobby->RefreshSideMenu();
+  });
+  if (!state.IS_WAIT_SPOT_ADS && spotAds().ResetTime() < now())
+    state.IS_WAIT_SPOT_ADS = bool(Send_CG_AD_MISSION_LIST());
+  notBuilt("TournamentItemBan._eCurrentContent");  // asks for the player's info in that tournament
 
   for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
     watch(event);

@@ -8,6 +8,8 @@
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
 #include "app/tournament_state.h"
+#include "commerce/adverts/spot_ads.h"
+#include "commerce/billing/billing_requests.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
@@ -35,12 +37,14 @@
 #include "net/messages/shop.h"
 #include "net/messages/tournament_betting.h"
 #include "platform/sdk/json.h"
+#include "servers/match/hosted_match.h"
+#include "session/ads_manager.h"
 #include "session/scene_catalogue.h"
 #include "testing/log_watch.h"
-#include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -224,6 +228,30 @@ TEST_F(LobbyStart, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
   waitForStart(2), pass(1);
   EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
   EXPECT_FALSE(shows("Chin up!"));
+}
+
+TEST_F(LobbyStart, OffersOpenInTheirOrderAndEachOnce) {
+  start(), waitForStart();
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(9021), 0);
+  URGENCY_POPUP_STORE urgent;
+  urgent.id = 1, urgent.EndDate = TimeManager::GetCurrntUTCTime() + 600;
+  billingState()._lstUrgencyPopupStore = {urgent};
+  global()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
+  visitAgain();
+  std::vector<int32_t> opened;
+  for (int i = 0; i < 5 && popups() > 0; ++i) {
+    for (const int32_t type : {PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE, PopupType::SPOT_POPUP})
+      if (PopupManager::GetPopupRoot(type)) opened.push_back(type);
+    picture("start_up_offer_" + std::to_string(opened.size()));
+    GUIManager::Instance()->DestroyAllPopup(), pass(1);
+  }
+  ASSERT_FALSE(opened.empty());
+  EXPECT_EQ(opened.front(), PopupType::BANNER_MALL);
+  EXPECT_EQ(opened.back(), PopupType::SPOT_POPUP);
+  EXPECT_TRUE(global()._dicCheckIngameSpotAds.empty());
+  visitAgain();
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LobbyStart, NoNewsHoldsUpThePopupsBehindIt) {

@@ -4,9 +4,11 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
 #include "match/board/stage_parts.h"
 #include "match/popups/match_popup.h"
 #include "platform/front/analytics.h"
+#include "session/ads_manager.h"
 #include "ui/lock_checks.h"
 #include "widgets/texture.h"
 
@@ -46,15 +48,23 @@ class popup_select_ad_char : public popup_base {
     constexpr auto kind = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
     if (util::IsRequestAdListFull()) return;
     askAgain(false);
-    engine::notBuilt("AdsManager.CanAds");  // without adverts it closes
     const DataManager& tables = DataManager::get();
-    if (tables.CanShowAds(tables.GetAdsInfo(kind),
-                          GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind))) {
-      RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_TUTORIAL_CHAR");
-      // With P_CG_USE_ADVERTISING. Its reply: the event AdView, the inventory's character is replaced and
-      // worn, TutorialChangeChar. It closes after that, or after an error.
-      engine::notBuilt("AdsManager.ShowAds");
-    }
+    if (!AdsManager::CanAds(kind) ||
+        !tables.CanShowAds(tables.GetAdsInfo(kind),
+                           GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind)))
+      return Cancel();
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_TUTORIAL_CHAR");
+    AdsManager::AdsPacket job = AdsManager::claim(kind, [this](const auto& reply) { lend(reply); });
+    job.onError = [this] { AdsManager::ShowToast(), Cancel(); };
+    AdsManager::ShowAds(*this, std::move(job));
+  }
+
+  void lend(const P_GC_USE_ADVERTISING& reply) {
+    RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_TUTORIAL_CHAR");
+    inventory().RemoveCharacter(reply.deleteCharacterSeq);
+    inventory().AddCharacter(reply.userItemInfo, true);
+    inventory().EquipCharacter(reply.userItemInfo.seq);
+    engine::notBuilt("ingame_main.TutorialChangeChar");  // `lentCharacter`
     Cancel();
   }
 

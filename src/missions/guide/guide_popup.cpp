@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
+#include "commerce/adverts/spot_ads.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
@@ -358,7 +359,7 @@ void Guide::openUrl(const Entry& entry) {
 
 void Guide::OnButton_btn_close() {
   Close();
-  if (_isRecieveConnectReward) engine::notBuilt("SpotAdsCtrl.CheckSpotAds");  // GET_CONNECT_REWARD, 1
+  if (_isRecieveConnectReward) spotAds().CheckSpotAds(SpotAdsCtrl::GET_CONNECT_REWARD, 1);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/tables/ui_define.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
+#include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "start/login/login.h"
 #include "start/login/login_requests.h"
@@ -45,7 +46,7 @@ class CreateSceneMessage : public SceneMessageEx {
     MLog::Log("mcc " + std::to_string(info.userInfo.mcc));
     (void)co_await reply<P_GC_UPDATE_USER_MCC>(NetworkProcess::Send_CG_UPDATE_USER_MCC(info.userInfo.mcc));
     if (POPUP_Base* video = PopupManager::GetPopupRoot(PopupType::OPTION_POPUP_VIDEO)) video->Close();
-    engine::notBuilt("Ads.Send_CG_ADVERTISING_LIST");
+    AdsManager::Send_CG_ADVERTISING_LIST();
     engine::notBuilt("StorymodeManager.Start");  // phase 0, 1, no replay; in place of the lines below
     co_await engine::until([] { return GameGlobal::Instance()._lobbyPacketReceiveFinished; });
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);

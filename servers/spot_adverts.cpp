@@ -1,0 +1,140 @@
+// Spot offers: what the player does is counted here, and one that was enough pays once.
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/adverts.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/shop.h"
+#include "servers/malls.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+
+constexpr int32_t preset = 1;
+
+struct SpotOffers {
+  USER_AD_INFO header{.presetid = preset};
+  std::map<int32_t, USER_AD_MISSION_INFO> missions;
+};
+
+const SPOT_ADS_MISSION* missionOf(int32_t id) {
+  return data::firstWhere(DataManager::get()._listSpotAdsMissions,
+                          [id](const SPOT_ADS_MISSION& row) { return row._id == id; });
+}
+
+// Each day begins anew.
+SpotOffers& offersOf(Player& player) {
+  constexpr int64_t day = 24 * 3600;
+  SpotOffers& offers = player.state<SpotOffers>();
+  const int64_t now = player.servers.clock.now();
+  if (offers.header.resettime <= now) offers = {{.presetid = preset, .resettime = (now / day + 1) * day}, {}};
+  return offers;
+}
+
+const Answer list{[](Player& player, const P_CG_AD_MISSION_LIST& request) {
+  const SpotOffers& offers = offersOf(player);
+  P_GC_AD_MISSION_LIST reply;
+  reply.reqPageNum = request.reqPageNum;
+  reply.info = offers.header;
+  for (size_t place = 0; const auto& [id, mission] : offers.missions)
+    if (place < reply.list.size()) reply.list[place++] = mission;
+  player.send(reply);
+}};
+
+template <class Reply, class Request>
+void change(Player& player, const Request& request, auto count) {
+  if (!missionOf(request.id)) return player.refuse(ERROR_AD_MISSION);
+  USER_AD_MISSION_INFO& mission = offersOf(player).missions[request.id];
+  mission.id = request.id;
+  count(mission);
+  Reply reply;
+  reply.info = mission;
+  player.send(reply);
+}
+
+const Answer viewed{[](Player& player, const P_CG_AD_MISSION_VIEW& request) {
+  change<P_GC_AD_MISSION_VIEW>(player, request, [&](auto& mission) { mission.viewCount += request.value; });
+}};
+const Answer opened{[](Player& player, const P_CG_AD_MISSION_OPEN& request) {
+  change<P_GC_AD_MISSION_OPEN>(player, request, [](auto& mission) { ++mission.openCount; });
+}};
+
+const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
+  enum { paid, watched, failed, declined };
+  constexpr int64_t pause = 60;
+  SpotOffers& offers = offersOf(player);
+  const SPOT_ADS_MISSION* row = missionOf(request.id);
+  const auto mission = offers.missions.find(request.id);
+  if (!row || mission == offers.missions.end() || mission->second.openCount < 1 ||
+      mission->second.buyCount >= mission->second.openCount)
+    return player.refuse(ERROR_AD_MISSION);
+  if (request.watching == paid && !pay(player, row->_reqItemInfo.itemType, row->_reqItemInfo.itemValue))
+    return player.refuse(ERROR_AD_MISSION);
+  if (request.watching == paid || request.watching == watched) {
+    ++mission->second.buyCount;
+    for (const ITEM_BASE& item : row->_rewardItemInfo) {
+      REWARD_ITEM_INFO reward;
+      reward.reward_ItemType = item.itemType, reward.reward_iteminfoID = item.itemInfoID;
+      reward.reward_iteminfo_value = item.itemValue;
+      reward.nameIndex = row->_mailNameIndex, reward.messageIndex = row->_mailMessageIndex;
+      if (item.itemType > 0) mail(player, reward);
+    }
+  }
+  offers.header.cooltime = player.servers.clock.now() + pause;
+  if (request.watching == paid) {
+    P_GC_UPDATE_WALLET_INFO notice;
+    notice.walletInfo = player.wallet;
+    player.send(notice);
+  }
+  P_GC_AD_MISSION_BUY reply;
+  reply.coolTime = offers.header.cooltime;
+  reply.info = mission->second;
+  player.send(reply);
+}};
+
+// --- Vey that was lost in a match
+
+const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
+  const DataManager& tables = DataManager::get();
+  constexpr int64_t day = 24 * 3600;
+  const int64_t now = player.servers.clock.now();
+  const CHANNEL_GRADE_INFO* channel = tables.GetChannelGradeInfo(player.record.lastGameType);
+  const VIP_INFO* vip = tables.ExpToVipInfo(player.privilege.vip_exp);
+  USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
+  if (charges.limitchargetime_recovery < now) charges.usecount_recovery = 0;
+  const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
+  if (vey < 1 || !vip || charges.usecount_recovery >= vip->veyRecoveryCount ||
+      !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
+           vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
+    return player.refuse(ERROR_USE_VEY_RECOVERY);
+  ++charges.usecount_recovery, charges.limitchargetime_recovery = (now / day + 1) * day;
+  player.wallet.vey_value += vey;
+  player.record.recovery_able_vey = 0;
+  P_GC_USE_VEY_RECOVERY reply;
+  reply.chargeInfo = charges, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer bought{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH&) {
+  const int64_t perCash = DataManager::get()._globalDataList[GLOBAL_DATA::VEY_RECOVERY_BY_CASH].value;
+  int64_t& vey = player.record.recovery_able_vey;
+  if (vey < 1 || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH_P, perCash > 0 ? vey / perCash : 0))
+    return player.refuse(ERROR_USE_VEY_RECOVERY_CASH);
+  player.wallet.vey_value += std::exchange(vey, 0);
+  P_GC_VEY_RECOVERY_BY_CASH reply;
+  reply.walletInfo = player.wallet, reply.gameRecordInfo = player.record;
+  player.send(reply);
+}};
+
+const Answer declined{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH_CANCEL&) {
+  player.record.recovery_able_vey = 0;
+  P_GC_VEY_RECOVERY_BY_CASH_CANCEL reply;
+  reply.gameRecordInfo = player.record;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,224 @@
+// After a lost match: a share of the Vey can be won back for diamonds, or comes as an emergency support,
+// which an advert may double.
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/user_charges.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shop/account_requests.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/account_updates.h"
+#include "items/wallet_checks.h"
+#include "net/messages/login.h"
+#include "net/messages/shop.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "session/keep_alive.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using items::Part;
+using Label = Bound<widget::Label>;
+
+USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+struct EmergencySupport {
+  bool emergencyFree = false;
+};
+
+const net::Store told{[](const P_GC_USE_EMERGENCY_CHARGE& notice) {
+  gameState<EmergencySupport>().emergencyFree = notice.isFree;
+}};
+const net::Store bought{[](const P_GC_VEY_RECOVERY_BY_CASH& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+  record() = reply.gameRecordInfo;
+}};
+const net::Store declined{
+    [](const P_GC_VEY_RECOVERY_BY_CASH_CANCEL& reply) { record() = reply.gameRecordInfo; }};
+
+// --- for diamonds, a few times a day
+
+class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); }, "btns/btn_close");
+    for (const Part* button : {&_goBtnClose, &_goBtnCloseNoChannel})
+      items::onTap(**button, *this, [this] { OnButton_btn_close(); });
+    items::onTap(*_goBtnItem, *this, [this] { start(OnButton_btn_use_item(), "use"); });
+    if (!arg()) openedAt().set(now());
+    on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
+    Refresh();
+    RefreshTime();
+  }
+
+ private:
+  static Saved<int64_t> openedAt() {
+    return Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME());
+  }
+  static const CHANNEL_GRADE_INFO* channel() {
+    return DataManager::get().GetChannelGradeInfo(record().lastGameType);
+  }
+  static bool isPossibleChannel() { return channel() && channel()->veyRecovery > 0; }
+  static double share() { return channel() ? channel()->veyRecovery / 100.0 : 0; }
+
+  static int32_t GetRecoveryPrice() {
+    const CHANNEL_GRADE_INFO* row = channel();
+    return row && row->veyRecoveryPerCash > 0
+               ? int32_t(share() * double(util::GetRecoverableVey()) / double(row->veyRecoveryPerCash))
+               : 0;
+  }
+
+  static int64_t GetVeyRecoveryPossibleMin() {
+    const int64_t elapsed = std::max<int64_t>(1, now() - openedAt().get());
+    const int64_t whole = DataManager::get().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * int64_t{60};
+    return std::max<int64_t>(1, (whole - elapsed) / 60);
+  }
+
+  void Refresh() {
+    constexpr int32_t endedWithoutThePlayer = 1;
+    const bool isDisconnect = record().lastType == endedWithoutThePlayer;
+    const bool hasLeft = GetVeyRecoveryCount() > 0;
+    _goBtnCloseIco->setActive(!isDisconnect), _goBtnClose->setActive(isDisconnect);
+    _goBtnCloseNoChannel->setActive(!isPossibleChannel());
+    _goBtnItem->setActive(isPossibleChannel() && hasLeft);
+    _goBtnItemWait->setActive(isPossibleChannel() && !hasLeft);
+    _gridBtns->reposition();
+    _lblLoseMsg->setText(text::of("s2982", record().lastGainEXP));
+    _goDisconnect->setActive(!arg()), _goLose->setActive(arg());
+    _lblMinusVey->setText("-" + StringManager::GetStringFromMoney(util::GetRecoverableVey(), true));
+    _lblRemainedRecoveryCount->setText(text::of("Vey_Protect_03", GetVeyRecoveryCount()));
+    _lblVeyRecoverRatio->setText(
+        text::of("Vey_Protect_02", channel() ? channel()->veyRecovery : 0, GetVeyRecoveryPossibleMin()));
+    if (_goBtnItem->active())
+      _lblVeyRecoveryPrice->setText(StringManager::GetStringThousandMarking(GetRecoveryPrice()));
+  }
+
+  void RefreshTime() { stop("time"), start(CoTime(), "time"); }
+  engine::Routine CoTime() {
+    if (!isPossibleChannel()) co_return;
+    // The window that is open now; once it has passed, the server tells the next.
+    const int64_t end = now() + GetVeyRecoveryRemainTime();
+    for (; now() <= end; co_await engine::seconds(1)) {
+      Refresh();
+      _lblRemainTime->setText(Countdown::clock(end - now()));
+    }
+    NetworkProcess::Send_CG_SERVER_TIME();
+  }
+
+  engine::Routine OnButton_btn_use_item() {
+    if (!util::CheckWallet(ITEM_TYPE_CASH, GetRecoveryPrice())) co_return;
+    if (!channel()) co_return PopupManager::ShowToastID("s1941");
+    const auto wonBack = int64_t(share() * double(record().recovery_able_vey));
+    if (!co_await reply<P_GC_USE_VEY_RECOVERY>(NetworkProcess::Send_CG_USE_VEY_RECOVERY())) co_return;
+    PopupManager::ShowToastID("vey_shield_toast", {StringManager::GetStringFromMoney(wonBack)});
+    leave();
+  }
+
+  void OnButton_btn_close() {
+    NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
+    leave();
+  }
+
+  void leave() {
+    record().lastType = 0, record().lastWin = -1;
+    Close();
+  }
+
+  Part _goBtnCloseIco{this, "btns/btn_close"}, _goBtnClose{this, "btns/grid/btn_close"},
+      _goBtnItem{this, "btns/grid/btn_use"}, _goBtnItemWait{this, "btns/grid/btn_use_wait"},
+      _goBtnCloseNoChannel{this, "btns/grid/btn_ok_nochannel"},
+      _goDisconnect{this, "lose_disconect/disconnect"}, _goLose{this, "lose_disconect/lose"};
+  Bound<widget::Grid> _gridBtns{this, "btns/grid"};
+  Label _lblMinusVey{this, "common/lose/minus_vey/label"},
+      _lblRemainedRecoveryCount{this, "common/background/label_recovery_count"},
+      _lblRemainTime{this, "btns/grid/btn_use_wait/label/time"},
+      _lblVeyRecoveryPrice{this, "btns/grid/btn_use/upgrade/lblPrice"},
+      _lblVeyRecoverRatio{this, "common/lose/lbl_shield_return_vey"},
+      _lblLoseMsg{this, "lose_disconect/lose/lose_label"};
+};
+const Popup<POPUP_common_popup_vey_recovery> recovery{"POPUP_common_popup_vey_recovery"};
+
+// --- the emergency support
+
+class POPUP_common_popup_support : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); }, "free/Grid/btn_ok");
+    items::onTap(*cancel_, *this, [this] { OnButton_btn_close(); });
+    items::onTap(*buy_, *this, [this] { start(OnButton_btn_buyVey(), "buy"); });
+    items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
+    const bool isFree = gameState<EmergencySupport>().emergencyFree;
+    const int64_t vey = record().recovery_able_vey;
+    _goFree->setActive(vey > 0 && isFree), _goPaid->setActive(vey > 0 && !isFree);
+    amount_->setText(StringManager::GetStringFromMoney(vey, true));
+    const auto& rules = DataManager::get()._globalDataList;
+    const int64_t perCash =
+        rules.size() > GLOBAL_DATA::VEY_RECOVERY_BY_CASH ? rules[GLOBAL_DATA::VEY_RECOVERY_BY_CASH].value : 0;
+    if (!isFree) _cash = perCash > 0 ? int32_t(vey / perCash) : 0;
+    price_->setText(StringManager::GetStringThousandMarking(_cash));
+    _freeAdsIcon.Initialize(withAdvert_, withoutAdvert_);
+    Refresh_Btn();
+  }
+
+ private:
+  static constexpr int32_t advert = ADVERTISING_TYPE::AD_RECOVERY_VEY;
+
+  void Refresh_Btn() {
+    _btnAdGo->setActive(AdsManager::CanAds(advert));
+    _freeAdsIcon.Refresh();
+    _grid->reposition();
+  }
+
+  void OnClick_Ads() {
+    if (util::IsRequestAdListFull()) return;
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_RECOVERY_VEY");
+    AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) {
+      RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_RECOVERY_VEY");
+      NetworkProcess::askForMails();
+      PopupManager::ShowToastID("vey_AD_reward_alert_desc");
+      Close();
+    }));
+  }
+
+  void OnButton_btn_close() {
+    NetworkProcess::askForMails();
+    net::send(P_CG_VEY_RECOVERY_BY_CASH_CANCEL());
+    Close();
+  }
+
+  engine::Routine OnButton_btn_buyVey() {
+    if (!util::CheckWallet(ITEM_TYPE_CASH_P, _cash)) co_return;
+    const std::string vey = StringManager::GetStringFromMoney(record().recovery_able_vey);
+    if (!co_await confirm(text::of("s_veyrecovery_by_cash", _cash, vey))) co_return;
+    if (!co_await reply<P_GC_VEY_RECOVERY_BY_CASH>(net::send(P_CG_VEY_RECOVERY_BY_CASH()))) co_return;
+    PopupManager::ShowPopupEx({.message = text::of("s_veyrecovery_success")});
+    Close();
+  }
+
+  int32_t _cash = 0;
+  UIFreeAdvertisingIcon _freeAdsIcon;
+  Part _goFree{this, "free"}, _goPaid{this, "buy_vey"}, cancel_{this, "buy_vey/btn_cancel"},
+      buy_{this, "buy_vey/btn_buy"}, _btnAdGo{this, "free/Grid/btn_ad"},
+      withAdvert_{this, "free/Grid/btn_ad/icon_ad"}, withoutAdvert_{this, "free/Grid/btn_ad/icon_remove_ad"};
+  Bound<widget::Grid> _grid{this, "free/Grid"};
+  Label amount_{this, "icon_frame/Label"}, price_{this, "buy_vey/btn_buy/price/lblPrice"};
+};
+const Popup<POPUP_common_popup_support> support{"POPUP_common_popup_support"};
+
+}  // namespace

@@ -1,0 +1,152 @@
+#include "commerce/adverts/spot_ads.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "app/lobby_state.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/spending_watch.h"
+#include "session/ads_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Spot = SpotAdsCtrl;
+
+// The replies to these bring the wallet along.
+constexpr std::array actionsThatPay{
+    Spot::CHAR_ENCHANT, Spot::GOODS_ENCHANT, Spot::GOODS_TRSD,  Spot::SKILLCARD_TRSD, Spot::BUY_RECOMMEND,
+    Spot::GACHA_SHOP,   Spot::MY_CARD_PACK,  Spot::BUY_RIZODUV, Spot::CHAR_TRSD,      Spot::SKILL_MIX};
+
+const SPOT_ADS_MISSION* rowOf(int32_t id) {
+  return data::firstWhere(DataManager::get()._listSpotAdsMissions,
+                          [id](const SPOT_ADS_MISSION& row) { return row._id == id; });
+}
+
+const net::Store listed{[](const P_GC_AD_MISSION_LIST& page) {
+  if (page.reqPageNum == 0) spotAds().Init(page);
+  spotAds().UpdateList(page.list);
+  if (page.reqPageNum < page.maxPageNum)
+    NetworkProcess::Send_CG_AD_MISSION_LIST(page.reqPageNum + 1);
+  else
+    lobbyState().IS_WAIT_SPOT_ADS = false;
+}};
+const net::Store counted{[](const P_GC_AD_MISSION_VIEW& reply) { spotAds().UpdateList(reply.info); }};
+const net::Store opened{[](const P_GC_AD_MISSION_OPEN& reply) { spotAds().UpdateList(reply.info); }};
+const net::Store taken{[](const P_GC_AD_MISSION_BUY& reply) {
+  spotAds().UpdateCoolTime(reply.coolTime);
+  spotAds().UpdateList(reply.info);
+}};
+
+[[maybe_unused]] const auto hears = onWalletReceived = [](bool checkSpot) {
+  checkSpot ? spotAds().CheckWalletAds() : spotAds().IncreaseWalletAdsCount();
+};
+
+}  // namespace
+
+// --- counting
+
+const USER_AD_MISSION_INFO* Spot::progressOf(int32_t id) const {
+  const auto found = std::ranges::find(_listUserAdMission, id, &USER_AD_MISSION_INFO::id);
+  return found == _listUserAdMission.end() ? nullptr : &*found;
+}
+
+// Tells the server up to the first mission that is reached, and answers it.
+const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
+  for (const int32_t id : missions_) {
+    const SPOT_ADS_MISSION* row = rowOf(id);
+    const USER_AD_MISSION_INFO* progress = progressOf(id);
+    if (!row || row->_type != eState || (progress && progress->openCount > 0)) continue;
+    P_CG_AD_MISSION_VIEW request;
+    request.id = id, request.value = checkValue;
+    net::send(request);
+    if (checkValue + (progress ? progress->viewCount : 0) >= row->_value) return row;
+  }
+  return nullptr;
+}
+
+bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
+  if (missions_.empty() || !_userAdInfo || TimeManager::GetCurrntUTCTime() < _userAdInfo->cooltime)
+    return false;
+  const bool paysToo = IsCheckWallet(eState);
+  const SPOT_ADS_MISSION* reached = report(eState, checkValue);
+  if (reached && !isOnlyCount && AdsManager::IsLoaded() &&
+      !PopupManager::GetPopupRoot(PopupType::SPOT_POPUP)) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::SPOT_POPUP, .arg = *reached});
+    P_CG_AD_MISSION_OPEN request;
+    request.id = reached->_id;
+    net::send(request);
+  }
+  if (paysToo) CheckWalletAds();
+  return reached != nullptr;
+}
+
+bool Spot::IsCheckWallet(int32_t state) {
+  if (_checkWalletCount < 1 || std::ranges::count(actionsThatPay, state) == 0) return false;
+  --_checkWalletCount;
+  return true;
+}
+
+void Spot::CheckWalletAds() { CheckSpotAds(holdings().PrevWalletInfo, GameGlobal::Instance().WalletInfo); }
+
+void Spot::CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& getWallet) {
+  constexpr std::pair<int64_t WALLET_INFO::*, EState> purses[] = {
+      {&WALLET_INFO::cash_p_value, USE_CASH},
+      {&WALLET_INFO::cash_value, USE_CASH},
+      {&WALLET_INFO::gold_value, USE_GOLD},
+      {&WALLET_INFO::topaz_vlaue, USE_TOPAZ},
+      {&WALLET_INFO::mileage_value, USE_LUCKY_POINT}};
+  GameGlobal& global = GameGlobal::Instance();
+  for (const auto& [purse, state] : purses) {
+    const int64_t spent = oldWalletInfo.*purse - getWallet.*purse;
+    if (spent <= 0) continue;
+    if (global.currentScene == GameGlobal::SCENE::SCENE_GAME)
+      global._dicCheckIngameSpotAds[state] += spent;  // the lobby counts it after the match
+    else
+      CheckSpotAds(state, spent);
+  }
+}
+
+// --- what the server tells
+
+void Spot::Init(const P_GC_AD_MISSION_LIST& firstPage) {
+  _userAdInfo = firstPage.info;
+  _listUserAdMission.clear();
+  missions_.clear();
+  const DataManager& tables = DataManager::get();
+  if (const SPOT_ADS_PRESET* preset = tables.GetSpotAdsPreset(firstPage.info.presetid))
+    for (const SPOT_ADS_MISSION* row : tables.GetSpotAdsMissions(preset)) missions_.push_back(row->_id);
+}
+
+void Spot::UpdateList(std::span<const USER_AD_MISSION_INFO> page) {
+  for (const USER_AD_MISSION_INFO& info : page)
+    if (info.id > 0) UpdateList(info);
+}
+
+void Spot::UpdateList(const USER_AD_MISSION_INFO& updateInfo) {
+  const auto held = std::ranges::find(_listUserAdMission, updateInfo.id, &USER_AD_MISSION_INFO::id);
+  held == _listUserAdMission.end() ? _listUserAdMission.push_back(updateInfo) : void(*held = updateInfo);
+}
+
+void Spot::UpdateCoolTime(int64_t updateTime) {
+  if (_userAdInfo) _userAdInfo->cooltime = updateTime;
+}
+
+int64_t Spot::ResetTime() const {
+  return _userAdInfo ? _userAdInfo->resettime : std::numeric_limits<int64_t>::min();
+}
+
+// --- requests
+
+net::Sent NetworkProcess::Send_CG_AD_MISSION_LIST(int32_t reqPageNum) {
+  P_CG_AD_MISSION_LIST request;
+  request.reqPageNum = reqPageNum;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_AD_MISSION_BUY(int32_t id, int32_t watching) {
+  P_CG_AD_MISSION_BUY request;
+  request.id = id, request.watching = watching;
+  return net::send(request);
+}

@@ -1,0 +1,57 @@
+// Spot offers. The server names a few things that the player may do, and how often. Whoever shows that one of
+// them was done tells it here; once it was done often enough, a popup offers a reward for an advert or
+// diamonds.
+//
+//   spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
+#pragma once
+
+#include "core/game_state.h"
+#include "data/records/user_account.h"
+#include "net/game/wire.h"
+#include "net/messages/adverts.h"
+
+struct SPOT_ADS_MISSION;
+
+class SpotAdsCtrl {
+ public:
+  // clang-format off
+  enum EState : int32_t {
+    CHAR_ENCHANT = 1, GOODS_ENCHANT, USE_CASH, USE_TOPAZ, PLAY_INGAME, OPEN_PLAYBOX, GOODS_TRSD, SKILLCARD_TRSD,
+    GO_EXPEDITION, WIN_GRADE_GAME = 11, BUY_RECOMMEND, GACHA_SHOP, MY_CARD_PACK, SEND_GP, BUY_RIZODUV,
+    USE_LUCKY_POINT = 18, GET_ATTEND_REWARD, GET_CONNECT_REWARD, COMPLETE, CONTINUE_COMPLETE, GET_DUELIST_PASS,
+    PLAY_TAPTAP, PENALTY, USE_GOLD, GET_GP, CHAR_TRSD, SKILL_ENCHANT, SKILL_MIX
+  };
+  // clang-format on
+
+  // `checkValue`: how often, or how much was spent. True when that was enough for an offer; it opens unless
+  // `isOnlyCount`, and while an advert is loaded.
+  bool CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount = false);
+
+  // --- money spent. What comes with the reply to an action is counted after the action itself.
+  void CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& getWallet);
+  void CheckWalletAds();
+  void IncreaseWalletAdsCount() { ++_checkWalletCount; }
+  bool IsCheckWallet(int32_t state);
+
+  // --- what the server tells
+  void Init(const P_GC_AD_MISSION_LIST& firstPage);
+  void UpdateList(std::span<const USER_AD_MISSION_INFO> page);
+  void UpdateList(const USER_AD_MISSION_INFO& updateInfo);
+  void UpdateCoolTime(int64_t updateTime);
+  int64_t ResetTime() const;  // when the list has to be asked for again; long ago while there is none
+
+ private:
+  const USER_AD_MISSION_INFO* progressOf(int32_t id) const;
+  const SPOT_ADS_MISSION* report(int32_t eState, int64_t checkValue) const;
+
+  std::optional<USER_AD_INFO> _userAdInfo;
+  std::vector<USER_AD_MISSION_INFO> _listUserAdMission;
+  std::vector<int32_t> missions_;  // of the preset, in its order
+  int32_t _checkWalletCount = 0;
+};
+inline SpotAdsCtrl& spotAds() { return gameState<SpotAdsCtrl>(); }
+
+namespace NetworkProcess {
+net::Sent Send_CG_AD_MISSION_LIST(int32_t reqPageNum = 0);
+net::Sent Send_CG_AD_MISSION_BUY(int32_t id, int32_t watching);
+}  // namespace NetworkProcess

@@ -1,0 +1,581 @@
+// The lobby's mall of packages: what is offered on the left, the chosen one with its price on the right.
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/mission_link.h"
+#include "app/player_status.h"
+#include "app/web_data_manager.h"
+#include "commerce/billing/billing_controller.h"
+#include "commerce/billing/billing_requests.h"
+#include "commerce/packages/banner_offers.h"
+#include "commerce/shared/banner_drop_down.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/offered_cards.h"
+#include "commerce/shop/paid_services.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "items/icons/item_parts.h"
+#include "items/item_info.h"
+#include "net/messages/offers.h"
+#include "net/messages/shop.h"
+#include "platform/sdk/platform_requests.h"
+#include "rules/alert_marks.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/texture_manager.h"
+#include "ui/yes_no_dialog.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using enum BannerMallArg::TAB_TYPE;
+using items::Part;
+using Label = Bound<widget::Label>;
+using Picture = Bound<widget::Texture>;
+using ImageType = WebDataManager::ImageType;
+
+constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
+
+const GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
+
+void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1) {
+  web::SendPostTesslyTrackerGameLog(event, product, enteredFrom, sawOdds, "none");
+}
+
+const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
+  return DataManager::get()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
+}
+
+std::string nameOf(const IAP_INFO& pass) {
+  return StringManager::GetDisplayString(pass.nameIndex, pass.rewardItemInfo);
+}
+
+void BuyMonthly(const IAP_INFO& pass) {
+  if (global().currentScene == GameGlobal::SCENE::SCENE_SHOP)
+    gameState<shop::StorePurchases>()._curIapInfo = &pass;
+  BillingItemInfo order{billing::skuOf(pass), GetPriceTier_MyCardPoint(pass.displayPrice), nameOf(pass)};
+  if (pass.rewardItemInfo.reward_ItemType == ITEM_TYPE_AD_FREE) order.adFree = pass.productID;
+  TesslyBillingController::instance().BuyItem(std::move(order));
+}
+
+// The question before a purchase, with the odds of what is drawn.
+std::string questionFor(const IAP_PACKAGE_INFO& package) {
+  return text::format("\"{0}\"\n{1}", text::of(package.nameIndex.view()), text::of("s_buy_popup"));
+}
+
+class ITEM_banner_mall_list : public ListRow<BannerOffer> {
+ public:
+  void Show(const BannerOffer& offer) override {
+    for (int32_t category = BannerOffer::Character; const Part& icon : _tabIconList)
+      icon->setActive(category++ == offer.eItemCategory());
+    const bool isPass = offer._itemType == BannerOffer::DAY_PASS;
+    const BannerOffer::Limit limit = offer.limit();
+    _goLimitCount->setActive(!isPass);
+    _goRemainSellCountRepeat->setActive(!isPass && limit.most < 1);
+    _lblRemainSellCount->object().setActive(!isPass && limit.most > 0);
+    _lblRemainSellCount->setText(text::of("Craft_MinMax_Count", limit.bought, limit.most));
+    showBonus(isPass ? offer._iapInfo : nullptr);
+
+    const IAP_PACKAGE_INFO* package = offer._packageInfo;
+    _lblName->setText(package  ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
+                      : isPass ? text::of(offer._iapInfo->nameIndex.view())
+                               : "");
+    _texIco->setPath(package && !package->iconTitle.empty() ? "Sprite" + package->iconTitle.str()
+                     : isPass                               ? "Sprite" + offer._iapInfo->displayResource.str()
+                                                            : "");
+    _texVip->setPath(package && package->user_vip > 0 ? StringManager::GetTextureNameVIP(package->user_vip)
+                                                      : "");
+    showTimeLeft(offer);
+  }
+
+  void SetSelect(bool flag) { selection_->setActive(flag); }
+
+ private:
+  void showBonus(const IAP_INFO* pass) {
+    const auto grade = size_t(std::max(vipGrade(), 1) - 1);
+    const int64_t bonus = pass && grade < pass->bonusVipItemInfo.size()
+                              ? pass->bonusVipItemInfo[grade].reward_iteminfo_value
+                              : 0;
+    _goDaypassVip->setActive(bonus > 0);
+    if (bonus <= 0) return;
+    _lblDaypassVip->setText(text::of("MALL_GEM_BONUS", StringManager::GetStringThousandMarking(bonus)));
+    _textureDaypassVip->setPath(StringManager::GetTextureNameVIP());
+  }
+
+  void showTimeLeft(const BannerOffer& offer) {
+    const int64_t end = offer.tab == NEW_COMBACK                     ? global().userStampInfo.limitTime
+                        : offer._itemType == BannerOffer::EVENT_SHOP ? 0
+                                                                     : offer.endDate();
+    time_->setActive(end > now());
+    if (!time_->active()) return _lblRemainTime.stop();
+    _lblRemainTime.until(
+        end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+        [this] { time_->setActive(false); });
+  }
+
+  Label _lblName{this, "bg_normal/name"}, _lblRemainSellCount{this, "limit_count/Label"},
+      _lblDaypassVip{this, "bg_normal/vip/lb_vip"};
+  Picture _texIco{this, "bg_normal/Texture"}, _texVip{this, "bg_normal/ico_vip"},
+      _textureDaypassVip{this, "bg_normal/vip/ico_vip"};
+  Part time_{this, "bg_normal/lbl_liimt_date"}, _goLimitCount{this, "limit_count"},
+      _goRemainSellCountRepeat{this, "limit_count/Label_repetition"}, _goDaypassVip{this, "bg_normal/vip"},
+      selection_{this, "bg_select"};
+  std::array<Part, 4> _tabIconList{{{this, "bg_normal/tap_icon/char"},
+                                    {this, "bg_normal/tap_icon/dice"},
+                                    {this, "bg_normal/tap_icon/goods"},
+                                    {this, "bg_normal/tap_icon/skill"}}};
+  Countdown _lblRemainTime{this, "bg_normal/lbl_liimt_date"};
+};
+const TemplateClass<ITEM_banner_mall_list> row{"ITEM_banner_mall_list", "BANNER_MALL_LIST"};
+
+// A bar of tabs for each number of them.
+struct TabBar {
+  struct Button {
+    BannerMallArg::TAB_TYPE tab;
+    const char* name;
+  };
+  const char* path;
+  std::vector<Button> buttons;
+};
+const std::array<TabBar, 3> tabBars{{{"Tab", {{TIME_LIMIT, "btn_limit_date"}, {NO_LIMIT, "btn_limit_vip"}}},
+                                     {"Tab_3type",
+                                      {{TIME_LIMIT, "btn_limit_date"},
+                                       {NO_LIMIT, "btn_limit_vip"},
+                                       {NEW_COMBACK, "btn_limit_newbie"},
+                                       {EVENT_SHOP, "btn_limit_special"}}},
+                                     {"Tab_4type",
+                                      {{TIME_LIMIT, "btn_limit_date"},
+                                       {NO_LIMIT, "btn_limit_vip"},
+                                       {NEW_COMBACK, "btn_limit_newbie"},
+                                       {EVENT_SHOP, "btn_limit_special"}}}}};
+
+struct SpecialPurchaseArg {
+  const IAP_PACKAGE_INFO* info = nullptr;
+  int32_t productID = 0;
+  std::function<void()> bought = {};
+};
+
+class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); });
+    bindButtons();
+    _dropDownCtrl->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
+      if (std::exchange(_selectedEItemCategory, int32_t(category)) != int32_t(category))
+        rebuild(), list_.set(_lstItemInfo[_tabType]), select(0);
+    });
+    list_.tapped = [this](const BannerOffer& offer) {
+      const auto index = list_.find([&](const BannerOffer& one) { return isSame(one, offer); });
+      select(index.value_or(0));
+    };
+    list_.decorate = [this](ITEM_banner_mall_list& row) { row.SetSelect(size_t(row.index()) == selected_); };
+    desc_->setActive(global()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
+
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const auto&) { Refresh(); });
+    on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) { tellPurchase(), Refresh(); });
+    listen(allMall().loaded, [this] { Refresh(); });
+    rebuild();
+    TabInitialize();
+    SetTabType(GetDefaultTabType());
+  }
+
+ private:
+  void bindButtons() {
+    items::onTap(*_goBtnBuyIap, *this, [this] { OnButton_btn_buyiap(); });
+    items::onTap(*_goBtnBuySpecial, *this, [this] { OnButton_btn_buySpecial(); });
+    items::onTap(*_goBtnBuyMonthly, *this, [this] { OnButton_btn_buyMonthly(); });
+    items::onTap(*_goBtnMontlyDetail, *this, [this] { OnButton_btn_monthlyDetail(); });
+    for (const TabBar& bar : tabBars)
+      for (const auto& [tab, name] : bar.buttons)
+        TabButton().Init(
+            object().find(std::string(bar.path) + "/" + name).get(),
+            [this, tab = tab] {
+              if (tab != _tabType) SetTabType(tab);
+            },
+            this);
+  }
+
+  void OnButton_btn_close() {
+    track(2004, "none", -1);
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_BANNER_MALL);
+    Close();
+  }
+
+  // --- tabs
+
+  void TabInitialize() {
+    _isSpecial = !_lstItemInfo[EVENT_SHOP].empty() && global().WalletInfo.event_cash >= 1;
+    _isNewComback = util::IsCombackStampUser() || util::IsNewbieStampUser();
+  }
+
+  BannerMallArg::TAB_TYPE GetDefaultTabType() {
+    const BannerMallArg asked = std::exchange(arg(), {});
+    if (asked._isFirstSpecial) return EVENT_SHOP;
+    return asked._tabType != NONE ? asked._tabType : defaultBannerTab(_isNewComback);
+  }
+
+  void SetTabType(BannerMallArg::TAB_TYPE tab) {
+    _tabType = tab;
+    rebuild();
+    showTabs();
+    list_.set(_lstItemInfo[tab]);
+    select(0);
+  }
+
+  void showTabs() const {
+    const size_t shown = (_isSpecial ? 1 : 0) + (_isNewComback ? 1 : 0);
+    for (size_t i = 0; i < tabBars.size(); ++i) {
+      const auto bar = object().find(tabBars[i].path);
+      if (!bar) continue;
+      bar->setActive(i == shown);
+      for (const auto& [tab, name] : tabBars[i].buttons) {
+        const auto button = bar->find(name);
+        if (!button) continue;
+        const TabButton face(button.get());
+        button->setActive((tab != NEW_COMBACK || _isNewComback) && (tab != EVENT_SHOP || _isSpecial));
+        if (tab == NEW_COMBACK)
+          face.SetLabel(text::of(util::IsCombackStampUser() ? "banner_tab_comback" : "banner_tab_new"));
+        face.SetOn(tab == _tabType);
+      }
+      if (const auto grid = bar->get<widget::Grid>()) grid->reposition();
+    }
+  }
+
+  // --- the list
+
+  void rebuild() { _lstItemInfo = MakeBannerMallInfoLIst(_selectedEItemCategory); }
+
+  static bool isSame(const BannerOffer& a, const BannerOffer& b) {
+    return a._itemType == b._itemType && a._packageInfo == b._packageInfo && a._iapInfo == b._iapInfo &&
+           a._mallIInfo.seq == b._mallIInfo.seq && a._escalationInfo.group == b._escalationInfo.group;
+  }
+
+  // What was chosen stays so, or what has taken its place.
+  void Refresh() {
+    rebuild();
+    list_.update(_lstItemInfo[_tabType]);
+    select(selected_);
+  }
+
+  const BannerOffer* selectedOffer() const { return selected_ < list_.size() ? &list_[selected_] : nullptr; }
+
+  // --- the chosen offer
+
+  void select(size_t index) {
+    selected_ = list_.empty() ? 0 : std::min(index, list_.size() - 1);
+    list_.refresh();
+    const BannerOffer* offer = selectedOffer();
+    _selected->setActive(offer != nullptr), nothing_->setActive(!offer);
+    _lblMontlyRemainTime.stop();
+    items::hide(_goBtnBuy, _goBtnBuyIap, _goBtnBuySpecial, _goBtnBuyMonthly, _goBtnMontlyDetail,
+                _goBtnMontlyRemainTime, _goTemplate, vipLimit_);
+    if (!offer) return;
+    if (offer->_itemType == BannerOffer::DAY_PASS)
+      showPass(*offer->_iapInfo);
+    else if (offer->_packageInfo)
+      showPackage(*offer, *offer->_packageInfo);
+    else
+      _texBanner->setPath(""), _goBannerDefault->setActive(true);
+  }
+
+  void showPackage(const BannerOffer& offer, const IAP_PACKAGE_INFO& package) {
+    vipLimit_->setActive(package.user_vip > 0);
+    _lblLimitVip->setText(text::of("BUY_LIMIT_VIP_LEVEL", package.user_vip));
+    if (offer._mallIInfo.itemType > 0 && offer._mallIInfo.itemId > 0 && showPage(offer._mallIInfo)) return;
+
+    const bool isSpecial = offer._itemType == BannerOffer::EVENT_SHOP;
+    _goBtnBuyIap->setActive(!isSpecial), _goBtnBuySpecial->setActive(isSpecial);
+    _lblPriceBeforeDiscountSpecial->setText(GetPriceTierString(package.beforePrice));
+    _goBtnBeforeDiscountIap->setActive(package.beforePrice > 0);
+    _lblPriceBeforeDiscountIap->setText(GetPriceTierString(package.beforePrice));
+    _lblPriceIap->setText(GetPriceTierString(package));
+    showBonus(package);
+
+    if (!package.bannerImage.empty()) {
+      _texBanner->object().setActive(true), _goBannerDefault->setActive(false);
+      return void(_texBanner->setPath(std::string(StringManager::SpriteLocal()) + package.bannerImage.str()));
+    }
+    const int32_t slot = offer._itemType == BannerOffer::BANNER_MALL  ? int32_t(_tabType)
+                         : offer._itemType == BannerOffer::ESCALATION ? 3
+                                                                      : 2;
+    showContents(package);
+    showImage(WebDataManager::GetImageType(bannerMall, slot), package.productID);
+  }
+
+  // Without a picture of its own the package shows what is in it.
+  void showContents(const IAP_PACKAGE_INFO& package) {
+    _texBanner->object().setActive(false), _goBannerDefault->setActive(true);
+    package_->setPath("Sprite" + package.iconTitle.str());
+    const ITEM_PACKAGE* contents = contentsOf(package);
+    for (size_t i = 0; i < contents_.size(); ++i) {
+      const REWARD_ITEM_INFO reward = contents ? contents->rewardItemInfo[i] : REWARD_ITEM_INFO();
+      contents_[i]->setActive(reward.reward_ItemType >= 1);
+      if (!contents_[i]->active()) continue;
+      ITEM_alltype_icon::at(*contents_[i]->find("PI")).Initialize(reward);
+      contents_[i]->find("Label")->get<widget::Label>()->setText(
+          StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
+                                                               reward.reward_iteminfo_value));
+    }
+    contentsGrid_->reposition();
+  }
+
+  void showBonus(const IAP_PACKAGE_INFO& package) {
+    const ITEM_PACKAGE* contents = contentsOf(package);
+    const REWARD_ITEM_INFO* paidCash =
+        contents ? data::firstWhere(
+                       contents->rewardItemInfo,
+                       [](const REWARD_ITEM_INFO& one) { return one.reward_ItemType == ITEM_TYPE_CASH_P; })
+                 : nullptr;
+    bonus_->setActive(paidCash != nullptr);
+    if (paidCash)
+      _lblBonus->setText(
+          text::of("banner_bonus", StringManager::GetStringThousandMarking(paidCash->reward_iteminfo_value)));
+  }
+
+  // The page of a product that promotes one item, with a button of its own.
+  bool showPage(const MALL_INFO& product) {
+    constexpr const char* path = "Prefab/GUI/Lobby/BANNER_MALL_TEMPLATE";
+    if (!page_) {
+      if (!engine::assets::hasTemplate(path)) return engine::notBuilt("BANNER_MALL_TEMPLATE"), false;
+      engine::Object& made = items::pieceAt(*_goTemplate, path);
+      for (const auto& component : made.components())
+        if (auto* found = dynamic_cast<BannerMallPage*>(component.get())) page_ = found;
+      if (!page_) return engine::notBuilt("BANNER_MALL_TEMPLATE"), false;
+    }
+    items::hide(_goBannerDefault), _texBanner->object().setActive(false);
+    _goTemplate->setActive(true);
+    page_->ClickCallback = [this] { OnButton_btn_buyiap(); };
+    page_->Initialize(product);
+    return true;
+  }
+
+  void showImage(int32_t imageType, int32_t productID) {
+    const auto* image = WebDataManager::instance().GetDisplayImageInfo(imageType, productID);
+    _texBanner->object().setActive(image != nullptr), _goBannerDefault->setActive(true);
+    if (image) TextureManager::instance().SetMallImage(*image, _texBanner, _goBannerDefault);
+  }
+
+  // One that runs shows its price again shortly before its end, and until then how long that takes.
+  void showPass(const IAP_INFO& pass) {
+    const int32_t type = pass.rewardItemInfo.reward_ItemType;
+    const bool hasCards =
+        type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION || type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM;
+    const ITEM_DAYPASS_EXTEND* extension =
+        shop::dayPassExtension(hasCards                    ? 4
+                               : type == ITEM_TYPE_AD_FREE ? 5
+                                                           : global().privileageInfo.daypass_iteminfoID);
+    const int64_t window = TimeManager::DAY_SEC * (extension ? extension->remainDayCount : 1);
+    const int64_t remain = shop::GetDayPassRemainTime(type);
+    const bool isCanBuy = remain - window < 1;
+    const std::string price = GetPriceTierString(pass.displayPrice);
+    for (const auto& slot : contents_) slot->setActive(false);
+    package_->setPath("Sprite" + pass.displayResource.str());
+    _goBtnBuyMonthly->setActive(true), _goBtnMontlyDetail->setActive(hasCards);
+    _goBtnMontlyRemainTime->setActive(isCanBuy && remain > 0);
+    _lblPriceMonthly->setText(price);
+    if (remain > 0)
+      _lblMontlyRemainTime.until(
+          now() + remain,
+          [this, isCanBuy](int64_t left) {
+            const std::string time = StringManager::Instance().TimeToStringKey(left, "", false);
+            if (!isCanBuy) _lblPriceMonthly->setText(time);
+            return time;
+          },
+          [this] { select(selected_); });
+    showImage(WebDataManager::GetImageType(bannerMall, remain > 0 && remain < window ? 5 : 4),
+              pass.productID);
+  }
+
+  // --- buying
+
+  bool ProcessCanBuyIap() {
+    const BannerOffer* offer = selectedOffer();
+    if (!offer) return false;
+    if (!offer->runs()) return PopupManager::ShowToastID("ERROR_INVALID_PROMOTION_CHARACTER"), false;
+    const IAP_PACKAGE_INFO* package = offer->_packageInfo;
+    if (!package || !util::CheckSubDollarPricing(*package)) return false;
+    if (vipGrade() >= package->user_vip) return true;
+    const auto toShop = [] {
+      GUIManager::Instance()->ClearAllPopup();
+      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_SHOP);
+    };
+    PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                               .message = text::of("BANNER_MALL_VIP_LIMIT_BUY_ERROR"),
+                               .okAction = toShop});
+    return false;
+  }
+
+  void OnButton_btn_buyiap() {
+    if (!ProcessCanBuyIap()) return;
+    const BannerOffer offer = *selectedOffer();
+    const IAP_PACKAGE_INFO& package = *offer._packageInfo;
+    const std::string key = package.nameIndex.str();
+    const int32_t from = _PopupInfo.gameLogEnter;
+    track(2001, key, from);
+    POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
+    if (const ITEM_PACKAGE* contents = contentsOf(package))
+      odds._probOpenID = {contents->probOpenID.begin(), contents->probOpenID.end()};
+    open({.popupType = PopupType::OKCANCEL,
+          .message = questionFor(package),
+          .arg = std::move(odds),
+          .okActionGameLog =
+              [=, &package](bool sawOdds) {
+                track(2002, key, from, sawOdds);
+                if (offer._itemType == BannerOffer::ESCALATION)
+                  util::BuyIAPPackage_Escalation(package, offer._escalationInfo.group,
+                                                 offer._escalationInfo.group_seq);
+                else
+                  util::BuyIAPPackage(package);
+              },
+          .cancelActionGameLog = [=](bool sawOdds) { track(2003, key, from, sawOdds); },
+          .gameLogEnter = from});
+  }
+
+  void OnButton_btn_buySpecial() {
+    if (!ProcessCanBuyIap()) return;
+    const BannerOffer& offer = *selectedOffer();
+    open({.popupType = PopupType::SPECIAL_SHOP_PURCHASE,
+          .arg = SpecialPurchaseArg{offer._packageInfo, offer._eventCashShopInfo->productID,
+                                    [self = engine::Ref<POPUP_lobby_popup_banner_mall>(this)] {
+                                      if (self) self->start(self->Refresh_by_SpecialShop());
+                                    }}});
+  }
+
+  engine::Routine Refresh_by_SpecialShop() {
+    PopupManager::ShowToastID("s_success_special_shop");
+    co_await NetworkProcess::SendGetWebDataEventCashShopUserBuyList();
+    NetworkProcess::askForMails();
+    if (global().WalletInfo.event_cash < 1) {
+      TabInitialize();
+      SetTabType(GetDefaultTabType());
+    } else {
+      Refresh();
+    }
+    marksChanged()();
+  }
+
+  void OnButton_btn_buyMonthly() {
+    const BannerOffer* offer = selectedOffer();
+    if (!offer || !offer->_iapInfo) return;
+    const IAP_INFO& pass = *offer->_iapInfo;
+    if (!shop::CanBuyDayPass(pass.rewardItemInfo.reward_ItemType, pass.rewardItemInfo.reward_iteminfoID))
+      return PopupManager::ShowToastID("s2114");
+    open({.popupType = PopupType::OKCANCEL,
+          .message = StringManager::Instance().GetPopupMessage("p_popup3", nameOf(pass)),
+          .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = pass.productID,
+                                                              ._probOpenID = {pass.probOpenID.begin(),
+                                                                              pass.probOpenID.end()}},
+          .okAction = [&pass] { BuyMonthly(pass); }});
+  }
+
+  void OnButton_btn_monthlyDetail() {
+    const BannerOffer* offer = selectedOffer();
+    if (!offer || !offer->_iapInfo) return;
+    const REWARD_ITEM_INFO& reward = offer->_iapInfo->rewardItemInfo;
+    const DataManager& tables = DataManager::get();
+    if (reward.reward_ItemType == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
+      const auto* pass = tables._itemDayPassMap.find(reward.reward_iteminfoID);
+      if (pass && pass->rewardItemInfo.reward_ItemType == ITEM_TYPE_SELECT_BOX)
+        open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
+              .arg = SkillCardOfferArg{reward.reward_ItemType, {}, pass->rewardItemInfo.reward_iteminfoID}});
+    } else if (reward.reward_ItemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
+      std::vector<int32_t> cards;
+      for (const ListedIdRow& listed : tables._listChangeSkill) cards.push_back(listed.id);
+      if (!cards.empty())
+        open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
+              .arg = SkillCardOfferArg{reward.reward_ItemType, std::move(cards)}});
+    }
+  }
+
+  void tellPurchase() {
+    const BannerOffer* offer = selectedOffer();
+    if (!offer || offer->_itemType != BannerOffer::BANNER_MALL || offer->_mallIInfo.productID <= 0) return;
+    const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(offer->_mallIInfo.productID);
+    if (!package) return;
+    open({.message = text::format(
+              "{0}\n{1}", StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo),
+              text::of("s1174"))});
+  }
+
+  static std::string at(const char* below) { return std::string("Right/selecte_item/") + below; }
+
+  BannerMallArg::TAB_TYPE _tabType = NONE;
+  BannerOffers _lstItemInfo;
+  int32_t _selectedEItemCategory = BannerOffer::All;
+  bool _isSpecial = false, _isNewComback = false;
+  size_t selected_ = 0;
+  engine::Ref<BannerMallPage> page_;
+
+  Rows<ITEM_banner_mall_list> list_{this, "LEFT/ScrollView", "Prefab/GUI/Lobby/BANNER_MALL_LIST",
+                                    "LEFT/empty"};
+  Part _dropDownCtrl{this, "LEFT/BannerMallDropDownCtrl"}, nothing_{this, "Right/empty"},
+      _selected{this, "Right/selecte_item"}, desc_{this, "label_desc"};
+  Part vipLimit_{this, at("vip_limit_label")}, _goBtnBuy{this, at("btn_purchase")},
+      _goBtnBuyIap{this, at("btn_purchase_iap")},
+      _goBtnBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price")},
+      bonus_{this, at("btn_purchase_iap/bonus")}, _goBtnBuySpecial{this, at("btn_purchase_free")},
+      _goBtnBuyMonthly{this, at("btn_purchase_monthly")}, _goBtnMontlyDetail{this, at("btn_monthly_detail")},
+      _goBtnMontlyRemainTime{this, at("tooltip_time")}, _goBannerDefault{this, at("img_default")},
+      _goTemplate{this, at("template")};
+  Label _lblLimitVip{this, at("vip_limit_label/Label")}, _lblPriceIap{this, at("btn_purchase_iap/lbl_price")},
+      _lblPriceBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price/lbl_price")},
+      _lblBonus{this, at("btn_purchase_iap/bonus/lbl")},
+      _lblPriceBeforeDiscountSpecial{this, at("btn_purchase_free/btn_prev_price/lbl_price")},
+      _lblPriceMonthly{this, at("btn_purchase_monthly/lbl_price")};
+  Picture _texBanner{this, at("img")}, package_{this, at("img_default/package")};
+  BoundList<engine::Object> contents_{this, at("img_default/Grid/slot_{1..6}")};
+  Bound<widget::Grid> contentsGrid_{this, at("img_default/Grid")};
+  Countdown _lblMontlyRemainTime{this, at("tooltip_time/label")};
+};
+const Popup<POPUP_lobby_popup_banner_mall> mall{"POPUP_lobby_popup_banner_mall"};
+
+// --- the special shop, where a package costs one event cash
+
+class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(); });
+    const auto worth = [](int64_t eventCash) {
+      constexpr int32_t priceOfOne = 100;
+      return GetPriceTierString(priceOfOne, int32_t(std::max<int64_t>(eventCash, 0)));
+    };
+    const int64_t held = global().WalletInfo.event_cash;
+    _lblEventShopPrice->setText(worth(1));
+    _lblMyEventCash->setText(worth(held)), _lblAfterMyEventCash->setText(worth(held - 1));
+    items::onTap(*_goBtnBuy, *this, [this] { start(buy(), "buy"); });
+  }
+
+ private:
+  engine::Routine buy() {
+    const SpecialPurchaseArg order = arg();
+    if (!order.info || isBuying_ || !co_await confirm(questionFor(*order.info))) co_return;
+    isBuying_ = true;
+    const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
+    isBuying_ = false;
+    if (!reply) co_return;
+    GameGlobal::Instance().WalletInfo.event_cash = reply->remainEventCash;
+    if (order.bought) order.bought();
+    Close();
+  }
+
+  bool isBuying_ = false;
+  Part _goBtnBuy{this, "btn_purchase"};
+  Label _lblEventShopPrice{this, "info_price/price/price"}, _lblMyEventCash{this, "info_cach/left/num"},
+      _lblAfterMyEventCash{this, "info_cach/right/num"};
+};
+const Popup<POPUP_popup_special_shop_purchase> specialPurchase{"POPUP_popup_special_shop_purchase"};
+
+}  // namespace

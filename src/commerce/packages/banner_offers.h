@@ -1,0 +1,39 @@
+// What the banner mall has for this player, gathered from all that is sold for money.
+#pragma once
+
+#include <array>
+
+#include "commerce/packages/packages.h"
+
+struct BannerOffer {
+  enum ITEM_TYPE : int32_t { BANNER_MALL, FIRST_LIMIT, MONTH_LIMIT, ESCALATION, EVENT_SHOP, DAY_PASS };
+  enum EItemCategory : int32_t { All, Character, Dice, Goods, SkillCard };
+
+  ITEM_TYPE _itemType = BANNER_MALL;
+  int32_t displayOrder = 0;  // its category times 10000, and its rank there
+  int32_t tab = 0;
+
+  // Of these, what its kind has.
+  MALL_INFO _mallIInfo = {};
+  ESCALATION_MALL_INFO _escalationInfo = {};
+  const IAP_PACKAGE_INFO* _packageInfo = nullptr;
+  const IAP_INFO* _iapInfo = nullptr;
+  const EVENT_CASH_SHOP_INFO* _eventCashShopInfo = nullptr;
+  int64_t _limitTime = 0, _startTime = 0;  // of the month's packages
+
+  int32_t eItemCategory() const { return displayOrder / 10000; }
+  int32_t rank() const { return displayOrder % 10000; }
+  bool IsItemCategory(int32_t category) const { return category == All || category == eItemCategory(); }
+
+  struct Limit {
+    int32_t bought = 0, most = 0;  // `most` below 1: as often as the player likes
+  };
+  Limit limit() const;
+  int64_t endDate() const;  // of its sale; below 1: none
+  int64_t startDate() const;
+  bool runs() const;  // and is not used up
+};
+
+using BannerOffers = std::array<std::vector<BannerOffer>, 4>;  // by BannerMallArg::TAB_TYPE
+BannerOffers MakeBannerMallInfoLIst(int32_t category);
+BannerMallArg::TAB_TYPE defaultBannerTab(bool hasNewcomersTab);

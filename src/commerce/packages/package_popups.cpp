@@ -1,0 +1,276 @@
+// The popups that sell packages outside of the malls: by VIP grade, with their contents, the starter
+// packages, and the month's package in three sizes.
+#include "app/account_setting_keys.h"
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "commerce/packages/packages.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+#include "data/tables/ui_define.h"
+#include "items/icons/alltype_icon.h"
+#include "net/messages/offers.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using Picture = Bound<widget::Texture>;
+
+const DataManager& tables() { return DataManager::get(); }
+
+std::string nameOf(const IAP_PACKAGE_INFO& package) {
+  return StringManager::GetDisplayString(package.nameIndex, package.rewardItemInfo);
+}
+
+std::string buyQuestion(const std::string& name) {
+  return StringManager::Instance().GetPopupMessage("p_popup3", name);
+}
+
+// --- one package
+
+template <class Arg>
+class PackagePopup : public PopupWith<Arg> {
+ public:
+  void OnInitialized() override {
+    PopupWith<Arg>::OnInitialized();
+    this->InitBack([this] { this->Close(); });
+    myCard_->setActive(false);
+    items::onTap(*_goBtnPurchase, *this, [this] {
+      if (const IAP_PACKAGE_INFO* package = this->arg()._packageInfo) askToBuy(*package);
+    });
+    const IAP_PACKAGE_INFO* package = this->arg()._packageInfo;
+    if (!package) return;
+    SetUI_TitleAndItem();
+    before_->setText(GetPriceTierString(package->beforePrice));
+    price_->setText(GetPriceTierString(*package));
+  }
+
+ protected:
+  virtual void SetUI_TitleAndItem() = 0;
+  virtual void askToBuy(const IAP_PACKAGE_INFO& package) = 0;
+
+ private:
+  Part _goBtnPurchase{this, "btn_purchase"}, myCard_{this, "btn_purchase/ico_mycard"};
+  Label before_{this, "btn_purchase/money/before_price"}, price_{this, "btn_purchase/money/sale_price"};
+};
+
+class POPUP_popup_iap_packages : public PackagePopup<IapPackageArg> {
+  void SetUI_TitleAndItem() override {
+    const IAP_PACKAGE_CONDITION* condition = arg()._packageCondition;
+    if (!condition || condition->packageType != IAP_PACKAGE_CONDITION_TYPE::VipLevelUpPackage)
+      return MLog::LogError("Error - Not Handle Here!!" +
+                            std::to_string(condition ? condition->packageType : 0));
+    const int32_t grade = condition->vipLevel + 1;
+    start_->setActive(false), vip_->setActive(true);
+    title_->setText(text::of("IAP_PACKAGE_POPUP_VIP_TITLE", grade));
+    for (int32_t shown = 3; const auto& picture : pictures_) picture->setActive(shown++ == grade);
+  }
+
+  void askToBuy(const IAP_PACKAGE_INFO& package) override {
+    PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY,
+                               .message = buyQuestion(nameOf(package)),
+                               .okAction = [&package] { util::BuyIAPPackage(package); }});
+    Close();
+  }
+
+  Part start_{this, "Start_Package"}, vip_{this, "VIP_Package"};
+  Label title_{this, "VIP_Package/title_vip/lblDesc"};
+  BoundList<engine::Object> pictures_{this, "VIP_Package/item_vip{3..6}_package"};
+};
+const Popup<POPUP_popup_iap_packages> byGrade{"POPUP_popup_iap_packages"};
+
+class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageContentsArg> {
+  const ITEM_PACKAGE* contents() {
+    return tables()._itemPackageMap.find(arg()._packageInfo->rewardItemInfo.reward_iteminfoID);
+  }
+
+  void SetUI_TitleAndItem() override {
+    title_->setText(text::of(arg()._packageInfo->packageTitle.view()));
+    const ITEM_PACKAGE* package = contents();
+    for (size_t i = 0; i < _slots.size(); ++i) {
+      _slots[i]->setActive(package && package->rewardItemInfo[i].reward_ItemType >= 1);
+      if (!_slots[i]->active()) continue;
+      ITEM_alltype_icon::at(*_slots[i]->find("PI")).Initialize(package->rewardItemInfo[i]);
+      _slots[i]
+          ->find("text/Label")
+          ->get<widget::Label>()
+          ->setText(StringManager::Instance().GetItemCountString(package->rewardItemInfo[i], false));
+    }
+  }
+
+  void askToBuy(const IAP_PACKAGE_INFO& package) override {
+    POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
+    if (const ITEM_PACKAGE* held = contents())
+      odds._probOpenID = {held->probOpenID.begin(), held->probOpenID.end()};
+    PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                               .message = buyQuestion(StringManager::GetDisplayString(
+                                   package.packageTitle, package.rewardItemInfo)),
+                               .arg = std::move(odds),
+                               .okAction = [&package] { util::BuyIAPPackage(package); }});
+    Close();
+  }
+
+  Label title_{this, "Start_Package/title_start/img_txt1"};
+  BoundList<engine::Object> _slots{this, "Start_Package/item_start_package/item{1..6}"};
+};
+const Popup<POPUP_popup_iap_packages_apple_review> withContents{"POPUP_popup_iap_packages_apple_review"};
+
+// --- the starter packages
+
+class POPUP_popup_iap_start_package : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    for (size_t i = 0; i < packages_.size(); ++i) {
+      const auto& place = _packageItem[i];
+      packages_[i] =
+          IapStartPackageHelper::GetIapPackageInfo(int32_t(i) + UIDefine::START_PACKAGE_TYPE::FIRST);
+      place->find("btn_buy/ico_mycard")->setActive(false);
+      place->find("btn_buy")->setActive(packages_[i] != nullptr);
+      if (!packages_[i]) continue;
+      items::onTap(*place->find("btn_buy"), *this, [this, i] { util::BuyIAPPackage(*packages_[i]); });
+      place->find("btn_buy/label_r")
+          ->get<widget::Label>()
+          ->setText(GetPriceTierString(packages_[i]->beforePrice));
+      place->find("btn_buy/label_w")->get<widget::Label>()->setText(GetPriceTierString(*packages_[i]));
+      showContents(*place, *packages_[i]);
+    }
+    const int64_t end = GameGlobal::Instance().privileageInfo.startPackageLimitTime;
+    time_->setActive(end != 0);
+    if (end != 0)
+      _lblLeftTime.until(end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, false); });
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
+    showBought();
+  }
+
+  void Refresh() {
+    if (!IapStartPackageHelper::CanBuy()) return Close();
+    showBought();
+  }
+
+ private:
+  void showBought() const {
+    const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+    _packageItem[0]->find("buy_complete")->setActive(held.firstBuyIAP);
+    _packageItem[1]->find("buy_complete")->setActive(held.secondBuyIAP);
+  }
+
+  static void showContents(engine::Object& place, const IAP_PACKAGE_INFO& package) {
+    place.find("name")->get<widget::Label>()->setText(nameOf(package));
+    const ITEM_PACKAGE* contents = tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
+    for (size_t i = 0; i < 4; ++i) {
+      const auto slot = place.find("reward" + std::to_string(i + 1));
+      slot->setActive(contents && contents->rewardItemInfo[i].reward_ItemType >= 1);
+      if (!slot->active()) continue;
+      ITEM_alltype_icon::at(*slot->find("PI")).Initialize(contents->rewardItemInfo[i]);
+      slot->find("Label")->get<widget::Label>()->setText(
+          StringManager::Instance().GetItemCountString(contents->rewardItemInfo[i], false));
+    }
+  }
+
+  std::array<const IAP_PACKAGE_INFO*, 2> packages_{};
+  BoundList<engine::Object> _packageItem{this, "item0{1..2}"};
+  Part time_{this, "time"};
+  Countdown _lblLeftTime{this, "time/Label"};
+};
+const Popup<POPUP_popup_iap_start_package> starters{"POPUP_popup_iap_start_package"};
+
+// --- the month's package
+
+class POPUP_common_popup_monthly_package : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "Anchor/btn_close");
+    items::onTap(*today_, *this, [this] {
+      Saved<int32_t>(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME())
+          .set(int32_t(TimeManager::GetCurrntUTCTime() + TimeManager::DAY_SEC));
+      Close();
+    });
+    const int32_t month = TimeManager::NowMonth();
+    _lblTitle->setText(
+        text::of("shop_0262", ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH
+                                  ? StringManager::GetEnglishMonth(month)
+                                  : std::to_string(month)));
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { RefreshUI(); });
+    RefreshUI();
+  }
+
+ private:
+  void RefreshUI() {
+    const MONTHLY_LIMITED_PACKAGE* offer = allMall().GetMonthLimitedInAppPackage();
+    const USER_INAPP_INFO& held = allMall().monthlyLimitedPackageInfo;
+    const std::array bought{held.limited_package_low_product_id, held.limited_package_mid_product_id,
+                            held.limited_package_high_product_id};
+    const std::array products{offer ? offer->lowProductID : 0, offer ? offer->midProductID : 0,
+                              offer ? offer->highProductID : 0};
+    if (!offer) MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");
+    for (size_t i = 0; i < products.size(); ++i) {
+      _monthlyPackageItem[i]->setActive(offer != nullptr);
+      if (offer)
+        SetUI_Item(*_monthlyPackageItem[i], products[i],
+                   allMall().knowsPurchasesOfThisMonth() && bought[i] != 0);
+    }
+  }
+
+  void SetUI_Item(engine::Object& step, int32_t productID, bool isBought) {
+    const auto part = [&](const std::string& path) { return step.find(path); };
+    const auto write = [&](const std::string& path, const std::string& text) {
+      part(path)->get<widget::Label>()->setText(text);
+    };
+    part("btn_buy/ico_mycard")->setActive(false);
+    part("buy_complete")->setActive(isBought);
+    const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(productID);
+    part("btn_buy")->setActive(package != nullptr);
+    if (!package)
+      return MLog::LogError("MonthlyInAppPackage - Invalid InAppPackage productID:" +
+                            std::to_string(productID));
+    const REWARD_ITEM_INFO& reward = package->rewardItemInfo;
+    if (reward.reward_ItemType != Define::ITEM_TYPE::ITEM_TYPE_PACKAGE || reward.reward_iteminfoID < 1)
+      return MLog::LogError(
+          "MonthlyInAppPackage - Invalid rewardType:" + std::to_string(reward.reward_ItemType) +
+          ", infoID:" + std::to_string(reward.reward_iteminfoID));
+    const ITEM_PACKAGE* contents = tables()._itemPackageMap.find(reward.reward_iteminfoID);
+    if (!contents)
+      return MLog::LogError("MonthlyInAppPackage - No Package ProductID:" +
+                            std::to_string(reward.reward_iteminfoID));
+    if (!util::CheckSubDollarPricing(*package)) return;
+
+    write("main_item/Label",
+          StringManager::Instance().GetItemCountString(contents->rewardItemInfo[0], false));
+    part("main_item/item")->get<widget::Texture>()->setPath("Sprite" + package->displayResource.str());
+    for (size_t i = 1; i < contents->rewardItemInfo.size(); ++i) {
+      const REWARD_ITEM_INFO& bonus = contents->rewardItemInfo[i];
+      const std::string slot = "bonus_item/Panel/Grid/list" + std::to_string(i);
+      part(slot)->setActive(bonus.reward_ItemType >= 1);
+      if (bonus.reward_ItemType < 1) continue;
+      write(slot + "/Label", StringManager::Instance().GetItemCountString(bonus, false));
+      part(slot + "/item")
+          ->get<widget::Texture>()
+          ->setPath(
+              StringManager::GetTextureNameFromItemType(bonus.reward_ItemType, bonus.reward_iteminfoID));
+    }
+    write("btn_buy/red_Label", GetPriceTierString(package->beforePrice));
+    write("btn_buy/price_Label", GetPriceTierString(*package));
+    items::onTap(*part("btn_buy"), *this, [package] { util::BuyIAPPackage(*package); });
+    part("bonus_item/Panel/Grid")->get<widget::Grid>()->reposition();
+  }
+
+  Label _lblTitle{this, "Anchor/title/label"};
+  Part today_{this, "Anchor/btn_today_close"};
+  BoundList<engine::Object> _monthlyPackageItem{this, "Anchor/item0{1..3}"};
+};
+const Popup<POPUP_common_popup_monthly_package> monthly{"POPUP_common_popup_monthly_package"};
+
+}  // namespace

@@ -1,0 +1,187 @@
+#include "commerce/packages/packages.h"
+
+#include "app/account_setting_keys.h"
+#include "app/all_mall.h"
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/room_events.h"
+#include "commerce/billing/billing_controller.h"
+#include "core/mlog.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_duelist.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+#include "data/tables/ui_define.h"
+#include "rules/duelist_rules.h"
+#include "text/price_texts.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using Saving = Saved<int32_t>;
+
+const DataManager& tables() { return DataManager::get(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+// The store's window names the package and, for one of the stores, its price in points.
+BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {
+  BillingItemInfo order{billing::skuOf(package), GetPriceTier_MyCardPoint(package.displayPrice),
+                        StringManager::GetDisplayString(package.nameIndex, package.rewardItemInfo)};
+  MLog::Log("BuyIAPPackage : " + std::to_string(package.productID) + " " + order.itemName + " " +
+            std::to_string(order.myCardPoint));
+  return order;
+}
+
+bool IsNewbieDuelistPassUser() {
+  const int32_t season = duelistPass().UserDuelistInfo.id;
+  return season < 0 || season > 3;
+}
+
+void OnClick_DuelistPass(int32_t kind, const char* messageKey) {
+  const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
+                                       [kind](const auto& row) { return row.shopID == kind; });
+  const IAP_PACKAGE_INFO* package = match ? tables().iapPackageMap.find(match->productID) : nullptr;
+  if (!package) return;
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                             .message = text::of(messageKey),
+                             .okBtnName = GetPriceTierString(package->displayPrice),
+                             .okAction = [=] { util::BuyIAPPackage(*package, -1, kind); }});
+}
+
+}  // namespace
+
+// --- buying
+
+namespace util {
+
+void BuyIAPPackage(const IAP_PACKAGE_INFO& package, int32_t levelUpPackage, int32_t duelistPass,
+                   int32_t boxGacha) {
+  BillingItemInfo order = orderOf(package);
+  order.levelUpPackage = levelUpPackage, order.duelistPass = duelistPass, order.boxGacha = boxGacha;
+  TesslyBillingController::instance().BuyPackageItem(package.mallSeq, std::move(order));
+}
+
+void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, int32_t groupSeq) {
+  MLog::Log("BuyIAPPackage_Escalation group : " + std::to_string(group) +
+            ", groupSeq : " + std::to_string(groupSeq));
+  TesslyBillingController::instance().BuyPackageItem_Escalation(group, groupSeq, orderOf(package));
+}
+
+int32_t GetDuelistPassUserStampType() { return IsNewbieDuelistPassUser() ? 11 : 0; }
+int32_t GetDuelistType() { return IsNewbieDuelistPassUser() ? 11 : 1; }
+int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo) {
+  const bool hasSpecial = ExtensionDefine::HasPass(userDuelistInfo, EDuelistPassID::Special);
+  return (IsNewbieDuelistPassUser() ? 12 : 2) + (hasSpecial ? 1 : 0);
+}
+
+void OnClick_Special() { OnClick_DuelistPass(GetDuelistType(), "buy_special_pass_popup_desc"); }
+void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo) {
+  OnClick_DuelistPass(GetDuelistType(userDuelistInfo), "buy_premium_pass_popup_desc");
+}
+
+}  // namespace util
+
+// --- packages offered by level and VIP grade
+
+namespace IapPackageHelper {
+
+const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition() {
+  const int32_t level = tables().ExpToUserLevel(global().OwnerInfo.exp);
+  const int32_t grade = global().curUserVipInfo ? global().curUserVipInfo->grade : 0;
+  return data::firstWhere(tables()._lstIapPackageCondition, [&](const IAP_PACKAGE_CONDITION& row) {
+    return row.packageType == IAP_PACKAGE_CONDITION_TYPE::MonthLimitPackage && row.minUserLevel <= level &&
+           level <= row.maxUserLevel && (row.vipLevel == -1 || row.vipLevel == grade) &&
+           (row.vipExp == -1 || row.vipExp <= global().privileageInfo.vip_exp);
+  });
+}
+
+void ShowPacakagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime) {
+  if (!packageCondition) return;
+  if (packageCondition->packageType == IAP_PACKAGE_CONDITION_TYPE::MonthLimitPackage)
+    ShowPacakagePopup_InAppLimitMonthly(limitTime == -1);
+  else if (packageCondition->packageType == IAP_PACKAGE_CONDITION_TYPE::VipLevelUpPackage)
+    ShowPopupIapPackages(packageCondition, limitTime);
+  else
+    MLog::LogError("Invalid PackageType:" + std::to_string(packageCondition->packageType));
+}
+
+void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime) {
+  const IAP_PACKAGE_INFO* package =
+      packageCondition ? tables().iapPackageMap.find(packageCondition->iapPackageProductID) : nullptr;
+  if (!package || !util::CheckSubDollarPricing(*package)) return;
+  const Saving staysAwayUntil(StoredSettingKeys::IAP_PACKAGE_SHOW_REMAIN_TIME(package->productID));
+  const int64_t before = staysAwayUntil.get();
+  if (limitTime > 0) staysAwayUntil.set(int32_t(now() + limitTime));
+  if (limitTime != -1 && before != 0 && before >= now()) return;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::IAP_PACKAGE, .arg = IapPackageArg{packageCondition, package}});
+}
+
+void ShowPacakagePopup_InAppLimitMonthly(bool isShowForce) {
+  const Saving staysAwayUntil(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME());
+  if (!isShowForce && (!allMall().IsExistLimitedInAppPackage() || !IsAbleLimitInAppPackageLobbyDisplay() ||
+                       staysAwayUntil.get() >= now()))
+    return;
+  PopupManager::ShowPopupEx({.popupType = PopupType::MONTHLY_LIMIT_PACKAGE});
+}
+
+std::vector<const IAP_PACKAGE_CONDITION*> GetAvailableIapPackage() {
+  const auto* monthly = allMall().IsExistLimitedInAppPackage() ? GetLimitMonthlyPackageCondition() : nullptr;
+  return monthly ? std::vector{monthly} : std::vector<const IAP_PACKAGE_CONDITION*>();
+}
+
+bool IsAbleLimitInAppPackageLobbyDisplay() {
+  return global().GetPrevScene() == GameGlobal::SCENE::SCENE_GAME &&
+         roomEvents()._isPrevMatchPlayedForLimitInAppPackage && GetLimitMonthlyPackageCondition();
+}
+
+}  // namespace IapPackageHelper
+
+// --- the starter packages
+
+namespace IapStartPackageHelper {
+
+const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType) {
+  const auto* row = tables()._mapIapStartPackageInfo.find(startPackageType);
+  if (!row) {
+    MLog::LogError("IapStartPackageHelper - Not Exist StartPackageType:" + std::to_string(startPackageType));
+    return nullptr;
+  }
+  const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(row->iapPackageProductID);
+  if (!package)
+    MLog::LogError("IapStartPackageHelper - Not Exist iapPackageMap:" +
+                   std::to_string(row->iapPackageProductID));
+  return package && util::CheckSubDollarPricing(*package) ? package : nullptr;
+}
+
+void ShowStartPacakagePopup(bool isShowForce) {
+  const Saving staysAwayUntil(StoredSettingKeys::IAP_START_PACKAGE_REMAIN_TIME());
+  if (!isShowForce) {
+    if (!IsConditionSatisfied() || (staysAwayUntil.get() != 0 && staysAwayUntil.get() >= now())) return;
+    staysAwayUntil.set(int32_t(now() + TimeManager::DAY_SEC));
+  }
+  PopupManager::ShowPopupEx({.popupType = PopupType::IAP_START_PACKAGE});
+}
+
+bool IsConditionSatisfied() {
+  const int64_t end = global().privileageInfo.startPackageLimitTime;
+  return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::START_PACKAGE_SHOW_USERLEVEL) &&
+         CanBuy() && (end == 0 || end >= now());
+}
+
+bool CanBuy() { return !global().privileageInfo.firstBuyIAP || !global().privileageInfo.secondBuyIAP; }
+
+const IAP_START_PACKAGE_INFO* GetPackageForShopItem() {
+  return IsConditionSatisfied() ? GetPackageForShopItemForAppleReview() : nullptr;
+}
+
+const IAP_START_PACKAGE_INFO* GetPackageForShopItemForAppleReview() {
+  return tables()._mapIapStartPackageInfo.find(UIDefine::START_PACKAGE_TYPE::FIRST);
+}
+
+}  // namespace IapStartPackageHelper

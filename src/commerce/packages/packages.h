@@ -1,0 +1,75 @@
+// Packages that the platform's store sells for money (docs/purchases.md), and when they are offered.
+//
+//   util::BuyIAPPackage(*DataManager::get().iapPackageMap.find(productID));
+//
+// asks whether it can still be bought, lets the store take the money, has it delivered and tells the player.
+// It asks no question of its own. Open screens hear of the delivery as a P_GC_UPDATE_IAP_INFO.
+#pragma once
+
+#include "data/records/membership_records.h"
+#include "data/records/rows_shop.h"
+#include "data/records/web_mall.h"
+#include "engine/component.h"
+
+namespace util {
+
+// --- buying. A `duelistPass` is a pass kind, as GetDuelistType answers it.
+void BuyIAPPackage(const IAP_PACKAGE_INFO& package, int32_t levelUpPackage = -1, int32_t duelistPass = -1,
+                   int32_t boxGacha = -1);
+void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, int32_t groupSeq);
+void OnClick_Special();  // these two ask first
+void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo);
+
+int32_t GetDuelistPassUserStampType();
+int32_t GetDuelistType();                                          // of the special pass,
+int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // and of the premium pass
+
+}  // namespace util
+
+// The packages of the lobby's own popups. `limitTime` -1: the player asks for it.
+namespace IapPackageHelper {
+const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition();
+void ShowPacakagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);
+void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);
+void ShowPacakagePopup_InAppLimitMonthly(bool isShowForce);
+std::vector<const IAP_PACKAGE_CONDITION*> GetAvailableIapPackage();
+bool IsAbleLimitInAppPackageLobbyDisplay();
+}  // namespace IapPackageHelper
+
+// The two packages of which every player may buy one each; a type is a UIDefine::START_PACKAGE_TYPE.
+namespace IapStartPackageHelper {
+const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType);
+void ShowStartPacakagePopup(bool isShowForce);
+bool IsConditionSatisfied();
+bool CanBuy();
+const IAP_START_PACKAGE_INFO* GetPackageForShopItem();
+const IAP_START_PACKAGE_INFO* GetPackageForShopItemForAppleReview();
+}  // namespace IapStartPackageHelper
+
+// --- what the popups are opened with
+
+// PopupType::BANNER_MALL
+struct BannerMallArg {
+  enum TAB_TYPE : int32_t { NONE = -1, TIME_LIMIT, NO_LIMIT, NEW_COMBACK, EVENT_SHOP };
+  bool _isFirstSpecial = false;
+  TAB_TYPE _tabType = NONE;
+};
+
+// PopupType::IAP_PACKAGE
+struct IapPackageArg {
+  const IAP_PACKAGE_CONDITION* _packageCondition = nullptr;
+  const IAP_PACKAGE_INFO* _packageInfo = nullptr;
+};
+
+// PopupType::IAP_PACKAGE_APPLE_REVIEW: the package with its contents.
+struct IapPackageContentsArg {
+  const IAP_PACKAGE_INFO* _packageInfo = nullptr;
+};
+
+// The banner mall's page for a product that promotes one item. Its class derives from this and stands on the
+// template "Prefab/GUI/Lobby/BANNER_MALL_TEMPLATE"; its own buy button runs `ClickCallback`.
+class BannerMallPage : public engine::Component {
+ public:
+  virtual void Initialize(const MALL_INFO& mallInfo) = 0;
+  std::function<void()> ClickCallback;
+};

@@ -1,0 +1,125 @@
+#include "commerce/packages/packages.h"
+
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "commerce/billing/billing_requests.h"
+#include "commerce/packages/banner_offers.h"
+#include "commerce/packages/timed_offers.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/info_settings.h"
+#include "servers/malls.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+constexpr const char* arrived = "Your purchase has arrived";
+
+// The test player logs in past the platform, where the store needs a user.
+struct Packages : Playing {
+  void SetUp() override {
+    Playing::SetUp();
+    Brevant::TesslyInfoSettings::Instance().Server.bill = player().servers.address();
+    desktop::replace("UserPlugin.GetTesslyLocalUser",
+                     desktop::returns(std::string(
+                         R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+  }
+  void openMall(BannerMallArg::TAB_TYPE tab) {
+    open({.popupType = PopupType::BANNER_MALL, .arg = BannerMallArg{._tabType = tab}});
+  }
+  void choose(const char* name) { scrollTo("LEFT/ScrollView", name), tap(name), pass(0.3); }
+  void pay() { tap("Take it"), waitFor(arrived), tap("OK"), pass(0.5); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+};
+
+TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {
+  openMall(BannerMallArg::TIME_LIMIT), choose("Dice Package"), picture("banner_mall");
+  const engine::Vec2 buy = sight::middleOf(the("btn_purchase_iap"));
+  swipe(buy, buy, 0), swipe(buy, buy, 0), pass(0.5), picture("banner_question");
+  tap("btn_ok"), pay();
+  EXPECT_EQ(mails(), 1u);
+  EXPECT_FALSE(shows("Dice Package"));
+  picture("banner_mall_bought");
+  restart(), openMall(BannerMallArg::TIME_LIMIT);
+  EXPECT_FALSE(shows("Dice Package"));
+  EXPECT_EQ(mails(), 1u);
+}
+
+TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
+  openMall(BannerMallArg::TIME_LIMIT), choose("First Step"), tap("btn_purchase_iap"), tap("btn_ok"), pay();
+  waitFor("Second Step");
+  EXPECT_FALSE(shows("First Step"));
+}
+
+TEST_F(Packages, AStarterPackageIsCoveredOnceItIsBoughtAndThePopupGoesWithTheSecond) {
+  IapStartPackageHelper::ShowStartPacakagePopup(true), pass(1), picture("starter_packages");
+  tap("item01/btn_buy"), pay(), picture("starter_package_bought");
+  EXPECT_TRUE(sees("item01/buy_complete"));
+  EXPECT_FALSE(sees("item02/buy_complete"));
+  tap("item02/btn_buy"), pay();
+  EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::IAP_START_PACKAGE), nullptr);
+  EXPECT_FALSE(IapStartPackageHelper::CanBuy());
+}
+
+TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
+  IapPackageHelper::ShowPacakagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_packages");
+  tap("item02/btn_buy"), pay();
+  EXPECT_TRUE(sees("item02/buy_complete"));
+  EXPECT_FALSE(sees("item01/buy_complete"));
+  tap("btn_today_close"), pass(0.5);
+  IapPackageHelper::ShowPacakagePopup_InAppLimitMonthly(false), pass(0.5);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
+  player().wallet.event_cash = GameGlobal::Instance().WalletInfo.event_cash = 1;
+  openMall(BannerMallArg::EVENT_SHOP), picture("special_shop"), tap("btn_purchase_free");
+  picture("special_purchase"), tap("btn_purchase"), tap("btn_ok"), waitFor("Look in your mailbox"), pass(1);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.event_cash, 0);
+  EXPECT_EQ(mails(), 1u);
+  EXPECT_FALSE(sees("btn_limit_special"));
+}
+
+TEST_F(Packages, ALowGradeLeadsToTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEnd) {
+  GameGlobal::Instance().curUserVipInfo = &DataManager::get()._vipInfoList[0];
+  openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
+  waitFor("VIP grade is too low"), tap("btn_cancel");
+  choose("Day Pass"), picture("banner_day_pass"), tap("btn_purchase_monthly"), tap("btn_ok"), pay();
+  choose("Day Pass"), tap("btn_purchase_monthly");
+  EXPECT_TRUE(shows(text::of("s2114")));
+}
+
+TEST_F(Packages, ThePopupsByGradeAndWithContentsAskFirst) {
+  const DataManager& tables = DataManager::get();
+  IapPackageHelper::ShowPacakagePopup(&tables._lstIapPackageCondition[0], -1), pass(1);
+  picture("vip_package"), tap("btn_purchase"), picture("vip_package_question"), tap("btn_ok"), pay();
+  open({.popupType = PopupType::IAP_PACKAGE_APPLE_REVIEW,
+        .arg = IapPackageContentsArg{tables.iapPackageMap.find(103)}});
+  picture("package_contents"), tap("btn_purchase"), tap("btn_cancel");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Packages, UrgentOffersRunBetweenTheirDatesTheNewestFirst) {
+  const int64_t now = servers().clock.now();
+  auto& offers = billingState()._lstUrgencyPopupStore;
+  const auto add = [&](int32_t id, int64_t start, int64_t end) {
+    URGENCY_POPUP_STORE offer;
+    offer.id = id, offer.StartDate = start, offer.EndDate = end;
+    offers.push_back(offer);
+  };
+  offers.clear();
+  add(3, now - 9, now + 9), add(8, now - 9, now + 9), add(5, now + 60, now + 90), add(9, now - 9, now - 5);
+  const auto running = GetUrgencyPopupStoreList(true);
+  ASSERT_FALSE(running.empty());
+  EXPECT_EQ(running.front().id, 8);
+  billingState()._lstPopupStoreBuy = {8};
+  EXPECT_EQ(GetUrgencyPopupStoreList(true).front().id, 3);
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include "commerce/packages/timed_offers.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "commerce/billing/billing_requests.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+
+namespace {
+
+using Offer = URGENCY_POPUP_STORE;
+
+constexpr int32_t firstWeek = 11;  // of the newcomers' stamps
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+bool isBought(const Offer& offer) {
+  return std::ranges::count(billingState()._lstPopupStoreBuy, offer.id) > 0;
+}
+
+const Offer* newestForNewcomers(std::span<const Offer> offers) {
+  const Offer* newest = nullptr;
+  for (const Offer& offer : offers)
+    if (offer.newbieSpot > 0 && (!newest || offer.id > newest->id)) newest = &offer;
+  return newest;
+}
+
+}  // namespace
+
+std::vector<Offer> GetUrgencyPopupStoreList(bool removeBuy) {
+  std::vector<Offer> running;
+  for (const Offer& offer : billingState()._lstUrgencyPopupStore)
+    if (offer.StartDate <= now() && now() <= offer.EndDate) running.push_back(offer);
+  const Offer* newcomers = util::IsEnableBuyNewbiePopup() ? newestForNewcomers(running) : nullptr;
+  std::erase_if(running, [own = newcomers ? newcomers->id : -1, removeBuy](const Offer& offer) {
+    return offer.id == own || (removeBuy && isBought(offer));
+  });
+  std::ranges::sort(running, std::greater(), &Offer::id);
+  const int32_t room = DataManager::get().GetUiDefineValue(UIDefine::POPUP_STORE_COUNT);
+  if (std::ssize(running) > room) running.resize(std::max(room, 0));
+  return running;
+}
+
+std::vector<Offer> GetUrgencyNewbiePopupStoreList() {
+  if (!util::IsEnableBuyNewbiePopup()) return {};
+  std::vector<Offer> begun = billingState()._lstUrgencyPopupStore;
+  std::erase_if(begun, [](const Offer& offer) { return offer.StartDate > now(); });
+  const Offer* newest = newestForNewcomers(begun);
+  return newest && !isBought(*newest) ? std::vector{*newest} : std::vector<Offer>();
+}
+
+const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id) {
+  const auto& offers = billingState()._lstSmartPopupStore;
+  const auto found = std::ranges::find_if(offers, [id](const SMART_POPUP_STORE& offer) {
+    return id != -1 ? offer.id == id
+                    : offer.StartDate > 0 && offer.StartDate <= now() && offer.EndDate > 0 &&
+                          offer.EndDate >= now();
+  });
+  return found == offers.end() ? nullptr : &*found;
+}
+
+bool util::IsEnableBuyNewbiePopup() {
+  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  const auto isTaken = [](const Offer& offer) { return offer.newbieSpot > 0 && isBought(offer); };
+  return stamp.type == firstWeek && std::ranges::none_of(billingState()._lstUrgencyPopupStore, isTaken) &&
+         now() - stamp.limitTime + TimeManager::WEEK_DAY * TimeManager::DAY_SEC <
+             DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+}
+
+// --- until when a player wants to see no more of them
+
+namespace {
+const Saved<int32_t> notToday{StoredSettingKeys::NOT_TODAY_SHOW_IAP_TARGET_AD};
+Saved<int64_t> shownAt(int32_t storeId) {
+  return Saved<int64_t>(StoredSettingKeys::DAY_SHOW_TARGET_IAP_AD_TIME(storeId));
+}
+}  // namespace
+
+void setNotTodayShowIapTargetAd(int32_t day) { notToday.set(day); }
+int32_t notTodayShowIapTargetAd() { return notToday; }
+
+int64_t DAY_SHOW_IAP_AD_TIME(int32_t storeId) {
+  return shownAt(storeId).exists() ? shownAt(storeId).get() : now();
+}
+void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value) { shownAt(storeId).set(value); }
+
+// --- wallet
+
+int32_t GetLastBuyTicketCharacterIndex() {
+  const USER_BUY_TICKET_INFO& bought = holdings().userBuyTicketInfo;
+  return bought.buylimittime_char >= now() ? bought.continueBuyCharCount : 0;
+}
+
+int32_t GetLastBuyTicketSkillCardIndex() {
+  const USER_BUY_TICKET_INFO& bought = holdings().userBuyTicketInfo;
+  return bought.buylimittime_skill >= now() ? bought.continueBuySkillCount : 0;
+}
+
+bool CheckCanVipLevelUp(int32_t gainExp) {
+  const GameGlobal& player = GameGlobal::Instance();
+  const int32_t grade = player.curUserVipInfo ? player.curUserVipInfo->grade : 0;
+  const VIP_INFO* next = data::firstWhere(DataManager::get()._vipInfoList,
+                                          [grade](const VIP_INFO& row) { return row.grade == grade + 1; });
+  return next && player.privileageInfo.vip_exp + gainExp >= next->limitVipExp;
+}

@@ -1,0 +1,26 @@
+// The offers that the billing service lists for a time: urgent ones, one of which may be for newcomers, and
+// those that follow what a player does.
+#pragma once
+
+#include "data/records/web_mall.h"
+
+// Those that run now, the newest first and not more than the lobby has room for. Without the newcomers' own.
+std::vector<URGENCY_POPUP_STORE> GetUrgencyPopupStoreList(bool removeBuy);
+std::vector<URGENCY_POPUP_STORE> GetUrgencyNewbiePopupStoreList();  // none or one
+const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id);            // -1: the first that runs
+
+namespace util {
+bool IsEnableBuyNewbiePopup();
+}
+
+// --- until when a player wants to see no more of them
+void setNotTodayShowIapTargetAd(int32_t day);
+int32_t notTodayShowIapTargetAd();
+int64_t DAY_SHOW_IAP_AD_TIME(int32_t storeId);
+void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value);
+
+// --- purchases with tickets in a row, while they still count
+int32_t GetLastBuyTicketCharacterIndex();
+int32_t GetLastBuyTicketSkillCardIndex();
+
+bool CheckCanVipLevelUp(int32_t gainExp);  // whether so many points reach the next VIP grade

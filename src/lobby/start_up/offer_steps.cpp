@@ -1,0 +1,136 @@
+// The start-up steps that put offers before the player, and what the lobby's buttons know of them.
+#include "app/all_mall.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/web_data_manager.h"
+#include "commerce/adverts/spot_ads.h"
+#include "commerce/offers/popup_store_helper.h"
+#include "commerce/offers/smart_popup_store.h"
+#include "commerce/packages/timed_offers.h"
+#include "core/program_state.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
+#include "items/owned/popup_stores.h"
+#include "lobby/lobby_feeds.h"
+#include "lobby/lobby_scene_message.h"
+#include "lobby/start_up/popup_chain.h"
+#include "net/messages/offers.h"
+#include "ui/kit.h"
+
+namespace {
+
+using engine::notBuilt;
+using Shown = engine::Task<bool>;
+using Lobby = LobbySceneMessage;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+LobbyFeeds::Offers fedWith(const std::vector<URGENCY_POPUP_STORE>& offers) {
+  LobbyFeeds::Offers feed;
+  for (const URGENCY_POPUP_STORE& offer : offers) feed.endDates.push_back(offer.EndDate);
+  feed.list = offers;
+  return feed;
+}
+
+void feedLobby() {
+  lobbyFeeds().urgentOffers = fedWith(GetUrgencyPopupStoreList(true));
+  lobbyFeeds().newbieUrgentOffers = fedWith(GetUrgencyNewbiePopupStoreList());
+  lobbyFeeds().eventShopPurchases = WebDataManager::instance()._lstEventShopBuyInfo;
+  marksChanged()();
+}
+const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { feedLobby(); }};
+
+bool isNewBannerOffer(const MALL_INFO& entry) {
+  if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;
+  if (entry.productID >= 0) {
+    const IAP_PACKAGE_INFO* package = DataManager::get().iapPackageMap.find(entry.productID);
+    if ((entry.mallIndex != 0 && entry.mallIndex != 1) || !package || !util::CheckSubDollarPricing(*package))
+      return false;
+  }
+  if (entry.buyLimit >= 1 && allMall().userInfo(entry).buyCount >= entry.buyLimit) return false;
+  const Saved<int32_t> wasAnnounced(StoredSettingKeys::BANNER_MALL_POPUP(entry.seq));
+  if (wasAnnounced != 0) return false;
+  wasAnnounced.set(1);
+  return true;
+}
+
+Shown BannerMallPopupAsync(Lobby&) {
+  constexpr int32_t leastLevel = 5;
+  startUpNotes()._isAlertPopup = std::ranges::count_if(allMall()._lstMallInfo, isNewBannerOffer) > 0;
+  co_return startUpNotes()._isAlertPopup&& global().GetMyLevel() >=
+      leastLevel&& offer({.popupType = PopupType::BANNER_MALL});
+}
+
+bool _isFirstUrgencyPopup = false;  // was shown: once in a run
+const ProgramState forgotten{[] { _isFirstUrgencyPopup = false; }};
+
+Shown EmergencyPopupStoreAsync(Lobby&) {
+  constexpr int32_t firstWeek = 11;
+  feedLobby();
+  if (global().GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL))
+    co_return false;
+  const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()
+                                                               : GetUrgencyPopupStoreList(true);
+  co_return !offers.empty() && !std::exchange(_isFirstUrgencyPopup, true) &&
+      offer({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
+}
+
+Shown MailPackageAlertAsync(Lobby& lobby) {
+  if (lobby._guiLobby && popupStores().GetPopupStoreCount() > 0) lobby._guiLobby->ShowPackageAlert();
+  co_return false;
+}
+
+// What was done during the match counts towards the spot offers, of which one may open.
+Shown SpotPopupAsync(Lobby& lobby) {
+  if (global()._dicCheckIngameSpotAds.empty() || lobby.IsPlayingTutorial()) co_return false;
+  notBuilt("MissionManager.IsPlayingTutorial");  // then it waits as well
+  bool reached = false;
+  for (const auto& [state, value] : std::exchange(global()._dicCheckIngameSpotAds, {}))
+    reached = spotAds().CheckSpotAds(state, value, reached) || reached;
+  co_return true;
+}
+
+Shown PopupStoreAsync(Lobby&) {
+  co_return global().GetPrevScene() != GameGlobal::SCENE::SCENE_LOGIN && !util::IsAppleReview() &&
+      IapPopupStoreHelper::ShowPopupStore(IAP_POPUP_STORE_APPEAR_CONDITION::ENTER_SCENE);
+}
+
+Shown GuideMissionPopupStoreAsync(Lobby&) {
+  const int32_t storeID = std::exchange(pendingOffer()._popupStoreID, 0);
+  if (storeID > 0) IapPopupStoreHelper::ShowPopupStoreGuide(storeID, false, false);
+  co_return storeID > 0;
+}
+
+Shown StoreAsync(Lobby&) { co_return IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::ENTER_SCENE); }
+
+Shown TrialGoodsSmartStorePopupAsync(Lobby&) {
+  if (startUpNotes()._trialInfo.isUnEquip)
+    smartPopupStore().ShowTrialGoods(startUpNotes()._trialInfo.itemId, false);
+  co_return startUpNotes()._trialInfo.isUnEquip;
+}
+
+Shown JackpotWinnerAlert(Lobby&) {
+  JACKPOT_DATA& jackpot = UserJackpotData();
+  const auto* winner =
+      data::firstWhere(jackpot.SeasonWinners(), [](const auto& one) { return one.rank == 1; });
+  if (global().IsAutoMatch() || !jackpot.IsShowWinnerPopup || !winner) co_return false;
+  jackpot.IsShowWinnerPopup = false;
+  offer({.popupType = PopupType::JACKPOT_ALERT, .arg = *winner});
+  co_return false;
+}
+
+const StartUpStep steps[] = {{StartUpOrder::POPUP_STORE, PopupStoreAsync},
+                             {StartUpOrder::GUIDE_MISSION_POPUP_STORE, GuideMissionPopupStoreAsync},
+                             {StartUpOrder::STORE, StoreAsync},
+                             {StartUpOrder::TRIAL_GOODS_SMART_STORE_POPUP, TrialGoodsSmartStorePopupAsync},
+                             {StartUpOrder::JACKPOT_WINNER, JackpotWinnerAlert},
+                             {StartUpOrder::BANNER_MALL_POPUP, BannerMallPopupAsync},
+                             {StartUpOrder::EMERGENCY_POPUP_STORE, EmergencyPopupStoreAsync},
+                             {StartUpOrder::MAIL_PACKAGE_ALERT, MailPackageAlertAsync},
+                             {StartUpOrder::SPOT_POPUP, SpotPopupAsync}};
+
+}  // namespace

@@ -210,6 +210,7 @@ TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
                            .endDate = end,
                            .userType = -1});
   };
+  allMall().MallClear();
   EXPECT_FALSE(util::GetNewbieMallFirstData());
   sell(901, 9999, now + 900), sell(902, 30000, now + 900);
   EXPECT_FALSE(util::GetNewbieMallFirstData());

@@ -47,7 +47,9 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   tap("Skill cards"), picture("mastery_board");
   EXPECT_EQ(lit(), "4/25");
 
-  tap("btn_mastery_fragment"), picture("mastery_question"), tap("Use 1");
+  tap("btn_mastery_fragment"), picture("mastery_question"), tap("btn_probability"), picture("mastery_odds");
+  EXPECT_TRUE(shows("4%"));
+  back(), tap("Use 1");
   pass(0.3), picture("mastery_wandering");
   EXPECT_EQ(lit(), "4/25");
   EXPECT_FALSE(canTap("btn_back"));
@@ -120,6 +122,9 @@ TEST_F(Mastery, AFullBoardGivesAnAbilityThatCanBeDrawnAgain) {
 
   const int64_t topaz = player().wallet.topaz_vlaue;
   tap("btn_ability_change"), picture("mastery_abilities");
+  tap("MASTERY_POPUP_ABILITY_CHANGE/btn_probability"), picture("mastery_ability_odds");
+  EXPECT_EQ(popups(), 2);
+  back();
   tap("MASTERY_POPUP_ABILITY_CHANGE/btn_ability_change"),
       tap("MASTERY_POPUP_ABILITY_CHANGE_RANDOM/btn_close");
   EXPECT_NE(held(), first);

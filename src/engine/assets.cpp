@@ -148,6 +148,17 @@ TexturePtr loadTexture(std::string_view path) {
   return nullptr;
 }
 
+// Music is large. Whoever decodes it reads it.
+std::optional<FileBytes> soundFile(const std::string& path) {
+  if (store().mounted.contains(path)) return readFile(path);
+  try {
+    return FileBytes::map(store().folder + '/' + path);
+  } catch (const std::runtime_error& problem) {
+    logErrorOnce(problem.what());
+    return {};
+  }
+}
+
 void tellBroken(std::string_view path, const TextError& error) {
   logErrorOnce(std::string(path) + ".xml:" + std::to_string(error.line) + ": " + error.what());
 }
@@ -319,7 +330,7 @@ SoundPtr sound(std::string_view path) {
   SoundPtr found = cached(store().sounds, path, [&]() -> SoundPtr {
     for (const char* extension : {"ogg", "wav"})
       if (const std::string* file = findFile(path, extension))
-        if (auto data = readFile(*file)) {
+        if (auto data = soundFile(*file)) {
           const auto made = std::make_shared<const Sound>(
               Sound{std::string(path.substr(path.rfind('/') + 1)), std::move(*data), {}});
           if (made->length() == 0) logErrorOnce(*file + ": no sound, or an empty one");

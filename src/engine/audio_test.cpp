@@ -54,14 +54,13 @@ TEST(Audio, SoundsTakeTheirTimeWithoutADevice) {
 TEST(Audio, BrokenFilesHaveNoLength) {
   EXPECT_FLOAT_EQ(wave(2.5f)->length(), 2.5f);
   const auto cut = [](size_t size) {
-    Sound sound = *wave(1);
-    sound.file.resize(size);
-    return sound.length();
+    const FileBytes whole = wave(1)->file;
+    return Sound{"", std::vector(whole.data(), whole.data() + size), {}}.length();
   };
   EXPECT_FLOAT_EQ(cut(144), 0.5f);
   for (size_t size = 0; size < 44; ++size) EXPECT_EQ(cut(size), 0);
   const std::string_view ogg = "OggS\1vorbis";
-  EXPECT_EQ((Sound{"", {ogg.begin(), ogg.end()}, {}}.length()), 0);
+  EXPECT_EQ((Sound{"", std::vector<uint8_t>(ogg.begin(), ogg.end()), {}}.length()), 0);
 }
 
 TEST(Audio, ADeviceDecodesWhatItPlays) {
@@ -71,7 +70,8 @@ TEST(Audio, ADeviceDecodesWhatItPlays) {
   ASSERT_EQ(AudioDevice::current(), &device);
   World world;
   AudioSource& source = Object::create("source").add<AudioSource>();
-  const SoundPtr sound = wave(0.1f), broken = std::make_shared<const Sound>(Sound{"broken", {1, 2, 3}, {}});
+  const SoundPtr sound = wave(0.1f),
+                 broken = std::make_shared<const Sound>(Sound{"broken", std::vector<uint8_t>{1, 2, 3}, {}});
   source.playOnce(broken);
   source.playOnce(sound);
   const auto samples = std::static_pointer_cast<const Samples>(sound->decoded);

@@ -1,16 +1,16 @@
 // A recorded sound as the store holds it. Whoever plays it keeps what he decoded with it.
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <string>
-#include <vector>
+
+#include "engine/file_bytes.h"
 
 namespace engine {
 
 struct Sound {
   std::string name;
-  std::vector<uint8_t> file;  // WAV or OGG
+  FileBytes file;  // WAV or OGG
   mutable std::shared_ptr<void> decoded;
 
   float length() const;  // in seconds, read from the file itself; 0 for one that is broken

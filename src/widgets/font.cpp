@@ -2,36 +2,17 @@
 
 #include <SDL2/SDL_ttf.h>
 
-#include <boost/interprocess/file_mapping.hpp>
-#include <boost/interprocess/mapped_region.hpp>
 #include <filesystem>
 #include <sstream>
 
 #include "engine/assets.h"
+#include "engine/file_bytes.h"
 #include "engine/log.h"
 
 namespace widget {
 
 using engine::Picture;
 using engine::Rect;
-
-// Mapped into memory: from the file, every new letter would cost many small reads.
-class FontFile {
- public:
-  explicit FontFile(const std::string& path) try
-      : region_(boost::interprocess::file_mapping(path.c_str(), boost::interprocess::read_only),
-                boost::interprocess::read_only) {
-  } catch (const std::exception& problem) {
-    throw std::runtime_error(path + ": " + problem.what());
-  }
-  TTF_Font* open(int size, int index) const {
-    return TTF_OpenFontIndexRW(
-        SDL_RWFromConstMem(region_.get_address(), static_cast<int>(region_.get_size())), 1, size, index);
-  }
-
- private:
-  boost::interprocess::mapped_region region_;
-};
 
 // One face of a font file, opened twice: a large one to measure with, and one that changes its size to draw.
 // Most are never needed, and opening one takes a millisecond, so that waits for the first letter.
@@ -48,8 +29,9 @@ struct Face {
   bool open() {
     if (std::exchange(tried_, true)) return drawing_ != nullptr;
     try {
-      bytes_ = std::make_unique<FontFile>(file_);
-      measuring_ = bytes_->open(measuredSize, index_), drawing_ = bytes_->open(measuredSize, index_);
+      // Mapped, because every new letter would cost many small reads.
+      bytes_ = engine::FileBytes::map(file_);
+      measuring_ = openTwin(), drawing_ = openTwin();
       if (drawing_ == nullptr) throw std::runtime_error(file_ + ": " + TTF_GetError());
       TTF_SetFontHinting(drawing_, TTF_HINTING_LIGHT);
     } catch (const std::runtime_error& error) {
@@ -61,10 +43,15 @@ struct Face {
   TTF_Font* drawing() const { return drawing_; }
 
  private:
+  TTF_Font* openTwin() const {
+    SDL_RWops* const source = SDL_RWFromConstMem(bytes_->data(), static_cast<int>(bytes_->size()));
+    return TTF_OpenFontIndexRW(source, 1, measuredSize, index_);
+  }
+
   std::string file_;
   int index_;
   bool tried_ = false;
-  std::unique_ptr<FontFile> bytes_;
+  std::optional<engine::FileBytes> bytes_;
   TTF_Font *measuring_ = nullptr, *drawing_ = nullptr;
 };
 

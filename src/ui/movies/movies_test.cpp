@@ -80,7 +80,8 @@ TEST_F(Movies, TwoPlayersShareADownloadAndOnlyTheUnmutedIsHeard) {
   EXPECT_NEAR(speaker->sound()->length(), 2, 0.1);
   int16_t loudest = 0, sample = 0;
   for (size_t at = 10'000; at < 12'000; at += sizeof sample)
-    std::memcpy(&sample, &speaker->sound()->file[at], sizeof sample), loudest = std::max(loudest, sample);
+    std::memcpy(&sample, &speaker->sound()->file.data()[at], sizeof sample),
+        loudest = std::max(loudest, sample);
   EXPECT_GT(loudest, 8000);
   pass(1);
   EXPECT_NEAR(speaker->time(), 1, 0.15);

@@ -1,0 +1,28 @@
+// The bytes of a file: held in memory, or mapped there, so that only what is looked at is read, and by
+// whoever looks.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class FileBytes {
+ public:
+  FileBytes(std::vector<uint8_t> bytes);
+  static FileBytes map(const std::string& path);  // throws std::runtime_error, also for an empty file
+
+  const uint8_t* data() const { return bytes_.data(); }
+  size_t size() const { return bytes_.size(); }
+  operator std::span<const uint8_t>() const { return bytes_; }
+
+ private:
+  FileBytes() = default;
+  std::shared_ptr<const void> holder_;
+  std::span<const uint8_t> bytes_;
+};
+
+}  // namespace engine

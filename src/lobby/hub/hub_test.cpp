@@ -197,6 +197,7 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
 TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
   enter();
   EXPECT_FALSE(sees("btn_ad") || sees("diamond/new"));
+  lobbyState().IS_RECEIVE_ADS = false;
   lobbyFeeds().canAds = [](int32_t) { return true; };
   marksChanged()(), tap("btn_ad"), picture("lobby_adverts");
   EXPECT_TRUE(sees("diamond/new"));
@@ -218,6 +219,7 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   enter();
   LobbyFeeds& feeds = lobbyFeeds();
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
+  allMall()._lstMallInfo.clear(), WebDataManager::instance()._mapEscalationMallInfo.clear();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
   feeds.newbieOffersEnd = now() + 600;
   bool isShown = false;
@@ -342,7 +344,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   EXPECT_THAT(hub::missionBettingSlots(0).LimitedSlotId, testing::ElementsAre(5, 6, 7, 8));
   picture("lobby_guild_day");
 
-  lobbyFeeds().eventShopPurchases = {{.productID = 101, .buyCount = 5}};
+  lobbyFeeds().eventShopPurchases = {{.productID = 151, .buyCount = 2}};
   schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
   global().WalletInfo.vey_value = -1;
   refresh();

@@ -84,7 +84,7 @@ const Answer review{[](Player& player, const P_CG_USE_APP_REVIEW&) {
   player.send(reply);
 }};
 
-// --- the web services have no banners, hints, hot times or surveys
+// --- the web services have no banners, hints or hot times
 
 WebReply nothing(const WebRequest&) { return success(); }
 const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
@@ -93,9 +93,7 @@ const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
                            {"/misc/SkillcardPopularityInMyCardPack", nothing},
                            {"/misc/MiscCheckTargetAdvertising", nothing},
                            {"/billing/GetWebDataPromotionCharacter", nothing},
-                           {"/friend/RequestFriend", nothing},
-                           {"/friend/GetSurvey", nothing},
-                           {"/friend/SurveyResponse", nothing}};
+                           {"/friend/RequestFriend", nothing}};
 
 // --- other people
 

@@ -4,7 +4,6 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/shop.h"
-#include "servers/missions.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -155,20 +154,6 @@ USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry) {
 
 bool isSoldOut(Player& player, const MALL_INFO& entry) {
   return entry.buyLimit > 0 && purchasesOf(player, entry).buyCount >= entry.buyLimit;
-}
-
-USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
-  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PURCHASE_MISSION)  // needs no mail
-    return beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value)), USER_MAIL_INFO();
-  USER_MAIL_INFO sent{.seq = player.nextSeq(),
-                      .sendTime = player.servers.clock.now(),
-                      .limitTime = -1,
-                      .iteminfo_ID = reward.reward_iteminfoID,
-                      .itemType = reward.reward_ItemType,
-                      .itemValue = reward.reward_iteminfo_value};
-  sent.nickName = std::string_view(reward.nameIndex);
-  sent.message = std::string_view(reward.messageIndex);
-  return player.state<Mailbox>().mails.emplace_back(sent);
 }
 
 }  // namespace servers

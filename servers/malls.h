@@ -8,10 +8,10 @@
 //   reply.userMallInfo = countPurchase(player, *entry);
 #pragma once
 
-#include "data/records/mail_records.h"
 #include "data/records/mall_records.h"
 #include "data/records/web_mall.h"
 #include "servers/answer.h"
+#include "servers/mailbox.h"
 
 namespace servers {
 
@@ -35,11 +35,5 @@ inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {
   ++purchases.buyCount;
   return purchases;
 }
-
-// `player.state<Mailbox>()`
-struct Mailbox {
-  std::vector<USER_MAIL_INFO> mails;
-};
-USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward);
 
 }  // namespace servers

@@ -207,14 +207,11 @@ const net::Store damage{
 const net::Store damageReward{
     [](const P_GC_USER_DAMAGE_LADDER_REWARD& told) { eventStates().UserDamageLadderInfo = told.info; }};
 
-const net::Store ladderReward{[](const P_GC_USE_RANK_REWARD_LADDER& told) {
-  GameGlobal::Instance().gameRecordInfo = told.gameRecord;
-  if (told.success == 0) engine::notBuilt("Inventory.AddMail");
-}};
+const net::Store ladderReward{
+    [](const P_GC_USE_RANK_REWARD_LADDER& told) { GameGlobal::Instance().gameRecordInfo = told.gameRecord; }};
 
 const net::Store hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
   hardcore().UserHardcoreInfo = told.userInfo;
-  engine::notBuilt("Inventory.AddMail");
   if (told.success != 0) hardcore().IsWaitHardcoreReward = false;
 }};
 

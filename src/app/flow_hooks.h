@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string_view>
 
+struct USER_BOOST_DATA;
 namespace engine {
 class Object;
 }
@@ -11,11 +12,12 @@ class Object;
 struct FlowHooks {
   bool (*refusesScene)(int32_t scene) = nullptr;  // and has told the player why
   void (*sceneIsMissing)() = nullptr;
-  void (*sceneBegan)() = nullptr;  // its controller has brought its screen
-  void (*closeMatchPopup)() = nullptr;            // the one that shows the search for a match
+  void (*sceneBegan)() = nullptr;       // its controller has brought its screen
+  void (*closeMatchPopup)() = nullptr;  // the one that shows the search for a match
   bool (*isStoryPlaying)() = nullptr;
   void (*giveUpLoading)(int32_t errorCode) = nullptr;  // tells the player, and leads to a new login
   void (*tutorialBegan)(std::string_view name) = nullptr;
   void (*matchBegins)(engine::Object& controller) = nullptr;
+  void (*fillBoosts)(USER_BOOST_DATA& own) = nullptr;  // the player's, as they are now
 };
 inline constinit FlowHooks flowHooks;

@@ -41,7 +41,7 @@ void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
   user._noteInfo.share(global.OwnAbilityNoteInfo);
   user._trialInfo.share(global.UserTrialInfo);
   user._boostData = {};
-  engine::notBuilt("util.GetUserItemBoostData");
+  if (flowHooks.fillBoosts) flowHooks.fillBoosts(user._boostData);
 }
 
 void RoomState::ClearRoom() {

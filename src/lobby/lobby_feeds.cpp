@@ -64,12 +64,11 @@ LobbyFeeds::LobbyFeeds() {
   // What nobody fills yet.
   engine::notBuilt("GameGlobal._myRank");
   engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
-  engine::notBuilt("Inventory.GetMailDefault");  // dayPassMailLimit
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
   engine::notBuilt("GameGlobal.gamblerLevelUp");
 
   // Marks and counts that have no source yet.
-  engine::notBuilt("Inventory.IsNewIconResearch, GetMailDefaultCount, GetMailETCCount");
+  engine::notBuilt("Inventory.IsNewIconResearch");
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");

@@ -3,7 +3,7 @@
 //
 //   const LobbyButton badges{LobbyPlace::menu, 120, "Btn/btn_badge",
 //                            {.open = opensPopup(PopupType::BADGE), .isMarked = marked(Mark::badge)}};
-//   const MarkCount unread{Mark::mail, [] { return mailbox().unread(); }};
+//   const MarkCount unread{Mark::mail, [] { return mailbox().GetMailDefaultCount(); }};
 //
 // A button's look is the child of that name in its place's template. Its line stands with the place until
 // its feature takes it over. After a change, raise `marksChanged()`.
@@ -103,8 +103,6 @@ struct LobbyFeeds {
   int64_t _myRank = 0;  // in the ladder; below 1: none
   TimeWindow guildDispatch;
   std::optional<int32_t> guildRaidSeason;  // while a raid runs; -1 without its schedule
-
-  std::optional<int64_t> dayPassMailLimit;  // when the mail with the day pass's card expires
 
   std::vector<TimeWindow> collectionEvents;
   int32_t eventCrafts = 0;

@@ -56,7 +56,6 @@ class LobbySceneMessage : public SceneMessageEx {
   void hearTournaments();
   void hearEvents();
   void hearItems();
-  void hearMail();
 
   // --- watchers
   enum class Event { matchingCard, luckyDraw, steppingStone, gpGacha };

@@ -171,6 +171,4 @@ const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   PopupManager::ShowToastID("final_tour_stop_alert_desc");
 }};
 
-const net::Store replayRewarded{[](const P_GC_HALL_OF_FAME_REWARD&) { engine::notBuilt("AddMail"); }};
-
 }  // namespace

@@ -7,6 +7,7 @@
 #include "collection/shared/sale.h"
 #include "data/records/define.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -160,7 +161,7 @@ class GUISkillMaterialSell : public SkillPanel {
     }
     isSelling_ = false;
     if (!hasSold) co_return;
-    engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     if (IsItemType_Wallet(reward.reward_ItemType))
       PopupManager::ShowToastResellResult(proceeds, reward.reward_ItemType, reward.reward_iteminfoID);
     else

@@ -4,7 +4,9 @@
 #include "data/records/define.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "items/owned/temp_save_model.h"
 #include "net/messages/crafting.h"
 #include "text/format.h"
@@ -73,7 +75,7 @@ const net::Store mixed{[](const P_GC_MIX_SKILLCARD& reply) {
 
 const net::Store mileageTaken{[](const P_GC_SKILLMIX_MILEAGE_REWARD& reply) {
   skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
-  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
@@ -81,7 +83,8 @@ const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
   for (const auto& slot : reply.info)
     for (const USE_MAKE_ITEM_PARTS& part : slot) inventory().RemoveSkillCard(part.seq);
   inventory().AddSkillCard(reply.userItemInfo);
-  engine::notBuilt("util.UpdateBoostData");
+  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, reply.userItemInfo.iteminfo_skill_ID,
+                        reply.userItemInfo.grade);
 }};
 
 // --- transcending

@@ -1,7 +1,9 @@
 #include "collection/characters/character_requests.h"
 
 #include "app/game_global.h"
+#include "data/records/define.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
 #include "net/messages/characters.h"
@@ -12,7 +14,7 @@ namespace {
 
 void replace(const USER_ITEM_CHARACTER& character) {
   inventory().UpdateUserItemCharacter(character);
-  engine::notBuilt("util.UpdateBoostData");  // CHARACTER, its id and grade
+  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, character.iteminfo_char_ID, character.grade);
   UpdateEquipInfo(character);
 }
 

@@ -1,7 +1,9 @@
 #include "collection/crafting/crafting_requests.h"
 
+#include "data/records/define.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
 #include "net/messages/crafting.h"
 #include "net/messages/missions.h"
@@ -17,7 +19,8 @@ const net::Store completed{
 
 const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) {
   inventory().AddSkillCard(reply.skillcard);
-  engine::notBuilt("util.UpdateBoostData");  // SKILLCARD, its id, its grade
+  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, reply.skillcard.iteminfo_skill_ID,
+                        reply.skillcard.grade);
   NetworkProcess::ReceiveWallet(reply.walletInfo, false);
 }};
 

@@ -3,9 +3,12 @@
 #include "app/player_status.h"
 #include "collection/dice/dice_growth.h"
 #include "commerce/offers/smart_popup_store.h"
+#include "data/records/define.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/dice.h"
 #include "net/messages/mastery.h"
 #include "net/messages/shop.h"
@@ -23,10 +26,14 @@ void keep(const USER_ITEM_DICE& changed) {
   NetworkProcess::UpdateEquipInfo(changed);
 }
 
+void boostChanged(const USER_ITEM_DICE& dice) {
+  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice.iteminfo_dice_ID, dice.enchant_value);
+}
+
 const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
   if (reply.userItemInfo_Dice.seq > 0) {
     inventory().AddDice(reply.userItemInfo_Dice);
-    engine::notBuilt("util.UpdateBoostData");  // DICE, its id, its enchant value
+    boostChanged(reply.userItemInfo_Dice);
   }
   inventory().UpdateOtherItem(reply.userItemInfo_DiceDust);
   if (util::IsNewbieStampUser())
@@ -39,7 +46,7 @@ const net::Store made{[](const P_GC_BUY_ITEM_DICE& reply) {
 
 const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
   keep(reply.userItemInfo);
-  engine::notBuilt("util.UpdateBoostData");  // DICE, its id, its enchant value
+  boostChanged(reply.userItemInfo);
   inventory().UpdateOtherItem(reply.otherItemInfo);
   ReceiveWallet(reply.walletInfo);
   smartPopupStore().OnEnchantDice(reply.userItemInfo);
@@ -49,7 +56,7 @@ const net::Store enchanted{[](const P_GC_ENCHANT_DICE& reply) {
 
 const net::Store treasureTaken{[](const P_GC_REWARD_DICE& reply) {
   inventory().UpdateDice(reply.userItemDice);
-  engine::notBuilt("Inventory.AddMail");  // userMailInfo
+  mailbox().AddMail(reply.userMailInfo);
 }};
 
 const net::Store levelRewarded{[](const P_GC_DICE_REWARD_LEVEL& reply) {

@@ -1,8 +1,10 @@
 #include "collection/goods/goods_requests.h"
 
 #include "app/game_global.h"
+#include "data/records/define.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
 #include "items/owned/temp_save_model.h"
 #include "net/messages/crafting.h"
@@ -83,7 +85,7 @@ net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId)
 void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made) {
   remove(std::array{oldSeq, kitSeq});
   inventory().AddOrUpdateGoods(made, true);
-  engine::notBuilt("util.UpdateBoostData");  // ITEM_TYPE_GOODS, with its id and grade
+  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_GOODS, made.iteminfo_ID, made.grade);
 }
 
 namespace NetworkProcess {

@@ -65,8 +65,7 @@ TEST_F(Mastery, ARunLightsANodeARewardIsClaimedAndTheCardShowsTheBonus) {
   EXPECT_EQ(servers().heard<P_CG_MASTERY_REWARD>().size(), 1u);
   back(), waitFor("in the mailbox");
   EXPECT_FALSE(sees("ico_1/on"));
-  ASSERT_EQ(player().state<servers::Mailbox>().mails.size(), 1u);
-  EXPECT_EQ(player().state<servers::Mailbox>().mails[0].itemValue, 5000);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 5000);
 
   const float bonus = servers::boardOf(player(), rocket).MasteryIncrease();
   tap("btn_back"), openCards(), search("rocket"), tap("pivot_right/SKILLCARD_ICON/bg");

@@ -102,8 +102,6 @@ const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
   drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
 }};
 
-const net::Store ticketOpened{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) { ReceiveMail(); }};
-
 }  // namespace
 
 Answer imprint::request(Attempt attempt, bool useMembership) {

@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
+#include "items/owned/mailbox.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/text_of.h"
@@ -99,7 +100,7 @@ void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = st
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
   if (!reply.ReceivePacket_) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
   if (!reply) return tellRefusal(*reply);
-  askForMails();
+  Send_CG_USER_MAIL_LIST();
   RUVPluginHelper::SendEvent(InAppLog::Purchase, RUVPluginHelper::PurchaseInfo{paymentKey, reply->product_id,
                                                                                reply->priceDollar, "USD"});
   ProcessSpecificType(*reply);

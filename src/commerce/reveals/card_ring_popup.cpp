@@ -17,6 +17,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
+#include "items/owned/mailbox.h"
 #include "text/price_texts.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -279,7 +280,7 @@ void Result::onBackKey() {
 
 void Result::OnButtonExit() {
   if (!_isLastFreeGachaTrigger) drawState().isLastFreeSelectGacha = false;
-  if (arg()._packet) engine::notBuilt("POPUP_common_popup_mailbox.OnMailItemSkillReceive");  // if it is open
+  if (arg()._packet) mailbox().taken();
   reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
     if (!cards().empty()) smartPopupStore().OnGetSkillCard(cards().back()->UserItemSkill(), isMail);
   });

@@ -5,6 +5,7 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -31,7 +32,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   }
 
   // A clip's event may end the effect early.
-  void OnRandomBoxAppeared() { direction_->setActive(false), NetworkProcess::askForMails(); }
+  void OnRandomBoxAppeared() { direction_->setActive(false), NetworkProcess::Send_CG_USER_MAIL_LIST(); }
 
  private:
   size_t GetRadomBoxCount() {
@@ -77,7 +78,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   engine::Routine OnButton_btn_ok() {
     if (!std::exchange(waitsForOk_, false)) co_return;
     if (++_curRandomBoxIndex >= GetRadomBoxCount()) {
-      NetworkProcess::askForMails();
+      NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return Close();
     }
     co_await playHeld(_goAnchor, "common_popup_out");

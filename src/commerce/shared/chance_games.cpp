@@ -39,12 +39,6 @@ const net::Store cardTurned{[](const P_GC_MATCHING_CARD_RUN& reply) {
   publish(EVENT_MATCHING_CARD_INFO{reply.slot, turned, reply.firstReward, reply.reward});
 }};
 
-const net::Store turnsMailed{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
-  if (PopupManager::GetPopupRoot(PopupType::MAIL))
-    engine::notBuilt("POPUP_common_popup_mailbox.OnMailMatchingCardRecevie");
-  eventStates().UserMatchingCardInfo = reply.matchingCardInfo;
-}};
-
 const net::Store badgeChosen{[](const P_GC_LUCKY_DRAW_RUN& reply) {
   USER_LUCKY_DRAW_INFO& draw = eventStates().UserLuckyDrawInfo;
   draw._remainCount = reply._remainCount;

@@ -10,6 +10,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
 #include "net/messages/gacha.h"
 #include "net/messages/login.h"
@@ -174,7 +175,7 @@ const net::Store mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page
 
 const net::Store mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {
   drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
-  askForMails();
+  Send_CG_USER_MAIL_LIST();
 }};
 
 template <class Reply>

@@ -8,12 +8,15 @@
 #include "commerce/shared/draw_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/gacha.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
@@ -29,15 +32,15 @@ using namespace NetworkProcess;
 
 namespace {
 
-// --- what purchases bring
+using ITEM = Define::ITEM_TYPE;
 
-void updateBoost() { engine::notBuilt("util.UpdateBoostData"); }  // the item's type, id and grade
+// --- what purchases bring
 
 void take(std::span<const USER_ITEM_CHARACTER> characters, bool unlocksHiddenCards = false) {
   for (const USER_ITEM_CHARACTER& character : characters) {
     if (character.seq <= 0) continue;
     inventory().AddCharacter(character, true);
-    updateBoost();
+    util::UpdateBoostData(ITEM::ITEM_TYPE_CHARACTER, character.iteminfo_char_ID, character.grade);
     if (unlocksHiddenCards) unlockHiddenCardOf(character);
   }
   titles::RefreshNewCharacterTitle();
@@ -45,22 +48,25 @@ void take(std::span<const USER_ITEM_CHARACTER> characters, bool unlocksHiddenCar
 
 void take(std::span<const USER_ITEM_SKILL> cards) {
   for (const USER_ITEM_SKILL& card : cards)
-    if (card.seq > 0) inventory().AddSkillCard(card), updateBoost();
+    if (card.seq > 0) {
+      inventory().AddSkillCard(card);
+      util::UpdateBoostData(ITEM::ITEM_TYPE_SKILLCARD, card.iteminfo_skill_ID, card.grade);
+    }
 }
 
 void take(std::span<const USER_ITEM_GOODS> pieces) {
   for (const USER_ITEM_GOODS& goods : pieces)
-    if (goods.seq > 0) inventory().AddOrUpdateGoods(goods, true), updateBoost();
+    if (goods.seq > 0) {
+      inventory().AddOrUpdateGoods(goods, true);
+      util::UpdateBoostData(ITEM::ITEM_TYPE_GOODS, goods.iteminfo_ID, goods.grade);
+    }
 }
 
 void take(const USER_ITEM_OTHER& item) {
   if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
 }
 
-void take(std::span<const USER_MAIL_INFO> mails) {
-  for (const USER_MAIL_INFO& mail : mails)
-    if (mail.seq > 0) engine::notBuilt("Inventory.AddMail");
-}
+void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
 // --- the shop
 
@@ -134,7 +140,7 @@ void payMall(const auto& reply, bool checkSpot = true) {
 const net::Store veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
   payMall(reply, false);
   ProcessMallData(reply.productID, 0);
-  askForMails();
+  Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
@@ -144,23 +150,24 @@ const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
   payShop(reply);
   if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD))
     engine::notBuilt("POPUP_common_popup_gift_point_reward.ReceivedTakeReward");
-  askForMails();
+  Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store oldMall{[](const P_GC_BUY_MILEAGE_OLDMALL& reply) {
   payMall(reply);
   ProcessMallData(-1, -1);
-  askForMails();
+  Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
   take(reply.consumedItem);
   payMall(reply);
   ProcessMallData(reply.productID, reply.rewardID);
-  askForMails();
+  Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) { payMall(reply), askForMails(); }};
+const net::Store topazMall{
+    [](const P_GC_BUY_TOPAZ_MALL& reply) { payMall(reply), Send_CG_USER_MAIL_LIST(); }};
 const net::Store walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
   payMall(reply);
   take({&reply.userMailInfo, 1});
@@ -187,7 +194,8 @@ void payPowder(const auto& reply) {
 }
 const net::Store powderRefreshed{[](const P_GC_REFRESH_POWDER_MALL& reply) { payPowder(reply); }};
 const net::Store powderSlot{[](const P_GC_BUY_SLOT_POWDER_MALL& reply) { payPowder(reply); }};
-const net::Store powderItem{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { payPowder(reply), askForMails(); }};
+const net::Store powderItem{
+    [](const P_GC_BUY_ITEM_POWDER_MALL& reply) { payPowder(reply), Send_CG_USER_MAIL_LIST(); }};
 
 // --- the draws
 
@@ -235,8 +243,6 @@ void Purchases::comes(const USER_ITEM_OTHER& item) {
 }
 
 namespace NetworkProcess {
-
-void askForMails() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
 
 net::Sent Send_CG_BUY_ITEM(int32_t productID) {
   engine::log(text::format("sendBuyPacket : {0}", productID));

@@ -39,6 +39,4 @@ net::Sent Send_CG_REFRESH_POWDER_MALL(bool isDayPassed);
 net::Sent Send_CG_BUY_SLOT_POWDER_MALL(int32_t slotIndex);
 net::Sent Send_CG_BUY_ITEM_POWDER_MALL(int32_t slotIndex, int32_t probIndex, int32_t itemIndex);
 
-void askForMails();  // after a reply whose rewards came by mail
-
 }  // namespace NetworkProcess

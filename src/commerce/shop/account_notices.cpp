@@ -59,13 +59,5 @@ const net::Store outdatedOffers{[](const P_GC_REFRESH_WEB_DATA& notice) {
 
 const net::Store startPackage{
     [](const P_GC_INIT_START_PACKAGE_POPUP& notice) { ReceivePrivileage(notice.privilegeInfo); }};
-const net::Store lotteryWon{[](const P_GC_LOTTERY_EVENT_REWARD&) { askForMails(); }};
-
-// The mailbox keeps these pages and asks for the next; it also sends for what a mail holds.
-const net::Store mails{
-    [](const P_GC_USER_MAIL_LIST&) { engine::notBuilt("Inventory.AddMail, mailMaxCount"); }};
-const net::Store choiceMails{[](const P_GC_USER_MAIL_ETC_LIST&) {
-  engine::notBuilt("Inventory.AddMail, NetworkProcess.Send_CG_USER_MAIL_ETC_LIST, Send_CG_RECIVE_MAIL");
-}};
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "items/item_info.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "missions/mail/receive_all.h"
 #include "platform/sdk/platform_requests.h"
 #include "rules/level_locks.h"
 #include "text/string_manager.h"
@@ -303,9 +304,8 @@ engine::Routine GUIshop::countBoxGacha() {
 void GUIshop::showBoxResult() {
   if (isNewcomer() && !isBoxComplete()) openSelectGacha(SelectGachaType::BoxGacha);
   std::vector<REWARD_ITEM_INFO> prizes = box_draw::lastDrawn();
-  // They go to MAIL_ALL_RESULT; until the mailbox has that popup, they are shown as a package is.
-  engine::notBuilt("POPUP_common_popup_mailbox.AllBoxGachaReceiveInfo");
-  if (!prizes.empty()) util::ShowPackagePopup(std::move(prizes), "shop_box_prizes");
+  if (!prizes.empty())
+    open({.popupType = PopupType::MAIL_ALL_RESULT, .arg = AllBoxGachaReceiveInfo{std::move(prizes)}});
   drawState().BoxGachaInfo.IsBoxGachaResult = false;
   RefreshButtonText();
 }

@@ -9,6 +9,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
 #include "platform/front/analytics.h"
@@ -83,7 +84,7 @@ void reloadAdverts(engine::Component& asker, std::function<void()> then) {
 void tellAdvertFailed() { AdsManager::ShowToast(); }
 
 void tellAdvertReward() {
-  NetworkProcess::askForMails();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
   PopupManager::ShowToastID("AD_reward_alert_desc");
 }
 

@@ -14,10 +14,10 @@
 #include "engine/assets.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
+#include "net/messages/adverts.h"
 #include "net/messages/lobby.h"
 #include "net/messages/offers.h"
 #include "net/messages/powder_mall.h"
-#include "net/messages/adverts.h"
 #include "servers/malls.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
@@ -38,7 +38,10 @@ struct Shop : Playing {
     return servers().state<servers::Catalogue>().entry(MALL_TYPE_RECOMMEND, productID / 100, productID);
   }
   static const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  size_t mails() {  // beside those that the account began with
+    constexpr size_t held = 8;
+    return player().state<servers::Mailbox>().mails.size() - held;
+  }
   void earnVipPoints(int64_t total) {
     P_GC_UPDATE_IAP_INFO paid;
     player().privilege.vip_exp = total;
@@ -115,7 +118,8 @@ TEST_F(Shop, EachCounterTellsWhyItRefusesAndSellsAgain) {
   waitFor("connection was lost"), tap("OK"), pass(1), servers().restore(), restart();
   EXPECT_EQ(wallet().mystic_powder_value, before.mystic_powder_value);
   EXPECT_EQ(wallet().gold_value, before.gold_value);
-  openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"), waitUntil([&] { return wallet().gold_value == before.gold_value + 5000; });
+  openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"),
+      waitUntil([&] { return wallet().gold_value == before.gold_value + 5000; });
   pass(1);
 }
 

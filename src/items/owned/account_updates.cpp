@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "items/owned/spending_watch.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
@@ -88,7 +89,7 @@ const net::Store charged{[](const P_GC_USE_FREE_CHARGE& reply) {
 
 const net::Store sharingRewarded{[](const P_GC_USE_SNS_REWARD& reply) {
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
-  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {

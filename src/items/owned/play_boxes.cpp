@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/settings.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
 #include "net/messages/play_boxes.h"
@@ -94,7 +95,7 @@ const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
 
 const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
   if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 1) engine::settings::setInt(PLAYBOX_TUTORIAL, 2);
-  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
 // No result will come, and the slots must follow the server again.

@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
 #include "net/messages/offers.h"
@@ -64,7 +65,7 @@ const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
   if (hasGrown && stores.GetPopupStoreCount() < told.count)
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
   else
-    engine::notBuilt("POPUP_common_popup_mailbox.RefreshPopupStore");
+    mailbox().changed();
 }};
 
 const net::AfterLogin held{net::LoginStep::timeBox, [](const P_GC_LOGIN_USER_INFO& login) {

@@ -1,6 +1,7 @@
 #include "items/owned/research_holdings.h"
 
 #include "data/records/define.h"
+#include "items/owned/research_marks.h"
 #include "net/game/wire.h"
 #include "net/messages/research.h"
 
@@ -12,6 +13,7 @@ const net::Store capsules{[](const P_GC_USER_CAPSULE& list) {
 
 const net::Store notes{[](const P_GC_USER_RESEARCH_NOTE& list) {
   for (const auto& note : list.listNotes) researchHoldings().AddResearchNote(note);
+  research::markFirstNotes();
   researchHoldings().OnInitlaizeResearchNew();
 }};
 
@@ -39,7 +41,7 @@ void ResearchHoldings::AddResearchNote(const USER_RESEARCH_NOTE_INFO& rcInfo) {
     return isSameChapter(note, rcInfo) && note.m_idx == rcInfo.m_idx;
   });
   if (held == _listResearchNote.end())
-    _listResearchNote.push_back(rcInfo), OnAddResearchNew(rcInfo);
+    _listResearchNote.push_back(rcInfo), research::markNewNote(rcInfo), OnAddResearchNew(rcInfo);
   else
     *held = rcInfo;
   if (rcInfo.m_note_type == Define::NOTE_TYPE::SKILLCARD)

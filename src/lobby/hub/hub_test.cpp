@@ -163,7 +163,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   GUIlobby::current()->SetImageNoticeCount(3);
   GUIhud::current()->SetChatLabel("Otter: who is up for a match?");
   refresh();
-  EXPECT_EQ(textOf("btn_message/new"), "4");
+  EXPECT_EQ(textOf("btn_message/new"), "14") << "with eight gifts and two letters";
   EXPECT_TRUE(shows("A gift for waiting"));
   EXPECT_TRUE(shows("Claim"));
   EXPECT_FALSE(sees("btn_guild/update"));

@@ -6,6 +6,7 @@
 #include "core/single_routines.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/widget_menu.h"
@@ -96,7 +97,11 @@ const LobbyButton buttons[] = {
       .dress = countNewbieOffersDown}},
 };
 
-const MarkCount surveys{Mark::mail, [] { return int32_t(lobbyState()._surveyInfo.size()); }};
+const MarkCount mails{Mark::mail, [] {
+                        const Mailbox& box = mailbox();
+                        return box.GetMailDefaultCount() + box.GetMailETCCount(true) +
+                               int32_t(lobbyState()._surveyInfo.size());
+                      }};
 const Shortcut toAdverts{UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP, {.arrive = openAd}};
 
 engine::Routine playTooltip(engine::Ref<Object> tooltip) {
@@ -131,8 +136,10 @@ void GUILobbySideMenu::Refresh() {
 
 void GUILobbySideMenu::refreshPackageTooltip() {
   const bool waits = GameGlobal::Instance()._isRecieveWaitReward;
-  const std::optional<int64_t>& limit = lobbyFeeds().dayPassMailLimit;
-  const bool expires = limit && *limit - TimeManager::GetCurrntUTCTime() < UIDefine::MAIL_ALERT_TIME;
+  const USER_MAIL_INFO* card =
+      mailbox().GetMailDefault(GameGlobal::Instance().privileageInfo.skillcard_daypass_receivetime);
+  const bool expires = card && card->limitTime != -1 &&
+                       card->limitTime - TimeManager::GetCurrntUTCTime() < UIDefine::MAIL_ALERT_TIME;
   hub::write(*_goMessagePackage, "tooltip/label",
              text::of(expires ? "mailbox_skillcard_month_exist"
                       : waits ? "mailbox_wait_reward_exist"

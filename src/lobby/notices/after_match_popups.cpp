@@ -9,6 +9,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "rules/play_type_helper.h"
@@ -154,7 +155,7 @@ class POPUP_common_popup_continuos_lose : public POPUP_Base {
  private:
   void OnButton_btn_close() {
     lobbyState().continuosLoseCountForReward = 0;
-    engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     Close();
   }
 

@@ -6,6 +6,7 @@
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/mailbox.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/lobby.h"
 #include "ui/awaited_motions.h"
@@ -56,7 +57,7 @@ const StartUpStep step{StartUpOrder::RATING_INDUCTION, RatingInductionAsync};
 
 const net::Store rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
   NetworkProcess::ReceivePrivileage(reply.privilegeInfo);
-  engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
 void openPage(int32_t type) { util::OpenURL(DataManager::get().GetUrl(type)); }

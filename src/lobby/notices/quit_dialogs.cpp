@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/info_settings.h"
@@ -130,7 +131,7 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
 
   void watched() {
     RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_GAME_END"));
-    engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     Refresh_Btn();
     _stampAni->setActive(true), _toastAni->setActive(true);
     util::WaitAnimation(_stampAni, "stamp");

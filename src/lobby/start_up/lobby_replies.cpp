@@ -7,6 +7,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/attendance.h"
@@ -80,22 +81,6 @@ void tellSale(int64_t& price, int32_t& itemType) {
   PopupManager::ShowToastResellResult(std::exchange(price, 0), std::exchange(itemType, 0), -1);
 }
 
-void takeImprints(const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& mail) {
-  notBuilt("POPUP_common_popup_mailbox._allReceiveState");  // while it takes all mails, they are its own
-  std::vector<USER_ITEM_OTHER> gained;
-  for (const USER_ITEM_OTHER& item : mail.createItem)
-    if (item.seq > 0) gained.push_back(item);
-  for (USER_ITEM_OTHER item : mail.updateItem)
-    if (const OtherItem* held = inventory().GetOtherItem(item.seq); held && item.value > held->value)
-      item.value -= held->value, gained.push_back(item);
-  for (const auto* items : {&mail.createItem, &mail.updateItem})
-    for (const USER_ITEM_OTHER& item : *items)
-      if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
-  lobbyState()._newImprints = std::move(gained);
-  offer({.popupType = PopupType::IMPRINT_GACHA_RESULT});
-  notBuilt("Inventory.DelMail, POPUP_common_popup_mailbox.OnMailItemOtherReceive");
-}
-
 void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
   const Saved<int64_t> known(StoredSettingKeys::MEMBERSHIP_UPDATE_TIME());
   if (known.get() == told.info.resetTime) return;
@@ -151,11 +136,11 @@ void LobbySceneMessage::hear(Handler handler) {
 }
 
 void LobbySceneMessage::hearReplies() {
-  hearRankings(), hearTournaments(), hearEvents(), hearItems(), hearMail();
+  hearRankings(), hearTournaments(), hearEvents(), hearItems();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
   hear<P_GC_USE_VEY_RECOVERY>([] { GameGlobal::Instance().gameRecordInfo.recovery_able_vey = 0; });
   hear<P_GC_USE_TUTORIAL>([] { notBuilt("DirectionTutorial.OnRecvPacket"); });
-  hear<P_GC_USE_DAILY_REWARD>([] { notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"), ShowVipPopupInfo(); });
+  hear<P_GC_USE_DAILY_REWARD>([] { NetworkProcess::Send_CG_USER_MAIL_LIST(), ShowVipPopupInfo(); });
 }
 
 void LobbySceneMessage::hearRankings() {
@@ -270,13 +255,4 @@ void LobbySceneMessage::hearItems() {
   hear<P_GC_USER_MISSION_COMPLETE_ITEM_LIST>(
       [] { notBuilt("CompleteItemManager.SetCompleteItemFromServer"); });
   hear<P_GC_USER_MAKE_ITEM_LIST>([] { notBuilt("CompleteItemManager.SetMakeItemFromServer"); });
-}
-
-void LobbySceneMessage::hearMail() {
-  hear<P_GC_RECEIVE_MAIL_IMPRINT_TICKET>(takeImprints);
-  hear<P_GC_USER_MAIL_LIST>(
-      [] { notBuilt("POPUP_common_popup_mailbox.OnMailItemReceive"); });  // unless it is empty
-  hear<P_GC_RECEIVE_MAIL_ETC>([] { notBuilt("POPUP_common_popup_mailbox.OnMailETCReceive"); });
-  hear<P_GC_RECEIVE_MAIL_PET>(
-      [] { notBuilt("Inventory.DelMail, POPUP_common_popup_mailbox.OnMailItemPetReceive"); });
 }

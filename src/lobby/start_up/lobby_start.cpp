@@ -20,6 +20,7 @@
 #include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
+#include "items/owned/mailbox.h"
 #include "items/owned/popup_stores.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
@@ -176,10 +177,10 @@ void LobbySceneMessage::askOnEntry() {
   util::SetAutoMatchOption(GameGlobal::Instance().IsAutoMatch());
   watchMembership();
 
-  notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
   NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
   NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
-  notBuilt("NetworkProcess.Send_CG_USER_MAIL_ETC_LIST");  // 0
+  NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(0);
   notBuilt("CompleteItemManager.Init");
   notBuilt("NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");  // -1
   notBuilt("NetworkProcess.Send_CG_COLLECT_ITEM_LIST");                // 0

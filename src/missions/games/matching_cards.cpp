@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/info/reward_alerts.h"
+#include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
@@ -94,7 +95,7 @@ class BANNER_Matching_Card : public GuidePage {
 
   void Leave() override {
     Clear();
-    if (std::exchange(_isMailRefresh, false)) engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    if (std::exchange(_isMailRefresh, false)) NetworkProcess::Send_CG_USER_MAIL_LIST();
   }
 
  private:
@@ -151,7 +152,8 @@ class BANNER_Matching_Card : public GuidePage {
     AdsManager::ShowAds(*this, AdsManager::claim(
                                    advert,
                                    [this](const P_GC_USE_ADVERTISING&) {
-                                     RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_MATCHING_CARD"));
+                                     RUVPluginHelper::SendEvent(InAppLog::AdView,
+                                                                std::string("AD_MATCHING_CARD"));
                                      UpdateAdsOrMatchCardCount();
                                    },
                                    row->value));
@@ -233,6 +235,7 @@ class BANNER_Matching_Card : public GuidePage {
   std::array<int32_t, 2> _selectedId{-1, -1};  // the slots of this try
   bool _isMailRefresh = false, listens_ = false;
 };
-const GuidePageClass<BANNER_Matching_Card> page{Define::USER_GUIDE_POPUP::MATCHING_CARD, "BANNER_Matching_Card"};
+const GuidePageClass<BANNER_Matching_Card> page{Define::USER_GUIDE_POPUP::MATCHING_CARD,
+                                                "BANNER_Matching_Card"};
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "widgets/sprite.h"
 
 void guide::showHero(engine::Object& place) {
@@ -18,4 +19,4 @@ void guide::showHero(engine::Object& place) {
     if (const auto part = place.find(pose)) part->get<widget::Sprite>()->set(sheet + name + "_" + picture);
 }
 
-void guide::refreshMail() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
+void guide::refreshMail() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }

@@ -4,6 +4,7 @@
 #include "data/records/user_advertising.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "missions/level_up/level_up_bonus.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
@@ -37,7 +38,8 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
     _goNextLevel->setActive(level != tables.GetMaxUserLevel());
     _lblNextLevelGuide->object().setActive(_goNextLevel->active());
     if (_goNextLevel->active())
-      _lblNextLevelGuide->setText(StringManager::Instance().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
+      _lblNextLevelGuide->setText(
+          StringManager::Instance().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
     show(_curLevelItem, tables.GetUserLevelInfo(level));
     show(_nextLevelItem, tables.GetUserLevelInfo(level + 1));
     rewards_->reposition(), nextRewards_->reposition();
@@ -98,9 +100,8 @@ const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_l
 struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
     _freeAdsIcon.Initialize(*_adsIcon, *_adsFreeIcon), _freeAdsIcon.Refresh();
-    items::onTap(*_playAdsButton, *this, [this] {
-      engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()});
-    });
+    items::onTap(*_playAdsButton, *this,
+                 [this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
     _descLabel->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));
     const auto& rewards = DataManager::get().GetUserLevelInfo(level)->rewardInfo;
     for (size_t i = 0; i < _rewards.size(); ++i) {
@@ -147,7 +148,8 @@ class POPUP_common_popup_user_level_up_bonus : public POPUP_Base {
   void CreateItems() {
     std::vector<int32_t> levels;
     for (const auto& bonus : levelUpBonus().BonusDatas)
-      if (!bonus.IsReceived && DataManager::get().GetUserLevelInfo(bonus.Level)) levels.push_back(bonus.Level);
+      if (!bonus.IsReceived && DataManager::get().GetUserLevelInfo(bonus.Level))
+        levels.push_back(bonus.Level);
     rows_.update(std::move(levels));
   }
 
@@ -159,7 +161,7 @@ class POPUP_common_popup_user_level_up_bonus : public POPUP_Base {
                                    advert,
                                    [](const P_GC_USE_ADVERTISING&) {
                                      RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_LEVELUP"));
-                                     engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+                                     NetworkProcess::Send_CG_USER_MAIL_LIST();
                                      PopupManager::ShowToastID("AD_reward_alert_desc");
                                    },
                                    level));

@@ -358,3 +358,15 @@ struct P_GC_RECEIVE_MAIL_PET : PACKET_BASE {
     FIELDS(mailSeq, isInventory, userPetInfo);
   }
 };
+
+struct P_GC_RECEIVE_WORLD_RUN_POWER : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_RECEIVE_WORLD_RUN_POWER;
+  int64_t mailSeq = 0;
+  int32_t changePowerCount = 0;
+  int64_t powerChargeTime = 0;
+  int32_t powerCount = 0;  // now
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(mailSeq, changePowerCount, powerChargeTime, powerCount);
+  }
+};

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "data/records/rows_mall.h"
+#include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -119,6 +120,5 @@ web::Sent<PacketReceiveBanner> WebNetworkMgr::SendBanner() {
 
 void SendPromoReward() {
   if (knowsServices())
-    WebNetworkMgr::SendPromoReward(
-        [](const auto&) { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); });
+    WebNetworkMgr::SendPromoReward([](const auto&) { NetworkProcess::Send_CG_USER_MAIL_LIST(); });
 }

@@ -1,0 +1,394 @@
+#include "servers/mailbox.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_imprint.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/mail.h"
+#include "net/messages/owned_items.h"
+#include "servers/draws.h"
+#include "servers/missions.h"
+#include "servers/play_boxes.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using TextKind = Define::MAIL_STRING_TYPE;
+enum Mall : int32_t { characters, cards, goods, dust, cardImprints, goodsImprints };
+constexpr int64_t hour = 3600, day = 24 * hour;
+constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL;
+
+const DataManager& tables() { return DataManager::get(); }
+
+// --- lists
+
+const Answer gifts{[](Player& player, const P_CG_USER_MAIL_LIST& request) {
+  const auto& all = player.state<Mailbox>().mails;
+  P_GC_USER_MAIL_LIST reply;
+  reply.maxCount = int32_t(all.size());
+  const auto first = std::ranges::upper_bound(all, request.lastSeq, {}, &USER_MAIL_INFO::seq);
+  std::copy_n(first, std::min<size_t>(reply.mailList.size(), all.end() - first), reply.mailList.begin());
+  player.send(reply);
+}};
+
+const Answer letters{[](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) {
+  const auto& all = player.state<Mailbox>().letters;
+  P_GC_USER_MAIL_ETC_LIST reply;
+  const size_t size = reply.info.size(), first = size_t(std::max(request.reqPageNum, 0)) * size;
+  reply.reqPageNum = request.reqPageNum;
+  reply.maxPageNum = int32_t(all.empty() ? 0 : (all.size() - 1) / size);
+  for (size_t i = first; i < std::min(all.size(), first + size); ++i) reply.info[i - first] = all[i];
+  player.send(reply);
+}};
+
+// --- what a mail holds
+
+// What is counted for nobody else here.
+struct Counted {
+  std::map<std::pair<int32_t, int32_t>, int64_t> byTypeAndId;
+};
+int64_t& countOf(Player& player, const USER_MAIL_INFO& mail) {
+  return player.state<Counted>().byTypeAndId[{mail.itemType, mail.iteminfo_ID}];
+}
+
+template <class Reply>
+Reply about(const USER_MAIL_INFO& mail) {
+  Reply reply;
+  reply.mailSeq = mail.seq;
+  return reply;
+}
+
+// Tickets have tables that no draw has; those hold all that a player can use.
+std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
+  std::vector<Prize> prizes = prizesOf(mall, table);
+  if (!prizes.empty()) return prizes;
+  if (mall == characters) {
+    for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
+      if (row.equip_flag == 1) prizes.push_back({row.itemInfoID, table, 1});
+  } else if (mall == cards) {
+    for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap) prizes.push_back({row.id, 0, 1});
+  } else {
+    for (const ITEM_GOODS& row : tables()._itemGoodsMap)
+      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP) prizes.push_back({row.itemInfoID, 0, 1});
+  }
+  return prizes;
+}
+
+// A ticket brings a draw from each of its tables, anything else itself.
+std::vector<Prize> prizesIn(Player& player, const USER_MAIL_INFO& mail, int32_t mall,
+                            const auto* tablesOfTicket) {
+  if (!tablesOfTicket) return {{mail.iteminfo_ID, int32_t(mail.itemValue), 0}};
+  std::vector<Prize> prizes;
+  for (const int32_t table : *tablesOfTicket)
+    if (table > 0) prizes.push_back(drawFrom(prizesOfTicket(mall, table), player.chance));
+  return prizes;
+}
+
+void giveCharacters(Player& player, const USER_MAIL_INFO& mail) {
+  const auto* ticket = mail.itemType == ITEM_TYPE_CHARACTER_TICKET
+                           ? tables()._itemCharacterTicketMap.find(mail.iteminfo_ID)
+                           : nullptr;
+  auto reply = about<P_GC_RECEIVE_MAIL_CHARACTER>(mail);
+  if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
+  for (size_t i = 0;
+       const Prize& prize : prizesIn(player, mail, characters, ticket ? &ticket->probability_ID : nullptr)) {
+    reply.userItemInfo[i] = {
+        .seq = player.nextSeq(), .iteminfo_char_ID = prize.id, .grade = std::max(prize.grade, 0)};
+    player.state<Belongings>().characters.push_back(reply.userItemInfo[i++]);
+  }
+  player.send(reply);
+}
+
+void giveCards(Player& player, const USER_MAIL_INFO& mail) {
+  const auto* ticket = mail.itemType == ITEM_TYPE_SKILLCARD_TICKET
+                           ? tables()._itemSkillcardTicketMap.find(mail.iteminfo_ID)
+                           : nullptr;
+  auto reply = about<P_GC_RECEIVE_MAIL_SKILLCARD>(mail);
+  if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
+  for (size_t i = 0;
+       const Prize& prize : prizesIn(player, mail, cards, ticket ? &ticket->probability_ID : nullptr)) {
+    reply.userItemInfo[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prize.id};
+    player.state<Belongings>().skillCards.push_back(reply.userItemInfo[i++]);
+  }
+  player.send(reply);
+}
+
+void giveGoods(Player& player, const USER_MAIL_INFO& mail) {
+  const auto* ticket =
+      mail.itemType == ITEM_TYPE_GOODS_TICKET ? tables()._itemGoodsTicketMap.find(mail.iteminfo_ID) : nullptr;
+  auto reply = about<P_GC_RECEIVE_MAIL_GOODS>(mail);
+  for (size_t i = 0;
+       const Prize& prize : prizesIn(player, mail, goods, ticket ? &ticket->probIndex : nullptr)) {
+    reply.userItemInfo[i] = {.seq = player.nextSeq(),
+                             .iteminfo_ID = prize.id,
+                             .grade = tables().GetItemInfo<ITEM_GOODS>(prize.id)->grade};
+    player.state<Belongings>().goods.push_back(reply.userItemInfo[i++]);
+    reply.minRateGoodsId = prize.id;
+  }
+  player.send(reply);
+}
+
+void giveImprints(Player& player, const USER_MAIL_INFO& mail) {
+  const bool isForCards = mail.itemType == ITEM_TYPE_SKILLCARD_IMPRINT_TICKET;
+  const int32_t type = isForCards ? ITEM_TYPE_SKILLCARD_IMPRINT : ITEM_TYPE_GOODS_IMPRINT;
+  auto reply = about<P_GC_RECEIVE_MAIL_IMPRINT_TICKET>(mail);
+  const int32_t id = drawFrom(prizesOf(isForCards ? cardImprints : goodsImprints, 1), player.chance).id;
+  const bool isNew = countedItem(player, type, id).seq == 0;
+  grant(player, type, 1, id);
+  (isNew ? reply.createItem : reply.updateItem)[0] = countedItem(player, type, id);
+  player.send(reply);
+}
+
+template <class Reply>
+void giveCounted(Player& player, const USER_MAIL_INFO& mail) {
+  grant(player, mail.itemType, mail.itemValue, mail.iteminfo_ID);
+  auto reply = about<Reply>(mail);
+  const USER_ITEM_OTHER item = countedItem(player, mail.itemType, mail.iteminfo_ID);
+  if constexpr (requires { reply.userItemInfo[0]; })
+    reply.userItemInfo[0] = item;
+  else
+    reply.userItemInfo = item;
+  player.send(reply);
+}
+
+// Its contents come as mails of their own.
+void openRandomBoxes(Player& player, const USER_MAIL_INFO& opened) {
+  auto reply = about<P_GC_RECEIVE_MAIL_RANDOMBOX>(opened);
+  const ITEM_RANDOM_BOX& kind = *tables()._itemRandomBoxtMap.find(opened.iteminfo_ID);
+  for (int64_t box = 0; box < std::clamp<int64_t>(opened.itemValue, 1, std::ssize(reply.userMailInfo)); ++box)
+    for (size_t place = 0; const int32_t index : kind.prob_index) {
+      if (index < 1) continue;
+      const auto rows = tables()._itemRandomBoxProbtMap.find(index);
+      std::vector<Prize> prizes;
+      for (const ITEM_RANDOM_BOX_PROB& row : rows) prizes.push_back({int32_t(prizes.size()), 0, row.prob});
+      reply.userMailInfo[box][place++] =
+          servers::mail(player, rows[drawFrom(prizes, player.chance).id].rewardItemInfo);
+    }
+  player.send(reply);
+}
+
+// None if the choice is not one of the box.
+std::optional<std::vector<REWARD_ITEM_INFO>> chosenFrom(const USER_MAIL_INFO& mail,
+                                                        std::span<const int32_t> indexes) {
+  const ITEM_SELECTION_BOX* box = tables()._itemSelectionBoxMap.find(mail.iteminfo_ID);
+  if (!box) return std::nullopt;
+  std::vector<REWARD_ITEM_INFO> chosen;
+  for (const int32_t index : indexes)
+    for (const SELECTION_BOX_PROB& row : tables().GetSelectionBoxProbMap(mail.iteminfo_ID))
+      if (index > 0 && row.index == index) chosen.push_back(row.rewardItemInfo);
+  const bool isWhole = std::ssize(chosen) == std::min<int64_t>(box->max_select_count, std::ssize(indexes));
+  return isWhole ? std::optional(chosen) : std::nullopt;
+}
+
+bool openSelection(Player& player, const USER_MAIL_INFO& opened, std::span<const int32_t> indexes) {
+  const auto chosen = chosenFrom(opened, indexes);
+  if (!chosen) return false;
+  auto reply = about<P_GC_RECEIVE_MAIL_SELECTBOX>(opened);
+  for (size_t i = 0; const REWARD_ITEM_INFO& reward : *chosen)
+    reply.userMailInfo[i++] = servers::mail(player, reward);
+  player.send(reply);
+  return true;
+}
+
+void giveKeys(Player& player, const USER_MAIL_INFO& mail) {
+  player.state<PlayBoxes>().keys[mail.itemType == ITEM_TYPE_PLAYBOX_KEY ? 0 : 1].key_count +=
+      int32_t(mail.itemValue);
+  player.send(about<P_GC_RECEIVE_MAIL_PLAYBOX_KEY>(mail));
+  tellPlayBoxes(player);
+}
+
+bool giveDrawTicket(Player& player, const USER_MAIL_INFO& mail) {
+  const auto* row = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& ticket) {
+    return ticket.ticketID == mail.iteminfo_ID;
+  });
+  if (!row) return false;
+  auto reply = about<P_GC_RECEIVE_MAIL_GACHA_TICKET>(mail);
+  USER_GACHA_TICKET_INFO& held = player.state<DrawRecords>().ticket(row->gachaType, row->gachaID);
+  held.ticketCount += int32_t(mail.itemValue);
+  reply.gachaInfo = held;
+  player.send(reply);
+  return true;
+}
+
+bool isMoney(int32_t itemType) {
+  constexpr std::array money{ITEM_TYPE_CASH,          ITEM_TYPE_CASH_P,        ITEM_TYPE_GOLD,
+                             ITEM_TYPE_VEY,           ITEM_TYPE_DUST,          ITEM_TYPE_SOCIAL,
+                             ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_MYSTIC_POWDER, ITEM_TYPE_TOPAZ,
+                             ITEM_TYPE_EVENT_CASH};
+  return std::ranges::count(money, itemType) > 0;
+}
+
+// False if it can't be had.
+bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> indexes) {
+  if (isMoney(mail.itemType)) {
+    grant(player, mail.itemType, mail.itemValue);
+    auto reply = about<P_GC_RECEIVE_MAIL_WALLET>(mail);
+    reply.walletInfo = player.wallet;
+    return player.send(reply), true;
+  }
+  switch (mail.itemType) {
+    case ITEM_TYPE_CHARACTER:
+    case ITEM_TYPE_CHARACTER_TICKET:
+      return giveCharacters(player, mail), true;
+    case ITEM_TYPE_SKILLCARD:
+    case ITEM_TYPE_SKILLCARD_TICKET:
+      return giveCards(player, mail), true;
+    case ITEM_TYPE_GOODS:
+    case ITEM_TYPE_GOODS_TICKET:
+      return giveGoods(player, mail), true;
+    case ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
+    case ITEM_TYPE_GOODS_IMPRINT_TICKET:
+      return giveImprints(player, mail), true;
+    case ITEM_TYPE_RANDOM_BOX:
+      return openRandomBoxes(player, mail), true;
+    case ITEM_TYPE_SELECT_BOX:
+      return openSelection(player, mail, indexes);
+    case ITEM_TYPE_PLAYBOX_KEY:
+    case ITEM_TYPE_PLAYBOX_EVENT_KEY:
+      return giveKeys(player, mail), true;
+    case ITEM_TYPE_GACHA_TICEKT:
+      return giveDrawTicket(player, mail);
+    case ITEM_TYPE_TIMEBOX:
+      return giveCounted<P_GC_RECEIVE_MAIL_TIMEBOX>(player, mail), true;
+    case ITEM_TYPE_SKILLENCHANT_MATERIAL:
+      return giveCounted<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(player, mail), true;
+    case ITEM_TYPE_USER_EXP: {
+      player.userInfo.exp += mail.itemValue;
+      auto reply = about<P_GC_RECEIVE_MAIL_USER_EXP>(mail);
+      reply.userInfo = player.userInfo;
+      return player.send(reply), true;
+    }
+    case ITEM_TYPE_USER_GAMBLER_EXP:
+      return player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail)), true;
+    case ITEM_TYPE_CAPSULE: {
+      auto reply = about<P_GC_RECEIVE_MAIL_CAPSULE>(mail);
+      reply.capsule = {player.id, mail.iteminfo_ID, int32_t(countOf(player, mail) += mail.itemValue)};
+      return player.send(reply), true;
+    }
+    case ITEM_TYPE_BADGE: {
+      auto reply = about<P_GC_RECEIVE_MAIL_BADGE>(mail);
+      reply.updated_badge = {mail.iteminfo_ID, int32_t(countOf(player, mail) += mail.itemValue)};
+      return player.send(reply), true;
+    }
+    case ITEM_TYPE_BADGE_GACHA_TICKET: {
+      auto reply = about<P_GC_RECEIVE_MAIL_BADGE_TICKET>(mail);
+      reply.quantity = int32_t(countOf(player, mail) += mail.itemValue);
+      return player.send(reply), true;
+    }
+    case ITEM_TYPE_WORLDRUN_POWER: {
+      auto reply = about<P_GC_RECEIVE_WORLD_RUN_POWER>(mail);
+      reply.changePowerCount = int32_t(mail.itemValue);
+      reply.powerCount = int32_t(countOf(player, mail) += mail.itemValue);
+      reply.powerChargeTime = player.servers.clock.now();
+      return player.send(reply), true;
+    }
+    case ITEM_TYPE_LANDMARK: {
+      auto reply = about<P_GC_RECEIVE_MAIL_LANDMARK>(mail);
+      reply.userItemInfo = player.state<Keepsakes>().landmarks.emplace_back(
+          USER_ITEM_LANDMARK{player.nextSeq(), mail.iteminfo_ID, 1});
+      return player.send(reply), true;
+    }
+    case ITEM_TYPE_PET_EGG:
+    case ITEM_TYPE_PET: {
+      auto reply = about<P_GC_RECEIVE_MAIL_PET>(mail);
+      reply.userPetInfo.seq = player.nextSeq(), reply.userPetInfo.id = mail.iteminfo_ID;
+      return player.send(reply), true;
+    }
+    default:
+      return giveCounted<P_GC_RECEIVE_MAIL_OTHER>(player, mail), true;
+  }
+}
+
+const Answer receive{[](Player& player, const P_CG_RECEIVE_MAIL& request) {
+  auto& all = player.state<Mailbox>().mails;
+  const auto asked = std::ranges::find(all, request.userMailInfo.seq, &USER_MAIL_INFO::seq);
+  if (asked == all.end() || (asked->limitTime != -1 && asked->limitTime < player.servers.clock.now()))
+    return player.refuse(refused);
+  const USER_MAIL_INFO taken = *asked;
+  if (!give(player, taken, request.selectIndex)) return player.refuse(refused);
+  std::erase_if(all, [&](const USER_MAIL_INFO& one) { return one.seq == taken.seq; });
+}};
+
+// Money is had at once; anything else comes as a gift.
+const Answer receiveOfLetter{[](Player& player, const P_CG_RECEIVE_MAIL_ETC& request) {
+  auto& all = player.state<Mailbox>().letters;
+  const auto letter = std::ranges::find(all, request.mailSeq, &USER_MAIL_ETC_INFO::seq);
+  if (letter == all.end() || letter->isReceive || letter->limitTime < player.servers.clock.now())
+    return player.refuse(refused);
+  if (letter->itemType == ITEM_TYPE_SELECT_BOX) {
+    USER_MAIL_INFO box;
+    box.iteminfo_ID = letter->iteminfo_ID;
+    const auto chosen = chosenFrom(box, request.selectIndex);
+    if (!chosen) return player.refuse(refused);
+    for (const REWARD_ITEM_INFO& reward : *chosen) mail(player, reward);
+  } else if (isMoney(letter->itemType)) {
+    grant(player, letter->itemType, letter->itemValue);
+    P_GC_UPDATE_WALLET_INFO paid;
+    paid.walletInfo = player.wallet;
+    player.send(paid);
+  } else {
+    mail(player,
+         {letter->itemType, letter->iteminfo_ID, letter->itemValue, "mail_reward", "mail_reward_desc"});
+  }
+  letter->isReceive = true;
+  P_GC_RECEIVE_MAIL_ETC reply;
+  reply.mailSeq = letter->seq;
+  reply.userMail = *letter;
+  player.send(reply);
+}};
+
+}  // namespace
+
+Mailbox::Mailbox(Player& player) {
+  const int64_t now = player.servers.clock.now();
+  const auto put = [&](int32_t type, int32_t id, int64_t value, int64_t lasts = -1) {
+    mails.push_back({player.nextSeq(), "mail_reward", "mail_reward_desc", TextKind::STRING_INDEX, now,
+                     lasts == -1 ? -1 : now + lasts, id, type, value});
+  };
+  const auto write = [&](int32_t look, std::string_view text, int32_t type, int32_t id, int64_t value) {
+    letters.push_back({player.nextSeq(), "mail_from_team", R"({"desc":")" + std::string(text) + R"("})", look,
+                       now, now + 30 * day, id, type, value});
+  };
+  if (player.kind == AccountKind::sample) {
+    put(ITEM_TYPE_GOLD, 0, 3000, 5 * hour);
+    put(ITEM_TYPE_CASH, 0, 30, 10 * day);
+    put(ITEM_TYPE_CHARACTER, 1, 2);
+    put(ITEM_TYPE_SKILLCARD_TICKET, 1, 1, 3 * day);
+    put(ITEM_TYPE_GOODS, 1, 1);
+    put(ITEM_TYPE_RANDOM_BOX, 1, 2);
+    put(ITEM_TYPE_SELECT_BOX, 1, 1);
+    put(ITEM_TYPE_CRAFT, 1, 10);
+    write(TextKind::STRING_MAIL_THAX, "letter_welcome", ITEM_TYPE_CASH, 0, 50);
+    write(TextKind::STRING_MAIL_UPDATE, "letter_news", ITEM_TYPE_GOLD, 0, 5000);
+  } else if (player.kind == AccountKind::hoarder) {
+    const std::array kinds{ITEM_TYPE_GOLD, ITEM_TYPE_CASH, ITEM_TYPE_CRAFT, ITEM_TYPE_SOCIAL,
+                           ITEM_TYPE_INSTANCE};
+    for (int32_t i = 0; i < 500; ++i)
+      put(kinds[i % kinds.size()],
+          kinds[i % kinds.size()] == ITEM_TYPE_CRAFT ? 1 + i % 2
+          : i % 5 == 4                               ? 1
+                                                     : 0,
+          10, i % 7 == 0 ? (i + 1) * hour : -1);
+  } else if (player.kind == AccountKind::newPlayer) {
+    write(TextKind::STRING_MAIL_THAX, "letter_welcome", ITEM_TYPE_CASH, 0, 50);
+  }
+}
+
+USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
+  if (reward.reward_ItemType == ITEM_TYPE_PURCHASE_MISSION)  // needs no mail
+    return beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value)), USER_MAIL_INFO();
+  auto& all = player.state<Mailbox>().mails;  // which may be made here, with serial numbers of its own
+  return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), std::string_view(reward.nameIndex),
+                                         std::string_view(reward.messageIndex), TextKind::STRING_INDEX,
+                                         player.servers.clock.now(), -1, reward.reward_iteminfoID,
+                                         reward.reward_ItemType, reward.reward_iteminfo_value});
+}
+
+}  // namespace servers

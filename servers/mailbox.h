@@ -1,0 +1,20 @@
+// What waits for an account: gifts with an item each, badges from friends, and letters.
+//
+//   reply.userMailInfo = mail(player, prize.rewardItemInfo);
+#pragma once
+
+#include "data/records/item_base.h"
+#include "data/records/mail_records.h"
+#include "servers/answer.h"
+
+namespace servers {
+
+// `player.state<Mailbox>()`, each list by rising serial number.
+struct Mailbox {
+  explicit Mailbox(Player& player);
+  std::vector<USER_MAIL_INFO> mails;
+  std::vector<USER_MAIL_ETC_INFO> letters;
+};
+USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward);
+
+}  // namespace servers

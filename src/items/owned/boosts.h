@@ -1,0 +1,48 @@
+// Boosts: for a time, whoever owns a certain item has a bonus. Item types are those of Define::ITEM_TYPE;
+// only characters, dice, equipment and cards have boosts. A boost runs from its start to its end, both
+// included.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/saved.h"
+
+struct ITEM_BOOST;
+struct USER_BOOST_DATA;
+
+namespace boosts {
+
+// What the boost popup showed last: its newest boost, and the level of each kind as a JSON list.
+inline const Saved<int32_t> newestSeen{"BOOST_NEW"};
+inline const Saved<std::string> levelsSeen{"BOOST_ACTIVE"};
+inline void forgetSeen() { newestSeen.forget(), levelsSeen.forget(); }
+
+enum Kind : int32_t { CHARACTER, GOODS, DICE, SKILLCARD, MAX_TYPE };  // the order of `levelsSeen`
+int32_t ConvertBoostTypeToItemType(int32_t kind);                     // -1 for another
+int32_t kindOf(int32_t itemType);                                     // -1 for another
+
+bool isRunning(const ITEM_BOOST& boost);
+// Those of a type that run now and end last, as far as the player can get their items by now.
+std::vector<const ITEM_BOOST*> offered(int32_t itemType);
+int64_t
+nextChange();  // the moment at which the next of all boosts begins or is over; the largest number: never
+
+}  // namespace boosts
+
+namespace util {
+
+int32_t IsExistBoostData();  // the highest id of a boost that the player has; 0 for none
+bool IsBoostNew();
+// The player has got or improved an item: `itemGrade` is a dice's enchant value, else its grade.
+void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade);
+bool IsOpenCharInBook(int32_t charId, int32_t grade);
+
+bool IsOwnBoostItem(const ITEM_BOOST& itemBoost);
+void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& applyLevel,
+                           int32_t& applyOpenAbilityId);
+void GetUserItemBoostData(USER_BOOST_DATA& userBoostData);
+std::string GetBoostDescKey(int32_t itemType);
+
+}  // namespace util

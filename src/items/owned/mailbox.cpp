@@ -1,0 +1,192 @@
+#include "items/owned/mailbox.h"
+
+#include "app/friend_manager.h"
+#include "core/time_manager.h"
+#include "net/messages/friends.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_shop.h"
+#include "net/messages/hardcore.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/mail.h"
+#include "net/messages/pets.h"
+#include "net/messages/rankings.h"
+#include "rules/alert_marks.h"
+
+namespace {
+
+constexpr int32_t STRING_BADGE = 3;
+
+template <class List>
+auto* bySeq(List& list, int64_t seq) {
+  const auto found = std::ranges::find(list, seq, [](const auto& mail) { return mail.seq; });
+  return found == list.end() ? nullptr : &*found;
+}
+
+template <class List>
+auto* atIndex(const List& list, int32_t index) {
+  return index >= 0 && index < std::ssize(list) ? &list[index] : nullptr;
+}
+
+// The newest stands first.
+template <class Mail>
+void insert(std::vector<Mail>& list, Mail mail) {
+  const auto seq = [](const Mail& one) { return one.seq; };
+  if (!std::ranges::is_sorted(list, std::greater(), seq)) std::ranges::sort(list, std::greater(), seq);
+  list.insert(std::ranges::lower_bound(list, mail.seq, std::greater(), seq), std::move(mail));
+}
+
+bool hasRunOut(const auto& mail) {
+  return mail.limitTime != -1 && mail.limitTime < TimeManager::GetCurrntUTCTime();
+}
+
+}  // namespace
+
+void Mailbox::AddMail(const USER_MAIL_INFO& mailInfo) {
+  if (mailInfo.seq <= 0) return;
+  if (mailInfo.stringType == STRING_BADGE) {
+    if (bySeq(_lstMailBadge, mailInfo.seq)) return;
+    insert(_lstMailBadge, USER_MAIL_BADGE_INFO(mailInfo));
+  } else {
+    if (bySeq(_lstMail, mailInfo.seq)) return;
+    insert(_lstMail, mailInfo);
+  }
+  marksChanged()();
+}
+
+void Mailbox::AddMail(std::span<const USER_MAIL_INFO> mails) {
+  for (const USER_MAIL_INFO& mail : mails) AddMail(mail);
+}
+
+void Mailbox::AddMail(const USER_MAIL_ETC_INFO& mailInfo) {
+  if (mailInfo.seq < 1 || mailInfo.limitTime < TimeManager::GetCurrntUTCTime()) return;
+  if (USER_MAIL_ETC_INFO* held = bySeq(_lstMailETC, mailInfo.seq))
+    *held = mailInfo;
+  else
+    insert(_lstMailETC, mailInfo);
+  marksChanged()();
+}
+
+void Mailbox::DelMail(int64_t seqMail) {
+  if (seqMail <= 0) return;
+  if (const USER_MAIL_INFO* gift = GetMailDefault(seqMail))
+    _lstMail.erase(_lstMail.begin() + (gift - _lstMail.data()));
+  else if (const USER_MAIL_BADGE_INFO* badge = bySeq(_lstMailBadge, seqMail))
+    _lstMailBadge.erase(_lstMailBadge.begin() + (badge - _lstMailBadge.data()));
+  else
+    return;
+  marksChanged()();
+}
+
+void Mailbox::SetMailSort() {
+  constexpr int64_t soon = 172800;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto place = [now](const USER_MAIL_INFO& mail) {
+    if (mail.limitTime == -1) return std::pair(2, -mail.seq);
+    return mail.limitTime - now < soon ? std::pair(0, mail.seq) : std::pair(1, -mail.seq);
+  };
+  std::ranges::sort(_lstMail, {}, place);
+}
+
+void Mailbox::RefreshMail() {
+  const auto drop = [](auto& list) {
+    return std::erase_if(list, [](const auto& mail) { return hasRunOut(mail); });
+  };
+  if (drop(_lstMail) + drop(_lstMailBadge) + drop(_lstMailETC) > 0) marksChanged()();
+}
+
+const USER_MAIL_INFO* Mailbox::GetMailDefault(int64_t seqMail) const { return bySeq(_lstMail, seqMail); }
+const USER_MAIL_ETC_INFO* Mailbox::GetMailETC(int64_t seqMail) const { return bySeq(_lstMailETC, seqMail); }
+const USER_MAIL_INFO* Mailbox::GetMailAll(int64_t seqMail) const {
+  const USER_MAIL_INFO* gift = GetMailDefault(seqMail);
+  return gift ? gift : bySeq(_lstMailBadge, seqMail);
+}
+
+const USER_MAIL_INFO* Mailbox::GetMailDefaultAtIndex(int32_t index) const { return atIndex(_lstMail, index); }
+const USER_MAIL_ETC_INFO* Mailbox::GetMailETCAtIndex(int32_t index) const {
+  return atIndex(_lstMailETC, index);
+}
+
+int32_t Mailbox::GetMailETCCount(bool isCheckRecieve) const {
+  return int32_t(std::ranges::count_if(
+      _lstMailETC, [=](const USER_MAIL_ETC_INFO& mail) { return !isCheckRecieve || !mail.isReceive; }));
+}
+
+int32_t Mailbox::GetMailAllCount() const {
+  return int32_t(_lstMail.size() + _lstMailBadge.size() + _lstMailETC.size());
+}
+
+int64_t Mailbox::GetMaliAllLastSeq() const {
+  int64_t last = _lstMailBadge.empty() ? 0 : _lstMailBadge[0].seq;
+  for (const USER_MAIL_INFO& mail : _lstMail) last = std::max(last, mail.seq);
+  return last;
+}
+
+bool Mailbox::HaveBadgePresent() const {
+  return std::ranges::any_of(_lstMailBadge, [](const USER_MAIL_BADGE_INFO& mail) {
+    return FriendManager::instance().GetFriend(mail.from_account_seq) != nullptr;
+  });
+}
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USER_MAIL_LIST() {
+  if (mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE) return {};
+  P_CG_USER_MAIL_LIST request;
+  request.lastSeq = mailbox().GetMaliAllLastSeq();
+  return net::send(request);
+}
+
+net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage) {
+  if (mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE) return {};
+  P_CG_USER_MAIL_ETC_LIST request;
+  request.reqPageNum = reqPage;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess
+
+namespace {
+
+// The letters have a list of their own, so they do not count towards this one's end.
+const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
+  Mailbox& box = mailbox();
+  box.mailMaxCount = page.maxCount;
+  const size_t before = box._lstMail.size() + box._lstMailBadge.size();
+  box.AddMail(page.mailList);
+  const size_t held = box._lstMail.size() + box._lstMailBadge.size();
+  if (held > before && int64_t(held) < page.maxCount)
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
+  else
+    box.changed();
+}};
+
+const net::Store letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
+  for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
+  if (page.reqPageNum < page.maxPageNum)
+    NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
+  else
+    mailbox().changed();
+}};
+
+const net::Store lotteryWon{
+    [](const P_GC_LOTTERY_EVENT_REWARD&) { NetworkProcess::Send_CG_USER_MAIL_LIST(); }};
+
+// --- replies whose reward is a mail
+
+const net::Store granted[] = {
+    net::Store([](const P_GC_USE_RANK_REWARD_LADDER& reply) {
+      if (reply.success == 0) mailbox().AddMail(reply.userMailInfo);
+    }),
+    net::Store([](const P_GC_HARDCORE_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_HALL_OF_FAME_REWARD& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::Store([](const P_GC_PET_LOBBY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_RECOMMEND_USER& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_REWARD_GUILD_COOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_DONATE_GUILD_SHOP& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::Store([](const P_GC_BUY_GUILD_SHOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
+    net::Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::Store([](const P_GC_DONATE_GUILD_COIN& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+};
+
+}  // namespace

@@ -1,0 +1,54 @@
+// The mailbox as the game server has told it: gifts with an item each, badges from friends, and letters.
+// The popup is opened by its type; after a change of the lists it hears `changed`.
+//
+//   mailbox().AddMail(reply.userMailInfo);         // an empty record is left out
+//   NetworkProcess::Send_CG_USER_MAIL_LIST();      // the server has put something in
+#pragma once
+
+#include <span>
+
+#include "core/game_state.h"
+#include "data/records/mail_records.h"
+#include "engine/event.h"
+#include "net/game/wire.h"
+
+enum class ALL_RECEIVE_STATE { NONE, WALLET, ALL };
+
+struct Mailbox {
+  void AddMail(const USER_MAIL_INFO& mailInfo);
+  void AddMail(std::span<const USER_MAIL_INFO> mails);
+  void AddMail(const USER_MAIL_ETC_INFO& mailInfo);
+  void DelMail(int64_t seqMail);  // a gift or a badge; letters stay
+  void SetMailSort();             // gifts that run out within two days come first
+  void RefreshMail();             // what has run out goes
+
+  const USER_MAIL_INFO* GetMailDefault(int64_t seqMail) const;
+  const USER_MAIL_INFO* GetMailAll(int64_t seqMail) const;
+  const USER_MAIL_ETC_INFO* GetMailETC(int64_t seqMail) const;
+  const USER_MAIL_INFO* GetMailDefaultAtIndex(int32_t index) const;
+  const USER_MAIL_ETC_INFO* GetMailETCAtIndex(int32_t index) const;
+  int32_t GetMailDefaultCount() const { return int32_t(_lstMail.size()); }
+  int32_t GetMailETCCount(bool isCheckRecieve) const;  // true: those that were not taken yet
+  int32_t GetMailAllCount() const;
+  int64_t GetMaliAllLastSeq() const;
+  bool HaveBadgePresent() const;  // from somebody who is still a friend
+
+  std::vector<USER_MAIL_INFO> _lstMail;
+  std::vector<USER_MAIL_BADGE_INFO> _lstMailBadge;
+  std::vector<USER_MAIL_ETC_INFO> _lstMailETC;
+  int32_t mailMaxCount = 0;
+
+  // While many mails are taken in one go, no list is asked for and no single result shown.
+  ALL_RECEIVE_STATE _allReceiveState = ALL_RECEIVE_STATE::NONE;
+
+  engine::Event<> changed;
+  engine::Event<> taken;  // one thing, and what it brought has been shown
+};
+inline Mailbox& mailbox() { return gameState<Mailbox>(); }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USER_MAIL_LIST();  // those after the ones that are held
+net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage);
+
+}  // namespace NetworkProcess

@@ -1,0 +1,30 @@
+#include "missions/attendance/attendance_requests.h"
+
+#include "net/messages/attendance.h"
+#include "rules/alert_marks.h"
+#include "rules/stamp_rules.h"
+
+namespace {
+
+const net::Store weekStamp{[](const P_GC_USE_WEEK_STAMP& reply) {
+  stamps().userWeekStampInfo = reply.info;
+  stamps().userMonthStampAttendRewardInfo = reply.monthAttendBonusInfo;
+  marksChanged()();
+}};
+
+void keepMonth(const USER_MONTH_STAMP_ATTEND_BONUS& info) {
+  stamps().userMonthStampAttendRewardInfo = info;
+  marksChanged()();
+}
+const net::Store monthBonus{[](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { keepMonth(reply.info); }};
+const net::Store month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USE_WEEK_STAMP() { return net::send(P_CG_USE_WEEK_STAMP()); }
+net::Sent Send_CG_USE_MONTH_STAMP_ATTEND_BONUS() { return net::send(P_CG_USE_MONTH_STAMP_ATTEND_BONUS()); }
+net::Sent Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO() { return net::send(P_CG_MONTH_STAMP_ATTEND_BONUS_INFO()); }
+
+}  // namespace NetworkProcess

@@ -1,0 +1,60 @@
+// The lobby's boost button: lit while the player has a boost, dimmed while others could have one.
+#include "core/time_manager.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/boosts.h"
+#include "lobby/lobby_feeds.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+constexpr std::string_view place = "AnchorTopLeft_Wide/boost_info/btn_boost";
+
+class GUILobbyBoostDataInfo : public engine::Component {
+ public:
+  void Refresh() {
+    const bool runs = std::ranges::any_of(DataManager::get()._dicItemBoost, boosts::isRunning);
+    const bool isMine = runs && util::IsExistBoostData() > 0;
+    if (!isMine) boosts::forgetSeen();
+    _goOn->setActive(isMine), _goOff->setActive(runs && !isMine), _goEmpty->setActive(!runs);
+    new_->setActive(runs && util::IsBoostNew());
+    items::setTouchable(object(), runs);
+    items::onTap(object(), *this, [this] { OnButton_Boost(); });
+    watch_ = start(watch(boosts::nextChange()));
+  }
+
+  void OnButton_Boost() {
+    PopupManager::ShowPopupEx({.popupType = PopupType::BOOST_INFO});
+    new_->setActive(util::IsBoostNew());
+  }
+
+ private:
+  engine::Routine watch(int64_t change) {
+    while (TimeManager::GetCurrntUTCTime() < change) co_await engine::seconds(1);
+    Refresh();
+  }
+
+  items::Part _goOn{this, "on"}, _goOff{this, "off"}, _goEmpty{this, "empty"}, new_{this, "new"};
+  engine::RoutineHandle watch_;
+};
+const TemplateClass<GUILobbyBoostDataInfo> registered{"GUILobbyBoostDataInfo", "LOBBY_BOOST_BUTTON"};
+
+engine::Ref<GUILobbyBoostDataInfo> panelIn(engine::Object& lobby) {
+  const auto parent = lobby.find(place);
+  if (!parent) return nullptr;
+  return items::placed<GUILobbyBoostDataInfo>(*parent, "Prefab/LOBBY_BOOST_BUTTON");
+}
+
+const LobbyPanel panel{LobbyPanel::boost, {.refresh = [](engine::Object& lobby) {
+                         if (const auto own = panelIn(lobby)) own->Refresh();
+                       }}};
+
+const Shortcut toBoosts{UIDefine::DIRECT_MOVE_TYPE::BOOST_POPUP, {.arrive = [] {
+                          const auto lobby = DirectMoveManager::currentScreen();
+                          if (const auto own = lobby ? panelIn(*lobby) : nullptr)
+                            own->Refresh(), own->OnButton_Boost();
+                        }}};
+
+}  // namespace

@@ -1,0 +1,195 @@
+// The boosts that run now: a slot for each kind of item, with its levels side by side.
+#include <boost/json.hpp>
+
+#include "app/game_global.h"
+#include "app/mission_link.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/boosts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+// --- one boost
+
+std::string titleKey(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER:
+      return "char_boost_title";
+    case ITEM_TYPE_DICE:
+      return "dice_boost_title";
+    case ITEM_TYPE_GOODS:
+      return "goods_boost_title";
+    default:
+      return "skill_boost_title";
+  }
+}
+
+std::string abilitiesOf(const ITEM_BOOST& boost) {
+  constexpr int32_t secondDiceUses = 31001;
+  std::string lines;
+  if (boost.openAbilityId < 1) return lines;
+  for (const ITEM_BOOST_ABILITY& ability :
+       DataManager::get().GetItemBoostAbilityList(boost.ItemType, boost.openAbilityId)) {
+    if (boost.level < 1 || boost.level > std::ssize(ability.abilityValue)) break;
+    const int32_t value = ability.abilityValue[boost.level - 1];
+    if (value < 0 && ability.abilityMaxActiveCount < 0) continue;
+    const int32_t left = std::max(value - GameGlobal::Instance().EquipInfo.boostBonusTotalCount, 0);
+    if (!lines.empty()) lines += '\n';
+    lines += ability.abilityType == secondDiceUses ? text::of(ability.descKey.view(), left, value)
+                                                   : text::of(ability.descKey.view(), value);
+  }
+  return lines;
+}
+
+std::string timeLeft(int64_t seconds) {
+  constexpr int64_t day = 86400;
+  const StringManager& strings = StringManager::Instance();
+  return text::of("Craft_Day_Time", seconds > day
+                                        ? strings.TimeToStrDay(seconds)
+                                        : text::of("SKILL_EVENT_TIME_HOUR", strings.TimeToStrHMS(seconds)));
+}
+
+class ITEM_lobby_popup_boost_list : public engine::Component {
+ public:
+  struct Marks {
+    bool isNew, isOwn, isApply, isShowDetail;
+  };
+
+  void SetData(const ITEM_BOOST& boostData, Marks marks, std::function<void(bool)> cbDetail) {
+    const bool isDice = boostData.ItemType == ITEM_TYPE_DICE;
+    _diceBg->setActive(isDice);
+    ITEM_alltype_icon::at(*icon_).Initialize(
+        ITEM_alltype_icon::Item{.itemType = boostData.ItemType,
+                                .itemInfoID = boostData.ItemId,
+                                .grade = boostData.ItemGrade,
+                                .transcendLevel = isDice ? boostData.ItemPlus : 0});
+    title_->setText(text::of(titleKey(boostData.ItemType)));
+    label_->setText(text::of(util::GetBoostDescKey(boostData.ItemType), boostData.value));
+    level_->setText(text::of("LV_MAX1", boostData.level));
+    lock_->setActive(!marks.isOwn), use_->setActive(marks.isApply), new_->setActive(marks.isNew);
+
+    const std::string abilities = abilitiesOf(boostData);
+    detail_->object().setActive(!abilities.empty());
+    abilities_->setText(abilities);
+    _tooltip->setActive(marks.isShowDetail);
+    detail_->clicked.set(
+        [this, cbDetail] {
+          _tooltip->setActive(!_tooltip->active());
+          cbDetail(_tooltip->active());
+        },
+        this);
+    if (boostData.endTime > 0)
+      time_.until(boostData.endTime, timeLeft);  // the popup itself goes with a boost that is over
+    else
+      time_.stop();
+  }
+
+ private:
+  items::Part _diceBg{this, "icon/dice_bg"}, icon_{this, "icon/ITEM_ALLTYPE_ICON"}, lock_{this, "lock"},
+      use_{this, "use"}, new_{this, "new"}, _tooltip{this, "btn_Detail/Tooltip"};
+  Bound<widget::Label> title_{this, "title"}, label_{this, "label"}, level_{this, "level"},
+      abilities_{this, "btn_Detail/Tooltip/Label"};
+  Bound<widget::Button> detail_{this, "btn_Detail"};
+  Countdown time_{this, "time"};
+};
+const TemplateClass<ITEM_lobby_popup_boost_list> row{"ITEM_lobby_popup_boost_list", "LOBBY_POPUP_BOOST_LIST"};
+
+// --- all of them
+
+struct BoostInfo {
+  const ITEM_BOOST* _info;
+  bool isOwn;
+};
+
+class POPUP_lobby_popup_boost : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    _btnBannerMall->clicked.set(
+        [this] { PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::BANNER_MALL}); },
+        this);
+    SetInfo();
+    boosts::newestSeen.set(_newMarkId);
+    boosts::levelsSeen.set(boost::json::serialize(boost::json::value_from(_applyMaxLevel)));
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_BOOST_POPUP_OPEN);
+    start(CoUpdateBoostDataTime());
+  }
+
+ private:
+  void SetBoostInfo(int32_t kind) {
+    auto& list = _listItemBoostMeta[kind];
+    for (const ITEM_BOOST* boost : boosts::offered(boosts::ConvertBoostTypeToItemType(kind))) {
+      list.push_back({boost, util::IsOwnBoostItem(*boost)});
+      if (list.back().isOwn) _applyMaxLevel[kind] = std::max(_applyMaxLevel[kind], boost->level);
+    }
+    std::ranges::stable_sort(list, {}, [](const BoostInfo& one) { return one._info->level; });
+    const auto applied =
+        std::ranges::find(list, _applyMaxLevel[kind], [](const BoostInfo& one) { return one._info->level; });
+    _curItemBoostIdx[kind] = applied == list.end() ? 0 : size_t(applied - list.begin());
+  }
+
+  void SetInfo() {
+    _applyMaxLevel.fill(-1);
+    for (int32_t kind = 0; kind < boosts::MAX_TYPE; ++kind) {
+      SetBoostInfo(kind);
+      if (const auto& list = _listItemBoostMeta[kind]; !list.empty())
+        _newMarkId = std::max(_newMarkId, list[_curItemBoostIdx[kind]]._info->id);
+    }
+    size_t slot = 0;
+    for (int32_t kind = 0; kind < boosts::MAX_TYPE; ++kind) {
+      if (_listItemBoostMeta[kind].empty()) continue;
+      _goSlot[slot]->setActive(true);
+      left_[slot]->clicked.set([this, slot, kind] { step(slot, kind, -1); }, this);
+      right_[slot]->clicked.set([this, slot, kind] { step(slot, kind, 1); }, this);
+      step(slot++, kind, 0);
+    }
+    for (; slot < _goSlot.size(); ++slot) _goSlot[slot]->setActive(false);
+  }
+
+  void step(size_t slot, int32_t kind, int by) {
+    const auto& list = _listItemBoostMeta[kind];
+    size_t& index = _curItemBoostIdx[kind];
+    index = size_t(std::clamp<int64_t>(int64_t(index) + by, 0, std::ssize(list) - 1));
+    left_[slot]->object().setActive(index > 0);
+    right_[slot]->object().setActive(index + 1 < list.size());
+    const BoostInfo& shown = list[index];
+    items::placed<ITEM_lobby_popup_boost_list>(*rows_[slot], "Prefab/LOBBY_POPUP_BOOST_LIST")
+        .SetData(*shown._info,
+                 {.isNew = shown._info->id == _newMarkId,
+                  .isOwn = shown.isOwn,
+                  .isApply = shown._info->level == _applyMaxLevel[kind],
+                  .isShowDetail = _isShowBoostDetail},
+                 [this](bool isShown) { _isShowBoostDetail = isShown; });
+  }
+
+  // A boost that begins or ends changes what is offered.
+  engine::Routine CoUpdateBoostDataTime() {
+    const int64_t change = boosts::nextChange();
+    while (change != std::numeric_limits<int64_t>::max() && TimeManager::GetCurrntUTCTime() < change)
+      co_await engine::seconds(1);
+    PopupManager::ShowToastID("boost_end_alert_desc");
+    Close();
+  }
+
+  BoundList<engine::Object> _goSlot{this, "grid/slot_{1..4}"},
+      rows_{this, "grid/slot_{1..4}/LOBBY_POPUP_BOOST_LIST"};
+  BoundList<widget::Button> left_{this, "grid/slot_{1..4}/btn_L"}, right_{this, "grid/slot_{1..4}/btn_R"};
+  Bound<widget::Button> _btnBannerMall{this, "btn_bannermall"};
+
+  std::array<std::vector<BoostInfo>, boosts::MAX_TYPE> _listItemBoostMeta;
+  std::array<int32_t, boosts::MAX_TYPE> _applyMaxLevel{};
+  std::array<size_t, boosts::MAX_TYPE> _curItemBoostIdx{};
+  int32_t _newMarkId = -1;
+  bool _isShowBoostDetail = false;
+};
+const Popup<POPUP_lobby_popup_boost> registered{"POPUP_lobby_popup_boost"};
+
+}  // namespace

@@ -1,0 +1,127 @@
+// A letter: its envelope opens, its text has pages, and on the last one lies the item that came with it.
+#include <boost/json.hpp>
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/mail/letter_args.h"
+#include "missions/mail/mailbox_popup.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+
+namespace {
+
+using Kind = Define::MAIL_STRING_TYPE;
+constexpr const char* opening = "common_popup_mailbox_special_open";
+
+size_t lookOf(int32_t stringType) {
+  switch (stringType) {
+    case Kind::STRING_MAIL_CS:
+      return 1;
+    case Kind::STRING_MAIL_APOLOGIZE:
+      return 2;
+    case Kind::STRING_MAIL_UPDATE:
+      return 3;
+    default:
+      return 0;
+  }
+}
+
+// The message names a text, whose pages end with a semicolon.
+std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
+  boost::system::error_code error;
+  const boost::json::value message = boost::json::parse(letter.message.str(), error);
+  const auto* fields = error ? nullptr : message.if_object();
+  const auto* key = fields ? fields->if_contains("desc") : nullptr;
+  if (!key || !key->is_string()) return {};
+  const std::string text = StringManager::Instance().GetString(std::string_view(key->get_string()));
+  std::vector<std::string> pages;
+  for (const std::string_view page : text::parts(text, ";")) pages.emplace_back(page);
+  return pages;
+}
+
+class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    _listContext = pagesOf(arg());
+    if (_listContext.empty()) {
+      engine::logError("the letter " + std::to_string(arg().seq) + " has no text");
+      return Close();
+    }
+    const size_t look = lookOf(arg().stringType);
+    for (const auto* parts : {&_goMailEnvelop, &_goMailChar, &_goMailType})
+      for (size_t i = 0; i < parts->size(); ++i) (*parts)[i]->setActive(i == look);
+    nickName_->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
+
+    _btnOk->clicked.set(*this, &POPUP_common_popup_mailbox_special::OnButton_btn_ok);
+    _goPagePre->clicked.set([this] { UpdateContext(_curPage - 1); }, this);
+    _goPageNext->clicked.set([this] { UpdateContext(_curPage + 1); }, this);
+    ITEM_alltype_icon::at(*_itemAllType).Initialize(arg());
+    _lblCount->setText(StringManager::Instance().GetCountStringFromItemType(arg().itemType, arg().itemValue));
+    UpdateReward(arg().isReceive);
+    UpdateContext(0);
+    listen(mailbox().taken, [this] {
+      if (const USER_MAIL_ETC_INFO* letter = mailbox().GetMailETC(arg().seq)) UpdateReward(letter->isReceive);
+    });
+    start(OpenMail());
+  }
+
+ private:
+  void UpdateReward(bool isRecieve) {
+    arg().isReceive = isRecieve;
+    _goRecieveReward->setActive(isRecieve);
+    _golblOk->setActive(!isRecieve), _golblClose->setActive(isRecieve);
+  }
+
+  void UpdateContext(size_t page) {
+    _curPage = page;
+    const size_t last = _listContext.size() - 1;
+    _lblContext->setText(text::format(_listContext[page], GameGlobal::Instance().OwnerInfo.nickName.str()));
+    _page->setActive(last > 0);
+    _lblPage->setText(text::format("{0}/{1}", page + 1, last + 1));
+    _goPagePre->object().setActive(page > 0);
+    _goPageNext->object().setActive(page < last);
+    _reward->setActive(page == last);
+  }
+
+  engine::Routine OpenMail() {
+    co_await util::WaitAnimation(object().get<engine::ClipPlayer>(), opening);
+    InitBack([this] { start(CloseMail()); });
+  }
+
+  engine::Routine CloseMail() {
+    if (std::exchange(_isClose, true)) co_return;
+    co_await util::WaitAnimationReverse(object().get<engine::ClipPlayer>(), opening);
+    Close();
+  }
+
+  void OnButton_btn_ok() {
+    if (arg().isReceive) return Close();
+    auto* box = POPUP_common_popup_mailbox::current();
+    if (!box) return;
+    if (arg().itemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
+      openChild({.popupType = PopupType::SELECTION_BOX,
+                 .arg = SelectionBoxArg{.mailInfoETC = arg(), .iteminfo_ID = arg().iteminfo_ID}});
+    else
+      box->SendReceive(arg());
+  }
+
+  BoundList<engine::Object> _goMailEnvelop{this, "Mail_Ani/envelope/type_{1..4}"},
+      _goMailChar{this, "Mail_Ani/char/type_{1..4}"}, _goMailType{this, "UI/type_{1..4}"};
+  Bound<widget::Label> nickName_{this, "UI/NickName"}, _lblContext{this, "UI/Label"},
+      _lblPage{this, "UI/page/label"}, _lblCount{this, "UI/reward/count/label"};
+  items::Part _page{this, "UI/page"}, _reward{this, "UI/reward"},
+      _itemAllType{this, "UI/reward/item/PI_Icon"}, _goRecieveReward{this, "UI/reward/clear"},
+      _golblOk{this, "UI/reward/btn_ok/lb_ok"}, _golblClose{this, "UI/reward/btn_ok/lb_close"};
+  Bound<widget::Button> _btnOk{this, "UI/reward/btn_ok"}, _goPagePre{this, "UI/page/btn_pre"},
+      _goPageNext{this, "UI/page/btn_next"};
+
+  std::vector<std::string> _listContext;
+  size_t _curPage = 0;
+  bool _isClose = false;
+};
+const Popup<POPUP_common_popup_mailbox_special> registered{"POPUP_common_popup_mailbox_special"};
+
+}  // namespace

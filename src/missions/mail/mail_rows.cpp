@@ -1,0 +1,121 @@
+#include "missions/mail/mail_rows.h"
+
+#include "commerce/offers/popup_store_helper.h"
+#include "commerce/offers/smart_popup_store.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_popup_store.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+
+namespace {
+
+const TemplateClass<ITEM_common_popup_mailbox_list> mailRow{"ITEM_common_popup_mailbox_list",
+                                                            "COMMON_POPUP_MAILBOX_LIST"};
+const TemplateClass<PopupStore_Item> offerRow{"PopupStore_Item", "COMMON_POPUP_MAILBOX_LIST_Special_reward"};
+
+// Red in the last two days.
+std::string timeLeft(int64_t seconds) {
+  std::string text = StringManager::Instance().TimeToStr(seconds, true);
+  if (seconds >= UIDefine::MAIL_ALERT_TIME) return text;
+  for (size_t at; (at = text.find("78c8ff")) != std::string::npos;) text.replace(at, 6, "FF3232");
+  return "[FF3232]" + text + "[-]";
+}
+
+bool isOutdatedMaterial(const USER_MAIL_INFO& mail) {
+  if (mail.itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
+  const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(mail.iteminfo_ID);
+  return row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrntUTCTime();
+}
+
+}  // namespace
+
+MailEntry MailEntry::of(const USER_MAIL_ETC_INFO& letter) {
+  return {.mail = {letter.seq, letter.nickName, letter.message, letter.stringType, letter.sendTime,
+                   letter.limitTime, letter.iteminfo_ID, letter.itemType, letter.itemValue},
+          .letter = letter};
+}
+
+void ITEM_common_popup_mailbox_list::Show(const MailEntry& entry) {
+  const bool isTaken = entry.letter && entry.letter->isReceive;
+  const bool isGift = !entry.letter && !entry.survey;
+  receive->object().setActive(isGift);
+  view->object().setActive(!isGift && !isTaken);
+  viewTaken->object().setActive(isTaken);
+  _goClear->setActive(isTaken);
+  if (entry.survey) return showSurvey(*entry.survey);
+
+  const USER_MAIL_DISP_INFO shown = StringManager::Instance().GetMailDispInfo(entry.mail);
+  _lblFrom->setText(shown.from);
+  _lblMessage->setText(isOutdatedMaterial(entry.mail) ? text::of("shop_0960") : shown.title);
+  _lblCount->setText(shown.count);
+  _icon->setActive(true);
+  ITEM_alltype_icon::at(*_icon).Initialize(entry.mail);
+  showTime(entry.mail.limitTime);
+}
+
+void ITEM_common_popup_mailbox_list::showSurvey(const SurveyInfo::Survey& survey) {
+  _lblFrom->setText(text::of(survey._mailTitle));
+  _lblMessage->setText(text::of(survey._mailDesc));
+  const auto reward = std::ranges::find(survey._listContents, "reward", &SurveyInfo::Survey::Contents::_type);
+  const bool hasReward = reward != survey._listContents.end();
+  _icon->setActive(hasReward);
+  if (hasReward) ITEM_alltype_icon::at(*_icon).Initialize(reward->_rewardItemInfo);
+  _lblCount->setText(hasReward ? StringManager::Instance().GetItemCountString(reward->_rewardItemInfo, true)
+                               : "");
+  showTime(survey._endTime);
+}
+
+void ITEM_common_popup_mailbox_list::showTime(int64_t end) {
+  time_->setActive(end != -1);
+  end == -1 ? _lblLimitTime.stop() : _lblLimitTime.until(end, timeLeft);
+}
+
+// --- offers
+
+void PopupStore_Item::Show(const USER_POPUPSTORE_INFO& offer) {
+  const DataManager& tables = DataManager::get();
+  const auto* row = data::firstWhere(
+      tables._popupStoreDataList, [&](const POPUP_STORE_INFO& one) { return one.id == offer.popupstoreID; });
+  std::string name;
+  isSmart_ = !row;
+  if (isSmart_) {
+    const auto* package = SmartPopupStoreCtrl::GetPackageById(offer.popupstoreID);
+    const ITEM_GOODS* goods =
+        package ? tables.GetItemInfo<ITEM_GOODS>(package->rewardItemInfos[0].reward_iteminfoID) : nullptr;
+    if (goods) name = text::of(package->nameStringIndex.view(), text::of(goods->name.view()));
+  } else if (row->shopPackageProductID > 0) {
+    if (const SHOP_PACKAGE_INFO* package = tables.GetShopPackageInfo(row->shopPackageProductID))
+      name = text::of(package->nameIndex.view());
+  } else if (const IAP_PACKAGE_INFO* package = tables.iapPackageMap.find(row->IAPPackageProductID)) {
+    name = text::of(package->nameIndex.view());
+  }
+  _lbDesc->setText(name);
+  time_->setActive(offer.limittime != -1);
+  if (offer.limittime == -1)
+    _lbRemainTime.stop();
+  else
+    _lbRemainTime.until(offer.limittime,
+                        [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
+  _goBtnReceive->clicked.set(*this, &PopupStore_Item::OnButton_btn_Receive);
+}
+
+void PopupStore_Item::OnButton_btn_Receive() {
+  enum { isNew = 1, isSeen };
+  if (const Saved<int32_t> alert(StoredSettingKeys::POPUP_STORE_ALERT(item().popupstoreID)); alert == isNew)
+    alert.set(isSeen);
+  if (isSmart_)
+    smartPopupStore().OnTrialGoods(item().popupstoreID, true);
+  else
+    IapPopupStoreHelper::ShowPopupStoreGuide(item().popupstoreID, true, false);
+}

@@ -1,0 +1,53 @@
+// The rows of the mailbox.
+#pragma once
+
+#include <optional>
+
+#include "data/records/mail_records.h"
+#include "data/records/mall_records.h"
+#include "data/records/web_survey.h"
+#include "items/icons/item_parts.h"
+#include "ui/countdown.h"
+#include "ui/rows.h"
+#include "widgets/button.h"
+
+// A gift, a letter or a survey.
+struct MailEntry {
+  USER_MAIL_INFO mail = {};  // of a letter: the same fields
+  std::optional<USER_MAIL_ETC_INFO> letter = {};
+  std::shared_ptr<const SurveyInfo::Survey> survey = {};
+
+  static MailEntry of(const USER_MAIL_ETC_INFO& letter);
+};
+
+class ITEM_common_popup_mailbox_list : public ListRow<MailEntry> {
+ public:
+  void Show(const MailEntry& entry) override;
+
+  // One of them is there. Both do `act`.
+  Bound<widget::Button> receive{this, "btn_reward"}, view{this, "btn_view"},
+      viewTaken{this, "btn_reward_recieve"};
+
+ private:
+  void showSurvey(const SurveyInfo::Survey& survey);
+  void showTime(int64_t end);
+
+  Bound<widget::Label> _lblFrom{this, "nickname"}, _lblMessage{this, "des"}, _lblCount{this, "count"};
+  Countdown _lblLimitTime{this, "time_count"};
+  items::Part time_{this, "time_count"}, _icon{this, "img/list_box/PI_ICON"},
+      _goClear{this, "img/list_box/clear"};
+};
+
+class PopupStore_Item : public ListRow<USER_POPUPSTORE_INFO> {
+ public:
+  void Show(const USER_POPUPSTORE_INFO& offer) override;
+
+ private:
+  void OnButton_btn_Receive();
+
+  Bound<widget::Label> _lbDesc{this, "des"};
+  Countdown _lbRemainTime{this, "time_count"};
+  items::Part time_{this, "time_count"};
+  Bound<widget::Button> _goBtnReceive{this, "btn_reward"};
+  bool isSmart_ = false;  // it follows goods on trial
+};

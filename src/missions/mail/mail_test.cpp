@@ -1,0 +1,211 @@
+#include "net/messages/mail.h"
+
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "lobby/gui_lobby.h"
+#include "servers/mailbox.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using testing::ElementsAre;
+using testing::SizeIs;
+
+// --- the lists
+
+std::vector<int64_t> gifts() {
+  std::vector<int64_t> seqs;
+  for (const USER_MAIL_INFO& mail : mailbox()._lstMail) seqs.push_back(mail.seq);
+  return seqs;
+}
+
+USER_MAIL_INFO gift(int64_t seq, int64_t limit, int32_t textKind = 0) {
+  return {seq, "", "", textKind, 0, limit, 0, ITEM_TYPE_GOLD, 1};
+}
+USER_MAIL_ETC_INFO letter(int64_t seq, int64_t limit, bool isTaken = false) {
+  return {seq, "", "", 0, 0, limit, 0, ITEM_TYPE_GOLD, 1, isTaken};
+}
+
+TEST(MailLists, ShowWhatRunsOutFirst) {
+  TimeManager::SetUTCStandard(1'800'000'000);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (const auto& [seq, limit] : std::map<int64_t, int64_t>{
+           {1, now + 10}, {2, -1}, {3, now + 172800}, {4, now + 100}, {5, now + 200000}})
+    mailbox().AddMail(gift(seq, limit));
+  EXPECT_THAT(gifts(), ElementsAre(5, 4, 3, 2, 1));
+  mailbox().SetMailSort();
+  EXPECT_THAT(gifts(), ElementsAre(1, 4, 5, 3, 2));
+
+  mailbox().AddMail(gift(9, now - 1));
+  mailbox().AddMail(gift(9, -1));  // it is held already
+  mailbox().AddMail(gift(0, -1));
+  EXPECT_THAT(gifts(), ElementsAre(9, 5, 4, 3, 2, 1));
+  mailbox().RefreshMail();
+  EXPECT_THAT(gifts(), ElementsAre(5, 4, 3, 2, 1));
+}
+
+TEST(MailLists, KeepBadgesAndLettersApart) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  Mailbox& box = mailbox();
+  box.AddMail(gift(7, -1, 3));
+  EXPECT_EQ(box.GetMailDefaultCount(), 0);
+  EXPECT_EQ(box.GetMailAll(7)->seq, 7);
+  box.AddMail(letter(20, now + 9));
+  box.AddMail(letter(21, now + 9));
+  box.AddMail(letter(22, -1));
+  box.AddMail(letter(20, now + 9, true));
+  EXPECT_EQ(box.GetMailETCCount(false), 2);
+  EXPECT_EQ(box.GetMailETCCount(true), 1);
+  EXPECT_TRUE(box.GetMailETCAtIndex(1)->isReceive);
+  EXPECT_EQ(box.GetMaliAllLastSeq(), 7);
+  box.DelMail(20), box.DelMail(7);
+  EXPECT_EQ(box.GetMailAllCount(), 2);
+}
+
+// --- played
+
+struct MailPlayed : Playing {
+  std::vector<USER_MAIL_INFO>& mails() { return player().state<servers::Mailbox>().mails; }
+  void put(int32_t type, int32_t id, int64_t value) {
+    servers::mail(player(), {type, id, value, "mail_reward", "mail_reward_desc"});
+  }
+  void openMail() { tap("btn_message"); }
+  std::string count() { return textOf("btn_message/new"); }
+};
+
+TEST_F(MailPlayed, OneGiftIsTaken) {
+  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  EXPECT_EQ(count(), "11") << "eight gifts, two letters and a survey";
+  openMail();
+  picture("mailbox");
+  tap({"btn_reward", "3,000"});
+  EXPECT_TRUE(shows("You received"));
+  picture("mailbox_gold_taken");
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold + 3000);
+  EXPECT_THAT(mails(), SizeIs(7));
+  tap("btn_close");
+  EXPECT_EQ(count(), "10");
+}
+
+TEST_F(MailPlayed, PrizesAreChosenFromABox) {
+  mails().clear();
+  put(ITEM_TYPE_SELECT_BOX, 1, 1);
+  restart();
+  openMail(), tap("btn_reward");
+  tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("Selection_Box03")));
+  tap("Warm Scarf"), picture("selection_box"), tap("btn_ok");
+  EXPECT_TRUE(shows(text::of("Selection_Box05")));
+  ASSERT_THAT(mails(), SizeIs(1));
+  EXPECT_EQ(mails()[0].itemType, ITEM_TYPE_GOODS);
+  const size_t pieces = inventory()._lstGoods.size();
+  tap("btn_reward");
+  waitUntil([&] { return inventory()._lstGoods.size() == pieces + 1; });
+}
+
+TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
+  openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
+  tap({"btn_view", text::of("special_mail_message_1")});
+  pass(1);
+  picture("letter");
+  EXPECT_FALSE(canTap("btn_ok")) << "the item lies on the last page";
+  tap("btn_next"), picture("letter_last_page"), tap("btn_ok");
+  EXPECT_EQ(mailbox().GetMailETCCount(true), 1);
+  tap("btn_ok");
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(MailPlayed, ASurveyIsAnsweredAndPays) {
+  openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("survey_sample")});
+  picture("survey"), tap("btn_next"), tap("btn_next");
+  EXPECT_TRUE(shows(text::of("u response requred survey")));
+  tap(text::of("survey_sample_board_1")), tap(text::of("survey_sample_board_2")),
+      picture("survey_one_choice");
+  tap("btn_next"), tap(text::of("survey_sample_likes_1")), tap(text::of("survey_sample_likes_4"));
+  picture("survey_many"), tap("btn_next"), type("Input", "More dice!"), picture("survey_text");
+  tap("btn_next"), picture("survey_reward"), tap("btn_ok");
+  waitUntil([] { return lobbyState()._surveyInfo.empty(); });
+  waitUntil([] { return mailbox().GetMailDefaultCount() == 9; });
+}
+
+TEST_F(MailPlayed, WhatWasBoughtAndDrawnIsCollected) {
+  mails().clear(), player().wallet.mileage_value = 2000, restart();
+  Saved<std::string>("Shop").set("seen");
+  go(SCENE_SHOP), tap({"btn_purchase", "75"}), tap("btn_ok"), tap("OK"), go(SCENE_LOBBY);
+  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "Bright Skill Card Ticket"});
+  tap("btn_panel/button"), tap("btn_ok"), pass(0.6), back(), waitFor("Tap to go on"), back(), tap("btn_ok");
+  ASSERT_THAT(mails(), SizeIs(2));
+  PopupManager::CloseAllPopup(), pass(1);
+  openMail(), picture("mailbox_purchase"), tap("btn_all");
+  waitUntil([this] { return mails().empty(); }), pass(0.5);
+  picture("mailbox_purchase_taken");
+}
+
+TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {
+  mails().clear(), put(ITEM_TYPE_CHARACTER_TICKET, 2, 1), restart();
+  const size_t owned = inventory()._characterList.size();
+  openMail(), tap("btn_reward"), pass(2), picture("mailbox_ticket");
+  EXPECT_GT(inventory()._characterList.size(), owned);
+  EXPECT_GE(popups(), 2);
+}
+
+struct HoardersMail : MailPlayed {
+  HoardersMail() { account = servers::AccountKind::hoarder; }
+  void takeAll() {
+    tap("btn_all");
+    waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; }, 300);
+  }
+};
+
+TEST_F(HoardersMail, AllFiveHundredGiftsAreTakenAndEqualOnesAreOneRow) {
+  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
+  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  openMail(), picture("mailbox_500"), takeAll();
+  EXPECT_TRUE(shows("1,000")) << "a hundred times 10";
+  picture("mailbox_all_taken");
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold + 1000);
+  EXPECT_THAT(mails(), SizeIs(0));
+  tap("btn_ok"), picture("mailbox_empty"), tap("btn_close");
+  EXPECT_FALSE(sees("btn_message/new"));
+}
+
+// A full pet house is the one refusal that leaves the connection alone.
+TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
+  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
+  int asked = 0;
+  int64_t refused = 0;
+  servers().replace([&](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    P_GC_RECEIVE_MAIL_WALLET reply;
+    reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
+    ++reply.walletInfo.gold_value, ++player.wallet.gold_value;
+    if (++asked < 5) return player.send(reply);
+    refused = request.userMailInfo.seq;
+    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, -600);
+  });
+  openMail(), takeAll(), picture("mailbox_refused");
+  EXPECT_EQ(asked, 5);
+  EXPECT_EQ(mailbox().GetMailDefaultCount(), 496);
+  EXPECT_TRUE(mailbox().GetMailDefault(refused));
+  EXPECT_TRUE(shows("Gold 4")) << "what has come is shown";
+}
+
+TEST_F(HoardersMail, ALostConnectionHalfWayLosesNothing) {
+  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
+  openMail(), servers().delay<P_CG_RECEIVE_MAIL>(1), tap("btn_all"), servers().cut();
+  waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; });
+  EXPECT_GE(mailbox().GetMailDefaultCount(), std::ssize(mails())) << "what the servers hold is still there";
+  picture("mailbox_cut");
+}
+
+}  // namespace

@@ -1,0 +1,235 @@
+#include "missions/mail/mailbox_popup.h"
+
+#include "app/account_setting_keys.h"
+#include "app/lobby_state.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/after_mail.h"
+#include "items/owned/popup_stores.h"
+#include "items/wallet_checks.h"
+#include "missions/mail/letter_args.h"
+#include "missions/mail/receive_all.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+const Popup<POPUP_common_popup_mailbox> registered{"POPUP_common_popup_mailbox"};
+
+Saved<int32_t> opensRandomBoxes() { return Saved<int32_t>(StoredSettingKeys::MAIL_BOX_ITEM_CHECK_KEY()); }
+bool IsCheckedBoxItem() { return opensRandomBoxes() > 0; }
+
+bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
+  return util::CanReceiveItem(mailInfo.itemType, mailInfo.itemValue, showMessage, mailInfo.iteminfo_ID);
+}
+
+// However the run ends, other mails may be asked for again.
+struct Running {
+  explicit Running(ALL_RECEIVE_STATE state) { mailbox()._allReceiveState = state; }
+  Running(const Running&) = delete;
+  ~Running() { mailbox()._allReceiveState = ALL_RECEIVE_STATE::NONE; }
+};
+bool isRunning() { return mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE; }
+
+}  // namespace
+
+POPUP_common_popup_mailbox* POPUP_common_popup_mailbox::current() {
+  return dynamic_cast<POPUP_common_popup_mailbox*>(PopupManager::GetPopupRoot(PopupType::MAIL));
+}
+
+void POPUP_common_popup_mailbox::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&POPUP_common_popup_mailbox::OnButton_btn_close);
+  _goBtnAll->clicked.set(*this, &POPUP_common_popup_mailbox::ProcessBtnAll, ALL_RECEIVE_STATE::ALL);
+  _goBtnWallet->clicked.set(*this, &POPUP_common_popup_mailbox::ProcessBtnAll, ALL_RECEIVE_STATE::WALLET);
+  _checkBoxObj->clicked.set([this] { OnCheckedBoxItem(true); }, this);
+  OnCheckedBoxItem(false);
+  for (auto* rows : {&gifts_, &letters_})
+    rows->decorate = [this](ITEM_common_popup_mailbox_list& row) {
+      for (const auto* button : {&row.receive, &row.view, &row.viewTaken})
+        (*button)->clicked.set([this, entry = row.item()] { open(entry); }, this);
+    };
+
+  mailbox().SetMailSort();
+  listen(mailbox().changed, [this] { refresh(); });
+  listen(mailbox().taken, [this] { ShowReceiveToast(), refresh(); });
+  tabs_.opened = [this](MAIL_BOX_TABS) { refresh(); };
+  tabs_.open(MAIL_BOX_TABS::MailBox);
+  markLetters();
+}
+
+void POPUP_common_popup_mailbox::open(const MailEntry& entry) {
+  if (isRunning()) return;
+  if (entry.letter)
+    openChild({.popupType = PopupType::SPECIAL_MAIL, .arg = *entry.letter});
+  else if (entry.survey)
+    openChild({.popupType = PopupType::SURVEY, .arg = *entry.survey});
+  else if (entry.mail.itemType == ITEM_TYPE_SELECT_BOX)
+    openChild({.popupType = PopupType::SELECTION_BOX,
+               .arg = SelectionBoxArg{.mailInfo = entry.mail, .iteminfo_ID = entry.mail.iteminfo_ID}});
+  else
+    SendReceive(entry.mail);
+}
+
+// --- the three lists
+
+void POPUP_common_popup_mailbox::refresh() {
+  switch (tabs_.current()) {
+    case MAIL_BOX_TABS::MailBox:
+      return Refresh_MailBox();
+    case MAIL_BOX_TABS::PopupStore:
+      return Refresh_PopupStore();
+    case MAIL_BOX_TABS::MailETC:
+      return Refresh_MailBoxETC();
+  }
+}
+
+void POPUP_common_popup_mailbox::showEmpty(bool isEmpty) {
+  _goEmpty->setActive(isEmpty);
+  _goEmptyGift->setActive(tabs_.isOpen(MAIL_BOX_TABS::MailBox));
+  _goEmptyPopupStore->setActive(tabs_.isOpen(MAIL_BOX_TABS::PopupStore));
+  _goEmptyETC->setActive(tabs_.isOpen(MAIL_BOX_TABS::MailETC));
+}
+
+void POPUP_common_popup_mailbox::Refresh_MailBox() {
+  if (!tabs_.isOpen(MAIL_BOX_TABS::MailBox)) return;
+  std::vector<MailEntry> entries;
+  for (const USER_MAIL_INFO& mail : mailbox()._lstMail) entries.push_back({mail});
+  showEmpty(entries.empty());
+  isRunning() ? gifts_.set(std::move(entries)) : gifts_.update(std::move(entries));
+  markLetters();
+}
+
+void POPUP_common_popup_mailbox::Refresh_PopupStore() {
+  if (!tabs_.isOpen(MAIL_BOX_TABS::PopupStore)) return;
+  offers_.set(popupStores()._lstPopupStore);
+  showEmpty(offers_.empty());
+}
+
+void POPUP_common_popup_mailbox::Refresh_MailBoxETC() {
+  std::erase_if(lobbyState()._surveyInfo, [](const SurveyInfo::Survey& survey) {
+    return survey._endTime <= TimeManager::GetCurrntUTCTime();
+  });
+  markLetters();
+  if (!tabs_.isOpen(MAIL_BOX_TABS::MailETC)) return;
+  std::vector<MailEntry> entries;
+  for (const USER_MAIL_ETC_INFO& letter : mailbox()._lstMailETC) entries.push_back(MailEntry::of(letter));
+  for (const SurveyInfo::Survey& survey : lobbyState()._surveyInfo)
+    entries.push_back({.survey = std::make_shared<const SurveyInfo::Survey>(survey)});
+  showEmpty(entries.empty());
+  letters_.update(std::move(entries));
+}
+
+void POPUP_common_popup_mailbox::markLetters() {
+  tabs_.mark(MAIL_BOX_TABS::MailETC,
+             mailbox().GetMailETCCount(true) > 0 || !lobbyState()._surveyInfo.empty());
+}
+
+// --- one mail
+
+std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemValue,
+                                                 int32_t itemInfoID) const {
+  if (itemType == ITEM_TYPE_SELECT_BOX) return text::of("Selection_Box05");
+  if (itemType == ITEM_TYPE_RANDOM_BOX) return {};  // its own popup tells
+  if (itemType == ITEM_TYPE_CRAFT) {
+    const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(itemInfoID);
+    if (row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrntUTCTime()) return {};
+  }
+  return text::of("GET_MAILGIFT",
+                  StringManager::Instance().GetItemCountString(itemType, itemValue, itemInfoID, true));
+}
+
+void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_INFO& mailInfo,
+                                             const SelectIndexes& selectIndex) {
+  if (!ProcessCanReceive(mailInfo, true)) return;
+  _ReceiveMsg = toastFor(mailInfo.itemType, mailInfo.itemValue, mailInfo.iteminfo_ID);
+  NetworkProcess::Send_CG_RECIVE_MAIL_SELECTION(mailInfo, selectIndex);
+}
+
+void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_ETC_INFO& mailInfo,
+                                             const SelectIndexes& selectIndex) {
+  if (!ProcessCanReceive(mailInfo, true)) return;
+  _ReceiveMsg = toastFor(mailInfo.itemType, mailInfo.itemValue, mailInfo.iteminfo_ID);
+  if (mailInfo.itemType == ITEM_TYPE_SELECT_BOX)
+    NetworkProcess::Send_CG_RECIVE_MAIL_SELECTION(mailInfo, selectIndex);
+  else
+    NetworkProcess::Send_CG_RECIVE_MAIL_ETC(mailInfo.seq);
+}
+
+void POPUP_common_popup_mailbox::ShowReceiveToast() {
+  if (isRunning() || _ReceiveMsg.empty()) return;
+  PopupManager::ShowToast(std::exchange(_ReceiveMsg, {}));
+}
+
+// --- all mails, one after another
+
+void POPUP_common_popup_mailbox::OnCheckedBoxItem(bool isUpdate) {
+  if (isUpdate) opensRandomBoxes().set(IsCheckedBoxItem() ? 0 : 1);
+  _checkBoxItemObj->setActive(IsCheckedBoxItem());
+}
+
+bool POPUP_common_popup_mailbox::IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const {
+  if (refused_.contains(mailInfo.seq) || mailInfo.itemType == ITEM_TYPE_SELECT_BOX) return false;
+  if (mailInfo.itemType == ITEM_TYPE_RANDOM_BOX && !IsCheckedBoxItem()) return false;
+  return mailbox()._allReceiveState != ALL_RECEIVE_STATE::WALLET || util::IsWalletType(mailInfo.itemType) ||
+         mailInfo.itemType == ITEM_TYPE_CAPSULE;
+}
+
+const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
+  const USER_MAIL_INFO* next = nullptr;
+  blocked_.reset();
+  for (const USER_MAIL_INFO& mail : mailbox()._lstMail) {
+    if (!IsAllReceiveType(mail)) continue;
+    if (!ProcessCanReceive(mail, false))
+      blocked_ = mail;
+    else if (!next || mail.limitTime < next->limitTime || mail.seq < next->seq)
+      next = &mail;
+  }
+  return next;
+}
+
+engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE state) {
+  if (isRunning()) co_return;
+  mailbox().RefreshMail();
+  if (mailbox()._lstMail.empty()) co_return PopupManager::ShowToastID("Post_error3");
+  allReceiveInfo() = {};
+  bool isRefused = false;
+  {
+    const Running running(state);
+    while (const USER_MAIL_INFO* next = nextToReceive()) {
+      const int64_t seq = next->seq;
+      const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
+      while (request && request.state()->stage < net::Sent::Stage::released) co_await engine::nextFrame();
+      if (!mailbox().GetMailDefault(seq)) continue;
+      refused_.insert(seq);  // the player has been told why; what has come is shown
+      isRefused = true;
+      break;
+    }
+  }
+  OnFinishAllReceive(state, isRefused);
+}
+
+void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, bool isRefused) {
+  const AllReceiveInfo& received = allReceiveInfo();
+  if (!received.empty())
+    openChild({.popupType = PopupType::MAIL_ALL_RESULT, .arg = received});
+  else if (isRefused)
+    return refresh();
+  else if (blocked_ && state == ALL_RECEIVE_STATE::ALL)
+    ProcessCanReceive(*blocked_, true);  // says what is full
+  else if (!blocked_ && received.openedRandomBoxes == 0)
+    PopupManager::ShowToastID(state == ALL_RECEIVE_STATE::ALL ? "Post_error2" : "Post_error1");
+  if (!received.empty() || received.openedRandomBoxes > 0) NetworkProcess::Send_CG_USER_MAIL_LIST();
+  refresh();
+}
+
+void POPUP_common_popup_mailbox::OnButton_btn_close() {
+  if (isRunning()) return;
+  CloseMailBox();
+  Close();
+}

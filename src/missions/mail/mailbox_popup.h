@@ -1,0 +1,62 @@
+// The mailbox: gifts, the offers that are held for the player, and letters with the open surveys behind them.
+#pragma once
+
+#include <set>
+
+#include "items/owned/mailbox.h"
+#include "missions/mail/mail_requests.h"
+#include "missions/mail/mail_rows.h"
+#include "ui/popup_base.h"
+#include "ui/rows.h"
+#include "ui/tabs.h"
+
+enum class MAIL_BOX_TABS { MailBox, PopupStore, MailETC };
+
+class POPUP_common_popup_mailbox : public POPUP_Base {
+ public:
+  static POPUP_common_popup_mailbox* current();  // none while it is closed
+
+  void OnInitialized() override;
+  // Asks for what a mail holds, unless the player has no room for it. The indexes are for a selection box.
+  void SendReceive(const USER_MAIL_INFO& mailInfo, const SelectIndexes& selectIndex = {});
+  void SendReceive(const USER_MAIL_ETC_INFO& mailInfo, const SelectIndexes& selectIndex = {});
+
+  void Refresh_MailBox();
+  void Refresh_PopupStore();
+  void Refresh_MailBoxETC();
+
+ private:
+  void refresh();
+  void markLetters();
+  void showEmpty(bool isEmpty);
+  std::string toastFor(int32_t itemType, int64_t itemValue, int32_t itemInfoID) const;
+  void ShowReceiveToast();
+  void open(const MailEntry& entry);
+  void OnCheckedBoxItem(bool isUpdate);
+  engine::Routine ProcessBtnAll(ALL_RECEIVE_STATE state);
+  bool IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const;
+  const USER_MAIL_INFO* nextToReceive();
+  void OnFinishAllReceive(ALL_RECEIVE_STATE state, bool isRefused);
+  void OnButton_btn_close();
+
+  Tabs<MAIL_BOX_TABS> tabs_{
+      this,
+      {{MAIL_BOX_TABS::MailBox, "Anchor/tab/btn_tab_item", "Anchor/list_box"},
+       {MAIL_BOX_TABS::PopupStore, "Anchor/tab/btn_tab_Special", "Anchor/list_box_PopupStore"},
+       {MAIL_BOX_TABS::MailETC, "Anchor/tab/btn_tab_ETC", "Anchor/list_box_ETC"}}};
+  Rows<ITEM_common_popup_mailbox_list> gifts_{this, "Anchor/list_box/ScrollView",
+                                              "Prefab/COMMON_POPUP_MAILBOX_LIST"};
+  Rows<PopupStore_Item> offers_{this, "Anchor/list_box_PopupStore/ScrollView",
+                                "Prefab/COMMON_POPUP_MAILBOX_LIST_Special_reward"};
+  Rows<ITEM_common_popup_mailbox_list> letters_{this, "Anchor/list_box_ETC/ScrollView",
+                                                "Prefab/COMMON_POPUP_MAILBOX_LIST"};
+  Bound<widget::Button> _goBtnAll{this, "Anchor/list_box/btn_all"},
+      _goBtnWallet{this, "Anchor/list_box/btn_wallet"}, _checkBoxObj{this, "Anchor/list_box/CheckBox"};
+  Bound<engine::Object> _checkBoxItemObj{this, "Anchor/list_box/CheckBox/checkbox/check"};
+  Bound<engine::Object> _goEmpty{this, "Anchor/empty"}, _goEmptyGift{this, "Anchor/empty/lbl_gift"},
+      _goEmptyPopupStore{this, "Anchor/empty/lbl_noPopup"}, _goEmptyETC{this, "Anchor/empty/lbl_noETC"};
+
+  std::string _ReceiveMsg;                 // of what is being taken
+  std::optional<USER_MAIL_INFO> blocked_;  // the last one that the player has no room for
+  std::set<int64_t> refused_;              // by the server, so they do not stand in the way of the others
+};

@@ -1,0 +1,337 @@
+// What a mail brings: the mail goes, its item is the player's, and unless all mails are taken in one go a
+// result is shown.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "collection/characters/character_popups.h"
+#include "collection/goods/goods_args.h"
+#include "commerce/reveals/reveal_args.h"
+#include "commerce/shared/draw_state.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_gacha.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
+#include "items/owned/character_titles.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "items/owned/research_holdings.h"
+#include "missions/mail/receive_all.h"
+#include "net/messages/mail.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_events.h"
+
+using namespace NetworkProcess;
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using Kind = AllReceiveInfo::Kind;
+
+bool isCollecting() { return mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE; }
+void collect(Kind kind, const AllReceiveInfo::Data& gain) {
+  if (isCollecting()) allReceiveInfo().add(kind, gain);
+}
+
+// The mail as it was. An empty record when it is not held any more.
+USER_MAIL_INFO take(int64_t mailSeq) {
+  const USER_MAIL_INFO* held = mailbox().GetMailAll(mailSeq);
+  const USER_MAIL_INFO mail = held ? *held : USER_MAIL_INFO();
+  mailbox().DelMail(mailSeq);
+  return mail;
+}
+
+// What was shown by itself needs no toast.
+void finish(bool isShown = false) {
+  ReceiveMail();
+  isShown ? mailbox().changed() : mailbox().taken();
+}
+
+// --- what is counted
+
+void take(std::span<const USER_ITEM_OTHER> items) {
+  for (const USER_ITEM_OTHER& item : items) {
+    if (item.seq < 1) continue;
+    collect(Kind::other,
+            {item.itemtype, item.value - inventory().GetOtherItemCount(item.seq), item.iteminfo_ID});
+    inventory().AddOrUpdateOtherItem(item);
+  }
+}
+
+const net::Store other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
+  take(reply.mailSeq), take({&reply.userItemInfo, 1}), finish();
+  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{GameGlobal::Instance().WalletInfo});
+}};
+const net::Store timeBox{
+    [](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) { take(reply.mailSeq), take(reply.userItemInfo), finish(); }};
+const net::Store material{[](const P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL& reply) {
+  take(reply.mailSeq), take(reply.userItemInfo), finish();
+}};
+
+const net::Store imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
+  take(reply.mailSeq);
+  std::vector<USER_ITEM_OTHER> gained;
+  for (const auto* items : {&reply.createItem, &reply.updateItem})
+    for (USER_ITEM_OTHER item : *items)
+      if (item.seq > 0 && (item.value -= inventory().GetOtherItemCount(item.seq)) > 0) gained.push_back(item);
+  take(reply.createItem), take(reply.updateItem);
+  if (!isCollecting()) lobbyState()._newImprints = std::move(gained);
+}};
+const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
+  const bool isShown = !isCollecting() && !lobbyState()._newImprints.empty();
+  if (isShown) PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT});
+  finish(isShown);
+}};
+
+// --- money and points
+
+void takeWallet(const WALLET_INFO& now) {
+  const WALLET_INFO old = GameGlobal::Instance().WalletInfo;
+  ReceiveWallet(now, true);
+  const std::pair<int32_t, int64_t> gains[] = {
+      {ITEM_TYPE_CASH, now.cash_value + now.cash_p_value - old.cash_value - old.cash_p_value},
+      {ITEM_TYPE_GOLD, now.gold_value - old.gold_value},
+      {ITEM_TYPE_VEY, now.vey_value - old.vey_value},
+      {ITEM_TYPE_DUST, now.dust_value - old.dust_value},
+      {ITEM_TYPE_SOCIAL, now.social_value - old.social_value},
+      {ITEM_TYPE_MILEAGE_POINT, now.mileage_value - old.mileage_value},
+      {ITEM_TYPE_MYSTIC_POWDER, now.mystic_powder_value - old.mystic_powder_value},
+      {ITEM_TYPE_TOPAZ, now.topaz_vlaue - old.topaz_vlaue},
+      {ITEM_TYPE_EVENT_CASH, now.event_cash - old.event_cash}};
+  for (const auto& [type, amount] : gains) collect(Kind::wallet, {type, amount});
+}
+
+const net::Store wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
+  take(reply.mailSeq), takeWallet(reply.walletInfo), finish();
+}};
+const net::Store socialPoints{
+    [](const P_GC_RECEIVE_MAIL_SPOINT& reply) { takeWallet(reply.walletInfo), finish(); }};
+
+const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
+  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  if (mail.seq > 0) collect(Kind::playBoxKey, {mail.itemType, mail.itemValue});
+  finish();
+}};
+
+const net::Store experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
+  GameGlobal& global = GameGlobal::Instance();
+  if (reply.userInfo.accountSeq == global.account_Seq) global.OwnerInfo.exp = reply.userInfo.exp;
+  take(reply.mailSeq), finish();
+}};
+const net::Store gamblerExperience{
+    [](const P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP& reply) { take(reply.mailSeq), finish(); }};
+
+const net::Store membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POINT& reply) {
+  GameGlobal::Instance().UserMembershipInfo = reply.membershipInfo;
+  take(reply.mailSeq), finish();
+}};
+
+const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
+  USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
+  collect(Kind::matchingCardPoint,
+          {ITEM_TYPE_MATCHING_CARD_POINT, reply.matchingCardInfo.remainCount - board.remainCount});
+  board = reply.matchingCardInfo;
+  take(reply.mailSeq), finish();
+}};
+
+// --- tickets, research, badges, landmarks, pets
+
+const net::Store drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
+  const USER_GACHA_TICKET_INFO& ticket = reply.gachaInfo;
+  take(reply.mailSeq);
+  const auto* row =
+      data::firstWhere(DataManager::get()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& known) {
+        return known.gachaID == ticket.gachaID && known.gachaType == ticket.gachaType;
+      });
+  if (row)
+    collect(
+        Kind::gachaTicket,
+        {ITEM_TYPE_GACHA_TICEKT,
+         ticket.ticketCount - tickets().GachaTicketCount(ticket.gachaType, ticket.gachaID), row->ticketID});
+  DrawState::AddOrUpdateGachaTicket(ticket);
+  finish();
+}};
+
+const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
+  take(reply.mailSeq);
+  const int32_t chapter = reply.capsule.m_chapter_id;
+  collect(Kind::researchCapsule,
+          {ITEM_TYPE_CAPSULE, reply.capsule.m_quantity - researchHoldings().GetResearchCapsuleCount(chapter),
+           chapter});
+  researchHoldings().AddResearchCapsule(reply.capsule);
+  finish();
+}};
+
+const net::Store badgeTickets{[](const P_GC_RECEIVE_MAIL_BADGE_TICKET& reply) {
+  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  collect(Kind::badgeTicket, {ITEM_TYPE_BADGE_GACHA_TICKET, mail.itemValue});
+  engine::notBuilt("BadgeManager: GC_RECEIVE_MAIL_BADGE_TICKET");  // its quantity is what is held now
+  finish();
+}};
+const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
+  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  if (reply.updated_badge.id > 0) {
+    collect(Kind::badge, {ITEM_TYPE_BADGE, std::max<int64_t>(mail.itemValue, 1), reply.updated_badge.id});
+    engine::notBuilt("BadgeManager: GC_RECEIVE_MAIL_BADGE");  // keeps updated_badge
+  }
+  finish();
+}};
+
+const net::Store landmark{[](const P_GC_RECEIVE_MAIL_LANDMARK& reply) {
+  take(reply.mailSeq);
+  if (reply.userItemInfo.seq > 0) {
+    collect(Kind::landmark, {ITEM_TYPE_LANDMARK, 1, reply.userItemInfo.iteminfo_ID});
+    inventory().AddOrUpdateLandMarkItem(reply.userItemInfo);
+  }
+  finish();
+}};
+
+const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
+  take(reply.mailSeq);
+  if (reply.userPetInfo.seq > 0) {
+    collect(Kind::pet, {ITEM_TYPE_PET_EGG, 1, reply.userPetInfo.id});
+    engine::notBuilt("PetManager: GC_RECEIVE_MAIL_PET");  // keeps userPetInfo
+  }
+  finish();
+}};
+
+const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
+  take(reply.mailSeq);
+  collect(Kind::worldRunPower, {ITEM_TYPE_WORLDRUN_POWER, reply.changePowerCount});
+  engine::notBuilt("USER_WORLD_RUN_INFO.powerChargeTime, powerCount");  // as the reply has them
+  finish();
+}};
+
+// --- boxes
+
+const net::Store randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
+  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  if (isCollecting())
+    ++allReceiveInfo().openedRandomBoxes;
+  else if (mail.itemType == ITEM_TYPE_RANDOM_BOX)
+    PopupManager::ShowPopupEx({.popupType = PopupType::RANDOM_BOX, .arg = RandomBoxArg{reply, mail}});
+  else
+    engine::logError("Invalid mailInfo.itemtype : " + std::to_string(mail.itemType));
+  finish();
+}};
+const net::Store selectBox{[](const P_GC_RECEIVE_MAIL_SELECTBOX& reply) {
+  take(reply.mailSeq);
+  Send_CG_USER_MAIL_LIST();
+  finish();
+}};
+
+const net::Store letter{[](const P_GC_RECEIVE_MAIL_ETC& reply) {
+  mailbox().AddMail(reply.userMail);
+  Send_CG_USER_MAIL_LIST();  // it may have brought gifts
+  finish();
+}};
+
+// --- characters, cards and equipment are shown as a draw's are
+
+const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
+  for (const USER_ITEM_CHARACTER& character : reply.userItemInfo) {
+    if (character.seq < 1) continue;
+    inventory().AddCharacter(character, true);
+    util::UpdateBoostData(ITEM_TYPE_CHARACTER, character.iteminfo_char_ID, character.grade);
+    unlockHiddenCardOf(character);
+    if (!inventory().GetCharacter(character.seq, false)) continue;
+    collect(Kind::character, {ITEM_TYPE_CHARACTER, 1, character.iteminfo_char_ID, character.grade});
+    allReceiveInfo().lastCharacterSeq = character.seq;
+  }
+  titles::RefreshNewCharacterTitle();
+  titles::RefreshCharacterTitle();
+  if (reply.userItemMasteryInfo.seq > 0) inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
+}};
+
+const net::Store cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
+  for (const USER_ITEM_SKILL& card : reply.userItemInfo) {
+    if (card.seq < 1) continue;
+    inventory().AddSkillCard(card);
+    util::UpdateBoostData(ITEM_TYPE_SKILLCARD, card.iteminfo_skill_ID, card.grade);
+    if (!inventory().GetSkillCard(card.seq)) continue;
+    collect(Kind::skillCard, {ITEM_TYPE_SKILLCARD, 1, card.iteminfo_skill_ID});
+    allReceiveInfo().lastSkillSeq = card.seq;
+  }
+}};
+
+const net::Store goods{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
+  for (const USER_ITEM_GOODS& piece : reply.userItemInfo) {
+    if (piece.seq < 1) continue;
+    inventory().AddOrUpdateGoods(piece, true);
+    util::UpdateBoostData(ITEM_TYPE_GOODS, piece.iteminfo_ID, piece.grade);
+    if (!inventory().GetGoods(piece.seq)) continue;
+    collect(Kind::goods, {ITEM_TYPE_GOODS, 1, piece.iteminfo_ID});
+    allReceiveInfo().lastGoodsSeq = piece.seq;
+  }
+}};
+
+// Of the mail if it was a ticket, else as the reply says.
+int32_t ticketOf(const auto& reply, int32_t ticketType) {
+  const USER_MAIL_INFO* mail = mailbox().GetMailDefault(reply.mailSeq);
+  return mail && mail->itemType == ticketType ? mail->iteminfo_ID : reply.itemInfoIDFromTicket;
+}
+
+const net::Late charactersShown{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
+  CharacterDrawResultArg result{._MovieName = "char_gacha_1_1.mp4"};
+  for (const USER_ITEM_CHARACTER& told : reply.userItemInfo)
+    if (const auto character = told.seq > 0 ? inventory().GetCharacter(told.seq, false) : nullptr)
+      result._lstCharacter.push_back(character);
+  const auto* ticket =
+      DataManager::get()._itemCharacterTicketMap.find(ticketOf(reply, ITEM_TYPE_CHARACTER_TICKET));
+  if (ticket && ticket->grade != 0) result._MovieName = "char_gacha_1_2.mp4";
+  if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
+  if (!isCollecting() && !result._lstCharacter.empty())
+    PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)});
+  take(reply.mailSeq), finish();
+}};
+
+const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
+  CardDrawResultArg result;
+  for (const USER_ITEM_SKILL& told : reply.userItemInfo)
+    if (const auto card = told.seq > 0 ? inventory().GetSkillCard(told.seq) : nullptr)
+      result._LstSkillCard.push_back(card);
+  const int32_t ticketId = ticketOf(reply, ITEM_TYPE_SKILLCARD_TICKET);
+  take(reply.mailSeq);
+  if (isCollecting() || result._LstSkillCard.empty()) return finish();
+
+  const auto look = [&](const auto& row) {
+    if constexpr (requires { row.display_grade; })
+      result.Grade_ = row.display_grade;
+    else
+      result.Grade_ = row.grade;
+    result._GachaDisplayResource = row.gachabox_displayResource.str();
+  };
+  if (ticketId < 1)
+    look(*result._LstSkillCard[0]->skillCardInfo());
+  else if (const auto* ticket = DataManager::get()._itemSkillcardTicketMap.find(ticketId))
+    look(*ticket);
+  if (result.Grade_ == 0) {
+    result._isAniSkipEnable = true;
+    PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = std::move(result)});
+    return finish();
+  }
+  // The ring says itself that it is done.
+  result._lstSkillRareState.assign(reply.rareItemState.begin(), reply.rareItemState.end());
+  result._packet = reply;
+  ReceiveMail();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(result), .isLockBlack = false});
+}};
+
+const net::Late goodsShown{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
+  GoodsDrawResultArg result{
+      ._isAniSkipEnable = true, ._minRateId = reply.minRateGoodsId, ._lowestRateId = reply.lowestGoodsId};
+  for (const USER_ITEM_GOODS& told : reply.userItemInfo)
+    if (const auto piece = told.seq > 0 ? inventory().GetGoods(told.seq) : nullptr)
+      if (piece->_equipFlag() != Define::GOODS_EQUIP_FLAG::EDITION_NAME_KIT)
+        result._goodsList.push_back(piece);
+  const bool isShown = !isCollecting() && !result._goodsList.empty();
+  if (isShown)
+    PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
+  take(reply.mailSeq), finish(isShown);
+}};
+
+}  // namespace

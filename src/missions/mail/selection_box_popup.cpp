@@ -1,0 +1,98 @@
+// The player chooses their prizes from a selection box.
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "missions/mail/letter_args.h"
+#include "missions/mail/mailbox_popup.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+struct Prize {
+  SELECTION_BOX_PROB row;
+  bool isSelected = false;
+};
+
+struct SelectionBoxList : ListRow<Prize> {
+  void Show(const Prize& prize) override {
+    const REWARD_ITEM_INFO& reward = prize.row.rewardItemInfo;
+    const StringManager& strings = StringManager::Instance();
+    ITEM_alltype_icon::at(*_icon).Initialize(reward);
+    _lblName->setText(strings.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+    _lblCount->setText(reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_VEY
+                           ? strings.GetStringFromMoney(reward.reward_iteminfo_value)
+                           : std::to_string(reward.reward_iteminfo_value));
+    _goSelected->setActive(prize.isSelected);
+    _goView->object().setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
+    _goView->clicked.set([reward] { util::OnPackageOrItemGetInfo(reward); }, this);
+  }
+
+  items::Part _icon{this, "icon/PI_ICON"}, _goSelected{this, "icon/select"};
+  Bound<widget::Label> _lblName{this, "Label"}, _lblCount{this, "num/Label"};
+  Bound<widget::Button> _goView{this, "icon/btn_view"};
+};
+const TemplateClass<SelectionBoxList> row{"SelectionBoxList", "LOBBY_POPUP_SELECTION_BOX_LIST"};
+
+class POPUP_lobby_popup_selection_box : public PopupWith<SelectionBoxArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    const DataManager& tables = DataManager::get();
+    _selectionInfo = tables._itemSelectionBoxMap.find(arg().iteminfo_ID);
+    if (!_selectionInfo) {
+      engine::logError("there is no selection box " + std::to_string(arg().iteminfo_ID));
+      return Close();
+    }
+    for (const SELECTION_BOX_PROB& prize : tables.GetSelectionBoxProbMap(arg().iteminfo_ID))
+      _itemList.push_back({prize});
+    _grid.tapped = [this](const Prize& prize) { OnTouchSelect(prize.row.index); };
+    _grid.set(_itemList);
+    _lblName->setText(text::of(_selectionInfo->nameIndex.view()));
+    _goBtnOk->object().setActive(!arg().isView);
+    _goBtnOk->clicked.set(*this, &POPUP_lobby_popup_selection_box::OnButton_btn_ok);
+    RefreshCount();
+  }
+
+ private:
+  int32_t GetSelectedCount() const { return int32_t(std::ranges::count_if(_itemList, &Prize::isSelected)); }
+  bool IsMaxSelected() const { return GetSelectedCount() == _selectionInfo->max_select_count; }
+  void RefreshCount() {
+    _lblRemainCount->setText(std::to_string(_selectionInfo->max_select_count - GetSelectedCount()));
+  }
+
+  void OnTouchSelect(int32_t index) {
+    const auto prize = std::ranges::find(_itemList, index, [](const Prize& one) { return one.row.index; });
+    if (!prize->isSelected && IsMaxSelected()) return PopupManager::ShowToastID("Selection_Box04");
+    prize->isSelected = !prize->isSelected;
+    _grid.update(_itemList);
+    RefreshCount();
+  }
+
+  void OnButton_btn_ok() {
+    if (arg().isView) return;
+    if (!IsMaxSelected()) return PopupManager::ShowToastID("Selection_Box03");
+    SelectIndexes chosen{};
+    for (size_t slot = 0; const Prize& prize : _itemList)
+      if (prize.isSelected && slot < chosen.size()) chosen[slot++] = prize.row.index;
+    if (auto* box = POPUP_common_popup_mailbox::current()) {
+      if (arg().mailInfo)
+        box->SendReceive(*arg().mailInfo, chosen);
+      else if (arg().mailInfoETC)
+        box->SendReceive(*arg().mailInfoETC, chosen);
+    }
+    Close();
+  }
+
+  const ITEM_SELECTION_BOX* _selectionInfo = nullptr;
+  std::vector<Prize> _itemList;
+  Rows<SelectionBoxList> _grid{this, "ScrollView", "Prefab/LOBBY_POPUP_SELECTION_BOX_LIST"};
+  Bound<widget::Label> _lblName{this, "title_Bg/label"}, _lblRemainCount{this, "select_num/num"};
+  Bound<widget::Button> _goBtnOk{this, "btn_ok"};
+};
+const Popup<POPUP_lobby_popup_selection_box> registered{"POPUP_lobby_popup_selection_box"};
+
+}  // namespace

@@ -15,6 +15,7 @@
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "net/messages/login.h"
 #include "net/messages/shop.h"
@@ -190,14 +191,14 @@ class POPUP_common_popup_support : public POPUP_Base {
     RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_RECOVERY_VEY");
     AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) {
       RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_RECOVERY_VEY");
-      NetworkProcess::askForMails();
+      NetworkProcess::Send_CG_USER_MAIL_LIST();
       PopupManager::ShowToastID("vey_AD_reward_alert_desc");
       Close();
     }));
   }
 
   void OnButton_btn_close() {
-    NetworkProcess::askForMails();
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     net::send(P_CG_VEY_RECOVERY_BY_CASH_CANCEL());
     Close();
   }

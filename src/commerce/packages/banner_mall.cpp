@@ -21,6 +21,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
 #include "platform/sdk/platform_requests.h"
@@ -456,7 +457,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   engine::Routine Refresh_by_SpecialShop() {
     PopupManager::ShowToastID("s_success_special_shop");
     co_await NetworkProcess::SendGetWebDataEventCashShopUserBuyList();
-    NetworkProcess::askForMails();
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     if (global().WalletInfo.event_cash < 1) {
       TabInitialize();
       SetTabType(GetDefaultTabType());

@@ -3,6 +3,7 @@
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/board/mission_manager.h"
 #include "net/game/after_login.h"
@@ -128,7 +129,7 @@ const net::Store reservedAdvanced{[](const P_GC_UPDATE_USER_RESERVED_MISSION& no
 
 // --- rewards; they come by mail
 
-void askForMail() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
+void askForMail() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }
 
 void showReward(const MissionPrimaryKey& key) {
   const MissionManager::Mission mission = missionManager().GetMission(key);
@@ -141,7 +142,8 @@ void showReward(const MissionPrimaryKey& key) {
 
 void showLevelReward(int64_t seq) {
   for (const LEVELUP_PACKAGE_INFO& row : DataManager::get().LevelUpPackageList)
-    if (row.purchase == seq / 100 && row.level == seq % 100) return util::ShowMissionRewardToast(row.rewardItemInfo);
+    if (row.purchase == seq / 100 && row.level == seq % 100)
+      return util::ShowMissionRewardToast(row.rewardItemInfo);
 }
 
 const net::Store rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {

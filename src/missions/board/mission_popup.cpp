@@ -13,6 +13,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "items/wallet_checks.h"
 #include "missions/board/level_package.h"
@@ -44,7 +45,8 @@ constexpr const char* row = "Prefab/COMMON_POPUP_MISSION_LIST";
 constexpr int32_t allDays = -1;
 
 bool isLink(const MissionInfo& mission) {
-  return mission.mission_category == Category::MC_LINK || mission.mission_category == Category::MC_SPECIAL_LINK;
+  return mission.mission_category == Category::MC_LINK ||
+         mission.mission_category == Category::MC_SPECIAL_LINK;
 }
 
 int64_t chainPlace(const MissionInfo& mission) {
@@ -63,17 +65,19 @@ bool IsValidMission(const MissionInfo& mission) {
 }
 
 void sortChains(Missions& missions) {
-  std::ranges::stable_sort(missions, {}, [](const Mission& one) { return std::pair(!isDone(*one), chainPlace(*one)); });
+  std::ranges::stable_sort(missions, {},
+                           [](const Mission& one) { return std::pair(!isDone(*one), chainPlace(*one)); });
 }
 
 // Of a chain only the first mission that remains is listed.
 void AddList(std::vector<MissionEntry>& list, const Missions& missions, MissionEntry::TYPE type) {
   for (const Mission& mission : missions) {
     const bool isChained = isLink(*mission) || mission->mission_category == Category::MC_CONTENTS;
-    const bool isLater = isChained && std::ranges::any_of(list, [&](const MissionEntry& one) {
-      return one.mission && one.mission->mission_group == mission->mission_group &&
-             (isLink(*one.mission) || one.mission->mission_category == Category::MC_CONTENTS);
-    });
+    const bool isLater =
+        isChained && std::ranges::any_of(list, [&](const MissionEntry& one) {
+          return one.mission && one.mission->mission_group == mission->mission_group &&
+                 (isLink(*one.mission) || one.mission->mission_category == Category::MC_CONTENTS);
+        });
     if (isLater || !IsValidMission(*mission) ||
         (mission->complete.key == Log::MLT_ADDITIONAL_BUNDLE && !missionManager().CanReceive(*mission)))
       continue;
@@ -113,7 +117,7 @@ Mission downloadMission() {
   return nullptr;
 }
 
-void askForMail() { engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST"); }
+void askForMail() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }
 
 }  // namespace
 
@@ -177,11 +181,12 @@ void Window::OnInitialized() {
     Close();
   });
   listen(missionManager().changed, &Window::Refresh);
-  listen(engine::Broker::common().received<EVENT_MEMBERSHIP_REFRESH>(), [this](const EVENT_MEMBERSHIP_REFRESH& news) {
-    if (!news.isRefresh) return;
-    PopupManager::ShowToastID("membership_reset_alert_desc");
-    OnButton_btn_close();
-  });
+  listen(engine::Broker::common().received<EVENT_MEMBERSHIP_REFRESH>(),
+         [this](const EVENT_MEMBERSHIP_REFRESH& news) {
+           if (!news.isRefresh) return;
+           PopupManager::ShowToastID("membership_reset_alert_desc");
+           OnButton_btn_close();
+         });
   on<P_GC_INSERT_USER_MISSION>(*this, [this](const P_GC_INSERT_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_USER_MISSION>(*this, [this](const P_GC_UPDATE_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_ADVERTISING>(*this, [this](const P_GC_UPDATE_ADVERTISING&) { onProgress(), Refresh(); });
@@ -209,9 +214,11 @@ void Window::OnInitialized() {
   };
   SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
   tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
-  WebNetworkMgr::SendVerifiedEmail([self = engine::Ref<Window>(this)](const auto&) {
-    if (self && self->isOpen()) self->Refresh();
-  }, web::unlocked);
+  WebNetworkMgr::SendVerifiedEmail(
+      [self = engine::Ref<Window>(this)](const auto&) {
+        if (self && self->isOpen()) self->Refresh();
+      },
+      web::unlocked);
   if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
       !engine::settings::has("tutorial_newbie_guide_mission"))
     engine::notBuilt("SceneMessageEx.PlayLocalTutorial");  // tutorial_newbie_guide_mission
@@ -306,7 +313,8 @@ std::vector<MissionEntry> Window::MakeList() const {
               missions.GetMissionList({Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
                                        Category::MC_DAILY, Category::MC_NEWBIE, Category::MC_EVENT}),
               MissionEntry::NORMAL);
-      if (util::CanAdditionalVersion()) list.push_back({.type = MissionEntry::DOWNLOAD, .mission = downloadMission()});
+      if (util::CanAdditionalVersion())
+        list.push_back({.type = MissionEntry::DOWNLOAD, .mission = downloadMission()});
       Missions chains = missions.GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK});
       sortChains(chains);
       AddList(list, chains, MissionEntry::NORMAL);
@@ -318,7 +326,8 @@ std::vector<MissionEntry> Window::MakeList() const {
     case MissionTab::PURCHASE: {
       if (!missions.IsProgressingPurchaseMission()) return list;
       Missions parts = allParts(), chains;
-      std::ranges::copy_if(parts, std::back_inserter(chains), [](const Mission& part) { return isLink(*part); });
+      std::ranges::copy_if(parts, std::back_inserter(chains),
+                           [](const Mission& part) { return isLink(*part); });
       std::erase_if(parts, [](const Mission& part) { return isLink(*part); });
       sortChains(chains);
       AddList(list, parts, MissionEntry::PERIOD);
@@ -327,8 +336,9 @@ std::vector<MissionEntry> Window::MakeList() const {
     }
     case MissionTab::CONTENTS:
       if (const Mission current = util::GetContentsMissionInfo()) {
-        addAdvert(list, {current->contents.eUserType == MissionInfo::Newbie ? Ad::AD_CONTENTS_MISSION_NEWBIE
-                                                                            : Ad::AD_CONTENTS_MISSION_COMBACK});
+        addAdvert(list,
+                  {current->contents.eUserType == MissionInfo::Newbie ? Ad::AD_CONTENTS_MISSION_NEWBIE
+                                                                      : Ad::AD_CONTENTS_MISSION_COMBACK});
         AddList(list, missions.GetContentsMissionList(), MissionEntry::NORMAL);
       }
       break;
@@ -369,7 +379,8 @@ void Window::showDays() {
     DayTab& tab = days_[day - 1];
     const bool hasMissions = !missions.GetPeriodMissionList(day).empty(), isChosen = day == _periodDayNum;
     const bool isOpen = hasMissions && day <= today;
-    tab.on->setActive(isChosen), tab.off->setActive(!isChosen && isOpen), tab.closed->setActive(!isChosen && !isOpen);
+    tab.on->setActive(isChosen), tab.off->setActive(!isChosen && isOpen),
+        tab.closed->setActive(!isChosen && !isOpen);
     tab.closedYet->setActive(hasMissions), tab.closedForever->setActive(!hasMissions);
     tab.isNew->setActive(day <= today && missions.GetRewardPossiblePeriodMissionCount(day) > 0);
   }
@@ -481,9 +492,11 @@ void Window::showPurchase() {
 engine::Routine Window::ProcessShopPurchase() {
   const SHOP_PACKAGE_INFO* package = GetShopPackageInfo();
   if (!package || !util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
-  PopupInfo question{.popupType = PopupType::OKCANCEL,
-                     .message = text::format("\"{0}\"\n{1}", text::of(package->nameIndex.view()), text::of("s_buy_popup"))};
-  if (const auto* content = DataManager::get()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
+  PopupInfo question{
+      .popupType = PopupType::OKCANCEL,
+      .message = text::format("\"{0}\"\n{1}", text::of(package->nameIndex.view()), text::of("s_buy_popup"))};
+  if (const auto* content =
+          DataManager::get()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
     question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
         ._probOpenID = {content->probOpenID.begin(), content->probOpenID.end()}};
   if (!co_await confirm(std::move(question))) co_return;

@@ -4,6 +4,7 @@
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "missions/duelist/duelist_guide.h"
 #include "missions/duelist/guide_list.h"
 #include "missions/duelist/guide_missions.h"
@@ -39,9 +40,9 @@ bool isClaimable(const Row& row) {
 
 enum DULEST_GUIDE_TAB_TYPES { Character, Dice, Goods, SkillCard, MAX };
 
-constexpr std::array<int32_t, MAX> categories{Category::MC_DUELIST_GUIDE_CHAR, Category::MC_DUELIST_GUIDE_DICE,
-                                              Category::MC_DUELIST_GUIDE_GOODS,
-                                              Category::MC_DUELIST_GUIDE_SKILLCARD};
+constexpr std::array<int32_t, MAX> categories{
+    Category::MC_DUELIST_GUIDE_CHAR, Category::MC_DUELIST_GUIDE_DICE, Category::MC_DUELIST_GUIDE_GOODS,
+    Category::MC_DUELIST_GUIDE_SKILLCARD};
 int GetTabInfo(int32_t category) {
   const auto found = std::ranges::find(categories, category);
   return found == categories.end() ? Character : int(found - categories.begin());
@@ -71,8 +72,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
 
     auto& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(row.rewardInfo), icon.OffBtnView();
-    icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(row.rewardInfo.reward_ItemType,
-                                                                           row.rewardInfo.reward_iteminfo_value));
+    icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(
+        row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
     const MissionInfo mission = ExtensionDefine::ToMissionInfo(row);
     _description->setText(MissionInfoHelper::Description(mission));
     const auto progress = missionManager().GetCompleteValue(mission);
@@ -90,7 +91,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
         PopupManager::ShowPopupEx({.popupType = PopupType::DUELIST_GUIDE_MISSION_IMAGE, .arg = context});
       });
     }
-    for (const Part* button : {&reward_, &shortcut_}) items::onTap(**button, *this, [this] { OnItemClick(); });
+    for (const Part* button : {&reward_, &shortcut_})
+      items::onTap(**button, *this, [this] { OnItemClick(); });
   }
 
   // Where the path's mark stands for this mission.
@@ -147,8 +149,8 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     _enableCategoryTab = arg().GetValue("EnableCategoryTab", -1);
     _closeAction = arg().GetValue("CloseAction", std::function<void()>());
     listen(missionManager().changed, [this] { redraw(false); });
-    on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD>(*this,
-                                             [this](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD&) { redraw(true); });
+    on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD>(
+        *this, [this](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD&) { redraw(true); });
     on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP>(*this, &POPUP_duelist_guide_popup::phaseRewarded);
     SelectTab(GetTabInfo(_enableCategoryTab));
   }
@@ -189,13 +191,15 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     }
     _gridMissions = list_->getOrAdd<UIDuelistGuideMissionList>();
     _gridMissions->RowTemplate_ = *row_;
-    _gridMissions->Initialize([this](int index, engine::Object& row) { OnGridMissionItemActive(index, row); });
+    _gridMissions->Initialize(
+        [this](int index, engine::Object& row) { OnGridMissionItemActive(index, row); });
     _progressbar = gauge_->getOrAdd<UIDuelistGuideProgressBar>();
   }
 
   std::span<const Row> MissionList() const {
-    return _selectedTab < 0 ? std::span<const Row>()
-                            : tables().GetDuelistGuideMissions({UserType, MissionGroupId, categories[_selectedTab]});
+    return _selectedTab < 0
+               ? std::span<const Row>()
+               : tables().GetDuelistGuideMissions({UserType, MissionGroupId, categories[_selectedTab]});
   }
 
   void redraw(bool isMoveToLine) {
@@ -240,7 +244,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   void phaseRewarded(const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP& reply) {
-    engine::notBuilt("NetworkProcess.Send_CG_USER_MAIL_LIST");
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     NetworkProcess::Send_CG_USER_MISSION_GUIDE_EXTRA_REWARD();
     const auto* row = data::firstWhere(tables()._lstMissionGuideExtraReward, [&](const auto& one) {
       return one.missionSeq == reply.rewardInfo.mission_seq;
@@ -256,8 +260,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     constexpr int32_t lastPlainMove = 97;  // the places after it have a way of their own
     if (row.shortCut < 0) return;
     const auto* place = tables()._itemGetPlaceInfoMap.find(row.shortCut);
-    if (!place)
-      return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(row.shortCut));
+    if (!place) return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(row.shortCut));
     auto& moves = DirectMoveManager::Instance();
     if (row.shortCut > lastPlainMove)
       moves.StartMove(DirectMoveManager::GUIDE_SHORT_CUT, place->ID, "");
@@ -312,7 +315,8 @@ class POPUP_duelist_guide_mission_image : public PopupWith<Context> {
     std::ranges::sort(pages_, {}, &CONTENTS_IMAGE_GUIDE_INFO::index);
     if (pages_.empty()) return Close();
     Refresh(0);
-    NetworkProcess::Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_DUELIST_GUIDE_OPEN, mission, -1, -1);
+    NetworkProcess::Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_DUELIST_GUIDE_OPEN, mission, -1,
+                                                -1);
   }
 
   void OnMovemoent(int movement) { Refresh(std::clamp(current_ + movement, 0, int(pages_.size()) - 1)); }

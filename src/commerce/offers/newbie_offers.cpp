@@ -73,8 +73,10 @@ const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
   return best.ofBoth([](const auto& first, const auto& second) { return first.endDate >= second.endDate; });
 }
 
-int64_t util::newbieOffersEnd() {
-  const MALL_INFO* banner = GetNewbieMallFirstData();
-  const ESCALATION_MALL_INFO* steps = GetNewbieESMallFirstData();
-  return std::max<int64_t>(banner ? banner->endDate : -1, steps ? steps->endDate : -1);
+util::NewbieOffer util::newbieOffer() {
+  NewbieOffer best;
+  if (const MALL_INFO* banner = GetNewbieMallFirstData()) best = {banner->endDate, banner->displayOrder};
+  if (const auto* step = GetNewbieESMallFirstData(); step && step->endDate > best.endDate)
+    best = {step->endDate, step->displayOrder};
+  return best;
 }

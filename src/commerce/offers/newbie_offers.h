@@ -8,6 +8,10 @@ namespace util {
 const MALL_INFO* GetNewbieMallFirstData();               // of the banner mall
 const ESCALATION_MALL_INFO* GetNewbieESMallFirstData();  // of those whose steps unlock one after another
 
-int64_t newbieOffersEnd();  // of the one that lasts longer; -1 without any
+struct NewbieOffer {
+  int64_t endDate = -1;
+  int32_t displayOrder = -1;
+};
+NewbieOffer newbieOffer();  // the one of the two that lasts longer
 
 }  // namespace util

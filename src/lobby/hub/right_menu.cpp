@@ -225,7 +225,7 @@ void GUILobbyRightMenu::showWayToPlay() {
 }
 
 void GUILobbyRightMenu::showBanner() {
-  const int64_t end = std::max(lobbyFeeds().newbieOffersEnd, util::newbieOffersEnd());
+  const int64_t end = std::max(lobbyFeeds().newbieOffersEnd, util::newbieOffer().endDate);
   _goBannerDefault->setActive(allMall()._lstLobbyMallInfo.empty());
   _bannerLarge->setActive(!allMall()._lstLobbyMallInfo.empty());
   if (allMall()._lstLobbyMallInfo.empty()) return;

@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
+#include "commerce/offers/newbie_offers.h"
 #include "commerce/shared/chance_games.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/resource_manager.h"
@@ -85,8 +86,7 @@ constexpr int64_t seriesSize = 10000;
 
 int64_t newbieSeries() {
   if (!util::IsUserTypeCheck(Define::USER_STAMP_TYPE::NEWBIE_1WEEK)) return 0;
-  engine::notBuilt("util.GetNewbieMallFirstData, GetNewbieESMallFirstData");  // displayOrder / 10000
-  return 0;
+  return util::newbieOffer().displayOrder / seriesSize;
 }
 
 void addWebEntries(std::vector<Entry>& listed) {

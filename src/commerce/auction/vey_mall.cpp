@@ -3,8 +3,8 @@
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "app/schedules.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/auction_panel.h"
-#include "commerce/offers/spot_check.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
@@ -265,7 +265,7 @@ void POPUP_lobby_popup_rizoduv::OnFinishBuy(const P_GC_BUY_VEY_MALL& reply) {
     PopupManager::ShowPopupEx(
         {.message = text::of("RIZODUV_BUY_SUCCESS",
                              StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo)),
-         .okAction = [] { offers::CheckSpotAds(offers::SPOT::BUY_RIZODUV); }});
+         .okAction = [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RIZODUV, 1); }});
   Refresh();
 }
 

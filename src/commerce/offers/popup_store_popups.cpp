@@ -5,6 +5,7 @@
 #include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/offers/popup_store_helper.h"
+#include "commerce/packages/timed_offers.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
@@ -182,10 +183,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   }
 
  private:
-  const SMART_POPUP_STORE* smart() {
-    const auto& all = billingState()._lstSmartPopupStore;
-    return data::firstWhere(all, [id = arg().storId](const auto& one) { return id == -1 || one.id == id; });
-  }
+  const SMART_POPUP_STORE* smart() { return GetSmartPopupStore(arg().storId); }
 
   bool SetGuidePopupInfo() {
     const auto* info = data::firstWhere(tables()._popupStoreDataList,

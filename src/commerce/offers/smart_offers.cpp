@@ -1,9 +1,9 @@
 // The popups that offer a package after an upgrade: first what the item would become, then what is in the
 // package.
 #include "app/game_global.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_controller.h"
 #include "commerce/offers/smart_popup_store.h"
-#include "commerce/offers/spot_check.h"
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -30,7 +30,6 @@ using Ctrl = SmartPopupStoreCtrl;
 using Package = Ctrl::Package;
 using Rewards = std::vector<REWARD_ITEM_INFO>;
 using items::Part;
-using offers::SPOT;
 using Label = Bound<widget::Label>;
 using SCENE = SceneFlow::SCENE;
 using enum Define::ITEM_TYPE::Type;
@@ -146,7 +145,7 @@ class SmartOffer : public PopupWith<Arg> {
     if (!this->isOpen()) return;
     const int32_t spot = spotAfter();
     this->Close();
-    if (spot != none) offers::CheckSpotAds(spot);
+    if (spot != none) spotAds().CheckSpotAds(spot, 1);
   }
 
   Part place_{this, "item"};
@@ -190,10 +189,10 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;
-    if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp) return SPOT::CHAR_ENCHANT;
-    if (occasion == Ctrl::Transcend) return SPOT::CHAR_TRSD;
+    if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp) return SpotAdsCtrl::CHAR_ENCHANT;
+    if (occasion == Ctrl::Transcend) return SpotAdsCtrl::CHAR_TRSD;
     const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_CHARACTER;
-    return occasion == Ctrl::Get && isAtHome ? int32_t(SPOT::GACHA_SHOP) : none;
+    return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
 };
 
@@ -256,10 +255,10 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;
-    if (occasion == Ctrl::Enchant) return SPOT::GOODS_ENCHANT;
-    if (occasion == Ctrl::Transcend) return SPOT::GOODS_TRSD;
+    if (occasion == Ctrl::Enchant) return SpotAdsCtrl::GOODS_ENCHANT;
+    if (occasion == Ctrl::Transcend) return SpotAdsCtrl::GOODS_TRSD;
     const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_GOODS;
-    return occasion == Ctrl::Get && isAtHome ? int32_t(SPOT::GACHA_SHOP) : none;
+    return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
   const char* closeQuestion() override {
     return isTrial() ? "play_limit_goods_close_pop_desc" : SmartOffer::closeQuestion();
@@ -327,11 +326,11 @@ class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;
-    if (occasion == Ctrl::Enchant) return SPOT::SKILL_ENCHANT;
-    if (occasion == Ctrl::Transcend) return SPOT::SKILLCARD_TRSD;
-    if (occasion == Ctrl::Mix) return SPOT::SKILL_MIX;
+    if (occasion == Ctrl::Enchant) return SpotAdsCtrl::SKILL_ENCHANT;
+    if (occasion == Ctrl::Transcend) return SpotAdsCtrl::SKILLCARD_TRSD;
+    if (occasion == Ctrl::Mix) return SpotAdsCtrl::SKILL_MIX;
     const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_SKILL;
-    return occasion == Ctrl::Get && isAtHome ? int32_t(SPOT::GACHA_SHOP) : none;
+    return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
 };
 

@@ -2,8 +2,8 @@
 
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_requests.h"
-#include "commerce/offers/spot_check.h"
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -21,11 +21,11 @@
 
 using Ctrl = SmartPopupStoreCtrl;
 using Package = Ctrl::Package;
-using offers::CheckSpotAds;
-using offers::SPOT;
 using enum Define::ITEM_TYPE::Type;
 
 namespace {
+
+void CheckSpotAds(SpotAdsCtrl::EState action) { spotAds().CheckSpotAds(action, 1); }
 
 const DataManager& tables() { return DataManager::get(); }
 const SMART_POPUP_STORE_CONFIG_INFO& config() { return *tables().SmartPopupStoreConfigInfo; }
@@ -135,7 +135,7 @@ const Package* Ctrl::GetPackageById(int32_t id) {
 // --- characters
 
 void Ctrl::OnEnchantCharacter(const USER_ITEM_CHARACTER& character) {
-  if (!CanShow() || !offerCharacter(character)) CheckSpotAds(SPOT::CHAR_ENCHANT);
+  if (!CanShow() || !offerCharacter(character)) CheckSpotAds(SpotAdsCtrl::CHAR_ENCHANT);
 }
 
 bool Ctrl::offerCharacter(const USER_ITEM_CHARACTER& character) const {
@@ -162,7 +162,7 @@ void Ctrl::OnGetCharacter(const USER_ITEM_CHARACTER& character, bool isMail) {
   if (package)
     request(*package, id, PopupType::SMART_STORE_NEW_CHARACTER, CharacterOfferArg{Get, package, character});
   else if (!isMail)
-    CheckSpotAds(SPOT::GACHA_SHOP);
+    CheckSpotAds(SpotAdsCtrl::GACHA_SHOP);
 }
 
 // --- dice
@@ -196,7 +196,7 @@ void Ctrl::OnGetDice(const USER_ITEM_DICE& dice) {
 
 void Ctrl::OnEnchantGoods(const USER_ITEM_GOODS& goods) {
   if (!CanShow() || isBannedInBook(goods) || goods.IsHologram() || !offerGoods(goods))
-    CheckSpotAds(SPOT::GOODS_ENCHANT);
+    CheckSpotAds(SpotAdsCtrl::GOODS_ENCHANT);
 }
 
 bool Ctrl::offerGoods(const USER_ITEM_GOODS& goods) const {
@@ -240,17 +240,17 @@ void Ctrl::OnTranscendGoods(const std::optional<USER_ITEM_GOODS>& goods) {
     request(*package, goods->iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
             GoodsOfferArg{Transcend, package, *goods});
   else
-    CheckSpotAds(SPOT::GOODS_TRSD);
+    CheckSpotAds(SpotAdsCtrl::GOODS_TRSD);
 }
 
 void Ctrl::OnGetGoods(const USER_ITEM_GOODS& goods, bool isMail) {
   if (CanShow() && !isBannedInBook(goods)) {
-    if (goods.IsHologram()) return CheckSpotAds(SPOT::GACHA_SHOP);
+    if (goods.IsHologram()) return CheckSpotAds(SpotAdsCtrl::GACHA_SHOP);
     if (const Package* package = GetPackageNewbie(ITEM_TYPE_GOODS, goods.iteminfo_ID, goods.grade))
       return void(request(*package, goods.iteminfo_ID, PopupType::SMART_STORE_NEW_GOODS,
                           GoodsOfferArg{Get, package, goods}));
   }
-  if (!isMail) CheckSpotAds(SPOT::GACHA_SHOP);
+  if (!isMail) CheckSpotAds(SpotAdsCtrl::GACHA_SHOP);
 }
 
 void Ctrl::OnSmeltGoods(const USER_ITEM_GOODS& goods) {
@@ -307,28 +307,28 @@ void Ctrl::OnEnchantSkillCard(const USER_ITEM_SKILL& card) {
   const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
   if (!CanShow() || isBannedInBook(card) || card.IsHologram() || card.enchantAbilityID < 1 || !row ||
       !offerForCard(Enchant, card, GetPackage(Enchant, ITEM_TYPE_SKILLCARD, row->id, row->level)))
-    CheckSpotAds(SPOT::SKILL_ENCHANT);
+    CheckSpotAds(SpotAdsCtrl::SKILL_ENCHANT);
 }
 
 void Ctrl::OnTranscendSkillCard(const USER_ITEM_SKILL& card) {
   const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
   if (!CanShow() || isBannedInBook(card) || card.IsHologram() || !row ||
       !offerForCard(Transcend, card, GetPackage(Transcend, ITEM_TYPE_SKILLCARD, row->id, row->level)))
-    CheckSpotAds(SPOT::SKILLCARD_TRSD);
+    CheckSpotAds(SpotAdsCtrl::SKILLCARD_TRSD);
 }
 
 void Ctrl::OnGetSkillCard(const USER_ITEM_SKILL& card, bool isMail) {
   if (CanShow() && !isBannedInBook(card)) {
-    if (card.IsHologram()) return CheckSpotAds(SPOT::GACHA_SHOP);
+    if (card.IsHologram()) return CheckSpotAds(SpotAdsCtrl::GACHA_SHOP);
     const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
     if (row && offerForCard(Get, card, GetPackageNewbie(ITEM_TYPE_SKILLCARD, row->id, row->level))) return;
   }
-  if (!isMail) CheckSpotAds(SPOT::GACHA_SHOP);
+  if (!isMail) CheckSpotAds(SpotAdsCtrl::GACHA_SHOP);
 }
 
 void Ctrl::OnMixSkillCard(const USER_ITEM_SKILL& card) {
   const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
   if (!CanShow() || isBannedInBook(card) || card.IsHologram() || !row ||
       !offerForCard(Mix, card, GetPackageNewbie(ITEM_TYPE_SKILLCARD, row->id, row->level)))
-    CheckSpotAds(SPOT::SKILL_MIX);
+    CheckSpotAds(SpotAdsCtrl::SKILL_MIX);
 }

@@ -1,36 +1,265 @@
-// Everybody who has signed in here is everybody's friend, so that two clients can invite each other. A few of
-// the other people fill the list.
+// The friend service and the gift points between friends. The other people accept at once.
+#include "servers/friends.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "data/records/rows_event.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/friends.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 
 namespace servers {
 namespace {
 
+constexpr int acquaintances = 3, admirers = 2, strangers = 12;
+
+int64_t global(int32_t index) { return DataManager::get()._globalDataList[index].value; }
+
+Friendships& friendships(Servers& servers) { return servers.state<Friendships>(); }
+
+bool isFull(Player& player) {
+  return std::ssize(friendships(player.servers).of(player)) >= global(GLOBAL_DATA::MAX_FRIEND_COUNT);
+}
+
+// With what is between the two.
+boost::json::object describeTo(Player& asker, const Player& user) {
+  boost::json::object one = describe(user);
+  const Friendships::Friends& friends = friendships(asker.servers).of(asker);
+  if (const auto tie = friends.find(user.id); tie != friends.end()) {
+    one["lastSendGPTime"] = tie->second.lastSendGPTime;
+    one["received"] = tie->second.received;
+  }
+  return one;
+}
+
+WebReply users(Player& asker, const std::vector<const Player*>& found) {
+  boost::json::array list;
+  for (const Player* user : found)
+    if (user->kind != AccountKind::noUser) list.push_back(describeTo(asker, *user));
+  return success({{"lstUserInfo", list}});
+}
+
+const WebAnswer all{"/friend/GetAllFriendList", [](const WebRequest& request) {
+                      Player& asker = request.player("userKey");
+                      std::vector<const Player*> found;
+                      for (const auto& [id, tie] : friendships(request.servers).of(asker))
+                        found.push_back(request.servers.find(id));
+                      return users(asker, found);
+                    }};
+
+const WebAnswer waiting{"/friend/GetFriendRequestList", [](const WebRequest& request) {
+                          Player& asker = request.player("userKey");
+                          friendships(request.servers).of(asker);
+                          std::vector<const Player*> found;
+                          for (const int64_t id : friendships(request.servers).requests[asker.id])
+                            found.push_back(request.servers.find(id));
+                          return users(asker, found);
+                        }};
+
+// Who asks is not told, so the client leaves out whom the player knows.
+const WebAnswer recommended{
+    "/friend/GetFriendRecommendList", [](const WebRequest& request) {
+      boost::json::array list;
+      for (const Player* other : request.servers.accounts())
+        if (other->kind != AccountKind::noUser) list.push_back(describe(*other));
+      for (int number = 0; number < strangers; ++number)
+        list.push_back(describe(request.servers.person(acquaintances + admirers + number)));
+      return success({{"lstUserInfo", list}});
+    }};
+
+const WebAnswer byNumber{"/friend/GetUsersInfo", [](const WebRequest& request) {
+                           Player& asker = request.player("userKey");
+                           std::vector<const Player*> found;
+                           std::istringstream keys(request.text("strListUserKey"));
+                           for (std::string key; std::getline(keys, key, ',');)
+                             if (const Player* user = request.servers.find(std::atoll(key.c_str())))
+                               found.push_back(user);
+                           return users(asker, found);
+                         }};
+
+std::string lowered(std::string name) {
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return name;
+}
+
+const WebAnswer byName{"/friend/GetUsersInfoByNickName", [](const WebRequest& request) {
+                         constexpr int searched = 200;
+                         const std::string name = lowered(request.text("recverUserNickName"));
+                         std::vector<const Player*> found;
+                         const auto look = [&](const Player& user) {
+                           if (lowered(user.userInfo.nickName.str()) == name) found.push_back(&user);
+                         };
+                         for (const Player* other : request.servers.accounts()) look(*other);
+                         for (int number = 0; number < searched; ++number)
+                           look(request.servers.person(number));
+                         return users(request.player("userKey"), found);
+                       }};
+
+const WebAnswer ask{"/friend/RequestFriend", [](const WebRequest& request) {
+                      constexpr int32_t full = -2001, othersFull = -2002;
+                      Player &asker = request.player("senderUserKey"),
+                             &other = request.player("recverUserKey");
+                      if (isFull(asker)) return failure(full);
+                      if (isFull(other)) return failure(othersFull);
+                      if (other.kind == AccountKind::other)
+                        befriend(asker, other);
+                      else if (&asker != &other && !friendships(request.servers).of(other).contains(asker.id))
+                        friendships(request.servers).requests[other.id].insert(asker.id);
+                      return success();
+                    }};
+
+const WebAnswer accept{"/friend/AcceptFriend", [](const WebRequest& request) {
+                         Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
+                         if (!friendships(request.servers).requests[asked.id].contains(other.id))
+                           return failure(-1);
+                         befriend(asked, other);
+                         return success({{"acceptUserKey", other.id}});
+                       }};
+
+const WebAnswer deny{"/friend/DenyFriend", [](const WebRequest& request) {
+                       const int64_t other = request.number("denyUserKey");
+                       friendships(request.servers).requests[request.player("userKey").id].erase(other);
+                       return success({{"denyUserKey", other}, {"redisResult", 0}});
+                     }};
+
+const WebAnswer remove{"/friend/DeleteFriend", [](const WebRequest& request) {
+                         Player &asker = request.player("userKey"), &other = request.player("deleteUserKey");
+                         friendships(request.servers).of(asker).erase(other.id);
+                         friendships(request.servers).of(other).erase(asker.id);
+                         return success({{"deleteUserKey", other.id}});
+                       }};
+
+// --- gift points
+
+const Answer sendPoint{[](Player& player, const P_CG_SEND_FRIEND_SPOINT& request) {
+  Friendships::Friends& friends = friendships(player.servers).of(player);
+  const auto tie = friends.find(request.friend_accountSeq);
+  const int64_t now = player.servers.clock.now(), pause = global(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT);
+  if (tie == friends.end() || now - tie->second.lastSendGPTime < pause)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
+  tie->second.lastSendGPTime = now;
+  friendships(player.servers).of(*player.servers.find(tie->first))[player.id].received = true;
+  P_GC_SEND_FRIEND_SPOINT reply;
+  reply.friend_accountSeq = tie->first, reply.sendTime = now;
+  player.send(reply);
+}};
+
+const Answer receivePoint{[](Player& player, const P_CG_RECEIVE_FRIEND_SPOINT& request) {
+  Friendships::Friends& friends = friendships(player.servers).of(player);
+  const auto tie = friends.find(request.friend_accountSeq);
+  if (tie == friends.end() || !tie->second.received)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL_SPOINT);
+  tie->second.received = false;
+  player.wallet.social_value += global(GLOBAL_DATA::DEFAULT_SEND_SPOINT);
+  P_GC_RECEIVE_FRIEND_SPOINT reply;
+  reply.friend_accountSeq = tie->first, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- whom a player has brought into the game, and by whom they were brought
+
+struct Recommendations {
+  int64_t recommender = 0;
+  std::vector<int64_t> brought;
+  std::array<bool, 2> achieved{};
+};
+
+void tellRecommendations(Player& player) {
+  const Recommendations& held = player.state<Recommendations>();
+  P_GC_USER_RECOMMEND_INFO reply;
+  reply.recommendee_account_Seq = held.recommender;
+  reply.achieved = held.achieved;
+  const size_t count = std::min(held.brought.size(), reply.recommendInfo.size());
+  for (size_t i = 0; i < count; ++i)
+    reply.recommendInfo[i] = {held.brought[i], player.servers.find(held.brought[i])->userInfo.exp};
+  player.send(reply);
+}
+const Answer recommendations{
+    [](Player& player, const P_CG_USER_RECOMMEND_INFO&) { tellRecommendations(player); }};
+
+// Somebody has come through this player already.
+const OnNewAccount hasBrought{[](Player& player) {
+  if (player.kind == AccountKind::sample)
+    player.state<Recommendations>().brought = {player.servers.person(0).id, player.servers.person(1).id};
+}};
+
+const Answer recommend{[](Player& player, const P_CG_RECOMMEND_USER& request) {
+  const RECOMMEND_INFO& terms = *DataManager::get()._recommend_info;
+  Recommendations& held = player.state<Recommendations>();
+  Player* other = player.servers.find(request.recommend_account_Seq);
+  if (!other || other == &player || held.recommender != 0)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_RECOMMEND_USER);
+  held.recommender = other->id;
+  other->state<Recommendations>().brought.push_back(player.id);
+  P_GC_RECOMMEND_USER reply;
+  reply.recommendee_account_Seq = other->id;
+  reply.userMailInfo = mail(player, terms.rewardItemInfo);
+  player.send(reply);
+}};
+
+const Answer achieve{[](Player& player, const P_CG_REWARD_RECOMMEND_ACHIEVE& request) {
+  const DataManager& tables = DataManager::get();
+  Recommendations& held = player.state<Recommendations>();
+  for (int32_t target = 0; target < std::ssize(held.achieved); ++target) {
+    const RECOMMEND_ACHIEVE_INFO* row = tables.GetRecommendAchieveInfo(target);
+    if (!row || row->index != request.reward_index || held.achieved[target]) continue;
+    const auto reached = std::ranges::count_if(held.brought, [&](int64_t id) {
+      return tables.ExpToUserLevel(player.servers.find(id)->userInfo.exp) >= row->achieve_level;
+    });
+    if (reached < row->achieve_limit_value) break;
+    held.achieved[target] = true;
+    P_GC_REWARD_RECOMMEND_ACHIEVE reply;
+    reply.achieved = held.achieved;
+    reply.userMailInfo = mail(player, row->rewardItemInfo);
+    return player.send(reply);
+  }
+  player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_RECOMMEND_ACHIEVE);
+}};
+
+}  // namespace
+
+Friendships::Friends& Friendships::of(Player& player) {
+  const auto [place, isNew] = friends_.try_emplace(player.id);
+  Friends& own = place->second;
+  if (!isNew || player.kind == AccountKind::other || player.kind == AccountKind::noUser) return own;
+  const int64_t most = global(GLOBAL_DATA::MAX_FRIEND_COUNT);
+  const int64_t count = player.kind == AccountKind::hoarder ? most : acquaintances;
+  for (int64_t number = 0; number < count; ++number)
+    own[player.servers.person(static_cast<int>(number)).id].received = number % 2 == 0;
+  for (int number = 0; number < admirers; ++number)
+    requests[player.id].insert(player.servers.person(static_cast<int>(count) + number).id);
+  return own;
+}
+
+void befriend(Player& one, Player& other) {
+  Friendships& all = friendships(one.servers);
+  if (&one == &other) return;
+  all.of(one).try_emplace(other.id), all.of(other).try_emplace(one.id);
+  all.requests[one.id].erase(other.id), all.requests[other.id].erase(one.id);
+}
+
 boost::json::object describe(const Player& user) {
-  const int64_t now = user.servers.clock.now(), lastSeen = now - 3600;
+  const int64_t now = user.servers.clock.now(), lastSeen = now - 3600 * (1 + user.id % 50);
   const USER_INFO& info = user.userInfo;
   return {{"userkey", user.id},
           {"nickname", info.nickName.str()},
           {"exp", info.exp},
           {"mcc", info.mcc},
+          {"sex", info.sex},
+          {"vip_exp", user.privilege.vip_exp},
           {"guildseq", info.guildSeq},
           {"guildname", info.guildName.str()},
           {"picture_reject_flag", true},
+          {"friend_search_flag", user.kind == AccountKind::other || info.friend_search_flag},
+          {"detail_info_type", info.detail_info_type},
           {"iteminfo_char_ID", user.equip.character.iteminfo_char_ID},
+          {"grade", user.equip.character.grade},
           {"login_time", user.isOnline() ? now : lastSeen},
-          {"logout_time", lastSeen}};
+          {"logout_time", lastSeen},
+          {"pin", user.equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]}};
 }
 
-const WebAnswer friends{"/friend/GetAllFriendList", [](const WebRequest& request) {
-                          constexpr int acquaintances = 3;
-                          const Player& asker = request.player("userKey");
-                          boost::json::array list;
-                          for (const Player* other : request.servers.accounts())
-                            if (other != &asker && other->kind != AccountKind::noUser)
-                              list.push_back(describe(*other));
-                          for (int number = 0; number < acquaintances; ++number)
-                            list.push_back(describe(request.servers.person(number)));
-                          return success({{"lstUserInfo", list}});
-                        }};
-
-}  // namespace
 }  // namespace servers

@@ -1,8 +1,6 @@
 // What the lobby asks at each visit, and what its small popups ask.
 #include "net/messages/lobby.h"
 
-#include <sstream>
-
 #include "net/messages/attendance.h"
 #include "net/messages/friends.h"
 #include "net/messages/guild.h"
@@ -42,9 +40,7 @@ const Answer record{[](Player& player, const P_CG_UPDATE_GAME_RECORD_INFO&) {
   player.send(reply);
 }};
 
-// Nobody has brought a friend, has a membership or is in a guild.
-const Answer recommended{
-    [](Player& player, const P_CG_USER_RECOMMEND_INFO&) { player.send(P_GC_USER_RECOMMEND_INFO()); }};
+// Nobody has a membership or is in a guild.
 const Answer membership{
     [](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) { player.send(P_GC_USER_MEMBERSHIP_INFO()); }};
 const Answer guild{
@@ -92,29 +88,9 @@ const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
                            {"/misc/MiscItemGetInfo", nothing},
                            {"/misc/SkillcardPopularityInMyCardPack", nothing},
                            {"/misc/MiscCheckTargetAdvertising", nothing},
-                           {"/billing/GetWebDataPromotionCharacter", nothing},
-                           {"/friend/RequestFriend", nothing}};
+                           {"/billing/GetWebDataPromotionCharacter", nothing}};
 
 // --- other people
-
-const WebAnswer users{
-    "/friend/GetUsersInfo", [](const WebRequest& request) {
-      boost::json::array found;
-      std::istringstream keys(request.text("strListUserKey"));
-      for (std::string key; std::getline(keys, key, ',');) {
-        const Player* user = request.servers.find(std::atoll(key.c_str()));
-        if (!user) continue;
-        const USER_INFO& info = user->userInfo;
-        found.push_back(boost::json::object{{"userkey", user->id},
-                                            {"nickname", info.nickName.str()},
-                                            {"exp", info.exp},
-                                            {"mcc", info.mcc},
-                                            {"guildname", info.guildName.str()},
-                                            {"iteminfo_char_ID", user->equip.character.iteminfo_char_ID},
-                                            {"grade", user->equip.character.grade}});
-      }
-      return success({{"lstUserInfo", found}});
-    }};
 
 const WebAnswer rankers{
     "/friend/GetGeniusLadderRankerList", [](const WebRequest& request) {

@@ -1,35 +1,52 @@
 #include "app/friend_manager.h"
 
+#include "app/content_records.h"
+#include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/rank_requests.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
-#include "net/web/web_network_mgr.h"
+#include "core/unicode.h"
+#include "data/records/define.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "text/text_of.h"
 
 namespace {
 
-struct ReceiveGetAllFriendListPacket : BaseFriendReceivePacket {
-  std::vector<UserInfo> lstUserInfo;
-  void JsonToPacket(data::JsonNode root) override {
-    BaseFriendReceivePacket::JsonToPacket(root);
-    ParseUserInfoList(lstUserInfo, root);
-  }
-};
+FriendManager& friends() { return FriendManager::instance(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
 
-struct SendGetAllFriendListPacket : BaseFriendSendPacket {
-  using Reply = ReceiveGetAllFriendListPacket;
-  int64_t userKey;
-  std::string strListPhoneBookUserKey = {};
-  void fields(auto&& f) { FIELDS(userKey, strListPhoneBookUserKey); }
-};
+std::u32string lowered(std::string_view text) {
+  std::u32string all = letters(text);
+  std::ranges::transform(all, all.begin(), toLower);
+  return all;
+}
 
-struct SendRequestFriendPacket : BaseFriendSendPacket {
-  using Reply = BaseFriendReceivePacket;
-  int64_t senderUserKey, recverUserKey;
-  void fields(auto&& f) { FIELDS(senderUserKey, recverUserKey); }
-};
+// `keep` takes a reply that has succeeded.
+template <class Reply>
+web::Finished<Reply> then(FriendManager::Finished finishCb, std::type_identity_t<void (*)(Reply&)> keep) {
+  return [finishCb = std::move(finishCb), keep](const web::Outcome<Reply>& reply) {
+    if (reply) keep(*reply);
+    if (finishCb) finishCb(static_cast<bool>(reply));
+  };
+}
+
+void sortByRank(std::vector<UserInfo>& users) { std::ranges::stable_sort(users, {}, &UserInfo::rank); }
+void sortByPoints(std::vector<UserInfo>& users) {
+  std::ranges::stable_sort(users, std::greater(), &UserInfo::rankpoint);
+}
+
+void keepRanking(std::vector<UserInfo>& list, const std::vector<UserInfo>& told) {
+  list = told;
+  sortByRank(list);
+  friends().UpdateUserPic(list);
+}
 
 }  // namespace
+
+// --- friends
 
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
@@ -37,36 +54,85 @@ void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool
   if (!forced && wasLoaded && TimeManager::GetCurrntUTCTime() - _lastLoadFriendTime < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));
-    instance()._lastLoadFriendTime = TimeManager::GetCurrntUTCTime();
+    friends()._lastLoadFriendTime = TimeManager::GetCurrntUTCTime();
     if (finishCb) finishCb();
     NetworkProcess::Send_CG_CHECK_FRIENDS_COUNT();
   };
   SendGetAllFriendList(finish, isLock);
 }
 
-void FriendManager::SendGetAllFriendList(std::function<void(bool)> finishCb, bool isLock) {
-  const auto store = [finishCb = std::move(finishCb)](const auto& reply) {
-    if (reply) {
-      FriendManager& friends = instance();
-      friends._lstFriend = reply->lstUserInfo;
-      for (const UserInfo& one : friends._lstFriend) friends.UpdateUserPic(one);
-      friends.SortFriendList();
+void FriendManager::SendGetAllFriendList(Finished finishCb, bool isLock) {
+  WebNetworkMgr::SendGetAllFriendList(
+      then<ReceiveGetAllFriendListPacket>(std::move(finishCb),
+                                          [](auto& reply) {
+                                            friends()._lstFriend = reply.lstUserInfo;
+                                            friends().UpdateUserPic(reply.lstUserInfo);
+                                            friends().SortFriendList();
+                                          }),
+      isLock);
+}
+
+void FriendManager::SendGetFriendRecommendList(Finished finished, bool isLock) {
+  const auto keep = [](ReceiveGetFriendRecommendListPacket& reply) {
+    constexpr size_t most = 10;
+    std::vector<UserInfo>& list = friends()._lstRecommendedFriend;
+    list.clear();
+    for (const UserInfo& user : reply.lstUserInfo) {
+      if (list.size() == most) break;
+      if (!friends().GetFriend(user.userkey()) && user.userkey() != global().account_Seq)
+        list.push_back(user);
     }
-    if (finishCb) finishCb(static_cast<bool>(reply));
+    friends().UpdateUserPic(list);
+    std::ranges::stable_sort(list, std::greater(), &UserInfo::logout_time);
   };
-  web::send(SendGetAllFriendListPacket{SendType::GetAllFriendList, GameGlobal::Instance().account_Seq},
-            isLock, store);
+  WebNetworkMgr::SendGetFriendRecommendList(
+      then<ReceiveGetFriendRecommendListPacket>(std::move(finished), keep), isLock);
+}
+
+engine::Pending FriendManager::SendGetFriendRequestList(Finished finishCb, bool isLock) {
+  const auto keep = [](ReceiveGetFriendRequestListPacket& reply) {
+    std::vector<UserInfo>& list = friends()._lstRequestedFriend;
+    list = reply.lstUserInfo;
+    friends().UpdateUserPic(list);
+    std::ranges::sort(list, {}, [](const UserInfo& user) {
+      return std::pair(-DataManager::get().ExpToUserLevel(user.exp), user.userkey());
+    });
+  };
+  return WebNetworkMgr::SendGetFriendRequestList(
+      then<ReceiveGetFriendRequestListPacket>(std::move(finishCb), keep), isLock);
 }
 
 void FriendManager::SendRequestFriend(int64_t receiverUserKey) {
-  web::send(
-      SendRequestFriendPacket{SendType::RequestFriend, GameGlobal::Instance().account_Seq, receiverUserKey},
-      true);
+  WebNetworkMgr::SendRequestFriend({}, receiverUserKey);
 }
 
-const UserInfo* FriendManager::GetFriend(int64_t userKey) const {
-  const auto found = std::ranges::find(_lstFriend, userKey, &UserInfo::_userkey64);
-  return found == _lstFriend.end() ? nullptr : &*found;
+const UserInfo* FriendManager::GetFriendByNickname(std::string_view nickName) const {
+  const std::u32string wanted = lowered(nickName);
+  const auto one = std::ranges::find_if(
+      _lstFriend, [&](const UserInfo& user) { return lowered(user.nickname) == wanted; });
+  return one == _lstFriend.end() ? nullptr : &*one;
+}
+
+const UserInfo* FriendManager::GetFriendForIndex(int32_t index) const {
+  const int64_t place = std::abs(int64_t{index});
+  return place < std::ssize(_lstFriend) ? &_lstFriend[place] : nullptr;
+}
+
+void FriendManager::AddFriend(const UserInfo& userInfo) {
+  if (GetFriend(userInfo.userkey()))
+    return MLog::LogError("already friend. userkey: " + std::to_string(userInfo.userkey()));
+  _lstFriend.push_back(UpdateUserPic(userInfo));
+  SortFriendList();
+}
+
+void FriendManager::sentGiftPoint(int64_t userKey, int64_t time) {
+  for (UserInfo& user : _lstFriend)
+    if (user.userkey() == userKey) user.lastSendGPTime = time;
+}
+
+void FriendManager::receivedGiftPoint(int64_t userKey) {
+  for (UserInfo& user : _lstFriend)
+    if (user.userkey() == userKey) user.received = false;
 }
 
 void FriendManager::SortFriendList() {
@@ -75,7 +141,126 @@ void FriendManager::SortFriendList() {
   });
 }
 
+const UserInfo* FriendManager::found(const std::vector<UserInfo>& list, int64_t userKey) {
+  const auto one = std::ranges::find(list, userKey, &UserInfo::_userkey64);
+  return one == list.end() ? nullptr : &*one;
+}
+
+void FriendManager::drop(std::vector<UserInfo>& list, int64_t userKey) {
+  if (const auto one = std::ranges::find(list, userKey, &UserInfo::_userkey64); one != list.end())
+    list.erase(one);
+}
+
+// --- rankings
+
+engine::Pending FriendManager::SendGetMyRankLadderInfo(Finished finishCb) {
+  const int64_t week = gameState<LastSeasonRankRecord>().thisWeekRankTime;
+  const auto keep = [finishCb = std::move(finishCb), week](const auto& reply) {
+    if (reply) {
+      DataManager::get().LoadGroupRankRewardInfo(week);
+      LadderRankInfo& held = friends()._RankInfoLadder;
+      const LadderRankInfo& told = reply->ladderRankInfo;
+      held._received = true;
+      held.curWeekLadderGrade = told.curWeekLadderGrade;
+      held.curWeekLadderGroup = told.curWeekLadderGroup;
+      held.curWeekLadderRank = told.curWeekLadderRank;
+      held.curWeekLadderPoint = told.curWeekLadderPoint;
+    }
+    if (finishCb) finishCb(static_cast<bool>(reply));
+  };
+  return WebNetworkMgr::SendGetUserLadderGroupRankInfo(keep, global().account_Seq, web::locked);
+}
+
+engine::Pending FriendManager::SendGetMyRankLaddertList(Finished finishCb) {
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  if (record.ladder_grade == Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH) {
+    listBeginners();
+    if (finishCb) finishCb(true);
+    return {};
+  }
+  const auto keep = [](ReceiveGetGroupLadderRankListPacket& reply) {
+    keepRanking(friends()._RankInfoLadder.lstUserInfoMy, reply.lstUserInfo);
+  };
+  return WebNetworkMgr::SendGetLadderGroupRankList(
+      then<ReceiveGetGroupLadderRankListPacket>(std::move(finishCb), keep), record.ladderType,
+      record.ladderSeason, web::locked);
+}
+
+void FriendManager::listBeginners() {
+  std::vector<UserInfo>& list = _RankInfoLadder.lstUserInfoMy;
+  list.clear();
+  for (int64_t key = -10'000;
+       const RANK_LADDER_GROUP_NEWBIE_INFO& row : DataManager::get()._groupRankNewbieInfoList) {
+    UserInfo& user = list.emplace_back();
+    user.userkey(key++);
+    user.rankpoint = row.lp;
+    user.nickname = text::of(row.nick.view());
+    user.picture_reject_flag = true;
+    user.iteminfo_char_ID = row.charID;
+  }
+  const int64_t vipExp = global().privileageInfo.vip_exp;
+  list.push_back(
+      UserInfo::CreateLadderOwner(global().OwnerInfo, global().gameRecordInfo, vipExp, _RankInfoLadder));
+  sortByPoints(list);
+  for (size_t place = 0; place < list.size(); ++place) {
+    const bool sharesRank = place > 0 && list[place].rankpoint == list[place - 1].rankpoint;
+    list[place].rank = sharesRank ? list[place - 1].rank : static_cast<int32_t>(place + 1);
+  }
+}
+
+engine::Pending FriendManager::SendGetBestRankLaddertList(Finished finishCb) {
+  constexpr int32_t best = 1, allGroups = 0;
+  const auto keep = [](ReceiveGetGroupLadderRankListPacket& reply) {
+    keepRanking(friends()._RankInfoLadder.lstUserInfoBest, reply.lstUserInfo);
+  };
+  return WebNetworkMgr::SendGetLadderGroupRankList(
+      then<ReceiveGetGroupLadderRankListPacket>(std::move(finishCb), keep), best, allGroups, web::locked);
+}
+
+engine::Pending FriendManager::SendGetMyRankAssetInfo(Finished finishCb) {
+  const auto keep = [](ReceiveGetMyAssetRankInfoPacket& reply) {
+    RankInfo& held = friends()._RankInfoAsset;
+    held._received = true;
+    for (const auto& [own, told] : {std::pair(&held.curWeekMyInfo, &reply.curWeekMyInfo),
+                                    std::pair(&held.lastWeekMyInfo, &reply.lastWeekMyInfo)})
+      own->rank = told->rank, own->rankpoint = told->rankpoint;
+    held.lastRankName = reply.lastRankName;
+    held.thisWeekTime = reply.thisWeekTime;
+    held.nextWeekTime = reply.nextWeekTime;
+  };
+  return WebNetworkMgr::SendGetMyAssetRankInfo(
+      then<ReceiveGetMyAssetRankInfoPacket>(std::move(finishCb), keep), global().account_Seq, web::locked);
+}
+
+engine::Pending FriendManager::SendGetRankAssetList(Finished finishCb) {
+  const auto keep = [](ReceiveGetAssetRankListPacket& reply) {
+    friends()._RankInfoAsset.rate = reply.rate;
+    keepRanking(friends()._RankInfoAsset.lstUserInfo, reply.lstUserInfo);
+  };
+  return WebNetworkMgr::GetAssetRankList(then<ReceiveGetAssetRankListPacket>(std::move(finishCb), keep),
+                                         web::locked);
+}
+
+void FriendManager::SortRankAssetList() { sortByRank(_RankInfoAsset.lstUserInfo); }
+
+engine::Pending FriendManager::SendGetLastWeekRanker(Finished finishCb) {
+  _lstLastWeekRanker.clear(), _lstLastWeekRankerAsset.clear();
+  const auto keep = [](ReceiveGetLastWeekRankerPacket& reply) {
+    friends()._lstLastWeekRanker = std::move(reply.lstLastWeekSeasonRanker);
+    friends()._lstLastWeekRankerAsset = std::move(reply.lstLastWeekAssetRanker);
+    sortByPoints(friends()._lstLastWeekRanker), sortByPoints(friends()._lstLastWeekRankerAsset);
+  };
+  return WebNetworkMgr::SendGetLastWeekRanker(then<ReceiveGetLastWeekRankerPacket>(std::move(finishCb), keep),
+                                              web::unlocked);
+}
+
+// --- pictures
+
 const UserInfo* FriendManager::GetUserPic(int64_t seq) const {
   const auto found = _dicUserPicCache.find(seq);
   return found == _dicUserPicCache.end() ? nullptr : &found->second;
+}
+
+void FriendManager::UpdateUserPic(const std::vector<UserInfo>& users) {
+  for (const UserInfo& user : users) UpdateUserPic(user);
 }

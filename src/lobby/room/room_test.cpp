@@ -5,6 +5,7 @@
 #include "app/guild_manager.h"
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
+#include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "testing/random_player.h"
@@ -21,6 +22,7 @@ GameGlobal& global() { return GameGlobal::Instance(); }
 struct Friend {
   Friend(servers::Servers& servers, const char* name) : client(servers), account(client.logIn(name)) {
     account.userInfo.nickName = name;
+    for (servers::Player* other : servers.accounts()) servers::befriend(account, *other);
   }
   void join(int64_t host) {
     P_CG_JOIN_HOST request;

@@ -1,6 +1,7 @@
 #include "ui/parts/gates.h"
 
 #include "app/device_checks.h"
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -35,9 +36,10 @@ bool CONDITION_INFO::IsLock() const {
       return true;
     case Condition::LEVEL_LIMIT:
       return locks(global.GetMyLevel());
-    case Condition::LP_LIMIT:
-      engine::notBuilt("FriendManager._RankInfoLadder");  // its curWeekLadderPoint, in place of the record's
-      return locks(global.gameRecordInfo.ladder_point);
+    case Condition::LP_LIMIT: {
+      const LadderRankInfo& ladder = FriendManager::instance()._RankInfoLadder;
+      return locks(ladder._received ? ladder.curWeekLadderPoint : global.gameRecordInfo.ladder_point);
+    }
     case Condition::VEY_LIMIT:
       return locks(global.WalletInfo.vey_value / 100'000'000);
     case Condition::VIP_LIMIT:

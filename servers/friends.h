@@ -1,0 +1,32 @@
+// Who knows whom: `servers.state<Friendships>()`.
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <map>
+#include <set>
+
+namespace servers {
+
+class Player;
+class Servers;
+
+struct Friendships {
+  struct Tie {
+    int64_t lastSendGPTime = 0;  // a gift to the friend
+    bool received = false;       // a gift from the friend waits
+  };
+  using Friends = std::map<int64_t, Tie>;
+
+  Friends& of(Player& player);                    // with a few acquaintances from the beginning
+  std::map<int64_t, std::set<int64_t>> requests;  // from whom, by who is asked
+
+ private:
+  std::map<int64_t, Friends> friends_;
+};
+
+void befriend(Player& one, Player& other);
+
+// As the friend service describes somebody.
+boost::json::object describe(const Player& user);
+
+}  // namespace servers

@@ -54,7 +54,6 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
 }
 
 const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
-  engine::notBuilt("POPUP_common_popup_community.SetUserRecommendInfo");
   const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(GameGlobal::Instance().account_Seq);
   const int32_t count = goalsReached(told);
   if (known.exists() && known.get() < count) lobbyState().IsLobbyRecommendNew = true;

@@ -8,6 +8,7 @@
 #include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "net/messages/final_tournament.h"
+#include "net/messages/guild_raid.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/mini_games.h"
@@ -110,6 +111,10 @@ const net::Store worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) 
   schedules().RemovePacket(askedWorldRun);
   if (told.info.season >= 1)
     engine::notBuilt("WebNetworkMgr.SendGetWorldRunRankListPacket");  // until its end
+}};
+
+const net::Store guildRaid{[](const P_GC_GUILD_RAID_SCHEDULE& told) {
+  schedules().UserGuildRaidSchedule = told.current;
 }};
 
 const net::Store teamTag{

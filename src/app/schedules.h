@@ -70,6 +70,7 @@ class Schedules {
   ODD_RANK_SCHEDULE OddRankingSchedule;
   USER_ODD_RANK_INFO UserOddRankingInfo{.group = -1};
   WORLD_RUN_SCHEDULE worldRunSchedule;
+  GUILD_RAID_SCHEDULE UserGuildRaidSchedule;
   TEAM_TAG_INFO _teamTagInfo;
   int32_t teamTagDayIndex = 0;
   const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* GetTeamTagMatchTime() const;  // of that day

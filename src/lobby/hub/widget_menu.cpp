@@ -127,7 +127,7 @@ const LobbyButton buttons[] = {
     {LobbyPlace::menuTop,
      20,
      "menu_01/menu/btn_community",
-     {.open = opensPopup(PopupType::COMMUNITY, CommunityArg{1}),
+     {.open = opensPopup(PopupType::COMMUNITY, CommunityArg{CommunityArg::STATE::ADMIN}),
       .isMarked = marked(Mark::friends),
       .isShown = util::IsShowInReview}},
     {LobbyPlace::menuTop,

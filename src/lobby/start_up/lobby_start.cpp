@@ -121,7 +121,7 @@ std::vector<engine::Pending> WebDataPacket() {
   if (hasGuild())  // and SendOwnerInfo while it is missing, then SetPushGuildDispatch
     notBuilt(
         "GuildManager.SendGetGuildSkinMissionReward, SendOwnerGuildInfo, SendGetGuildRaidSupportItemList");
-  notBuilt("FriendManager.SendGetFriendRequestList");
+  all.push_back(FriendManager::instance().SendGetFriendRequestList([](bool) { marksChanged()(); }, false));
   notBuilt("InterleagueManager.SendWarInfo");  // then GUIlobby::RefershNationalWar
   lobbyState()._surveyInfo.clear();
   WebNetworkMgr::SendGetSurvey(keepSurveys, global.OwnerInfo.accountSeq, global.userStampInfo.type,

@@ -1,0 +1,419 @@
+#include "app/friend_requests.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/misc_requests.h"
+#include "app/player_status.h"
+#include "commerce/adverts/spot_ads.h"
+#include "core/mlog.h"
+#include "core/sound_manager.h"
+#include "core/unicode.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/wallet_checks.h"
+#include "net/messages/shop.h"
+#include "rules/alert_marks.h"
+#include "session/disconnected.h"
+#include "society/friends/community_arg.h"
+#include "society/friends/community_row.h"
+#include "society/friends/friendship.h"
+#include "society/friends/recommender_panel.h"
+#include "society/friends/recommender_popup.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/progress_bar.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+using STATE = CommunityArg::STATE;
+using State = CommunityEntry::State;
+using Recommender = CommunityEntry::Recommender;
+using List = Rows<ITEM_common_popup_community_list>;
+
+constexpr const char* rowTemplate = "Prefab/COMMON_POPUP_COMMUNITY_LIST";
+
+FriendManager& known() { return FriendManager::instance(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t setting(int32_t index) { return DataManager::get()._globalDataList[index].value; }
+
+std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State state) {
+  std::vector<CommunityEntry> all;
+  for (const UserInfo& user : users) all.push_back({user, state});
+  return all;
+}
+
+class POPUP_common_popup_community : public PopupWith<CommunityArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  // --- the lists
+  void OnFinishLoadFriend();
+  void showTab(STATE tab);
+  void RefreshAdmin() { friends_.update(entries(known()._lstFriend, State::FRIEND)); }
+  void RefreshRequested() {
+    requests_.update(entries(known()._lstRequestedFriend, State::WAIT_FOR_ACCEPT_ME));
+  }
+  void RefreshRecommendedList() {
+    recommended_.update(entries(known()._lstRecommendedFriend, State::RECOMMEND));
+  }
+  void RefreshSearch();
+  void Refresh();
+  void refreshAll();
+  void dress(ITEM_common_popup_community_list& row);
+  Recommender recommenderOf(const UserInfo& user) const;
+
+  // --- searching
+  void OnButton_btn_search();
+  void searchFor(const std::string& key);
+  void searchForName(const std::string& name);
+  void found(bool success, const std::vector<UserInfo>& users);
+
+  // --- gift points
+  engine::Routine sendGp(int64_t friendKey);
+  engine::Routine receiveGp(int64_t friendKey);
+  engine::Routine sendAndReceiveAll();
+  void shine(int64_t friendKey);
+  void reload();
+
+  void remove(const CommunityEntry& entry);
+  void showRecommender();
+  void showLists(bool on);
+  void OnButton_btn_close();
+
+  Tabs<STATE> tabs_{this,
+                    {{STATE::ADMIN, "tab1", "menu/admin"},
+                     {STATE::RECOMMENDED, "tab2", "menu/recommend"},
+                     {STATE::REQUESTED, "tab3", "menu/requested"},
+                     {STATE::SEARCH, "tab4", "menu/search"}}};
+  List friends_{this, "menu/admin/ScrollView", rowTemplate, "menu/admin/empty_freind"};
+  List recommended_{this, "menu/recommend/ScrollView", rowTemplate};
+  List requests_{this, "menu/requested/ScrollView", rowTemplate, "menu/requested/accept_friend/none"};
+  List found_{this, "menu/search/ScrollView", rowTemplate};
+  List* const lists_[4] = {&friends_, &recommended_, &requests_, &found_};
+
+  Bound<widget::Label> friendCount_{this, "menu/admin/friends_count/count/count_label"},
+      gauge_{this, "gp_gauge/gauge/Label"}, drawCount_{this, "gp_gauge/get_count/Label"};
+  Bound<widget::ProgressBar> progress_{this, "gp_gauge/gauge"};
+  items::Part gpGauge_{this, "gp_gauge"}, draws_{this, "gp_gauge/get_count"},
+      recommender_{this, "menu/recommender"};
+  Bound<widget::Button> getPrize_{this, "gp_gauge/btn_get"}, allSend_{this, "btn_allsend"},
+      showRecommender_{this, "btn_recommender"}, search_{this, "menu/search/invite_friend/search/btn_search"};
+  Bound<widget::TextInput> input_{this, "menu/search/invite_friend/search/Input"};
+  Bound<widget::Toggle> byNickname_{this, "menu/search/invite_friend/ToggleNickName"};
+  const items::Part views_[4]{{this, "menu/admin/ScrollView"},
+                              {this, "menu/recommend/ScrollView"},
+                              {this, "menu/requested/ScrollView"},
+                              {this, "menu/search/ScrollView"}};
+  engine::Ref<RecommenderPanel> panel_;
+  bool isRunning_ = false;  // gift points for all, one request after another
+};
+
+const Popup<POPUP_common_popup_community> registered{"POPUP_common_popup_community"};
+
+const Shortcut toFriends{
+    DirectMoveManager::Move::FRIEND, {.arrive = [] {
+      PopupManager::ShowPopupEx({.popupType = PopupType::COMMUNITY, .arg = CommunityArg{STATE::ADMIN}});
+    }}};
+const Shortcut toReward{DirectMoveManager::Move::GP_REWARD, {.arrive = [] {
+                          PopupManager::ShowPopupEx({.popupType = PopupType::COMMUNITY,
+                                                     .arg = CommunityArg{.OpenRewardPopup_ = true}});
+                        }}};
+
+void POPUP_common_popup_community::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&POPUP_common_popup_community::OnButton_btn_close);
+  SoundManager::PlayEffect("Voice_Lobby_Community");
+  known()._searchResultItemInfo.reset();
+  gpGauge_->setActive(!util::IsAppleReview());
+  allSend_->object().setActive(false);
+  for (List* list : lists_) list->decorate = [this](ITEM_common_popup_community_list& row) { dress(row); };
+  tabs_.opened = [this](STATE tab) { showTab(tab); };
+
+  panel_ = recommender_->getOrAdd<RecommenderPanel>();
+  panel_->InitRecommendInfo([this] { showLists(true); });
+  showRecommender_->clicked.set(*this, &POPUP_common_popup_community::showRecommender);
+  getPrize_->clicked.set([this] { openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD}); }, this);
+  allSend_->clicked.set(
+      [this] {
+        if (!isRunning_) start(sendAndReceiveAll());
+      },
+      this);
+  search_->clicked.set(*this, &POPUP_common_popup_community::OnButton_btn_search);
+  input_->submitted.set(*this, &POPUP_common_popup_community::OnButton_btn_search);
+
+  on<P_GC_USER_RECOMMEND_INFO>(*this, [this](const P_GC_USER_RECOMMEND_INFO& told) {
+    panel_->SetUserRecommendInfo(told);
+    if (arg().State_ == STATE::RECOMMENDER) showRecommender();
+    if (tabs_.isOpen(STATE::SEARCH)) RefreshSearch();
+  });
+  on<P_GC_REWARD_RECOMMEND_ACHIEVE>(*this, [this](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) {
+    panel_->OnFinishRecievedRecommendReward(reply.achieved);
+    PopupManager::ShowToastID("RECOMMEND_REWARD_MAILED");
+    NetworkProcess::Send_CG_USER_RECOMMEND_INFO();
+  });
+  on<P_GC_RECOMMEND_USER>(*this,
+                          [](const P_GC_RECOMMEND_USER&) { NetworkProcess::Send_CG_USER_RECOMMEND_INFO(); });
+  on<P_GC_BUY_GIFT_MALL>(*this, [this](const P_GC_BUY_GIFT_MALL&) { Refresh(); });
+  listen(friendship().changed, [this] { refreshAll(); });
+  Refresh();
+
+  const engine::Ref<engine::Component> self(this);
+  const auto askedAll = [self, this](bool) {
+    if (util::Disconnected(self)) return;
+    if (!known()._lstRequestedFriend.empty()) SoundManager::PlayEffect("Voice_Lobby_FriendInvite");
+    marksChanged()();
+    known().LoadFriend(
+        [self, this] {
+          if (!util::Disconnected(self)) OnFinishLoadFriend();
+        },
+        true, true);
+  };
+  known().SendGetFriendRequestList(askedAll, true);
+  if (arg().OpenRewardPopup_) openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD});
+}
+
+void POPUP_common_popup_community::OnFinishLoadFriend() {
+  Refresh();
+  tabs_.open(arg().State_ == STATE::RECOMMENDED ? STATE::RECOMMENDED : STATE::ADMIN);
+  NetworkProcess::Send_CG_USER_RECOMMEND_INFO();
+}
+
+// --- the lists
+
+void POPUP_common_popup_community::showTab(STATE tab) {
+  allSend_->object().setActive(tab == STATE::ADMIN && !util::IsAppleReview());
+  if (tab == STATE::ADMIN) RefreshAdmin(), Refresh();
+  if (tab == STATE::REQUESTED) RefreshRequested();
+  if (tab == STATE::SEARCH) RefreshSearch();
+  if (tab != STATE::RECOMMENDED) return;
+  const auto show = [self = engine::Ref<engine::Component>(this), this](bool success) {
+    if (success && !util::Disconnected(self)) RefreshRecommendedList();
+  };
+  known().SendGetFriendRecommendList(show, true);
+}
+
+void POPUP_common_popup_community::RefreshSearch() {
+  const auto& result = known()._searchResultItemInfo;
+  if (!result) return found_.set({});
+  if (!result->friend_search_flag) return found_.set({}), PopupManager::ShowToastID("FRIEND_SEARCH_REJECTED");
+  found_.set({{*result, State::SEARCH_RESULT, recommenderOf(*result)}});
+}
+
+Recommender POPUP_common_popup_community::recommenderOf(const UserInfo& user) const {
+  const DataManager& tables = DataManager::get();
+  const RECOMMEND_INFO& terms = *tables._recommend_info;
+  if (GameGlobal::Instance().GetMyLevel() > terms.limit_level ||
+      tables.ExpToUserLevel(user.exp) < terms.recommend_limit_level)
+    return Recommender::impossible;
+  if (!panel_ || !panel_->user_recommend_info) return Recommender::hidden;
+  return panel_->user_recommend_info->recommendee_account_Seq < 1 ? Recommender::possible
+                                                                  : Recommender::impossible;
+}
+
+void POPUP_common_popup_community::refreshAll() {
+  RefreshAdmin(), RefreshRequested(), RefreshRecommendedList();
+  if (tabs_.isOpen(STATE::SEARCH)) RefreshSearch();
+  Refresh();
+}
+
+void POPUP_common_popup_community::Refresh() {
+  tabs_.mark(STATE::REQUESTED, !known()._lstRequestedFriend.empty());
+  friendCount_->setText(
+      text::format("{0}/{1}", known().GetFriendCount(), setting(GLOBAL_DATA::MAX_FRIEND_COUNT)));
+  const int64_t points = global().WalletInfo.social_value, most = setting(GLOBAL_DATA::MAX_WALLET_SPOINT);
+  gauge_->setText(text::format("[F0CC3E]{0:N0}[-]/{1:N0}", points, most));
+  progress_->setValue(most > 0 ? std::min(1.0F, float(points) / float(most)) : 0);
+  const auto& mall = DataManager::get()._giftPointMallInfo;
+  const int64_t price = mall.size() == 0 ? 0 : mall[0].sellValue;
+  drawCount_->setText(std::to_string(price > 0 ? points / price : 0));
+  draws_->setActive(points >= price && util::GetRemainedGpRewardDrawCount() > 0);
+}
+
+void POPUP_common_popup_community::dress(ITEM_common_popup_community_list& row) {
+  const CommunityEntry& entry = row.item();
+  const UserInfo& user = entry.user;
+  row.add->clicked.set(
+      [entry] {
+        if (refused(friends::whyNotAdd(entry.user.userkey()))) return;
+        entry.state == State::WAIT_FOR_ACCEPT_ME ? friends::accept(entry.user) : friends::request(entry.user);
+      },
+      this);
+  row.remove->clicked.set([this, entry] { remove(entry); }, this);
+  for (const auto* button : {&row.sendGp, &row.sendBeforeReceiving})
+    (*button)->clicked.set(
+        [this, key = user.userkey()] {
+          if (!isRunning_) start(sendGp(key));
+        },
+        this);
+  row.receiveGp->clicked.set(
+      [this, key = user.userkey()] {
+        if (!isRunning_) start(receiveGp(key));
+      },
+      this);
+  row.recommend->clicked.set(
+      [this, user] {
+        open({.popupType = PopupType::RECOMMENDER_REWARD_CONFIRM,
+              .arg = RecommenderArg{user.nickname, user.userkey()}});
+      },
+      this);
+  row.recommendInactive->clicked.set([] { PopupManager::ShowToastID("s2601"); }, this);
+}
+
+void POPUP_common_popup_community::remove(const CommunityEntry& entry) {
+  if (entry.state == State::WAIT_FOR_ACCEPT_ME) return friends::deny(entry.user);
+  open({.popupType = PopupType::OKCANCEL,
+        .message = text::of("COMMUNITY_DELETE_FRIEND_CONFIRM", widget::stripMarkup(entry.user.nickname)),
+        .okAction = [user = entry.user] { friends::part(user); }});
+}
+
+// --- searching
+
+void POPUP_common_popup_community::OnButton_btn_search() {
+  const std::string word = input_->value();
+  known()._searchResultItemInfo.reset();
+  byNickname_->value() ? searchForName(word) : searchFor(word);
+  RefreshSearch();
+}
+
+void POPUP_common_popup_community::searchFor(const std::string& word) {
+  const auto refuse = [this](const char* key) { open({.message = text::of(key)}); };
+  int64_t key = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), key);
+  if (error != std::errc() || end != word.data() + word.size()) return refuse("r_account_error_1");
+  if (key == global().account_Seq) return refuse("r_account_error_2");
+  const auto show = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
+    if (!util::Disconnected(self) && reply) found(true, reply->lstUserInfo);
+  };
+  WebNetworkMgr::SendGetUsersInfo(show, std::to_string(key), web::locked);
+}
+
+void POPUP_common_popup_community::searchForName(const std::string& word) {
+  const auto lowered = [](std::string_view text) {
+    std::u32string all = letters(text);
+    const auto isSpace = [](char32_t letter) { return isBlank(letter); };
+    all.erase(std::ranges::find_if_not(all.rbegin(), all.rend(), isSpace).base(), all.end());
+    all.erase(all.begin(), std::ranges::find_if_not(all, isSpace));
+    std::ranges::transform(all, all.begin(), toLower);
+    return all;
+  };
+  const std::u32string name = lowered(word);
+  if (name.size() < 2) return (void)open({.message = text::of("r_account_error_1")});
+  if (name == lowered(global().OwnerInfo.nickName.str()))
+    return (void)open({.message = text::of("r_account_error_2")});
+  const auto show = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
+    if (!util::Disconnected(self) && reply) found(true, reply->lstUserInfo);
+  };
+  WebNetworkMgr::SendGetUsersInfoByNickName(show, word);
+}
+
+void POPUP_common_popup_community::found(bool, const std::vector<UserInfo>& users) {
+  if (users.empty())
+    open({.message = text::of("r_account_error_1")});
+  else
+    known()._searchResultItemInfo = users.front();
+  RefreshSearch();
+}
+
+// --- gift points
+
+// The friend may have sent something meanwhile; the list shows that too.
+engine::Routine POPUP_common_popup_community::sendGp(int64_t friendKey) {
+  const UserInfo* user = known().GetFriend(friendKey);
+  if (!user || !friends::canSendGp(*user)) co_return;
+  const auto told = co_await WebNetworkMgr::SendGetUsersInfo({}, std::to_string(friendKey), web::locked);
+  if (told && !told->lstUserInfo.empty())
+    for (UserInfo& one : known()._lstFriend)
+      if (one.userkey() == friendKey) one.received = told->lstUserInfo[0].received;
+  spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
+  const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(friendKey);
+  if (co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent))
+    shine(friendKey);
+  else
+    reload();
+}
+
+engine::Routine POPUP_common_popup_community::receiveGp(int64_t friendKey) {
+  if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT)))
+    co_return;
+  spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
+  const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(friendKey);
+  if (co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent))
+    shine(friendKey);
+  else
+    reload();
+}
+
+// A refusal ends the run: the others would most likely be refused as well.
+engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
+  isRunning_ = true;
+  struct Running {
+    bool& flag;
+    ~Running() { flag = false; }
+  } const running{isRunning_};
+  const engine::Answer<bool> loaded;
+  known().LoadFriend([loaded] { loaded.complete(true); }, true, true);
+  co_await loaded;
+  RefreshAdmin();
+
+  const auto next = [](bool (*can)(const UserInfo&)) -> int64_t {
+    const auto one = std::ranges::find_if(known()._lstFriend, can);
+    return one == known()._lstFriend.end() ? 0 : one->userkey();
+  };
+  bool failed = true;
+  while (const int64_t key = next(friends::canSendGp)) {
+    failed = false;
+    spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
+    const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(key);
+    if (!co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent)) co_return reload();
+    shine(key);
+  }
+  while (const int64_t key = next(friends::canReceiveGp)) {
+    failed = false;
+    if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT)))
+      co_return;
+    spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
+    const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(key);
+    if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) co_return reload();
+    shine(key);
+  }
+  if (failed) PopupManager::ShowToastID("COMMUNITY_SEND_RECEIVE_GP_ALL_FAIL");
+}
+
+void POPUP_common_popup_community::shine(int64_t friendKey) {
+  RefreshAdmin(), Refresh();
+  const auto place =
+      friends_.find([&](const CommunityEntry& entry) { return entry.user.userkey() == friendKey; });
+  if (const auto row = place ? friends_.row(*place) : nullptr) row->playGift();
+}
+
+void POPUP_common_popup_community::reload() {
+  const auto show = [self = engine::Ref<engine::Component>(this), this] {
+    if (!util::Disconnected(self)) RefreshAdmin(), Refresh();
+  };
+  known().LoadFriend(show, true, false);
+}
+
+// ---
+
+void POPUP_common_popup_community::showRecommender() {
+  if (panel_->ShowUserRecommendInfo()) showLists(false);
+}
+
+void POPUP_common_popup_community::showLists(bool on) {
+  for (const items::Part& view : views_) view->setActive(on);
+}
+
+// What was seen here is told to the lobby, which marks its button by it.
+void POPUP_common_popup_community::OnButton_btn_close() {
+  known().SendGetFriendRequestList([](bool) { marksChanged()(); }, false);
+  known().LoadFriend({}, true, false);
+  Close();
+}
+
+}  // namespace

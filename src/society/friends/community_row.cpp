@@ -1,0 +1,84 @@
+#include "society/friends/community_row.h"
+
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "society/friends/friendship.h"
+#include "text/string_manager.h"
+#include "ui/template_class.h"
+
+namespace {
+
+const TemplateClass<ITEM_common_popup_community_list> registered{"ITEM_common_popup_community_list",
+                                                                 "COMMON_POPUP_COMMUNITY_LIST"};
+
+using State = CommunityEntry::State;
+using Recommender = CommunityEntry::Recommender;
+
+void show(const Bound<widget::Button>& button, bool on) { button->object().setActive(on); }
+
+}  // namespace
+
+void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
+  const UserInfo& user = entry.user;
+  const bool isFriend = entry.state == State::FRIEND, asksMe = entry.state == State::WAIT_FOR_ACCEPT_ME;
+  auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+  picture.Initialize();
+  picture.Refresh(user);
+  SetName(user);
+
+  _goLastConnectedTime->setActive(isFriend);
+  const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - user.lastConnectTime());
+  _lblLastConnectedTime->setText(FriendManager::IsLogOn(user)
+                                     ? text::of("room_online")
+                                     : text::of("COMMUNITY_LAST_CONNECTED_TIME",
+                                                StringManager::Instance().TimeToStrHourBefore(elapsed)));
+
+  show(add, !isFriend), show(remove, isFriend || asksMe);
+  addLabel_->setText(text::of(asksMe ? "COMMUNITY_ACCEPT" : "COMMUNITY_ADD"));
+  removeLabel_->setText(text::of(asksMe ? "COMMUNITY_DENY" : "COMMUNITY_REMOVE"));
+  show(recommend, entry.recommender == Recommender::possible);
+  show(recommendInactive, entry.recommender == Recommender::impossible);
+  for (const auto* button : {&sendGp, &sendBeforeReceiving, &receiveGp}) show(*button, false);
+  _goEff_use_gift->setActive(false);
+  util::StopSingleRoutine(*this, "CoGift");
+  util::StopSingleRoutine(*this, "CoGpTimer");
+  if (isFriend) util::StartSingleRoutine(*this, "CoGpTimer", CoGpTimer());
+  _gridBtn->reposition();
+}
+
+void ITEM_common_popup_community_list::SetName(const UserInfo& user) {
+  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
+  _lblNickName->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
+  _lblNickName->setText(user.nickname);
+  _lblGuildName->object().setActive(user.guildseq > 0);
+  _lblGuildName->setText(user.guildname);
+}
+
+engine::Routine ITEM_common_popup_community_list::CoGpTimer() {
+  for (;; co_await engine::seconds(1)) showGpButtons();
+}
+
+void ITEM_common_popup_community_list::showGpButtons() {
+  const UserInfo& user = item().user;
+  const int64_t left = friends::secondsUntilGp(user);
+  const bool canSend = friends::canSendGp(user), canReceive = friends::canReceiveGp(user);
+  const bool waits = !util::IsAppleReview() && left > 0 && !user.received;
+  show(sendGp, waits || (canSend && !user.received));
+  show(sendBeforeReceiving, canSend && user.received);
+  show(receiveGp, canReceive);
+  _goSendGpRemainedTime->setActive(waits), sendLabel_->setActive(!waits);
+  _lblGpTime->setText(StringManager::Instance().TimeToStrHMS(left));
+  _gridBtn->reposition();
+}
+
+void ITEM_common_popup_community_list::playGift() {
+  const auto shine = [](items::Part& effect) -> engine::Routine {
+    effect->setActive(true);
+    co_await engine::seconds(1.1);
+    effect->setActive(false);
+  };
+  util::StartSingleRoutine(*this, "CoGift", shine(_goEff_use_gift));
+}

@@ -1,0 +1,42 @@
+// A player in the friends' window, with what can be done about them.
+#pragma once
+
+#include "items/icons/user_widgets.h"
+#include "ui/rows.h"
+#include "widgets/button.h"
+#include "widgets/grid.h"
+
+struct CommunityEntry {
+  enum class State { FRIEND, RECOMMEND, WAIT_FOR_ACCEPT_ME, SEARCH_RESULT };
+  // Whether somebody who was found can be named as the one who brought the player into the game.
+  enum class Recommender { hidden, possible, impossible };
+
+  UserInfo user;
+  State state = State::FRIEND;
+  Recommender recommender = Recommender::hidden;
+};
+
+class ITEM_common_popup_community_list : public ListRow<CommunityEntry> {
+ public:
+  void Show(const CommunityEntry& entry) override;
+  void playGift();  // points were sent or received
+
+  Bound<widget::Button> add{this, "btns/btn_add"}, remove{this, "btns/btn_del"},
+      sendGp{this, "btns/btn_send_gp"}, sendBeforeReceiving{this, "btns/btn_send_receive_gp"},
+      receiveGp{this, "btns/btn_receive_gp"}, recommend{this, "btns/btn_add_recommend"},
+      recommendInactive{this, "btns/btn_add_recommend_inactive"};
+
+ private:
+  void SetName(const UserInfo& user);
+  engine::Routine CoGpTimer();
+  void showGpButtons();
+
+  Bound<widget::Label> _lblLevel{this, "lv_name/lv/num"}, _lblNickName{this, "lv_name/name"},
+      _lblGuildName{this, "guild_name"}, _lblLastConnectedTime{this, "connect_time/Label"},
+      _lblGpTime{this, "btns/btn_send_gp/time/time"}, addLabel_{this, "btns/btn_add/label"},
+      removeLabel_{this, "btns/btn_del/label"};
+  items::Part _itemUserPic{this, "PI_IMG"}, _goLastConnectedTime{this, "connect_time"},
+      _goSendGpRemainedTime{this, "btns/btn_send_gp/time"}, sendLabel_{this, "btns/btn_send_gp/label"},
+      _goEff_use_gift{this, "eff_use_gift"};
+  Bound<widget::Grid> _gridBtn{this, "btns"};
+};

@@ -1,0 +1,154 @@
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "net/messages/friends.h"
+#include "servers/friends.h"
+#include "servers/mailbox.h"
+#include "servers/test_client.h"
+#include "society/friends/community_arg.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using STATE = CommunityArg::STATE;
+using testing::SizeIs;
+
+// Somebody at another device.
+struct Other {
+  Other(servers::Servers& servers, const char* name) : client(servers), account(client.logIn(name)) {
+    account.userInfo.nickName = name;
+  }
+  servers::TestClient client;
+  servers::Player& account;
+};
+
+struct Community : Playing {
+  void openFriends(STATE state = STATE::ADMIN) {
+    open({.popupType = PopupType::COMMUNITY, .arg = CommunityArg{state}});
+  }
+  servers::Friendships& ties() { return servers().state<servers::Friendships>(); }
+  bool areFriends(servers::Player& other) { return ties().of(player()).contains(other.id); }
+  void find(std::string_view name) { type("search/Input", name), tap("search/btn_search"); }
+};
+
+TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
+  Other bob(servers(), "Bob");
+  openFriends(), picture("friends");
+  tap("tab4"), find("bob"), picture("friends_found");
+  tap({"btn_add", "Bob"});
+  EXPECT_TRUE(shows("You have asked Bob"));
+  EXPECT_FALSE(sees({"btn_add", "Bob"}));
+  EXPECT_TRUE(ties().requests[bob.account.id].contains(player().id));
+  servers::befriend(bob.account, player());
+
+  back(), openFriends();
+  tap({"btn_send_gp", "Bob"}), picture("friends_sent");
+  EXPECT_TRUE(ties().of(bob.account)[player().id].received);
+  EXPECT_TRUE(shows("Next in"));
+
+  P_CG_SEND_FRIEND_SPOINT gift;
+  gift.friend_accountSeq = player().id;
+  bob.client.send(gift), pass(0.5);
+  const int64_t before = player().wallet.social_value;
+  back(), openFriends(), tap({"btn_receive_gp", "Bob"});
+  EXPECT_EQ(player().wallet.social_value, before + 10);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, before + 10);
+  EXPECT_FALSE(sees({"btn_receive_gp", "Bob"}));
+}
+
+TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
+  Other bob(servers(), "Bob"), eve(servers(), "[FF0000]Eve\x01 the Everlasting[-]");
+  ties().of(player());
+  ties().requests[player().id] = {bob.account.id, eve.account.id};
+  openFriends(), tap("tab3"), picture("friend_requests");
+  tap({"btn_add", "Bob"});
+  EXPECT_TRUE(shows("Bob is your friend now") && areFriends(bob.account));
+  tap("btn_del");
+  EXPECT_TRUE(ties().requests[player().id].empty());
+  EXPECT_FALSE(areFriends(eve.account));
+  EXPECT_TRUE(shows("Nobody waits"));
+
+  tap("tab1"), tap({"btn_del", "Bob"}), picture("friend_removed");
+  EXPECT_TRUE(areFriends(bob.account));
+  tap("btn_ok");
+  EXPECT_FALSE(areFriends(bob.account));
+  EXPECT_FALSE(sees({"btn_del", "Bob"}));
+}
+
+TEST_F(Community, SendsAndReceivesWithOneButton) {
+  openFriends(), tap("btn_allsend"), pass(2);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
+  EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(2));
+  tap("btn_allsend");
+  EXPECT_TRUE(shows("no gift points to send or receive"));
+}
+
+TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
+  servers().refuse<P_CG_SEND_FRIEND_SPOINT>(PACKET_ERROR_CODE::ERROR_RECOMMEND_USER);
+  openFriends(), tap("btn_allsend"), pass(2);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
+  servers().restore();
+  tap("btn_allsend"), pass(2);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
+}
+
+TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
+  Other bob(servers(), "Bob");
+  openFriends(), tap("tab4");
+  struct Case {
+    std::string word, answer;
+  };
+  const std::string own = player().userInfo.nickName.str();
+  for (const Case& one : {Case{"b", "no such player"},
+                          {" b ", "no such player"},
+                          {own, "That is you"},
+                          {"Nobody1", "no such player"}}) {
+    find(one.word);
+    EXPECT_TRUE(shows(one.answer)) << one.word;
+    tap("btn_ok");
+  }
+  tap("ToggleNickName");
+  for (const Case& one : {Case{"12x", "no such player"},
+                          {std::to_string(player().id), "That is you"},
+                          {"999999999", "no such player"}}) {
+    find(one.word);
+    EXPECT_TRUE(shows(one.answer)) << one.word;
+    tap("btn_ok");
+  }
+  bob.account.userInfo.friend_search_flag = false;
+  find(std::to_string(bob.account.id));
+  EXPECT_TRUE(shows("does not want to be found"));
+  bob.account.userInfo.friend_search_flag = true;
+  find(std::to_string(bob.account.id));
+  EXPECT_TRUE(sees({"btn_add", "Bob"}));
+}
+
+TEST_F(Community, SuggestsPlayersAndPaysForThoseWhoWereBrought) {
+  openFriends(STATE::RECOMMENDED), picture("friends_suggested");
+  tap("btn_add");
+  EXPECT_THAT(FriendManager::instance()._lstRecommendedFriend, SizeIs(9));
+  tap("btn_recommender"), picture("recommendations");
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
+  tap("target_01/btn");
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
+  EXPECT_TRUE(shows("Claimed"));
+  back();
+  EXPECT_TRUE(sees("tab1"));
+}
+
+struct NewInTown : Community {
+  NewInTown() { account = servers::AccountKind::newPlayer; }
+};
+TEST_F(NewInTown, NamesWhoBroughtThem) {
+  Other bob(servers(), "Bob");
+  bob.account.userInfo.exp = 100'000'000;
+  openFriends(), tap("tab4"), find("Bob"), tap("btn_add_recommend"), picture("recommender");
+  tap("btn_ok");
+  EXPECT_TRUE(shows("You have named Bob"));
+  EXPECT_THAT(player().state<servers::Mailbox>().mails, testing::Not(testing::IsEmpty()));
+  tap("btn_add_recommend_inactive");
+  EXPECT_TRUE(shows("only once"));
+}
+
+}  // namespace

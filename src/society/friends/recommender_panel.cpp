@@ -1,0 +1,108 @@
+#include "society/friends/recommender_panel.h"
+
+#include "app/misc_requests.h"
+#include "core/mlog.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "session/disconnected.h"
+#include "society/friends/friendship.h"
+#include "text/string_manager.h"
+#include "ui/panel_depths.h"
+
+namespace {
+
+const RECOMMEND_ACHIEVE_INFO& goal(size_t index) {
+  static const RECOMMEND_ACHIEVE_INFO none;
+  const auto* row = DataManager::get().GetRecommendAchieveInfo(static_cast<int32_t>(index));
+  return row ? *row : none;
+}
+
+bool isEntry(const USER_RECOMMEND_INFO& one) { return one.account_Seq > 0; }
+
+}  // namespace
+
+RecommenderPanel::Target RecommenderPanel::target(const std::string& path) {
+  return {.level{this, path + "/label_num"},
+          .count{this, path + "/label"},
+          .coverText{this, path + "/cover/Label"},
+          .reward1{this, path + "/btn/Label1"},
+          .reward2{this, path + "/btn/Label2"},
+          .icon{this, path + "/btn/reward/Texture"},
+          .cover{this, path + "/cover"},
+          .button{this, path + "/btn"}};
+}
+
+void RecommenderPanel::InitRecommendInfo(std::function<void()> closed) {
+  closed_ = std::move(closed);
+  engine::Object& beside = util::AddLockBack(object());
+  items::setAlpha(beside, 0);  // the window has darkened the lobby already
+  items::onTap(beside, *this, [this] { close(); });
+  close_->clicked.set(*this, &RecommenderPanel::close);
+  count_->setText(text::of("RECOMMEND_COUNT_ME", 0));
+  recommender_->setText(text::of("b1296"));
+  for (size_t i = 0; i < _recommend_info_data.size(); ++i) {
+    Target& shown = _recommend_info_data[i];
+    const REWARD_ITEM_INFO& reward = goal(i).rewardItemInfo;
+    shown.level->setText(std::to_string(goal(i).achieve_level));
+    shown.count->setText(text::of("RECOMMEND_COUNT", 0, goal(i).achieve_limit_value));
+    shown.icon->setPath(
+        StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+    shown.reward1->setText(text::of("RECOMMEND_ACHIEVE", goal(i).achieve_limit_value));
+    shown.reward2->setText(StringManager::Instance().GetItemCountString(reward, true));
+    shown.button->clicked.set([this, i] { claim(i); }, this);
+  }
+  object().setActive(false);
+}
+
+bool RecommenderPanel::ShowUserRecommendInfo() {
+  if (!user_recommend_info) return MLog::LogError("[ShowUserRecommendInfo] null"), false;
+  object().setActive(true);
+  BackButtonController::Remove(backKey_);
+  backKey_ = BackButtonController::AddComponentEvent(*this, &RecommenderPanel::close);
+  count_->setText(
+      text::of("RECOMMEND_COUNT_ME", std::ranges::count_if(user_recommend_info->recommendInfo, isEntry)));
+  showTargets();
+
+  const int64_t recommender = user_recommend_info->recommendee_account_Seq;
+  if (recommender < 1) return true;
+  const auto name = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
+    if (util::Disconnected(self) || !reply || reply->lstUserInfo.empty()) return;
+    recommender_->setText(reply->lstUserInfo[0].nickname);
+  };
+  WebNetworkMgr::SendGetUsersInfo(name, std::to_string(recommender), web::locked);
+  return true;
+}
+
+void RecommenderPanel::showTargets() {
+  for (size_t i = 0; i < _recommend_info_data.size(); ++i) {
+    Target& shown = _recommend_info_data[i];
+    const int64_t reached =
+        std::ranges::count_if(user_recommend_info->recommendInfo, [&](const USER_RECOMMEND_INFO& one) {
+          return isEntry(one) && DataManager::get().ExpToUserLevel(one.exp) >= goal(i).achieve_level;
+        });
+    const bool isTaken = user_recommend_info->achieved[i];
+    shown.can_recieve_reward = !isTaken && reached >= goal(i).achieve_limit_value;
+    shown.count->setText(text::of("RECOMMEND_COUNT", reached, goal(i).achieve_limit_value));
+    shown.cover->setActive(!shown.can_recieve_reward);
+    shown.coverText->setText(text::of(isTaken ? "s2606" : "s2607"));
+  }
+}
+
+void RecommenderPanel::claim(size_t index) {
+  if (!_recommend_info_data[index].can_recieve_reward)
+    return MLog::Log("OnButton_btn_reward_target_" + std::to_string(index + 1));
+  NetworkProcess::Send_CG_REWARD_RECOMMEND_ACHIEVE(goal(index).index);
+}
+
+void RecommenderPanel::OnFinishRecievedRecommendReward(const std::array<bool, 2>& achieved) {
+  if (!user_recommend_info) return;
+  user_recommend_info->achieved = achieved;
+  showTargets();
+}
+
+void RecommenderPanel::close() {
+  if (!object().active()) return;
+  BackButtonController::Remove(std::exchange(backKey_, {}));
+  object().setActive(false);
+  if (closed_) closed_();
+}

@@ -1,0 +1,249 @@
+#include "society/profiles/loadout_panels.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_mastery.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/small_card.h"
+#include "items/characters/grade_widgets.h"
+#include "items/dice_rows/dice_holes.h"
+#include "items/dice_rows/small_dice.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/character_card.h"
+#include "items/info/goods_info.h"
+#include "items/info/skill_info.h"
+#include "items/owned/character.h"
+#include "lobby/settings/profile_update.h"
+#include "rules/alert_marks.h"
+#include "rules/dice_rules.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+using Type = Define::ITEM_TYPE;
+
+const engine::ComponentClass<ProfileCharacter> character{"ProfileCharacter"};
+const engine::ComponentClass<ProfileDice> dice{"ProfileDice"};
+const engine::ComponentClass<ProfileSkills> skills{"ProfileSkills"};
+const engine::ComponentClass<ProfileGoods> goods{"ProfileGoods"};
+
+const DataManager& tables() { return DataManager::get(); }
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// Those of a kind that strengthen an item.
+items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId) {
+  items::Notes found;
+  for (const RESEARCH_NOTE* note : notes.listAbilityResearchNotes)
+    if (note->m_apply_type == type && std::ranges::count(note->m_apply_ids, itemId) > 0)
+      found.push_back(note);
+  return found;
+}
+
+}  // namespace
+
+// --- the character
+
+void ProfileCharacter::Initialize() {
+  items::onTap(*picture_, *this, [this] { OnClickItem(); });
+  _texImg->setPath(""), _lblLevel->setText(""), _lblName->setText("");
+  _spGradeBox->setName("bg_char");
+  items::hide(_goIconHiddenCard, _skinIcon, _highGrade);
+}
+
+void ProfileCharacter::Show(const Shown& shown) {
+  shown_ = shown;
+  const auto one = Character::Create(shown.character);
+  if (!one->charaterInfo) return;
+  const auto* deco =
+      tables().DecorationItems.find(shown.deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
+  const ITEM_CHARACTER* skin = deco ? tables()._itemCharacterMap.find(deco->characterSkinID) : nullptr;
+  const ITEM_CHARACTER& seen = skin ? *skin : *one->charaterInfo;
+  _skinIcon->setActive(skin);
+  _texImg->setPath(StringManager::GetFullTextureName(Type::ITEM_TYPE_CHARACTER, seen.portraitName.view(),
+                                                     seen.itemInfoID));
+  _lblLevel->setText(std::to_string(one->_level()));
+  _lblName->setText(text::of(one->charaterInfo->nameIndex.view()));
+
+  const int32_t hidden = shown.character.hidden_card;
+  _goFrameNormal->setActive(!Character::IsHighGrade(one->grade()));
+  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = one->iteminfo_char_ID(),
+                                                              .grade = one->grade(),
+                                                              .level = one->_level(),
+                                                              .hiddenCardID = hidden});
+  ITEM_Star::at(*_itemStar).Initialize(*one);
+  _goIconHiddenCard->setActive(one->_hasSkill() && hidden > 0 && hidden != one->_skillID());
+  _spGradeBox->setName(gradeBoxSprite(one->grade()));
+}
+
+void ProfileCharacter::OnClickItem() {
+  if (!shown_) return;
+  const auto one = Character::Create(shown_->character);
+  if (!one->charaterInfo) return;
+  const auto* deco = tables().DecorationItems.find(
+      shown_->deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
+  PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO,
+                             .arg = CharacterArgData{._char_item_info_id = one->iteminfo_char_ID(),
+                                                     ._grade = one->grade(),
+                                                     ._level = one->_level(),
+                                                     ._showCharacterTitle = true,
+                                                     ._characterTitleID = shown_->titleID,
+                                                     ._hiddenCardID = shown_->character.hidden_card,
+                                                     ._userNoteInfo = shown_->notes,
+                                                     ._charTranscendId = shown_->character.transcendId,
+                                                     ._userMasteryEquipInfo = shown_->mastery,
+                                                     ._skinCharacterId = deco ? deco->characterSkinID : -1}});
+}
+
+// --- the dice
+
+void ProfileDice::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice,
+                       const USER_NOTE_INFO& notes, USER_MASTERY_EQUIP_INFO mastery) {
+  if (const auto* row = tables().GetMasteryAbilityInfo(mastery.masteryAbilityId))
+    mastery.masteryAbilityValue = row->abilityValue1;
+  const auto open = [list = notesFor(notes, Type::ITEM_TYPE_DICE, dice.iteminfo_dice_ID), mastery](
+                        const USER_ITEM_DICE& clicked, bool isSecond) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
+                               .arg = OwnedDiceArg{._userItemDice = clicked,
+                                                   ._isSecondDice = isSecond,
+                                                   .listResearchNote = list,
+                                                   .masteryEquipInfo = mastery}});
+  };
+  const auto name = [](const USER_ITEM_DICE& one) {
+    const ITEM_DICE* row = tables()._itemDiceMap.find(one.iteminfo_dice_ID);
+    return text::of(row ? row->nameIndex.view() : "need_dice");
+  };
+  _goMainDice->setActive(dice.iteminfo_dice_ID > 0);
+  if (dice.iteminfo_dice_ID > 0) {
+    auto& main = ITEM_dice_small::at(*_itemDiceSmall);
+    main.Init(dice, false, open);
+    main.UpdateHoloGram();
+    _uiLabelMainDice->setText(name(dice));
+  }
+  const bool hasSecond = secondDice.iteminfo_dice_ID > 0;
+  _goSecondDice->setActive(true);
+  ITEM_dice_small::at(*_itemSecondDiceSmall)
+      .Init(secondDice, true, hasSecond ? ITEM_dice_small::Callback(open) : nullptr, !hasSecond);
+  _uiLabelSecondDice->setText(name(secondDice));
+  Refresh_ItemDiceHole(dice);
+}
+
+void ProfileDice::Refresh_ItemDiceHole(const USER_ITEM_DICE& dice) {
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const bool isCarved =
+      row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
+  _itemDiceHole->setActive(isCarved), _holeEmptyGo->setActive(!isCarved);
+  if (!isCarved) return;
+  auto& sockets = ITEM_dice_hole::at(*_itemDiceHole);
+  sockets.Initialize(&dice, row);
+  sockets.SetCollider(false);
+}
+
+// --- the skill cards
+
+void ProfileSkills::Initialize() {
+  on_->changed.set(
+      [this] {
+        if (on_->value()) setPublic(true);
+      },
+      this);
+  off_->changed.set(
+      [this] {
+        if (off_->value()) setPublic(false);
+      },
+      this);
+  items::hide(_goRadioPublic, _goRadioPublicToolTip, _goStartDeckHide, _goAddDeckHide);
+}
+
+void ProfileSkills::setPublic(bool isPublic) {
+  int32_t& own = global().OwnerInfo.detail_info_type;
+  _goRadioPublicToolTip->setActive(!isPublic);
+  if (std::exchange(own, isPublic ? 1 : 0) != own) SendUpdateUserInfo();
+}
+
+bool ProfileSkills::maySee(const USER_INFO& user) const {
+  constexpr int32_t toAll = 1;
+  return global().IsOwner(user.accountSeq) || user.detail_info_type == toAll ||
+         (user.guildSeq > 0 && user.guildSeq == global().OwnerInfo.guildSeq) ||
+         FriendManager::instance().GetFriend(user.accountSeq);
+}
+
+void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_LIST& skillList,
+                         const USER_NOTE_INFO& notes, std::span<const SkillCard::MasteryData> masteries) {
+  const bool isOwner = global().IsOwner(userInfo.accountSeq), isSeen = maySee(userInfo);
+  _goRadioPublic->setActive(isOwner);
+  if (isOwner) {
+    _goRadioPublicToolTip->setActive(false);
+    const bool isPublic = userInfo.detail_info_type == 1;
+    on_->setValue(isPublic, false), off_->setValue(!isPublic, false);
+  }
+  _goStartDeckHide->setActive(!isSeen), _goAddDeckHide->setActive(!isSeen);
+  _goStartDeckGrid->setActive(isSeen), _goAddDeckGrid->setActive(isSeen);
+  if (!isSeen) return;
+  for (size_t i = 0; i < skillList.skillList.size(); ++i) {
+    USER_ITEM_SKILL record = skillList.skillList[i];
+    record.locked = false;
+    auto& cell = ITEM_skillcard_small_list::at(i < startSlots_.size() ? *startSlots_[i]
+                                                                      : *addSlots_[i - startSlots_.size()]);
+    const auto card = SkillCard::Create(record, notes, i < masteries.size() ? &masteries[i] : nullptr);
+    cell.Initialize(card, static_cast<int32_t>(i));
+    cell.SetDraggable(false);
+    const POPUP_common_popup_skill_large::View view{.goPivot = *_goPivotLarge,
+                                                    .nickName = userInfo.nickName.str()};
+    items::onTap(cell.object(), *this, [card, view] {
+      if (card) POPUP_common_popup_skill_large::Show(card, view);
+    });
+  }
+}
+
+// --- the equipment
+
+void ProfileGoods::Initialize() {
+  switch_->clicked.set(*this, &ProfileGoods::SwapMainSub);
+  _goMainTitle->setActive(true), _goSubTitle->setActive(false);
+}
+
+void ProfileGoods::Show(const Shown& shown) { shown_ = shown, ShowCurSlot(); }
+
+void ProfileGoods::SwapMainSub() {
+  isSub_ = !isSub_;
+  _goMainTitle->setActive(!isSub_), _goSubTitle->setActive(isSub_);
+  ShowCurSlot();
+}
+
+// What others have in their second set stays their secret.
+void ProfileGoods::ShowCurSlot() {
+  if (!shown_) return;
+  const size_t first = isSub_ ? USER_EQUIP_ITEM_GOODS::SUB_SLOT_1 : USER_EQUIP_ITEM_GOODS::MAIN_SLOT_1;
+  const bool isAllowed = !isSub_ || shown_->isOwner;
+  for (size_t i = 0; i < slots_.size(); ++i) {
+    const USER_ITEM_GOODS& record = shown_->goods.goodsList[first + i];
+    auto& cell = ITEM_goods_small_list::at(*slots_[i]);
+    cell._slotIndex = static_cast<int32_t>(first + i);
+    const auto goods = isAllowed && record.iteminfo_ID > 0 ? Goods::Create(record) : nullptr;
+    if (goods) {
+      cell.OnInitialized(goods);
+      cell.SetEquip(false);
+      cell._clickCb = [this, record, slot = first + i](ITEM_goods_small_list&) { openInfo(record, slot); };
+      continue;
+    }
+    cell.OnInitialized_Empty();
+    cell._clickCb = nullptr;
+    cell.SetBlind(!isAllowed);
+    cell.SetLockSlot(isAllowed && record.seq < 0);
+  }
+}
+
+void ProfileGoods::openInfo(const USER_ITEM_GOODS& record, size_t slot) {
+  const auto popup = POPUP_goods_popup_info::Show(
+      {._goods = Goods::Create(record),
+       ._isOnlyOkBtn = true,
+       .listResearchNote = notesFor(shown_->notes, Type::ITEM_TYPE_GOODS, record.iteminfo_ID),
+       .masteryData = shown_->mastery[slot]});
+  if (popup) popup->SetEdition(shown_->nickName);
+}

@@ -1,0 +1,321 @@
+#include "app/content_records.h"
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/rank_requests.h"
+#include "app/schedules.h"
+#include "core/mlog.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/character.h"
+#include "items/owned/goods.h"
+#include "items/owned/wallet_rules.h"
+#include "items/player_display.h"
+#include "items/trophies.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "net/messages/lobby.h"
+#include "rules/alert_marks.h"
+#include "session/account_requests.h"
+#include "session/disconnected.h"
+#include "society/profiles/loadout_panels.h"
+#include "society/profiles/raid_preset.h"
+#include "text/money_texts.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/row_setup.h"
+#include "ui/tab_binders.h"
+#include "ui/user_info_arg.h"
+
+namespace {
+
+using Grade = Define::RANK_LADDER_GROUP_GRADE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+const DataManager& tables() { return DataManager::get(); }
+
+class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  enum class BUTTON_TAB { LADDER, TOURNAMENT };
+  using Profile = P_GC_USER_DETAIL_INFO;
+
+  void OnReceive_GC_USER_DETAIL_INFO(const Profile& p);
+  void SetInfo();
+  void SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset);
+  void showCommon();
+  void showCharacter(const USER_ITEM_CHARACTER& one, const USER_NOTE_INFO& notes);
+  void showGoods(const USER_EQUIP_ITEM_GOODS& list, const USER_NOTE_INFO& notes);
+  void showTab(BUTTON_TAB tab);
+  void showLadder();
+  void askForLadder();
+  void Invite(bool isGuild);
+  void OnButton_btn_close();
+  bool isRaid() { return arg()._infoType == UserInfoArg::InfoType::RAID; }
+
+  // --- the head
+  Bound<widget::Label> _lblNick{this, "title/label_name"}, _lblGuild{this, "title/label_guild"},
+      _lblLevel{this, "title/Level/label"}, _lblGamblerLevel{this, "title/Level/lb_season_lv"},
+      _lblWinCount{this, "title/number_wins/Label"};
+  items::Part _goNationalFlag{this, "title/national_flag"}, _goPinButton{this, "title/pin_button"},
+      _goWinCountObj{this, "title/number_wins"}, _goChangeSkill{this, "right/title/Changecard_Info"};
+  Bound<widget::Texture> _texNationalFlag{this, "title/national_flag/flag"},
+      _texPinButton{this, "title/pin_button/icon_pin_button"}, _texUserPic{this, "left/pic_profile/pic"},
+      _texUserSex{this, "left/pic_profile/frame/sex"}, _texUserFrame{this, "left/pic_profile/frame/frame"};
+  BoundList<engine::Object> _goRankerFrame{this, "left/pic_profile/frame/Ranker_frame/ranker_{1..4}"};
+  Bound<widget::Button> decorate_{this, "title/btn_stat"};
+
+  // --- the loadout
+  items::Part character_{this, "left/character"}, dice_{this, "left/dice"}, skills_{this, "right"},
+      goods_{this, "left/goods"};
+
+  // --- ladder and tournaments
+  Tabs<BUTTON_TAB> _dicTab{this,
+                           {{BUTTON_TAB::LADDER, "left/tab/tab_league", "left/league"},
+                            {BUTTON_TAB::TOURNAMENT, "left/tab/tab_tournament", "left/tournament"}}};
+  Bound<widget::Texture> _texIcoRank{this, "left/league/rank/rank/ico_rank"};
+  Bound<widget::Label> _lblPoint{this, "left/league/rank/num_vey"},
+      _lblRank{this, "left/league/rank/rank/lb_rank"};
+  items::Part _goNoScore{this, "left/league/rank/num_vey_noscore"}, grade_{this, "left/league/rank/grade"},
+      ladder_{this, "left/league/rank"}, trophies_{this, "left/tournament"};
+  UIDefine::LadderGradeImage _ladderGrade;
+
+  // --- in the guild's headquarters
+  items::Part _goGuildMatch{this, "btn_guild_war_on"}, _goMatch{this, "btn_guild_war_off"};
+  Bound<widget::Button> inviteGuild_{this, "btn_guild_war_on/btn_guild_invite/box"},
+      invite_{this, "btn_guild_war_on/btn_game_invite/box"},
+      inviteOnly_{this, "btn_guild_war_off/btn_game_invite/box"};
+
+  std::optional<Profile> _p;
+  std::optional<LadderRankInfo> _ladderRankInfo;
+};
+
+const Popup<POPUP_common_popup_user_info> registered{"POPUP_common_popup_user_info"};
+
+void POPUP_common_popup_user_info::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack(&POPUP_common_popup_user_info::OnButton_btn_close);
+  const int64_t account = arg()._userKey;
+  if (account < 1) return MLog::LogCritical("Invalid userseq"), Close();
+
+  util::SetEmpty(_lblNick, _lblGuild, _lblLevel, _lblGamblerLevel, _texNationalFlag, _texUserPic, _texUserSex,
+                 _texUserFrame, _texIcoRank, _lblPoint, _lblRank);
+  for (const auto& frame : _goRankerFrame) frame->setActive(false);
+  items::hide(_goChangeSkill, _goWinCountObj, _goPinButton, _goNoScore);
+  decorate_->object().setActive(account == global().account_Seq);
+  decorate_->clicked.set([this] { open({.popupType = PopupType::POPUP_DECORATE_INVENTORY}); }, this);
+  character_->getOrAdd<ProfileCharacter>().Initialize();
+  dice_->getOrAdd<ProfileDice>();
+  skills_->getOrAdd<ProfileSkills>().Initialize();
+  goods_->getOrAdd<ProfileGoods>().Initialize();
+  trophies_->getOrAdd<GUITournamentRankInfo>().Initialize(true);
+  _ladderGrade.Initialize(*grade_);
+  _dicTab.opened = [this](BUTTON_TAB tab) { showTab(tab); };
+  _dicTab.open(BUTTON_TAB::LADDER);
+
+  const bool mayInvite = !isRaid() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT &&
+                         account != global().account_Seq;
+  const bool isMatchTime = GuildManager::instance().IsGuildMatchTime();
+  _goGuildMatch->setActive(mayInvite && isMatchTime), _goMatch->setActive(mayInvite && !isMatchTime);
+  inviteGuild_->clicked.set([this] { Invite(true); }, this);
+  for (const auto* button : {&invite_, &inviteOnly_})
+    (*button)->clicked.set(
+        [this] {
+          global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2;
+          Invite(false);
+        },
+        this);
+
+  on<Profile>(*this, [this](const Profile& p) {
+    if (p.userInfo.accountSeq == arg()._userKey) OnReceive_GC_USER_DETAIL_INFO(p);
+  });
+  NetworkProcess::Send_CG_USER_DETAIL_INFO(account);
+}
+
+void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& p) {
+  _p = p;
+  _p->noteInfo.GenerateAbilityList(
+      [](int32_t chapter, int32_t idx) { return tables().GetResearchNoteListByChapterId(chapter, idx); });
+  const int32_t season = schedules().UserGuildRaidSchedule.season;
+  if (!isRaid()) {
+    SetInfo();
+  } else if (season > 0) {
+    const auto show = [self = engine::Ref<POPUP_common_popup_user_info>(this)](const auto& reply) {
+      if (util::Disconnected(engine::Ref<engine::Component>(self.get()))) return;
+      reply && reply->_guildRaidUseEquip ? self->SetRaidPresetInfo(*reply->_guildRaidUseEquip)
+                                         : self->showCommon();
+    };
+    WebNetworkMgr::SendGuildRaidUsePreset(show, arg()._userKey, season, web::locked);
+  }
+  showTab(_dicTab.current());
+  askForLadder();
+}
+
+// --- who it is
+
+void POPUP_common_popup_user_info::showCommon() {
+  const USER_INFO& user = _p->userInfo;
+  const bool isOwner = user.accountSeq == global().account_Seq;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  int64_t subscribedUntil = isOwner ? global().privileageInfo.subscribe_limitTime : 0;
+  FriendManager& known = FriendManager::instance();
+  if (const UserInfo* held = known.GetUserPic(user.accountSeq)) {
+    UserInfo fresh = *held;
+    fresh.picture_reject_flag = user.picture_reject_flag;
+    fresh.sex = user.sex;
+    known.UpdateUserPic(fresh);
+    if (!isOwner) subscribedUntil = fresh.subscribe_limittime;
+  }
+  _goChangeSkill->setActive(now < subscribedUntil);
+  _lblNick->setText(user.nickName.str()), _lblGuild->setText(user.guildName.str());
+  _lblLevel->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
+  _lblGamblerLevel->setText("(" + std::to_string(util::GetUserGamblerLevel(_p->gamblerInfo.gamblerExp)) +
+                            ")");
+  const USER_DECO_EQUIP_INFO& deco = _p->equipInfo.decoEquipInfo;
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+                                   user.mcc, deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON)]);
+  util::SetUserPicFromCache(
+      {_texUserPic, _texUserSex, _texUserFrame, {_goRankerFrame.begin(), _goRankerFrame.end()}},
+      user.accountSeq);
+  _goWinCountObj->setActive(deco.topRankerCnt > 0);
+  _lblWinCount->setText(std::to_string(deco.topRankerCnt));
+}
+
+// --- what they play with
+
+void POPUP_common_popup_user_info::SetInfo() {
+  showCommon();
+  const USER_EQUIP_INFO& worn = _p->equipInfo;
+  showCharacter(worn.character, _p->noteInfo);
+  dice_->getOrAdd<ProfileDice>().Show(worn.dice, worn.secondDice, _p->noteInfo, worn.masteryDice);
+  std::vector<SkillCard::MasteryData> masteries;
+  for (const USER_MASTERY_EQUIP_INFO& one : worn.masterySkill)
+    masteries.emplace_back(one.increaseInfo, one.masteryAbilityId);
+  skills_->getOrAdd<ProfileSkills>().Show(_p->userInfo, worn.skillList, _p->noteInfo, masteries);
+  showGoods(worn.goodsList, _p->noteInfo);
+}
+
+void POPUP_common_popup_user_info::showCharacter(const USER_ITEM_CHARACTER& one,
+                                                 const USER_NOTE_INFO& notes) {
+  const USER_EQUIP_INFO& worn = _p->equipInfo;
+  character_->getOrAdd<ProfileCharacter>().Show({one, notes, worn.masteryCharacter, worn.decoEquipInfo,
+                                                 worn.titleID, global().IsOwner(_p->userInfo.accountSeq)});
+}
+
+void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, const USER_NOTE_INFO& notes) {
+  goods_->getOrAdd<ProfileGoods>().Show({list, notes, _p->equipInfo.masteryGoods, _p->userInfo.nickName.str(),
+                                         global().IsOwner(_p->userInfo.accountSeq)});
+}
+
+// The raid's service keeps only which items they were; each is shown at its best.
+void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset) {
+  showCommon();
+  const auto isKnown = [](const auto* row, const char* kind, int32_t id) {
+    if (!row) MLog::LogError(text::format("[SetRaidPresetInfo] {0} {1}", kind, id));
+    return row != nullptr;
+  };
+  USER_ITEM_CHARACTER character;
+  const auto* kind = tables().GetItemInfo<ITEM_CHARACTER>(preset.characterID);
+  if (isKnown(kind, "charid", preset.characterID)) {
+    character.iteminfo_char_ID = preset.characterID;
+    character.grade = util::GetCharMaxGrade(preset.characterID, kind->max_enchant);
+    character.exp = Character::MaxExp(preset.characterID, character.grade);
+  }
+  USER_ITEM_DICE dice;
+  if (isKnown(tables().GetItemInfo<ITEM_DICE>(preset.diceID), "diceId", preset.diceID)) {
+    dice.iteminfo_dice_ID = preset.diceID;
+    if (const auto* steps = tables()._diceEnchantInfoMap.find(preset.diceID))
+      dice.enchant_value = steps->enchantValueMax - 1;
+  }
+  USER_EQUIP_ITEM_SKILL_LIST cards;
+  for (size_t i = 0; i < preset.skillID.size(); ++i) {
+    cards.skillList[i].seq = cards.skillList[i].limittime = -1;
+    if (isKnown(tables().GetItemInfo<ITEM_SKILLCARD>(preset.skillID[i]), "skillId", preset.skillID[i]))
+      cards.skillList[i].iteminfo_skill_ID = preset.skillID[i];
+  }
+  USER_EQUIP_ITEM_GOODS goods;
+  for (size_t i = 0; i < preset.goodsID.size(); ++i) {
+    const int32_t id = preset.goodsID[i];
+    goods.goodsList[i].seq = _p->equipInfo.goodsList.goodsList[i].seq;
+    if (!isKnown(tables().GetItemInfo<ITEM_GOODS>(id), "goodsId", id)) continue;
+    goods.goodsList[i].iteminfo_ID = id;
+    goods.goodsList[i].exp = Goods::MaxExp(id);
+  }
+  showCharacter(character, {});
+  dice_->getOrAdd<ProfileDice>().Show(dice, {}, {}, _p->equipInfo.masteryDice);
+  skills_->getOrAdd<ProfileSkills>().Show(_p->userInfo, cards, {}, {});
+  showGoods(goods, {});
+}
+
+// --- how well they play
+
+void POPUP_common_popup_user_info::askForLadder() {
+  const LADDER_SCHEDULE_INFO* now = schedules().GetCurrentGeniusScheduleInfo();
+  const int32_t season = now ? now->season : _p->gameRecordInfo.ladderSeason;
+  const auto show = [self = engine::Ref<POPUP_common_popup_user_info>(this)](const auto& reply) {
+    if (!self || !reply) return;
+    constexpr int32_t placementMatches = 5;
+    const USER_GAME_RECORD& record = self->_p->gameRecordInfo;
+    self->_ladderRankInfo = reply->ladderRankInfo;
+    if (record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < placementMatches)
+      self->_ladderRankInfo->curWeekLadderGrade = Grade::RANK_LADDER_GROUP_BATCH;
+    self->showTab(self->_dicTab.current());
+  };
+  WebNetworkMgr::SendGetUserLadderInfo(show, _p->userInfo.accountSeq, season, web::unlocked);
+}
+
+void POPUP_common_popup_user_info::showTab(BUTTON_TAB tab) {
+  ladder_->setActive(tab == BUTTON_TAB::LADDER && _ladderRankInfo);
+  trophies_->setActive(tab == BUTTON_TAB::TOURNAMENT && _p);
+  if (tab == BUTTON_TAB::LADDER && _ladderRankInfo) showLadder();
+  if (tab == BUTTON_TAB::TOURNAMENT && _p) trophies_->getOrAdd<GUITournamentRankInfo>().Show(_p->userInfo);
+}
+
+void POPUP_common_popup_user_info::showLadder() {
+  const LadderRankInfo& info = *_ladderRankInfo;
+  const int32_t rank = info.curWeekLadderRank, people = info.curWeekLadderPeopleCount;
+  const int64_t point = info.curWeekLadderPoint;
+  _ladderGrade.Set(info.curWeekLadderGrade);
+  _goNoScore->setActive(point == -1), _lblPoint->object().setActive(point != -1);
+  _lblPoint->setText(text::format("{0:N0}", point));
+  const bool isPlaced = info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_BATCH &&
+                        info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_NONE;
+  _texIcoRank->object().setActive(isPlaced);
+  _lblRank->object().setActive(!isPlaced || rank > 3 || rank < 1);
+  if (!isPlaced) return _lblRank->setText("-");
+  util::SetRankIco(_texIcoRank, rank);
+  const int32_t shown = _p->gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100;
+  if (rank >= 1 && rank <= shown) return _lblRank->setText(std::to_string(rank));
+  if (rank == people || point < 1 || people < 1) return _lblRank->setText("100%");
+  _lblRank->setText(text::format("{0:F2}%", double(rank) / people * 100));
+}
+
+// --- inviting
+
+void POPUP_common_popup_user_info::Invite(bool isGuild) {
+  constexpr int32_t placementMatches = 5;
+  if (!_p || std::min(global().gameRecordInfo.ladderPlayCount, _p->gameRecordInfo.ladderPlayCount) <
+                 placementMatches)
+    return PopupManager::ShowToastID("cannot_guild_match");
+  gameState<AgitData>().guestAcountSeq = arg()._userKey;
+  gameState<AgitData>().isGuildMatch = isGuild;
+  PopupManager::CloseAndShowPopupEx(
+      &object(), {.popupType = PopupType::POPUP_GAME_SETTING,
+                  .arg = GameSettingArg{._selectPlayType = isGuild ? SELECT_PLAY_TYPE::GUILD_TEAM
+                                                                   : SELECT_PLAY_TYPE::MATCH_TEAM,
+                                        ._isHost = true}});
+}
+
+void POPUP_common_popup_user_info::OnButton_btn_close() {
+  character_->getOrAdd<ProfileCharacter>().EffectOff();
+  if (const auto act = _PopupInfo.okAction; act && _PopupInfo.isWanted()) act();
+  Close();
+}
+
+}  // namespace

@@ -1,0 +1,74 @@
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "data/records/define.h"
+#include "net/messages/lobby.h"
+#include "servers/friends.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/user_info_arg.h"
+
+namespace {
+
+struct Profile : Playing {
+  void openOf(const servers::Player& user, UserInfoArg::InfoType type = UserInfoArg::InfoType::NORMAL) {
+    open({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{user.id, type}});
+  }
+};
+
+TEST_F(Profile, ATapOnAPlayerShowsWhoTheyAreAndWhatTheyPlayWith) {
+  servers::Player& friendly = servers().person(0);
+  friendly.userInfo.tournament1stCount = 2;
+  open(PopupType::COMMUNITY), tap({"PI_IMG/edge", friendly.userInfo.nickName.str()});
+  picture("profile_friend");
+  EXPECT_EQ(textOf("title/label_name"), friendly.userInfo.nickName.str());
+  EXPECT_TRUE(sees("SkillSlot_01"));
+  EXPECT_FALSE(sees("title/btn_stat"));
+  tap("tab_tournament"), picture("profile_trophies");
+  EXPECT_EQ(textOf("icon_trophy1/Label"), "2");
+  tap("img_char"), picture("profile_character"), back();
+  tap("dice_main/PI_DICE"), back();
+  tap("SkillSlot_01"), back();
+  EXPECT_EQ(popups(), 2);
+}
+
+TEST_F(Profile, CardsAreHiddenFromStrangers) {
+  servers::Player& stranger = servers().person(40);
+  stranger.userInfo.detail_info_type = 0;
+  stranger.userInfo.nickName = "[00FF00]A\x02very long name";
+  openOf(stranger), picture("profile_stranger");
+  EXPECT_FALSE(sees("SkillSlot_01"));
+  EXPECT_TRUE(shows("Only friends and guild mates"));
+  tap("switch_icon");
+  EXPECT_TRUE(shows("Second set"));
+}
+
+TEST_F(Profile, TheOwnCardsCanBeHiddenAndShown) {
+  openOf(player()), picture("profile_own");
+  tap("radio/off");
+  EXPECT_EQ(player().userInfo.detail_info_type, 0);
+  EXPECT_TRUE(sees("SkillSlot_01"));
+  tap("radio/on");
+  EXPECT_EQ(player().userInfo.detail_info_type, 1);
+}
+
+TEST_F(Profile, ShowsWhatWasTakenIntoTheGuildsRaid) {
+  schedules().UserGuildRaidSchedule.season = 1;
+  servers().replace("/guild/GuildRaidUsePreset", [](const servers::WebRequest&) {
+    return servers::success(
+        {{"usePreset",
+          {{"accountSeq", 1}, {"characterID", 1}, {"diceID", 1}, {"skillID1", 1}, {"goodsID1", 99999}}}});
+  });
+  for (const char* missing : {"skillId", "goodsId"})
+    expectError(std::string("[SetRaidPresetInfo] ") + missing);
+  openOf(servers().person(3), UserInfoArg::InfoType::RAID), picture("profile_raid");
+  EXPECT_TRUE(sees("dice_main/PI_DICE"));
+}
+
+TEST_F(Profile, OfNobodyClosesAtOnce) {
+  expectError("Invalid userseq");
+  open(PopupType::USER_INFO), pass(1);
+  EXPECT_EQ(popups(), 0);
+}
+
+}  // namespace

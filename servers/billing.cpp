@@ -1,5 +1,6 @@
 // The stand-in store's record of payments, the billing service that grants them, and what adverts pay.
 #include "data/records/rows_ads.h"
+#include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/adverts.h"
@@ -82,16 +83,18 @@ const WebAnswer ungranted{"/pay/stand-in/ungranted", [](const WebRequest& reques
 // --- the grant
 
 void give(Player& player, const REWARD_ITEM_INFO& reward) {
-  const auto extend = [&](int64_t& end) {
-    constexpr int64_t month = 30 * 24 * 3600;
-    end = std::max(end, player.servers.clock.now()) + month;
+  const auto extend = [&](int64_t& end, int64_t days = 30) {
+    end = std::max(end, player.servers.clock.now()) + days * 24 * 3600;
   };
   USER_PRIVILEGE_INFO& held = player.privilege;
   const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
-  if (type == ITEM_TYPE_CASH || type == ITEM_TYPE_GOLD)
+  const ITEM_DAYPASS* daily =
+      type == ITEM_TYPE_DAY_PASS ? DataManager::get()._itemDayPassMap.find(id) : nullptr;
+  if (type == ITEM_TYPE_CASH || type == ITEM_TYPE_GOLD || type == ITEM_TYPE_VEY)
     grant(player, type, reward.reward_iteminfo_value);
-  else if (type == ITEM_TYPE_DAY_PASS)
-    held.daypass_iteminfoID = id, extend(held.daypass_limitTime);
+  else if (daily)
+    held.daypass_iteminfoID = id, extend(held.daypass_limitTime, daily->day),
+    mail(player, daily->rewardItemInfo);
   else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION)
     held.subscribe_iteminfoID = id, extend(held.subscribe_limitTime);
   else if (type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM)
@@ -157,9 +160,8 @@ const ADS_INFO* advertFor(const Player& player, int32_t type) {
   const DataManager& tables = DataManager::get();
   if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables.GetAdsInfo(type);
   const int32_t level = tables.ExpToUserLevel(player.userInfo.exp);
-  const auto reached = data::allWhere(tables._adsInfoList, [&](const ADS_INFO& row) {
-    return row.type == type && row.value <= level;
-  });
+  const auto reached = data::allWhere(
+      tables._adsInfoList, [&](const ADS_INFO& row) { return row.type == type && row.value <= level; });
   return reached.empty() ? nullptr : reached.back();
 }
 
@@ -175,8 +177,7 @@ bool isMission(int32_t type) {
 USER_ADVERTISING_INFO& countOf(Player& player, const ADS_INFO& row) {
   const int64_t now = player.servers.clock.now();
   USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row.type];
-  if (count.resetTime <= now)
-    count = {.type = row.type, .resetTime = (now / day + row.reset_coolTime) * day};
+  if (count.resetTime <= now) count = {.type = row.type, .resetTime = (now / day + row.reset_coolTime) * day};
   return count;
 }
 

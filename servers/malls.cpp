@@ -106,17 +106,19 @@ Catalogue::Catalogue(Servers& servers) {
   list(MALL_TYPE_MILEAGE_OLD, 0, tables._mileageOldMallMap.find(0));
   list(MALL_TYPE_BRICK, 0, tables.BrickMallList);
 
-  for (const IAP_PACKAGE_INFO& package : tables.iapPackageMap)
-    if (package.mallType > 0)
-      entries.push_back({.seq = package.mallSeq,
-                         .mallType = package.mallType,
-                         .mallIndex = package.mallIndex,
-                         .displayOrder = package.displayOrder,
-                         .productID = package.productID,
-                         .buyLimit = 1,
-                         .startDate = -1,
-                         .endDate = package.mallIndex == 0 ? servers.clock.now() + 5 * 24 * 3600 : -1,
-                         .userType = -1});
+  for (const IAP_PACKAGE_INFO& package : tables.iapPackageMap) {
+    if (package.mallType <= 0) continue;
+    entries.push_back({.seq = package.mallSeq,
+                       .mallType = package.mallType,
+                       .mallIndex = package.mallIndex,
+                       .displayOrder = package.displayOrder,
+                       .productID = package.productID,
+                       .buyLimit = 1,
+                       .startDate = -1,
+                       .endDate = package.mallIndex == 0 ? servers.clock.now() + 5 * 24 * 3600 : -1,
+                       .userType = -1});
+    OnListing::tell(servers, entries.back());
+  }
 
   // Every third single draw of a character brings gold.
   bonuses.push_back({.seq = 1,

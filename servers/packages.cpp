@@ -64,6 +64,12 @@ int32_t number(const object& payload, std::string_view key) {
   return value ? data::toInt(std::string_view(value->as_string())) : 0;
 }
 
+const OnListing promotion{[](Servers&, MALL_INFO& entry) {
+  constexpr int32_t dicePackage = 122, oceanDice = 4;
+  if (entry.mallType == bannerMall && entry.productID == dicePackage)
+    entry.itemType = Define::ITEM_TYPE::ITEM_TYPE_DICE, entry.itemId = oceanDice;
+}};
+
 const OnUserInfo month{
     [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.inAppInfo = monthOf(player); }};
 

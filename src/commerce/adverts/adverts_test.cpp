@@ -4,6 +4,7 @@
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/shop.h"
 #include "servers/malls.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
@@ -17,12 +18,16 @@ struct SpotOffers : Playing {
     Playing::SetUp();
     AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
     NetworkProcess::Send_CG_AD_MISSION_LIST(), pass(0.5);
+    held_ = mails();
   }
   void enchant(int times) {
     for (int i = 0; i < times; ++i) spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_ENCHANT, 1), pass(0.5);
   }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
   size_t opened() { return servers().heard<P_CG_AD_MISSION_OPEN>().size(); }
+
+ private:
+  size_t held_ = 0;
 };
 
 TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
@@ -78,6 +83,16 @@ TEST_F(SpotOffers, LostVeyIsWonBackOrSupported) {
   tap("btn_use"), waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(player().wallet.vey_value, before + 2500);
   EXPECT_EQ(record.lastWin, -1);
+}
+
+TEST_F(SpotOffers, TheFreeSupportGrowsWithAnAdvert) {
+  GameGlobal::Instance().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  P_GC_USE_EMERGENCY_CHARGE notice;
+  notice.isFree = true;
+  player().send(notice), pass(0.5), open(PopupType::EMERGENCY_TICKET), picture("emergency_free");
+  tap("btn_ad"), tap("btn_ok"), waitFor(text::of("vey_AD_reward_alert_desc"));
+  EXPECT_EQ(mails(), 1u);
+  EXPECT_EQ(popups(), 0);
 }
 
 // A server that is no stand-in has no advert that would pay.

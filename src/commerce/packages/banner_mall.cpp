@@ -16,12 +16,11 @@
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
-#include "engine/assets.h"
-#include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
 #include "items/owned/mailbox.h"
+#include "items/pages/banner_mall_page.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
 #include "platform/sdk/platform_requests.h"
@@ -292,9 +291,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   void showPackage(const BannerOffer& offer, const IAP_PACKAGE_INFO& package) {
-    vipLimit_->setActive(package.user_vip > 0);
-    _lblLimitVip->setText(text::of("BUY_LIMIT_VIP_LEVEL", package.user_vip));
-    if (offer._mallIInfo.itemType > 0 && offer._mallIInfo.itemId > 0 && showPage(offer._mallIInfo)) return;
+    vipLimit_->setActive(offer.neededVip() > 0);
+    _lblLimitVip->setText(text::of("BUY_LIMIT_VIP_LEVEL", offer.neededVip()));
+    if (const MALL_INFO* promotion = offer.promotion()) return showPage(*promotion);
 
     const bool isSpecial = offer._itemType == BannerOffer::EVENT_SHOP;
     _goBtnBuyIap->setActive(!isSpecial), _goBtnBuySpecial->setActive(isSpecial);
@@ -317,19 +316,43 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // Without a picture of its own the package shows what is in it.
   void showContents(const IAP_PACKAGE_INFO& package) {
-    _texBanner->object().setActive(false), _goBannerDefault->setActive(true);
     package_->setPath("Sprite" + package.iconTitle.str());
-    const ITEM_PACKAGE* contents = contentsOf(package);
+    if (const ITEM_PACKAGE* contents = contentsOf(package))
+      showRewards(contents->rewardItemInfo);
+    else
+      showRewards({});
+    about_->setText("");
+  }
+
+  void showRewards(std::span<const REWARD_ITEM_INFO> rewards) {
     for (size_t i = 0; i < contents_.size(); ++i) {
-      const REWARD_ITEM_INFO reward = contents ? contents->rewardItemInfo[i] : REWARD_ITEM_INFO();
-      contents_[i]->setActive(reward.reward_ItemType >= 1);
+      contents_[i]->setActive(i < rewards.size() && rewards[i].reward_ItemType >= 1);
       if (!contents_[i]->active()) continue;
-      ITEM_alltype_icon::at(*contents_[i]->find("PI")).Initialize(reward);
+      ITEM_alltype_icon::at(*contents_[i]->find("PI")).Initialize(rewards[i]);
       contents_[i]->find("Label")->get<widget::Label>()->setText(
-          StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
-                                                               reward.reward_iteminfo_value));
+          StringManager::Instance().GetCountStringFromItemType(rewards[i].reward_ItemType,
+                                                               rewards[i].reward_iteminfo_value));
     }
     contentsGrid_->reposition();
+  }
+
+  void showWhatPassBrings(const IAP_INFO& pass) {
+    const DataManager& tables = DataManager::get();
+    const int32_t type = pass.rewardItemInfo.reward_ItemType;
+    package_->setPath("Sprite" + pass.displayResource.str());
+    std::vector<REWARD_ITEM_INFO> rewards;
+    std::string about = text::of(type == ITEM_TYPE_AD_FREE ? "banner_pass_adverts" : "banner_pass_cards");
+    if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
+      for (const ListedIdRow& card : tables._listChangeSkill)
+        rewards.push_back({.reward_ItemType = ITEM_TYPE_SKILLCARD, .reward_iteminfoID = card.id});
+    } else if (const auto* daily = type == ITEM_TYPE_AD_FREE
+                                       ? nullptr
+                                       : tables._itemDayPassMap.find(pass.rewardItemInfo.reward_iteminfoID)) {
+      rewards.push_back(daily->rewardItemInfo);
+      if (type == ITEM_TYPE_DAY_PASS) about = text::of("banner_pass_daily", daily->day);
+    }
+    showRewards(rewards);
+    about_->setText(about);
   }
 
   void showBonus(const IAP_PACKAGE_INFO& package) {
@@ -346,20 +369,12 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   // The page of a product that promotes one item, with a button of its own.
-  bool showPage(const MALL_INFO& product) {
-    constexpr const char* path = "Prefab/GUI/Lobby/BANNER_MALL_TEMPLATE";
-    if (!page_) {
-      if (!engine::assets::hasTemplate(path)) return engine::notBuilt("BANNER_MALL_TEMPLATE"), false;
-      engine::Object& made = items::pieceAt(*_goTemplate, path);
-      for (const auto& component : made.components())
-        if (auto* found = dynamic_cast<BannerMallPage*>(component.get())) page_ = found;
-      if (!page_) return engine::notBuilt("BANNER_MALL_TEMPLATE"), false;
-    }
+  void showPage(const MALL_INFO& product) {
     items::hide(_goBannerDefault), _texBanner->object().setActive(false);
     _goTemplate->setActive(true);
-    page_->ClickCallback = [this] { OnButton_btn_buyiap(); };
-    page_->Initialize(product);
-    return true;
+    auto& page = items::placed<BANNER_MALL_TEMPLATE>(*_goTemplate, BANNER_MALL_TEMPLATE::templatePath);
+    page.ClickCallback = [this] { OnButton_btn_buyiap(); };
+    page.Initialize(product);
   }
 
   void showImage(int32_t imageType, int32_t productID) {
@@ -381,8 +396,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const int64_t remain = shop::GetDayPassRemainTime(type);
     const bool isCanBuy = remain - window < 1;
     const std::string price = GetPriceTierString(pass.displayPrice);
-    for (const auto& slot : contents_) slot->setActive(false);
-    package_->setPath("Sprite" + pass.displayResource.str());
+    showWhatPassBrings(pass);
     _goBtnBuyMonthly->setActive(true), _goBtnMontlyDetail->setActive(hasCards);
     _goBtnMontlyRemainTime->setActive(isCanBuy && remain > 0);
     _lblPriceMonthly->setText(price);
@@ -407,7 +421,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (!offer->runs()) return PopupManager::ShowToastID("ERROR_INVALID_PROMOTION_CHARACTER"), false;
     const IAP_PACKAGE_INFO* package = offer->_packageInfo;
     if (!package || !util::CheckSubDollarPricing(*package)) return false;
-    if (vipGrade() >= package->user_vip) return true;
+    if (vipGrade() >= offer->neededVip()) return true;
     const auto toShop = [] {
       GUIManager::Instance()->ClearAllPopup();
       GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_SHOP);
@@ -517,7 +531,6 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   int32_t _selectedEItemCategory = BannerOffer::All;
   bool _isSpecial = false, _isNewComback = false;
   size_t selected_ = 0;
-  engine::Ref<BannerMallPage> page_;
 
   Rows<ITEM_banner_mall_list> list_{this, "LEFT/ScrollView", "Prefab/GUI/Lobby/BANNER_MALL_LIST",
                                     "LEFT/empty"};
@@ -534,7 +547,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       _lblPriceBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price/lbl_price")},
       _lblBonus{this, at("btn_purchase_iap/bonus/lbl")},
       _lblPriceBeforeDiscountSpecial{this, at("btn_purchase_free/btn_prev_price/lbl_price")},
-      _lblPriceMonthly{this, at("btn_purchase_monthly/lbl_price")};
+      _lblPriceMonthly{this, at("btn_purchase_monthly/lbl_price")}, about_{this, at("img_default/about")};
   Picture _texBanner{this, at("img")}, package_{this, at("img_default/package")};
   BoundList<engine::Object> contents_{this, at("img_default/Grid/slot_{1..6}")};
   Bound<widget::Grid> contentsGrid_{this, at("img_default/Grid")};

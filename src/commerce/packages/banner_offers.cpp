@@ -212,6 +212,22 @@ bool Offer::runs() const {
          (limit().most < 1 || limit().bought < limit().most);
 }
 
+// The starter packages, the month's and the passes are for everyone.
+int32_t Offer::neededVip() const {
+  const bool isForAll = _itemType == FIRST_LIMIT || _itemType == MONTH_LIMIT || _itemType == DAY_PASS;
+  return isForAll || !_packageInfo ? 0 : _packageInfo->user_vip;
+}
+
+const MALL_INFO* Offer::promotion() const {
+  if (!_packageInfo || _itemType == EVENT_SHOP) return nullptr;
+  const int32_t mallIndex = _itemType == BANNER_MALL  ? _mallIInfo.mallIndex
+                            : _itemType == ESCALATION ? _escalationInfo.mallIndex
+                                                      : _packageInfo->mallIndex;
+  const MALL_INFO* entry =
+      allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_BANNER, mallIndex, _packageInfo->productID);
+  return entry && entry->itemType > 0 && entry->itemId > 0 ? entry : nullptr;
+}
+
 BannerOffers MakeBannerMallInfoLIst(int32_t category) { return Gathering(category).all(); }
 
 // Newcomers who have spent something see what is for them, others what fits their VIP grade.

@@ -31,7 +31,9 @@ struct BannerOffer {
   Limit limit() const;
   int64_t endDate() const;  // of its sale; below 1: none
   int64_t startDate() const;
-  bool runs() const;  // and is not used up
+  bool runs() const;                   // and is not used up
+  int32_t neededVip() const;           // the grade from which it is sold
+  const MALL_INFO* promotion() const;  // the entry that gives it a page with one item; mostly none
 };
 
 using BannerOffers = std::array<std::vector<BannerOffer>, 4>;  // by BannerMallArg::TAB_TYPE

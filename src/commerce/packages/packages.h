@@ -65,11 +65,3 @@ struct IapPackageArg {
 struct IapPackageContentsArg {
   const IAP_PACKAGE_INFO* _packageInfo = nullptr;
 };
-
-// The banner mall's page for a product that promotes one item. Its class derives from this and stands on the
-// template "Prefab/GUI/Lobby/BANNER_MALL_TEMPLATE"; its own buy button runs `ClickCallback`.
-class BannerMallPage : public engine::Component {
- public:
-  virtual void Initialize(const MALL_INFO& mallInfo) = 0;
-  std::function<void()> ClickCallback;
-};

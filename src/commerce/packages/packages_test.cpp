@@ -29,13 +29,17 @@ struct Packages : Playing {
     desktop::replace("UserPlugin.GetTesslyLocalUser",
                      desktop::returns(std::string(
                          R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+    held_ = mails();
   }
   void openMall(BannerMallArg::TAB_TYPE tab) {
     open({.popupType = PopupType::BANNER_MALL, .arg = BannerMallArg{._tabType = tab}});
   }
   void choose(const char* name) { scrollTo("LEFT/ScrollView", name), tap(name), pass(0.3); }
   void pay() { tap("Take it"), waitFor(arrived), tap("OK"), pass(0.5); }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
+
+ private:
+  size_t held_ = 0;
 };
 
 TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {

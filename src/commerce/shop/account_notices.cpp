@@ -2,7 +2,6 @@
 #include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/game_global.h"
-#include "commerce/billing/billing_requests.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/vip.h"
 #include "core/saved.h"
@@ -47,14 +46,6 @@ const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
   if (size_t(reply.tutorialIndex) >= states.size())
     return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
   states[reply.tutorialIndex] = reply.state;
-}};
-
-const net::Store outdatedOffers{[](const P_GC_REFRESH_WEB_DATA& notice) {
-  using Kind = Define::WEB_REFRESH_TYPE;
-  if (notice.webRefreshType == Kind::POPUP_STORE) SendGetWebPopupStore();
-  if (notice.webRefreshType == Kind::SMART_POPUP_STORE) SendGetWebSmartPopupStore();
-  if (notice.webRefreshType == Kind::ESCALATION_STORE) SendGetWebEscalationStore();
-  if (notice.webRefreshType == Kind::WINNING_RATES) SendGetWeekWinningRatesInfo();
 }};
 
 const net::Store startPackage{

@@ -58,6 +58,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       _lblRemainCount->setText(text::format("{0}{1}", text::of("s1297"), count));
       _goBtnFreeCharge->setActive(count >= 1), _goFreeChargePossible->setActive(count >= 1);
       _goBtnBuyVey->setActive(count < 1), _goFreeChargeImpossible->setActive(count < 1);
+      later_->setActive(count >= 1);
       _goRemainTime->setActive(!isFull), _goRemainTimeMax->setActive(isFull);
       const int64_t next =
           holdings().userChargeInfo.limitchargetime_free + (count + 1) * charge.limitChargeTime;
@@ -85,7 +86,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       _lblFreeChargeButton{this, "btn_item/label"};
   Part _goRemainTime{this, "time/item_time"}, _goRemainTimeMax{this, "time/max"},
       _goFreeChargePossible{this, "Label"}, _goFreeChargeImpossible{this, "Label_2"},
-      _goBtnFreeCharge{this, "btn_item"}, _goBtnBuyVey{this, "btn_buy_vey"};
+      _goBtnFreeCharge{this, "btn_item"}, _goBtnBuyVey{this, "btn_buy_vey"}, later_{this, "btn_ok"};
   const Saved<int32_t> _adCount{"AD_VEY_SHOW_COUNT"},
       _adTime{"AD_VEY_SHOW_TIME"};  // shares left, and on which day
   int32_t _adSetting = NONE;

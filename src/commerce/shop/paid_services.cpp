@@ -15,7 +15,7 @@
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/price_texts.h"
-#include "text/text_of.h"
+#include "text/string_manager.h"
 #include "ui/popup_manager.h"
 
 namespace shop {
@@ -94,7 +94,7 @@ void DoPurchaseMarket(const IAP_INFO& product) {
   if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP)
     gameState<StorePurchases>()._curIapInfo = &product;
   BillingItemInfo item{billing::skuOf(product), GetPriceTier_MyCardPoint(product.displayPrice),
-                       text::of(product.nameIndex.view())};
+                       StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo)};
   constexpr int32_t storeSubscription = 35;  // an item type
   if (product.rewardItemInfo.reward_ItemType == storeSubscription)
     item.subscriptionMarketId = product.rewardItemInfo.reward_iteminfoID;

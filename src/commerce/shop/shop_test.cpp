@@ -284,6 +284,8 @@ TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   EXPECT_FALSE(sees("arrow_btn_R"));
   tap("VIP_card"), waitUntil([&] { return popups() == 1; });
   tap("btn_change_profile"), pass(1), tap("Buy diamonds"), waitFor("270 Diamonds");
+  pass(0.5), picture("wallet_vip_bonus");
+  EXPECT_TRUE(sees("Vey_Bonus"));
 }
 
 TEST_F(Shop, ARisingGradeTurnsItsCard) {

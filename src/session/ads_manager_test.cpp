@@ -15,14 +15,18 @@ constexpr int32_t kind = ADVERTISING_TYPE::AD_GAME_END;
 class Adverts : public Playing {
  protected:
   void setUpAdverts() {
+    held_ = mails();
     AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(kind); }), pass(0.2);
   }
   void offer() {
     AdsManager::ShowAds(PopupManager::Instance(), AdsManager::claim(kind, [this](auto&) { ++paid; }));
   }
   size_t claims() { return servers().heard<P_CG_USE_ADVERTISING>().size(); }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
   int paid = 0;
+
+ private:
+  size_t held_ = 0;
 };
 
 TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {

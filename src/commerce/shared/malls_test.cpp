@@ -83,7 +83,8 @@ TEST_F(Malls, EveryDrawHasPrizesForEachOfItsPlaces) {
 }
 
 TEST_F(Malls, TheSecondCardEndsAPairAndTheJackpotIsAnnounced) {
-  USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo = {.remainCount = 3};
+  USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
+  board.remainCount = 3, board.openCount = 0;
   P_GC_MATCHING_CARD_RUN turned;
   tell(turned);
   EXPECT_EQ(board.remainCount, 3);

@@ -1,6 +1,8 @@
 // The lists of what an account owns, and equipping and locking it.
 #include "servers/owned_items.h"
 
+#include <set>
+
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
@@ -46,7 +48,9 @@ const OnNewAccount stocked{[](Player& player) {
   give(ITEM::ITEM_TYPE_CRAFT, tables._item_craft_map, &ITEM_CRAFT::itemInfoID, 40);
   keepsakes(player).others.push_back(
       {player.nextSeq(), ITEM::ITEM_TYPE_INSTANCE, 2, 5, -1});  // first doubles
-  give(ITEM::ITEM_TYPE_DECORATION, tables.DecorationItems, &DECORATION_ITEM_DATA::id, 1);
+  for (std::set<int32_t> begun; const DECORATION_ITEM_DATA& row : tables.DecorationItems)
+    if (!begun.insert(row.type).second)  // the first of each kind is everybody's
+      keepsakes(player).others.push_back({player.nextSeq(), ITEM::ITEM_TYPE_DECORATION, row.id, 1, -1});
   for (const MEDAL_ITEM_DATA& medal : tables.MedalItems)
     keepsakes(player).others.push_back({player.nextSeq(), medal.itemType, medal.itemId, 120, -1});
   if (const ITEM_LANDMARK* first = tables.ItemLandamrks.at(0))

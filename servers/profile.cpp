@@ -1,7 +1,18 @@
-// What the settings change in an account.
+// What a player changes about themselves, and what others see of them.
+#include <algorithm>
+
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/decoration.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "net/messages/national_war.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/shop.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
@@ -19,6 +30,70 @@ const Answer update{[](Player& player, const P_CG_UPDATE_USER_INFO& request) {
 const Answer withdraw{[](Player& player, const P_CG_ACCOUNT_WITHDRAWAL&) {
   P_GC_ACCOUNT_WITHDRAWAL reply;
   reply.success = true;
+  player.send(reply);
+}};
+
+// --- name, flag and looks
+
+const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& request) {
+  constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
+  const auto isTaken = [&](const Player* other) {
+    return other != &player && other->userInfo.nickName == request.nickName;
+  };
+  if (request.nickName.view().empty() || std::ranges::any_of(player.servers.accounts(), isTaken))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_CHECK_NICKNAME_FILTER);
+  const SHOP_INFO* offer = DataManager::get()._shopInfoMap.find(request.productID);
+  const bool isOffered = offer && offer->rewardItemInfo.reward_ItemType == ticket && offer->saleType != 0;
+  if (request.userItemSeq > 0 ? !pay(player, ticket, 1, 1)
+                              : !isOffered || !pay(player, offer->sell_ItemType, offer->sell_value))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_CHANGE_NICKNAME);
+  player.userInfo.nickName = request.nickName;
+  P_GC_BUY_ITEM_CHANGE_NICKNAME reply;
+  reply.productID = request.productID, reply.nickName = request.nickName, reply.walletInfo = player.wallet;
+  if (request.userItemSeq > 0) reply.otherItemInfo = countedItem(player, ticket, 1);
+  player.send(reply);
+}};
+
+const Answer flag{[](Player& player, const P_CG_USER_NATION_CHANGE& request) {
+  const int64_t price = DataManager::get()._globalDataList[GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ].value;
+  if (!pay(player, Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, price))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_NATION_CHANGE);
+  P_GC_UPDATE_WALLET_INFO paid;
+  paid.walletInfo = player.wallet;
+  player.send(paid);
+  P_GC_UPDATE_USER_MCC reply;
+  reply.mcc = player.userInfo.mcc = request.mcc;
+  player.send(reply);
+}};
+
+const Answer decorate{[](Player& player, const P_CG_DECO_EQUIP& request) {
+  const auto& owned = player.state<Keepsakes>().others;
+  const auto item = std::ranges::find(owned, request.decoItemSeq, &USER_ITEM_OTHER::seq);
+  auto& worn = player.equip.decoEquipInfo.ids;
+  if (request.decoType < 1 || request.decoType > std::ssize(worn) ||
+      (request.decoItemSeq != 0 && item == owned.end()))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
+  worn[request.decoType - 1] = request.decoItemSeq == 0 ? 0 : item->iteminfo_ID;
+  P_GC_DECO_EQUIP reply;
+  reply.info = player.equip.decoEquipInfo;
+  player.send(reply);
+}};
+
+const Answer renew{[](Player& player, const P_CG_DECO_MONTHLY_FREE& request) {
+  constexpr int64_t unit = 100'000'000, day = 24 * 3600;
+  const auto* row = data::firstWhere(DataManager::get().DecorationMonthlyFree,
+                                     [&](const auto& one) { return one.decoTypeGroup == request.decoType; });
+  if (!row || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_VEY, row->cost * unit))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
+  for (USER_ITEM_OTHER& item : player.state<Keepsakes>().others) {
+    if (item.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DECORATION || item.iteminfo_ID != row->itemID) continue;
+    item.limittime = player.servers.clock.now() + row->addDay * day;
+    P_GC_UPDATE_OTHER_ITEM notice;
+    notice.otherItemInfo = item;
+    player.send(notice);
+  }
+  P_GC_DECO_MONTHLY_FREE reply;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 

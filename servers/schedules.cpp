@@ -1,5 +1,6 @@
 // When the seasons and tournaments are: always now. A ladder's round is a week, and its season began with
 // this one.
+#include "core/dates.h"
 #include "net/messages/lobby.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/rankings.h"
@@ -119,6 +120,19 @@ const Answer oddRanking{[](Player& player, const P_CG_REFRESH_ODD_RANK_SCHEDULE&
 const Answer worldRun{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&) {
   tellRun<P_GC_REFRESH_WORLD_RUN_SCHEDULE>(player);
 }};
+
+// The lottery is open for two days.
+const WebAnswer lottery{"/middleware/lottery/schedule", [](const WebRequest& request) {
+                          const int64_t start = request.servers.clock.now() / day * day;
+                          const auto text = [](int64_t time) {
+                            std::string written = data::dateText(time);
+                            written[written.find(' ')] = 'T';
+                            return written;
+                          };
+                          return success({{"schedule",
+                                           {{"startTime", text(start + 12 * hour)},
+                                            {"endTime", text(start + 2 * day)}}}});
+                        }};
 
 const Answer oddRankPlace{[](Player& player, const P_CG_REFRESH_ODD_RANK_USER_INFO&) {
   P_GC_REFRESH_ODD_RANK_USER_INFO reply;

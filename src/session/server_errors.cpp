@@ -171,9 +171,6 @@ void recover(const P_GC_ERROR& error) {
       NetworkProcess::CloseIngameMatchPopup();
       GameGlobal::Instance().OutMatchRoom();
       return engine::notBuilt("GuildManager.SendOwnerInfo");
-    case CODE::ERROR_BUY_CHANGE_NICKNAME:
-    case CODE::ERROR_CHECK_NICKNAME_FILTER:
-      return engine::notBuilt("NICKNAME_INPUT.OnFinishNickNameInput(false)");
     case CODE::ERROR_LEAVE_GUILD:
     case CODE::ERROR_DELETE_GUILD:
       return showOk(textOf("ERROR_SERVER"), [] {

@@ -123,8 +123,6 @@ const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
   GameGlobal::Instance().OwnerInfo.nickName = std::string_view(reply.nickName);
   engine::log(
       text::format("Packet_GC.PACKET_GC.GC_BUY_ITEM_CHANGE_NICKNAME:{0}", std::string_view(reply.nickName)));
-  if (PopupManager::GetPopupRoot(PopupType::NICKNAME_INPUT))
-    engine::notBuilt("POPUP_common_nicknameinputpopup.OnFinishNickNameInput");
   ReceiveWallet(reply.walletInfo, true);
   if (reply.otherItemInfo.seq > 0) inventory().UpdateOtherItem(reply.otherItemInfo);
   Send_CH_USER_INFO_CHANGED();
@@ -148,8 +146,6 @@ const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
   gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
   ReceiveUserChargeInfo(reply.userChargeInfo);
   payShop(reply);
-  if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD))
-    engine::notBuilt("POPUP_common_popup_gift_point_reward.ReceivedTakeReward");
   Send_CG_USER_MAIL_LIST();
 }};
 

@@ -73,10 +73,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     onTap(_goRightArrow, [this] { showBenefits(_curVipGrade + 1); });
     onTap(card_, [this] { OnButton_btn_vip_card(); });
     onTap(picture_, [this] { OnButton_btn_change_profilepic(); });
-    onTap(rename_, [this] {
-      engine::notBuilt("POPUP_common_nicknameinputpopup.SceneType");  // 3, the lobby
-      open({.popupType = PopupType::NICKNAME_INPUT});
-    });
+    onTap(rename_, [this] { open({.popupType = PopupType::NICKNAME_INPUT}); });
     onTap(charge_, [this] {
       Close();
       DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);

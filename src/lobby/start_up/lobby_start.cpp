@@ -41,6 +41,7 @@
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
+#include "society/schedule/lottery_schedule.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -126,7 +127,7 @@ std::vector<engine::Pending> WebDataPacket() {
   lobbyState()._surveyInfo.clear();
   WebNetworkMgr::SendGetSurvey(keepSurveys, global.OwnerInfo.accountSeq, global.userStampInfo.type,
                                web::unlocked);
-  notBuilt("WebNetworkMgr.SendScheduleInfo");  // into _lotteryEvent
+  all.push_back(WebNetworkMgr::SendScheduleInfo());
   all.push_back(util::Send_ScheduleAsync());
   return all;
 }

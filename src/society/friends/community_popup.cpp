@@ -144,6 +144,8 @@ void POPUP_common_popup_community::OnInitialized() {
         if (!isRunning_) start(sendAndReceiveAll());
       },
       this);
+  input_->placeholder = text::of("friends_search_hint");
+  input_->setValue("");
   search_->clicked.set(*this, &POPUP_common_popup_community::OnButton_btn_search);
   input_->submitted.set(*this, &POPUP_common_popup_community::OnButton_btn_search);
 

@@ -1,7 +1,9 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "match/core/friend_suggestion.h"
 #include "net/messages/friends.h"
+#include "net/messages/shop.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/test_client.h"
@@ -135,6 +137,35 @@ TEST_F(Community, SuggestsPlayersAndPaysForThoseWhoWereBrought) {
   EXPECT_TRUE(shows("Claimed"));
   back();
   EXPECT_TRUE(sees("tab1"));
+}
+
+TEST_F(Community, GiftPointsBuyAPresentOutOfOneOfTheBoxes) {
+  const int64_t before = player().wallet.social_value;
+  openFriends(), tap("btn_get"), picture("present_popup");
+  tap("btn_view"), picture("best_presents"), back();
+  tap("btn_gacha"), picture("present_boxes"), tap("gift2"), pass(1.3), picture("present_open");
+  EXPECT_EQ(player().wallet.social_value, before - 50);
+  EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "9");
+  tap("popup_draw/btn_ok");
+  EXPECT_TRUE(shows("Your present is in the mailbox"));
+
+  servers().refuse<P_CG_BUY_GIFT_MALL>(PACKET_ERROR_CODE::ERROR_RECOMMEND_USER);
+  tap("btn_gacha"), tap("gift1"), pass(1);
+  servers().restore();
+  tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
+  for (int i = 0; i < 8; ++i) tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
+  tap("btn_gacha");
+  EXPECT_TRUE(shows("all presents of today"));
+}
+
+TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {
+  const servers::Player& partner = servers().person(70);
+  gameState<FriendSuggestion>()._requestFriends = {partner.userInfo, 0};
+  go(SCENE_CHANNEL), go(SCENE_LOBBY), waitFor("Would you like to be friends"), picture("friend_suggested");
+  tap("button/ok");
+  EXPECT_TRUE(shows("You have asked"));
+  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(gameState<FriendSuggestion>()._requestFriends);
 }
 
 struct NewInTown : Community {

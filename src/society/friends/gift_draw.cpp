@@ -1,0 +1,269 @@
+// Presents for gift points: the player pays, chooses one of the closed boxes, and sees what was in it and
+// what might have been in the others.
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/vip_rules.h"
+#include "engine/clip.h"
+#include "items/icons/item_parts.h"
+#include "items/wallet_checks.h"
+#include "net/messages/shop.h"
+#include "rules/alert_marks.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/panel_depths.h"
+#include "ui/replies.h"
+
+namespace {
+
+using Type = Define::ITEM_TYPE;
+
+const DataManager& tables() { return DataManager::get(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
+int32_t ownGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 1; }
+
+std::string nameOf(const GIFT_POINT_REWARD_INFO& prize) {
+  const REWARD_ITEM_INFO& reward = prize.rewardItemInfo;
+  const int64_t amount = reward.reward_iteminfo_value;
+  return text::of(prize.nameIndex.view(), reward.reward_ItemType == Type::ITEM_TYPE_VEY
+                                              ? MoneyTexts::GetStringFromMoney(amount)
+                                              : text::format("{0:N0}", amount));
+}
+
+std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
+  if (!prize.displayResource.view().empty())
+    return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, prize.displayResource.view());
+  const REWARD_ITEM_INFO& reward = prize.rewardItemInfo;
+  return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
+}
+
+// Tells the player when today's presents are all opened.
+bool isLimitReached() {
+  const USER_CHARGE_INFO& used = holdings().userChargeInfo;
+  const bool isReached = TimeManager::GetCurrntUTCTime() < used.limitchargetime_gift &&
+                         used.usecount_gift >= tables().GetGiftPointMallLimitCount();
+  if (isReached) PopupManager::ShowToastID("GP_REWARD_BUY_LIMIT");
+  return isReached;
+}
+
+bool canPay() { return util::CheckWallet(Type::ITEM_TYPE_SOCIAL, tables().GetGiftPointMallSellValue()); }
+
+// A panel above the popup, with the back key for itself.
+class Panel : public engine::Component {
+ public:
+  void Show() {
+    util::StopSingleRoutine(*this, "CoClose");
+    object().setActive(true);
+    util::WaitAnimation(object(), "common_popup_in");
+    backKey_ = BackButtonController::Keep(*this, [this] { Close(); });
+  }
+  virtual void Close() {
+    BackButtonController::Remove(std::exchange(backKey_, {}));
+    util::StartSingleRoutine(*this, "CoClose", CoClose());
+  }
+
+ private:
+  engine::Routine CoClose() {
+    co_await util::WaitAnimation(object(), "common_popup_out");
+    object().setActive(false);
+  }
+  BackButtonController::Item backKey_;
+};
+
+// --- the boxes
+
+class GUIPopupGiftPointRewardDraw : public Panel {
+ public:
+  void Initialize() {
+    items::setAlpha(util::AddLockBack(object()), 0);
+    _goClose->clicked.set(
+        [this] {
+          PopupManager::ShowToastID("s1793");
+          Close();
+        },
+        this);
+    const auto bind = [this](const Boxes& boxes) {
+      for (size_t i = 0; i < boxes.box.size(); ++i)
+        items::onTap(*boxes.box[i], *this, [this, i] { SendBuyGiftMall(i); });
+    };
+    bind(_itemSlot2), bind(_itemSlot3);
+    object().setActive(false);
+  }
+
+  void open() {
+    Show();
+    isChosen_ = false;
+    _goClose->object().setActive(false);
+    const auto* vip = tables().GetGiftPointMallVipInfo(ownGrade());
+    const bool isTwo = vip && vip->slotNum == 2;
+    _goSlot2->setActive(isTwo), _goSlot3->setActive(!isTwo);
+    boxes_ = isTwo ? &_itemSlot2 : &_itemSlot3;
+    for (size_t i = 0; i < boxes_->box.size(); ++i) {
+      boxes_->prize[i]->object().setActive(false), boxes_->glow[i]->setActive(false);
+      boxes_->closed[i]->setActive(true), boxes_->closed[i]->setScale({1, 1, 1});
+      boxes_->vip[i]->setPath(StringManager::GetTextureNameVIP());
+      items::setTouchable(*boxes_->box[i], true);
+    }
+  }
+
+  void ReceivedTakeReward(int32_t productID) {
+    if (boxes_) util::StartSingleRoutine(*this, "CoReceivedTakeReward", CoReceivedTakeReward(productID));
+  }
+
+  void Close() override {
+    if (isChosen_ && !_goClose->object().active()) return;  // until the box is open
+    Panel::Close();
+  }
+
+ private:
+  struct Boxes {
+    Boxes(engine::Component* owner, const std::string& root)
+        : box{owner, root},
+          closed{owner, root + "/textureBox"},
+          glow{owner, root + "/eff_gift_select"},
+          prize{owner, root + "/textureUnBox"},
+          vip{owner, root + "/textureBox/vip_texture"},
+          name{owner, root + "/textureUnBox/gift_label/lblRewardItem"} {}
+    BoundList<engine::Object> box, closed, glow;
+    BoundList<widget::Texture> prize, vip;
+    BoundList<widget::Label> name;
+  };
+
+  void SendBuyGiftMall(size_t index) {
+    if (isChosen_) return;
+    if (!canPay() || isLimitReached()) return Close();
+    chosen_ = index;
+    isChosen_ = true;
+    start(buy());
+  }
+
+  engine::Routine buy() {
+    const auto sent = net::send(P_CG_BUY_GIFT_MALL());
+    if (!co_await reply<P_GC_BUY_GIFT_MALL>(sent)) isChosen_ = false;
+  }
+
+  void fill(size_t index, const GIFT_POINT_REWARD_INFO& prize, const char* clip) {
+    boxes_->name[index]->setText(nameOf(prize));
+    boxes_->prize[index]->setPath(pictureOf(prize));
+    boxes_->closed[index]->setActive(true), boxes_->prize[index]->object().setActive(false);
+    util::WaitAnimation(*boxes_->box[index], clip);
+  }
+
+  engine::Routine CoReceivedTakeReward(int32_t productID) {
+    const int32_t grade = ownGrade();
+    const auto* prize = tables().GetGiftPointRewardInfo(grade, productID);
+    if (!prize) {
+      MLog::LogError("rewardInfo is NULL!!");
+      _goClose->object().setActive(true);
+      co_return;
+    }
+    const auto [first, second] = tables().GetGiftPointFakeRewardProductID(grade, productID);
+    const int32_t others[] = {first, second};
+    for (const auto& box : boxes_->box) items::setTouchable(*box, false);
+    fill(chosen_, *prize, "common_popup_gift_select");
+    for (size_t i = 0, next = 0; i < boxes_->box.size(); ++i) {
+      if (i == chosen_) continue;
+      if (const auto* other = tables().GetGiftPointRewardInfo(grade, others[next++ % std::size(others)]))
+        fill(i, *other, "common_popup_gift_non_select");
+    }
+    co_await engine::seconds(1.2);  // as long as the boxes take to open
+    _goClose->object().setActive(true);
+  }
+
+  Boxes _itemSlot2{this, "item2/gift{1..2}"}, _itemSlot3{this, "item3/gift{1..3}"};
+  items::Part _goSlot2{this, "item2"}, _goSlot3{this, "item3"};
+  Bound<widget::Button> _goClose{this, "btn_ok"};
+  const Boxes* boxes_ = nullptr;
+  size_t chosen_ = 0;
+  bool isChosen_ = false;
+};
+const engine::ComponentClass<GUIPopupGiftPointRewardDraw> draw{"GUIPopupGiftPointRewardDraw"};
+
+// --- the best prizes
+
+class GUIPopupGiftPointRewardViewItem : public ListRow<GIFT_POINT_REWARD_INFO> {
+ public:
+  void Show(const GIFT_POINT_REWARD_INFO& prize) override {
+    _texIcon->setPath(pictureOf(prize)), _lblName->setText(nameOf(prize));
+  }
+
+ private:
+  Bound<widget::Texture> _texIcon{this, "textureItem"};
+  Bound<widget::Label> _lblName{this, "gift_label/lblRewardItem"};
+};
+const TemplateClass<GUIPopupGiftPointRewardViewItem> row{"GUIPopupGiftPointRewardViewItem",
+                                                         "ITEM_COMMON_POPUP_GIFT_POINT_REWARD_LIST"};
+
+class GUIPopupGiftPointRewardView : public Panel {
+ public:
+  void Initialize() {
+    engine::Object& beside = util::AddLockBack(object());
+    items::setAlpha(beside, 0);  // the popup has darkened the lobby already
+    items::onTap(beside, *this, [this] { Close(); });
+    close_->clicked.set([this] { Close(); }, this);
+    object().setActive(false);
+  }
+  void open() {
+    Show();
+    _texVip->setPath(StringManager::GetTextureNameVIP());
+    std::vector<GIFT_POINT_REWARD_INFO> best;
+    for (const auto* prize : tables().GetGiftPointRewardList(ownGrade()))
+      if (prize->showBestItem == 1) best.push_back(*prize);
+    prizes_.set(std::move(best));
+  }
+
+ private:
+  Bound<widget::Texture> _texVip{this, "tit_bg/texVip"};
+  Bound<widget::Button> close_{this, "btn_close"};
+  Rows<GUIPopupGiftPointRewardViewItem> prizes_{this, "GiftList",
+                                                "Prefab/GUI/Lobby/ITEM_COMMON_POPUP_GIFT_POINT_REWARD_LIST"};
+};
+const engine::ComponentClass<GUIPopupGiftPointRewardView> view{"GUIPopupGiftPointRewardView"};
+
+// --- the popup
+
+class POPUP_common_popup_gift_point_reward : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    auto& boxes = _guiDraw->getOrAdd<GUIPopupGiftPointRewardDraw>();
+    auto& best = _guiView->getOrAdd<GUIPopupGiftPointRewardView>();
+    best.Initialize(), boxes.Initialize();
+    showPrizes_->clicked.set([&best] { best.open(); }, &best);
+    draw_->clicked.set(
+        [&boxes] {
+          if (canPay() && !isLimitReached()) boxes.open();
+        },
+        &boxes);
+    on<P_GC_BUY_GIFT_MALL>(*this, [this, &boxes](const P_GC_BUY_GIFT_MALL& reply) {
+      SetInfo();
+      boxes.ReceivedTakeReward(reply.productID);
+    });
+    SetInfo();
+  }
+
+ private:
+  void SetInfo() {
+    const int64_t points = global().WalletInfo.social_value, price = tables().GetGiftPointMallSellValue();
+    _lblPrice->setText(text::format("{0:N0}", price));
+    _lblPrice->setColor(points >= price ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
+    _lblCurGp->setText(text::format("{0:N0}", points));
+    _lblRemainedDrawCount->setText(std::to_string(util::GetRemainedGpRewardDrawCount()));
+  }
+
+  items::Part _guiDraw{this, "popup_draw"}, _guiView{this, "popup_gift_item"};
+  Bound<widget::Label> _lblCurGp{this, "GiftPointInfo/lblGiftPoint"},
+      _lblRemainedDrawCount{this, "GiftPointInfo/lblTodayCountValue"},
+      _lblPrice{this, "btn_gacha/price/label"};
+  Bound<widget::Button> showPrizes_{this, "btn_view"}, draw_{this, "btn_gacha"};
+};
+const Popup<POPUP_common_popup_gift_point_reward> registered{"POPUP_common_popup_gift_point_reward"};
+
+}  // namespace

@@ -1,0 +1,246 @@
+#include "app/game_global.h"
+#include "core/context.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_channel.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_rank.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "net/messages/decoration.h"
+#include "net/messages/login.h"
+#include "rules/alert_marks.h"
+#include "society/profiles/decorate_row.h"
+#include "society/profiles/decoration_requests.h"
+#include "text/money_texts.h"
+#include "text/string_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+using Deco = Define::DECO_TYPE;
+using Type = Define::ITEM_TYPE;
+
+const DataManager& tables() { return DataManager::get(); }
+const GameGlobal& global() { return GameGlobal::Instance(); }
+
+const OtherItem* owned(int32_t id) { return inventory().GetOtherItem(Type::ITEM_TYPE_DECORATION, id); }
+int32_t equippedId(int32_t type) {
+  return global().EquipInfo.decoEquipInfo.GetEquipId(
+      util::DecoTypeToIndex(type), tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID);
+}
+
+class POPUP_common_popup_decorate : public POPUP_Base {
+ public:
+  bool takes(const std::any& given) const override {
+    return !given.has_value() || given.type() == typeid(Context);
+  }
+  void OnInitialized() override;
+
+ private:
+  void collect();
+  void showType(int32_t type);
+  void UpdateOrdered();
+  void Refresh();
+  void OnItemClick(const DecorateData& entry);
+  bool CheckBestDamageLimitItem(int32_t itemId, int64_t limitTime) const;
+  bool CheckBlackCardLimitTime(int64_t limitTime);
+  void OnApply();
+  void ChangeNationalFlag(const DecorateData& entry);
+
+  Rows<ITEM_decorate> rows_{this, "ScrollView", "Prefab/ITEM_DECORATE"};
+  items::Part dropDown_{this, "drop_down"}, _applyLock{this, "btn_apply/backgorund/bg_black"},
+      _priceLock{this, "btn_apply_price/backgorund/bg_black"}, guide_{this, "icon_info"};
+  Bound<widget::Button> _applyButton{this, "btn_apply"}, _priceButton{this, "btn_apply_price"};
+  Bound<widget::Texture> _priceIcon{this, "btn_apply_price/price/icon"};
+  Bound<widget::Label> _priceText{this, "btn_apply_price/price/label"};
+
+  std::map<int32_t, std::vector<DecorateData>> _datas;  // by kind
+  std::set<int32_t> _bestDamageDecoItems;               // which the ladder of the best damage gives
+  int32_t SelectedDecoType = Deco::BACKGROUND;
+  size_t SelectedIndex = 0;
+  int64_t _priceValue = 0;
+};
+
+const Popup<POPUP_common_popup_decorate> registered{"POPUP_common_popup_decorate"};
+
+void POPUP_common_popup_decorate::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  collect();
+  for (const auto* button : {&_applyButton, &_priceButton})
+    (*button)->clicked.set(*this, &POPUP_common_popup_decorate::OnApply);
+  items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::LOBBY_DECORATE_GUIDE}); });
+  dropDown_->getOrAdd<ITEM_decorate_drop_down>().Initialize([this](int32_t type) { showType(type); });
+  rows_.tapped = [this](const DecorateData& entry) { OnItemClick(entry); };
+  rows_.decorate = [this](ITEM_decorate& row) {
+    const DecorateData& entry = row.item();
+    const int32_t worn = equippedId(entry.DecoType);
+    const OtherItem* item = entry.DecoType == Deco::MCC ? nullptr : owned(entry.Id);
+    row.mark(size_t(row.index()) == SelectedIndex,
+             worn < 1 ? entry.isDefault : entry.Id == worn && !entry.isDefault);
+    row.setLimitTime(item && !entry.isDefault ? item->limittime : -1);
+  };
+
+  const auto showFirst = [this] { showType(SelectedDecoType); };
+  on<P_GC_DECO_EQUIP>(*this, [showFirst](const P_GC_DECO_EQUIP&) { showFirst(); });
+  on<P_GC_UPDATE_USER_MCC>(*this, [showFirst](const P_GC_UPDATE_USER_MCC&) { showFirst(); });
+  on<P_GC_DECO_MONTHLY_FREE>(*this, [this](const P_GC_DECO_MONTHLY_FREE&) { Refresh(); });
+
+  const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
+  const int32_t wanted = told ? told->GetValue<int32_t>("decoType") : Deco::BACKGROUND;
+  showType(_datas.contains(wanted) ? wanted : Deco::BACKGROUND);
+}
+
+void POPUP_common_popup_decorate::collect() {
+  std::set<int32_t> begun;
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
+    if (row.type == Deco::BLACK_CARD || row.type == Deco::MCC) continue;
+    std::vector<DecorateData>& list = _datas[row.type];
+    const DecorateData entry{row.type, row.id, std::string(row.IconPath()), row.itemName.str(), row.id};
+    if (begun.insert(row.type).second) {
+      list.push_back(entry);
+      list.back().isDefault = true;
+    }
+    if (const OtherItem* item = owned(row.id)) {
+      list.push_back(entry);
+      list.back().SortOrder = item->seq;
+    }
+  }
+  for (const NationalFlagInfo& flag : tables()._dicNationalFlag)
+    _datas[Deco::MCC].push_back(
+        {Deco::MCC, flag.flagID, "Sprite" + flag.resourcePath.str(), flag.stringIndex.str(), flag.flagID});
+  for (const auto& season : tables().LadderRankScoreReward.groups())
+    for (const LADDER_RANK_SCORE_REWARD& row : tables().LadderRankScoreReward.find(season.key))
+      for (const REWARD_ITEM_INFO& reward : row.rewardItemInfo)
+        if (reward.reward_ItemType == Type::ITEM_TYPE_DECORATION)
+          _bestDamageDecoItems.insert(reward.reward_iteminfoID);
+}
+
+void POPUP_common_popup_decorate::showType(int32_t type) {
+  SelectedDecoType = type;
+  SelectedIndex = 0;
+  UpdateOrdered();
+  rows_.set(_datas[type]);
+  Refresh();
+}
+
+// What is worn comes first, then the default, then the newest.
+void POPUP_common_popup_decorate::UpdateOrdered() {
+  const int32_t worn = equippedId(SelectedDecoType);
+  std::ranges::stable_sort(_datas[SelectedDecoType], std::greater(), [&](const DecorateData& entry) {
+    return std::tuple(worn > 0 && entry.Id == worn && !entry.isDefault, entry.isDefault, entry.SortOrder);
+  });
+}
+
+void POPUP_common_popup_decorate::Refresh() {
+  const std::vector<DecorateData>& list = _datas[SelectedDecoType];
+  dropDown_->getOrAdd<ITEM_decorate_drop_down>().Refresh(SelectedDecoType);
+  rows_.refresh();
+  if (SelectedIndex >= list.size()) return;
+  const DecorateData& entry = list[SelectedIndex];
+  const int32_t worn = equippedId(SelectedDecoType);
+  const bool isFlag = SelectedDecoType == Deco::MCC, hasCountry = global().OwnerInfo.mcc > 0;
+  _applyLock->setActive(worn < 1 ? entry.isDefault : entry.Id == worn && !entry.isDefault);
+  _applyButton->object().setActive(!isFlag || !hasCountry),
+      _priceButton->object().setActive(isFlag && hasCountry);
+  _priceValue = isFlag && hasCountry ? flagPrice() : 0;
+  if (!isFlag) return;
+  const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id);
+  _priceIcon->setPath(StringManager::GetTextureNameFromItemType(Type::ITEM_TYPE_TOPAZ, 0));
+  _priceText->setText(
+      !hasCountry || !flag || flag->mcc == global().OwnerInfo.mcc ? "-" : std::to_string(_priceValue));
+  _priceLock->setActive(!util::CheckWalletCost(Type::ITEM_TYPE_TOPAZ, _priceValue));
+}
+
+void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
+  const auto index = rows_.find(
+      [&](const DecorateData& one) { return one.Id == entry.Id && one.isDefault == entry.isDefault; });
+  if (!index || *index == SelectedIndex) return;
+  if (const OtherItem* item = entry.DecoType == Deco::MCC || entry.isDefault ? nullptr : owned(entry.Id);
+      item && item->limittime > 0 &&
+      (CheckBestDamageLimitItem(entry.Id, item->limittime) || CheckBlackCardLimitTime(item->limittime)))
+    return;
+  if (entry.DecoType != Deco::MCC) util::UpdateDecorateNotify(entry.Id, false);
+  SelectedIndex = *index;
+  Refresh();
+}
+
+bool POPUP_common_popup_decorate::CheckBestDamageLimitItem(int32_t itemId, int64_t limitTime) const {
+  if (!_bestDamageDecoItems.contains(itemId) || TimeManager::GetCurrntUTCTime() < limitTime) return false;
+  PopupManager::ShowToastID("Strongest_Blow_duration");
+  return true;
+}
+
+// One whose time is over can be renewed for Vey, of which enough must be left to play with.
+bool POPUP_common_popup_decorate::CheckBlackCardLimitTime(int64_t limitTime) {
+  constexpr int32_t group = 5;
+  constexpr int64_t unit = 100'000'000;
+  if (TimeManager::GetCurrntUTCTime() < limitTime) return false;
+  const auto rows = tables().DecorationMonthlyFree.find(group);
+  if (rows.empty()) return false;
+  const int64_t cost = rows[0].cost * unit;
+  const FREE_CHARGE_LEVEL_INFO* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());
+  const int64_t kept = charge ? charge->flagship_Mininum : 0;
+  open({.popupType = PopupType::OKCANCEL,
+        .message = text::of("payment_monthly_fee_desc", MoneyTexts::GetStringFromMoney(kept)),
+        .okBtnName = MoneyTexts::GetStringFromMoney(cost),
+        .arg = POPUP_common_popup_resize_yes_no::DECO_MONTHLY(),
+        .okAction = [total = kept + cost, type = rows[0].decoTypeGroup] {
+          if (util::CheckWallet(Type::ITEM_TYPE_VEY, total)) NetworkProcess::Send_CG_DECO_MONTHLY_FREE(type);
+        }});
+  return true;
+}
+
+void POPUP_common_popup_decorate::OnApply() {
+  const std::vector<DecorateData>& list = _datas[SelectedDecoType];
+  if (SelectedIndex >= list.size()) return;
+  const DecorateData& entry = list[SelectedIndex];
+  if (SelectedDecoType == Deco::MCC) return ChangeNationalFlag(entry);
+  if (_applyLock->active()) return;
+  const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
+  NetworkProcess::Send_CG_DECO_EQUIP(SelectedDecoType, item ? item->seq : 0);
+}
+
+void POPUP_common_popup_decorate::ChangeNationalFlag(const DecorateData& entry) {
+  const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id);
+  if (!flag) return;
+  if (flag->mcc == global().OwnerInfo.mcc)
+    return PopupManager::ShowToastID("change_interleague_nation_popup_same_nation");
+  if (!util::CheckWallet(Type::ITEM_TYPE_TOPAZ, _priceValue)) return;
+  open({.popupType = PopupType::OKCANCEL,
+        .message = text::of("national_change_confirm"),
+        .okAction = [mcc = flag->mcc] { NetworkProcess::Send_CG_USER_NATION_CHANGE(mcc); },
+        .alwaysOnTop = true});
+}
+
+// --- its explanation, and a background in full size
+
+class POPUP_lobby_popup_decorate_guide : public POPUP_GuideBase {};
+const Popup<POPUP_lobby_popup_decorate_guide> guide{"POPUP_lobby_popup_decorate_guide"};
+
+class POPUP_shop_popup_preview_info : public POPUP_Base {
+ public:
+  bool takes(const std::any& given) const override {
+    return !given.has_value() || given.type() == typeid(Context);
+  }
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
+    const auto* row = told ? tables().DecorationItems.find(told->GetValue<int32_t>("Id")) : nullptr;
+    picture_->object().setActive(row);
+    if (row) picture_->setPath(row->resourcePaths[0].str());
+  }
+
+ private:
+  Bound<widget::Texture> picture_{this, "guide_img/lobby_bg"};
+};
+const Popup<POPUP_shop_popup_preview_info> preview{"POPUP_shop_popup_preview_info"};
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "society/profiles/decorate_row.h"
+
+#include "app/game_global.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+const TemplateClass<ITEM_decorate> registered{"ITEM_decorate", "ITEM_DECORATE"};
+const engine::ComponentClass<ITEM_decorate_drop_down> dropDown{"ITEM_decorate_drop_down"};
+
+std::string ownPortrait() {
+  const int32_t id = GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
+  return row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                 row->portraitName.view(), id)
+             : "";
+}
+
+}  // namespace
+
+void ITEM_decorate::Show(const DecorateData& entry) {
+  using Deco = Define::DECO_TYPE;
+  const bool showsFace =
+      entry.isDefault && (entry.DecoType == Deco::BACKGROUND || entry.DecoType == Deco::CHARACTER_SKIN);
+  for (const auto& [type, icon] : _items) {
+    icon->all->setActive(type == entry.DecoType);
+    if (type != entry.DecoType) continue;
+    icon->picture->object().setActive(!showsFace);
+    icon->picture->setPath(showsFace ? "" : entry.ResourcePath);
+  }
+  backgroundFrame_->setActive(showsFace), skinFrame_->setActive(showsFace);
+  if (showsFace) backgroundFace_->setPath(ownPortrait()), skinFace_->setPath(ownPortrait());
+  _name->setText(text::of(entry.ItemName));
+}
+
+void ITEM_decorate::setLimitTime(int64_t end) {
+  util::StopSingleRoutine(*this, "UpdateRemainTime");
+  _remainTimeObj->setActive(end != -1), _remainTimeEndObj->setActive(false), _bgBlack->setActive(false);
+  if (end != -1) util::StartSingleRoutine(*this, "UpdateRemainTime", countDown(end));
+}
+
+engine::Routine ITEM_decorate::countDown(int64_t end) {
+  for (int64_t left; (left = end - TimeManager::GetCurrntUTCTime()) >= 0; co_await engine::seconds(1))
+    _remainTime->setText(StringManager::Instance().TimeToStr(left, true));
+  _remainTimeObj->setActive(false), _remainTimeEndObj->setActive(true), _bgBlack->setActive(true);
+}
+
+// --- the kinds
+
+void ITEM_decorate_drop_down::Initialize(std::function<void(int32_t)> chosen) {
+  constexpr float frame = 20;
+  show(false);
+  sample_->setActive(false);
+  for (const DECORATION_ITEM_TYPES& row : DataManager::get().DecorationTypes) {
+    if (row.type == Define::DECO_TYPE::BLACK_CARD || kinds_.contains(row.type)) continue;
+    engine::Object& entry = sample_->instantiate(&_grid->object());
+    entry.setName(std::to_string(row.type));
+    entry.setActive(true);
+    TabButton& button = kinds_[row.type];
+    button.Init(
+        &entry, [this, chosen, type = row.type] { chosen(type), show(false); }, this);
+    button.SetLabel(text::of(row.name.view()));
+  }
+  _grid->reposition();
+  background_->setHeight(static_cast<int>(_grid->cellHeight * float(kinds_.size()) + frame));
+  button_->clicked.set([this] { show(!list_->active()); }, this);
+}
+
+void ITEM_decorate_drop_down::Refresh(int32_t decoType) {
+  const DECORATION_ITEM_TYPES* row = DataManager::get().DecorationTypes.find(decoType);
+  _selectedLabel->setText(row ? text::of(row->name.view()) : "");
+  for (const auto& [type, button] : kinds_) button.SetOn(type == decoType);
+}

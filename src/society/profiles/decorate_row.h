@@ -1,0 +1,64 @@
+// A decoration in the list of its kind, and the menu that chooses the kind.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "ui/rows.h"
+#include "ui/tabs.h"
+#include "widgets/button.h"
+#include "widgets/grid.h"
+
+struct DecorateData {
+  int32_t DecoType = 0;  // a Define::DECO_TYPE
+  int32_t Id = 0;
+  std::string ResourcePath, ItemName;
+  int64_t SortOrder = 0;  // the serial number of an owned one
+  bool isDefault = false;
+};
+
+class ITEM_decorate : public ListRow<DecorateData> {
+ public:
+  void Show(const DecorateData& entry) override;
+  void mark(bool isSelected, bool isEquipped) {
+    _selectedObj->setActive(isSelected), _equipLabelObj->setActive(isEquipped);
+  }
+  void setLimitTime(int64_t end);  // -1: none
+
+ private:
+  struct Icon {
+    Icon(ITEM_decorate* row, const std::string& root) : all{row, root}, picture{row, root + "/image"} {}
+    items::Part all;
+    Bound<widget::Texture> picture;
+  };
+  engine::Routine countDown(int64_t end);
+
+  items::Part _selectedObj{this, "select/select_on"}, _equipLabelObj{this, "equip"},
+      _remainTimeObj{this, "expiration/remain_time"}, _remainTimeEndObj{this, "expiration/remain_time_end"},
+      _bgBlack{this, "expiration/bg_black"};
+  Bound<widget::Label> _name{this, "bg/name/label"}, _remainTime{this, "expiration/remain_time/time"};
+  Icon background_{this, "img_deco/item_skill"}, cursor_{this, "img_deco/item_cursor"},
+      pin_{this, "img_deco/item_pin"}, flag_{this, "img_deco/item_mcc"}, skin_{this, "img_deco/item_char"},
+      deck_{this, "img_deco/item_carddeck"};
+  const std::map<int32_t, const Icon*> _items{{1, &background_}, {2, &cursor_}, {3, &pin_},
+                                              {4, &flag_},       {6, &skin_},   {7, &deck_}};
+  // Who has no decoration of these kinds shows their own character.
+  items::Part backgroundFrame_{this, "img_deco/item_skill/image_basic_frame"},
+      skinFrame_{this, "img_deco/item_char/image_basic_frame"};
+  Bound<widget::Texture> backgroundFace_{this, "img_deco/item_skill/image_basic_frame/image_basic"},
+      skinFace_{this, "img_deco/item_char/image_basic_frame/image_basic"};
+};
+
+class ITEM_decorate_drop_down : public engine::Component {
+ public:
+  void Initialize(std::function<void(int32_t decoType)> chosen);
+  void Refresh(int32_t decoType);
+
+ private:
+  void show(bool isOpen) { list_->setActive(isOpen); }
+
+  items::Part list_{this, "grid_deco_list"}, sample_{this, "prefab"};
+  Bound<widget::Grid> _grid{this, "grid_deco_list/grid"};
+  Bound<widget::Widget> background_{this, "grid_deco_list/list_bg"};
+  Bound<widget::Button> button_{this, "btn_deco_list"};
+  Bound<widget::Label> _selectedLabel{this, "btn_deco_list/on"};
+  std::map<int32_t, TabButton> kinds_;
+};

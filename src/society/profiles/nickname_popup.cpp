@@ -1,0 +1,131 @@
+// A new nickname: typed, looked at again, and paid for with a ticket or diamonds.
+#include "app/game_global.h"
+#include "commerce/shared/mall_requests.h"
+#include "core/single_routines.h"
+#include "core/unicode.h"
+#include "data/records/define.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/shop.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/spring.h"
+#include "widgets/text_input.h"
+
+namespace {
+
+constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
+
+const SHOP_INFO* offer() {
+  const auto offers = DataManager::get().GetShopList(ticketType);
+  return offers.empty() || offers[0]->saleType == 0 ? nullptr : offers[0];
+}
+
+int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false); }
+
+// As other programs count them.
+int64_t length(std::u32string_view name) {
+  return std::ssize(name) + std::ranges::count_if(name, [](char32_t letter) { return letter > 0xFFFF; });
+}
+
+Refusal whyNot(const std::string& name) {
+  constexpr int64_t least = 2, most = 12;
+  const std::u32string typed = letters(name);
+  if (const int64_t count = length(typed); count < least || count > most) return Refusal::toast("s1947");
+  for (const char32_t banned : Define::NICKNAME_FILTER)
+    if (typed.find(banned) != typed.npos)
+      return Refusal::toast("ERROR_FILTER_STRING", utf8(std::u32string_view(&banned, 1)));
+  if (const std::string word = StringManager::Instance().FilterNickName(name); !word.empty())
+    return Refusal::toast("ERROR_FILTER_STRING", word);
+  return {};
+}
+
+class POPUP_common_nicknameinputpopup : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { leave(); }, "Anchor/moveObj/btn_close");
+    for (const auto* button : {&ok_, &priced_, &ticket_})
+      (*button)->clicked.set(*this, &POPUP_common_nicknameinputpopup::OnButton_btn_ok);
+    field_->placeholder = text::of("nickname_placeholder");
+    util::StartSingleRoutine(*this, "CoSticker", CoSticker());
+    SetState(STATE::INPUT);
+  }
+
+ private:
+  enum class STATE { INPUT, CONFIRM };
+
+  void SetState(STATE state) {
+    state_ = state;
+    const bool isInput = state == STATE::INPUT;
+    const int32_t held = tickets();
+    util::WaitAnimation(object(), "common_popup_in");
+    input_->setActive(isInput), confirm_->setActive(!isInput);
+    ok_->object().setActive(!isInput);
+    priced_->object().setActive(isInput && held == 0), ticket_->object().setActive(isInput && held > 0);
+    if (!isInput) return name_->setText(field_->value());
+    field_->setValue("");
+    if (!offer()) PopupManager::ShowToastID("s1941");
+    price_->setText(offer() ? text::format("{0:N0}", offer()->sell_value) : "-");
+    ticketCount_->setText(text::format("x{0:N0}", held));
+  }
+
+  void OnButton_btn_ok() {
+    if (state_ == STATE::CONFIRM) return (void)start(buy());
+    if (!refused(whyNot(field_->value()))) SetState(STATE::CONFIRM);
+  }
+
+  engine::Routine buy() {
+    if (isSending_) co_return;
+    const WALLET_INFO& own = GameGlobal::Instance().WalletInfo;
+    const OtherItem* ticket = inventory().GetOtherItem(ticketType, 1);
+    if (tickets() < 1) ticket = nullptr;
+    if (!ticket && (!offer() || offer()->sell_value > own.cash_value + own.cash_p_value))
+      co_return PopupManager::ShowToastID("r_low_cash");
+    isSending_ = true;
+    const auto sent = NetworkProcess::Send_CG_BUY_ITEM_CHANGE_NICKNAME(
+        ticket ? -1 : offer()->productID, ticket ? ticket->seq : -1, field_->value());
+    const bool isRenamed = (co_await reply<P_GC_BUY_ITEM_CHANGE_NICKNAME>(sent)).has_value();
+    isSending_ = false;
+    if (isRenamed) co_return leave();
+    PopupManager::ShowToastID("s1948");
+    SetState(STATE::INPUT);
+  }
+
+  void leave() {
+    util::StopSingleRoutine(*this, "CoSticker");
+    Close();
+    missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_CHANGE_NICKNAME_COUNT);
+  }
+
+  // The window keeps clear of the keyboard on the screen.
+  engine::Routine CoSticker() {
+    for (bool wasSelected = false;; co_await engine::nextFrame()) {
+      if (field_->selected() == wasSelected) continue;
+      wasSelected = field_->selected();
+      const engine::Vec3 target = (wasSelected ? top_ : centre_)->worldPosition();
+      widget::PositionSpring::begin(*panel_, panel_->parent()->toWorld().inverse().point(target));
+    }
+  }
+
+  items::Part panel_{this, "Anchor/moveObj"}, top_{this, "AnchorTop/PivotTop"},
+      centre_{this, "Anchor/PivotCenter"}, input_{this, "Anchor/moveObj/insert_nick"},
+      confirm_{this, "Anchor/moveObj/check_nick"};
+  Bound<widget::Button> ok_{this, "Anchor/moveObj/btn_ok"}, priced_{this, "Anchor/moveObj/btn_ok_price"},
+      ticket_{this, "Anchor/moveObj/btn_ok_ticket"};
+  Bound<widget::Label> price_{this, "Anchor/moveObj/btn_ok_price/price/label"},
+      ticketCount_{this, "Anchor/moveObj/btn_ok_ticket/price/label"},
+      name_{this, "Anchor/moveObj/check_nick/title_label"};
+  Bound<widget::TextInput> field_{this, "Anchor/moveObj/insert_nick/Input"};
+  STATE state_ = STATE::INPUT;
+  bool isSending_ = false;
+};
+
+const Popup<POPUP_common_nicknameinputpopup> registered{"POPUP_common_nicknameinputpopup"};
+
+}  // namespace

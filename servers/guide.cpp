@@ -43,7 +43,7 @@ const WebAnswer entries{"/misc/MiscUserGuidePopup", [](const WebRequest& request
                                "guide_missions",
                                "guide_missions_desc",
                                0,
-                               {{"missionType", 14}, {"missionSeq", 1401}}},
+                               {{"missionType", 14}, {"missionSeq", 1400}}},
                               {1,
                                "guide_new_dice",
                                "guide_new_dice_desc",

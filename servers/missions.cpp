@@ -90,6 +90,21 @@ boost::json::array common(int64_t now) {
                                step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step},
                                step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
                        from(sunday, sunday + week)));
+  // The event guide's, with a reward for all of them together.
+  const std::pair<int32_t, std::string_view> asked[] = {{Log::MLT_CONNECTED, "mission_log_in"},
+                                                        {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"},
+                                                        {Log::MLT_SHOW_MAILBOX, "mission_mailbox"},
+                                                        {Log::MLT_PLAY_TYPE_PRACTICE, "mission_practice"}};
+  boost::json::array guided;
+  for (const auto& [goal, text] : asked) {
+    const int32_t place = int32_t(guided.size()) + 1;
+    guided.push_back(with(mission("MT_BUNDLE_SUB", Category::MC_EVENT, 1400 + place, goal, 1,
+                                  {ITEM::ITEM_TYPE_GOLD, 0, 1000 * place}, text),
+                          with(forGood, {{"display_order", place}})));
+  }
+  all.push_back(with(mission("MT_BUNDLE_MAIN", Category::MC_EVENT, 1400, Log::MLT_REWARD_MISSION,
+                             int64_t(guided.size()), {ITEM::ITEM_TYPE_CASH, 0, 100}, "mission_whole_week"),
+                     with(forGood, {{"trigger_type", 1}, {"missions", guided}})));
   for (int32_t step = 1; step <= 4; ++step)
     all.push_back(with(
         mission("MT_CONTENTS", Category::MC_CONTENTS, 40 + step,
@@ -235,7 +250,10 @@ int64_t fill(Page& page, const std::map<MissionPrimaryKey, USER_MISSION_INFO>& a
 const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   takeLevels(player);
   for (const MissionInfo& one : missionsOf(player))
-    if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_WEEK) progressOf(player, one.key());
+    if (one.mission_type == Type::MT_WEEK)
+      progressOf(player, one.key()).begin_time = one.end_time_;  // of these it tells when they close
+    else if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_BUNDLE_SUB)
+      progressOf(player, one.key());
   P_GC_USER_MISSION_LIST page;
   const bool isLast = fill(page, player.state<Progress>().all, {request.lastMissionType, request.lastMissionSeq}) == -1;
   page.nextMissionType = isLast ? -1 : page.missionInfo.back().mission_type;

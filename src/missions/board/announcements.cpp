@@ -3,6 +3,7 @@
 #include "data/settings/global_so.h"
 #include "engine/log.h"
 #include "missions/board/mission_manager.h"
+#include "missions/shared/mission_reward_alert.h"
 #include "ui/popup_manager.h"
 
 using Type = Define::USER_MISSION_TYPE;
@@ -38,7 +39,9 @@ void MissionManager::ShowToast_MLT_BILLING_PROMOTION(const USER_MISSION_INFO& in
 }
 
 void MissionManager::ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int64_t extraSeq, bool isGuideMission) {
-  if (reward.reward_ItemType > 0) engine::notBuilt("POPUP_mission_popup_reward_alert");
+  if (reward.reward_ItemType > 0)
+    PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_REWARD_ALERT,
+                               .arg = MissionRewardAlertArg{reward, isGuideMission, extraSeq}});
 }
 
 int32_t MissionManager::GetLastClearChallengeRank() const {

@@ -1,15 +1,74 @@
 // The missions that entries of the guide stand for.
-#include "engine/log.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "missions/board/mission_manager.h"
 #include "missions/guide/entries.h"
 
 namespace guide {
+namespace {
 
-bool IsBundleMission(const USER_GUIDE_POPUP&) {
-  engine::notBuilt("MissionManager.GetMission, ContainUserMissionInfo");
-  return false;
+MissionManager::Mission missionOf(const USER_GUIDE_POPUP& entry) {
+  return missionManager().GetMission({entry.missionType, entry.missionSeq});
 }
-bool HasBunddleMission(const USER_GUIDE_POPUP&) { return false; }
-bool isItemMissionOpen(const USER_GUIDE_POPUP&) { return false; }
-int64_t itemMissionEnd(const USER_GUIDE_POPUP&) { return 0; }
+
+// Whom a mission must be meant for; none: anybody.
+std::optional<int32_t> triggerFor(int32_t userType) {
+  using enum Define::USER_STAMP_TYPE::Type;
+  using Trigger = Define::BUNDLE_MISSION_TRIGGER_TYPE;
+  switch (userType) {
+    case ALL:
+      return Trigger::BMT_ALL_USER;
+    case NEWBIE_ALL:
+    case NEWBIE_1WEEK:
+    case NEWBIE_2WEEK:
+    case NEWBIE_3WEEK:
+    case NEWBIE_4WEEK:
+      return Trigger::BMT_NEWBIE_USER;
+    case COMEBACK_ALL:
+      return Trigger::BMT_RETURN_USER;
+    case COMEBACK_NONE_CASHER:
+      return Trigger::BMT_RETURN_NOT_PAY_USER;
+    case COMEBACK_CASHER:
+      return Trigger::BMT_RETURN_PAY_USER;
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+bool IsBundleMission(const USER_GUIDE_POPUP& entry) {
+  const auto mission = missionOf(entry);
+  if (!mission || mission->missions.empty()) return false;
+  const auto trigger = triggerFor(entry.userType);
+  return (!trigger || mission->trigger_type == *trigger) &&
+         std::ranges::all_of(mission->missions,
+                             [](const auto& part) { return missionManager().userInfo(*part) != nullptr; });
+}
+
+bool HasBunddleMission(const USER_GUIDE_POPUP& entry) {
+  const MissionManager& manager = missionManager();
+  const auto mission = missionOf(entry);
+  if (!mission || mission->missions.empty()) return false;
+  const auto& parts = mission->missions;
+  return std::ranges::any_of(parts, [&](const auto& part) { return manager.CanReceive(*part); }) ||
+         (!manager.rval(*mission) &&
+          std::ranges::all_of(parts, [&](const auto& part) { return manager.rval(*part); }));
+}
+
+bool isItemMissionOpen(const USER_GUIDE_POPUP& entry) {
+  const auto mission = missionOf(entry);
+  if (!mission) return false;
+  const auto trigger = std::ranges::find_if(mission->missions, [&](const auto& part) {
+    return part->mission_seq == mission->itemMissionTriggerSeq;
+  });
+  return trigger != mission->missions.end() && missionManager().IsCompleted(**trigger);
+}
+
+int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry) {
+  const auto mission = missionOf(entry);
+  if (!mission) return 0;
+  return isItemMissionOpen(entry) ? entry.endDate : entry.startDate + mission->itemMissionViewTime;
+}
 
 }  // namespace guide

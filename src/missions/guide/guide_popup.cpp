@@ -28,6 +28,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
+#include "ui/panel_depths.h"
 #include "ui/prefab_instance.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
@@ -322,6 +323,7 @@ void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int3
   auto& place = root->getOrAdd<PrefabInstance>();
   place.Initialize();
   if (!place.Instance()) return;
+  util::NormalizePanelDepths(*root);  // its lists lie over the window
   page_ = &page(*place.Instance());
   page_->setHost(*this);
   page_->Show(entry);

@@ -11,6 +11,7 @@
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
+#include "servers/missions.h"
 #include "servers/servers.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -178,6 +179,47 @@ TEST_F(EventGuide, TenWinsAreStampedStepByStep) {
   back();
   schedules().customEventInfo.success = true;
   openAt(Kind::TENTEN), picture("tenten_won");
+}
+
+// --- missions
+
+struct GuideMissions : EventGuide {
+  void complete() {
+    for (const int32_t done :
+         {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, Define::MISSION_LOG_TYPE::MLT_SHOW_MAILBOX,
+          Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_PRACTICE})
+      servers::countMission(player(), done);
+    pass(0.5);
+  }
+};
+
+TEST_F(GuideMissions, AllOfThemTogetherPayOnceMore) {
+  openAt(Kind::MISSION_REWARD), picture("guide_missions");
+  EXPECT_EQ(textOf("graph/num"), "0%");
+  const size_t before = mails();
+  tap("btn_on/background"), pass(1.5), picture("guide_missions_one");
+  EXPECT_EQ(textOf("graph/num"), "25%");
+  EXPECT_FALSE(sees("CheckPanel"));
+  complete(), back(), openAt(Kind::MISSION_REWARD);
+  for (int left = 3; left > 0; --left) tap("btn_on/background"), pass(1.5);
+  EXPECT_EQ(mails(), before + 4);
+  picture("guide_missions_last");
+  tap("CheckButton"), pass(1.5), picture("guide_missions_done");
+  EXPECT_EQ(mails(), before + 5);
+  EXPECT_FALSE(sees("CheckPanel"));
+}
+
+TEST_F(GuideMissions, TheWeeksMissionIsClaimedAndTheNextOneComes) {
+  const size_t before = mails();
+  tap("guide_mission/btn_link"), pass(1), picture("week_mission");
+  EXPECT_TRUE(shows("Mission 1"));
+  tap("PI_ITEM"), pass(0.7), picture("week_preview"), back();
+  complete(), picture("week_complete");
+  tap("btn_all/btn_reward"), pass(0.7), picture("week_reward");
+  tap("btn_ok"), pass(1), picture("week_paid");
+  tap("btn_ok"), pass(0.7), picture("week_next");
+  EXPECT_TRUE(shows("Mission 2"));
+  EXPECT_EQ(mails(), before + 1);
 }
 
 // --- drops

@@ -1,0 +1,264 @@
+// The missions of one entry: a list with their rewards, and a last one for all of them.
+#include "app/web_data_manager.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/ui_define.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/board/mission_manager.h"
+#include "missions/guide/entries.h"
+#include "missions/guide/hero.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/missions.h"
+#include "text/mission_texts.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/texture_manager.h"
+#include "widgets/make.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using Type = Define::USER_MISSION_TYPE;
+using Mission = MissionManager::Mission;
+
+// 0 for newcomers, 1 for those who have come back, 2 for all others.
+int kindOf(int32_t userType) {
+  const bool isNewbie = userType == 1 || (userType >= 11 && userType <= 14);
+  return isNewbie ? 0 : userType >= 2 && userType <= 4 ? 1 : 2;
+}
+
+struct MissionRow {
+  Mission mission;
+  int kind = 0;
+};
+
+class BANNER_GUIDE_MISSION_LIST : public ListRow<MissionRow> {
+ public:
+  void Show(const MissionRow& row) override;
+  std::function<void(BANNER_GUIDE_MISSION_LIST&)> claim;
+  engine::Object& button() const { return *receive_; }
+
+ private:
+  struct Face {
+    Face(engine::Component* owner, const std::string& root)
+        : object{owner, root},
+          icon{owner, root + "/normal_list_box/PI_ICON"},
+          complete{owner, root + "/complete"},
+          name{owner, root + "/name"},
+          count{owner, root + "/des"} {}
+    Bound<engine::Object> object, icon, complete;
+    Bound<widget::Label> name, count;
+  };
+  Face on_{this, "mission_on"}, off_{this, "mission_off"};
+  BoundList<engine::Object> _backgroundArray{this, "mission_on/background_0{1..3}"};
+  Bound<engine::Object> _itemMissionBackground{this, "mission_on/NewItem_background_01"},
+      _IngButton{this, "mission_on/btn_mission/btn_off"}, receive_{this, "mission_on/btn_mission/btn_on"},
+      claimArea_{this, "mission_on/btn_mission/btn_on/background"};
+  Bound<widget::Label> progress_{this, "mission_on/btn_mission/btn_off/count"};
+};
+const TemplateClass<BANNER_GUIDE_MISSION_LIST> row{"BANNER_GUIDE_MISSION_LIST",
+                                                   "BANNER_GUIDE_MISSION_PACK_LIST"};
+
+void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
+  const MissionManager& manager = missionManager();
+  const MissionInfo& mission = *row.mission;
+  const bool isReceived = manager.rval(mission);
+  on_.object->setActive(!isReceived), off_.object->setActive(isReceived);
+  Face& face = isReceived ? off_ : on_;
+  std::string title = MissionInfoHelper::Description(mission);
+  std::ranges::replace(title, '\n', ' ');
+  face.name->setText(title);
+  face.complete->setActive(isReceived);
+  if (mission.hasReward()) {
+    ITEM_alltype_icon::at(*face.icon).Initialize(mission.reward);
+    face.count->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+  } else {
+    engine::logError("Reward is NULL!! iid:" + std::to_string(mission.mission_seq) +
+                     ", type:" + std::to_string(mission.mission_type));
+  }
+  if (isReceived) return;
+  const bool isForItem = mission.mission_type == Type::MT_ITEM_SUB;
+  _itemMissionBackground->setActive(isForItem);
+  for (int kind = 0; const auto& background : _backgroundArray)
+    background->setActive(!isForItem && kind++ == row.kind);
+  const auto progress = manager.GetCompleteValue(mission);
+  if (!progress) engine::logError("SetUI_Progressing complete is null!!");
+  if (progress) progress_->setText(text::format("{0}/{1}", progress->cur, progress->max));
+  const bool isReady = progress && progress->cur >= progress->max;
+  receive_->setActive(isReady), _IngButton->setActive(!isReady);
+  items::onTap(*claimArea_, *this, [this] {
+    if (const auto action = claim) action(*this);
+  });
+}
+
+class BANNER_GUIDE_MISSION : public GuidePage {
+ public:
+  void created() override;
+  void Show(const USER_GUIDE_POPUP& entry) override;
+
+ private:
+  void Refresh();
+  void showBanner();
+  void showGauge();
+  void SetItemMissionInfo();
+  void OnButton_btn_buy_item();
+  // Only one is under way: it is a locked request.
+  engine::Routine claim(Mission mission, engine::Ref<engine::Object> effectAt);
+  engine::Routine Co_PlayRewardEffect(engine::Vec3 place);
+
+  Rows<BANNER_GUIDE_MISSION_LIST> _gridReuse{this, "ScrollView",
+                                             "Prefab/GUI/Lobby/BANNER_GUIDE_MISSION_PACK_LIST"};
+  Bound<widget::ProgressBar> _gaugeProgressBar{this, "graph"};
+  Bound<widget::Label> _lblGaugeProgress{this, "graph/num"},
+      _lastRewardCountLabel{this, "reward/item/Sprite/num"}, _lblItemMissionGetItemBtn{this, "get_btn/label"};
+  Countdown remain_{this, "reward/label_title/label_time"};
+  Bound<engine::Object> icon_{this, "reward/item/PI_ICON"}, _goEffRewardGraph{this, "graph/eff_reward_graph"},
+      _goRewardComplete{this, "reward/complete"}, _goEffRewardGet{this, "reward/item/Sprite/eff_reward_get"},
+      _goEffRewardIcon{this, "reward/item/Sprite/eff_reward_icon"}, _goCheck{this, "CheckPanel"},
+      checkButton_{this, "CheckPanel/CheckButton"}, _pivotEffect{this, "pivotEffect"},
+      _goHeidiMission{this, "heidi_mission"}, _goItemMissionBackground{this, "newitem_mission"},
+      _goItemMissionGetItemBtn{this, "get_btn"};
+  BoundList<engine::Object> _userMissionArray{this, "heidi_mission/mission_0{1..3}"};
+  Bound<widget::Texture> itemBanner_{this, "newitem_mission/img_pos/img_bg"};
+
+  USER_GUIDE_POPUP entry_;
+  Mission _mainMissionInfo;
+  bool isClaiming_ = false;
+};
+const GuidePageClass<BANNER_GUIDE_MISSION> page{Define::USER_GUIDE_POPUP::MISSION_REWARD,
+                                                "BANNER_GUIDE_MISSION"};
+const GuidePageKind forItems{Define::USER_GUIDE_POPUP::ITEM_MISSION_REWARD,
+                             Define::USER_GUIDE_POPUP::MISSION_REWARD};
+using Page = BANNER_GUIDE_MISSION;
+
+void Page::created() {
+  items::onTap(*checkButton_, *this, [this] {
+    if (!isClaiming_) start(claim(_mainMissionInfo, nullptr));
+  });
+  items::onTap(*_goItemMissionGetItemBtn, *this, [this] { OnButton_btn_buy_item(); });
+  _gridReuse.decorate = [this](BANNER_GUIDE_MISSION_LIST& row) {
+    row.claim = [this](BANNER_GUIDE_MISSION_LIST& row) {
+      if (!isClaiming_) start(claim(row.item().mission, row.button()));
+    };
+  };
+}
+
+void Page::Show(const USER_GUIDE_POPUP& entry) {
+  entry_ = entry;
+  isClaiming_ = false;
+  Refresh();
+}
+
+void Page::Refresh() {
+  const MissionManager& manager = missionManager();
+  _mainMissionInfo = manager.GetMission({entry_.missionType, entry_.missionSeq});
+  if (!_mainMissionInfo) return engine::logError("_lastMissionInfo == null");
+  if (_mainMissionInfo->missions.empty())
+    return engine::logError("_missionInfoList == null || _missionInfoList.Count == 0");
+
+  const REWARD_ITEM_INFO& last = _mainMissionInfo->reward;
+  ITEM_alltype_icon::at(*icon_).Initialize(last);
+  _lastRewardCountLabel->setText(
+      StringManager::Instance().GetCountStringFromItemType(last.reward_ItemType, last.reward_iteminfo_value));
+
+  std::vector<MissionRow> rows;
+  for (const Mission& one : _mainMissionInfo->missions) rows.push_back({one, kindOf(entry_.userType)});
+  std::ranges::stable_sort(rows, {}, [&](const MissionRow& row) {
+    return std::tuple(manager.rval(*row.mission), !manager.IsCompleted(*row.mission),
+                      row.mission->display_order);
+  });
+  _gridReuse.update(std::move(rows));
+
+  showBanner();
+  showGauge();
+  SetItemMissionInfo();
+  const bool isForItem = _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN;
+  remain_.until(isForItem ? guide::itemMissionEnd(entry_) : entry_.endDate, Countdown::daysOrClock);
+}
+
+void Page::showBanner() {
+  const bool isForItem = _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN;
+  _goHeidiMission->setActive(!isForItem);
+  _goItemMissionBackground->setActive(isForItem);
+  for (int kind = 0; const auto& banner : _userMissionArray)
+    banner->setActive(kind++ == kindOf(entry_.userType));
+  if (!isForItem) return;
+  if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(
+          WebDataManager::ImageType::UserGuidePopup, entry_.bannerID))
+    TextureManager::instance().SetMallImage(*image, itemBanner_, *_userMissionArray[2]);
+}
+
+void Page::showGauge() {
+  const MissionManager& manager = missionManager();
+  const auto& parts = _mainMissionInfo->missions;
+  const auto received =
+      std::ranges::count_if(parts, [&](const Mission& part) { return manager.rval(*part); });
+  const float share = float(received) / float(parts.size());
+  const bool hasAll = received == std::ssize(parts), isOver = manager.rval(*_mainMissionInfo);
+  _gaugeProgressBar->setValue(share);
+  _lblGaugeProgress->setText(std::to_string(int(share * 100)) + "%");
+  _goEffRewardGraph->setActive(share < 1);
+  _goEffRewardGet->setActive(false);
+  _goEffRewardIcon->setActive(!isOver);
+  _goRewardComplete->setActive(isOver);
+  _goCheck->setActive(hasAll && !isOver);
+}
+
+void Page::SetItemMissionInfo() {
+  const bool leadsToItem =
+      _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN && !guide::isItemMissionOpen(entry_);
+  _gaugeProgressBar->object().setActive(!leadsToItem);
+  _goItemMissionGetItemBtn->setActive(leadsToItem);
+  if (!leadsToItem) return;
+  using Category = Define::MISSION_CATEGORY;
+  const std::pair<int32_t, std::string_view> labels[] = {{Category::MC_ITEM_CHAR, "item_mission_btn_2"},
+                                                         {Category::MC_ITEM_DICE, "item_mission_btn_4"},
+                                                         {Category::MC_ITEM_SKILLCARD, "item_mission_btn_1"},
+                                                         {Category::MC_ITEM_GOODS, "item_mission_btn_3"}};
+  for (const auto& [category, key] : labels)
+    if (category == _mainMissionInfo->mission_category) _lblItemMissionGetItemBtn->setText(text::of(key));
+}
+
+void Page::OnButton_btn_buy_item() {
+  using Category = Define::MISSION_CATEGORY;
+  using Move = UIDefine::DIRECT_MOVE_TYPE;
+  if (!_mainMissionInfo) return engine::logError("_mainMissionInfo null");
+  const std::pair<int32_t, Move::Type> places[] = {{Category::MC_ITEM_CHAR, Move::BANNER_MALL},
+                                                   {Category::MC_ITEM_DICE, Move::DICE_DRAW},
+                                                   {Category::MC_ITEM_SKILLCARD, Move::SKILLCARD_MIX_LIST},
+                                                   {Category::MC_ITEM_GOODS, Move::SHOP_RECOMMEND}};
+  for (const auto& [category, move] : places)
+    if (category == _mainMissionInfo->mission_category)
+      return DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, move);
+}
+
+engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectAt) {
+  if (!mission || missionManager().rval(*mission)) co_return;
+  isClaiming_ = true;
+  const auto got =
+      co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
+  isClaiming_ = false;
+  if (!got) co_return;
+  SoundManager::PlayEffect("FX_Goods_Equip");
+  if (effectAt) start(Co_PlayRewardEffect(effectAt->worldPosition()));
+  guide::refreshMail();
+  Refresh();
+  if (!effectAt) _goEffRewardGet->setActive(true);
+  guide().RefreshMark();
+}
+
+engine::Routine Page::Co_PlayRewardEffect(engine::Vec3 place) {
+  const auto effect = widget::addTemplate(*_pivotEffect, "Effect/Prefab/ui_effect/eff_mission_click");
+  if (!effect) co_return;
+  effect->setLayer(_pivotEffect->layer(), true);
+  effect->setWorldPosition(place);
+  co_await util::WaitParticleEffectAlive(effect);
+  if (effect) effect->destroy();
+}
+
+}  // namespace

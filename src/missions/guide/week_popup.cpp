@@ -1,0 +1,204 @@
+// The mission of the week: one after another, and each can be exchanged for an advert.
+#include "app/game_global.h"
+#include "core/last_error.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/guide/week_mission.h"
+#include "net/messages/adverts.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using Mission = MissionManager::Mission;
+using Type = Define::USER_MISSION_TYPE;
+
+constexpr auto changeAdvert = ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE;
+constexpr auto rewardAdvert = ADVERTISING_TYPE::AD_MISSION_WEEK_REWARD_CHANGE;
+
+class POPUP_common_popup_weekly_guide_mission : public PopupWith<USER_MISSION_INFO> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void Refresh();
+  void show();
+  void SetInfo();
+  void CalcProcessing();
+  void SetReward();
+  void Refresh_AdsBtn();
+  void ShowBubble();
+  void CheckTime();
+  void openReward(bool canReward);
+  void OnButton_btn_reward();
+  engine::Routine OnClick_ChangeWeekMission();
+  static const USER_ADVERTISING_INFO* watched() {
+    return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(changeAdvert);
+  }
+
+  using Object = Bound<engine::Object>;
+  using Label = Bound<widget::Label>;
+  Label number_{this, "mission_count/lb_num"}, _lblMissionDesc{this, "mission/mission_goal/lb_mission"},
+      _lblAchieve{this, "gauge/lb_gage"}, _lblBubble{this, "tuotorial/aniPivot/lb_message"},
+      _lblRewardCount{this, "mission/mission_reward/lb_reward"},
+      changes_{this, "btn_all/btn_change_ad/lb_change"},
+      coolTimeCaption_{this, "btn_all/btn_change_ad/CoolTime/lb_CoolTime"}, timeLeft_{this, "timeleft"};
+  Bound<widget::ProgressBar> _pgAchieve{this, "gauge/gauge_bar"};
+  Object _goGaugeEffect{this, "gauge/gauge_bar/eff_reward_graph"}, _aniBubble{this, "tuotorial/aniPivot"},
+      bubble_{this, "tuotorial/aniPivot/bg_box"}, icon_{this, "mission/mission_reward/reward/PI_ITEM"},
+      _goRewardOn{this, "mission/btn_all/btn_reward"}, _goMove{this, "mission/btn_all/btn_move"},
+      change_{this, "btn_all/btn_change_ad"}, coolTime_{this, "btn_all/btn_change_ad/CoolTime"},
+      adIcon_{this, "btn_all/btn_change_ad/icon_ad"}, noAdIcon_{this, "btn_all/btn_change_ad/icon_remove_ad"};
+  Countdown coolTimeLeft_{this, "btn_all/btn_change_ad/CoolTime/lb_TimeCount"}, remaining_{this, "timeleft"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+
+  Mission _mInfo;
+  USER_MISSION_INFO _mUserInfo;
+  int _bubbleStringIndex = 0;
+};
+const Popup<POPUP_common_popup_weekly_guide_mission> popup{"POPUP_common_popup_weekly_guide_mission"};
+using Week = POPUP_common_popup_weekly_guide_mission;
+
+void Week::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  _mInfo = util::GetCurrentPlayWeekMission();
+  if (!_mInfo || !_PopupInfo.arg.has_value()) {
+    constexpr int32_t noMission = 9;
+    util::SetLastError(noMission, "");
+    Close();
+    return PopupManager::ShowToast(StringManager::Instance().GetErrorString("network_error"));
+  }
+  _mUserInfo = arg();
+  _freeAdsIcon.Initialize(*adIcon_, *noAdIcon_);
+  items::onTap(*_goRewardOn, *this, [this] { OnButton_btn_reward(); });
+  items::onTap(*_goMove, *this, [this] {
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT,
+                                            DirectMoveManager::Move(_mInfo->short_cut));
+  });
+  items::onTap(*bubble_, *this, [this] { ShowBubble(); });
+  items::onTap(*change_, *this, [this] { start(OnClick_ChangeWeekMission()); });
+  listen(missionManager().changed, [this] { Refresh(); });
+  show();
+  ShowBubble();
+  CheckTime();
+}
+
+void Week::Refresh() {
+  const auto own = util::GetCurrentPlayWeekUserMission();
+  _mInfo = util::GetCurrentPlayWeekMission();
+  if (!_mInfo || !own) return Close();  // that was the last one
+  _mUserInfo = *own;
+  show();
+}
+
+void Week::show() { SetInfo(), SetReward(), CalcProcessing(); }
+
+void Week::SetInfo() {
+  const auto all = missionManager().GetUserMissions(Type::MT_WEEK);
+  const auto done = std::ranges::count_if(all, &USER_MISSION_INFO::rval);
+  const bool isComplete = !_mUserInfo.rval && _mUserInfo.cval >= _mInfo->complete.value;
+  _lblMissionDesc->setText(text::of(_mInfo->mission_desc, _mInfo->complete.value));
+  number_->setText(text::of("week_mission_number", done + 1));
+  _goRewardOn->setActive(isComplete), _goMove->setActive(!isComplete);
+  if (isComplete)
+    change_->setActive(false);
+  else
+    Refresh_AdsBtn();
+}
+
+void Week::CalcProcessing() {
+  const int64_t goal = std::max<int64_t>(_mInfo->complete.value, 1);
+  _goGaugeEffect->setActive(_mUserInfo.cval > 0);
+  _pgAchieve->setValue(std::min(1.0F, float(_mUserInfo.cval) / float(goal)));
+  _lblAchieve->setText(text::of("Skill_Enchant_ShowInventory", _mUserInfo.cval, _mInfo->complete.value));
+}
+
+void Week::SetReward() {
+  auto& icon = ITEM_alltype_icon::at(*icon_);
+  icon.Initialize(_mInfo->reward);
+  icon.SetOnClick([this] { openReward(false); });
+  _lblRewardCount->setText(StringManager::Instance().GetCountStringFromItemType(
+      _mInfo->reward.reward_ItemType, _mInfo->reward.reward_iteminfo_value));
+}
+
+void Week::Refresh_AdsBtn() {
+  const DataManager& data = DataManager::get();
+  const ADS_INFO* row = data.GetAdsInfo(changeAdvert);
+  const USER_ADVERTISING_INFO* own = watched();
+  if (row)
+    changes_->setText(text::of("week_mission_changes", row->repeat_count - (own ? own->currentCount : 0),
+                               row->repeat_count));
+  _freeAdsIcon.Refresh();
+  change_->setActive(AdsManager::CanAds(changeAdvert));
+  coolTimeLeft_.stop();
+  const bool isCooling = !data.CanShowAds(row, own);
+  coolTime_->setActive(isCooling);
+  if (!isCooling || !own) return;
+  const bool isRepeat = DataManager::IsInRepeat(row, own);
+  if (!isRepeat && !DataManager::IsInReset(own)) return;
+  coolTimeCaption_->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
+  coolTimeLeft_.until(isRepeat ? own->repeatTime : data.GetEndTime(changeAdvert), Countdown::daysOrClock,
+                      [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
+}
+
+void Week::ShowBubble() {
+  constexpr const char* texts[] = {"WEEK_MISSION_GUIDE1", "WEEK_MISSION_GUIDE2"};
+  _lblBubble->setText(text::of(texts[_bubbleStringIndex]));
+  _bubbleStringIndex = 1 - _bubbleStringIndex;
+  if (const auto player = _aniBubble->get<engine::ClipPlayer>()) player->stop(), player->play();
+}
+
+// Only what ends soon is counted down.
+void Week::CheckTime() {
+  constexpr int64_t soon = 1800;
+  const int64_t limit = _mUserInfo.begin_time;  // when it closes
+  const bool isEnding = limit - TimeManager::GetCurrntUTCTime() <= soon;
+  timeLeft_->object().setActive(isEnding);
+  if (isEnding)
+    remaining_.until(limit,
+                     [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
+}
+
+void Week::openReward(bool canReward) {
+  open({.popupType = PopupType::POPUP_WEEKLY_MISSION_AD_REWARD,
+        .arg = WeekRewardArg{_mInfo, DataManager::get().GetAdsInfo(rewardAdvert), canReward}});
+}
+
+void Week::OnButton_btn_reward() {
+  if (_mUserInfo.begin_time - TimeManager::GetCurrntUTCTime() >= 1) return openReward(true);
+  PopupManager::ShowToastID("WEEK_MISSION_ERROR_TOAST_TIME_LEFT");
+  Close();
+}
+
+engine::Routine Week::OnClick_ChangeWeekMission() {
+  if (_mUserInfo.cval >= 1 && !co_await confirm(text::of("weekly_mission_change_desc"))) co_return;
+  const DataManager& data = DataManager::get();
+  if (util::IsRequestAdListFull() || !AdsManager::CanAds(changeAdvert) ||
+      !data.CanShowAds(data.GetAdsInfo(changeAdvert), watched()))
+    co_return;
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_MISSION_WEEK_CHANGE"));
+  auto job = AdsManager::claim(
+      changeAdvert,
+      [this](const P_GC_USE_ADVERTISING& reply) {
+        RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_MISSION_WEEK_CHANGE"));
+        missionManager().RemoveMission(Type::MT_WEEK, reply.deleteMissionSeq);
+        Refresh();
+        PopupManager::ShowToast(text::of("weekly_mission_change_complete"));
+      },
+      int32_t(_mUserInfo.mission_seq));
+  job.onError = [] {};
+  AdsManager::ShowAds(*this, std::move(job));
+}
+
+}  // namespace

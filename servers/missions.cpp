@@ -11,6 +11,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/missions.h"
+#include "servers/adverts.h"
 #include "servers/duelist_guide.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
@@ -189,6 +190,7 @@ const WebAnswer email{"/misc/VerifiedEmail", [](const WebRequest&) {
 
 struct Progress {
   std::map<MissionPrimaryKey, USER_MISSION_INFO> all;
+  std::set<int64_t> exchanged;  // missions of the week that an advert has taken away
 };
 
 std::vector<MissionInfo> missionsOf(Player& player) {
@@ -197,6 +199,7 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   const auto isOpen = [&](const MissionInfo& one) {
     if (one.mission_type == Type::MT_MEMBERSHIP) return one.classType == 4;  // nobody is a member
     if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
+    if (player.state<Progress>().exchanged.contains(one.mission_seq)) return false;
     if (one.mission_type == Type::MT_PURCHASE_SUB)
       return player.privilege.purchase_mission > 0 && one.mainSeq == player.privilege.purchase_mission;
     return one.mission_type == Type::MT_PURCHASE_MAIN || (one.start_time_ <= now && now < one.end_time_);
@@ -359,6 +362,28 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   P_GC_REWARD_USER_MISSION reply;
   reply.userMissionInfo = progress;
   player.send(reply);
+}};
+
+// An advert brings another mission of the week, or pays this one's reward with its own.
+const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
+  const int32_t type = claim.request.advertisingType;
+  const MissionPrimaryKey key{Type::MT_WEEK, claim.request.advertisingValue};
+  if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE) {
+    claim.isRefused = player.state<Progress>().all.erase(key) == 0;
+    player.state<Progress>().exchanged.insert(key.seq);
+    claim.reply.deleteMissionSeq = key.seq;
+  } else if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_REWARD_CHANGE) {
+    const std::vector<MissionInfo> all = missionsOf(player);
+    const MissionInfo* one = claimable(player, key, all);
+    claim.isRefused = one == nullptr;
+    if (!one) return;
+    mail(player, one->reward);
+    claim.reply.weekMissionSeq = key.seq;
+    P_GC_UPDATE_USER_MISSION notice;
+    progressOf(player, key).rval = true;
+    notice.userMissionInfo = progressOf(player, key);
+    player.send(notice);
+  }
 }};
 
 const Answer contentsReward{[](Player& player, const P_CG_REWARD_CONTENTS_USER_MISSION& request) {

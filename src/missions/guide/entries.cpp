@@ -14,7 +14,6 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "engine/settings.h"
 #include "missions/guide/connect_reward.h"
 #include "platform/front/tessly_controller.h"

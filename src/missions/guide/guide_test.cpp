@@ -13,6 +13,7 @@
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "servers/servers.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -220,6 +221,20 @@ TEST_F(GuideMissions, TheWeeksMissionIsClaimedAndTheNextOneComes) {
   tap("btn_ok"), pass(0.7), picture("week_next");
   EXPECT_TRUE(shows("Mission 2"));
   EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(GuideMissions, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
+  AdsManager::Initialize();
+  waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE); });
+  const size_t before = mails();
+  tap("guide_mission/btn_link"), pass(0.7), picture("week_exchange");
+  tap("btn_change_ad"), waitFor("not a real advert"), tap("btn_ok"), waitFor("Here is another mission");
+  EXPECT_TRUE(shows("Ranked matches won: 2"));
+  pass(1), picture("week_exchanged");
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2), pass(0.5);
+  tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("not a real advert"), tap("btn_ok"), pass(1);
+  picture("week_paid_more");
+  EXPECT_EQ(mails(), before + 2);
 }
 
 // --- drops

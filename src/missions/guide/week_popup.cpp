@@ -193,7 +193,7 @@ engine::Routine Week::OnClick_ChangeWeekMission() {
       [this](const P_GC_USE_ADVERTISING& reply) {
         RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_MISSION_WEEK_CHANGE"));
         missionManager().RemoveMission(Type::MT_WEEK, reply.deleteMissionSeq);
-        Refresh();
+        missionManager().RefreshUserMission();  // this popup and the lobby follow it
         PopupManager::ShowToast(text::of("weekly_mission_change_complete"));
       },
       int32_t(_mUserInfo.mission_seq));

@@ -190,7 +190,7 @@ engine::Routine Week::OnClick_ChangeWeekMission() {
   RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_MISSION_WEEK_CHANGE"));
   auto job = AdsManager::claim(
       changeAdvert,
-      [this](const P_GC_USE_ADVERTISING& reply) {
+      [](const P_GC_USE_ADVERTISING& reply) {
         RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_MISSION_WEEK_CHANGE"));
         missionManager().RemoveMission(Type::MT_WEEK, reply.deleteMissionSeq);
         missionManager().RefreshUserMission();  // this popup and the lobby follow it

@@ -1,5 +1,6 @@
 #include "app/lobby_state.h"
 
+#include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/schedules.h"
@@ -73,8 +74,6 @@ const net::Store record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {
   GameGlobal::Instance().gameRecordInfo = told.gameRecord;
 }};
 
-const net::Store chatNotice{[](const P_GC_NOTICE_CHAT&) { engine::notBuilt("ChatManager.OnNoticeChat"); }};
-
 // --- news for the start-up popups
 
 const net::Store lostThrice{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
@@ -135,7 +134,7 @@ net::Sent Send_CG_SKIP_TUTORIAL(int32_t tutorialIndex) {
 
 net::Sent Send_CG_TESTMODE_MATCH(int32_t mapID, const USER_TEST_EQUIP_INFO& testEquipInfo,
                                  int32_t rankerModeValue) {
-  engine::notBuilt("ChatManager._isIgnoreChangedBundle");
+  holdBundleNotice();
   P_CG_TESTMODE_MATCH request;
   request.mapID = mapID;
   request.testEquipInfo = testEquipInfo;
@@ -145,7 +144,7 @@ net::Sent Send_CG_TESTMODE_MATCH(int32_t mapID, const USER_TEST_EQUIP_INFO& test
 }
 
 net::Sent Send_CG_STORYMODE_MATCH(int32_t storyID) {
-  engine::notBuilt("ChatManager._isIgnoreChangedBundle");
+  holdBundleNotice();
   P_CG_STORYMODE_MATCH request;
   request.storyID = storyID;
   return net::send(request);

@@ -1,5 +1,6 @@
 #include "app/scene_flow.h"
 
+#include "app/bundle_change.h"
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
@@ -134,7 +135,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     SoundManager::ClearEffectSound();
 
   if (scene == SCENE::SCENE_GAME || (!isMatch(scene) && from != SCENE::SCENE_LOGIN))
-    engine::notBuilt("ChatManager._isIgnoreChangedBundle");  // only on the way into a match
+    bundleChange()._isIgnoreChangedBundle = scene == SCENE::SCENE_GAME;
 
   const bool joinsRunningMatch = scene == SCENE::SCENE_GAME && (isContinueGame || isObserverMode);
   if (isMatch(scene) && !joinsRunningMatch) {

@@ -10,6 +10,12 @@ struct GetChatServerInfo : BaseLoginSendPacket {
   void fields(auto&& f) { FIELDS(senderUserKey); }
 };
 
+struct GetGuildChatServerInfo : BaseLoginSendPacket {
+  using Reply = ReceiveGetChatServerInfo;
+  int64_t senderUserKey;
+  void fields(auto&& f) { FIELDS(senderUserKey); }
+};
+
 struct GetObserverServerInfo : BaseLoginSendPacket {
   using Reply = ReceiveGetObserverServerInfo;
   int64_t senderUserKey;
@@ -71,6 +77,12 @@ namespace WebNetworkMgr {
 web::Sent<ReceiveGetChatServerInfo> SendGetChatServerInfo() {
   return web::send(GetChatServerInfo{SendType::GetChatServerInfo, GameGlobal::Instance().account_Seq},
                    web::locked);
+}
+
+web::Sent<ReceiveGetChatServerInfo> SendGetGuildChatServerInfo() {
+  return web::send(
+      GetGuildChatServerInfo{SendType::GetGuildChatServerInfo, GameGlobal::Instance().account_Seq},
+      web::locked);
 }
 
 web::Sent<ReceiveGetObserverServerInfo> SendGetObserverServerInfo(int64_t seq) {

@@ -3,5 +3,9 @@
 #include <cstdint>
 #include <string>
 
+// What other people wrote or are called, as nothing but text: without markup and control characters, and cut
+// where no chat lets anybody write that much.
+std::string plainText(std::string_view written);
+
 // A line of any chat, with its sender's name in the colour of their VIP grade.
 std::string MakeChatString(std::string_view text, std::string_view nickname, int32_t vipGrade, int32_t sex);

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "ui/bundle_notice.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/texture_manager.h"
@@ -28,7 +29,7 @@ void SceneMessageEx::Initialize() {
   if (flowHooks.sceneBegan) flowHooks.sceneBegan();
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
-  engine::notBuilt("ChatManager.ShowBundleChangePopup");  // _isIgnoreChangedBundle ends here
+  releaseBundleNotice();
   engine::notBuilt(
       "SceneMessageEx.ReceiveMailCharacter, ReceiveMailSkillCard, ReceiveMailGoods");  // net::Late
   start(blockFirstFrames(), "blockFirstFrames");

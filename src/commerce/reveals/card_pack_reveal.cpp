@@ -11,6 +11,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "items/cards/large_card.h"
+#include "ui/bundle_notice.h"
 #include "ui/kit.h"
 
 namespace {
@@ -81,7 +82,7 @@ void Pack::OnInitialized() {
   items::onTap(*oneMore_.button, *this, [this] { OnButton_btn_onemore(); });
   items::onTap(*bonus_, *this, [this] { balloon_->setActive(!balloon_->active()); });
   showBonusTime();
-  reveals::holdBundleNotice();
+  holdBundleNotice();
   start(deal());
 }
 
@@ -188,7 +189,7 @@ void Pack::OnButton_btn_confirm() {
   if (!arg()._LstSkillCard.empty()) return void(start(deal()));
   gameState<CardReveals>().confirmed();
   const auto last = hand_.empty() ? nullptr : hand_.back();
-  Close(), reveals::releaseBundleNotice();
+  Close(), releaseBundleNotice();
   if (last && util::IsNewbieStampUser())
     smartPopupStore().OnGetSkillCard(last->UserItemSkill(),
                                      GameGlobal::Instance().currentScene != SceneFlow::SCENE::SCENE_SKILL);
@@ -196,7 +197,7 @@ void Pack::OnButton_btn_confirm() {
 
 void Pack::OnButton_btn_onemore() {
   const auto drawAgain = _PopupInfo.isWanted() ? arg().drawAgain : nullptr;
-  Close(), reveals::releaseBundleNotice();
+  Close(), releaseBundleNotice();
   if (drawAgain) drawAgain();
 }
 

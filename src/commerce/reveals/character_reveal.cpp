@@ -19,6 +19,7 @@
 #include "items/mastery_fragments.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "ui/bundle_notice.h"
 #include "ui/kit.h"
 #include "ui/movies/movie_player.h"
 #include "widgets/sprite.h"
@@ -104,7 +105,7 @@ void Reveal::OnInitialized() {
   InitBack(&Reveal::OnButton_btn_confirm, "art_cam_2/Anchor_Bottom/btn/btn_confirm");
   items::onTap(*skip_, *this, [this] { CloseAndShowSellPopup(); });
   items::onTap(*sell_.button, *this, [this] { start(OnButton_btn_sell()); });
-  reveals::holdBundleNotice();
+  holdBundleNotice();
   playMovie();
 }
 
@@ -228,13 +229,13 @@ engine::Routine Reveal::OnButton_btn_sell() {
     co_return;
   inventory().ClearCharacterResellValue();
   NetworkProcess::Send_CG_RESELL_CHARACTER({character->seq()});
-  reveals::releaseBundleNotice();
+  releaseBundleNotice();
   Close();
 }
 
 void Reveal::CloseAndShowSellPopup() {
   reveals::showBonusToasts(GACHA_MALL_INDEX_CHARACTER, arg().productID);
-  reveals::releaseBundleNotice();
+  releaseBundleNotice();
   PopupManager::CloseAndShowPopupEx(
       &object(), {.popupType = PopupType::CHARACTER_SELL_POPUP, .arg = arg()._lstCharacter});
 }
@@ -245,7 +246,7 @@ void Reveal::finish() {
     if (const int32_t fragments = characters::masteryFragmentsOf(*arg()._lstCharacter.front()); fragments > 0)
       PopupManager::ShowToastQueue("", text::of("mastery_character_alert_result", fragments), 1);
   Close();
-  reveals::releaseBundleNotice();
+  releaseBundleNotice();
 }
 
 }  // namespace

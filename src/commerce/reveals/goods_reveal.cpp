@@ -6,6 +6,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "ui/bundle_notice.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
@@ -24,7 +25,7 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
 
     const GoodsPtr rare = first(arg()._lowestRateId), promised = first(arg()._minRateId);
     show(rare ? rare : promised ? promised : std::ranges::max(all, {}, &Goods::_star));
-    reveals::holdBundleNotice();
+    holdBundleNotice();
     start(open(rare ? "anim_goods_gacha_rare" : "anim_goods_gacha_normal"));
   }
 
@@ -44,7 +45,7 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
     co_await playSkippable(show_, clip, arg()._isAniSkipEnable ? skipArea_ : skip_);
   }
 
-  void finish() { Close(), reveals::releaseBundleNotice(); }
+  void finish() { Close(), releaseBundleNotice(); }
 
   void OnButton_btn_confirm() {
     const GoodsList all = arg()._goodsList;

@@ -52,9 +52,6 @@ void showBonusToasts(int32_t mallIndex, int32_t productID) {
   if (bonus != bonuses.end()) ::showBonusToasts(*bonus);
 }
 
-void holdBundleNotice() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }
-void releaseBundleNotice() { engine::notBuilt("ChatManager.ShowBundleChangePopup"); }
-
 void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize) {
   const bool isAtHome = GameGlobal::Instance().currentScene == drawScene;
   if (util::IsNewbieStampUser())

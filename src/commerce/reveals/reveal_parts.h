@@ -39,9 +39,6 @@ int32_t buyCountOf(int32_t mallIndex, int32_t productID);
 int64_t nextCardPrice(const GACHA_MALL_INFO& product);
 void showBonusToasts(int32_t mallIndex, int32_t productID);  // of the purchase that was just made
 
-// The notice that the game's files have changed waits for the end of a reveal.
-void holdBundleNotice();
-void releaseBundleNotice();
 // After a reveal a new player may get an offer, any other an advert; the latter only in the draw's own scene.
 void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize);
 

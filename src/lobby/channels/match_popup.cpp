@@ -16,6 +16,7 @@
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/chat_window.h"
 #include "ui/kit.h"
 #include "ui/pavlek_localize.h"
 #include "ui/replies.h"
@@ -82,7 +83,7 @@ const Popup<POPUP_common_match_popup> registered{"POPUP_common_match_popup"};
 void POPUP_common_match_popup::OnInitialized() {
   POPUP_Base::OnInitialized();
   matchMaking()._BegginerMatchGuideState = MatchMaking::BEGGINER_MATCH_GUIDE_STATE::NONE;
-  engine::notBuilt("GUIChat.HideImmediately");
+  ChatWindow::hide();
   showKind();
   showGauge();
   SetWaitMatchTime(TimeManager::MIN_SEC);

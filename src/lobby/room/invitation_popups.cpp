@@ -12,6 +12,7 @@
 #include "lobby/room/room_kind.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/chat_window.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 
@@ -56,7 +57,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     const P_GC_SUGGEST_GUEST offer = arg();
     gameState<AcceptedInvitation>().offer = offer;
     GUIManager::Instance()->ClearAllPopup();
-    engine::notBuilt("GUIChat.HideImmediately");
+    ChatWindow::hide();
     GameGlobal& global = GameGlobal::Instance();
     global.isHost = false;
     global.RoomSetting(offer.pt, offer.mapID, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);

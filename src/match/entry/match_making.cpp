@@ -1,5 +1,6 @@
 #include "match/entry/match_making.h"
 
+#include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/privileges.h"
@@ -17,8 +18,6 @@ namespace {
 GameGlobal& global() { return GameGlobal::Instance(); }
 
 bool isLevelLocked() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
-
-void holdChatUpdates() { engine::notBuilt("ChatManager._isIgnoreChangedBundle"); }
 
 bool isTournament(int32_t playType) {
   return PlayTypeHelper::IsPlayTournamentMode(playType) ||
@@ -90,7 +89,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
                                              std::span<const int32_t> mapPresetList, int32_t autoMatchCount,
                                              bool hardcoreMode) {
   if (isLevelLocked()) return {};
-  holdChatUpdates();
+  holdBundleNotice();
   P_CG_AUTO_MATCH request;
   request.playType = playType;
   request.mapID = mapID;
@@ -107,7 +106,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
 net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc,
                                                int32_t mapID) {
   if (isLevelLocked()) return {};
-  holdChatUpdates();
+  holdBundleNotice();
   P_CG_SINGLE_MATCH request;
   request.playType = playType;
   request.npcIdx = {firstNpc, secondNpc};

@@ -1,0 +1,109 @@
+#include "society/chat/chat_connection.h"
+
+#include "core/mlog.h"
+#include "data/tables/ui_define.h"
+#include "engine/world.h"
+#include "net/game/error_names.h"
+#include "net/game/network_manager.h"
+#include "net/messages/errors.h"
+#include "text/format.h"
+#include "ui/popup_manager.h"
+
+namespace {
+double now() { return engine::World::current().time.real; }
+}  // namespace
+
+int64_t SendLimit::secondsToWait() {
+  while (!sent_.empty() && sent_.front() + UIDefine::ChatLimitTime <= now()) sent_.pop_front();
+  if (std::ssize(sent_) < UIDefine::ChatLimitCountMax) return 0;
+  return static_cast<int64_t>(std::ceil(sent_.front() + UIDefine::ChatLimitTime - now()));
+}
+
+void SendLimit::spend() { sent_.push_back(now()); }
+
+// --- the way to a server
+
+void ChatConnection::askForServers() {
+  _curServerID = _curConnectServerIndex = -1;
+  if (asking_.done()) asking_ = engine::startFree(OnReceiveGetChatServerInfo(), "GetChatServerInfo");
+}
+
+engine::Routine ChatConnection::OnReceiveGetChatServerInfo() {
+  auto reply = co_await request();
+  if (_state != State::NONE) co_return;
+  if (!reply) co_return MLog::LogWarning("Get chatting server list failed");
+  _lstChatServerInfo = std::move(reply->lstChatServerInfo);
+  arrange(_lstChatServerInfo);
+  for (const ChatServerInfo& server : _lstChatServerInfo)
+    MLog::Log(text::format("chat server {0}: {1}:{2}", server.serverID, server.address, server.port));
+  if (!_lstChatServerInfo.empty()) ConnectServer();
+}
+
+const ChatServerInfo* ChatConnection::GetChatServerInfoByIndex(int index) const {
+  if (index >= 0 && index < std::ssize(_lstChatServerInfo)) return &_lstChatServerInfo[index];
+  MLog::LogError("GetChatServerInfoByIndex failed. index : " + std::to_string(index));
+  return nullptr;
+}
+
+const ChatServerInfo* ChatConnection::server(int32_t serverID) const {
+  const auto found = std::ranges::find(_lstChatServerInfo, serverID, &ChatServerInfo::serverID);
+  return found == _lstChatServerInfo.end() ? nullptr : &*found;
+}
+
+void ChatConnection::connectTo(const ChatServerInfo& server) {
+  _curServerID = server.serverID;
+  NetworkManager& wire = NetworkManager::Instance();
+  line_ == net::Line::chat ? wire.Connect_Chat(server.address, server.port)
+                           : wire.Connect_GuildChat(server.address, server.port);
+}
+
+void ChatConnection::close() {
+  NetworkManager& wire = NetworkManager::Instance();
+  line_ == net::Line::chat ? wire.Disconnect_Chat() : wire.Disconnect_GuildChat();
+}
+
+void ChatConnection::LoginServer() {
+  const ChatServerInfo* const server = this->server(_curServerID);
+  if (!server) {
+    MLog::LogError("can't find chat server info. serverID: " + std::to_string(_curServerID));
+    return PopupManager::ShowToastID("r_chat_error6");
+  }
+  if (sendLogin(server->authData)) _state = State::CONNECT_SERVER;
+}
+
+// --- what goes wrong
+
+void ChatConnection::On_HC_ERROR(const P_HC_ERROR& error) {
+  MLog::LogWarning(text::format("On_HC_ERROR:{0}:{1}", net::errorName(error.errorCode), error.errorValue));
+  switch (error.errorCode) {
+    case PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT:
+      if (_state == State::NONE) return;
+      close();
+      return OnDisconnect();
+    case PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS:
+    case PACKET_ERROR_CODE::ERROR_LOGIN_ERROR:
+      if (_state != State::CONNECT_SERVER) return;
+      // On a new connection, and not for ever.
+      close();
+      OnDisconnect();
+      if (_consecutivelyDisconnectCount < lossesInARow) ConnectServer();
+      return;
+    case PACKET_ERROR_CODE::ERROR_CHAT_JOIN_ROOM:
+      PopupManager::ShowToastID("r_chat_error5");
+      couldNotJoin();
+      return close();
+    case PACKET_ERROR_CODE::ERROR_CHAT_LEAVE_ROOM:
+      return couldNotLeave();
+    default:
+      return;
+  }
+}
+
+void ChatConnection::OnDisconnect() {
+  MLog::Log("ChattingManger:OnDisconnect");
+  _joined = false;
+  if (++_consecutivelyDisconnectCount >= lossesInARow)
+    PopupManager::ShowToastID("r_chat_error");
+  else
+    lost();
+}

@@ -1,0 +1,71 @@
+// What the world chat and the guild chat have in common: a list of servers, a connection to one of them, the
+// login there, and how much somebody may say.
+#pragma once
+
+#include <deque>
+
+#include "app/server_lookups.h"
+#include "engine/routine.h"
+#include "net/game/wire.h"
+
+struct P_HC_ERROR;
+
+// Three lines at once; each counts for ten seconds.
+class SendLimit {
+ public:
+  int64_t secondsToWait();  // 0: a line may be sent
+  void spend();
+
+ private:
+  std::deque<double> sent_;  // real time
+};
+
+class ChatConnection {
+ public:
+  enum class State { NONE, CONNECT_SERVER, JOIN_ROOM, JOIN_ROOM_CHANGE_SERVER, JOIN_ROOM_FINISH, LEAVE_ROOM };
+
+  // Asks for the servers if none are known yet. Also after a loss: nothing else brings the chat back.
+  virtual void ConnectServer() = 0;
+  bool isConnected() const { return net::isConnected(line_); }
+  State state() const { return _state; }
+
+  // --- what the server says
+  void On_HC_CONNECT_OK() { LoginServer(); }
+  void On_HC_ERROR(const P_HC_ERROR& error);
+
+ protected:
+  explicit ChatConnection(net::Line line) : line_(line) {}
+  ChatConnection(const ChatConnection&) = delete;
+  ~ChatConnection() { asking_.end(); }
+
+  void askForServers();
+  void connectTo(const ChatServerInfo& server);
+  void LoginServer();  // at the server that `_curServerID` names
+  void close();
+  const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
+  const ChatServerInfo* server(int32_t serverID) const;  // the first with this id
+
+  virtual web::Sent<ReceiveGetChatServerInfo> request() const = 0;
+  virtual bool sendLogin(std::string_view authData) const = 0;
+  virtual void arrange(std::vector<ChatServerInfo>&) const {}  // the list that has come
+  virtual void lost() = 0;                                     // for the first or second time in a row
+  virtual void couldNotJoin() { _joined = false; }
+  virtual void couldNotLeave() { _joined = false; }
+
+  static constexpr int lossesInARow = 3;  // after which the player is told, and nothing is tried by itself
+
+  State _state = State::NONE;
+  bool _joined = false;
+  int32_t _curServerID = 0;
+  int _curConnectServerIndex = -1;        // of the list; -1: none is chosen
+  int _consecutivelyDisconnectCount = 0;  // since a room was joined
+  std::vector<ChatServerInfo> _lstChatServerInfo;
+  SendLimit limit_;
+
+ private:
+  void OnDisconnect();
+  engine::Routine OnReceiveGetChatServerInfo();
+
+  net::Line line_;
+  engine::RoutineHandle asking_;
+};

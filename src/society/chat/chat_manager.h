@@ -1,0 +1,50 @@
+// The world chat. Its players sit in numbered rooms, which several servers share out among themselves by
+// language.
+#pragma once
+
+#include "core/game_state.h"
+#include "society/chat/chat_connection.h"
+
+struct P_HC_CHAT;
+struct P_HC_JOIN_ROOM;
+struct P_HC_LEAVE_ROOM;
+
+class ChatManager final : public ChatConnection {
+ public:
+  static ChatManager& Instance() { return gameState<ChatManager>(); }
+  ChatManager() : ChatConnection(net::Line::chat) {}
+
+  void ConnectServer() override;
+  void JoinRoom(int64_t roomID);  // also on another server
+  void LeaveRoom();
+  int32_t GetMaxRoomID() const;  // -1 while no rooms are known
+  void DisplayRoomInfo() const;
+  bool isReady() const { return isConnected() && _curRoomID != noRoom; }  // somebody would hear the player
+
+  void SendChat(std::string_view text);  // as it was typed
+
+  void On_HC_LOGIN();
+  void On_HC_JOIN_ROOM(const P_HC_JOIN_ROOM& joined);
+  void On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left);
+  static void On_HC_CHAT(const P_HC_CHAT& said);
+
+ private:
+  static constexpr int64_t noRoom = -1;
+
+  web::Sent<ReceiveGetChatServerInfo> request() const override;
+  bool sendLogin(std::string_view authData) const override;
+  void lost() override;
+  void couldNotJoin() override;
+  void couldNotLeave() override;
+
+  const ChatServerInfo* GetChatServerInfo(int64_t roomID) const;  // the server that holds it
+  int GetChatServerIndexByLangType(std::string_view langType) const;
+  int32_t GetRandomRoomID(int32_t serverID) const;  // of the player's language; -1: there is none
+  void use(const ChatServerInfo& server);
+  bool ProcessCanSendChat();
+
+  int64_t _curRoomID = noRoom;  // where the player is or is about to be
+};
+
+// Finds out what the chat shows and where. Outside of a match also in the lobby's strip.
+void UpdateHudChat(const std::string& msg);

@@ -1,0 +1,73 @@
+// Both chat servers speak the same messages; which of them it was decides who hears it.
+#include "core/mlog.h"
+#include "net/messages/chat.h"
+#include "net/messages/errors.h"
+#include "net/messages/message_registry.h"
+#include "society/chat/chat_manager.h"
+#include "society/chat/chat_requests.h"
+#include "society/chat/guild_chat_manager.h"
+#include "society/chat/megaphones.h"
+
+namespace {
+
+using net::Line;
+using net::Store;
+
+ChatManager& world() { return ChatManager::Instance(); }
+GuildChatManager& guild() { return GuildChatManager::Instance(); }
+bool isGuilds() { return net::heardOn() == Line::guildChat; }
+ChatConnection& speaker() {
+  return isGuilds() ? static_cast<ChatConnection&>(guild()) : static_cast<ChatConnection&>(world());
+}
+
+// For messages that only one of the two may send.
+template <class Message>
+bool isFrom(Line line, const Message&) {
+  if (net::heardOn() == line) return true;
+  MLog::LogError("Invalid packet type: " + net::messageName(Message::ID));
+  return false;
+}
+
+const Store ping{[](const P_HC_PING&) { NetworkProcess::Send_CH_PONG(isGuilds()); }};
+const Store greeted{[](const P_HC_CONNECT_OK&) { speaker().On_HC_CONNECT_OK(); }};
+const Store error{[](const P_HC_ERROR& told) { speaker().On_HC_ERROR(told); }};
+const Store joined{[](const P_HC_JOIN_ROOM& room) {
+  isGuilds() ? guild().On_HC_JOIN_ROOM() : world().On_HC_JOIN_ROOM(room);
+}};
+const Store left{[](const P_HC_LEAVE_ROOM& room) {
+  isGuilds() ? guild().On_HC_LEAVE_ROOM() : world().On_HC_LEAVE_ROOM(room);
+}};
+
+const Store loggedIn{[](const P_HC_LOGIN& reply) {
+  if (isFrom(Line::chat, reply)) world().On_HC_LOGIN();
+}};
+const Store said{[](const P_HC_CHAT& line) {
+  if (isFrom(Line::chat, line)) ChatManager::On_HC_CHAT(line);
+}};
+const Store megaphone{[](const P_HC_USER_MEGAPHONE& call) {
+  if (isFrom(Line::chat, call)) On_HC_USER_MEGAPHONE(call.chatData.c_str());
+}};
+const Store achievement{[](const P_HC_NEW_MEGAPHONE& call) {
+  if (isFrom(Line::chat, call)) announceAchievement(call.json.str());
+}};
+
+const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
+  if (isFrom(Line::guildChat, reply)) guild().On_HC_GUILD_LOGIN();
+}};
+const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
+  if (isFrom(Line::guildChat, line)) GuildChatManager::On_HC_GUILD_CHAT(line);
+}};
+// Nobody is told of these two.
+const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { isFrom(Line::guildChat, news); }};
+const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { isFrom(Line::guildChat, news); }};
+const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
+  if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_BANISH(news);
+}};
+const Store memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
+  if (isFrom(Line::guildChat, news)) GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(news);
+}};
+const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
+  if (isFrom(Line::guildChat, news)) GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(news);
+}};
+
+}  // namespace

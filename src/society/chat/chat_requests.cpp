@@ -1,0 +1,85 @@
+#include "society/chat/chat_requests.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "net/game/wire.h"
+#include "net/messages/chat.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using net::Line;
+
+constexpr size_t longestText = 1024;  // bytes
+
+const GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
+
+template <class Request>
+bool logIn(Line line, Request request, std::string_view authData) {
+  if (!decltype(request.authdata)::fits(authData)) {
+    MLog::LogError("authData length is too long:" + std::to_string(authData.size()));
+    return false;
+  }
+  request.accountSeq = global().account_Seq;
+  request.checkSum = global()._checkSum;
+  request.authdata = authData;
+  net::send(line, request);
+  return true;
+}
+
+template <class Request>
+bool goTo(Line line, int64_t roomID) {
+  Request request;
+  request.roomID = roomID;
+  net::send(line, request);
+  return true;
+}
+
+template <class Request>
+bool say(Line line, Request request, std::string_view text) {
+  if (text.size() > longestText) {
+    PopupManager::ShowToastID("r_chat_error7");
+    return false;
+  }
+  request.chatData = text;
+  net::send(line, request);
+  return true;
+}
+
+}  // namespace
+
+namespace NetworkProcess {
+
+bool Send_CH_PONG(bool isGuild) {
+  net::send(isGuild ? Line::guildChat : Line::chat, P_CH_PONG());
+  return true;
+}
+
+bool Send_CH_LOGIN(std::string_view authData) { return logIn(Line::chat, P_CH_LOGIN(), authData); }
+
+bool Send_CH_GUILD_LOGIN(std::string_view authData) {
+  P_CH_GUILD_LOGIN request;
+  request.guildSeq = OwnerGuildSeq();
+  return logIn(Line::guildChat, request, authData);
+}
+
+bool Send_CH_JOIN_ROOM(int64_t roomID) { return goTo<P_CH_JOIN_ROOM>(Line::chat, roomID); }
+bool Send_CH_LEAVE_ROOM(int64_t roomID) { return goTo<P_CH_LEAVE_ROOM>(Line::chat, roomID); }
+bool Send_CH_GUILD_JOIN_ROOM(int64_t roomID) { return goTo<P_CH_GUILD_JOIN_ROOM>(Line::guildChat, roomID); }
+
+bool Send_CH_CHAT(std::string_view text) {
+  P_CH_CHAT request;
+  request.guildSeq = OwnerGuildSeq();
+  return say(Line::chat, request, text);
+}
+
+bool Send_CH_USER_MEGAPHONE(std::string_view text) { return say(Line::chat, P_CH_USER_MEGAPHONE(), text); }
+
+bool Send_CH_GUILD_CHAT(std::string_view text) {
+  P_CH_GUILD_CHAT request;
+  request.guildSeq = OwnerGuildSeq();
+  return say(Line::guildChat, request, text);
+}
+
+}  // namespace NetworkProcess

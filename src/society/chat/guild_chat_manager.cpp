@@ -1,0 +1,152 @@
+#include "society/chat/guild_chat_manager.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/define.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "lobby/settings/player_options.h"
+#include "match/talk/ingame_chat.h"
+#include "net/messages/chat.h"
+#include "rules/chat_line.h"
+#include "society/chat/chat_manager.h"
+#include "society/chat/chat_requests.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/chat_window.h"
+#include "ui/popup_manager.h"
+
+using namespace NetworkProcess;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+int64_t OwnerGuildSeq() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
+
+void tell(std::string line) {
+  if (ChatWindow* const chat = ChatWindow::current()) chat->AddGuildChat(std::move(line));
+}
+
+// The guild's headquarters show it as well.
+void tellHeadquarters() {
+  if (isIn(SCENE::SCENE_GUILD_AGIT)) engine::notBuilt("GuildAgitSceneMessage.GuildChatReceiver");
+}
+
+void UpdateHudGuildChat(const std::string& line, const P_HC_GUILD_CHAT& said) {
+  if (!options::guildChatAlarm) return;
+  if (!isIn(SCENE::SCENE_GAME))
+    latestLines().guild(line);
+  else if (const auto inMatch = ingame_chat::current())
+    inMatch->UpdateHudGuildChat(said);
+}
+
+}  // namespace
+
+// --- the way there
+
+web::Sent<ReceiveGetChatServerInfo> GuildChatManager::request() const {
+  return WebNetworkMgr::SendGetGuildChatServerInfo();
+}
+bool GuildChatManager::sendLogin(std::string_view authData) const { return Send_CH_GUILD_LOGIN(authData); }
+
+void GuildChatManager::arrange(std::vector<ChatServerInfo>& servers) const {
+  for (size_t left = servers.size(); left > 1; --left)
+    std::swap(servers[left - 1], servers[engine::random::range(0, static_cast<int>(left))]);
+}
+
+void GuildChatManager::ConnectServer() {
+  if (OwnerGuildSeq() <= 0) return;
+  if (_lstChatServerInfo.empty()) return askForServers();
+  _curConnectServerIndex = std::max(_curConnectServerIndex, 0);
+  const ChatServerInfo* const server = GetChatServerInfoByIndex(_curConnectServerIndex);
+  if (!server) {
+    MLog::LogError("Cannot find idle chat server index");
+    return PopupManager::ShowToastID("r_chat_error");
+  }
+  if (!isConnected()) return connectTo(*server);
+  _curServerID = server->serverID;
+  LoginServer();
+}
+
+void GuildChatManager::DisconnetServer() {
+  _joined = false;
+  close();
+}
+
+void GuildChatManager::On_HC_GUILD_LOGIN() const {
+  if (_state == State::CONNECT_SERVER && !_joined && OwnerGuildSeq() > 0)
+    Send_CH_GUILD_JOIN_ROOM(OwnerGuildSeq());
+}
+
+void GuildChatManager::On_HC_JOIN_ROOM() {
+  _consecutivelyDisconnectCount = 0;
+  _joined = true;
+  _state = State::JOIN_ROOM_FINISH;
+  DisplayRoomInfo();
+}
+
+void GuildChatManager::On_HC_LEAVE_ROOM() {
+  _joined = false;
+  if (!isIn(SCENE::SCENE_GAME)) tell(text::of("s_guild_chat_message2"));
+}
+
+void GuildChatManager::DisplayRoomInfo() const {
+  tell(text::of(_joined ? "s_guild_chat_message1" : "s_entering_chat1"));
+}
+
+// --- lines
+
+bool GuildChatManager::ProcessCanSendChat() {
+  if (!ChatWindow::current()) return false;
+  if (!IsJoined()) {
+    PopupManager::ShowToastID("r_chat_error2");
+    tell(text::of("s_chat_message3"));
+    return false;
+  }
+  const int64_t wait = limit_.secondsToWait();
+  if (wait > 0) tell(text::of("s_chat_message4", wait));
+  return wait <= 0;
+}
+
+void GuildChatManager::SendGuildChat(std::string_view text) {
+  if (text.empty() || !ProcessCanSendChat()) return;
+  Send_CH_GUILD_CHAT(StringManager::Instance().FilterChatting(plainText(text)));
+  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_CHAT_GUILD_INPUT
+  limit_.spend();
+}
+
+void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said) {
+  if (isIn(SCENE::SCENE_LOGIN)) return;
+  const std::string line = MakeChatString(said.chatData.c_str(), said.nickName, said.vipGrade, said.sex);
+  tell(line);
+  UpdateHudGuildChat(line, said);
+  tellHeadquarters();
+}
+
+// --- news of the members
+
+void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told) {
+  const std::string line = text::of("GUILD_CHAT_BANISH", plainText(told.nickName));
+  tell(line);
+  UpdateHudChat(line);
+  if (told.accountSeq != GameGlobal::Instance().account_Seq) return;
+  DisconnetServer();
+  GameGlobal::Instance().OwnerInfo.guildSeq = 0;
+}
+
+void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) {
+  if (isIn(SCENE::SCENE_LOGIN) || isIn(SCENE::SCENE_CHARCREATE)) return;
+  const std::string line = text::of("GUILD_CHAT_LOGIN", plainText(told.nickName));
+  tell(line);
+  if (ChatWindow* const chat = ChatWindow::current()) chat->AddMegaPhone(line);
+  if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
+  tellHeadquarters();
+}
+
+void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) {
+  const std::string line = text::of("GUILD_CHAT_LOGOUT", plainText(told.nickName));
+  tell(line);
+  if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
+  tellHeadquarters();
+}

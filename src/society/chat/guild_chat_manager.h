@@ -1,0 +1,38 @@
+// The guild's chat: one room for each guild, whose number is the guild's.
+#pragma once
+
+#include "core/game_state.h"
+#include "society/chat/chat_connection.h"
+
+struct P_HC_GUILD_CHAT;
+struct P_HC_GUILD_NOTIFICATION_BANISH;
+struct P_HC_GUILD_NOTIFICATION_LOGIN;
+struct P_HC_GUILD_NOTIFICATION_LOGOUT;
+
+class GuildChatManager final : public ChatConnection {
+ public:
+  static GuildChatManager& Instance() { return gameState<GuildChatManager>(); }
+  GuildChatManager() : ChatConnection(net::Line::guildChat) {}
+
+  void ConnectServer() override;  // nothing without a guild
+  void DisconnetServer();         // the player has left the guild
+  bool IsJoined() const { return isConnected() && _joined; }
+  void DisplayRoomInfo() const;
+
+  void SendGuildChat(std::string_view text);  // as it was typed
+
+  void On_HC_GUILD_LOGIN() const;
+  void On_HC_JOIN_ROOM();
+  void On_HC_LEAVE_ROOM();
+  static void On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said);
+  void On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told);
+  static void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told);
+  static void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told);
+
+ private:
+  web::Sent<ReceiveGetChatServerInfo> request() const override;
+  bool sendLogin(std::string_view authData) const override;
+  void arrange(std::vector<ChatServerInfo>& servers) const override;
+  void lost() override {}
+  bool ProcessCanSendChat();
+};

@@ -1,0 +1,53 @@
+#include "society/chat/hidden_words.h"
+
+#include "app/game_global.h"
+#include "app/privileges.h"
+#include "core/mlog.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "net/game/wire.h"
+#include "net/messages/friends.h"
+#include "text/string_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
+  for (const auto& [index, row] : DataManager::get()._chateventList)
+    if (StringManager::Instance().GetString(row.stringIndex.str()) == text) return &row;
+  return nullptr;
+}
+
+int32_t* takenFlag(int32_t chateventIndex) {
+  auto& flags = privileageInfo().chatevent;
+  return chateventIndex >= 0 && chateventIndex < std::ssize(flags) ? &flags[chateventIndex] : nullptr;
+}
+
+void Send_CG_USE_CHAT_EVENT(int32_t chateventIndex) {
+  P_CG_USE_CHAT_EVENT request;
+  request.chateventIndex = chateventIndex;
+  net::send(request);
+}
+
+const net::Store rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
+  if (int32_t* const taken = takenFlag(reply.chateventIndex)) *taken = 1;
+  engine::notBuilt("Inventory.AddMail");
+  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return;
+  const auto& events = DataManager::get()._chateventList;
+  const auto row = events.find(reply.chateventIndex);
+  if (row != events.end())
+    PopupManager::ShowToastID("hiddenchat_reward",
+                              {StringManager::Instance().GetItemCountString(row->second.rewardItemInfo)});
+}};
+
+}  // namespace
+
+void ProcessChatWordReward(std::string_view text) {
+  const CHAT_EVENT_INFO* const row = GetChatEventInfo(text);
+  if (!row || row->enable == 0) return;
+  const int32_t* const taken = takenFlag(row->chateventIndex);
+  if (!taken) return MLog::LogError("wrong chateventindex : " + std::to_string(row->chateventIndex));
+  if (*taken == 1) return PopupManager::ShowToastID("s2342");
+  Send_CG_USE_CHAT_EVENT(row->chateventIndex);
+}

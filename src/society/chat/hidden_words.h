@@ -1,0 +1,6 @@
+// A word that is worth a present to whoever says it first.
+#pragma once
+
+#include <string_view>
+
+void ProcessChatWordReward(std::string_view text);  // asks for it when the line is such a word

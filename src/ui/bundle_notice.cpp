@@ -1,0 +1,25 @@
+#include "ui/bundle_notice.h"
+
+#include "app/game_global.h"
+#include "net/game/network_manager.h"
+#include "ui/message_dialogs.h"
+#include "ui/popup_manager.h"
+
+void ShowBundleChangePopup() {
+  BundleChange& change = bundleChange();
+  if (change._isIgnoreChangedBundle || !std::exchange(change._isChangedBundle, false)) return;
+  PopupManager::HideWaitLockPacket();
+  const auto dialog =
+      PopupManager::ShowPopupEx({.popupType = PopupType::OK,
+                                 .message = change._changeBundlePopupMsg,
+                                 .okAction = [] { GameGlobal::Instance().ChangeScene("scene_clear"); },
+                                 .alwaysOnTop = true});
+  if (dialog && GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
+    if (const auto plain = dialog->get<POPUP_common_popup_resize_ok>()) plain->SetDisconnectPopupMode();
+  NetworkManager::Instance().expectMessages(false);  // the player may take their time
+}
+
+void releaseBundleNotice() {
+  bundleChange()._isIgnoreChangedBundle = false;
+  ShowBundleChangePopup();
+}

@@ -1,0 +1,29 @@
+#include "ui/chat_window.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "ui/gui_manager.h"
+
+using engine::Ref;
+
+static Ref<ChatWindow>& window() {
+  static Ref<ChatWindow> only;  // the lobby's ends where the match begins, and the other way round
+  return only;
+}
+
+ChatWindow* ChatWindow::make(engine::Object& under) {
+  const Ref<engine::Object> made = engine::assets::instantiate("Prefab/COMMON_CHAT", &under);
+  window() = made ? dynamic_cast<ChatWindow*>(made->addByName("GUIChat").get()) : nullptr;
+  if (window()) window()->Initialize();
+  return window().get();
+}
+
+ChatWindow* ChatWindow::current() {
+  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME || window()) return window().get();
+  GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  return gui ? make(*gui->_pivotUIRoot) : nullptr;
+}
+
+void ChatWindow::hide() {
+  if (window()) window()->object().setActive(false);
+}

@@ -7,8 +7,7 @@
 #include "text/string_manager.h"
 #include "widgets/label.h"
 
-std::string plainText(std::string_view written) {
-  constexpr size_t longest = 1024;  // bytes
+std::string plainText(std::string_view written, size_t longest) {
   std::string text = data::repairedUtf8(data::firstBytes(written, longest));
   for (char& byte : text)
     if (static_cast<uint8_t>(byte) < ' ' || byte == 0x7F) byte = ' ';

@@ -1,8 +1,10 @@
 #include "ui/chat_window.h"
 
 #include "app/game_global.h"
+#include "core/plain_text.h"
 #include "engine/assets.h"
 #include "ui/gui_manager.h"
+#include "widgets/label.h"
 
 using engine::Ref;
 
@@ -26,4 +28,13 @@ ChatWindow* ChatWindow::current() {
 
 void ChatWindow::hide() {
   if (window()) window()->object().setActive(false);
+}
+
+void showLine(widget::Label& label, std::string_view line) {
+  constexpr std::string_view more = "...";
+  const auto wrapped = label.wrap(line);
+  const std::string_view first = std::string_view(wrapped.text).substr(0, wrapped.text.find('\n'));
+  if (wrapped.fits && first.size() == wrapped.text.size()) return label.setText(line);
+  label.setText(std::string(data::firstBytes(first, first.size() - std::min(first.size(), more.size()))) +
+                std::string(more));
 }

@@ -5,6 +5,10 @@
 #include "engine/event.h"
 #include "engine/object.h"
 
+namespace widget {
+class Label;
+}
+
 class ChatWindow : public engine::Component {
  public:
   static ChatWindow* current();  // the lobby's is made at first use; null where there is none
@@ -26,6 +30,9 @@ class ChatWindow : public engine::Component {
 
   virtual void SetRoomID(int64_t roomID) = 0;  // -1: in none
 };
+
+// As much of a line as a label has room for.
+void showLine(widget::Label& label, std::string_view line);
 
 // The newest lines, for the strip over the lobby's screens.
 struct LatestLines {

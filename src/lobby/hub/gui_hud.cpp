@@ -14,8 +14,10 @@
 #include "platform/sdk/platform_requests.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
+#include "society/chat/chat_connection.h"
 #include "text/money_texts.h"
 #include "ui/awaited_motions.h"
+#include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
@@ -87,9 +89,9 @@ void openWalletMall(WalletMallTab tab) {
       {.popupType = PopupType::WALLET_MALL, .arg = tab, .gameLogEnter = enteredFromHud});
 }
 
-void openChat(bool /*forceGuild*/) {
-  engine::notBuilt("ChatManager.ConnectServer, GuildChatManager.ConnectServer, GUIChat.Show");
-  tellNotOpenYet();
+void openChat(bool forceGuild) {
+  connectChats();
+  if (ChatWindow* const chat = ChatWindow::current()) chat->Show(forceGuild);
 }
 
 void askForCrafting() {
@@ -177,6 +179,8 @@ void GUIhud::Initialize() {
          [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
   listen(connection().latencyChanged, &GUIhud::UpdateLatency);
   listen(showHud(), SetActiveHUD);
+  listen(latestLines().world, [](const std::string& line) { UpdateHudChat(line); });
+  listen(latestLines().guild, [](const std::string& line) { UpdateHudGuildChat(line); });
   listen(marksChanged(), [this] { RefreshAds(); });
 }
 
@@ -217,7 +221,7 @@ engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {
 }
 
 void GUIhud::SetChatLabel(std::string_view msg) {
-  _lblChat->setText(msg);
+  showLine(*_lblChat, msg);
   hub::show(*panel_, "Backgorund/band", !msg.empty());
 }
 

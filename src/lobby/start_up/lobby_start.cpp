@@ -41,7 +41,9 @@
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
+#include "society/chat/chat_manager.h"
 #include "society/schedule/lottery_schedule.h"
+#include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -140,7 +142,8 @@ void LobbySceneMessage::Initialize() {
   notBuilt("StorymodeManager.Clear");
   global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
   if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
-  if (global.GetPrevScene() == SCENE::SCENE_LOGIN) notBuilt("ChatManager.ClearChat");
+  ChatWindow* const chat = ChatWindow::current();
+  if (chat && global.GetPrevScene() == SCENE::SCENE_LOGIN) chat->ClearChat();
   prepareDevice();
   SceneMessageEx::Initialize();
   hearReplies();
@@ -191,8 +194,7 @@ void LobbySceneMessage::askOnEntry() {
   const int notices = TesslyController::GetImageNoticeCount();
   if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
   MLog::Log("SetImageNoticeCount 1 : " + std::to_string(notices));
-  if (!net::isConnected(net::Line::chat)) notBuilt("ChatManager.ConnectServer");
-  if (!net::isConnected(net::Line::guildChat)) notBuilt("GuildChatManager.ConnectServer");
+  connectChats();
   if (hasGuild()) Send_CG_UPDATE_USER_GUILD_INFO();
 }
 
@@ -234,7 +236,7 @@ Routine LobbySceneMessage::CoStart() {
   co_await engine::nextFrame();
   duelistGuide().refresh();
   if (_guiLobby) _guiLobby->Refresh();
-  if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) notBuilt("ChatManager.DisplayRoomInfo");
+  if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) ChatManager::Instance().DisplayRoomInfo();
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
@@ -341,8 +343,8 @@ void LobbySceneMessage::WebPacketRefresh() {
   const int notices = TesslyController::GetImageNoticeCount();
   if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
   MLog::Log("SetImageNoticeCount 2 : " + std::to_string(notices));
-  if (!Brevant::TesslyNotice::Instance().normalNotice.empty())
-    notBuilt("GUIChat.AddAdminNotice");                            // each one's content
+  if (ChatWindow* const chat = ChatWindow::current())
+    for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice) chat->AddAdminNotice(notice.content);
   if (hasGuild()) notBuilt("GuildManager.SendGetSkinDirectList");  // when one of its skins was not shown yet
   const auto friendsLoaded = [screen = _guiLobby] {
     notBuilt("NetworkProcess.Send_CG_BADGE_GIFT_LIST");

@@ -21,6 +21,7 @@
 #include "platform/front/tessly_controller.h"
 #include "rules/level_locks.h"
 #include "rules/stamp_rules.h"
+#include "society/chat/megaphones.h"
 #include "ui/kit.h"
 
 namespace {
@@ -103,7 +104,7 @@ Shown TentenPromotionAsync(Lobby&) {
     co_return false;
   offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::TENTEN)});
   if (global().gameRecordInfo.continuous_master_win < winsInARow) co_return false;
-  engine::notBuilt("ChatManager.SendMegaPhone");  // TENTEN_EVENT, with the nickname
+  SendMegaPhone(MEGAPHONE_TYPE::TENTEN_EVENT);
   co_return true;
 }
 

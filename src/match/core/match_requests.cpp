@@ -35,13 +35,17 @@
 #include "net/messages/observer.h"
 #include "net/messages/rankings.h"
 #include "session/keep_alive.h"
+#include "text/text_of.h"
+#include "ui/chat_window.h"
 
 namespace NetworkProcess {
 
 bool Send_CG_INGAME_CHAT(std::string_view chat, bool isSameTeam) {
   constexpr size_t longest = 128;  // bytes
   if (chat.size() > longest) {
-    engine::notBuilt("GUIChat.AddChat");  // "r_chat_error7"
+    if (ChatWindow* const window = ChatWindow::current())
+      isSameTeam ? window->AddIngameTeamChat(text::of("r_chat_error7"))
+                 : window->AddIngameAllChat(text::of("r_chat_error7"));
     return false;
   }
   P_CG_INGAME_CHAT request;

@@ -12,8 +12,9 @@
 #include "match/core/story_match.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
+#include "rules/chat_line.h"
 #include "text/string_manager.h"
-#include "ui/not_open_yet.h"
+#include "ui/back_button.h"
 #include "widgets/label.h"
 
 namespace {
@@ -21,11 +22,18 @@ namespace {
 const engine::ComponentClass<ingame_chat> registered{"ingame_chat"};
 const MatchView<ingame_chat> view{262};
 
+const BackKey closesWindow{BackKeyOrder::chat, [] {
+                             const auto chat = ingame_chat::current();
+                             if (!chat || !chat->IsActiveGuiChat()) return false;
+                             chat->SetActiveGuiChat(false);
+                             return true;
+                           }};
+
 constexpr float MAX_VIEW_DEACTIVE_CHAT_TIME = 3;
 
 // Markup goes first, or it could hide a banned word from the filter.
 std::string cleaned(std::string_view written) {
-  return StringManager::Instance().FilterChatting(widget::stripMarkup(written));
+  return StringManager::Instance().FilterChatting(plainText(written));
 }
 
 }  // namespace
@@ -52,11 +60,11 @@ void ingame_chat::created() {
 void ingame_chat::Init() {
   const auto& root = object().get<MatchStage>()->_uiRoot;
   if (!_go_off && root && (_go_off = root->find("AnchorRight/ingame_chat/off")))
-    items::onTap(*_go_off->find("btn_off"), *this, [] {
-      engine::notBuilt("GUIChat.Show, GUIChat.Close");
-      tellNotOpenYet();
-    });
-  engine::notBuilt("GUIChat.Initialize");  // of "Prefab/COMMON_CHAT"; the back key closes it
+    items::onTap(*_go_off->find("btn_off"), *this, [this] { SetActiveGuiChat(!IsActiveGuiChat()); });
+  if (_guiChat)
+    _guiChat->Initialize();
+  else if (root)
+    _guiChat = ChatWindow::make(*root->find("AnchorRight/ingame_chat"));
   Active(false);
   showBubble(false);
 }
@@ -72,19 +80,26 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
   const std::string color(isOwn     ? UIDefine::INGAME_CHAT_ME_COLOR
                           : isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR
                                     : UIDefine::INGAME_CHAT_MYTEAM_COLOR);
-  UpdateHudChat(StringManager::Instance().GetSpecialString(
-      "CHAT_FORMAT", color, widget::stripMarkup(sender.NickName()), cleaned(p.chat.view())));
-  engine::notBuilt("GUIChat.AddIngameAllChat, GUIChat.AddIngameTeamChat");
+  const std::string line = StringManager::Instance().GetSpecialString(
+      "CHAT_FORMAT", color, plainText(sender.NickName()), cleaned(p.chat.view()));
+  UpdateHudChat(line);
+  if (_guiChat) p.isSameTeam ? _guiChat->AddIngameTeamChat(line) : _guiChat->AddIngameAllChat(line);
+}
+
+bool ingame_chat::IsActiveGuiChat() const { return _guiChat && _guiChat->object().active(); }
+
+void ingame_chat::SetActiveGuiChat(bool flag) {
+  if (_guiChat) flag ? _guiChat->Show(false) : _guiChat->Close();
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
   UpdateHudChat(StringManager::Instance().GetSpecialString(
-      "CHAT_FORMAT_GUILD", widget::stripMarkup(p.nickName.view()), cleaned(p.chatData)));
+      "CHAT_FORMAT_GUILD", plainText(p.nickName), cleaned(p.chatData.c_str())));
 }
 
 void ingame_chat::UpdateHudChat(const std::string& chatStr) {
   if (!_go_off) return;
-  writePart(_go_off, "txt", chatStr);
+  if (const auto label = _go_off->find("txt_chat/txt")) showLine(*label->get<widget::Label>(), chatStr);
   showBubble(true);
   closing_.end();
   if (_go_off->activeInHierarchy()) closing_ = start(closeBubble());

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/object.h"
+#include "ui/chat_window.h"
 
 class Player;
 class ingame_main;
@@ -18,6 +19,8 @@ class ingame_chat : public engine::Component {
   void Active(bool active) const;
   void UpdateHudChat(const std::string& chatStr);  // with its markup
   void UpdateHudGuildChat(const P_HC_GUILD_CHAT& p);
+  bool IsActiveGuiChat() const;  // the chat window is open
+  void SetActiveGuiChat(bool flag);
 
   void created() override;
 
@@ -28,5 +31,6 @@ class ingame_chat : public engine::Component {
   ingame_main& main() const;
 
   engine::Ref<engine::Object> _go_off;
+  engine::Ref<ChatWindow> _guiChat;
   engine::RoutineHandle closing_;
 };

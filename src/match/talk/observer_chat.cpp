@@ -90,6 +90,8 @@ const TemplateClass<observer_chat> registered{"observer_chat", "INGAME_OBSERVER_
 
 void observer_chat::Initialize() {
   _uiInput->submitted.set([this] { OnSubmit(); }, this);
+  _uiInput->placeholder = StringManager::Instance().GetString("watch_say");
+  _uiInput->fieldsChanged();
   _speaker->clicked.set([this] { SetActiveChat(!IsChatActive()); }, this);
   _switch->clicked.set([this] { SetActiveEmoticon(!IsChatActive() || _goInput->active()); }, this);
   for (int32_t index = 0; index < std::ssize(_emoticonButtons); ++index) {

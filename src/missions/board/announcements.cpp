@@ -1,9 +1,12 @@
 // Completed missions that the chat hears of, and those that pay by themselves.
+#include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/settings/global_so.h"
 #include "engine/log.h"
 #include "missions/board/mission_manager.h"
 #include "missions/shared/mission_reward_alert.h"
+#include "society/chat/megaphones.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 
 using Type = Define::USER_MISSION_TYPE;
@@ -13,7 +16,8 @@ void MissionManager::CheckMegaphone() const {
   for (const Mission& mission : GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT}))
     if (!mission->mission_megaphone.empty() && mission->hasGoal() && !rval(*mission) &&
         cval(*mission) == mission->complete.value)
-      engine::notBuilt("ChatManager.SendMegaPhone");  // MISSION_EVENT: `mission_megaphone` with the nickname
+      SendMegaPhone(MEGAPHONE_TYPE::MISSION_EVENT,
+                    text::of(mission->mission_megaphone, GameGlobal::Instance().OwnerInfo.nickName.str()));
 }
 
 void MissionManager::SendReward_MC_MEGAPHONE(const USER_MISSION_INFO& info) const {
@@ -29,7 +33,7 @@ void MissionManager::SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(const USER_MISSIO
   const bool isJustRewarded = mission->mission_category == Category::MC_SPECIAL_MEGAPHONE && mission->hasGoal() &&
                               mission->hasReward() && rval(*mission) && cval(*mission) == mission->complete.value;
   if (isJustRewarded || mission->mission_category == Category::MC_MEGAPHONE)
-    engine::notBuilt("ChatManager.SendMegaPhone");  // MISSION_CALENDAR_EVENT: ToJson(optionValue(*mission))
+    SendMegaPhone(MEGAPHONE_TYPE::MISSION_CALENDAR_EVENT, mission->ToJson(optionValue(*mission)));
 }
 
 void MissionManager::ShowToast_MLT_BILLING_PROMOTION(const USER_MISSION_INFO& info) const {

@@ -69,3 +69,5 @@ class ChatConnection {
   net::Line line_;
   engine::RoutineHandle asking_;
 };
+
+void connectChats();  // those that have no connection

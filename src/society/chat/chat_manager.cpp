@@ -1,10 +1,10 @@
 #include "society/chat/chat_manager.h"
 
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "data/records/define.h"
-#include "engine/log.h"
 #include "engine/random.h"
 #include "match/talk/ingame_chat.h"
 #include "net/messages/chat.h"
@@ -198,7 +198,7 @@ void ChatManager::SendChat(std::string_view text) {
   ProcessChatWordReward(text);
   // Markup goes first, or a banned word could hide behind it.
   Send_CH_CHAT(StringManager::Instance().FilterChatting(plainText(text)));
-  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_CHAT_NORMAL_INPUT
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_NORMAL_INPUT);
   limit_.spend();
 }
 

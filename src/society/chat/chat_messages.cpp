@@ -2,7 +2,7 @@
 #include "core/mlog.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
-#include "net/messages/message_registry.h"
+#include "net/game/dispatch.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
 #include "society/chat/guild_chat_manager.h"
@@ -71,3 +71,8 @@ const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
 }};
 
 }  // namespace
+
+void connectChats() {
+  for (ChatConnection* const chat : {static_cast<ChatConnection*>(&world()), static_cast<ChatConnection*>(&guild())})
+    if (!chat->isConnected()) chat->ConnectServer();
+}

@@ -4,6 +4,7 @@
 #include "core/mlog.h"
 #include "net/game/wire.h"
 #include "net/messages/chat.h"
+#include "start/login/login.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -12,8 +13,7 @@ using net::Line;
 
 constexpr size_t longestText = 1024;  // bytes
 
-const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
+int64_t OwnerGuildSeq() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
 
 template <class Request>
 bool logIn(Line line, Request request, std::string_view authData) {
@@ -21,8 +21,8 @@ bool logIn(Line line, Request request, std::string_view authData) {
     MLog::LogError("authData length is too long:" + std::to_string(authData.size()));
     return false;
   }
-  request.accountSeq = global().account_Seq;
-  request.checkSum = global()._checkSum;
+  request.accountSeq = GameGlobal::Instance().account_Seq;
+  request.checkSum = loginState().checkSum;
   request.authdata = authData;
   net::send(line, request);
   return true;

@@ -1,6 +1,7 @@
 #include "society/chat/guild_chat_manager.h"
 
 #include "app/game_global.h"
+#include "app/mission_link.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "engine/log.h"
@@ -112,7 +113,7 @@ bool GuildChatManager::ProcessCanSendChat() {
 void GuildChatManager::SendGuildChat(std::string_view text) {
   if (text.empty() || !ProcessCanSendChat()) return;
   Send_CH_GUILD_CHAT(StringManager::Instance().FilterChatting(plainText(text)));
-  engine::notBuilt("MissionManager.Send_CG_NOTICE_USER_MISSION");  // MLT_CHAT_GUILD_INPUT
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_GUILD_INPUT);
   limit_.spend();
 }
 

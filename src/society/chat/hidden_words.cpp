@@ -7,14 +7,14 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "net/game/wire.h"
-#include "net/messages/friends.h"
+#include "net/messages/lobby_events.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
 
 namespace {
 
 const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
-  for (const auto& [index, row] : DataManager::get()._chateventList)
+  for (const CHAT_EVENT_INFO& row : DataManager::get()._chateventList)
     if (StringManager::Instance().GetString(row.stringIndex.str()) == text) return &row;
   return nullptr;
 }
@@ -34,11 +34,9 @@ const net::Store rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
   if (int32_t* const taken = takenFlag(reply.chateventIndex)) *taken = 1;
   engine::notBuilt("Inventory.AddMail");
   if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return;
-  const auto& events = DataManager::get()._chateventList;
-  const auto row = events.find(reply.chateventIndex);
-  if (row != events.end())
+  if (const CHAT_EVENT_INFO* const row = DataManager::get()._chateventList.find(reply.chateventIndex))
     PopupManager::ShowToastID("hiddenchat_reward",
-                              {StringManager::Instance().GetItemCountString(row->second.rewardItemInfo)});
+                              {StringManager::Instance().GetItemCountString(row->rewardItemInfo, false)});
 }};
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "rules/stamp_rules.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
+#include "society/chat/chat_connection.h"
 #include "start/login/login.h"
 #include "start/login/login_requests.h"
 
@@ -45,8 +46,7 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
   if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
     reach(Stage::inMatch);
     global.isContinueGame = true;
-    if (!net::isConnected(net::Line::chat)) engine::notBuilt("ChatManager.ConnectServer");
-    if (!net::isConnected(net::Line::guildChat)) engine::notBuilt("GuildChatManager.ConnectServer");
+    connectChats();
     // Here, for the title's controller is gone with the change of scene and would never hear of it.
     if (global.currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
     // At once: the room locks the input, so a popup that is open could not be closed.

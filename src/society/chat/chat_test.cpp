@@ -1,0 +1,167 @@
+// Talking in the lobby, in a guild and in a match, with the servers in between.
+#include "app/game_global.h"
+#include "data/tables/ui_define.h"
+#include "engine/settings.h"
+#include "match/script/test_script.h"
+#include "net/messages/chat.h"
+#include "net/messages/lobby.h"
+#include "net/messages/lobby_events.h"
+#include "rules/chat_line.h"
+#include "servers/test_client.h"
+#include "society/chat/chat_manager.h"
+#include "society/chat/megaphones.h"
+#include "testing/playing.h"
+#include "ui/bundle_notice.h"
+#include "ui/chat_window.h"
+
+namespace {
+
+using servers::Service;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+// Another player at the chat servers.
+struct Other {
+  Other(servers::Servers& servers, Service service, int64_t guildSeq = 0) : client(servers, service) {
+    servers::Player& player = servers.signIn("bob");
+    player.userInfo.nickName = "Bob";
+    player.userInfo.guildSeq = guildSeq;
+    client.next<P_HC_CONNECT_OK>();
+    if (service == Service::chat) {
+      P_CH_LOGIN login;
+      login.accountSeq = player.id, login.checkSum = player.checkSum;
+      client.ask<P_HC_LOGIN>(login);
+    } else {
+      P_CH_GUILD_LOGIN login;
+      login.accountSeq = player.id, login.checkSum = player.checkSum, login.guildSeq = guildSeq;
+      client.ask<P_HC_GUILD_LOGIN>(login);
+      P_CH_GUILD_JOIN_ROOM join;
+      join.roomID = guildSeq;
+      client.ask<P_HC_JOIN_ROOM>(join);
+    }
+  }
+  void enter(int64_t room) {
+    P_CH_JOIN_ROOM join;
+    join.roomID = room;
+    client.ask<P_HC_JOIN_ROOM>(join);
+  }
+  void say(const std::string& text) {
+    P_CH_CHAT line;
+    line.chatData = text;
+    client.send(line);
+  }
+  void sayToGuild(const std::string& text) {
+    P_CH_GUILD_CHAT line;
+    line.chatData = text;
+    client.send(line);
+  }
+  servers::TestClient client;
+};
+
+struct Chat : Playing {
+  int64_t room() { return servers().heard<P_CH_JOIN_ROOM>().back().roomID; }
+  void say(std::string_view text) { type("COMMON_CHAT/Input", text), press(engine::Key::enter); }
+};
+
+TEST_F(Chat, LinesGoToTheRoomAndComeBackToAll) {
+  Other bob(servers(), Service::chat);
+  bob.enter(room());
+  tap("btn_chat");
+  EXPECT_TRUE(shows("Room " + std::to_string(room())));
+  say("Hello, everybody!");
+  EXPECT_TRUE(shows("Hello, everybody!"));
+  EXPECT_EQ(bob.client.next<P_HC_CHAT>().chatData, "Hello, everybody!");
+  bob.say("Hi! Who wants to play?");
+  waitFor("Who wants to play?");
+  picture("chat_world");
+  tap("btn_close");
+  bob.say("Anybody?");
+  waitFor("Anybody?");
+  picture("chat_in_the_lobby");
+}
+
+TEST_F(Chat, AFourthLineWithinTenSecondsWaits) {
+  tap("btn_chat");
+  for (const char* line : {"one", "two", "three", "four"}) say(line);
+  EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 3u);
+  EXPECT_TRUE(shows("Please wait"));
+  pass(10), say("four");
+  EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 4u);
+}
+
+TEST_F(Chat, ComesBackAfterItsServerHasBeenAway) {
+  servers().setAccepting(Service::chat, false), servers().cut(Service::chat);
+  tap("btn_chat"), say("Is anybody there?");
+  EXPECT_TRUE(shows("Nobody heard you"));
+  tap("btn_close");
+  servers().setAccepting(Service::chat, true);
+  const int64_t before = room();
+  tap("btn_chat"), pass(1), say("Now?");
+  EXPECT_TRUE(shows("Now?"));
+  EXPECT_EQ(room(), before);
+}
+
+TEST_F(Chat, ChangesTheRoom) {
+  tap("btn_chat"), tap("btn_channel");
+  EXPECT_TRUE(shows("Rooms 1 to 30"));
+  picture("chat_change_room");
+  tap("ChangeRoomPopup/btn_ok");
+  EXPECT_TRUE(shows("Please type a number."));
+  type("insert/Input", "99"), tap("ChangeRoomPopup/btn_ok");
+  EXPECT_TRUE(shows("There is no such room."));
+  tap("btn_channel"), type("insert/Input", "12"), tap("ChangeRoomPopup/btn_ok");
+  EXPECT_TRUE(shows("Room 12"));
+  back();
+  EXPECT_FALSE(sees("COMMON_CHAT"));
+}
+
+// What others write or are called is only ever text.
+TEST_F(Chat, MarkupAndLengthBreakNothing) {
+  Other bob(servers(), Service::chat);
+  bob.enter(room());
+  tap("btn_chat");
+  servers().signIn("bob").userInfo.nickName = "[ff0000]B[-]ob\n\x02";
+  bob.say("[ff[-]0000]red [b]and\nnew" + std::string(900, 'w'));
+  pass(1);
+  EXPECT_TRUE(shows("Bob  : red"));
+  picture("chat_wild_text");
+}
+
+TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
+  Other bob(servers(), Service::chat);
+  P_CH_USER_MEGAPHONE call;
+  for (const char* text : {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
+                           "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
+    call.chatData = text;
+    bob.client.send(call), pass(1);
+  }
+  picture("chat_megaphone");
+  EXPECT_TRUE(shows("Bob has won ten master matches"));
+  pass(4);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
+  tap("btn_chat");
+  picture("chat_news");
+}
+
+struct GuildChat : Chat {
+  GuildChat() { startsByItself = false; }
+  void SetUp() override {
+    Chat::SetUp();
+    player().userInfo.guildSeq = 7, player().userInfo.guildName = "Owls";
+    start();
+  }
+};
+
+TEST_F(GuildChat, IsHeardByItsMembersAlone) {
+  Other bob(servers(), Service::guildChat, 7);
+  bob.sayToGuild("Raid tonight?");
+  waitFor("Raid tonight?"), pass(0.5);
+  picture("chat_guild_notice");
+  tap("NoticeGuild/bg"), say("Yes!");
+  EXPECT_TRUE(shows("Yes!"));
+  EXPECT_TRUE(shows("Bob is online."));
+  picture("chat_guild");
+  EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+}
+
+}  // namespace

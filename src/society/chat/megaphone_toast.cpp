@@ -1,0 +1,190 @@
+// Somebody has reached something rare. The toast waits while other news or a popup with such news is shown,
+// and tells the player's own only once they have closed its result.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "platform/sdk/json.h"
+#include "rules/chat_line.h"
+#include "society/chat/megaphones.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "text/token_texts.h"
+#include "ui/gui_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "widgets/root.h"
+
+namespace {
+
+using Item = Define::ITEM_TYPE;
+using SCENE = GameGlobal::SCENE;
+
+struct ECATEGORY {
+  enum Type : int32_t { CONTENTS, ENCHANT, TRANSCEND, ACQUIRE, WORLD_RUN };
+};
+
+struct MEGAPHONE_JSON {
+  explicit MEGAPHONE_JSON(const std::string& message) {
+    const Tessly::Json root = Tessly::Json::parse(message);
+    const auto number = [&](const char* key) { return Tessly::wholeNumber(root[key].text()).value_or(0); };
+    arg1 = number("arg1"), arg2 = number("arg2"), arg3 = number("arg3");
+    nickName = root["nick_name"].text(), stringKey = root["string_key"].text();
+  }
+  bool isPlayers() const { return nickName == GameGlobal::Instance().OwnerInfo.nickName.view(); }
+
+  int64_t arg1 = 0, arg2 = 0, arg3 = 0;
+  std::string nickName, stringKey;
+};
+
+bool isAnyOpen(std::initializer_list<int32_t> popupTypes) {
+  const GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  if (!gui) return false;
+  const auto above = gui->_PivotAlwaysOnTop->allInChildren<POPUP_Base>();
+  return std::ranges::any_of(popupTypes, [&](int32_t type) {
+    return gui->GetPopupRoot(type) || std::ranges::any_of(above, [type](const auto& popup) {
+             return popup->_PopupInfo.popupType == type;
+           });
+  });
+}
+
+bool isResultOpen() {
+  return isAnyOpen({PopupType::SKILLCARD_ENCHANT_COMPLETE, PopupType::GOODS_POPUP_TRANSCEND,
+                    PopupType::SKILL_POPUP_TRANSCEND});
+}
+
+std::string collectionText(const MEGAPHONE_INFO& row, int64_t id) {
+  const COLLECT_ITEM_INFO* const entry = DataManager::get()._collectItemInfoList.find(static_cast<int32_t>(id));
+  if (!entry) return {};
+  return text::of(row.stringKey_Real.str(),
+                  util::GetCollectionDesc(entry->titleKey.str(), entry->collectType, entry->rewardInfo.reward_iteminfoID));
+}
+
+std::string landmarkText(const MEGAPHONE_INFO& row, int32_t id) {
+  const ITEM_LANDMARK* const landmark = DataManager::get().ItemLandamrks.find(id);
+  if (landmark) return text::of(row.stringKey_Real.str(), text::of(landmark->nameIndex.str()));
+  MLog::LogError("landmark type none: " + std::to_string(id));
+  return {};
+}
+
+std::string transcendText(const MEGAPHONE_INFO& row, const std::string& item) {
+  const StringManager& texts = StringManager::Instance();
+  if (row.type == Item::ITEM_TYPE_SKILLCARD)
+    return text::of(row.stringKey.str(), item, texts.GetSkillCardTranscendAbilityNameByType(row.id));
+  if (row.type == Item::ITEM_TYPE_GOODS)
+    return text::of(row.stringKey.str(), item, texts.GetGoodsTranscendAbilityName(row.id));
+  return {};
+}
+
+std::string GetString(const MEGAPHONE_INFO& row, const MEGAPHONE_JSON& data) {
+  constexpr int32_t collection = 2, landmark = 15;
+  const auto id = static_cast<int32_t>(data.arg2);
+  if (row.category == ECATEGORY::CONTENTS && row.type == collection) return collectionText(row, data.arg2);
+  if (row.stringKey == "-1") return text::of(row.stringKey_Real.str());
+  const std::string key = row.stringKey.str();
+  const auto item = [&] { return StringManager::Instance().GetItemTypeString(row.type, id); };
+  switch (row.category) {
+    case ECATEGORY::CONTENTS:
+      return row.type == landmark ? landmarkText(row, id) : text::of(key);
+    case ECATEGORY::ENCHANT: {
+      const auto* ability = DataManager::get().GetSkillEnchantAbility(row.id);
+      return ability ? text::of(key, item(), text::of(ability->titleStringIndex.str())) : "";
+    }
+    case ECATEGORY::TRANSCEND:
+      return transcendText(row, item());
+    case ECATEGORY::ACQUIRE:
+      return util::GetMegaphoneDesc(key, row.type, row.id, row.grade);
+    case ECATEGORY::WORLD_RUN:
+      return text::of(key, data.arg2);
+    default:
+      return {};
+  }
+}
+
+class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    anchor_->place();  // it has its layer only now
+    _goAniPivot->setActive(false);
+  }
+  void Enqueue(std::string message) {
+    _messageQueue.push_back(std::move(message));
+    if (playing_.done()) playing_ = start(PlayMegaPhone());
+  }
+
+ private:
+  engine::Routine PlayMegaPhone() {
+    while (!_messageQueue.empty()) {
+      while (isWaiting()) co_await engine::nextFrame();
+      _goAniPivot->setActive(true);
+      Refresh(MEGAPHONE_JSON(_messageQueue.front()));
+      _messageQueue.pop_front();
+      co_await util::WaitAnimation(_goAniPivot, "common_popup_toast_megaphone");
+      _goAniPivot->setActive(false);
+    }
+    Close();
+  }
+
+  // The player's own news go behind all others while their result is being looked at.
+  bool isWaiting() {
+    if (isAnyOpen({PopupType::TOAST_TENTEN, PopupType::TOAST_LOTTERY, PopupType::TOAST_RIZODUV_WINNER,
+                   PopupType::NATIONAL_WAR_NOTICE, PopupType::MINIGAME_PENALTY_RANK_MEGAPHONE}))
+      return true;
+    if (!isResultOpen()) return false;
+    const auto isOwn = [](const std::string& message) { return MEGAPHONE_JSON(message).isPlayers(); };
+    std::ranges::stable_partition(_messageQueue, std::not_fn(isOwn));
+    return isOwn(_messageQueue.front());
+  }
+
+  void Refresh(const MEGAPHONE_JSON& data) const {
+    const auto& rows = DataManager::get()._megaphoneInfoList;
+    const auto row =
+        std::ranges::find_if(rows, [&](const MEGAPHONE_INFO& info) { return info.index == data.arg1; });
+    if (row == rows.end()) return MLog::LogWarning("MegaPhone Error");
+    const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
+    const bool hasReward = reward.reward_ItemType != -1;
+    if (hasReward) {
+      ITEM_alltype_icon::at(*_itemGo).Initialize(reward);
+      items::setTouchable(*_itemGo, false);
+    }
+    _countML->setText(text::of("mp_reward_count", reward.reward_iteminfo_value));
+    _lblMessageUserName->setText(GetString(*row, data));
+    _lblReward->setText(text::of("mp_nickname_string", plainText(data.nickName)));
+    for (const items::Part* part : {&_itemGo, &_frameGo, &_lightGo, &_eff_reward_iconGo, &_countGo})
+      (*part)->setActive(hasReward);
+    _giftBoxGo->setActive(!hasReward);
+  }
+
+  std::deque<std::string> _messageQueue;
+  engine::RoutineHandle playing_;
+  items::Part _goAniPivot{this, "AnchorTop/pivot"};
+  Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Label> _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_item"},
+      _lblReward{this, "AnchorTop/pivot/bg/lb_name"}, _countML{this, "AnchorTop/pivot/icon/count/label"};
+  items::Part _itemGo{this, "AnchorTop/pivot/icon/item"}, _frameGo{this, "AnchorTop/pivot/icon/frame"},
+      _lightGo{this, "AnchorTop/pivot/icon/light"},
+      _eff_reward_iconGo{this, "AnchorTop/pivot/icon/eff_reward_icon"},
+      _countGo{this, "AnchorTop/pivot/icon/count"}, _giftBoxGo{this, "AnchorTop/pivot/icon/giftbox"};
+};
+const Popup<POPUP_common_popup_toast_megaphone> registered{"POPUP_common_popup_toast_megaphone"};
+
+}  // namespace
+
+void announceAchievement(std::string json) {
+  using Toast = POPUP_common_popup_toast_megaphone;
+  const int32_t scene = GameGlobal::Instance().currentScene;
+  if (json.empty() || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_CHARCREATE || scene == SCENE::SCENE_GAME)
+    return;
+  static engine::Ref<Toast> open;
+  if (!open || !open->isOpen()) {
+    const auto made = PopupManager::ShowPopupEx(
+        {.popupType = PopupType::TOAST_MEGAPHONE, .isLock = false, .alwaysOnTop = true});
+    open = made ? made->get<Toast>() : nullptr;
+  }
+  if (open) open->Enqueue(std::move(json));
+}

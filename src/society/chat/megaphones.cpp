@@ -1,0 +1,151 @@
+#include "society/chat/megaphones.h"
+
+#include <boost/json/parse.hpp>
+#include <charconv>
+
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "commerce/jackpot/jackpot_news.h"
+#include "core/mlog.h"
+#include "data/records/mission_info.h"
+#include "engine/log.h"
+#include "rules/chat_line.h"
+#include "society/chat/chat_manager.h"
+#include "society/chat/chat_requests.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/chat_window.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Type = MEGAPHONE_TYPE;
+using Parts = std::vector<std::string_view>;
+
+constexpr std::string_view _megaphoneDelim = "|||", inner = "^^^";
+
+bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
+
+// Others have put this together: what does not fit ends in an exception.
+template <class Number>
+Number numberIn(std::string_view text) {
+  Number number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size())
+    throw std::invalid_argument("no number: " + std::string(text));
+  return number;
+}
+
+std::string missionLine(const std::string& nickname, std::string_view payload) {
+  const boost::json::value root = boost::json::parse(payload);
+  MissionInfo mission;
+  mission.ParseJson(root);
+  const std::string line = StringManager::Instance().GetMissionMegaphoneStr(nickname, mission);
+  return line.empty() ? line : text::format("{0} {1}[-]", text::of("Event_mega"), line);
+}
+
+std::string lotteryLine(const std::string& nickname, std::string_view payload) {
+  announceLotteryWin(std::string(payload) + std::string(inner) + nickname);
+  return StringManager::Instance().GetSpecialString2(text::parts(payload, inner).at(4), {nickname});
+}
+
+std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
+  const Parts parts = text::parts(payload, inner);
+  REWARD_ITEM_INFO reward;
+  reward.reward_ItemType = numberIn<int32_t>(parts.at(0));
+  reward.reward_iteminfoID = numberIn<int32_t>(parts.at(1));
+  reward.reward_iteminfo_value = numberIn<int32_t>(parts.at(2));
+  const std::string count = StringManager::Instance().GetItemCountString(reward, false);
+  const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
+  announceAuctionWin(std::string(payload) + std::string(inner) + nickname, isExtra);
+  return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
+                 : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);
+}
+
+void showNationalWar(const Parts& parts, bool isFinal) {
+  const InterleagueManager& war = InterleagueManager::instance();
+  if (war.GetWarCurrentState() != (isFinal ? war_state::open : war_state::start)) return;
+  const bool concernsPlayer = std::any_of(parts.begin() + 2, parts.end(), [&](std::string_view part) {
+    const auto group = numberIn<int32_t>(part);
+    return group == war._myNationGroup || std::ranges::count(war._warMatchGroups, group, &InterleagueManager::Side::group);
+  });
+  // With both sides' wins of the reply: POPUP_national_war_popup_megaphone, NATIONAL_WAR_NOTICE.
+  if (concernsPlayer) engine::notBuilt("InterleagueManager.SendWarRecord, POPUP_national_war_popup_megaphone");
+}
+
+std::string GetReceivedMegaphoneStr(std::string_view message) {
+  const Parts parts = text::parts(message, _megaphoneDelim);
+  const int32_t type = data::toInt(parts.at(0));
+  const std::string nickname(parts.at(1));
+  const std::string_view payload = parts.at(2);
+  switch (type) {
+    case Type::COMMON:
+      return text::format("[\t{0}\t] {1}[-]", nickname, payload);
+    case Type::MISSION_EVENT:
+      return text::format("{0} {1}[-]", text::of("Event_mega"),
+                          StringManager::Instance().GetSpecialString(payload, nickname));
+    case Type::MISSION_CALENDAR_EVENT:
+      return missionLine(nickname, payload);
+    case Type::TENTEN_EVENT: {
+      const std::string line = StringManager::Instance().GetSpecialString("MEGAPHONE_TENTEN", nickname);
+      announceTenWins(line);
+      return line;
+    }
+    case Type::LOTTERY:
+      return lotteryLine(nickname, payload);
+    case Type::RIZODUV_AUCTION_WINNER:
+    case Type::RIZODUV_AUCTION_WINNER_EXTRA:
+      return auctionLine(nickname, payload, type == Type::RIZODUV_AUCTION_WINNER_EXTRA);
+    case Type::NATIONAL_WAR:
+    case Type::NATIONAL_WAR_FINAL:
+      showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
+      return {};
+    case Type::MINIGAME_PENALTY_RANKING:
+      // From its fourth part on, empty ones included, six parts for each of two players.
+      if (!isIn(SCENE::SCENE_GAME)) engine::notBuilt("POPUP_minigame_penalty_rank_megaphone.Enqueue");
+      return {};
+    case Type::JACKPOT:
+      if (!isIn(SCENE::SCENE_GAME))
+        announceJackpotWin({nickname, numberIn<int32_t>(payload), numberIn<int64_t>(parts.at(3))});
+      return {};
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload) {
+  if (!ChatManager::Instance().isReady() || payload.empty()) return;
+  if (type == Type::MINIGAME_PENALTY_RANKING) {
+    NetworkProcess::Send_CH_USER_MEGAPHONE(payload);
+  } else if (type <= Type::LOTTERY) {
+    const std::string nickname = GameGlobal::Instance().OwnerInfo.nickName.str();
+    NetworkProcess::Send_CH_USER_MEGAPHONE(
+        text::format("{0}{1}{2}{1}{3}", int32_t(type), _megaphoneDelim, nickname, payload));
+  } else {
+    MLog::LogError("only servers announce " + constantName(type));
+  }
+}
+
+void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::string_view titleKey,
+                          std::string_view rewardKey) {
+  SendMegaPhone(Type::LOTTERY, text::format("{0}{5}{1}{5}{2}{5}{3}{5}{4}", itemType, itemId, value, titleKey,
+                                            rewardKey, inner));
+}
+
+void On_HC_USER_MEGAPHONE(std::string_view lowText) {
+  if (isIn(SCENE::SCENE_LOGIN) || isIn(SCENE::SCENE_CHARCREATE)) return;
+  constexpr size_t longest = 1 << 14;  // bytes; the servers write longer ones than players may
+  std::string line;
+  try {
+    line = GetReceivedMegaphoneStr(plainText(lowText, longest));
+  } catch (const std::exception& ex) {
+    MLog::LogCritical(
+        text::format("GetReceivedMegaphoneStr exception. ex:{0}, lowText:{1}", ex.what(), lowText));
+  }
+  ChatWindow* const chat = line.empty() ? nullptr : ChatWindow::current();
+  if (!chat) return;
+  chat->AddMegaPhone(line);
+  if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
+}

@@ -1,0 +1,30 @@
+// What the chat tells everybody: who won what, who completed a mission. Each kind has a line for the chat, a
+// toast over all screens, or both.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "core/named_constants.h"
+
+struct MEGAPHONE_TYPE {
+  NAMED_CONSTANTS(COMMON, MISSION_EVENT, MISSION_CALENDAR_EVENT, TENTEN_EVENT, LOTTERY, RIZODUV_AUCTION_WINNER,
+                  RIZODUV_AUCTION_WINNER_EXTRA, NATIONAL_WAR, NATIONAL_WAR_FINAL, MINIGAME_PENALTY_RANKING,
+                  REWARD, JACKPOT)
+};
+
+// `payload` is what this kind tells besides the player's name: a text, a string key, a mission's ToJson, or
+// parts joined by "^^^". MINIGAME_PENALTY_RANKING brings its whole message. Without a chat nobody is told.
+void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload = "dummy");
+// Fills the keys with the player's name and the prize.
+void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::string_view titleKey,
+                          std::string_view rewardKey);
+
+void On_HC_USER_MEGAPHONE(std::string_view lowText);
+
+// --- above everything, one after another
+void announceAuctionWin(std::string message, bool isExtra);
+void announceLotteryWin(std::string message);
+void announceTenWins(std::string line);
+void announceAchievement(std::string json);

@@ -1,0 +1,159 @@
+// What the operators tell everybody while the game runs, and that its content has changed.
+#include <boost/json/parse.hpp>
+
+#include "app/bundle_change.h"
+#include "app/device_checks.h"
+#include "app/game_global.h"
+#include "app/patch_version.h"
+#include "core/last_error.h"
+#include "core/mlog.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "net/game/wire.h"
+#include "net/messages/lobby.h"
+#include "net/web/web_define_url.h"
+#include "net/web/web_network_mgr.h"
+#include "platform/front/notice_args.h"
+#include "platform/sdk/json.h"
+#include "society/chat/chat_manager.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/bundle_notice.h"
+#include "ui/chat_window.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Language = ResourceManager::LANGUAGE_TYPE;
+
+const StringManager& texts() { return StringManager::Instance(); }
+
+bool HasNoticeLangType(data::JsonNode node) {
+  struct Flag {
+    const char* key;
+    std::vector<int32_t> languages;
+  };
+  static const Flag flags[] = {{"EN",
+                                {Language::LT_ENGLISH, Language::LT_VIETNAMESE, Language::LT_THAI,
+                                 Language::LT_INDONESIAN, Language::LT_MALAY, Language::LT_RUSSIAN}},
+                               {"KO", {Language::LT_KOREAN}},
+                               {"JP", {Language::LT_JAPANESE}},
+                               {"CN", {Language::LT_CHINESE}},
+                               {"TW", {Language::LT_TAIWAN}}};
+  bool isForAll = true, isForPlayer = false;
+  for (const auto& [key, languages] : flags) {
+    if (node[key].toInt() != 1) continue;
+    isForAll = false;
+    isForPlayer |= std::ranges::count(languages, ResourceManager::LangType()) > 0;
+  }
+  return isForAll || isForPlayer;
+}
+
+bool isForMarket(const std::string& market) {
+  constexpr int64_t every = 0, own = 1;
+  std::vector<int64_t> codes;
+  for (size_t at = 0; at <= market.size();) {
+    const size_t end = std::min(market.find(',', at), market.size());
+    const auto code = Tessly::wholeNumber(market.substr(at, end - at));
+    if (!code) throw std::invalid_argument("no market: " + market);
+    codes.push_back(*code);
+    at = end + 1;
+  }
+  return codes.front() == every || std::ranges::count(codes, own) > 0;
+}
+
+// "utc|2026-06-17 12:00:00" or "local|...": only the time of day is told.
+std::string ParseNoticeChatArg(const std::string& arg) {
+  const size_t bar = arg.find('|');
+  if (bar == arg.npos || arg.find('|', bar + 1) != arg.npos) return arg;
+  const std::string kind = arg.substr(0, bar);
+  if (kind != "utc" && kind != "local") return arg;
+  int64_t time = TimeManager::ToUTCTime(arg.substr(bar + 1));
+  if (time == 0) throw std::invalid_argument("no time: " + arg);
+  if (kind == "utc") time -= TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
+  const CalendarTime clock = TimeManager::ToCalendarTime(time);
+  return text::format("{0:00}:{1:00}", clock.hour, clock.minute);
+}
+
+std::string MakeNoticeText(data::JsonNode node, const std::string& key) {
+  std::array<std::string, 4> args;
+  std::array<text::Value, 4> values;
+  for (int i = 0; i < 4; ++i) {
+    const data::JsonNode arg = node["arg" + std::to_string(i + 1)];
+    if (!arg.exists()) continue;
+    args[i] = ParseNoticeChatArg(arg.toText());
+    values[i] = args[i];
+  }
+  return texts().GetSpecialString(key, values[0], values[1], values[2], values[3]);
+}
+
+// The version server knows best: what it said at the start is as old as this run.
+bool isChanged(const std::string& record) {
+  const GameGlobal& global = GameGlobal::Instance();
+  const Tessly::Json root = Tessly::Json::parse(record);
+  const auto announced = Tessly::wholeNumber(root[global.isLive ? "live" : "review"]["patch_version"].text());
+  return (announced && *announced != global.patch_version) ||
+         util::GetSavedPatchVersion() != util::GetPatchVersion();
+}
+
+engine::Routine BundleChangeCheck(std::string msg) {
+  const engine::Transfer reply = co_await web::transfer({.address = WebDefineURL::VersionServerURL()});
+  if (!reply.error().empty()) {
+    if (reply.progress() <= 0) util::SetLastError(CLIENT_ERROR_CODE::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
+    co_return;
+  }
+  const std::string record = util::plainVersionReply(reply.text());
+  if (record.empty()) co_return MLog::LogError("The version server's record cannot be read.");
+  bundleChange()._changeBundlePopupMsg = std::move(msg);
+  bundleChange()._isChangedBundle = isChanged(record);
+  ShowBundleChangePopup();
+}
+
+struct RunningCheck {
+  ~RunningCheck() { check.end(); }
+  engine::RoutineHandle check;
+};
+
+void checkBundle(const std::string& rare, const std::string& key) {
+  std::string msg = rare;
+  if (msg.empty()) msg = text::of(texts().IsStringKeyValid(key) ? key : "BundlePatch_Default");
+  engine::RoutineHandle& check = gameState<RunningCheck>().check;
+  check.end();
+  check = engine::startFree(BundleChangeCheck(std::move(msg)), "BundleChangeCheck");
+}
+
+void show(const std::string& notice, bool isPersonal, const std::string& type) {
+  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME) {
+    const std::string line = texts().GetSpecialString("Chat_Type_Notice_ID", notice);
+    if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(line);
+    UpdateHudChat(line);
+  }
+  PopupManager::ShowPopupEx({.popupType = PopupType::REALTIME_NOTICE,
+                             .arg = RealtimeNoticeArg{(isPersonal ? "★" : "") + notice, type},
+                             .isLock = false});
+}
+
+void read(data::JsonNode node) {
+  const int64_t uid = node["uid"].toLong();
+  if (uid >= 1 && uid != GameGlobal::Instance().account_Seq) return;
+  if (!HasNoticeLangType(node) || !isForMarket(node["market"].toText())) return;
+  const std::string key = node["key"].toText(), rare = node["rare"].toText();
+  if (node["mode"].toText() == "bundle") return checkBundle(rare, key);
+  if (key.empty() && rare.empty()) return MLog::LogError("OnNoticeChat failed. key and rare both null");
+  if (!key.empty() && !texts().IsStringKeyValid(key))
+    return MLog::LogError("OnNoticeChat failed. There is no text " + key);
+  show(key.empty() ? rare : MakeNoticeText(node, key), uid >= 1, node["type"].toText());
+}
+
+const net::Store OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {
+  const std::string jsonString = notice.chatData.c_str();
+  MLog::Log(jsonString);
+  try {
+    const boost::json::value root = boost::json::parse(jsonString);
+    read(root);
+  } catch (const std::exception& ex) {
+    MLog::LogError(text::format("OnNoticeChat Exception: ex:{0}, jsonString:{1}", ex.what(), jsonString));
+  }
+}};
+
+}  // namespace

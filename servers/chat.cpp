@@ -6,6 +6,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/lobby_events.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -144,6 +145,7 @@ const Answer word{[](Player& player, const P_CG_USE_CHAT_EVENT& request) {
   taken[request.chateventIndex] = 1;
   P_GC_USE_CHAT_EVENT reply;
   reply.chateventIndex = request.chateventIndex;
+  reply.userMailInfo = mail(player, event->rewardItemInfo);
   player.send(reply);
 }};
 

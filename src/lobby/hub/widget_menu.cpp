@@ -12,6 +12,7 @@
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
+#include "society/match_log/last_games.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
@@ -58,11 +59,6 @@ void OnButton_btn_jackpot() {
 bool hasJackpotNews() {
   return UserJackpotData().IsExistHistoryReward() ||
          UserJackpotData().IsCanPlayJackot(*DataManager::get().JackpotAmountInfo);
-}
-
-void ShowGameRecordHistory() {
-  engine::notBuilt("WebNetworkMgr.GetGameRecordList");  // LAST_GAME_RECORD takes readMatchLog of it
-  tellNotOpenYet();
 }
 
 void OnButton_btn_Badge() {
@@ -169,7 +165,7 @@ const LobbyButton buttons[] = {
      {.open = OnButton_btn_minigame,
       .isMarked = [] { return !hub::wasVisited(hub::Content::MINIGAME) && isMarked(Mark::miniGame); }}},
     {LobbyPlace::menu, 90, "Btn/btn_luckypot", {.open = OnButton_btn_jackpot, .isMarked = hasJackpotNews}},
-    {LobbyPlace::menu, 100, "Btn/btn_game_record", {.open = ShowGameRecordHistory}},
+    {LobbyPlace::menu, 100, "Btn/btn_game_record", {.open = showLastGames}},
     {LobbyPlace::menu,
      110,
      "Btn/btn_oddranking",

@@ -1,8 +1,6 @@
 // Talking in the lobby, in a guild and in a match, with the servers in between.
 #include "app/game_global.h"
-#include "data/tables/ui_define.h"
-#include "engine/settings.h"
-#include "match/script/test_script.h"
+#include "core/deployment.h"
 #include "net/messages/chat.h"
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
@@ -141,6 +139,60 @@ TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
   tap("btn_chat");
   picture("chat_news");
+}
+
+TEST_F(Chat, AHiddenWordPaysOnce) {
+  tap("btn_chat"), say("dice of plenty");
+  EXPECT_TRUE(shows("You found the hidden word!"));
+  say("dice of plenty");
+  EXPECT_TRUE(shows("You have had the present"));
+  say("Dice of plenty");
+  EXPECT_EQ(servers().heard<P_CG_USE_CHAT_EVENT>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 3u) << "they are lines like any other";
+}
+
+struct Notices : Chat {
+  void tell(const std::string& json) {
+    P_GC_NOTICE_CHAT notice;
+    notice.chatData = json;
+    player().send(notice), pass(0.5);
+  }
+};
+
+TEST_F(Notices, ReachThoseWhomTheyConcern) {
+  const std::string own = std::to_string(player().id);
+  int number = 0;
+  for (const auto& [head, isShown] : std::vector<std::pair<std::string, bool>>{
+           {R"("uid":0,"market":"0")", true},
+           {R"("uid":)" + own + R"(,"market":"0,2")", true},
+           {R"("uid":5,"market":"0")", false},
+           {R"("market":"2,5")", false},
+           {R"("market":"2,1","EN":1)", true},
+           {R"("market":"0","KO":1)", false},
+           {R"("market":"0","KO":2)", true}}) {
+    const std::string text = "News no. " + std::to_string(++number);
+    tell("{" + head + R"(,"type":"top","rare":")" + text + "\"}");
+    EXPECT_EQ(bool(shows(text)), isShown) << head;
+    if (number == 2) EXPECT_TRUE(shows("★" + text)), picture("chat_notice");
+  }
+  tell(R"({"market":"0","key":"s1934","arg1":"local|2026-06-17 09:05:00"})");
+  EXPECT_TRUE(shows("Rooms 1 to 09:05"));
+  expectError("OnNoticeChat Exception"), tell("no notice");
+  expectError("OnNoticeChat Exception"), tell(R"({"rare":"no market"})");
+  EXPECT_FALSE(shows("no market"));
+}
+
+TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
+  servers().replace("/version/aos", [](const servers::WebRequest&) {
+    return servers::WebReply{.body = R"({"client_version":"1.0","live":{"patch_version":999}})"};
+  });
+  deployment().game_cdn = servers().address();
+  holdBundleNotice();
+  tell(R"({"market":"0","mode":"bundle","rare":"A new map is here!"})"), pass(1);
+  EXPECT_FALSE(shows("A new map is here!"));
+  go(SCENE_SHOP);
+  waitFor("A new map is here!");
+  picture("chat_new_content");
 }
 
 struct GuildChat : Chat {

@@ -5,7 +5,7 @@
 #include "core/mlog.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
+#include "items/owned/mailbox.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby_events.h"
 #include "text/string_manager.h"
@@ -32,7 +32,7 @@ void Send_CG_USE_CHAT_EVENT(int32_t chateventIndex) {
 
 const net::Store rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
   if (int32_t* const taken = takenFlag(reply.chateventIndex)) *taken = 1;
-  engine::notBuilt("Inventory.AddMail");
+  mailbox().AddMail(reply.userMailInfo);
   if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return;
   if (const CHAT_EVENT_INFO* const row = DataManager::get()._chateventList.find(reply.chateventIndex))
     PopupManager::ShowToastID("hiddenchat_reward",

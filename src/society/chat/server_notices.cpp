@@ -99,6 +99,7 @@ bool isChanged(const std::string& record) {
 engine::Routine BundleChangeCheck(std::string msg) {
   const engine::Transfer reply = co_await web::transfer({.address = WebDefineURL::VersionServerURL()});
   if (!reply.error().empty()) {
+    MLog::LogWarning("The version server does not answer: " + reply.error());
     if (reply.progress() <= 0) util::SetLastError(CLIENT_ERROR_CODE::CL_CHECK_BUNDLE_VERSION_TIME_OUT);
     co_return;
   }

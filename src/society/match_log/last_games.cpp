@@ -1,0 +1,34 @@
+#include "society/match_log/last_games.h"
+
+#include "app/game_global.h"
+#include "data/records/match_log.h"
+#include "net/web/web_network_mgr.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+struct ReceiveGameRecordList : BaseFriendReceivePacket {
+  void JsonToPacket(data::JsonNode root) override {
+    BaseFriendReceivePacket::JsonToPacket(root);
+    for (const data::JsonNode entry : root["lstGameRecord"].elements())
+      records.push_back(entry["recordStr"].toText());
+  }
+  std::vector<std::string> records;
+};
+
+struct SendGameRecordList : BaseFriendSendPacket {
+  using Reply = ReceiveGameRecordList;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+}  // namespace
+
+void showLastGames() {
+  web::send(SendGameRecordList{SendType::GetGameRecordList, GameGlobal::Instance().account_Seq}, web::locked,
+            [](const web::Outcome<ReceiveGameRecordList>& reply) {
+              if (reply)
+                PopupManager::ShowPopupEx(
+                    {.popupType = PopupType::LAST_GAME_RECORD, .arg = readMatchLog(reply->records)});
+            });
+}
